@@ -1,0 +1,62 @@
+import type { CompanyEntry, UserAccess } from '#core/api/sessionRecords.ts'
+
+export const DEMO_PASSWORD = 'demo-brivok'
+
+export type Organisation = {
+  id: string
+  name: string
+  country: string
+  companies: CompanyEntry[]
+  /** Only the sample company has papers; an organisation made while the server runs starts empty. */
+  sample?: boolean
+  personal?: boolean
+}
+
+export type User = {
+  username: string
+  name: string
+  password: string
+  role: 'admin' | 'member'
+  organisation: Organisation
+  access?: UserAccess
+  systemAdmin?: boolean
+  guest?: boolean
+}
+
+export type Session = {
+  id: string
+  user: User
+  /** The user's own organisation, or the client that an accountant has switched to. */
+  organisation: Organisation
+  company: string | null
+}
+
+export function sampleAccounts(): { organisations: Organisation[]; users: User[] } {
+  const distributor: Organisation = {
+    id: 'cruz-del-sur',
+    name: 'Cruz del Sur Insumos',
+    country: 'AR',
+    sample: true,
+    companies: [
+      { id: 'insumos', nombre: 'Cruz del Sur Insumos S.A.' },
+      { id: 'logistica', nombre: 'Cruz del Sur Logística S.R.L.' },
+    ],
+  }
+  const firm: Organisation = { id: 'estudio-ferreyra', name: 'Estudio Ferreyra', country: 'AR', companies: [] }
+  const password = DEMO_PASSWORD
+  return {
+    organisations: [distributor, firm],
+    users: [
+      { username: 'admin@demo.test', name: 'Mariana Ríos', password, role: 'admin', organisation: distributor },
+      {
+        username: 'ventas@demo.test',
+        name: 'Tomás Aguirre',
+        password,
+        role: 'member',
+        organisation: distributor,
+        access: { admin: false, perfil: 'personalizado', permisos: ['ver_facturacion', 'exportar'] },
+      },
+      { username: 'contador@demo.test', name: 'Esteban Ferreyra', password, role: 'admin', organisation: firm },
+    ],
+  }
+}

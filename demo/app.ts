@@ -1,0 +1,41 @@
+import { readdirSync } from 'node:fs'
+import { Hono } from 'hono'
+import { HTTPException } from 'hono/http-exception'
+import { createDemo, type Demo, type DemoEnv, type DemoOptions, refuse } from './demo.ts'
+import { installFaults } from './faults.ts'
+import { findSession } from './sessions.ts'
+
+const AREAS = new URL('./areas/', import.meta.url)
+
+/** Every module directly under `areas/` is an area: its default export adds the area's routes. */
+async function installAreas(demo: Demo) {
+  const files = readdirSync(AREAS).filter((file) => /^[\w-]+\.ts$/.test(file))
+  for (const file of files.sort()) {
+    const area: { default: (demo: Demo) => void } = await import(/* @vite-ignore */ new URL(file, AREAS).href)
+    area.default(demo)
+  }
+}
+
+/** The server's HTTP interface, without a socket and without the portal's files. */
+export async function createDemoApp(options: DemoOptions = {}) {
+  const demo = createDemo(options)
+  await installAreas(demo)
+
+  const app = new Hono<DemoEnv>()
+  const faults = installFaults(app, demo)
+  app.route('/api', demo.openApi)
+  app.use('/api/*', (c, next) => {
+    c.set('session', findSession(demo, c) ?? refuse(401, 'Sesión requerida'))
+    return next()
+  })
+  app.route('/api', demo.api)
+  app.all('/api/*', () => refuse(404, 'El servidor de demostración no ofrece esta función.'))
+  app.route('/', demo.site)
+  app.onError((error, c) => {
+    if (error instanceof HTTPException) return c.json({ error: error.message }, error.status)
+    if (error instanceof SyntaxError) return c.json({ error: 'El pedido no es válido.' }, 400)
+    console.error(error)
+    return c.json({ error: 'No pudimos completar la operación.' }, 500)
+  })
+  return { app, demo, faults }
+}

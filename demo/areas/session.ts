@@ -1,0 +1,51 @@
+import type { AuthStatus, ServerInfo } from '#core/api/sessionRecords.ts'
+import type { User } from '../accounts.ts'
+import { type Demo, refuse, stateOf } from '../demo.ts'
+import { closeSession, findSession, openSession, sessionRecord } from '../sessions.ts'
+
+export const appearanceOf = stateOf((_: User) => ({ theme: 'brivok' }))
+
+export default function session(demo: Demo) {
+  demo.openApi.get('/auth/status', (c) => {
+    const current = findSession(demo, c)
+    return c.json<AuthStatus>({
+      user: current ? sessionRecord(current) : null,
+      setup_required: demo.users.length === 0,
+      signup: true,
+      oauth: { google: false, microsoft: false },
+    })
+  })
+
+  demo.openApi.post('/auth/login', async (c) => {
+    const { username, password } = await c.req.json<{ username: string; password: string }>()
+    const user = demo.users.find((known) => known.username === username && known.password === password)
+    openSession(demo, c, user ?? refuse(401, 'El correo o la contraseña no son correctos.'))
+    return c.json({ ok: true })
+  })
+
+  demo.api.post('/auth/logout', (c) => {
+    closeSession(demo, c)
+    return c.json({ ok: true })
+  })
+
+  demo.api.get('/auth/me', (c) => c.json(sessionRecord(c.var.session)))
+  demo.api.get('/info', (c) => c.json<ServerInfo>({ user: c.var.session.user.name, testMode: false }))
+
+  demo.api.post('/auth/company', async (c) => {
+    const { empresa } = await c.req.json<{ empresa: string | null }>()
+    const { session: current } = c.var
+    if (empresa && !current.organisation.companies.some(({ id }) => id === empresa)) {
+      refuse(404, 'No encontramos esa empresa.')
+    }
+    current.company = empresa || null
+    return c.json({ empresa: current.company })
+  })
+
+  demo.api.get('/auth/appearance', (c) => c.json(appearanceOf(c.var.session.user, demo)))
+  demo.api.put('/auth/appearance', async (c) => {
+    const { theme } = await c.req.json<{ theme: string }>()
+    return c.json(Object.assign(appearanceOf(c.var.session.user, demo), { theme }))
+  })
+
+  demo.api.post('/repair/presentation', (c) => c.json({ aceptado: true }))
+}

@@ -1,0 +1,57 @@
+import { EventEmitter } from 'node:events'
+import type { HttpBindings } from '@hono/node-server'
+import { type Context, Hono } from 'hono'
+import { HTTPException } from 'hono/http-exception'
+import type { ContentfulStatusCode } from 'hono/utils/http-status'
+import { businessToday } from '#locale/calendar.ts'
+import { type Organisation, type Session, sampleAccounts, type User } from './accounts.ts'
+
+export type DemoOptions = {
+  /** An installation without any account. */
+  empty?: boolean
+  /** `YYYY-MM-DD`: the clock starts in the afternoon of this day and runs on from there. */
+  today?: string
+  /** Scales every wait that imitates work; 0 answers at once. */
+  pace?: number
+}
+
+export type DemoEnv = { Bindings: HttpBindings; Variables: { session: Session } }
+export type DemoContext = Context<DemoEnv>
+
+/** What the areas tell each other. `live` goes out on the organisation's live event stream. */
+type Happenings = { live: [Organisation, { tipo: string; ref?: string; mensaje?: string }]; close: [] }
+
+export function createDemo({ empty, today, pace = 1 }: DemoOptions) {
+  const offset = today ? Date.parse(`${today}T18:30:00-03:00`) - Date.now() : 0
+  const now = () => Date.now() + offset
+  return {
+    /** Routes under `/api` that need a session, which they find in `c.var.session`. */
+    api: new Hono<DemoEnv>(),
+    /** Routes under `/api` that anybody may call. */
+    openApi: new Hono<DemoEnv>(),
+    /** Routes outside `/api`: pages of the web site and the controls under `/__demo`. */
+    site: new Hono<DemoEnv>(),
+    ...(empty ? { organisations: [] as Organisation[], users: [] as User[] } : sampleAccounts()),
+    sessions: new Map<string, Session>(),
+    happenings: new EventEmitter<Happenings>().setMaxListeners(0),
+    pace,
+    now,
+    today: () => businessToday(now()),
+  }
+}
+
+export type Demo = ReturnType<typeof createDemo>
+
+/** State that an area keeps for each organisation, user or server, made when it is first asked for. */
+export function stateOf<Owner extends object, State>(create: (owner: Owner, demo: Demo) => State) {
+  const states = new WeakMap<Owner, State>()
+  return (owner: Owner, demo: Demo): State => {
+    if (!states.has(owner)) states.set(owner, create(owner, demo))
+    return states.get(owner) as State
+  }
+}
+
+/** Ends the request with the server's error convention. */
+export function refuse(status: ContentfulStatusCode, message: string): never {
+  throw new HTTPException(status, { message })
+}

@@ -1,0 +1,75 @@
+import { setTimeout as sleep } from 'node:timers/promises'
+import type { Hono } from 'hono'
+import type { Demo, DemoEnv } from './demo.ts'
+
+/** What goes wrong with the next requests under `/api`. Ordered with POST `/__demo/faults`. */
+export type Fault = {
+  /** A regular expression for the path; every path when absent. */
+  path?: string
+  method?: string
+  /** How many requests meet the fault; one when absent. */
+  times?: number
+  delayMs?: number
+  status?: number
+  error?: string
+  /** The server does the work, and only its answer is replaced by `status`. */
+  afterWork?: boolean
+  /** The answer ends after this many bytes. */
+  cutAfterBytes?: number
+  loseSession?: boolean
+}
+
+function cut(response: Response, bytes: number): Response {
+  let left = bytes
+  const scissors = new TransformStream<Uint8Array, Uint8Array>({
+    transform(chunk, controller) {
+      controller.enqueue(chunk.subarray(0, left))
+      left -= chunk.length
+      if (left <= 0) controller.terminate()
+    },
+  })
+  return new Response(response.body?.pipeThrough(scissors), response)
+}
+
+function failure({ status, error }: Fault): Response {
+  return error ? Response.json({ error }, { status }) : new Response(null, { status })
+}
+
+export function installFaults(app: Hono<DemoEnv>, demo: Demo) {
+  let faults: Array<Fault & { times: number }> = []
+  const controls = {
+    add: (fault: Fault) => void faults.push({ times: 1, ...fault }),
+    clear() {
+      faults = []
+    },
+  }
+
+  app.post('/__demo/faults', async (c) => {
+    controls.add(await c.req.json<Fault>())
+    return c.json({ ok: true })
+  })
+  app.delete('/__demo/faults', (c) => {
+    controls.clear()
+    return c.json({ ok: true })
+  })
+
+  app.use('/api/*', async (c, next) => {
+    const fault = faults.find(
+      ({ times, path = '', method = c.req.method }) =>
+        times > 0 && method === c.req.method && new RegExp(path).test(c.req.path),
+    )
+    if (!fault) return next()
+    fault.times -= 1
+    if (fault.delayMs) await sleep(fault.delayMs)
+    if (fault.loseSession) demo.sessions.clear()
+    if (fault.status && !fault.afterWork) return failure(fault)
+    await next()
+    if (fault.status) {
+      await c.res.body?.cancel()
+      // Hono would carry the headers of the real answer over to its replacement.
+      c.res = undefined
+      c.res = failure(fault)
+    } else if (fault.cutAfterBytes !== undefined) c.res = cut(c.res, fault.cutAfterBytes)
+  })
+  return controls
+}

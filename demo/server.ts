@@ -1,0 +1,59 @@
+import { once } from 'node:events'
+import { createServer, type Server } from 'node:http'
+import type { AddressInfo } from 'node:net'
+import { join } from 'node:path'
+import { getRequestListener } from '@hono/node-server'
+import { serveStatic } from '@hono/node-server/serve-static'
+import { RESPONSE_ALREADY_SENT } from '@hono/node-server/utils/response'
+import type { Hono } from 'hono'
+import { compress } from 'hono/compress'
+import { BUILT_PORTAL, ROOT } from '#scripts/folders.ts'
+import { createDemoApp } from './app.ts'
+import type { DemoEnv, DemoOptions } from './demo.ts'
+
+export type ServerOptions = DemoOptions & {
+  /** A free one when absent. */
+  port?: number
+  /** Serves the portal from its sources, with hot reload and the gallery, in place of the build. */
+  hot?: boolean
+}
+
+function serveBuiltPortal(app: Hono<DemoEnv>) {
+  app.get('*', compress(), serveStatic({ root: BUILT_PORTAL }))
+  app.get('/assets/*', (c) => c.notFound())
+  app.get('*', serveStatic({ root: BUILT_PORTAL, path: 'index.html' }))
+}
+
+async function servePortalSources(app: Hono<DemoEnv>, server: Server) {
+  const vite = await (await import('vite')).createServer({
+    configFile: join(ROOT, 'vite.config.ts'),
+    logLevel: 'warn',
+    server: { middlewareMode: true, ws: { server } },
+  })
+  server.on('close', () => void vite.close())
+  app.all('*', (c) => {
+    vite.middlewares(c.env.incoming, c.env.outgoing)
+    return RESPONSE_ALREADY_SENT
+  })
+}
+
+/** Listens on loopback only: its passwords are public and its controls need no session. */
+export async function startDemo({ port = 0, hot, ...options }: ServerOptions = {}) {
+  const { app, demo, faults } = await createDemoApp(options)
+  const server = createServer(getRequestListener(app.fetch, { overrideGlobalObjects: false }))
+  if (hot) await servePortalSources(app, server)
+  else serveBuiltPortal(app)
+  await once(server.listen(port, '127.0.0.1'), 'listening')
+  return {
+    origin: `http://localhost:${(server.address() as AddressInfo).port}`,
+    demo,
+    faults,
+    async close() {
+      demo.happenings.emit('close')
+      server.close().closeAllConnections()
+      await once(server, 'close')
+    },
+  }
+}
+
+export type DemoServer = Awaited<ReturnType<typeof startDemo>>

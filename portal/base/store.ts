@@ -1,0 +1,33 @@
+import { useSyncExternalStore } from 'react'
+
+export type Store<T> = {
+  get(): T
+  set(value: T): void
+  update(change: (value: T) => T): void
+  subscribe(listener: () => void): () => void
+}
+
+/** A value that outlives screens. Listeners hear of it when it changes by identity. */
+export function createStore<T>(initial: T): Store<T> {
+  let current = initial
+  const listeners = new Set<() => void>()
+  function set(value: T) {
+    if (Object.is(value, current)) return
+    current = value
+    for (const listener of [...listeners]) listener()
+  }
+  return {
+    get: () => current,
+    set,
+    update: (change) => set(change(current)),
+    subscribe(listener) {
+      listeners.add(listener)
+      return () => void listeners.delete(listener)
+    },
+  }
+}
+
+/** `select` must give the same value for the same state: pick from it, do not build from it. */
+export function useStore<T, Picked = T>(store: Store<T>, select?: (value: T) => Picked): Picked {
+  return useSyncExternalStore(store.subscribe, () => (select ? select(store.get()) : (store.get() as never)))
+}

@@ -1,0 +1,22 @@
+// Readers for values whose shape nobody has promised: stored JSON, tool results, server answers.
+
+export function isRecord(value: unknown): value is Record<string, unknown> {
+  return typeof value === 'object' && value !== null && !Array.isArray(value)
+}
+
+export const asRecord = (value: unknown): Record<string, unknown> => (isRecord(value) ? value : {})
+export const asList = (value: unknown): unknown[] => (Array.isArray(value) ? value : [])
+export const asText = (value: unknown): string => (typeof value === 'string' ? value : '')
+export const asNumber = (value: unknown): number | undefined =>
+  typeof value === 'number' && Number.isFinite(value) ? value : undefined
+
+/** Undefined for a text that is not JSON. */
+export function parseJson(text: string | null | undefined): unknown {
+  try {
+    return JSON.parse(text ?? '')
+  } catch {
+    return undefined
+  }
+}
+
+export const clamp = (value: number, min: number, max: number) => Math.min(max, Math.max(min, value))

@@ -1,0 +1,1 @@
+export { ChatPage as AuthStart } from './ChatPage.tsx'

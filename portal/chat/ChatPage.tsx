@@ -1,0 +1,1 @@
+export { MissingScreen as ChatPage } from '#core/MissingScreen.tsx'

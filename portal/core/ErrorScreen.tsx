@@ -1,0 +1,48 @@
+import { useEffect, useState } from 'react'
+import { reportPresentationProblem } from './presentationReport.ts'
+import { ActionButton } from './ui/Button.tsx'
+import { Card } from './ui/Card.tsx'
+
+const ERROR_SURFACES = [
+  'application',
+  'facturacion',
+  'conciliacion',
+  'correo',
+  'bancos',
+  'servicios',
+  'chat',
+  'tablero',
+]
+const SHORT_SEGMENTS = new Map([
+  ['c', 'chat'],
+  ['s', 'tablero'],
+])
+
+function surfaceOf(pathname: string): string {
+  const segment = pathname.split('/')[1] ?? ''
+  return SHORT_SEGMENTS.get(segment) ?? (ERROR_SURFACES.includes(segment) ? segment : 'application')
+}
+
+/** Stands in for a screen that failed to load or to draw. */
+export function ErrorScreen() {
+  const [accepted, setAccepted] = useState(false)
+  useEffect(() => {
+    void reportPresentationProblem('screen', surfaceOf(location.pathname)).then(setAccepted)
+  }, [])
+
+  return (
+    <main className="grid min-h-dvh place-items-center bg-canvas p-6">
+      <Card role="alert" className="w-full max-w-md p-7">
+        <h1 className="text-heading">No pudimos mostrar esta pantalla</h1>
+        <p className="mt-1.5 mb-5 text-muted">
+          {accepted
+            ? 'Registramos el problema para revisarlo automáticamente. Podés volver a cargarla.'
+            : 'Podés volver a cargarla para intentar de nuevo.'}
+        </p>
+        <ActionButton type="button" onClick={() => location.reload()}>
+          Volver a cargar
+        </ActionButton>
+      </Card>
+    </main>
+  )
+}

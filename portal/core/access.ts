@@ -1,0 +1,14 @@
+import { useQuery } from '@tanstack/react-query'
+import { useCallback } from 'react'
+import type { Permission, UserAccess } from './api/sessionRecords.ts'
+import { meQuery } from './session.ts'
+
+export function allows(access: UserAccess | null | undefined, permission: Permission): boolean {
+  return !access || Boolean(access.admin) || Boolean(access.permisos?.includes(permission))
+}
+
+/** Only decides what is offered: the server enforces every permission itself. */
+export function useCan(): (permission: Permission) => boolean {
+  const access = useQuery({ ...meQuery, staleTime: 30_000, refetchInterval: 60_000 }).data?.acceso
+  return useCallback((permission) => allows(access, permission), [access])
+}

@@ -1,0 +1,1 @@
+export { MissingScreen as AuthCallbackPage } from '../MissingScreen.tsx'

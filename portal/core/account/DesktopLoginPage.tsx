@@ -1,0 +1,1 @@
+export { MissingScreen as DesktopLoginPage } from '../MissingScreen.tsx'

@@ -1,0 +1,1 @@
+export { MissingScreen as ForgotPasswordPage } from '../MissingScreen.tsx'

@@ -1,0 +1,1 @@
+export { MissingScreen as InvitePage } from '../MissingScreen.tsx'

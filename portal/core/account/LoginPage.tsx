@@ -1,0 +1,1 @@
+export { MissingScreen as LoginPage } from '../MissingScreen.tsx'

@@ -1,0 +1,1 @@
+export { MissingScreen as ResetPage } from '../MissingScreen.tsx'

@@ -1,0 +1,1 @@
+export { MissingScreen as SetupPage } from '../MissingScreen.tsx'

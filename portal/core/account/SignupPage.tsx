@@ -1,0 +1,1 @@
+export { MissingScreen as SignupPage } from '../MissingScreen.tsx'

@@ -1,0 +1,1 @@
+export { MissingScreen as VerifyEmailPage } from '../MissingScreen.tsx'

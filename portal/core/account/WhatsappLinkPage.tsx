@@ -1,0 +1,1 @@
+export { MissingScreen as WhatsappLinkPage } from '../MissingScreen.tsx'

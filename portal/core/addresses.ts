@@ -1,0 +1,55 @@
+// Addresses from the server, the agent or the page's query pass one of these checks before they become a link,
+// a picture or a navigation. Each gives the address to use, or undefined: then show plain text.
+import { routeOf } from './routePaths.ts'
+
+/** The desktop program's scheme handler puts the server's public address into a meta element of this name. */
+export const PUBLIC_ORIGIN_META = 'brivok-public-origin'
+
+const NOTICE_LENGTH = 200
+const ANY_ORIGIN = 'https://portal.invalid'
+
+/** Judged after the browser's own reading, which turns `/\host` and `/api/../x` into something else. */
+function ownUrl(value: unknown): URL | undefined {
+  if (typeof value !== 'string' || !value.startsWith('/')) return undefined
+  const url = URL.parse(value, ANY_ORIGIN)
+  return url?.origin === ANY_ORIGIN ? url : undefined
+}
+
+const relative = (url: URL) => url.pathname + url.search + url.hash
+
+export function portalPath(value: unknown): string | undefined {
+  const url = ownUrl(value)
+  return url && routeOf(url.pathname) ? relative(url) : undefined
+}
+
+export function apiPath(value: unknown): string | undefined {
+  if (typeof value !== 'string') return undefined
+  const origin = /^\w+:/.test(value) ? [publicOrigin(), location.origin].find((own) => value.startsWith(`${own}/`)) : ''
+  const url = origin === undefined ? undefined : ownUrl(value.slice(origin.length))
+  return url?.pathname.startsWith('/api/') ? relative(url) : undefined
+}
+
+/** `secureOnly` is for pictures and for navigations that start by themselves. */
+export function webAddress(value: unknown, { secureOnly = false } = {}): string | undefined {
+  const url = typeof value === 'string' ? URL.parse(value) : null
+  return url?.protocol === 'https:' || (url?.protocol === 'http:' && !secureOnly) ? url.href : undefined
+}
+
+/** For an image element only: opened as a page, an SVG could run scripts. */
+export function imageData(value: unknown): string | undefined {
+  return typeof value === 'string' && /^data:image\/(png|jpeg|gif|webp|avif|svg\+xml)[;,]/i.test(value)
+    ? value
+    : undefined
+}
+
+export const imageSource = (value: unknown) =>
+  apiPath(value) ?? imageData(value) ?? webAddress(value, { secureOnly: true })
+
+/** A notice taken from the page's query, which anybody can have written. */
+export const queryNotice = (value: string | null | undefined) =>
+  [...(value ?? '').trim()].slice(0, NOTICE_LENGTH).join('')
+
+/** Where links made for other people begin. */
+export function publicOrigin(): string {
+  return document.querySelector<HTMLMetaElement>(`meta[name="${PUBLIC_ORIGIN_META}"]`)?.content ?? location.origin
+}

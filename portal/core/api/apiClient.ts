@@ -1,0 +1,6 @@
+import { sessionCalls } from './session.ts'
+
+/** One method for each endpoint of the server. Each family stands in a file of its own, beside its record types. */
+export const apiClient = {
+  ...sessionCalls,
+}

@@ -1,0 +1,52 @@
+import { getLanguage } from '#locale/language.ts'
+import { commonTexts } from '#locale/texts/common.ts'
+import { textsIn } from '#locale/translate.ts'
+
+/** The server's refusal: its text as the message, and the HTTP status. Decide by type and status, never by text. */
+export class ApiError extends Error {
+  override name = 'ApiError'
+  readonly status: number
+  /** The answer as it came, for the few refusals that say more than `error`. */
+  readonly body: Record<string, unknown>
+
+  constructor(status: number, message: string, body: Record<string, unknown> = {}) {
+    super(message)
+    this.status = status
+    this.body = body
+  }
+}
+
+export class AuthRequired extends ApiError {
+  override name = 'AuthRequired'
+
+  constructor() {
+    super(401, 'Sesión requerida')
+  }
+}
+
+/** A chat message that the server refused. */
+export class ChatHttpError extends ApiError {
+  override name = 'ChatHttpError'
+}
+
+/** No answer came, so a write may or may not have been done. */
+export class NetworkError extends Error {
+  override name = 'NetworkError'
+
+  constructor(cause?: unknown) {
+    super(textsIn(getLanguage(), commonTexts)('c.sin_conexion'), { cause })
+  }
+}
+
+export const hasStatus = (error: unknown, ...statuses: number[]): error is ApiError =>
+  error instanceof ApiError && statuses.includes(error.status)
+
+/** A 403 with a text of its own is a refusal to show, not a missing record. */
+export function isNotFound(error: unknown): boolean {
+  return error instanceof ApiError && (error.status === 404 || (error.status === 403 && !error.body.error))
+}
+
+/** The text to show for any failure. */
+export function errorMessage(error: unknown, fallback?: string): string {
+  return (error instanceof Error && error.message) || fallback || textsIn(getLanguage(), commonTexts)('c.fallo')
+}

@@ -1,0 +1,74 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { del, get, path, post } from './call.ts'
+import { AuthRequired, NetworkError } from './errors.ts'
+import { UPDATING_MESSAGE } from './request.ts'
+import { TIME_LIMIT_MESSAGE } from './timing.ts'
+
+beforeEach(() => void vi.useFakeTimers())
+afterEach(() => void vi.useRealTimers())
+
+/** The data or the failure of a request, and how long it took. */
+async function outcome(request: Promise<unknown>) {
+  const start = Date.now()
+  const settled = request.catch((error) => error).then((result) => ({ result, ms: Date.now() - start }))
+  await vi.runAllTimersAsync()
+  return settled
+}
+
+const offline = () => Promise.reject(new TypeError('Failed to fetch'))
+
+test('a read rides out a restart of the server', async () => {
+  const seen = fakeServer({ 'GET /api/x': () => (seen.length <= 3 ? failing(503)() : { total: 1 }) })
+  expect(await outcome(get(path`/x`))).toEqual({ result: { total: 1 }, ms: 6000 })
+})
+
+test('a read gives up after 30 seconds, a deletion after 13 attempts, a POST at once', async () => {
+  const seen = fakeServer({ 'GET /api/x': offline, 'DELETE /api/x': offline, 'POST /api/x': offline })
+  expect(await outcome(get(path`/x`))).toEqual({ result: new Error(TIME_LIMIT_MESSAGE), ms: 30_000 })
+  expect(await outcome(del(path`/x`))).toEqual({ result: expect.any(NetworkError), ms: 42_000 })
+  expect(await outcome(post(path`/x`))).toEqual({ result: expect.any(NetworkError), ms: 0 })
+  expect(seen.filter(({ method }) => method === 'DELETE')).toHaveLength(13)
+})
+
+test('an abort between two attempts ends the request with its reason', async () => {
+  const seen = fakeServer({ 'GET /api/x': failing(502) })
+  const leaving = new AbortController()
+  setTimeout(() => leaving.abort('left'), 500)
+  expect(await outcome(get(path`/x`, leaving.signal))).toEqual({ result: 'left', ms: 500 })
+  expect(seen).toHaveLength(1)
+})
+
+const brokenOff = () => new Response(new ReadableStream({ pull: (body) => body.error(new TypeError('terminated')) }))
+
+test.each([
+  ['a gateway failure', failing(503), { status: 503, message: UPDATING_MESSAGE }],
+  ['a gateway failure with a text', failing(502, 'ARCA no responde'), { status: 502, message: 'ARCA no responde' }],
+  ['a refusal without a text', failing(409), { status: 409, message: 'HTTP 409' }],
+  ['a success that holds an error', { error: 'Sin saldo' }, { status: 200, message: 'Sin saldo' }],
+  ['a lost session', failing(401, 'x'), { name: 'AuthRequired', status: 401 }],
+  ['an answer that breaks off', brokenOff, { name: 'NetworkError' }],
+])('%s is a failure', async (_, answer, failure) => {
+  fakeServer({ 'POST /api/x': answer })
+  await expect(post(path`/x`)).rejects.toMatchObject(failure)
+})
+
+test('a record with an error field, and an answer without a body, are data', async () => {
+  fakeServer({
+    'GET /api/x': { id: 7, error: 'Rechazada' },
+    'DELETE /api/x': () => new Response(null, { status: 204 }),
+  })
+  expect(await get(path`/x`)).toEqual({ id: 7, error: 'Rechazada' })
+  expect(await del(path`/x`)).toEqual({})
+})
+
+test('a wrong password is no lost session', async () => {
+  const seen = fakeServer({ 'POST /api/auth/login': failing(401, 'Clave incorrecta') })
+  const { result } = await outcome(post(path`/auth/login`, {}))
+  expect(result).not.toBeInstanceOf(AuthRequired)
+  expect(result).toMatchObject({ status: 401, message: 'Clave incorrecta' })
+  expect(Object.fromEntries(seen[0]?.headers ?? [])).toMatchObject({
+    'content-type': 'application/json',
+    'x-zona-horaria': expect.stringContaining('Buenos_Aires'),
+  })
+})

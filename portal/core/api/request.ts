@@ -1,0 +1,75 @@
+import { asRecord, asText, isRecord, parseJson } from '#base/values.ts'
+import { getLanguage } from '#locale/language.ts'
+import { ApiError, AuthRequired, NetworkError } from './errors.ts'
+import { apiUrl, type RequestPath } from './path.ts'
+import { abortableDelay, withTimeout } from './timing.ts'
+
+export const GATEWAY_STATUSES = [502, 503, 504]
+export const UPDATING_MESSAGE = 'Estamos actualizando BRIVOK. Probá de nuevo en unos segundos.'
+const MAX_RETRIES = 12
+const IDEMPOTENT_METHODS = ['GET', 'PUT', 'DELETE']
+
+/** Here a 401 is a wrong password or code, not a lost session. */
+const AUTH_EXEMPT_PATHS = [
+  '/auth/login',
+  '/auth/setup',
+  '/auth/signup',
+  '/auth/2fa/challenge',
+  '/auth/2fa/enroll/start',
+  '/auth/2fa/enroll/confirm',
+]
+
+const TIME_ZONE = Intl.DateTimeFormat().resolvedOptions().timeZone
+
+/** What every request tells the server about the screen. */
+export function screenHeaders(): Record<string, string> {
+  return { ...(TIME_ZONE && { 'x-zona-horaria': TIME_ZONE }), 'x-idioma-pantalla': getLanguage() }
+}
+
+export const jsonBody = (value: unknown) => ({ body: JSON.stringify(value) })
+export const postJson = (value: unknown) => ({ method: 'POST', ...jsonBody(value) })
+
+type Answer = { status: number; ok: boolean; body: unknown }
+
+async function fetchOnce(path: RequestPath, options: RequestInit): Promise<Answer | NetworkError> {
+  const headers = new Headers(screenHeaders())
+  if (options.body != null) headers.set('content-type', 'application/json')
+  for (const [name, value] of new Headers(options.headers)) headers.set(name, value)
+  try {
+    const response = await fetch(apiUrl(path), { ...options, headers })
+    // Read here, so that an answer which breaks off counts as no answer and never as an empty one.
+    const body = parseJson(await response.text())
+    return { status: response.status, ok: response.ok, body: body === undefined ? {} : body }
+  } catch (error) {
+    options.signal?.throwIfAborted()
+    return new NetworkError(error)
+  }
+}
+
+async function fetchAnswer(path: RequestPath, options: RequestInit, retries: number): Promise<Answer> {
+  for (let attempt = 0; ; attempt += 1) {
+    const answer = await fetchOnce(path, options)
+    if (answer instanceof NetworkError) {
+      if (attempt === retries) throw answer
+    } else if (attempt === retries || !GATEWAY_STATUSES.includes(answer.status)) return answer
+    await abortableDelay(Math.min(1000 * (attempt + 1), 4000), options.signal)
+  }
+}
+
+function dataOf({ status, ok, body }: Answer, path: RequestPath): unknown {
+  if (status === 401 && !AUTH_EXEMPT_PATHS.includes(path)) throw new AuthRequired()
+  if (ok && !(isRecord(body) && 'error' in body && !('id' in body))) return body
+  const refusal = asRecord(body)
+  const fallback = GATEWAY_STATUSES.includes(status) ? UPDATING_MESSAGE : `HTTP ${status}`
+  throw new ApiError(status, asText(refusal.error) || fallback, refusal)
+}
+
+/** Repeats what is safe to repeat while the server restarts, and gives a read 30 seconds for all its attempts. */
+export async function apiRequest<Reply = unknown>(path: RequestPath, options: RequestInit = {}): Promise<Reply> {
+  const method = options.method?.toUpperCase() ?? 'GET'
+  const retries = IDEMPOTENT_METHODS.includes(method) ? MAX_RETRIES : 0
+  const answer = await (method === 'GET'
+    ? withTimeout((signal) => fetchAnswer(path, { ...options, signal }, retries), options.signal)
+    : fetchAnswer(path, options, retries))
+  return dataOf(answer, path) as Reply
+}

@@ -1,0 +1,27 @@
+import type { Region } from '#locale/regions.ts'
+import { applyRegion } from '../applyRegion.ts'
+import { get, path, post, put } from './call.ts'
+import type { Appearance, AuthStatus, CurrentUser, MenuModules, ServerInfo } from './sessionRecords.ts'
+
+export const sessionCalls = {
+  info: () => get<ServerInfo>(path`/info`),
+  async authStatus() {
+    const status = await get<AuthStatus>(path`/auth/status`)
+    applyRegion(status.user?.region)
+    return status
+  },
+  async me() {
+    const user = await get<CurrentUser>(path`/auth/me`)
+    applyRegion(user.region)
+    return user
+  },
+  logout: () => post(path`/auth/logout`),
+  selectCompany: (empresa: string | null) => post<{ empresa: string | null }>(path`/auth/company`, { empresa }),
+  region: () => get<{ actual: Region; paises: Region[] }>(path`/auth/region`),
+  saveRegion: (pais: string) => put<{ actual: Region }>(path`/auth/region`, { pais }),
+  saveEspacio: (workspace: { nombre: string; cuenta: 'personal' | 'empresa' }) => put(path`/auth/espacio`, workspace),
+  menuModules: () => get<MenuModules>(path`/auth/menu-modules`),
+  saveMenuModules: (menu: MenuModules) => put<MenuModules>(path`/auth/menu-modules`, menu),
+  appearance: () => get<Appearance>(path`/auth/appearance`),
+  saveAppearance: (theme: string) => put<Appearance>(path`/auth/appearance`, { theme }),
+}

@@ -1,0 +1,32 @@
+export const REPORTED_CARD_KINDS = ['comprobantes', 'conciliacion', 'aprobacion', 'tarea', 'subagente']
+
+const reports = new Map<string, Promise<boolean>>()
+
+async function send(surface: string, component?: string): Promise<boolean> {
+  try {
+    // Kept alive, because the user's next step is usually a reload.
+    const response = await fetch('/api/repair/presentation', {
+      method: 'POST',
+      headers: { 'content-type': 'application/json' },
+      body: JSON.stringify({ surface, component: component || undefined }),
+      credentials: 'same-origin',
+      keepalive: true,
+    })
+    return response.ok && (await response.json()).aceptado === true
+  } catch {
+    return false
+  }
+}
+
+/** Tells the server once that something failed to draw, and answers whether it took the report. Never fails. */
+export function reportPresentationProblem(surface: 'screen' | 'transcript', component?: string): Promise<boolean> {
+  const key = `${surface}:${component ?? ''}`
+  const report =
+    reports.get(key) ??
+    send(surface, component).then((accepted) => {
+      if (!accepted) reports.delete(key)
+      return accepted
+    })
+  reports.set(key, report)
+  return report
+}

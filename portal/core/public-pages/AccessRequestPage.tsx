@@ -1,0 +1,1 @@
+export { MissingScreen as AccessRequestPage } from '../MissingScreen.tsx'

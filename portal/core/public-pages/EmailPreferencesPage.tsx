@@ -1,0 +1,1 @@
+export { MissingScreen as EmailPreferencesPage } from '../MissingScreen.tsx'

@@ -1,0 +1,1 @@
+export { MissingScreen as ProbarPage } from '../MissingScreen.tsx'

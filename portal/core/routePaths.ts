@@ -1,0 +1,84 @@
+// Plain data, read by the router and by the desktop program's scheme handler: a reload works on every route.
+
+export const PUBLIC_PATHS = [
+  '/conectar/:slug',
+  '/figma-conectado',
+  '/ventas-online-conectadas',
+  '/facturacion-correo',
+  '/whatsapp-login',
+  '/desktop-login',
+  '/auth/callback',
+  '/verify-email',
+  '/email-preferences',
+  '/email-sender-connected',
+  '/forgot-password',
+  '/login',
+  '/setup',
+  '/signup',
+  '/probar',
+  '/solicitar-acceso',
+  '/invite/:token',
+  '/reset/:token',
+  '/portal/:token',
+] as const
+
+export const SIGNED_IN_PATHS = [
+  '/',
+  '/c/:id',
+  '/s/:id',
+  '/conciliacion',
+  '/facturacion',
+  '/libros',
+  '/stock',
+  '/pos',
+  '/compras',
+  '/estudio',
+  '/portal-clientes',
+  '/servicios-crm',
+  '/sueldos',
+  '/produccion',
+  '/correo',
+  '/bancos/cuentas',
+  '/servicios',
+] as const
+
+export type RoutePath = (typeof PUBLIC_PATHS)[number] | (typeof SIGNED_IN_PATHS)[number]
+
+const PATTERNS = [...PUBLIC_PATHS, ...SIGNED_IN_PATHS].map(
+  (route) => [route, new RegExp(`^${route.replace(/\/$/, '').replace(/:\w+/g, '[^/]+')}/?$`)] as const,
+)
+
+/** The route that a path, without query and fragment, belongs to. */
+export function routeOf(pathname: string): RoutePath | undefined {
+  return PATTERNS.find(([, pattern]) => pattern.test(pathname))?.[0]
+}
+
+/** Routes that this version knows but has no screen for: they show a plain notice, and nothing offers them. */
+export const PATHS_WITHOUT_SCREEN = [
+  '/conectar/:slug',
+  '/figma-conectado',
+  '/ventas-online-conectadas',
+  '/facturacion-correo',
+  '/email-sender-connected',
+  '/portal/:token',
+  '/s/:id',
+  '/conciliacion',
+  '/facturacion',
+  '/libros',
+  '/stock',
+  '/pos',
+  '/compras',
+  '/estudio',
+  '/portal-clientes',
+  '/servicios-crm',
+  '/sueldos',
+  '/produccion',
+  '/correo',
+  '/bancos/cuentas',
+  '/servicios',
+] as const satisfies RoutePath[]
+
+export function hasScreen(pathname: string): boolean {
+  const route = routeOf(pathname)
+  return route !== undefined && !PATHS_WITHOUT_SCREEN.some((path) => path === route)
+}

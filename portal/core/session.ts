@@ -1,0 +1,25 @@
+import { queryOptions, useQuery } from '@tanstack/react-query'
+import { apiClient } from './api/apiClient.ts'
+import { AuthRequired } from './api/errors.ts'
+
+/** "1" in local storage while a session is likely: the next start then loads the frame without waiting. */
+export const SESSION_HINT_KEY = 'brivok.session-hint'
+/** In session storage: the connection that a visitor came for, taken up after the sign-in. */
+export const CONNECTION_INTENT_KEY = 'brivok.connection-intent'
+
+export const meQuery = queryOptions({
+  queryKey: ['me'],
+  queryFn: () => apiClient.me(),
+  staleTime: 60_000,
+  retry: (failures, error) => failures < 1 && !(error instanceof AuthRequired),
+})
+
+export const authStatusQuery = queryOptions({ queryKey: ['auth-status'], queryFn: () => apiClient.authStatus() })
+
+export const infoQuery = queryOptions({
+  queryKey: ['info'],
+  queryFn: () => apiClient.info(),
+  staleTime: Number.POSITIVE_INFINITY,
+})
+
+export const useCurrentUser = () => useQuery(meQuery).data

@@ -1,0 +1,49 @@
+import { desktopBridge } from '../desktopBridge.ts'
+import { type Theme, type ThemePalette, themeById, themePalette } from './themes.ts'
+
+const SOURCES: Record<string, keyof Theme | keyof ThemePalette> = {
+  '--color-accent': 'accent',
+  '--color-accent-soft': 'accentSoft',
+  '--color-soft': 'soft',
+  '--color-line': 'line',
+  '--color-action': 'action',
+  '--color-action-hover': 'actionHover',
+  '--theme-sidebar': 'sidebar',
+  '--theme-topbar': 'topbar',
+  '--color-canvas': 'canvas',
+  '--color-surface': 'surface',
+  '--color-ink': 'ink',
+  '--color-muted': 'muted',
+  '--color-accent-foreground': 'accentForeground',
+  '--color-ok': 'ok',
+  '--color-ok-soft': 'okSoft',
+  '--color-bad': 'bad',
+  '--color-bad-soft': 'badSoft',
+  '--color-warn': 'warn',
+  '--color-warn-soft': 'warnSoft',
+}
+
+export const THEME_VARIABLES = Object.keys(SOURCES)
+
+function tellDesktop(mode: 'light' | 'dark') {
+  desktopBridge()
+    ?.appearance?.(mode)
+    .catch(() => {})
+}
+
+export function applyTheme(id: unknown, notifyDesktop = true) {
+  const theme = themeById(id)
+  const colours = { ...theme, ...themePalette(theme.id) }
+  const root = document.documentElement
+  for (const [property, source] of Object.entries(SOURCES)) root.style.setProperty(property, colours[source])
+  root.dataset.brivokTheme = theme.id
+  if (notifyDesktop) tellDesktop(theme.id === 'dark' ? 'dark' : 'light')
+}
+
+/** Back to the stylesheet's own colours, as on the pages without a session. */
+export function removeTheme() {
+  const root = document.documentElement
+  for (const property of THEME_VARIABLES) root.style.removeProperty(property)
+  delete root.dataset.brivokTheme
+  tellDesktop('light')
+}

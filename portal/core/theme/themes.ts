@@ -1,0 +1,166 @@
+// Plain data: the desktop program paints its window from these rows too.
+
+export const THEMES = [
+  {
+    id: 'brivok',
+    name: 'BRIVOK',
+    name_en: 'BRIVOK',
+    description: 'La apariencia original.',
+    description_en: 'The original appearance.',
+    accent: '#2a187c',
+    accentSoft: '#eae7f9',
+    soft: '#f3f4f7',
+    line: '#e6e7ec',
+    sidebar: '#f3f3f3',
+    topbar: '#ffffff',
+    action: '#141418',
+    actionHover: '#000000',
+  },
+  {
+    id: 'ocean',
+    name: 'Océano',
+    name_en: 'Ocean',
+    description: 'Azules tranquilos y fondos frescos.',
+    description_en: 'Calm blues and cool surfaces.',
+    accent: '#195b98',
+    accentSoft: '#e4effa',
+    soft: '#f0f5fa',
+    line: '#dfe8f0',
+    sidebar: '#edf3f8',
+    topbar: '#f8fbff',
+    action: '#195b98',
+    actionHover: '#124675',
+  },
+  {
+    id: 'forest',
+    name: 'Bosque',
+    name_en: 'Forest',
+    description: 'Verdes profundos y tonos naturales.',
+    description_en: 'Deep greens and natural tones.',
+    accent: '#24634f',
+    accentSoft: '#e3f1ea',
+    soft: '#f1f6f3',
+    line: '#dfe9e3',
+    sidebar: '#edf4ef',
+    topbar: '#f9fcfa',
+    action: '#24634f',
+    actionHover: '#194936',
+  },
+  {
+    id: 'rose',
+    name: 'Rosa',
+    name_en: 'Rose',
+    description: 'Un acento cálido y suave.',
+    description_en: 'A warm, gentle accent.',
+    accent: '#974261',
+    accentSoft: '#f7e7ee',
+    soft: '#fbf3f6',
+    line: '#eedfe5',
+    sidebar: '#f8edf2',
+    topbar: '#fffafd',
+    action: '#974261',
+    actionHover: '#77314b',
+  },
+  {
+    id: 'amber',
+    name: 'Ámbar',
+    name_en: 'Amber',
+    description: 'Tonos cálidos con acentos tierra.',
+    description_en: 'Warm tones with earthy accents.',
+    accent: '#87571e',
+    accentSoft: '#f7eddd',
+    soft: '#faf5ee',
+    line: '#ebe2d5',
+    sidebar: '#f7f0e6',
+    topbar: '#fffdf8',
+    action: '#87571e',
+    actionHover: '#674117',
+  },
+  {
+    id: 'graphite',
+    name: 'Grafito',
+    name_en: 'Graphite',
+    description: 'Grises sobrios y detalles neutros.',
+    description_en: 'Quiet greys and neutral accents.',
+    accent: '#474b55',
+    accentSoft: '#e9ebef',
+    soft: '#f2f3f5',
+    line: '#e0e2e7',
+    sidebar: '#edeef1',
+    topbar: '#fafafb',
+    action: '#363943',
+    actionHover: '#23252c',
+  },
+  {
+    id: 'neutral',
+    name: 'Neutro',
+    name_en: 'Neutral',
+    description: 'Grises limpios, bordes finos y un azul sobrio.',
+    description_en: 'Clean greys, thin borders and a sober blue.',
+    accent: '#2a4bd7',
+    accentSoft: '#e8edfd',
+    soft: '#f4f4f5',
+    line: '#e4e4e7',
+    sidebar: '#fafafa',
+    topbar: '#ffffff',
+    action: '#18181b',
+    actionHover: '#000000',
+  },
+  {
+    id: 'dark',
+    name: 'Oscuro',
+    name_en: 'Dark',
+    description: 'Carbón suave, superficies definidas y acentos lavanda.',
+    description_en: 'Soft charcoal, distinct surfaces and lavender accents.',
+    accent: '#c1b5ff',
+    accentSoft: '#2a2440',
+    soft: '#23252e',
+    line: '#343640',
+    sidebar: '#101116',
+    topbar: '#16171d',
+    action: '#6d52c7',
+    actionHover: '#795ed1',
+  },
+] as const
+
+export type Theme = (typeof THEMES)[number]
+export type ThemeId = Theme['id']
+
+const LIGHT_PALETTE = {
+  canvas: '#e6e6e8',
+  surface: '#ffffff',
+  ink: '#0f0f12',
+  muted: '#6f7380',
+  accentForeground: '#ffffff',
+  ok: '#15803d',
+  okSoft: '#e3f5ea',
+  bad: '#b42318',
+  badSoft: '#fde7e4',
+  warn: '#92580b',
+  warnSoft: '#fdf0d9',
+}
+export type ThemePalette = typeof LIGHT_PALETTE
+
+const NEUTRAL_PALETTE: ThemePalette = { ...LIGHT_PALETTE, canvas: '#f4f4f5', ink: '#18181b', muted: '#71717a' }
+
+const DARK_PALETTE: ThemePalette = {
+  canvas: '#15161c',
+  surface: '#1c1d25',
+  ink: '#ececf2',
+  muted: '#a6a7b5',
+  accentForeground: '#211a35',
+  ok: '#8bd8ad',
+  okSoft: '#1b332a',
+  bad: '#f2aaa8',
+  badSoft: '#3d252a',
+  warn: '#e5c185',
+  warnSoft: '#382e20',
+}
+
+export const isThemeId = (value: unknown): value is ThemeId => THEMES.some(({ id }) => id === value)
+export const themeById = (id: unknown): Theme => THEMES.find((theme) => theme.id === id) ?? THEMES[0]
+
+export function themePalette(id: unknown): ThemePalette {
+  if (id === 'dark') return DARK_PALETTE
+  return id === 'neutral' ? NEUTRAL_PALETTE : LIGHT_PALETTE
+}

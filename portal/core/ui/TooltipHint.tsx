@@ -1,0 +1,22 @@
+import { Tooltip } from 'radix-ui'
+import type { ReactElement, ReactNode } from 'react'
+
+type Props = { label: ReactNode; side?: 'top' | 'right' | 'bottom' | 'left'; children: ReactElement }
+
+export function TooltipHint({ label, side = 'right', children }: Props) {
+  return (
+    <Tooltip.Root delayDuration={250}>
+      <Tooltip.Trigger asChild>{children}</Tooltip.Trigger>
+      <Tooltip.Portal>
+        <Tooltip.Content
+          side={side}
+          sideOffset={10}
+          collisionPadding={12}
+          className="bk-tooltip z-tooltip max-w-72 animate-fade-in rounded-compact bg-ink px-2.5 py-1.5 text-caption text-surface"
+        >
+          {label}
+        </Tooltip.Content>
+      </Tooltip.Portal>
+    </Tooltip.Root>
+  )
+}

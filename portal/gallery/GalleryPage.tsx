@@ -1,0 +1,1 @@
+export { MissingScreen as GalleryPage } from '#core/MissingScreen.tsx'

@@ -1,0 +1,30 @@
+// Days are `YYYY-MM-DD` and months `YYYY-MM`: plain texts that no time zone can shift.
+
+const HOUR_MS = 3_600_000
+export const DAY_MS = 24 * HOUR_MS
+
+const utcDay = (instant: number) => new Date(instant).toISOString().slice(0, 10)
+
+/** The day on which new documents and default periods start: Argentine time, wherever the PC stands. */
+export const businessToday = (now = Date.now()) => utcDay(now - 3 * HOUR_MS)
+
+/** The day of an instant on this PC's own calendar. */
+export const localDay = (instant: Date) => utcDay(instant.getTime() - instant.getTimezoneOffset() * 60_000)
+
+export function isRealDay(day: string): boolean {
+  const noon = Date.parse(`${day}T12:00:00Z`)
+  return !Number.isNaN(noon) && utcDay(noon) === day
+}
+
+export const addDays = (day: string, days: number) => utcDay(Date.parse(day) + days * DAY_MS)
+export const daysBetween = (from: string, to: string) => Math.round((Date.parse(to) - Date.parse(from)) / DAY_MS)
+export const monthOf = (day: string) => day.slice(0, 7)
+
+export function addMonths(month: string, months: number): string {
+  const first = new Date(`${month}-01`)
+  return monthOf(utcDay(first.setUTCMonth(first.getUTCMonth() + months)))
+}
+
+export function monthRange(month: string): { desde: string; hasta: string } {
+  return { desde: `${month}-01`, hasta: addDays(`${addMonths(month, 1)}-01`, -1) }
+}

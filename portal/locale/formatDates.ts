@@ -1,0 +1,81 @@
+import { asRecord, asText, parseJson } from '#base/values.ts'
+import { isRealDay, localDay } from './calendar.ts'
+import { MISSING } from './formatNumbers.ts'
+import { pickByLanguage } from './language.ts'
+
+type Moment = string | number | Date | null | undefined
+
+export const MONTH_ABBREVIATIONS = ['ene', 'feb', 'mar', 'abr', 'may', 'jun', 'jul', 'ago', 'sep', 'oct', 'nov', 'dic']
+
+const ISO_DAY = /^\d{4}-\d{2}-\d{2}$/
+const ISO_INSTANT = /^\d{4}-\d{2}-\d{2}T\d{2}:\d{2}(:\d{2}(\.\d+)?)?(Z|[+-]\d{2}:?\d{2})$/
+
+const twoDigits = (value: number) => String(value).padStart(2, '0')
+
+/** The date as it is written, whatever time and zone follow it. */
+export function formatDate(value: string | null | undefined): string {
+  if (value == null) return MISSING
+  const [, year, month, day] = /^(\d{4})-(\d{2})-(\d{2})(?:$|[T ])/.exec(value) ?? []
+  return day ? `${day}/${month}/${year}` : value
+}
+
+export const formatDateOrEmpty = (value: string | null | undefined) => (value ? formatDate(value) : '')
+export const formatDateRange = (from?: string | null, to?: string | null) => `${formatDate(from)} – ${formatDate(to)}`
+
+function toInstant(value: Moment): Date | undefined {
+  if (value == null) return undefined
+  // The platform reads a bare day as midnight in UTC, which is the evening before in the Americas.
+  const instant = new Date(typeof value === 'string' && ISO_DAY.test(value) ? `${value}T00:00` : value)
+  return Number.isNaN(instant.getTime()) ? undefined : instant
+}
+
+/** The day of an instant on this PC's calendar. */
+export function formatAnyDate(value: Moment): string {
+  if (typeof value === 'string' && ISO_DAY.test(value)) return formatDate(value)
+  const instant = toInstant(value)
+  return instant ? formatDate(localDay(instant)) : MISSING
+}
+
+/** Every language and region that we serve writes the 24-hour clock alike, so none is asked for. */
+export function formatDateTime(value: Moment): string {
+  const instant = toInstant(value)
+  if (!instant) return MISSING
+  return `${formatAnyDate(instant)} ${twoDigits(instant.getHours())}:${twoDigits(instant.getMinutes())}`
+}
+
+/** Undefined for any text that is neither an ISO day nor an ISO instant with its zone. */
+export function formatIsoValue(text: string): string | undefined {
+  const value = text.trim()
+  if (ISO_DAY.test(value)) return formatDate(value)
+  return ISO_INSTANT.test(value) && toInstant(value) ? formatDateTime(value) : undefined
+}
+
+export function formatPeriod(key: string): string {
+  if (ISO_DAY.test(key)) return formatDate(key)
+  const [, year, week, number] = /^\d{2}(\d{2})-(S?)(\d{2})$/.exec(key) ?? []
+  if (week) return `sem ${number} ${year}`
+  const month = MONTH_ABBREVIATIONS[Number(number) - 1]
+  return month ? `${month} ${year}` : key
+}
+
+export function formatDuration(seconds: number): string {
+  const whole = Number.isFinite(seconds) ? Math.max(0, Math.floor(seconds)) : 0
+  if (whole < 60) return `${whole} s`
+  const minutes = Math.floor(whole / 60)
+  const lead = minutes < 60 ? minutes : `${Math.floor(minutes / 60)}:${twoDigits(minutes % 60)}`
+  return `${lead}:${twoDigits(whole % 60)}`
+}
+
+/** `dd/mm/yyyy` or `dd-mm-yyyy` as an ISO day, when that day exists. */
+export function parseDisplayDate(text: string): string | undefined {
+  const [, day, , month, year] = /^(\d{2})([/-])(\d{2})\2(\d{4})$/.exec(text) ?? []
+  const candidate = `${year}-${month}-${day}`
+  return year && isRealDay(candidate) ? candidate : undefined
+}
+
+export function describeRunParams(json: string | null | undefined, language = 'es'): string {
+  const { desde, hasta, modo } = asRecord(parseJson(json))
+  const period = desde && hasta && formatDateRange(asText(desde), asText(hasta))
+  const mode = modo === 'simulacion' && pickByLanguage(language, 'prueba', 'test', 'teste')
+  return [period, mode].filter(Boolean).join(' · ')
+}

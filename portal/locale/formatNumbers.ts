@@ -1,0 +1,44 @@
+import { currentLocale, currentRegion } from './regions.ts'
+
+export const MISSING = '—'
+
+const formatters = new Map<string, Intl.NumberFormat>()
+
+/** Building a formatter costs far more than using one, and tables format thousands of amounts. */
+function formatter(kind: string, options: Intl.NumberFormatOptions): Intl.NumberFormat {
+  const locale = currentLocale()
+  const key = `${locale}|${kind}`
+  let known = formatters.get(key)
+  if (!known) {
+    known = new Intl.NumberFormat(locale, options)
+    formatters.set(key, known)
+  }
+  return known
+}
+
+const TWO_DECIMALS = { minimumFractionDigits: 2, maximumFractionDigits: 2, signDisplay: 'negative' } as const
+
+/** The company's own currency shows its symbol, every other one its code. */
+export function formatMoney(amount: number | null | undefined, currency?: string | null, fallback = MISSING): string {
+  if (typeof amount !== 'number' || !Number.isFinite(amount)) return fallback
+  const own = currentRegion().moneda
+  const code = currency?.trim().toUpperCase() || own
+  if (!/^[A-Z]{3}$/.test(code)) return `${currency} ${formatter('plain', TWO_DECIMALS).format(amount)}`
+  const currencyDisplay = code === own ? 'symbol' : 'code'
+  return formatter(`${own}|${code}`, { ...TWO_DECIMALS, style: 'currency', currency: code, currencyDisplay }).format(
+    amount,
+  )
+}
+
+export function formatCents(cents: number | null | undefined, currency?: string | null, fallback = MISSING): string {
+  return formatMoney(cents == null ? cents : cents / 100, currency, fallback)
+}
+
+export function formatCompact(value: number): string {
+  return formatter('compact', { notation: 'compact', maximumFractionDigits: 1 }).format(value)
+}
+
+/** A count or a measure, grouped as the region writes it. */
+export function formatNumber(value: number, maximumFractionDigits = 0): string {
+  return formatter(`number|${maximumFractionDigits}`, { maximumFractionDigits }).format(value)
+}

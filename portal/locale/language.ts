@@ -1,0 +1,50 @@
+import { localStore } from '#base/storage.ts'
+import { createStore, useStore } from '#base/store.ts'
+import { capitalize } from '#base/text.ts'
+import { currentLocale } from './regions.ts'
+
+export const LANGUAGES = ['es', 'en', 'pt'] as const
+export type Language = (typeof LANGUAGES)[number]
+
+const CHOICE_KEY = 'brivok.idioma'
+
+const asLanguage = (code: unknown) => LANGUAGES.find((language) => language === code)
+const storedChoice = () => asLanguage(localStore.get(CHOICE_KEY))
+const browserLanguage = () => asLanguage(globalThis.navigator?.language?.slice(0, 2).toLowerCase())
+
+const language = createStore<Language>(storedChoice() ?? browserLanguage() ?? 'es')
+
+export const getLanguage = language.get
+export const useLanguage = () => useStore(language)
+
+/** The user's own choice, which outlasts the page. */
+export function setLanguage(code: Language) {
+  if (code === getLanguage()) return
+  localStore.set(CHOICE_KEY, code)
+  language.set(code)
+}
+
+/** The language of the company's region: it never overrules a choice, and Spanish never overrules the browser. */
+export function adoptLanguage(code?: string | null) {
+  if (code && code !== 'es' && !storedChoice()) language.set(asLanguage(code) ?? 'es')
+}
+
+export function pickByLanguage<T>(code: string, es: T, en: T, pt: T): T {
+  if (code === 'en') return en
+  return code === 'pt' ? pt : es
+}
+
+export const uiLocale = (code: string = getLanguage()) => pickByLanguage(code, 'es-AR', 'en-US', 'pt-BR')
+export const numberLocale = (code: string = getLanguage()) => (code === 'en' ? 'en-US' : currentLocale())
+
+function salutation(code: string, hour: number): string {
+  if (hour < 12) return pickByLanguage(code, 'Buenos días', 'Good morning', 'Bom dia')
+  if (hour < (code === 'pt' ? 18 : 20)) return pickByLanguage(code, 'Buenas tardes', 'Good afternoon', 'Boa tarde')
+  return pickByLanguage(code, 'Buenas noches', 'Good evening', 'Boa noite')
+}
+
+export function greeting(name?: string | null, code = 'es'): string {
+  const firstName = capitalize(name?.trim().split(/\s+/)[0]?.toLocaleLowerCase(uiLocale(code)))
+  const opening = salutation(code, new Date().getHours())
+  return firstName ? `${opening}, ${firstName}` : opening
+}

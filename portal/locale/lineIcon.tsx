@@ -1,0 +1,21 @@
+import type { ComponentType, SVGProps } from 'react'
+
+export type IconProps = Omit<SVGProps<SVGSVGElement>, 'ref'>
+export type Icon = ComponentType<IconProps>
+
+/* @__NO_SIDE_EFFECTS__ */
+export function lineIcon(Drawing: Icon): Icon {
+  return function LineIcon({ strokeWidth = 1.75, ...props }) {
+    return <Drawing aria-hidden="true" strokeWidth={strokeWidth} {...props} />
+  }
+}
+
+/** An icon of our own, from one outline on the 24-unit square. */
+/* @__NO_SIDE_EFFECTS__ */
+export function drawnIcon(outline: string): Icon {
+  return lineIcon((props) => (
+    <svg aria-hidden="true" data-slot="icon" viewBox="0 0 24 24" fill="none" stroke="currentColor" {...props}>
+      <path strokeLinecap="round" strokeLinejoin="round" d={outline} />
+    </svg>
+  ))
+}

@@ -1,0 +1,64 @@
+import type { ComponentType } from 'react'
+import { createBrowserRouter, Navigate, type RouteObject } from 'react-router'
+import { AuthCallbackPage } from '#core/account/AuthCallbackPage.tsx'
+import { DesktopLoginPage } from '#core/account/DesktopLoginPage.tsx'
+import { ForgotPasswordPage } from '#core/account/ForgotPasswordPage.tsx'
+import { InvitePage } from '#core/account/InvitePage.tsx'
+import { LoginPage } from '#core/account/LoginPage.tsx'
+import { ResetPage } from '#core/account/ResetPage.tsx'
+import { SetupPage } from '#core/account/SetupPage.tsx'
+import { SignupPage } from '#core/account/SignupPage.tsx'
+import { VerifyEmailPage } from '#core/account/VerifyEmailPage.tsx'
+import { WhatsappLinkPage } from '#core/account/WhatsappLinkPage.tsx'
+import { ErrorScreen } from '#core/ErrorScreen.tsx'
+import { MissingScreen } from '#core/MissingScreen.tsx'
+import { type PATHS_WITHOUT_SCREEN, PUBLIC_PATHS, type RoutePath, SIGNED_IN_PATHS } from '#core/routePaths.ts'
+
+type Screen = Pick<RouteObject, 'Component' | 'lazy'>
+
+/** A screen whose module is fetched on the first visit. */
+function lazyRoute<Name extends string>(load: () => Promise<Record<NoInfer<Name>, ComponentType>>, name: Name): Screen {
+  return { lazy: async () => ({ Component: (await load())[name] }) }
+}
+
+const SCREENS: Partial<Record<RoutePath, Screen>> = {
+  '/whatsapp-login': { Component: WhatsappLinkPage },
+  '/desktop-login': { Component: DesktopLoginPage },
+  '/auth/callback': { Component: AuthCallbackPage },
+  '/verify-email': { Component: VerifyEmailPage },
+  '/forgot-password': { Component: ForgotPasswordPage },
+  '/login': { Component: LoginPage },
+  '/setup': { Component: SetupPage },
+  '/signup': { Component: SignupPage },
+  '/invite/:token': { Component: InvitePage },
+  '/reset/:token': { Component: ResetPage },
+  '/email-preferences': lazyRoute(() => import('#core/public-pages/EmailPreferencesPage.tsx'), 'EmailPreferencesPage'),
+  '/probar': lazyRoute(() => import('#core/public-pages/ProbarPage.tsx'), 'ProbarPage'),
+  '/solicitar-acceso': lazyRoute(() => import('#core/public-pages/AccessRequestPage.tsx'), 'AccessRequestPage'),
+  '/': lazyRoute(() => import('#chat/AuthStart.tsx'), 'AuthStart'),
+  '/c/:id': lazyRoute(() => import('#chat/ChatPage.tsx'), 'ChatPage'),
+} satisfies Record<Exclude<RoutePath, (typeof PATHS_WITHOUT_SCREEN)[number]>, Screen>
+
+const route = (path: RoutePath): RouteObject => ({ path, ...(SCREENS[path] ?? { Component: MissingScreen }) })
+
+const developmentRoutes: RouteObject[] = import.meta.env.DEV
+  ? [{ path: '/gallery/:entry?', ...lazyRoute(() => import('./gallery/GalleryPage.tsx'), 'GalleryPage') }]
+  : []
+
+export function createAppRouter() {
+  return createBrowserRouter([
+    {
+      ErrorBoundary: ErrorScreen,
+      HydrateFallback: () => null,
+      children: [
+        ...PUBLIC_PATHS.map(route),
+        ...developmentRoutes,
+        {
+          ...lazyRoute(() => import('#frame/Layout.tsx'), 'Layout'),
+          ErrorBoundary: ErrorScreen,
+          children: [...SIGNED_IN_PATHS.map(route), { path: '*', element: <Navigate to="/" replace /> }],
+        },
+      ],
+    },
+  ])
+}

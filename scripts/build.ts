@@ -1,0 +1,30 @@
+import { globSync, mkdirSync, statSync, writeFileSync } from 'node:fs'
+import { join } from 'node:path'
+import { build } from 'vite'
+import { ROOT } from './folders.ts'
+
+const SOURCES = ['{portal,src,window-chrome}/**', 'scripts/build*', 'vite.config.ts', 'package-lock.json']
+const STAMP = join(ROOT, 'dist', '.built')
+
+const changedAt = (path: string) => statSync(path, { throwIfNoEntry: false })?.mtimeMs ?? 0
+
+export async function buildAll() {
+  // A test runner sets NODE_ENV to "test", which would ship React's development build.
+  const { NODE_ENV } = process.env
+  process.env.NODE_ENV = 'production'
+  try {
+    await build({ configFile: join(ROOT, 'vite.config.ts'), logLevel: 'warn' })
+  } finally {
+    if (NODE_ENV) process.env.NODE_ENV = NODE_ENV
+    else delete process.env.NODE_ENV
+  }
+  mkdirSync(join(ROOT, 'dist'), { recursive: true })
+  writeFileSync(STAMP, '')
+}
+
+export async function buildIfChanged() {
+  const builtAt = changedAt(STAMP)
+  if (globSync(SOURCES, { cwd: ROOT }).some((path) => changedAt(join(ROOT, path)) > builtAt)) await buildAll()
+}
+
+if (import.meta.main) await buildAll()

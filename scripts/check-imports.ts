@@ -1,0 +1,86 @@
+import { globSync, readFileSync } from 'node:fs'
+import { join, posix } from 'node:path'
+import manifest from '../package.json' with { type: 'json' }
+import { ROOT } from './folders.ts'
+
+/** From the bottom up. A file belongs to the longest folder that holds it. */
+const LAYERS = [
+  ['portal/base/'],
+  ['portal/locale/'],
+  ['portal/core/'],
+  ['portal/frame/kit/', 'portal/release-notes/'],
+  ['portal/chat/runtime/'],
+  ['portal/messages/', 'portal/widgets/'],
+  ['portal/chat/', 'portal/sections/', 'portal/settings/', 'portal/workspaces/'],
+  ['portal/frame/'],
+  ['portal/'],
+  ['src/', 'window-chrome/'],
+  ['demo/', 'scripts/', 'tests/'],
+]
+const FOLDERS = LAYERS.flatMap((folders, level) => folders.map((folder) => ({ folder, level }))).sort(
+  (a, b) => b.folder.length - a.folder.length,
+)
+const STATIC_IMPORT = /^(?:import|export)\s+(type\s)?(?:[^'";=()]*?\sfrom\s+)?'([.#][^']*)'/gm
+const NOT_SHIPPED = /\.(test|gallery|fixture)\.tsx?$/
+
+type Import = { target: string; typeOnly: boolean }
+
+const layerOf = (file: string) => FOLDERS.find(({ folder }) => file.startsWith(folder))
+
+function resolve(from: string, specifier: string): string {
+  for (const [alias, folder] of Object.entries(manifest.imports)) {
+    const prefix = alias.slice(0, -1)
+    if (specifier.startsWith(prefix)) return posix.normalize(folder.replace('*', specifier.slice(prefix.length)))
+  }
+  return posix.join(posix.dirname(from), specifier)
+}
+
+function upwardImports(graph: Map<string, Import[]>): string[] {
+  return [...graph].flatMap(([file, imports]) =>
+    imports.flatMap(({ target }) => {
+      const [own, other] = [layerOf(file), layerOf(target)]
+      if (!own || !other || other.level <= own.level) return []
+      return `${file} imports ${target}, but ${other.folder} lies above ${own.folder}. Move what both need down, load it with import(), or take it as a property.`
+    }),
+  )
+}
+
+function cycles(graph: Map<string, Import[]>): string[] {
+  const found: string[] = []
+  const finished = new Set<string>()
+  function visit(file: string, trail: string[]) {
+    if (finished.has(file)) return
+    if (trail.includes(file)) {
+      const circle = [...trail.slice(trail.indexOf(file)), file].join(' → ')
+      found.push(`Import cycle: ${circle}. Move what they share into a module of its own.`)
+      return
+    }
+    for (const { target, typeOnly } of graph.get(file) ?? []) if (!typeOnly) visit(target, [...trail, file])
+    finished.add(file)
+  }
+  for (const file of graph.keys()) visit(file, [])
+  return found
+}
+
+/** Takes the source text of each file, by its path from the project's root. */
+export function importProblems(sources: Record<string, string>): string[] {
+  const graph = new Map<string, Import[]>()
+  for (const [file, source] of Object.entries(sources)) {
+    if (NOT_SHIPPED.test(file)) continue
+    const matches = [...source.matchAll(STATIC_IMPORT)]
+    graph.set(
+      file,
+      matches.map(([, type, specifier = '']) => ({ target: resolve(file, specifier), typeOnly: Boolean(type) })),
+    )
+  }
+  return [...upwardImports(graph), ...cycles(graph)]
+}
+
+if (import.meta.main) {
+  const files = globSync('{portal,src,window-chrome,demo}/**/*.{ts,tsx}', { cwd: ROOT })
+  const problems = importProblems(
+    Object.fromEntries(files.map((file) => [file.replaceAll('\\', '/'), readFileSync(join(ROOT, file), 'utf8')])),
+  )
+  for (const problem of problems) console.error(problem)
+  process.exit(problems.length ? 1 : 0)
+}

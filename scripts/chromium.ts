@@ -1,0 +1,42 @@
+import { spawnSync } from 'node:child_process'
+import { existsSync } from 'node:fs'
+import { delimiter, join } from 'node:path'
+import { chromium } from 'playwright'
+
+/** Three hours behind UTC, where a date computed in the wrong zone shows. */
+export const TEST_TIME_ZONE = 'America/Argentina/Buenos_Aires'
+
+const PROGRAM_NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome.exe']
+
+export function findOnPath(names: string[]): string | undefined {
+  const folders = (process.env.PATH ?? '').split(delimiter)
+  return names.flatMap((name) => folders.map((folder) => join(folder, name))).find(existsSync)
+}
+
+export function findChromium(): string | undefined {
+  return [process.env.CHROMIUM_PATH, findOnPath(PROGRAM_NAMES), chromium.executablePath()].find(
+    (path) => path && existsSync(path),
+  )
+}
+
+/** Finds a Chromium, or installs one: the system's package where we may, else Playwright's own. */
+export function provideChromium(): string | undefined {
+  const mayInstallPackages = process.getuid?.() === 0 && findOnPath(['apt-get'])
+  const installers = [
+    ...(mayInstallPackages ? ['apt-get update -qq && apt-get install -y -qq chromium'] : []),
+    'playwright install chromium',
+  ]
+  for (const command of installers) {
+    if (findChromium()) break
+    console.log('Installing Chromium for the tests…')
+    spawnSync(command, { shell: true, stdio: ['ignore', 'ignore', 'inherit'] })
+  }
+  return findChromium()
+}
+
+export function chromiumLaunchOptions() {
+  return {
+    executablePath: findChromium(),
+    args: ['--disable-gpu', '--disable-quic', '--disable-background-networking', '--disable-component-update'],
+  }
+}

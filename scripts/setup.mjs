@@ -1,0 +1,15 @@
+// Runs on whatever Node is installed, before the project's own one exists: plain JavaScript, no dependencies.
+import { spawnSync } from 'node:child_process'
+import { statSync } from 'node:fs'
+
+const changedAt = (path) => statSync(path, { throwIfNoEntry: false })?.mtimeMs ?? 0
+
+if (changedAt('package-lock.json') > changedAt('node_modules/.package-lock.json')) {
+  console.log('Installing dependencies…')
+  // `install`, not `ci`: Windows cannot delete the Node binary that runs this script.
+  const { status } = spawnSync('npm install --no-save --include=dev --loglevel=error', {
+    stdio: 'inherit',
+    shell: true,
+  })
+  process.exit(status ?? 1)
+}

@@ -1,0 +1,44 @@
+import { spawnSync } from 'node:child_process'
+import { existsSync, readFileSync, rmSync } from 'node:fs'
+import { join } from 'node:path'
+import { provideChromium } from './chromium.ts'
+import { ROOT } from './folders.ts'
+
+const REPORT = '.cache/test-report.json'
+const total = { passed: 0, failed: 0, skipped: 0 }
+
+function run(title: string, command: string): boolean {
+  console.log(`\n▶ ${title}`)
+  return spawnSync(command, { cwd: ROOT, shell: true, stdio: 'inherit' }).status === 0
+}
+
+function check(title: string, command: string) {
+  if (!run(title, command)) total.failed += 1
+}
+
+/** The projects run one after the other: side by side they starve each other's browsers. */
+function runTests(project: string) {
+  const file = join(ROOT, REPORT)
+  rmSync(file, { force: true })
+  const reporters = `--reporter=default --reporter=json --outputFile.json=${REPORT}`
+  const ok = run(`Tests: ${project}`, `vitest run --project ${project} --passWithNoTests ${reporters}`)
+  const report = existsSync(file) ? JSON.parse(readFileSync(file, 'utf8')) : {}
+  total.passed += report.numPassedTests ?? 0
+  total.skipped += report.numPendingTests ?? 0
+  // A file that does not load fails the run without failing a test.
+  total.failed += Math.max(report.numFailedTests ?? 0, ok ? 0 : 1)
+}
+
+check('Lint', 'npm run -s lint')
+check('Types', 'tsc')
+runTests('logic')
+if (provideChromium()) {
+  runTests('browser')
+  runTests('e2e')
+} else {
+  console.error('No Chromium was found or could be installed: install one, or set CHROMIUM_PATH to its program.')
+  total.failed += 1
+}
+
+console.log(`\n${total.passed} passed, ${total.failed} failed${total.skipped ? `, ${total.skipped} skipped` : ''}`)
+process.exit(total.failed ? 1 : 0)

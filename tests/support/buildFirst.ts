@@ -1,0 +1,1 @@
+export { buildIfChanged as setup } from '#scripts/build.ts'

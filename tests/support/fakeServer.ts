@@ -1,0 +1,30 @@
+import { vi } from 'vitest'
+
+export type SeenRequest = { method: string; path: string; query: URLSearchParams; headers: Headers; body: unknown }
+type Answer = object | ((request: SeenRequest) => unknown)
+
+/**
+ * Answers the page's requests from a table keyed like `'GET /api/auth/me'`, and lists the requests it has seen.
+ * An answer is a JSON value, a `Response`, or a function that gives either; whatever is not listed gets a 404.
+ */
+export function fakeServer(answers: Record<string, Answer> = {}): SeenRequest[] {
+  const seen: SeenRequest[] = []
+  vi.stubGlobal('fetch', async (address: string | URL, init: RequestInit = {}) => {
+    init.signal?.throwIfAborted()
+    const url = new URL(address, 'http://localhost')
+    const request = {
+      method: init.method ?? 'GET',
+      path: url.pathname,
+      query: url.searchParams,
+      headers: new Headers(init.headers),
+      body: typeof init.body === 'string' ? JSON.parse(init.body) : init.body,
+    }
+    seen.push(request)
+    const answer = answers[`${request.method} ${request.path}`] ?? failing(404, 'No existe.')
+    const result = typeof answer === 'function' ? await answer(request) : answer
+    return result instanceof Response ? result : Response.json(result ?? {})
+  })
+  return seen
+}
+
+export const failing = (status: number, error?: string) => () => Response.json({ error }, { status })

@@ -1,0 +1,57 @@
+import { type BrowserContextOptions, chromium } from 'playwright'
+import { DEMO_PASSWORD } from '#demo/accounts.ts'
+import { type ServerOptions, startDemo } from '#demo/server.ts'
+import { chromiumLaunchOptions, TEST_TIME_ZONE } from '#scripts/chromium.ts'
+
+export type PortalOptions = ServerOptions & {
+  /** Who is signed in already; nobody when absent. */
+  as?: 'admin' | 'ventas' | 'contador'
+  /** The first address; none is opened when it is null, so that a test can prepare the page. */
+  path?: string | null
+  /** The system's preference, and the theme of the signed-in user. */
+  dark?: boolean
+  width?: number
+  height?: number
+  browser?: BrowserContextOptions
+}
+
+/** A demonstration server of its own and a Chromium page on it: `await using portal = await openPortal(…)`. */
+export async function openPortal(options: PortalOptions = {}) {
+  const { as, path = '/', dark, width = 1440, height = 900, browser: browserOptions, ...serverOptions } = options
+  const [server, browser] = await Promise.all([
+    startDemo({ pace: 0, ...serverOptions }),
+    chromium.launch(chromiumLaunchOptions()),
+  ])
+  const context = await browser.newContext({
+    baseURL: server.origin,
+    locale: 'es-AR',
+    timezoneId: TEST_TIME_ZONE,
+    colorScheme: dark ? 'dark' : 'light',
+    viewport: { width, height },
+    ...browserOptions,
+  })
+  context.setDefaultTimeout(20_000)
+  if (serverOptions.today) await context.clock.setSystemTime(server.demo.now())
+  if (as) {
+    const username = `${as}@demo.test`
+    await context.request.post('/api/auth/login', { data: { username, password: DEMO_PASSWORD } })
+    if (dark) await context.request.put('/api/auth/appearance', { data: { theme: 'dark' } })
+    await context.addInitScript(`try { localStorage.setItem('brivok.bienvenida.v2.${username}', '1') } catch {}`)
+  }
+  const page = await context.newPage()
+  const pageErrors: Error[] = []
+  page.on('pageerror', (error) => pageErrors.push(error))
+  if (path !== null) await page.goto(path)
+  return {
+    ...server,
+    context,
+    page,
+    pageErrors,
+    async [Symbol.asyncDispose]() {
+      await browser.close()
+      await server.close()
+    },
+  }
+}
+
+export type Portal = Awaited<ReturnType<typeof openPortal>>
