@@ -1,0 +1,40 @@
+import { expect, test } from 'vitest'
+import { writeCsv } from './csv.ts'
+import { readCsv } from './readCsv.ts'
+
+test.each([
+  ['=SUM(A1)', "'=SUM(A1)"],
+  ['@cmd', "'@cmd"],
+  ['-2+3+cmd|x', "'-2+3+cmd|x"],
+  ['+HYPERLINK(A1)', "'+HYPERLINK(A1)"],
+  ['-1.234,50', '-1.234,50'],
+  ['+54 (341) 555-0101', '+54 (341) 555-0101'],
+  [-12.5, '-12,5'],
+])('a spreadsheet gets %s as %s', (cell, written) => {
+  expect(writeCsv([[cell]], 'semicolon')).toBe(`\uFEFF${written}`)
+})
+
+test('what goes to the server is not guarded', () => {
+  expect(writeCsv([['=A1', null, 1.5], ['x']], 'upload')).toBe('=A1;;1,5\nx')
+})
+
+test.each(['semicolon', 'semicolonQuoted', 'commaQuoted', 'comma'] as const)(
+  '%s is read back as written',
+  (dialect) => {
+    const rows = [
+      ['Cliente', 'Nota'],
+      ['Ñandú; "El Grande", S.A.', 'dos\nlíneas'],
+    ]
+    expect(readCsv(new TextEncoder().encode(writeCsv(rows, dialect)))).toEqual(rows)
+  },
+)
+
+test.each([
+  ['latin1', 'Año;Importe\r\n2026;1,5\r\n'],
+  ['utf16le', '\uFEFFAño\tImporte\r\n2026\t1,5\r\n'],
+] as const)('a file saved as %s keeps its accents and decimal commas', (encoding, text) => {
+  expect(readCsv(Buffer.from(text, encoding))).toEqual([
+    ['Año', 'Importe'],
+    ['2026', '1,5'],
+  ])
+})

@@ -1,0 +1,42 @@
+export type CsvCell = string | number | null | undefined
+
+type Dialect = {
+  separator: string
+  quoteAll?: boolean
+  byteOrderMark?: boolean
+  lineEnd: string
+  decimalMark: string
+  /** Read by the server or the assistant, never by a spreadsheet: texts go as they are. */
+  forPrograms?: boolean
+}
+
+const FOR_SPREADSHEETS = { byteOrderMark: true, lineEnd: '\r\n' }
+
+const DIALECTS = {
+  semicolon: { ...FOR_SPREADSHEETS, separator: ';', decimalMark: ',' },
+  semicolonQuoted: { ...FOR_SPREADSHEETS, separator: ';', decimalMark: ',', quoteAll: true },
+  commaQuoted: { ...FOR_SPREADSHEETS, separator: ',', decimalMark: '.', quoteAll: true },
+  comma: { separator: ',', lineEnd: '\n', decimalMark: '.' },
+  upload: { separator: ';', lineEnd: '\n', decimalMark: ',', forPrograms: true },
+} satisfies Record<string, Dialect>
+
+export type CsvDialect = keyof typeof DIALECTS
+
+/** A sign is harmless before an amount or a telephone number, and starts a formula before anything else. */
+const RUNS_AS_FORMULA = /^(?:[=@\t\r]|[+-](?![\s(]*\d[\d\s().,-]*$))/
+
+function writeCell(cell: CsvCell, dialect: Dialect): string {
+  let text = typeof cell === 'number' ? String(cell).replace('.', dialect.decimalMark) : (cell ?? '')
+  if (typeof cell === 'string' && !dialect.forPrograms && RUNS_AS_FORMULA.test(cell)) text = `'${cell}`
+  const quoted = dialect.quoteAll || text.includes(dialect.separator) || /["\r\n]/.test(text)
+  return quoted ? `"${text.replaceAll('"', '""')}"` : text
+}
+
+export function writeCsv(rows: readonly (readonly CsvCell[])[], name: CsvDialect): string {
+  const dialect: Dialect = DIALECTS[name]
+  const lines = rows.map((row) => row.map((cell) => writeCell(cell, dialect)).join(dialect.separator))
+  return (dialect.byteOrderMark ? '\uFEFF' : '') + lines.join(dialect.lineEnd)
+}
+
+export const csvFile = (...table: Parameters<typeof writeCsv>) =>
+  new Blob([writeCsv(...table)], { type: 'text/csv;charset=utf-8' })

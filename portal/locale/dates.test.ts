@@ -1,0 +1,40 @@
+import { expect, test } from 'vitest'
+import { addMonths, businessToday, monthRange } from './calendar.ts'
+import * as dates from './formatDates.ts'
+
+// These run at UTC−3, where one o'clock UTC is still the day before.
+test.each([
+  ['formatDate', '2024-03-15T01:00:00Z', '15/03/2024'],
+  ['formatDate', 'ayer', 'ayer'],
+  ['formatAnyDate', '2024-03-15T01:00:00Z', '14/03/2024'],
+  ['formatAnyDate', '2024-03-15', '15/03/2024'],
+  ['formatAnyDate', 'ayer', '—'],
+  ['formatDateTime', '2024-03-15T03:05:00Z', '15/03/2024 00:05'],
+  ['formatDateTime', '2024-03-15', '15/03/2024 00:00'],
+  ['formatIsoValue', ' 2024-05-02T10:30:00-0500', '02/05/2024 12:30'],
+  ['formatIsoValue', '2024-05-02T10:30:00', undefined],
+  ['formatPeriod', '2024-03', 'mar 24'],
+  ['formatPeriod', '2024-S07', 'sem 07 24'],
+  ['formatPeriod', '2024-13', '2024-13'],
+  ['parseDisplayDate', '29-02-2024', '2024-02-29'],
+  ['parseDisplayDate', '29/02/2023', undefined],
+  ['parseDisplayDate', '05/11-2024', undefined],
+  [
+    'describeRunParams',
+    '{"desde":"2024-01-01","hasta":"2024-01-31","modo":"simulacion"}',
+    '01/01/2024 – 31/01/2024 · prueba',
+  ],
+  ['describeRunParams', 'null', ''],
+] as const)('%s of %s is %s', (name, value, expected) => {
+  expect(dates[name](value)).toBe(expected)
+})
+
+test('durations change their form at a minute and at an hour', () => {
+  expect([-5, 59.9, 60, 3599, 90_061].map(dates.formatDuration)).toEqual(['0 s', '59 s', '1:00', '59:59', '25:01:01'])
+})
+
+test('the business day turns at midnight in Argentina, and months know their ends', () => {
+  expect(businessToday(Date.parse('2027-01-01T02:59:00Z'))).toBe('2026-12-31')
+  expect(businessToday(Date.parse('2027-01-01T03:00:00Z'))).toBe('2027-01-01')
+  expect(monthRange(addMonths('2023-11', 3))).toEqual({ desde: '2024-02-01', hasta: '2024-02-29' })
+})

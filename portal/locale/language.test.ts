@@ -1,0 +1,48 @@
+import { expect, test, vi } from 'vitest'
+import { greeting } from './language.ts'
+import { defineTexts, textsIn, translate } from './translate.ts'
+
+/** The language module as a newly loaded page has it. */
+async function openPage(browser: string, stored?: string) {
+  const storage = new Map(stored ? [['brivok.idioma', stored]] : [])
+  vi.stubGlobal('navigator', { language: browser })
+  vi.stubGlobal('localStorage', { getItem: storage.get.bind(storage), setItem: storage.set.bind(storage) })
+  vi.resetModules()
+  return { storage, ...(await import('./language.ts')) }
+}
+
+test.each([
+  { browser: 'pt-PT', stored: 'en', region: 'pt', shown: 'en' },
+  { browser: 'pt-PT', stored: 'EN', region: undefined, shown: 'pt' },
+  { browser: 'fr-FR', stored: undefined, region: undefined, shown: 'es' },
+  { browser: 'en-GB', stored: undefined, region: 'es', shown: 'en' },
+  { browser: 'pt-BR', stored: undefined, region: 'en', shown: 'en' },
+])('browser $browser, stored $stored, region $region: $shown', async ({ browser, stored, region, shown }) => {
+  const page = await openPage(browser, stored)
+  page.adoptLanguage(region)
+  expect(page.getLanguage()).toBe(shown)
+  expect(page.storage.get('brivok.idioma')).toBe(stored)
+})
+
+test('a choice is stored, and the region does not undo it', async () => {
+  const page = await openPage('en-US')
+  page.setLanguage('es')
+  page.adoptLanguage('pt')
+  expect([page.getLanguage(), page.storage.get('brivok.idioma')]).toEqual(['es', 'es'])
+})
+
+test('values go into a text as they are, and what has no text shows its source', () => {
+  const area = defineTexts({
+    own: { 'x.saldo': ['{a} debe {b}', '{a} owes {b}', '{a} deve {b}'] },
+    phrases: { Mes: 'Mês' },
+  })
+  const t = textsIn('pt', area)
+  expect(t('x.saldo', { a: '{b}', b: '$& 5' })).toBe('{b} deve $& 5')
+  expect([t.pair('Mes', 'Month'), translate('x.nada')]).toEqual(['Mês', 'x.nada'])
+})
+
+test('the evening starts earlier in Portuguese', () => {
+  vi.setSystemTime(new Date(2026, 5, 18, 18, 30))
+  expect([greeting('  maría JOSÉ '), greeting('', 'pt')]).toEqual(['Buenas tardes, María', 'Boa noite'])
+  vi.useRealTimers()
+})

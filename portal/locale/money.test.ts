@@ -1,0 +1,44 @@
+import { afterEach, expect, test } from 'vitest'
+import { formatCents, formatMoney } from './formatNumbers.ts'
+import { parseAmount } from './parseAmount.ts'
+import { regionByCode, setRegionProvider } from './regions.ts'
+
+const inRegion = (code: string) => setRegionProvider(() => regionByCode(code))
+afterEach(() => setRegionProvider())
+
+test.each([
+  ['AR', 1234.5, undefined, '$ 1.234,50'],
+  ['AR', -215_480, 'ARS', '-$ 215.480,00'],
+  ['AR', 1234.5, 'usd', 'USD 1.234,50'],
+  ['AR', 1234.5, 'u$s', 'u$s 1.234,50'],
+  ['AR', -0.001, ' ', '$ 0,00'],
+  ['AR', Number.NaN, 'ARS', '—'],
+  ['US', 1234.5, 'USD', '$1,234.50'],
+  ['CL', 15_000, undefined, '$15.000,00'],
+])('in %s, %d %s reads %s', (region, amount, currency, text) => {
+  inRegion(region)
+  expect(formatMoney(amount, currency).replaceAll('\u00a0', ' ')).toBe(text)
+})
+
+test('missing cents are not zero', () => {
+  expect([formatCents(null), formatCents(123_456)]).toEqual(['—', formatMoney(1234.56)])
+})
+
+test.each([
+  ['AR', '12.000', 1_200_000],
+  ['AR', '12.50', 1250],
+  ['AR', '$ 1.234.567,8', 123_456_780],
+  ['AR', '1,234.50', 123_450],
+  ['AR', '-,5', -50],
+  ['AR', '19,99', 1999],
+  ['MX', '12,000', 1_200_000],
+  ['MX', '12,50', 1250],
+])('typed in %s, %s is %d cents', (region, text, cents) => {
+  inRegion(region)
+  expect(parseAmount(text)).toEqual({ cents })
+})
+
+test.each(['', '$', 'doce', '12,000', '0.500', '1.23.45', '1.2345', '12.', '1e3', '9'.repeat(20)])(
+  '"%s" is refused with the expected form',
+  (text) => expect(parseAmount(text)).toEqual({ error: expect.stringContaining('12.345,67') }),
+)
