@@ -26,7 +26,7 @@ test.each([
   ],
   ['describeRunParams', 'null', ''],
 ] as const)('%s of %s is %s', (name, value, expected) => {
-  expect(dates[name](value)).toBe(expected)
+  expect({ ...dates }[name](value)).toBe(expected)
 })
 
 test('durations change their form at a minute and at an hour', () => {
