@@ -5,14 +5,25 @@ import { preload } from 'react-dom'
 import { createRoot } from 'react-dom/client'
 import { RouterProvider } from 'react-router/dom'
 import { queryClient } from '#core/queryClient.ts'
+import { markNewBuildAvailable, startNewBuildWatcher } from '#core/updates/newBuild.ts'
+import { UpdatePanel } from '#core/updates/UpdatePanel.tsx'
 import { createAppRouter } from './routes.tsx'
 
 preload(interfaceFont, { as: 'font', type: 'font/woff2', crossOrigin: 'anonymous' })
 
+// The files of this build are gone from the server when a newer one has replaced them.
+addEventListener('vite:preloadError', (event) => {
+  event.preventDefault()
+  markNewBuildAvailable()
+})
+startNewBuildWatcher()
+
 createRoot(document.getElementById('root') as HTMLElement).render(
   <QueryClientProvider client={queryClient}>
     <Tooltip.Provider>
-      <RouterProvider router={createAppRouter()} />
+      <UpdatePanel>
+        <RouterProvider router={createAppRouter()} />
+      </UpdatePanel>
     </Tooltip.Provider>
   </QueryClientProvider>,
 )

@@ -1,0 +1,67 @@
+import type {
+  AccessMeta,
+  AuthSession,
+  DesktopAuthRequest,
+  GuestClaim,
+  Invitation,
+  InviteInfo,
+  NewAccount,
+  RecoveryCodes,
+  SetupForm,
+  SignInReply,
+  SignupForm,
+  TeamMember,
+  TwoFactorEnrollment,
+  TwoStepStatus,
+} from './accountRecords.ts'
+import { del, get, patch, path, post, put } from './call.ts'
+import type { Role, UserAccess } from './sessionRecords.ts'
+
+export const accountCalls = {
+  // Getting in
+  login: (username: string, password: string) => post<SignInReply>(path`/auth/login`, { username, password }),
+  twoFactorChallenge: (challenge: string, code: string) => post(path`/auth/2fa/challenge`, { challenge, code }),
+  twoFactorEnrollStart: (challenge: string) => post<TwoFactorEnrollment>(path`/auth/2fa/enroll/start`, { challenge }),
+  twoFactorEnrollConfirm: (challenge: string, code: string) =>
+    post<RecoveryCodes>(path`/auth/2fa/enroll/confirm`, { challenge, code }),
+  setup: (form: SetupForm) => post(path`/auth/setup`, { ...form, org: form.org || undefined }),
+  signup: (form: SignupForm) => post(path`/auth/signup`, form),
+  verifyEmail: (token: string) => post(path`/auth/verify-email`, { token }),
+  unsubscribeWelcomeEmails: (token: string) => post(path`/auth/email-preferences`, { token }),
+  resendVerification: (username: string) => post(path`/auth/resend-verification`, { username }),
+  forgotPassword: (username: string) => post(path`/auth/forgot-password`, { username }),
+  authorizeDesktop: (request: DesktopAuthRequest) =>
+    post<{ redirect_url: string }>(path`/auth/desktop/authorize`, request),
+  inviteInfo: (token: string) => get<InviteInfo>(path`/auth/invite/${token}`),
+  acceptInvite: (token: string, account: NewAccount) => post<SignInReply>(path`/auth/invite/${token}`, account),
+  resetInfo: (token: string) => get<{ username: string }>(path`/auth/reset/${token}`),
+  acceptReset: (token: string, password: string) => post<SignInReply>(path`/auth/reset/${token}`, { password }),
+  guestStart: (desde?: string | null) => post<{ existente?: boolean }>(path`/guest/start`, { desde: desde ?? '' }),
+  guestClaim: (claim: GuestClaim) => post<{ delivery_failed?: boolean }>(path`/guest/claim`, claim),
+
+  // The user's own security
+  twoFactor: () => get<TwoStepStatus>(path`/auth/2fa`),
+  twoFactorSetup: () => post<TwoFactorEnrollment>(path`/auth/2fa/setup`),
+  twoFactorEnable: (code: string) => post<RecoveryCodes>(path`/auth/2fa/enable`, { code }),
+  twoFactorDisable: (password: string, code: string) => post(path`/auth/2fa/disable`, { password, code }),
+  twoFactorRecovery: (code: string) => post<RecoveryCodes>(path`/auth/2fa/recovery`, { code }),
+  changePassword: (current: string, next: string) => post(path`/auth/password`, { current, next }),
+  sessions: () => get<AuthSession[]>(path`/auth/sessions`),
+  dropSession: (id: string) => del(path`/auth/sessions/${id}`),
+  dropOtherSessions: () => del(path`/auth/sessions/others`),
+
+  // The team, for administrators
+  twoFactorReset: (username: string) => post(path`/auth/2fa/reset`, { username }),
+  twoFactorOrg: (required: boolean) => put(path`/auth/2fa/org`, { required }),
+  invites: () => get<Invitation[]>(path`/auth/invites`),
+  createInvite: (role: Role, empresas: string[] | null = null) =>
+    post<{ token: string }>(path`/auth/invites`, { role, empresas }),
+  revokeInvite: (id: string) => del(path`/auth/invites/${id}`),
+  createReset: (username: string) => post<{ token: string }>(path`/auth/resets`, { username }),
+  authUsers: () => get<TeamMember[]>(path`/auth/users`),
+  createAuthUser: (user: NewAccount & { role?: Role }) => post(path`/auth/users`, user),
+  updateAuthUser: (username: string, change: { role: Role } | { disabled: boolean }) =>
+    patch(path`/auth/users/${username}`, change),
+  accessMeta: () => get<AccessMeta>(path`/auth/access`),
+  setAccess: (username: string, grant: UserAccess) => put(path`/auth/access/${username}`, grant),
+}

@@ -1,0 +1,41 @@
+import { lazy, type ReactNode, useEffect, useState } from 'react'
+import { type DesktopBridge, desktopBridge, type UpdateState } from '../desktopBridge.ts'
+import { IntroSuppressed } from './introSuppressed.ts'
+import { OnDemandPanel } from './OnDemandPanel.tsx'
+
+const UpdateCard = lazy(async () => ({ default: (await import('./UpdateCard.tsx')).UpdateCard }))
+
+function useUpdateState(updates: DesktopBridge['updates'] | undefined) {
+  const [state, setState] = useState<UpdateState>()
+  useEffect(() => {
+    if (!updates) return
+    // What was pushed while the question travelled is newer than its answer.
+    updates.state().then(
+      (answer) => setState((pushed) => pushed ?? answer),
+      () => {},
+    )
+    return updates.subscribe(setState)
+  }, [updates])
+  return state
+}
+
+/** Automatic checks and their failures carry no notice, and so disturb nobody. */
+const deservesCard = ({ afterUpdate, phase, notice }: UpdateState) =>
+  afterUpdate || Boolean(notice) || ['ready', 'downloading', 'installing'].includes(phase)
+
+/** Wraps the whole portal. Inside the desktop program it adds the card that shows what the updater is doing. */
+export function UpdatePanel({ children }: { children: ReactNode }) {
+  const [updates] = useState(() => desktopBridge()?.updates)
+  const state = useUpdateState(updates)
+  const [failureSeen, setFailureSeen] = useState(false)
+  return (
+    <IntroSuppressed value={false}>
+      {children}
+      {updates && state && deservesCard(state) && (
+        <OnDemandPanel open={!failureSeen} onClose={() => setFailureSeen(true)}>
+          <UpdateCard state={state} updates={updates} />
+        </OnDemandPanel>
+      )}
+    </IntroSuppressed>
+  )
+}

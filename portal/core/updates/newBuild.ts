@@ -1,0 +1,50 @@
+import { createStore, useStore } from '#base/store.ts'
+import { withTimeout } from '../api/timing.ts'
+import { desktopBridge } from '../desktopBridge.ts'
+
+const CHECK_EVERY_MS = 120_000
+const MIN_SPACING_MS = 30_000
+const ENTRY_SCRIPT = /<script\b[^>]*\btype=["']module["'][^>]*\bsrc=["'](\/assets\/[^"']+)["']/i
+
+const available = createStore(false)
+let started = false
+let running: string | undefined
+let lastCheck = 0
+let inFlight = false
+
+/** A build names its entry module after its content, so the name tells builds apart. */
+export function runningModuleScript(): string | undefined {
+  return document.querySelector('script[type="module"][src^="/assets/"]')?.getAttribute('src') ?? undefined
+}
+
+export const markNewBuildAvailable = () => available.set(true)
+
+async function servedModuleScript(signal: AbortSignal): Promise<string | undefined> {
+  const response = await fetch('/index.html', { cache: 'no-store', headers: { 'cache-control': 'no-cache' }, signal })
+  return response.ok ? ENTRY_SCRIPT.exec(await response.text())?.[1] : undefined
+}
+
+export async function checkForNewBuild() {
+  // The desktop program carries the portal in its own files and has an updater.
+  if (available.get() || inFlight || !running || desktopBridge()) return
+  if (Date.now() - lastCheck < MIN_SPACING_MS) return
+  inFlight = true
+  lastCheck = Date.now()
+  const served = await withTimeout(servedModuleScript).catch(() => undefined)
+  inFlight = false
+  if (served && served !== running) markNewBuildAvailable()
+}
+
+export function startNewBuildWatcher() {
+  if (started) return
+  started = true
+  running = runningModuleScript()
+  const checkIfSeen = () => document.hidden || void checkForNewBuild()
+  setInterval(checkIfSeen, CHECK_EVERY_MS)
+  addEventListener('focus', checkIfSeen)
+  document.addEventListener('visibilitychange', checkIfSeen)
+}
+
+const reload = () => location.reload()
+
+export const useNewBuild = () => ({ available: useStore(available), apply: reload })

@@ -1,0 +1,36 @@
+import { useCallback, useSyncExternalStore } from 'react'
+import { localStore } from '#base/storage.ts'
+import { NOVEDADES_VERSION } from './novedadesVersion.ts'
+
+const READ_EVENT = 'brivok-news-read'
+const EVENTS = ['storage', READ_EVENT]
+
+/** Marks that a full storage refused: they last as long as the page. */
+const unsavedMarks = new Set<string>()
+
+function isUnread(key: string): boolean {
+  try {
+    return !unsavedMarks.has(key) && localStorage.getItem(key) !== '1'
+  } catch {
+    // Without storage the badge could never be put away.
+    return false
+  }
+}
+
+function subscribe(onChange: () => void) {
+  for (const event of EVENTS) addEventListener(event, onChange)
+  return () => {
+    for (const event of EVENTS) removeEventListener(event, onChange)
+  }
+}
+
+/** `scope` is the user whose mark it is; the sign-in pages have none. */
+export function useNovedadesUnread(scope?: string | null) {
+  const key = `brivok.novedades.v${NOVEDADES_VERSION}${scope ? `.${scope}` : ''}`
+  const hayNuevas = useSyncExternalStore(subscribe, () => isUnread(key))
+  const marcarVistas = useCallback(() => {
+    if (!localStore.set(key, '1')) unsavedMarks.add(key)
+    dispatchEvent(new Event(READ_EVENT))
+  }, [key])
+  return { hayNuevas, marcarVistas }
+}
