@@ -22,6 +22,7 @@ export function path(fixed: TemplateStringsArray, ...values: Array<string | numb
 const QUERY_RULES = {
   filled: (value: unknown) => value != null && value !== '',
   defined: (value: unknown) => value !== undefined,
+  notBlank: (value: unknown) => value !== undefined && value !== '',
   truthy: Boolean,
 }
 export type QueryRule = keyof typeof QUERY_RULES
@@ -31,9 +32,10 @@ export function queryString(query: Query, rule: QueryRule = 'truthy'): string {
   return kept.length ? `?${new URLSearchParams(kept.map(([key, value]) => [key, String(value)]))}` : ''
 }
 
+/** A base that ends in `?` keeps it when no entry travels. */
 export function withQuery(base: RequestPath, query: Query, rule: QueryRule = 'filled'): RequestPath {
   const text = queryString(query, rule)
-  return (base + (base.includes('?') ? text.replace('?', '&') : text)) as RequestPath
+  return (base + (base.includes('?') ? text.replace('?', base.endsWith('?') ? '' : '&') : text)) as RequestPath
 }
 
 /** The address of an endpoint, for links, pictures and streams that do not go through `apiRequest`. */

@@ -1,0 +1,48 @@
+import type { NewAlert, NewOutput, NewReport, RecordMark, SectionRecord, WidgetRecord } from './boardRecords.ts'
+import { del, get, patch, path, post, put, withQuery } from './call.ts'
+import type { Download, Fields, Id, PauseOrDelete } from './commonRecords.ts'
+import type { Query } from './path.ts'
+
+export const boardCalls = {
+  board: () => get<SectionRecord[]>(path`/board`),
+
+  widgetData: (id: string, filters: Query, signal?: AbortSignal) =>
+    get(withQuery(path`/widgets/${id}/data`, filters, 'truthy'), signal),
+  widgetDetail(id: string, ref: string | null, filters: Query) {
+    const filtered = withQuery(path`/widgets/${id}/detalle?`, filters, 'truthy')
+    // The empty text names a point too, so it travels.
+    return get(withQuery(filtered, { ref: ref ?? undefined }, 'defined'))
+  },
+  updateWidget: (id: string, change: Partial<WidgetRecord>) => patch(path`/widgets/${id}`, change),
+  deleteWidget: (id: string) => del(path`/widgets/${id}`),
+  sendWidget: (id: string, delivery: { destino: Id; filtros: Query; confirmar: boolean }) =>
+    post(path`/widgets/${id}/enviar`, delivery),
+
+  createOutput: (output: NewOutput) => post<{ envio_real_habilitado: boolean }>(path`/outputs`, output),
+  createAlert: (alert: NewAlert) => post<{ llega_a: unknown }>(path`/alerts`, alert),
+  scheduleReport: (report: NewReport) => post(path`/reports`, report),
+  updateReport: (id: Id, change: PauseOrDelete) => patch(path`/reports/${id}`, change),
+  runReport: (id: Id) => post(path`/reports/${id}/run`),
+  markRecord: (mark: RecordMark) => put(path`/records/marca`, mark),
+  records: (platform: string, entity: string) => get(path`/records?platform=${platform}&entity=${entity}`),
+
+  sectionFacets: (id: string) => get(path`/sections/${id}/filtros`),
+  sectionImports: (id: string) => get(path`/sections/${id}/imports`),
+  exportSection: (id: string, formato: string, filtros: Query = {}) =>
+    post<Download>(path`/sections/${id}/export`, { formato, filtros }),
+  sectionShares: (id: string) => get(path`/sections/${id}/compartir`),
+  shareSection: (id: string, filtros: Query = {}) =>
+    post<{ enlace: string }>(path`/sections/${id}/compartir`, { filtros }),
+  revokeSectionShare: (id: string, share: Id) => del(path`/sections/${id}/compartir/${share}`),
+  updateSection: (id: string, change: Partial<SectionRecord>) => patch(path`/sections/${id}`, change),
+  deleteSection: (id: string) => del(path`/sections/${id}`),
+  fijarCanvas: (id: string) => post(path`/sections/${id}/fijar`, {}),
+
+  templates: (q?: string, origen?: string) => get(withQuery(path`/templates?`, { q, origen })),
+  templatePreview: (id: Id) => get(path`/templates/${id}/vista-previa`),
+  installTemplate: (id: Id, options: Fields = {}) => post(path`/templates/${id}/install`, options),
+  saveTemplate: (template: { seccion: string; descripcion: string }) =>
+    post<{ se_quito?: string[] }>(path`/templates`, template),
+  publishTemplate: (id: Id) => post(path`/templates/${id}/publish`),
+  deleteTemplate: (id: Id) => del(path`/templates/${id}`),
+}

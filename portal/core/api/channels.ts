@@ -1,0 +1,35 @@
+import { del, get, patch, path, post, put } from './call.ts'
+import type { Fields, Id, PauseOrDelete } from './commonRecords.ts'
+
+/** A new one has no `id`; each kind adds fields of its own. */
+export type ChannelForm = Fields & { id?: Id; tipo: string; nombre: string; config: Fields; eventos: string[] }
+export type WhatsappState = { vinculado: boolean; estado: string; operador?: boolean }
+export type WhatsappLink = { codigo?: string }
+export type WhatsappGroup = { id: string; nombre: string; activo: boolean }
+export type PersonalInbox = { habilitada: boolean; bandeja?: { email: string; lista: boolean } | null }
+
+export const channelCalls = {
+  channels: () => get(path`/channels`),
+  saveChannel: (channel: ChannelForm) => post(path`/channels`, channel),
+  updateChannel: (id: Id, change: PauseOrDelete) => patch(path`/channels/${id}`, change),
+  testChannel: (id: Id) => post<{ ok: boolean; error?: string }>(path`/channels/${id}/test`),
+  discordCommand: (id: Id) => post(path`/channels/${id}/comando-discord`),
+  channelSecret: (id: Id) => get(path`/channels/${id}/secreto`),
+
+  whatsappMe: () => get<WhatsappState>(path`/whatsapp/me`),
+  whatsappOperator: () => get(path`/whatsapp/operator`),
+  whatsappConnect: () => post(path`/whatsapp/connect`),
+  whatsappDisconnect: () => post(path`/whatsapp/disconnect`),
+  whatsappRevoke: () => del(path`/whatsapp/me`),
+  /** Unconfirmed, the server only describes the link that waits. */
+  whatsappLink: (token: string, confirmar: boolean) => post<WhatsappLink>(path`/whatsapp/link`, { token, confirmar }),
+  whatsappGroups: () => get<{ grupos: WhatsappGroup[] }>(path`/whatsapp/groups`),
+  whatsappSaveGroups: (grupos: string[]) => put(path`/whatsapp/groups`, { grupos }),
+  forgetGroupTrait: (grupo: string, id: Id) => del(path`/whatsapp/group-persona`, { grupo, id }),
+
+  personalInbox: () => get<PersonalInbox>(path`/inbox/status`),
+  createPersonalInbox: () => post(path`/inbox/address`, {}),
+  personalMail: (page?: Id) => get(page ? path`/inbox/messages?page=${page}` : path`/inbox/messages`),
+  personalMailDetail: (id: Id) => post(path`/inbox/message`, { id }),
+  inboxHookSetup: (id: Id) => get<{ url: string; clave: string }>(path`/inbox/hooks/${id}`),
+}

@@ -1,0 +1,37 @@
+import { del, get, patch, path, post, put } from './call.ts'
+import type { Id, VersionedChange } from './commonRecords.ts'
+
+/** Choices that the portal does not know travel back unchanged. */
+export type AssistantOptions = { approval?: 'ask' | 'auto'; [choice: string]: unknown }
+export type AssistantChoices = { models: unknown[]; options: AssistantOptions; guest?: boolean }
+export type Alias = { tipo: string; valor: string; nombre: string; grupo: string | null }
+type SkillChange = { estado: 'activa' | 'descartada' } | { activa: boolean }
+
+export const knowledgeCalls = {
+  assistantChoices: () => get<AssistantChoices>(path`/assistant-options`),
+  saveAssistantChoices: (options: AssistantOptions) => put<AssistantChoices>(path`/assistant-options`, options),
+
+  memory: () => get(path`/memory`),
+  forget: (id: Id) => del(path`/memory/${id}`),
+  forgetProfile: (key: string) => del(path`/profile/${key}`),
+  setVoz: (voz: string) => put(path`/profile/voz`, { voz }),
+  restoreUnused: (item: { tipo: string; clave: string; fijar?: boolean }) => post(path`/curador/restaurar`, item),
+  aliases: () => get(path`/aliases`),
+  setAlias: (alias: Alias) => put(path`/aliases`, alias),
+
+  updateFormat: (format: { alcance: string; nombre: string }, change: VersionedChange | { compartir: true }) =>
+    patch(path`/formats/${format.alcance}/${format.nombre}`, change),
+  formatPreview: (scope: string, name: string) => get(path`/formats/${scope}/${name}/vista-previa`),
+  updateScript: (name: string, change: VersionedChange) => patch(path`/scripts/${name}`, change),
+  skills: () => get(path`/skills`),
+  skillContent: (name: string) => get(path`/skills/${name}`),
+  updateSkill: (name: string, change: SkillChange) => patch(path`/skills/${name}`, change),
+
+  plugins: () => get(path`/plugins`),
+  reloadPlugins: () => post(path`/plugins/recargar`),
+  mcpServers: () => get(path`/mcp`),
+  saveMcpServer: (server: { nombre: string; url: string; token?: string }) => post(path`/mcp`, server),
+  deleteMcpServer: (id: Id) => del(path`/mcp/${id}`),
+  testMcpServer: (id: Id) =>
+    post<{ servidor: unknown; herramientas: Array<{ nombre: string }> }>(path`/mcp/${id}/probar`),
+}

@@ -1,0 +1,29 @@
+import { del, get, path, post } from './call.ts'
+import type { Id } from './commonRecords.ts'
+
+export type FirmCompany = { org_id: Id; nombre: string; actual?: boolean }
+export type AccountingFirm = { empresas: FirmCompany[]; tope: number }
+export type Company = { id: string; nombre: string; registros: number }
+
+export type Announcement = {
+  id: string
+  title: string
+  body: string
+  example?: string
+  label?: string
+  href?: string
+}
+
+export const organizationCalls = {
+  estudio: () => get<AccountingFirm>(path`/estudio`),
+  estudioSumar: (nombre: string) => post<FirmCompany>(path`/estudio/empresas`, { nombre }),
+  estudioCambiar: (orgId: Id) => post(path`/estudio/cambiar`, { org_id: orgId }),
+  sociedades: () => get<Company[]>(path`/sociedades`),
+
+  announcements: () => get<{ announcements: Announcement[] }>(path`/announcements`),
+  readAnnouncement: (id: Id) => post(path`/announcements/${id}/read`),
+
+  connectedApps: async () => (await get<{ apps?: unknown[] }>(path`/conectores/apps`)).apps,
+  disconnectApp: (id: Id) => del(path`/conectores/apps/${id}`),
+  connectorUsage: async () => (await get<{ usos?: unknown[] }>(path`/conectores/auditoria`)).usos,
+}

@@ -1,0 +1,79 @@
+export type CredentialField = {
+  key: string
+  label: string
+  required?: boolean
+  /** Masked unless this is false. */
+  secret?: boolean
+  hint?: string
+  /** The platform asks this at every sign-in, so it cannot be stored. */
+  desafio?: boolean
+}
+
+export type Platform = {
+  /** The platform's code, which also finds its logo. */
+  platform: string
+  nombre: string
+  kind: string
+  description: string
+  conectada: boolean
+  /** `oauth` and `correo` need no typed access; anything else does. */
+  connection?: string
+  needsMail?: boolean
+  credentials: CredentialField[]
+  params: Record<string, unknown>
+  produces: string[]
+  creado_por_brivok?: boolean
+}
+
+export type WaitingConnection = Pick<Platform, 'platform' | 'nombre' | 'kind' | 'credentials'>
+
+export type ConnectionRequest = {
+  id: string
+  nombre: string
+  plataforma?: string
+  tipo?: string
+  estado: 'faltan_datos' | 'lista_para_construir' | 'activa' | 'cancelada'
+  entidades?: string[]
+  desde_historico?: string
+  faltantes?: string[]
+  acceso?: string
+  sftp_conectado?: boolean
+  conexion_cargada?: boolean
+  correo?: boolean
+  campos?: CredentialField[]
+  datos?: Record<string, string>
+}
+
+export type SecureConnection = {
+  id: string
+  nombre: string
+  tipo?: string
+  /** `guardada` once the access is stored. */
+  estado: string
+  valores?: Record<string, unknown>
+  campos?: CredentialField[]
+  tiene_clave?: boolean
+}
+
+/** `clave` and `llave` travel only when they were typed. */
+export type SftpConnection = {
+  nombre: string
+  host: string
+  puerto: number
+  usuario: string
+  clave?: string
+  llave?: string
+  carpeta: string
+  huella?: string
+}
+
+export type SyncJob = {
+  id: string
+  platform: string
+  status: 'queued' | 'running' | 'done' | 'failed' | 'cancelled'
+  /** From 0 to 100. */
+  progress?: number
+  message?: string | null
+  error?: string | null
+  created_at?: number
+}

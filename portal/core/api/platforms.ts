@@ -1,0 +1,53 @@
+import { del, get, patch, path, post, put, withQuery } from './call.ts'
+import type { Fields, Id, VersionedChange } from './commonRecords.ts'
+import type {
+  ConnectionRequest,
+  Platform,
+  SecureConnection,
+  SftpConnection,
+  SyncJob,
+  WaitingConnection,
+} from './platformRecords.ts'
+
+/** `cuenta` is an account's id, or `nueva` for one more. */
+type AccountChoice = { cuenta?: string; nombre?: string }
+
+export const platformCalls = {
+  platforms: () => get<Platform[]>(path`/platforms`),
+  connectedPlatforms: () => get<Platform[]>(path`/platforms?connected=1`),
+  entities: () => get(path`/entities`),
+
+  waitingConnections: () => get<WaitingConnection[]>(path`/connections/waiting`),
+  saveConnection: (platform: string, values: Record<string, string>, account: AccountChoice = {}) =>
+    put<{ cuenta?: string }>(withQuery(path`/connections/${platform}`, account, 'truthy'), values),
+  deleteConnection: (platform: string, account?: string) =>
+    del(account ? path`/connections/${platform}?cuenta=${account}` : path`/connections/${platform}`),
+  accounts: (platform: string) => get(path`/connections/${platform}/accounts`),
+  renameAccount: (platform: string, cuenta: string, nombre: string) =>
+    patch(path`/connections/${platform}/accounts`, { cuenta, nombre }),
+  connectionSites: (platform: string) => get<{ sitios: string[] }>(path`/connections/${platform}/sites`),
+  saveConnectionSites: (platform: string, sitios: string[]) => put(path`/connections/${platform}/sites`, { sitios }),
+  scrapers: () => get(path`/scrapers`),
+  updateScraper: (platform: string, change: VersionedChange) => patch(path`/scrapers/${platform}`, change),
+
+  sftpConnections: () => get(path`/sftp/conexiones`),
+  saveSftpConnection: (connection: SftpConnection) => put(path`/sftp/conexiones`, connection),
+  createSecureConnection: (origin: { workerRequestId: Id }) =>
+    post<SecureConnection>(path`/secure-connections`, origin),
+  secureConnection: (id: Id) => get<SecureConnection>(path`/secure-connections/${id}`),
+  saveSecureConnection: (id: Id, values: Fields) => put(path`/secure-connections/${id}`, { values }),
+  detectSecureConnectionFingerprint: (id: Id, values: Fields) =>
+    post<{ huella: string }>(path`/secure-connections/${id}/huella`, { values }),
+
+  requests: () => get<ConnectionRequest[]>(path`/requests`),
+  request: (id: Id) => get<ConnectionRequest>(path`/requests/${id}`),
+  cancelRequest: (id: Id) => del(path`/requests/${id}`),
+
+  jobs: () => get<SyncJob[]>(path`/jobs`),
+  job: (id: Id) => get<SyncJob>(path`/jobs/${id}`),
+  runJob: (platform: string, params: Fields) => post(path`/jobs`, { platform, params }),
+  cancelJob: (id: Id) => post(path`/jobs/${id}/cancel`),
+  schedules: () => get(path`/schedules`),
+  updateSchedule: (id: Id, change: Fields) => patch(path`/schedules/${id}`, change),
+  deleteSchedule: (id: Id) => del(path`/schedules/${id}`),
+}

@@ -1,0 +1,75 @@
+import { del, get, patch, path, post, withQuery } from './call.ts'
+import type { Download, Fields, Id } from './commonRecords.ts'
+import type { Query } from './path.ts'
+
+/** A line of the bank or of the books that found no match in its run. */
+export type OpenItem = {
+  corridaId: Id
+  lado: string
+  rowId: Id
+  fecha: string
+  concepto: string
+  referencia: string
+  importeCentavos: number
+}
+
+/** The fee and payout time agreed with a platform; rates in basis points. */
+export type FeeContract = {
+  plataforma: string
+  medioPago: string
+  arancelBp: number
+  ivaSobreArancelBp: number
+  slaDiasHabiles: number
+  toleranciaBp: number
+  notas?: string
+}
+
+type Adjustment = OpenItem & { cuentaBanco: string; cuentaContrapartida: string; glosa: string }
+type RollForward = { corridaOrigenId: Id; corridaDestinoId: Id; periodoOrigen: string }
+type PreparedPeriod = {
+  corridaId: Id
+  periodo: string
+  cuentaLabel: string
+  partidasBancoCentavos: number
+  partidasLibrosCentavos: number
+}
+
+export const reconciliationCalls = {
+  reconcile: (from?: string, to?: string) =>
+    get(from && to ? path`/reconcile?desde=${from}&hasta=${to}` : path`/reconcile`),
+  reconMatches: () => get(path`/reconcile/matches`),
+  decideMatch: (id: Id, accion: 'confirmar' | 'rechazar' | 'deshacer') =>
+    patch(path`/reconcile/matches/${id}`, { accion }),
+  reconcilers: () => get(path`/reconcile/reconcilers`),
+  bankAccounting: (parameters: Query, signal?: AbortSignal) =>
+    get(withQuery(path`/reconcile/bank-accounting?`, parameters, 'defined'), signal),
+  decideBankAccounting: (decision: Fields) => post(path`/reconcile/bank-accounting`, decision),
+
+  reconcileControlCentro: (run: Id, kind = 'banco', cutOff?: string) =>
+    get(withQuery(path`/reconcile/control/centro?corrida=${run}&tipo=${kind}`, { fecha_corte: cutOff })),
+  reconcileControlExcepcion: (change: OpenItem & { causa?: string; estado?: string }) =>
+    post(path`/reconcile/control/excepcion`, change),
+  reconcileControlLote: (changes: Fields) => post(path`/reconcile/control/excepciones-lote`, changes),
+  reconcileControlAjusteAsiento: (adjustment: Adjustment) =>
+    post<{ asiento: { numero: number } }>(path`/reconcile/control/ajuste-asiento`, adjustment),
+  reconcileControlRollForward: (runs: RollForward) =>
+    post<{ arrastradas: number }>(path`/reconcile/control/roll-forward`, runs),
+  reconcileControlPreparar: (period: PreparedPeriod) => post(path`/reconcile/control/certificar/preparar`, period),
+  reconcileControlAprobar: (corridaId: Id, notas?: string) =>
+    post(path`/reconcile/control/certificar/aprobar`, { corridaId, notas }),
+  reconcileControlReabrir: (corridaId: Id, motivo: string) =>
+    post(path`/reconcile/control/certificar/reabrir`, { corridaId, motivo }),
+
+  reconcileFeeSla: ({ desde, hasta, plataforma }: { desde?: string; hasta?: string; plataforma?: string } = {}) =>
+    get(withQuery(path`/reconcile/control/fee-sla`, { desde, hasta, plataforma })),
+  reconcileGuardarContrato: (contract: FeeContract) => post(path`/reconcile/control/contratos`, contract),
+  reconcileEliminarContrato: (id: Id) => del(path`/reconcile/control/contratos/${id}`),
+
+  counterparties: (parameters: Query, signal?: AbortSignal) =>
+    get(withQuery(path`/reconcile/counterparties?`, parameters, 'notBlank'), signal),
+  counterpartiesPending: (signal?: AbortSignal) => get(path`/reconcile/counterparties/pending`, signal),
+  linkCounterparty: (link: Fields) => post(path`/reconcile/counterparties`, link),
+
+  banks: (filters: Query = {}, signal?: AbortSignal) => get(withQuery(path`/banks?`, filters), signal),
+  exportBanks: (filters: Query) => post<Download>(path`/banks/export`, filters),
+}

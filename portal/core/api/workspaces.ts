@@ -1,0 +1,46 @@
+import { get, path, withQuery } from './call.ts'
+import type { Id } from './commonRecords.ts'
+import type { Query, QueryRule, RequestPath } from './path.ts'
+
+/** A record as its platform knows it. */
+export type PlatformReference = { platform: string; ext_id: string; sociedad?: string | null }
+type CurrentAccount = { tipo: string; id: Id; moneda?: string | null }
+
+const filtered =
+  <Reply = unknown>(endpoint: RequestPath, rule?: QueryRule) =>
+  (filters: Query = {}, signal?: AbortSignal) =>
+    get<Reply>(withQuery(endpoint, filters, rule), signal)
+
+const detail =
+  <Reply = unknown>(endpoint: RequestPath) =>
+  ({ platform, ext_id, sociedad }: PlatformReference, signal?: AbortSignal) =>
+    get<Reply>(withQuery(endpoint, { platform, ext_id, sociedad: sociedad || undefined }, 'defined'), signal)
+
+export const workspaceCalls = {
+  taxWorkspace: filtered(path`/taxes/workspace?`, 'truthy'),
+  taxDaily: filtered(path`/taxes/daily?`, 'truthy'),
+  settlementWorkspace: filtered(path`/settlements/workspace?`),
+  salesWorkspace: filtered(path`/sales/workspace?`),
+  promotionsWorkspace: filtered(path`/promotions/workspace?`),
+  collectionsWorkspace: filtered(path`/collections/workspace?`),
+  invoicesWorkspace: filtered(path`/invoices-workspace?`),
+  currentAccountsWorkspace: filtered(path`/current-accounts/workspace?`),
+  profitabilityWorkspace: filtered(path`/profitability/workspace?`),
+  crmWorkspace: filtered(path`/crm/workspace?`),
+  pfWorkspace: filtered(path`/personal-finance/workspace?`, 'truthy'),
+  checksWorkspace: filtered(path`/checks-workspace?`),
+  investmentsWorkspace: filtered(path`/investments-workspace?`),
+  treasuryWorkspace: ({ horizonte, agrupar, plataforma, tipo_cambio }: Query, signal?: AbortSignal) =>
+    get(withQuery(path`/treasury/workspace?`, { horizonte, agrupar, plataforma, tipo_cambio }, 'truthy'), signal),
+
+  settlementDetail: detail(path`/settlements/detail`),
+  salesDetail: detail(path`/sales/detail`),
+  invoiceDetail: detail(path`/invoices-workspace/detail`),
+  checkDetail: detail(path`/checks-workspace/detail`),
+  currentAccountStatement: ({ tipo, id, moneda }: CurrentAccount, signal?: AbortSignal) =>
+    get(withQuery(path`/current-accounts/statement`, { tipo, id, moneda: moneda || undefined }, 'defined'), signal),
+
+  serviciosEmpresas: () => get(path`/servicios/empresas`),
+  serviciosResumen: () => get(path`/servicios/resumen`),
+  serviciosFacturas: filtered(path`/servicios/facturas?`),
+}

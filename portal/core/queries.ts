@@ -1,0 +1,26 @@
+// What the frame and the screens read together. Each key has one shape and one polling rule, set here.
+import { queryOptions } from '@tanstack/react-query'
+import { apiClient } from './api/apiClient.ts'
+import { pollInterval } from './polling.ts'
+
+const whileBusy = (busy: unknown) => (busy ? pollInterval(true) : false)
+
+export const conversationsQuery = queryOptions({
+  queryKey: ['conversations'],
+  queryFn: () => apiClient.conversations(),
+})
+
+export const boardQuery = queryOptions({ queryKey: ['board'], queryFn: () => apiClient.board() })
+
+/** The ids of the conversations in which the server is answering. */
+export const activeRunsQuery = queryOptions({
+  queryKey: ['active-runs'],
+  queryFn: async () => (await apiClient.activeRuns()).runs,
+  refetchInterval: ({ state }) => whileBusy(state.data?.length),
+})
+
+export const activeTasksQuery = queryOptions({
+  queryKey: ['tasks-active'],
+  queryFn: () => apiClient.tasksActive(),
+  refetchInterval: ({ state }) => whileBusy(state.data?.tareas.some((task) => task.estado === 'en_curso')),
+})
