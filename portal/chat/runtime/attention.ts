@@ -1,0 +1,32 @@
+// The count on the taskbar button: answers that were finished while the user looked elsewhere.
+import { desktopBridge } from '#core/desktopBridge.ts'
+
+const MAX_PENDING = 99
+let pending = 0
+
+const isWatched = () => !document.hidden && document.hasFocus()
+
+async function show(count: number) {
+  pending = count
+  try {
+    await desktopBridge()?.attention?.({ pending })
+  } catch {
+    // The answer is there with or without its badge.
+  }
+}
+
+export function clearAttention() {
+  if (pending) void show(0)
+}
+
+function clearWhenWatched() {
+  if (isWatched()) clearAttention()
+}
+
+export function bumpAttention() {
+  if (!desktopBridge()?.attention) return
+  // Adding the same listener again does nothing.
+  window.addEventListener('focus', clearWhenWatched)
+  document.addEventListener('visibilitychange', clearWhenWatched)
+  if (!isWatched()) void show(Math.min(pending + 1, MAX_PENDING))
+}

@@ -1,0 +1,79 @@
+// Hands text and files to a composer that the sender holds no reference to.
+import type { Attachment } from '#core/chat/attachments.ts'
+import { loadDraft, NEW_CHAT, saveDraft } from './drafts.ts'
+
+function listen(name: string, listener: (event: Event) => void) {
+  window.addEventListener(name, listener)
+  return () => window.removeEventListener(name, listener)
+}
+
+/** A text for a composer that is not on screen is lost. */
+function textChannel(name: string) {
+  return {
+    emit(draftId: string | undefined, text: string) {
+      window.dispatchEvent(new CustomEvent(name, { detail: { draftId, text } }))
+    },
+    on: (draftId: string | undefined, handler: (text: string) => void) =>
+      listen(name, (event) => {
+        const { detail } = event as CustomEvent<{ draftId?: string; text: string }>
+        if (detail.draftId === (draftId ?? NEW_CHAT)) handler(detail.text)
+      }),
+  }
+}
+
+export const { emit: emitComposerInsert, on: onComposerInsert } = textChannel('brivok:composer-insert')
+export const { emit: emitComposerDraft, on: onComposerDraft } = textChannel('brivok:composer-draft')
+
+/** Runs `drain` now, for what waited, and again with each event. */
+function drainOn(name: string, drain: () => void) {
+  const stop = listen(name, drain)
+  drain()
+  return stop
+}
+
+const FILES_EVENT = 'brivok:composer-files'
+const pendingComposerFiles: File[] = []
+
+/** For the new chat's composer; the files wait until it is on screen. */
+export function queueComposerFiles(files: File[]) {
+  pendingComposerFiles.push(...files)
+  window.dispatchEvent(new Event(FILES_EVENT))
+}
+
+export function onComposerFiles(handler: (files: File[]) => void) {
+  return drainOn(FILES_EVENT, () => {
+    if (pendingComposerFiles.length) handler(pendingComposerFiles.splice(0))
+  })
+}
+
+export type ReturnedMessage = { text: string; files?: Attachment[]; sociedad?: string; reason: string }
+
+const RETURN_EVENT = 'brivok:composer-return'
+const returned = new Map<string, ReturnedMessage>()
+
+/**
+ * Gives a refused message back to a composer, which may not be on screen any more, or not yet. Its text goes into the
+ * stored draft at once, above what was typed meanwhile, so that it outlasts a lost session.
+ */
+export function returnToComposer(draftId: string | undefined, message: ReturnedMessage) {
+  const key = draftId ?? NEW_CHAT
+  const text = [message.text, loadDraft(key)].filter(Boolean).join('\n\n')
+  saveDraft(key, text)
+  returned.set(key, { ...message, text, files: [...(message.files ?? []), ...(returned.get(key)?.files ?? [])] })
+  window.dispatchEvent(new Event(RETURN_EVENT))
+}
+
+/** The handler's `text` is the composer's whole new text; its `files` join those that the composer holds. */
+export function onComposerReturn(draftId: string | undefined, handler: (message: ReturnedMessage) => void) {
+  const key = draftId ?? NEW_CHAT
+  return drainOn(RETURN_EVENT, () => {
+    const message = returned.get(key)
+    returned.delete(key)
+    if (message) handler(message)
+  })
+}
+
+export function emptyComposerBus() {
+  pendingComposerFiles.length = 0
+  returned.clear()
+}

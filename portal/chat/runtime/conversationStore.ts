@@ -1,0 +1,79 @@
+import { createStore, useStore } from '#base/store.ts'
+import type { AssistantMessage, ChatMessage, ConversationState } from './messageTypes.ts'
+
+const NOT_LOADED: ConversationState = {
+  messages: [],
+  loaded: false,
+  streaming: false,
+  cursor: 0,
+  more: false,
+  loadingOlder: false,
+}
+
+type Conversations = ReadonlyMap<string, ConversationState>
+
+/** Nothing that can be reached from a published state is ever changed: readers compare by identity. */
+export const conversationStore = createStore<Conversations>(new Map())
+
+const stateIn = (all: Conversations, id = '') => all.get(id) ?? NOT_LOADED
+
+export const getConversation = (id: string | undefined) => stateIn(conversationStore.get(), id)
+
+export function updateConversation(id: string, change: (state: ConversationState) => ConversationState) {
+  conversationStore.update((all) => new Map(all).set(id, change(stateIn(all, id))))
+}
+
+export function patchConversation(id: string, fields: Partial<ConversationState>) {
+  updateConversation(id, (state) => ({ ...state, ...fields }))
+}
+
+export function updateMessages(id: string, change: (messages: ChatMessage[]) => ChatMessage[]) {
+  updateConversation(id, (state) => ({ ...state, messages: change(state.messages) }))
+}
+
+const lives = new Map<string, AbortController>()
+
+/** Aborts when the conversation leaves the store. Whoever waits checks it, so that a late answer brings nothing back. */
+export function lifeOf(id: string): AbortSignal {
+  const life = lives.get(id) ?? new AbortController()
+  lives.set(id, life)
+  return life.signal
+}
+
+/** Ends all that this page does for them; the server is not told. */
+export function removeConversations(isRemoved: (id: string) => boolean) {
+  for (const [id, life] of lives) {
+    if (!isRemoved(id)) continue
+    lives.delete(id)
+    life.abort()
+  }
+  conversationStore.update((all) => new Map([...all].filter(([id]) => !isRemoved(id))))
+}
+
+export function useConversation(id?: string | null): ConversationState {
+  return useStore(conversationStore, (all) => stateIn(all, id ?? ''))
+}
+
+/** For rows of a list: draws again when an answer begins or ends, not with every piece of its text. */
+export function useConversationStatus(id: string): { streaming: boolean; title?: string } {
+  return {
+    streaming: useStore(conversationStore, (all) => stateIn(all, id).streaming),
+    title: useStore(conversationStore, (all) => stateIn(all, id).title || undefined),
+  }
+}
+
+const isBeingWritten = (message: ChatMessage): message is AssistantMessage =>
+  message.role === 'assistant' && message.streaming
+
+function streamingAssistant(all: Conversations): AssistantMessage | null {
+  for (const { streaming, messages } of all.values()) {
+    const answer = streaming && messages.findLast(isBeingWritten)
+    if (answer) return answer
+  }
+  return null
+}
+
+/** `select` gives a value that is compared by identity, such as a sentence. */
+export function useStreamingAssistant<Picked>(select: (answer: AssistantMessage | null) => Picked): Picked {
+  return useStore(conversationStore, (all) => select(streamingAssistant(all)))
+}

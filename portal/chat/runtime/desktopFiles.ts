@@ -1,0 +1,37 @@
+// Files that only the desktop program can reach. In a browser every function falls back, so callers need no second path.
+import { type DesktopFile, desktopBridge } from '#core/desktopBridge.ts'
+
+// A plain loop: a callback for each of forty million bytes would freeze the window.
+function decode(base64: string): Uint8Array<ArrayBuffer> {
+  const binary = atob(base64)
+  const bytes = new Uint8Array(binary.length)
+  for (let index = 0; index < bytes.length; index += 1) bytes[index] = binary.charCodeAt(index)
+  return bytes
+}
+
+export function filesFromBase64(records: DesktopFile[]): File[] {
+  return records.map(({ name, base64 }) => new File([decode(base64)], name))
+}
+
+/** Null in a browser, where the caller opens the page's own chooser; empty when the user cancels. */
+export async function pickDesktopFiles(): Promise<File[] | null> {
+  const records = await desktopBridge()?.pickFiles?.()
+  return records ? filesFromBase64(records) : null
+}
+
+export function splitDroppedItems(transfer: DataTransfer): { files: File[]; folders: boolean } {
+  if (!transfer.items?.length || !desktopBridge()?.readDroppedFolders) {
+    return { files: [...transfer.files], folders: false }
+  }
+  const items = [...transfer.items].filter(({ kind }) => kind === 'file')
+  const isFolder = (item: DataTransferItem) => Boolean(item.webkitGetAsEntry()?.isDirectory)
+  return {
+    files: items.flatMap((item) => (isFolder(item) ? [] : (item.getAsFile() ?? []))),
+    folders: items.some(isFolder),
+  }
+}
+
+/** The documents of the folders that were last dropped on the window. */
+export async function readDroppedFolderFiles(): Promise<File[]> {
+  return filesFromBase64((await desktopBridge()?.readDroppedFolders?.()) ?? [])
+}

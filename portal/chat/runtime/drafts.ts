@@ -1,0 +1,33 @@
+import { localStore } from '#base/storage.ts'
+import { asRecord, asText } from '#base/values.ts'
+
+/** The draft id of the new chat's composer. Others have their conversation's id, or "seccion:" and a section's id. */
+export const NEW_CHAT = 'chat-nuevo'
+
+const PREFIX = 'brivok.draft.'
+const PARKED_PREFIX = 'brivok.drafts-of.'
+
+const keyOf = (draftId?: string) => PREFIX + (!draftId || draftId === NEW_CHAT ? 'new' : draftId)
+const keysFrom = (prefix: string) => localStore.keys().filter((key) => key.startsWith(prefix))
+
+export const loadDraft = (draftId?: string) => localStore.get(keyOf(draftId)) ?? ''
+
+export function saveDraft(draftId: string | undefined, text: string) {
+  if (text) localStore.set(keyOf(draftId), text)
+  else localStore.remove(keyOf(draftId))
+}
+
+export function discardDrafts() {
+  for (const key of [...keysFrom(PREFIX), ...keysFrom(PARKED_PREFIX)]) localStore.remove(key)
+}
+
+/** Puts the drafts of one company aside and brings back those that were waiting with the other. */
+export function swapDrafts(from: string, to: string) {
+  const drafts = keysFrom(PREFIX).map((key) => [key, localStore.get(key)] as const)
+  for (const [key] of drafts) localStore.remove(key)
+  if (drafts.length) localStore.setJson(PARKED_PREFIX + from, Object.fromEntries(drafts))
+
+  const waiting = asRecord(localStore.getJson(PARKED_PREFIX + to))
+  localStore.remove(PARKED_PREFIX + to)
+  for (const [key, text] of Object.entries(waiting)) localStore.set(key, asText(text))
+}

@@ -1,0 +1,38 @@
+import { clearAttention } from './attention.ts'
+import { emptyComposerBus } from './composerBus.ts'
+import { removeConversations } from './conversationStore.ts'
+import { discardDrafts, loadDraft, NEW_CHAT, saveDraft, swapDrafts } from './drafts.ts'
+import { clearTaskWorkspace, closeArtifactPanel } from './panels.ts'
+import { forgetSectionChats } from './sectionChats.ts'
+import { discardQueues, swapQueues } from './sendQueue.ts'
+import { studioStore } from './studio.ts'
+
+export type Departure =
+  /** A sign-out, or another user. `keepNewChatDraft` is for the request that the trial page left for the newcomer. */
+  | { of: 'user'; keepNewChatDraft?: boolean }
+  /** An accountant goes to another client. `from` and `to` are any stable names of the two companies. */
+  | { of: 'company'; from: string; to: string }
+
+/**
+ * Empties what the chat holds of a user or of a company. Answers are no longer followed, and the server's work on them
+ * goes on. Drafts and queues leave with their user, and wait with their company. A lost session needs no call.
+ */
+export function emptyChatRuntime(departure: Departure) {
+  if (departure.of === 'company') {
+    if (departure.from === departure.to) return
+    swapQueues(departure.from, departure.to)
+    swapDrafts(departure.from, departure.to)
+  } else {
+    const kept = departure.keepNewChatDraft ? loadDraft(NEW_CHAT) : ''
+    discardQueues()
+    discardDrafts()
+    saveDraft(NEW_CHAT, kept)
+    forgetSectionChats()
+    emptyComposerBus()
+  }
+  removeConversations(() => true)
+  studioStore.set(new Map())
+  closeArtifactPanel()
+  clearTaskWorkspace()
+  clearAttention()
+}

@@ -1,0 +1,63 @@
+import { asNumber, asRecord } from '#base/values.ts'
+import type { AssistantRecord, HistoryRecord, ToolRecord, UserRecord } from '#core/chat/historyRecords.ts'
+import { appendPart, duration, newAnswer, nextMessageId, reasonPart, toolPart, wasStopped } from './messageParts.ts'
+import type { AssistantMessage, ChatMessage, ToolPart, UserMessage } from './messageTypes.ts'
+
+function userMessage({ id, at, content, attachments }: UserRecord): UserMessage {
+  return { id: nextMessageId(), role: 'user', at, text: content ?? '', attachments, dbId: id }
+}
+
+function addWords(answer: AssistantMessage, { content, reasoning, reasoningMs, at, ms }: AssistantRecord) {
+  if (reasoning) answer.parts.push({ kind: 'reasoning', text: reasoning, ...duration(reasoningMs) })
+  if (content) answer.parts = appendPart(answer.parts, { kind: 'text', text: content }, '\n\n')
+  Object.assign(answer, { at: asNumber(at) ?? answer.at }, duration(ms))
+}
+
+function addStep(answer: AssistantMessage, record: ToolRecord) {
+  const stopped = wasStopped(record)
+  if (stopped && answer.parts.at(-1)?.kind === 'stopped') return
+  answer.parts.push(stopped ? { kind: 'stopped' } : toolPart(record))
+  answer.at = asNumber(record.at) ?? answer.at
+}
+
+/** The server keeps a row for each step; the rows between two user messages make one answer. */
+export function historyToMessages(records: HistoryRecord[]): ChatMessage[] {
+  const messages: ChatMessage[] = []
+  function openAnswer(): AssistantMessage {
+    const last = messages.at(-1)
+    if (last?.role === 'assistant') return last
+    const answer = newAnswer()
+    messages.push(answer)
+    return answer
+  }
+
+  for (const record of records) {
+    if (record.role === 'user') messages.push(userMessage(record))
+    else if (record.role === 'compaction') messages.push(newAnswer({ parts: [{ kind: 'compaction', at: record.at }] }))
+    else if (record.role === 'usage') {
+      const { role: _role, id: _id, ...usage } = record
+      const answer = openAnswer()
+      answer.usage = [...(answer.usage ?? []), usage]
+    } else if (record.role !== 'assistant') addStep(openAnswer(), record)
+    else if (record.content || record.reasoning || messages.at(-1)?.role === 'assistant') addWords(openAnswer(), record)
+  }
+  return messages
+}
+
+function waitsForUser({ name, result }: ToolPart): boolean {
+  const { aprobar, card, requiere_aprobacion } = asRecord(result)
+  if (name === 'ofrecer_opciones' || (name === 'plan' && aprobar)) return true
+  return card === 'aprobacion' && requiere_aprobacion === true
+}
+
+/** Marks a conversation that ends without an answer, or in the middle of one. */
+export function checkTail(messages: ChatMessage[], resuming = false): ChatMessage[] {
+  const last = messages.at(-1)
+  if (!last) return messages
+  if (last.role === 'user') {
+    return [...messages, newAnswer({ parts: [reasonPart(resuming ? 'retomando' : 'sin_respuesta')] })]
+  }
+  const part = last.parts.at(-1)
+  if (part?.kind !== 'tool' || waitsForUser(part)) return messages
+  return messages.with(-1, { ...last, parts: [...last.parts, reasonPart('cortada')] })
+}

@@ -1,0 +1,34 @@
+import { asRecord } from '#base/values.ts'
+import type { ToolStep } from '#core/chat/historyRecords.ts'
+import type { AssistantMessage, ChatMessage, ErrorPart, ErrorReason, MessagePart, ToolPart } from './messageTypes.ts'
+
+let lastMessageId = 0
+
+export const nextMessageId = () => ++lastMessageId
+
+export const isUserMessage = (message: ChatMessage) => message.role === 'user'
+
+export function newAnswer(fields: Partial<AssistantMessage> = {}): AssistantMessage {
+  return { id: nextMessageId(), role: 'assistant', parts: [], streaming: false, ...fields }
+}
+
+/** A text that follows a text extends it. */
+export function appendPart(parts: MessagePart[], part: MessagePart, separator = ''): MessagePart[] {
+  const last = parts.at(-1)
+  if (part.kind !== 'text' || last?.kind !== 'text') return [...parts, part]
+  return parts.with(-1, { kind: 'text', text: last.text + separator + part.text })
+}
+
+export const isStoppedToolError = (text: unknown) =>
+  text === 'Se detuvo la tarea.' || text === 'Se detuvo antes de comenzar.'
+
+export const wasStopped = ({ ok, result }: ToolStep) => !ok && isStoppedToolError(asRecord(result).error)
+
+/** To be spread into a record: `ms` where it is a number, nothing otherwise. */
+export const duration = (ms: unknown) => (typeof ms === 'number' ? { ms } : {})
+
+export function toolPart({ name, args, ok, result, ms }: ToolStep): ToolPart {
+  return { kind: 'tool', name, args, ok, result, ...duration(ms) }
+}
+
+export const reasonPart = (motivo: ErrorReason): ErrorPart => ({ kind: 'error', message: '', motivo })

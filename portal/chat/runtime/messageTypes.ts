@@ -1,0 +1,83 @@
+import type { AttachmentInfo } from '#core/chat/attachments.ts'
+import type { ChatSendOptions } from '#core/chat/chatRequest.ts'
+import type { HistoryCursor, RecordId, ToolStep, UsageRecord } from '#core/chat/historyRecords.ts'
+import type { RetryNotice } from '#core/chat/streamEvents.ts'
+
+/** Why an answer is missing or cut; the message view has a text and an action for each. */
+export type ErrorReason = 'retomando' | 'sin_respuesta' | 'cortada' | 'no_llego' | 'conexion'
+
+export type TextPart = { kind: 'text'; text: string }
+export type ReasoningPart = { kind: 'reasoning'; text: string; ms?: number }
+/** Exists only while the answer is being written. */
+export type RunningPart = { kind: 'running'; name: string; args?: unknown }
+export type ToolPart = { kind: 'tool' } & ToolStep
+export type RetryPart = { kind: 'retry' } & RetryNotice
+/** With a `motivo`, the `message` is empty. */
+export type ErrorPart = { kind: 'error'; message: string; motivo?: ErrorReason }
+
+export type MessagePart =
+  | TextPart
+  | { kind: 'notice'; text: string }
+  | ReasoningPart
+  | RunningPart
+  | ToolPart
+  | RetryPart
+  | ErrorPart
+  | { kind: 'stopped' }
+  | { kind: 'compaction'; at: number }
+
+export type SendOptions = ChatSendOptions & {
+  /** The composer whose queue must pause when the send fails; the conversation's own by default. */
+  draftId?: string
+}
+
+export type UserMessage = {
+  /** Gives identity in this page only; the order of ids means nothing. */
+  id: number
+  role: 'user'
+  at: number
+  text: string
+  attachments?: AttachmentInfo[]
+  /** Absent until the server has named the message. */
+  dbId?: RecordId
+  /** All that it takes to send the message anew, kept until the server shows that it has it. */
+  unconfirmed?: { options: SendOptions; knownIds: RecordId[] }
+}
+
+export type AssistantMessage = {
+  id: number
+  role: 'assistant'
+  /** Absent while the answer is being written. */
+  at?: number
+  parts: MessagePart[]
+  streaming: boolean
+  ms?: number
+  usage?: UsageRecord[]
+}
+
+export type ChatMessage = UserMessage | AssistantMessage
+
+export type ConversationState = {
+  /** Oldest first. */
+  messages: ChatMessage[]
+  loaded: boolean
+  streaming: boolean
+  cursor: HistoryCursor
+  /** Older pages exist. */
+  more: boolean
+  loadingOlder: boolean
+  /** Truthy when the user's access hides a part of the conversation. */
+  ocultos?: boolean | number
+  /** As the stream announced it. */
+  title?: string
+  reconnecting?: boolean
+  stopping?: boolean
+}
+
+export type SendOutcome =
+  /** The message stands in the transcript, and its answer has ended or was stopped by the user. */
+  | { status: 'accepted' }
+  /** The transcript is as it was before: the caller puts the message back where it came from, and shows `reason`. */
+  | { status: 'refused'; reason: string }
+  /** The server does not show the message. It stands in the transcript with a line that offers to send it again. */
+  | { status: 'missing' }

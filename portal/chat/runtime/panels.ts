@@ -1,0 +1,78 @@
+// Which side panels of the chat are open. Which of them shows when several are is the chat screen's rule.
+import { localStore } from '#base/storage.ts'
+import { createStore, useStore } from '#base/store.ts'
+import { panelWidth } from './panelWidth.ts'
+
+export type ArtifactRef = {
+  conversationId: string
+  fileId: string
+  nombre: string
+  formato?: string
+  detalle?: string
+  descarga?: string
+}
+
+export type TaskWorkspaceSelection = { conversationId: string; taskId: string; objective?: string; origin?: string }
+
+const ofConversation =
+  (id: string | undefined) =>
+  <Shown extends { conversationId: string }>(shown: Shown | null) =>
+    id && shown?.conversationId === id ? shown : null
+
+const artifact = createStore<ArtifactRef | null>(null)
+
+export const openArtifactPanel = (ref: ArtifactRef) => artifact.set(ref)
+export const closeArtifactPanel = () => artifact.set(null)
+export const useArtifactPanel = (conversationId?: string): ArtifactRef | null =>
+  useStore(artifact, ofConversation(conversationId))
+export const { useWidth: useArtifactPanelWidth, setWidth: setArtifactPanelWidth } = panelWidth(
+  'brivok.artifactpanel.width',
+  { min: 340, max: 820, initial: 480 },
+)
+
+function panelFlag(key: string) {
+  const flag = createStore(localStore.get(key) === '1')
+  return {
+    useOpen: () => useStore(flag),
+    setOpen(open: boolean) {
+      localStore.set(key, open ? '1' : '0')
+      flag.set(open)
+    },
+  }
+}
+
+export const { useOpen: useFilesPanelOpen, setOpen: setFilesPanelOpen } = panelFlag('brivok.filespanel')
+export const { useOpen: useWorkspacePanelOpen, setOpen: setWorkspacePanelOpen } = panelFlag('brivok.workspacepanel')
+
+const task = createStore<TaskWorkspaceSelection | null>(null)
+let taskOpener: HTMLElement | null = null
+
+export const useTaskWorkspace = (conversationId?: string): TaskWorkspaceSelection | null =>
+  useStore(task, ofConversation(conversationId))
+
+export function openTaskWorkspace(selection: TaskWorkspaceSelection) {
+  taskOpener = document.activeElement instanceof HTMLElement ? document.activeElement : null
+  setFilesPanelOpen(false)
+  task.set(selection)
+}
+
+/** For when another panel takes the place: the focus stays where it is. */
+export function clearTaskWorkspace() {
+  taskOpener = null
+  task.set(null)
+}
+
+export function closeTaskWorkspace() {
+  const opener = taskOpener
+  clearTaskWorkspace()
+  requestAnimationFrame(() => {
+    if (opener?.isConnected) opener.focus({ preventScroll: true })
+  })
+}
+
+export function closeSidePanels() {
+  closeArtifactPanel()
+  setFilesPanelOpen(false)
+  setWorkspacePanelOpen(false)
+  clearTaskWorkspace()
+}

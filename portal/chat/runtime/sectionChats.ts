@@ -1,0 +1,48 @@
+// The conversation in which each section talks with the assistant, and its earlier ones.
+import { localStore } from '#base/storage.ts'
+import { asList } from '#base/values.ts'
+
+export const SECTION_CHAT_EVENT = 'brivok-section-chat'
+export type SectionChatChange = { sectionId: string; cid: string | null }
+
+const RECENT_CHATS = 30
+const REUSE_MS = 4 * 3_600_000
+
+export const sectionChatKey = (sectionId: string) => `brivok.seccion.chat.${sectionId}`
+const historyKey = (sectionId: string) => `brivok.seccion.chats.${sectionId}`
+const sentKey = (conversationId: string) => `brivok.chat.enviado.${conversationId}`
+
+const announce = (detail: SectionChatChange) => window.dispatchEvent(new CustomEvent(SECTION_CHAT_EVENT, { detail }))
+
+/** The most recent first. */
+export function sectionChatHistory(sectionId: string): string[] {
+  return asList(localStore.getJson(historyKey(sectionId))).filter((id) => typeof id === 'string')
+}
+
+export function setSectionChat(sectionId: string, cid: string) {
+  localStore.set(sectionChatKey(sectionId), cid)
+  localStore.setJson(
+    historyKey(sectionId),
+    [...new Set([cid, ...sectionChatHistory(sectionId)])].slice(0, RECENT_CHATS),
+  )
+  announce({ sectionId, cid })
+}
+
+export function clearSectionChat(sectionId: string) {
+  localStore.remove(sectionChatKey(sectionId))
+  announce({ sectionId, cid: null })
+}
+
+export const noteSendTime = (conversationId: string) => localStore.set(sentKey(conversationId), String(Date.now()))
+
+/** Null after four hours without a message: the next question then begins a new conversation. */
+export function currentSectionChat(sectionId: string): string | null {
+  const cid = localStore.get(sectionChatKey(sectionId))
+  return cid && Date.now() - Number(localStore.get(sentKey(cid))) < REUSE_MS ? cid : null
+}
+
+export function forgetSectionChats() {
+  for (const key of localStore.keys()) {
+    if ([sectionChatKey, historyKey, sentKey].some((keyOf) => key.startsWith(keyOf('')))) localStore.remove(key)
+  }
+}

@@ -1,0 +1,104 @@
+// The live state of the section or view that the agent builds while it answers.
+import { createStore, useStore } from '#base/store.ts'
+import type { StudioEvent } from '#core/chat/streamEvents.ts'
+import { closeSidePanels } from './panels.ts'
+import { panelWidth } from './panelWidth.ts'
+
+export type StudioChange = Pick<StudioEvent, 'fase' | 'accion' | 'notas'> & {
+  id: number
+  iteracion: number
+  at: number
+}
+
+export type StudioState = Omit<StudioEvent, 'type' | 'recargar'> & {
+  open: boolean
+  /** The user closed the panel, and later events leave it closed. */
+  dismissed: boolean
+  titulo: string
+  iteracion: number
+  /** Grows each time the preview must load again. */
+  widgetRev: number
+  /** Oldest first. */
+  historial: StudioChange[]
+}
+
+const LOG_LENGTH = 14
+
+export const studioStore = createStore<ReadonlyMap<string, StudioState>>(new Map())
+let lastChangeId = 0
+
+export const useStudio = (conversationId?: string) =>
+  useStore(studioStore, (all) => all.get(conversationId ?? '') ?? null)
+
+export const { useWidth: useStudioWidth, setWidth: setStudioWidth } = panelWidth('brivok.studio.width', {
+  min: 380,
+  max: 860,
+  initial: 540,
+  largestStored: 860,
+})
+
+const publish = (conversationId: string, state: StudioState) =>
+  studioStore.update((all) => new Map(all).set(conversationId, state))
+
+function iterationAfter(state: StudioState, event: StudioEvent): number {
+  const isNew =
+    event.captura ||
+    (event.seccionId && event.seccionId !== state.seccionId) ||
+    (event.widgetId && event.widgetId !== state.widgetId) ||
+    (event.fase === 'editando' && event.accion !== state.accion)
+  return state.iteracion + (isNew && event.fase !== 'listo' ? 1 : 0)
+}
+
+function logAfter(log: StudioChange[], event: StudioEvent, iteracion: number): StudioChange[] {
+  const { fase, accion, notas, captura, actualizadoEn: at } = event
+  if (log.length && log.at(-1)?.accion === accion && !captura && !notas?.length) return log
+  return [...log, { id: ++lastChangeId, iteracion, fase, accion, notas, at }].slice(-LOG_LENGTH)
+}
+
+export function mergeLiveStudioEvent(conversationId: string, event: StudioEvent) {
+  const state = studioStore.get().get(conversationId)
+  const iteracion = state ? iterationAfter(state, event) : 1
+  const open = !state?.dismissed
+  if (open && !state?.open) closeSidePanels()
+  publish(conversationId, {
+    open,
+    dismissed: state?.dismissed ?? false,
+    fase: event.fase,
+    accion: event.accion,
+    titulo: event.titulo || state?.titulo || 'Sección en vivo',
+    seccionId: event.seccionId ?? state?.seccionId,
+    widgetId: event.widgetId ?? state?.widgetId,
+    captura: event.captura ?? state?.captura,
+    notas: event.notas ?? (event.fase === 'listo' ? undefined : state?.notas),
+    iteracion,
+    widgetRev: (state?.widgetRev ?? 0) + (event.recargar ? 1 : 0),
+    actualizadoEn: event.actualizadoEn,
+    historial: logAfter(state?.historial ?? [], event, iteracion),
+  })
+}
+
+/** However an answer ends, its preview must not go on showing work in progress. */
+export function finishStudio(conversationId: string) {
+  const state = studioStore.get().get(conversationId)
+  if (!state || state.fase === 'listo') return
+  const accion = state.seccionId ? 'Sección lista para usar' : 'Vista lista'
+  publish(conversationId, { ...state, fase: 'listo', accion, actualizadoEn: Date.now() })
+}
+
+export function openStudio(conversationId: string) {
+  const state = studioStore.get().get(conversationId)
+  if (!state) return
+  closeSidePanels()
+  publish(conversationId, { ...state, open: true, dismissed: false })
+}
+
+/** Without an id, every open one. */
+export function dismissStudio(conversationId?: string) {
+  studioStore.update((all) => {
+    const next = new Map(all)
+    for (const [id, state] of all) {
+      if (conversationId ? id === conversationId : state.open) next.set(id, { ...state, open: false, dismissed: true })
+    }
+    return next
+  })
+}

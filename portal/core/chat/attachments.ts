@@ -1,0 +1,45 @@
+import { asList, asRecord } from '#base/values.ts'
+
+export type AttachmentInfo = { name: string; type: string; size: number }
+
+export type Attachment = AttachmentInfo & {
+  /** The content, when the caller has turned it into text itself; empty when the file travels. */
+  text: string
+  /** Present while the file still has to be uploaded. */
+  file?: File
+}
+
+const MIB = 1024 * 1024
+
+const KINDS = [
+  { kind: 'pdf', ending: /\.pdf$/i, limit: 30 * MIB },
+  { kind: 'office', ending: /\.(xlsx|docx|pptx)$/i, limit: 40 * MIB },
+  { kind: 'legacyOffice', ending: /\.(xls|doc|ppt|rtf|odt|ods|odp)$/i, limit: 40 * MIB },
+  { kind: 'zip', ending: /\.zip$/i, limit: 40 * MIB },
+  { kind: 'gzip', ending: /\.gz$/i, limit: 20 * MIB },
+  { kind: 'audio', ending: /\.(mp3|m4a|wav|ogg|oga|opus|flac|aac|weba)$/i, limit: 20 * MIB },
+  { kind: 'video', ending: /\.(mp4|mov|mkv|avi|webm|m4v|3gp)$/i, limit: 64 * MIB },
+  { kind: 'image', ending: /\.(png|jpe?g|webp|gif|bmp|avif|svg)$/i, limit: 20 * MIB },
+] as const
+const OTHER = { kind: 'other', limit: 20 * MIB } as const
+
+const classOf = (name: string) => KINDS.find(({ ending }) => ending.test(name)) ?? OTHER
+
+export type AttachmentKind = ReturnType<typeof classOf>['kind']
+
+export const attachmentKind = (name: string): AttachmentKind => classOf(name).kind
+/** In bytes. */
+export const attachmentLimit = (name: string): number => classOf(name).limit
+
+/** Fails with the message "size" for a file over its limit: each caller says that in its own words. */
+export function toAttachment(file: File): Attachment {
+  if (file.size > attachmentLimit(file.name)) throw new Error('size')
+  return { name: file.name, type: file.type, size: file.size, text: '', file }
+}
+
+/** The files that another screen handed to the chat: all of them or none. */
+export function attachmentsFromSelection(handOver: unknown): Attachment[] {
+  const files = asList(asRecord(handOver).files)
+  if (!files.every((file) => file instanceof File)) throw new Error('Los archivos seleccionados no son válidos.')
+  return files.map(toAttachment)
+}
