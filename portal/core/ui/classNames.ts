@@ -9,6 +9,7 @@ const merge = extendTailwindMerge({
       radius: ['compact', 'control', 'card', 'dialog'],
       shadow: ['card', 'float', 'drawer'],
     },
+    classGroups: { z: [{ z: ['menu', 'drawer', 'dialog', 'confirm', 'popup', 'tooltip'] }] },
   },
 })
 

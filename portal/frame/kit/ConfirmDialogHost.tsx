@@ -1,0 +1,67 @@
+import { type SubmitEvent, useEffect, useId, useState } from 'react'
+import { ActionButton } from '#core/ui/Button.tsx'
+import { classNames } from '#core/ui/classNames.ts'
+import { dialogClasses } from '#core/ui/dialogClasses.ts'
+import { commonTexts } from '#locale/texts/common.ts'
+import { kitTexts } from '#locale/texts/kit.ts'
+import { useTexts } from '#locale/translate.ts'
+import { type DialogRequest, dismissDialog, usePendingDialog } from './confirmDialog.ts'
+import { DialogTitle, Modal } from './Dialog.tsx'
+
+function Question({ kind, title, message, confirm, danger, placeholder, initial, settle }: DialogRequest) {
+  const t = useTexts(commonTexts, kitTexts)
+  const [text, setText] = useState(initial ?? '')
+  const messageId = useId()
+  const Message = title ? 'div' : DialogTitle
+
+  function accept(event: SubmitEvent) {
+    event.preventDefault()
+    settle(text)
+  }
+
+  return (
+    <Modal
+      onClose={() => settle(null)}
+      aria-describedby={title ? messageId : undefined}
+      overlayClassName="z-confirm"
+      className={classNames(dialogClasses.content, 'z-confirm w-[min(420px,92vw)]')}
+    >
+      {title && <DialogTitle className={`${dialogClasses.header} wrap-anywhere text-heading`}>{title}</DialogTitle>}
+      <form onSubmit={accept} className="flex min-h-0 flex-col">
+        <div className="overflow-y-auto px-6 py-5">
+          <Message>
+            <span id={messageId} className="wrap-anywhere block whitespace-pre-line">
+              {message}
+            </span>
+          </Message>
+          {kind === 'prompt' && (
+            <input
+              // biome-ignore lint/a11y/noAutofocus: the field is all that this dialog asks for
+              autoFocus
+              aria-labelledby={messageId}
+              placeholder={placeholder}
+              value={text}
+              onChange={(event) => setText(event.target.value)}
+              className="field mt-3"
+            />
+          )}
+        </div>
+        <div className={dialogClasses.footer}>
+          <ActionButton type="button" onClick={() => settle(null)}>
+            {t('dlg.cancel')}
+          </ActionButton>
+          <ActionButton type="submit" variant={danger ? 'danger' : 'dark'}>
+            {kind === 'alert' ? t('c.entendido') : confirm || t('dlg.confirm')}
+          </ActionButton>
+        </div>
+      </form>
+    </Modal>
+  )
+}
+
+export function ConfirmDialogHost() {
+  const request = usePendingDialog()
+  // A question left open at sign-out must not wait for the next user.
+  useEffect(() => dismissDialog, [])
+  return request && <Question key={request.id} {...request} />
+}

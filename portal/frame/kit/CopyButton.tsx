@@ -1,0 +1,50 @@
+import { ActionButton, IconButton } from '#core/ui/Button.tsx'
+import { AlertCircleIcon, CheckIcon, CopyIcon } from '#locale/brivokUiIcons.ts'
+import { commonTexts } from '#locale/texts/common.ts'
+import { useTexts } from '#locale/translate.ts'
+import { useCopy } from './useCopy.ts'
+
+type Props = {
+  text: string | (() => string | Promise<string>)
+  /** "Copiar" by default. */
+  label?: string
+  /** A compact button with its words, in place of the bare icon. */
+  showLabel?: boolean
+  shownMs?: number
+  className?: string
+}
+
+export function CopyButton({ text, label, showLabel, shownMs, className }: Props) {
+  const t = useTexts(commonTexts)
+  const { copy, copied, failed } = useCopy(shownMs)
+  const name = label ?? t('c.copiar')
+  const words = copied ? t('c.copiado') : name
+  const idleMark = failed ? <AlertCircleIcon className="text-bad" /> : <CopyIcon />
+  const mark = copied ? <CheckIcon className="text-ok" /> : idleMark
+  const onClick = () => copy(typeof text === 'function' ? text() : text)
+
+  return (
+    <>
+      {showLabel ? (
+        <ActionButton type="button" onClick={onClick} className={className}>
+          {mark}
+          {words}
+        </ActionButton>
+      ) : (
+        <IconButton label={name} title={words} onClick={onClick} className={className}>
+          {mark}
+        </IconButton>
+      )}
+      {copied && (
+        <span role="status" className="sr-only">
+          {words}
+        </span>
+      )}
+      {failed && (
+        <span role="alert" className="font-medium text-bad text-caption">
+          {t('c.copiar_fallo')}
+        </span>
+      )}
+    </>
+  )
+}

@@ -1,0 +1,91 @@
+import { Dialog as Primitive } from 'radix-ui'
+import { type ComponentProps, type ReactNode, useState } from 'react'
+import { classNames } from '#core/ui/classNames.ts'
+import { dialogClasses } from '#core/ui/dialogClasses.ts'
+import { CloseIcon } from '#locale/brivokUiIcons.ts'
+import { commonTexts } from '#locale/texts/common.ts'
+import { useTexts } from '#locale/translate.ts'
+
+export const DialogTitle = Primitive.Title
+export const DialogClose = Primitive.Close
+
+/** A menu's entry is gone by the time its dialog closes, so the menu's button stands in for it. */
+function focusOwner(): HTMLElement | null {
+  const focused = document.activeElement
+  const menuButton = focused?.closest('[role=menu]')?.getAttribute('aria-labelledby')
+  if (menuButton) return document.getElementById(menuButton)
+  return focused instanceof HTMLElement ? focused : null
+}
+
+/** Lands on the dialog itself, never on a button that a repeated Enter would press. `autoFocus` inside wins. */
+function focusSurface(event: Event) {
+  event.preventDefault()
+  if (event.target instanceof HTMLElement) event.target.focus({ preventScroll: true })
+}
+
+function Surface({ onCloseAutoFocus, ...props }: ComponentProps<typeof Primitive.Content>) {
+  const [opener] = useState(focusOwner)
+  return (
+    <Primitive.Content
+      aria-describedby={undefined}
+      onOpenAutoFocus={focusSurface}
+      onCloseAutoFocus={(event) => {
+        onCloseAutoFocus?.(event)
+        if (!event.defaultPrevented && document.activeElement === document.body) opener?.focus({ preventScroll: true })
+      }}
+      {...props}
+    />
+  )
+}
+
+type ModalProps = Omit<ComponentProps<typeof Primitive.Content>, 'title'> & {
+  open?: boolean
+  /** Escape, a click on the overlay or a `DialogClose`. The caller decides whether it closes. */
+  onClose: () => void
+  overlayClassName?: string
+}
+
+/** The behaviour of a modal layer without a look: `className` places it, and it must hold a `DialogTitle`. */
+export function Modal({ open = true, onClose, overlayClassName, ...props }: ModalProps) {
+  return (
+    <Primitive.Root open={open} onOpenChange={(next) => next || onClose()}>
+      <Primitive.Portal>
+        <Primitive.Overlay data-overlay="" className={classNames(dialogClasses.overlay, overlayClassName)} />
+        <Surface {...props} />
+      </Primitive.Portal>
+    </Primitive.Root>
+  )
+}
+
+type HeaderProps = { title: ReactNode; subtitle?: ReactNode; icon?: ReactNode; children?: ReactNode }
+
+/** The brand's header with the close button; `children` stand before that button. */
+export function DialogHeader({ title, subtitle, icon, children }: HeaderProps) {
+  const t = useTexts(commonTexts)
+  return (
+    <div className={dialogClasses.header}>
+      {icon}
+      <div className="wrap-anywhere min-w-0 flex-1">
+        <DialogTitle className="text-heading">{title}</DialogTitle>
+        {subtitle && <p className="text-note text-white/80">{subtitle}</p>}
+      </div>
+      {children}
+      <DialogClose aria-label={t('c.cerrar')} className={dialogClasses.close}>
+        <CloseIcon />
+      </DialogClose>
+    </div>
+  )
+}
+
+type DialogProps = ModalProps & Omit<HeaderProps, 'children'> & { footer?: ReactNode; bodyClassName?: string }
+
+/** A decision or a short form: header, a body that scrolls, and the buttons. */
+export function Dialog({ title, subtitle, icon, footer, className, bodyClassName, children, ...props }: DialogProps) {
+  return (
+    <Modal className={classNames(dialogClasses.content, className)} {...props}>
+      <DialogHeader title={title} subtitle={subtitle} icon={icon} />
+      <div className={classNames('min-h-0 flex-1 overflow-y-auto px-6 py-5', bodyClassName)}>{children}</div>
+      {footer && <div className={dialogClasses.footer}>{footer}</div>}
+    </Modal>
+  )
+}

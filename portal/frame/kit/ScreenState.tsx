@@ -1,0 +1,96 @@
+import type { ReactNode } from 'react'
+import { errorMessage } from '#core/api/errors.ts'
+import { ActionButton } from '#core/ui/Button.tsx'
+import { classNames } from '#core/ui/classNames.ts'
+import { ArrowPathIcon } from '#locale/brivokUiIcons.ts'
+import { commonTexts } from '#locale/texts/common.ts'
+import { kitTexts } from '#locale/texts/kit.ts'
+import { useTexts } from '#locale/translate.ts'
+import { TableSkeleton } from './TableSkeleton.tsx'
+import { TopProgressBar } from './TopProgressBar.tsx'
+
+const MOOD =
+  'wrap-anywhere grid min-h-33 content-center justify-items-center gap-3 p-4 text-center text-compact text-muted'
+
+type FailedProps = {
+  error?: unknown
+  /** Said in place of the error's own text. */
+  message?: ReactNode
+  onRetry?: () => void
+  retryLabel?: string
+  className?: string
+  /** Further ways out, beside the retry. */
+  children?: ReactNode
+}
+
+export function FailedState({ error, message, onRetry, retryLabel, className, children }: FailedProps) {
+  const t = useTexts(commonTexts, kitTexts)
+  return (
+    <div role="alert" className={classNames(MOOD, className)}>
+      <p className="max-w-prose">{message ?? errorMessage(error, t('kit.load_failed'))}</p>
+      <div className="flex flex-wrap justify-center gap-2 empty:hidden">
+        {onRetry && (
+          <ActionButton type="button" onClick={() => onRetry()}>
+            <ArrowPathIcon />
+            {retryLabel ?? t('c.volver_intentar')}
+          </ActionButton>
+        )}
+        {children}
+      </div>
+    </div>
+  )
+}
+
+/** One muted sentence and, if there is one, the next step. */
+export function EmptyState(props: { children: ReactNode; action?: ReactNode; className?: string }) {
+  return (
+    <div role="status" className={classNames(MOOD, props.className)}>
+      <div className="max-w-prose">{props.children}</div>
+      {props.action}
+    </div>
+  )
+}
+
+/** Keeps the previous figures in sight, faded under a moving bar, while the new ones are on their way. */
+export function Refreshing(props: { active: boolean; children: ReactNode; className?: string }) {
+  return (
+    <div aria-busy={props.active} className="relative">
+      <TopProgressBar active={props.active} className="absolute inset-x-0 top-0 z-10" />
+      <div className={classNames('transition-opacity', props.active && 'opacity-65', props.className)}>
+        {props.children}
+      </div>
+    </div>
+  )
+}
+
+type Props<Data> = {
+  query: { data: Data | undefined; error: unknown; isFetching: boolean; refetch: () => unknown }
+  /** The shape of what is coming; a table by default. */
+  loading?: ReactNode
+  /** The screen's own sentence for a failure, in place of the server's. */
+  failed?: ReactNode
+  /** Shown for a list without entries, or whenever `isEmpty` says so. */
+  empty?: ReactNode
+  emptyAction?: ReactNode
+  isEmpty?: (data: Data) => boolean
+  /** For the box of the failed and the empty state. */
+  className?: string
+  children: (data: Data) => ReactNode
+}
+
+const isEmptyList = (data: unknown) => Array.isArray(data) && data.length === 0
+
+/** Shows exactly one of loading, failed, empty and the data. Figures that could not be refreshed count as failed. */
+export function ScreenState<Data>({ query, empty, isEmpty = isEmptyList, className, ...props }: Props<Data>) {
+  const { data, error } = query
+  if (error && !query.isFetching) {
+    return <FailedState error={error} message={props.failed} onRetry={query.refetch} className={className} />
+  }
+  if (error || data === undefined) return props.loading === undefined ? <TableSkeleton /> : props.loading
+  if (!empty || !isEmpty(data)) return props.children(data)
+  return (
+    <EmptyState action={props.emptyAction} className={className}>
+      {empty}
+    </EmptyState>
+  )
+}

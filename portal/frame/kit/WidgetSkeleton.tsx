@@ -1,0 +1,142 @@
+import type { ComponentType } from 'react'
+import { kitTexts } from '#locale/texts/kit.ts'
+import { useTexts } from '#locale/translate.ts'
+import { Bone, BoneCard, ChartShape, FigureCards, PillRow, repeat, Skeleton, TableShape } from './skeletonShapes.tsx'
+
+type ShapeProps = { variante?: string | null }
+
+const FIGURE_SIZES = new Map([
+  ['destacado', 'h-11 w-56'],
+  ['compacto', 'h-6 w-28'],
+])
+
+const Figure = ({ variante }: ShapeProps) => (
+  <>
+    <div className="flex items-center gap-3">
+      <Bone className={FIGURE_SIZES.get(variante ?? '') ?? 'h-8 w-40'} />
+      <Bone className="h-5 w-12 rounded-full" />
+    </div>
+    <Bone className="w-28" />
+  </>
+)
+
+const TableCard = () => (
+  <BoneCard className="space-y-3">
+    <PillRow count={5} />
+    <PillRow count={5} search />
+    <TableShape cols={6} />
+  </BoneCard>
+)
+
+const Dashboard = () => (
+  <>
+    <FigureCards count={4} />
+    <div className="grid @2xl:grid-cols-12 gap-3.5">
+      <BoneCard className="@2xl:col-span-7">
+        <ChartShape />
+      </BoneCard>
+      <BoneCard className="@2xl:col-span-5 space-y-3.5">
+        <Bone className="h-4 w-32" />
+        <Bone />
+        {repeat(4, () => (
+          <div className="flex justify-between gap-3">
+            <Bone className="w-28" />
+            <Bone className="w-16" />
+          </div>
+        ))}
+      </BoneCard>
+    </div>
+    <TableCard />
+  </>
+)
+
+const Ledger = () => (
+  <>
+    <FigureCards count={4} />
+    <TableCard />
+  </>
+)
+
+const Table = () => (
+  <>
+    <div className="flex justify-between gap-3">
+      <Bone className="h-7 w-44 rounded-compact" />
+      <Bone className="h-7 w-24 rounded-compact" />
+    </div>
+    <TableShape rows={5} compact />
+  </>
+)
+
+const Ring = () => (
+  <div className="flex items-center gap-7">
+    <div className="size-33 shrink-0 rounded-full border-18 border-ink/7" />
+    <div className="min-w-0 flex-1 space-y-4">
+      {repeat(4, () => (
+        <div className="flex items-center gap-2.5">
+          <Bone className="size-2.5 shrink-0 rounded-full" />
+          <Bone className="w-36" />
+        </div>
+      ))}
+    </div>
+  </div>
+)
+
+const Month = () => (
+  <>
+    <div className="flex items-center gap-2">
+      <Bone className="mr-auto h-5 w-32" />
+      {repeat(2, () => (
+        <Bone className="size-7 rounded-compact" />
+      ))}
+    </div>
+    <div className="grid grid-cols-7 gap-1.5">
+      {repeat(35, () => (
+        <Bone className="h-12" />
+      ))}
+    </div>
+  </>
+)
+
+const Summary = () => (
+  <>
+    <div className="grid @sm:grid-cols-3 gap-3">
+      {repeat(3, () => (
+        <Bone className="h-16 rounded-xl" />
+      ))}
+    </div>
+    <TableShape rows={5} cols={4} compact />
+  </>
+)
+
+const Plain = () => (
+  <>
+    <Bone className="h-4 w-40" />
+    <Bone className="h-20" />
+    <Bone className="w-24" />
+  </>
+)
+
+const KINDS_BY_SHAPE: Array<[ComponentType<ShapeProps>, string[]]> = [
+  [Figure, ['kpi', 'progreso']],
+  [Dashboard, ['ventas', 'banco']],
+  [Ledger, ['impuestos', 'liquidaciones', 'vista']],
+  [Table, ['tabla', 'desglose', 'objeto', 'ejecuciones', 'cronograma']],
+  [
+    ChartShape,
+    ['barras', 'columnas', 'apilado', 'linea', 'area', 'comparativo', 'cascada', 'flujo_caja', 'antiguedad'],
+  ],
+  [Ring, ['dona']],
+  [Month, ['calendario', 'agenda']],
+  [Summary, ['conciliacion_bancaria', 'conciliacion_ventas', 'conciliacion_liquidaciones']],
+  [Summary, ['cierre', 'cobros_estado', 'inversiones', 'kanban']],
+]
+
+export function WidgetSkeleton({ tipo, variante }: ShapeProps & { tipo: string }) {
+  const t = useTexts(kitTexts)
+  const Shape = KINDS_BY_SHAPE.find(([, kinds]) => kinds.includes(tipo))?.[0] ?? Plain
+  return (
+    <Skeleton label={t('kit.loading_card')} className="space-y-3.5">
+      <Shape variante={variante} />
+    </Skeleton>
+  )
+}

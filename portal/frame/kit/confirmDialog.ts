@@ -1,0 +1,43 @@
+import { createStore, useStore } from '#base/store.ts'
+
+type ConfirmOptions = { message: string; title?: string; confirm?: string; danger?: boolean }
+type PromptOptions = { message: string; title?: string; confirm?: string; placeholder?: string; initial?: string }
+type Question = ConfirmOptions & PromptOptions & { kind: 'confirm' | 'prompt' | 'alert' }
+
+export type DialogRequest = Question & {
+  id: number
+  /** The field's text (empty where there is no field) for the main button, null for every other way out. */
+  settle: (answer: string | null) => void
+}
+
+const pending = createStore<DialogRequest | null>(null)
+let lastId = 0
+
+function ask(question: Question): Promise<string | null> {
+  dismissDialog()
+  return new Promise((resolve) => {
+    lastId += 1
+    const request: DialogRequest = {
+      ...question,
+      id: lastId,
+      settle(answer) {
+        if (pending.get() === request) pending.set(null)
+        resolve(answer)
+      },
+    }
+    pending.set(request)
+  })
+}
+
+/** Read the record and its version before asking: what the question showed is what must be sent. */
+export const confirmDialog = async (options: ConfirmOptions) => (await ask({ ...options, kind: 'confirm' })) !== null
+
+/** The text exactly as typed, or null when cancelled. */
+export const promptDialog = (options: PromptOptions) => ask({ ...options, kind: 'prompt' })
+
+export async function alertDialog(message: string, title?: string): Promise<void> {
+  await ask({ message, title, kind: 'alert' })
+}
+
+export const dismissDialog = () => pending.get()?.settle(null)
+export const usePendingDialog = () => useStore(pending)

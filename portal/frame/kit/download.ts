@@ -1,0 +1,52 @@
+import { asRecord, asText, parseJson } from '#base/values.ts'
+import { apiPath } from '#core/addresses.ts'
+import { ApiError, AuthRequired, NetworkError } from '#core/api/errors.ts'
+import { screenHeaders } from '#core/api/request.ts'
+import { getLanguage } from '#locale/language.ts'
+import { kitTexts } from '#locale/texts/kit.ts'
+import { textsIn } from '#locale/translate.ts'
+
+/** Long enough for a "Save as" box: the file is read only once it has been answered. */
+const ADDRESS_LIFE_MS = 5 * 60_000
+
+/** Hands something made in the page to the user as a file. */
+export function saveFile(content: Blob | string, name: string, type = 'text/plain;charset=utf-8') {
+  const link = document.createElement('a')
+  link.href = URL.createObjectURL(typeof content === 'string' ? new Blob([content], { type }) : content)
+  link.download = name
+  link.click()
+  setTimeout(() => URL.revokeObjectURL(link.href), ADDRESS_LIFE_MS)
+}
+
+function offeredName(disposition: string): string {
+  const encoded = /filename\*=utf-8''([^;]+)/i.exec(disposition)?.[1]
+  const [, quoted, bare] = /filename=(?:"([^"]*)"|([^;]+))/i.exec(disposition) ?? []
+  try {
+    if (encoded) return decodeURIComponent(encoded)
+  } catch {
+    // A name that is badly encoded still leaves the plain one.
+  }
+  return quoted ?? bare ?? ''
+}
+
+function noAnswer(cause: unknown): never {
+  throw new NetworkError(cause)
+}
+
+/**
+ * Fetches a file of our server and saves it, under the server's name for it unless one is given. Rejects with the text
+ * to show, so that a refusal is never saved as if it were the file: `action.run(() => downloadFile(address))`.
+ */
+export async function downloadFile(address: string, name?: string): Promise<void> {
+  const failure = textsIn(getLanguage(), kitTexts)('kit.download_failed')
+  const checked = apiPath(address)
+  if (!checked) throw new Error(failure)
+  const response = await fetch(checked, { headers: screenHeaders() }).catch(noAnswer)
+  if (response.status === 401) throw new AuthRequired()
+  const content = await response.blob().catch(noAnswer)
+  if (!response.ok) {
+    const refusal = asRecord(parseJson(await content.text()))
+    throw new ApiError(response.status, asText(refusal.error) || failure, refusal)
+  }
+  saveFile(content, name || offeredName(response.headers.get('content-disposition') ?? '') || 'archivo')
+}

@@ -1,0 +1,65 @@
+import { type ComponentType, createElement, lazy } from 'react'
+import { errorMessage } from '#core/api/errors.ts'
+
+/** Code that did not arrive. The boundary that catches it calls `forget`, so that the next drawing asks again. */
+export class ModuleLoadError extends Error {
+  override name = 'ModuleLoadError'
+  readonly attempt: number
+  readonly forget: () => void
+
+  constructor(cause: unknown, attempt: number, forget: () => void) {
+    super(errorMessage(cause), { cause })
+    this.attempt = attempt
+    this.forget = forget
+  }
+}
+
+/** `import()` for code that may be asked for again: a browser remembers a failed address, so a repeat uses another. */
+export function retryableImport<Module>(load: () => Promise<Module>): () => Promise<Module> {
+  let failures = 0
+  let loading: Promise<Module> | undefined
+
+  function underNewAddress(error: unknown): Promise<Module> {
+    const named = URL.parse(/\w+:\/\/\S+/.exec(errorMessage(error))?.[0] ?? '')
+    if (!failures || named?.protocol !== location.protocol || named.host !== location.host) throw error
+    named.searchParams.set('attempt', String(failures))
+    return import(/* @vite-ignore */ named.href)
+  }
+
+  return () => {
+    loading ??= load()
+      .catch(underNewAddress)
+      .catch((error) => {
+        failures += 1
+        loading = undefined
+        throw error
+      })
+    return loading
+  }
+}
+
+/**
+ * `lazyComponent(() => import('./Pane.tsx'), 'Pane')`: React's `lazy` for a named export, except that a failure is not
+ * for ever. Draw it inside an `ErrorBoundary`.
+ */
+export function lazyComponent<Module, Name extends keyof Module>(load: () => Promise<Module>, name: Name) {
+  const fetchModule = retryableImport(load)
+  let attempt = 0
+
+  function start(): ComponentType {
+    attempt += 1
+    return lazy(async () => {
+      try {
+        return { default: (await fetchModule())[name] as ComponentType }
+      } catch (error) {
+        throw new ModuleLoadError(error, attempt, forget(current))
+      }
+    })
+  }
+  const forget = (failed: ComponentType) => () => {
+    if (current === failed) current = start()
+  }
+  let current = start()
+
+  return ((props: object) => createElement(current, props)) as Module[Name]
+}

@@ -1,0 +1,28 @@
+import { createStore, useStore } from '#base/store.ts'
+
+export type SettingsDetail = { kind: 'worker' | 'request'; id: string }
+export type SettingsNotice = { tone: 'ok' | 'bad'; text: string }
+type SettingsNav = { open: boolean; tab: string; detail: SettingsDetail | null; notice: SettingsNotice | null }
+
+const FIRST_TAB = 'cuenta'
+
+const settings = createStore<SettingsNav>({ open: false, tab: FIRST_TAB, detail: null, notice: null })
+const mobileNav = createStore(false)
+
+const change = (fields: Partial<SettingsNav>) => settings.update((current) => ({ ...current, ...fields }))
+
+/** A notice belongs to the opening that brought it: the next one starts without it. */
+export function openSettings(tab?: string | null, detail?: SettingsDetail | null, notice?: SettingsNotice | null) {
+  closeMobileNav()
+  settings.set({ open: true, tab: tab ?? FIRST_TAB, detail: detail ?? null, notice: notice ?? null })
+}
+
+export const useSettingsNav = () => useStore(settings)
+export const closeSettings = () => change({ open: false })
+export const setSettingsTab = (tab: string) => change({ tab, detail: null })
+export const setSettingsDetail = (detail: SettingsDetail | null) => change({ detail })
+export const clearSettingsNotice = () => change({ notice: null })
+
+export const useMobileNav = () => useStore(mobileNav)
+export const closeMobileNav = () => mobileNav.set(false)
+export const toggleMobileNav = () => mobileNav.update((open) => !open)

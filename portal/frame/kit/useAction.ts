@@ -1,0 +1,46 @@
+import { useCallback, useRef, useState } from 'react'
+import { errorMessage } from '#core/api/errors.ts'
+
+type Outcome = { error?: string; notice?: string }
+
+type RunOptions<Result> = {
+  /** Tells several buttons apart: it is `running` while this action runs. */
+  name?: string
+  /** What to say once it has worked. */
+  notice?: string | ((result: Result) => string | undefined)
+  /** What to say when the failure brings no text of its own. */
+  fallback?: string
+}
+
+/**
+ * The state of what a person does on a screen, for `<ActionLine {...action} />`. `run` never rejects: it answers
+ * whether the action worked. One runs at a time, so a double click never sends twice.
+ */
+export function useAction() {
+  const [running, setRunning] = useState<string>()
+  const [outcome, setOutcome] = useState<Outcome>({})
+  const taken = useRef(false)
+
+  const run = useCallback(async <Result>(task: () => Promise<Result>, options: RunOptions<Result> = {}) => {
+    if (taken.current) return false
+    const { name = '', notice, fallback } = options
+    taken.current = true
+    setRunning(name)
+    setOutcome({})
+    try {
+      const result = await task()
+      setOutcome({ notice: typeof notice === 'function' ? notice(result) : notice })
+      return true
+    } catch (error) {
+      setOutcome({ error: errorMessage(error, fallback) })
+      return false
+    } finally {
+      taken.current = false
+      setRunning(undefined)
+    }
+  }, [])
+  const fail = useCallback((error: string) => setOutcome({ error }), [])
+  const dismiss = useCallback(() => setOutcome({}), [])
+
+  return { ...outcome, busy: running !== undefined, running, run, fail, dismiss }
+}

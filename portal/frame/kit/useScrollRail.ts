@@ -1,0 +1,46 @@
+import { type DependencyList, useCallback, useEffect, useRef, useState } from 'react'
+import { prefersReducedMotion } from '#base/useMediaQuery.ts'
+
+export type RailState = { overflow: boolean; from: number; peek: boolean }
+
+const HIDE_AFTER_MS = 1200
+const LEAST_RANGE = 4
+const LEAST_MOVE = 0.002
+
+const rangeOf = (box: HTMLElement) => box.scrollHeight - box.clientHeight
+
+/** Attach `ref` to the scrolling box and call `update` on its every scroll; `dependencies` change its height. */
+export function useScrollRail<Box extends HTMLElement = HTMLDivElement>(dependencies: DependencyList = []) {
+  const ref = useRef<Box>(null)
+  const hideTimer = useRef<ReturnType<typeof setTimeout>>(undefined)
+  const [rail, setRail] = useState<RailState>({ overflow: false, from: 0, peek: false })
+
+  const update = useCallback(() => {
+    if (!ref.current) return
+    const range = rangeOf(ref.current)
+    const overflow = range > LEAST_RANGE
+    const from = overflow ? ref.current.scrollTop / range : 0
+    clearTimeout(hideTimer.current)
+    hideTimer.current = setTimeout(() => setRail((held) => ({ ...held, peek: false })), HIDE_AFTER_MS)
+    setRail((held) => {
+      if (held.overflow !== overflow || Math.abs(held.from - from) >= LEAST_MOVE) return { overflow, from, peek: true }
+      return held.peek ? held : { ...held, peek: true }
+    })
+  }, [])
+
+  const jump = useCallback((fraction: number) => {
+    const behavior = prefersReducedMotion() ? 'auto' : 'smooth'
+    ref.current?.scrollTo({ top: fraction * rangeOf(ref.current), behavior })
+  }, [])
+
+  useEffect(() => {
+    update()
+    window.addEventListener('resize', update)
+    return () => {
+      window.removeEventListener('resize', update)
+      clearTimeout(hideTimer.current)
+    }
+  }, [update, ...dependencies])
+
+  return { ref, rail, update, jump }
+}

@@ -1,0 +1,25 @@
+import { useSuspenseQuery } from '@tanstack/react-query'
+import { capitalize } from '#base/text.ts'
+import { ErrorBoundary } from '#kit/ErrorBoundary.tsx'
+import type { GalleryEntry } from './entries.ts'
+
+const inWords = (name: string) => capitalize(name.replace(/\B[A-Z]/g, ' $&').toLowerCase())
+
+export function EntryView({ entry }: { entry: GalleryEntry }) {
+  const { data: moods } = useSuspenseQuery({
+    queryKey: ['gallery', entry.folder, entry.name],
+    queryFn: async () => Object.entries(await entry.load()),
+  })
+  return (
+    <div data-gallery-entry={entry.name} className="space-y-8">
+      {moods.map(([name, Mood]) => (
+        <section key={name} data-mood={name}>
+          <h2 className="mb-3 font-semibold text-caption text-muted">{inWords(name)}</h2>
+          <ErrorBoundary>
+            <Mood />
+          </ErrorBoundary>
+        </section>
+      ))}
+    </div>
+  )
+}
