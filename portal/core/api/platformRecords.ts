@@ -9,6 +9,9 @@ export type CredentialField = {
   desafio?: boolean
 }
 
+/** One whose description contains "YYYY-MM-DD" takes a date. */
+export type PlatformParam = { type: string; description: string; enum?: string[]; required?: boolean }
+
 export type Platform = {
   /** The platform's code, which also finds its logo. */
   platform: string
@@ -20,7 +23,7 @@ export type Platform = {
   connection?: string
   needsMail?: boolean
   credentials: CredentialField[]
-  params: Record<string, unknown>
+  params: Record<string, PlatformParam>
   produces: string[]
   creado_por_brivok?: boolean
 }

@@ -1,0 +1,21 @@
+import type { Platform } from '#core/api/platformRecords.ts'
+import type { Organisation } from '../accounts.ts'
+import { type Demo, stateOf } from '../demo.ts'
+import { OFFERED_PLATFORMS } from './platforms/catalogue.ts'
+
+const SAMPLE_CONNECTIONS = ['Galicia', 'Nacion', 'MercadoPago', 'Payway', 'Naranja', 'GetNet', 'ARCA', 'Correo']
+
+/** An organisation's own copy of the catalogue: other areas connect a platform by setting its `conectada`. */
+export const platformsOf = stateOf(({ sample = false }: Organisation): Platform[] =>
+  OFFERED_PLATFORMS.map((offered) => ({
+    ...offered,
+    conectada: sample && SAMPLE_CONNECTIONS.includes(offered.platform),
+  })),
+)
+
+export default function platforms(demo: Demo) {
+  demo.api.get('/platforms', (c) => {
+    const all = platformsOf(c.var.session.organisation, demo)
+    return c.json(c.req.query('connected') === '1' ? all.filter(({ conectada }) => conectada) : all)
+  })
+}

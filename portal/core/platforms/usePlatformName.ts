@@ -1,0 +1,31 @@
+import { useQuery } from '@tanstack/react-query'
+import { useCallback } from 'react'
+import type { Platform } from '../api/platformRecords.ts'
+import { platformsQuery } from './platformsQuery.ts'
+
+const SHORTEST_PREFIX = 4
+
+const lettersAndDigits = (text: unknown) =>
+  String(text ?? '')
+    .toLowerCase()
+    .replace(/[^a-z0-9]/g, '')
+
+/** The assistant spells codes loosely: "mercado_pago" and "mercado" both mean `MercadoPago`. */
+function findPlatform(platforms: Platform[], id: unknown): Platform | undefined {
+  const wanted = lettersAndDigits(id)
+  const resembles = ({ platform, nombre }: Platform) => {
+    const code = lettersAndDigits(platform)
+    return (
+      code === wanted ||
+      lettersAndDigits(nombre) === wanted ||
+      (wanted.length >= SHORTEST_PREFIX && code.startsWith(wanted))
+    )
+  }
+  return platforms.find(({ platform }) => platform === id) ?? platforms.find(resembles)
+}
+
+/** An id comes back unchanged when it is unknown, and until the list has arrived. */
+export function usePlatformName() {
+  const { data: platforms } = useQuery(platformsQuery)
+  return useCallback(<Code>(id: Code): string | Code => findPlatform(platforms ?? [], id)?.nombre ?? id, [platforms])
+}

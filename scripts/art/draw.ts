@@ -1,0 +1,27 @@
+import { mkdir, writeFile } from 'node:fs/promises'
+import { dirname, join } from 'node:path'
+import { ROOT } from '../folders.ts'
+import { drawIconSet } from './drawings.ts'
+import { type Files, openEasel, type Rasterise } from './easel.ts'
+import { drawLogo } from './logo.ts'
+import { drawMarks } from './marks.ts'
+
+const SUBJECTS: Record<string, (rasterise: Rasterise) => Promise<Files>> = {
+  logo: drawLogo,
+  marks: drawMarks,
+  drawings: drawIconSet,
+}
+
+const asked = process.argv.slice(2)
+await using easel = await openEasel()
+for (const subject of asked.length ? asked : Object.keys(SUBJECTS)) {
+  const draw = SUBJECTS[subject]
+  if (!draw) throw new Error(`Cannot draw "${subject}". Choose from: ${Object.keys(SUBJECTS).join(', ')}.`)
+  const files = Object.entries(await draw(easel.rasterise))
+  for (const [name, content] of files) {
+    const file = join(ROOT, name)
+    await mkdir(dirname(file), { recursive: true })
+    await writeFile(file, content)
+  }
+  console.log(`${subject}: ${files.length} files`)
+}

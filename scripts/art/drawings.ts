@@ -1,0 +1,51 @@
+import { readFile } from 'node:fs/promises'
+import { join } from 'node:path'
+import { zipSync } from 'fflate'
+import { createElement } from 'react'
+import { renderToStaticMarkup } from 'react-dom/server'
+import { runnerImport } from 'vite'
+import { ROOT } from '../folders.ts'
+import type { Family } from './drawingSet.ts'
+import { type Files, svgDocument } from './easel.ts'
+import { overviewSheet, type Shapes, STROKE, sizesSheet } from './sheets.ts'
+
+const FOLDER = 'portal/public/icons'
+// A fixed date, so that the archive changes only when a drawing does.
+const ARCHIVE_DATE = new Date(2026, 0, 1)
+
+function shapesOf(family: Family): Shapes {
+  return Object.entries(family).map(([name, drawing]) => {
+    const { icon, degrees } = 'icon' in drawing ? drawing : { icon: drawing, degrees: 0 }
+    const shape = renderToStaticMarkup(createElement(icon)).replace(/<\/?svg[^>]*>| stroke-line\w+="round"/g, '')
+    return [name, degrees ? `<g transform="rotate(${degrees} 12 12)">${shape}</g>` : shape]
+  })
+}
+
+export async function drawIconSet(): Promise<Files> {
+  // The icons are written in JSX, which Node cannot load by itself.
+  const { module: set } = await runnerImport<typeof import('./drawingSet.ts')>(
+    join(import.meta.dirname, 'drawingSet.ts'),
+  )
+  const sections = shapesOf(set.sections)
+  const controls = shapesOf(set.controls)
+  const directions = shapesOf(set.directions)
+  const all = [...sections, ...controls, ...directions]
+
+  const contents = Object.entries({
+    ...Object.fromEntries(
+      all.map(([name, shape]) => [`${name}.svg`, svgDocument('0 0 24 24', shape, `width="24" height="24" ${STROKE}`)]),
+    ),
+    'catalogo.svg': overviewSheet('Todos los íconos', all),
+    'catalogo-interfaz.svg': overviewSheet('Interfaz', controls),
+    'catalogo-navegacion.svg': overviewSheet('Navegación', directions),
+    'catalogo-secciones.svg': overviewSheet('Secciones', sections),
+    'catalogo-tamanos.svg': sizesSheet('Tamaños', sections),
+    // Most outlines come from this library, whose licence must travel with them.
+    'LICENSE.txt': await readFile(join(ROOT, 'node_modules/@heroicons/react/LICENSE'), 'utf8'),
+  })
+  const archive = Object.fromEntries(contents.map(([name, text]) => [name, Buffer.from(text)]))
+  return {
+    ...Object.fromEntries(contents.map(([name, text]) => [`${FOLDER}/brivok/${name}`, text])),
+    [`${FOLDER}/brivok-svg.zip`]: zipSync(archive, { mtime: ARCHIVE_DATE }),
+  }
+}

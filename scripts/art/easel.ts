@@ -1,0 +1,33 @@
+import { readFile } from 'node:fs/promises'
+import { chromium } from 'playwright'
+import { chromiumLaunchOptions } from '../chromium.ts'
+
+const FONT = new URL(import.meta.resolve('@fontsource-variable/manrope/files/manrope-latin-wght-normal.woff2'))
+
+/** Contents by path from the project's root. */
+export type Files = Record<string, string | Uint8Array>
+export type Rasterise = (svg: string, size: number) => Promise<Buffer>
+
+export const svgDocument = (viewBox: string, content: string, attributes = '') =>
+  `<svg xmlns="http://www.w3.org/2000/svg" viewBox="${viewBox}"${attributes && ` ${attributes}`}>${content}</svg>\n`
+
+/** A browser that turns a square SVG into a PNG with a transparent ground. It knows the font Manrope. */
+export async function openEasel() {
+  const browser = await chromium.launch(chromiumLaunchOptions())
+  const page = await browser.newPage()
+  await page.setContent(`<style>
+    @font-face { font-family: Manrope; font-weight: 200 800; src: url(data:font/woff2;base64,${await readFile(FONT, 'base64')}) }
+    body { margin: 0 }
+    svg { display: block; width: 100vw; height: 100vh; will-change: transform }
+  </style>`)
+  await page.evaluate(() => document.fonts.load('800 1em Manrope'))
+
+  const rasterise: Rasterise = async (svg, size) => {
+    await page.setViewportSize({ width: size, height: size })
+    await page.evaluate((markup) => {
+      document.body.innerHTML = markup
+    }, svg)
+    return page.screenshot({ omitBackground: true })
+  }
+  return { rasterise, [Symbol.asyncDispose]: () => browser.close() }
+}
