@@ -1,5 +1,3 @@
-import type { Id } from './commonRecords.ts'
-
 export type ConversationSummary = {
   id: string
   title: string
@@ -8,8 +6,6 @@ export type ConversationSummary = {
   /** 0 for a conversation that another member shared. */
   mia?: 0 | 1
 }
-
-export type HistoryPage = { messages: unknown[]; cursor: Id; more: boolean; en_curso?: boolean }
 
 export type AnswerVote = {
   /** The place of the answer, counted from the end of the conversation. */

@@ -1,3 +1,4 @@
+import type { HistoryPage } from '../chat/historyRecords.ts'
 import { del, get, patch, path, post, put, withQuery } from './call.ts'
 import type { Id } from './commonRecords.ts'
 import type {
@@ -5,7 +6,6 @@ import type {
   ConversationFiles,
   ConversationSummary,
   ExportVersion,
-  HistoryPage,
   WorkspaceItem,
 } from './conversationRecords.ts'
 import type { ActiveTask, Approval, ApprovalDecision, Task } from './workRecords.ts'
@@ -13,8 +13,8 @@ import type { ActiveTask, Approval, ApprovalDecision, Task } from './workRecords
 export const conversationCalls = {
   conversations: () => get<ConversationSummary[]>(path`/conversations`),
   createConversation: () => post<{ id: string }>(path`/conversations`),
-  history: (id: string, before?: Id | null) =>
-    get<HistoryPage>(withQuery(path`/conversations/${id}`, { before }, 'truthy')),
+  history: (id: string, before?: Id | null, signal?: AbortSignal) =>
+    get<HistoryPage>(withQuery(path`/conversations/${id}`, { before }, 'truthy'), signal),
   renameConversation: (id: string, title: string) => patch(path`/conversations/${id}`, { title }),
   shareConversation: (id: string, compartida: boolean) => patch(path`/conversations/${id}`, { compartida }),
   deleteConversation: (id: string) => del(path`/conversations/${id}`),

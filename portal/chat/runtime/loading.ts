@@ -1,0 +1,117 @@
+// Brings the server's history into the store. Requests overtake each other, so the state is read again after every wait.
+import { apiClient } from '#core/api/apiClient.ts'
+import { findSentRecord, type HistoryPage } from '#core/chat/historyRecords.ts'
+import { resumeChatStream } from '#core/chat/transport.ts'
+import { getConversation, lifeOf, patchConversation, removeConversations } from './conversationStore.ts'
+import { readChatStream, stopAnswered, stopReply, watchForTurn } from './follow.ts'
+import { checkTail, historyToMessages } from './history.ts'
+import { isUserMessage, newAnswer } from './messageParts.ts'
+import type { ChatMessage } from './messageTypes.ts'
+import { reachQuestion, readNewestPage } from './readHistory.ts'
+
+const resumeChecks = new Set<string>()
+
+/** Nothing when the conversation has left the store, or when a turn began that the page cannot know of. */
+async function readCurrentPage(id: string): Promise<HistoryPage | undefined> {
+  const life = lifeOf(id)
+  const turnBegan = watchForTurn(id)
+  try {
+    const newest = await readNewestPage(id, life)
+    const page = newest.en_curso ? await reachQuestion(id, newest, life) : newest
+    return life.aborted || turnBegan() ? undefined : page
+  } catch (error) {
+    if (life.aborted) return undefined
+    throw error
+  }
+}
+
+/** A last message that never reached the server is in no history, and must not be lost with the page it stood on. */
+function unsentTurn(id: string, page: HistoryPage): ChatMessage[] {
+  const { messages } = getConversation(id)
+  const last = messages.findLast(isUserMessage)
+  if (!last?.unconfirmed || findSentRecord(page.messages, last.text, last.unconfirmed.knownIds)) return []
+  return messages.slice(messages.indexOf(last))
+}
+
+function show(id: string, { cursor, more, ocultos }: HistoryPage, messages: ChatMessage[], streaming = false) {
+  patchConversation(id, { loaded: true, streaming, messages, cursor, more, ocultos })
+}
+
+async function followRunningTurn(id: string, page: HistoryPage) {
+  const life = lifeOf(id)
+  const recorded = historyToMessages(page.messages)
+  // What follows the question is left out: the stream replays the whole turn.
+  const asked = recorded.slice(0, recorded.findLastIndex(isUserMessage) + 1)
+  const answer = newAnswer({ streaming: true })
+  show(id, page, [...asked.toSpliced(-1, 0, ...unsentTurn(id, page)), answer], true)
+
+  const { counted, finished, failure } = await readChatStream(id, answer.id, (signal) => resumeChatStream(id, signal))
+  const { messages, streaming } = getConversation(id)
+  if (life.aborted || streaming || !(finished || failure)) return
+  if (counted && messages.at(-1)?.role !== 'user') return
+  const ended = await readCurrentPage(id)
+  if (ended) show(id, ended, historyToMessages(ended.messages))
+}
+
+async function showOrFollow(id: string, page: HistoryPage) {
+  if (page.en_curso) return followRunningTurn(id, page)
+  show(id, page, [...checkTail(historyToMessages(page.messages), page.retomando), ...unsentTurn(id, page)])
+}
+
+/** Reads the newest page once, and follows a running turn to its end. Rejects when the history cannot be read. */
+export async function loadConversation(id: string) {
+  if (getConversation(id).loaded) return
+  const page = await readCurrentPage(id)
+  if (page && !getConversation(id).loaded) await showOrFollow(id, page)
+}
+
+/** Follows a run that began without this page: on another device, or by itself. Never rejects. */
+export async function resumeIfRunning(id: string) {
+  const { loaded, streaming } = getConversation(id)
+  if (!loaded || streaming || resumeChecks.has(id)) return
+  resumeChecks.add(id)
+  try {
+    await stopAnswered(id)
+    const page = await readCurrentPage(id)
+    if (page?.en_curso && !getConversation(id).streaming) await followRunningTurn(id, page)
+  } catch {
+    // The chat screen asks again for as long as the server lists the run.
+  } finally {
+    resumeChecks.delete(id)
+  }
+}
+
+/** What is on screen stays until the new page has been read, and also when it cannot be. */
+export async function refreshConversation(id: string) {
+  const { loaded, streaming } = getConversation(id)
+  if (streaming) return
+  if (!loaded) return loadConversation(id)
+  try {
+    const page = await readCurrentPage(id)
+    if (page) await showOrFollow(id, page)
+  } catch {
+    // The transcript is as true as it was before.
+  }
+}
+
+/** Never rejects: after a failure the next scroll to the top asks again. */
+export async function loadOlderMessages(id: string) {
+  const { more, loadingOlder, cursor } = getConversation(id)
+  if (!more || loadingOlder) return
+  const life = lifeOf(id)
+  patchConversation(id, { loadingOlder: true })
+  const page = await apiClient.history(id, cursor, life).catch(() => undefined)
+  if (life.aborted) return
+
+  const current = getConversation(id)
+  // After a refresh the page no longer borders on what is shown.
+  if (!page || current.cursor !== cursor) return patchConversation(id, { loadingOlder: false })
+  const messages = [...historyToMessages(page.messages), ...current.messages]
+  patchConversation(id, { loadingOlder: false, messages, cursor: page.cursor, more: page.more, ocultos: page.ocultos })
+}
+
+/** For a conversation that was deleted. */
+export function forgetConversation(id: string) {
+  stopReply(id)
+  removeConversations((known) => known === id)
+}

@@ -1,0 +1,90 @@
+import type { RecordId } from '#core/chat/historyRecords.ts'
+import type { ChatStreamEvent, UserMessageEvent } from '#core/chat/streamEvents.ts'
+import { answerAfter } from './answerEvents.ts'
+import { getConversation, lifeOf, updateConversation } from './conversationStore.ts'
+import { isUserMessage, nextMessageId } from './messageParts.ts'
+import type { AssistantMessage, ChatMessage, ConversationState, UserMessage } from './messageTypes.ts'
+import { mergeLiveStudioEvent } from './studio.ts'
+
+function onNextFrame(action: () => void) {
+  if (typeof requestAnimationFrame === 'function') requestAnimationFrame(action)
+  else setTimeout(action, 16)
+}
+
+function withUserMessage(messages: ChatMessage[], event: UserMessageEvent, answerId: number): ChatMessage[] {
+  // A replayed turn names its messages a second time.
+  if (messages.some((message) => message.role === 'user' && message.dbId === event.id)) return messages
+  const last = messages.findLast(isUserMessage)
+  if (last && last.dbId === undefined) return messages.with(messages.indexOf(last), { ...last, dbId: event.id })
+  if (!event.text) return messages
+
+  const { id: dbId, text, attachments } = event
+  const place = messages.findIndex(({ id }) => id === answerId)
+  const added: UserMessage = { id: nextMessageId(), role: 'user', at: Date.now(), text, attachments, dbId }
+  return messages.toSpliced(place < 0 ? messages.length : place, 0, added)
+}
+
+/** Writes one turn, a question and its answer, into the store, and nothing once the conversation has left it. */
+export function createTurnWriter(conversationId: string, answerId: number) {
+  const life = lifeOf(conversationId)
+  const userMessages = () => getConversation(conversationId).messages.filter(isUserMessage)
+  const questionId = userMessages().at(-1)?.id
+  let gathered = ''
+
+  function update(change: (state: ConversationState) => Partial<ConversationState>) {
+    if (!life.aborted) updateConversation(conversationId, (state) => ({ ...state, ...change(state) }))
+  }
+
+  function changeMessage<Message extends ChatMessage>(id: number | undefined, change: (message: Message) => Message) {
+    update(({ messages }) => ({
+      messages: messages.map((message) => (message.id === id ? change(message as Message) : message)),
+    }))
+  }
+
+  const changeAnswer = (change: (answer: AssistantMessage) => AssistantMessage) => changeMessage(answerId, change)
+
+  function flush() {
+    const text = gathered
+    gathered = ''
+    if (text) changeAnswer((answer) => answerAfter(answer, { type: 'text', text }))
+  }
+
+  return {
+    conversationId,
+    answerId,
+    life,
+    update,
+    flush,
+    question: () => userMessages().find(({ id }) => id === questionId),
+
+    /** The server has shown that it holds the question. */
+    confirm(dbId?: RecordId) {
+      changeMessage<UserMessage>(questionId, ({ unconfirmed: _, ...question }) => ({
+        ...question,
+        dbId: question.dbId ?? dbId,
+      }))
+    },
+
+    /** Text waits for the next frame. Every other event lets it out first, so that the order holds. */
+    apply(event: ChatStreamEvent) {
+      if (event.type === 'text') {
+        if (!gathered) onNextFrame(flush)
+        gathered += event.text ?? ''
+        return
+      }
+      flush()
+      if (event.type === 'title') update(() => ({ title: event.title }))
+      else if (event.type === 'studio') mergeLiveStudioEvent(conversationId, event)
+      else if (event.type !== 'user_message') changeAnswer((answer) => answerAfter(answer, event))
+      else update(({ messages }) => ({ messages: withUserMessage(messages, event, answerId) }))
+    },
+
+    /** Before a stream that replays the turn from its start. */
+    rewind() {
+      gathered = ''
+      changeAnswer((answer) => ({ ...answer, parts: [], usage: [] }))
+    },
+  }
+}
+
+export type TurnWriter = ReturnType<typeof createTurnWriter>
