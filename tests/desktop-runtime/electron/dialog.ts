@@ -1,0 +1,80 @@
+import type { Calls } from '../machine.ts'
+import type { BrowserWindow } from './window.ts'
+
+type Asked = {
+  message: { options: Electron.MessageBoxOptions; answer: Electron.MessageBoxReturnValue }
+  open: { options: Electron.OpenDialogOptions; answer: Electron.OpenDialogReturnValue }
+  save: { options: Electron.SaveDialogOptions; answer: Electron.SaveDialogReturnValue }
+}
+type Question<Kind extends keyof Asked> = {
+  kind: Kind
+  options: Asked[Kind]['options']
+  /** The window that the dialog is modal to. */
+  owner?: BrowserWindow
+  answer(answer: Asked[Kind]['answer']): void
+}
+
+const PATIENCE_MS = 20_000
+
+/** Native dialogs stay open until a test answers them. */
+export function createQuestions() {
+  const unseen: Question<keyof Asked>[] = []
+  let arrival = Promise.withResolvers<void>()
+
+  function ask<Kind extends keyof Asked>(kind: Kind, options: Asked[Kind]['options'], owner?: BrowserWindow) {
+    return new Promise<Asked[Kind]['answer']>((answer) => {
+      unseen.push({ kind, options, owner, answer } as Question<keyof Asked>)
+      arrival.resolve()
+      arrival = Promise.withResolvers()
+    })
+  }
+
+  async function next<Kind extends keyof Asked>(kind: Kind) {
+    const deadline = Promise.withResolvers<never>()
+    const timer = setTimeout(() => deadline.reject(new Error(`The program opened no ${kind} dialog.`)), PATIENCE_MS)
+    while (!unseen.some((question) => question.kind === kind)) await Promise.race([arrival.promise, deadline.promise])
+    clearTimeout(timer)
+    const index = unseen.findIndex((question) => question.kind === kind)
+    return unseen.splice(index, 1)[0] as unknown as Question<Kind>
+  }
+
+  const dialogs = {
+    /** Dialogs that are open and that the test has not taken yet. */
+    unseen,
+    async messageBox() {
+      const { options, owner, answer } = await next('message')
+      function press(label: string) {
+        const response = (options.buttons ?? ['OK']).indexOf(label)
+        if (response < 0) throw new Error(`"${options.message}" has no button "${label}".`)
+        answer({ response, checkboxChecked: false })
+      }
+      const dismiss = () => answer({ response: options.cancelId ?? 0, checkboxChecked: false })
+      return { ...options, owner, press, dismiss }
+    },
+    async open() {
+      const { options, owner, answer } = await next('open')
+      const choose = (...filePaths: string[]) => answer({ canceled: filePaths.length === 0, filePaths })
+      return { ...options, owner, choose, cancel: () => choose() }
+    },
+    async save() {
+      const { options, owner, answer } = await next('save')
+      const choose = (filePath = options.defaultPath ?? '') => answer({ canceled: !filePath, filePath })
+      return { ...options, owner, choose, cancel: () => choose('') }
+    },
+  }
+  return { ask, dialogs }
+}
+
+export function createDialog({ ask }: ReturnType<typeof createQuestions>) {
+  function show<Kind extends keyof Asked>(kind: Kind) {
+    type Options = Asked[Kind]['options']
+    return (first: Electron.BaseWindow | Options, second?: Options) =>
+      second ? ask(kind, second, first as unknown as BrowserWindow) : ask(kind, first as Options)
+  }
+  return {
+    showMessageBox: show('message'),
+    showOpenDialog: show('open'),
+    showSaveDialog: show('save'),
+    showErrorBox: (title, message) => void ask('message', { type: 'error', title, message }),
+  } satisfies Calls<Electron.Dialog>
+}

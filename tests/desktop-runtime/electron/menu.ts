@@ -1,0 +1,40 @@
+import type { Calls, Machine } from '../machine.ts'
+import type { BrowserWindow } from './window.ts'
+
+export type MenuEntry = Electron.MenuItemConstructorOptions
+
+const flatten = (entries: MenuEntry[]): MenuEntry[] =>
+  entries.flatMap((entry) => [entry, ...(Array.isArray(entry.submenu) ? flatten(entry.submenu) : [])])
+
+export class Menu implements Calls<Electron.Menu> {
+  /** The entries of all submenus in one list. */
+  readonly entries: MenuEntry[]
+  /** The windows over which the menu was popped up. */
+  readonly poppedOver: unknown[] = []
+
+  constructor(template: MenuEntry[]) {
+    this.entries = flatten(template)
+  }
+
+  popup(options?: Electron.PopupOptions) {
+    this.poppedOver.push(options?.window)
+  }
+}
+
+export function createMenuClass(machine: Machine) {
+  return {
+    buildFromTemplate: (template: MenuEntry[]) => new Menu(template),
+    getApplicationMenu: () => machine.menu,
+    setApplicationMenu(menu: Menu | null) {
+      machine.menu = menu
+    },
+  } satisfies Partial<Record<keyof typeof Electron.Menu, unknown>>
+}
+
+export function clickEntry(entry: MenuEntry, window: BrowserWindow | null, quit: () => void) {
+  if (entry.enabled === false) throw new Error(`The menu entry "${entry.label}" is disabled.`)
+  if (entry.type === 'checkbox') entry.checked = !entry.checked
+  if (entry.role === 'quit') quit()
+  else if (entry.role === 'togglefullscreen') window?.setFullScreen(!window.isFullScreen())
+  else entry.click?.(entry as unknown as Electron.MenuItem, (window ?? undefined) as unknown as Electron.BaseWindow, {})
+}

@@ -1,0 +1,46 @@
+import { EventEmitter } from 'node:events'
+import type { Calls, Machine } from '../machine.ts'
+import type { createApp } from './app.ts'
+import { createDialog } from './dialog.ts'
+import { createMenuClass } from './menu.ts'
+import { nativeImage } from './native-image.ts'
+import { sessionFor } from './session.ts'
+import { createScreen, createShell, Notification } from './system.ts'
+import type { WebContents } from './web-contents.ts'
+import { BrowserWindow, WebContentsView } from './window.ts'
+
+/** What `import … from 'electron'` gives the program. */
+export function createElectron(machine: Machine, app: ReturnType<typeof createApp>['app']) {
+  const { events, handlers } = machine.ipc
+  return {
+    app,
+    dialog: createDialog(machine.questions),
+    Menu: createMenuClass(machine),
+    nativeImage,
+    powerMonitor: new EventEmitter(),
+    screen: createScreen(machine),
+    shell: createShell(machine),
+    session: { fromPartition: (partition: string) => sessionFor(machine, partition) },
+    protocol: {
+      registerSchemesAsPrivileged([first]) {
+        if (app.isReady()) throw new Error('Schemes must be registered before the app is ready.')
+        machine.scheme = first?.scheme ?? ''
+      },
+    } satisfies Calls<Electron.Protocol>,
+    ipcMain: Object.assign(events, {
+      handle(channel, handler) {
+        if (handlers.has(channel)) throw new Error(`There is a handler for '${channel}' already.`)
+        handlers.set(channel, handler)
+      },
+      removeHandler: (channel) => void handlers.delete(channel),
+    } satisfies Calls<Electron.IpcMain>),
+    Notification: Object.assign(Notification.bind(null, machine), { isSupported: () => true }),
+    WebContentsView: WebContentsView.bind(null, machine),
+    BrowserWindow: Object.assign(BrowserWindow.bind(null, machine), {
+      getAllWindows: () => [...machine.windows],
+      getFocusedWindow: () => machine.focused,
+      fromWebContents: (contents: WebContents) =>
+        machine.windows.find((window) => window.webContents === contents) ?? null,
+    }),
+  } satisfies Partial<Record<keyof typeof import('electron'), unknown>>
+}

@@ -1,0 +1,111 @@
+import { EventEmitter } from 'node:events'
+import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs'
+import { join } from 'node:path'
+import type { BrowserContext } from 'playwright'
+import { CookieJar } from 'tough-cookie'
+import { TEST_TIME_ZONE } from '#scripts/chromium.ts'
+import type { Calls, Machine } from '../machine.ts'
+import { startGateway } from '../pages/gateway.ts'
+import { sessionFetch } from './session-fetch.ts'
+
+type Handler<Setter extends keyof Electron.Session> = Electron.Session[Setter] extends (handler: infer Given) => void
+  ? Given
+  : never
+type SchemeHandler = (request: Request) => Response | Promise<Response>
+type RequestFilter = (
+  details: Electron.OnBeforeRequestListenerDetails,
+  callback: (response: Electron.CallbackResponse) => void,
+) => void
+
+export class Session extends EventEmitter implements Calls<Electron.Session, 'protocol' | 'cookies' | 'webRequest'> {
+  readonly jar: CookieJar
+  schemeHandler: SchemeHandler | undefined
+  requestFilter: RequestFilter | undefined
+  permissionCheck: Handler<'setPermissionCheckHandler'> = null
+  permissionRequest: Handler<'setPermissionRequestHandler'> = null
+  readonly protocol = {
+    handle: (scheme: string, handler: SchemeHandler) => {
+      if (scheme !== this.#machine.scheme) throw new Error(`The scheme "${scheme}" was not registered as privileged.`)
+      this.schemeHandler = handler
+    },
+  } satisfies Calls<Electron.Protocol>
+  readonly cookies = { flushStore: async () => this.#saveCookies() } satisfies Calls<Electron.Cookies>
+  readonly webRequest = {
+    onBeforeRequest: (first: Electron.WebRequestFilter | RequestFilter | null, second?: RequestFilter | null) => {
+      this.requestFilter = (typeof first === 'function' ? first : second) ?? undefined
+    },
+  } satisfies Calls<Electron.WebRequest>
+  readonly #machine: Machine
+  /** Where a persistent partition keeps its cookies and local storage. */
+  readonly #folder: string | undefined
+  #proxy: string | undefined
+  #context: Promise<BrowserContext> | undefined
+
+  constructor(machine: Machine, partition: string) {
+    super()
+    this.#machine = machine
+    const name = partition.match(/^persist:(.+)/)?.[1]
+    this.#folder = name && join(machine.paths.get('userData') ?? '', 'Partitions', name)
+    if (this.#folder) mkdirSync(this.#folder, { recursive: true })
+    const stored = this.#stored('cookies.json')
+    this.jar = stored ? CookieJar.deserializeSync(readFileSync(stored, 'utf8')) : new CookieJar()
+  }
+
+  #stored(file: string) {
+    return this.#folder && existsSync(join(this.#folder, file)) ? join(this.#folder, file) : undefined
+  }
+
+  #saveCookies() {
+    const all = this.jar.serializeSync()
+    if (!this.#folder || !all) return
+    // A cookie without a lifetime ends with the program.
+    const cookies = all.cookies.filter(({ expires, maxAge }) => expires || maxAge)
+    writeFileSync(join(this.#folder, 'cookies.json'), JSON.stringify({ ...all, cookies }))
+  }
+
+  fetch = (input: string | Request, init?: RequestInit) => sessionFetch(this.#machine, this.jar, input, init)
+  clearStorageData = async () => void (await this.jar.removeAllCookies())
+  closeAllConnections = async () => {}
+
+  setPermissionCheckHandler(handler: Handler<'setPermissionCheckHandler'>) {
+    this.permissionCheck = handler
+  }
+
+  setPermissionRequestHandler(handler: Handler<'setPermissionRequestHandler'>) {
+    this.permissionRequest = handler
+  }
+
+  async setProxy({ proxyRules }: Electron.ProxyConfig) {
+    if (this.#context) throw new Error('The stand-in takes a proxy only before the first page of a session opens.')
+    this.#proxy = proxyRules
+  }
+
+  context() {
+    this.#context ??= this.#openContext()
+    return this.#context
+  }
+
+  async #openContext() {
+    const browser = await this.#machine.browser()
+    const context = await browser.newContext({
+      proxy: { server: this.#proxy ?? (await startGateway(this.#machine, this, browser)) },
+      ignoreHTTPSErrors: true,
+      locale: 'es-AR',
+      timezoneId: TEST_TIME_ZONE,
+      storageState: this.#stored('storage.json'),
+    })
+    context.setDefaultTimeout(20_000)
+    return context
+  }
+
+  async save() {
+    this.#saveCookies()
+    if (this.#folder) await (await this.#context)?.storageState({ path: join(this.#folder, 'storage.json') })
+  }
+}
+
+export function sessionFor(machine: Machine, partition: string) {
+  const session = machine.sessions.get(partition) ?? new Session(machine, partition)
+  machine.sessions.set(partition, session)
+  return session
+}

@@ -1,0 +1,156 @@
+import { EventEmitter } from 'node:events'
+import { type Calls, emitCancellable, type Machine } from '../machine.ts'
+import { DEFAULT_DISPLAY } from './system.ts'
+import { WebContents } from './web-contents.ts'
+
+export class WebContentsView implements Calls<Electron.WebContentsView, 'webContents'> {
+  readonly webContents: WebContents
+  #bounds = { x: 0, y: 0, width: 0, height: 0 }
+
+  constructor(machine: Machine, options: Electron.WebContentsViewConstructorOptions = {}) {
+    this.webContents = new WebContents(machine, options.webPreferences)
+  }
+
+  getBounds = () => ({ ...this.#bounds })
+  setBackgroundColor(_colour: string) {}
+  setBounds(bounds: Electron.Rectangle) {
+    this.#bounds = { ...bounds }
+    this.webContents.resize(bounds)
+  }
+}
+
+let lastId = 0
+
+export class BrowserWindow
+  extends EventEmitter
+  implements Calls<Electron.BrowserWindow, 'webContents' | 'contentView'>
+{
+  readonly id = ++lastId
+  readonly webContents: WebContents
+  readonly contentView = {
+    children: [] as WebContentsView[],
+    addChildView: (view: WebContentsView) => void this.contentView.children.push(view),
+  }
+  /** What the system would draw around the pages and on the taskbar button. */
+  readonly outside
+  readonly #machine: Machine
+  readonly #state = { visible: false, minimized: false, maximized: false, fullScreen: false, destroyed: false }
+  #bounds: Electron.Rectangle
+
+  constructor(machine: Machine, options: Electron.BrowserWindowConstructorOptions = {}) {
+    super()
+    const { x = 100, y = 60, width = 800, height = 600 } = options
+    this.#machine = machine
+    this.#bounds = { x, y, width, height }
+    this.outside = {
+      title: options.title ?? '',
+      background: options.backgroundColor,
+      captionButtons: options.titleBarOverlay,
+      menuBar: true,
+      overlay: null as { icon: Electron.NativeImage; description: string } | null,
+      flashing: false,
+      progress: [] as number[],
+    }
+    this.webContents = new WebContents(machine, options.webPreferences)
+    this.webContents.resize(this.#bounds)
+    this.webContents.once('did-finish-load', () => this.emit('ready-to-show'))
+    machine.windows.push(this)
+    if (options.show !== false) this.show()
+  }
+
+  /** Like Electron's, a destroyed window refuses to be used. */
+  get #live() {
+    if (this.#state.destroyed) throw new TypeError('Object has been destroyed')
+    return this.#state
+  }
+
+  #change(changes: object, ...events: string[]) {
+    const before = JSON.stringify(this.#live)
+    if (JSON.stringify(Object.assign(this.#state, changes)) === before) return
+    this.webContents.resize(this.getBounds())
+    for (const event of events) this.emit(event)
+  }
+
+  #draw(changes: Partial<BrowserWindow['outside']>) {
+    if (this.#live) Object.assign(this.outside, changes)
+  }
+
+  isDestroyed = () => this.#state.destroyed
+  isVisible = () => this.#live.visible
+  isMinimized = () => this.#live.minimized
+  isMaximized = () => this.#live.maximized
+  isFullScreen = () => this.#live.fullScreen
+  isFocused = () => this.#live.visible && this.#machine.focused === this
+  getTitle = () => this.outside.title
+  getNormalBounds = () => ({ ...this.#bounds })
+  getContentBounds = () => this.getBounds()
+  getContentSize = () => [this.getBounds().width, this.getBounds().height]
+  loadFile = (path: string) => this.webContents.loadFile(path)
+  loadURL = (url: string) => this.webContents.loadURL(url)
+  maximize = () => this.#change({ maximized: true, visible: true }, 'maximize', 'resize')
+  unmaximize = () => this.#change({ maximized: false }, 'unmaximize', 'resize')
+  restore = () => this.#change({ minimized: false }, 'restore')
+  setFullScreen = (fullScreen: boolean) => this.#change({ fullScreen }, 'resize')
+  setMenuBarVisibility = (menuBar: boolean) => this.#draw({ menuBar })
+  setBackgroundColor = (background: string) => this.#draw({ background })
+  setTitleBarOverlay = (captionButtons: Electron.TitleBarOverlayOptions) => this.#draw({ captionButtons })
+  flashFrame = (flashing: boolean) => this.#draw({ flashing })
+  setProgressBar = (progress: number) => this.#draw({ progress: [...this.outside.progress, progress] })
+  setOverlayIcon = (icon: Electron.NativeImage | null, description: string) =>
+    this.#draw({ overlay: icon && { icon, description } })
+
+  getBounds() {
+    const fills = this.#live.maximized || this.#live.fullScreen
+    return { ...(fills ? (this.#machine.options.displays?.[0] ?? DEFAULT_DISPLAY) : this.#bounds) }
+  }
+
+  setBounds(bounds: Partial<Electron.Rectangle>) {
+    Object.assign(this.#bounds, bounds)
+    this.webContents.resize(this.getBounds())
+    for (const event of ['move', 'resize']) this.emit(event)
+  }
+
+  show() {
+    this.#change({ visible: true }, 'show')
+    this.focus()
+  }
+
+  minimize() {
+    this.blur()
+    this.#change({ minimized: true }, 'minimize')
+  }
+
+  focus() {
+    if (this.isFocused() || !this.#live.visible || this.#live.minimized) return
+    this.#machine.focused?.blur()
+    this.#machine.focused = this
+    this.#tellFocus(true)
+    this.#machine.appEvents.emit('browser-window-focus', {}, this)
+  }
+
+  blur() {
+    if (!this.isFocused()) return
+    this.#machine.focused = null
+    this.#tellFocus(false)
+  }
+
+  #tellFocus(focused: boolean) {
+    for (const { webContents } of [this, ...this.contentView.children]) webContents.showFocus(focused)
+    this.emit(focused ? 'focus' : 'blur')
+  }
+
+  close() {
+    if (this.#live && emitCancellable(this, 'close')) this.destroy()
+  }
+
+  destroy() {
+    if (this.#state.destroyed) return
+    const machine = this.#machine
+    this.#state.destroyed = true
+    machine.windows.splice(machine.windows.indexOf(this), 1)
+    if (machine.focused === this) machine.focused = null
+    this.webContents.close()
+    this.emit('closed')
+    if (machine.windows.length === 0 && !machine.quitting) machine.appEvents.emit('window-all-closed')
+  }
+}

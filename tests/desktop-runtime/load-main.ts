@@ -1,0 +1,34 @@
+import { registerHooks } from 'node:module'
+import { pathToFileURL } from 'node:url'
+
+/** Objects that take the place of modules, by the name under which the program imports them. */
+export type Substitutes = Record<string, object>
+
+const RUNS = 'desktop-runtime.runs'
+const runs: Substitutes[] = []
+Object.assign(globalThis, { [Symbol.for(RUNS)]: runs })
+
+function substituteSource(run: number, name: string) {
+  const names = Object.keys(runs[run]?.[name] ?? {}).filter((key) => key !== 'default')
+  return `const substitute = globalThis[Symbol.for('${RUNS}')][${run}]['${name}']
+    export default substitute
+    export const { ${names.join(', ')} } = substitute`
+}
+
+// The number in the query makes Node evaluate the bundle anew for each run, and tells whose substitutes it gets.
+registerHooks({
+  resolve(specifier, context, next) {
+    const run = context.parentURL?.match(/\?desktop-run=(\d+)$/)?.[1]
+    if (run === undefined) return next(specifier, context)
+    if (runs[Number(run)]?.[specifier]) {
+      const source = substituteSource(Number(run), specifier)
+      return { url: `data:text/javascript,${encodeURIComponent(source)}`, shortCircuit: true }
+    }
+    const resolved = next(specifier, context)
+    return specifier.startsWith('.') ? { ...resolved, url: `${resolved.url}?desktop-run=${run}` } : resolved
+  },
+})
+
+export async function loadMain(file: string, substitutes: Substitutes) {
+  await import(`${pathToFileURL(file).href}?desktop-run=${runs.push(substitutes) - 1}`)
+}

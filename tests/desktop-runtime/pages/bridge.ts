@@ -1,0 +1,69 @@
+import { randomUUID } from 'node:crypto'
+import { readFile } from 'node:fs/promises'
+import { basename } from 'node:path'
+import type { PageParts } from './navigation.ts'
+import { linkWorlds, rendererModule, type ToMain, type ToPage } from './worlds.ts'
+
+const WORLD = 'bridge script'
+const BINDING = 'standInToMain'
+
+/** Runs a bridge script in an isolated world of the main frame and carries its messages. */
+export async function installBridge({ machine, contents, cdp, frameId }: PageParts, preload: string) {
+  const [pageEnd, bridgeEnd] = [randomUUID(), randomUUID()]
+  let currentWorld: string | undefined
+  const worldIds = new Map<number, string>()
+
+  async function deliver(message: ToPage, uniqueContextId = currentWorld) {
+    if (!uniqueContextId) return
+    const expression = `standInReceive(${JSON.stringify(message)})`
+    // A message for a document that has gone is lost, as in Electron.
+    await cdp.send('Runtime.evaluate', { expression, uniqueContextId }).catch(() => {})
+  }
+
+  async function answer({ id, channel }: ToMain, event: object, args: unknown[]): Promise<ToPage> {
+    try {
+      const handler = machine.ipc.handlers.get(channel)
+      if (!handler) throw new Error(`No handler registered for '${channel}'`)
+      return { kind: 'answer', id, value: await handler(event as Electron.IpcMainInvokeEvent, ...args) }
+    } catch (error) {
+      return { kind: 'answer', id, error: `Error invoking remote method '${channel}': ${error}` }
+    }
+  }
+
+  cdp.on('Runtime.executionContextCreated', ({ context }) => {
+    if (context.name !== WORLD || context.auxData?.frameId !== frameId) return
+    currentWorld = context.uniqueId
+    worldIds.set(context.id, context.uniqueId)
+  })
+  cdp.on('Runtime.bindingCalled', async ({ name, payload, executionContextId }) => {
+    if (name !== BINDING || contents.isDestroyed()) return
+    const world = worldIds.get(executionContextId)
+    const message: ToMain = JSON.parse(payload)
+    const event = { sender: contents, senderFrame: contents.mainFrame }
+    const args = message.args.map(({ value }) => value)
+    if (message.kind === 'send') machine.ipc.events.emit(message.channel, event, ...args)
+    else await deliver(await answer(message, event, args), world)
+  })
+
+  // The script sees the address that it would see in Electron; `location` itself cannot be changed.
+  const bridgeScript = `if (window === top) {
+    const { electron, receive } = (${rendererModule})((${linkWorlds})('${bridgeEnd}', '${pageEnd}'), ${BINDING})
+    globalThis.standInReceive = receive
+    const require = (name) => { if (name === 'electron') return electron; throw new Error('module not found: ' + name) }
+    const isOwn = location.protocol === 'https:' && !/[.:]|^localhost$/.test(location.host)
+    const address = new URL(isOwn ? location.href.replace('https', '${machine.scheme}') : location.href)
+    ;((exports, location) => {\n${await readFile(preload, 'utf8')}\n})({}, address)
+  }`
+  await cdp.send('Runtime.addBinding', { name: BINDING, executionContextName: WORLD })
+  // The page's end must listen before the bridge script offers anything.
+  const pageScript = `if (window === top) (${linkWorlds})('${pageEnd}', '${bridgeEnd}')`
+  await cdp.send('Page.addScriptToEvaluateOnNewDocument', { source: pageScript })
+  await cdp.send('Page.addScriptToEvaluateOnNewDocument', { source: bridgeScript, worldName: WORLD })
+
+  return {
+    send: (channel: string, values: unknown[]) =>
+      void deliver({ kind: 'message', channel, args: values.map((value) => ({ value })) }),
+    announceDrop: (paths: string[]) =>
+      deliver({ kind: 'drop', paths: Object.fromEntries(paths.map((path) => [basename(path), path])) }),
+  }
+}

@@ -1,0 +1,95 @@
+import type { CDPSession, Page } from 'playwright'
+import type { WebContents } from '../electron/web-contents.ts'
+import type { Machine } from '../machine.ts'
+import { toChromiumAddress, toProgramAddress } from './addresses.ts'
+
+export type PageParts = {
+  machine: Machine
+  contents: WebContents
+  page: Page
+  cdp: CDPSession
+  /** The main frame's. */
+  frameId: string
+  evaluate(expression: string, worldName?: string): Promise<unknown>
+}
+
+const ABORTED = -3
+const FAILED = -2
+
+/** Turns Chromium's reports into Electron's events, and makes the loads that the program asks for. */
+export function followNavigation({ machine, contents, page, cdp, frameId, evaluate }: PageParts) {
+  const { shown, mainFrame } = contents
+  /** Where the program itself is sending the page, in the form that Chromium reports. */
+  let ownTarget: string | undefined
+  let onErrorPage = false
+  let reports: Promise<unknown> = Promise.resolve()
+
+  /** Emits in Chromium's order, after what Electron knows at once has been asked of the page. */
+  function report(event: string, ...details: unknown[]) {
+    reports = reports
+      .then(async () => {
+        const { currentIndex, entries } = await cdp.send('Page.getNavigationHistory')
+        // The blank page on which Chromium starts is no part of the history.
+        shown.canGoBack = currentIndex > 1
+        shown.canGoForward = currentIndex < entries.length - 1
+        if (event === 'did-finish-load') shown.title = String(await evaluate('document.title'))
+      })
+      .catch(() => {})
+      .then(() => {
+        if (event.endsWith('-loading')) shown.loading = event === 'did-start-loading'
+        contents.emit(event, {}, ...details)
+      })
+  }
+
+  function arrive(event: string, address: string) {
+    if (address === ownTarget) ownTarget = undefined
+    mainFrame.url = toProgramAddress(machine.scheme, address)
+    report(event, mainFrame.url)
+  }
+
+  cdp.on('Page.frameStartedLoading', (event) => event.frameId === frameId && report('did-start-loading'))
+  cdp.on('Page.frameStoppedLoading', (event) => event.frameId === frameId && report('did-stop-loading'))
+  cdp.on('Page.loadEventFired', () => onErrorPage || report('did-finish-load'))
+  cdp.on('Page.navigatedWithinDocument', (event) => {
+    if (event.frameId === frameId) arrive('did-navigate-in-page', event.url)
+  })
+  cdp.on('Page.frameNavigated', ({ frame }) => {
+    if (frame.id !== frameId) return
+    onErrorPage = Boolean(frame.unreachableUrl)
+    arrive('did-navigate', frame.unreachableUrl ?? frame.url + (frame.urlFragment ?? ''))
+  })
+  page.on('requestfailed', (request) => {
+    if (!request.isNavigationRequest()) return
+    const reason = request.failure()?.errorText.replace('net::', '')
+    const url = toProgramAddress(machine.scheme, request.url())
+    report('did-fail-load', reason === 'ERR_ABORTED' ? ABORTED : FAILED, reason, url, !request.frame().parentFrame())
+  })
+
+  async function own(url: string, navigate: (target: string) => Promise<unknown>) {
+    ownTarget = new URL(toChromiumAddress(machine.scheme, url)).href
+    try {
+      await navigate(ownTarget)
+    } finally {
+      await reports
+    }
+  }
+
+  return {
+    /** True once for each load of the program's own: Electron asks nobody before it makes one. */
+    takeOwnLoad(address: string) {
+      const taken = address === ownTarget
+      if (taken) ownTarget = undefined
+      return taken
+    },
+    async load(url: string) {
+      await own(url, (target) => page.goto(target, { timeout: 0 }))
+      shown.title = await page.title().catch(() => '')
+    },
+    reload: () => own(mainFrame.url, () => cdp.send('Page.reload')),
+    async step(by: number) {
+      const { currentIndex, entries } = await cdp.send('Page.getNavigationHistory')
+      const entry = entries[currentIndex + by]
+      if (entry) await own(entry.url, () => cdp.send('Page.navigateToHistoryEntry', { entryId: entry.id }))
+    },
+  }
+}

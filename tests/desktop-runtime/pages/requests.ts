@@ -1,0 +1,74 @@
+import { emitCancellable } from '../machine.ts'
+import { toProgramAddress } from './addresses.ts'
+import type { followNavigation, PageParts } from './navigation.ts'
+
+const BINDING = 'standInLeave'
+
+/** Runs in the page. Windows that it opens, and links that Chromium would hand to the system, make no request to stop. */
+function reportDepartures(binding: string) {
+  const leave = (globalThis as unknown as Record<string, (message: string) => void>)[binding]
+  const report = (kind: string, url: string | URL) => leave?.(JSON.stringify([kind, new URL(url, location.href).href]))
+  window.open = (url) => report('window', url || 'about:blank') ?? null
+  addEventListener('click', (event) => {
+    const link = event.target instanceof Element && event.target.closest<HTMLAnchorElement>('a[target=_blank][href]')
+    if (!link || link.hasAttribute('download') || event.defaultPrevented) return
+    event.preventDefault()
+    report('window', link.href)
+  })
+  if (window !== top) return
+  navigation.addEventListener('navigate', (event) => {
+    if (/^(https?|file|blob|about|data):/.test(event.destination.url)) return
+    event.preventDefault()
+    report('navigate', event.destination.url)
+  })
+}
+
+/** Lets the program decide on navigations, redirects, new windows and, with a filter, on every request. */
+export async function guardRequests(parts: PageParts, loads: ReturnType<typeof followNavigation>) {
+  const { machine, contents, page, cdp, frameId } = parts
+  const { session } = contents
+
+  const mayGo = (event: string, url: string) => emitCancellable(contents, event, { url, isMainFrame: true }, url)
+
+  function openWindow(address: string) {
+    const details = { url: toProgramAddress(machine.scheme, address) } as Electron.HandlerDetails
+    if (contents.isDestroyed() || contents.windowOpenHandler?.(details).action === 'deny') return
+    throw new Error(`The stand-in opens no window of its own accord, and the program allowed one for ${address}.`)
+  }
+
+  const passesFilter = (url: string) =>
+    new Promise<boolean>((resolve) => {
+      if (!session.requestFilter) return resolve(true)
+      session.requestFilter({ url } as Electron.OnBeforeRequestListenerDetails, ({ cancel }) => resolve(!cancel))
+    })
+
+  cdp.on('Fetch.requestPaused', async ({ requestId, request, redirectedRequestId, ...paused }) => {
+    const address = request.url + (request.urlFragment ?? '')
+    const url = toProgramAddress(machine.scheme, address)
+    const allowed =
+      paused.resourceType !== 'Document' ||
+      paused.frameId !== frameId ||
+      (redirectedRequestId ? mayGo('will-redirect', url) : loads.takeOwnLoad(address) || mayGo('will-navigate', url))
+    const answered =
+      allowed && (await passesFilter(url))
+        ? cdp.send('Fetch.continueRequest', { requestId })
+        : cdp.send('Fetch.failRequest', { requestId, errorReason: allowed ? 'BlockedByClient' : 'Aborted' })
+    // The page may have dropped the request meanwhile.
+    await answered.catch(() => {})
+  })
+  cdp.on('Runtime.bindingCalled', ({ name, payload }) => {
+    if (name !== BINDING) return
+    const [kind, url]: [string, string] = JSON.parse(payload)
+    if (kind === 'window') openWindow(url)
+    else if (mayGo('will-navigate', url) && url.startsWith(`${machine.scheme}:`)) loads.load(url).catch(() => {})
+  })
+  // Forms and links outside the document still make Chromium open a window.
+  cdp.on('Page.windowOpen', ({ url }) => openWindow(url))
+  page.on('popup', (popup) => void popup.close().catch(() => {}))
+
+  await Promise.all([
+    cdp.send('Fetch.enable', { patterns: [session.requestFilter ? {} : { resourceType: 'Document' }] }),
+    cdp.send('Runtime.addBinding', { name: BINDING }),
+    cdp.send('Page.addScriptToEvaluateOnNewDocument', { source: `(${reportDepartures})('${BINDING}')` }),
+  ])
+}

@@ -1,0 +1,16 @@
+import { app } from 'electron'
+
+const PAGE = `<title>Proof</title><body style="background:blue;height:200px" ondragover="return false" ondrop="return false">
+  <output></output><script>proof.hear((news) => { document.querySelector('output').textContent = news })</script>`
+
+export function answer(request) {
+  const { pathname } = new URL(request.url)
+  if (pathname === '/moved') return Response.redirect('proof://app/arrived')
+  if (pathname === '/broken') throw new Error('No answer.')
+  if (pathname === '/file')
+    return new Response('a;b', { headers: { 'content-disposition': 'attachment; filename=a.csv' } })
+  if (pathname !== '/stream') return new Response(PAGE, { headers: { 'content-type': 'text/html' } })
+  // It never ends, so its first piece can only arrive by streaming.
+  request.signal.addEventListener('abort', () => app.emit('stream-aborted'))
+  return new Response(new ReadableStream({ start: (stream) => stream.enqueue(Buffer.from(request.initiatorOrigin)) }))
+}

@@ -1,0 +1,117 @@
+import { mkdtempSync, rmSync } from 'node:fs'
+import { createRequire } from 'node:module'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { setTimeout as pause } from 'node:timers/promises'
+import { ROOT } from '#scripts/folders.ts'
+import { driveWindow } from './drive-window.ts'
+import { createApp } from './electron/app.ts'
+import { clickEntry } from './electron/menu.ts'
+import { createElectron } from './electron/module.ts'
+import { createUpdater } from './electron/updater.ts'
+import type { Substitutes } from './load-main.ts'
+import { createMachine, type MachineOptions } from './machine.ts'
+
+// Required, not imported: the test runner would take over the `import()` that has to reach Node's own loader.
+const { loadMain }: typeof import('./load-main.ts') = createRequire(import.meta.url)('./load-main.ts')
+
+export type DesktopOptions = Partial<MachineOptions> & {
+  args?: string[]
+  env?: Record<string, string>
+  /** Further modules to replace for the program alone, such as `node:dns/promises`. */
+  substitutes?: Substitutes
+}
+
+/** Gives this process the program's command line and environment; returns the way back. */
+function enterProcess({ args = [], env = {}, packaged }: DesktopOptions) {
+  const before = { argv: process.argv, env: process.env, defaultApp: process.defaultApp }
+  const argv = [process.execPath, ...(packaged ? [] : ['.']), ...args]
+  Object.assign(process, { argv, env: { ...process.env, ...env }, defaultApp: packaged ? undefined : true })
+  return () => void Object.assign(process, before)
+}
+
+async function run(options: DesktopOptions & MachineOptions) {
+  const machine = createMachine(options)
+  const { app, exited, becomeReady } = createApp(machine)
+  const electron = createElectron(machine, app)
+  const { autoUpdater, updates } = createUpdater(app.quit)
+  const leaveProcess = enterProcess(options)
+  let keepsStorage = true
+  const ended = exited.then(async (code) => {
+    leaveProcess()
+    if (keepsStorage) await Promise.all([...machine.sessions.values()].map((session) => session.save()))
+    await machine.closeBrowser()
+    return code
+  })
+  async function kill() {
+    keepsStorage = false
+    app.quit()
+    app.exit()
+    await ended
+  }
+  try {
+    await loadMain(options.main, { electron, 'electron-updater': { autoUpdater }, ...options.substitutes })
+  } catch (error) {
+    await kill()
+    throw error
+  }
+  becomeReady()
+  return { machine, electron, updates, ended, kill }
+}
+
+/** Runs a main bundle in this process, one program at a time: `await using desktop = await startDesktop(…)`. */
+export async function startDesktop(given: DesktopOptions = {}) {
+  const home = given.home ?? mkdtempSync(join(tmpdir(), 'brivok-desktop-'))
+  const options = { main: join(ROOT, 'dist', 'desktop', 'main.js'), ...given, home }
+  const { machine, electron, updates, ended, kill } = await run(options)
+
+  function menuEntry(label: string) {
+    const entry = machine.menu?.entries.find((known) => known.label === label)
+    if (!entry) throw new Error(`The menu has no entry "${label}".`)
+    return entry
+  }
+
+  return {
+    home,
+    electron,
+    updates,
+    /** Settles with the exit code when the program has ended and its storage is on disk. */
+    ended,
+    windows: machine.windows,
+    system: machine.system,
+    dialogs: machine.questions.dialogs,
+    pageErrors: machine.pageErrors,
+    menuEntry,
+    clickMenu: (label: string) => clickEntry(menuEntry(label), machine.focused, electron.app.quit),
+
+    /** Waits until the window with this place among the open ones shows a page. */
+    async window(index = 0) {
+      for (const deadline = Date.now() + 30_000; Date.now() < deadline && !machine.ended; await pause(10)) {
+        const window = machine.windows[index]
+        if (window && (window.contentView.children[0] ?? window).webContents.getURL()) return driveWindow(window)
+      }
+      const questions = JSON.stringify(machine.questions.dialogs.unseen.map(({ options }) => options))
+      throw new Error(`Window ${index} did not open. Open dialogs: ${questions}`)
+    },
+
+    /** Starts the bundle once more for the same user, and waits until that start has ended. */
+    async startSecond(args: string[] = []) {
+      const second = await run({ ...options, args })
+      if (second.machine.ended) return second.ended
+      await second.kill()
+      throw new Error('The second start did not quit.')
+    },
+
+    quit() {
+      electron.app.quit()
+      return ended
+    },
+
+    async [Symbol.asyncDispose]() {
+      await kill()
+      if (!given.home) rmSync(home, { recursive: true, force: true })
+    },
+  }
+}
+
+export type Desktop = Awaited<ReturnType<typeof startDesktop>>
