@@ -65,6 +65,7 @@ export const controls: Family = {
   papelera: ui.TrashIcon,
   archivar: hero.ArchiveBoxXMarkIcon,
   reproducir: ui.PlayIcon,
+  pausar: ui.PauseIcon,
   detener: ui.StopIcon,
   desconectar: ui.DisconnectIcon,
   vincular: ui.LinkIcon,
