@@ -1,9 +1,10 @@
 import { globSync, mkdirSync, statSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { build } from 'vite'
+import { buildDesktop } from './build-desktop.ts'
 import { ROOT } from './folders.ts'
 
-const SOURCES = ['{portal,src,window-chrome}/**', 'scripts/build*', 'vite.config.ts', 'package-lock.json']
+const SOURCES = ['{portal,src,window-chrome,packaging}/**', 'scripts/build*', 'vite.config.ts', 'package-lock.json']
 const STAMP = join(ROOT, 'dist', '.built')
 
 const changedAt = (path: string) => statSync(path, { throwIfNoEntry: false })?.mtimeMs ?? 0
@@ -13,7 +14,7 @@ export async function buildAll() {
   const { NODE_ENV } = process.env
   process.env.NODE_ENV = 'production'
   try {
-    await build({ configFile: join(ROOT, 'vite.config.ts'), logLevel: 'warn' })
+    await Promise.all([build({ configFile: join(ROOT, 'vite.config.ts'), logLevel: 'warn' }), buildDesktop()])
   } finally {
     if (NODE_ENV) process.env.NODE_ENV = NODE_ENV
     else delete process.env.NODE_ENV

@@ -2,6 +2,7 @@ import { spawn } from 'node:child_process'
 import { parseArgs } from 'node:util'
 import { startDemo } from '#demo/server.ts'
 import { buildIfChanged } from './build.ts'
+import { runDesktopProgram } from './electron.ts'
 
 const { values: flags } = parseArgs({
   options: {
@@ -28,4 +29,11 @@ const { origin } = await startDemo({
 })
 console.log(`BRIVOK AI is ready at ${origin}`)
 if (!flags.empty) console.log('Sign in as admin@demo.test with the password demo-brivok.')
+
+if (flags.open && !flags.hot) {
+  const obstacle = await runDesktopProgram(origin)
+  // The user has quit the program, and its server goes with it.
+  if (!obstacle) process.exit(0)
+  console.log(`${obstacle}, so the portal opens in the browser.`)
+}
 if (flags.open) openInBrowser(origin)

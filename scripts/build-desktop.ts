@@ -1,0 +1,45 @@
+import { cpSync, rmSync } from 'node:fs'
+import { join } from 'node:path'
+import { build } from 'vite'
+import { BUILT_DESKTOP, ROOT } from './folders.ts'
+
+/** Sandboxed pages load their bridge script as one CommonJS file, and a `file:` page cannot load modules. */
+const BUNDLES = [
+  { entry: 'src/main.ts', file: 'main.js', format: 'es' },
+  { entry: 'src/preload.ts', file: 'preload.cjs', format: 'cjs' },
+  { entry: 'src/window-preload.ts', file: 'window-preload.cjs', format: 'cjs' },
+  { entry: 'window-chrome/chrome.ts', file: 'window-chrome/chrome.js', format: 'iife' },
+] as const
+
+const COPIES = {
+  'settings.json': 'packaging/settings.json',
+  'icon.png': 'packaging/icon.png',
+  'window-chrome/index.html': 'window-chrome/index.html',
+  'window-chrome/chrome.css': 'window-chrome/chrome.css',
+  'window-chrome/brivok-logo.svg': 'portal/public/brivok-logo.svg',
+  'window-chrome/manrope.woff2': 'node_modules/@fontsource-variable/manrope/files/manrope-latin-wght-normal.woff2',
+}
+
+/** With every library inside: the installed program has no `node_modules`. */
+function bundle({ entry, file, format }: (typeof BUNDLES)[number]) {
+  return build({
+    root: ROOT,
+    configFile: false,
+    publicDir: false,
+    logLevel: 'warn',
+    ssr: { noExternal: true },
+    build: {
+      ssr: entry,
+      outDir: BUILT_DESKTOP,
+      emptyOutDir: false,
+      target: 'node24',
+      rolldownOptions: { external: ['electron'], output: { format, entryFileNames: file, codeSplitting: false } },
+    },
+  })
+}
+
+export async function buildDesktop() {
+  rmSync(BUILT_DESKTOP, { recursive: true, force: true })
+  await Promise.all(BUNDLES.map(bundle))
+  for (const [file, source] of Object.entries(COPIES)) cpSync(join(ROOT, source), join(BUILT_DESKTOP, file))
+}

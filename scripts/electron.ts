@@ -1,0 +1,45 @@
+import { spawn } from 'node:child_process'
+import { once } from 'node:events'
+import { existsSync, readFileSync } from 'node:fs'
+import { join } from 'node:path'
+import { ROOT } from './folders.ts'
+
+const PACKAGE = join(ROOT, 'node_modules', 'electron')
+const PROBE_LIMIT_MS = 3000
+const DOWNLOAD_LIMIT_MS = 5 * 60_000
+
+function installedBinary(): string | undefined {
+  const note = join(PACKAGE, 'path.txt')
+  const binary = existsSync(note) ? join(PACKAGE, 'dist', readFileSync(note, 'utf8')) : undefined
+  return binary && existsSync(binary) ? binary : undefined
+}
+
+/** Behind a firewall that drops connections, the installer would keep the user waiting for minutes. */
+function downloadHostAnswers(): Promise<boolean> {
+  const host = process.env.ELECTRON_MIRROR ?? process.env.npm_config_electron_mirror ?? 'https://github.com'
+  return fetch(host, { method: 'HEAD', signal: AbortSignal.timeout(PROBE_LIMIT_MS) }).then(Boolean, () => false)
+}
+
+async function provideBinary(): Promise<string | undefined> {
+  if (!installedBinary() && (await downloadHostAnswers())) {
+    console.log('Downloading Electron, this once…')
+    await once(
+      spawn(process.execPath, [join(PACKAGE, 'install.js')], { stdio: 'ignore', timeout: DOWNLOAD_LIMIT_MS }),
+      'exit',
+    )
+  }
+  return installedBinary()
+}
+
+/** Runs the desktop program until the user quits it. Gives the reason when it cannot run here. */
+export async function runDesktopProgram(serverUrl: string): Promise<string | undefined> {
+  // The terminal of an editor built on Electron sets the first of these, which would start a plain Node.
+  const { ELECTRON_RUN_AS_NODE: _, ...env } = process.env
+  if (process.platform === 'linux' && !env.DISPLAY && !env.WAYLAND_DISPLAY)
+    return 'There is no screen for the desktop program'
+  const binary = await provideBinary()
+  if (!binary) return 'Electron cannot be downloaded here'
+  const program = spawn(binary, [ROOT], { stdio: 'inherit', env: { ...env, BRIVOK_SERVER_URL: serverUrl } })
+  const [exitCode] = await once(program, 'exit').catch(() => [])
+  return exitCode === 0 ? undefined : 'The desktop program did not run'
+}

@@ -1,0 +1,117 @@
+import { createHash, randomBytes } from 'node:crypto'
+import { asRecord } from '#base/values.ts'
+import { signInCode } from '#core/signInCode.ts'
+import { type FetchRemote, jsonPost, type RemoteRequest } from './session-fetch.ts'
+
+const REQUEST_LIMIT_MS = 8000
+const FIRST_POLL_MS = 500
+const POLL_PAUSE_MS = 2000
+const FLOW_LIMIT_MS = 10 * 60_000
+const NOT_CONFIRMED_YET = 202
+
+const ALREADY_OPENING = 'El navegador ya se está abriendo. Esperá un momento.'
+const NOT_OFFERED = 'El acceso desde el navegador todavía no está disponible. Volvé a intentar más tarde.'
+const CANCELLED = 'Cancelaste el ingreso. Podés volver a intentarlo.'
+const EXPIRED = 'El ingreso venció. Volvé a abrir el navegador desde la app.'
+const NOT_COMPLETED = 'No pudimos completar el ingreso. Revisá tu conexión y volvé a intentar.'
+export const NO_BROWSER = 'No pudimos abrir el navegador. Volvé a intentar.'
+
+type Options = {
+  serverUrl: string
+  fetchRemote: FetchRemote
+  openBrowser(url: string): Promise<void>
+  /** Runs once the session holds the server's cookie. */
+  onSuccess(): Promise<void>
+}
+
+const secret = () => randomBytes(32).toString('base64url')
+const pause = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
+
+/** One step of a flow. It ends as soon as the flow does, and one sentence stands for whatever else goes wrong in it. */
+function step<Result>(flow: AbortSignal, failure: string, work: () => Promise<Result>): Promise<Result> {
+  return new Promise((resolve, reject) => {
+    flow.throwIfAborted()
+    flow.addEventListener('abort', () => reject(flow.reason))
+    work().then(resolve, () => reject(new Error(failure)))
+  })
+}
+
+/** Sign-in through the system browser with a proof key (RFC 7636). The page sees neither the key nor the cookie. */
+export function createBrowserAuth({ serverUrl, fetchRemote, openBrowser, onSuccess }: Options) {
+  const redirect_uri = `${serverUrl}/auth/callback`
+  let pending: AbortController | undefined
+  let opening: AbortSignal | undefined
+
+  /** Gives nothing when the time ran out, and rejects at every other failure. */
+  async function ask(flow: AbortSignal, path: string, request?: RemoteRequest) {
+    flow.throwIfAborted()
+    const limit = new AbortController()
+    const timer = setTimeout(() => limit.abort(), REQUEST_LIMIT_MS)
+    try {
+      const answer = await fetchRemote(serverUrl + path, { ...request, signal: AbortSignal.any([flow, limit.signal]) })
+      const body = asRecord(await answer.json())
+      if (!answer.ok) throw new Error(`HTTP ${answer.status}`)
+      return { status: answer.status, body }
+    } catch (error) {
+      if (limit.signal.aborted) return undefined
+      throw error
+    } finally {
+      clearTimeout(timer)
+    }
+  }
+
+  async function askUntilAnswered(flow: AbortSignal, path: string, request?: RemoteRequest) {
+    for (;;) {
+      const answer = await ask(flow, path, request)
+      if (answer && answer.status !== NOT_CONFIRMED_YET) return answer.body
+      await pause(POLL_PAUSE_MS)
+    }
+  }
+
+  async function checkOffered(flow: AbortSignal) {
+    const offer = (await ask(flow, '/api/auth/desktop/status', { credentials: 'omit' }))?.body ?? {}
+    if (![offer.available, offer.poll, offer.public_callback].every((flag) => flag === true))
+      throw new Error(NOT_OFFERED)
+  }
+
+  async function openLoginPage(flow: AbortSignal, verifier: string, showCode: (code: string) => void) {
+    await step(flow, NOT_OFFERED, () => checkOffered(flow))
+    const code_challenge = createHash('sha256').update(verifier).digest('base64url')
+    const query = new URLSearchParams({ redirect_uri, state: secret(), code_challenge, return_mode: 'poll' })
+    showCode(await signInCode(code_challenge))
+    await step(flow, NO_BROWSER, () => openBrowser(`${serverUrl}/desktop-login?${query}`))
+  }
+
+  /** The server honours a verifier once, so after its `ok` only the session check may be repeated. */
+  async function awaitSession(flow: AbortSignal, code_verifier: string) {
+    await pause(FIRST_POLL_MS)
+    const poll = jsonPost(serverUrl, { code_verifier, redirect_uri })
+    if ((await askUntilAnswered(flow, '/api/auth/desktop/poll', poll)).ok !== true) throw new Error(NOT_COMPLETED)
+    if (!(await askUntilAnswered(flow, '/api/auth/status')).user) throw new Error(NOT_COMPLETED)
+  }
+
+  const cancel = () => pending?.abort(new Error(CANCELLED))
+
+  /** Settles when the whole sign-in is over. It replaces a flow that is still waiting for the user. */
+  async function begin(showCode: (code: string) => void): Promise<void> {
+    if (opening && !opening.aborted) throw new Error(ALREADY_OPENING)
+    cancel()
+    const flow = new AbortController()
+    const { signal } = flow
+    pending = flow
+    opening = signal
+    const expiry = setTimeout(() => flow.abort(new Error(EXPIRED)), FLOW_LIMIT_MS).unref()
+    try {
+      const verifier = secret()
+      await openLoginPage(signal, verifier, showCode)
+      if (opening === signal) opening = undefined
+      await step(signal, NOT_COMPLETED, () => awaitSession(signal, verifier))
+      await step(signal, NOT_COMPLETED, onSuccess)
+    } finally {
+      clearTimeout(expiry)
+      flow.abort()
+    }
+  }
+
+  return { begin, cancel }
+}

@@ -1,0 +1,54 @@
+// What travels between the main process and its two bridge scripts. Types only.
+import type { ComputerState, DesktopFile, LaunchRequest, UpdateState } from '#core/desktopBridge.ts'
+import type { WindowAction } from './window-policy.ts'
+
+export type ThemeMode = 'light' | 'dark'
+
+export type WindowChromeState = {
+  theme: ThemeMode
+  maximized: boolean
+  focused: boolean
+  loading: boolean
+  canGoBack: boolean
+  canGoForward: boolean
+}
+
+export type WindowBridge = {
+  state(): Promise<WindowChromeState>
+  action(action: WindowAction): Promise<void>
+  onState(callback: (state: WindowChromeState) => void): () => void
+}
+
+/** The requests of the portal, with their answers. What a page sends is unknown until its handler has checked it. */
+export type PortalRequests = {
+  'desktop:appearance': undefined
+  'desktop:attention': undefined
+  'desktop:version': string
+  'desktop:pick-files': DesktopFile[]
+  'desktop:read-dropped-folders': DesktopFile[]
+  'desktop:launch-take': LaunchRequest | null
+  'desktop:marketplace': undefined
+  'desktop:invoice-mail': undefined
+  'desktop:figma': undefined
+  'desktop:sign-in': undefined
+  'desktop:cancel-sign-in': undefined
+  'desktop:computer-state': ComputerState
+  'desktop:computer-enable': ComputerState
+  'desktop:computer-disable': undefined
+  'desktop:update-state': UpdateState
+  'desktop:update-check': undefined
+  'desktop:update-install': undefined
+  'desktop:update-dismiss': undefined
+  'desktop:update-acknowledge': undefined
+}
+
+export type Requests = PortalRequests & { 'window:state': WindowChromeState; 'window:action': undefined }
+
+/** One-way messages to a page, with their payloads. */
+export type Announcements = {
+  'desktop:launch-available': []
+  'desktop:sign-in-code': [code: string]
+  'desktop:computer-state': [ComputerState]
+  'desktop:update-state': [UpdateState]
+  'window:changed': [WindowChromeState]
+}

@@ -1,0 +1,38 @@
+import { app, type BrowserWindow, type Session, shell } from 'electron'
+import { createBrowserAuth } from './auth.ts'
+import { announce, answerPortal } from './channels.ts'
+import { connectMarketplace } from './commerce.ts'
+import { connectFigma } from './figma.ts'
+import { connectInvoiceMail } from './invoice-mail.ts'
+import { PORTAL_ORIGIN } from './policy.ts'
+import type { FetchRemote } from './session-fetch.ts'
+import { bringForward, portalContents } from './window.ts'
+
+type Options = {
+  serverUrl: string
+  session: Session
+  fetchRemote: FetchRemote
+  mainWindow(): BrowserWindow | undefined
+}
+
+/** What the user does in the system browser, where their passwords are: signing in, and authorising a service. */
+export function installBrowserFlows({ serverUrl, session, fetchRemote, mainWindow }: Options) {
+  const tools = { serverUrl, fetchRemote, openBrowser: (url: string) => shell.openExternal(url) }
+
+  async function enterSignedIn() {
+    await session.cookies.flushStore()
+    const page = portalContents(mainWindow())
+    if (!page) throw new Error('La ventana ya está cerrada.')
+    await page.loadURL(`${PORTAL_ORIGIN}/`)
+    bringForward(mainWindow())
+  }
+
+  const auth = createBrowserAuth({ ...tools, onSuccess: enterSignedIn })
+  answerPortal('desktop:sign-in', ({ sender }) => auth.begin((code) => announce(sender, 'desktop:sign-in-code', code)))
+  answerPortal('desktop:cancel-sign-in', auth.cancel)
+  app.on('before-quit', auth.cancel)
+
+  answerPortal('desktop:marketplace', () => connectMarketplace(tools))
+  answerPortal('desktop:invoice-mail', () => connectInvoiceMail(tools))
+  answerPortal('desktop:figma', () => connectFigma(tools))
+}

@@ -1,0 +1,28 @@
+import { type IpcMainInvokeEvent, ipcMain, type WebContents } from 'electron'
+import type { Announcements, PortalRequests } from './bridge-contract.ts'
+import { ACCESS_DENIED, trustedSender } from './policy.ts'
+
+type Handler<Answer> = (
+  message: IpcMainInvokeEvent,
+  argument: unknown,
+) => [Answer] extends [undefined] ? void | Promise<void> : Answer | Promise<Answer>
+
+/** The one door for the portal's requests: no handler runs for any other page. */
+export function answerPortal<Channel extends keyof PortalRequests>(
+  channel: Channel,
+  handler: Handler<PortalRequests[Channel]>,
+) {
+  ipcMain.handle(channel, (message, argument) => {
+    if (!trustedSender(message)) throw new Error(ACCESS_DENIED)
+    return handler(message, argument)
+  })
+}
+
+/** Does nothing when the page is gone. */
+export function announce<Channel extends keyof Announcements>(
+  page: WebContents | undefined,
+  channel: Channel,
+  ...payload: Announcements[Channel]
+) {
+  if (page && !page.isDestroyed()) page.send(channel, ...payload)
+}

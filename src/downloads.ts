@@ -1,0 +1,59 @@
+import { basename, join } from 'node:path'
+import type { BrowserWindow, DownloadItem, Notification, NotificationConstructorOptions } from 'electron'
+import { PRODUCT_NAME } from './policy.ts'
+
+// The taskbar takes a fraction, or one of these.
+const NO_PROGRESS = -1
+const UNKNOWN_PROGRESS = 2
+
+type Options = {
+  window: Pick<BrowserWindow, 'isDestroyed' | 'setProgressBar'> | undefined
+  downloadsFolder: string
+  createNotification(options: NotificationConstructorOptions): Notification
+  showInFolder(path: string): void
+}
+
+/** A notification that nobody holds is collected, and a click on it then does nothing. */
+const awaitingClick = new Set<Notification>()
+
+export function progressFraction(received: number, total: number): number | null {
+  return total > 0 && received >= 0 ? Math.min(1, received / total) : null
+}
+
+/** The name comes from the server or from a page. */
+function safeFileName(suggested: string): string {
+  // biome-ignore lint/suspicious/noControlCharactersInRegex: Windows forbids exactly these in a name
+  return suggested.replace(/^.*[\\/]/s, '').replace(/[<>:"|?*\u0000-\u001f]/g, '_')
+}
+
+function announceSaved(path: string, { createNotification, showInFolder }: Options) {
+  const notification = createNotification({ title: PRODUCT_NAME, body: `Listo: ${basename(path)}` })
+  awaitingClick.add(notification)
+  notification.once('click', () => {
+    awaitingClick.delete(notification)
+    showInFolder(path)
+  })
+  notification.show()
+}
+
+/** Asks where the file goes, shows its progress on the taskbar and says when it is there. */
+export function trackDownload(item: DownloadItem, options: Options) {
+  const { window, downloadsFolder } = options
+  function showProgress(...progress: Parameters<BrowserWindow['setProgressBar']>) {
+    if (window && !window.isDestroyed()) window.setProgressBar(...progress)
+  }
+
+  item.setSaveDialogOptions({
+    title: 'Guardar archivo de BRIVOK AI',
+    defaultPath: join(downloadsFolder, safeFileName(item.getFilename())),
+  })
+  item.on('updated', (_event, state) => {
+    if (state !== 'progressing' || item.isPaused()) return
+    const fraction = progressFraction(item.getReceivedBytes(), item.getTotalBytes())
+    showProgress(fraction ?? UNKNOWN_PROGRESS, { mode: fraction === null ? 'indeterminate' : 'normal' })
+  })
+  item.once('done', (_event, state) => {
+    showProgress(NO_PROGRESS)
+    if (state === 'completed' && item.getSavePath()) announceSaved(item.getSavePath(), options)
+  })
+}

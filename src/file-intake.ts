@@ -1,0 +1,62 @@
+import { dialog, type IpcMainInvokeEvent, ipcMain } from 'electron'
+import type { DesktopFile } from '#core/desktopBridge.ts'
+import { answerPortal } from './channels.ts'
+import { readSelectedFiles } from './files.ts'
+import { createDropGrants, FolderLimitError, readFolders } from './folders.ts'
+import { ACCESS_DENIED, FILE_EXTENSIONS, trustedSender } from './policy.ts'
+import { windowForPortal } from './window.ts'
+
+const FILES_UNREADABLE =
+  'No pudimos leer los archivos elegidos. Revisá que sean documentos válidos y que su tamaño no supere el máximo.'
+const FOLDER_UNREADABLE = 'No pudimos leer la carpeta. Revisá que tenga documentos válidos.'
+
+/** Another page may have taken the portal's place while the user was choosing or the disk was reading. */
+async function whileTrusted<Result>(message: IpcMainInvokeEvent, work: Promise<Result>): Promise<Result> {
+  const result = await work
+  if (!trustedSender(message)) throw new Error(ACCESS_DENIED)
+  return result
+}
+
+async function pickFiles(message: IpcMainInvokeEvent): Promise<DesktopFile[]> {
+  const window = windowForPortal(message.sender)
+  if (!window) throw new Error(ACCESS_DENIED)
+  const choice = dialog.showOpenDialog(window, {
+    title: 'Elegí los archivos para adjuntar',
+    properties: ['openFile', 'multiSelections'],
+    filters: [{ name: 'Documentos', extensions: FILE_EXTENSIONS.map((extension) => extension.slice(1)) }],
+  })
+  const { canceled, filePaths } = await whileTrusted(message, choice)
+  return canceled ? [] : whileTrusted(message, readSelectedFiles(filePaths))
+}
+
+/** The portal never names a path: it gets the contents of what the user chose or dropped. */
+export function installFileIntake() {
+  const drops = createDropGrants()
+  let picking = false
+
+  answerPortal('desktop:pick-files', async (message) => {
+    if (picking) throw new Error(ACCESS_DENIED)
+    picking = true
+    try {
+      return await pickFiles(message)
+    } catch {
+      throw new Error(FILES_UNREADABLE)
+    } finally {
+      picking = false
+    }
+  })
+
+  ipcMain.on('desktop:drop-folders', (message, paths: unknown) => {
+    if (trustedSender(message)) drops.grant(message.sender.id, paths)
+  })
+
+  answerPortal('desktop:read-dropped-folders', async (message) => {
+    try {
+      return await whileTrusted(message, readFolders(drops.take(message.sender.id)))
+    } catch (error) {
+      throw new Error(error instanceof FolderLimitError ? error.message : FOLDER_UNREADABLE)
+    }
+  })
+
+  return { forget: drops.forget }
+}

@@ -1,0 +1,107 @@
+import { lstat, readdir, realpath } from 'node:fs/promises'
+import { basename, dirname, isAbsolute, join, relative, sep } from 'node:path'
+import type { DesktopFile } from '#core/desktopBridge.ts'
+import {
+  isAccepted,
+  limitMb,
+  MAX_FILES_POR_MENSAJE,
+  MAX_TOTAL_BYTES,
+  MIB,
+  readSelectedFiles,
+  TOO_MANY_FILES,
+} from './files.ts'
+
+const MAX_DEPTH = 8
+const IGNORED_NAMES = ['desktop.ini', 'thumbs.db', '$recycle.bin', 'system volume information', 'node_modules']
+const GRANT_LIFETIME_MS = 60_000
+const MAX_GRANTED_PATHS = 20
+const MAX_PATH_LENGTH = 1023
+
+/** Its message is for the user. Any other failure may name a path, and must not reach the page. */
+export class FolderLimitError extends Error {}
+
+const isHiddenName = (name: string) => /^(\.|~\$)/.test(name) || IGNORED_NAMES.includes(name.toLowerCase())
+
+function isInside(root: string, path: string): boolean {
+  const below = relative(root, path)
+  return below.split(sep)[0] !== '..' && !isAbsolute(below)
+}
+
+/** Links count as neither files nor folders here; a junction or a mount gives itself away by its real path. */
+async function* documentsIn(folder: string, realRoot: string, depth: number): AsyncGenerator<string> {
+  const entries = await readdir(folder, { withFileTypes: true })
+  for (const entry of entries.sort((a, b) => a.name.localeCompare(b.name, 'es'))) {
+    const path = join(folder, entry.name)
+    if (isHiddenName(entry.name)) continue
+    if (entry.isFile() && isAccepted(path)) yield path
+    if (entry.isDirectory() && depth < MAX_DEPTH && isInside(realRoot, await realpath(path))) {
+      yield* documentsIn(path, realRoot, depth + 1)
+    }
+  }
+}
+
+export async function listFolderFiles(folder: string): Promise<string[]> {
+  if (!(await lstat(folder)).isDirectory()) throw new Error('No es una carpeta.')
+  const found: string[] = []
+  for await (const path of documentsIn(folder, await realpath(folder), 0)) {
+    if (found.push(path) > MAX_FILES_POR_MENSAJE) throw new FolderLimitError(`${TOO_MANY_FILES} La carpeta tiene más.`)
+  }
+  return found
+}
+
+export function uniqueNames(files: DesktopFile[], paths: string[]): DesktopFile[] {
+  const taken = new Set<string>()
+  return files.map((file, index) => {
+    const parent = basename(dirname(paths[index] ?? ''))
+    let { name } = file
+    for (let attempt = 1; taken.has(name.toLowerCase()); attempt += 1) {
+      name = `${attempt === 1 ? parent : `${parent} (${attempt})`} - ${file.name}`
+    }
+    taken.add(name.toLowerCase())
+    return { ...file, name }
+  })
+}
+
+/** Leaves out a file that is too large by itself, and refuses files that are too large together. */
+async function attachable(paths: string[]): Promise<string[]> {
+  const kept: string[] = []
+  let total = 0
+  for (const path of paths) {
+    const facts = await lstat(path)
+    if (!facts.isFile() || facts.size > limitMb(path) * MIB) continue
+    total += facts.size
+    if (total > MAX_TOTAL_BYTES) throw new FolderLimitError('Las carpetas pesan demasiado para adjuntarlas juntas.')
+    kept.push(path)
+  }
+  return kept
+}
+
+export async function readFolders(folders: string[]): Promise<DesktopFile[]> {
+  const listed: string[] = []
+  for (const folder of folders) {
+    listed.push(...(await listFolderFiles(folder)))
+    if (listed.length > MAX_FILES_POR_MENSAJE) throw new FolderLimitError(`${TOO_MANY_FILES} Las carpetas tienen más.`)
+  }
+  const paths = await attachable(listed)
+  return uniqueNames(await readSelectedFiles(paths), paths)
+}
+
+const isFolderPath = (path: unknown): path is string =>
+  typeof path === 'string' && path.length <= MAX_PATH_LENGTH && !path.includes('\0') && isAbsolute(path)
+
+/** A page may read the folders of its own last drop: once, and within a minute. */
+export function createDropGrants(now = Date.now) {
+  const grants = new Map<number, { paths: string[]; at: number }>()
+  return {
+    grant(owner: number, paths: unknown) {
+      if (!Array.isArray(paths)) return
+      grants.set(owner, { paths: paths.filter(isFolderPath).slice(0, MAX_GRANTED_PATHS), at: now() })
+    },
+    take(owner: number): string[] {
+      const grant = grants.get(owner)
+      grants.delete(owner)
+      return grant && now() - grant.at <= GRANT_LIFETIME_MS ? grant.paths : []
+    },
+    forget: (owner: number) => void grants.delete(owner),
+  }
+}

@@ -1,0 +1,15 @@
+import type { Event, Input, WebContents } from 'electron'
+
+export function isReloadShortcut({ key, code, control, meta }: Pick<Input, 'key' | 'code' | 'control' | 'meta'>) {
+  const [name, place] = [key.toLowerCase(), code.toLowerCase()]
+  return name === 'f5' || place === 'f5' || ((control || meta) && (name === 'r' || place === 'keyr'))
+}
+
+/** A slip of the finger must not throw away a half-filled form. Returns what removes the guard. */
+export function installReloadGuard(contents: WebContents) {
+  function guard(event: Event, input: Input) {
+    if (isReloadShortcut(input)) event.preventDefault()
+  }
+  contents.on('before-input-event', guard)
+  return () => void contents.off('before-input-event', guard)
+}

@@ -1,0 +1,80 @@
+import { statSync } from 'node:fs'
+import { isAbsolute } from 'node:path'
+import type { Task } from 'electron'
+import type { LaunchRequest } from '#core/desktopBridge.ts'
+import { isAccepted, MAX_FILES_POR_MENSAJE, readSelectedFiles } from './files.ts'
+
+const ARG_NEW_CHAT = '--nueva-conversacion'
+const ARG_ATTACH = '--adjuntar'
+export const ARG_AT_LOGIN = '--iniciado-con-windows'
+/** The Explorer starts the program once for each file of a selection. */
+const GATHER_MS = 350
+
+type Launch = { action: LaunchRequest['type'] | null; files: string[] }
+export type LaunchOptions = Launch & { atLogin: boolean }
+
+function isFile(path: string): boolean {
+  try {
+    return statSync(path).isFile()
+  } catch {
+    return false
+  }
+}
+
+function actionOf(args: string[], files: string[]): Launch['action'] {
+  if (files.length > 0) return 'files'
+  if (args.includes(ARG_NEW_CHAT)) return 'new-chat'
+  return args.includes(ARG_ATTACH) ? 'attach' : null
+}
+
+/** `defaultApp`: the program runs unpackaged, and its folder is the runtime's first argument. */
+export function parseLaunchArgs(argv: string[], { defaultApp = false, fileExists = isFile } = {}): LaunchOptions {
+  const args = argv.slice(defaultApp ? 2 : 1)
+  const files = args
+    .filter((arg) => !arg.includes('\0') && isAbsolute(arg) && isAccepted(arg) && fileExists(arg))
+    .slice(0, MAX_FILES_POR_MENSAJE)
+  return { action: actionOf(args, files), files, atLogin: args.includes(ARG_AT_LOGIN) }
+}
+
+export function jumpListTasks(program: string): Task[] {
+  return [
+    {
+      title: 'Nueva conversación',
+      description: 'Empezá una conversación nueva con BRIVOK AI',
+      arguments: ARG_NEW_CHAT,
+    },
+    {
+      title: 'Adjuntar archivos…',
+      description: 'Elegí archivos para adjuntar en una conversación nueva',
+      arguments: ARG_ATTACH,
+    },
+  ].map((task) => ({ ...task, program, iconPath: program, iconIndex: 0 }))
+}
+
+/** Holds what the system asked for until the portal takes it, however long the user needs to sign in. */
+export function createPendingLaunch(first: Launch, announceLaunch: () => void) {
+  let pending = first
+  let timer: NodeJS.Timeout | undefined
+  return {
+    merge({ action, files }: Launch) {
+      if (!action) return
+      pending = {
+        action: pending.action === 'files' ? 'files' : action,
+        files: [...new Set([...pending.files, ...files])],
+      }
+      clearTimeout(timer)
+      timer = setTimeout(() => pending.action && announceLaunch(), GATHER_MS)
+    },
+
+    async take(): Promise<LaunchRequest | null> {
+      const { action, files } = pending
+      pending = { action: null, files: [] }
+      if (action !== 'files') return action && { type: action }
+      try {
+        return { type: 'files', files: await readSelectedFiles(files) }
+      } catch {
+        return { type: 'files', files: [], failed: true }
+      }
+    },
+  }
+}

@@ -1,0 +1,79 @@
+import { join } from 'node:path'
+import { app, type BrowserWindow, dialog, nativeImage, protocol, screen } from 'electron'
+import { createAttention, normalizeAttention } from './attention.ts'
+import { installBrowserFlows } from './browser-flows.ts'
+import { answerPortal } from './channels.ts'
+import { installFileIntake } from './file-intake.ts'
+import { jumpListTasks, type LaunchOptions } from './launch.ts'
+import { installLaunchRequests } from './launch-requests.ts'
+import { installMenu } from './menu.ts'
+import { APP_ID, PORTAL_SCHEME, PORTAL_URL, PRODUCT_NAME } from './policy.ts'
+import { openPortalSession } from './portal-session.ts'
+import { loadPortal, portalWindows } from './portal-window.ts'
+import { SETTINGS_FILE } from './program-files.ts'
+import { installUpdates } from './self-update.ts'
+import { readSettings } from './settings.ts'
+import { setWindowAppearance, windowForPortal } from './window.ts'
+import { installWindowControls } from './window-controls.ts'
+import { loadState, resolveBounds, trackWindowState } from './window-state.ts'
+
+let openMainWindow: BrowserWindow | undefined
+const mainWindow = () => openMainWindow
+
+function showMainWindow(createWindow: ReturnType<typeof portalWindows>, startMinimized: boolean) {
+  const stateFile = join(app.getPath('userData'), 'window-state.json')
+  const workAreas = screen.getAllDisplays().map((display) => display.workArea)
+  const placement = resolveBounds(loadState(stateFile), workAreas, screen.getPrimaryDisplay().workArea)
+  openMainWindow = createWindow(PORTAL_URL, { ...placement, startMinimized })
+  trackWindowState(openMainWindow, stateFile)
+  openMainWindow.once('closed', () => {
+    openMainWindow = undefined
+  })
+}
+
+/** The window comes last, so that no call or request of its pages can arrive unhandled. */
+async function start({ atLogin }: LaunchOptions) {
+  const settings = readSettings(SETTINGS_FILE, process.env)
+  // Both exist on Windows only.
+  app.setAppUserModelId?.(APP_ID)
+  if (app.isPackaged) app.setUserTasks?.(jumpListTasks(process.execPath))
+  installWindowControls()
+
+  const updates = await installUpdates(settings.updateUrl)
+  const { session, fetchRemote } = openPortalSession(settings, mainWindow)
+  installBrowserFlows({ serverUrl: settings.serverUrl, session, fetchRemote, mainWindow })
+  const files = installFileIntake()
+  const attention = createAttention(nativeImage)
+  answerPortal('desktop:attention', ({ sender }, sent) =>
+    attention.set(windowForPortal(sender), normalizeAttention(sent)),
+  )
+  answerPortal('desktop:appearance', ({ sender }, mode) => setWindowAppearance(windowForPortal(sender), mode))
+  answerPortal('desktop:version', () => app.getVersion())
+
+  const createWindow = portalWindows(settings, (window, { id }) => {
+    window.on('focus', () => attention.clear(window))
+    window.once('closed', () => files.forget(id))
+  })
+  showMainWindow(createWindow, atLogin)
+  installMenu({ goHome: () => loadPortal(mainWindow()), checkForUpdates: () => void updates.check(true) })
+}
+
+function giveUp(error: unknown) {
+  dialog.showErrorBox('No pudimos abrir BRIVOK AI.', error instanceof Error ? error.message : String(error))
+  app.exit(1)
+}
+
+const privileges = { standard: true, secure: true, supportFetchAPI: true, corsEnabled: true, stream: true }
+protocol.registerSchemesAsPrivileged([{ scheme: PORTAL_SCHEME, privileges }])
+app.setName(PRODUCT_NAME)
+app.setPath('userData', join(app.getPath('appData'), app.isPackaged ? PRODUCT_NAME : `${PRODUCT_NAME} Dev`))
+app.on('window-all-closed', () => app.quit())
+
+if (app.requestSingleInstanceLock()) {
+  const launchOptions = installLaunchRequests(mainWindow)
+  // Not awaited: the runtime becomes ready only after this module has finished loading.
+  app
+    .whenReady()
+    .then(() => start(launchOptions))
+    .catch(giveUp)
+} else app.quit()

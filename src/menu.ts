@@ -1,0 +1,69 @@
+import { app, BrowserWindow, dialog, Menu, type MenuItemConstructorOptions, shell } from 'electron'
+import { clamp } from '#base/values.ts'
+import { ARG_AT_LOGIN } from './launch.ts'
+import { PRODUCT_NAME } from './policy.ts'
+import { portalContents } from './window.ts'
+
+type Actions = { goHome(): void; checkForUpdates(): void }
+
+const ZOOM_STEP = 0.5
+const MAX_ZOOM = 3
+const LOGIN_ITEM = { args: [ARG_AT_LOGIN] }
+
+/** The runtime's own zoom entries would enlarge the bar whenever it has the keyboard. */
+function zoom(change: (level: number) => number) {
+  const page = portalContents(BrowserWindow.getFocusedWindow())
+  page?.setZoomLevel(clamp(change(page.getZoomLevel()), -MAX_ZOOM, MAX_ZOOM))
+}
+
+function showAbout() {
+  void dialog.showMessageBox({
+    title: PRODUCT_NAME,
+    message: 'BRIVOK AI para Windows',
+    detail: `Versión ${app.getVersion()} · Gallimantra\nTu espacio de trabajo, en tu PC.`,
+  })
+}
+
+function programEntries({ goHome, checkForUpdates }: Actions): MenuItemConstructorOptions[] {
+  return [
+    { label: 'Ir al inicio', accelerator: 'CmdOrCtrl+Home', click: goHome },
+    { label: 'Abrir carpeta de descargas', click: () => void shell.openPath(app.getPath('downloads')) },
+    {
+      label: 'Abrir al iniciar Windows',
+      type: 'checkbox',
+      enabled: app.isPackaged,
+      checked: app.isPackaged && app.getLoginItemSettings(LOGIN_ITEM).openAtLogin,
+      click: ({ checked }) => app.setLoginItemSettings({ ...LOGIN_ITEM, openAtLogin: checked }),
+    },
+    { type: 'separator' },
+    { label: 'Buscar actualizaciones', enabled: app.isPackaged, click: checkForUpdates },
+    { label: 'Acerca de BRIVOK AI', click: showAbout },
+    { label: 'Salir', role: 'quit' },
+  ]
+}
+
+const EDIT_ENTRIES: MenuItemConstructorOptions[] = [
+  { label: 'Deshacer', role: 'undo' },
+  { label: 'Rehacer', role: 'redo' },
+  { type: 'separator' },
+  { label: 'Cortar', role: 'cut' },
+  { label: 'Copiar', role: 'copy' },
+  { label: 'Pegar', role: 'paste' },
+  { label: 'Seleccionar todo', role: 'selectAll' },
+]
+
+const VIEW_ENTRIES: MenuItemConstructorOptions[] = [
+  { label: 'Tamaño original', accelerator: 'CmdOrCtrl+0', click: () => zoom(() => 0) },
+  { label: 'Acercar', accelerator: 'CmdOrCtrl+Plus', click: () => zoom((level) => level + ZOOM_STEP) },
+  { label: 'Alejar', accelerator: 'CmdOrCtrl+-', click: () => zoom((level) => level - ZOOM_STEP) },
+  { label: 'Pantalla completa', role: 'togglefullscreen' },
+]
+
+export function installMenu(actions: Actions) {
+  const menus = [
+    { label: PRODUCT_NAME, submenu: programEntries(actions) },
+    { label: 'Editar', submenu: EDIT_ENTRIES },
+    { label: 'Ver', submenu: VIEW_ENTRIES },
+  ]
+  Menu.setApplicationMenu(Menu.buildFromTemplate(menus))
+}

@@ -1,0 +1,32 @@
+import {
+  canNavigate,
+  canOpenExternal,
+  isApiPath,
+  isPortalPage,
+  moveTo,
+  type Origins,
+  PORTAL_ORIGIN,
+  sameOrigin,
+} from './policy.ts'
+import { fileFor } from './protocol.ts'
+
+export type Destination = { place: 'program' | 'browser'; url: string } | { place: 'nowhere' }
+
+const inBrowser = (url: string): Destination =>
+  canOpenExternal(url) ? { place: 'browser', url } : { place: 'nowhere' }
+
+/** Where an address opens that a page wants in a new window. */
+export function newWindowDestination(target: string, origins: Origins): Destination {
+  if (!canNavigate(target, origins)) return inBrowser(target)
+  const url = new URL(target)
+  // The web site's own pages (terms, help) are not among the program's files: here they would be blank.
+  if (isPortalPage(target) && !fileFor(url.pathname)) return inBrowser(moveTo(origins.serverUrl, url))
+  return { place: 'program', url: target }
+}
+
+/** Where an address opens that a page navigates to. The server's screens open as the portal's own. */
+export function navigationDestination(target: string, origins: Origins): Destination {
+  const url = URL.parse(target)
+  const isServerPage = url && sameOrigin(target, origins.serverUrl) && !isApiPath(url.pathname)
+  return newWindowDestination(isServerPage ? moveTo(PORTAL_ORIGIN, url) : target, origins)
+}

@@ -1,0 +1,37 @@
+import type { Session, WebContents } from 'electron'
+import { isPortalPage } from './policy.ts'
+
+/** Writing only. Every copy button needs it, and a page learns nothing by it. */
+const COPYING = 'clipboard-sanitized-write'
+const KNOWN_TO_PORTAL = ['media', 'notifications', COPYING]
+
+const fromPortal = (page: WebContents | null, asker: string) =>
+  isPortalPage(page?.getURL() ?? '') && isPortalPage(asker)
+
+function questionFor(permission: string, mediaTypes: string[] = []): string | undefined {
+  if (permission === 'notifications') return '¿Permitís mostrar notificaciones de BRIVOK AI?'
+  const microphoneOnly = permission === 'media' && mediaTypes.length > 0 && mediaTypes.every((type) => type === 'audio')
+  return microphoneOnly ? '¿Permitís usar el micrófono para dictar?' : undefined
+}
+
+/** Whatever is not named here is refused. So is a request that comes while a question is on screen. */
+export function installPermissions(session: Session, ask: (question: string) => Promise<boolean>) {
+  let requestingPermission = false
+
+  async function askOnce(question: string | undefined): Promise<boolean> {
+    if (!question || requestingPermission) return false
+    requestingPermission = true
+    const granted = await ask(question).catch(() => false)
+    requestingPermission = false
+    return granted
+  }
+
+  session.setPermissionCheckHandler(
+    (page, permission, origin) => fromPortal(page, origin) && KNOWN_TO_PORTAL.includes(permission),
+  )
+  session.setPermissionRequestHandler((page, permission, answer, details) => {
+    if (!fromPortal(page, details.requestingUrl)) return answer(false)
+    if (permission === COPYING) return answer(true)
+    void askOnce(questionFor(permission, 'mediaTypes' in details ? details.mediaTypes : [])).then(answer)
+  })
+}

@@ -1,0 +1,68 @@
+import type { Settings } from './settings.ts'
+
+export const PRODUCT_NAME = 'BRIVOK AI'
+export const APP_ID = 'com.gallimantra.brivok.ai'
+export const PORTAL_SCHEME = 'brivok'
+export const PORTAL_ORIGIN = `${PORTAL_SCHEME}://app`
+export const PORTAL_URL = `${PORTAL_ORIGIN}/login`
+export const PORTAL_PARTITION = 'persist:brivok'
+export const ACCESS_DENIED = 'Acceso no permitido.'
+
+export const FILE_EXTENSIONS =
+  '.docx .pptx .png .jpg .jpeg .webp .pdf .xlsx .csv .tsv .txt .json .md .markdown .xml .log'.split(' ')
+
+const KEYED_SCHEMES = [`${PORTAL_SCHEME}:`, 'https:', 'http:']
+/** Steps of the server's sign-in and connection flows, which run on the server's own origin. */
+const SERVER_FLOW = /^\/api\/(auth\/oauth|mail|drive)\//
+
+export type Origins = Pick<Settings, 'serverUrl' | 'authOrigins'>
+
+/** Stands in for `URL.origin`, which Node reports as "null" for the portal's scheme and for every other odd one. */
+function originKey(address: string): string | undefined {
+  const url = URL.parse(address)
+  if (url?.protocol === 'blob:') return originKey(url.pathname)
+  if (!url || url.username || url.password || !KEYED_SCHEMES.includes(url.protocol)) return undefined
+  return `${url.protocol}//${url.host}`
+}
+
+export function sameOrigin(address: string, reference: string): boolean {
+  const key = originKey(address)
+  return key !== undefined && key === originKey(reference)
+}
+
+export const isApiPath = (pathname: string) => pathname.startsWith('/api/')
+
+/** The same path, query and fragment on another origin. */
+export const moveTo = (origin: string, url: URL) => origin + url.pathname + url.search + url.hash
+
+export function canNavigate(target: string, { serverUrl, authOrigins }: Origins): boolean {
+  if ([PORTAL_URL, ...authOrigins].some((allowed) => sameOrigin(target, allowed))) return true
+  return sameOrigin(target, serverUrl) && SERVER_FLOW.test(new URL(target).pathname)
+}
+
+export function canOpenExternal(address: string): boolean {
+  const url = URL.parse(address)
+  return url?.protocol === 'https:' && !url.username && !url.password
+}
+
+/** A document under `/api/` shares the portal's origin, but somebody else wrote it; so may a `blob:` one. */
+export function isPortalPage(address: string): boolean {
+  const url = URL.parse(address)
+  return url?.protocol === `${PORTAL_SCHEME}:` && sameOrigin(address, PORTAL_URL) && !isApiPath(url.pathname)
+}
+
+type Frame = { readonly url: string }
+export type BridgeMessage = { sender: { readonly mainFrame: Frame }; senderFrame: Frame | null }
+
+/** The sender's address at this moment, or nothing when it is an embedded frame or is gone. */
+export function mainFrameAddress(message: BridgeMessage): string | undefined {
+  try {
+    const frame = message.senderFrame
+    return frame && frame === message.sender.mainFrame ? frame.url : undefined
+  } catch {
+    // The runtime throws at every touch of a page that has been destroyed.
+    return undefined
+  }
+}
+
+export const trustedSender = (message: BridgeMessage) => isPortalPage(mainFrameAddress(message) ?? '')

@@ -1,0 +1,26 @@
+import { app, type BrowserWindow, Notification, net, session, shell } from 'electron'
+import { trackDownload } from './downloads.ts'
+import { installPermissions } from './permissions.ts'
+import { type Origins, PORTAL_PARTITION, PORTAL_SCHEME } from './policy.ts'
+import { PORTAL_FOLDER } from './program-files.ts'
+import { createAppHandler } from './protocol.ts'
+import { askToAllow } from './questions.ts'
+import { createSessionFetch } from './session-fetch.ts'
+import { windowForPortal } from './window.ts'
+
+/** The one session that holds the server's cookies, and the only one that knows the portal's scheme. */
+export function openPortalSession(origins: Origins, mainWindow: () => BrowserWindow | undefined) {
+  const portalSession = session.fromPartition(PORTAL_PARTITION)
+  const fetchRemote = createSessionFetch(net, portalSession)
+  portalSession.protocol.handle(PORTAL_SCHEME, createAppHandler({ root: PORTAL_FOLDER, origins, fetchRemote }))
+  installPermissions(portalSession, askToAllow)
+  portalSession.on('will-download', (_event, item, page) =>
+    trackDownload(item, {
+      window: windowForPortal(page) ?? mainWindow(),
+      downloadsFolder: app.getPath('downloads'),
+      createNotification: (options) => new Notification(options),
+      showInFolder: (path) => shell.showItemInFolder(path),
+    }),
+  )
+  return { session: portalSession, fetchRemote }
+}

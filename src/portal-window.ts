@@ -1,0 +1,58 @@
+import { type BrowserWindow, type Event, shell, type WebContents } from 'electron'
+import { type Destination, navigationDestination, newWindowDestination } from './navigation.ts'
+import { type Origins, PORTAL_URL } from './policy.ts'
+import { askToLoadAgain, askToOpenLink } from './questions.ts'
+import { createRecovery } from './recovery.ts'
+import { createFrame, type FrameOptions, portalContents } from './window.ts'
+
+type WindowOptions = Pick<FrameOptions, 'bounds' | 'maximized'> & { startMinimized?: boolean }
+
+export function loadPortal(window: BrowserWindow | undefined, url = PORTAL_URL) {
+  // A failed load is also an event of the page, where the recovery hears of it.
+  portalContents(window)
+    ?.loadURL(url)
+    .catch(() => {})
+}
+
+async function openExternal(url: string) {
+  if (await askToOpenLink(url)) await shell.openExternal(url)
+}
+
+function follow(destination: Destination, openInProgram: (url: string) => void) {
+  if (destination.place === 'program') openInProgram(destination.url)
+  if (destination.place === 'browser') void openExternal(destination.url)
+}
+
+/** Gives `createWindow`, which opens a frame window on the portal and keeps foreign pages out of it. */
+export function portalWindows(origins: Origins, onCreated: (window: BrowserWindow, page: WebContents) => void) {
+  const recovery = createRecovery({ askToLoadAgain, loadStartPage: loadPortal })
+
+  function confine(window: BrowserWindow, page: WebContents) {
+    function steer(event: Event<{ url: string; isMainFrame: boolean }>) {
+      if (!event.isMainFrame) return
+      const destination = navigationDestination(event.url, origins)
+      if (destination.place === 'program' && destination.url === event.url) return
+      event.preventDefault()
+      follow(destination, (url) => setImmediate(() => loadPortal(window, url)))
+    }
+    page.on('will-navigate', steer).on('will-redirect', steer)
+    page.on('will-attach-webview', (event) => event.preventDefault())
+    page.setWindowOpenHandler(({ url }) => {
+      follow(newWindowDestination(url, origins), createWindow)
+      return { action: 'deny' }
+    })
+    window.on('page-title-updated', (event) => event.preventDefault())
+  }
+
+  function createWindow(url = PORTAL_URL, { startMinimized, ...placement }: WindowOptions = {}): BrowserWindow {
+    const { window, page } = createFrame(placement)
+    window.once('ready-to-show', () => (startMinimized ? window.minimize() : window.show()))
+    confine(window, page)
+    recovery.watch(window, page)
+    onCreated(window, page)
+    loadPortal(window, url)
+    return window
+  }
+
+  return createWindow
+}

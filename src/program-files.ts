@@ -1,0 +1,11 @@
+import { join } from 'node:path'
+
+// This module runs inside the bundle `dist/desktop/main.js`; `scripts/build-desktop.ts` puts the files around it.
+const besideBundle = (path: string) => join(import.meta.dirname, path)
+
+export const PORTAL_FOLDER = besideBundle('../portal')
+export const CHROME_PAGE = besideBundle('window-chrome/index.html')
+export const PORTAL_BRIDGE_SCRIPT = besideBundle('preload.cjs')
+export const CHROME_BRIDGE_SCRIPT = besideBundle('window-preload.cjs')
+export const WINDOW_ICON = besideBundle('icon.png')
+export const SETTINGS_FILE = besideBundle('settings.json')

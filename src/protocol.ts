@@ -1,0 +1,82 @@
+import { readFile } from 'node:fs/promises'
+import { extname, isAbsolute, join, relative } from 'node:path'
+import { PUBLIC_ORIGIN_META } from '#core/addresses.ts'
+import { routeOf } from '#core/routePaths.ts'
+import { isApiPath, type Origins, PORTAL_URL, sameOrigin } from './policy.ts'
+import { relay } from './relay.ts'
+import type { FetchRemote } from './session-fetch.ts'
+
+const MIME: Record<string, string> = {
+  '.html': 'text/html; charset=utf-8',
+  '.js': 'text/javascript; charset=utf-8',
+  '.mjs': 'text/javascript; charset=utf-8',
+  '.css': 'text/css; charset=utf-8',
+  '.svg': 'image/svg+xml',
+  '.png': 'image/png',
+  '.webp': 'image/webp',
+  '.jpg': 'image/jpeg',
+  '.jpeg': 'image/jpeg',
+  '.woff2': 'font/woff2',
+  '.ico': 'image/x-icon',
+  // The PDF renderer's decoders, fonts, character maps and colour profile.
+  '.wasm': 'application/wasm',
+  '.ttf': 'font/ttf',
+  '.pfb': 'application/octet-stream',
+  '.bcmap': 'application/octet-stream',
+  '.icc': 'application/vnd.iccprofile',
+}
+
+const ENTRY_PAGE = '/index.html'
+const ASSET = /^\/(assets\/|entidades\/|index\.html$|(brivok-logo|favicon-[\w-]|apple-touch-icon)[\w.-]*$)/
+const UNREACHABLE = 'No pudimos conectarnos a BRIVOK. Revisá tu conexión y volvé a intentar.'
+
+/** The runtime names the origin that made a request, unless the program itself made it. */
+export type SchemeRequest = Request & { initiatorOrigin?: string }
+
+const refusal = (status: number) => new Response(null, { status })
+
+/** The portal's file that answers a path. */
+export function fileFor(pathname: string): string | undefined {
+  if (routeOf(pathname)) return ENTRY_PAGE
+  return ASSET.test(pathname) ? pathname : undefined
+}
+
+export function assetPath(root: string, pathname: string): string {
+  const decoded = decodeURIComponent(pathname)
+  const file = join(root, decoded)
+  const below = relative(root, file)
+  const climbs = decoded.includes('\\') || decoded.includes('\0') || decoded.split('/').includes('..')
+  if (climbs || !below || below.startsWith('..') || isAbsolute(below)) throw new Error('Ruta no válida.')
+  return file
+}
+
+type Options = { root: string; origins: Origins; fetchRemote: FetchRemote }
+
+/** Answers every request for the portal's scheme. It never throws: a failure is an answer too. */
+export function createAppHandler({ root, origins, fetchRemote }: Options) {
+  const publicOrigin = `<meta name="${PUBLIC_ORIGIN_META}" content="${origins.serverUrl}" />`
+
+  async function serveFile(method: string, pathname: string): Promise<Response> {
+    if (method !== 'GET' && method !== 'HEAD') return refusal(405)
+    const name = fileFor(pathname)
+    if (!name) return refusal(404)
+    const file = assetPath(root, name)
+    const type = MIME[extname(file)]
+    if (!type) return refusal(404)
+    const bytes = await readFile(file)
+    const content = name === ENTRY_PAGE ? bytes.toString().replace('</head>', `${publicOrigin}</head>`) : bytes
+    const headers = { 'content-type': type, 'x-content-type-options': 'nosniff' }
+    return new Response(method === 'HEAD' ? null : content, { headers })
+  }
+
+  return async (request: SchemeRequest): Promise<Response> => {
+    const { url, initiatorOrigin = PORTAL_URL } = request
+    if (!sameOrigin(url, PORTAL_URL) || !sameOrigin(initiatorOrigin, PORTAL_URL)) return refusal(403)
+    try {
+      const { pathname } = new URL(url)
+      return await (isApiPath(pathname) ? relay(request, origins, fetchRemote) : serveFile(request.method, pathname))
+    } catch {
+      return Response.json({ error: UNREACHABLE }, { status: 503 })
+    }
+  }
+}

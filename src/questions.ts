@@ -1,0 +1,36 @@
+// What the program asks the user in the system's own message boxes.
+import { type BrowserWindow, dialog } from 'electron'
+import { PRODUCT_NAME } from './policy.ts'
+
+/** Enter and Escape both choose the second button, which declines. */
+const CAUTIOUS = { type: 'question', defaultId: 1, cancelId: 1 } as const
+
+export async function askToOpenLink(url: string): Promise<boolean> {
+  const { response } = await dialog.showMessageBox({
+    ...CAUTIOUS,
+    title: 'Abrir enlace',
+    message: '¿Abrimos este enlace en tu navegador?',
+    detail: new URL(url).hostname,
+    buttons: ['Abrir', 'Cancelar'],
+  })
+  return response === 0
+}
+
+export async function askToAllow(message: string): Promise<boolean> {
+  const buttons = ['Permitir', 'Ahora no']
+  const { response } = await dialog.showMessageBox({ ...CAUTIOUS, title: PRODUCT_NAME, message, buttons })
+  return response === 0
+}
+
+export async function askToLoadAgain(window: BrowserWindow): Promise<boolean> {
+  const { response } = await dialog.showMessageBox(window, {
+    type: 'info',
+    title: PRODUCT_NAME,
+    message: 'No pudimos abrir BRIVOK AI.',
+    detail: 'Volvé a intentar. Tus conversaciones siguen guardadas en tu cuenta.',
+    buttons: ['Volver a intentar', 'Cerrar'],
+    defaultId: 0,
+    cancelId: 1,
+  })
+  return response === 0
+}

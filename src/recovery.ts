@@ -1,0 +1,45 @@
+import type { BrowserWindow, WebContents } from 'electron'
+
+/** Chromium's code for a load that another navigation, or a download, replaced. */
+const LOAD_ABORTED = -3
+const MAX_QUIET_RELOADS = 3
+const CRASH_MEMORY_MS = 60_000
+
+type Options = {
+  askToLoadAgain(window: BrowserWindow): Promise<boolean>
+  loadStartPage(window: BrowserWindow): void
+}
+
+/** What follows a failed load or a crashed page. One question at a time, for all windows together. */
+export function createRecovery({ askToLoadAgain, loadStartPage }: Options) {
+  let showingFailure = false
+
+  // Never from inside the event: navigating while the runtime clears a dead page away takes the program down.
+  const loadSoon = (window: BrowserWindow) => setImmediate(() => loadStartPage(window))
+
+  async function offerRetry(window: BrowserWindow) {
+    if (showingFailure || window.isDestroyed()) return
+    showingFailure = true
+    try {
+      window.show()
+      if (await askToLoadAgain(window)) loadSoon(window)
+      else if (!window.isDestroyed()) window.close()
+    } finally {
+      showingFailure = false
+    }
+  }
+
+  return {
+    watch(window: BrowserWindow, page: WebContents) {
+      let crashes: number[] = []
+      page.on('did-fail-load', (_event, code, _description, _url, isMainFrame) => {
+        if (isMainFrame && code !== LOAD_ABORTED) void offerRetry(window)
+      })
+      page.on('render-process-gone', () => {
+        crashes = [...crashes.filter((at) => Date.now() - at < CRASH_MEMORY_MS), Date.now()]
+        if (crashes.length > MAX_QUIET_RELOADS) void offerRetry(window)
+        else loadSoon(window)
+      })
+    },
+  }
+}

@@ -1,0 +1,57 @@
+import { canNavigate, moveTo, type Origins, PORTAL_ORIGIN, sameOrigin } from './policy.ts'
+import type { FetchRemote } from './session-fetch.ts'
+
+const KEPT_FROM_SERVER = [
+  'cookie',
+  'host',
+  'authorization',
+  'proxy-authorization',
+  'content-length',
+  'sec-fetch-site',
+  'sec-fetch-mode',
+  'sec-fetch-dest',
+]
+/** The body has been decoded on its way in, so its encoding and length no longer hold. */
+const KEPT_FROM_PAGE = ['set-cookie', 'content-encoding', 'content-length']
+
+/** A widget's own page is written by the agent. It stays in its sandbox even as the page of a whole window. */
+const WIDGET_PAGE = /\/widgets\/.+\/vista(\/|$)/is
+const WIDGET_SANDBOX = 'sandbox allow-scripts allow-forms allow-popups allow-popups-to-escape-sandbox'
+
+function without(names: string[], source: Headers): Headers {
+  const headers = new Headers(source)
+  for (const name of names) headers.delete(name)
+  return headers
+}
+
+/** Where the page is sent for a `location` of the server; nothing when it may not go there. */
+export function localRedirect(location: string, origins: Origins): string | undefined {
+  const target = new URL(location, origins.serverUrl)
+  if (sameOrigin(target.href, origins.serverUrl)) return moveTo(PORTAL_ORIGIN, target)
+  return canNavigate(target.href, origins) ? target.href : undefined
+}
+
+export async function relay(request: Request, origins: Origins, fetchRemote: FetchRemote): Promise<Response> {
+  const { method, signal } = request
+  const { pathname, search } = new URL(request.url)
+  const isWidgetPage = WIDGET_PAGE.test(decodeURIComponent(pathname))
+  const sent = without(KEPT_FROM_SERVER, request.headers)
+  sent.set('origin', origins.serverUrl)
+  sent.set('referer', `${origins.serverUrl}/`)
+  const body = method === 'GET' || method === 'HEAD' ? undefined : await request.arrayBuffer()
+
+  const answer = await fetchRemote(origins.serverUrl + pathname + search, { method, headers: sent, body, signal })
+
+  const headers = without(KEPT_FROM_PAGE, answer.headers)
+  if (isWidgetPage) headers.append('content-security-policy', WIDGET_SANDBOX)
+  const location = headers.get('location')
+  if (location !== null) {
+    const target = localRedirect(location, origins)
+    if (!target) {
+      await answer.body?.cancel()
+      return new Response(null, { status: 502 })
+    }
+    headers.set('location', target)
+  }
+  return new Response(answer.body, { status: answer.status, statusText: answer.statusText, headers })
+}

@@ -1,0 +1,48 @@
+import { existsSync } from 'node:fs'
+import { join } from 'node:path'
+import { app, BrowserWindow, powerMonitor } from 'electron'
+import { NsisUpdater } from 'electron-updater'
+import { announce, answerPortal } from './channels.ts'
+import { createUpdateHistory } from './update-history.ts'
+import { configureUpdates } from './updates.ts'
+import { portalContents } from './window.ts'
+
+/** The client checks an installer's hash against the feed and its signature against our publisher's name. */
+function updateClient(feed: string) {
+  const client = new NsisUpdater({ provider: 'generic', url: feed })
+  client.autoDownload = true
+  client.autoInstallOnAppQuit = false
+  client.allowDowngrade = false
+  // A web installer would fetch its contents later, unsigned.
+  client.disableWebInstaller = true
+  client.logger = null
+  return client
+}
+
+/** Must run before the portal's session is opened, whose folder tells an old installation from a new one. */
+export async function installUpdates(feed: string | undefined) {
+  const userData = app.getPath('userData')
+  const history = await createUpdateHistory({
+    file: join(userData, 'update-history.json'),
+    version: app.getVersion(),
+    updated: process.argv.includes('--updated'),
+    existingProfile: app.isPackaged && existsSync(join(userData, 'Partitions', 'brivok')),
+  })
+  const updates = configureUpdates({
+    client: app.isPackaged && feed ? updateClient(feed) : undefined,
+    app,
+    powerMonitor,
+    history,
+    onState(state) {
+      for (const window of BrowserWindow.getAllWindows())
+        announce(portalContents(window), 'desktop:update-state', state)
+    },
+  })
+  answerPortal('desktop:update-state', updates.state)
+  answerPortal('desktop:update-check', () => updates.check(true))
+  answerPortal('desktop:update-install', updates.install)
+  answerPortal('desktop:update-dismiss', updates.dismiss)
+  answerPortal('desktop:update-acknowledge', updates.acknowledge)
+  app.on('before-quit', updates.dispose)
+  return updates
+}

@@ -1,0 +1,48 @@
+import { readFileSync } from 'node:fs'
+import { isRecord, parseJson } from '#base/values.ts'
+
+export type Settings = {
+  serverUrl: string
+  /** The sign-in services whose pages a portal view may show. */
+  authOrigins: string[]
+  /** Without a feed the program never looks for updates. */
+  updateUrl?: string
+}
+
+const LOOPBACK_HOSTS = ['localhost', '127.0.0.1', '[::1]']
+
+function address(name: string, value: unknown, expected: string, accepts: (url: URL) => boolean): URL {
+  const url = typeof value === 'string' ? URL.parse(value) : null
+  if (url && !url.username && !url.password && accepts(url)) return url
+  throw new Error(`El ajuste ${name} tiene que ser ${expected}. Su valor es ${JSON.stringify(value ?? null)}.`)
+}
+
+const isSecure = (url: URL) => url.protocol === 'https:'
+const isLoopback = (url: URL) => url.protocol === 'http:' && LOOPBACK_HOSTS.includes(url.hostname)
+const isOrigin = (url: URL) => url.href === `${url.origin}/`
+
+function serverOrigin(value: unknown) {
+  const expected = 'un origen https sin ruta (http solo vale para esta misma computadora)'
+  return address('SERVER_URL', value, expected, (url) => isOrigin(url) && (isSecure(url) || isLoopback(url))).origin
+}
+
+function signInOrigins(value: unknown) {
+  const expected = 'una lista de orígenes https sin ruta'
+  const entries = typeof value === 'string' ? value.split(',') : [value ?? []].flat()
+  return entries.map(
+    (entry) => address('AUTH_ORIGINS', entry, expected, (url) => isOrigin(url) && isSecure(url)).origin,
+  )
+}
+
+/** The environment's `BRIVOK_SERVER_URL` holds over the file's `SERVER_URL`, and so on for each setting. */
+export function readSettings(file: string, environment: Record<string, string | undefined> = {}): Settings {
+  const stored = parseJson(readFileSync(file, 'utf8').trim())
+  if (!isRecord(stored)) throw new Error(`El archivo de ajustes ${file} tiene que contener un objeto JSON.`)
+  const setting = (name: string) => environment[`BRIVOK_${name}`] || stored[name]
+  const feed = setting('UPDATE_URL')
+  return {
+    serverUrl: serverOrigin(setting('SERVER_URL')),
+    authOrigins: signInOrigins(setting('AUTH_ORIGINS')),
+    updateUrl: feed ? address('UPDATE_URL', feed, 'una dirección https', isSecure).href : undefined,
+  }
+}

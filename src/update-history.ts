@@ -1,0 +1,47 @@
+import { mkdir, readFile, rename, writeFile } from 'node:fs/promises'
+import { dirname } from 'node:path'
+import { asRecord, asText, parseJson } from '#base/values.ts'
+
+const VERSION = /^\d+\.\d+\.\d+$/
+
+type Options = {
+  file: string
+  version: string
+  /** The installer has just started the program. */
+  updated?: boolean
+  /** An earlier version ran here, from before there was a history. */
+  existingProfile?: boolean
+}
+
+export type UpdateHistory = { readonly pending: boolean; acknowledge(): Promise<void> }
+
+const isNewer = (version: string, than: string) => version.localeCompare(than, 'en', { numeric: true }) > 0
+
+/** Remembers whether the user has yet to see what an update brought. The program never stops over this file. */
+export async function createUpdateHistory(options: Options): Promise<UpdateHistory> {
+  const { file, version, updated = false, existingProfile = false } = options
+  const previous = asRecord(parseJson(await readFile(file, 'utf8').catch(() => '')))
+  const previousVersion = asText(previous.version)
+
+  let pending = updated || existingProfile
+  if (previousVersion === version) pending = previous.pending === true
+  else if (VERSION.test(previousVersion)) pending = isNewer(version, previousVersion)
+
+  async function write() {
+    await mkdir(dirname(file), { recursive: true })
+    await writeFile(`${file}.pending`, JSON.stringify({ version, pending }))
+    await rename(`${file}.pending`, file)
+  }
+  const save = () => write().catch(() => {})
+
+  await save()
+  return {
+    get pending() {
+      return pending
+    },
+    acknowledge() {
+      pending = false
+      return save()
+    },
+  }
+}

@@ -1,0 +1,119 @@
+import type { EventEmitter } from 'node:events'
+import { asNumber, clamp } from '#base/values.ts'
+import type { UpdateState } from '#core/desktopBridge.ts'
+import type { UpdateHistory } from './update-history.ts'
+
+const FIRST_CHECK_MS = 1000
+const CHECK_EVERY_MS = 60_000
+const LEAST_PAUSE_MS = 15_000
+
+type Emitter = Pick<EventEmitter, 'on' | 'removeListener'>
+
+export type UpdateClient = Emitter & {
+  checkForUpdates(): Promise<{ downloadPromise?: Promise<unknown> | null } | null>
+  quitAndInstall(silently: boolean, startAgain: boolean): void
+}
+
+type Options = {
+  /** Absent where the program does not update itself. */
+  client: UpdateClient | undefined
+  app: Emitter
+  powerMonitor: Emitter
+  history: UpdateHistory
+  onState(state: UpdateState): void
+}
+
+/** Turns the update client's events into the one record that the portal's panel shows. */
+export function configureUpdates({ client, app, powerMonitor, history, onState }: Options) {
+  let state: UpdateState = { phase: 'idle', progress: 0, notice: null, afterUpdate: history.pending }
+  /** The check under way. It is interactive when the user asked for it, before or while it ran. */
+  let running: { interactive: boolean } | undefined
+  let lastCheck = Number.NEGATIVE_INFINITY
+  let disposed = false
+  const cleanUps: Array<() => void> = []
+
+  function publish(change: Partial<UpdateState>) {
+    if (disposed) return
+    state = { ...state, ...change }
+    onState({ ...state })
+  }
+
+  const ifAsked = (notice: UpdateState['notice']) => (running?.interactive ? notice : null)
+
+  async function check(manual = false) {
+    const { phase } = state
+    if (!client || disposed || phase === 'installing') return
+    if (phase === 'ready' || phase === 'downloading') return manual ? publish({ notice: phase }) : undefined
+    if (running) {
+      running.interactive ||= manual
+      return manual ? publish({ notice: 'checking' }) : undefined
+    }
+    running = { interactive: manual }
+    lastCheck = Date.now()
+    publish({ phase: 'checking', progress: 0, notice: ifAsked('checking') })
+    try {
+      const found = await client.checkForUpdates()
+      // A failed download is also an `error` event.
+      found?.downloadPromise?.catch(() => {})
+    } catch {
+      publish({ phase: 'error', notice: ifAsked('error') })
+    } finally {
+      running = undefined
+    }
+  }
+
+  function checkIfDue() {
+    if (Date.now() - lastCheck >= LEAST_PAUSE_MS) void check()
+  }
+
+  function listen(emitter: Emitter, event: string, listener: (details: { percent?: number }) => void) {
+    emitter.on(event, listener)
+    cleanUps.push(() => emitter.removeListener(event, listener))
+  }
+
+  if (client) {
+    listen(client, 'update-available', () =>
+      publish({ phase: 'downloading', progress: 0, notice: ifAsked('downloading') ?? state.notice }),
+    )
+    listen(client, 'download-progress', ({ percent }) =>
+      publish({ phase: 'downloading', progress: clamp(asNumber(percent) ?? 0, 0, 100) }),
+    )
+    listen(client, 'update-downloaded', () => publish({ phase: 'ready', progress: 100, notice: 'ready' }))
+    listen(client, 'update-not-available', () => publish({ phase: 'idle', progress: 0, notice: ifAsked('current') }))
+    listen(client, 'error', () => publish({ phase: 'error', notice: state.notice ? 'error' : ifAsked('error') }))
+    listen(app, 'browser-window-focus', checkIfDue)
+    listen(powerMonitor, 'resume', checkIfDue)
+    const first = setTimeout(checkIfDue, FIRST_CHECK_MS).unref()
+    const regular = setInterval(checkIfDue, CHECK_EVERY_MS).unref()
+    cleanUps.push(
+      () => clearTimeout(first),
+      () => clearInterval(regular),
+    )
+  }
+
+  return {
+    check,
+    state: () => ({ ...state }),
+    dismiss: () => publish({ notice: null }),
+
+    install() {
+      if (!client || disposed || state.phase !== 'ready') throw new Error('La actualización todavía no está lista.')
+      publish({ phase: 'installing', notice: 'installing' })
+      try {
+        client.quitAndInstall(true, true)
+      } catch {
+        publish({ phase: 'ready', notice: 'error' })
+      }
+    },
+
+    async acknowledge() {
+      await history.acknowledge()
+      publish({ afterUpdate: false })
+    },
+
+    dispose() {
+      disposed = true
+      for (const cleanUp of cleanUps) cleanUp()
+    },
+  }
+}

@@ -1,0 +1,29 @@
+import type { BrowserWindow } from 'electron'
+import { themePalette } from '#core/theme/themes.ts'
+import type { ThemeMode } from './bridge-contract.ts'
+
+export const CHROME_HEIGHT = 48
+export const BACKGROUNDS = { light: '#ffffff', dark: '#17191f' }
+
+/** One pixel lower than the bar, whose bottom line runs on under the caption buttons. */
+const height = CHROME_HEIGHT - 1
+const OVERLAYS = {
+  light: { color: themePalette('brivok').surface, symbolColor: '#1f2230', height },
+  dark: { color: themePalette('dark').surface, symbolColor: themePalette('dark').ink, height },
+}
+
+export const overlayFor = (mode: ThemeMode) => ({ ...OVERLAYS[mode] })
+
+export function themeMode(value: unknown): ThemeMode {
+  if (value !== 'light' && value !== 'dark') throw new Error('Tema no disponible.')
+  return value
+}
+
+export function applyWindowAppearance(window: BrowserWindow, mode: ThemeMode) {
+  window.setBackgroundColor(BACKGROUNDS[mode])
+  try {
+    window.setTitleBarOverlay(overlayFor(mode))
+  } catch {
+    // Not every platform draws its caption buttons as an overlay.
+  }
+}

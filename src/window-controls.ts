@@ -1,0 +1,33 @@
+import { BrowserWindow, type IpcMainInvokeEvent, ipcMain, Menu } from 'electron'
+import { ACCESS_DENIED } from './policy.ts'
+import { CHROME_PAGE } from './program-files.ts'
+import { portalContents, stateOf } from './window.ts'
+import { isWindowAction, trustedChromeSender, type WindowAction } from './window-policy.ts'
+
+function controlsWindow(message: IpcMainInvokeEvent): BrowserWindow {
+  if (!trustedChromeSender(message, CHROME_PAGE)) throw new Error(ACCESS_DENIED)
+  const window = BrowserWindow.fromWebContents(message.sender)
+  if (!window || window.isDestroyed()) throw new Error('La ventana ya está cerrada.')
+  return window
+}
+
+function perform(action: WindowAction, window: BrowserWindow) {
+  const page = portalContents(window)
+  const history = page?.navigationHistory
+  if (action === 'back' && history?.canGoBack()) history.goBack()
+  if (action === 'forward' && history?.canGoForward()) history.goForward()
+  if (action === 'reload') page?.reload()
+  // The click took the keyboard away from the page, and the menu's editing commands act on whoever has it.
+  page?.focus()
+  if (action === 'menu') Menu.getApplicationMenu()?.popup({ window })
+}
+
+/** Answers the bar of every window. */
+export function installWindowControls() {
+  ipcMain.handle('window:state', (message) => stateOf(controlsWindow(message)))
+  ipcMain.handle('window:action', (message, action: unknown) => {
+    const window = controlsWindow(message)
+    if (!isWindowAction(action)) throw new Error('Acción no permitida.')
+    perform(action, window)
+  })
+}

@@ -1,0 +1,96 @@
+import { readFileSync, writeFileSync } from 'node:fs'
+import type { BrowserWindow, Rectangle, Size } from 'electron'
+import { asNumber, asRecord } from '#base/values.ts'
+
+export const DEFAULT_SIZE = { width: 1280, height: 880 }
+export const MIN_SIZE = { width: 800, height: 600 }
+const MAX_SIZE = 20_000
+/** Enough of the window to take hold of it. */
+const MIN_VISIBLE = { width: 160, height: 60 }
+const SAVE_DELAY_MS = 400
+
+type WindowState = { x: number | null; y: number | null; width: number; height: number; maximized: boolean }
+
+function pixels(value: unknown): number | null {
+  const number = asNumber(value)
+  return number !== undefined && Math.abs(number) <= 2 * MAX_SIZE ? Math.round(number) : null
+}
+
+const covers = (size: Size, least: Size) => size.width >= least.width && size.height >= least.height
+
+export function sanitizeState(value: unknown): WindowState | undefined {
+  const stored = asRecord(value)
+  const size = { width: pixels(stored.width) ?? 0, height: pixels(stored.height) ?? 0 }
+  if (!covers(size, MIN_SIZE) || Math.max(size.width, size.height) > MAX_SIZE) return undefined
+  return { x: pixels(stored.x), y: pixels(stored.y), ...size, maximized: stored.maximized === true }
+}
+
+export function loadState(file: string): WindowState | undefined {
+  try {
+    return sanitizeState(JSON.parse(readFileSync(file, 'utf8')))
+  } catch {
+    return undefined
+  }
+}
+
+/** Synchronous, because the last save happens while the program quits. */
+export function saveState(file: string, value: unknown): boolean {
+  const state = sanitizeState(value)
+  if (!state) return false
+  try {
+    writeFileSync(file, JSON.stringify(state))
+    return true
+  } catch {
+    return false
+  }
+}
+
+function overlap(a: Rectangle, b: Rectangle): Size {
+  return {
+    width: Math.min(a.x + a.width, b.x + b.width) - Math.max(a.x, b.x),
+    height: Math.min(a.y + a.height, b.y + b.height) - Math.max(a.y, b.y),
+  }
+}
+
+function areaShowingMostOf(bounds: Rectangle, workAreas: Rectangle[]): Rectangle | undefined {
+  return workAreas
+    .map((area) => ({ area, shown: overlap(bounds, area) }))
+    .filter(({ shown }) => covers(shown, MIN_VISIBLE))
+    .sort((a, b) => b.shown.width * b.shown.height - a.shown.width * a.shown.height)[0]?.area
+}
+
+function cutTo(area: Size, { width, height }: Size): Size {
+  return { width: Math.min(width, area.width), height: Math.min(height, area.height) }
+}
+
+function centredOn(area: Rectangle, wanted: Size): Rectangle {
+  const size = cutTo(area, wanted)
+  const x = Math.round(area.x + (area.width - size.width) / 2)
+  const y = Math.round(area.y + (area.height - size.height) / 2)
+  return { x, y, ...size }
+}
+
+export function resolveBounds(saved: unknown, workAreas: Rectangle[], primary: Rectangle) {
+  const { x, y, maximized, ...size } = sanitizeState(saved) ?? { x: null, y: null, ...DEFAULT_SIZE, maximized: false }
+  if (x !== null && y !== null) {
+    const area = areaShowingMostOf({ x, y, ...size }, workAreas)
+    if (area) return { bounds: { x, y, ...cutTo(area, size) }, maximized }
+  }
+  return { bounds: centredOn(primary, size), maximized }
+}
+
+export function trackWindowState(window: BrowserWindow, file: string) {
+  let timer: NodeJS.Timeout | undefined
+  function flush() {
+    clearTimeout(timer)
+    if (window.isDestroyed() || window.isMinimized() || window.isFullScreen()) return
+    saveState(file, { ...window.getNormalBounds(), maximized: window.isMaximized() })
+  }
+  function saveSoon() {
+    clearTimeout(timer)
+    timer = setTimeout(flush, SAVE_DELAY_MS)
+  }
+  window.on('move', saveSoon).on('resize', saveSoon).on('maximize', saveSoon).on('unmaximize', saveSoon)
+  window.on('close', flush)
+  return { flush }
+}

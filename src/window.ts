@@ -1,0 +1,120 @@
+import { BrowserWindow, type Rectangle, type WebContents, WebContentsView } from 'electron'
+import type { ThemeMode, WindowChromeState } from './bridge-contract.ts'
+import { announce } from './channels.ts'
+import { installReloadGuard } from './keyboard-policy.ts'
+import { PORTAL_PARTITION, PRODUCT_NAME } from './policy.ts'
+import { CHROME_BRIDGE_SCRIPT, CHROME_PAGE, PORTAL_BRIDGE_SCRIPT, WINDOW_ICON } from './program-files.ts'
+import { applyWindowAppearance, BACKGROUNDS, CHROME_HEIGHT, overlayFor, themeMode } from './window-appearance.ts'
+import { DEFAULT_SIZE, MIN_SIZE } from './window-state.ts'
+
+export type FrameOptions = {
+  bounds?: Rectangle
+  maximized?: boolean
+  partition?: string
+  /** The view shows other people's sites, and gets no bridge. */
+  controlled?: boolean
+}
+
+const ISOLATED = { nodeIntegration: false, contextIsolation: true, sandbox: true, webSecurity: true, webviewTag: false }
+
+const frames = new Map<BrowserWindow, { page: WebContents; theme: ThemeMode }>()
+
+export function portalContents(window: BrowserWindow | null | undefined): WebContents | undefined {
+  const page = window ? frames.get(window)?.page : undefined
+  return page?.isDestroyed() ? undefined : page
+}
+
+export const windowForPortal = (contents: WebContents) =>
+  frames.keys().find((window) => frames.get(window)?.page === contents)
+
+export function stateOf(window: BrowserWindow): WindowChromeState {
+  const page = portalContents(window)
+  return {
+    theme: frames.get(window)?.theme ?? 'light',
+    maximized: window.isMaximized(),
+    focused: window.isFocused(),
+    loading: page?.isLoading() ?? true,
+    canGoBack: page?.navigationHistory.canGoBack() ?? false,
+    canGoForward: page?.navigationHistory.canGoForward() ?? false,
+  }
+}
+
+function tellChrome(window: BrowserWindow) {
+  if (!window.isDestroyed()) announce(window.webContents, 'window:changed', stateOf(window))
+}
+
+export function setWindowAppearance(window: BrowserWindow | undefined, mode: unknown) {
+  const theme = themeMode(mode)
+  const frame = window && frames.get(window)
+  if (!frame || window.isDestroyed()) return
+  frame.theme = theme
+  applyWindowAppearance(window, theme)
+  tellChrome(window)
+}
+
+export function bringForward(window: BrowserWindow | undefined) {
+  if (!window || window.isDestroyed()) return
+  if (window.isMinimized()) window.restore()
+  window.show()
+  window.focus()
+}
+
+function addView(window: BrowserWindow, { partition = PORTAL_PARTITION, controlled }: FrameOptions): WebContents {
+  // `plugins` switches on the built-in PDF viewer, the only plug-in there is.
+  const portalOnly = controlled ? {} : { preload: PORTAL_BRIDGE_SCRIPT, plugins: true }
+  const view = new WebContentsView({ webPreferences: { ...ISOLATED, partition, ...portalOnly } })
+  function layOut() {
+    const { width, height } = window.getContentBounds()
+    view.setBounds({ x: 0, y: CHROME_HEIGHT, width, height: Math.max(0, height - CHROME_HEIGHT) })
+  }
+  window.contentView.addChildView(view)
+  window.on('resize', layOut)
+  layOut()
+  return view.webContents
+}
+
+function keepChromeInformed(window: BrowserWindow, page: WebContents) {
+  const tell = () => tellChrome(window)
+  window.on('maximize', tell).on('unmaximize', tell).on('restore', tell).on('focus', tell).on('blur', tell)
+  page.on('did-start-loading', tell).on('did-stop-loading', tell)
+  page.on('did-navigate', tell).on('did-navigate-in-page', tell)
+  window.webContents.once('did-finish-load', tell)
+}
+
+/** A hidden window whose own page is the bar, with an empty view below it. Its creator loads and shows it. */
+export function createFrame(options: FrameOptions = {}): { window: BrowserWindow; page: WebContents } {
+  const window = new BrowserWindow({
+    ...DEFAULT_SIZE,
+    ...options.bounds,
+    minWidth: MIN_SIZE.width,
+    minHeight: MIN_SIZE.height,
+    title: PRODUCT_NAME,
+    icon: WINDOW_ICON,
+    show: false,
+    backgroundColor: BACKGROUNDS.light,
+    titleBarStyle: 'hidden',
+    titleBarOverlay: overlayFor('light'),
+    webPreferences: { ...ISOLATED, preload: CHROME_BRIDGE_SCRIPT },
+  })
+  window.setMenuBarVisibility(false)
+  if (options.maximized) window.maximize()
+
+  const page = addView(window, options)
+  frames.set(window, { page, theme: 'light' })
+  keepChromeInformed(window, page)
+  installReloadGuard(page)
+  // Left alone, the runtime gives the keyboard to the bar whenever the user comes back to the window.
+  window.on('focus', () => portalContents(window)?.focus())
+  window.once('closed', () => {
+    frames.delete(window)
+    if (!page.isDestroyed()) page.close({ waitForBeforeUnload: false })
+  })
+
+  const chrome = window.webContents
+  installReloadGuard(chrome)
+  chrome.on('will-navigate', (event) => event.preventDefault())
+  chrome.setWindowOpenHandler(() => ({ action: 'deny' }))
+  // Rejects when the window is closed before its bar has loaded.
+  window.loadFile(CHROME_PAGE).catch(() => {})
+  return { window, page }
+}

@@ -1,0 +1,24 @@
+import { applyTheme } from '#core/theme/applyTheme.ts'
+import type { WindowBridge, WindowChromeState } from '../src/bridge-contract.ts'
+import type { WindowAction } from '../src/window-policy.ts'
+
+declare const brivokWindow: WindowBridge
+
+function show({ theme, focused, loading, canGoBack, canGoForward }: Omit<WindowChromeState, 'maximized'>) {
+  applyTheme(theme === 'dark' ? 'dark' : 'brivok', false)
+  document.querySelector('header')?.setAttribute('data-focused', String(focused))
+  document.getElementById('back')?.toggleAttribute('disabled', !canGoBack)
+  document.getElementById('forward')?.toggleAttribute('disabled', !canGoForward)
+  document.getElementById('opening')?.toggleAttribute('hidden', !loading)
+}
+
+show({ theme: 'light', focused: true, loading: true, canGoBack: false, canGoForward: false })
+
+// Either request fails only while its window is closing.
+const ignore = () => {}
+
+for (const button of document.querySelectorAll('button')) {
+  button.addEventListener('click', () => brivokWindow.action(button.id as WindowAction).catch(ignore))
+}
+addEventListener('pagehide', brivokWindow.onState(show))
+brivokWindow.state().then(show, ignore)
