@@ -1,6 +1,6 @@
 import { cpSync, rmSync } from 'node:fs'
 import { join } from 'node:path'
-import { build } from 'vite'
+import { build, esmExternalRequirePlugin } from 'vite'
 import { BUILT_DESKTOP, ROOT } from './folders.ts'
 
 /** Sandboxed pages load their bridge script as one CommonJS file, and a `file:` page cannot load modules. */
@@ -28,12 +28,14 @@ function bundle({ entry, file, format }: (typeof BUNDLES)[number]) {
     publicDir: false,
     logLevel: 'warn',
     ssr: { noExternal: true },
+    // Leaves `electron` out, and turns the update client's `require` of it into an import like ours.
+    plugins: [esmExternalRequirePlugin({ external: ['electron'] })],
     build: {
       ssr: entry,
       outDir: BUILT_DESKTOP,
       emptyOutDir: false,
       target: 'node24',
-      rolldownOptions: { external: ['electron'], output: { format, entryFileNames: file, codeSplitting: false } },
+      rolldownOptions: { output: { format, entryFileNames: file, codeSplitting: false } },
     },
   })
 }

@@ -8,7 +8,6 @@ import { driveWindow } from './drive-window.ts'
 import { createApp } from './electron/app.ts'
 import { clickEntry } from './electron/menu.ts'
 import { createElectron } from './electron/module.ts'
-import { createUpdater } from './electron/updater.ts'
 import type { Substitutes } from './load-main.ts'
 import { createMachine, type MachineOptions } from './machine.ts'
 
@@ -23,10 +22,11 @@ export type DesktopOptions = Partial<MachineOptions> & {
 }
 
 /** Gives this process the program's command line and environment; returns the way back. */
-function enterProcess({ args = [], env = {}, packaged }: DesktopOptions) {
-  const before = { argv: process.argv, env: process.env, defaultApp: process.defaultApp }
+function enterProcess({ args = [], env = {}, packaged, home }: DesktopOptions) {
+  const before = { argv: process.argv, env: process.env, defaultApp: process.defaultApp, resourcesPath: undefined }
   const argv = [process.execPath, ...(packaged ? [] : ['.']), ...args]
-  Object.assign(process, { argv, env: { ...process.env, ...env }, defaultApp: packaged ? undefined : true })
+  const defaultApp = packaged ? undefined : true
+  Object.assign(process, { argv, env: { ...process.env, ...env }, defaultApp, resourcesPath: home })
   return () => void Object.assign(process, before)
 }
 
@@ -34,7 +34,6 @@ async function run(options: DesktopOptions & MachineOptions) {
   const machine = createMachine(options)
   const { app, exited, becomeReady } = createApp(machine)
   const electron = createElectron(machine, app)
-  const { autoUpdater, updates } = createUpdater(app.quit)
   const leaveProcess = enterProcess(options)
   let keepsStorage = true
   const ended = exited.then(async (code) => {
@@ -50,20 +49,20 @@ async function run(options: DesktopOptions & MachineOptions) {
     await ended
   }
   try {
-    await loadMain(options.main, { electron, 'electron-updater': { autoUpdater }, ...options.substitutes })
+    await loadMain(options.main, { electron, ...options.substitutes })
   } catch (error) {
     await kill()
     throw error
   }
   becomeReady()
-  return { machine, electron, updates, ended, kill }
+  return { machine, electron, ended, kill }
 }
 
 /** Runs a main bundle in this process, one program at a time: `await using desktop = await startDesktop(…)`. */
 export async function startDesktop(given: DesktopOptions = {}) {
   const home = given.home ?? mkdtempSync(join(tmpdir(), 'brivok-desktop-'))
   const options = { main: join(ROOT, 'dist', 'desktop', 'main.js'), ...given, home }
-  const { machine, electron, updates, ended, kill } = await run(options)
+  const { machine, electron, ended, kill } = await run(options)
 
   function menuEntry(label: string) {
     const entry = machine.menu?.entries.find((known) => known.label === label)
@@ -74,7 +73,6 @@ export async function startDesktop(given: DesktopOptions = {}) {
   return {
     home,
     electron,
-    updates,
     /** Settles with the exit code when the program has ended and its storage is on disk. */
     ended,
     windows: machine.windows,

@@ -4,6 +4,7 @@ import type { createApp } from './app.ts'
 import { createDialog } from './dialog.ts'
 import { createMenuClass } from './menu.ts'
 import { nativeImage } from './native-image.ts'
+import { net } from './net.ts'
 import { sessionFor } from './session.ts'
 import { createScreen, createShell, Notification } from './system.ts'
 import type { WebContents } from './web-contents.ts'
@@ -17,6 +18,8 @@ export function createElectron(machine: Machine, app: ReturnType<typeof createAp
     dialog: createDialog(machine.questions),
     Menu: createMenuClass(machine),
     nativeImage,
+    net,
+    autoUpdater: new EventEmitter(),
     powerMonitor: new EventEmitter(),
     screen: createScreen(machine),
     shell: createShell(machine),

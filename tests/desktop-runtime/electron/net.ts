@@ -1,0 +1,46 @@
+import { EventEmitter } from 'node:events'
+import { Readable } from 'node:stream'
+
+type Options = Electron.ClientRequestConstructorOptions
+
+/** As in Electron, the answer to a request is a Node stream. */
+function incomingMessage(response: Response) {
+  const body = Readable.from(response.body ?? [], { objectMode: false })
+  const { status: statusCode, statusText: statusMessage } = response
+  return Object.assign(body, { statusCode, statusMessage, headers: Object.fromEntries(response.headers) })
+}
+
+/** Only with `redirect: 'manual'`, and a redirect cannot be followed: the program and its update client never do. */
+function request(options: Options) {
+  const { session, method, credentials = 'omit', protocol, hostname, port, path } = options
+  const url = options.url ?? `${protocol}//${hostname}${port ? `:${port}` : ''}${path}`
+  const line = new AbortController()
+  const events = new EventEmitter()
+  let message: Readable | undefined
+
+  async function send(body?: string | Buffer) {
+    if (!session || options.redirect !== 'manual') throw new Error('The stand-in needs a session and manual redirects.')
+    const headers = options.headers as Record<string, string>
+    const init = { method, headers, credentials, body: body as BodyInit, signal: line.signal }
+    const response = await session.fetch(url, { ...init, redirect: 'manual' })
+    const location = response.status >= 300 && response.status < 400 && response.headers.get('location')
+    if (location) {
+      events.emit('redirect', response.status, method, new URL(location, url).href, {})
+      throw new Error('Redirect was cancelled')
+    }
+    message = incomingMessage(response)
+    events.emit('response', message)
+  }
+
+  return Object.assign(events, {
+    end(body?: string | Buffer) {
+      send(body).catch((error) => line.signal.aborted || events.emit('error', error))
+    },
+    abort() {
+      message?.destroy()
+      line.abort()
+    },
+  })
+}
+
+export const net = { request } as unknown as Pick<Electron.Net, 'request'>
