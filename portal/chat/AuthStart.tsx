@@ -1,1 +1,10 @@
-export { ChatPage as AuthStart } from './ChatPage.tsx'
+import { Navigate } from 'react-router'
+import { pendingReturnPath } from '#core/account/returnPath.ts'
+import { desktopBridge } from '#core/desktopBridge.ts'
+import { ChatPage } from './ChatPage.tsx'
+
+/** The start page. An external sign-in lands here, so this is where what it interrupted is taken up again. */
+export function AuthStart() {
+  const interrupted = !desktopBridge() && pendingReturnPath()
+  return interrupted ? <Navigate to={interrupted} replace /> : <ChatPage />
+}

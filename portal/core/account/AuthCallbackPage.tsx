@@ -1,1 +1,25 @@
-export { MissingScreen as AuthCallbackPage } from '../MissingScreen.tsx'
+import { useLocation } from 'react-router'
+import { asRecord } from '#base/values.ts'
+import { AuthNote } from './shell/AuthControls.tsx'
+import { AuthShell } from './shell/AuthShell.tsx'
+
+const AUTHORIZED = {
+  title: 'Podés volver a BRIVOK',
+  subtitle: 'Confirmación enviada. La app va a abrir tu cuenta automáticamente.',
+  note: 'Podés cerrar esta pestaña y seguir trabajando en la aplicación.',
+}
+const STRAYED = {
+  title: 'Ingresar a la aplicación',
+  subtitle: 'Iniciá el acceso desde la aplicación de BRIVOK para conectar tu cuenta.',
+  note: 'Si el acceso venció, volvé a tocar Iniciar sesión en la aplicación.',
+}
+
+/** Believes only the navigation's state: anybody can write an address. */
+export function AuthCallbackPage() {
+  const { note, ...heading } = asRecord(useLocation().state).authorized === true ? AUTHORIZED : STRAYED
+  return (
+    <AuthShell {...heading}>
+      <AuthNote>{note}</AuthNote>
+    </AuthShell>
+  )
+}

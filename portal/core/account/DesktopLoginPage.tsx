@@ -1,1 +1,55 @@
-export { MissingScreen as DesktopLoginPage } from '../MissingScreen.tsx'
+import { useEffect } from 'react'
+import { useLocation, useNavigate } from 'react-router'
+import { publicOrigin } from '../addresses.ts'
+import { ConfirmSignIn } from './programs/ConfirmSignIn.tsx'
+import { isValidRequest } from './programs/signInRequest.ts'
+import { forgetDesktopReturn, rememberDesktopReturn } from './returnPath.ts'
+import { AuthAlert, AuthNote } from './shell/AuthControls.tsx'
+import { AuthShell } from './shell/AuthShell.tsx'
+import { AUTH_OUTLINE_CLASS } from './shell/authClasses.ts'
+import { useAuthStatus } from './useAuthStatus.ts'
+
+/** The browser's side of a program's sign-in: here the user lends the program this browser's account. */
+export function DesktopLoginPage() {
+  const { search } = useLocation()
+  const navigate = useNavigate()
+  const { status, failed, retry } = useAuthStatus()
+  const query = new URLSearchParams(search)
+  const request = {
+    redirect_uri: query.get('redirect_uri') ?? '',
+    state: query.get('state') ?? '',
+    code_challenge: query.get('code_challenge') ?? '',
+  }
+  const valid = isValidRequest(request, publicOrigin())
+  const mustSignIn = valid && status !== undefined && !status.user
+
+  // The way back is kept for the sign-in alone: left behind, it would lead the tab here from the start page for ever.
+  useEffect(() => {
+    if (!mustSignIn) return forgetDesktopReturn()
+    rememberDesktopReturn(search)
+    void navigate('/login', { replace: true })
+  }, [mustSignIn, search, navigate])
+
+  return (
+    <AuthShell title="Ingresar a la aplicación" subtitle="Confirmá la cuenta que querés usar en la aplicación de BRIVOK.">
+      {!valid && <AuthNote>Este acceso no es válido. Volvé a iniciar sesión desde la aplicación.</AuthNote>}
+      {valid && !failed && (
+        <ConfirmSignIn
+          key={search}
+          request={request}
+          polls={query.get('return_mode') === 'poll'}
+          username={status?.user?.username}
+          onSessionLost={retry}
+        />
+      )}
+      {failed && (
+        <>
+          <AuthAlert text="No pudimos comprobar tu sesión. Volvé a intentar." />
+          <button type="button" className={AUTH_OUTLINE_CLASS} onClick={() => retry()}>
+            Volver a intentar
+          </button>
+        </>
+      )}
+    </AuthShell>
+  )
+}

@@ -1,1 +1,44 @@
-export { MissingScreen as InvitePage } from '../MissingScreen.tsx'
+import { authTexts } from '#locale/texts/auth.ts'
+import { useTexts } from '#locale/translate.ts'
+import type { InviteInfo } from '../api/accountRecords.ts'
+import { apiClient } from '../api/apiClient.ts'
+import { OneTimeLink } from './OneTimeLink.tsx'
+import { AuthAlert, AuthSubmit } from './shell/AuthControls.tsx'
+import { AuthField } from './shell/AuthField.tsx'
+import { AuthShell } from './shell/AuthShell.tsx'
+import { AUTH_FORM_CLASS } from './shell/authClasses.ts'
+import { NEW_PASSWORD_FIELD, USERNAME_FIELD, useAccountForm } from './useAccountForm.ts'
+import { useMoveOn } from './useMoveOn.ts'
+
+function JoinForm({ token, org, role }: InviteInfo & { token: string }) {
+  const t = useTexts(authTexts)
+  const moveOn = useMoveOn()
+  const form = useAccountForm({
+    initial: { name: '', username: '', password: '' },
+    fallbackError: t('auth.crear_error'),
+    async send(account) {
+      const { two_factor } = await apiClient.acceptInvite(token, account)
+      await moveOn(two_factor ? '/login' : '/')
+    },
+  })
+  return (
+    <AuthShell title={t('auth.invite_titulo', { org })} subtitle={t('auth.invite_sub')}>
+      <form className={AUTH_FORM_CLASS} onSubmit={form.submit}>
+        <AuthField {...form.field('name')} label={t('auth.nombre')} placeholder={t('auth.nombre_ph')} autoComplete="name" autoFocus required />
+        <AuthField {...form.field('username')} {...USERNAME_FIELD} label={t('auth.usuario_email')} placeholder={t('auth.usuario_ph')} />
+        <AuthField {...form.field('password')} {...NEW_PASSWORD_FIELD} label={t('auth.clave')} placeholder={t('auth.clave_min')} />
+        {role === 'admin' && <p className="text-muted">{t('auth.como_admin')}</p>}
+        <AuthAlert text={form.error} />
+        <AuthSubmit busy={form.busy}>{t(form.busy ? 'auth.entrando' : 'auth.unirse')}</AuthSubmit>
+      </form>
+    </AuthShell>
+  )
+}
+
+export function InvitePage() {
+  return (
+    <OneTimeLink kind="invite" read={apiClient.inviteInfo}>
+      {({ org, role }, token) => <JoinForm token={token} org={org} role={role} />}
+    </OneTimeLink>
+  )
+}

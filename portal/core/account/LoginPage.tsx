@@ -1,1 +1,99 @@
-export { MissingScreen as LoginPage } from '../MissingScreen.tsx'
+import { useEffect, useState } from 'react'
+import { Link, Navigate, useSearchParams } from 'react-router'
+import { authTexts } from '#locale/texts/auth.ts'
+import { useTexts } from '#locale/translate.ts'
+import { queryNotice } from '../addresses.ts'
+import type { TwoFactorPending } from '../api/accountRecords.ts'
+import { apiClient } from '../api/apiClient.ts'
+import type { AuthStatus } from '../api/sessionRecords.ts'
+import { desktopBridge, mobileBridge } from '../desktopBridge.ts'
+import { DesktopSignInCard } from './programs/DesktopSignInCard.tsx'
+import { MobileSignIn } from './programs/MobileSignIn.tsx'
+import { pendingReturnPath } from './returnPath.ts'
+import { AuthAlert, AuthLinkRow, AuthSubmit } from './shell/AuthControls.tsx'
+import { AuthField } from './shell/AuthField.tsx'
+import { AuthPlaceholder, AuthShell } from './shell/AuthShell.tsx'
+import { AUTH_FORM_CLASS, AUTH_LINK_CLASS, AUTH_QUIET_LINK_CLASS } from './shell/authClasses.ts'
+import { OAuthButtons } from './shell/OAuthButtons.tsx'
+import { TwoStepPage } from './two-step/TwoStepPage.tsx'
+import { USERNAME_FIELD, useAccountForm } from './useAccountForm.ts'
+import { useAuthStatus } from './useAuthStatus.ts'
+import { useMoveOn } from './useMoveOn.ts'
+
+/** The only `next` that is followed: an outside application asking our own server for access. */
+const acceptedNext = (next: string | null) => (next?.startsWith('/oauth/authorize?') ? next : undefined)
+
+/** Settles only if the browser's back button brings this page back, so that the form stays busy until it is gone. */
+function loadPage(address: string): Promise<unknown> {
+  location.assign(address)
+  return new Promise((resolve) => addEventListener('pageshow', resolve, { once: true }))
+}
+
+function LeavePortal({ to }: { to: string }) {
+  useEffect(() => location.replace(to), [to])
+  return <AuthPlaceholder />
+}
+
+type FormProps = { oauth: AuthStatus['oauth']; next?: string; notice: string }
+
+function PasswordSignIn({ oauth, next, notice }: FormProps) {
+  const t = useTexts(authTexts)
+  const moveOn = useMoveOn()
+  const [twoStep, setTwoStep] = useState<TwoFactorPending>()
+  const enter = () => (next ? loadPage(next) : moveOn(pendingReturnPath() ?? '/'))
+  const form = useAccountForm({
+    initial: { username: '', password: '' },
+    initialError: notice,
+    fallbackError: t('auth.login_error'),
+    async send({ username, password }): Promise<unknown> {
+      const { two_factor } = await apiClient.login(username, password)
+      if (!two_factor) return enter()
+      setTwoStep(two_factor)
+      form.set({ password: '' })
+    },
+  })
+
+  if (twoStep) return <TwoStepPage {...twoStep} onDone={enter} onBack={() => setTwoStep(undefined)} />
+  return (
+    <AuthShell title={t('auth.login_titulo')} subtitle={t('auth.login_sub')}>
+      <form className={AUTH_FORM_CLASS} onSubmit={form.submit}>
+        <AuthField {...form.field('username')} {...USERNAME_FIELD} label={t('auth.usuario')} placeholder={t('auth.usuario_ph')} autoFocus />
+        <AuthField
+          {...form.field('password')}
+          label={t('auth.clave')}
+          labelRight={
+            <Link to="/forgot-password" className={AUTH_LINK_CLASS}>
+              {t('auth.olvido')}
+            </Link>
+          }
+          type="password"
+          placeholder="••••••••"
+          autoComplete="current-password"
+          required
+        />
+        <AuthAlert text={form.error} />
+        <AuthSubmit busy={form.busy}>{t(form.busy ? 'auth.ingresando' : 'auth.ingresar')}</AuthSubmit>
+        <OAuthButtons oauth={oauth} />
+      </form>
+      <div className="grid justify-items-center gap-2">
+        <AuthLinkRow to="/signup">{t('auth.sin_cuenta')}</AuthLinkRow>
+        <Link to="/verify-email" className={`${AUTH_QUIET_LINK_CLASS} text-compact`}>
+          {t('auth.confirmar_correo')}
+        </Link>
+      </div>
+    </AuthShell>
+  )
+}
+
+export function LoginPage() {
+  const [query] = useSearchParams()
+  const { pending, status } = useAuthStatus()
+  const next = acceptedNext(query.get('next'))
+
+  if (pending) return desktopBridge() ? <div className="h-dvh bg-page" /> : <AuthPlaceholder />
+  if (status?.setup_required) return <Navigate to="/setup" replace />
+  if (status?.user) return next ? <LeavePortal to={next} /> : <Navigate to="/" replace />
+  if (mobileBridge()) return <MobileSignIn />
+  if (desktopBridge()) return <DesktopSignInCard />
+  return <PasswordSignIn oauth={status?.oauth} next={next} notice={queryNotice(query.get('error'))} />
+}

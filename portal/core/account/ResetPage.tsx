@@ -1,1 +1,45 @@
-export { MissingScreen as ResetPage } from '../MissingScreen.tsx'
+import { authTexts } from '#locale/texts/auth.ts'
+import { useTexts } from '#locale/translate.ts'
+import { apiClient } from '../api/apiClient.ts'
+import { OneTimeLink } from './OneTimeLink.tsx'
+import { AuthAlert, AuthSubmit } from './shell/AuthControls.tsx'
+import { AuthField } from './shell/AuthField.tsx'
+import { AuthShell } from './shell/AuthShell.tsx'
+import { AUTH_FORM_CLASS } from './shell/authClasses.ts'
+import { NEW_PASSWORD_FIELD, useAccountForm } from './useAccountForm.ts'
+import { useMoveOn } from './useMoveOn.ts'
+
+function NewPasswordForm({ token, username }: { token: string; username: string }) {
+  const t = useTexts(authTexts)
+  const moveOn = useMoveOn()
+  const form = useAccountForm({
+    initial: { password: '', repeated: '' },
+    fallbackError: t('auth.reset_error'),
+    async send({ password, repeated }) {
+      if (password !== repeated) throw new Error(t('auth.no_coinciden'))
+      const { two_factor } = await apiClient.acceptReset(token, password)
+      await moveOn(two_factor ? '/login' : '/')
+    },
+  })
+  const password = { ...NEW_PASSWORD_FIELD, placeholder: t('auth.clave_min') }
+  return (
+    <AuthShell title={t('auth.nueva_clave')} subtitle={t('auth.reset_sub', { username })}>
+      <form className={AUTH_FORM_CLASS} onSubmit={form.submit}>
+        {/* Tells a password manager whose password is changing. */}
+        <input hidden readOnly name="username" autoComplete="username" value={username} />
+        <AuthField {...form.field('password')} {...password} label={t('auth.clave_nueva')} autoFocus />
+        <AuthField {...form.field('repeated')} {...password} label={t('auth.repetir')} />
+        <AuthAlert text={form.error} />
+        <AuthSubmit busy={form.busy}>{t(form.busy ? 'auth.guardando' : 'auth.guardar_entrar')}</AuthSubmit>
+      </form>
+    </AuthShell>
+  )
+}
+
+export function ResetPage() {
+  return (
+    <OneTimeLink kind="reset" read={apiClient.resetInfo}>
+      {({ username }, token) => <NewPasswordForm token={token} username={username} />}
+    </OneTimeLink>
+  )
+}

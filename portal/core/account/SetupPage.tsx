@@ -1,1 +1,44 @@
-export { MissingScreen as SetupPage } from '../MissingScreen.tsx'
+import { Navigate } from 'react-router'
+import { authTexts } from '#locale/texts/auth.ts'
+import { useTexts } from '#locale/translate.ts'
+import { apiClient } from '../api/apiClient.ts'
+import { AuthAlert, AuthSubmit } from './shell/AuthControls.tsx'
+import { AuthField } from './shell/AuthField.tsx'
+import { AuthPlaceholder, AuthShell } from './shell/AuthShell.tsx'
+import { AUTH_FORM_CLASS } from './shell/authClasses.ts'
+import { NEW_PASSWORD_FIELD, USERNAME_FIELD, useAccountForm } from './useAccountForm.ts'
+import { useAuthStatus } from './useAuthStatus.ts'
+import { useMoveOn } from './useMoveOn.ts'
+
+/** The first company and its administrator, on a server that has no account yet. */
+export function SetupPage() {
+  const t = useTexts(authTexts)
+  const { pending, status } = useAuthStatus()
+  const moveOn = useMoveOn()
+  const form = useAccountForm({
+    initial: { org: '', name: '', username: '', password: '', repeated: '' },
+    fallbackError: t('auth.crear_error'),
+    async send({ repeated, ...account }) {
+      if (account.password !== repeated) throw new Error(t('auth.no_coinciden'))
+      await apiClient.setup(account)
+      await moveOn('/')
+    },
+  })
+
+  if (pending) return <AuthPlaceholder />
+  if (status && !status.setup_required) return <Navigate to={status.user ? '/' : '/login'} replace />
+  const password = { ...NEW_PASSWORD_FIELD, placeholder: t('auth.clave_min') }
+  return (
+    <AuthShell title={t('auth.setup_titulo')} subtitle={t('auth.setup_sub')}>
+      <form className={AUTH_FORM_CLASS} onSubmit={form.submit}>
+        <AuthField {...form.field('org')} label={t('auth.empresa')} placeholder={t('auth.empresa_ph')} autoComplete="organization" required />
+        <AuthField {...form.field('name')} label={t('auth.nombre')} placeholder={t('auth.nombre_ph')} autoComplete="name" autoFocus required />
+        <AuthField {...form.field('username')} {...USERNAME_FIELD} label={t('auth.usuario_email')} placeholder={t('auth.usuario_ph')} />
+        <AuthField {...form.field('password')} {...password} label={t('auth.clave')} />
+        <AuthField {...form.field('repeated')} {...password} label={t('auth.repetir')} />
+        <AuthAlert text={form.error} />
+        <AuthSubmit busy={form.busy}>{t(form.busy ? 'auth.creando' : 'auth.crear_entrar')}</AuthSubmit>
+      </form>
+    </AuthShell>
+  )
+}

@@ -1,0 +1,52 @@
+import { useQuery } from '@tanstack/react-query'
+import type { ReactNode } from 'react'
+import { useParams } from 'react-router'
+import { authTexts } from '#locale/texts/auth.ts'
+import { commonTexts } from '#locale/texts/common.ts'
+import { useTexts } from '#locale/translate.ts'
+import { ApiError, errorMessage, hasStatus } from '../api/errors.ts'
+import { AuthAlert, AuthLinkRow, AuthNote } from './shell/AuthControls.tsx'
+import { AuthPlaceholder, AuthShell } from './shell/AuthShell.tsx'
+import { AUTH_SUBMIT_CLASS } from './shell/authClasses.ts'
+
+/** A server that is down, slow or busy has said nothing about the link. */
+const refusesLink = (error: Error) => error instanceof ApiError && error.status < 500 && !hasStatus(error, 408, 429)
+
+type Props<Info> = {
+  kind: 'invite' | 'reset'
+  read: (token: string) => Promise<Info>
+  children: (info: Info, token: string) => ReactNode
+}
+
+/** Asks the server what the address's token stands for, and shows the page only for one that still works. */
+export function OneTimeLink<Info>({ kind, read, children }: Props<Info>) {
+  const t = useTexts(commonTexts, authTexts)
+  const { token = '' } = useParams()
+  const link = useQuery({
+    queryKey: [kind, token],
+    queryFn: () => read(token),
+    staleTime: Number.POSITIVE_INFINITY,
+    retry: false,
+  })
+
+  if (link.isPending) return <AuthPlaceholder />
+  if (link.isSuccess) return children(link.data, token)
+  const toLogin = <AuthLinkRow to="/login">{t('auth.ir_login')}</AuthLinkRow>
+  if (refusesLink(link.error)) {
+    return (
+      <AuthShell title={t('auth.link_vencido')} subtitle={t(`auth.${kind}_vencido_sub`)}>
+        <AuthNote>{t('auth.invite_pedir')}</AuthNote>
+        {toLogin}
+      </AuthShell>
+    )
+  }
+  return (
+    <AuthShell title={t('auth.link_sin_revisar')} subtitle={t('auth.link_sin_revisar_sub')}>
+      <AuthAlert text={errorMessage(link.error)} />
+      <button type="button" className={AUTH_SUBMIT_CLASS} onClick={() => link.refetch()}>
+        {t('c.volver_intentar')}
+      </button>
+      {toLogin}
+    </AuthShell>
+  )
+}

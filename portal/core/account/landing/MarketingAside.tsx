@@ -1,0 +1,26 @@
+import { landingTexts } from '#locale/texts/landing.ts'
+import { useTexts } from '#locale/translate.ts'
+import { Pill } from '../../ui/Pill.tsx'
+import { AuthWordmark } from '../shell/AuthWordmark.tsx'
+import { TileMosaic } from './TileMosaic.tsx'
+import './landing.css'
+
+export function MarketingAside() {
+  const t = useTexts(landingTexts)
+  return (
+    <aside className="landing flex w-[54%] shrink-0 flex-col overflow-hidden px-10 pt-8.5 pb-9 xl:w-[56%]">
+      <div className="flex items-center gap-3">
+        <AuthWordmark darkText />
+        <Pill className="bg-white/70 font-bold text-brand">Beta</Pill>
+      </div>
+      <h2 className="mt-5.5 font-bold text-[33px] leading-[42px] tracking-[-0.03em]">
+        {t('landing.heading')} <span className="whitespace-nowrap text-accent">{t('landing.heading_brand')}</span>
+      </h2>
+      <p className="mt-2 max-w-[60ch] font-medium text-muted text-reading leading-[23px]">{t('landing.lead')}</p>
+      <TileMosaic lang={t.language} />
+      <p className="flex min-h-13 shrink-0 items-center justify-between gap-4 rounded-card border border-white/30 bg-white/18 px-5 text-white backdrop-blur-md">
+        {t('landing.companies')} <b>Gallimantra</b>
+      </p>
+    </aside>
+  )
+}

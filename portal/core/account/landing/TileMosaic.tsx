@@ -1,0 +1,78 @@
+import { useEffect, useLayoutEffect, useRef } from 'react'
+import { useSearchParams } from 'react-router'
+import { createStore, useStore } from '#base/store.ts'
+import { prefersReducedMotion, useReducedMotion } from '#base/useMediaQuery.ts'
+import type { Language } from '#locale/language.ts'
+import { firstMosaic, fitMosaic, type Mosaic, mosaicCells, mosaicCellTone, moveOneTile } from './mosaicLayout.ts'
+import { type MosaicTile, mosaicTiles } from './mosaicTiles.tsx'
+
+const MOVE_EVERY_MS = 2200
+const GLIDE = { duration: 780, easing: 'cubic-bezier(.3, .9, .3, 1.08)' }
+const GAP = 5
+
+/** Outlives the page that shows it: going from one account page to the next leaves the tiles in their places. */
+const mosaicMemory = createStore(firstMosaic())
+
+function square(position: number, { columns, cell }: Mosaic) {
+  const side = cell - 2 * GAP
+  return { left: (position % columns) * cell + GAP, top: Math.floor(position / columns) * cell + GAP, width: side, height: side }
+}
+
+function Tile({ tile, place }: { tile: MosaicTile; place: ReturnType<typeof square> }) {
+  const element = useRef<HTMLDivElement>(null)
+  const previous = useRef(place)
+  useLayoutEffect(() => {
+    const from = previous.current
+    previous.current = place
+    const [x, y] = [from.left - place.left, from.top - place.top]
+    if (!(x || y) || from.width !== place.width || document.hidden || prefersReducedMotion()) return
+    element.current?.animate({ transform: [`translate(${x}px, ${y}px) scale(0.96)`, 'none'], zIndex: [1, 1] }, GLIDE)
+  }, [place])
+  return (
+    <div ref={element} data-look={tile.look} className="mosaic-tile" style={place}>
+      {tile.body}
+    </div>
+  )
+}
+
+export function TileMosaic({ lang }: { lang: Language }) {
+  const mosaic = useStore(mosaicMemory)
+  const box = useRef<HTMLDivElement>(null)
+  const still = useReducedMotion()
+  const [query] = useSearchParams()
+
+  useLayoutEffect(() => {
+    const element = box.current
+    if (!element) return
+    const fit = () => mosaicMemory.update((current) => fitMosaic(current, element.clientWidth, element.clientHeight))
+    // Once by hand, because the observer's first word comes too late for the first picture.
+    fit()
+    const observer = new ResizeObserver(fit)
+    observer.observe(element)
+    return () => observer.disconnect()
+  }, [])
+
+  useEffect(() => {
+    if (still) return
+    const timer = setInterval(() => document.hidden || mosaicMemory.update(moveOneTile), MOVE_EVERY_MS)
+    return () => clearInterval(timer)
+  }, [still])
+
+  return (
+    <div ref={box} className="-mx-1.25 my-2 flex min-h-0 flex-1 select-none items-center overflow-y-clip">
+      <div className="relative w-full" style={{ height: mosaic.rows * mosaic.cell }}>
+        {mosaicCells(mosaic).map((cell) => (
+          <div
+            key={cell}
+            className="absolute rounded-[20px] bg-white"
+            style={{ ...square(cell, mosaic), opacity: mosaicCellTone(cell, mosaic.columns) }}
+          />
+        ))}
+        {mosaicTiles(lang, query.get('pais')).map((tile, index) => {
+          const position = mosaic.positions[index]
+          return position !== undefined && <Tile key={tile.id} tile={tile} place={square(position, mosaic)} />
+        })}
+      </div>
+    </div>
+  )
+}

@@ -1,0 +1,49 @@
+import { clamp } from '#base/values.ts'
+
+const TILE_COUNT = 9
+const IDEAL_CELL = 172
+const SMALLEST_BOX = 60
+const CELL_TONES = [0.1, 0.13, 0.16, 0.19, 0.22]
+
+/** `positions` holds the cell of each tile that is shown. */
+export type Mosaic = { columns: number; rows: number; cell: number; positions: number[] }
+
+const cellsOf = (count: number) => Array.from({ length: count }, (_, index) => index)
+const randomIndex = (length: number) => Math.floor(Math.random() * length)
+
+export const mosaicCells = ({ columns, rows }: Mosaic) => cellsOf(columns * rows)
+
+/** Keeps the tiles where they are if they still fit, and leaves a good third of the cells free to move into. */
+function arrange(columns: number, rows: number, cell: number, previous: number[]): Mosaic {
+  const cells = columns * rows
+  const shown = clamp(cells - Math.max(3, Math.floor(cells * 0.35)), 1, TILE_COUNT)
+  const fits = previous.length === shown && previous.every((position) => position < cells)
+  const free = cellsOf(cells)
+  const positions = fits ? previous : cellsOf(shown).flatMap(() => free.splice(randomIndex(free.length), 1))
+  return { columns, rows, cell, positions }
+}
+
+export const firstMosaic = () => arrange(4, 3, IDEAL_CELL, [])
+
+/** The very same mosaic when the box makes no visible difference. */
+export function fitMosaic(mosaic: Mosaic, width: number, height: number): Mosaic {
+  if (width < SMALLEST_BOX || height < SMALLEST_BOX) return mosaic
+  const columns = clamp(Math.round(width / IDEAL_CELL), 3, 4)
+  const cell = width / columns
+  const rows = Math.max(2, Math.floor(height / cell))
+  const same = columns === mosaic.columns && rows === mosaic.rows && Math.abs(cell - mosaic.cell) < 0.5
+  return same ? mosaic : arrange(columns, rows, cell, mosaic.positions)
+}
+
+export function moveOneTile(mosaic: Mosaic): Mosaic {
+  const { positions } = mosaic
+  const free = mosaicCells(mosaic).filter((cell) => !positions.includes(cell))
+  const target = free[randomIndex(free.length)]
+  return target === undefined ? mosaic : { ...mosaic, positions: positions.with(randomIndex(positions.length), target) }
+}
+
+/** The opacity of an empty cell: uneven, but the same on every visit. */
+export function mosaicCellTone(index: number, columns: number) {
+  const [column, row] = [index % columns, Math.floor(index / columns)]
+  return CELL_TONES[(3 * column + 7 * row + ((column + row) % 2)) % CELL_TONES.length]
+}

@@ -1,0 +1,63 @@
+// Pages that come before an account speak the language of the link that led to them, whatever the portal's own.
+import { REGIONS, regionByCode } from '#locale/regions.ts'
+import { queryString } from '../api/path.ts'
+
+/** `ar` is Argentine Spanish, with voseo; `es` is neutral Spanish. */
+export const PAGE_LANGUAGES = ['ar', 'es', 'pt', 'en'] as const
+export type PageLanguage = (typeof PAGE_LANGUAGES)[number]
+
+export const PAGE_LOCALES: Record<PageLanguage, string> = { ar: 'es-AR', es: 'es-419', pt: 'pt-BR', en: 'en' }
+
+const SIGNUP_COUNTRY_BY_LOCALE: Record<string, string> = {
+  'es-AR': 'AR',
+  'es-CL': 'CL',
+  'es-UY': 'UY',
+  'es-MX': 'MX',
+  'es-CO': 'CO',
+  'pt-BR': 'BR',
+  en: 'US',
+}
+
+const browserSpeaks = (language: string) => navigator.language.toLowerCase().startsWith(language)
+const knownCountry = (code?: string | null) => REGIONS.find(({ codigo }) => codigo === code?.toUpperCase())?.codigo
+
+const foreignLanguage = (code?: string | null) => (code === 'pt' || code === 'en' ? code : undefined)
+
+export function signupLanguage(query: URLSearchParams, fallback = 'es'): PageLanguage {
+  const asked = PAGE_LANGUAGES.find((language) => language === query.get('idioma'))
+  if (asked) return asked
+  const country = query.get('pais')
+  if (country) return foreignLanguage(regionByCode(country).idioma) ?? (country.toUpperCase() === 'AR' ? 'ar' : 'es')
+  return browserSpeaks('pt') ? 'pt' : (foreignLanguage(fallback) ?? 'ar')
+}
+
+export function signupCountry(query: URLSearchParams): string {
+  const named = knownCountry(query.get('pais')) ?? knownCountry(navigator.language.split('-')[1])
+  if (named) return named
+  if (browserSpeaks('pt')) return 'BR'
+  return browserSpeaks('en') ? 'US' : 'AR'
+}
+
+export function countryName(code: string, language: PageLanguage): string {
+  try {
+    return new Intl.DisplayNames(language === 'ar' ? 'es' : language, { type: 'region' }).of(code) ?? code
+  } catch {
+    return regionByCode(code).nombre
+  }
+}
+
+export function pageLanguage(locale?: string | null): PageLanguage {
+  return locale ? (PAGE_LANGUAGES.find((language) => PAGE_LOCALES[language] === locale) ?? 'es') : 'ar'
+}
+
+export function signupUrl(locale?: string | null, base = ''): string {
+  const pais = SIGNUP_COUNTRY_BY_LOCALE[locale || 'es-AR']
+  return `${base}/signup${queryString({ pais, idioma: pageLanguage(locale) })}`
+}
+
+export function accessRequestUrl(locale?: string | null, base = ''): string {
+  const language = pageLanguage(locale)
+  return `${base}/solicitar-acceso${queryString({ idioma: language !== 'ar' && language })}`
+}
+
+export const verifyEmailUrl = (language?: string | null) => `/verify-email${queryString({ idioma: foreignLanguage(language) })}`

@@ -1,0 +1,61 @@
+import { useQuery } from '@tanstack/react-query'
+import { useNavigate } from 'react-router'
+import { publicOrigin } from '../../addresses.ts'
+import type { DesktopAuthRequest } from '../../api/accountRecords.ts'
+import { apiClient } from '../../api/apiClient.ts'
+import { AuthRequired } from '../../api/errors.ts'
+import { signInCode } from '../../signInCode.ts'
+import { AuthAlert, AuthSubmit } from '../shell/AuthControls.tsx'
+import { AUTH_FORM_CLASS, AUTH_NOTE_CLASS } from '../shell/authClasses.ts'
+import { useAccountForm } from '../useAccountForm.ts'
+import { SignInCode } from './SignInCode.tsx'
+import { answersRequest, CALLBACK_PATH } from './signInRequest.ts'
+
+type Props = {
+  request: DesktopAuthRequest
+  /** The program asks the server for the outcome, and listens for no redirect. */
+  polls: boolean
+  username?: string
+  onSessionLost: () => void
+}
+
+export function ConfirmSignIn({ request, polls, username, onSessionLost }: Props) {
+  const navigate = useNavigate()
+  const { data: code } = useQuery({
+    queryKey: ['sign-in-code', request.code_challenge],
+    queryFn: () => signInCode(request.code_challenge),
+  })
+  const form = useAccountForm({
+    initial: {},
+    async send() {
+      const { redirect_url } = await apiClient.authorizeDesktop(request).catch((failure) => {
+        if (failure instanceof AuthRequired) onSessionLost()
+        throw failure
+      })
+      if (!answersRequest(redirect_url, request)) throw new Error('No pudimos conectar la aplicación.')
+      if (request.redirect_uri === publicOrigin() + CALLBACK_PATH) {
+        await navigate(CALLBACK_PATH, { replace: true, state: { authorized: true } })
+      } else if (!polls) location.assign(redirect_url)
+    },
+  })
+
+  if (form.sent) {
+    return (
+      <p role="status" className={AUTH_NOTE_CLASS}>
+        Autorizaste el ingreso. BRIVOK va a abrir tu cuenta en la aplicación. Podés cerrar esta pestaña.
+      </p>
+    )
+  }
+  return (
+    <form className={AUTH_FORM_CLASS} onSubmit={form.submit}>
+      <p className="min-h-12 rounded-[14px] border px-4 py-3 font-semibold text-reading leading-5.5">{username}</p>
+      <SignInCode label="¿La aplicación muestra este mismo código?" code={code} />
+      <p className="text-muted">
+        Continuá solo si coincide y fuiste vos quien inició el ingreso. Si alguien te envió este enlace, cerrá la
+        pestaña: le darías acceso a tu cuenta.
+      </p>
+      <AuthAlert text={form.error} />
+      <AuthSubmit busy={form.busy || !username || !code}>{form.busy ? 'Conectando…' : 'Continuar en BRIVOK'}</AuthSubmit>
+    </form>
+  )
+}

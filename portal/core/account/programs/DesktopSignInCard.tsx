@@ -1,0 +1,56 @@
+import { useState } from 'react'
+import { ArrowPathIcon, OpenExternalIcon } from '#locale/brivokUiIcons.ts'
+import { desktopBridge } from '../../desktopBridge.ts'
+import { Button } from '../../ui/Button.tsx'
+import { AuthAlert } from '../shell/AuthControls.tsx'
+import { PROGRAM_BUTTON_CLASS, ProgramSignInFrame, type SignInProgress } from './ProgramSignInFrame.tsx'
+import { SignInCode } from './SignInCode.tsx'
+
+/** The main process runs the whole sign-in, and loads the portal anew when it has succeeded. */
+export function DesktopSignInCard() {
+  const bridge = desktopBridge()
+  const [progress, setProgress] = useState<SignInProgress>({ state: 'idle' })
+  const waiting = progress.state === 'waiting'
+
+  async function signIn() {
+    setProgress({ state: 'waiting' })
+    const stopListening = bridge?.subscribeSignInCode?.((code) => setProgress({ state: 'waiting', code }))
+    try {
+      await bridge?.signIn?.()
+      setProgress({ state: 'idle' })
+    } catch {
+      setProgress({ state: 'failed' })
+    } finally {
+      stopListening?.()
+    }
+  }
+
+  return (
+    <ProgramSignInFrame
+      title="Tu espacio de trabajo"
+      description="Ingresá con tu cuenta para seguir con tus conversaciones y documentos."
+      footnote="Tu cuenta de BRIVOK, también en tu PC."
+    >
+      <Button variant="dark" autoFocus className={PROGRAM_BUTTON_CLASS} disabled={waiting} onClick={signIn}>
+        {waiting ? <ArrowPathIcon className="motion-safe:animate-spin" /> : <OpenExternalIcon />}
+        {waiting ? 'Esperando tu confirmación' : 'Iniciar sesión'}
+      </Button>
+      <div role="status" className="grid gap-4 text-compact text-muted">
+        {waiting && progress.code && <SignInCode label="El navegador tiene que mostrar este código" code={progress.code} />}
+        <p>
+          {waiting
+            ? 'Confirmá el ingreso en el navegador. Tu cuenta se abrirá acá automáticamente.'
+            : 'Se abre tu navegador para ingresar o crear una cuenta.'}
+        </p>
+      </div>
+      {waiting && bridge?.cancelSignIn && (
+        <Button variant="ghost" className="justify-self-center" onClick={() => void bridge.cancelSignIn?.()}>
+          Cancelar
+        </Button>
+      )}
+      {progress.state === 'failed' && (
+        <AuthAlert text="No se completó el ingreso. Volvé a abrir el navegador e intentá otra vez." />
+      )}
+    </ProgramSignInFrame>
+  )
+}

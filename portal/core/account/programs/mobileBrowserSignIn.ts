@@ -1,0 +1,67 @@
+import { asRecord } from '#base/values.ts'
+import { abortableDelay } from '../../api/timing.ts'
+import { signInCode } from '../../signInCode.ts'
+import { CALLBACK_PATH } from './signInRequest.ts'
+
+const REQUEST_LIMIT_MS = 15_000
+const POLL_EVERY_MS = 2000
+
+type Options = {
+  origin: string
+  openAuth: (url: string) => Promise<void>
+  signal: AbortSignal
+  /** Hears the short code that the browser page will show, before the browser covers this one. */
+  onCode?: (code: string) => void
+  request?: typeof fetch
+}
+
+function base64Url(bytes: Uint8Array): string {
+  return btoa(String.fromCharCode(...bytes)).replaceAll('+', '-').replaceAll('/', '_').replaceAll('=', '')
+}
+
+const randomSecret = () => base64Url(crypto.getRandomValues(new Uint8Array(32)))
+
+async function challengeOf(verifier: string): Promise<string> {
+  return base64Url(new Uint8Array(await crypto.subtle.digest('SHA-256', new TextEncoder().encode(verifier))))
+}
+
+function insist(condition: unknown) {
+  if (!condition) throw new Error('No pudimos completar el ingreso. Volvé a intentarlo.')
+}
+
+/** Settles once the session is in place. The browser sees only the verifier's hash; the verifier goes to the server. */
+export async function mobileBrowserSignIn({ origin, openAuth, signal, onCode, request = fetch }: Options) {
+  async function ask(path: string, body?: object) {
+    signal.throwIfAborted()
+    const response = await request(origin + path, {
+      ...(body && { method: 'POST', headers: { 'content-type': 'application/json' }, body: JSON.stringify(body) }),
+      credentials: 'same-origin',
+      redirect: 'error',
+      signal: AbortSignal.any([signal, AbortSignal.timeout(REQUEST_LIMIT_MS)]),
+    })
+    return { ok: response.ok, status: response.status, body: asRecord(await response.json()) }
+  }
+
+  const offer = await ask('/api/auth/desktop/status')
+  insist(offer.ok && offer.body.poll === true && offer.body.public_callback === true)
+
+  const code_verifier = randomSecret()
+  const code_challenge = await challengeOf(code_verifier)
+  const redirect_uri = origin + CALLBACK_PATH
+  const query = new URLSearchParams({ redirect_uri, state: randomSecret(), code_challenge, return_mode: 'poll' })
+  onCode?.(await signInCode(code_challenge))
+  signal.throwIfAborted()
+  await openAuth(`${origin}/desktop-login?${query}`)
+
+  const poll = () => ask('/api/auth/desktop/poll', { code_verifier, redirect_uri })
+  let answer = await poll()
+  while (answer.status === 202) {
+    insist(answer.body.pending === true)
+    await abortableDelay(POLL_EVERY_MS, signal)
+    answer = await poll()
+  }
+  insist(answer.ok && answer.body.ok === true)
+
+  const session = await ask('/api/auth/status')
+  insist(session.ok && session.body.user)
+}

@@ -1,0 +1,30 @@
+import type { DesktopAuthRequest } from '../../api/accountRecords.ts'
+
+export const CALLBACK_PATH = '/auth/callback'
+/** How long a program waits for the confirmation in the browser. */
+export const SIGN_IN_LIMIT_MS = 600_000
+
+const LOOPBACK_CALLBACK = /^http:\/\/127\.0\.0\.1:(\d+)\/auth\/callback$/
+
+function isLoopbackCallback(address: string): boolean {
+  const port = Number(LOOPBACK_CALLBACK.exec(address)?.[1])
+  return port >= 1024 && port <= 65_535
+}
+
+/** A sign-in returns to the server itself or to a program on this computer, and nowhere else. */
+export function isValidRequest(request: DesktopAuthRequest, serverOrigin: string): boolean {
+  return (
+    (request.redirect_uri === serverOrigin + CALLBACK_PATH || isLoopbackCallback(request.redirect_uri)) &&
+    /^[\w-]{32,128}$/.test(request.state) &&
+    /^[\w-]{43}$/.test(request.code_challenge)
+  )
+}
+
+export function answersRequest(redirectUrl: string, request: DesktopAuthRequest): boolean {
+  const url = URL.parse(redirectUrl)
+  return (
+    url?.origin === new URL(request.redirect_uri).origin &&
+    url.pathname === CALLBACK_PATH &&
+    url.searchParams.get('state') === request.state
+  )
+}

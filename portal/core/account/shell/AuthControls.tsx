@@ -1,0 +1,43 @@
+import type { ReactNode } from 'react'
+import { Link } from 'react-router'
+import { AUTH_LINK_CLASS, AUTH_NOTE_CLASS, AUTH_SUBMIT_CLASS } from './authClasses.ts'
+
+export function AuthSubmit({ busy, children }: { busy?: boolean; children: ReactNode }) {
+  return (
+    <button type="submit" disabled={busy} className={`${AUTH_SUBMIT_CLASS} not-first:mt-1.5`}>
+      {children}
+    </button>
+  )
+}
+
+/** Draws nothing without a text. */
+export function AuthAlert({ text }: { text?: string }) {
+  if (!text) return null
+  return (
+    <p role="alert" className="rounded-[14px] border border-bad/25 bg-bad-soft px-4 py-3 text-bad">
+      {text}
+    </p>
+  )
+}
+
+/** What came of a form that stays on the page. It is there while empty, or a screen reader would miss its text. */
+export function AuthOutcome({ done, failure }: { done?: string | false; failure?: string }) {
+  const look = failure ? 'text-bad' : 'text-ink'
+  return (
+    <p role="status" className={`rounded-[14px] bg-soft px-4 py-3 empty:sr-only ${look}`}>
+      {failure || done}
+    </p>
+  )
+}
+
+export const AuthNote = ({ children }: { children: ReactNode }) => <p className={AUTH_NOTE_CLASS}>{children}</p>
+
+export function AuthLinkRow({ to, children }: { to: string; children: ReactNode }) {
+  return (
+    <p className="text-center">
+      <Link to={to} className={AUTH_LINK_CLASS}>
+        {children}
+      </Link>
+    </p>
+  )
+}

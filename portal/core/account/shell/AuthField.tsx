@@ -1,0 +1,63 @@
+import { type ComponentProps, type ReactNode, useId, useState } from 'react'
+import { ChevronDownIcon, EyeIcon, EyeSlashIcon } from '#locale/brivokUiIcons.ts'
+import { authTexts } from '#locale/texts/auth.ts'
+import { useTexts } from '#locale/translate.ts'
+import { IconButton } from '../../ui/Button.tsx'
+import { classNames } from '../../ui/classNames.ts'
+import { AUTH_INPUT_CLASS } from './authClasses.ts'
+
+type Labels = { label: ReactNode; labelRight?: ReactNode }
+
+function Labelled({ id, label, labelRight, children }: Labels & { id: string; children: ReactNode }) {
+  return (
+    <div className="grid grid-cols-[1fr_auto] gap-y-2">
+      <label htmlFor={id} className="font-semibold">
+        {label}
+      </label>
+      <div className="relative col-span-2">{children}</div>
+      {/* Drawn above the control but written after it: Tab goes from one field straight to the next. */}
+      {labelRight && <div className="col-start-2 row-start-1">{labelRight}</div>}
+    </div>
+  )
+}
+
+export function AuthField({ label, labelRight, type, className, ...input }: Labels & ComponentProps<'input'>) {
+  const t = useTexts(authTexts)
+  const id = useId()
+  const [shown, setShown] = useState(false)
+  const secret = type === 'password'
+  const toggle = t(shown ? 'auth.ocultar_clave' : 'auth.mostrar_clave')
+  return (
+    <Labelled id={id} label={label} labelRight={labelRight}>
+      <input
+        {...input}
+        id={id}
+        type={secret && shown ? 'text' : type}
+        // A password shown as text would otherwise be capitalised, and sent to a spelling service.
+        {...(secret && { spellCheck: false, autoCapitalize: 'none' })}
+        className={classNames(AUTH_INPUT_CLASS, secret && 'pr-11.5 [&::-ms-reveal]:hidden', className)}
+      />
+      {secret && (
+        <IconButton
+          label={toggle}
+          title={toggle}
+          aria-pressed={shown}
+          className="absolute top-2 right-2"
+          onClick={() => setShown(!shown)}
+        >
+          {shown ? <EyeSlashIcon /> : <EyeIcon />}
+        </IconButton>
+      )}
+    </Labelled>
+  )
+}
+
+export function AuthSelect({ label, ...select }: { label: ReactNode } & ComponentProps<'select'>) {
+  const id = useId()
+  return (
+    <Labelled id={id} label={label}>
+      <select {...select} id={id} className={classNames(AUTH_INPUT_CLASS, 'appearance-none pr-11.5')} />
+      <ChevronDownIcon className="pointer-events-none absolute top-4 right-4 text-muted" />
+    </Labelled>
+  )
+}

@@ -1,0 +1,28 @@
+import { useQuery } from '@tanstack/react-query'
+import { twoStepTexts } from '#locale/texts/twoStep.ts'
+import { useTexts } from '#locale/translate.ts'
+import { imageSource } from '../../addresses.ts'
+import { apiClient } from '../../api/apiClient.ts'
+import { errorMessage } from '../../api/errors.ts'
+import { AuthAlert } from '../shell/AuthControls.tsx'
+
+/** The key for the authenticator app, as a QR code and as text. Scanners need it dark on white in both palettes. */
+export function EnrollmentKey({ challenge }: { challenge: string }) {
+  const t = useTexts(twoStepTexts)
+  const { data, error } = useQuery({
+    queryKey: ['two-factor-enrollment', challenge],
+    queryFn: () => apiClient.twoFactorEnrollStart(challenge),
+    // Asking again could replace a key that is already scanned, and no key outlives its page.
+    staleTime: 'static',
+    retry: false,
+    gcTime: 0,
+  })
+  if (error) return <AuthAlert text={errorMessage(error, t('twostep.error'))} />
+  if (!data) return <div className="h-63 animate-pulse rounded-card bg-soft" />
+  return (
+    <div className="grid min-h-63 justify-items-center gap-1 rounded-card border bg-white px-4 pt-3 pb-4 text-brand-night">
+      <img src={imageSource(data.qr)} alt={t('twostep.qr')} width={200} height={200} />
+      <code className="select-all break-all text-center text-compact">{data.secret}</code>
+    </div>
+  )
+}

@@ -1,0 +1,57 @@
+import { type ChangeEvent, type SyntheticEvent, useRef, useState } from 'react'
+import { errorMessage } from '../api/errors.ts'
+
+/** The rules of the two fields that several account pages have. */
+export const USERNAME_FIELD = { type: 'email', autoComplete: 'username', required: true }
+export const NEW_PASSWORD_FIELD = { type: 'password', autoComplete: 'new-password', required: true, minLength: 8 }
+
+type Options<Values> = {
+  initial: Values
+  /** What it throws becomes the form's error; the fields keep their values. */
+  send: (values: Values) => Promise<unknown>
+  initialError?: string
+  fallbackError?: string
+}
+
+export function useAccountForm<Values extends Record<string, string>>(options: Options<Values>) {
+  const [values, setValues] = useState(options.initial)
+  const [error, setError] = useState(options.initialError ?? '')
+  const [progress, setProgress] = useState<'idle' | 'busy' | 'sent'>('idle')
+  // Two presses can arrive before the button is drawn disabled.
+  const sending = useRef(false)
+
+  const set = (change: Partial<Values>) => setValues((current) => ({ ...current, ...change }))
+
+  async function submit(event: SyntheticEvent) {
+    event.preventDefault()
+    if (sending.current) return
+    sending.current = true
+    setProgress('busy')
+    setError('')
+    try {
+      await options.send(values)
+      setProgress('sent')
+    } catch (failure) {
+      setError(errorMessage(failure, options.fallbackError))
+      setProgress('idle')
+    } finally {
+      sending.current = false
+    }
+  }
+
+  return {
+    values,
+    error,
+    busy: progress === 'busy',
+    sent: progress === 'sent',
+    set,
+    clearError: () => setError(''),
+    submit,
+    field: (name: keyof Values & string) => ({
+      name,
+      value: values[name],
+      onChange: ({ target }: ChangeEvent<HTMLInputElement | HTMLSelectElement>) =>
+        set({ [name]: target.value } as Partial<Values>),
+    }),
+  }
+}
