@@ -10,6 +10,7 @@ export type Organisation = {
   /** Only the sample company has papers; an organisation made while the server runs starts empty. */
   sample?: boolean
   personal?: boolean
+  requiresTwoStep?: boolean
 }
 
 export type User = {
@@ -21,6 +22,9 @@ export type User = {
   access?: UserAccess
   systemAdmin?: boolean
   guest?: boolean
+  /** Has signed up and not yet opened the link of the confirmation mail. */
+  unverified?: boolean
+  twoStep?: { secret: string; recoveryCodes: string[] }
 }
 
 export type Session = {

@@ -1,7 +1,7 @@
 import type { AuthStatus, ServerInfo } from '#core/api/sessionRecords.ts'
 import type { User } from '../accounts.ts'
 import { type Demo, refuse, stateOf } from '../demo.ts'
-import { closeSession, findSession, openSession, sessionRecord } from '../sessions.ts'
+import { closeSession, findSession, sessionRecord } from '../sessions.ts'
 
 export const appearanceOf = stateOf((_: User) => ({ theme: 'brivok' }))
 
@@ -12,15 +12,8 @@ export default function session(demo: Demo) {
       user: current ? sessionRecord(current) : null,
       setup_required: demo.users.length === 0,
       signup: true,
-      oauth: { google: false, microsoft: false },
+      oauth: { google: true, microsoft: true },
     })
-  })
-
-  demo.openApi.post('/auth/login', async (c) => {
-    const { username, password } = await c.req.json<{ username: string; password: string }>()
-    const user = demo.users.find((known) => known.username === username && known.password === password)
-    openSession(demo, c, user ?? refuse(401, 'El correo o la contraseña no son correctos.'))
-    return c.json({ ok: true })
   })
 
   demo.api.post('/auth/logout', (c) => {

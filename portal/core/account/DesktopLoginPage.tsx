@@ -31,7 +31,10 @@ export function DesktopLoginPage() {
   }, [mustSignIn, search, navigate])
 
   return (
-    <AuthShell title="Ingresar a la aplicación" subtitle="Confirmá la cuenta que querés usar en la aplicación de BRIVOK.">
+    <AuthShell
+      title="Ingresar a la aplicación"
+      subtitle="Confirmá la cuenta que querés usar en la aplicación de BRIVOK."
+    >
       {!valid && <AuthNote>Este acceso no es válido. Volvé a iniciar sesión desde la aplicación.</AuthNote>}
       {valid && !failed && (
         <ConfirmSignIn

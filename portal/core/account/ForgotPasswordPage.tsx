@@ -13,7 +13,14 @@ export function ForgotPasswordPage() {
   return (
     <AuthShell title="Recuperá tu acceso" subtitle="Te vamos a enviar un enlace para elegir una contraseña nueva.">
       <form className={AUTH_FORM_CLASS} onSubmit={form.submit}>
-        <AuthField {...form.field('email')} label="Correo electrónico" type="email" autoComplete="email" autoFocus required />
+        <AuthField
+          {...form.field('email')}
+          label="Correo electrónico"
+          type="email"
+          autoComplete="email"
+          autoFocus
+          required
+        />
         <AuthSubmit busy={form.busy}>{form.busy ? 'Un momento…' : 'Enviar enlace'}</AuthSubmit>
       </form>
       <AuthOutcome done={form.sent && SENT} failure={form.error} />

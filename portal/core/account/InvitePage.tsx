@@ -24,9 +24,26 @@ function JoinForm({ token, org, role }: InviteInfo & { token: string }) {
   return (
     <AuthShell title={t('auth.invite_titulo', { org })} subtitle={t('auth.invite_sub')}>
       <form className={AUTH_FORM_CLASS} onSubmit={form.submit}>
-        <AuthField {...form.field('name')} label={t('auth.nombre')} placeholder={t('auth.nombre_ph')} autoComplete="name" autoFocus required />
-        <AuthField {...form.field('username')} {...USERNAME_FIELD} label={t('auth.usuario_email')} placeholder={t('auth.usuario_ph')} />
-        <AuthField {...form.field('password')} {...NEW_PASSWORD_FIELD} label={t('auth.clave')} placeholder={t('auth.clave_min')} />
+        <AuthField
+          {...form.field('name')}
+          label={t('auth.nombre')}
+          placeholder={t('auth.nombre_ph')}
+          autoComplete="name"
+          autoFocus
+          required
+        />
+        <AuthField
+          {...form.field('username')}
+          {...USERNAME_FIELD}
+          label={t('auth.usuario_email')}
+          placeholder={t('auth.usuario_ph')}
+        />
+        <AuthField
+          {...form.field('password')}
+          {...NEW_PASSWORD_FIELD}
+          label={t('auth.clave')}
+          placeholder={t('auth.clave_min')}
+        />
         {role === 'admin' && <p className="text-muted">{t('auth.como_admin')}</p>}
         <AuthAlert text={form.error} />
         <AuthSubmit busy={form.busy}>{t(form.busy ? 'auth.entrando' : 'auth.unirse')}</AuthSubmit>

@@ -57,7 +57,13 @@ function PasswordSignIn({ oauth, next, notice }: FormProps) {
   return (
     <AuthShell title={t('auth.login_titulo')} subtitle={t('auth.login_sub')}>
       <form className={AUTH_FORM_CLASS} onSubmit={form.submit}>
-        <AuthField {...form.field('username')} {...USERNAME_FIELD} label={t('auth.usuario')} placeholder={t('auth.usuario_ph')} autoFocus />
+        <AuthField
+          {...form.field('username')}
+          {...USERNAME_FIELD}
+          label={t('auth.usuario')}
+          placeholder={t('auth.usuario_ph')}
+          autoFocus
+        />
         <AuthField
           {...form.field('password')}
           label={t('auth.clave')}

@@ -31,9 +31,27 @@ export function SetupPage() {
   return (
     <AuthShell title={t('auth.setup_titulo')} subtitle={t('auth.setup_sub')}>
       <form className={AUTH_FORM_CLASS} onSubmit={form.submit}>
-        <AuthField {...form.field('org')} label={t('auth.empresa')} placeholder={t('auth.empresa_ph')} autoComplete="organization" required />
-        <AuthField {...form.field('name')} label={t('auth.nombre')} placeholder={t('auth.nombre_ph')} autoComplete="name" autoFocus required />
-        <AuthField {...form.field('username')} {...USERNAME_FIELD} label={t('auth.usuario_email')} placeholder={t('auth.usuario_ph')} />
+        <AuthField
+          {...form.field('org')}
+          label={t('auth.empresa')}
+          placeholder={t('auth.empresa_ph')}
+          autoComplete="organization"
+          required
+        />
+        <AuthField
+          {...form.field('name')}
+          label={t('auth.nombre')}
+          placeholder={t('auth.nombre_ph')}
+          autoComplete="name"
+          autoFocus
+          required
+        />
+        <AuthField
+          {...form.field('username')}
+          {...USERNAME_FIELD}
+          label={t('auth.usuario_email')}
+          placeholder={t('auth.usuario_ph')}
+        />
         <AuthField {...form.field('password')} {...password} label={t('auth.clave')} />
         <AuthField {...form.field('repeated')} {...password} label={t('auth.repetir')} />
         <AuthAlert text={form.error} />

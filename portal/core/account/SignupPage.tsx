@@ -5,7 +5,14 @@ import { REGIONS } from '#locale/regions.ts'
 import type { AccountKind } from '../api/accountRecords.ts'
 import { apiClient } from '../api/apiClient.ts'
 import { AccountKindChoice } from './AccountKindChoice.tsx'
-import { accessRequestUrl, countryName, PAGE_LOCALES, signupCountry, signupLanguage, verifyEmailUrl } from './pageLanguage.ts'
+import {
+  accessRequestUrl,
+  countryName,
+  PAGE_LOCALES,
+  signupCountry,
+  signupLanguage,
+  verifyEmailUrl,
+} from './pageLanguage.ts'
 import { AuthAlert, AuthLinkRow, AuthSubmit } from './shell/AuthControls.tsx'
 import { AuthField, AuthSelect } from './shell/AuthField.tsx'
 import { AuthPlaceholder, AuthShell } from './shell/AuthShell.tsx'
@@ -22,10 +29,19 @@ export function SignupPage() {
   const texts = SIGNUP_TEXTS[language]
   const { pending, status } = useAuthStatus()
   const moveOn = useMoveOn()
-  const [kind, setKind] = useState<AccountKind>(query.get('cuenta') === 'empresa' || query.get('org') ? 'empresa' : 'personal')
+  const [kind, setKind] = useState<AccountKind>(
+    query.get('cuenta') === 'empresa' || query.get('org') ? 'empresa' : 'personal',
+  )
   const forCompany = kind === 'empresa'
   const form = useAccountForm({
-    initial: { name: '', org: '', username: query.get('email') ?? '', pais: signupCountry(query), password: '', repeated: '' },
+    initial: {
+      name: '',
+      org: '',
+      username: query.get('email') ?? '',
+      pais: signupCountry(query),
+      password: '',
+      repeated: '',
+    },
     fallbackError: texts.error,
     async send({ repeated, org, ...account }) {
       if (account.password !== repeated) throw new Error(texts.noCoinciden)
@@ -47,9 +63,22 @@ export function SignupPage() {
     <AuthShell title={texts.titulo} subtitle={texts.sub}>
       <form lang={PAGE_LOCALES[language]} className={AUTH_FORM_CLASS} onSubmit={form.submit}>
         <AccountKindChoice texts={texts} chosen={kind} onChoose={chooseKind} />
-        <AuthField {...form.field('name')} label={texts.nombre} placeholder={texts.nombrePh} autoComplete="name" autoFocus required />
+        <AuthField
+          {...form.field('name')}
+          label={texts.nombre}
+          placeholder={texts.nombrePh}
+          autoComplete="name"
+          autoFocus
+          required
+        />
         {forCompany && (
-          <AuthField {...form.field('org')} label={texts.empresa} placeholder={texts.empresaPh} autoComplete="organization" required />
+          <AuthField
+            {...form.field('org')}
+            label={texts.empresa}
+            placeholder={texts.empresaPh}
+            autoComplete="organization"
+            required
+          />
         )}
         <AuthField {...form.field('username')} {...USERNAME_FIELD} label={texts.email} placeholder={texts.emailPh} />
         <AuthSelect {...form.field('pais')} label={forCompany ? texts.pais : texts.paisMio} autoComplete="country">

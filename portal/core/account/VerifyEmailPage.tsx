@@ -44,7 +44,9 @@ function Verification({ token }: { token: string }) {
   return (
     <AuthShell title={texts.verTitulo} subtitle={texts.verSub}>
       <form className={AUTH_FORM_CLASS} onSubmit={form.submit}>
-        {!token && <AuthField {...form.field('email')} label={texts.verCorreo} type="email" autoComplete="email" required />}
+        {!token && (
+          <AuthField {...form.field('email')} label={texts.verCorreo} type="email" autoComplete="email" required />
+        )}
         <AuthSubmit busy={form.busy}>{form.busy ? texts.verUnMomento : action}</AuthSubmit>
       </form>
       <AuthOutcome done={form.sent && texts.verReenviado} failure={form.error} />

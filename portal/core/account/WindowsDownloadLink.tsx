@@ -14,7 +14,12 @@ export function WindowsDownloadLink({ english, portuguese, iconOnly, nativeToolt
   if (desktopBridge()) return null
   const label = (english && 'Download for Windows') || (portuguese && 'Baixar para Windows') || 'Descargar para Windows'
   return (
-    <a {...link} href="/desktop/download/windows" aria-label={label} title={iconOnly && nativeTooltip ? label : undefined}>
+    <a
+      {...link}
+      href="/desktop/download/windows"
+      aria-label={label}
+      title={iconOnly && nativeTooltip ? label : undefined}
+    >
       <DownloadIcon />
       {!iconOnly && label}
     </a>

@@ -60,4 +60,5 @@ export function accessRequestUrl(locale?: string | null, base = ''): string {
   return `${base}/solicitar-acceso${queryString({ idioma: language !== 'ar' && language })}`
 }
 
-export const verifyEmailUrl = (language?: string | null) => `/verify-email${queryString({ idioma: foreignLanguage(language) })}`
+export const verifyEmailUrl = (language?: string | null) =>
+  `/verify-email${queryString({ idioma: foreignLanguage(language) })}`

@@ -10,5 +10,10 @@ export function useAuthStatus() {
   const doubtful = Boolean(cached?.isInvalidated || cached?.data?.user)
   const query = useQuery({ ...authStatusQuery, refetchOnMount: doubtful ? 'always' : true })
   const pending = query.isPending || (doubtful && query.isFetching && !query.isFetchedAfterMount)
-  return { pending, failed: query.isError, status: pending || query.isError ? undefined : query.data, retry: query.refetch }
+  return {
+    pending,
+    failed: query.isError,
+    status: pending || query.isError ? undefined : query.data,
+    retry: query.refetch,
+  }
 }

@@ -4,7 +4,11 @@ export const authTexts = defineTexts({
   keys: {
     'auth.pie': ['BRIVOK · tu entidad al día', 'BRIVOK · your platform, up to date', 'BRIVOK · sua entidade em dia'],
     'auth.login_titulo': ['Iniciar sesión', 'Log in', 'Entrar'],
-    'auth.login_sub': ['Ingresá con tu cuenta para seguir trabajando con tus datos.', 'Log in with your account to keep working with your data.', 'Entre com sua conta para continuar trabalhando com seus dados.'],
+    'auth.login_sub': [
+      'Ingresá con tu cuenta para seguir trabajando con tus datos.',
+      'Log in with your account to keep working with your data.',
+      'Entre com sua conta para continuar trabalhando com seus dados.',
+    ],
     'auth.usuario': ['Usuario', 'Email', 'Usuário'],
     'auth.usuario_ph': ['nombre@tuempresa.com', 'name@yourcompany.com', 'nome@suaempresa.com'],
     'auth.clave': ['Contraseña', 'Password', 'Senha'],
@@ -13,7 +17,11 @@ export const authTexts = defineTexts({
     'auth.login_error': ['No se pudo iniciar sesión', "Couldn't log in", 'Não foi possível entrar'],
     'auth.sin_cuenta': ['¿No tenés cuenta? Creala gratis', 'No account yet? Create one for free', 'Não tem conta? Crie a sua grátis'],
     'auth.setup_titulo': ['Crear la cuenta principal', 'Create the main account', 'Criar a conta principal'],
-    'auth.setup_sub': ['Es el primer ingreso: definí la empresa y el usuario administrador.', 'First time here: set up the company and the admin user.', 'É o primeiro acesso: defina a empresa e o usuário administrador.'],
+    'auth.setup_sub': [
+      'Es el primer ingreso: definí la empresa y el usuario administrador.',
+      'First time here: set up the company and the admin user.',
+      'É o primeiro acesso: defina a empresa e o usuário administrador.',
+    ],
     'auth.empresa': ['Empresa', 'Company', 'Empresa'],
     'auth.empresa_ph': ['Nombre de la empresa', 'Company name', 'Nome da empresa'],
     'auth.nombre': ['Tu nombre', 'Your name', 'Seu nome'],
@@ -27,7 +35,11 @@ export const authTexts = defineTexts({
     'auth.crear_entrar': ['Crear cuenta y entrar', 'Create account and log in', 'Criar conta e entrar'],
     'auth.link_vencido': ['Link vencido', 'Expired link', 'Link expirado'],
     'auth.invite_vencido_sub': ['Este link de invitación ya se usó o venció.', 'This invite link was already used or expired.', 'Este link de convite já foi usado ou expirou.'],
-    'auth.invite_pedir': ['Pedile al administrador que te genere uno nuevo desde Configuración → Cuenta.', 'Ask your admin for a new one in Settings → Account.', 'Peça ao administrador para gerar um novo em Configurações → Conta.'],
+    'auth.invite_pedir': [
+      'Pedile al administrador que te genere uno nuevo desde Configuración → Cuenta.',
+      'Ask your admin for a new one in Settings → Account.',
+      'Peça ao administrador para gerar um novo em Configurações → Conta.',
+    ],
     'auth.ir_login': ['Ir a iniciar sesión', 'Go to log in', 'Ir para o login'],
     'auth.como_admin': ['Entrás como administrador.', "You're joining as an admin.", 'Você entra como administrador.'],
     'auth.unirse': ['Unirme y entrar', 'Join and log in', 'Entrar na equipe'],
@@ -50,9 +62,21 @@ export const authTexts = defineTexts({
     'auth.olvido': ['¿Olvidaste la contraseña?', 'Forgot password?', 'Esqueceu a senha?'],
     'auth.confirmar_correo': ['Confirmar mi correo', 'Confirm your email', 'Confirmar meu e-mail'],
     'auth.invite_titulo': ['Sumate a {org}', 'Join {org}', 'Entre em {org}'],
-    'auth.invite_sub': ['Te invitaron al espacio de trabajo. Completá tus datos y entrás directo.', "You were invited to the workspace. Fill in your details and you're in.", 'Você foi convidado para o espaço de trabalho. Preencha seus dados e já entra direto.'],
-    'auth.reset_sub': ['Elegí una contraseña nueva para {username}. Se cierran las sesiones anteriores.', 'Choose a new password for {username}. Previous sessions will be closed.', 'Escolha uma nova senha para {username}. As sessões anteriores serão encerradas.'],
+    'auth.invite_sub': [
+      'Te invitaron al espacio de trabajo. Completá tus datos y entrás directo.',
+      "You were invited to the workspace. Fill in your details and you're in.",
+      'Você foi convidado para o espaço de trabalho. Preencha seus dados e já entra direto.',
+    ],
+    'auth.reset_sub': [
+      'Elegí una contraseña nueva para {username}. Se cierran las sesiones anteriores.',
+      'Choose a new password for {username}. Previous sessions will be closed.',
+      'Escolha uma nova senha para {username}. As sessões anteriores serão encerradas.',
+    ],
     'auth.link_sin_revisar': ['No pudimos abrir el link', "We couldn't open the link", 'Não conseguimos abrir o link'],
-    'auth.link_sin_revisar_sub': ['El problema no es tu link. Podés volver a intentar.', 'The trouble is not with your link. You can try again.', 'O problema não é o seu link. Você pode tentar de novo.'],
+    'auth.link_sin_revisar_sub': [
+      'El problema no es tu link. Podés volver a intentar.',
+      'The trouble is not with your link. You can try again.',
+      'O problema não é o seu link. Você pode tentar de novo.',
+    ],
   },
 })

@@ -15,7 +15,12 @@ const mosaicMemory = createStore(firstMosaic())
 
 function square(position: number, { columns, cell }: Mosaic) {
   const side = cell - 2 * GAP
-  return { left: (position % columns) * cell + GAP, top: Math.floor(position / columns) * cell + GAP, width: side, height: side }
+  return {
+    left: (position % columns) * cell + GAP,
+    top: Math.floor(position / columns) * cell + GAP,
+    width: side,
+    height: side,
+  }
 }
 
 function Tile({ tile, place }: { tile: MosaicTile; place: ReturnType<typeof square> }) {

@@ -10,7 +10,15 @@ const BAR_HEIGHTS = [16, 30, 22, 44, 34, 56, 42]
 const BAR_FILLS: Record<number, string> = { 3: 'var(--landing-lilac)', 5: 'var(--color-brand)' }
 
 const BARS = BAR_HEIGHTS.map((height, index) => (
-  <rect key={height} x={6 + 16 * index} y={64 - height} width={9} height={height} rx={2.5} fill={BAR_FILLS[index] ?? 'var(--landing-pale)'} />
+  <rect
+    key={height}
+    x={6 + 16 * index}
+    y={64 - height}
+    width={9}
+    height={height}
+    rx={2.5}
+    fill={BAR_FILLS[index] ?? 'var(--landing-pale)'}
+  />
 ))
 
 const LINES = (
@@ -26,7 +34,12 @@ const LINES = (
 function MosaicLogo() {
   return (
     <>
-      <img src="/brivok-logo.svg" alt="" draggable={false} className="mx-auto mt-auto aspect-square w-[calc((100%+32px)*0.38)]" />
+      <img
+        src="/brivok-logo.svg"
+        alt=""
+        draggable={false}
+        className="mx-auto mt-auto aspect-square w-[calc((100%+32px)*0.38)]"
+      />
       <b className="mx-auto mt-3 mb-auto text-card text-white">BRIVOK AI</b>
     </>
   )
@@ -49,7 +62,11 @@ function MosaicTileText({ title, desc, dark }: { title: string; desc: string; da
       <span aria-hidden="true" className="mb-auto font-normal text-(--landing-lilac) text-[22px] leading-5">
         +
       </span>
-      <b className={`font-bold text-reading leading-5 tracking-[-0.01em] ${dark ? 'text-white' : 'text-(--landing-ink)'}`}>{title}</b>
+      <b
+        className={`font-bold text-reading leading-5 tracking-[-0.01em] ${dark ? 'text-white' : 'text-(--landing-ink)'}`}
+      >
+        {title}
+      </b>
       {desc}
     </>
   )

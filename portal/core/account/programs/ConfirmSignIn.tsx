@@ -55,7 +55,9 @@ export function ConfirmSignIn({ request, polls, username, onSessionLost }: Props
         pestaña: le darías acceso a tu cuenta.
       </p>
       <AuthAlert text={form.error} />
-      <AuthSubmit busy={form.busy || !username || !code}>{form.busy ? 'Conectando…' : 'Continuar en BRIVOK'}</AuthSubmit>
+      <AuthSubmit busy={form.busy || !username || !code}>
+        {form.busy ? 'Conectando…' : 'Continuar en BRIVOK'}
+      </AuthSubmit>
     </form>
   )
 }

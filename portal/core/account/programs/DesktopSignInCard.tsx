@@ -36,7 +36,9 @@ export function DesktopSignInCard() {
         {waiting ? 'Esperando tu confirmación' : 'Iniciar sesión'}
       </Button>
       <div role="status" className="grid gap-4 text-compact text-muted">
-        {waiting && progress.code && <SignInCode label="El navegador tiene que mostrar este código" code={progress.code} />}
+        {waiting && progress.code && (
+          <SignInCode label="El navegador tiene que mostrar este código" code={progress.code} />
+        )}
         <p>
           {waiting
             ? 'Confirmá el ingreso en el navegador. Tu cuenta se abrirá acá automáticamente.'

@@ -1,0 +1,67 @@
+import { randomUUID } from 'node:crypto'
+import { html } from 'hono/html'
+import { HTTPException } from 'hono/http-exception'
+import { capitalize } from '#base/text.ts'
+import { asText } from '#base/values.ts'
+import type { User } from '../../accounts.ts'
+import { type Demo, type DemoContext, refuse } from '../../demo.ts'
+import { plainPage } from '../../plainPage.ts'
+import { findSession, openSession } from '../../sessions.ts'
+import { secondStepOf } from './secondFactor.ts'
+import { addUser, checkedAccount, findUser, newOrganisation } from './users.ts'
+
+const PROVIDER_PAGE = '/__demo/external-sign-in'
+
+const loginWith = (error: string) => `/login?${new URLSearchParams({ error })}`
+
+/** No real provider is asked: a page of the demo takes its place and vouches for whatever address is typed. */
+export function installExternalSignIn(demo: Demo) {
+  const accountFor = (username: string) =>
+    checkedAccount(demo, { username, name: capitalize(username.split('@')[0]), password: randomUUID() })
+
+  function signUp(username: string, country?: string): User {
+    const account = accountFor(username)
+    const organisation = { ...newOrganisation(account.name, country), personal: true }
+    return addUser(demo, { ...account, role: 'admin', organisation })
+  }
+
+  function signIn(c: DemoContext, username: string): string {
+    const user = findUser(demo, username) ?? (c.req.query('alta') ? signUp(username, c.req.query('pais')) : undefined)
+    if (!user) refuse(404, 'No hay una cuenta de BRIVOK con ese correo.')
+    if (secondStepOf(user)) refuse(403, 'Tu cuenta usa verificación en dos pasos: ingresá con tu contraseña.')
+    user.unverified = false
+    openSession(demo, c, user)
+    return '/'
+  }
+
+  function claimGuest(c: DemoContext, username: string): string {
+    const user = findSession(demo, c)?.user
+    if (!user?.guest) return '/?reclamar=error'
+    if (findUser(demo, username)) return '/?reclamar=existe'
+    Object.assign(user, accountFor(username), { guest: false })
+    return '/'
+  }
+
+  demo.openApi.get('/auth/oauth/:provider/start', (c) => c.redirect(PROVIDER_PAGE + new URL(c.req.url).search))
+
+  demo.site.get(PROVIDER_PAGE, (c) => {
+    const { alta, reclamar } = c.req.query()
+    const body = html`<p>Esta página hace de Google o de Microsoft: confirma el correo que escribas.</p>
+      <form method="post">
+        <label>Correo <input name="username" type="email" value="${alta || reclamar ? '' : 'admin@demo.test'}" required autofocus /></label>
+        <button>Continuar</button>
+      </form>
+      <p><a href="${reclamar ? '/?reclamar=error' : loginWith('Cancelaste el ingreso.')}">Cancelar</a></p>`
+    return c.html(plainPage('Ingreso externo de demostración', body))
+  })
+
+  demo.site.post(PROVIDER_PAGE, async (c) => {
+    const username = asText((await c.req.parseBody()).username)
+    try {
+      return c.redirect(c.req.query('reclamar') ? claimGuest(c, username) : signIn(c, username), 303)
+    } catch (refusal) {
+      if (!(refusal instanceof HTTPException)) throw refusal
+      return c.redirect(loginWith(refusal.message), 303)
+    }
+  })
+}

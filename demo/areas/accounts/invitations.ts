@@ -1,0 +1,57 @@
+import type { InviteInfo } from '#core/api/accountRecords.ts'
+import type { Role, UserAccess } from '#core/api/sessionRecords.ts'
+import type { Organisation } from '../../accounts.ts'
+import { type Demo, refuse } from '../../demo.ts'
+import { sendMail } from '../../mailbox.ts'
+import { admit } from './signIn.ts'
+import { createTickets, DAY } from './tickets.ts'
+import { addUser, adminSession, checkedAccount, newOrganisation, textFields } from './users.ts'
+
+type OpenInvitation = { organisation: Organisation; role: Role; access?: UserAccess }
+
+const MEMBER_PERMISSIONS: UserAccess['permisos'] = ['ver_facturacion', 'ver_documentos', 'editar_datos', 'exportar']
+
+/** Two invitations wait in the mailbox from the start, so that joining and the second step can be tried by hand. */
+function sampleInvitations(demo: Demo): OpenInvitation[] {
+  const sample = demo.organisations.find((organisation) => organisation.sample)
+  if (!sample) return []
+  return [
+    { organisation: { ...newOrganisation('Financiera Alerce'), requiresTwoStep: true }, role: 'admin' },
+    { organisation: sample, role: 'member' },
+  ]
+}
+
+export function installInvitations(demo: Demo) {
+  const invitations = createTickets<OpenInvitation>(demo, 7 * DAY)
+  const open = (token: string) => invitations.find(token) ?? refuse(404, 'Esta invitación ya se usó o venció.')
+
+  for (const invitation of sampleInvitations(demo)) {
+    const { name, requiresTwoStep } = invitation.organisation
+    sendMail(demo, {
+      to: 'invitada@demo.test',
+      subject: `Te invitaron a ${name}`,
+      text: `Abrí el enlace para crear tu usuario.${requiresTwoStep ? ' Esta empresa pide verificación en dos pasos.' : ''}`,
+      link: `/invite/${invitations.issue(invitation)}`,
+    })
+  }
+
+  demo.api.post('/auth/invites', async (c) => {
+    const { organisation } = adminSession(c)
+    const { role, empresas } = await c.req.json<{ role: Role; empresas?: string[] | null }>()
+    const access = empresas ? { perfil: 'personalizado', permisos: MEMBER_PERMISSIONS, empresas } : undefined
+    return c.json({ token: invitations.issue({ organisation, role: role === 'admin' ? role : 'member', access }) })
+  })
+
+  demo.openApi.get('/auth/invite/:token', (c) => {
+    const { organisation, role } = open(c.req.param('token'))
+    return c.json<InviteInfo>({ org: organisation.name, role })
+  })
+
+  demo.openApi.post('/auth/invite/:token', async (c) => {
+    const form = await textFields(c, 'name', 'username', 'password')
+    const token = c.req.param('token')
+    const user = addUser(demo, { ...open(token), ...checkedAccount(demo, form) })
+    invitations.spend(token)
+    return admit(demo, c, user)
+  })
+}

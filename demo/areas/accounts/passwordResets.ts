@@ -1,0 +1,44 @@
+import type { User } from '../../accounts.ts'
+import { type Demo, refuse } from '../../demo.ts'
+import { sendMail } from '../../mailbox.ts'
+import { admit } from './signIn.ts'
+import { createTickets, DAY } from './tickets.ts'
+import { adminSession, checkedPassword, findUser, textFields } from './users.ts'
+
+export function installPasswordResets(demo: Demo) {
+  const resets = createTickets<User>(demo, DAY)
+  const holder = (token: string) => resets.find(token) ?? refuse(404, 'Este link ya se usó o venció.')
+
+  demo.openApi.post('/auth/forgot-password', async (c) => {
+    const user = findUser(demo, (await textFields(c, 'username')).username)
+    if (user) {
+      sendMail(demo, {
+        to: user.username,
+        subject: 'Elegí una contraseña nueva',
+        text: 'El enlace vale por 24 horas. Si no lo pediste, tu contraseña sigue siendo la misma.',
+        link: `/reset/${resets.issue(user)}`,
+      })
+    }
+    return c.json({ ok: true })
+  })
+
+  demo.api.post('/auth/resets', async (c) => {
+    const { organisation } = adminSession(c)
+    const user = findUser(demo, (await textFields(c, 'username')).username)
+    if (user?.organisation !== organisation) refuse(404, 'No encontramos a esa persona en tu equipo.')
+    return c.json({ token: resets.issue(user) })
+  })
+
+  demo.openApi.get('/auth/reset/:token', (c) => c.json({ username: holder(c.req.param('token')).username }))
+
+  demo.openApi.post('/auth/reset/:token', async (c) => {
+    const { password } = await textFields(c, 'password')
+    const user = holder(c.req.param('token'))
+    user.password = checkedPassword(password)
+    // The link has reached its address, which is all that a confirmation proves.
+    user.unverified = false
+    resets.revoke(user)
+    for (const session of demo.sessions.values()) if (session.user === user) demo.sessions.delete(session.id)
+    return admit(demo, c, user)
+  })
+}

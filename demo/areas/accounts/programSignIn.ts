@@ -1,0 +1,32 @@
+import { createHash } from 'node:crypto'
+import { isValidRequest, SIGN_IN_LIMIT_MS } from '#core/account/programs/signInRequest.ts'
+import type { User } from '../../accounts.ts'
+import { type Demo, refuse } from '../../demo.ts'
+import { openSession } from '../../sessions.ts'
+import { createTickets } from './tickets.ts'
+import { textFields } from './users.ts'
+
+/** The desktop program and the mobile shell get a session of their own once a signed-in browser vouches for them. */
+export function installProgramSignIn(demo: Demo) {
+  const authorised = createTickets<{ user: User; redirectUri: string }>(demo, SIGN_IN_LIMIT_MS)
+
+  demo.openApi.get('/auth/desktop/status', (c) => c.json({ available: true, poll: true, public_callback: true }))
+
+  demo.api.post('/auth/desktop/authorize', async (c) => {
+    const request = await textFields(c, 'redirect_uri', 'state', 'code_challenge')
+    if (!isValidRequest(request, new URL(c.req.url).origin)) refuse(400, 'Este acceso no es válido.')
+    authorised.issue({ user: c.var.session.user, redirectUri: request.redirect_uri }, request.code_challenge)
+    return c.json({ redirect_url: `${request.redirect_uri}?state=${request.state}` })
+  })
+
+  demo.openApi.post('/auth/desktop/poll', async (c) => {
+    const { code_verifier, redirect_uri } = await textFields(c, 'code_verifier', 'redirect_uri')
+    const challenge = createHash('sha256').update(code_verifier).digest('base64url')
+    const grant = authorised.find(challenge)
+    if (!grant) return c.json({ pending: true }, 202)
+    authorised.spend(challenge)
+    if (grant.redirectUri !== redirect_uri) refuse(400, 'Este acceso no es válido.')
+    openSession(demo, c, grant.user)
+    return c.json({ ok: true })
+  })
+}

@@ -1,0 +1,36 @@
+import { randomBytes } from 'node:crypto'
+import qrcode from 'qrcode-generator'
+import type { TwoFactorEnrollment, TwoFactorPending } from '#core/api/accountRecords.ts'
+import type { User } from '../../accounts.ts'
+import { isCurrentCode } from './timeCodes.ts'
+
+/** What a user still owes after the right password. */
+export function secondStepOf(user: User): TwoFactorPending['kind'] | undefined {
+  if (user.twoStep) return 'login'
+  return user.organisation.requiresTwoStep ? 'enroll' : undefined
+}
+
+export function enrollmentOf({ username }: User, secret: string): TwoFactorEnrollment {
+  const code = qrcode(0, 'M')
+  code.addData(`otpauth://totp/BRIVOK:${encodeURIComponent(username)}?secret=${secret}&issuer=BRIVOK`)
+  code.make()
+  const picture = Buffer.from(
+    code.createSvgTag({ cellSize: 4, margin: 16 }).replace('<svg', '<svg shape-rendering="crispEdges"'),
+  )
+  return { qr: `data:image/svg+xml;base64,${picture.toString('base64')}`, secret }
+}
+
+/** Answers the recovery codes. */
+export function enableTwoStep(user: User, secret: string): string[] {
+  const recoveryCodes = Array.from({ length: 8 }, () => randomBytes(5).toString('hex').replace(/^.{5}/, '$&-'))
+  user.twoStep = { secret, recoveryCodes }
+  return recoveryCodes
+}
+
+/** A recovery code that passes is used up. */
+export function passSecondStep({ twoStep }: User, code: string): boolean {
+  if (!twoStep) return false
+  const index = twoStep.recoveryCodes.indexOf(code.trim().toLowerCase())
+  if (index >= 0) twoStep.recoveryCodes.splice(index, 1)
+  return index >= 0 || isCurrentCode(twoStep.secret, code)
+}

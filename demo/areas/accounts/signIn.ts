@@ -1,0 +1,75 @@
+import type { RecoveryCodes, SignInReply, TwoFactorPending } from '#core/api/accountRecords.ts'
+import type { User } from '../../accounts.ts'
+import { type Demo, type DemoContext, refuse, stateOf } from '../../demo.ts'
+import { openSession } from '../../sessions.ts'
+import { enableTwoStep, enrollmentOf, passSecondStep, secondStepOf } from './secondFactor.ts'
+import { createTickets, MINUTE } from './tickets.ts'
+import { isCurrentCode, newSecret } from './timeCodes.ts'
+import { adminSession, findUser, textFields } from './users.ts'
+
+const ATTEMPTS = 5
+
+/** A sign-in between its two steps. `password` is the one that began it: a reset meanwhile voids it. */
+type Challenge = { user: User; password: string; secret: string; attemptsLeft: number }
+
+const challengesOf = stateOf((demo: Demo) => createTickets<Challenge>(demo, 10 * MINUTE))
+
+/** Lets in somebody who has proved to own the password, unless a second step is due. */
+export function admit(demo: Demo, c: DemoContext, user: User) {
+  const kind = secondStepOf(user)
+  if (!kind) {
+    openSession(demo, c, user)
+    return c.json({ ok: true })
+  }
+  const begun = { user, password: user.password, secret: newSecret(), attemptsLeft: ATTEMPTS }
+  return c.json<SignInReply>({ two_factor: { kind, challenge: challengesOf(demo, demo).issue(begun) } })
+}
+
+export function installSignIn(demo: Demo) {
+  const challenges = challengesOf(demo, demo)
+
+  function openChallenge(token: string, kind: TwoFactorPending['kind']): Challenge {
+    const found = challenges.find(token)
+    const open = found?.attemptsLeft && found.password === found.user.password && secondStepOf(found.user) === kind
+    return open ? found : refuse(401, 'El ingreso venció. Volvé y escribí tu contraseña de nuevo.')
+  }
+
+  async function finishChallenge(c: DemoContext, kind: TwoFactorPending['kind']): Promise<Challenge> {
+    const { challenge: token, code } = await textFields(c, 'challenge', 'code')
+    const challenge = openChallenge(token, kind)
+    challenge.attemptsLeft -= 1
+    const passed = kind === 'login' ? passSecondStep(challenge.user, code) : isCurrentCode(challenge.secret, code)
+    if (!passed) refuse(401, 'El código no es correcto.')
+    challenges.spend(token)
+    openSession(demo, c, challenge.user)
+    return challenge
+  }
+
+  demo.openApi.post('/auth/login', async (c) => {
+    const { username, password } = await textFields(c, 'username', 'password')
+    const user = findUser(demo, username)
+    if (!password || user?.password !== password) refuse(401, 'El correo o la contraseña no son correctos.')
+    if (user.unverified) refuse(403, 'Antes de ingresar, confirmá tu correo con el enlace que te enviamos.')
+    return admit(demo, c, user)
+  })
+
+  demo.openApi.post('/auth/2fa/challenge', async (c) => {
+    await finishChallenge(c, 'login')
+    return c.json({ ok: true })
+  })
+
+  demo.openApi.post('/auth/2fa/enroll/start', async (c) => {
+    const { user, secret } = openChallenge((await textFields(c, 'challenge')).challenge, 'enroll')
+    return c.json(enrollmentOf(user, secret))
+  })
+
+  demo.openApi.post('/auth/2fa/enroll/confirm', async (c) => {
+    const { user, secret } = await finishChallenge(c, 'enroll')
+    return c.json<RecoveryCodes>({ recovery_codes: enableTwoStep(user, secret) })
+  })
+
+  demo.api.put('/auth/2fa/org', async (c) => {
+    adminSession(c).organisation.requiresTwoStep = (await c.req.json<{ required?: unknown }>()).required === true
+    return c.json({ ok: true })
+  })
+}

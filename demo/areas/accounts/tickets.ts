@@ -1,0 +1,25 @@
+import { randomBytes } from 'node:crypto'
+import type { Demo } from '../../demo.ts'
+
+export const MINUTE = 60_000
+export const DAY = 24 * 60 * MINUTE
+
+/** Secret tokens that each stand for something until they expire or are spent. */
+export function createTickets<Value>(demo: Demo, lifetimeMs: number) {
+  const tickets = new Map<string, { value: Value; expiresAt: number }>()
+  return {
+    issue(value: Value, token = randomBytes(24).toString('base64url')): string {
+      tickets.set(token, { value, expiresAt: demo.now() + lifetimeMs })
+      return token
+    },
+    find(token: string): Value | undefined {
+      const ticket = tickets.get(token)
+      return ticket && ticket.expiresAt > demo.now() ? ticket.value : undefined
+    },
+    spend: (token: string) => void tickets.delete(token),
+    /** Spends every token that stands for this value. */
+    revoke(value: Value) {
+      for (const [token, ticket] of tickets) if (ticket.value === value) tickets.delete(token)
+    },
+  }
+}

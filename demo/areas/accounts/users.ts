@@ -1,0 +1,43 @@
+import { randomUUID } from 'node:crypto'
+import { asRecord, asText } from '#base/values.ts'
+import type { NewAccount } from '#core/api/accountRecords.ts'
+import { regionByCode } from '#locale/regions.ts'
+import type { Organisation, User } from '../../accounts.ts'
+import { type Demo, type DemoContext, refuse } from '../../demo.ts'
+
+const normalised = (username: string) => username.trim().toLowerCase()
+
+/** The named fields of the request's body, each the empty text when it is anything but a text. */
+export async function textFields<Name extends string>(c: DemoContext, ...names: Name[]) {
+  const body = asRecord(await c.req.json())
+  return Object.fromEntries(names.map((name) => [name, asText(body[name])])) as Record<Name, string>
+}
+
+export const findUser = (demo: Demo, username: string) =>
+  demo.users.find((user) => user.username === normalised(username))
+
+/** The session of an administrator; anybody else is refused. */
+export function adminSession({ var: { session } }: DemoContext) {
+  return session.user.role === 'admin' ? session : refuse(403, 'Solo un administrador puede hacer esto.')
+}
+
+export function checkedPassword(password: string): string {
+  return password.length >= 8 ? password : refuse(400, 'La contraseña tiene que tener al menos 8 caracteres.')
+}
+
+export function checkedAccount(demo: Demo, { name, username, password }: NewAccount): NewAccount {
+  if (!name.trim()) refuse(400, 'Escribí tu nombre.')
+  if (!/^[^\s@]+@[^\s@]+$/.test(username.trim())) refuse(400, 'Escribí un correo válido.')
+  if (findUser(demo, username)) refuse(409, 'Ya hay una cuenta con ese correo.')
+  return { name: name.trim(), username: normalised(username), password: checkedPassword(password) }
+}
+
+export function newOrganisation(name: string, country?: string): Organisation {
+  return { id: randomUUID(), name: name.trim(), country: regionByCode(country).codigo, companies: [] }
+}
+
+export function addUser(demo: Demo, user: User): User {
+  if (!demo.organisations.includes(user.organisation)) demo.organisations.push(user.organisation)
+  demo.users.push(user)
+  return user
+}

@@ -1,0 +1,23 @@
+import { html } from 'hono/html'
+import { formatDateTime } from '#locale/formatDates.ts'
+import type { Demo } from '../demo.ts'
+import { type Mail, mailboxOf } from '../mailbox.ts'
+import { plainPage } from '../plainPage.ts'
+
+const letter = ({ to, subject, text, link, sentAt }: Mail) =>
+  html`<article>
+    <h2>${subject}</h2>
+    <small>Para ${to} · ${formatDateTime(sentAt)}</small>
+    <p>${text}</p>
+    ${link && html`<a href="${link}">${link}</a>`}
+  </article>`
+
+export default function mailbox(demo: Demo) {
+  /** A page for a browser, a JSON list for anybody else. */
+  demo.site.get('/__demo/mail', (c) => {
+    const mails = mailboxOf(demo, demo)
+    if (!c.req.header('accept')?.includes('text/html')) return c.json(mails)
+    const lead = mails.length ? 'Los correos que el servidor habría enviado.' : 'Todavía no se envió ningún correo.'
+    return c.html(plainPage('Correo de demostración', html`<p>${lead}</p>${mails.map(letter)}`))
+  })
+}

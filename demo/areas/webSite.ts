@@ -1,0 +1,19 @@
+import { html } from 'hono/html'
+import type { Demo } from '../demo.ts'
+import { plainPage } from '../plainPage.ts'
+
+/** What stands in for the pages of the web site that the portal links to. */
+const PAGES = [
+  ['/terminos/', 'Términos', 'los términos y condiciones del servicio'],
+  ['/privacidad/', 'Privacidad', 'la política de privacidad'],
+  ['/reembolsos/', 'Reembolsos', 'la política de reembolsos'],
+  ['/desktop/download/windows', 'Descargar para Windows', 'el instalador de la aplicación para Windows'],
+] as const
+
+export default function webSite(demo: Demo) {
+  for (const [path, title, content] of PAGES) {
+    const body = html`<p>Este es el servidor de demostración. En esta dirección, el sitio de BRIVOK ofrece ${content}.</p>
+      <p><a href="/">Volver al inicio</a></p>`
+    demo.site.get(path, (c) => c.html(plainPage(title, body)))
+  }
+}
