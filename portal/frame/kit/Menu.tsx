@@ -2,9 +2,7 @@ import { DropdownMenu } from 'radix-ui'
 import type { ComponentProps } from 'react'
 import { classNames } from '#core/ui/classNames.ts'
 import { CheckIcon } from '#locale/brivokUiIcons.ts'
-
-/** The box of whatever hangs from a control. It lies above dialogs, since it may be opened inside one. */
-export const FLOATING_BOX = 'z-popup animate-fade-in rounded-xl bg-surface text-ink shadow-float outline-none'
+import { FLOATING_BOX, SCROLLS_OVER_DIALOGS } from './floatingBox.ts'
 
 const ENTRY =
   'flex min-h-8.5 cursor-pointer select-none items-center gap-2.5 rounded-compact px-2.5 py-1.5 text-compact outline-none pointer-coarse:min-h-11 data-disabled:cursor-not-allowed data-highlighted:bg-hover data-disabled:opacity-50'
@@ -24,6 +22,7 @@ export function MenuContent({ className, ...props }: ComponentProps<typeof Dropd
         align="end"
         sideOffset={6}
         collisionPadding={12}
+        {...SCROLLS_OVER_DIALOGS}
         className={classNames(
           FLOATING_BOX,
           'max-h-(--radix-dropdown-menu-content-available-height) min-w-48 max-w-[calc(100vw-24px)] overflow-y-auto p-1.5',

@@ -1,0 +1,149 @@
+import { useRef, useState } from 'react'
+import { capitalize } from '#base/text.ts'
+import { ActionButton, IconButton } from '#core/ui/Button.tsx'
+import { classNames } from '#core/ui/classNames.ts'
+import { ChevronLeftIcon, ChevronRightIcon } from '#locale/brivokUiIcons.ts'
+import { addDays, addMonths, daysBetween, isRealDay, localDay, monthOf, monthRange } from '#locale/calendar.ts'
+import { numberLocale } from '#locale/language.ts'
+import { kitTexts } from '#locale/texts/kit.ts'
+import { useTexts } from '#locale/translate.ts'
+
+const A_MONDAY = '2024-01-01'
+const WEEK = Array.from({ length: 7 }, (_, offset) => addDays(A_MONDAY, offset))
+const CELL =
+  'figures rounded-compact text-compact transition-colors not-disabled:hover:bg-hover disabled:opacity-30 aria-pressed:bg-accent aria-pressed:font-semibold aria-pressed:text-accent-foreground aria-pressed:not-disabled:hover:bg-accent-hover'
+
+/** Names a day or a month, given as ISO text, in the calendar's locale. */
+function namer(options: Intl.DateTimeFormatOptions) {
+  const format = new Intl.DateTimeFormat(numberLocale(), { ...options, timeZone: 'UTC' })
+  return (iso: string) => capitalize(format.format(new Date(iso))).replace(/\.$/, '')
+}
+
+type DayProps = { value: string; inRange: (day: string) => boolean; onPick: (day: string) => void }
+
+function DayGrid({ month, today, value, inRange, onPick }: DayProps & { month: string; today: string }) {
+  const { desde: first, hasta: last } = monthRange(month)
+  const days = Array.from({ length: daysBetween(first, last) + 1 }, (_, offset) => addDays(first, offset))
+  const firstColumn = new Date(first).getUTCDay() || 7
+  const [weekday, inFull] = [namer({ weekday: 'short' }), namer({ dateStyle: 'full' })]
+  return (
+    <div className="grid grid-cols-7 gap-0.5 text-center">
+      {WEEK.map((day) => (
+        <span key={day} aria-hidden="true" className="py-1.5 text-caption text-muted">
+          {weekday(day).slice(0, 2)}
+        </span>
+      ))}
+      {days.map((day, offset) => (
+        <button
+          key={day}
+          type="button"
+          aria-label={inFull(day)}
+          aria-pressed={day === value.slice(0, 10)}
+          aria-current={day === today ? 'date' : undefined}
+          disabled={!inRange(day)}
+          onClick={() => onPick(day)}
+          style={offset ? undefined : { gridColumnStart: firstColumn }}
+          className={classNames(CELL, 'h-8', day === today && 'bg-accent-soft font-semibold text-accent')}
+        >
+          {offset + 1}
+        </button>
+      ))}
+    </div>
+  )
+}
+
+function MonthGrid({ month, onChoose }: { month: string; onChoose: (month: string) => void }) {
+  const name = namer({ month: 'short' })
+  const months = Array.from({ length: 12 }, (_, offset) => addMonths(`${month.slice(0, 4)}-01`, offset))
+  return (
+    <div className="grid grid-cols-3 gap-1 pt-1">
+      {months.map((each) => (
+        <button
+          key={each}
+          type="button"
+          aria-pressed={each === month}
+          onClick={() => onChoose(each)}
+          className={`${CELL} h-11`}
+        >
+          {name(each)}
+        </button>
+      ))}
+    </div>
+  )
+}
+
+export function DateCalendar({
+  startAt = '',
+  clearable,
+  ...days
+}: DayProps & { startAt?: string; clearable: boolean }) {
+  const t = useTexts(kitTexts)
+  const today = localDay(new Date())
+  const title = useRef<HTMLButtonElement>(null)
+  const [month, setMonth] = useState(monthOf(isRealDay(`${monthOf(startAt)}-01`) ? startAt : today))
+  const [showsMonths, setShowsMonths] = useState(false)
+  const unit = showsMonths ? 'year' : 'month'
+
+  function move(direction: 1 | -1) {
+    const next = addMonths(month, direction * (showsMonths ? 12 : 1))
+    if (isRealDay(`${next}-01`)) setMonth(next)
+  }
+
+  function chooseMonth(chosen: string) {
+    setMonth(chosen)
+    setShowsMonths(false)
+    title.current?.focus()
+  }
+
+  return (
+    <>
+      <div className="mb-1 flex items-center justify-between">
+        <IconButton label={t(`date.previous_${unit}`)} onClick={() => move(-1)}>
+          <ChevronLeftIcon />
+        </IconButton>
+        <ActionButton
+          ref={title}
+          type="button"
+          variant="ghost"
+          aria-live="polite"
+          onClick={() => setShowsMonths(!showsMonths)}
+          className="font-semibold"
+        >
+          {showsMonths ? month.slice(0, 4) : namer({ month: 'long', year: 'numeric' })(month)}
+        </ActionButton>
+        <IconButton label={t(`date.next_${unit}`)} onClick={() => move(1)}>
+          <ChevronRightIcon />
+        </IconButton>
+      </div>
+      {showsMonths ? (
+        <MonthGrid month={month} onChoose={chooseMonth} />
+      ) : (
+        <DayGrid month={month} today={today} {...days} />
+      )}
+      <div className="mt-2 flex border-t pt-2 empty:hidden">
+        {days.inRange(today) && (
+          <ActionButton
+            type="button"
+            variant="ghost"
+            size="sm"
+            onClick={() => days.onPick(today)}
+            className="font-semibold text-accent"
+          >
+            {t('date.today')}
+          </ActionButton>
+        )}
+        {clearable && (
+          <ActionButton
+            type="button"
+            variant="ghost"
+            size="sm"
+            onClick={() => days.onPick('')}
+            className="ml-auto text-muted"
+          >
+            {t('date.clear')}
+          </ActionButton>
+        )}
+      </div>
+    </>
+  )
+}

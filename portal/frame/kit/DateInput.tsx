@@ -1,0 +1,116 @@
+import { type ComponentProps, type KeyboardEvent, useEffect, useRef, useState } from 'react'
+import { IconButton } from '#core/ui/Button.tsx'
+import { classNames } from '#core/ui/classNames.ts'
+import { CalendarIcon } from '#locale/brivokUiIcons.ts'
+import { formatDateOrEmpty, parseDisplayDate } from '#locale/formatDates.ts'
+import { kitTexts } from '#locale/texts/kit.ts'
+import { useTexts } from '#locale/translate.ts'
+import { DateCalendar } from './DateCalendar.tsx'
+import { FieldPopup } from './FieldPopup.tsx'
+import { type FieldChange, fieldChange } from './fieldChange.ts'
+
+type Props = Omit<ComponentProps<'input'>, 'value' | 'defaultValue' | 'onChange' | 'min' | 'max' | 'type' | 'ref'> & {
+  /** `YYYY-MM-DD`, or empty. */
+  value?: string | null
+  /** Hears only of dates that exist and lie in the range, and of the empty text. */
+  onChange?: (event: FieldChange) => void
+  min?: string
+  max?: string
+}
+
+export function DateInput({ value: given, onChange, min, max, className, onKeyDown, ...field }: Props) {
+  const t = useTexts(kitTexts)
+  const value = given ?? ''
+  const box = useRef<HTMLDivElement>(null)
+  const input = useRef<HTMLInputElement>(null)
+  const calendar = useRef<HTMLDivElement>(null)
+  const [opener, setOpener] = useState<HTMLElement>()
+  const [typed, setTyped] = useState<{ over: string; text: string; valid: boolean }>()
+  if (typed && typed.over !== value) setTyped(undefined)
+
+  const locked = field.disabled || field.readOnly
+  const isOpen = Boolean(opener) && !locked
+  const inRange = (day: string) => !(min && day < min) && !(max && day > max)
+  const complaint = typed?.valid === false ? t('date.invalid') : ''
+  useEffect(() => input.current?.setCustomValidity(complaint), [complaint])
+
+  function type(text: string) {
+    const day = text && parseDisplayDate(text)
+    const valid = day === '' || (day !== undefined && inRange(day))
+    setTyped({ over: value, text, valid })
+    if (valid) onChange?.(fieldChange(day, field.name))
+  }
+
+  function close(byKeyboard: boolean) {
+    const focused = document.activeElement
+    if (byKeyboard && (focused === document.body || calendar.current?.contains(focused))) opener?.focus()
+    setOpener(undefined)
+  }
+
+  function pick(day: string) {
+    setTyped(undefined)
+    close(true)
+    onChange?.(fieldChange(day, field.name))
+  }
+
+  /** The calendar hangs at the top of the page, where Tab alone would never find it. */
+  function tabIntoCalendar(event: KeyboardEvent) {
+    if (!isOpen || event.key !== 'Tab' || event.shiftKey) return
+    event.preventDefault()
+    calendar.current?.querySelector('button')?.focus()
+  }
+
+  return (
+    <div ref={box} className="flex min-w-0 items-center">
+      <input
+        placeholder="dd/mm/aaaa"
+        autoComplete="off"
+        {...field}
+        ref={input}
+        type="text"
+        inputMode="numeric"
+        maxLength={10}
+        value={typed?.text ?? formatDateOrEmpty(value)}
+        onChange={(event) => type(event.target.value)}
+        onKeyDown={(event) => {
+          if (event.key === 'ArrowDown' && !locked) {
+            event.preventDefault()
+            setOpener(event.currentTarget)
+          }
+          tabIntoCalendar(event)
+          onKeyDown?.(event)
+        }}
+        className={classNames('field figures not-focus:user-invalid:border-bad', className, 'pr-9')}
+      />
+      <IconButton
+        label={t('date.pick')}
+        aria-haspopup="dialog"
+        aria-expanded={isOpen}
+        disabled={locked}
+        onClick={(event) => setOpener(isOpen ? undefined : event.currentTarget)}
+        onKeyDown={tabIntoCalendar}
+        className="mr-1 -ml-8 size-7 [&_svg]:size-4"
+      >
+        <CalendarIcon />
+      </IconButton>
+      {isOpen && (
+        <FieldPopup
+          ref={calendar}
+          anchor={box}
+          onClose={close}
+          aria-label={t('date.pick')}
+          className="w-71 overflow-y-auto p-3"
+        >
+          <DateCalendar
+            key={`${value} ${max}`}
+            value={value}
+            startAt={value || max}
+            inRange={inRange}
+            clearable={Boolean(value) && !field.required}
+            onPick={pick}
+          />
+        </FieldPopup>
+      )}
+    </div>
+  )
+}

@@ -1,0 +1,141 @@
+import { type ComponentProps, type ReactNode, useId, useMemo, useRef, useState } from 'react'
+import { classNames } from '#core/ui/classNames.ts'
+import { Pill } from '#core/ui/Pill.tsx'
+import { ChevronDownIcon, SearchIcon } from '#locale/brivokUiIcons.ts'
+import { kitTexts } from '#locale/texts/kit.ts'
+import { useTexts } from '#locale/translate.ts'
+import { FieldPopup } from './FieldPopup.tsx'
+import { type FieldChange, fieldChange } from './fieldChange.ts'
+import { optionId, SelectList } from './SelectList.tsx'
+import { readOptions } from './selectOptions.ts'
+import { useSelectList } from './useSelectList.ts'
+
+const SEARCH_FROM = 10
+
+type Props = Pick<ComponentProps<'button'>, 'id' | 'title' | 'aria-label' | 'aria-labelledby' | 'disabled' | 'name'> & {
+  /** `option` and `optgroup` elements, as for a native list. */
+  children: ReactNode
+  value?: string | number | null
+  defaultValue?: string | number
+  onChange?: (event: FieldChange) => void
+  required?: boolean
+  /** Replaces the look, which is `field`: begin with that class to change only a measure. */
+  className?: string
+  icon?: ReactNode
+  placeholder?: string
+  /** On from ten options when absent. */
+  searchable?: boolean
+}
+
+export function Select(props: Props) {
+  const {
+    children,
+    value,
+    defaultValue,
+    onChange,
+    required,
+    name,
+    className,
+    icon,
+    placeholder,
+    searchable,
+    ...button
+  } = props
+  const t = useTexts(kitTexts)
+  const [ownId, listId] = [useId(), useId()]
+  const searchBox = useRef<HTMLInputElement>(null)
+  const options = useMemo(() => readOptions(children), [children])
+  const [ownValue, setOwnValue] = useState(String(defaultValue ?? options[0]?.value ?? ''))
+  const current = value === undefined ? ownValue : String(value ?? '')
+  const list = useSelectList(options, current, (chosen) => {
+    setOwnValue(chosen)
+    if (chosen !== current) onChange?.(fieldChange(chosen, name))
+  })
+
+  const selected = options.find((option) => option.value === current)
+  const shown = selected ?? (placeholder ? undefined : options[0])
+  const isOpen = list.isOpen && !button.disabled
+  const triggerId = button.id ?? ownId
+  const steering = {
+    onKeyDown: list.onKeyDown,
+    'aria-controls': isOpen ? listId : undefined,
+    'aria-activedescendant': isOpen && list.listed[list.active] ? optionId(listId, list.active) : undefined,
+  }
+
+  return (
+    <>
+      <button
+        {...button}
+        {...steering}
+        ref={list.trigger}
+        id={triggerId}
+        type="button"
+        role="combobox"
+        aria-haspopup="listbox"
+        aria-expanded={isOpen}
+        aria-required={required}
+        onClick={() => (isOpen ? list.close(true) : list.open())}
+        className={classNames('inline-flex min-w-0 items-center gap-2 text-left', className ?? 'field')}
+      >
+        {icon}
+        <span className={classNames('flex-1 truncate', !shown && 'text-muted')}>{shown?.mainLabel ?? placeholder}</span>
+        {shown?.badge && <Pill className="h-5 px-1.75">{shown.badge}</Pill>}
+        <ChevronDownIcon className={classNames('size-3.5 text-muted transition-transform', isOpen && 'rotate-180')} />
+      </button>
+      {(name || required) && (
+        // Neither of the hidden type nor read-only: a form checks no such field.
+        <input
+          aria-hidden="true"
+          tabIndex={-1}
+          name={name}
+          value={current}
+          required={required}
+          disabled={button.disabled}
+          onChange={() => {}}
+          className="sr-only"
+        />
+      )}
+      {isOpen && (
+        <FieldPopup
+          anchor={list.trigger}
+          onClose={list.close}
+          role="presentation"
+          onOpenAutoFocus={(event) => {
+            event.preventDefault()
+            ;(searchBox.current ?? list.trigger.current)?.focus({ preventScroll: true })
+          }}
+          className="flex w-[min(max(var(--radix-popover-trigger-width),200px),360px,100vw-24px)] flex-col"
+        >
+          {(searchable ?? options.length >= SEARCH_FROM) && (
+            <label className="flex h-11 shrink-0 items-center gap-2 border-b px-4 text-compact">
+              <SearchIcon className="text-muted" />
+              <input
+                {...steering}
+                ref={searchBox}
+                type="search"
+                aria-label={t('kit.search')}
+                placeholder={t('kit.search')}
+                value={list.search}
+                onChange={(event) => {
+                  event.stopPropagation()
+                  list.searchFor(event.target.value)
+                }}
+                className="w-full min-w-0 outline-none [&::-webkit-search-cancel-button]:hidden"
+              />
+            </label>
+          )}
+          <SelectList
+            id={listId}
+            label={button['aria-label']}
+            labelledBy={button['aria-label'] ? undefined : (button['aria-labelledby'] ?? triggerId)}
+            options={list.listed}
+            selected={selected}
+            active={list.active}
+            onActivate={list.setActive}
+            onChoose={list.choose}
+          />
+        </FieldPopup>
+      )}
+    </>
+  )
+}

@@ -1,0 +1,78 @@
+import { Fragment, useEffect } from 'react'
+import { classNames } from '#core/ui/classNames.ts'
+import { Pill } from '#core/ui/Pill.tsx'
+import { CheckIcon } from '#locale/brivokUiIcons.ts'
+import { kitTexts } from '#locale/texts/kit.ts'
+import { useTexts } from '#locale/translate.ts'
+import type { SelectOption } from './selectOptions.ts'
+
+export const optionId = (listId: string, place: number) => `${listId}-${place}`
+
+type Props = {
+  id: string
+  label?: string
+  labelledBy?: string
+  options: SelectOption[]
+  selected?: SelectOption
+  active: number
+  onActivate: (place: number) => void
+  onChoose: (option: SelectOption) => void
+}
+
+export function SelectList({ id, label, labelledBy, options, selected, active, onActivate, onChoose }: Props) {
+  const t = useTexts(kitTexts)
+
+  useEffect(() => {
+    // A frame later: a list that has just opened has neither its place nor its height yet.
+    const frame = requestAnimationFrame(() =>
+      document.getElementById(optionId(id, active))?.scrollIntoView({ block: 'nearest' }),
+    )
+    return () => cancelAnimationFrame(frame)
+  }, [id, active])
+
+  if (!options.length) {
+    return (
+      <p id={id} role="status" className="px-4 py-3.5 text-compact text-muted">
+        {t('kit.no_matches')}
+      </p>
+    )
+  }
+  return (
+    <div
+      id={id}
+      role="listbox"
+      aria-label={label}
+      aria-labelledby={labelledBy}
+      onMouseDown={(event) => event.preventDefault()}
+      className="max-h-66 min-h-0 scroll-py-1.5 overflow-y-auto overscroll-contain p-1.5"
+    >
+      {options.map((option, place) => (
+        <Fragment key={place}>
+          {option.group && option.group !== options[place - 1]?.group && (
+            <div role="presentation" className="px-2.5 pt-2 pb-1 text-muted text-pill uppercase tracking-wide">
+              {option.group}
+            </div>
+          )}
+          <button
+            id={optionId(id, place)}
+            type="button"
+            role="option"
+            tabIndex={-1}
+            aria-selected={option === selected}
+            disabled={option.disabled}
+            onMouseMove={() => option.disabled || onActivate(place)}
+            onClick={() => onChoose(option)}
+            className={classNames(
+              'flex min-h-8.5 pointer-coarse:min-h-11 w-full items-center gap-2 rounded-compact px-2.5 py-1.5 text-left text-compact disabled:opacity-40 aria-selected:font-semibold aria-selected:text-accent',
+              place === active && 'bg-hover',
+            )}
+          >
+            <span className="wrap-anywhere min-w-0 flex-1">{option.mainLabel}</span>
+            {option.badge && <Pill className="h-5 px-1.75">{option.badge}</Pill>}
+            {option === selected && <CheckIcon />}
+          </button>
+        </Fragment>
+      ))}
+    </div>
+  )
+}

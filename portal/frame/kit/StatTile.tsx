@@ -1,0 +1,40 @@
+import type { ReactNode } from 'react'
+import { Card } from '#core/ui/Card.tsx'
+import { classNames } from '#core/ui/classNames.ts'
+import type { Icon } from '#locale/lineIcon.tsx'
+
+export type StatTone = 'green' | 'red' | 'amber' | 'violet' | 'blue' | 'teal' | 'rose' | 'neutral'
+
+/** Only a state has a colour; the other tones stay muted, like the label. */
+const TONES: Partial<Record<StatTone, string>> = { green: 'text-ok', red: 'text-bad', amber: 'text-warn' }
+
+type Props = {
+  label: ReactNode
+  value: string | number
+  detail?: ReactNode
+  tone?: StatTone
+  icon?: Icon
+  className?: string
+}
+
+export function StatTile({ label, value, detail, tone = 'neutral', icon: Drawing, className }: Props) {
+  return (
+    <Card className={classNames('@container min-w-0 space-y-0.5 px-4.5 py-3.5 text-left max-sm:p-3', className)}>
+      <div className="flex items-center gap-2 text-compact text-muted">
+        {Drawing ? (
+          <Drawing className={TONES[tone]} />
+        ) : (
+          <span className={classNames('size-1.75 shrink-0 rounded-full bg-current', TONES[tone])} />
+        )}
+        <span className="truncate">{label}</span>
+      </div>
+      <div
+        title={String(value)}
+        className="figures truncate font-bold text-[length:clamp(15px,11cqi,24px)] leading-8 tracking-tight"
+      >
+        {value}
+      </div>
+      {detail && <div className="text-muted text-note">{detail}</div>}
+    </Card>
+  )
+}

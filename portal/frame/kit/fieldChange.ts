@@ -1,0 +1,9 @@
+type FieldValue = { value: string; name: string }
+
+/** The part of a native change event that handlers read, so that they work with either kind of field. */
+export type FieldChange = { target: FieldValue; currentTarget: FieldValue }
+
+export const fieldChange = (value: string, name = ''): FieldChange => ({
+  target: { value, name },
+  currentTarget: { value, name },
+})

@@ -1,0 +1,13 @@
+const GAP = 3
+
+/** The places of the tabs that stay in the strip. The selected one always does; once one does not fit, no later one does. */
+export function fittingTabs(widths: number[], selected: number, available: number, moreWidth: number): number[] {
+  const places = [...widths.keys()]
+  if (widths.reduce((sum, width) => sum + width + GAP, -GAP) <= available) return places
+  let used = (widths[selected] ?? 0) + GAP + moreWidth
+  return places.filter((place) => {
+    if (place === selected) return true
+    used += (widths[place] ?? 0) + GAP
+    return used <= available
+  })
+}

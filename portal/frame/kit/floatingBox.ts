@@ -1,0 +1,9 @@
+import type { SyntheticEvent } from 'react'
+
+/** The box of whatever hangs from a control. It lies above dialogs, since it may be opened inside one. */
+export const FLOATING_BOX = 'z-popup animate-fade-in rounded-xl bg-surface text-ink shadow-float outline-none'
+
+const keepInside = (event: SyntheticEvent) => event.stopPropagation()
+
+/** An open dialog blocks scrolling outside itself, and a floating box hangs at the top of the page. */
+export const SCROLLS_OVER_DIALOGS = { onWheel: keepInside, onTouchMove: keepInside }

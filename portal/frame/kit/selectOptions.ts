@@ -1,0 +1,63 @@
+import { Children, Fragment, isValidElement, type ReactNode } from 'react'
+import { foldText } from '#base/text.ts'
+
+export type SelectOption = {
+  value: string
+  label: string
+  mainLabel: string
+  badge?: string
+  disabled: boolean
+  group?: string
+}
+
+type ChildProps = { children?: ReactNode; value?: unknown; label?: string; disabled?: boolean }
+
+function textOf(node: ReactNode): string {
+  return Children.toArray(node)
+    .map((child) => (isValidElement<ChildProps>(child) ? textOf(child.props.children) : String(child)))
+    .join('')
+}
+
+/** "Pendientes (12)" shows its count as a pill. */
+function splitBadge(label: string): Pick<SelectOption, 'mainLabel' | 'badge'> {
+  const [, mainLabel, badge] = /^(.*)\s\(([^()]{1,24})\)$/s.exec(label)?.map((part) => part.trim()) ?? []
+  return mainLabel && badge ? { mainLabel, badge } : { mainLabel: label }
+}
+
+export function readOptions(children: ReactNode, group?: string): SelectOption[] {
+  return Children.toArray(children).flatMap((child) => {
+    if (!isValidElement<ChildProps>(child)) return []
+    const { type, props } = child
+    if (type === Fragment) return readOptions(props.children, group)
+    if (type === 'optgroup') return readOptions(props.children, props.label || group)
+    if (type !== 'option') return []
+    const text = textOf(props.children).trim()
+    const value = String(props.value ?? text)
+    const label = text || value
+    return { value, label, ...splitBadge(label), disabled: Boolean(props.disabled), group }
+  })
+}
+
+export function filterOptions(options: SelectOption[], search: string): SelectOption[] {
+  const wanted = foldText(search.trim())
+  if (!wanted) return options
+  return options.filter(({ label, group = '' }) => foldText(label).includes(wanted) || foldText(group).includes(wanted))
+}
+
+export const NO_OPTION = -1
+const isEnabled = (option: SelectOption) => !option.disabled
+
+export function openingOption(options: SelectOption[], value: string): number {
+  const selected = options.findIndex((option) => option.value === value)
+  return options[selected]?.disabled === false ? selected : options.findIndex(isEnabled)
+}
+
+/** The place of the enabled option that a key leads to; undefined for a key that does not move. */
+export function optionForKey(key: string, options: SelectOption[], active: number): number | undefined {
+  const enabled = options.flatMap((option, place) => (isEnabled(option) ? place : []))
+  const [first = active, last = active] = [enabled[0], enabled.at(-1)]
+  if (key === 'ArrowDown') return enabled.find((place) => place > active) ?? first
+  if (key === 'ArrowUp') return enabled.findLast((place) => place < active) ?? last
+  if (key === 'Home') return first
+  return key === 'End' ? last : undefined
+}

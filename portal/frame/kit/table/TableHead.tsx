@@ -1,0 +1,43 @@
+import { ChevronDownIcon, ChevronUpDownIcon, ChevronUpIcon } from '#locale/brivokUiIcons.ts'
+import { kitTexts } from '#locale/texts/kit.ts'
+import { useTexts } from '#locale/translate.ts'
+import { type Columns, cellLook } from './columns.ts'
+import { nextSort, type SortState } from './sortRows.ts'
+
+const ORDERS = {
+  asc: { name: 'ascending', Mark: ChevronUpIcon },
+  desc: { name: 'descending', Mark: ChevronDownIcon },
+  none: { name: 'none', Mark: ChevronUpDownIcon },
+} as const
+
+type Props<Row> = { columns: Columns<Row>; sort: SortState; onSort: (next: SortState) => void }
+
+export function TableHead<Row>({ columns, sort, onSort }: Props<Row>) {
+  const t = useTexts(kitTexts)
+  return (
+    <thead>
+      <tr>
+        {columns.map((column) => {
+          const { name, Mark } = ORDERS[sort?.key === column.key ? sort.dir : 'none']
+          return (
+            <th key={column.key} scope="col" aria-sort={column.sort && name} {...cellLook(column)}>
+              {column.sort ? (
+                <button
+                  type="button"
+                  title={t('dt.sort')}
+                  onClick={() => onSort(nextSort(sort, column.key))}
+                  className="table-sort"
+                >
+                  {column.header}
+                  <Mark className="size-3.5" />
+                </button>
+              ) : (
+                column.header
+              )}
+            </th>
+          )
+        })}
+      </tr>
+    </thead>
+  )
+}

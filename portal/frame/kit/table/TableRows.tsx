@@ -1,0 +1,94 @@
+import type { KeyboardEvent, MouseEvent } from 'react'
+import { ChevronDownIcon, ChevronRightIcon } from '#locale/brivokUiIcons.ts'
+import { formatNumber, MISSING } from '#locale/formatNumbers.ts'
+import { type Columns, cellLook, type DataTableColumn } from './columns.ts'
+import type { DataTableGroup, GroupLine } from './tableLines.ts'
+
+type CellProps<Row> = { column: DataTableColumn<Row>; row: Row; index: number; share?: number }
+
+function Cell<Row>({ column, row, index, share = 0 }: CellProps<Row>) {
+  const content = column.render(row, index)
+  const { truncate } = column
+  const shown = truncate ? (
+    <div title={typeof content === 'string' ? content : undefined} className="table-cut" style={{ maxWidth: truncate }}>
+      {content}
+    </div>
+  ) : (
+    content
+  )
+  return (
+    <td {...cellLook(column)}>
+      {share > 0 && (
+        <span
+          aria-hidden="true"
+          className="table-bar"
+          style={{ width: `calc(${Math.max(2, share * 100)}% - 0.75rem)` }}
+        />
+      )}
+      {shown}
+    </td>
+  )
+}
+
+/** `position` is for screen readers, which cannot count rows that are not drawn. */
+type LineProps<Row> = { columns: Columns<Row>; position: number }
+
+type RowProps<Row> = LineProps<Row> & {
+  row: Row
+  index: number
+  shares: Array<((row: Row) => number) | undefined>
+  className?: string
+  onClick?: (row: Row) => void
+}
+
+export function RecordRow<Row>({ columns, position, row, index, shares, className, onClick }: RowProps<Row>) {
+  const clickable = onClick && {
+    tabIndex: 0,
+    onClick(event: MouseEvent) {
+      // React also passes up the clicks of a menu that a cell has opened at the top of the page.
+      if (event.currentTarget.contains(event.target as Node)) onClick(row)
+    },
+    onKeyDown(event: KeyboardEvent) {
+      if (event.target !== event.currentTarget || !['Enter', ' '].includes(event.key)) return
+      event.preventDefault()
+      onClick(row)
+    },
+  }
+  return (
+    <tr aria-rowindex={position} className={className} {...clickable}>
+      {columns.map((column, place) => (
+        <Cell key={column.key} column={column} row={row} index={index} share={shares[place]?.(row)} />
+      ))}
+    </tr>
+  )
+}
+
+type GroupProps<Row> = LineProps<Row> & { line: GroupLine<Row>; group?: DataTableGroup<Row>; onToggle: () => void }
+
+export function GroupRow<Row>({ columns, position, line, group, onToggle }: GroupProps<Row>) {
+  const { key, rows, open } = line
+  const subtotals = group?.subtotal?.(rows)
+  const Mark = open ? ChevronDownIcon : ChevronRightIcon
+  return (
+    <tr aria-rowindex={position} className="table-group">
+      {columns.map((column, place) => (
+        <td key={column.key} {...cellLook(column)}>
+          {place ? (
+            subtotals?.[column.key]
+          ) : (
+            <button
+              type="button"
+              aria-expanded={open}
+              onClick={onToggle}
+              className="flex items-center gap-1.5 rounded-sm text-left"
+            >
+              <Mark className="size-3.5 text-muted" />
+              {group?.label?.(key, rows) ?? String(key || MISSING)}
+              <span className="figures font-medium text-caption text-muted">{formatNumber(rows.length)}</span>
+            </button>
+          )}
+        </td>
+      ))}
+    </tr>
+  )
+}

@@ -1,0 +1,31 @@
+import type { DataTableColumn } from './columns.ts'
+
+export type SortState = { key: string; dir: 'asc' | 'desc' } | null
+
+const collator = new Intl.Collator('es', { numeric: true, sensitivity: 'base' })
+
+/** Ascending, descending, then the order in which the rows came. */
+export function nextSort(current: SortState, key: string): SortState {
+  if (current?.key !== key) return { key, dir: 'asc' }
+  return current.dir === 'asc' ? { key, dir: 'desc' } : null
+}
+
+const isEmpty = (value: unknown) => value == null || value === ''
+
+function compare(a: unknown, b: unknown): number {
+  return typeof a === 'number' && typeof b === 'number' ? a - b || 0 : collator.compare(String(a), String(b))
+}
+
+/** Empty values go last in both directions; ties keep their order. */
+export function sortRows<Row>(
+  rows: readonly Row[],
+  columns: readonly Pick<DataTableColumn<Row>, 'key' | 'sort'>[],
+  state: SortState | undefined,
+): readonly Row[] {
+  const sortValue = columns.find(({ key }) => key === state?.key)?.sort
+  if (!sortValue) return rows
+  const direction = state?.dir === 'desc' ? -1 : 1
+  const valued = rows.map((row) => ({ row, value: sortValue(row) }))
+  const filled = valued.filter(({ value }) => !isEmpty(value)).sort((a, b) => direction * compare(a.value, b.value))
+  return [...filled, ...valued.filter(({ value }) => isEmpty(value))].map(({ row }) => row)
+}

@@ -1,0 +1,40 @@
+import { useEffect, useLayoutEffect, useRef, useState } from 'react'
+import { flushSync } from 'react-dom'
+
+const LONG_FROM_LINES = 200
+
+/** Paper has no scrolling: every row must be there. */
+function usePrinting(): boolean {
+  const [printing, setPrinting] = useState(false)
+  useEffect(() => {
+    const listening = new AbortController()
+    window.addEventListener('beforeprint', () => flushSync(() => setPrinting(true)), { signal: listening.signal })
+    window.addEventListener('afterprint', () => setPrinting(false), { signal: listening.signal })
+    return () => listening.abort()
+  }, [])
+  return printing
+}
+
+/**
+ * Tells whether a table draws only the rows near the eye. Its first rows then set the height of those not yet seen, and
+ * the columns' widths, which would otherwise follow whatever scrolls by. `layout` stands for what changes either.
+ */
+export function useLongTable(lines: number, layout: string) {
+  const table = useRef<HTMLTableElement>(null)
+  const isLong = !usePrinting() && lines > LONG_FROM_LINES
+
+  useLayoutEffect(() => {
+    const element = table.current
+    const first = element?.tBodies[0]
+    if (!isLong || !first?.offsetHeight || !element) return
+    const headers = [...(element.rows[0]?.cells ?? [])]
+    const widths = headers.map((cell) => `${(cell.offsetWidth / element.offsetWidth) * 100}%`)
+    element.style.setProperty('--line-height', `${first.offsetHeight / first.rows.length}px`)
+    for (const [place, cell] of headers.entries()) cell.style.width = widths[place] ?? ''
+    return () => {
+      for (const cell of headers) cell.style.width = ''
+    }
+  }, [isLong, layout])
+
+  return { table, isLong }
+}

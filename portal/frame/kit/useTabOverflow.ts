@@ -1,0 +1,44 @@
+import { useLayoutEffect, useRef, useState } from 'react'
+import { fittingTabs } from './fittingTabs.ts'
+
+const MARGIN = 8
+const UNMEASURED_MORE_WIDTH = 76
+
+/**
+ * Keeps the selected tab in sight: by choosing which tabs fit, or by scrolling the strip. `ruler` goes on a hidden copy
+ * of every tab followed by one of the "more" button; without it every tab is shown.
+ */
+export function useTabOverflow(overflow: 'menu' | 'scroll', count: number, selected: number) {
+  const strip = useRef<HTMLDivElement>(null)
+  const ruler = useRef<HTMLDivElement>(null)
+  const [fitting, setFitting] = useState<number[]>([])
+
+  // After every drawing: labels, counts and the language all change the widths.
+  useLayoutEffect(() => {
+    const [box, copy] = [strip.current, ruler.current]
+    if (!box || !copy) return
+    const measure = () => {
+      const widths = [...copy.children].map((tab) => (tab as HTMLElement).offsetWidth)
+      const moreWidth = widths[count] || UNMEASURED_MORE_WIDTH
+      const next = fittingTabs(widths.slice(0, count), Math.max(0, selected), box.clientWidth - MARGIN, moreWidth)
+      setFitting((held) => (String(held) === String(next) ? held : next))
+    }
+    measure()
+    const observer = new ResizeObserver(measure)
+    observer.observe(box)
+    observer.observe(copy)
+    return () => observer.disconnect()
+  })
+
+  useLayoutEffect(() => {
+    const box = strip.current
+    const tab = box?.querySelectorAll<HTMLElement>('[role=tab]')[selected]
+    if (overflow !== 'scroll' || !box || !tab) return
+    const right = tab.offsetLeft + tab.offsetWidth
+    if (tab.offsetLeft < box.scrollLeft) box.scrollLeft = tab.offsetLeft - MARGIN
+    else if (right > box.scrollLeft + box.clientWidth) box.scrollLeft = right - box.clientWidth + MARGIN
+  }, [overflow, selected])
+
+  const isShown = (place: number) => overflow === 'scroll' || place === selected || fitting.includes(place)
+  return { strip, ruler, isShown }
+}
