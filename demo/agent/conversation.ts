@@ -1,0 +1,53 @@
+import { randomUUID } from 'node:crypto'
+import type { ActiveTask } from '#core/api/workRecords.ts'
+import type { AttachmentInfo } from '#core/chat/attachments.ts'
+import type { HistoryPage, HistoryRecord } from '#core/chat/historyRecords.ts'
+import type { User } from '../accounts.ts'
+import type { Run } from './run.ts'
+
+const PAGE_ROWS = 60
+export const UNTITLED = 'Nueva conversación'
+
+export type Upload = AttachmentInfo & { id: string; bytes: Uint8Array<ArrayBuffer> }
+export type Row = HistoryRecord & { id: number }
+
+export type Conversation = {
+  id: string
+  title: string
+  createdAt: number
+  owner: User
+  shared: boolean
+  /** Oldest first. */
+  rows: Row[]
+  /** Never goes back, so that no id is used twice when a turn is replaced. */
+  lastRowId: number
+  uploads: Upload[]
+  tasks: ActiveTask[]
+  /** What the agent last offered to do: the request that a "yes" stands for. */
+  offer?: string
+  run?: Run
+}
+
+export function newConversation(owner: User, createdAt: number, fields: Partial<Conversation> = {}): Conversation {
+  const empty = { rows: [], lastRowId: 0, uploads: [], tasks: [] }
+  return { id: randomUUID(), title: UNTITLED, createdAt, owner, shared: false, ...empty, ...fields }
+}
+
+export function addRow(conversation: Conversation, record: HistoryRecord): number {
+  const id = ++conversation.lastRowId
+  conversation.rows.push({ ...record, id })
+  return id
+}
+
+/** A page begins with a user's message, so that no answer is split between two. */
+export function historyPage({ rows, run }: Conversation, before?: number): HistoryPage {
+  const older = before ? rows.filter(({ id }) => id < before) : rows
+  const start = older.findLastIndex(({ role }, at) => role === 'user' && at <= older.length - PAGE_ROWS)
+  const messages = older.slice(Math.max(start, 0))
+  return { messages, cursor: messages[0]?.id ?? 0, more: start > 0, en_curso: Boolean(run) }
+}
+
+export function titleFor(text: string, uploads: Upload[]): string {
+  const words = (text.split('\n')[0] || uploads[0]?.name || UNTITLED).replace(/[¿?¡!]|\.$/g, '').trim()
+  return (words.length > 48 ? `${words.slice(0, 48).replace(/\s+\S*$/, '')}…` : words) || UNTITLED
+}

@@ -1,0 +1,33 @@
+import type { Organisation, Session } from '../accounts.ts'
+import { type Demo, type DemoContext, refuse, stateOf } from '../demo.ts'
+import type { Conversation } from './conversation.ts'
+import { sampleConversations } from './sampleConversations.ts'
+
+/** All conversations of an organisation, by id. */
+export const conversationsOf = stateOf((organisation: Organisation, demo) => {
+  const seeded = organisation.sample ? sampleConversations(demo, organisation) : []
+  return new Map(seeded.map((conversation) => [conversation.id, conversation]))
+})
+
+const isVisible = ({ owner, shared }: Conversation, { user }: Session) => shared || owner === user
+
+/** The user's own and those that others share, the newest first. */
+export function visibleConversations(demo: Demo, session: Session): Conversation[] {
+  return [...conversationsOf(session.organisation, demo).values()]
+    .filter((conversation) => isVisible(conversation, session))
+    .sort((a, b) => b.createdAt - a.createdAt)
+}
+
+/** The conversation that the route's `:id` names; a 404 for one that the user may not see. */
+export function askedConversation(demo: Demo, c: DemoContext): Conversation {
+  const { session } = c.var
+  const conversation = conversationsOf(session.organisation, demo).get(c.req.param('id') ?? '')
+  return conversation && isVisible(conversation, session)
+    ? conversation
+    : refuse(404, 'Esta conversación ya no existe.')
+}
+
+export function keepConversation(demo: Demo, { organisation }: Session, conversation: Conversation): Conversation {
+  conversationsOf(organisation, demo).set(conversation.id, conversation)
+  return conversation
+}

@@ -1,0 +1,40 @@
+import { addDays, addMonths, monthOf, monthRange } from '#locale/calendar.ts'
+import { formatDate, parseDisplayDate } from '#locale/formatDates.ts'
+import type { Ask } from './script.ts'
+
+/** `label` fits after a verb: "Facturaste … en mayo de 2026". */
+export type Period = { desde: string; hasta: string; label: string }
+
+const MONTH_NAME = new Intl.DateTimeFormat('es-AR', { month: 'long', timeZone: 'UTC' })
+
+export const monthName = (month: string) => MONTH_NAME.format(new Date(`${month}-01`))
+
+export const within = ({ desde, hasta }: Omit<Period, 'label'>, day: string) => desde <= day && day <= hasta
+
+export function monthPeriod(month: string, today: string): Period {
+  const range = monthRange(month)
+  if (month === monthOf(today)) return { ...range, hasta: today, label: `en lo que va de ${monthName(month)}` }
+  return { ...range, label: `en ${monthName(month)} de ${month.slice(0, 4)}` }
+}
+
+/** The period that a message names; the running month when it names none. */
+export function askedPeriod({ words, today }: Ask): Period {
+  const oneDay = (day: string, label: string) => ({ desde: day, hasta: day, label })
+  const day = parseDisplayDate(/\d\d\/\d\d\/\d{4}/.exec(words)?.[0] ?? '')
+  if (day) return oneDay(day, `el ${formatDate(day)}`)
+
+  const year = /\b20\d\d\b/.exec(words)?.[0]
+  const lastTwelve = Array.from({ length: 12 }, (_, back) => addMonths(monthOf(today), -back))
+  const named = lastTwelve.find((month) => new RegExp(`\\b${monthName(month)}\\b`).test(words))
+  if (named) return monthPeriod(year ? year + named.slice(4) : named, today)
+  if (/mes (pasado|anterior)|ultimo mes/.test(words)) return monthPeriod(addMonths(monthOf(today), -1), today)
+
+  if (year || /\bano\b/.test(words)) {
+    const asked = year ?? String(Number(today.slice(0, 4)) - (/ano (pasado|anterior)/.test(words) ? 1 : 0))
+    return { desde: `${asked}-01-01`, hasta: today.startsWith(asked) ? today : `${asked}-12-31`, label: `en ${asked}` }
+  }
+  const days = Number(/ultimos (\d{1,3}) dias/.exec(words)?.[1] ?? (/semana/.test(words) ? 7 : 0))
+  if (days) return { desde: addDays(today, 1 - days), hasta: today, label: `en los últimos ${days} días` }
+  if (/\bayer\b/.test(words)) return oneDay(addDays(today, -1), 'ayer')
+  return /\bhoy\b/.test(words) && !/\bmes\b/.test(words) ? oneDay(today, 'hoy') : monthPeriod(monthOf(today), today)
+}

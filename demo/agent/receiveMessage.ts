@@ -1,0 +1,62 @@
+import { randomUUID } from 'node:crypto'
+import { asText } from '#base/values.ts'
+import { attachmentLimit } from '#core/chat/attachments.ts'
+import type { ChatRequest } from '#core/chat/chatRequest.ts'
+import { type Demo, type DemoContext, refuse, stateOf } from '../demo.ts'
+import { chooseScript, stepsOf, wordsOf } from './chooseScript.ts'
+import type { Conversation, Upload } from './conversation.ts'
+import { startRun } from './run.ts'
+import type { Ask, Script } from './script.ts'
+
+const failedSendsOf = stateOf((_: Conversation) => new Map<Script, number>())
+
+async function toUpload(file: File): Promise<Upload> {
+  const { name, type, size } = file
+  if (size > attachmentLimit(name)) refuse(413, `El archivo “${name}” es demasiado grande.`)
+  return { id: randomUUID(), name, type, size, bytes: new Uint8Array(await file.arrayBuffer()) }
+}
+
+async function readMessage(c: DemoContext): Promise<Pick<Ask, 'request' | 'uploads'>> {
+  const form = c.req.header('content-type')?.startsWith('multipart/') ? await c.req.formData() : undefined
+  const sent: ChatRequest = form ? JSON.parse(asText(form.get('message'))) : await c.req.json()
+  const files = [
+    ...(sent.attachments ?? [])
+      .filter(({ text }) => text)
+      .map(({ text, name, type }) => new File([text], name, { type })),
+    ...(form?.getAll('files') ?? []).filter((part) => part instanceof File),
+  ]
+  return { request: { ...sent, text: asText(sent.text) }, uploads: await Promise.all(files.map(toUpload)) }
+}
+
+/** A message that takes another's place keeps that one's files, unless it brings its own. */
+function inheritedUploads({ rows, uploads }: Conversation): Upload[] {
+  const replaced = rows.findLast((row) => row.role === 'user')
+  return (replaced?.attachments ?? []).flatMap(({ name }) => uploads.findLast((upload) => upload.name === name) ?? [])
+}
+
+function dueFailure(ask: Ask, script: Script) {
+  const failed = failedSendsOf(ask.conversation, ask.demo)
+  const count = failed.get(script) ?? 0
+  const isDue = script.fails && count < (script.fails.times ?? Number.POSITIVE_INFINITY)
+  failed.set(script, isDue ? count + 1 : 0)
+  return isDue ? script.fails : undefined
+}
+
+/** Answers a chat send with the event stream of a new run. */
+export async function receiveMessage(demo: Demo, c: DemoContext, conversation: Conversation): Promise<Response> {
+  const { request, uploads: brought } = await readMessage(c)
+  const uploads = request.replace_last && !brought.length ? inheritedUploads(conversation) : brought
+  if (!request.text.trim() && !uploads.length) refuse(400, 'Escribí un mensaje o adjuntá un archivo.')
+  if (conversation.run) refuse(409, 'Todavía estoy respondiendo en esta conversación.')
+
+  const words = wordsOf(request.text, conversation.offer)
+  const ask = { demo, session: c.var.session, conversation, request, words, uploads, today: demo.today() }
+  const script = chooseScript(ask)
+  const failure = dueFailure(ask, script)
+  const failed = failure && Response.json({ error: failure.error }, { status: failure.status })
+  if (failed && !failure.afterRecording) return failed
+
+  conversation.uploads.push(...brought)
+  const run = startRun(ask, stepsOf(script, ask))
+  return failed ?? run.listen('sender')
+}

@@ -1,0 +1,96 @@
+// A run plays a turn at the demo's pace, whether or not anybody listens, and can be heard again from its start.
+import { EventEmitter, once } from 'node:events'
+import { setImmediate as nextTick, setTimeout as sleep } from 'node:timers/promises'
+import type { ChatStreamEvent } from '#core/chat/streamEvents.ts'
+import type { Ask, Step } from './script.ts'
+import { type Beat, playTurn } from './turn.ts'
+
+export type Run = {
+  /** The events so far and those to come. Only the answer to the send itself suffers a script's cut. */
+  listen(as: 'sender' | 'latecomer'): Response
+  /** Resolves when the conversation is free for another message. */
+  stop(): Promise<void>
+  release(): void
+}
+
+const block = (event: ChatStreamEvent) => new TextEncoder().encode(`data: ${JSON.stringify(event)}\n\n`)
+
+export function startRun(ask: Ask, steps: Iterable<Step>): Run {
+  const { demo, conversation, session } = ask
+  const told: Array<ChatStreamEvent | { type: 'cut' }> = []
+  const news = new EventEmitter<{ told: []; released: [] }>().setMaxListeners(0)
+  const stopping = new AbortController()
+  const stop = () => stopping.abort()
+  let over = false
+  let listeners = 0
+
+  function tell(event: (typeof told)[number]) {
+    told.push(event)
+    news.emit('told')
+  }
+
+  async function play(beats: Iterable<Beat>) {
+    const { signal } = stopping
+    for (const beat of beats) {
+      if (beat.type === 'hold') await once(news, 'released', { signal })
+      else if (beat.type !== 'wait') tell(beat)
+      else if (demo.pace) await sleep(beat.ms * demo.pace, undefined, { signal })
+      else await nextTick(undefined, { signal })
+    }
+  }
+
+  function end() {
+    over = true
+    conversation.run = undefined
+    demo.happenings.off('close', stop)
+    if (!listeners && !stopping.signal.aborted) {
+      demo.happenings.emit('live', session.organisation, { tipo: 'chat_notice', ref: conversation.id })
+    }
+    news.emit('told')
+  }
+
+  function listen(as: 'sender' | 'latecomer'): Response {
+    let next = 0
+    let open = true
+    listeners += 1
+    function leave() {
+      if (open) listeners -= 1
+      open = false
+    }
+    const body = new ReadableStream<Uint8Array>({
+      cancel: leave,
+      async pull(controller) {
+        while (open) {
+          const event = told[next]
+          if (event) next += 1
+          if (event && event.type !== 'cut') return controller.enqueue(block(event))
+          if (event ? as === 'sender' : over) {
+            leave()
+            controller.close()
+          } else if (!event) await once(news, 'told')
+        }
+      },
+    })
+    return new Response(body, { headers: { 'content-type': 'text/event-stream', 'cache-control': 'no-store' } })
+  }
+
+  demo.happenings.on('close', stop)
+  const ended = play(playTurn(ask, steps, demo.now))
+    .catch((error) => {
+      if (stopping.signal.aborted) return
+      console.error(error)
+      tell({ type: 'error', message: 'No pudimos completar la respuesta.' })
+      tell({ type: 'done' })
+    })
+    .finally(end)
+
+  conversation.run = {
+    listen,
+    release: () => void news.emit('released'),
+    stop() {
+      stop()
+      return ended
+    },
+  }
+  return conversation.run
+}

@@ -1,0 +1,90 @@
+import { addDays, addMonths, businessToday, DAY_MS, monthOf } from '#locale/calendar.ts'
+import { formatDate } from '#locale/formatDates.ts'
+import type { Organisation, Session } from '../accounts.ts'
+import type { Demo } from '../demo.ts'
+import { chooseScript, stepsOf, wordsOf } from './chooseScript.ts'
+import { type Conversation, newConversation } from './conversation.ts'
+import { monthName } from './periods.ts'
+import { playTurn } from './turn.ts'
+
+const HOUR_MS = 3_600_000
+const DIARY_DAYS = 200
+
+type Sample = [id: string, hoursAgo: number, title: string, ...questions: string[]]
+
+function samples(today: string): Sample[] {
+  const [month, last] = [monthName(monthOf(today)), monthName(addMonths(monthOf(today), -1))]
+  return [
+    [
+      'vencidas',
+      0.3,
+      'Facturas vencidas de clientes',
+      '¿Quiénes nos deben facturas vencidas? Hoy quiero llamar a los que más pesan.',
+      'Sí, para los cuatro.',
+    ],
+    ['conciliar', 3, `Conciliar Banco Galicia de ${last}`, `Conciliá el Banco Galicia de ${last}.`],
+    ['precios', 5, 'Precios de la lista mayorista', '¿Cómo quedan los precios de la lista si los subo un 6 %?'],
+    ['iva', 25, `IVA de ${last}: qué falta cargar`, `¿Cómo viene el IVA de ${last}? ¿Falta cargar algo?`],
+    [
+      'nota-de-credito',
+      29,
+      'Nota de crédito para Textil Once',
+      'Textil Once devuelve parte del último pedido. ¿De cuánto sería la nota de crédito?',
+    ],
+    [
+      'comisiones',
+      74,
+      'Comisiones de tarjetas por sucursal',
+      `¿Cuánto pesan las comisiones de tarjetas en cada sucursal? Tomá ${last}.`,
+    ],
+    ['cheques', 99, `Cheques que vencen en ${month}`, `¿Qué cheques vencen en ${month}?`],
+    [
+      'presupuesto',
+      122,
+      'Presupuesto del segundo semestre',
+      'Armame una base de presupuesto para los próximos seis meses.',
+    ],
+    [
+      'proveedores',
+      146,
+      'Proveedores sin factura',
+      '¿Hay proveedores sin factura por lo que recibimos?',
+      '¿Y cuánto les debemos a los proveedores?',
+    ],
+    ['sueldos', 15 * 24, 'Sueldos y aguinaldo', '¿Nos alcanza para los sueldos y el aguinaldo?'],
+    ['rentabilidad', 22 * 24, 'Rentabilidad por línea', `¿Qué rentabilidad dejó cada línea en ${last}?`],
+  ]
+}
+
+/** Plays a turn at once, on a clock of its own. */
+function askInThePast(demo: Demo, session: Session, conversation: Conversation, text: string, at: number) {
+  const words = wordsOf(text, conversation.offer)
+  const ask = { demo, session, conversation, request: { text }, words, uploads: [], today: businessToday(at) }
+  let clock = at
+  for (const beat of playTurn(ask, stepsOf(chooseScript(ask), ask), () => clock)) {
+    if (beat.type === 'wait') clock += beat.ms
+  }
+}
+
+/** The administrator's past conversations, as the agent would have answered them on their day. */
+export function sampleConversations(demo: Demo, organisation: Organisation): Conversation[] {
+  const user = demo.users.find((known) => known.organisation === organisation && known.role === 'admin')
+  if (!user) return []
+  const session = { id: '', user, organisation, company: null }
+
+  const talks = samples(demo.today()).map(([id, hoursAgo, title, ...questions]) => {
+    const began = Math.round(demo.now() - hoursAgo * HOUR_MS)
+    const conversation = newConversation(user, began, { id, title, shared: id === 'precios' })
+    for (const [turn, text] of questions.entries())
+      askInThePast(demo, session, conversation, text, began + turn * 120_000)
+    return conversation
+  })
+
+  // Four hundred messages, for paging and for long transcripts.
+  const diary = newConversation(user, demo.now() - DIARY_DAYS * DAY_MS, { id: 'diario', title: 'Ventas día por día' })
+  for (let day = 0; day < DIARY_DAYS; day += 1) {
+    const at = diary.createdAt + day * DAY_MS
+    askInThePast(demo, session, diary, `¿Cuánto vendimos el ${formatDate(addDays(businessToday(at), -1))}?`, at)
+  }
+  return [...talks, diary]
+}

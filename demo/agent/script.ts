@@ -1,0 +1,69 @@
+// What a script of the demonstration agent is made of.
+import type { Permission } from '#core/api/sessionRecords.ts'
+import type { ChatRequest } from '#core/chat/chatRequest.ts'
+import type { ChatStreamEvent } from '#core/chat/streamEvents.ts'
+import type { Session } from '../accounts.ts'
+import type { Demo } from '../demo.ts'
+import type { Conversation, Upload } from './conversation.ts'
+
+export type Ask = {
+  demo: Demo
+  session: Session
+  conversation: Conversation
+  request: ChatRequest
+  /** The message in lower case and without accents. */
+  words: string
+  uploads: Upload[]
+  /** The day on which it is asked, which for the sample conversations lies in the past. */
+  today: string
+}
+
+/** The run itself sends the question's `user_message`, the `title`, and at the end `usage` and `done`. */
+export type Step =
+  /** A text goes out in small pieces; a `tool` is announced and takes its `ms`; the others go out as they stand. */
+  | Exclude<ChatStreamEvent, { type: 'user_message' | 'done' }>
+  | { type: 'wait'; ms: number }
+  /** Stands still, whatever the pace, until the user stops the run or POST `/__demo/conversations/release`. */
+  | { type: 'hold' }
+  /** The answer to the send ends here without `done`. The run goes on, and can be joined. */
+  | { type: 'cut' }
+  /** The run dies here, as in a restart of the server. */
+  | { type: 'crash' }
+  /** A further message of the user joins the turn. */
+  | { type: 'interjection'; text: string }
+  /** If the user's next message is a yes, it stands for this request. */
+  | { type: 'offer'; request: string }
+
+export type Steps = Generator<Step, void, void>
+
+export type Script = {
+  /** Tried on `Ask.words`. */
+  when: RegExp
+  /**
+   * Of the scripts that match, the highest answers, and among equals the one that matches the longest stretch.
+   * 10 when absent, which is above all general topics: a script for one particular request need not care.
+   */
+  priority?: number
+  /** A generator runs step by step, so what it changes in the demo changes at the right moment. */
+  steps: Step[] | ((ask: Ask) => Iterable<Step>)
+  /** Tells of the sample company's papers, which other organisations do not have. */
+  sample?: boolean
+  needs?: Permission
+  /** A message that carries files is answered only by scripts that say so. */
+  takesFiles?: boolean
+  /** The first `times` sends of the message (every one when absent) are answered with this status. */
+  fails?: { status: number; error?: string; times?: number; afterRecording?: boolean }
+}
+
+export const think = (text: string, ms = 900): Step => ({ type: 'reasoning', text, ms })
+
+export function tool(name: string, args: object, result: unknown, ms = 900): Step {
+  return { type: 'tool', name, args, ok: true, result, ms }
+}
+
+/** Paragraphs of Markdown; those that do not apply may be left falsy. */
+export function say(...paragraphs: Array<string | false | 0 | undefined>): Step {
+  return { type: 'text', text: paragraphs.filter(Boolean).join('\n\n') }
+}
+
+export const offer = (request: string): Step => ({ type: 'offer', request })

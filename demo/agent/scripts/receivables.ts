@@ -1,0 +1,142 @@
+import { capitalize, foldText } from '#base/text.ts'
+import { daysBetween } from '#locale/calendar.ts'
+import { formatDate } from '#locale/formatDates.ts'
+import { sumOf } from '../../company/papers.ts'
+import { CUSTOMERS } from '../../company/parties.ts'
+import {
+  booksOf,
+  count,
+  dollarsApart,
+  inPesos,
+  money,
+  namedCustomer,
+  percent,
+  ranked,
+  readFrom,
+  table,
+  totalOf,
+} from '../books.ts'
+import { askedPeriod, within } from '../periods.ts'
+import { type Ask, offer, type Script, type Steps, say, think, tool } from '../script.ts'
+
+const LARGEST = 4
+
+function debts(ask: Ask) {
+  const { sales, isUnpaid } = booksOf(ask)
+  const open = sales.filter(isUnpaid)
+  const overdue = open.filter(({ due }) => due < ask.today)
+  return { open, overdue, debtors: ranked(overdue.filter(inPesos), ({ customer }) => customer, totalOf) }
+}
+
+function* overdueInvoices(ask: Ask): Steps {
+  const { open, overdue, debtors } = debts(ask)
+  const total = sumOf(debtors, ({ cents }) => cents)
+  const largest = debtors.slice(0, LARGEST)
+  const notDue = open.filter((invoice) => inPesos(invoice) && invoice.due >= ask.today)
+  yield think('Busco las facturas impagas, separo las que ya vencieron y las ordeno por cliente.')
+  yield tool('consultar_facturacion', { estado: 'impagas' }, readFrom('Facturación', open), 1400)
+  yield tool('consultar_objeto', { objeto: 'Clientes' }, { cantidad: debtors.length })
+  yield say(
+    debtors.length
+      ? `Hay **${money(total)}** vencidos en ${count(overdue.filter(inPesos).length, 'factura')} de ${count(debtors.length, 'cliente')}. Los de esta tabla concentran el ${percent(
+          sumOf(largest, ({ cents }) => cents),
+          total,
+        )}.`
+      : 'No hay facturas en pesos vencidas.',
+    table(
+      ['Cliente', 'Facturas', 'Mayor atraso', 'Vencido'],
+      largest.map(({ key, members, cents }) => [
+        key.name,
+        members.length,
+        count(Math.max(...members.map(({ due }) => daysBetween(due, ask.today))), 'día'),
+        money(cents),
+      ]),
+    ),
+    dollarsApart(overdue),
+    `Quedan además ${money(totalOf(notDue))} por cobrar que todavía no vencieron.${debtors.length ? ' ¿Preparo los recordatorios?' : ''}`,
+  )
+  yield offer('recordatorios de pago')
+}
+
+function* reminders(ask: Ask): Steps {
+  const { overdue, debtors } = debts(ask)
+  const named = namedCustomer(ask)
+  const letters = named
+    ? ranked(
+        overdue.filter(({ customer }) => customer === named),
+        ({ customer }) => customer,
+        totalOf,
+      )
+    : debtors.slice(0, LARGEST)
+  yield tool('consultar_facturacion', { estado: 'vencidas' }, readFrom('Facturación', overdue))
+  if (!letters.length) return yield say('No hay facturas vencidas que reclamar.')
+  yield tool('consultar_objeto', { objeto: 'Contactos de clientes' }, { cantidad: letters.length })
+  yield say(
+    'Te dejo los textos listos para copiar. **No envié nada.**',
+    ...letters.flatMap(({ key, members, cents }) => [
+      `**${key.name}** (${key.email})`,
+      `> Hola, ¿cómo están? Tenemos pendiente un saldo vencido de ${money(cents, key.currency)}: ${members.map(({ number, due }) => `factura ${number}, que venció el ${formatDate(due)}`).join('; ')}. ¿Nos confirman la fecha de pago? Si ya pagaron, les agradecemos el comprobante.`,
+    ]),
+  )
+}
+
+function* customerAccount(ask: Ask): Steps {
+  const customer = namedCustomer(ask)
+  if (!customer) return
+  const { sales, isUnpaid } = booksOf(ask)
+  const own = sales.filter((invoice) => invoice.customer === customer)
+  const open = own.filter(isUnpaid)
+  const overdue = open.filter(({ due }) => due < ask.today)
+  const period = askedPeriod(ask)
+  const sold = own.filter(({ date }) => within(period, date))
+  const amount = (cents: number) => money(cents, customer.currency)
+  yield tool('consultar_facturacion', { cliente: customer.name }, readFrom('Facturación', own))
+  yield say(
+    open.length
+      ? `**${customer.name}** debe **${amount(totalOf(open))}** en ${count(open.length, 'factura')}; ${overdue.length ? `ya vencieron ${amount(totalOf(overdue))}` : 'no tiene nada vencido'}.`
+      : `**${customer.name}** no debe nada.`,
+    table(
+      ['Factura', 'Fecha', 'Vencimiento', 'Importe'],
+      open.map(({ number, date, due, totalCents }) => [number, formatDate(date), formatDate(due), amount(totalCents)]),
+      3,
+    ),
+    `${capitalize(period.label)} le facturaste ${amount(totalOf(sold))}. Paga a ${customer.termDays} días.`,
+    overdue.length > 0 && '¿Preparo un recordatorio?',
+  )
+  if (overdue.length) yield offer(`recordatorio de pago para ${customer.name}`)
+}
+
+function* creditNote(ask: Ask): Steps {
+  const named = namedCustomer(ask)
+  const invoice = booksOf(ask).sales.findLast(({ customer }) => customer === named)
+  if (!invoice)
+    return yield say('¿Para qué cliente es? Pedímela con su nombre, por ejemplo: “Nota de crédito para Textil Once”.')
+  const { customer, number, date, lines, currency, totalCents, netCents } = invoice
+  yield tool('consultar_facturacion', { cliente: customer.name }, readFrom('Facturación', [invoice]))
+  yield say(
+    `La última factura de ${customer.name} es la **${number}**, del ${formatDate(date)}, por ${money(totalCents, currency)}. Esto es lo que habría que acreditar por lo que devuelva, con IVA:`,
+    table(
+      ['Producto', 'Cantidad', 'Por unidad', 'Todo el renglón'],
+      lines.map((line) => {
+        const gross = (line.netCents * totalCents) / netCents
+        return [line.product.name, line.quantity, money(gross / line.quantity, currency), money(gross, currency)]
+      }),
+    ),
+    'Es solo el cálculo: **no emití ningún comprobante.**',
+  )
+}
+
+const ANY_CUSTOMER = CUSTOMERS.map(({ name }) => foldText(name)).join('|')
+const invoicing = { sample: true, needs: 'ver_facturacion' } as const
+
+export default [
+  {
+    ...invoicing,
+    priority: 1,
+    when: /vencid|moros|deud|\b(nos|me) deben?\b|por cobrar|cobranza|impag|saldos? de (los )?clientes|overdue/,
+    steps: overdueInvoices,
+  },
+  { ...invoicing, priority: 3, when: new RegExp(ANY_CUSTOMER), steps: customerAccount },
+  { ...invoicing, priority: 4, when: /recordatorios? de pago|los recordatorios|reclam[aoe]/, steps: reminders },
+  { ...invoicing, priority: 4, when: /notas? de credito/, steps: creditNote },
+] satisfies Script[]

@@ -1,0 +1,62 @@
+import { formatNumber } from '#locale/formatNumbers.ts'
+import { count } from '../books.ts'
+import type { Upload } from '../conversation.ts'
+import { type Ask, type Script, say, tool } from '../script.ts'
+
+const EXAMPLES = [
+  '¿Quiénes nos deben facturas vencidas?',
+  '¿Cuánto vendimos el mes pasado?',
+  '¿Cuánta plata hay en los bancos?',
+  '¿Qué productos tienen poco stock?',
+  '¿Cuánto les debemos a los proveedores?',
+  '¿Cómo viene el IVA de este mes?',
+]
+  .map((question) => `- ${question}`)
+  .join('\n')
+
+function describe({ name, size, bytes }: Upload): string {
+  const isText = /\.(csv|tsv|txt|md|json|xml|log)$/i.test(name)
+  const lines = isText && count(new TextDecoder().decode(bytes).trimEnd().split('\n').length, 'línea')
+  return `- \`${name}\`: ${[`${formatNumber(Math.ceil(size / 1024))} KB`, lines].filter(Boolean).join(', ')}`
+}
+
+function* anythingElse({ uploads }: Ask) {
+  for (const { id, name } of uploads) yield tool('ver_archivo', { archivo: id, nombre: name }, { nombre: name }, 700)
+  yield uploads.length
+    ? say(
+        `Recibí y guardé en esta conversación ${count(uploads.length, 'archivo')}:`,
+        uploads.map(describe).join('\n'),
+        'Soy el asistente de la demostración y no interpreto su contenido. Con el servidor de tu empresa, BRIVOK sí lo lee.',
+      )
+    : say(
+        'Eso no lo sé responder: soy el asistente de la demostración y solo consulto los datos de la empresa de ejemplo. Probá con alguna de estas preguntas:',
+        EXAMPLES,
+      )
+}
+
+export default [
+  {
+    priority: 5,
+    when: /^\W*(emiti|envia|manda|borra|elimina|transferi|paga|anula|carga|crea)(r|le|les|me)?\b/,
+    steps: [
+      say(
+        'Eso no lo puedo hacer desde la demostración, así que **no cambié ni envié nada**. Sí puedo consultar los datos y hacer cálculos:',
+        EXAMPLES,
+      ),
+    ],
+  },
+  { priority: 0, when: /^/, takesFiles: true, steps: anythingElse },
+  {
+    when: /^\W*(hola|buen(as|os)?( dias?| tardes| noches)?|hello|hi|ola|ayuda)\W*$|que (podes|sabes) hacer|quien sos/,
+    steps: ({ session }) => [
+      say(
+        `Hola, ${session.user.name.split(' ')[0]}. Puedo consultar ventas, cobranzas, bancos, stock, proveedores e IVA. Por ejemplo:`,
+        EXAMPLES,
+      ),
+    ],
+  },
+  {
+    when: /^\W*(muchas |no,? )?(gracias|thanks|obrigad[oa])\W*$/,
+    steps: [say('De nada. Acá estoy si necesitás algo más.')],
+  },
+] satisfies Script[]

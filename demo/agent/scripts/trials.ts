@@ -1,0 +1,109 @@
+// Messages that begin with "demo:" show how the chat behaves when things take long or go wrong.
+import { randomUUID } from 'node:crypto'
+import type { ActiveTask } from '#core/api/workRecords.ts'
+import { PRODUCTS } from '../../company/products.ts'
+import { money } from '../books.ts'
+import { addRow } from '../conversation.ts'
+import { type Ask, type Script, type Step, say, think, tool } from '../script.ts'
+
+const LONG_ANSWER = 30_000
+
+const opening = [say('Empiezo por el stock.'), tool('ver_stock', {}, { cantidad: PRODUCTS.length })]
+const closing = [tool('ver_compras', {}, { cantidad: 0 }), say('Listo: revisé el stock y las compras.')]
+const plain = [...opening, ...closing]
+
+function everyEvent({ demo }: Ask): Step[] {
+  const studio = { type: 'studio', titulo: 'Resumen de stock', actualizadoEn: demo.now() } as const
+  return [
+    { type: 'title', title: 'Todos los eventos' },
+    think('Primero miro el stock y después las compras.'),
+    say('Este borrador se descarta.'),
+    { type: 'discard_text' },
+    { type: 'retry', attempt: 1, max: 3, waitMs: 1000, motivo: 'sobrecarga' },
+    { type: 'wait', ms: 1000 },
+    ...opening,
+    { type: 'status', activo: true },
+    { type: 'wait', ms: 900 },
+    { type: 'status', activo: false },
+    {
+      type: 'tool',
+      name: 'buscar_web',
+      args: { consulta: 'precio del papel' },
+      ok: false,
+      result: { error: 'El sitio no respondió.' },
+      ms: 800,
+    },
+    { type: 'notice', text: 'Sigo sin los precios de la web.' },
+    { ...studio, fase: 'editando', accion: 'Ordenando los productos' },
+    ...closing,
+    { ...studio, fase: 'listo', accion: 'Vista lista' },
+    { type: 'error', message: 'No pude guardar el resumen.' },
+  ]
+}
+
+function longAnswer(): Step[] {
+  let text = '# El catálogo, producto por producto'
+  for (let round = 1; text.length < LONG_ANSWER; round += 1) {
+    text += `\n\n## Repaso ${round}`
+    for (const { name, supplier, priceCents, costCents, stock } of PRODUCTS) {
+      text += `\n\n**${name}** se vende a ${money(priceCents)} y cuesta ${money(costCents)}. Lo provee ${supplier.name}, a ${supplier.termDays} días, y hay ${stock} unidades en el depósito.`
+    }
+  }
+  return [say(text.slice(0, LONG_ANSWER))]
+}
+
+function* backgroundTask({ demo, session, conversation }: Ask) {
+  const task: ActiveTask = {
+    tarea: randomUUID(),
+    conv: conversation.id,
+    estado: 'en_curso',
+    etiqueta: 'Recuento de stock',
+  }
+  conversation.tasks.push(task)
+  yield tool('delegar_tarea', { descripcion: task.etiqueta }, { tarea: task.tarea })
+  yield say('Dejé el recuento corriendo. Te aviso acá cuando termine.')
+  setTimeout(() => {
+    Object.assign(task, { estado: 'lista', finished_at: demo.now() })
+    addRow(conversation, {
+      role: 'assistant',
+      content: `Terminó el recuento: hay ${PRODUCTS.length} productos.`,
+      at: demo.now(),
+    })
+    demo.happenings.emit('live', session.organisation, { tipo: 'task_done', ref: task.tarea })
+  }, 8000 * demo.pace).unref()
+}
+
+const TRIALS: Record<string, Omit<Script, 'when'>> = {
+  eventos: { steps: everyEvent },
+  larga: { steps: longAnswer },
+  lenta: { steps: [...opening, tool('ver_libros', { informe: 'mayor' }, {}, 45_000), ...closing] },
+  espera: { steps: [...opening, { type: 'hold' }, ...closing] },
+  corte: { steps: [...opening, { type: 'cut' }, tool('ver_libros', {}, {}, 4000), ...closing] },
+  caida: { steps: [...opening, { type: 'crash' }] },
+  error: { steps: [{ type: 'error', message: 'El asistente no está disponible en este momento.' }] },
+  'dos mensajes': { steps: [...opening, { type: 'interjection', text: 'Mirá también las compras.' }, ...closing] },
+  tarea: { steps: backgroundTask },
+  rechazo: { steps: plain, fails: { status: 429, error: 'Llegaste al límite de mensajes de hoy.' } },
+  reinicio: { steps: plain, fails: { status: 503, times: 2 } },
+  registrado: { steps: plain, fails: { status: 502, times: 1, afterRecording: true } },
+}
+
+export default [
+  ...Object.entries(TRIALS).map(([name, trial]) => ({
+    when: new RegExp(`^demo: ?${name}\\b`),
+    priority: 100,
+    takesFiles: true,
+    ...trial,
+  })),
+  {
+    when: /^demo:/,
+    steps: [
+      say(
+        'Las pruebas que conozco:',
+        Object.keys(TRIALS)
+          .map((name) => `- demo: ${name}`)
+          .join('\n'),
+      ),
+    ],
+  },
+] satisfies Script[]

@@ -1,0 +1,93 @@
+import { clamp } from '#base/values.ts'
+import type { ConversationSummary } from '#core/api/conversationRecords.ts'
+import type { User } from '../accounts.ts'
+import { addRow, type Conversation, historyPage, newConversation } from '../agent/conversation.ts'
+import { askedConversation, conversationsOf, keepConversation, visibleConversations } from '../agent/conversations.ts'
+import { receiveMessage } from '../agent/receiveMessage.ts'
+import { CUSTOMERS } from '../company/parties.ts'
+import { type Demo, type DemoContext, refuse } from '../demo.ts'
+
+function summary({ id, title, createdAt, shared, owner }: Conversation, user: User): ConversationSummary {
+  return { id, title, created_at: createdAt, compartida: shared, mia: owner === user ? 1 : 0 }
+}
+
+function installControls(demo: Demo) {
+  /** Gives the sample company's administrator two thousand more conversations, or `?count=` of them. */
+  demo.site.post('/__demo/conversations/many', (c) => {
+    const owner =
+      demo.users.find(({ organisation }) => organisation.sample) ?? refuse(404, 'No hay empresa de ejemplo.')
+    const count = clamp(Number(c.req.query('count')) || 2000, 1, 20_000)
+    for (let made = 1; made <= count; made += 1) {
+      const { name, termDays } = CUSTOMERS[made % CUSTOMERS.length] ?? refuse(404, 'No hay clientes.')
+      const at = demo.now() - made * 4 * 3_600_000
+      const conversation = newConversation(owner, at, { title: `Plazo de pago de ${name}` })
+      addRow(conversation, { role: 'user', id: 0, at, content: `¿A cuántos días paga ${name}?` })
+      addRow(conversation, { role: 'assistant', at, content: `${name} paga a ${termDays} días.` })
+      conversationsOf(owner.organisation, demo).set(conversation.id, conversation)
+    }
+    return c.json({ count })
+  })
+
+  demo.site.post('/__demo/conversations/release', (c) => {
+    for (const organisation of demo.organisations) {
+      for (const { run } of conversationsOf(organisation, demo).values()) run?.release()
+    }
+    return c.json({ ok: true })
+  })
+}
+
+export default function conversations(demo: Demo) {
+  const asked = (c: DemoContext) => askedConversation(demo, c)
+  const visible = (c: DemoContext) => visibleConversations(demo, c.var.session)
+  const own = (c: DemoContext) =>
+    asked(c).owner === c.var.session.user ? asked(c) : refuse(403, 'Solo quien creó la conversación puede cambiarla.')
+
+  function create(c: DemoContext, fields?: Partial<Conversation>) {
+    const { session } = c.var
+    return c.json(
+      summary(keepConversation(demo, session, newConversation(session.user, demo.now(), fields)), session.user),
+    )
+  }
+
+  demo.api.get('/conversations', (c) => c.json(visible(c).map((each) => summary(each, c.var.session.user))))
+  demo.api.post('/conversations', (c) => create(c))
+  demo.api.get('/conversations/:id', (c) => c.json(historyPage(asked(c), Number(c.req.query('before')))))
+
+  demo.api.patch('/conversations/:id', async (c) => {
+    const conversation = own(c)
+    const { title = conversation.title, compartida = conversation.shared } =
+      await c.req.json<Partial<ConversationSummary>>()
+    conversation.title = title.trim() || refuse(400, 'Escribí un título.')
+    conversation.shared = compartida
+    return c.json(summary(conversation, c.var.session.user))
+  })
+
+  demo.api.delete('/conversations/:id', async (c) => {
+    const { id, run } = own(c)
+    conversationsOf(c.var.session.organisation, demo).delete(id)
+    await run?.stop()
+    return c.json({ ok: true })
+  })
+
+  demo.api.post('/conversations/:id/fork', async (c) => {
+    const { title, rows, lastRowId, uploads } = asked(c)
+    const { mensaje } = await c.req.json<{ mensaje: number | string }>()
+    const from = rows.findIndex(({ id, role }) => role === 'user' && id === Number(mensaje))
+    if (from < 0) refuse(404, 'No encontramos ese mensaje.')
+    const nextTurn = rows.findIndex(({ role }, at) => at > from && role === 'user')
+    const kept = rows.slice(0, nextTurn < 0 ? undefined : nextTurn)
+    return create(c, { title: `${title} (continuación)`, rows: kept, lastRowId, uploads: [...uploads] })
+  })
+
+  demo.api.post('/conversations/:id/chat', (c) => receiveMessage(demo, c, asked(c)))
+  demo.api.get('/conversations/:id/stream', (c) => asked(c).run?.listen('latecomer') ?? c.body(null, 204))
+  demo.api.post('/conversations/:id/stop', async (c) => {
+    await asked(c).run?.stop()
+    return c.json({ ok: true })
+  })
+
+  demo.api.get('/runs/active', (c) => c.json({ runs: visible(c).flatMap(({ id, run }) => (run ? [id] : [])) }))
+  demo.api.get('/tasks/active', (c) => c.json({ tareas: visible(c).flatMap(({ tasks }) => tasks) }))
+
+  installControls(demo)
+}
