@@ -1,0 +1,42 @@
+import { memo, useState } from 'react'
+import ReactMarkdown from 'react-markdown'
+import remarkGfm from 'remark-gfm'
+import { hexColourPlugin } from './colourCodes.ts'
+import { figuresPlugin } from './figuresPlugin.ts'
+import { markdownComponents } from './markdownComponents.tsx'
+import { hasDefinitions, splitMarkdownBlocks, steadyTail } from './splitMarkdownBlocks.ts'
+import './markdown.css'
+
+export type MarkdownProps = {
+  text: string
+  /** The text is still growing. */
+  writing?: boolean
+}
+
+/** Two tildes strike through; one is how people write "about", as in ~$ 5.000. */
+const OPTIONS: Parameters<typeof ReactMarkdown>[0] = {
+  remarkPlugins: [[remarkGfm, { singleTilde: false }], hexColourPlugin, figuresPlugin],
+  components: markdownComponents,
+  // Links and pictures check their own addresses.
+  urlTransform: (address) => address,
+}
+
+const Block = memo(function Block({ text }: { text: string }) {
+  return <ReactMarkdown {...OPTIONS}>{text}</ReactMarkdown>
+})
+
+/** While a text grows only its last block is parsed again. It keeps its blocks afterwards, so nothing is redrawn. */
+export const Markdown = memo(function Markdown({ text, writing = false }: MarkdownProps) {
+  const [grew, setGrew] = useState(writing)
+  if (writing && !grew) setGrew(true)
+  const inBlocks = writing || (grew && !hasDefinitions(text))
+  const blocks = inBlocks ? splitMarkdownBlocks(writing ? steadyTail(text) : text) : [text]
+  return (
+    <div className={writing ? 'markdown writing' : 'markdown'}>
+      {blocks.map((block, position) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: blocks only grow, at the end
+        <Block key={position} text={block} />
+      ))}
+    </div>
+  )
+})

@@ -1,0 +1,24 @@
+import { type ComponentType, useEffect } from 'react'
+import { createStore, useStore } from '#base/store.ts'
+import type { MarkdownProps } from './Markdown.tsx'
+
+const renderer = createStore<ComponentType<MarkdownProps> | undefined>(undefined)
+
+/** When the renderer cannot be fetched the plain text stays, and the next text tries again. */
+function loadRenderer() {
+  if (renderer.get()) return
+  import('./Markdown.tsx').then(
+    ({ Markdown }) => renderer.set(Markdown),
+    () => {},
+  )
+}
+
+if ('requestIdleCallback' in globalThis) requestIdleCallback(loadRenderer)
+else setTimeout(loadRenderer, 800)
+
+export function MarkdownLazy(props: MarkdownProps) {
+  const Markdown = useStore(renderer)
+  useEffect(loadRenderer, [])
+  if (Markdown) return <Markdown {...props} />
+  return <p className="wrap-break-word max-w-[76ch] whitespace-pre-wrap text-reading">{props.text}</p>
+}

@@ -1,0 +1,45 @@
+import { type ReactNode, useEffect, useId, useState, useSyncExternalStore } from 'react'
+import { messageTexts } from '#locale/texts/messages.ts'
+import { useTexts } from '#locale/translate.ts'
+import { drawDiagram } from './diagramRenderer.ts'
+
+/** A diagram that is still being written is drawn only once its text rests. */
+const REST_MS = 400
+
+function onThemeChange(listener: () => void) {
+  const observer = new MutationObserver(listener)
+  observer.observe(document.documentElement, { attributeFilter: ['data-brivok-theme'] })
+  return () => observer.disconnect()
+}
+
+export function MermaidDiagram({ code, fallback }: { code: string; fallback: ReactNode }) {
+  const t = useTexts(messageTexts)
+  const id = `mmd${useId().replace(/[^a-z\d]/gi, '')}`
+  const theme = useSyncExternalStore(onThemeChange, () => document.documentElement.dataset.brivokTheme)
+  const [svg, setSvg] = useState<string>()
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the drawing has the theme's colours baked in
+  useEffect(() => {
+    let current = true
+    const timer = setTimeout(async () => {
+      const drawn = await drawDiagram(id, code).catch(() => undefined)
+      if (current) setSvg(drawn)
+    }, REST_MS)
+    return () => {
+      current = false
+      clearTimeout(timer)
+    }
+  }, [id, code, theme])
+
+  if (!svg) return fallback
+  return (
+    <div
+      data-panel="diagram"
+      role="img"
+      aria-label={t('msg.diagram')}
+      className="animate-fade-in overflow-x-auto rounded-card border border-line bg-surface p-4 [&>svg]:mx-auto [&>svg]:h-auto [&>svg]:max-w-full"
+      // biome-ignore lint/security/noDangerouslySetInnerHtml: made by the diagram renderer at its strict level
+      dangerouslySetInnerHTML={{ __html: svg }}
+    />
+  )
+}

@@ -1,0 +1,36 @@
+import type { Nodes, Parent, PhrasingContent, Root } from 'mdast'
+
+const FULL_CODE = /^#(?:[\da-f]{3,4}|[\da-f]{6}|[\da-f]{8})$/i
+const CODE_IN_TEXT = /(?<![\p{L}\d_#-])(#(?:[\da-f]{8}|[\da-f]{6}))(?![\da-f])/iu
+
+export const isColourCode = (text: string) => FULL_CODE.test(text)
+
+export function isLightColour(code: string): boolean {
+  const digits = code.slice(1)
+  const full = digits.length <= 4 ? digits.replace(/./g, '$&$&') : digits
+  const channel = (at: number) => Number.parseInt(full.slice(at, at + 2), 16)
+  return (0.2126 * channel(0) + 0.7152 * channel(2) + 0.0722 * channel(4)) / 255 > 0.62
+}
+
+/** Splitting by a pattern with one group leaves the codes at the odd places. */
+function withChips(text: string): PhrasingContent[] {
+  return text
+    .split(CODE_IN_TEXT)
+    .map((value, index) => ({
+      type: 'text' as const,
+      value,
+      data: index % 2 ? { hName: 'span', hProperties: { 'data-hex': value } } : undefined,
+    }))
+    .filter(({ value }) => value)
+}
+
+function markColours(node: Nodes) {
+  if (!('children' in node) || node.type === 'link' || node.type === 'linkReference') return
+  const parent: Parent = node
+  for (const child of parent.children) markColours(child)
+  parent.children = parent.children.flatMap((child) =>
+    child.type === 'text' && child.value.includes('#') ? withChips(child.value) : child,
+  )
+}
+
+export const hexColourPlugin = () => (tree: Root) => markColours(tree)

@@ -1,0 +1,46 @@
+import type { Mermaid } from 'mermaid'
+
+let loading: Promise<Mermaid> | undefined
+
+/** A load that failed is forgotten, so the next diagram tries again. */
+function loadDiagramRenderer(): Promise<Mermaid> {
+  loading ??= import('mermaid').then(
+    ({ default: mermaid }) => {
+      mermaid.initialize({ startOnLoad: false, securityLevel: 'strict', suppressErrorRendering: true, linkSchemes: [] })
+      return mermaid
+    },
+    (error) => {
+      loading = undefined
+      throw error
+    },
+  )
+  return loading
+}
+
+function portalLook() {
+  const root = document.documentElement
+  const style = getComputedStyle(root)
+  const colour = (name: string) => style.getPropertyValue(`--color-${name}`).trim()
+  const fontFamily = style.getPropertyValue('--font-sans')
+  const themeVariables = {
+    darkMode: root.dataset.brivokTheme === 'dark',
+    fontFamily,
+    fontSize: '13px',
+    background: colour('surface'),
+    primaryColor: colour('accent-soft'),
+    primaryBorderColor: colour('accent-soft'),
+    primaryTextColor: colour('ink'),
+    secondaryColor: colour('soft'),
+    tertiaryColor: colour('soft'),
+    edgeLabelBackground: colour('surface'),
+    lineColor: colour('muted'),
+    textColor: colour('ink'),
+  }
+  return { theme: 'base', look: 'classic', fontFamily, themeVariables } as const
+}
+
+/** The diagram as SVG markup, in the colours of the present theme. */
+export async function drawDiagram(id: string, code: string): Promise<string> {
+  const mermaid = await loadDiagramRenderer()
+  return (await mermaid.render(id, code, { config: portalLook() })).svg
+}

@@ -1,0 +1,31 @@
+import type { Nodes, Root, Table } from 'mdast'
+
+const CURRENCY = String.raw`(?:[A-Z]{0,3}\$|U\$S|€|S/|Bs\.?|Gs\.?|ARS|USD|EUR|BRL|MXN|COP|CLP|PEN|UYU|PYG|BOB|CAD)`
+const FIGURE = new RegExp(String.raw`^[(+−-]?\s?${CURRENCY}?\s?[+−-]?\d[\d.,]*\s?(?:%|M|k|días?|days?|dias?|${CURRENCY})?\)?$`)
+const NO_VALUE = /^[—–-]?$/
+const SPACE_IN_FIGURE = new RegExp(String.raw`(${CURRENCY}) (?=[−-]?\d)|(\d) (?=%)`, 'g')
+
+function textOf(node: Nodes): string {
+  if ('children' in node) return node.children.map(textOf).join('')
+  return 'value' in node ? node.value : ''
+}
+
+function holdsFigures(table: Table, column: number): boolean {
+  const values = table.children
+    .slice(1)
+    .flatMap((row) => row.children[column] ?? [])
+    .map((cell) => textOf(cell).trim())
+    .filter((value) => !NO_VALUE.test(value))
+  return values.length > 0 && values.every((value) => FIGURE.test(value))
+}
+
+function setFigures(node: Nodes) {
+  if (node.type === 'table') {
+    node.align = node.align?.map((align, column) => align ?? (holdsFigures(node, column) ? 'right' : null))
+  }
+  if (node.type === 'text') node.value = node.value.replace(SPACE_IN_FIGURE, '$1$2\u00a0')
+  if ('children' in node) for (const child of node.children) setFigures(child)
+}
+
+/** Columns of figures stand to the right unless the table says otherwise, and no amount breaks over two lines. */
+export const figuresPlugin = () => (tree: Root) => setFigures(tree)

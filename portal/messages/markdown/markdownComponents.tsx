@@ -1,0 +1,47 @@
+import type { Element, ElementContent } from 'hast'
+import type { Components } from 'react-markdown'
+import { asText } from '#base/values.ts'
+import { imageSource } from '#core/addresses.ts'
+import { AddressLink } from '../AddressLink.tsx'
+import { AnswerTable, HeaderCell } from './AnswerTable.tsx'
+import { CodeBlock } from './CodeBlock.tsx'
+import { ColourChip } from './ColourChip.tsx'
+import { isColourCode } from './colourCodes.ts'
+
+function textOf(node: ElementContent | undefined): string {
+  if (node?.type === 'element') return node.children.map(textOf).join('')
+  return node?.type === 'text' ? node.value : ''
+}
+
+const elementsIn = (node: Element | undefined) => node?.children.filter((child) => child.type === 'element') ?? []
+const firstIn = (node: Element | undefined) => elementsIn(node)[0]
+
+export const markdownComponents: Components = {
+  a: ({ href, title, children }) => (
+    <AddressLink address={href} title={title}>
+      {children}
+    </AddressLink>
+  ),
+  img({ src, alt, title }) {
+    const source = imageSource(src)
+    return source ? <img src={source} alt={alt} title={title} loading="lazy" referrerPolicy="no-referrer" /> : alt
+  },
+  // The block is drawn from its text, so the `code` below is only ever asked for inline code.
+  pre({ node }) {
+    const language = /language-([\w+-]+)/.exec(String(firstIn(node)?.properties.className))?.[1]
+    return <CodeBlock code={textOf(node).replace(/\n$/, '')} language={language} />
+  },
+  code({ node, children }) {
+    const text = textOf(node).trim()
+    return isColourCode(text) ? <ColourChip hex={text} /> : <code>{children}</code>
+  },
+  span({ node, children }) {
+    const hex = asText(node?.properties['data-hex'])
+    return isColourCode(hex) ? <ColourChip hex={hex} /> : <span>{children}</span>
+  },
+  table: ({ node, children }) => (
+    <AnswerTable headers={elementsIn(firstIn(firstIn(node))).map(textOf)}>{children}</AnswerTable>
+  ),
+  th: ({ style, children }) => <HeaderCell align={style?.textAlign}>{children}</HeaderCell>,
+  td: ({ style, children }) => <td data-align={style?.textAlign}>{children}</td>,
+}

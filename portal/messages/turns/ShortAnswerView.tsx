@@ -1,0 +1,61 @@
+import { type ReactNode, useRef, useState } from 'react'
+import { useMediaQuery } from '#base/useMediaQuery.ts'
+import { ChevronDownIcon, ChevronUpIcon } from '#locale/brivokUiIcons.ts'
+import { messageTexts } from '#locale/texts/messages.ts'
+import { useTexts } from '#locale/translate.ts'
+import { announceReader } from '../readerInteraction.ts'
+
+const COMPACT_SCREEN_QUERY = '(max-width: 767px), (max-height: 500px) and (pointer: coarse)'
+
+const isLong = (text: string) => text.length > 1800 || text.split('\n').length > 32
+
+function excerptOf(text: string): string {
+  return text
+    .replace(/\[([^\]]*)\]\([^)]*\)/g, '$1')
+    .replace(/^[\s|:-]+$/gm, '')
+    .replace(/[*#`>|]/g, '')
+    .replace(/\s+/g, ' ')
+    .trim()
+    .slice(0, 360)
+}
+
+type Props = { text: string; live?: boolean; children: ReactNode }
+
+/** Folds a long answer on a small screen. One that the reader saw being written stays open under their eyes. */
+export function ShortAnswerView({ text, live = false, children }: Props) {
+  const t = useTexts(messageTexts)
+  const compact = useMediaQuery(COMPACT_SCREEN_QUERY)
+  const view = useRef<HTMLDivElement>(null)
+  const [unfolded, setUnfolded] = useState(live)
+  const foldable = compact && !live && isLong(text)
+
+  function toggle() {
+    announceReader(view.current)
+    setUnfolded(!unfolded)
+    requestAnimationFrame(() => view.current?.scrollIntoView({ block: unfolded ? 'nearest' : 'start' }))
+  }
+
+  return (
+    <div ref={view} className="scroll-mt-4">
+      {foldable && !unfolded ? (
+        <div className="rounded-card border border-line bg-surface p-4">
+          <p className="text-caption text-muted">{t('msg.excerpt')}</p>
+          <p className="mt-1.5 line-clamp-5 text-reading">{excerptOf(text)}…</p>
+        </div>
+      ) : (
+        children
+      )}
+      {foldable && (
+        <button
+          type="button"
+          aria-expanded={unfolded}
+          onClick={toggle}
+          className="flex min-h-11 items-center gap-1.5 font-semibold text-accent"
+        >
+          {t(unfolded ? 'msg.show_less' : 'msg.read_whole')}
+          {unfolded ? <ChevronUpIcon /> : <ChevronDownIcon />}
+        </button>
+      )}
+    </div>
+  )
+}

@@ -1,0 +1,66 @@
+import { type RefObject, useEffect, useEffectEvent, useLayoutEffect, useRef } from 'react'
+import { classNames } from '#core/ui/classNames.ts'
+
+export const CURSOR_DEFAULTS = {
+  cursorStyle: 'character' as 'character' | 'bar' | 'block' | 'underscore',
+  cursorCharacter: '|',
+  cursorColor: 'currentColor',
+  cursorClassName: '',
+  /** Seconds; half a blink. */
+  cursorBlinkDuration: 0.5,
+  cursorGlide: true,
+}
+
+const SHAPES = {
+  character: '',
+  bar: 'h-[1.1em] w-0.5 rounded-full bg-current',
+  block: 'h-[1.1em] w-[0.55em] bg-current',
+  underscore: 'h-[1.1em] w-[0.55em] border-current border-b-2',
+}
+
+type Props = {
+  look: typeof CURSOR_DEFAULTS
+  caret: RefObject<HTMLElement | null>
+  glideSeconds: number
+  hidden: boolean
+  still: boolean
+}
+
+/** Follows the caret mark by transforms alone. Must come after the mark, inside the same positioned holder. */
+export function TypingCursor({ look, caret, glideSeconds, hidden, still }: Props) {
+  const cursor = useRef<HTMLSpanElement>(null)
+  const placed = useRef<{ x: number; y: number }>(undefined)
+
+  const follow = useEffectEvent((resized: boolean) => {
+    if (!cursor.current || !caret.current) return
+    const [before, x, y] = [placed.current, caret.current.offsetLeft, caret.current.offsetTop]
+    if (before && Math.abs(before.x - x) < 0.5 && Math.abs(before.y - y) < 0.5) return
+    const glides = before && !resized && look.cursorGlide && !still && Math.abs(before.y - y) <= 1
+    placed.current = { x, y }
+    cursor.current.style.setProperty('--glide', `${glides ? glideSeconds : 0}s`)
+    cursor.current.style.translate = `${x}px ${y}px`
+    // The blink starts over with every key, so the cursor is solid while it types.
+    if (!resized) for (const blink of cursor.current.firstElementChild?.getAnimations() ?? []) blink.currentTime = 0
+  })
+
+  useLayoutEffect(() => follow(false))
+
+  useEffect(() => {
+    const holder = cursor.current?.parentElement
+    if (!holder) return
+    const observer = new ResizeObserver(() => follow(true))
+    observer.observe(holder)
+    return () => observer.disconnect()
+  }, [])
+
+  return (
+    <span ref={cursor} aria-hidden="true" className="typing-cursor" style={{ opacity: hidden ? 0 : 1 }}>
+      <span
+        className={classNames(SHAPES[look.cursorStyle], look.cursorClassName)}
+        style={{ color: look.cursorColor, animationDuration: `${Math.max(0, 2 * look.cursorBlinkDuration)}s` }}
+      >
+        {look.cursorStyle === 'character' && look.cursorCharacter}
+      </span>
+    </span>
+  )
+}

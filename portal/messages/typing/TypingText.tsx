@@ -1,0 +1,91 @@
+import { type ElementType, type HTMLAttributes, useEffect, useRef, useState } from 'react'
+import { useReducedMotion } from '#base/useMediaQuery.ts'
+import { clamp } from '#base/values.ts'
+import { classNames } from '#core/ui/classNames.ts'
+import { CURSOR_DEFAULTS, TypingCursor } from './TypingCursor.tsx'
+import { TYPING_DEFAULTS } from './typingSteps.ts'
+import { useTyping } from './useTyping.ts'
+import './typing.css'
+
+type Props = HTMLAttributes<HTMLElement> &
+  Partial<typeof TYPING_DEFAULTS & typeof CURSOR_DEFAULTS> & {
+    text: string | string[]
+    as?: ElementType
+    showCursor?: boolean
+    hideCursorWhileTyping?: boolean
+    typeEffect?: 'none' | 'fade' | 'blur' | 'rise'
+    prefixColor?: string
+    textColors?: string[]
+    onSentenceComplete?: (sentence: string, index: number) => void
+    startOnVisible?: boolean
+    reverseMode?: boolean
+  }
+
+/** Parts the properties that `defaults` names, filled in, from all others. */
+function take<Known extends object, All extends Partial<Known>>(defaults: Known, props: All) {
+  const entries = Object.entries(props).filter(([, value]) => value !== undefined)
+  const known: Known = { ...defaults, ...Object.fromEntries(entries.filter(([name]) => name in defaults)) }
+  return [known, Object.fromEntries(entries.filter(([name]) => !(name in defaults))) as Omit<All, keyof Known>] as const
+}
+
+export function TypingText({
+  text,
+  as: Holder = 'div',
+  className,
+  showCursor = true,
+  hideCursorWhileTyping = false,
+  typeEffect = 'none',
+  prefix = '',
+  prefixColor,
+  textColors = [],
+  onSentenceComplete,
+  startOnVisible = false,
+  reverseMode: reverse = false,
+  ...settings
+}: Props) {
+  const [pace, others] = take(TYPING_DEFAULTS, settings)
+  const [look, attributes] = take(CURSOR_DEFAULTS, others)
+  const holder = useRef<HTMLElement>(null)
+  const caret = useRef<HTMLSpanElement>(null)
+  const still = useReducedMotion()
+  const [started, setStarted] = useState(!startOnVisible)
+  const sentences = [text].flat()
+  const { index, shown, selected, resting } = useTyping(sentences, pace, { started, still, reverse, onSentenceComplete })
+
+  useEffect(() => {
+    if (started || !holder.current) return
+    const observer = new IntersectionObserver(([entry]) => entry?.isIntersecting && setStarted(true), { threshold: 0.1 })
+    observer.observe(holder.current)
+    return () => observer.disconnect()
+  }, [started])
+
+  const letters = shown.map((letter, place) => (
+    // biome-ignore lint/suspicious/noArrayIndexKey: a letter is its place in the sentence
+    <span key={place} data-effect={typeEffect} data-selected={place >= shown.length - selected || undefined}>
+      {letter}
+    </span>
+  ))
+  const mark = <span ref={caret} className="typing-caret" />
+  const speed = pace.variableSpeed ? (pace.variableSpeed.min + pace.variableSpeed.max) / 2 : pace.typingSpeed
+
+  return (
+    <Holder ref={holder} className={classNames('typing-text', className)} {...attributes}>
+      <span className="sr-only">{prefix + sentences.join(' ')}</span>
+      <span aria-hidden="true" style={{ color: textColors[index % textColors.length] }}>
+        {prefix && <span style={{ color: prefixColor }}>{prefix}</span>}
+        {reverse && mark}
+        {reverse ? letters.reverse() : letters}
+        {!reverse && mark}
+      </span>
+      {showCursor && (
+        <TypingCursor
+          look={look}
+          caret={caret}
+          glideSeconds={clamp(0.0016 * speed, 0.06, 0.18)}
+          hidden={hideCursorWhileTyping && !resting}
+          still={still}
+        />
+      )}
+    </Holder>
+  )
+}

@@ -1,0 +1,79 @@
+import { planTypo } from './typos.ts'
+
+export const TYPING_DEFAULTS = {
+  typingSpeed: 50,
+  initialDelay: 0,
+  pauseDuration: 2000,
+  deletingSpeed: 30,
+  deleteMode: 'backspace' as 'backspace' | 'select',
+  loop: true,
+  /** From 0 (none) to 1 (about one letter in six). */
+  mistakes: 0,
+  variableSpeed: undefined as { min: number; max: number } | undefined,
+}
+export type TypingPace = typeof TYPING_DEFAULTS
+
+export type Typing = {
+  /** Counts on beyond the last sentence. */
+  sentence: number
+  typed: number
+  selected: number
+  deleting: boolean
+  typo?: { plan: string[]; shown: number; fixing: boolean }
+  lastTypoAt?: number
+}
+type Step = [delay: number, change: Partial<Typing>]
+
+export const startOfSentence = (sentence: number): Typing => ({
+  sentence,
+  typed: 0,
+  selected: 0,
+  deleting: false,
+  lastTypoAt: undefined,
+})
+
+export function graphemes(text: string): string[] {
+  return Intl.Segmenter ? Array.from(new Intl.Segmenter().segment(text), ({ segment }) => segment) : [...text]
+}
+
+const between = (min: number, max: number) => min + Math.random() * (max - min)
+const keystroke = ({ variableSpeed, typingSpeed }: TypingPace) =>
+  variableSpeed ? between(variableSpeed.min, variableSpeed.max) : typingSpeed
+
+function deletingStep({ sentence, typed, selected }: Typing, pace: TypingPace, still: boolean): Step {
+  if (typed === 0) return [0, startOfSentence(sentence + 1)]
+  if (still) return [0, { typed: 0 }]
+  if (pace.deleteMode === 'backspace') return [pace.deletingSpeed, { typed: typed - 1 }]
+  if (selected < typed) return [pace.deletingSpeed, { selected: selected + 1 }]
+  return [Math.max(160, 8 * pace.deletingSpeed), { typed: 0, selected: 0 }]
+}
+
+function typoStep(typo: NonNullable<Typing['typo']>, pace: TypingPace): Step {
+  const showing = (shown: number) => ({ typo: { ...typo, shown } })
+  if (typo.fixing && typo.shown === 0) return [between(90, 230), { typo: undefined }]
+  if (typo.fixing) return [Math.max(45, pace.deletingSpeed), showing(typo.shown - 1)]
+  if (typo.shown < typo.plan.length) return [keystroke(pace), showing(typo.shown + 1)]
+  return [between(260, 580), { typo: { ...typo, fixing: true } }]
+}
+
+type Situation = {
+  /** The sentence, in the order in which it is typed. */
+  letters: string[]
+  lastSentence: boolean
+  /** The system asks for reduced motion. */
+  still: boolean
+}
+
+/** What happens next and after how long; nothing once the last sentence stands for good. */
+export function nextTypingStep(now: Typing, pace: TypingPace, situation: Situation): Step | undefined {
+  const { letters, lastSentence, still } = situation
+  if (now.deleting) return deletingStep(now, pace, still)
+  if (now.typo) return still ? [0, { typo: undefined }] : typoStep(now.typo, pace)
+  const wanted = letters[now.typed]
+  if (wanted === undefined) return pace.loop || !lastSentence ? [pace.pauseDuration, { deleting: true }] : undefined
+  const wait = now.typed === 0 ? pace.initialDelay : 0
+  if (still) return [wait, { typed: letters.length }]
+  const plan = now.typed > 0 && now.lastTypoAt !== now.typed && planTypo(wanted, letters[now.typed + 1], pace.mistakes)
+  const change = plan ? { typo: { plan, shown: 1, fixing: false }, lastTypoAt: now.typed } : { typed: now.typed + 1 }
+  return [wait + keystroke(pace), change]
+}

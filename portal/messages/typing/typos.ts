@@ -1,0 +1,19 @@
+// biome-ignore format: the rows of a keyboard
+const NEIGHBOURS: Record<string, string> = {
+  1: '2q', 2: '13w', 3: '24e', 4: '35r', 5: '46t', 6: '57y', 7: '68u', 8: '79i', 9: '80o', 0: '9p',
+  q: 'wa', w: 'qase', e: 'wsdr', r: 'edft', t: 'rfgy', y: 'tghu', u: 'yhji', i: 'ujko', o: 'iklp', p: 'ol',
+  a: 'qwsz', s: 'awedxz', d: 'serfcx', f: 'drtgvc', g: 'ftyhbv', h: 'gyujnb', j: 'huikmn', k: 'jiolm', l: 'kop',
+  z: 'asx', x: 'zsdc', c: 'xdfv', v: 'cfgb', b: 'vghn', n: 'bhjm', m: 'njk',
+}
+
+const HIGHEST_RATE = 0.16
+const NOTICED_LATE = 0.4
+
+/** What gets typed by mistake in place of `wanted`, if anything: a key beside it, and sometimes the next letter too. */
+export function planTypo(wanted: string, following: string | undefined, mistakes: number): string[] | undefined {
+  const neighbours = NEIGHBOURS[wanted.toLowerCase()]
+  if (!neighbours || Math.random() >= Math.min(1, mistakes) * HIGHEST_RATE) return undefined
+  const key = neighbours.charAt(Math.random() * neighbours.length)
+  const wrong = wanted === wanted.toLowerCase() ? key : key.toUpperCase()
+  return following?.trim() && Math.random() < NOTICED_LATE ? [wrong, following] : [wrong]
+}

@@ -1,0 +1,41 @@
+import { useEffect, useEffectEvent, useMemo, useState } from 'react'
+import { graphemes, nextTypingStep, startOfSentence, type TypingPace } from './typingSteps.ts'
+
+type Options = {
+  started: boolean
+  still: boolean
+  reverse: boolean
+  onSentenceComplete?: (sentence: string, index: number) => void
+}
+
+/** Types the sentences in turn. `shown` is in the order of typing, mistakes included. */
+export function useTyping(sentences: string[], pace: TypingPace, { started, still, reverse, onSentenceComplete }: Options) {
+  const [typing, setTyping] = useState(() => startOfSentence(0))
+  const index = typing.sentence % Math.max(1, sentences.length)
+  const sentence = sentences[index] ?? ''
+  const letters = useMemo(() => (reverse ? graphemes(sentence).reverse() : graphemes(sentence)), [sentence, reverse])
+
+  const plan = useEffectEvent(() =>
+    nextTypingStep(typing, pace, { letters, still, lastSentence: index >= sentences.length - 1 }),
+  )
+  const finish = useEffectEvent(() => onSentenceComplete?.(sentence, index))
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another sentence or motion setting plans the step anew
+  useEffect(() => {
+    const step = started && plan()
+    if (!step) return
+    const [delay, change] = step
+    const timer = setTimeout(() => {
+      if (change.sentence !== undefined) finish()
+      setTyping({ ...typing, ...change })
+    }, delay)
+    return () => clearTimeout(timer)
+  }, [typing, letters, started, still])
+
+  return {
+    index,
+    shown: [...letters.slice(0, typing.typed), ...(typing.typo?.plan.slice(0, typing.typo.shown) ?? [])],
+    selected: typing.selected,
+    resting: typing.typed >= letters.length && !typing.deleting && !typing.typo,
+  }
+}
