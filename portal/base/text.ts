@@ -10,3 +10,10 @@ export function capitalize(text: string | null | undefined): string {
   const [first = '', ...rest] = (text ?? '').trim()
   return first.toUpperCase() + rest.join('')
 }
+
+/** Only the words and numbers of a text, folded: "Pérez, José!" gives "perez jose". */
+export function searchWords(value: unknown): string {
+  return foldText(String(value ?? ''))
+    .replace(/[^a-z0-9]+/g, ' ')
+    .trim()
+}

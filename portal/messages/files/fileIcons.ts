@@ -14,14 +14,25 @@ const KINDS = [
   {
     kind: 'code',
     icon: CodeIcon,
-    extensions: 'html htm css js jsx ts tsx json xml yml yaml md markdown sql sh bash py rb php java go rs c cpp h toml ini env',
+    extensions:
+      'html htm css js jsx ts tsx json xml yml yaml md markdown sql sh bash py rb php java go rs c cpp h toml ini env',
     classes: '',
   },
   { kind: 'presentation', icon: ChartBarIcon, extensions: 'ppt pptx key odp', classes: '' },
-  { kind: 'image', icon: ImageFileIcon, extensions: 'png jpg jpeg gif webp svg bmp tif tiff heic avif', classes: 'image' },
+  {
+    kind: 'image',
+    icon: ImageFileIcon,
+    extensions: 'png jpg jpeg gif webp svg bmp tif tiff heic avif',
+    classes: 'image',
+  },
   { kind: 'media', icon: PlayIcon, extensions: 'mp3 wav ogg m4a flac mp4 mov webm avi mkv', classes: 'audio video' },
   { kind: 'archive', icon: ArchiveFileIcon, extensions: 'zip rar 7z tar gz tgz bz2 xz', classes: 'gzip' },
-  { kind: 'document', icon: DocumentTextIcon, extensions: 'pdf doc docx txt rtf odt pages epub', classes: 'office legacyoffice' },
+  {
+    kind: 'document',
+    icon: DocumentTextIcon,
+    extensions: 'pdf doc docx txt rtf odt pages epub',
+    classes: 'office legacyoffice',
+  },
 ] as const
 
 export type FileKind = (typeof KINDS)[number]['kind'] | 'other'
@@ -29,7 +40,13 @@ export type FileKind = (typeof KINDS)[number]['kind'] | 'other'
 const lists = (words: string, word: string) => word !== '' && words.split(' ').includes(word)
 
 function entryFor(name: string, cls: string) {
-  const extension = name.trim().toLowerCase().replace(/[?#].*/, '').split('.').at(-1) ?? ''
+  const extension =
+    name
+      .trim()
+      .toLowerCase()
+      .replace(/[?#].*/, '')
+      .split('.')
+      .at(-1) ?? ''
   return KINDS.find(
     ({ extensions, classes }) => lists(extensions, extension) || lists(`${extensions} ${classes}`, cls.toLowerCase()),
   )

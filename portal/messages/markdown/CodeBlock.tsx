@@ -1,16 +1,16 @@
+import { useCopy } from '#kit/useCopy.ts'
 import { CheckIcon, CopyIcon } from '#locale/brivokUiIcons.ts'
 import { chatTexts } from '#locale/texts/chat.ts'
 import { commonTexts } from '#locale/texts/common.ts'
 import { useTexts } from '#locale/translate.ts'
 import { CopyFailure } from '../CopyFailure.tsx'
-import { useCopy } from '../useCopy.ts'
 import { MermaidDiagram } from './MermaidDiagram.tsx'
 
 type Props = { code: string; language?: string }
 
 function CodePanel({ code, language }: Props) {
   const t = useTexts(commonTexts, chatTexts)
-  const { done, failed, copy } = useCopy()
+  const { copied, failed, copy } = useCopy()
   return (
     <div data-panel="code" className="overflow-hidden rounded-card bg-brand-night text-white/90 dark:bg-black/45">
       <div className="flex h-9.5 items-center border-white/8 border-b pr-1.5 pl-4 font-medium text-caption text-white/65">
@@ -18,12 +18,12 @@ function CodePanel({ code, language }: Props) {
         {failed && <CopyFailure className="text-white" />}
         <button
           type="button"
-          aria-label={t(done ? 'c.copiado' : 'chat.copy_code')}
+          aria-label={t(copied ? 'c.copiado' : 'chat.copy_code')}
           onClick={() => copy(code)}
           className="flex h-7 items-center gap-1.5 rounded-compact px-2.5 outline-white transition-colors hover:bg-white/10 hover:text-white"
         >
-          {done ? <CheckIcon className="size-3.5" /> : <CopyIcon className="size-3.5" />}
-          {t(done ? 'c.copiado' : 'c.copiar')}
+          {copied ? <CheckIcon className="size-3.5" /> : <CopyIcon className="size-3.5" />}
+          {t(copied ? 'c.copiado' : 'c.copiar')}
         </button>
       </div>
       <pre className="scheme-dark overflow-x-auto px-4 py-3.5 text-compact leading-5.25 outline-white -outline-offset-2">

@@ -1,13 +1,13 @@
+import { useCopy } from '#kit/useCopy.ts'
 import { CheckIcon } from '#locale/brivokUiIcons.ts'
 import { chatTexts } from '#locale/texts/chat.ts'
 import { useTexts } from '#locale/translate.ts'
-import { useCopy } from '../useCopy.ts'
 import { CopyFailure } from '../CopyFailure.tsx'
 import { isLightColour } from './colourCodes.ts'
 
 export function ColourChip({ hex }: { hex: string }) {
   const t = useTexts(chatTexts)
-  const { done, failed, copy } = useCopy()
+  const { copied, failed, copy } = useCopy()
   return (
     <>
       <button
@@ -18,7 +18,7 @@ export function ColourChip({ hex }: { hex: string }) {
         className="mx-0.5 inline-grid size-4.5 place-items-center rounded-[5px] align-text-bottom ring-1 ring-ink/15 ring-inset"
         style={{ backgroundColor: hex, color: isLightColour(hex) ? '#141416' : '#ffffff' }}
       >
-        {done && <CheckIcon className="size-3" strokeWidth={3} />}
+        {copied && <CheckIcon className="size-3" strokeWidth={3} />}
       </button>
       {failed && <CopyFailure />}
     </>

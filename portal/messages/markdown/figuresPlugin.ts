@@ -1,7 +1,9 @@
 import type { Nodes, Root, Table } from 'mdast'
 
 const CURRENCY = String.raw`(?:[A-Z]{0,3}\$|U\$S|€|S/|Bs\.?|Gs\.?|ARS|USD|EUR|BRL|MXN|COP|CLP|PEN|UYU|PYG|BOB|CAD)`
-const FIGURE = new RegExp(String.raw`^[(+−-]?\s?${CURRENCY}?\s?[+−-]?\d[\d.,]*\s?(?:%|M|k|días?|days?|dias?|${CURRENCY})?\)?$`)
+const FIGURE = new RegExp(
+  String.raw`^[(+−-]?\s?${CURRENCY}?\s?[+−-]?\d[\d.,]*\s?(?:%|M|k|días?|days?|dias?|${CURRENCY})?\)?$`,
+)
 const NO_VALUE = /^[—–-]?$/
 const SPACE_IN_FIGURE = new RegExp(String.raw`(${CURRENCY}) (?=[−-]?\d)|(\d) (?=%)`, 'g')
 

@@ -50,11 +50,18 @@ export function TypingText({
   const still = useReducedMotion()
   const [started, setStarted] = useState(!startOnVisible)
   const sentences = [text].flat()
-  const { index, shown, selected, resting } = useTyping(sentences, pace, { started, still, reverse, onSentenceComplete })
+  const { index, shown, selected, resting } = useTyping(sentences, pace, {
+    started,
+    still,
+    reverse,
+    onSentenceComplete,
+  })
 
   useEffect(() => {
     if (started || !holder.current) return
-    const observer = new IntersectionObserver(([entry]) => entry?.isIntersecting && setStarted(true), { threshold: 0.1 })
+    const observer = new IntersectionObserver(([entry]) => entry?.isIntersecting && setStarted(true), {
+      threshold: 0.1,
+    })
     observer.observe(holder.current)
     return () => observer.disconnect()
   }, [started])

@@ -9,7 +9,11 @@ type Options = {
 }
 
 /** Types the sentences in turn. `shown` is in the order of typing, mistakes included. */
-export function useTyping(sentences: string[], pace: TypingPace, { started, still, reverse, onSentenceComplete }: Options) {
+export function useTyping(
+  sentences: string[],
+  pace: TypingPace,
+  { started, still, reverse, onSentenceComplete }: Options,
+) {
   const [typing, setTyping] = useState(() => startOfSentence(0))
   const index = typing.sentence % Math.max(1, sentences.length)
   const sentence = sentences[index] ?? ''

@@ -1,6 +1,6 @@
 import { asRecord, asText } from '#base/values.ts'
 import { type Language, pickByLanguage } from '#locale/language.ts'
-import type { AssistantChatMessage } from '../messageTypes.ts'
+import type { AssistantMessage } from '../messageTypes.ts'
 import { genericPhrase } from './genericPhrases.ts'
 import { OWN_DESCRIBER_TOOLS, OWN_DESCRIBERS } from './ownDescribers.ts'
 import { describeConsoleCommand, failureReason, statedAction } from './readCall.ts'
@@ -53,7 +53,7 @@ export function describeToolInProgress(name: string, args: unknown, platformName
 export const hasKnownFailureReason = (result: unknown) => failureReason(result) !== undefined
 
 export function streamingActivityText(
-  message: Pick<AssistantChatMessage, 'streaming' | 'parts'> | null | undefined,
+  message: Pick<AssistantMessage, 'streaming' | 'parts'> | null | undefined,
   platformName = plainId,
   language: Language = 'es',
 ): string | null {

@@ -1,0 +1,32 @@
+import { useQuery } from '@tanstack/react-query'
+import { apiClient } from '#core/api/apiClient.ts'
+import { path, withQuery } from '#core/api/call.ts'
+import type { Id } from '#core/api/commonRecords.ts'
+import { apiUrl } from '#core/api/path.ts'
+import { formatNumber } from '#locale/formatNumbers.ts'
+import type { Language } from '#locale/language.ts'
+import { fileTexts } from '#locale/texts/files.ts'
+import { textsIn } from '#locale/translate.ts'
+
+/** The server's processed view of a conversation's file. */
+export function useFileView(conversationId: string | undefined, fileId: Id | undefined, enabled = true) {
+  return useQuery({
+    queryKey: ['archivo-vista', conversationId, fileId],
+    queryFn: () => apiClient.conversationFileView(conversationId ?? '', fileId ?? ''),
+    enabled: enabled && Boolean(conversationId && fileId),
+    staleTime: 60_000,
+    retry: 1,
+  })
+}
+
+/** The file's content for showing in the page; `faithful` asks for the rendering that keeps its layout. */
+export function inlineFileUrl(conversationId: string, fileId: Id, faithful = false): string {
+  const file = path`/conversations/${conversationId}/archivos/${fileId}`
+  return apiUrl(withQuery(file, { inline: 1, fiel: faithful ? 1 : undefined }))
+}
+
+export const shownOfText = (shown: number, total: number, language: Language) =>
+  textsIn(language, fileTexts)('files.shown_of', { n: formatNumber(shown), total: formatNumber(total) })
+
+export const rowsText = (rows: number, language: Language) =>
+  textsIn(language, fileTexts)('files.rows', { n: formatNumber(rows) })
