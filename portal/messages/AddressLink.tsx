@@ -1,13 +1,7 @@
 import type { ReactNode } from 'react'
 import { Link } from 'react-router'
-import { apiPath, portalPath, webAddress } from '#core/addresses.ts'
-import { hasScreen } from '#core/routePaths.ts'
-
-/** A path that the agent named, when it is the portal's and this version has a screen for it. */
-export function screenPath(address: unknown): string | undefined {
-  const path = portalPath(address)
-  return path && hasScreen(path.replace(/[?#].*/, '')) ? path : undefined
-}
+import { apiPath, webAddress } from '#core/addresses.ts'
+import { screenPath } from './screenPath.ts'
 
 type Props = { address: unknown; title?: string; className?: string; children?: ReactNode }
 

@@ -1,0 +1,37 @@
+import type { ReactNode } from 'react'
+import { ActionButton } from '#core/ui/Button.tsx'
+import { ErrorBoundary } from '#kit/ErrorBoundary.tsx'
+import { commonTexts } from '#locale/texts/common.ts'
+import { messageTexts } from '#locale/texts/messages.ts'
+import { useTexts } from '#locale/translate.ts'
+
+function FailedPart({ retry }: { retry: () => void }) {
+  const t = useTexts(commonTexts, messageTexts)
+  return (
+    <p role="status" className="flex flex-wrap items-center gap-x-3 text-compact text-muted">
+      {t('msg.load_failed')}
+      <ActionButton type="button" size="sm" onClick={retry}>
+        {t('c.volver_intentar')}
+      </ActionButton>
+    </p>
+  )
+}
+
+const failedPart = (retry: () => void) => <FailedPart retry={retry} />
+
+// biome-ignore lint/suspicious/noConsole: the one line that the portal logs
+const log = (error: unknown) => console.error('[tarjeta] no se pudo dibujar', error)
+
+/** Around each text, timeline and tool result of an answer: one that fails to draw fails alone. */
+export function PartBoundary({ loading, children }: { loading?: string; children: ReactNode }) {
+  const waiting = loading && (
+    <p role="status" className="animate-pulse text-compact text-muted">
+      {loading}
+    </p>
+  )
+  return (
+    <ErrorBoundary fallback={failedPart} onError={log} loading={waiting}>
+      {children}
+    </ErrorBoundary>
+  )
+}

@@ -1,0 +1,13 @@
+import { type Language, useLanguage } from '#locale/language.ts'
+import { optionalView } from '../optionalView.ts'
+import type { AppliedChange } from './gatherAppliedChanges.ts'
+import { SummaryCard } from './SummaryCard.tsx'
+
+const AppliedChangesCard = optionalView<{ items: AppliedChange[]; l: Language }>('AppliedChangesCard', ({ items }) =>
+  // biome-ignore lint/suspicious/noArrayIndexKey: a change need not have an id
+  items.map(({ titulo, resumen }, index) => <SummaryCard key={index} title={titulo} summary={resumen} />),
+)
+
+export function AppliedChanges({ items }: { items: AppliedChange[] }) {
+  return <AppliedChangesCard items={items} l={useLanguage()} />
+}

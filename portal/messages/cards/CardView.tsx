@@ -1,0 +1,54 @@
+import { type ReactNode, useEffect, useMemo, useState } from 'react'
+import { REPORTED_CARD_KINDS, reportPresentationProblem } from '#core/presentationReport.ts'
+import { ActionButton } from '#core/ui/Button.tsx'
+import { ErrorBoundary } from '#kit/ErrorBoundary.tsx'
+import { cardRegistry } from './cardRegistry.tsx'
+import type { CardProps, ChatCard } from './parseCard.ts'
+import { FallbackCard, SummaryCard } from './SummaryCard.tsx'
+
+function safeJson(value: unknown): string {
+  try {
+    return JSON.stringify(value)
+  } catch {
+    return ''
+  }
+}
+
+function CardErrorNotice({ kind, retry }: { kind: string; retry: () => void }) {
+  const [reported, setReported] = useState(false)
+  useEffect(() => {
+    const component = REPORTED_CARD_KINDS.includes(kind) ? kind : undefined
+    void reportPresentationProblem('transcript', component).then(setReported)
+  }, [kind])
+  const summary = reported
+    ? 'El problema quedó registrado para revisión automática.'
+    : 'El resto de la conversación sigue disponible.'
+  return (
+    <div role="alert" lang="es">
+      <SummaryCard title="No pudimos mostrar este detalle" summary={summary}>
+        <ActionButton type="button" onClick={retry}>
+          Volver a intentar
+        </ActionButton>
+      </SummaryCard>
+    </div>
+  )
+}
+
+/** A card that failed is tried again when its content changes, not when the same content comes once more. */
+function CardErrorBoundary({ card, children }: { card: ChatCard; children: ReactNode }) {
+  const content = useMemo(() => safeJson(card), [card])
+  return (
+    <ErrorBoundary resetKey={content} fallback={(retry) => <CardErrorNotice kind={card.id} retry={retry} />}>
+      {children}
+    </ErrorBoundary>
+  )
+}
+
+export function CardView(props: CardProps) {
+  const Component = cardRegistry.get(props.card.id) ?? FallbackCard
+  return (
+    <CardErrorBoundary card={props.card}>
+      <Component {...props} />
+    </CardErrorBoundary>
+  )
+}

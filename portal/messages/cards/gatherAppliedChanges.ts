@@ -1,0 +1,40 @@
+import { asRecord, asText, isRecord } from '#base/values.ts'
+import type { MessagePart } from '#chat/runtime/messageTypes.ts'
+import { carriedResults, successfulSteps } from '../results/toolResult.ts'
+
+export type AppliedChange = {
+  /** Of the record that was changed. */
+  id?: string
+  titulo: string
+  resumen: string
+  hecho: boolean
+  datos?: Record<string, unknown>
+}
+
+export function appliedChange({ titulo, resumen, hecho, datos }: Record<string, unknown>): AppliedChange {
+  return {
+    id: asText(asRecord(datos).id) || undefined,
+    titulo: asText(titulo),
+    resumen: asText(resumen),
+    hecho: hecho === true,
+    datos: isRecord(datos) ? datos : undefined,
+  }
+}
+
+/** The changes that an answer made to the company's records. A record that it made and deleted again leaves none. */
+export function gatherAppliedChanges(parts: MessagePart[]): AppliedChange[] {
+  const found = successfulSteps(parts).flatMap((step) => {
+    const { comando, command, path } = asRecord(step.args)
+    const commandText = [comando, command, path].map(asText).join(' ')
+    return carriedResults(step)
+      .filter(({ card }) => card === 'resultado_api')
+      .map((result) => ({ change: appliedChange(result), commandText }))
+  })
+  const undone = new Set<AppliedChange>()
+  for (const { change: deletion, commandText } of found.filter(({ change }) => /^borrar\b/i.test(change.titulo))) {
+    for (const { change } of found) {
+      if (change !== deletion && change.id && commandText.includes(change.id)) undone.add(change).add(deletion)
+    }
+  }
+  return found.map(({ change }) => change).filter((change) => !undone.has(change))
+}

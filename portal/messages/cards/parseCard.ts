@@ -1,0 +1,27 @@
+import { asText, isRecord } from '#base/values.ts'
+import type { Language } from '#locale/language.ts'
+import type { QuestionChoice } from '../questions/questionChoice.ts'
+
+const CARD_KIND_PATTERN = /^[a-z][a-z\d_-]{0,39}$/
+const CARD_TEXT_MAX = 240
+
+export type ChatCard = {
+  /** The kind of card. */
+  id: string
+  titulo?: string
+  resumen?: string
+  /** The whole tool result. */
+  datos: Record<string, unknown>
+}
+
+/** What every card component is given. */
+export type CardProps = { card: ChatCard; l: Language; cid?: string; choice?: QuestionChoice }
+
+export const cardText = (value: unknown) => asText(value).trim().slice(0, CARD_TEXT_MAX) || undefined
+
+export function parseCard(value: unknown): ChatCard | null {
+  if (!isRecord(value)) return null
+  const id = asText(value.card).trim()
+  if (!CARD_KIND_PATTERN.test(id)) return null
+  return { id, titulo: cardText(value.titulo), resumen: cardText(value.resumen), datos: value }
+}

@@ -1,0 +1,50 @@
+import { asList, asRecord, asText } from '#base/values.ts'
+import { apiPath } from '#core/addresses.ts'
+import { useLanguage } from '#locale/language.ts'
+import { messageTexts } from '#locale/texts/messages.ts'
+import { useTexts } from '#locale/translate.ts'
+import { SummaryCard } from '../cards/SummaryCard.tsx'
+import { PartBoundary } from '../PartBoundary.tsx'
+import { FileArtifactCard, InvoiceDesignApproval, PdfPreview } from './optionalViews.tsx'
+import type { Result } from './toolResult.ts'
+
+/** A new revision starts a fresh approval. */
+function DesignApprovalGate({ approval }: { approval: unknown }) {
+  const language = useLanguage()
+  const { id, revision } = asRecord(approval)
+  if (typeof id !== 'string' || typeof revision !== 'number') return null
+  return (
+    <PartBoundary key={`${id}:${revision}`}>
+      <InvoiceDesignApproval id={id} revision={revision} l={language} />
+    </PartBoundary>
+  )
+}
+
+export function PdfResult({ r, cid, invoiceDesign = false }: { r: Result; cid: string; invoiceDesign?: boolean }) {
+  const t = useTexts(messageTexts)
+  const address = apiPath(r.descarga)
+  const title = asText(r.nombre) || asText(r.name) || t(invoiceDesign ? 'msg.invoice_preview' : 'msg.preview')
+  const lacksAccount = invoiceDesign && asList(r.faltantes).includes('Cuenta de cobro')
+  return (
+    <div className="flex flex-col gap-2">
+      <FileArtifactCard r={r} conversationId={cid} compact />
+      {address && (
+        <PartBoundary loading={t('msg.preview_loading')}>
+          <PdfPreview src={address} title={title} />
+        </PartBoundary>
+      )}
+      <DesignApprovalGate approval={r.aprobacionDiseno} />
+      {lacksAccount && <p className="text-compact text-warn">{t('msg.account_missing')}</p>}
+    </div>
+  )
+}
+
+export function DesignApprovalResult({ r }: { r: Result }) {
+  const t = useTexts(messageTexts)
+  return (
+    <div className="flex flex-col gap-2 empty:hidden">
+      <SummaryCard title={r.diseno} summary={!r.aprobacionDiseno && t('msg.design_in_use')} />
+      <DesignApprovalGate approval={r.aprobacionDiseno} />
+    </div>
+  )
+}

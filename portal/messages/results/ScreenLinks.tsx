@@ -1,0 +1,38 @@
+import type { ReactNode } from 'react'
+import { Link } from 'react-router'
+import { setSectionChat } from '#chat/runtime/sectionChats.ts'
+import { path } from '#core/api/path.ts'
+import { classNames } from '#core/ui/classNames.ts'
+import { ArrowRightIcon } from '#locale/brivokUiIcons.ts'
+import { screenPath } from '../screenPath.ts'
+
+type Props = {
+  label: string
+  className?: string
+  /** Shown when the address leads to no screen. */
+  otherwise?: ReactNode
+}
+
+export function ScreenLink({
+  address,
+  label,
+  className,
+  otherwise,
+  onClick,
+}: Props & { address: unknown; onClick?: () => void }) {
+  const to = screenPath(address)
+  if (!to) return otherwise
+  const look = 'inline-flex items-center gap-1.5 self-start rounded-compact font-semibold text-accent hover:underline'
+  return (
+    <Link to={to} onClick={onClick} className={classNames(look, className)}>
+      {label}
+      <ArrowRightIcon className="size-3.5" />
+    </Link>
+  )
+}
+
+/** The section opens with this conversation as its assistant's. */
+export function SectionLink({ cid, sectionId, ...link }: Props & { cid?: string; sectionId?: string }) {
+  if (!sectionId) return link.otherwise
+  return <ScreenLink address={path`/s/${sectionId}`} onClick={() => cid && setSectionChat(sectionId, cid)} {...link} />
+}

@@ -1,0 +1,84 @@
+import { Link } from 'react-router'
+import { asNumber, asRecord, asText } from '#base/values.ts'
+import { buttonVariants } from '#core/ui/Button.tsx'
+import { Pill } from '#core/ui/Pill.tsx'
+import { formatNumber, MISSING } from '#locale/formatNumbers.ts'
+import { chatTexts } from '#locale/texts/chat.ts'
+import { messageTexts } from '#locale/texts/messages.ts'
+import { useTexts } from '#locale/translate.ts'
+import { SummaryCard } from '../cards/SummaryCard.tsx'
+import { PartBoundary } from '../PartBoundary.tsx'
+import { questionsAsked } from '../questions/questionsAsked.ts'
+import { screenPath } from '../screenPath.ts'
+import { WidgetCard } from './optionalViews.tsx'
+import { SectionLink } from './ScreenLinks.tsx'
+import { idText, type Result } from './toolResult.ts'
+
+const ANSWER_SHOWN = 240
+
+function countText(value: unknown): string {
+  const count = asNumber(value)
+  return count === undefined ? MISSING : formatNumber(count)
+}
+
+export function BatchResult({ r }: { r: Result }) {
+  const t = useTexts(messageTexts)
+  const screen = screenPath(r.abrir)
+  const counts = { total: countText(r.total), prepared: countText(r.prepared), issues: countText(r.issues) }
+  return (
+    <SummaryCard title={r.name} summary={t('msg.batch_counts', counts)}>
+      {screen && (
+        <Link to={screen} className={buttonVariants()}>
+          {t('msg.batch_open')}
+        </Link>
+      )}
+    </SummaryCard>
+  )
+}
+
+export function ChartResult({ r }: { r: Result }) {
+  const t = useTexts(messageTexts)
+  const note = asText(asRecord(r.publico).nota)
+  return (
+    <div className="flex flex-col gap-2">
+      {Boolean(r.ejemplo) && <Pill className="self-start">{t('msg.chart_example')}</Pill>}
+      {note && <p className="text-compact text-muted">{note}</p>}
+      <PartBoundary loading={t('msg.chart_loading')}>
+        <WidgetCard w={asRecord(r.widget)} preview interactiveSnapshot />
+      </PartBoundary>
+    </div>
+  )
+}
+
+export function PlacedWidget({ r, cid }: { r: Result; cid: string }) {
+  const t = useTexts(chatTexts)
+  return (
+    <>
+      <WidgetCard w={r} />
+      <SectionLink cid={cid} sectionId={idText(r.seccion_id)} label={`${t('chat.ver_en')} ${asText(r.seccion)}`} />
+    </>
+  )
+}
+
+export function NewSection({ section, cid }: { section: Result; cid: string }) {
+  const t = useTexts(chatTexts)
+  return (
+    <SectionLink
+      cid={cid}
+      sectionId={idText(section.id)}
+      label={`${t('chat.abrir_seccion')} ${asText(section.titulo)}`}
+      otherwise={<SummaryCard title={section.titulo} summary={section.resumen} />}
+    />
+  )
+}
+
+/** A question that is still open is asked above the composer, not here. */
+export function AnsweredQuestion({ r, answer }: { r: Result; answer?: string }) {
+  if (!answer) return null
+  return (
+    <div className="wrap-anywhere space-y-0.5 border-l-2 pl-3.5 text-compact text-muted leading-5">
+      <p>{questionsAsked(r)}</p>
+      <p>→ {answer.length > ANSWER_SHOWN ? `${answer.slice(0, ANSWER_SHOWN)}…` : answer}</p>
+    </div>
+  )
+}

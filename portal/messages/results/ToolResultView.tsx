@@ -1,0 +1,90 @@
+import { memo, type ReactNode, useMemo } from 'react'
+import { useNavigate } from 'react-router'
+import { asRecord, asText } from '#base/values.ts'
+import type { ToolPart } from '#chat/runtime/messageTypes.ts'
+import { useLanguage } from '#locale/language.ts'
+import { chatTexts } from '#locale/texts/chat.ts'
+import { messageTexts } from '#locale/texts/messages.ts'
+import { useTexts } from '#locale/translate.ts'
+import { CardView } from '../cards/CardView.tsx'
+import { parseCard } from '../cards/parseCard.ts'
+import { PartBoundary } from '../PartBoundary.tsx'
+import type { QuestionChoice } from '../questions/questionChoice.ts'
+import { chooseView, type ViewName } from './chooseView.ts'
+import { DesignApprovalResult, PdfResult } from './DocumentResults.tsx'
+import { presentedSteps } from './hiddenParts.ts'
+import * as optional from './optionalViews.tsx'
+import { ScreenLink } from './ScreenLinks.tsx'
+import { AnsweredQuestion, BatchResult, ChartResult, NewSection, PlacedWidget } from './SmallResults.tsx'
+import { cardKindOf } from './subjects.ts'
+import { effectiveResult, presentationsOf, type Result } from './toolResult.ts'
+
+type Props = {
+  part: ToolPart
+  choice?: QuestionChoice
+  /** Another step of the answer supersedes this one. */
+  hide: boolean
+  cid: string
+  latestReconciliation?: Result
+}
+
+function MailDraft({ r }: { r: Result }) {
+  return <optional.MailDraftCard r={r} l={useLanguage()} navigate={useNavigate()} />
+}
+
+function NamedView({ view, part, cid, choice }: Props & { view: ViewName }) {
+  const t = useTexts(chatTexts, messageTexts)
+  const data = effectiveResult(part)
+  const r = asRecord(data)
+  const views: Record<ViewName, () => ReactNode> = {
+    reminders: () => <optional.RemindersView data={data} l={t.language} />,
+    audit: () => <optional.CollectionsAuditView data={data} l={t.language} />,
+    documents: () => <optional.DocumentListView data={data} l={t.language} />,
+    invoices: () => <optional.InvoiceListView data={data} l={t.language} />,
+    inbox: () => <optional.InboxHookCard id={asText(r.id)} nombre={asText(r.nombre)} />,
+    secureForm: () => <p className="text-compact text-muted">{t('msg.secure_form')}</p>,
+    mail: () => <MailDraft r={r} />,
+    batch: () => <BatchResult r={r} />,
+    designPreview: () => <PdfResult r={r} cid={cid} invoiceDesign />,
+    designApproval: () => <DesignApprovalResult r={r} />,
+    image: () => <optional.AiImageCard r={r} />,
+    pdf: () => <PdfResult r={r} cid={cid} />,
+    file: () => <optional.FileArtifactCard r={r} conversationId={cid} />,
+    chart: () => <ChartResult r={r} />,
+    answeredQuestion: () => <AnsweredQuestion r={r} answer={choice?.answer} />,
+    documentsRead: () => <optional.DocumentsReadCard r={r} />,
+    documentsSent: () => <optional.DocumentsSentCard r={r} />,
+    request: () => <optional.WorkerRequestCard r={r} cid={cid} />,
+    widget: () => <PlacedWidget r={r} cid={cid} />,
+    canvas: () => (
+      <PartBoundary loading={t('msg.canvas_loading')}>
+        <optional.CanvasCard id={String(r.id)} cid={cid} titulo={asText(r.titulo)} />
+      </PartBoundary>
+    ),
+    section: () => <NewSection section={r} cid={cid} />,
+    template: () => <NewSection section={asRecord(r.seccion)} cid={cid} />,
+    reconciliation: () => <ScreenLink address={r.abrir} label={t('chat.ver_conciliacion')} />,
+  }
+  return views[view]()
+}
+
+function ResultCard({ part, cid, choice, latestReconciliation }: Props) {
+  const language = useLanguage()
+  const result = (cardKindOf(part) === 'conciliacion' && latestReconciliation) || effectiveResult(part)
+  const card = useMemo(() => parseCard(result), [result])
+  return card && <CardView card={card} l={language} cid={cid} choice={choice} />
+}
+
+/** What a step leaves to be seen, if anything. Draw it inside a `PartBoundary`. */
+export const ToolResultView = memo(function Step(props: Props): ReactNode {
+  if (presentationsOf(props.part).length > 0) {
+    return presentedSteps(props.part).map((step, index) => (
+      // biome-ignore lint/suspicious/noArrayIndexKey: a step's presentations never change
+      <PartBoundary key={index}>
+        <Step {...props} part={step} />
+      </PartBoundary>
+    ))
+  }
+  const view = chooseView(props.part, props.hide)
+  return view === 'card' ? <ResultCard {...props} /> : view && <NamedView view={view} {...props} />
+})

@@ -1,0 +1,79 @@
+import { asText } from '#base/values.ts'
+import type { MessagePart, ToolPart } from '#chat/runtime/messageTypes.ts'
+import { cardKindOf, SUBJECTS, superseded, workingSummaries } from './subjects.ts'
+import {
+  carriedResults,
+  effectiveCommand,
+  outcomeOf,
+  presentationsOf,
+  reconciliationCardOf,
+  requestIdOf,
+  successfulSteps,
+} from './toolResult.ts'
+
+const INVOICE_WRITES = [
+  'emitir_comprobantes',
+  'preparar_comprobante',
+  'duplicar_comprobante',
+  'editar_borrador',
+  'descartar_borrador',
+]
+
+const changesInvoices = (step: ToolPart) =>
+  INVOICE_WRITES.includes(effectiveCommand(step)) ||
+  carriedResults(step).some(({ card, hecho }) => card === 'resultado_api' && hecho === true)
+
+/** A list of invoices that the same answer has since changed. */
+function staleInvoiceLists(steps: ToolPart[]): ToolPart[] {
+  const before = steps.slice(0, Math.max(0, steps.findLastIndex(changesInvoices)))
+  return before.filter((step) => effectiveCommand(step) === 'consultar_facturacion')
+}
+
+/** The PDF that the answer's design preview already shows. */
+function pdfsUnderPreview(steps: ToolPart[]): ToolPart[] {
+  if (!steps.map(outcomeOf).some(({ r }) => r.descarga && r.aprobacionDiseno)) return []
+  return steps.filter((step) => {
+    const { command, r } = outcomeOf(step)
+    return command === 'entregar_archivo' && r.descarga && r.formato === 'pdf' && !r.aprobacionDiseno
+  })
+}
+
+/** The steps of one answer whose results are not drawn. `hideRequests` lists the requests that a later turn shows. */
+export function hiddenPartsMap(parts: MessagePart[], hideRequests = ''): Set<ToolPart> {
+  const steps = successfulSteps(parts)
+  const { request, summary, query, dataUpdate, widget, design, file } = SUBJECTS
+  const { mail, batch, chart, image, canvas, section, template, reconciliation } = SUBJECTS
+  const shownLater: unknown[] = hideRequests.split(',')
+  const hidden = new Set([
+    ...steps.filter((step) => shownLater.includes(requestIdOf(step))),
+    ...workingSummaries(steps),
+    ...[request, summary, query, dataUpdate, widget, design].flatMap((subject) => superseded(steps, subject)),
+  ])
+  const shown = () => steps.filter((step) => !hidden.has(step))
+  const hide = (more: ToolPart[]) => {
+    for (const step of more) hidden.add(step)
+  }
+  hide([...superseded(shown(), file), ...pdfsUnderPreview(steps)])
+  hide(superseded(shown(), mail, batch, chart, image, canvas, section, template, reconciliation))
+  // The first reconciliation keeps its place in the answer, and shows the latest figures.
+  hide(steps.filter(reconciliationCardOf).slice(1))
+  hide(staleInvoiceLists(steps))
+  return hidden
+}
+
+/** The results that one step presents, each as a step of its own, without those that another of them supersedes. */
+export function presentedSteps(step: ToolPart): ToolPart[] {
+  const steps = presentationsOf(step).flatMap(({ comando, resultado }): ToolPart | [] =>
+    asText(comando) && resultado
+      ? { kind: 'tool', name: asText(comando), args: step.args, ok: true, result: resultado }
+      : [],
+  )
+  const { design, widget, file, mail, batch, reconciliation } = SUBJECTS
+  const hidden = new Set([
+    ...workingSummaries(steps),
+    ...superseded(steps, design, widget, file, mail, batch, reconciliation),
+  ])
+  const shown = steps.filter((one) => !hidden.has(one))
+  const laterReconciliations = shown.filter((one) => cardKindOf(one) === 'conciliacion').slice(1)
+  return shown.filter((one) => !laterReconciliations.includes(one))
+}

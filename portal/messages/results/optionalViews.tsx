@@ -1,0 +1,83 @@
+// The views that live in files of their own, with what each is given and what stands in where the file is absent.
+import type { NavigateFunction } from 'react-router'
+import { asList, asRecord, asText } from '#base/values.ts'
+import { apiPath } from '#core/addresses.ts'
+import { buttonVariants } from '#core/ui/Button.tsx'
+import { DownloadIcon } from '#locale/brivokUiIcons.ts'
+import type { Language } from '#locale/language.ts'
+import { chatTexts } from '#locale/texts/chat.ts'
+import { commonTexts } from '#locale/texts/common.ts'
+import { messageTexts } from '#locale/texts/messages.ts'
+import { type TextKey, useTexts } from '#locale/translate.ts'
+import { SummaryCard } from '../cards/SummaryCard.tsx'
+import { optionalView } from '../optionalView.ts'
+import type { Result } from './toolResult.ts'
+
+function FileSummary({ r }: { r: Result }) {
+  const t = useTexts(commonTexts)
+  const address = apiPath(r.descarga)
+  return (
+    <SummaryCard title={r.nombre ?? r.name} summary={asText(r.formato).toUpperCase()}>
+      {address && (
+        <a href={address} download={asText(r.nombre)} className={buttonVariants()}>
+          <DownloadIcon />
+          {t('c.descargar')}
+        </a>
+      )}
+    </SummaryCard>
+  )
+}
+
+function listView(name: string, title: TextKey<typeof messageTexts>, field?: string) {
+  return optionalView<{ data: unknown; l: Language }>(name, function ListSummary({ data }) {
+    const t = useTexts(messageTexts)
+    const n = asList(field ? asRecord(data)[field] : data).length
+    return <SummaryCard title={t(title)} summary={t('msg.listed', { n })} />
+  })
+}
+
+export const RemindersView = listView('RemindersView', 'msg.reminders', 'pendientes')
+export const CollectionsAuditView = listView('CollectionsAuditView', 'msg.findings', 'hallazgos')
+export const DocumentListView = listView('DocumentListView', 'msg.documents')
+export const InvoiceListView = listView('InvoiceListView', 'msg.invoices', 'items')
+
+export const InboxHookCard = optionalView<{ id: string; nombre: string }>('InboxHookCard', ({ nombre }) => (
+  <SummaryCard title={nombre} />
+))
+
+export const WorkerRequestCard = optionalView<{ r: Result; cid: string }>('WorkerRequestCard', ({ r }) => (
+  <SummaryCard title={r.nombre} summary={r.resumen} />
+))
+
+type MailDraftProps = { r: Result; l: Language; navigate: NavigateFunction }
+export const MailDraftCard = optionalView<MailDraftProps>('MailDraftCard', ({ r }) => (
+  <SummaryCard title={r.subject} summary={r.body} />
+))
+
+type FileProps = { r: Result; conversationId?: string; compact?: boolean }
+export const FileArtifactCard = optionalView<FileProps>('FileArtifactCard', FileSummary)
+export const AiImageCard = optionalView<{ r: Result }>('AiImageCard', FileSummary)
+export const PdfPreview = optionalView<{ src: string; title: string }>('PdfPreview', () => null)
+
+type ApprovalProps = { id: string; revision: number; l: Language }
+export const InvoiceDesignApproval = optionalView<ApprovalProps>('InvoiceDesignApproval', () => null)
+
+export const DocumentsReadCard = optionalView<{ r: Result }>('DocumentsReadCard', function ReadSummary({ r }) {
+  const t = useTexts(chatTexts)
+  const { length } = asList(r.documentos)
+  return <SummaryCard title={`${length} ${t(length === 1 ? 'chat.doc_leido' : 'chat.docs_leidos')}`} />
+})
+
+export const DocumentsSentCard = optionalView<{ r: Result }>('DocumentsSentCard', function SentSummary({ r }) {
+  const t = useTexts(messageTexts)
+  return <SummaryCard title={r.destino} summary={t('msg.listed', { n: asList(r.detalle).length })} />
+})
+
+type WidgetProps = { w: Result; preview?: boolean; interactiveSnapshot?: boolean }
+export const WidgetCard = optionalView<WidgetProps>('WidgetCard', ({ w }) => (
+  <SummaryCard title={w.titulo} summary={w.resumen} />
+))
+
+export const CanvasCard = optionalView<{ id: string; cid: string; titulo?: string }>('CanvasCard', ({ titulo }) => (
+  <SummaryCard title={titulo || 'Canvas'} />
+))

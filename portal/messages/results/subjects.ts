@@ -1,0 +1,54 @@
+// What a result is about. Of the results of one answer that share a subject, only the last is shown.
+import { asRecord } from '#base/values.ts'
+import type { ToolPart } from '#chat/runtime/messageTypes.ts'
+import { parseCard } from '../cards/parseCard.ts'
+import { BATCH_COMMANDS, effectiveResult, idText, outcomeOf, type Result, WIDGET_COMMANDS } from './toolResult.ts'
+
+export type Subject = (command: string, r: Result) => string | undefined | false
+
+const DESIGN_COMMANDS = ['preparar_diseno_factura', 'guardar_formato_factura', 'enviar_diseno_factura']
+const QUERY_COMMANDS = ['ver_recordatorios', 'auditar_cobros', 'listar_documentos', 'consultar_facturacion']
+const SUMMARY_CARDS = ['resumen_registros', 'resumen_caja', 'cobros_por_plataforma', 'comprobantes', 'lista_objetos']
+
+/** A card of another kind is shown even when its step is superseded. */
+export const SUPERSEDABLE_CARDS = [...SUMMARY_CARDS, 'actualizacion', 'conciliacion']
+
+const about = (kind: string, name: unknown) => idText(name) && `${kind}:${name}`
+const ofCommand =
+  (wanted: string, kind: string, name: (r: Result) => unknown): Subject =>
+  (command, r) =>
+    command === wanted && about(kind, name(r))
+
+export const SUBJECTS = {
+  request: ofCommand('solicitar_worker', 'solicitud', (r) => r.id),
+  summary: (_, r) => SUMMARY_CARDS.find((kind) => kind === parseCard(r)?.id),
+  query: (command) => QUERY_COMMANDS.includes(command) && command,
+  dataUpdate: (_, r) => parseCard(r)?.id === 'actualizacion' && about('actualizacion', r.plataforma),
+  widget: (command, r) => WIDGET_COMMANDS.includes(command) && about('widget', r.id),
+  design: (command, r) => (DESIGN_COMMANDS.includes(command) || Boolean(r.aprobacionDiseno)) && 'diseno_factura',
+  file: (command, r) =>
+    Boolean(r.descarga && (command === 'entregar_archivo' || (r.nombre && r.formato))) &&
+    about('archivo', r.nombre || r.descarga),
+  mail: ofCommand('redactar_correo', 'correo', (r) => r.abrir),
+  batch: (command, r) => BATCH_COMMANDS.includes(command) && typeof r.prepared === 'number' && about('lote', r.abrir),
+  chart: ofCommand('mostrar_grafico', 'grafico', (r) => asRecord(r.widget).titulo),
+  image: ofCommand('generar_imagen', 'imagen', (r) => r.descarga && (r.nombre || r.descarga)),
+  canvas: ofCommand('crear_canvas', 'canvas', (r) => r.id),
+  section: ofCommand('crear_seccion', 'seccion', (r) => r.id),
+  template: ofCommand('instalar_plantilla', 'seccion', (r) => asRecord(r.seccion).id),
+  reconciliation: ofCommand('conciliar', 'conciliar', (r) => r.abrir),
+} satisfies Record<string, Subject>
+
+/** The steps that a later one supersedes. The first of `subjects` that names one for a step decides. */
+export function superseded(steps: ToolPart[], ...subjects: Subject[]): ToolPart[] {
+  const names = steps.map(outcomeOf).map(({ command, r }) => subjects.map((of) => of(command, r)).find(Boolean))
+  return steps.filter((_, index) => names[index] && names.lastIndexOf(names[index]) > index)
+}
+
+export const cardKindOf = (step: ToolPart) => parseCard(effectiveResult(step))?.id
+
+/** Several record summaries are the agent's workings, none of them its answer. */
+export function workingSummaries(steps: ToolPart[]): ToolPart[] {
+  const summaries = steps.filter((step) => cardKindOf(step) === 'resumen_registros')
+  return summaries.length > 1 ? summaries : []
+}

@@ -1,0 +1,42 @@
+// A tool's result is any JSON value. A general tool may wrap the command that it really ran, or present several.
+import { asList, asRecord, asText, isRecord } from '#base/values.ts'
+import type { MessagePart, ToolPart } from '#chat/runtime/messageTypes.ts'
+
+export type Result = Record<string, unknown>
+
+const wrapperOf = (step: ToolPart) => asRecord(asRecord(step.result).brivok)
+
+export const effectiveCommand = (step: ToolPart) => asText(wrapperOf(step).comando) || step.name
+export const effectiveResult = (step: ToolPart): unknown => wrapperOf(step).resultado ?? step.result ?? null
+
+/** The command that ran and the fields of its result. */
+export const outcomeOf = (step: ToolPart) => ({ command: effectiveCommand(step), r: asRecord(effectiveResult(step)) })
+
+export const successfulSteps = (parts: MessagePart[]) =>
+  parts.filter((part) => part.kind === 'tool').filter(({ ok }) => ok)
+
+export const presentationsOf = (step: ToolPart) => asList(asRecord(step.result).presentaciones).map(asRecord)
+
+/** The result itself, the wrapped one and the presented ones. */
+export function carriedResults(step: ToolPart): Result[] {
+  const presented = presentationsOf(step).map(({ resultado }) => resultado)
+  return [step.result, wrapperOf(step).resultado, ...presented].filter(isRecord)
+}
+
+export const reconciliationCardOf = (step: ToolPart) =>
+  carriedResults(step).find(({ card }) => card === 'conciliacion') ?? null
+
+export const latestReconciliationCard = (parts: MessagePart[]) =>
+  successfulSteps(parts).map(reconciliationCardOf).findLast(Boolean) ?? undefined
+
+/** Ids come as texts or as numbers; anything else is none. */
+export const idText = (id: unknown) => (typeof id === 'number' ? String(id) : asText(id) || undefined)
+
+/** The connection request that a step opened or changed. */
+export function requestIdOf(step: ToolPart): string | undefined {
+  const { command, r } = outcomeOf(step)
+  return command === 'solicitar_worker' ? idText(r.id) : undefined
+}
+
+export const BATCH_COMMANDS = ['crear_borradores_lote', 'validar_lote_borradores', 'ver_tarea']
+export const WIDGET_COMMANDS = ['agregar_widget', 'editar_widget']

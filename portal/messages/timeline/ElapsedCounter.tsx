@@ -1,0 +1,10 @@
+import { formatDuration } from '#locale/formatDates.ts'
+import { useElapsedSeconds } from './clocks.ts'
+
+export function ElapsedCounter() {
+  return (
+    <span aria-hidden="true" className="figures">
+      {formatDuration(useElapsedSeconds())}
+    </span>
+  )
+}

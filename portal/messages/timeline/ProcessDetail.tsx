@@ -1,0 +1,76 @@
+import type { ReactNode } from 'react'
+import type { ToolPart } from '#chat/runtime/messageTypes.ts'
+import { InfinityLoader } from '#kit/InfinityLoader.tsx'
+import { ArrowPathIcon, CheckIcon } from '#locale/brivokUiIcons.ts'
+import { formatDuration } from '#locale/formatDates.ts'
+import { useLanguage } from '#locale/language.ts'
+import type { RenderBlock } from './renderBlocks.ts'
+import { retryLineText } from './retryLineText.ts'
+import { type StepLine, stepLines, useStepSentences } from './stepLines.ts'
+
+const RAIL =
+  'mt-1.5 ml-1.75 flex flex-col gap-1.5 border-l py-0.5 pl-4.25 text-compact text-muted leading-5 empty:hidden'
+
+function Line({ mark, children }: { mark: ReactNode; children: ReactNode }) {
+  return (
+    <li className="flex animate-fade-in gap-2 [&>svg]:mt-0.75 [&>svg]:size-3.5">
+      {mark}
+      <span className="wrap-anywhere">{children}</span>
+    </li>
+  )
+}
+
+function Step({ label, ok, count, ms }: StepLine) {
+  return (
+    <Line mark={ok ? <CheckIcon className="text-ok" /> : <ArrowPathIcon className="text-warn" />}>
+      {label}
+      {count > 1 && <span className="figures ml-1 font-semibold"> ×{count}</span>}
+      {ms >= 1000 && <span className="figures ml-1"> {formatDuration(ms / 1000)}</span>}
+    </Line>
+  )
+}
+
+function BlockLines({ block }: { block: RenderBlock }) {
+  const say = useStepSentences()
+  const language = useLanguage()
+  switch (block.kind) {
+    case 'text':
+      return <li className="wrap-anywhere max-w-[76ch] whitespace-pre-line">{block.text.trim()}</li>
+    case 'running':
+      return <Line mark={<InfinityLoader className="text-accent" />}>{say.running(block)}</Line>
+    case 'retry':
+      return <Line mark={<ArrowPathIcon />}>{retryLineText(block, language)}</Line>
+    case 'steps':
+      // biome-ignore lint/suspicious/noArrayIndexKey: lines only come, at the end
+      return stepLines(block.steps, say.done).map((line, index) => <Step key={index} {...line} />)
+    default:
+      return null
+  }
+}
+
+/** An open timeline. Reasoning has no line: it only adds its time. */
+export function ProcessDetail({ blocks }: { blocks: RenderBlock[] }) {
+  return (
+    <ul className={RAIL}>
+      {blocks.map((block, index) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: a block is its place in the answer
+        <BlockLines key={index} block={block} />
+      ))}
+    </ul>
+  )
+}
+
+/** Under a closed timeline that is at work: the last two steps that it got done. */
+export function LatestSteps({ steps }: { steps: ToolPart[] }) {
+  const say = useStepSentences()
+  return (
+    <ul aria-hidden="true" className={RAIL}>
+      {steps
+        .filter(({ ok }) => ok)
+        .slice(-2)
+        .map((step) => (
+          <Step key={steps.indexOf(step)} label={say.done(step)} ok count={1} ms={step.ms ?? 0} />
+        ))}
+    </ul>
+  )
+}

@@ -1,0 +1,74 @@
+import type { MouseEvent } from 'react'
+import { asNumber } from '#base/values.ts'
+import { classNames } from '#core/ui/classNames.ts'
+import { DocScanLoader } from '#kit/DocScanLoader.tsx'
+import { InfinityLoader } from '#kit/InfinityLoader.tsx'
+import { CheckIcon, ChevronRightIcon, NoticeIcon } from '#locale/brivokUiIcons.ts'
+import { formatDuration } from '#locale/formatDates.ts'
+import { chatTexts } from '#locale/texts/chat.ts'
+import { messageTexts } from '#locale/texts/messages.ts'
+import { useTexts } from '#locale/translate.ts'
+import { announceReader } from '../readerInteraction.ts'
+import { useStallSeconds } from './clocks.ts'
+import { ElapsedCounter } from './ElapsedCounter.tsx'
+import { LatestSteps, ProcessDetail } from './ProcessDetail.tsx'
+import { type RenderBlock, stepsOf } from './renderBlocks.ts'
+import { failedForAReason, useStepSentences } from './stepLines.ts'
+
+const READS_A_DOCUMENT = /archivo|pdf|doc|factura|imagen|reconocer/i
+
+function Mark({ live, failed, tool = '' }: { live: boolean; failed: boolean; tool?: string }) {
+  if (!live) return failed ? <NoticeIcon className="text-warn" /> : <CheckIcon className="text-ok" />
+  return READS_A_DOCUMENT.test(tool) ? <DocScanLoader compact /> : <InfinityLoader className="scale-125 text-accent" />
+}
+
+function totalMs(blocks: RenderBlock[]): number {
+  const timed = [...stepsOf(blocks), ...blocks.filter((block) => block.kind === 'reasoning')]
+  return timed.reduce((sum, { ms }) => sum + (asNumber(ms) ?? 0), 0)
+}
+
+type Props = { blocks: RenderBlock[]; live: boolean; open: boolean; onToggle: () => void }
+
+/** One stretch of the agent's work, in one line that unfolds. */
+export function ProcessRow({ blocks, live, open, onToggle }: Props) {
+  const t = useTexts(chatTexts, messageTexts)
+  const say = useStepSentences()
+  const steps = stepsOf(blocks)
+  const lastStep = steps.at(-1)
+  const running = blocks.findLast((block) => block.kind === 'running')
+  const stalled = useStallSeconds([blocks.length, steps.length, running?.name, lastStep?.name].join('|'), live)
+  if (!live && !lastStep) return null
+
+  const failed = failedForAReason(lastStep)
+  const status = (running && say.running(running)) ?? (lastStep && say.done(lastStep)) ?? t('chat.pensando')
+  const seconds = totalMs(blocks) / 1000
+  const summary = t(seconds >= 1 ? 'msg.worked_for' : 'msg.worked', {
+    d: formatDuration(seconds),
+    count: `${steps.length} ${t(steps.length === 1 ? 'chat.paso' : 'chat.pasos')}`,
+  })
+
+  function toggle(event: MouseEvent) {
+    if (!open) announceReader(event.currentTarget)
+    onToggle()
+  }
+
+  return (
+    <div>
+      <button
+        type="button"
+        aria-expanded={open}
+        onClick={toggle}
+        className="flex min-h-7 max-w-full items-center gap-2 rounded-compact text-left text-compact text-muted transition-colors hover:text-ink"
+      >
+        <Mark live={live} failed={failed} tool={running?.name} />
+        {live && <span className="truncate font-semibold text-ink">{status}</span>}
+        {live && <ElapsedCounter />}
+        {!live && <span>{failed ? `${summary} · ${status}` : summary}</span>}
+        {stalled > 0 && <span className="shrink-0 text-warn">{t('msg.stalled', { m: Math.floor(stalled / 60) })}</span>}
+        <ChevronRightIcon className={classNames('size-3.5 transition-transform', open && 'rotate-90')} />
+      </button>
+      {open && <ProcessDetail blocks={blocks} />}
+      {!open && live && <LatestSteps steps={running ? steps : steps.slice(0, -1)} />}
+    </div>
+  )
+}

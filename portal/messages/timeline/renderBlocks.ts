@@ -1,0 +1,84 @@
+// From the flat parts of an answer to what is drawn: parts become blocks, blocks become groups.
+import type { MessagePart, ToolPart } from '#chat/runtime/messageTypes.ts'
+import { repeatsAnyText } from './textSimilarity.ts'
+
+export type RenderBlock =
+  | { kind: 'steps'; steps: ToolPart[] }
+  | { kind: 'options'; part: ToolPart }
+  | { kind: 'plan' }
+  | Exclude<MessagePart, { kind: 'tool' | 'notice' }>
+
+/** `index` is the place of the group's first block. */
+export type TurnGroup = { index: number } & (
+  | { kind: 'proceso'; blocks: RenderBlock[] }
+  | { kind: 'bloque'; block: RenderBlock }
+)
+
+const isWork = ({ kind }: RenderBlock) => ['steps', 'running', 'reasoning', 'retry'].includes(kind)
+
+export const stepsOf = (blocks: RenderBlock[]) => blocks.flatMap((block) => (block.kind === 'steps' ? block.steps : []))
+
+/** Steps that follow steps join them, in a list of the result's own. */
+function addBlock(blocks: RenderBlock[], block: RenderBlock) {
+  const last = blocks.at(-1)
+  if (block.kind !== 'steps') blocks.push(block)
+  else if (last?.kind === 'steps') last.steps.push(...block.steps)
+  else blocks.push({ kind: 'steps', steps: [...block.steps] })
+}
+
+function blockOfStep(part: ToolPart, earlier: RenderBlock[]): RenderBlock | undefined {
+  switch (part.name) {
+    case 'responder_rapido':
+      return undefined
+    case 'ofrecer_opciones':
+      return { kind: 'options', part }
+    case 'plan':
+      return part.ok && !earlier.some(({ kind }) => kind === 'plan') ? { kind: 'plan' } : undefined
+    default:
+      return { kind: 'steps', steps: [part] }
+  }
+}
+
+export function groupParts(parts: MessagePart[]): RenderBlock[] {
+  const blocks: RenderBlock[] = []
+  for (const part of parts) {
+    if (part.kind === 'tool') {
+      const block = blockOfStep(part, blocks)
+      if (block) addBlock(blocks, block)
+    } else if (part.kind === 'text' || part.kind === 'notice') {
+      // A blank text would part one timeline in two, or pass for the answer and fold the real one away.
+      if (part.text.trim()) blocks.push({ kind: 'text', text: part.text })
+    } else blocks.push(part)
+  }
+  return blocks
+}
+
+/** Drops the remarks between steps that repeat an earlier one, and joins the steps that they stood between. */
+export function mergeStepBlocks(blocks: RenderBlock[]): RenderBlock[] {
+  const lastWork = blocks.findLastIndex(isWork)
+  const remarks: string[] = []
+  const merged: RenderBlock[] = []
+  for (const [index, block] of blocks.entries()) {
+    if (block.kind === 'text' && index < lastWork && block.text.trim()) {
+      if (repeatsAnyText(block.text, remarks)) continue
+      remarks.push(block.text)
+    }
+    addBlock(merged, block)
+  }
+  return merged
+}
+
+/** With `fold`, the remarks of an answer that ends in text go into its timeline, but for one that leads to a question. */
+export function groupProcessBlocks(blocks: RenderBlock[], fold: boolean): TurnGroup[] {
+  const lastSteps = blocks.findLastIndex(({ kind }) => kind === 'steps')
+  const folds = fold && blocks.findLastIndex(({ kind }) => kind === 'text') > lastSteps
+  const groups: TurnGroup[] = []
+  for (const [index, block] of blocks.entries()) {
+    const isRemark = block.kind === 'text' && index < lastSteps && blocks[index + 1]?.kind !== 'options'
+    const last = groups.at(-1)
+    if (!isWork(block) && !(folds && isRemark)) groups.push({ kind: 'bloque', index, block })
+    else if (last?.kind === 'proceso') last.blocks.push(block)
+    else groups.push({ kind: 'proceso', index, blocks: [block] })
+  }
+  return groups
+}

@@ -1,0 +1,34 @@
+import { asNumber } from '#base/values.ts'
+import type { RunningPart, ToolPart } from '#chat/runtime/messageTypes.ts'
+import { describeToolDone, describeToolInProgress, hasKnownFailureReason } from '#chat/runtime/tools/describeTool.ts'
+import { usePlatformName } from '#core/platforms/usePlatformName.ts'
+import { useLanguage } from '#locale/language.ts'
+
+export type StepLine = { label: string; ok: boolean; count: number; ms: number }
+
+/** Other failures are the agent's own business: it adjusts and tries again. */
+export const failedForAReason = (step: ToolPart | undefined) =>
+  step !== undefined && !step.ok && hasKnownFailureReason(step.result)
+
+export function useStepSentences() {
+  const platformName = usePlatformName()
+  const language = useLanguage()
+  return {
+    done: ({ name, args, ok, result }: ToolPart) => describeToolDone(name, args, ok, platformName, language, result),
+    running: ({ name, args }: RunningPart) => `${describeToolInProgress(name, args, platformName, language)}…`,
+  }
+}
+
+/** What succeeded, and a last step that failed for a reason; neighbours that read the same make one line. */
+export function stepLines(steps: ToolPart[], describe: (step: ToolPart) => string): StepLine[] {
+  const lines: StepLine[] = []
+  for (const step of steps) {
+    if (!step.ok && !(step === steps.at(-1) && failedForAReason(step))) continue
+    const [label, ms, last] = [describe(step), asNumber(step.ms) ?? 0, lines.at(-1)]
+    if (last?.label === label && last.ok === step.ok) {
+      last.count += 1
+      last.ms += ms
+    } else lines.push({ label, ok: step.ok, count: 1, ms })
+  }
+  return lines
+}

@@ -1,0 +1,92 @@
+import { type ReactNode, useMemo, useState } from 'react'
+import type { AssistantMessage, ToolPart } from '#chat/runtime/messageTypes.ts'
+import { AppliedChanges } from '../cards/AppliedChanges.tsx'
+import { gatherAppliedChanges } from '../cards/gatherAppliedChanges.ts'
+import { PartBoundary } from '../PartBoundary.tsx'
+import type { QuestionChoice } from '../questions/questionChoice.ts'
+import { hiddenPartsMap } from '../results/hiddenParts.ts'
+import { ToolResultView } from '../results/ToolResultView.tsx'
+import { latestReconciliationCard } from '../results/toolResult.ts'
+import { ProcessRow } from '../timeline/ProcessRow.tsx'
+import { groupProcessBlocks, type RenderBlock, stepsOf, type TurnGroup } from '../timeline/renderBlocks.ts'
+import { CatchUpText } from './CatchUpText.tsx'
+import { ShortAnswerView } from './ShortAnswerView.tsx'
+import { CompactionDivider, NoticeWithAction, StoppedLine } from './TurnNotices.tsx'
+
+type Props = {
+  msg: AssistantMessage
+  blocks: RenderBlock[]
+  conversationId: string
+  hideRequests: string
+  choice: QuestionChoice
+  /** Absent when the answer cannot be asked for again. */
+  onRetry?: () => void
+}
+
+const LAST_TIMELINE = 'ultimo'
+
+/**
+ * Timelines, results and texts, as one flat list whose keys do not depend on the grouping: when a finished answer
+ * folds its timelines into one, its cards and its text stay as they are.
+ */
+export function AnswerBody({ msg, blocks, conversationId, hideRequests, choice, onRetry }: Props) {
+  const { parts, streaming } = msg
+  const hidden = useMemo(() => hiddenPartsMap(parts, hideRequests), [parts, hideRequests])
+  const reconciliation = useMemo(() => latestReconciliationCard(parts), [parts])
+  const changes = useMemo(() => gatherAppliedChanges(parts), [parts])
+  const [opened, setOpened] = useState<Record<string, boolean>>({})
+  const groups = groupProcessBlocks(blocks, !streaming)
+  const lastWork = groups.findLast(({ kind }) => kind === 'proceso')
+  const calls = parts.filter(({ kind }) => kind === 'tool' || kind === 'running')
+
+  const apart = (key: string, content: ReactNode) => <PartBoundary key={key}>{content}</PartBoundary>
+
+  const result = (part: ToolPart) =>
+    apart(
+      `result ${calls.indexOf(part)}`,
+      <ToolResultView
+        part={part}
+        choice={choice}
+        hide={hidden.has(part)}
+        cid={conversationId}
+        latestReconciliation={reconciliation}
+      />,
+    )
+
+  function work(group: TurnGroup & { kind: 'proceso' }) {
+    const key = group === lastWork ? LAST_TIMELINE : `p${group.index}`
+    const open = opened[key] ?? (!streaming && group === lastWork && Object.values(opened).includes(true))
+    const live = streaming && group === groups.at(-1)
+    const toggle = () => setOpened({ ...opened, [key]: !open })
+    return [
+      apart(`work ${group.index}`, <ProcessRow blocks={group.blocks} live={live} open={open} onToggle={toggle} />),
+      ...stepsOf(group.blocks).map(result),
+      group === lastWork && changes.length > 0 && apart('changes', <AppliedChanges items={changes} />),
+    ]
+  }
+
+  function plain(block: RenderBlock) {
+    const key = `${block.kind} ${blocks.filter(({ kind }) => kind === block.kind).indexOf(block)}`
+    switch (block.kind) {
+      case 'text':
+        return apart(
+          key,
+          <ShortAnswerView text={block.text} live={streaming}>
+            <CatchUpText text={block.text} live={streaming && block === blocks.at(-1)} />
+          </ShortAnswerView>,
+        )
+      case 'options':
+        return result(block.part)
+      case 'error':
+        return apart(key, <NoticeWithAction notice={block} action={onRetry} />)
+      case 'compaction':
+        return <CompactionDivider key={key} at={block.at} />
+      case 'stopped':
+        return <StoppedLine key={key} />
+      default:
+        return null
+    }
+  }
+
+  return groups.flatMap((group) => (group.kind === 'proceso' ? work(group) : plain(group.block)))
+}

@@ -1,0 +1,50 @@
+import type { KeyboardEvent } from 'react'
+import { ActionButton } from '#core/ui/Button.tsx'
+import { ActionLine } from '#kit/ActionLine.tsx'
+import { commonTexts } from '#locale/texts/common.ts'
+import { useTexts } from '#locale/translate.ts'
+import { type MessageEdit, setMessageEdit } from './messageEdits.ts'
+
+type Props = { edit: MessageEdit; onSend: () => void; onCancel: () => void }
+
+function focusAtEnd(box: HTMLTextAreaElement | null) {
+  box?.focus()
+  box?.setSelectionRange(box.value.length, box.value.length)
+}
+
+export function MessageEditor({ edit, onSend, onCancel }: Props) {
+  const t = useTexts(commonTexts)
+
+  function onKeyDown(event: KeyboardEvent) {
+    if (event.nativeEvent.isComposing) return
+    const sends = event.key === 'Enter' && !event.shiftKey
+    if (!sends && event.key !== 'Escape') return
+    event.preventDefault()
+    event.stopPropagation()
+    if (sends) onSend()
+    else onCancel()
+  }
+
+  return (
+    <div className="mb-5 flex w-full flex-col gap-2 rounded-[20px] bg-soft p-2.5 ring-accent/40 has-[textarea:focus]:ring-1">
+      <textarea
+        ref={focusAtEnd}
+        aria-label={t('c.editar')}
+        value={edit.text}
+        rows={Math.min(10, edit.text.split('\n').length + 1)}
+        onChange={({ target }) => setMessageEdit({ ...edit, text: target.value })}
+        onKeyDown={onKeyDown}
+        className="field-sizing-content max-h-60 min-h-12 resize-none px-2 text-reading leading-6 outline-none"
+      />
+      <ActionLine error={edit.refusal} />
+      <div className="flex justify-end gap-2">
+        <ActionButton type="button" onClick={onCancel}>
+          {t('c.cancelar')}
+        </ActionButton>
+        <ActionButton type="button" variant="dark" disabled={!edit.text.trim()} onClick={onSend}>
+          {t('c.enviar')}
+        </ActionButton>
+      </div>
+    </div>
+  )
+}

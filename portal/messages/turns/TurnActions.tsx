@@ -1,0 +1,46 @@
+import type { ComponentProps } from 'react'
+import { IconButton } from '#core/ui/Button.tsx'
+import { classNames } from '#core/ui/classNames.ts'
+import { useCopy } from '#kit/useCopy.ts'
+import { CheckIcon, CopyIcon } from '#locale/brivokUiIcons.ts'
+import { formatDateTime } from '#locale/formatDates.ts'
+import { MISSING } from '#locale/formatNumbers.ts'
+import { commonTexts } from '#locale/texts/common.ts'
+import { useTexts } from '#locale/translate.ts'
+import { CopyFailure } from '../CopyFailure.tsx'
+
+/** Where a mouse can point at the turn, its row waits for that, or for the keyboard. It keeps its room meanwhile. */
+const ON_DEMAND =
+  'transition-opacity md:pointer-fine:not-group-hover/turn:not-group-focus-within/turn:not-has-aria-expanded:opacity-0'
+
+export function TurnActionRow({ pinned, className, ...props }: ComponentProps<'footer'> & { pinned?: boolean }) {
+  const row = 'flex min-h-7 flex-wrap items-center gap-x-0.5 text-caption text-muted'
+  return <footer className={classNames(row, !pinned && ON_DEMAND, className)} {...props} />
+}
+
+export function TurnActionButton({ className, ...props }: ComponentProps<typeof IconButton>) {
+  return <IconButton title={props.label} className={classNames('md:size-7 [&_svg]:size-4', className)} {...props} />
+}
+
+export function CopyMessageButton({ text }: { text: string }) {
+  const t = useTexts(commonTexts)
+  const { copied, failed, copy } = useCopy()
+  return (
+    <>
+      <TurnActionButton label={t(copied ? 'c.copiado' : 'c.copiar')} onClick={() => copy(text)}>
+        {copied ? <CheckIcon className="text-ok" /> : <CopyIcon />}
+      </TurnActionButton>
+      {failed && <CopyFailure />}
+    </>
+  )
+}
+
+export function TurnTime({ at }: { at?: number }) {
+  const whole = typeof at === 'number' && at > 0 ? formatDateTime(at) : MISSING
+  if (!at || whole === MISSING) return null
+  return (
+    <time dateTime={new Date(at).toISOString()} title={whole} className="figures">
+      {whole.slice(-'00:00'.length)}
+    </time>
+  )
+}

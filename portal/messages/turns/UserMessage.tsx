@@ -1,0 +1,119 @@
+import { useQueryClient } from '@tanstack/react-query'
+import { memo, useRef } from 'react'
+import { flushSync } from 'react-dom'
+import { useNavigate } from 'react-router'
+import { apiClient } from '#core/api/apiClient.ts'
+import { path } from '#core/api/path.ts'
+import type { AttachmentInfo } from '#core/chat/attachments.ts'
+import type { RecordId } from '#core/chat/historyRecords.ts'
+import { ActionLine } from '#kit/ActionLine.tsx'
+import { useAction } from '#kit/useAction.ts'
+import { EditIcon, ForkIcon } from '#locale/brivokUiIcons.ts'
+import { commonTexts } from '#locale/texts/common.ts'
+import { messageTexts } from '#locale/texts/messages.ts'
+import { useTexts } from '#locale/translate.ts'
+import { fileIconFor, fileTileClass } from '../files/fileIcons.ts'
+import { MessageEditor } from './MessageEditor.tsx'
+import { sendMessageEdit, setMessageEdit, useMessageEdit } from './messageEdits.ts'
+import { CopyMessageButton, TurnActionButton, TurnActionRow, TurnTime } from './TurnActions.tsx'
+import { turnAnchorId } from './turnAnchor.ts'
+
+type Props = {
+  turnId: string
+  dbId?: RecordId
+  at: number
+  text: string
+  attachments?: AttachmentInfo[]
+  conversationId: string
+  last: boolean
+  busy: boolean
+}
+
+function Attachments({ files }: { files: AttachmentInfo[] }) {
+  return (
+    <ul className="mb-1.5 flex max-w-full flex-wrap justify-end gap-1.5">
+      {files.map(({ name }, index) => {
+        const Icon = fileIconFor(name)
+        return (
+          // biome-ignore lint/suspicious/noArrayIndexKey: two files may have one name, and the list never changes
+          <li
+            key={index}
+            title={name}
+            className="flex max-w-64 items-center gap-2 rounded-xl border bg-surface p-1.5 pr-3"
+          >
+            <span className={`grid size-7 shrink-0 place-items-center rounded-compact ${fileTileClass}`}>
+              <Icon />
+            </span>
+            <span className="truncate text-compact">{name}</span>
+          </li>
+        )
+      })}
+    </ul>
+  )
+}
+
+function useFork(conversationId: string) {
+  const action = useAction()
+  const cache = useQueryClient()
+  const navigate = useNavigate()
+  const from = (message: RecordId) =>
+    action.run(async () => {
+      const { id } = await apiClient.forkConversation(conversationId, message)
+      void cache.invalidateQueries({ queryKey: ['conversations'] })
+      await navigate(path`/c/${id}`)
+    })
+  return { from, running: action.busy, error: action.error }
+}
+
+export const UserMessage = memo(function UserMessage(props: Props) {
+  const { turnId, dbId, at, text, attachments, conversationId, last, busy } = props
+  const t = useTexts(commonTexts, messageTexts)
+  const edit = useMessageEdit(turnId)
+  const fork = useFork(conversationId)
+  const editButton = useRef<HTMLButtonElement>(null)
+
+  function cancelEdit() {
+    flushSync(() => setMessageEdit(undefined))
+    editButton.current?.focus()
+  }
+
+  return (
+    <div id={turnAnchorId(turnId)} className="group/turn flex flex-col items-end">
+      {attachments && attachments.length > 0 && <Attachments files={attachments} />}
+      {/* Sending replaces the last request, so the editor must not outlive this one being the last. */}
+      {edit && last ? (
+        <MessageEditor edit={edit} onSend={() => sendMessageEdit(conversationId, edit)} onCancel={cancelEdit} />
+      ) : (
+        <>
+          {text && (
+            <p className="wrap-anywhere max-w-[88%] whitespace-pre-wrap rounded-[20px] rounded-br-md bg-soft px-4.5 py-2.75 font-medium text-reading leading-6 md:max-w-[78%]">
+              {text}
+            </p>
+          )}
+          <TurnActionRow className="pt-0.5">
+            <span className="mr-1.5">
+              <TurnTime at={at} />
+            </span>
+            {text && <CopyMessageButton text={text} />}
+            {dbId !== undefined && (
+              <TurnActionButton label={t('msg.fork')} disabled={busy || fork.running} onClick={() => fork.from(dbId)}>
+                <ForkIcon />
+              </TurnActionButton>
+            )}
+            {last && (
+              <TurnActionButton
+                ref={editButton}
+                label={t('c.editar')}
+                disabled={busy}
+                onClick={() => setMessageEdit({ turnId, text })}
+              >
+                <EditIcon />
+              </TurnActionButton>
+            )}
+          </TurnActionRow>
+          <ActionLine error={fork.error} className="mb-3" />
+        </>
+      )}
+    </div>
+  )
+})

@@ -1,0 +1,19 @@
+import { createStore, useStore } from '#base/store.ts'
+import { sendMessage } from '#chat/runtime/sending.ts'
+
+export type MessageEdit = { turnId: string; text: string; refusal?: string }
+
+/** Kept outside the turn, which leaves the list while its replacement is sent and comes back if that is refused. */
+const openEdit = createStore<MessageEdit | undefined>(undefined)
+
+export const useMessageEdit = (turnId: string) =>
+  useStore(openEdit, (edit) => (edit?.turnId === turnId ? edit : undefined))
+
+export const setMessageEdit = openEdit.set
+
+export async function sendMessageEdit(conversationId: string, { turnId, text }: MessageEdit) {
+  if (!text.trim()) return
+  openEdit.set(undefined)
+  const outcome = await sendMessage(conversationId, text.trim(), { replaceLast: true })
+  if (outcome.status === 'refused') openEdit.set({ turnId, text, refusal: outcome.reason })
+}

@@ -1,0 +1,37 @@
+import type { ChatMessage } from '#chat/runtime/messageTypes.ts'
+import { requestIdOf, successfulSteps } from '../results/toolResult.ts'
+
+export type TurnPlace = {
+  message: ChatMessage
+  /** The last user message, or an answer that ends the conversation. */
+  last: boolean
+  answer?: string
+  hideRequests: string
+  fromEnd?: number
+}
+
+/** What each turn has to know of those that follow it, as plain values that a memoised turn can compare. */
+export function turnPlaces(messages: ChatMessage[]): TurnPlace[] {
+  const firstRequest = messages.findIndex(({ role }) => role === 'user')
+  const laterIds = new Set<string>()
+  const places: TurnPlace[] = []
+  let requestsAfter = 0
+  for (const [index, message] of [...messages.entries()].reverse()) {
+    if (message.role === 'user') {
+      places.push({ message, last: requestsAfter === 0, hideRequests: '' })
+      requestsAfter += 1
+      continue
+    }
+    const ids = successfulSteps(message.parts).flatMap((step) => requestIdOf(step) ?? [])
+    const next = messages[index + 1]
+    places.push({
+      message,
+      last: !next,
+      answer: next?.role === 'user' ? next.text : undefined,
+      hideRequests: ids.filter((id) => laterIds.has(id)).join(','),
+      fromEnd: firstRequest >= 0 && index > firstRequest ? requestsAfter : undefined,
+    })
+    for (const id of ids) laterIds.add(id)
+  }
+  return places.reverse()
+}
