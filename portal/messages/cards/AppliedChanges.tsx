@@ -4,7 +4,6 @@ import type { AppliedChange } from './gatherAppliedChanges.ts'
 import { SummaryCard } from './SummaryCard.tsx'
 
 const AppliedChangesCard = optionalView<{ items: AppliedChange[]; l: Language }>('AppliedChangesCard', ({ items }) =>
-  // biome-ignore lint/suspicious/noArrayIndexKey: a change need not have an id
   items.map(({ titulo, resumen }, index) => <SummaryCard key={index} title={titulo} summary={resumen} />),
 )
 

@@ -5,7 +5,7 @@ import type { Id } from '#core/api/commonRecords.ts'
 import { apiUrl } from '#core/api/path.ts'
 import { formatNumber } from '#locale/formatNumbers.ts'
 import type { Language } from '#locale/language.ts'
-import { fileTexts } from '#locale/texts/files.ts'
+import { filesTexts } from '#locale/texts/files.ts'
 import { textsIn } from '#locale/translate.ts'
 
 /** The server's processed view of a conversation's file. */
@@ -26,7 +26,7 @@ export function inlineFileUrl(conversationId: string, fileId: Id, faithful = fal
 }
 
 export const shownOfText = (shown: number, total: number, language: Language) =>
-  textsIn(language, fileTexts)('files.shown_of', { n: formatNumber(shown), total: formatNumber(total) })
+  textsIn(language, filesTexts)('files.shown_of', { n: formatNumber(shown), total: formatNumber(total) })
 
 export const rowsText = (rows: number, language: Language) =>
-  textsIn(language, fileTexts)('files.rows', { n: formatNumber(rows) })
+  textsIn(language, filesTexts)('files.rows', { n: formatNumber(rows) })

@@ -20,7 +20,6 @@ export function AnswerTable({ headers, children }: { headers: string[]; children
         {resized && (
           <colgroup>
             {widths.map((width, column) => (
-              // biome-ignore lint/suspicious/noArrayIndexKey: a column is its position
               <col key={column} style={{ width: width || undefined }} />
             ))}
           </colgroup>

@@ -34,7 +34,6 @@ export const Markdown = memo(function Markdown({ text, writing = false }: Markdo
   return (
     <div className={writing ? 'markdown writing' : 'markdown'}>
       {blocks.map((block, position) => (
-        // biome-ignore lint/suspicious/noArrayIndexKey: blocks only grow, at the end
         <Block key={position} text={block} />
       ))}
     </div>

@@ -18,7 +18,7 @@ export function MermaidDiagram({ code, fallback }: { code: string; fallback: Rea
   const theme = useSyncExternalStore(onThemeChange, () => document.documentElement.dataset.brivokTheme)
   const [svg, setSvg] = useState<string>()
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the drawing has the theme's colours baked in
+  // The drawing has the theme's colours baked in.
   useEffect(() => {
     let current = true
     const timer = setTimeout(async () => {
@@ -38,7 +38,7 @@ export function MermaidDiagram({ code, fallback }: { code: string; fallback: Rea
       role="img"
       aria-label={t('msg.diagram')}
       className="animate-fade-in overflow-x-auto rounded-card border border-line bg-surface p-4 [&>svg]:mx-auto [&>svg]:h-auto [&>svg]:max-w-full"
-      // biome-ignore lint/security/noDangerouslySetInnerHtml: made by the diagram renderer at its strict level
+      // Made by the diagram renderer at its strict level.
       dangerouslySetInnerHTML={{ __html: svg }}
     />
   )

@@ -79,7 +79,6 @@ function ResultCard({ part, cid, choice, latestReconciliation }: Props) {
 export const ToolResultView = memo(function Step(props: Props): ReactNode {
   if (presentationsOf(props.part).length > 0) {
     return presentedSteps(props.part).map((step, index) => (
-      // biome-ignore lint/suspicious/noArrayIndexKey: a step's presentations never change
       <PartBoundary key={index}>
         <Step {...props} part={step} />
       </PartBoundary>

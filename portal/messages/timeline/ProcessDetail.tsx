@@ -41,7 +41,6 @@ function BlockLines({ block }: { block: RenderBlock }) {
     case 'retry':
       return <Line mark={<ArrowPathIcon />}>{retryLineText(block, language)}</Line>
     case 'steps':
-      // biome-ignore lint/suspicious/noArrayIndexKey: lines only come, at the end
       return stepLines(block.steps, say.done).map((line, index) => <Step key={index} {...line} />)
     default:
       return null
@@ -53,7 +52,6 @@ export function ProcessDetail({ blocks }: { blocks: RenderBlock[] }) {
   return (
     <ul className={RAIL}>
       {blocks.map((block, index) => (
-        // biome-ignore lint/suspicious/noArrayIndexKey: a block is its place in the answer
         <BlockLines key={index} block={block} />
       ))}
     </ul>

@@ -5,7 +5,7 @@ const STALL_SECONDS = 120
 /** Whole seconds since the component came, or since `key` last changed; read off the clock, as timers get throttled. */
 function useSecondsSince(key: string, everyMs: number, running: boolean): number {
   const [seconds, setSeconds] = useState(0)
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a new key starts the count again
+  // A new key starts the count again.
   useEffect(() => {
     if (!running) return
     const start = Date.now()

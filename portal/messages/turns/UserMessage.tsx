@@ -35,7 +35,6 @@ function Attachments({ files }: { files: AttachmentInfo[] }) {
       {files.map(({ name }, index) => {
         const Icon = fileIconFor(name)
         return (
-          // biome-ignore lint/suspicious/noArrayIndexKey: two files may have one name, and the list never changes
           <li
             key={index}
             title={name}

@@ -67,7 +67,6 @@ export function TypingText({
   }, [started])
 
   const letters = shown.map((letter, place) => (
-    // biome-ignore lint/suspicious/noArrayIndexKey: a letter is its place in the sentence
     <span key={place} data-effect={typeEffect} data-selected={place >= shown.length - selected || undefined}>
       {letter}
     </span>

@@ -24,7 +24,7 @@ export function useTyping(
   )
   const finish = useEffectEvent(() => onSentenceComplete?.(sentence, index))
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another sentence or motion setting plans the step anew
+  // Another sentence or motion setting plans the step anew.
   useEffect(() => {
     const step = started && plan()
     if (!step) return
