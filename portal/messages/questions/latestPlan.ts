@@ -4,6 +4,6 @@ import type { MessagePart } from '#chat/runtime/messageTypes.ts'
 /** The result of the last step that laid out a plan. */
 export function latestPlan(parts: MessagePart[]): Record<string, unknown> | undefined {
   return parts
-    .flatMap((part) => (part.kind === 'tool' && part.ok && part.name === 'plan' ? asRecord(part.result) : []))
+    .flatMap((part) => (part.kind === 'tool' && part.ok && part.name === 'plan' ? [asRecord(part.result)] : []))
     .findLast((result) => Array.isArray(result.pasos))
 }
