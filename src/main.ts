@@ -39,7 +39,8 @@ async function start({ atLogin }: LaunchOptions) {
   if (app.isPackaged) app.setUserTasks?.(jumpListTasks(process.execPath))
   installWindowControls()
 
-  const updates = await installUpdates(settings.updateUrl)
+  const feed = app.isPackaged ? settings.updateUrl : undefined
+  const updates = await installUpdates(feed)
   const { session, fetchRemote } = openPortalSession(settings, mainWindow)
   installBrowserFlows({ serverUrl: settings.serverUrl, session, fetchRemote, mainWindow })
   const files = installFileIntake()
@@ -55,7 +56,7 @@ async function start({ atLogin }: LaunchOptions) {
     window.once('closed', () => files.forget(id))
   })
   showMainWindow(createWindow, atLogin)
-  installMenu({ goHome: () => loadPortal(mainWindow()), checkForUpdates: () => void updates.check(true) })
+  installMenu({ goHome: () => loadPortal(mainWindow()), checkForUpdates: feed ? () => updates.check(true) : undefined })
 }
 
 function giveUp(error: unknown) {

@@ -4,7 +4,11 @@ import { ARG_AT_LOGIN } from './launch.ts'
 import { PRODUCT_NAME } from './policy.ts'
 import { portalContents } from './window.ts'
 
-type Actions = { goHome(): void; checkForUpdates(): void }
+type Actions = {
+  goHome(): void
+  /** Absent where the program does not update itself. */
+  checkForUpdates?(): void
+}
 
 const ZOOM_STEP = 0.5
 const MAX_ZOOM = 3
@@ -36,7 +40,7 @@ function programEntries({ goHome, checkForUpdates }: Actions): MenuItemConstruct
       click: ({ checked }) => app.setLoginItemSettings({ ...LOGIN_ITEM, openAtLogin: checked }),
     },
     { type: 'separator' },
-    { label: 'Buscar actualizaciones', enabled: app.isPackaged, click: checkForUpdates },
+    { label: 'Buscar actualizaciones', enabled: Boolean(checkForUpdates), click: checkForUpdates },
     { label: 'Acerca de BRIVOK AI', click: showAbout },
     { label: 'Salir', role: 'quit' },
   ]

@@ -29,7 +29,7 @@ export async function installUpdates(feed: string | undefined) {
     existingProfile: app.isPackaged && existsSync(join(userData, 'Partitions', 'brivok')),
   })
   const updates = configureUpdates({
-    client: app.isPackaged && feed ? updateClient(feed) : undefined,
+    client: feed ? updateClient(feed) : undefined,
     app,
     powerMonitor,
     history,

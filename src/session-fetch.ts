@@ -57,10 +57,16 @@ export function createSessionFetch(net: Pick<Net, 'request'>, session: Session):
         redirect: 'manual',
         headers: Object.fromEntries(new Headers(headers)),
       })
-      const answerWith = (build: () => Response) => Promise.try(build).then(resolve, fail)
       function fail(reason: unknown) {
         reject(reason)
         request.abort()
+      }
+      function answerWith(build: () => Response) {
+        try {
+          resolve(build())
+        } catch (error) {
+          fail(error)
+        }
       }
       signal?.addEventListener('abort', () => fail(signal.reason), { once: true })
       request.on('error', reject)

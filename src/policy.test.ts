@@ -1,0 +1,74 @@
+import { resolve } from 'node:path'
+import { pathToFileURL } from 'node:url'
+import { expect, test } from 'vitest'
+import { isReloadShortcut } from './keyboard-policy.ts'
+import { navigationDestination, newWindowDestination } from './navigation.ts'
+import { trustedSender } from './policy.ts'
+import { trustedChromeSender } from './window-policy.ts'
+
+const origins = { serverUrl: 'https://brivok.test', authOrigins: ['https://login.test'] }
+
+function messageFrom(url: string) {
+  const frame = { url }
+  return { sender: { mainFrame: frame }, senderFrame: frame }
+}
+
+test.each([
+  ['brivok://app/c/5?x=1', true],
+  ['brivok://app/api/widgets/1/vista', false],
+  ['blob:brivok://app/8f14e45f', false],
+  ['brivok://app.evil.test/', false],
+  ['brivok://user@app/', false],
+  ['https://app/', false],
+  ['https://brivok.test/', false],
+  ['about:blank', false],
+  ['', false],
+])('a bridge message from %j is trusted: %s', (url, trusted) => {
+  expect(trustedSender(messageFrom(url))).toBe(trusted)
+})
+
+test('a frame inside the portal, or one that is gone, is not the portal', () => {
+  const { sender } = messageFrom('brivok://app/')
+  expect(trustedSender({ sender, senderFrame: { url: 'brivok://app/' } })).toBe(false)
+  expect(trustedSender({ sender, senderFrame: null })).toBe(false)
+})
+
+test('the bar is known by its file, however its address is escaped', () => {
+  const page = resolve('/Programas/PEA~1/BRIVOK AI/index.html')
+  const address = pathToFileURL(page).href
+  const senders = [address.replace('~', '%7E'), address.replace('%7E', '~'), `${address}x`, 'brivok://app/index.html']
+  expect(senders.map((url) => trustedChromeSender(messageFrom(url), page))).toEqual([true, true, false, false])
+})
+
+test.each([
+  ['brivok://app/facturacion?tab=x', 'program'],
+  ['brivok://app/api/files/1', 'program'],
+  ['https://login.test/authorize', 'program'],
+  ['https://brivok.test/api/mail/callback', 'program'],
+  ['https://brivok.test/login?next=1#top', 'program', 'brivok://app/login?next=1#top'],
+  ['https://brivok.test/api/mailbox', 'browser'],
+  ['https://brivok.test/terminos', 'browser'],
+  ['brivok://app/terminos', 'browser', 'https://brivok.test/terminos'],
+  ['https://login.test.evil.test/', 'browser'],
+  ['https://user:secret@brivok.test/login', 'nowhere'],
+  ['http://brivok.test/login', 'nowhere'],
+  ['file:///C:/Windows/notepad.exe', 'nowhere'],
+  ['data:text/html,hola', 'nowhere'],
+  ['not an address', 'nowhere'],
+])('a navigation to %s ends in: %s', (target, place, url = target) => {
+  expect(navigationDestination(target, origins)).toEqual(place === 'nowhere' ? { place } : { place, url })
+})
+
+test('a link to the server that asks for a new window is for the browser', () => {
+  expect(newWindowDestination('https://brivok.test/portal/abc', origins).place).toBe('browser')
+})
+
+test.each([
+  [{ key: 'F5', code: 'F5' }, true],
+  [{ key: 'R', code: 'KeyR', control: true }, true],
+  [{ key: 'к', code: 'KeyR', meta: true }, true],
+  [{ key: 'r', code: 'KeyR' }, false],
+  [{ key: 'c', code: 'KeyC', control: true }, false],
+])('%j reloads: %s', (input, reloads) => {
+  expect(isReloadShortcut({ control: false, meta: false, ...input })).toBe(reloads)
+})

@@ -1,0 +1,103 @@
+import { expect, test, vi } from 'vitest'
+import { createAppHandler } from './protocol.ts'
+import { scratchFolder } from './scratch-folder.fixture.ts'
+import type { FetchRemote } from './session-fetch.ts'
+
+const origins = { serverUrl: 'https://brivok.test', authOrigins: ['https://login.test'] }
+
+function serve(answer: () => Response = () => Response.json({})) {
+  const at = scratchFolder({
+    'secret.js': 'secret',
+    'portal/index.html': '<head></head>',
+    'portal/assets/a b.js': 'code',
+    'portal/assets/LOGO.PNG': '',
+    'portal/brivok-logo.svg': '',
+    'portal/icons/x.svg': '',
+  })
+  const fetchRemote = vi.fn<FetchRemote>(async () => answer())
+  const handler = createAppHandler({ root: at('portal'), origins, fetchRemote })
+  const ask = (path: string, init?: RequestInit, initiatorOrigin?: string) =>
+    handler(Object.assign(new Request(new URL(path, 'brivok://app'), init), { initiatorOrigin }))
+  return { ask, fetchRemote }
+}
+
+test.each([
+  ['/bancos/cuentas?mes=2026-05', 200],
+  ['/assets/a%20b.js', 200],
+  ['/brivok-logo.svg', 200],
+  ['/icons/x.svg', 404],
+  ['/assets/LOGO.PNG', 404],
+  ['/assets/', 404],
+  ['/api', 404],
+  ['/assets/missing.js', 503],
+  ['/assets/..%2f..%2fsecret.js', 503],
+  ['/assets/..%5c..%5csecret.js', 503],
+  ['/assets/%e0.js', 503],
+  ['brivok://other/api/info', 403],
+])('%s is answered %i without the network', async (path, status) => {
+  const { ask, fetchRemote } = serve()
+  expect((await ask(path)).status).toBe(status)
+  expect(fetchRemote).not.toHaveBeenCalled()
+})
+
+test('a route gets the entry page, which tells the public address; files can only be read', async () => {
+  const { ask } = serve()
+  expect(await (await ask('/c/abc-123')).text()).toContain('name="brivok-public-origin" content="https://brivok.test"')
+  const head = await ask('/assets/a%20b.js', { method: 'HEAD' })
+  expect([head.body, ...head.headers.values()]).toEqual([null, 'text/javascript; charset=utf-8', 'nosniff'])
+  expect((await ask('/login', { method: 'POST' })).status).toBe(405)
+})
+
+test.each(['https://login.test', 'null'])('a page of %s never reaches the server', async (initiator) => {
+  const { ask, fetchRemote } = serve()
+  expect((await ask('/api/info', {}, initiator)).status).toBe(403)
+  expect(fetchRemote).not.toHaveBeenCalled()
+})
+
+test('the relay keeps credentials on their own side', async () => {
+  const fromServer = { 'set-cookie': 's=1', 'content-encoding': 'gzip', 'content-length': '3', etag: 'v1' }
+  const { ask, fetchRemote } = serve(() => new Response(Buffer.from('hecho'), { status: 201, headers: fromServer }))
+  const headers = { cookie: 'a=1', authorization: 'x', origin: 'brivok://app', 'x-zona-horaria': 'UTC' }
+  const answer = await ask('/api/notes?q=1#top', { method: 'POST', headers, body: Buffer.from('hola') }, 'brivok://app')
+
+  const [url, sent] = fetchRemote.mock.calls[0] ?? []
+  expect([url, sent?.method, await new Response(sent?.body).text()]).toEqual([
+    'https://brivok.test/api/notes?q=1',
+    'POST',
+    'hola',
+  ])
+  expect(Object.fromEntries(new Headers(sent?.headers))).toEqual({
+    origin: 'https://brivok.test',
+    referer: 'https://brivok.test/',
+    'x-zona-horaria': 'UTC',
+  })
+  expect([answer.status, [...answer.headers], await answer.text()]).toEqual([201, [['etag', 'v1']], 'hecho'])
+})
+
+test.each([
+  ['/c/5?a=1#b', 302, 'brivok://app/c/5?a=1#b'],
+  ['https://login.test/authorize', 302, 'https://login.test/authorize'],
+  ['//evil.test/', 502, null],
+  ['https://user@login.test/', 502, null],
+])('a redirect to %s becomes %i %s', async (location, status, target) => {
+  const answer = await serve(() => new Response(null, { status: 302, headers: { location } })).ask('/api/go')
+  expect([answer.status, answer.headers.get('location')]).toEqual([status, target])
+})
+
+test.each([
+  ['/api/widgets/7/vista?_v=2', true],
+  ['/api/widgets/7/%76ista/', true],
+  ['/api/widgets/7/data', false],
+])('%s is put into a sandbox: %s', async (path, sandboxed) => {
+  const { ask } = serve(() => new Response('', { headers: { 'content-security-policy': "img-src 'self'" } }))
+  const policy = (await ask(path)).headers.get('content-security-policy') ?? ''
+  expect(policy).toContain("img-src 'self'")
+  expect(policy.includes(', sandbox allow-scripts')).toBe(sandboxed)
+})
+
+test('a dead network is told as the server would tell an error', async () => {
+  const { ask, fetchRemote } = serve()
+  fetchRemote.mockRejectedValue(new Error('net::ERR_INTERNET_DISCONNECTED'))
+  const answer = await ask('/api/info')
+  expect([answer.status, await answer.json()]).toEqual([503, { error: expect.stringContaining('Revisá tu conexión') }])
+})

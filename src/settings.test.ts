@@ -1,0 +1,34 @@
+import { expect, test } from 'vitest'
+import { scratchFolder } from './scratch-folder.fixture.ts'
+import { readSettings } from './settings.ts'
+
+const STORED = { SERVER_URL: 'https://brivok.test/', AUTH_ORIGINS: ['https://login.test'] }
+const fileWith = (content: string) => scratchFolder({ 'settings.json': content })('settings.json')
+
+test('the environment holds over the file, also one saved with a byte-order mark', () => {
+  const file = fileWith(`\uFEFF${JSON.stringify(STORED)}`)
+  expect(readSettings(file)).toEqual({ serverUrl: 'https://brivok.test', authOrigins: ['https://login.test'] })
+  const environment = {
+    BRIVOK_SERVER_URL: 'http://localhost:4780',
+    BRIVOK_AUTH_ORIGINS: 'https://a.test, https://b.test',
+  }
+  expect(readSettings(file, environment)).toEqual({
+    serverUrl: 'http://localhost:4780',
+    authOrigins: ['https://a.test', 'https://b.test'],
+  })
+})
+
+test.each([
+  ['SERVER_URL', undefined],
+  ['SERVER_URL', 'http://brivok.test'],
+  ['SERVER_URL', 'http://localhost.evil.test'],
+  ['SERVER_URL', 'https://brivok.test/app'],
+  ['AUTH_ORIGINS', ['http://login.test']],
+  ['UPDATE_URL', 'http://localhost/updates'],
+])('%s is refused by name when it is %j', (name, value) => {
+  expect(() => readSettings(fileWith(JSON.stringify({ ...STORED, [name]: value })))).toThrow(`El ajuste ${name}`)
+})
+
+test('a broken file is named', () => {
+  expect(() => readSettings(fileWith('{'))).toThrow('settings.json')
+})
