@@ -1,17 +1,45 @@
-import { useQuery } from '@tanstack/react-query'
-import { Navigate, Outlet } from 'react-router'
-import { AuthRequired } from '#core/api/errors.ts'
-import { meQuery } from '#core/session.ts'
-import { AppearanceSync } from '#core/theme/AppearanceSync.tsx'
+import { useState } from 'react'
+import { useStore } from '#base/store.ts'
+import { ErrorBoundary } from '#kit/ErrorBoundary.tsx'
+import { lazyComponent } from '#kit/lazyComponent.tsx'
+import { FailedState } from '#kit/ScreenState.tsx'
+import { departureStore } from '#kit/topbar/departure.ts'
+import { sessionTexts } from '#locale/texts/session.ts'
+import { useTexts } from '#locale/translate.ts'
+import { AppShell } from './AppShell.tsx'
+import { FrameSkeleton } from './session/FrameSkeleton.tsx'
+import { Leaving } from './session/Leaving.tsx'
+import { useSession } from './session/useSession.ts'
+import { useViewportVariables } from './useViewportVariables.ts'
 
-export function Layout() {
-  const { data: user, error } = useQuery(meQuery)
-  if (error instanceof AuthRequired) return <Navigate to="/login" replace />
-  if (!user) return null
+const GuestBanner = lazyComponent(() => import('./guest/GuestBanner.tsx'), 'GuestBanner')
+
+function SessionGate() {
+  const t = useTexts(sessionTexts)
+  const session = useSession()
+  useViewportVariables()
+  // A claim renames the user and so rebuilds the shell; the dialog with its result must outlive that.
+  const [cameAsGuest, setCameAsGuest] = useState(false)
+  if (session.state === 'open' && session.user.invitado && !cameAsGuest) setCameAsGuest(true)
+
   return (
-    <main className="flex h-dvh flex-col bg-sheet">
-      <AppearanceSync org={user.org ?? ''} user={user.username} />
-      <Outlet />
-    </main>
+    <div className="fixed inset-x-0 top-(--app-viewport-top,0px) flex h-(--app-viewport-height,100dvh) flex-col">
+      {cameAsGuest && (
+        <ErrorBoundary fallback={() => null}>
+          <GuestBanner />
+        </ErrorBoundary>
+      )}
+      {session.state === 'checking' && <FrameSkeleton />}
+      {session.state === 'unreachable' && (
+        <FailedState message={t('set.sin_servidor')} onRetry={session.retry} className="flex-1" />
+      )}
+      {session.state === 'open' && <AppShell key={session.user.userKey} {...session.user} invitado={cameAsGuest} />}
+    </div>
   )
+}
+
+/** Around every signed-in screen: lets in whoever has a session, and sends the others to the sign-in page. */
+export function Layout() {
+  const departure = useStore(departureStore)
+  return departure ? <Leaving departure={departure} /> : <SessionGate />
 }

@@ -17,6 +17,7 @@ export const ChevronDownIcon = lineIcon(hero.ChevronDownIcon)
 export const ChevronUpDownIcon = lineIcon(hero.ChevronUpDownIcon)
 export const MenuIcon = lineIcon(hero.Bars3Icon)
 export const EllipsisIcon = lineIcon(hero.EllipsisHorizontalIcon)
+export const GripIcon = drawnIcon('M9 6v.01M15 6v.01M9 12v.01M15 12v.01M9 18v.01M15 18v.01')
 
 // Actions
 export const PlusIcon = lineIcon(hero.PlusIcon)
@@ -107,6 +108,9 @@ export const AccountIcon = lineIcon(hero.UserCircleIcon)
 export const UserGroupIcon = lineIcon(hero.UserGroupIcon)
 export const UsersIcon = lineIcon(hero.UsersIcon)
 export const CustomersIcon = lineIcon(hero.BuildingOffice2Icon)
+export const CompaniesIcon = drawnIcon(
+  'M5 20.5V5a1.5 1.5 0 0 1 1.5-1.5h6A1.5 1.5 0 0 1 14 5v15.5M14 9.5h3.5A1.5 1.5 0 0 1 19 11v9.5M3.5 20.5h17M8 7.6h3M8 11.5h3M8 15.4h3',
+)
 export const BoardIcon = drawnIcon(
   'M5 3.5h4A1.5 1.5 0 0 1 10.5 5v6.5A1.5 1.5 0 0 1 9 13H5a1.5 1.5 0 0 1-1.5-1.5V5A1.5 1.5 0 0 1 5 3.5ZM15 3.5h4A1.5 1.5 0 0 1 20.5 5v1.5A1.5 1.5 0 0 1 19 8h-4a1.5 1.5 0 0 1-1.5-1.5V5A1.5 1.5 0 0 1 15 3.5ZM15 11h4a1.5 1.5 0 0 1 1.5 1.5V19a1.5 1.5 0 0 1-1.5 1.5h-4a1.5 1.5 0 0 1-1.5-1.5v-6.5A1.5 1.5 0 0 1 15 11ZM5 16h4a1.5 1.5 0 0 1 1.5 1.5V19A1.5 1.5 0 0 1 9 20.5H5A1.5 1.5 0 0 1 3.5 19v-1.5A1.5 1.5 0 0 1 5 16Z',
 )

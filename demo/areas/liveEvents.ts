@@ -1,0 +1,42 @@
+import { streamSSE } from 'hono/streaming'
+import type { Organisation } from '../accounts.ts'
+import { type Demo, stateOf } from '../demo.ts'
+
+const KEPT_EVENTS = 200
+
+type Message = { id: string; data: string }
+
+const liveOf = stateOf((_: Organisation) => ({
+  recent: [] as Message[],
+  listeners: new Set<(message: Message) => void>(),
+}))
+
+export default function liveEvents(demo: Demo) {
+  let lastId = 0
+
+  demo.happenings.on('live', (organisation, event) => {
+    // Ids follow the real clock, so a cursor that a browser kept from an earlier run of the server hides nothing.
+    lastId = Math.max(lastId + 1, Date.now())
+    const message = { id: String(lastId), data: JSON.stringify(event) }
+    const live = liveOf(organisation, demo)
+    live.recent = [...live.recent, message].slice(-KEPT_EVENTS)
+    for (const listener of live.listeners) listener(message)
+  })
+
+  demo.api.get('/events', (c) => {
+    const live = liveOf(c.var.session.organisation, demo)
+    const cursor = Number(c.req.query('cursor')) || 0
+    return streamSSE(c, async (stream) => {
+      const { promise: ended, resolve: end } = Promise.withResolvers<void>()
+      const send = (message: Message) => void stream.writeSSE(message)
+      stream.onAbort(end)
+      demo.happenings.once('close', end)
+      void stream.write(': open\n\n')
+      live.recent.filter(({ id }) => Number(id) > cursor).forEach(send)
+      live.listeners.add(send)
+      await ended
+      live.listeners.delete(send)
+      demo.happenings.off('close', end)
+    })
+  })
+}

@@ -1,0 +1,66 @@
+import { useEffect } from 'react'
+import { Outlet, useLocation, useNavigation } from 'react-router'
+import { AppearanceSync } from '#core/theme/AppearanceSync.tsx'
+import { useIntroSuppressed } from '#core/updates/introSuppressed.ts'
+import { ConfirmDialogHost } from '#kit/ConfirmDialogHost.tsx'
+import { MENU_MODULE_LIST, useMenuModules } from '#kit/menuModules.ts'
+import { TopProgressBar } from '#kit/TopProgressBar.tsx'
+import { navTexts } from '#locale/texts/nav.ts'
+import { useTexts } from '#locale/translate.ts'
+import { DesktopLaunchHandler } from './DesktopLaunchHandler.tsx'
+import { Introductions } from './intro/Introductions.tsx'
+import { useLiveEvents } from './live/useLiveEvents.ts'
+import type { FrameUser } from './session/lastUser.ts'
+import { useAuthorisationReturn } from './session/useAuthorisationReturn.ts'
+import { SettingsDialog } from './settings/SettingsDialog.tsx'
+import { Sidebar } from './sidebar/Sidebar.tsx'
+
+/** Opening a module's page by its address puts the module into the user's menu. */
+function useVisitedModule() {
+  const { pathname } = useLocation()
+  const { cargado, agregar } = useMenuModules()
+  const visited = MENU_MODULE_LIST.find(({ to }) => pathname.startsWith(to))?.id
+  useEffect(() => {
+    if (cargado && visited) agregar(visited).catch(() => {})
+  }, [cargado, visited, agregar])
+}
+
+function SkipToContent() {
+  const t = useTexts(navTexts)
+  return (
+    <button
+      type="button"
+      onClick={() => document.querySelector('main')?.focus()}
+      className="not-focus:sr-only absolute top-3 left-3 z-popup rounded-control bg-surface px-3.5 py-2 shadow-float max-md:hidden"
+    >
+      {t('nav.saltar')}
+    </button>
+  )
+}
+
+export function AppShell({ userKey, org, invitado }: FrameUser) {
+  const loadingRoute = useNavigation().state === 'loading'
+  const introSuppressed = useIntroSuppressed()
+  useLiveEvents(`${userKey}:${org}`)
+  useVisitedModule()
+  useAuthorisationReturn()
+
+  return (
+    <div className="flex min-h-0 flex-1">
+      <AppearanceSync org={org} user={userKey} />
+      <DesktopLaunchHandler />
+      <SkipToContent />
+      <Sidebar />
+      <main
+        tabIndex={-1}
+        className="relative flex min-w-0 flex-1 flex-col overflow-clip bg-sheet outline-none md:my-2 md:mr-2 md:rounded-card md:shadow-card"
+      >
+        <TopProgressBar active={loadingRoute} className="absolute inset-x-0 top-0 z-menu" />
+        <Outlet />
+      </main>
+      <SettingsDialog />
+      <ConfirmDialogHost />
+      {!introSuppressed && !invitado && <Introductions userKey={userKey} />}
+    </div>
+  )
+}

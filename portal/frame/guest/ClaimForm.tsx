@@ -1,0 +1,68 @@
+import { useMutation, useQuery } from '@tanstack/react-query'
+import type { ComponentProps, SubmitEvent } from 'react'
+import type { GuestClaim } from '#core/api/accountRecords.ts'
+import { apiClient } from '#core/api/apiClient.ts'
+import { errorMessage } from '#core/api/errors.ts'
+import { apiUrl, path } from '#core/api/path.ts'
+import { authStatusQuery } from '#core/session.ts'
+import { buttonVariants } from '#core/ui/Button.tsx'
+import { dialogClasses } from '#core/ui/dialogClasses.ts'
+import { ActionLine } from '#kit/ActionLine.tsx'
+import { guestTexts } from '#locale/texts/guest.ts'
+import { useTexts } from '#locale/translate.ts'
+
+const FIELDS = [
+  { name: 'name', autoComplete: 'name' },
+  { name: 'empresa', autoComplete: 'organization' },
+  { name: 'email', autoComplete: 'email', type: 'email' },
+  { name: 'password', autoComplete: 'new-password', type: 'password', minLength: 8 },
+] as const satisfies ComponentProps<'input'>[]
+
+export type Claimed = { email: string; delivered: boolean }
+
+type Props = { values: GuestClaim; onChange(values: GuestClaim): void; onClaimed(result: Claimed): void }
+
+export function ClaimForm({ values, onChange, onClaimed }: Props) {
+  const t = useTexts(guestTexts)
+  const offersGoogle = useQuery(authStatusQuery).data?.oauth?.google
+  const claim = useMutation({
+    mutationFn: (sent: GuestClaim) => apiClient.guestClaim(sent),
+    onSuccess: ({ delivery_failed }, { email }) => onClaimed({ email, delivered: delivery_failed !== true }),
+    gcTime: 0,
+  })
+
+  function submit(event: SubmitEvent) {
+    event.preventDefault()
+    if (!claim.isPending) claim.mutate(values)
+  }
+
+  return (
+    <form onSubmit={submit} className="grid gap-2.5">
+      <p className="mb-1.5 text-muted">{t('guest.form')}</p>
+      {offersGoogle && (
+        <>
+          <a href={apiUrl(path`/auth/oauth/google/start?reclamar=1`)} className={buttonVariants({ className: 'h-9 gap-2 rounded-control text-body' })}>
+            {t('guest.google')}
+          </a>
+          <p className="text-center text-caption text-muted">{t('guest.o_correo')}</p>
+        </>
+      )}
+      {FIELDS.map((field) => (
+        <input
+          key={field.name}
+          {...field}
+          required
+          aria-label={t(`guest.${field.name}`)}
+          placeholder={t(`guest.${field.name}`)}
+          value={values[field.name]}
+          onChange={(event) => onChange({ ...values, [field.name]: event.target.value })}
+          className="field"
+        />
+      ))}
+      <ActionLine error={claim.error && errorMessage(claim.error, t('guest.fallo'))} />
+      <button type="submit" disabled={claim.isPending} className={`${dialogClasses.primary} mt-1.5`}>
+        {t(claim.isPending ? 'guest.enviando' : 'guest.enviar')}
+      </button>
+    </form>
+  )
+}

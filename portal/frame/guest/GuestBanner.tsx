@@ -1,0 +1,72 @@
+import { useQueryClient } from '@tanstack/react-query'
+import { useEffect, useState } from 'react'
+import { useSearchParams } from 'react-router'
+import { meQuery, useCurrentUser } from '#core/session.ts'
+import { ActionButton } from '#core/ui/Button.tsx'
+import { dialogClasses } from '#core/ui/dialogClasses.ts'
+import { Dialog } from '#kit/Dialog.tsx'
+import { useDropParameter } from '#kit/useDropParameter.ts'
+import { commonTexts } from '#locale/texts/common.ts'
+import { guestTexts } from '#locale/texts/guest.ts'
+import { useTexts } from '#locale/translate.ts'
+import { type Claimed, ClaimForm } from './ClaimForm.tsx'
+
+const EMPTY_FORM = { name: '', empresa: '', email: '', password: '' }
+
+/** `existe` and `error` are how a claim through Google comes back without success. */
+type View = { is: 'form' | 'existe' | 'error' } | ({ is: 'claimed' } & Claimed)
+
+function useFirstView(): View {
+  const returned = useSearchParams()[0].get('reclamar')
+  const dropParameter = useDropParameter('reclamar')
+  useEffect(dropParameter, [dropParameter])
+  return { is: returned === 'existe' || returned === 'error' ? returned : 'form' }
+}
+
+/** Invites a guest to keep the trial. The strip goes once the account exists; the dialog stays until it is closed. */
+export function GuestBanner() {
+  const t = useTexts(commonTexts, guestTexts)
+  const cache = useQueryClient()
+  const isGuest = useCurrentUser()?.invitado
+  const [view, setView] = useState(useFirstView())
+  const [open, setOpen] = useState(view.is !== 'form')
+  const [values, setValues] = useState(EMPTY_FORM)
+
+  function showResult(result: Claimed) {
+    setView({ is: 'claimed', ...result })
+    setOpen(true)
+    setValues(EMPTY_FORM)
+    void cache.invalidateQueries({ queryKey: meQuery.queryKey })
+  }
+
+  const claimed = view.is === 'claimed'
+  const footer = view.is !== 'form' && (
+    <button type="button" onClick={() => (claimed ? setOpen(false) : setView({ is: 'form' }))} className={dialogClasses.primary}>
+      {t(claimed ? 'guest.seguir' : 'c.entendido')}
+    </button>
+  )
+
+  return (
+    <>
+      {isGuest && (
+        <section aria-label={t('guest.probando')} className="flex shrink-0 items-center justify-center gap-3 bg-accent-soft px-4 py-1.5 text-compact">
+          <p>
+            <b>{t('guest.probando')}</b> {t('guest.invita')}
+          </p>
+          <ActionButton type="button" variant="dark" size="sm" onClick={() => setOpen(true)}>
+            {t('guest.crear')}
+          </ActionButton>
+        </section>
+      )}
+      <Dialog open={open} onClose={() => setOpen(false)} title={t(`guest.${view.is}_titulo`)} footer={footer} className="w-[min(440px,92vw)]">
+        {view.is === 'form' && <ClaimForm values={values} onChange={setValues} onClaimed={showResult} />}
+        {(view.is === 'existe' || view.is === 'error') && <p>{t(`guest.${view.is}`)}</p>}
+        {claimed && (
+          <p role="status" className="wrap-anywhere">
+            {view.delivered ? t('guest.enviado', { email: view.email }) : t('guest.no_enviado')} {t('guest.es_tuyo')}
+          </p>
+        )}
+      </Dialog>
+    </>
+  )
+}

@@ -1,0 +1,68 @@
+import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query'
+import { useState } from 'react'
+import { useNavigate } from 'react-router'
+import { portalPath, publicOrigin } from '#core/addresses.ts'
+import { apiClient } from '#core/api/apiClient.ts'
+import type { Announcement } from '#core/api/organizations.ts'
+import { desktopBridge } from '#core/desktopBridge.ts'
+import { ActionLine } from '#kit/ActionLine.tsx'
+import { lazyComponent } from '#kit/lazyComponent.tsx'
+
+const AnnouncementDialog = lazyComponent(() => import('./AnnouncementDialog.tsx'), 'AnnouncementDialog')
+
+const POLL_MS = 300_000
+/** A page of the web site, not of the portal. */
+const CONNECTIONS_PAGE = '/conexiones/'
+
+/** The staff's announcements, one at a time. Each closes at once, whatever becomes of its read mark. */
+export function AnnouncementsHost({ userKey }: { userKey: string }) {
+  const cache = useQueryClient()
+  const navigate = useNavigate()
+  const queryKey = ['announcements', userKey]
+  const { data } = useQuery({ queryKey, queryFn: () => apiClient.announcements(), refetchInterval: POLL_MS })
+  const [closed, setClosed] = useState<string[]>([])
+  const [unsaved, setUnsaved] = useState<string[]>([])
+  const markRead = useMutation({
+    mutationFn: (id: string) => apiClient.readAnnouncement(id),
+    onSuccess: () => void cache.invalidateQueries({ queryKey }),
+    onError: (_error, id) => setUnsaved((ids) => [...ids, id]),
+  })
+  const shown = data?.announcements.find(({ id }) => !closed.includes(id))
+  const target = shown?.href === CONNECTIONS_PAGE ? CONNECTIONS_PAGE : portalPath(shown?.href)
+
+  async function close({ id }: Announcement, to?: string) {
+    setClosed([...closed, id])
+    const marked = markRead.mutateAsync(id).catch(() => {})
+    if (!to) return
+    if (to !== CONNECTIONS_PAGE) return navigate(to)
+    if (desktopBridge()) return void open(publicOrigin() + to, '_blank', 'noopener')
+    // Leaving the page would cut the request short.
+    await marked
+    location.assign(to)
+  }
+
+  function markAgain() {
+    setUnsaved([])
+    for (const id of unsaved) markRead.mutate(id)
+  }
+
+  if (shown) {
+    const announcement = target ? shown : { ...shown, label: undefined }
+    return <AnnouncementDialog key={shown.id} announcement={announcement} onClose={(withAction) => close(shown, withAction ? target : undefined)} />
+  }
+  if (!unsaved.length) return null
+  return (
+    <ActionLine
+      error={
+        <>
+          No pudimos guardar que lo viste.{' '}
+          <button type="button" onClick={markAgain} className="font-semibold underline underline-offset-3">
+            Probá de nuevo.
+          </button>
+        </>
+      }
+      dismiss={() => setUnsaved([])}
+      className="fixed right-4 bottom-4 z-menu max-w-[calc(100vw-32px)] shadow-float"
+    />
+  )
+}

@@ -1,0 +1,23 @@
+import { useState } from 'react'
+import { ErrorBoundary } from '#kit/ErrorBoundary.tsx'
+import { lazyComponent } from '#kit/lazyComponent.tsx'
+import { AnnouncementsHost } from './AnnouncementsHost.tsx'
+import { markWelcomeSeen, welcomeSeen } from './welcomeFlag.ts'
+
+const WelcomeTour = lazyComponent(() => import('./WelcomeTour.tsx'), 'WelcomeTour')
+
+/** The welcome tour, once, and only after it the announcements. What does not arrive waits for the next start. */
+export function Introductions({ userKey }: { userKey: string }) {
+  const [welcomed, setWelcomed] = useState(() => welcomeSeen(userKey))
+
+  function finishTour() {
+    markWelcomeSeen(userKey)
+    setWelcomed(true)
+  }
+
+  return (
+    <ErrorBoundary fallback={() => null}>
+      {welcomed ? <AnnouncementsHost userKey={userKey} /> : <WelcomeTour onDone={finishTour} />}
+    </ErrorBoundary>
+  )
+}

@@ -1,0 +1,14 @@
+import { localStore } from '#base/storage.ts'
+
+const flagKey = (username: string) => `brivok.bienvenida.v2.${username}`
+
+/** Unreadable storage counts as seen: the tour would otherwise come back at every start. */
+export function welcomeSeen(username: string): boolean {
+  try {
+    return localStorage.getItem(flagKey(username)) === '1'
+  } catch {
+    return true
+  }
+}
+
+export const markWelcomeSeen = (username: string) => localStore.set(flagKey(username), '1')

@@ -1,0 +1,69 @@
+import { queryOptions, useMutation, useQuery, useQueryClient } from '@tanstack/react-query'
+import { useMemo } from 'react'
+import { apiClient } from '#core/api/apiClient.ts'
+import type { MenuModules, Permission } from '#core/api/sessionRecords.ts'
+import {
+  BoxIcon,
+  BuildingLibraryIcon,
+  DocumentTextIcon,
+  EnvelopeIcon,
+  ReceiptIcon,
+  StoreIcon,
+  SuppliersIcon,
+} from '#locale/brivokUiIcons.ts'
+import type { Icon } from '#locale/lineIcon.tsx'
+
+type MenuModule = { id: string; titulo: string; to: string; Icon: Icon; permission: Permission }
+
+export const MENU_MODULE_LIST: readonly MenuModule[] = [
+  { id: 'correo', titulo: 'Correo', to: '/correo', Icon: EnvelopeIcon, permission: 'enviar_correos' },
+  { id: 'facturacion', titulo: 'Facturación', to: '/facturacion', Icon: ReceiptIcon, permission: 'ver_facturacion' },
+  { id: 'bancos', titulo: 'Bancos', to: '/bancos/cuentas', Icon: BuildingLibraryIcon, permission: 'ver_conciliacion' },
+  { id: 'libros', titulo: 'Libros', to: '/libros', Icon: DocumentTextIcon, permission: 'ver_contabilidad' },
+  { id: 'stock', titulo: 'Stock', to: '/stock', Icon: BoxIcon, permission: 'ver_facturacion' },
+  { id: 'pos', titulo: 'Punto de venta', to: '/pos', Icon: StoreIcon, permission: 'ver_facturacion' },
+  { id: 'compras', titulo: 'Compras', to: '/compras', Icon: SuppliersIcon, permission: 'ver_facturacion' },
+]
+
+const NONE: string[] = []
+
+const menuModulesQuery = queryOptions({
+  queryKey: ['menu-modules'],
+  queryFn: () => apiClient.menuModules(),
+  staleTime: 60_000,
+})
+
+/** What to save, given the modules enabled at that moment; nothing when there is nothing to change. */
+type Change = (modulos: string[]) => MenuModules | undefined
+
+/** The modules that the user keeps in the sidebar, and the order of its items. A failed save rejects. */
+export function useMenuModules() {
+  const cache = useQueryClient()
+  const { data, isPending } = useQuery(menuModulesQuery)
+  const { mutateAsync: save, isPending: guardando } = useMutation({
+    scope: { id: 'menu-modulos' },
+    // The list is read when its turn comes, so that quick changes do not undo each other.
+    async mutationFn(change: Change) {
+      const menu = change((await cache.ensureQueryData(menuModulesQuery)).modulos ?? NONE)
+      if (menu) cache.setQueryData(menuModulesQuery.queryKey, await apiClient.saveMenuModules(menu))
+    },
+  })
+  const changes = useMemo(
+    () => ({
+      agregar: (id: string) => save((modulos) => (modulos.includes(id) ? undefined : { modulos: [...modulos, id] })),
+      quitar: (id: string) => save((modulos) => ({ modulos: modulos.filter((other) => other !== id) })),
+      guardarOrden: (orden: string[]) => save((modulos) => ({ modulos, orden })),
+    }),
+    [save],
+  )
+  const modulos = data?.modulos ?? NONE
+  return {
+    modulos,
+    orden: data?.orden ?? NONE,
+    cargado: data !== undefined,
+    cargando: isPending,
+    tiene: (id: string) => modulos.includes(id),
+    guardando,
+    ...changes,
+  }
+}

@@ -1,0 +1,62 @@
+import { type ReactNode, useState } from 'react'
+import { useCurrentUser } from '#core/session.ts'
+import { IconButton } from '#core/ui/Button.tsx'
+import { LazyNovedadesPanel, preloadNovedadesPanel } from '#core/updates/LazyNovedadesPanel.tsx'
+import { useNewBuild } from '#core/updates/newBuild.ts'
+import { useNovedadesUnread } from '#core/updates/useNovedadesUnread.ts'
+import { MenuIcon, NotificationsIcon, SettingsIcon } from '#locale/brivokUiIcons.ts'
+import { navTexts } from '#locale/texts/nav.ts'
+import { newsTexts } from '#locale/texts/news.ts'
+import { useTexts } from '#locale/translate.ts'
+import { openSettings, toggleMobileNav } from '../navStore.ts'
+import { CompanySelector } from './CompanySelector.tsx'
+import { OverflowActions } from './OverflowActions.tsx'
+import { UserMenu } from './UserMenu.tsx'
+
+/** The drawer gives the focus back to this button. */
+export const MENU_BUTTON_ID = 'open-navigation'
+
+const DOT = <span className="absolute top-1.75 right-2 size-1.5 rounded-full bg-accent ring-[1.5px] ring-topbar" />
+
+/** The first thing on every signed-in page: `children` are its title area, `actions` the page's own buttons. */
+export function TopBar({ children, actions }: { children?: ReactNode; actions?: ReactNode }) {
+  const t = useTexts(navTexts, newsTexts)
+  const newBuild = useNewBuild()
+  const { hayNuevas, marcarVistas } = useNovedadesUnread(useCurrentUser()?.username)
+  const [newsOpen, setNewsOpen] = useState(false)
+  const newsLabel = hayNuevas ? `${t('nav.novedades')}: ${t('news.hay_nuevas')}` : t('nav.novedades')
+
+  return (
+    <header className="relative z-20 flex h-13 shrink-0 items-center gap-1 bg-topbar pr-3 pl-2 max-md:border-b md:pl-5">
+      <IconButton id={MENU_BUTTON_ID} label={t('nav.menu')} title={t('nav.menu')} onClick={toggleMobileNav} className="md:hidden">
+        <MenuIcon />
+      </IconButton>
+      <div className="flex min-w-0 flex-1 items-center gap-2 pr-2">{children}</div>
+      <CompanySelector />
+      <OverflowActions mark={(hayNuevas || newBuild.available) && DOT}>
+        {actions}
+        <span className="mx-1.5 h-4.5 w-px bg-line max-md:hidden" />
+        {newBuild.available && (
+          <button
+            type="button"
+            title={t('nav.version_nueva')}
+            onClick={newBuild.apply}
+            className="flex h-7 items-center gap-1.5 rounded-full bg-accent-soft px-2.5 text-accent text-pill"
+          >
+            <span className="size-1.5 animate-pulse rounded-full bg-accent" />
+            {t('nav.actualizar')}
+          </button>
+        )}
+        <IconButton label={t('nav.config')} title={t('nav.config')} onClick={() => openSettings()}>
+          <SettingsIcon />
+        </IconButton>
+        <IconButton label={newsLabel} title={newsLabel} onPointerEnter={preloadNovedadesPanel} onClick={() => setNewsOpen(true)}>
+          <NotificationsIcon />
+          {hayNuevas && DOT}
+        </IconButton>
+      </OverflowActions>
+      <UserMenu />
+      <LazyNovedadesPanel open={newsOpen} onOpenChange={setNewsOpen} nuevas={hayNuevas} onVistas={marcarVistas} />
+    </header>
+  )
+}

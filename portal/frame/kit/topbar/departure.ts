@@ -1,0 +1,13 @@
+import { createStore } from '#base/store.ts'
+
+export type Departure =
+  | { of: 'user' }
+  | { of: 'company'; from: string; to: string }
+  /** The session was lost. Its user may be back, so what they typed stays. */
+  | { of: 'session'; setupRequired: boolean }
+
+/**
+ * Set once the server has ended or moved the session. The frame then takes the screens down before it empties the
+ * cache and the chat, so that none of them writes back what it held.
+ */
+export const departureStore = createStore<Departure | null>(null)

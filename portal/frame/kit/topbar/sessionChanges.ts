@@ -1,0 +1,36 @@
+import { type QueryClient, queryOptions } from '@tanstack/react-query'
+import { apiClient } from '#core/api/apiClient.ts'
+import type { Id } from '#core/api/commonRecords.ts'
+import { AuthRequired } from '#core/api/errors.ts'
+import { meQuery } from '#core/session.ts'
+import { departureStore } from './departure.ts'
+
+export const firmQuery = queryOptions({ queryKey: ['estudio'], queryFn: () => apiClient.estudio() })
+
+/** Every screen drops the figures of the previous company and asks again. */
+export async function applyCompanySwitch(cache: QueryClient, empresa: string | null) {
+  await cache.cancelQueries()
+  cache.setQueryData(meQuery.queryKey, (user) => user && { ...user, empresa })
+  resetUserData(cache)
+}
+
+export function resetUserData(cache: QueryClient) {
+  void cache.resetQueries({ predicate: ({ queryKey }) => queryKey[0] !== 'me' })
+}
+
+/** Moves an accountant to another client of the firm, and to its start page. */
+export async function switchFirmCompany(cache: QueryClient, orgId: Id) {
+  const current = (await cache.ensureQueryData(firmQuery)).empresas.find(({ actual }) => actual)
+  await apiClient.estudioCambiar(orgId)
+  departureStore.set({ of: 'company', from: String(current?.org_id), to: String(orgId) })
+}
+
+/** Rejects while the session is still open on the server. */
+export async function signOut() {
+  try {
+    await apiClient.logout()
+  } catch (error) {
+    if (!(error instanceof AuthRequired)) throw error
+  }
+  departureStore.set({ of: 'user' })
+}

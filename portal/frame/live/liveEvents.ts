@@ -1,0 +1,68 @@
+import { localStore } from '#base/storage.ts'
+import { asRecord, asText, parseJson } from '#base/values.ts'
+import { apiUrl, path } from '#core/api/path.ts'
+import { createKeyBatcher } from './keyBatcher.ts'
+
+const RECONNECT_MS = 5000
+
+/** Work that started or ended elsewhere: these lists poll only while they already hold something. */
+const WORK = ['active-runs', 'tasks-active']
+const BOARD = ['board', 'widget']
+const DOCUMENTS = ['documents', 'memory', 'facets', 'sp-empresas', 'sp-resumen', 'sp-facturas', ...BOARD]
+
+/** The cached queries that each kind of event makes stale, by the first element of their keys. */
+const LIVE_EVENT_KEYS = new Map([
+  ['job_started', ['jobs', ...WORK]],
+  ['job_done', ['jobs', 'reconcile', 'recon-matches', ...DOCUMENTS, ...WORK]],
+  ['job_failed', ['jobs', ...WORK]],
+  ['documents', DOCUMENTS],
+  ['task_done', [...BOARD, ...WORK]],
+  ['chat_notice', WORK],
+])
+
+function staleKeys(event: Record<string, unknown>): string[] {
+  if (event.tipo !== 'reconcile') return LIVE_EVENT_KEYS.get(asText(event.tipo)) ?? []
+  const { stage } = asRecord(parseJson(asText(event.mensaje)))
+  return stage === 'done' || stage === 'error' ? ['bank-accounting', 'reconcile', 'reconcilers'] : ['reconcilers']
+}
+
+function tellScreens(event: Record<string, unknown>) {
+  if (event.tipo === 'chat_notice' && event.ref) dispatchEvent(new CustomEvent('brivok:chat-notice', { detail: event.ref }))
+  if (event.tipo === 'reconcile') dispatchEvent(new CustomEvent('brivok:reconcile', { detail: event }))
+}
+
+/** Follows the server's events from where this user left off, until the returned function is called. */
+export function followLiveEvents(streamKey: string, onStale: (keys: string[]) => void): () => void {
+  const cursorKey = `brivok.live.cursor:${streamKey}`
+  const batcher = createKeyBatcher(onStale)
+  let cursor = localStore.get(cursorKey) ?? '0'
+  let source: EventSource
+  let reconnect: ReturnType<typeof setTimeout> | undefined
+
+  function receive({ lastEventId, data }: MessageEvent<string>) {
+    if (lastEventId) {
+      cursor = lastEventId
+      localStore.set(cursorKey, cursor)
+    }
+    const event = asRecord(parseJson(data))
+    tellScreens(event)
+    batcher.add(staleKeys(event))
+  }
+
+  function open() {
+    source = new EventSource(apiUrl(path`/events?cursor=${cursor}`))
+    source.onmessage = receive
+    // The browser's own retry gives up after a refusal, and would ask with the old cursor.
+    source.onerror = () => {
+      source.close()
+      reconnect = setTimeout(open, RECONNECT_MS)
+    }
+  }
+
+  open()
+  return () => {
+    clearTimeout(reconnect)
+    batcher.close()
+    source.close()
+  }
+}

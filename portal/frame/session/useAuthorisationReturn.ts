@@ -1,0 +1,35 @@
+import { useQueryClient } from '@tanstack/react-query'
+import { useEffect } from 'react'
+import { useLocation, useNavigate } from 'react-router'
+import { queryNotice } from '#core/addresses.ts'
+import { openSettings, type SettingsNotice } from '#kit/navStore.ts'
+import { getLanguage } from '#locale/language.ts'
+import { sessionTexts } from '#locale/texts/session.ts'
+import { textsIn } from '#locale/translate.ts'
+
+const RETURNS = [
+  { parameter: 'drive', service: 'drive', stale: ['drive'] },
+  { parameter: 'correo', service: 'mail', stale: ['mail', 'platforms', 'requests', 'request'] },
+] as const
+
+function noticeOf(service: 'drive' | 'mail', outcome: string | null, reason: string | null): SettingsNotice {
+  const t = textsIn(getLanguage(), sessionTexts)
+  if (outcome === 'ok') return { tone: 'ok', text: t(`set.${service}_ok`) }
+  if (outcome === 'cancelado') return { tone: 'bad', text: t(`set.${service}_no`) }
+  return { tone: 'bad', text: queryNotice(reason) || t(`set.${service}_fail`) }
+}
+
+/** Says how the authorisation of Drive or of a mailbox went, when the other service sends the user back. */
+export function useAuthorisationReturn() {
+  const cache = useQueryClient()
+  const navigate = useNavigate()
+  const { search } = useLocation()
+  useEffect(() => {
+    const query = new URLSearchParams(search)
+    const back = RETURNS.find(({ parameter }) => query.has(parameter))
+    if (!back) return
+    for (const key of back.stale) void cache.invalidateQueries({ queryKey: [key] })
+    openSettings('conexiones', null, noticeOf(back.service, query.get(back.parameter), query.get('motivo')))
+    void navigate('/', { replace: true })
+  }, [search, cache, navigate])
+}

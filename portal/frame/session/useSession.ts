@@ -1,0 +1,61 @@
+import { type QueryClient, useQuery, useQueryClient } from '@tanstack/react-query'
+import { useEffect, useState } from 'react'
+import { localStore } from '#base/storage.ts'
+import { AuthRequired } from '#core/api/errors.ts'
+import { authStatusQuery, infoQuery, meQuery, SESSION_HINT_KEY } from '#core/session.ts'
+import { departureStore } from '#kit/topbar/departure.ts'
+import { type FrameUser, handOver } from './lastUser.ts'
+
+/** A 401 to any request makes the frame ask at once whether the session is gone. */
+function checkSessionAfterRefusals(cache: QueryClient): () => void {
+  const check = (error: unknown) => {
+    if (error instanceof AuthRequired) void cache.invalidateQueries({ queryKey: meQuery.queryKey }, { cancelRefetch: false })
+  }
+  const stopReads = cache.getQueryCache().subscribe((event) => {
+    if (event.type === 'updated' && event.query.queryKey[0] !== 'me' && 'error' in event.action) check(event.action.error)
+  })
+  const stopWrites = cache.getMutationCache().subscribe((event) => {
+    if (event.type === 'updated' && event.action.type === 'error') check(event.action.error)
+  })
+  return () => {
+    stopReads()
+    stopWrites()
+  }
+}
+
+type Session =
+  | { state: 'checking' }
+  | { state: 'unreachable'; retry(): void }
+  | { state: 'open'; user: FrameUser }
+
+/** Once a session is open, only its loss ends it: an outage leaves the frame, and what is typed in it, standing. */
+export function useSession(): Session {
+  const cache = useQueryClient()
+  const { data: me, error, isFetching, refetch } = useQuery(meQuery)
+  useQuery({ ...infoQuery, enabled: me !== undefined })
+  const [admitted, setAdmitted] = useState<FrameUser>()
+  const lost = error instanceof AuthRequired && !isFetching
+  const userKey = me && (me.username || 'default')
+  const org = me?.org ?? ''
+  const invitado = me?.invitado === true
+
+  useEffect(() => checkSessionAfterRefusals(cache), [cache])
+
+  useEffect(() => {
+    if (!lost) return
+    const setupRequired = Boolean(cache.getQueryData(authStatusQuery.queryKey)?.setup_required)
+    departureStore.set({ of: 'session', setupRequired })
+  }, [lost, cache])
+
+  // The screens of a new user are drawn only after this, so they never read what the previous one left.
+  useEffect(() => {
+    if (!userKey || (admitted?.userKey === userKey && admitted.org === org && admitted.invitado === invitado)) return
+    const user = { userKey, org, invitado }
+    handOver(cache, user, admitted)
+    localStore.set(SESSION_HINT_KEY, '1')
+    setAdmitted(user)
+  }, [cache, admitted, userKey, org, invitado])
+
+  if (admitted && admitted.userKey === userKey) return { state: 'open', user: admitted }
+  return !me && error && !(error instanceof AuthRequired) ? { state: 'unreachable', retry: refetch } : { state: 'checking' }
+}

@@ -1,0 +1,81 @@
+import { setSettingsTab } from '#kit/navStore.ts'
+import { LANGUAGES, setLanguage, useLanguage } from '#locale/language.ts'
+import { settingsTexts } from '#locale/texts/settings.ts'
+import { useTexts } from '#locale/translate.ts'
+import { rowClasses } from '../sidebar/rowClasses.ts'
+import type { SettingsGroups } from './settingsTabs.ts'
+
+type Props = { groups: SettingsGroups; current: string }
+
+function LanguageSwitch() {
+  const language = useLanguage()
+  return (
+    <fieldset aria-label="Idioma / Language" className="flex shrink-0 gap-0.5 rounded-control bg-hover p-0.75">
+      {LANGUAGES.map((code) => (
+        <button
+          key={code}
+          type="button"
+          aria-pressed={code === language}
+          onClick={() => setLanguage(code)}
+          className="h-7.5 flex-1 rounded-compact px-2.75 text-compact text-muted hover:text-ink aria-pressed:bg-surface aria-pressed:font-semibold aria-pressed:text-ink aria-pressed:shadow-card"
+        >
+          {code.toUpperCase()}
+        </button>
+      ))}
+    </fieldset>
+  )
+}
+
+/** For wide screens. */
+export function SettingsColumn({ groups, current }: Props) {
+  const t = useTexts(settingsTexts)
+  return (
+    <div className="flex w-60 shrink-0 flex-col bg-sidebar max-lg:hidden">
+      <h2 className="px-5.5 pt-6 text-heading">{t('set.titulo')}</h2>
+      <nav aria-label={t('set.titulo')} className="flex-1 overflow-y-auto px-3 pb-3">
+        {groups.map(({ label, tabs }) => (
+          <div key={label} className="grid gap-0.5">
+            <h3 className="px-2.5 pt-5 pb-1 font-semibold text-caption text-muted">{t(label)}</h3>
+            {tabs.map(({ id, label, Icon }) => (
+              <button
+                key={id}
+                type="button"
+                aria-current={id === current && 'page'}
+                onClick={() => setSettingsTab(id)}
+                className={`${rowClasses.line} h-9 hover:bg-hover`}
+              >
+                <Icon />
+                {t(label)}
+              </button>
+            ))}
+          </div>
+        ))}
+      </nav>
+      <div className="px-5.5 pb-6">
+        <p className="mb-1.5 font-semibold text-caption text-muted">{t('set.idioma')}</p>
+        <LanguageSwitch />
+      </div>
+    </div>
+  )
+}
+
+/** For narrow screens. */
+export function SettingsBar({ groups, current }: Props) {
+  const t = useTexts(settingsTexts)
+  return (
+    <div className="flex shrink-0 items-center gap-2 border-b px-6 py-3 lg:hidden">
+      <select aria-label={t('set.titulo')} value={current} onChange={({ target }) => setSettingsTab(target.value)} className="field flex-1">
+        {groups.map(({ label, tabs }) => (
+          <optgroup key={label} label={t(label)}>
+            {tabs.map((tab) => (
+              <option key={tab.id} value={tab.id}>
+                {t(tab.label)}
+              </option>
+            ))}
+          </optgroup>
+        ))}
+      </select>
+      <LanguageSwitch />
+    </div>
+  )
+}

@@ -1,0 +1,43 @@
+import { useCan } from '#core/access.ts'
+import { classNames } from '#core/ui/classNames.ts'
+import { dialogClasses } from '#core/ui/dialogClasses.ts'
+import { ActionLine } from '#kit/ActionLine.tsx'
+import { DialogHeader, Modal } from '#kit/Dialog.tsx'
+import { ErrorBoundary } from '#kit/ErrorBoundary.tsx'
+import { clearSettingsNotice, closeSettings, useSettingsNav } from '#kit/navStore.ts'
+import { PageSkeleton } from '#kit/PageSkeleton.tsx'
+import { commonTexts } from '#locale/texts/common.ts'
+import { settingsTexts } from '#locale/texts/settings.ts'
+import { useTexts } from '#locale/translate.ts'
+import { SettingsBar, SettingsColumn } from './SettingsNavigation.tsx'
+import { offeredGroups } from './settingsTabs.ts'
+
+const SIZE = 'h-[min(820px,92dvh)] w-[min(1120px,94vw)] flex-row bg-surface max-sm:h-dvh max-sm:max-h-none max-sm:w-screen max-sm:rounded-none'
+
+export function SettingsWindow() {
+  const t = useTexts(commonTexts, settingsTexts)
+  const { tab: asked, notice } = useSettingsNav()
+  const groups = offeredGroups(useCan())
+  const tabs = groups.flatMap((group) => group.tabs)
+  const tab = tabs.find(({ id }) => id === asked) ?? tabs[0]
+  if (!tab) return null
+
+  return (
+    <Modal onClose={closeSettings} className={classNames(dialogClasses.content, SIZE)}>
+      <SettingsColumn groups={groups} current={tab.id} />
+      <div className="flex min-w-0 flex-1 flex-col">
+        <DialogHeader title={t(tab.label)} subtitle={t(`${tab.label}_hint`)} />
+        <SettingsBar groups={groups} current={tab.id} />
+        <div key={tab.id} className="min-h-0 flex-1 overflow-y-auto p-6">
+          {/* A pane shows its own notice; this is for one whose pane is not offered. */}
+          {notice && tab.id !== asked && (
+            <ActionLine {...{ [notice.tone === 'ok' ? 'notice' : 'error']: notice.text }} dismiss={clearSettingsNotice} className="mb-4" />
+          )}
+          <ErrorBoundary loading={<PageSkeleton variant="list" label={t('c.cargando')} />}>
+            <tab.Pane />
+          </ErrorBoundary>
+        </div>
+      </div>
+    </Modal>
+  )
+}

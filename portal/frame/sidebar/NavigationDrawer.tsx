@@ -1,0 +1,72 @@
+import { Tabs } from 'radix-ui'
+import { useEffect } from 'react'
+import { useLocation } from 'react-router'
+import { BrandLogo } from '#core/ui/BrandLogo.tsx'
+import { IconButton } from '#core/ui/Button.tsx'
+import { DialogTitle, Modal } from '#kit/Dialog.tsx'
+import { closeMobileNav, useMobileNav } from '#kit/navStore.ts'
+import { MENU_BUTTON_ID } from '#kit/topbar/TopBar.tsx'
+import { CloseIcon } from '#locale/brivokUiIcons.ts'
+import { commonTexts } from '#locale/texts/common.ts'
+import { navTexts } from '#locale/texts/nav.ts'
+import { useTexts } from '#locale/translate.ts'
+import { ChatList } from './chats/ChatList.tsx'
+import { SectionsRail } from './sections/SectionsRail.tsx'
+
+const TAB =
+  'h-9 flex-1 rounded-compact text-compact text-muted aria-selected:bg-surface aria-selected:font-semibold aria-selected:text-ink aria-selected:shadow-card'
+const PANEL = 'flex min-h-0 flex-1 flex-col outline-none'
+
+function focusMenuButton(event: Event) {
+  event.preventDefault()
+  document.getElementById(MENU_BUTTON_ID)?.focus()
+}
+
+/** Escape in a name being edited cancels the editing, and no more. */
+function spareEditing(event: KeyboardEvent) {
+  if (event.target instanceof Element && event.target.matches('[data-keeps-escape]')) event.preventDefault()
+}
+
+export function NavigationDrawer() {
+  const t = useTexts(commonTexts, navTexts)
+  const open = useMobileNav()
+  const { pathname } = useLocation()
+  // biome-ignore lint/correctness/useExhaustiveDependencies: closes on every change of page, and when the window widens
+  useEffect(() => closeMobileNav, [pathname])
+
+  return (
+    <Modal
+      open={open}
+      onClose={closeMobileNav}
+      onCloseAutoFocus={focusMenuButton}
+      onEscapeKeyDown={spareEditing}
+      overlayClassName="z-drawer"
+      className="fixed inset-y-0 left-0 z-drawer flex w-[min(320px,86vw)] starting:-translate-x-8 flex-col bg-sidebar starting:opacity-0 shadow-float outline-none transition duration-150"
+    >
+      <DialogTitle className="sr-only">{t('nav.navigation')}</DialogTitle>
+      <div className="flex h-13 shrink-0 items-center gap-2.5 pr-2 pl-4 font-bold text-card">
+        <BrandLogo size={25} />
+        BRIVOK
+        <IconButton label={t('c.cerrar')} onClick={closeMobileNav} className="ml-auto size-10">
+          <CloseIcon />
+        </IconButton>
+      </div>
+      <Tabs.Root defaultValue={pathname === '/' || pathname.startsWith('/c/') ? 'chats' : 'sections'} className={PANEL}>
+        <Tabs.List aria-label={t('nav.navigation')} className="mx-3 mb-2 flex gap-0.5 rounded-control bg-hover p-0.75">
+          <Tabs.Trigger value="sections" className={TAB}>
+            {t('nav.secciones')}
+          </Tabs.Trigger>
+          <Tabs.Trigger value="chats" className={TAB}>
+            {t('nav.conversations')}
+          </Tabs.Trigger>
+        </Tabs.List>
+        <Tabs.Content value="sections" tabIndex={-1} className={PANEL}>
+          <SectionsRail mobile onNavigate={closeMobileNav} />
+        </Tabs.Content>
+        <Tabs.Content value="chats" tabIndex={-1} className={`${PANEL} pl-2`}>
+          <ChatList mobile onNavigate={closeMobileNav} />
+        </Tabs.Content>
+      </Tabs.Root>
+    </Modal>
+  )
+}

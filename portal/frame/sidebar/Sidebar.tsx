@@ -1,0 +1,56 @@
+import { useId, useRef } from 'react'
+import { useMediaQuery } from '#base/useMediaQuery.ts'
+import { TooltipHint } from '#core/ui/TooltipHint.tsx'
+import { ChatBubbleOvalLeftIcon } from '#locale/brivokUiIcons.ts'
+import { navTexts } from '#locale/texts/nav.ts'
+import { useTexts } from '#locale/translate.ts'
+import { ChatList } from './chats/ChatList.tsx'
+import { LiveLogo } from './LiveLogo.tsx'
+import { NavigationDrawer } from './NavigationDrawer.tsx'
+import { rowClasses } from './rowClasses.ts'
+import { SectionsRail } from './sections/SectionsRail.tsx'
+import { usePersistentFlag } from './usePersistentFlag.ts'
+
+function Columns() {
+  const t = useTexts(navTexts)
+  const [chatsHidden, toggleChats] = usePersistentFlag('brivok.sidebar.chats.collapsed', false)
+  const toggle = useRef<HTMLButtonElement>(null)
+  const paneId = useId()
+  const toggleLabel = t(chatsHidden ? 'nav.show_chats' : 'nav.hide_chats')
+
+  function collapse() {
+    toggleChats()
+    toggle.current?.focus()
+  }
+
+  return (
+    <aside aria-label={t('nav.navigation')} className="flex shrink-0">
+      <div className="flex w-16 flex-col items-center pt-3.5 pb-3">
+        <LiveLogo size={29} />
+        <TooltipHint label={toggleLabel}>
+          <button
+            ref={toggle}
+            type="button"
+            aria-label={toggleLabel}
+            aria-expanded={!chatsHidden}
+            aria-controls={paneId}
+            onClick={toggleChats}
+            className={`${rowClasses.square} mt-3.5`}
+          >
+            <ChatBubbleOvalLeftIcon />
+          </button>
+        </TooltipHint>
+        <hr className="mt-3 mb-2 w-6 border-ink/11" />
+        <SectionsRail />
+      </div>
+      <div id={paneId} hidden={chatsHidden} className="flex w-62 flex-col pt-3">
+        <ChatList onCollapse={collapse} />
+      </div>
+    </aside>
+  )
+}
+
+/** Modules, sections and conversations: two columns on a wide screen, a drawer on a narrow one. */
+export function Sidebar() {
+  return useMediaQuery('(min-width: 48rem)') ? <Columns /> : <NavigationDrawer />
+}

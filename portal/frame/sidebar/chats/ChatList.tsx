@@ -1,0 +1,76 @@
+import { useQuery } from '@tanstack/react-query'
+import { useState } from 'react'
+import { NavLink } from 'react-router'
+import { foldText } from '#base/text.ts'
+import { errorMessage } from '#core/api/errors.ts'
+import { conversationsQuery } from '#core/queries.ts'
+import { IconButton } from '#core/ui/Button.tsx'
+import { ActionLine } from '#kit/ActionLine.tsx'
+import { FailedState } from '#kit/ScreenState.tsx'
+import { Bone, repeat, Skeleton } from '#kit/skeletonShapes.tsx'
+import { ChevronLeftIcon, EditIcon, SearchIcon } from '#locale/brivokUiIcons.ts'
+import { navTexts } from '#locale/texts/nav.ts'
+import { useTexts } from '#locale/translate.ts'
+import { ConversationGroups } from './ConversationGroups.tsx'
+
+type Props = { onCollapse?(): void; onNavigate?(): void; mobile?: boolean }
+
+export function ChatList({ onCollapse, onNavigate, mobile = false }: Props) {
+  const t = useTexts(navTexts)
+  const conversations = useQuery(conversationsQuery)
+  const [search, setSearch] = useState('')
+  const [failure, setFailure] = useState<unknown>()
+  const wanted = foldText(search.trim())
+  const found = conversations.data?.filter(({ title }) => !wanted || foldText(title).includes(wanted)) ?? []
+
+  return (
+    <section aria-label={t('nav.conversations')} className="flex min-h-0 flex-1 flex-col">
+      <div className="grid gap-1 pr-3 pb-1.5 pl-1">
+        {!mobile && (
+          <div className="mb-1.5 flex h-8 items-center justify-between pl-2.5">
+            <h2 className="font-bold">{t('nav.conversations')}</h2>
+            <IconButton label={t('nav.hide_chats')} title={t('nav.hide_chats')} onClick={onCollapse}>
+              <ChevronLeftIcon />
+            </IconButton>
+          </div>
+        )}
+        <NavLink
+          to="/"
+          end
+          onClick={onNavigate}
+          className="flex h-9 items-center gap-2.5 rounded-control px-2.5 font-semibold transition-colors hover:bg-hover max-md:h-11"
+        >
+          <EditIcon />
+          {t('nav.nueva')}
+        </NavLink>
+        <label className="field flex items-center gap-2 not-focus-within:border-transparent not-focus-within:bg-ink/4 px-2.5 text-compact md:h-8 md:rounded-compact">
+          <SearchIcon className="size-3.5 text-muted" />
+          <input
+            aria-label={t('nav.buscar')}
+            placeholder={t('nav.buscar')}
+            value={search}
+            onChange={(event) => setSearch(event.target.value)}
+            className="h-full min-w-0 flex-1 outline-none"
+          />
+        </label>
+        <ActionLine error={failure ? errorMessage(failure) : ''} dismiss={() => setFailure(undefined)} className="mt-1" />
+      </div>
+      {conversations.isPending && (
+        <Skeleton label={t('nav.loading_chats')} className="space-y-5 px-3.5 pt-4">
+          {repeat(6, (row) => (
+            <Bone className={row % 2 ? 'h-3.5 w-32' : 'h-3.5 w-44'} />
+          ))}
+        </Skeleton>
+      )}
+      {conversations.isError && (
+        <FailedState message={t('nav.failed_chats')} retryLabel={t('nav.retry_chats')} onRetry={conversations.refetch} className="min-h-0 shrink-0" />
+      )}
+      {conversations.isSuccess && !found.length && (
+        <p role="status" className="px-3.5 pt-3.5 text-compact text-muted">
+          {t(wanted ? 'nav.sin_resultados' : 'nav.sin_chats')}
+        </p>
+      )}
+      <ConversationGroups key={wanted} conversations={found} rowHeight={mobile ? 44 : 34} onNavigate={onNavigate} onError={setFailure} />
+    </section>
+  )
+}

@@ -1,0 +1,82 @@
+import { useQuery } from '@tanstack/react-query'
+import { defaultRangeExtractor, useVirtualizer } from '@tanstack/react-virtual'
+import { useCallback, useEffect, useMemo, useState } from 'react'
+import type { ConversationSummary } from '#core/api/conversationRecords.ts'
+import type { ActiveTask } from '#core/api/workRecords.ts'
+import { activeTasksQuery } from '#core/queries.ts'
+import { ScrollRail } from '#kit/ScrollRail.tsx'
+import { useScrollRail } from '#kit/useScrollRail.ts'
+import { useLanguage } from '#locale/language.ts'
+import { ConversationRow } from './ConversationRow.tsx'
+import { groupConversationsByDay } from './conversationAge.ts'
+
+const HEADING_HEIGHT = 36
+const CLOCK_MS = 60_000
+
+/** A group's title, or one of its conversations. */
+type Line = string | ConversationSummary
+
+const keyOf = (line: Line | undefined) => (typeof line === 'object' ? `c:${line.id}` : `g:${line}`)
+
+const lastFinish = (tasks: ActiveTask[], id: string) =>
+  Math.max(0, ...tasks.filter(({ conv, estado }) => conv === id && estado !== 'en_curso').map((task) => task.finished_at ?? 0))
+
+function useClock(): number {
+  const [now, setNow] = useState(Date.now)
+  useEffect(() => {
+    const clock = setInterval(() => setNow(Date.now()), CLOCK_MS)
+    return () => clearInterval(clock)
+  }, [])
+  return now
+}
+
+type Props = { conversations: ConversationSummary[]; rowHeight: number; onNavigate?(): void; onError(failure: unknown): void }
+
+/** Conversations by day. Only the rows in sight are drawn: some users have thousands. */
+export function ConversationGroups({ conversations, rowHeight, onNavigate, onError }: Props) {
+  const language = useLanguage()
+  const now = useClock()
+  const tasks = useQuery(activeTasksQuery).data?.tareas ?? []
+  const lines: Line[] = useMemo(() => groupConversationsByDay(conversations, language, now).flat(2), [conversations, language, now])
+  const { ref, rail, update, jump } = useScrollRail([lines.length])
+  const [focusedKey, setFocusedKey] = useState<string>()
+  const focused = useMemo(() => lines.findIndex((line) => keyOf(line) === focusedKey), [lines, focusedKey])
+
+  const list = useVirtualizer({
+    count: lines.length,
+    getScrollElement: () => ref.current,
+    getItemKey: useCallback((index: number) => keyOf(lines[index]), [lines]),
+    estimateSize: (index) => (typeof lines[index] === 'string' ? HEADING_HEIGHT : rowHeight),
+    overscan: 8,
+    paddingEnd: 12,
+    // The row that was last used stays when it scrolls away: it may hold the focus or a name being typed.
+    rangeExtractor: useCallback(
+      (range: Parameters<typeof defaultRangeExtractor>[0]) =>
+        [...new Set([...defaultRangeExtractor(range), Math.max(0, focused)])].sort((a, b) => a - b),
+      [focused],
+    ),
+  })
+
+  return (
+    <div className="relative min-h-0 flex-1">
+      <div ref={ref} onScroll={update} className="h-full overflow-y-auto pr-3 pl-1 [scrollbar-width:none]">
+        <ul className="relative" style={{ height: list.getTotalSize() }}>
+          {list.getVirtualItems().map(({ index, key, start, size }) => {
+            const line = lines[index]
+            const place = { top: start, height: size }
+            return (
+              <li key={key} style={place} onFocus={() => setFocusedKey(keyOf(line))} className="absolute inset-x-0">
+                {typeof line === 'object' ? (
+                  <ConversationRow c={line} now={now} taskFinishedAt={lastFinish(tasks, line.id)} onNavigate={onNavigate} onError={onError} />
+                ) : (
+                  <h3 className="px-2.5 pt-3.5 font-semibold text-caption text-muted">{line}</h3>
+                )}
+              </li>
+            )
+          })}
+        </ul>
+      </div>
+      <ScrollRail rail={rail} onJump={jump} className="right-0.5" />
+    </div>
+  )
+}

@@ -1,0 +1,42 @@
+import { useMutation, useQueryClient } from '@tanstack/react-query'
+import { useMatch, useNavigate } from 'react-router'
+import { removeConversations } from '#chat/runtime/conversationStore.ts'
+import { apiClient } from '#core/api/apiClient.ts'
+import type { ConversationSummary } from '#core/api/conversationRecords.ts'
+import { conversationsQuery } from '#core/queries.ts'
+import { confirmDialog } from '#kit/confirmDialog.ts'
+import { navTexts } from '#locale/texts/nav.ts'
+import { useTexts } from '#locale/translate.ts'
+
+const { queryKey } = conversationsQuery
+
+/** `onError` also hears `undefined` when a new action begins. */
+export function useConversationActions({ id, title }: ConversationSummary, onError: (failure: unknown) => void) {
+  const t = useTexts(navTexts)
+  const cache = useQueryClient()
+  const navigate = useNavigate()
+  const isOpen = useMatch('/c/:id')?.params.id === id
+  const outcome = {
+    onMutate: () => onError(undefined),
+    onError: (failure: unknown) => onError(failure),
+    onSuccess: () => cache.invalidateQueries({ queryKey }),
+  }
+  const rename = useMutation({ ...outcome, mutationFn: (name: string) => apiClient.renameConversation(id, name) })
+  const share = useMutation({ ...outcome, mutationFn: (shared: boolean) => apiClient.shareConversation(id, shared) })
+  const remove = useMutation({
+    ...outcome,
+    mutationFn: () => apiClient.deleteConversation(id),
+    async onSuccess() {
+      if (isOpen) await navigate('/', { replace: true })
+      removeConversations((other) => other === id)
+      await outcome.onSuccess()
+    },
+  })
+
+  async function askToDelete() {
+    const message = t('nav.eliminar_pregunta', { titulo: title })
+    if (await confirmDialog({ message, confirm: t('nav.eliminar'), danger: true })) remove.mutate()
+  }
+
+  return { title: rename.isPending ? rename.variables : title, rename: rename.mutate, share: share.mutate, askToDelete }
+}

@@ -1,0 +1,94 @@
+import { type Ref, useState } from 'react'
+import { createPortal } from 'react-dom'
+import { errorMessage } from '#core/api/errors.ts'
+import { ActionLine } from '#kit/ActionLine.tsx'
+import { navTexts } from '#locale/texts/nav.ts'
+import { useTexts } from '#locale/translate.ts'
+import { RemoveItemMenu } from './RemoveItemMenu.tsx'
+import type { RailItem } from './railItems.ts'
+import { SectionRow } from './SectionRow.tsx'
+import { useNewSections } from './useNewSections.ts'
+import { useReorder } from './useReorder.ts'
+
+type GhostProps = { ref: Ref<HTMLDivElement>; item: RailItem; origin: DOMRect; compact: boolean }
+
+function Ghost({ ref, item: { titulo, Icon }, origin: { top, left, width, height }, compact }: GhostProps) {
+  return createPortal(
+    <div
+      ref={ref}
+      aria-hidden="true"
+      style={{ top, left, width, height }}
+      className="pointer-events-none fixed z-popup flex items-center gap-3 rounded-xl bg-surface px-2.5 shadow-float"
+    >
+      <Icon className="size-5 text-accent" />
+      {!compact && <span className="truncate">{titulo}</span>}
+    </div>,
+    document.body,
+  )
+}
+
+type Props = {
+  items: RailItem[]
+  savedOrder: string[]
+  onSaveOrder(order: string[]): Promise<unknown>
+  onNavigate?(): void
+  /** Icons only. */
+  compact: boolean
+}
+
+/** The user's modules and sections, arranged by dragging or from the keyboard. */
+export function ReorderableSectionList({ items, savedOrder, onSaveOrder, onNavigate, compact }: Props) {
+  const t = useTexts(navTexts)
+  const [error, setError] = useState('')
+  const [announcement, setAnnouncement] = useState('')
+  const { highlighted, endHighlight } = useNewSections(items)
+
+  function say(news: string, failure = '') {
+    setAnnouncement(news)
+    setError(failure)
+  }
+  const onError = (failure: unknown) => say('', errorMessage(failure))
+
+  const { ordered, drag, ghost, startDrag, moveByKey } = useReorder({
+    items,
+    savedOrder,
+    onSaveOrder,
+    onStart: () => say(''),
+    onMoved: ({ titulo }, place) => say(t('nav.reordenada', { seccion: titulo, puesto: place + 1, total: items.length })),
+    onError,
+  })
+
+  return (
+    <>
+      <ul className={compact ? 'flex flex-col items-center gap-1' : 'flex flex-col gap-0.5'}>
+        {ordered.map((item) => (
+          <SectionRow
+            key={item.key}
+            item={item}
+            compact={compact}
+            isNew={highlighted.includes(item.key)}
+            dragged={drag?.item.key === item.key}
+            movable={items.length > 1}
+            menu={<RemoveItemMenu item={item} compact={compact} onNavigate={onNavigate} onError={onError} />}
+            onFollow={() => {
+              endHighlight(item.key)
+              onNavigate?.()
+            }}
+            onPress={(press) => startDrag(item, press)}
+            onMoveKey={(event) => moveByKey(item, event)}
+          />
+        ))}
+      </ul>
+      <ActionLine
+        error={error}
+        dismiss={() => setError('')}
+        // No sentence fits into the narrow rail: there the box floats beside it.
+        className={compact ? 'fixed bottom-4 left-4 z-menu w-72 shadow-float' : 'mt-2'}
+      />
+      <p aria-live="polite" className="sr-only">
+        {announcement}
+      </p>
+      {drag && <Ghost ref={ghost} item={drag.item} origin={drag.origin} compact={compact} />}
+    </>
+  )
+}

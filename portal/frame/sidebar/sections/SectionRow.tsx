@@ -1,0 +1,96 @@
+import type { KeyboardEvent, PointerEvent, ReactNode } from 'react'
+import { NavLink } from 'react-router'
+import { IconButton } from '#core/ui/Button.tsx'
+import { classNames } from '#core/ui/classNames.ts'
+import { Pill } from '#core/ui/Pill.tsx'
+import { TooltipHint } from '#core/ui/TooltipHint.tsx'
+import { GripIcon } from '#locale/brivokUiIcons.ts'
+import { navTexts } from '#locale/texts/nav.ts'
+import { useTexts } from '#locale/translate.ts'
+import { rowClasses } from '../rowClasses.ts'
+import type { RailItem } from './railItems.ts'
+
+type Props = {
+  item: RailItem
+  compact: boolean
+  isNew: boolean
+  dragged: boolean
+  movable: boolean
+  menu: ReactNode
+  onFollow(): void
+  onPress(press: PointerEvent): void
+  onMoveKey(event: KeyboardEvent): void
+}
+
+function IconLink({ item: { to, titulo, Icon }, isNew, onFollow, onMoveKey }: Props) {
+  return (
+    <TooltipHint label={titulo}>
+      <NavLink
+        to={to}
+        draggable={false}
+        aria-label={titulo}
+        aria-keyshortcuts="Alt+ArrowUp Alt+ArrowDown Alt+Home Alt+End"
+        onClick={onFollow}
+        onKeyDown={(event) => event.altKey && onMoveKey(event)}
+        className={rowClasses.square}
+      >
+        <Icon />
+        {isNew && <span data-new="" className="absolute top-1 left-1 size-2 animate-pulse rounded-full bg-accent" />}
+      </NavLink>
+    </TooltipHint>
+  )
+}
+
+function TitledLink({ item: { to, titulo, Icon }, isNew, movable, onFollow, onPress, onMoveKey }: Props) {
+  const t = useTexts(navTexts)
+
+  function grab(press: PointerEvent<HTMLButtonElement>) {
+    if (press.button !== 0) return
+    press.preventDefault()
+    press.currentTarget.focus({ preventScroll: true })
+    onPress(press)
+  }
+
+  return (
+    <>
+      <NavLink to={to} draggable={false} title={titulo} onClick={onFollow} className={classNames(rowClasses.line, 'h-11 gap-3 pr-21')}>
+        <Icon className="size-5" />
+        <span className="truncate">{titulo}</span>
+        {isNew && <Pill tone="accent">{t('nav.seccion_nueva')}</Pill>}
+      </NavLink>
+      {movable && (
+        <IconButton
+          label={t('nav.reordenar', { seccion: titulo })}
+          title={t('nav.reordenar_hint')}
+          aria-keyshortcuts="ArrowUp ArrowDown Home End"
+          onPointerDown={grab}
+          onKeyDown={onMoveKey}
+          className="absolute top-0.5 right-0.5 size-10 cursor-grab touch-none -outline-offset-2"
+        >
+          <GripIcon strokeWidth={3} />
+        </IconButton>
+      )}
+    </>
+  )
+}
+
+export function SectionRow(props: Props) {
+  const { item, compact, dragged, menu, onPress } = props
+
+  // A finger on the row scrolls the list, and a press in the row's menu arrives here through its portal.
+  function pressWithMouse(press: PointerEvent) {
+    const onLink = (press.target as Element).closest('a')
+    if (onLink && press.button === 0 && press.pointerType === 'mouse') onPress(press)
+  }
+
+  return (
+    <li
+      data-section-row={item.key}
+      onPointerDown={pressWithMouse}
+      className={classNames('group relative rounded-xl', dragged && 'outline-dashed outline-1 outline-quiet -outline-offset-1 *:pointer-events-none *:opacity-0!')}
+    >
+      {compact ? <IconLink {...props} /> : <TitledLink {...props} />}
+      {menu}
+    </li>
+  )
+}

@@ -1,0 +1,43 @@
+import { useQuery } from '@tanstack/react-query'
+import { useCan } from '#core/access.ts'
+import { boardQuery } from '#core/queries.ts'
+import { useMenuModules } from '#kit/menuModules.ts'
+import { ScrollRail } from '#kit/ScrollRail.tsx'
+import { useScrollRail } from '#kit/useScrollRail.ts'
+import { navTexts } from '#locale/texts/nav.ts'
+import { useTexts } from '#locale/translate.ts'
+import { ReorderableSectionList } from './ReorderableSectionList.tsx'
+import { moduleItems, sectionItems } from './railItems.ts'
+
+type Props = { mobile?: boolean; onNavigate?(): void }
+
+/** The links to modules and sections: icons in the rail, titles in the drawer. */
+export function SectionsRail({ mobile = false, onNavigate }: Props) {
+  const t = useTexts(navTexts)
+  const can = useCan()
+  const menu = useMenuModules()
+  const { data: board } = useQuery(boardQuery)
+  // The order comes with the modules: sections drawn before it would jump.
+  const items = menu.cargando ? [] : [...moduleItems(menu.modulos, can), ...sectionItems(board ?? [])]
+  const { ref, rail, update, jump } = useScrollRail([items.length])
+
+  return (
+    <nav aria-label={t('nav.secciones')} className="relative flex min-h-0 w-full flex-1 flex-col">
+      <div ref={ref} onScroll={update} className={`overflow-y-auto overflow-x-hidden py-1 [scrollbar-width:none] ${mobile ? 'px-3' : ''}`}>
+        <ReorderableSectionList
+          // Built anew with the first full list, so that only sections that come later count as new.
+          key={String(board !== undefined && !menu.cargando)}
+          items={items}
+          savedOrder={menu.orden}
+          onSaveOrder={menu.guardarOrden}
+          onNavigate={onNavigate}
+          compact={!mobile}
+        />
+        {mobile && board && menu.cargado && !items.length && (
+          <p className="px-2.5 py-3 text-compact text-muted">{t('nav.sin_secciones')}</p>
+        )}
+      </div>
+      <ScrollRail rail={rail} onJump={jump} className="right-0" />
+    </nav>
+  )
+}

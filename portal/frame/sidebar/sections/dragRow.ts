@@ -1,0 +1,116 @@
+import type { PointerEvent as PressEvent } from 'react'
+import { moveRelative, sameOrder } from './order.ts'
+
+const THRESHOLD = 4
+const SCROLL_EDGE = 44
+const SCROLL_STEP = 10
+const ROW = '[data-section-row]'
+
+type Point = { clientX: number; clientY: number }
+
+type DragOptions = {
+  key: string
+  order: string[]
+  /** The drag has begun, or the rows have changed places. */
+  onOrder(order: string[], row: DOMRect): void
+  /** Where the row's ghost belongs, as a transform. */
+  onMove(transform: string): void
+  /** Without an order when the drag was cancelled. */
+  onEnd(order?: string[]): void
+}
+
+export function findScrollParent(element: Element): Element | undefined {
+  const parent = element.parentElement
+  if (!parent) return undefined
+  const scrolls = ['auto', 'scroll'].includes(getComputedStyle(parent).overflowY)
+  return scrolls && parent.scrollHeight > parent.clientHeight ? parent : findScrollParent(parent)
+}
+
+function scrollNearEdge(box: Element, { clientX, clientY }: Point) {
+  const { left, right, top, bottom } = box.getBoundingClientRect()
+  if (clientX < left || clientX > right) return
+  if (clientY < top + SCROLL_EDGE) box.scrollTop -= SCROLL_STEP
+  else if (clientY > bottom - SCROLL_EDGE) box.scrollTop += SCROLL_STEP
+}
+
+function orderUnder({ clientX, clientY }: Point, order: string[], key: string): string[] {
+  const row = document.elementFromPoint(clientX, clientY)?.closest<HTMLElement>(ROW)
+  if (!row) return order
+  const { top, height } = row.getBoundingClientRect()
+  return moveRelative(order, key, row.dataset.sectionRow ?? '', clientY > top + height / 2)
+}
+
+/** Returns the function that puts the page's cursor and text selection back. */
+function showGrabbing() {
+  const { style } = document.body
+  const before = { cursor: style.cursor, userSelect: style.userSelect }
+  Object.assign(style, { cursor: 'grabbing', userSelect: 'none' })
+  return () => void Object.assign(style, before)
+}
+
+/** A release is followed at once by a click, which after a drag must not follow the link. */
+function swallowClick() {
+  const swallow = (click: Event) => {
+    click.preventDefault()
+    click.stopPropagation()
+  }
+  addEventListener('click', swallow, { capture: true, once: true })
+  setTimeout(() => removeEventListener('click', swallow, { capture: true }))
+}
+
+/** Follows a press on a row, which becomes a drag once the pointer moves. Returns the function that cancels it. */
+export function dragRow(press: PressEvent, { key, order, onOrder, onMove, onEnd }: DragOptions): () => void {
+  const row = press.currentTarget.closest(ROW) ?? press.currentTarget
+  const place = row.getBoundingClientRect()
+  const scrollBox = findScrollParent(row)
+  const listening = new AbortController()
+  let pointer: Point = press
+  let frame = 0
+  let restorePage: (() => void) | undefined
+
+  function hitTest() {
+    const next = orderUnder(pointer, order, key)
+    if (sameOrder(next, order)) return
+    order = next
+    onOrder(order, place)
+  }
+
+  function onFrame() {
+    if (scrollBox) scrollNearEdge(scrollBox, pointer)
+    hitTest()
+    frame = requestAnimationFrame(onFrame)
+  }
+
+  function move(event: PointerEvent) {
+    const [x, y] = [event.clientX - press.clientX, event.clientY - press.clientY]
+    if (!restorePage) {
+      if (Math.hypot(x, y) < THRESHOLD) return
+      restorePage = showGrabbing()
+      frame = requestAnimationFrame(onFrame)
+      onOrder(order, place)
+    }
+    if (event.cancelable) event.preventDefault()
+    pointer = event
+    onMove(`translate(${x}px, ${y}px) scale(1.02)`)
+    hitTest()
+  }
+
+  function finish(release?: PointerEvent) {
+    listening.abort()
+    cancelAnimationFrame(frame)
+    if (!restorePage) return
+    restorePage()
+    restorePage = undefined
+    if (release) swallowClick()
+    onEnd(release && orderUnder(release, order, key))
+  }
+
+  function listen(type: 'pointermove' | 'pointerup' | 'pointercancel', handle: (event: PointerEvent) => void) {
+    addEventListener(type, (event) => event.pointerId === press.pointerId && handle(event), { signal: listening.signal })
+  }
+
+  listen('pointermove', move)
+  listen('pointerup', finish)
+  listen('pointercancel', () => finish())
+  return () => finish()
+}

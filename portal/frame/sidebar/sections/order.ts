@@ -1,0 +1,23 @@
+import { clamp } from '#base/values.ts'
+
+const without = (order: readonly string[], key: string) => order.filter((other) => other !== key)
+
+export function moveToIndex(order: readonly string[], key: string, index: number): string[] {
+  if (!order.includes(key)) return [...order]
+  const rest = without(order, key)
+  return rest.toSpliced(Number.isFinite(index) ? clamp(Math.trunc(index), 0, rest.length) : rest.length, 0, key)
+}
+
+export function moveRelative(order: readonly string[], key: string, target: string, after: boolean): string[] {
+  const place = without(order, key).indexOf(target)
+  return place < 0 ? [...order] : moveToIndex(order, key, after ? place + 1 : place)
+}
+
+export const sameOrder = (a: readonly string[], b: readonly string[]) =>
+  a.length === b.length && a.every((key, index) => key === b[index])
+
+/** First the items that the order names, then the others as they came. */
+export function orderItems<Item extends { key: string }>(items: readonly Item[], order: readonly string[]): Item[] {
+  const place = ({ key }: Item) => (order.includes(key) ? order.indexOf(key) : order.length)
+  return items.toSorted((a, b) => place(a) - place(b))
+}

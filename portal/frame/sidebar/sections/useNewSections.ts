@@ -1,0 +1,35 @@
+import { useCallback, useEffect, useRef, useState } from 'react'
+import { prefersReducedMotion } from '#base/useMediaQuery.ts'
+import type { RailItem } from './railItems.ts'
+
+const HIGHLIGHT_MS = 10_000
+
+function reveal(key: string) {
+  document
+    .querySelector(`[data-section-row="${CSS.escape(key)}"]`)
+    ?.scrollIntoView({ block: 'nearest', behavior: prefersReducedMotion() ? 'auto' : 'smooth' })
+}
+
+/** The keys of the sections that have just appeared. What the list held when it was first drawn is not new. */
+export function useNewSections(items: RailItem[]) {
+  const [seen] = useState(() => new Set(items.map(({ key }) => key)))
+  const [highlighted, setHighlighted] = useState<string[]>([])
+  const timers = useRef<ReturnType<typeof setTimeout>[]>([])
+  const endHighlight = useCallback((key: string) => setHighlighted((keys) => keys.filter((other) => other !== key)), [])
+
+  useEffect(() => {
+    const arrived = items.filter(({ key, kind }) => kind === 'section' && !seen.has(key)).map(({ key }) => key)
+    const last = arrived.at(-1)
+    if (!last) return
+    for (const key of arrived) {
+      seen.add(key)
+      timers.current.push(setTimeout(endHighlight, HIGHLIGHT_MS, key))
+    }
+    setHighlighted((keys) => [...keys, ...arrived])
+    reveal(last)
+  }, [items, seen, endHighlight])
+
+  useEffect(() => () => timers.current.forEach(clearTimeout), [])
+
+  return { highlighted, endHighlight }
+}

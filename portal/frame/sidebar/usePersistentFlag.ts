@@ -1,0 +1,14 @@
+import { useState } from 'react'
+import { localStore } from '#base/storage.ts'
+
+export function usePersistentFlag(key: string, fallback: boolean): [flag: boolean, toggle: () => void] {
+  const [flag, setFlag] = useState(() => {
+    const stored = localStore.get(key)
+    return stored === null ? fallback : stored === '1'
+  })
+  function toggle() {
+    localStore.set(key, flag ? '0' : '1')
+    setFlag(!flag)
+  }
+  return [flag, toggle]
+}

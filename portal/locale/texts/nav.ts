@@ -1,0 +1,92 @@
+import { defineTexts } from '../translate.ts'
+
+export const navTexts = defineTexts({
+  keys: {
+    'nav.navigation': ['Navegación', 'Navigation', 'Navegação'],
+    'nav.menu': ['Abrir menú', 'Open menu', 'Abrir menu'],
+    'nav.config': ['Configuración', 'Settings', 'Configurações'],
+    'nav.novedades': ['Novedades', "What's new", 'Novidades'],
+    'nav.usuario': ['Usuario', 'User', 'Usuário'],
+    'nav.salir': ['Cerrar sesión', 'Log out', 'Sair'],
+    'nav.opciones': ['Opciones de', 'Options for', 'Opções de'],
+
+    'nav.secciones': ['Secciones', 'Boards', 'Seções'],
+    'nav.sin_secciones': [
+      'Todavía no tenés secciones. Podés usar cualquiera: pedísela al asistente o elegila con +.',
+      'You have no boards yet. You can use any: ask the assistant or pick one with +.',
+      'Você ainda não tem seções. Pode usar qualquer uma: peça ao assistente ou escolha com +.',
+    ],
+    'nav.reordenar': ['Cambiar el orden de «{seccion}»', 'Change the order of “{seccion}”', 'Mudar a ordem de «{seccion}»'],
+    'nav.reordenar_hint': [
+      'Arrastrá el renglón para cambiar el orden. Con el teclado, usá las flechas arriba y abajo.',
+      'Drag the row to change the order. With the keyboard, use the up and down arrows.',
+      'Arraste a linha para mudar a ordem. Pelo teclado, use as setas para cima e para baixo.',
+    ],
+    'nav.reordenada': [
+      '«{seccion}» quedó en el puesto {puesto} de {total}.',
+      '“{seccion}” is now at position {puesto} of {total}.',
+      '«{seccion}» ficou na posição {puesto} de {total}.',
+    ],
+    'nav.quitar_menu': ['Quitar del menú', 'Remove from menu', 'Tirar do menu'],
+    'nav.quitar_menu_q': ['¿Quitar', 'Remove', 'Tirar'],
+    'nav.quitar_menu_end': [
+      'del menú? La página sigue disponible desde su enlace.',
+      'from the menu? The page is still available from its link.',
+      'do menu? A página continua disponível pelo link.',
+    ],
+
+    'nav.conversations': ['Conversaciones', 'Chats', 'Conversas'],
+    'nav.show_chats': ['Mostrar conversaciones', 'Show chats', 'Mostrar conversas'],
+    'nav.hide_chats': ['Ocultar conversaciones', 'Hide chats', 'Ocultar conversas'],
+    'nav.nueva': ['Nueva conversación', 'New chat', 'Nova conversa'],
+    'nav.buscar': ['Buscar conversación', 'Search chats', 'Buscar conversa'],
+    'nav.hoy': ['Hoy', 'Today', 'Hoje'],
+    'nav.ayer': ['Ayer', 'Yesterday', 'Ontem'],
+    'nav.ultimos7': ['Últimos 7 días', 'Last 7 days', 'Últimos 7 dias'],
+    'nav.anteriores': ['Anteriores', 'Older', 'Anteriores'],
+    'nav.loading_chats': ['Cargando conversaciones…', 'Loading chats…', 'Carregando conversas…'],
+    'nav.sin_resultados': ['Sin resultados.', 'No results.', 'Sem resultados.'],
+    'nav.sin_chats': ['Todavía no hay conversaciones.', 'No chats yet.', 'Ainda não há conversas.'],
+    'nav.failed_chats': ['No pudimos cargar las conversaciones.', 'We could not load your chats.', 'Não foi possível carregar as conversas.'],
+    'nav.retry_chats': ['Volver a intentar', 'Try again', 'Tentar de novo'],
+    'nav.respondiendo': ['Respondiendo…', 'Answering…', 'Respondendo…'],
+    'nav.compartida_empresa': ['Compartida con la empresa', 'Shared with the company', 'Compartilhada com a empresa'],
+    'nav.compartida_por': ['Compartida por otra persona', 'Shared by someone else', 'Compartilhada por outra pessoa'],
+    'nav.renombrar': ['Renombrar', 'Rename', 'Renomear'],
+    'nav.privada': ['Hacer privada', 'Make private', 'Tornar privada'],
+    'nav.compartir': ['Compartir con la empresa', 'Share with the company', 'Compartilhar com a empresa'],
+    'nav.eliminar': ['Eliminar', 'Delete', 'Excluir'],
+    'nav.eliminar_confirma': ['¿Eliminar la conversación?', 'Delete this chat?', 'Excluir a conversa?'],
+
+    'live.working': ['BRIVOK está trabajando', 'BRIVOK is working', 'O BRIVOK está trabalhando'],
+  },
+  own: {
+    'nav.saltar': ['Saltar al contenido', 'Skip to content', 'Pular para o conteúdo'],
+    'nav.mas': ['Más acciones', 'More actions', 'Mais ações'],
+    'nav.actualizar': ['Actualizar', 'Update', 'Atualizar'],
+    'nav.version_nueva': [
+      'Hay una versión nueva lista. Hacé clic para actualizar.',
+      'A new version is ready. Click to update.',
+      'Há uma nova versão pronta. Clique para atualizar.',
+    ],
+    'nav.salir_fallo': [
+      'No pudimos cerrar la sesión: sigue abierta.',
+      'We could not log you out: your session is still open.',
+      'Não foi possível sair: sua sessão continua aberta.',
+    ],
+    'nav.seccion_nueva': ['Nueva', 'New', 'Nova'],
+    'nav.eliminar_seccion': ['Eliminar sección', 'Delete board', 'Excluir seção'],
+    'nav.eliminar_seccion_pregunta': [
+      '¿Eliminar la sección “{titulo}” y sus widgets? Los datos no se eliminan.',
+      'Delete the board “{titulo}” and its widgets? The data is not deleted.',
+      'Excluir a seção “{titulo}” e seus widgets? Os dados não são excluídos.',
+    ],
+    'nav.eliminar_pregunta': ['¿Eliminar la conversación “{titulo}”?', 'Delete the chat “{titulo}”?', 'Excluir a conversa “{titulo}”?'],
+    'nav.tarea_lista': ['Terminó', 'Finished', 'Concluída'],
+    'nav.archivos_fallo': [
+      'No pudimos leer los archivos que enviaste. Revisá que sean documentos válidos y que su tamaño no supere el máximo.',
+      'We could not read the files you sent. Check that they are valid documents and within the size limit.',
+      'Não foi possível ler os arquivos que você enviou. Verifique se são documentos válidos e se o tamanho não passa do máximo.',
+    ],
+  },
+})
