@@ -8,6 +8,7 @@ import { queryClient } from '#core/queryClient.ts'
 import { markNewBuildAvailable, startNewBuildWatcher } from '#core/updates/newBuild.ts'
 import { UpdatePanel } from '#core/updates/UpdatePanel.tsx'
 import { createAppRouter } from './routes.tsx'
+import { warmUp } from './warmUp.ts'
 
 preload(interfaceFont, { as: 'font', type: 'font/woff2', crossOrigin: 'anonymous' })
 
@@ -17,6 +18,7 @@ addEventListener('vite:preloadError', (event) => {
   markNewBuildAvailable()
 })
 startNewBuildWatcher()
+warmUp(queryClient, location.pathname)
 
 createRoot(document.getElementById('root') as HTMLElement).render(
   <QueryClientProvider client={queryClient}>

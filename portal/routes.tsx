@@ -39,7 +39,11 @@ const SCREENS: Partial<Record<RoutePath, Screen>> = {
   '/c/:id': lazyRoute(() => import('#chat/ChatPage.tsx'), 'ChatPage'),
 } satisfies Record<Exclude<RoutePath, (typeof PATHS_WITHOUT_SCREEN)[number]>, Screen>
 
-const route = (path: RoutePath): RouteObject => ({ path, ...(SCREENS[path] ?? { Component: MissingScreen }) })
+const routeOr =
+  (missing: Screen) =>
+  (path: RoutePath): RouteObject => ({ path, ...(SCREENS[path] ?? missing) })
+const publicRoute = routeOr({ Component: MissingScreen })
+const signedInRoute = routeOr(lazyRoute(() => import('#frame/MissingPage.tsx'), 'MissingPage'))
 
 const developmentRoutes: RouteObject[] = import.meta.env.DEV
   ? [{ path: '/gallery/:entry?', ...lazyRoute(() => import('./gallery/GalleryPage.tsx'), 'GalleryPage') }]
@@ -51,12 +55,12 @@ export function createAppRouter() {
       ErrorBoundary: ErrorScreen,
       HydrateFallback: () => null,
       children: [
-        ...PUBLIC_PATHS.map(route),
+        ...PUBLIC_PATHS.map(publicRoute),
         ...developmentRoutes,
         {
           ...lazyRoute(() => import('#frame/Layout.tsx'), 'Layout'),
           ErrorBoundary: ErrorScreen,
-          children: [...SIGNED_IN_PATHS.map(route), { path: '*', element: <Navigate to="/" replace /> }],
+          children: [...SIGNED_IN_PATHS.map(signedInRoute), { path: '*', element: <Navigate to="/" replace /> }],
         },
       ],
     },

@@ -9,6 +9,7 @@ import { navTexts } from '#locale/texts/nav.ts'
 import { useTexts } from '#locale/translate.ts'
 import { DesktopLaunchHandler } from './DesktopLaunchHandler.tsx'
 import { Introductions } from './intro/Introductions.tsx'
+import { useLiveConversations } from './live/useLiveConversations.ts'
 import { useLiveEvents } from './live/useLiveEvents.ts'
 import type { FrameUser } from './session/lastUser.ts'
 import { useAuthorisationReturn } from './session/useAuthorisationReturn.ts'
@@ -42,6 +43,7 @@ export function AppShell({ userKey, org, invitado }: FrameUser) {
   const loadingRoute = useNavigation().state === 'loading'
   const introSuppressed = useIntroSuppressed()
   useLiveEvents(`${userKey}:${org}`)
+  useLiveConversations()
   useVisitedModule()
   useAuthorisationReturn()
 

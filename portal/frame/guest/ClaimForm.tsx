@@ -1,5 +1,6 @@
 import { useMutation, useQuery } from '@tanstack/react-query'
 import type { ComponentProps, SubmitEvent } from 'react'
+import { GoogleMark } from '#core/account/shell/OAuthButtons.tsx'
 import type { GuestClaim } from '#core/api/accountRecords.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { errorMessage } from '#core/api/errors.ts'
@@ -41,7 +42,11 @@ export function ClaimForm({ values, onChange, onClaimed }: Props) {
       <p className="mb-1.5 text-muted">{t('guest.form')}</p>
       {offersGoogle && (
         <>
-          <a href={apiUrl(path`/auth/oauth/google/start?reclamar=1`)} className={buttonVariants({ className: 'h-9 gap-2 rounded-control text-body' })}>
+          <a
+            href={apiUrl(path`/auth/oauth/google/start?reclamar=1`)}
+            className={buttonVariants({ className: 'h-9 gap-2 rounded-control text-body' })}
+          >
+            <GoogleMark />
             {t('guest.google')}
           </a>
           <p className="text-center text-caption text-muted">{t('guest.o_correo')}</p>

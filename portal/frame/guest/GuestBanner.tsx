@@ -41,7 +41,11 @@ export function GuestBanner() {
 
   const claimed = view.is === 'claimed'
   const footer = view.is !== 'form' && (
-    <button type="button" onClick={() => (claimed ? setOpen(false) : setView({ is: 'form' }))} className={dialogClasses.primary}>
+    <button
+      type="button"
+      onClick={() => (claimed ? setOpen(false) : setView({ is: 'form' }))}
+      className={dialogClasses.primary}
+    >
       {t(claimed ? 'guest.seguir' : 'c.entendido')}
     </button>
   )
@@ -49,7 +53,10 @@ export function GuestBanner() {
   return (
     <>
       {isGuest && (
-        <section aria-label={t('guest.probando')} className="flex shrink-0 items-center justify-center gap-3 bg-accent-soft px-4 py-1.5 text-compact">
+        <section
+          aria-label={t('guest.probando')}
+          className="flex shrink-0 items-center justify-center gap-3 bg-accent-soft px-4 py-1.5 text-compact"
+        >
           <p>
             <b>{t('guest.probando')}</b> {t('guest.invita')}
           </p>
@@ -58,7 +65,13 @@ export function GuestBanner() {
           </ActionButton>
         </section>
       )}
-      <Dialog open={open} onClose={() => setOpen(false)} title={t(`guest.${view.is}_titulo`)} footer={footer} className="w-[min(440px,92vw)]">
+      <Dialog
+        open={open}
+        onClose={() => setOpen(false)}
+        title={t(`guest.${view.is}_titulo`)}
+        footer={footer}
+        className="w-[min(440px,92vw)]"
+      >
         {view.is === 'form' && <ClaimForm values={values} onChange={setValues} onClaimed={showResult} />}
         {(view.is === 'existe' || view.is === 'error') && <p>{t(`guest.${view.is}`)}</p>}
         {claimed && (

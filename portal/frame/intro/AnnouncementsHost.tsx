@@ -48,7 +48,13 @@ export function AnnouncementsHost({ userKey }: { userKey: string }) {
 
   if (shown) {
     const announcement = target ? shown : { ...shown, label: undefined }
-    return <AnnouncementDialog key={shown.id} announcement={announcement} onClose={(withAction) => close(shown, withAction ? target : undefined)} />
+    return (
+      <AnnouncementDialog
+        key={shown.id}
+        announcement={announcement}
+        onClose={(withAction) => close(shown, withAction ? target : undefined)}
+      />
+    )
   }
   if (!unsaved.length) return null
   return (

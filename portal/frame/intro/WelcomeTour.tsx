@@ -23,7 +23,9 @@ function StepDots({ current, onChoose }: { current: number; onChoose(step: numbe
           onClick={() => onChoose(step)}
           className="rounded-full p-2.25 -outline-offset-2"
         >
-          <span className={`block h-1.5 rounded-full transition-all ${step === current ? 'w-5 bg-accent' : 'w-1.5 bg-ink/20'}`} />
+          <span
+            className={`block h-1.5 rounded-full transition-all ${step === current ? 'w-5 bg-accent' : 'w-1.5 bg-ink/20'}`}
+          />
         </button>
       ))}
     </nav>

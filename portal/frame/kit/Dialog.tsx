@@ -57,10 +57,16 @@ export function Modal({ open = true, onClose, overlayClassName, ...props }: Moda
   )
 }
 
-type HeaderProps = { title: ReactNode; subtitle?: ReactNode; icon?: ReactNode; children?: ReactNode }
+type HeaderProps = {
+  title: ReactNode
+  subtitle?: ReactNode
+  icon?: ReactNode
+  closeLabel?: string
+  children?: ReactNode
+}
 
 /** The brand's header with the close button; `children` stand before that button. */
-export function DialogHeader({ title, subtitle, icon, children }: HeaderProps) {
+export function DialogHeader({ title, subtitle, icon, closeLabel, children }: HeaderProps) {
   const t = useTexts(commonTexts)
   return (
     <div className={dialogClasses.header}>
@@ -70,7 +76,7 @@ export function DialogHeader({ title, subtitle, icon, children }: HeaderProps) {
         {subtitle && <p className="text-note text-white/80">{subtitle}</p>}
       </div>
       {children}
-      <DialogClose aria-label={t('c.cerrar')} className={dialogClasses.close}>
+      <DialogClose aria-label={closeLabel ?? t('c.cerrar')} className={dialogClasses.close}>
         <CloseIcon />
       </DialogClose>
     </div>
@@ -80,10 +86,20 @@ export function DialogHeader({ title, subtitle, icon, children }: HeaderProps) {
 type DialogProps = ModalProps & Omit<HeaderProps, 'children'> & { footer?: ReactNode; bodyClassName?: string }
 
 /** A decision or a short form: header, a body that scrolls, and the buttons. */
-export function Dialog({ title, subtitle, icon, footer, className, bodyClassName, children, ...props }: DialogProps) {
+export function Dialog({
+  title,
+  subtitle,
+  icon,
+  closeLabel,
+  footer,
+  className,
+  bodyClassName,
+  children,
+  ...props
+}: DialogProps) {
   return (
     <Modal className={classNames(dialogClasses.content, className)} {...props}>
-      <DialogHeader title={title} subtitle={subtitle} icon={icon} />
+      <DialogHeader title={title} subtitle={subtitle} icon={icon} closeLabel={closeLabel} />
       <div className={classNames('min-h-0 flex-1 overflow-y-auto px-6 py-5', bodyClassName)}>{children}</div>
       {footer && <div className={dialogClasses.footer}>{footer}</div>}
     </Modal>

@@ -27,7 +27,8 @@ function staleKeys(event: Record<string, unknown>): string[] {
 }
 
 function tellScreens(event: Record<string, unknown>) {
-  if (event.tipo === 'chat_notice' && event.ref) dispatchEvent(new CustomEvent('brivok:chat-notice', { detail: event.ref }))
+  if (event.tipo === 'chat_notice' && event.ref)
+    dispatchEvent(new CustomEvent('brivok:chat-notice', { detail: event.ref }))
   if (event.tipo === 'reconcile') dispatchEvent(new CustomEvent('brivok:reconcile', { detail: event }))
 }
 

@@ -9,10 +9,12 @@ import { type FrameUser, handOver } from './lastUser.ts'
 /** A 401 to any request makes the frame ask at once whether the session is gone. */
 function checkSessionAfterRefusals(cache: QueryClient): () => void {
   const check = (error: unknown) => {
-    if (error instanceof AuthRequired) void cache.invalidateQueries({ queryKey: meQuery.queryKey }, { cancelRefetch: false })
+    if (error instanceof AuthRequired)
+      void cache.invalidateQueries({ queryKey: meQuery.queryKey }, { cancelRefetch: false })
   }
   const stopReads = cache.getQueryCache().subscribe((event) => {
-    if (event.type === 'updated' && event.query.queryKey[0] !== 'me' && 'error' in event.action) check(event.action.error)
+    if (event.type === 'updated' && event.query.queryKey[0] !== 'me' && 'error' in event.action)
+      check(event.action.error)
   })
   const stopWrites = cache.getMutationCache().subscribe((event) => {
     if (event.type === 'updated' && event.action.type === 'error') check(event.action.error)
@@ -23,10 +25,7 @@ function checkSessionAfterRefusals(cache: QueryClient): () => void {
   }
 }
 
-type Session =
-  | { state: 'checking' }
-  | { state: 'unreachable'; retry(): void }
-  | { state: 'open'; user: FrameUser }
+type Session = { state: 'checking' } | { state: 'unreachable'; retry(): void } | { state: 'open'; user: FrameUser }
 
 /** Once a session is open, only its loss ends it: an outage leaves the frame, and what is typed in it, standing. */
 export function useSession(): Session {
@@ -57,5 +56,7 @@ export function useSession(): Session {
   }, [cache, admitted, userKey, org, invitado])
 
   if (admitted && admitted.userKey === userKey) return { state: 'open', user: admitted }
-  return !me && error && !(error instanceof AuthRequired) ? { state: 'unreachable', retry: refetch } : { state: 'checking' }
+  return !me && error && !(error instanceof AuthRequired)
+    ? { state: 'unreachable', retry: refetch }
+    : { state: 'checking' }
 }

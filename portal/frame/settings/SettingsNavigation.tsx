@@ -1,4 +1,5 @@
 import { setSettingsTab } from '#kit/navStore.ts'
+import { Select } from '#kit/Select.tsx'
 import { LANGUAGES, setLanguage, useLanguage } from '#locale/language.ts'
 import { settingsTexts } from '#locale/texts/settings.ts'
 import { useTexts } from '#locale/translate.ts'
@@ -64,7 +65,13 @@ export function SettingsBar({ groups, current }: Props) {
   const t = useTexts(settingsTexts)
   return (
     <div className="flex shrink-0 items-center gap-2 border-b px-6 py-3 lg:hidden">
-      <select aria-label={t('set.titulo')} value={current} onChange={({ target }) => setSettingsTab(target.value)} className="field flex-1">
+      <Select
+        aria-label={t('set.titulo')}
+        value={current}
+        onChange={({ target }) => setSettingsTab(target.value)}
+        searchable={false}
+        className="field flex-1"
+      >
         {groups.map(({ label, tabs }) => (
           <optgroup key={label} label={t(label)}>
             {tabs.map((tab) => (
@@ -74,7 +81,7 @@ export function SettingsBar({ groups, current }: Props) {
             ))}
           </optgroup>
         ))}
-      </select>
+      </Select>
       <LanguageSwitch />
     </div>
   )

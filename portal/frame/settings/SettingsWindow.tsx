@@ -12,7 +12,8 @@ import { useTexts } from '#locale/translate.ts'
 import { SettingsBar, SettingsColumn } from './SettingsNavigation.tsx'
 import { offeredGroups } from './settingsTabs.ts'
 
-const SIZE = 'h-[min(820px,92dvh)] w-[min(1120px,94vw)] flex-row bg-surface max-sm:h-dvh max-sm:max-h-none max-sm:w-screen max-sm:rounded-none'
+const SIZE =
+  'h-[min(820px,92dvh)] w-[min(1120px,94vw)] flex-row bg-surface max-sm:h-dvh max-sm:max-h-none max-sm:w-screen max-sm:rounded-none'
 
 export function SettingsWindow() {
   const t = useTexts(commonTexts, settingsTexts)
@@ -31,7 +32,11 @@ export function SettingsWindow() {
         <div key={tab.id} className="min-h-0 flex-1 overflow-y-auto p-6">
           {/* A pane shows its own notice; this is for one whose pane is not offered. */}
           {notice && tab.id !== asked && (
-            <ActionLine {...{ [notice.tone === 'ok' ? 'notice' : 'error']: notice.text }} dismiss={clearSettingsNotice} className="mb-4" />
+            <ActionLine
+              {...{ [notice.tone === 'ok' ? 'notice' : 'error']: notice.text }}
+              dismiss={clearSettingsNotice}
+              className="mb-4"
+            />
           )}
           <ErrorBoundary loading={<PageSkeleton variant="list" label={t('c.cargando')} />}>
             <tab.Pane />

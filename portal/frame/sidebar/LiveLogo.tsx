@@ -1,7 +1,7 @@
 import { Tooltip } from 'radix-ui'
 import { BrandLogo } from '#core/ui/BrandLogo.tsx'
+import { FLOATING_BOX } from '#kit/floatingBox.ts'
 import { InfinityLoader } from '#kit/InfinityLoader.tsx'
-import { FLOATING_BOX } from '#kit/Menu.tsx'
 import { navTexts } from '#locale/texts/nav.ts'
 import { useTexts } from '#locale/translate.ts'
 import { useWorkingItems, type WorkingItem } from './useWorkingItems.ts'
@@ -37,8 +37,13 @@ export function LiveLogo({ size }: { size: number }) {
   return (
     <Tooltip.Root delayDuration={100}>
       <Tooltip.Trigger asChild>
-        {/* biome-ignore lint/a11y/noNoninteractiveTabindex: the keyboard opens the tooltip by its focus */}
-        <div role="status" tabIndex={0} aria-label={items.map(({ text }) => text).join('. ')} className="relative rounded-full">
+        <div
+          role="status"
+          // biome-ignore lint/a11y/noNoninteractiveTabindex: the keyboard opens the tooltip by its focus
+          tabIndex={0}
+          aria-label={items.map(({ text }) => text).join('. ')}
+          className="relative rounded-full"
+        >
           <span className="absolute inset-0 animate-pulse rounded-full ring-4 ring-accent/25" />
           <BrandLogo size={size} />
         </div>

@@ -31,7 +31,7 @@ export function NavigationDrawer() {
   const t = useTexts(commonTexts, navTexts)
   const open = useMobileNav()
   const { pathname } = useLocation()
-  // biome-ignore lint/correctness/useExhaustiveDependencies: closes on every change of page, and when the window widens
+  // Closes on every change of page, and when the window widens.
   useEffect(() => closeMobileNav, [pathname])
 
   return (

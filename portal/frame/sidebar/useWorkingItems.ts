@@ -1,7 +1,9 @@
 import { useQuery } from '@tanstack/react-query'
+import { useStreamingAssistant } from '#chat/runtime/conversationStore.ts'
+import { streamingActivityText } from '#chat/runtime/tools/describeTool.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { isRunActive } from '#core/chat/transport.ts'
-import { usePlatformName } from '#core/usePlatformName.ts'
+import { usePlatformName } from '#core/platforms/usePlatformName.ts'
 
 const JOB_POLL_MS = 2500
 
@@ -9,6 +11,7 @@ export type WorkingItem = { key: string; text: string; progress?: number }
 
 export function useWorkingItems(): WorkingItem[] {
   const platformName = usePlatformName()
+  const activity = useStreamingAssistant((answer) => streamingActivityText(answer, platformName))
   const { data: jobs = [] } = useQuery({
     queryKey: ['jobs'],
     queryFn: () => apiClient.jobs(),
@@ -21,5 +24,5 @@ export function useWorkingItems(): WorkingItem[] {
         ? { key: id, text: `Trayendo datos de ${platformName(platform)}`, progress }
         : { key: id, text: `${platformName(platform)}: en espera para traer datos` },
     )
-  return fetching
+  return activity ? [{ key: 'assistant', text: activity }, ...fetching] : fetching
 }

@@ -12,11 +12,7 @@ export const companyTexts = defineTexts({
     'estudio.nombre': ['Nombre de la empresa o del cliente', 'Company or client name', 'Nome da empresa ou do cliente'],
     'estudio.crear': ['Crear y entrar', 'Create and enter', 'Criar e entrar'],
     'estudio.creando': ['Creando…', 'Creating…', 'Criando…'],
-    'estudio.error': [
-      'No pudimos crear la empresa. Probá de nuevo.',
-      'We could not create the company. Try again.',
-      'Não foi possível criar a empresa. Tente de novo.',
-    ],
+    'estudio.error': ['No pudimos crear la empresa. Probá de nuevo.', 'We could not create the company. Try again.', 'Não foi possível criar a empresa. Tente de novo.'],
   },
   phrases: {
     'Empresa no disponible': 'Empresa indisponível',

@@ -3,11 +3,7 @@ import { defineTexts } from '../translate.ts'
 export const guestTexts = defineTexts({
   own: {
     'guest.probando': ['Estás probando.', 'You are trying it out.', 'Você está testando.'],
-    'guest.invita': [
-      'Creá tu cuenta gratis para guardar lo que armaste.',
-      'Create your free account to keep what you built.',
-      'Crie sua conta grátis para guardar o que você montou.',
-    ],
+    'guest.invita': ['Creá tu cuenta gratis para guardar lo que armaste.', 'Create your free account to keep what you built.', 'Crie sua conta grátis para guardar o que você montou.'],
     'guest.crear': ['Crear cuenta', 'Create account', 'Criar conta'],
 
     'guest.existe_titulo': ['Ese correo ya tiene una cuenta', 'That email already has an account', 'Esse e-mail já tem uma conta'],
@@ -24,21 +20,13 @@ export const guestTexts = defineTexts({
     ],
 
     'guest.claimed_titulo': ['Revisá tu correo', 'Check your email', 'Confira seu e-mail'],
-    'guest.enviado': [
-      'Te mandamos un enlace a {email} para confirmar tu cuenta.',
-      'We sent a link to {email} to confirm your account.',
-      'Enviamos um link para {email} para confirmar sua conta.',
-    ],
+    'guest.enviado': ['Te mandamos un enlace a {email} para confirmar tu cuenta.', 'We sent a link to {email} to confirm your account.', 'Enviamos um link para {email} para confirmar sua conta.'],
     'guest.no_enviado': [
       'Creamos tu cuenta, pero no pudimos enviar el correo de confirmación. Pedí uno nuevo desde el ingreso.',
       'We created your account, but could not send the confirmation email. Ask for a new one from the sign-in page.',
       'Criamos sua conta, mas não conseguimos enviar o e-mail de confirmação. Peça um novo na tela de entrada.',
     ],
-    'guest.es_tuyo': [
-      'Todo lo que armaste ya es tuyo y sigue acá.',
-      'Everything you built is yours and stays here.',
-      'Tudo o que você montou já é seu e continua aqui.',
-    ],
+    'guest.es_tuyo': ['Todo lo que armaste ya es tuyo y sigue acá.', 'Everything you built is yours and stays here.', 'Tudo o que você montou já é seu e continua aqui.'],
     'guest.seguir': ['Seguir trabajando', 'Keep working', 'Continuar trabalhando'],
 
     'guest.form_titulo': ['Quedate con lo que armaste', 'Keep what you built', 'Fique com o que você montou'],
@@ -55,10 +43,6 @@ export const guestTexts = defineTexts({
     'guest.password': ['Una contraseña (8 caracteres o más)', 'A password (8 characters or more)', 'Uma senha (8 caracteres ou mais)'],
     'guest.enviar': ['Crear mi cuenta gratis', 'Create my free account', 'Criar minha conta grátis'],
     'guest.enviando': ['Creando tu cuenta…', 'Creating your account…', 'Criando sua conta…'],
-    'guest.fallo': [
-      'No pudimos crear tu cuenta. Probá de nuevo.',
-      'We could not create your account. Try again.',
-      'Não foi possível criar sua conta. Tente de novo.',
-    ],
+    'guest.fallo': ['No pudimos crear tu cuenta. Probá de nuevo.', 'We could not create your account. Try again.', 'Não foi possível criar sua conta. Tente de novo.'],
   },
 })

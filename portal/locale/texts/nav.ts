@@ -22,18 +22,10 @@ export const navTexts = defineTexts({
       'Drag the row to change the order. With the keyboard, use the up and down arrows.',
       'Arraste a linha para mudar a ordem. Pelo teclado, use as setas para cima e para baixo.',
     ],
-    'nav.reordenada': [
-      '«{seccion}» quedó en el puesto {puesto} de {total}.',
-      '“{seccion}” is now at position {puesto} of {total}.',
-      '«{seccion}» ficou na posição {puesto} de {total}.',
-    ],
+    'nav.reordenada': ['«{seccion}» quedó en el puesto {puesto} de {total}.', '“{seccion}” is now at position {puesto} of {total}.', '«{seccion}» ficou na posição {puesto} de {total}.'],
     'nav.quitar_menu': ['Quitar del menú', 'Remove from menu', 'Tirar do menu'],
     'nav.quitar_menu_q': ['¿Quitar', 'Remove', 'Tirar'],
-    'nav.quitar_menu_end': [
-      'del menú? La página sigue disponible desde su enlace.',
-      'from the menu? The page is still available from its link.',
-      'do menu? A página continua disponível pelo link.',
-    ],
+    'nav.quitar_menu_end': ['del menú? La página sigue disponible desde su enlace.', 'from the menu? The page is still available from its link.', 'do menu? A página continua disponível pelo link.'],
 
     'nav.conversations': ['Conversaciones', 'Chats', 'Conversas'],
     'nav.show_chats': ['Mostrar conversaciones', 'Show chats', 'Mostrar conversas'],
@@ -64,16 +56,8 @@ export const navTexts = defineTexts({
     'nav.saltar': ['Saltar al contenido', 'Skip to content', 'Pular para o conteúdo'],
     'nav.mas': ['Más acciones', 'More actions', 'Mais ações'],
     'nav.actualizar': ['Actualizar', 'Update', 'Atualizar'],
-    'nav.version_nueva': [
-      'Hay una versión nueva lista. Hacé clic para actualizar.',
-      'A new version is ready. Click to update.',
-      'Há uma nova versão pronta. Clique para atualizar.',
-    ],
-    'nav.salir_fallo': [
-      'No pudimos cerrar la sesión: sigue abierta.',
-      'We could not log you out: your session is still open.',
-      'Não foi possível sair: sua sessão continua aberta.',
-    ],
+    'nav.version_nueva': ['Hay una versión nueva lista. Hacé clic para actualizar.', 'A new version is ready. Click to update.', 'Há uma nova versão pronta. Clique para atualizar.'],
+    'nav.salir_fallo': ['No pudimos cerrar la sesión: sigue abierta.', 'We could not log you out: your session is still open.', 'Não foi possível sair: sua sessão continua aberta.'],
     'nav.seccion_nueva': ['Nueva', 'New', 'Nova'],
     'nav.eliminar_seccion': ['Eliminar sección', 'Delete board', 'Excluir seção'],
     'nav.eliminar_seccion_pregunta': [

@@ -10,21 +10,9 @@ export const sessionTexts = defineTexts({
       "Google Drive wasn't connected: you cancelled the permission.",
       'O Google Drive não foi conectado: você cancelou a permissão.',
     ],
-    'set.drive_fail': [
-      'No se pudo conectar Google Drive. Probá de nuevo.',
-      "Couldn't connect Google Drive. Try again.",
-      'Não foi possível conectar o Google Drive. Tente de novo.',
-    ],
+    'set.drive_fail': ['No se pudo conectar Google Drive. Probá de nuevo.', "Couldn't connect Google Drive. Try again.", 'Não foi possível conectar o Google Drive. Tente de novo.'],
     'set.mail_ok': ['Listo, tu correo quedó conectado.', 'Your email is connected.', 'Pronto, seu e-mail foi conectado.'],
-    'set.mail_no': [
-      'No se conectó el correo: cancelaste el permiso.',
-      "Email wasn't connected: you cancelled the permission.",
-      'O e-mail não foi conectado: você cancelou a permissão.',
-    ],
-    'set.mail_fail': [
-      'No se pudo conectar el correo. Probá de nuevo.',
-      "Couldn't connect your email. Try again.",
-      'Não foi possível conectar o e-mail. Tente de novo.',
-    ],
+    'set.mail_no': ['No se conectó el correo: cancelaste el permiso.', "Email wasn't connected: you cancelled the permission.", 'O e-mail não foi conectado: você cancelou a permissão.'],
+    'set.mail_fail': ['No se pudo conectar el correo. Probá de nuevo.', "Couldn't connect your email. Try again.", 'Não foi possível conectar o e-mail. Tente de novo.'],
   },
 })

@@ -39,7 +39,10 @@ export function AppearanceTab() {
       <h3 className="font-semibold text-card">{t('tema.titulo')}</h3>
       <p className="mt-1 text-muted">{t('tema.explica')}</p>
       {preference.isError && (
-        <div role="alert" className="mt-4 flex items-center justify-between gap-3 rounded-control bg-bad-soft p-2 pl-3 text-bad">
+        <div
+          role="alert"
+          className="mt-4 flex items-center justify-between gap-3 rounded-control bg-bad-soft p-2 pl-3 text-bad"
+        >
           {t('tema.sin_cargar')}
           <ActionButton type="button" onClick={() => preference.refetch()}>
             {t('c.reintentar')}
@@ -57,7 +60,10 @@ export function AppearanceTab() {
           />
         ))}
       </fieldset>
-      <p role="status" className={`sticky -bottom-6 -mx-1 -mb-6 mt-3 bg-surface px-1 py-3 text-note ${save.isError ? 'text-bad' : 'text-muted'}`}>
+      <p
+        role="status"
+        className={`sticky -bottom-6 -mx-1 -mb-6 mt-3 bg-surface px-1 py-3 text-note ${save.isError ? 'text-bad' : 'text-muted'}`}
+      >
         {t(`tema.${save.status}`)}
       </p>
     </section>

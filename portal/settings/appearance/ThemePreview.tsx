@@ -16,12 +16,14 @@ export function ThemePreview({ theme }: { theme: Theme }) {
       <span className="flex w-10 flex-col items-center gap-2 pt-2.5" style={{ background: sidebar }}>
         <span className="mb-1 size-3 rounded-full" style={{ background: accent }} />
         {MENU_LINE_OPACITIES.map((opacity, place) => (
-          // biome-ignore lint/suspicious/noArrayIndexKey: a fixed drawing
           <span key={place} className="h-1 w-5 rounded-full" style={{ background: accent, opacity }} />
         ))}
       </span>
       <span className="flex flex-1 flex-col">
-        <span className="flex h-5 items-center justify-end border-b px-2" style={{ background: topbar, borderColor: line }}>
+        <span
+          className="flex h-5 items-center justify-end border-b px-2"
+          style={{ background: topbar, borderColor: line }}
+        >
           <span className="size-2 rounded-full" style={{ background: accent }} />
         </span>
         <span className="flex flex-1 flex-col justify-between p-2.5">

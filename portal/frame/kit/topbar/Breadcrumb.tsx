@@ -6,7 +6,6 @@ export function Breadcrumb({ items }: { items: ReactNode[] }) {
     <p className="min-w-0 truncate text-muted">
       <span className="max-sm:hidden">
         {items.slice(0, -1).map((item, place) => (
-          // biome-ignore lint/suspicious/noArrayIndexKey: a step is known by its place in the path
           <Fragment key={place}>
             {item}
             <span aria-hidden="true" className="mx-2">

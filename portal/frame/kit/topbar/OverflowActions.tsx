@@ -27,7 +27,10 @@ export function OverflowActions({ mark, children }: { mark: ReactNode; children:
       if (document.getElementById(panelId)?.contains(document.activeElement)) toggle.current?.focus()
       setOpen(false)
     }
-    addEventListener('click', (click) => !toggle.current?.contains(click.target as Node) && close(), { signal, capture: true })
+    addEventListener('click', (click) => !toggle.current?.contains(click.target as Node) && close(), {
+      signal,
+      capture: true,
+    })
     addEventListener('keydown', ({ key }) => key === 'Escape' && close(), { signal })
     return () => listening.abort()
   }, [open, panelId])
@@ -45,7 +48,10 @@ export function OverflowActions({ mark, children }: { mark: ReactNode; children:
         <EllipsisIcon />
         {mark}
       </IconButton>
-      <div id={panelId} className={classNames('flex shrink-0 items-center gap-1', NARROW_PANEL, !open && 'max-md:invisible')}>
+      <div
+        id={panelId}
+        className={classNames('flex shrink-0 items-center gap-1', NARROW_PANEL, !open && 'max-md:invisible')}
+      >
         {children}
       </div>
     </>

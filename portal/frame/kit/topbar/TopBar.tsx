@@ -28,7 +28,13 @@ export function TopBar({ children, actions }: { children?: ReactNode; actions?: 
 
   return (
     <header className="relative z-20 flex h-13 shrink-0 items-center gap-1 bg-topbar pr-3 pl-2 max-md:border-b md:pl-5">
-      <IconButton id={MENU_BUTTON_ID} label={t('nav.menu')} title={t('nav.menu')} onClick={toggleMobileNav} className="md:hidden">
+      <IconButton
+        id={MENU_BUTTON_ID}
+        label={t('nav.menu')}
+        title={t('nav.menu')}
+        onClick={toggleMobileNav}
+        className="md:hidden"
+      >
         <MenuIcon />
       </IconButton>
       <div className="flex min-w-0 flex-1 items-center gap-2 pr-2">{children}</div>
@@ -50,7 +56,12 @@ export function TopBar({ children, actions }: { children?: ReactNode; actions?: 
         <IconButton label={t('nav.config')} title={t('nav.config')} onClick={() => openSettings()}>
           <SettingsIcon />
         </IconButton>
-        <IconButton label={newsLabel} title={newsLabel} onPointerEnter={preloadNovedadesPanel} onClick={() => setNewsOpen(true)}>
+        <IconButton
+          label={newsLabel}
+          title={newsLabel}
+          onPointerEnter={preloadNovedadesPanel}
+          onClick={() => setNewsOpen(true)}
+        >
           <NotificationsIcon />
           {hayNuevas && DOT}
         </IconButton>

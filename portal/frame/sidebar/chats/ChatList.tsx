@@ -53,7 +53,11 @@ export function ChatList({ onCollapse, onNavigate, mobile = false }: Props) {
             className="h-full min-w-0 flex-1 outline-none"
           />
         </label>
-        <ActionLine error={failure ? errorMessage(failure) : ''} dismiss={() => setFailure(undefined)} className="mt-1" />
+        <ActionLine
+          error={failure ? errorMessage(failure) : ''}
+          dismiss={() => setFailure(undefined)}
+          className="mt-1"
+        />
       </div>
       {conversations.isPending && (
         <Skeleton label={t('nav.loading_chats')} className="space-y-5 px-3.5 pt-4">
@@ -63,14 +67,25 @@ export function ChatList({ onCollapse, onNavigate, mobile = false }: Props) {
         </Skeleton>
       )}
       {conversations.isError && (
-        <FailedState message={t('nav.failed_chats')} retryLabel={t('nav.retry_chats')} onRetry={conversations.refetch} className="min-h-0 shrink-0" />
+        <FailedState
+          message={t('nav.failed_chats')}
+          retryLabel={t('nav.retry_chats')}
+          onRetry={conversations.refetch}
+          className="min-h-0 shrink-0"
+        />
       )}
       {conversations.isSuccess && !found.length && (
         <p role="status" className="px-3.5 pt-3.5 text-compact text-muted">
           {t(wanted ? 'nav.sin_resultados' : 'nav.sin_chats')}
         </p>
       )}
-      <ConversationGroups key={wanted} conversations={found} rowHeight={mobile ? 44 : 34} onNavigate={onNavigate} onError={setFailure} />
+      <ConversationGroups
+        key={wanted}
+        conversations={found}
+        rowHeight={mobile ? 44 : 34}
+        onNavigate={onNavigate}
+        onError={setFailure}
+      />
     </section>
   )
 }

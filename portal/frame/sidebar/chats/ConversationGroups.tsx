@@ -19,7 +19,10 @@ type Line = string | ConversationSummary
 const keyOf = (line: Line | undefined) => (typeof line === 'object' ? `c:${line.id}` : `g:${line}`)
 
 const lastFinish = (tasks: ActiveTask[], id: string) =>
-  Math.max(0, ...tasks.filter(({ conv, estado }) => conv === id && estado !== 'en_curso').map((task) => task.finished_at ?? 0))
+  Math.max(
+    0,
+    ...tasks.filter(({ conv, estado }) => conv === id && estado !== 'en_curso').map((task) => task.finished_at ?? 0),
+  )
 
 function useClock(): number {
   const [now, setNow] = useState(Date.now)
@@ -30,14 +33,22 @@ function useClock(): number {
   return now
 }
 
-type Props = { conversations: ConversationSummary[]; rowHeight: number; onNavigate?(): void; onError(failure: unknown): void }
+type Props = {
+  conversations: ConversationSummary[]
+  rowHeight: number
+  onNavigate?(): void
+  onError(failure: unknown): void
+}
 
 /** Conversations by day. Only the rows in sight are drawn: some users have thousands. */
 export function ConversationGroups({ conversations, rowHeight, onNavigate, onError }: Props) {
   const language = useLanguage()
   const now = useClock()
   const tasks = useQuery(activeTasksQuery).data?.tareas ?? []
-  const lines: Line[] = useMemo(() => groupConversationsByDay(conversations, language, now).flat(2), [conversations, language, now])
+  const lines: Line[] = useMemo(
+    () => groupConversationsByDay(conversations, language, now).flat(2),
+    [conversations, language, now],
+  )
   const { ref, rail, update, jump } = useScrollRail([lines.length])
   const [focusedKey, setFocusedKey] = useState<string>()
   const focused = useMemo(() => lines.findIndex((line) => keyOf(line) === focusedKey), [lines, focusedKey])
@@ -67,7 +78,13 @@ export function ConversationGroups({ conversations, rowHeight, onNavigate, onErr
             return (
               <li key={key} style={place} onFocus={() => setFocusedKey(keyOf(line))} className="absolute inset-x-0">
                 {typeof line === 'object' ? (
-                  <ConversationRow c={line} now={now} taskFinishedAt={lastFinish(tasks, line.id)} onNavigate={onNavigate} onError={onError} />
+                  <ConversationRow
+                    c={line}
+                    now={now}
+                    taskFinishedAt={lastFinish(tasks, line.id)}
+                    onNavigate={onNavigate}
+                    onError={onError}
+                  />
                 ) : (
                   <h3 className="px-2.5 pt-3.5 font-semibold text-caption text-muted">{line}</h3>
                 )}

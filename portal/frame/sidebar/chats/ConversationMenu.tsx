@@ -34,7 +34,11 @@ export function ConversationMenu({ c, onRename, onShare, onDelete }: Props) {
       <MenuContent align="start" onCloseAutoFocus={afterClosing}>
         {c.mia !== 0 && (
           <>
-            <MenuItem onSelect={() => { renameChosen.current = true }}>
+            <MenuItem
+              onSelect={() => {
+                renameChosen.current = true
+              }}
+            >
               <EditIcon />
               {t('nav.renombrar')}
             </MenuItem>

@@ -1,6 +1,6 @@
 import { useMutation, useQueryClient } from '@tanstack/react-query'
 import { useMatch, useNavigate } from 'react-router'
-import { removeConversations } from '#chat/runtime/conversationStore.ts'
+import { forgetConversation } from '#chat/runtime/loading.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { ConversationSummary } from '#core/api/conversationRecords.ts'
 import { conversationsQuery } from '#core/queries.ts'
@@ -28,7 +28,7 @@ export function useConversationActions({ id, title }: ConversationSummary, onErr
     mutationFn: () => apiClient.deleteConversation(id),
     async onSuccess() {
       if (isOpen) await navigate('/', { replace: true })
-      removeConversations((other) => other === id)
+      forgetConversation(id)
       await outcome.onSuccess()
     },
   })

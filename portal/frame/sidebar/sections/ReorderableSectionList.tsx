@@ -54,7 +54,8 @@ export function ReorderableSectionList({ items, savedOrder, onSaveOrder, onNavig
     savedOrder,
     onSaveOrder,
     onStart: () => say(''),
-    onMoved: ({ titulo }, place) => say(t('nav.reordenada', { seccion: titulo, puesto: place + 1, total: items.length })),
+    onMoved: ({ titulo }, place) =>
+      say(t('nav.reordenada', { seccion: titulo, puesto: place + 1, total: items.length })),
     onError,
   })
 

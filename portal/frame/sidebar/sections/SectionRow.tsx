@@ -53,7 +53,13 @@ function TitledLink({ item: { to, titulo, Icon }, isNew, movable, onFollow, onPr
 
   return (
     <>
-      <NavLink to={to} draggable={false} title={titulo} onClick={onFollow} className={classNames(rowClasses.line, 'h-11 gap-3 pr-21')}>
+      <NavLink
+        to={to}
+        draggable={false}
+        title={titulo}
+        onClick={onFollow}
+        className={classNames(rowClasses.line, 'h-11 gap-3 pr-21')}
+      >
         <Icon className="size-5" />
         <span className="truncate">{titulo}</span>
         {isNew && <Pill tone="accent">{t('nav.seccion_nueva')}</Pill>}
@@ -87,7 +93,10 @@ export function SectionRow(props: Props) {
     <li
       data-section-row={item.key}
       onPointerDown={pressWithMouse}
-      className={classNames('group relative rounded-xl', dragged && 'outline-dashed outline-1 outline-quiet -outline-offset-1 *:pointer-events-none *:opacity-0!')}
+      className={classNames(
+        'group relative rounded-xl',
+        dragged && 'outline-dashed outline-1 outline-quiet -outline-offset-1 *:pointer-events-none *:opacity-0!',
+      )}
     >
       {compact ? <IconLink {...props} /> : <TitledLink {...props} />}
       {menu}

@@ -1,13 +1,39 @@
 import { useQuery } from '@tanstack/react-query'
 import { useCan } from '#core/access.ts'
+import { WindowsDownloadLink } from '#core/account/WindowsDownloadLink.tsx'
 import { boardQuery } from '#core/queries.ts'
+import { classNames } from '#core/ui/classNames.ts'
+import { TooltipHint } from '#core/ui/TooltipHint.tsx'
 import { useMenuModules } from '#kit/menuModules.ts'
 import { ScrollRail } from '#kit/ScrollRail.tsx'
 import { useScrollRail } from '#kit/useScrollRail.ts'
 import { navTexts } from '#locale/texts/nav.ts'
 import { useTexts } from '#locale/translate.ts'
+import { rowClasses } from '../rowClasses.ts'
 import { ReorderableSectionList } from './ReorderableSectionList.tsx'
 import { moduleItems, sectionItems } from './railItems.ts'
+
+function DownloadLink({ mobile }: { mobile: boolean }) {
+  const t = useTexts()
+  const language = { english: t.language === 'en', portuguese: t.language === 'pt' }
+  if (mobile)
+    return (
+      <WindowsDownloadLink
+        {...language}
+        className={classNames(rowClasses.line, 'm-3 mt-auto h-11 shrink-0 text-muted')}
+      />
+    )
+  return (
+    <TooltipHint label={t.pick('Descargar para Windows', 'Download for Windows', 'Baixar para Windows')}>
+      <WindowsDownloadLink
+        {...language}
+        iconOnly
+        nativeTooltip={false}
+        className={`${rowClasses.square} mx-auto mt-auto`}
+      />
+    </TooltipHint>
+  )
+}
 
 type Props = { mobile?: boolean; onNavigate?(): void }
 
@@ -23,7 +49,11 @@ export function SectionsRail({ mobile = false, onNavigate }: Props) {
 
   return (
     <nav aria-label={t('nav.secciones')} className="relative flex min-h-0 w-full flex-1 flex-col">
-      <div ref={ref} onScroll={update} className={`overflow-y-auto overflow-x-hidden py-1 [scrollbar-width:none] ${mobile ? 'px-3' : ''}`}>
+      <div
+        ref={ref}
+        onScroll={update}
+        className={`overflow-y-auto overflow-x-hidden py-1 [scrollbar-width:none] ${mobile ? 'px-3' : ''}`}
+      >
         <ReorderableSectionList
           // Built anew with the first full list, so that only sections that come later count as new.
           key={String(board !== undefined && !menu.cargando)}
@@ -37,7 +67,8 @@ export function SectionsRail({ mobile = false, onNavigate }: Props) {
           <p className="px-2.5 py-3 text-compact text-muted">{t('nav.sin_secciones')}</p>
         )}
       </div>
-      <ScrollRail rail={rail} onJump={jump} className="right-0" />
+      <ScrollRail rail={rail} onJump={jump} className="right-0 bottom-10" />
+      <DownloadLink mobile={mobile} />
     </nav>
   )
 }

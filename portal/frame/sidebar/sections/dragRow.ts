@@ -106,7 +106,9 @@ export function dragRow(press: PressEvent, { key, order, onOrder, onMove, onEnd 
   }
 
   function listen(type: 'pointermove' | 'pointerup' | 'pointercancel', handle: (event: PointerEvent) => void) {
-    addEventListener(type, (event) => event.pointerId === press.pointerId && handle(event), { signal: listening.signal })
+    addEventListener(type, (event) => event.pointerId === press.pointerId && handle(event), {
+      signal: listening.signal,
+    })
   }
 
   listen('pointermove', move)

@@ -1,0 +1,29 @@
+import { randomUUID } from 'node:crypto'
+import { type Demo, refuse } from '../demo.ts'
+import { findSession, openSession } from '../sessions.ts'
+import { sendVerification } from './accounts/signUp.ts'
+import { addUser, checkedAccount, newOrganisation, textFields } from './accounts/users.ts'
+
+export default function guests(demo: Demo) {
+  demo.openApi.post('/guest/start', (c) => {
+    if (findSession(demo, c)) return c.json({ existente: true })
+    const account = { username: `invitado-${randomUUID()}`, name: 'Invitado', password: randomUUID() }
+    openSession(
+      demo,
+      c,
+      addUser(demo, { ...account, role: 'admin', guest: true, organisation: newOrganisation('Mi prueba') }),
+    )
+    return c.json({ existente: false })
+  })
+
+  demo.api.post('/guest/claim', async (c) => {
+    const { name, empresa, email, password } = await textFields(c, 'name', 'empresa', 'email', 'password')
+    const { user } = c.var.session
+    if (!user.guest) refuse(409, 'Ya tenés una cuenta.')
+    if (!empresa.trim()) refuse(400, 'Escribí el nombre de la empresa.')
+    Object.assign(user, checkedAccount(demo, { name, username: email, password }), { guest: false, unverified: true })
+    user.organisation.name = empresa.trim()
+    sendVerification(demo, user)
+    return c.json({ delivery_failed: false })
+  })
+}
