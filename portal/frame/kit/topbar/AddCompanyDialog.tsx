@@ -37,7 +37,6 @@ export function AddCompanyDialog({ open, onOpenChange, onAdded }: Props) {
       <form onSubmit={submit} className="grid gap-4">
         <p className="text-muted">{t('estudio.explica')}</p>
         <input
-          // biome-ignore lint/a11y/noAutofocus: the name is all that this dialog asks for
           autoFocus
           required
           minLength={2}
