@@ -8,6 +8,7 @@ const BUNDLES = [
   { entry: 'src/main.ts', file: 'main.js', format: 'es' },
   { entry: 'src/preload.ts', file: 'preload.cjs', format: 'cjs' },
   { entry: 'src/window-preload.ts', file: 'window-preload.cjs', format: 'cjs' },
+  { entry: 'src/office-files/worker.ts', file: 'office-worker.cjs', format: 'cjs' },
   { entry: 'window-chrome/chrome.ts', file: 'window-chrome/chrome.js', format: 'iife' },
 ] as const
 

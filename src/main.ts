@@ -3,6 +3,7 @@ import { app, type BrowserWindow, dialog, nativeImage, protocol, screen } from '
 import { createAttention, normalizeAttention } from './attention.ts'
 import { installBrowserFlows } from './browser-flows.ts'
 import { answerPortal } from './channels.ts'
+import { installComputer } from './computer/install-computer.ts'
 import { installFileIntake } from './file-intake.ts'
 import { jumpListTasks, type LaunchOptions } from './launch.ts'
 import { installLaunchRequests } from './launch-requests.ts'
@@ -42,6 +43,7 @@ async function start({ atLogin }: LaunchOptions) {
   const feed = app.isPackaged ? settings.updateUrl : undefined
   const updates = await installUpdates(feed)
   const { session, fetchRemote } = openPortalSession(settings, mainWindow)
+  installComputer({ serverUrl: settings.serverUrl, fetchRemote, mainWindow })
   installBrowserFlows({ serverUrl: settings.serverUrl, session, fetchRemote, mainWindow })
   const files = installFileIntake()
   const attention = createAttention(nativeImage)

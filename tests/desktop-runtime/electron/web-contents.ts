@@ -73,6 +73,7 @@ export class WebContents
   getTitle = () => this.shown.title
   getZoomLevel = () => this.#zoomLevel
   focus() {}
+  setWebRTCIPHandlingPolicy() {}
   loadFile = (path: string) => this.loadURL(pathToFileURL(path).href)
   reload = () => this.#command(({ navigation }) => navigation.reload())
   stop = () => this.#command(({ cdp }) => cdp.send('Page.stopLoading'))

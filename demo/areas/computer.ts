@@ -1,0 +1,77 @@
+import { randomUUID } from 'node:crypto'
+import { allows } from '#core/access.ts'
+import type { ComputerState } from '#core/desktopBridge.ts'
+import type { User } from '../accounts.ts'
+import { type Demo, type DemoContext, refuse, stateOf } from '../demo.ts'
+
+type Offer = Pick<ComputerState, 'dominios' | 'archivos'>
+type Task = { id: string; accion: object; outcome?: { resultado?: unknown; error?: string } }
+type Grant = Offer & { user: User; tasks: Task[] }
+
+/** The computers that are enabled now, by token. */
+export const grantsOf = stateOf((_: Demo) => new Map<string, Grant>())
+
+/** The task's `outcome` appears when the computer has answered. */
+export function queueTask(grant: Grant, accion: object) {
+  const task: Task = { id: randomUUID(), accion }
+  grant.tasks.push(task)
+  return task
+}
+
+/** Something to watch right after enabling: the first file is read and copied, the first site is visited. */
+function firstActions({ archivos: [file], dominios: [site] }: Offer): object[] {
+  const onFile = [
+    { accion: 'leer_office', archivo: file?.id },
+    { accion: 'formato_office', archivo: file?.id, tamano: 12 },
+  ]
+  const onSite = [{ accion: 'navegar', url: `https://${site}/` }, { accion: 'leer_pagina' }]
+  return [...(file ? onFile : []), ...(site ? onSite : [])]
+}
+
+export default function computer(demo: Demo) {
+  const grants = grantsOf(demo, demo)
+
+  async function grantOf(c: DemoContext) {
+    const grant = grants.get((await c.req.json<{ token: string }>()).token)
+    return grant?.user === c.var.session.user
+      ? grant
+      : refuse(404, 'El acceso a esta computadora ya no está habilitado.')
+  }
+
+  demo.api.post('/computer/register', async (c) => {
+    const { user } = c.var.session
+    if (!allows(user.access, 'automatizar')) refuse(403, 'No tenés permiso para usar automatizaciones.')
+    const { dominios = [], archivos = [] } = await c.req.json<Partial<Offer>>()
+    const grant: Grant = { user, dominios, archivos, tasks: [] }
+    for (const action of firstActions(grant)) queueTask(grant, action)
+    const token = randomUUID()
+    grants.set(token, grant)
+    return c.json({ token })
+  })
+
+  demo.api.post('/computer/poll', async (c) => {
+    const open = (await grantOf(c)).tasks.filter(({ outcome }) => !outcome)
+    return c.json({ activas: open.map(({ id }) => id), tarea: open[0] ?? null })
+  })
+
+  demo.api.post('/computer/result', async (c) => {
+    const { id, resultado, error } = await c.req.json<{ id: string; resultado?: unknown; error?: string }>()
+    const task = (await grantOf(c)).tasks.find((known) => known.id === id) ?? refuse(404, 'No encontramos esa tarea.')
+    task.outcome ??= error ? { error } : { resultado }
+    return c.json({ ok: true })
+  })
+
+  demo.api.post('/computer/revoke', async (c) => {
+    await grantOf(c)
+    grants.delete((await c.req.json<{ token: string }>()).token)
+    return c.json({ ok: true })
+  })
+
+  // The controls work on the computer that was enabled last.
+  const latest = () => [...grants.values()].at(-1) ?? refuse(404, 'No hay una computadora habilitada.')
+  demo.site.get('/__demo/computer', (c) => {
+    const { dominios, archivos, tasks } = latest()
+    return c.json({ dominios, archivos, tasks })
+  })
+  demo.site.post('/__demo/computer', async (c) => c.json(queueTask(latest(), await c.req.json())))
+}

@@ -1,0 +1,38 @@
+import { useEffect, useState } from 'react'
+import { type ComputerState, desktopBridge } from '#core/desktopBridge.ts'
+import { useAction } from '#kit/useAction.ts'
+import { computerTexts } from '#locale/texts/computer.ts'
+import { useTexts } from '#locale/translate.ts'
+
+/** Follows the grant, which lives in the desktop program. `toggle` is undefined anywhere else. */
+export function useComputerAccess() {
+  const t = useTexts(computerTexts)
+  const computer = desktopBridge()?.computer
+  const [state, setState] = useState<ComputerState>()
+  const [unreadable, setUnreadable] = useState(false)
+  const action = useAction()
+
+  useEffect(() => {
+    if (!computer) return
+    // A change that arrives before the first answer is the newer of the two.
+    computer.state().then(
+      (first) => setState((known) => known ?? first),
+      () => setUnreadable(true),
+    )
+    return computer.subscribe(setState)
+  }, [computer])
+
+  const toggle =
+    computer &&
+    ((sites: string) =>
+      action.run(async () => {
+        setUnreadable(false)
+        if (state?.habilitada) {
+          await computer.disable()
+          setState(await computer.state())
+        } else setState(await computer.enable({ dominios: sites.split(/[\s,;]+/).filter(Boolean) }))
+      }))
+
+  const error = action.error ?? (unreadable && !state ? t('computer.unreadable') : state?.error)
+  return { state, busy: action.busy, error, toggle }
+}

@@ -1,0 +1,138 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import type { ComputerState } from '#core/desktopBridge.ts'
+import { createComputer } from './create-computer.ts'
+
+beforeEach(() => void vi.useFakeTimers())
+afterEach(() => void vi.useRealTimers())
+
+const TASK_FAILED = 'No pudimos completar la acción. Revisá el archivo, el sitio y que la app siga abierta.'
+const sites = { dominios: ['tienda.example'] }
+const owner = (...paths: string[]) => ({ chooseFiles: async () => paths, isClosed: () => false })
+const click = (id: string) => ({ id, accion: { accion: 'clic', selector: `#${id}` } })
+const nextPoll = () => vi.advanceTimersByTimeAsync(1000)
+
+function setUp() {
+  const sent: Array<{ step: string; body: object }> = []
+  const clicks: Array<{ stop: AbortSignal; finish(result: object): void }> = []
+  const published: ComputerState[] = []
+  const close = vi.fn()
+  let tokens = 0
+  const server: Record<string, () => Response | Promise<Response>> = {
+    register: () => Response.json({ token: `t${++tokens}` }),
+  }
+  const computer = createComputer({
+    serverUrl: 'https://server.example',
+    fetchRemote: (url, { body, signal } = {}) =>
+      new Promise((resolve, reject) => {
+        const step = url.replace('https://server.example/api/computer/', '')
+        sent.push({ step, body: JSON.parse(String(body)) })
+        signal?.addEventListener('abort', reject)
+        Promise.try(server[step] ?? (() => Response.json({}))).then(resolve, reject)
+      }),
+    resolve: async () => ['203.0.113.7'],
+    createBrowser: () => ({
+      navigate: vi.fn(),
+      act: (_action, stop) => new Promise((finish) => clicks.push({ stop, finish })),
+      close,
+    }),
+    runOffice: (path) => Promise.reject(new Error(`Cannot read ${path}`)),
+    openPath: async () => 'No application',
+    onState: (state) => published.push(state),
+  })
+  function offer(tarea: { id: string; accion: object }, activas = [tarea.id]) {
+    server.poll = () => Response.json({ tarea, activas })
+    return nextPoll()
+  }
+  const bodies = (step: string) => sent.filter((request) => request.step === step).map(({ body }) => body)
+  return { computer, server, offer, bodies, clicks, close, published: () => published.at(-1) }
+}
+
+test('the server learns names and ids, never a path, nor why a task failed', async () => {
+  const { computer, offer, bodies } = setUp()
+  const { archivos } = await computer.enable(sites, owner('/home/ana/Informe.docx'))
+  const id = archivos[0]?.id
+  expect(bodies('register')).toEqual([{ ...sites, archivos: [{ id, nombre: 'Informe.docx' }], office: true }])
+  await offer({ id: 'a', accion: { accion: 'leer_office', archivo: id } })
+  await offer({ id: 'b', accion: { accion: 'abrir_archivo', archivo: id } })
+  await offer({ id: 'c', accion: { accion: 'abrir_archivo', archivo: 'ajeno' } })
+  expect(bodies('result')).toEqual(['a', 'b', 'c'].map((id) => ({ token: 't1', id, error: TASK_FAILED })))
+})
+
+test('one task runs at a time, and a withdrawn one makes way at once', async () => {
+  const { computer, offer, bodies, clicks, published } = setUp()
+  await computer.enable(sites, owner())
+  await offer(click('a'))
+  await offer(click('b'), ['a', 'b'])
+  expect([clicks.length, published()?.ocupada]).toEqual([1, true])
+
+  await offer(click('b'))
+  expect(clicks.map(({ stop }) => stop.aborted)).toEqual([true, false])
+  clicks[0]?.finish({ hecho: true })
+  await nextPoll()
+  expect(bodies('result')).toEqual([{ token: 't1', id: 'a', error: TASK_FAILED }])
+  expect(published()?.ocupada).toBe(true)
+})
+
+test('a task whose result was lost is answered again, not done again', async () => {
+  const { computer, server, offer, bodies, clicks, published } = setUp()
+  await computer.enable(sites, owner())
+  server.result = () => Promise.reject(new Error('offline'))
+  await offer(click('a'))
+  clicks[0]?.finish({ hecho: true })
+  await nextPoll()
+  expect([clicks.length, published()?.ocupada]).toEqual([1, false])
+  expect(bodies('result')).toEqual(Array(2).fill({ token: 't1', id: 'a', resultado: { hecho: true } }))
+})
+
+test('cutting access stops the task, closes the window, revokes the grant and sends nothing more', async () => {
+  const { computer, offer, bodies, clicks, close, published } = setUp()
+  await computer.enable(sites, owner('/a.docx'))
+  await offer(click('a'))
+  await computer.disable()
+  clicks[0]?.finish({ hecho: true })
+  await nextPoll()
+  expect([clicks[0]?.stop.aborted, close.mock.calls.length]).toEqual([true, 1])
+  expect([bodies('poll').length, bodies('result'), bodies('revoke')]).toEqual([1, [], [{ token: 't1' }]])
+  expect(published()).toEqual({ habilitada: false, ocupada: false, archivos: [], dominios: [], error: null })
+})
+
+test.for<[string, () => Response | Promise<Response>]>([
+  ['never answers', () => new Promise(() => {})],
+  ['finds the session gone', () => Response.json({ error: 'Sesión requerida' }, { status: 401 })],
+  ['is no JSON', () => new Response('<html>')],
+  ['does not say what is active', () => Response.json({ tarea: null })],
+])('a poll that %s ends the access, and the next enable clears the error', async ([, answer]) => {
+  const { computer, server, offer, bodies, published } = setUp()
+  await computer.enable(sites, owner())
+  await offer(click('a'))
+  server.poll = answer
+  await vi.advanceTimersByTimeAsync(9000)
+  expect(published()).toMatchObject({
+    habilitada: false,
+    error: 'Se cortó la conexión. El acceso quedó deshabilitado.',
+  })
+  expect(bodies('poll')).toHaveLength(2)
+  expect(await computer.enable(sites, owner())).toMatchObject({ habilitada: true, error: null })
+})
+
+test('an enable fails with its sentence when nothing is chosen, the window is gone or the server refuses', async () => {
+  const { computer, server } = setUp()
+  await expect(computer.enable({ dominios: [] }, owner())).rejects.toThrow('Elegí archivos o sitios para habilitar.')
+  await expect(computer.enable(sites, { ...owner(), isClosed: () => true })).rejects.toThrow('El acceso se canceló.')
+  server.register = () => Response.json({ error: 'Sin permiso.' }, { status: 403 })
+  await expect(computer.enable(sites, owner())).rejects.toThrow('Sin permiso.')
+  server.register = () => Promise.reject(new Error('net::ERR_FAILED'))
+  await expect(computer.enable(sites, owner())).rejects.toThrow('No pudimos conectar esta computadora.')
+  expect(computer.state().habilitada).toBe(false)
+})
+
+test('no grant is left behind by two enables at once, nor by a disable during registration', async () => {
+  const { computer, server, bodies } = setUp()
+  const both = await Promise.allSettled([computer.enable(sites, owner()), computer.enable(sites, owner())])
+  expect(both.map(({ status }) => status)).toEqual(['rejected', 'fulfilled'])
+
+  server.register = () => computer.disable().then(() => Response.json({ token: 'late' }))
+  await expect(computer.enable(sites, owner())).rejects.toThrow('El acceso se canceló.')
+  await nextPoll()
+  expect([bodies('revoke'), bodies('poll')]).toEqual([[{ token: 't1' }, { token: 'late' }], []])
+})

@@ -1,0 +1,92 @@
+import { asRecord, asText } from '#base/values.ts'
+import type { ComputerState } from '#core/desktopBridge.ts'
+import type { FetchRemote } from '../session-fetch.ts'
+import type { ControlledBrowser } from './controlled-browser.ts'
+import { createExecutor, describeFile, type FileTools, type GrantedFile, grantFile } from './execute.ts'
+import { checkSites, type Resolver } from './hosts.ts'
+import { createServerLink, NOT_CONNECTED } from './server-link.ts'
+import { startTaskLoop } from './task-loop.ts'
+
+const CANCELLED = 'El acceso se canceló.'
+const LOST = 'Se cortó la conexión. El acceso quedó deshabilitado.'
+
+type Options = FileTools & {
+  serverUrl: string
+  fetchRemote: FetchRemote
+  resolve: Resolver
+  createBrowser(hosts: string[]): ControlledBrowser
+  onState(state: ComputerState): void
+}
+
+/** The window in which the user asked for access. */
+export type Owner = { chooseFiles(): Promise<string[]>; isClosed(): boolean }
+
+type Grant = {
+  token: string
+  hosts: string[]
+  files: GrantedFile[]
+  browser: ControlledBrowser
+  tasks: ReturnType<typeof startTaskLoop>
+}
+
+export function createComputer({ serverUrl, fetchRemote, resolve, createBrowser, onState, ...fileTools }: Options) {
+  const ask = createServerLink(serverUrl, fetchRemote)
+  let grant: Grant | undefined
+  /** Raised by every disable, so that an enable that was waiting knows that it is no longer wanted. */
+  let generation = 0
+  let error: string | null = null
+
+  const state = (): ComputerState => ({
+    habilitada: grant !== undefined,
+    ocupada: grant?.tasks.isBusy() ?? false,
+    archivos: grant?.files.map(describeFile) ?? [],
+    dominios: [...(grant?.hosts ?? [])],
+    error,
+  })
+  const publish = () => onState(state())
+  const revoke = (token: string) => ask('revoke', { token }).catch(() => {})
+
+  async function disable() {
+    const ended = grant
+    generation++
+    grant = undefined
+    ended?.tasks.stop()
+    ended?.browser.close()
+    publish()
+    if (ended) await revoke(ended.token)
+  }
+
+  function onLost() {
+    error = LOST
+    void disable()
+  }
+
+  async function enable(options: unknown, owner: Owner) {
+    const revoked = disable()
+    // Noted before the first wait: of two enables at once only the later one may go on.
+    const own = generation
+    const isCancelled = () => generation !== own || owner.isClosed()
+    await revoked
+    const hosts = await checkSites(asRecord(options).dominios, resolve)
+    if (isCancelled()) throw new Error(CANCELLED)
+    const files = (await owner.chooseFiles()).map(grantFile)
+    if (isCancelled()) throw new Error(CANCELLED)
+    if (hosts.length === 0 && files.length === 0) throw new Error('Elegí archivos o sitios para habilitar.')
+
+    const answer = await ask('register', { dominios: hosts, archivos: files.map(describeFile), office: true })
+    const token = asText(answer.token)
+    if (!token) throw new Error(asText(answer.error) || NOT_CONNECTED)
+    if (isCancelled()) {
+      await revoke(token)
+      throw new Error(CANCELLED)
+    }
+    const browser = createBrowser(hosts)
+    const execute = createExecutor(files, browser, fileTools)
+    grant = { token, hosts, files, browser, tasks: startTaskLoop({ token, ask, execute, onChange: publish, onLost }) }
+    error = null
+    publish()
+    return state()
+  }
+
+  return { state, enable, disable }
+}

@@ -1,0 +1,51 @@
+import { randomUUID } from 'node:crypto'
+import { basename } from 'node:path'
+import { type ComputerAction, command, type OfficeAction } from '../computer-contract.ts'
+import type { ControlledBrowser } from './controlled-browser.ts'
+
+export type GrantedFile = { id: string; path: string }
+
+export type FileTools = {
+  runOffice(path: string, action: OfficeAction, stop: AbortSignal): Promise<{ lectura: unknown; copy?: string }>
+  /** Opens a file with its default application; gives the system's complaint, or an empty text. */
+  openPath(path: string): Promise<string>
+}
+
+export const grantFile = (path: string): GrantedFile => ({ id: randomUUID(), path })
+
+/** All that the portal and the server learn of a file. */
+export const describeFile = ({ id, path }: GrantedFile) => ({ id, nombre: basename(path) })
+
+/** Gives `execute` for one grant. The copies that it makes are added to `files`. */
+export function createExecutor(files: GrantedFile[], browser: ControlledBrowser, tools: FileTools) {
+  async function workOnFile(action: Extract<ComputerAction, { archivo: string }>, stop: AbortSignal) {
+    const file = files.find(({ id }) => id === action.archivo)
+    if (!file) throw new Error('Archivo no habilitado.')
+    if (action.accion === 'abrir_archivo') {
+      if (await tools.openPath(file.path)) throw new Error('No hay una aplicación disponible para abrir este archivo.')
+      return { abierto: true, nombre: basename(file.path) }
+    }
+    const { lectura, copy } = await tools.runOffice(file.path, action, stop)
+    stop.throwIfAborted()
+    if (!copy) return { lectura }
+    const granted = grantFile(copy)
+    files.push(granted)
+    return { lectura, copia: describeFile(granted), original_conservado: true }
+  }
+
+  async function perform(action: ComputerAction, stop: AbortSignal): Promise<object> {
+    if ('archivo' in action) return workOnFile(action, stop)
+    if (action.accion === 'navegar') return browser.navigate(action.url, stop)
+    if (action.accion !== 'cerrar_navegador') return browser.act(action, stop)
+    browser.close()
+    return { cerrado: true }
+  }
+
+  return async function execute(raw: unknown, stop: AbortSignal) {
+    const action = command(raw)
+    stop.throwIfAborted()
+    const result = await perform(action, stop)
+    stop.throwIfAborted()
+    return result
+  }
+}

@@ -1,0 +1,73 @@
+import { isIP } from 'node:net'
+import ipaddr from 'ipaddr.js'
+import { httpsHost } from '../computer-contract.ts'
+
+/** Gives every address of a host name. */
+export type Resolver = (host: string) => Promise<string[]>
+
+const MAX_SITES = 20
+
+const PRIVATE_RANGES = [
+  '0.0.0.0/8',
+  '10.0.0.0/8',
+  '100.64.0.0/10',
+  '127.0.0.0/8',
+  '169.254.0.0/16',
+  '172.16.0.0/12',
+  '192.168.0.0/16',
+  '224.0.0.0/3',
+  'fc00::/7',
+  'fe80::/10',
+  // A network's own translator, which may put the IPv4 address anywhere in the rest.
+  '64:ff9b:1::/48',
+]
+
+/** IPv6 ranges that wrap an IPv4 address, with the byte at which it begins. The first also covers `::` and `::1`. */
+const TRANSLATED_RANGES = {
+  '::/96': 12,
+  '::ffff:0:0/96': 12,
+  '::ffff:0:0:0/96': 12,
+  '64:ff9b::/96': 12,
+  '2002::/16': 2,
+}
+
+function isWithin(address: ipaddr.IPv4 | ipaddr.IPv6, range: string) {
+  const [network, bits] = ipaddr.parseCIDR(range)
+  return address.kind() === network.kind() && address.match(network, bits)
+}
+
+/** What cannot be read as an address counts as private. */
+export function privateIP(text: string): boolean {
+  if (!ipaddr.isValid(text)) return true
+  const address = ipaddr.parse(text)
+  const [, start] = Object.entries(TRANSLATED_RANGES).find(([range]) => isWithin(address, range)) ?? []
+  const judged = start ? ipaddr.fromByteArray(address.toByteArray().slice(start, start + 4)) : address
+  return PRIVATE_RANGES.some((range) => isWithin(judged, range))
+}
+
+/** The part of the check that needs no network: the address's host, when it is a granted one. */
+export function grantedHost(url: string, granted: readonly string[]) {
+  const host = httpsHost(url)
+  if (!host || !granted.includes(host)) return undefined
+  return isIP(host) || host.startsWith('[') || /\.local\.?$/.test(host) ? undefined : host
+}
+
+/** The addresses at which a URL may be reached: none unless its host is granted and all of them are public. */
+export async function approvedAddresses(url: string, granted: readonly string[], resolve: Resolver) {
+  const host = grantedHost(url, granted)
+  const addresses = host ? await resolve(host).catch(() => []) : []
+  return addresses.some(privateIP) ? [] : addresses
+}
+
+export const approvedUrl = async (url: string, granted: readonly string[], resolve: Resolver) =>
+  (await approvedAddresses(url, granted, resolve)).length > 0
+
+/** Turns what the user typed into the host names of a grant. */
+export async function checkSites(typed: unknown, resolve: Resolver) {
+  if (!Array.isArray(typed) || typed.length > MAX_SITES) throw new Error('Elegí hasta veinte sitios.')
+  const hosts = [...new Set(typed.map((entry) => String(entry).trim().toLowerCase()))].filter(Boolean)
+  // Each against itself alone: `a.com/path` must not pass because `a.com` is listed too.
+  const approved = await Promise.all(hosts.map((host) => approvedUrl(`https://${host}`, [host], resolve)))
+  if (approved.includes(false)) throw new Error('Elegí dominios públicos, sin rutas ni contraseñas.')
+  return hosts
+}

@@ -1,0 +1,50 @@
+import { join } from 'node:path'
+import { app, type BrowserWindow, dialog, shell } from 'electron'
+import { announce, answerPortal } from '../channels.ts'
+import { runOfficeInWorker } from '../office-files/in-worker.ts'
+import { OFFICE_WORKER } from '../program-files.ts'
+import type { FetchRemote } from '../session-fetch.ts'
+import { portalContents, windowForPortal } from '../window.ts'
+import { createControlledBrowser } from './controlled-browser.ts'
+import { openControlledWindow } from './controlled-window.ts'
+import { createComputer, type Owner } from './create-computer.ts'
+import { approvedUrl } from './hosts.ts'
+import { systemNetwork } from './system-network.ts'
+
+type Options = { serverUrl: string; fetchRemote: FetchRemote; mainWindow(): BrowserWindow | undefined }
+
+const ownerFor = (window: BrowserWindow | undefined): Owner => ({
+  isClosed: () => !window || window.isDestroyed(),
+  async chooseFiles() {
+    if (!window) return []
+    const { canceled, filePaths } = await dialog.showOpenDialog(window, {
+      title: 'Archivos que BRIVOK puede leer y trabajar como copias',
+      properties: ['openFile', 'multiSelections'],
+      filters: [{ name: 'Word, Excel y PowerPoint', extensions: ['docx', 'xlsx', 'pptx'] }],
+    })
+    return canceled ? [] : filePaths
+  },
+})
+
+export function installComputer({ serverUrl, fetchRemote, mainWindow }: Options) {
+  const copies = join(app.getPath('userData'), 'BRIVOK', 'copias')
+  const computer = createComputer({
+    serverUrl,
+    fetchRemote,
+    resolve: systemNetwork.resolve,
+    createBrowser: (hosts) =>
+      createControlledBrowser(
+        (url) => approvedUrl(url, hosts, systemNetwork.resolve),
+        () => openControlledWindow(hosts, systemNetwork),
+      ),
+    runOffice: (path, action, stop) => runOfficeInWorker(OFFICE_WORKER, [path, action, copies], stop),
+    openPath: (path) => shell.openPath(path),
+    onState: (state) => announce(portalContents(mainWindow()), 'desktop:computer-state', state),
+  })
+  answerPortal('desktop:computer-state', computer.state)
+  answerPortal('desktop:computer-enable', ({ sender }, sent) =>
+    computer.enable(sent, ownerFor(windowForPortal(sender))),
+  )
+  answerPortal('desktop:computer-disable', computer.disable)
+  app.on('before-quit', () => void computer.disable())
+}

@@ -1,0 +1,61 @@
+import { setTimeout as pause } from 'node:timers/promises'
+import type { WebContents } from 'electron'
+import type { Key, PageAction } from '../computer-contract.ts'
+import type { Frame } from './controlled-browser.ts'
+import { readPage, workControl } from './page-scripts.ts'
+
+const CAPTURE_ATTEMPTS = 4
+const CAPTURE_PAUSE_MS = 250
+const CAPTURE_WIDTH = 1280
+const MAX_CAPTURE_BYTES = 2 * 1024 * 1024
+/** In a world of their own the scripts see the browser's functions, whatever the site has put in their place. */
+const SCRIPT_WORLD = 1001
+
+/** The argument travels as a JSON value, so nothing in it can become code. */
+function runInPage<Argument, Result>(page: WebContents, script: (argument: Argument) => Result, argument: Argument) {
+  const code = `(${script})(${JSON.stringify(argument)})`
+  return page.executeJavaScriptInIsolatedWorld(SCRIPT_WORLD, [{ code }]) as Promise<Result>
+}
+
+export async function capture(page: Pick<WebContents, 'capturePage'>, stop: AbortSignal) {
+  for (let attempt = 1; attempt <= CAPTURE_ATTEMPTS; attempt++) {
+    if (attempt > 1) await pause(CAPTURE_PAUSE_MS)
+    stop.throwIfAborted()
+    const picture = await page.capturePage(undefined, { stayHidden: true, stayAwake: false }).catch(() => undefined)
+    if (!picture || picture.isEmpty()) continue
+    const png = picture.resize({ width: CAPTURE_WIDTH }).toPNG()
+    if (png.length > MAX_CAPTURE_BYTES) throw new Error('La captura es demasiado grande.')
+    return { png: png.toString('base64') }
+  }
+  throw new Error('El navegador todavía no pudo dibujar la página. Volvé a observarla.')
+}
+
+function pressKey(page: WebContents, key: Key) {
+  // The runtime calls the arrows `Up`, `Down`…, and a form is sent only by the character that Enter types.
+  const keyCode = key.replace('Arrow', '')
+  page.sendInputEvent({ type: 'keyDown', keyCode })
+  if (key === 'Enter') page.sendInputEvent({ type: 'char', keyCode: '\r' })
+  page.sendInputEvent({ type: 'keyUp', keyCode })
+}
+
+export async function actOnPage({ window, page }: Frame, action: PageAction, stop: AbortSignal): Promise<object> {
+  if (action.accion === 'captura') return capture(page, stop)
+  if (action.accion === 'leer_pagina') return runInPage(page, readPage, null)
+
+  async function work(selector: string, step: Parameters<typeof workControl>[0]['step']) {
+    const refusal = await runInPage(page, workControl, { selector, step })
+    if (refusal) throw new Error(refusal)
+    stop.throwIfAborted()
+  }
+
+  if (action.accion !== 'tecla') await work(action.selector, 'reach')
+  window.focus()
+  page.focus()
+  if (action.accion === 'tecla') pressKey(page, action.tecla)
+  else if (action.accion === 'clic') await work(action.selector, 'click')
+  else {
+    await work(action.selector, 'type')
+    await page.insertText(action.texto)
+  }
+  return { hecho: true }
+}

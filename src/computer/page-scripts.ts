@@ -1,0 +1,39 @@
+// biome-ignore-all lint/performance/useDomNodeTextContent: the agent reads what the user sees, never hidden text
+// These functions are sent to the controlled page as text: they can use nothing from outside themselves.
+
+export function readPage() {
+  const mark = 'data-brivok-control'
+  // A control that has been hidden since the last reading would answer to a number that now means another.
+  for (const marked of document.querySelectorAll(`[${mark}]`)) marked.removeAttribute(mark)
+  const controls = document.querySelectorAll<HTMLInputElement>('button, a, input, textarea, select, [role="button"]')
+  const controles = [...controls]
+    .filter((control) => control.getClientRects().length > 0)
+    .slice(0, 200)
+    .map((control, index) => {
+      control.setAttribute(mark, String(index))
+      return {
+        selector: `[${mark}="${index}"]`,
+        tipo: control.type || control.tagName.toLowerCase(),
+        texto: (control.getAttribute('aria-label') || control.innerText || control.placeholder || '').slice(0, 140),
+      }
+    })
+  return { titulo: document.title, texto: (document.body?.innerText ?? '').slice(0, 12_000), controles }
+}
+
+/** Gives the reason when it cannot be done: the runtime does not pass on what a script throws. */
+export function workControl({ selector, step }: { selector: string; step: 'reach' | 'click' | 'type' }) {
+  const control = document.querySelector<HTMLElement>(selector)
+  if (!control || control.getClientRects().length === 0) return 'Control no disponible'
+  if (control.matches('input[type="password"]')) return 'Ingresá la contraseña personalmente en el navegador'
+  if (step === 'reach') {
+    control.scrollIntoView({ block: 'center', behavior: 'instant' })
+    control.focus()
+  } else if (step === 'click') {
+    if (control.matches(':disabled')) return 'Control no disponible'
+    control.click()
+  } else if (!control.matches(':read-write') || document.activeElement !== control) {
+    // Text goes wherever the focus is, and that could be a password field.
+    return 'Control no disponible'
+  }
+  return undefined
+}

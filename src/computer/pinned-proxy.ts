@@ -1,0 +1,41 @@
+import { once } from 'node:events'
+import { createServer } from 'node:http'
+import type { AddressInfo } from 'node:net'
+import { type Duplex, pipeline } from 'node:stream'
+import { approvedAddresses, type Resolver } from './hosts.ts'
+
+export type Network = {
+  resolve: Resolver
+  /** Opens a connection to the HTTPS port of one of these addresses, without asking the resolver again. */
+  connect(addresses: string[]): Promise<Duplex>
+}
+
+/**
+ * The only way out of the controlled window. Left to itself the browser would resolve a name a second time, and a
+ * hostile name server could answer the check with a public address and the browser with one of the office network.
+ */
+export async function startPinnedProxy(granted: readonly string[], { resolve, connect }: Network) {
+  const clients = new Set<Duplex>()
+
+  async function tunnel(target: string, client: Duplex) {
+    const addresses = await approvedAddresses(`https://${target}`, granted, resolve)
+    if (addresses.length === 0) return void client.end('HTTP/1.1 403 Forbidden\r\n\r\n')
+    const site = await connect(addresses)
+    client.write('HTTP/1.1 200 Connection Established\r\n\r\n')
+    pipeline(client, site, client, () => site.destroy())
+  }
+
+  const server = createServer((_request, response) => response.writeHead(403).end())
+  server.on('connect', ({ url = '' }, client) => {
+    clients.add(client.on('error', () => {}).on('close', () => clients.delete(client)))
+    tunnel(url, client).catch(() => client.destroy())
+  })
+  await once(server.listen(0, '127.0.0.1'), 'listening')
+  return {
+    port: (server.address() as AddressInfo).port,
+    close() {
+      server.close().closeAllConnections()
+      for (const client of clients) client.destroy()
+    },
+  }
+}

@@ -1,0 +1,23 @@
+import { asText, isRecord } from '#base/values.ts'
+import { type FetchRemote, jsonPost } from '../session-fetch.ts'
+
+const REQUEST_LIMIT_MS = 8000
+
+export const NOT_CONNECTED = 'No pudimos conectar esta computadora.'
+
+export type AskServer = ReturnType<typeof createServerLink>
+
+/** Every failure becomes a sentence for the user: the server's own, when it gave one. */
+export function createServerLink(serverUrl: string, fetchRemote: FetchRemote) {
+  return async (step: 'register' | 'poll' | 'result' | 'revoke', body: object) => {
+    const limit = new AbortController()
+    const timer = setTimeout(() => limit.abort(), REQUEST_LIMIT_MS)
+    const request = { ...jsonPost(serverUrl, body), signal: limit.signal }
+    const response = await fetchRemote(`${serverUrl}/api/computer/${step}`, request).catch(() => undefined)
+    const answer: unknown = await response?.json().catch(() => undefined)
+    clearTimeout(timer)
+    if (!isRecord(answer)) throw new Error(NOT_CONNECTED)
+    if (!response?.ok) throw new Error(asText(answer.error) || NOT_CONNECTED)
+    return answer
+  }
+}

@@ -1,0 +1,21 @@
+import { lookup } from 'node:dns/promises'
+import { once } from 'node:events'
+import { connect, isIP } from 'node:net'
+import type { Network } from './pinned-proxy.ts'
+
+export const systemNetwork: Network = {
+  resolve: async (host) => (await lookup(host, { all: true })).map(({ address }) => address),
+
+  async connect(addresses) {
+    // Node tries several addresses in turn only for a name, so it gets a name that stands for the checked ones.
+    const checked = addresses.map((address) => ({ address, family: isIP(address) }))
+    const socket = connect({
+      host: 'checked.invalid',
+      port: 443,
+      autoSelectFamily: true,
+      lookup: (_host, _options, answer) => process.nextTick(answer, null, checked),
+    })
+    await once(socket, 'connect')
+    return socket
+  },
+}

@@ -1,0 +1,76 @@
+import { asRecord } from '#base/values.ts'
+import type { AskServer } from './server-link.ts'
+
+const POLL_MS = 1000
+// The real reason could tell the server of paths and pages that it was not granted.
+const TASK_FAILED = 'No pudimos completar la acción. Revisá el archivo, el sitio y que la app siga abierta.'
+
+type Options = {
+  token: string
+  ask: AskServer
+  execute(action: unknown, stop: AbortSignal): Promise<object>
+  onChange(): void
+  onLost(): void
+}
+type Task = { id: unknown; stop: AbortController }
+
+/** Polls the server for the tasks of one grant and runs them one at a time. After `stop` it is silent. */
+export function startTaskLoop({ token, ask, execute, onChange, onLost }: Options) {
+  let working: Task | undefined
+  let finished: { id: unknown; outcome: object } | undefined
+  let polling = false
+  let stopped = false
+
+  function dropTask() {
+    working?.stop.abort(new Error('Acción detenida.'))
+    working = undefined
+  }
+
+  const sendResult = (id: unknown, outcome: object) => ask('result', { token, id, ...outcome }).catch(() => {})
+
+  async function run(task: Task, action: unknown) {
+    working = task
+    onChange()
+    const outcome = await execute(action, task.stop.signal).then(
+      (resultado) => ({ resultado }),
+      () => ({ error: TASK_FAILED }),
+    )
+    if (stopped) return
+    if (working === task) finished = { id: task.id, outcome }
+    await sendResult(task.id, outcome)
+    if (working === task) working = undefined
+    if (!stopped) onChange()
+  }
+
+  async function poll() {
+    const { activas, tarea } = await ask('poll', { token })
+    if (stopped) return
+    if (working && !Array.isArray(activas)) throw new Error('The answer does not say which tasks are active.')
+    if (working && !(activas as unknown[]).includes(working.id)) {
+      dropTask()
+      onChange()
+    }
+    if (!tarea || working) return
+    const { id, accion } = asRecord(tarea)
+    if (id === undefined) throw new Error('The task has no id.')
+    // Offered again because its result was lost or crossed this poll: a click must not happen twice.
+    if (id === finished?.id) await sendResult(id, finished.outcome)
+    else void run({ id, stop: new AbortController() }, accion)
+  }
+
+  const timer = setInterval(async () => {
+    if (polling) return
+    polling = true
+    await poll().catch(() => stopped || onLost())
+    polling = false
+  }, POLL_MS).unref()
+
+  return {
+    isBusy: () => working !== undefined,
+    stop() {
+      stopped = true
+      clearInterval(timer)
+      dropTask()
+    },
+  }
+}

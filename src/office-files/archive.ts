@@ -1,0 +1,56 @@
+import { crc32 } from 'node:zlib'
+import { zipSync } from 'fflate'
+import yauzl, { type Entry, type ZipFile } from 'yauzl'
+import { ACTIVE_CONTENT, CONTENT_TOO_LARGE, DAMAGED, FILE_TOO_LARGE } from './refusals.ts'
+
+export const MAX_FILE_BYTES = 40 * 1024 * 1024
+const MAX_UNPACKED_BYTES = 100 * 1024 * 1024
+const MAX_ENTRIES = 5000
+
+/** The entries of a package by name, in their order. Folders end in a slash and are empty. */
+export type Parts = Map<string, Uint8Array>
+
+function isActive(name: string) {
+  if (name.endsWith('/')) return false
+  // Charts keep their data in an embedded workbook.
+  return /vbaProject|macros\/|externalLinks\//i.test(name) || (/embeddings\//i.test(name) && !name.endsWith('.xlsx'))
+}
+
+async function vetEntries(zip: ZipFile) {
+  if (zip.entryCount > MAX_ENTRIES) throw new Error(ACTIVE_CONTENT)
+  const entries = await Array.fromAsync(zip.eachEntry())
+  if (entries.some(({ fileName }) => isActive(fileName))) throw new Error(ACTIVE_CONTENT)
+  const declared = entries.reduce((sum, entry) => sum + entry.uncompressedSize, 0)
+  if (declared > MAX_UNPACKED_BYTES) throw new Error(CONTENT_TOO_LARGE)
+  return entries
+}
+
+/** An entry may lie about its size, so inflating stops at the first byte beyond what it declared. */
+async function inflate(zip: ZipFile, entry: Entry) {
+  const bytes = Buffer.alloc(entry.uncompressedSize)
+  let filled = 0
+  for await (const piece of await zip.openReadStreamPromise(entry)) {
+    if (filled + piece.length > bytes.length) throw new Error(CONTENT_TOO_LARGE)
+    filled += piece.copy(bytes, filled)
+  }
+  if (filled < bytes.length || crc32(bytes) !== entry.crc32) throw new Error(DAMAGED)
+  return bytes
+}
+
+export async function unpack(bytes: Buffer): Promise<Parts> {
+  if (bytes.length > MAX_FILE_BYTES) throw new Error(FILE_TOO_LARGE)
+  try {
+    const zip = await yauzl.fromBufferPromise(bytes, { validateEntrySizes: false })
+    const parts: Parts = new Map()
+    for (const entry of await vetEntries(zip)) {
+      if (parts.has(entry.fileName)) throw new Error(DAMAGED)
+      parts.set(entry.fileName, await inflate(zip, entry))
+    }
+    return parts
+  } catch (cause) {
+    const isRefusal = cause instanceof Error && [ACTIVE_CONTENT, CONTENT_TOO_LARGE].includes(cause.message)
+    throw isRefusal ? cause : new Error(DAMAGED, { cause })
+  }
+}
+
+export const pack = (parts: Parts) => zipSync(Object.fromEntries(parts))

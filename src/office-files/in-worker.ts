@@ -1,0 +1,34 @@
+import { once } from 'node:events'
+import { readFile } from 'node:fs/promises'
+import { Worker } from 'node:worker_threads'
+import { asRecord } from '#base/values.ts'
+import { CONTENT_TOO_LARGE } from './refusals.ts'
+import type { runOffice } from './run-office.ts'
+
+const MEMORY_LIMIT_MB = 2048
+
+/**
+ * `runOffice` on a thread of its own. A workbook of 2 MB can take ten seconds and a gigabyte as a tree of elements;
+ * on the main thread that would freeze every window, and a larger one would end the program.
+ */
+export async function runOfficeInWorker(
+  bundle: string,
+  workerData: Parameters<typeof runOffice>,
+  signal: AbortSignal,
+): ReturnType<typeof runOffice> {
+  // Given as text, because the installed program's files lie inside an archive.
+  const worker = new Worker(await readFile(bundle, 'utf8'), {
+    eval: true,
+    workerData,
+    resourceLimits: { maxOldGenerationSizeMb: MEMORY_LIMIT_MB },
+  })
+  try {
+    const [result] = await once(worker, 'message', { signal })
+    return result
+  } catch (error) {
+    throw asRecord(error).code === 'ERR_WORKER_OUT_OF_MEMORY' ? new Error(CONTENT_TOO_LARGE) : error
+  } finally {
+    // An error that nobody hears would be thrown on the main thread.
+    await worker.on('error', () => {}).terminate()
+  }
+}

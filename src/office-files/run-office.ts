@@ -1,0 +1,45 @@
+import { randomUUID } from 'node:crypto'
+import { mkdir, readFile, stat, writeFile } from 'node:fs/promises'
+import { join, parse } from 'node:path'
+import { command, type OfficeAction } from '../computer-contract.ts'
+import { MAX_FILE_BYTES, type Parts, pack, unpack } from './archive.ts'
+import { FILE_TOO_LARGE } from './refusals.ts'
+import { DOCUMENT, type PartReading, PRESENTATION, processTextParts } from './text-parts.ts'
+import { processWorkbook, type SheetReading } from './workbook.ts'
+
+const PROCESSORS: Record<string, (parts: Parts, action: OfficeAction) => SheetReading[] | PartReading[]> = {
+  '.docx': (parts, action) => processTextParts(DOCUMENT, parts, action),
+  '.pptx': (parts, action) => processTextParts(PRESENTATION, parts, action),
+  '.xlsx': processWorkbook,
+}
+
+function check(extension: string, raw: unknown) {
+  const action = command(raw)
+  if (!('archivo' in action) || action.accion === 'abrir_archivo') throw new Error('Elegí una acción disponible.')
+  const processor = PROCESSORS[extension]
+  if (!processor) throw new Error('Elegí Word, Excel o PowerPoint.')
+  return { action, processor }
+}
+
+/** Gives what the package says and, unless the action only reads, the bytes of the changed package. */
+export async function processOffice(bytes: Buffer, extension: string, raw: unknown) {
+  const { action, processor } = check(extension, raw)
+  const parts = await unpack(bytes)
+  const lectura = processor(parts, action)
+  return { lectura, changed: action.accion === 'leer_office' ? undefined : pack(parts) }
+}
+
+/** Works on a file without touching it: a change becomes a copy in a new folder under `root`. */
+export async function runOffice(path: string, raw: unknown, root: string) {
+  const { name, ext } = parse(path)
+  const extension = ext.toLowerCase()
+  check(extension, raw)
+  if ((await stat(path)).size > MAX_FILE_BYTES) throw new Error(FILE_TOO_LARGE)
+  const { lectura, changed } = await processOffice(await readFile(path), extension, raw)
+  if (!changed) return { lectura }
+  const folder = join(root, randomUUID())
+  const copy = join(folder, `${name} - copia${extension}`)
+  await mkdir(folder, { recursive: true })
+  await writeFile(copy, changed, { flag: 'wx' })
+  return { lectura, copy }
+}

@@ -1,0 +1,76 @@
+import type { Element } from '@xmldom/xmldom'
+import type { Lettering, OfficeAction } from '../computer-contract.ts'
+import type { Parts } from './archive.ts'
+import { childrenOf, ensureChild, readXml, writeXml } from './xml.ts'
+
+export type PartReading = { pagina: string; texto: string }
+
+type Dialect = {
+  prefix: string
+  partNames(parts: Parts): string[]
+  letter(properties: Element, lettering: Lettering): void
+  write(element: Element, text: string): void
+}
+
+/** The format prescribes the order of a run's properties; these are the ones that come before the size. */
+const WORD_ORDER =
+  'rStyle rFonts b bCs i iCs caps smallCaps strike dstrike outline shadow emboss imprint noProof snapToGrid vanish webHidden color spacing w kern position sz'.split(
+    ' ',
+  )
+// biome-ignore lint/suspicious/noControlCharactersInRegex: these are the characters that XML cannot hold
+const NOT_XML = /[\x01-\x08\x0b\x0c\x0e-\x1f\ufffe\uffff]/
+
+function setWordProperty(properties: Element, name: string, value: unknown) {
+  const earlier = WORD_ORDER.slice(0, WORD_ORDER.indexOf(name))
+  const firstLater = childrenOf(properties).find((child) => !earlier.includes(child.localName ?? ''))
+  ensureChild(properties, name, firstLater).setAttributeNS(properties.namespaceURI, 'w:val', String(value))
+}
+
+export const DOCUMENT: Dialect = {
+  prefix: 'w',
+  partNames: () => ['word/document.xml'],
+  letter(properties, { tamano, negrita }) {
+    setWordProperty(properties, 'sz', tamano * 2)
+    if (negrita !== undefined) setWordProperty(properties, 'b', negrita)
+  },
+  write(element, text) {
+    element.textContent = text
+    // Without this Word drops the blanks at either end.
+    if (text !== text.trim()) element.setAttributeNS('http://www.w3.org/XML/1998/namespace', 'xml:space', 'preserve')
+  },
+}
+
+const slideNumber = (name: string) => Number(name.match(/^ppt\/slides\/slide(\d+)\.xml$/)?.[1])
+
+export const PRESENTATION: Dialect = {
+  prefix: 'a',
+  partNames: (parts) =>
+    [...parts.keys()].filter((name) => slideNumber(name) >= 0).sort((a, b) => slideNumber(a) - slideNumber(b)),
+  letter(properties, { tamano, negrita }) {
+    properties.setAttribute('sz', String(tamano * 100))
+    if (negrita !== undefined) properties.setAttribute('b', negrita ? '1' : '0')
+  },
+  write(element, text) {
+    element.textContent = text
+  },
+}
+
+/** Reads the text of a document or of each slide; a change is written into `parts`. */
+export function processTextParts(dialect: Dialect, parts: Parts, action: OfficeAction): PartReading[] {
+  if (action.accion === 'reemplazar_texto' && NOT_XML.test(action.texto)) throw new Error('El texto no es válido.')
+  return dialect.partNames(parts).map((pagina) => {
+    const document = readXml(parts, pagina)
+    const all = (name: string) => [...document.getElementsByTagName(`${dialect.prefix}:${name}`)]
+    const texts = all('t')
+    if (action.accion === 'formato_office') {
+      for (const run of all('r')) dialect.letter(ensureChild(run, 'rPr', childrenOf(run)[0]), action)
+    } else if (action.accion === 'reemplazar_texto') {
+      for (const element of texts) {
+        const pieces = (element.textContent ?? '').split(action.buscar)
+        if (pieces.length > 1) dialect.write(element, pieces.join(action.texto))
+      }
+    }
+    if (action.accion !== 'leer_office') writeXml(parts, pagina, document)
+    return { pagina, texto: texts.map((element) => element.textContent).join('\n') }
+  })
+}

@@ -1,0 +1,43 @@
+import { DOMParser, type Document, type Element, onErrorStopParsing, XMLSerializer } from '@xmldom/xmldom'
+import type { Parts } from './archive.ts'
+import { ACTIVE_CONTENT, DAMAGED } from './refusals.ts'
+
+const parser = new DOMParser({
+  onError: onErrorStopParsing,
+  locator: false,
+  // The library's default would also turn the Unicode line separators in a text into line feeds.
+  normalizeLineEndings: (source) => source.replace(/\r\n?/g, '\n'),
+})
+
+export function readXml(parts: Parts, name: string): Document {
+  const bytes = parts.get(name)
+  if (!bytes) throw new Error(DAMAGED)
+  if (Buffer.from(bytes.buffer, bytes.byteOffset, bytes.length).includes('<!DOCTYPE')) throw new Error(ACTIVE_CONTENT)
+  try {
+    return parser.parseFromString(new TextDecoder('utf-8', { fatal: true }).decode(bytes), 'text/xml')
+  } catch (cause) {
+    throw new Error(DAMAGED, { cause })
+  }
+}
+
+export function writeXml(parts: Parts, name: string, document: Document) {
+  parts.set(name, Buffer.from(new XMLSerializer().serializeToString(document)))
+}
+
+/** Descendants by their local name: the programs that write workbooks differ in their prefixes. */
+export const findAll = (root: Document | Element, name: string) => [...root.getElementsByTagNameNS('*', name)]
+
+export const childrenOf = (parent: Element) =>
+  [...parent.childNodes].filter((node): node is Element => node.nodeType === node.ELEMENT_NODE)
+
+export const findChild = (parent: Element, name: string) => childrenOf(parent).find((child) => child.localName === name)
+
+/** The child of this name, which is made in the parent's namespace and put before `before` when it is missing. */
+export function ensureChild(parent: Element, name: string, before?: Element) {
+  const existing = findChild(parent, name)
+  if (existing) return existing
+  const document = parent.ownerDocument as Document
+  const child = document.createElementNS(parent.namespaceURI, parent.prefix ? `${parent.prefix}:${name}` : name)
+  parent.insertBefore(child, before ?? null)
+  return child
+}
