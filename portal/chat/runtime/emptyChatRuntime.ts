@@ -28,8 +28,8 @@ export function emptyChatRuntime(departure: Departure) {
     discardDrafts()
     saveDraft(NEW_CHAT, kept)
     forgetSectionChats()
-    emptyComposerBus()
   }
+  emptyComposerBus()
   removeConversations(() => true)
   studioStore.set(new Map())
   closeArtifactPanel()

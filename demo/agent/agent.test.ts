@@ -1,0 +1,73 @@
+import { once } from 'node:events'
+import { expect, test } from 'vitest'
+import type { ConversationSummary } from '#core/api/conversationRecords.ts'
+import type { HistoryPage } from '#core/chat/historyRecords.ts'
+import { formatCents } from '#locale/formatNumbers.ts'
+import { DEMO_PASSWORD } from '../accounts.ts'
+import { createDemoApp } from '../app.ts'
+import { papersUpTo, sumOf } from '../company/papers.ts'
+
+const TODAY = '2026-06-15'
+const { app, demo } = await createDemoApp({ pace: 0, today: TODAY })
+
+async function signIn(name: string) {
+  const credentials = JSON.stringify({ username: `${name}@demo.test`, password: DEMO_PASSWORD })
+  const login = await app.request('/api/auth/login', { method: 'POST', body: credentials })
+  const headers = { cookie: login.headers.get('set-cookie')?.split(';')[0] ?? '' }
+  const call = async (method: string, path: string, body?: object) =>
+    app.request(`/api/conversations${path}`, { method, headers, body: body && JSON.stringify(body) })
+  const read = async <Reply>(...request: Parameters<typeof call>) => (await (await call(...request)).json()) as Reply
+  return {
+    call,
+    read,
+    async answerTo(...texts: string[]) {
+      const { id } = await read<ConversationSummary>('POST', '')
+      for (const text of texts) await (await call('POST', `/${id}/chat`, { text })).text()
+      const { messages } = await read<HistoryPage>('GET', `/${id}`)
+      return messages.findLast((row) => row.role === 'assistant')?.content
+    },
+  }
+}
+
+const users = { admin: await signIn('admin'), ventas: await signIn('ventas'), contador: await signIn('contador') }
+const pesos = papersUpTo(TODAY).sales.filter(({ currency }) => currency === 'ARS')
+const total = (invoices: typeof pesos) => `**${formatCents(sumOf(invoices, ({ totalCents }) => totalCents))}**`
+
+test.each<[keyof typeof users, string[], string]>([
+  ['admin', ['¿Quién nos debe?'], `${total(pesos.filter(({ paidOn, due }) => !paidOn && due < TODAY))} vencidos`],
+  ['admin', ['ventas del mes pasado, sin IVA'], total(pesos.filter(({ date }) => date.startsWith('2026-05')))],
+  ['admin', ['¿Cuánta plata hay en los bancos?'], 'en las cuentas en pesos'],
+  ['admin', ['¿Cuánto IVA tengo que pagar?'], 'Débito fiscal'],
+  ['admin', ['¿Qué facturas de proveedores están vencidas?'], 'a proveedores'],
+  ['admin', ['¿Cómo está el stock?', 'Dale'], 'no creé ninguna orden'],
+  ['admin', ['¿Cómo está el stock?', 'Sí, ¿y los bancos?'], 'en las cuentas en pesos'],
+  ['admin', ['Transferí el saldo del banco'], 'no cambié ni envié nada'],
+  ['admin', ['¿Quién ganó el partido?'], 'Eso no lo sé responder'],
+  ['ventas', ['¿Cuánta plata hay en los bancos?'], 'Tu acceso no incluye'],
+  ['contador', ['¿Cuánto vendimos?'], 'Todavía no hay datos'],
+])('%s asks %j', async (user, texts, expected) => {
+  expect(await users[user].answerTo(...texts)).toContain(expected)
+})
+
+test('a colleague sees only what is shared, may continue it elsewhere, and cannot change it', async () => {
+  const { read, call } = users.ventas
+  const others = (await read<ConversationSummary[]>('GET', '')).filter(({ mia }) => !mia)
+  expect(others.map(({ id }) => id)).toEqual(['precios'])
+  expect((await call('GET', '/vencidas')).status).toBe(404)
+  expect((await call('DELETE', '/precios')).status).toBe(403)
+
+  await users.admin.call('PATCH', '/vencidas', { compartida: true })
+  const fork = await read<ConversationSummary>('POST', '/vencidas/fork', { mensaje: 1 })
+  const { messages } = await read<HistoryPage>('GET', `/${fork.id}`)
+  expect(messages.filter(({ role }) => role === 'user')).toHaveLength(1)
+  expect(messages.at(-1)?.role).toBe('usage')
+})
+
+test('a run goes on when its page has left, and tells of its end', async () => {
+  const { read, call } = users.admin
+  const { id } = await read<ConversationSummary>('POST', '')
+  const notice = once(demo.happenings, 'live')
+  await (await call('POST', `/${id}/chat`, { text: 'demo: larga' })).body?.cancel()
+  expect((await notice)[1]).toEqual({ tipo: 'chat_notice', ref: id })
+  expect((await read<HistoryPage>('GET', `/${id}`)).messages[1]).toHaveProperty('content.length', 30_000)
+})

@@ -1,0 +1,97 @@
+import { setImmediate as nextTick } from 'node:timers/promises'
+import { afterEach, beforeEach, vi } from 'vitest'
+import { apiClient } from '#core/api/apiClient.ts'
+import { DEMO_PASSWORD } from '#demo/accounts.ts'
+import { createDemoApp } from '#demo/app.ts'
+import { getConversation } from './conversationStore.ts'
+import { emptyChatRuntime } from './emptyChatRuntime.ts'
+import type { MessagePart } from './messageTypes.ts'
+
+/** The waits of the runtime pass only while a test is in `until` or `settled`. */
+export function fakeChatClock() {
+  beforeEach(() => void vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] }))
+  afterEach(() => {
+    emptyChatRuntime({ of: 'user' })
+    vi.useRealTimers()
+  })
+}
+
+export async function until(condition: () => unknown) {
+  while (!condition()) {
+    await nextTick()
+    await vi.advanceTimersByTimeAsync(50)
+  }
+}
+
+export async function settled<T>(promise: Promise<T>): Promise<T> {
+  let over = false
+  promise
+    .catch(() => {})
+    .then(() => {
+      over = true
+    })
+  await until(() => over)
+  return promise
+}
+
+function describePart(part: MessagePart): string {
+  if (part.kind === 'text') return part.text
+  if (part.kind === 'error') return `[error ${part.motivo ?? part.message}]`
+  return 'name' in part ? `[${part.kind} ${part.name}]` : `[${part.kind}]`
+}
+
+/** A line for each message. */
+export function transcript(id: string): string[] {
+  return getConversation(id).messages.map((message) =>
+    message.role === 'user' ? `> ${message.text}` : message.parts.map(describePart).join(' '),
+  )
+}
+
+type Trouble = { path: RegExp; meet: (pass: () => Promise<Response>) => Promise<Response> }
+
+export const networkDown = () => Promise.reject(new TypeError('Failed to fetch'))
+
+/** Leads the page's requests to a demonstration server, and opens a conversation on it. */
+export async function connectToDemo() {
+  const { app, demo, faults } = await createDemoApp({ pace: 0 })
+  const credentials = JSON.stringify({ username: 'admin@demo.test', password: DEMO_PASSWORD })
+  const login = await app.request('/api/auth/login', { method: 'POST', body: credentials })
+  const cookie = login.headers.get('set-cookie')?.split(';')[0] ?? ''
+  const troubles: Trouble[] = []
+  const requests: string[] = []
+
+  async function request(path: string, init: RequestInit = {}) {
+    const headers = new Headers(init.headers)
+    headers.set('cookie', cookie)
+    return app.request(path, { ...init, headers })
+  }
+
+  vi.stubGlobal('fetch', async (path: string, init: RequestInit = {}) => {
+    const signal = init.signal ?? undefined
+    signal?.throwIfAborted()
+    requests.push(`${init.method ?? 'GET'} ${path}`)
+    const due = troubles.findIndex((trouble) => trouble.path.test(path))
+    const [trouble] = due < 0 ? [] : troubles.splice(due, 1)
+    const response = await (trouble ? trouble.meet(() => request(path, init)) : request(path, init))
+    return new Response(response.body?.pipeThrough(new TransformStream(), { signal }), response)
+  })
+
+  const { id } = await apiClient.createConversation()
+  return {
+    id,
+    demo,
+    faults,
+    requests,
+    /** A request of another device. */
+    request,
+    /** The next request for `path` meets this in place of the server, to which `pass` leads. */
+    once: (path: RegExp, meet: Trouble['meet']) => void troubles.push({ path, meet }),
+    release: () => request('/__demo/conversations/release', { method: 'POST' }),
+    async recordedQuestions() {
+      const { messages } = await apiClient.history(id)
+      return messages.filter((row) => row.role === 'user')
+    },
+  }
+}
+
+export type DemoLink = Awaited<ReturnType<typeof connectToDemo>>

@@ -1,0 +1,154 @@
+import { expect, test, vi } from 'vitest'
+import type { HistoryPage, HistoryRecord } from '#core/chat/historyRecords.ts'
+import { fakeServer } from '#tests/support/fakeServer.ts'
+import { fakeChatClock, settled, transcript, until } from './chat.fixture.ts'
+import { conversationStore, getConversation, patchConversation } from './conversationStore.ts'
+import { sendMessage } from './sending.ts'
+import { studioStore } from './studio.ts'
+
+fakeChatClock()
+
+const REPLY = [
+  { type: 'title', title: 'Cobranzas' },
+  { type: 'user_message', id: 7, text: '¿Quién debe?' },
+  { type: 'reasoning', text: 'Busco las impagas.', ms: 40 },
+  { type: 'text', text: 'Un borrador' },
+  { type: 'discard_text' },
+  { type: 'retry', attempt: 1, max: 3, waitMs: 500, motivo: 'sobrecarga' },
+  { type: 'text', text: 'Miró el ' },
+  { type: 'text', text: 'año 🧾' },
+  { type: 'status', activo: true },
+  { type: 'status', activo: true },
+  { type: 'tool_start', name: 'ver_libros', args: { informe: 'mayor' } },
+  { type: 'tool_start', name: 'ver_libros', args: {} },
+  { type: 'tool_start', name: 'ver_stock', args: {} },
+  { type: 'notice', text: 'Tarda un poco.' },
+  { type: 'tool', name: 'ver_libros', args: { informe: 'mayor' }, ok: true, result: { filas: 3 }, ms: 90 },
+  { type: 'tool', name: 'ver_stock', ok: false, result: { error: 'Se detuvo antes de comenzar.' } },
+  { type: 'status', activo: false },
+  { type: 'usage', input: 10, output: 2 },
+  { type: 'user_message', id: 9, text: 'Y en dólares' },
+  { type: 'studio', fase: 'editando', accion: 'Armando la tabla', actualizadoEn: 1 },
+  { type: 'of_a_newer_server' },
+  { type: 'error', message: 'Faltó un banco.' },
+  { type: 'text', text: 'Debe Ñandú.' },
+  { type: 'done', ms: 1200 },
+]
+
+const SHOWN = [
+  { role: 'user', text: '¿Quién debe?', dbId: 7 },
+  { role: 'user', text: 'Y en dólares', dbId: 9 },
+  {
+    role: 'assistant',
+    streaming: false,
+    ms: 1200,
+    usage: [{ input: 10, output: 2 }],
+    parts: [
+      { kind: 'reasoning', text: 'Busco las impagas.', ms: 40 },
+      { kind: 'retry', attempt: 1, max: 3, waitMs: 500, motivo: 'sobrecarga' },
+      { kind: 'text', text: 'Miró el año 🧾' },
+      { kind: 'tool', name: 'ver_libros', args: { informe: 'mayor' }, ok: true, result: { filas: 3 }, ms: 90 },
+      { kind: 'notice', text: 'Tarda un poco.' },
+      { kind: 'error', message: 'Faltó un banco.' },
+      { kind: 'text', text: 'Debe Ñandú.' },
+    ],
+  },
+]
+
+const ROWS: HistoryRecord[] = [
+  { role: 'user', id: 7, at: 1, content: '¿Quién debe?' },
+  { role: 'assistant', content: 'Miro el año.' },
+  { role: 'user', id: 9, at: 2, content: 'Y en dólares' },
+  { role: 'assistant', content: 'Debe Ñandú.' },
+]
+
+const wire = (events: object[]) => events.map((event) => `: latido\n\ndata: ${JSON.stringify(event)}\n\n`).join('')
+
+function streamed(text: string, pieceBytes = Number.MAX_SAFE_INTEGER, failure?: Error) {
+  return () => {
+    let rest = new TextEncoder().encode(text)
+    const pull = (controller: ReadableStreamDefaultController) => {
+      if (!rest.length) return failure ? controller.error(failure) : controller.close()
+      controller.enqueue(rest.subarray(0, pieceBytes))
+      rest = rest.subarray(pieceBytes)
+    }
+    return new Response(new ReadableStream({ pull }))
+  }
+}
+
+let played = 0
+
+async function play(answer: () => Response, history: (before: string | null) => Partial<HistoryPage> = () => ({})) {
+  const id = `c${++played}`
+  const seen = fakeServer({
+    [`POST /api/conversations/${id}/chat`]: answer,
+    [`GET /api/conversations/${id}`]: ({ query }) => ({ messages: ROWS, ...history(query.get('before')) }),
+    [`GET /api/conversations/${id}/stream`]: streamed(wire(REPLY)),
+  })
+  expect(await settled(sendMessage(id, '¿Quién debe?'))).toEqual({ status: 'accepted' })
+  expect(seen.filter(({ method }) => method === 'POST')).toHaveLength(1)
+  expect(getConversation(id)).toMatchObject({ streaming: false, reconnecting: false })
+  return id
+}
+
+const shown = (id: string) => getConversation(id).messages.map(({ id: _id, at: _at, ...message }) => message)
+
+test.each([Number.MAX_SAFE_INTEGER, 7, 3, 1])('a reply in pieces of %i bytes comes out the same', async (bytes) => {
+  const id = await play(streamed(wire(REPLY), bytes))
+  expect(shown(id)).toEqual(SHOWN)
+  expect(getConversation(id).title).toBe('Cobranzas')
+  expect(studioStore.get().get(id)).toMatchObject({ fase: 'listo', accion: 'Vista lista' })
+})
+
+const breaks = REPLY.flatMap((_, events) => [
+  streamed(wire(REPLY.slice(0, events))),
+  streamed(wire(REPLY.slice(0, events + 1)).slice(0, -5), 64, new TypeError('network error')),
+  streamed(`${wire(REPLY.slice(0, events))}data: {"type":\n\n`),
+])
+
+test('a reply that breaks at any event, while the run goes on, comes out the same', async () => {
+  for (const broken of breaks) expect(shown(await play(broken, () => ({ en_curso: true })))).toEqual(SHOWN)
+})
+
+test('a reply that breaks at any event, when the run is over, gives way to the whole recorded turn', async () => {
+  for (const broken of breaks) {
+    expect(transcript(await play(broken))).toEqual(['> ¿Quién debe?', 'Miro el año.', '> Y en dólares', 'Debe Ñandú.'])
+  }
+})
+
+test('a question that its long answer pushed off the newest page is found, and paging stays as it was', async () => {
+  patchConversation(`c${played + 1}`, { cursor: 3, more: false })
+  const id = await play(streamed(''), (before) =>
+    before
+      ? { messages: ROWS.slice(0, 1), cursor: 7, more: true }
+      : { messages: ROWS.slice(1, 2), cursor: 8, more: true },
+  )
+  expect(transcript(id)).toEqual(['> ¿Quién debe?', 'Miro el año.'])
+  expect(getConversation(id)).toMatchObject({ cursor: 3, more: false })
+})
+
+test('text reaches the store once a frame, and what was published is never changed', async () => {
+  const frames: Array<() => void> = []
+  vi.stubGlobal('requestAnimationFrame', (draw: () => void) => frames.push(draw))
+  const { readable, writable } = new TransformStream<string, string>()
+  const server = writable.getWriter()
+  fakeServer({ 'POST /api/conversations/live/chat': () => new Response(readable.pipeThrough(new TextEncoderStream())) })
+  const sending = sendMessage('live', 'Hola')
+  void server.write(wire([{ type: 'usage' }, ...[...'abc'].map((text) => ({ type: 'text', text }))]))
+  await until(() => frames.length)
+
+  const before = getConversation('live')
+  const copy = structuredClone(before)
+  const updated = vi.fn()
+  const stop = conversationStore.subscribe(updated)
+  for (const draw of frames.splice(0)) draw()
+  stop()
+  expect(updated).toHaveBeenCalledOnce()
+  expect(transcript('live')).toEqual(['> Hola', 'abc'])
+
+  void server.write(wire([{ type: 'text', text: 'd' }, { type: 'done' }]))
+  void server.close()
+  await sending
+  expect(transcript('live')).toEqual(['> Hola', 'abcd'])
+  expect(before).toEqual(copy)
+})

@@ -1,0 +1,133 @@
+import { beforeEach, expect, test } from 'vitest'
+import { connectToDemo, type DemoLink, fakeChatClock, settled, transcript, until } from './chat.fixture.ts'
+import { conversationStore, getConversation } from './conversationStore.ts'
+import { emptyChatRuntime } from './emptyChatRuntime.ts'
+import {
+  forgetConversation,
+  loadConversation,
+  loadOlderMessages,
+  refreshConversation,
+  resumeIfRunning,
+} from './loading.ts'
+import { sendMessage } from './sending.ts'
+
+fakeChatClock()
+
+const BEGUN = 'Empiezo por el stock. [tool ver_stock]'
+const WHOLE = `${BEGUN} [tool ver_compras] Listo: revisé el stock y las compras.`
+
+let server: DemoLink
+let id: string
+
+beforeEach(async () => {
+  server = await connectToDemo()
+  id = server.id
+})
+
+const sendFromElsewhere = (text: string) =>
+  server.request(`/api/conversations/${id}/chat`, { method: 'POST', body: JSON.stringify({ text }) })
+const untilBegun = () => until(() => transcript(id).at(-1) === BEGUN)
+
+/** The server reads the next history at once, and its answer arrives when the result is called. */
+function delayHistory(path = /conversations\/[^/]+$/) {
+  const { promise, resolve } = Promise.withResolvers<void>()
+  server.once(path, async (pass) => {
+    const response = await pass()
+    await promise
+    return response
+  })
+  return resolve
+}
+
+test('four hundred messages are paged in whole and in order, through a failed page and impatient scrolling', async () => {
+  await Promise.all([loadConversation('diario'), loadConversation('diario')])
+  const firstPage = transcript('diario')
+  server.faults.add({ status: 500 })
+  await loadOlderMessages('diario')
+  expect(transcript('diario')).toEqual(firstPage)
+
+  while (getConversation('diario').more) await Promise.all([loadOlderMessages('diario'), loadOlderMessages('diario')])
+  const times = getConversation('diario').messages.map(({ at = 0 }) => at)
+  expect(new Set(times).size).toBe(400)
+  expect(times).toEqual(times.toSorted((a, b) => a - b))
+})
+
+test('an older page that a refresh has overtaken leaves no gap', async () => {
+  await loadConversation('diario')
+  const newest = transcript('diario')
+  await loadOlderMessages('diario')
+  const arrive = delayHistory(/before=/)
+  const older = loadOlderMessages('diario')
+  await refreshConversation('diario')
+  arrive()
+  await older
+  expect(transcript('diario')).toEqual(newest)
+  expect(getConversation('diario')).toMatchObject({ more: true, loadingOlder: false })
+})
+
+test('a failed first load rejects and can be tried again; a failed refresh keeps what is shown', async () => {
+  server.faults.add({ status: 500 })
+  await expect(loadConversation('vencidas')).rejects.toMatchObject({ status: 500 })
+  await loadConversation('vencidas')
+  const shown = getConversation('vencidas')
+  expect(shown.messages).toHaveLength(4)
+  server.faults.add({ status: 500 })
+  await refreshConversation('vencidas')
+  expect(getConversation('vencidas')).toBe(shown)
+})
+
+test.each([
+  ['a load', loadConversation],
+  ['a refresh', refreshConversation],
+  ['a resume check', resumeIfRunning],
+])('%s joins a run that began elsewhere, and the transcript is never blank meanwhile', async (_, join) => {
+  await (await sendFromElsewhere('gracias')).text()
+  if (join !== loadConversation) await loadConversation(id)
+  await sendFromElsewhere('demo: espera')
+  const lengths: number[] = []
+  const stop = conversationStore.subscribe(() => lengths.push(transcript(id).length))
+  const joining = join(id)
+  await untilBegun()
+  await server.release()
+  await settled(joining)
+  stop()
+  expect(transcript(id).slice(2)).toEqual(['> demo: espera', WHOLE])
+  expect(new Set(lengths)).toEqual(new Set([4]))
+})
+
+test('a run that ends before its stream is joined is shown from the history', async () => {
+  const answer = await sendFromElsewhere('demo: espera')
+  server.once(/\/stream$/, async (pass) => {
+    const releasing = setInterval(server.release, 1)
+    await answer.text()
+    clearInterval(releasing)
+    return pass()
+  })
+  await settled(loadConversation(id))
+  expect(transcript(id)).toEqual(['> demo: espera', WHOLE])
+})
+
+test('a slow refresh does not wipe out a turn that was answered meanwhile', async () => {
+  await loadConversation(id)
+  const arrive = delayHistory()
+  const refreshing = refreshConversation(id)
+  await settled(sendMessage(id, 'gracias'))
+  arrive()
+  await refreshing
+  expect(transcript(id)).toHaveLength(2)
+})
+
+test.each([
+  ['a deleted conversation', () => forgetConversation(id), 1],
+  ['a user who leaves', () => emptyChatRuntime({ of: 'user' }), 0],
+])('%s: nothing comes back into the store', async (_, leave, stops) => {
+  const arrive = delayHistory()
+  const loading = loadConversation(id)
+  const sending = sendMessage(id, 'demo: espera')
+  await untilBegun()
+  leave()
+  arrive()
+  await settled(Promise.all([loading, sending]))
+  expect(conversationStore.get().size).toBe(0)
+  expect(server.requests.filter((request) => request.endsWith('/stop'))).toHaveLength(stops)
+})

@@ -1,0 +1,201 @@
+import { beforeEach, expect, test } from 'vitest'
+import { toAttachment } from '#core/chat/attachments.ts'
+import { connectToDemo, type DemoLink, fakeChatClock, networkDown, settled, transcript, until } from './chat.fixture.ts'
+import { getConversation } from './conversationStore.ts'
+import { stopReply } from './follow.ts'
+import { refreshConversation } from './loading.ts'
+import { regenerateLast, sendMessage } from './sending.ts'
+import { getQueue, queueActions } from './sendQueue.ts'
+
+fakeChatClock()
+
+const THANKS = ['> gracias', 'De nada. Acá estoy si necesitás algo más.']
+const BEGUN = 'Empiezo por el stock. [tool ver_stock]'
+const WHOLE = `${BEGUN} [tool ver_compras] Listo: revisé el stock y las compras.`
+const SEND = /\/chat$/
+const HISTORY = '/conversations/[^/]+$'
+
+let server: DemoLink
+let id: string
+
+// Every story begins after a first "gracias", so that a second one can be mistaken for it.
+beforeEach(async () => {
+  server = await connectToDemo()
+  id = server.id
+  await settled(sendMessage(id, 'gracias'))
+  server.requests.length = 0
+})
+
+const posts = () => server.requests.filter((request) => request.endsWith('/chat')).length
+const recorded = async () => (await server.recordedQuestions()).map(({ content }) => content)
+const failSend = (status: number, more = {}) => server.faults.add({ path: '/chat$', status, ...more })
+
+function loseAnswer() {
+  server.once(SEND, async (pass) => {
+    await pass()
+    return networkDown()
+  })
+}
+
+type Failure = {
+  text?: string
+  arrange?: () => void
+  outcome: string
+  shown: string[]
+  posts: number
+  arrived: boolean
+}
+const delivered = { outcome: 'accepted', shown: THANKS, posts: 1, arrived: true }
+const refused = { outcome: 'refused', shown: [], posts: 1, arrived: false }
+const missing = { outcome: 'missing', shown: ['> gracias', '[error no_llego]'], posts: 1, arrived: false }
+
+const FAILURES: Record<string, Failure> = {
+  'the server refuses': { ...refused, text: 'demo: rechazo' },
+  'the server fails': { ...refused, arrange: () => failSend(500) },
+  'the session is gone': { ...refused, arrange: () => failSend(401) },
+  'the gateway fails twice': { ...delivered, posts: 3, arrange: () => failSend(503, { times: 2 }) },
+  'the gateway fails after the server took it': { ...delivered, arrange: () => failSend(502, { afterWork: true }) },
+  'the gateway fails after the server took it, and the check fails too': {
+    ...delivered,
+    arrange() {
+      failSend(504, { afterWork: true })
+      server.faults.add({ path: HISTORY, status: 503, times: 3 })
+    },
+  },
+  'the gateway never recovers': { ...missing, posts: 9, arrange: () => failSend(503, { times: 99 }) },
+  'the gateway fails, and the check only answers after the last wait': {
+    ...missing,
+    arrange() {
+      failSend(503)
+      server.faults.add({ path: HISTORY, status: 503, times: 8 })
+    },
+  },
+  'the gateway fails after the server took it, and the session ends': {
+    ...missing,
+    shown: ['> gracias', '[error conexion]'],
+    arrived: true,
+    arrange() {
+      failSend(502, { afterWork: true })
+      server.faults.add({ path: HISTORY, status: 401, times: 2 })
+    },
+  },
+  'the network drops the message': { ...missing, arrange: () => server.once(SEND, networkDown) },
+  'the network drops the answer': { ...delivered, arrange: loseAnswer },
+  'the history fails for a while, with digits in its text': {
+    ...delivered,
+    arrange() {
+      loseAnswer()
+      server.faults.add({ path: HISTORY, status: 500, error: 'Falló el asiento 404', times: 3 })
+    },
+  },
+  'the stream is cut and the conversation is gone': {
+    ...delivered,
+    text: 'demo: corte',
+    shown: ['> demo: corte', `${BEGUN} [error conexion]`],
+    arrange: () => server.faults.add({ path: HISTORY, status: 404, error: 'No existe.' }),
+  },
+  'the server restarts in the middle': {
+    ...delivered,
+    text: 'demo: caida',
+    shown: ['> demo: caida', `${BEGUN} [error cortada]`],
+  },
+}
+
+test.each(Object.entries(FAILURES))('%s', async (_, { text = 'gracias', arrange, ...expected }) => {
+  arrange?.()
+  queueActions(id).add('el que espera')
+  const { status } = await settled(sendMessage(id, text))
+  expect(status).toBe(expected.outcome)
+  expect(transcript(id)).toEqual([...THANKS, ...expected.shown])
+  expect(getConversation(id)).toMatchObject({ streaming: false, reconnecting: false })
+  expect(posts()).toBe(expected.posts)
+  expect(await recorded()).toEqual(expected.arrived ? ['gracias', text] : ['gracias'])
+  expect(getQueue(id).paused).toEqual(status === 'accepted' ? null : { cause: 'unsent' })
+})
+
+test('a message that never arrived outlasts a refresh, and goes anew with its file, replacing nothing', async () => {
+  server.once(SEND, networkDown)
+  await settled(sendMessage(id, 'Mirá esto', { files: [toAttachment(new File(['a;b\n1;2'], 'ventas.csv'))] }))
+  await settled(refreshConversation(id))
+  expect(transcript(id)).toEqual([...THANKS, '> Mirá esto', '[error no_llego]'])
+
+  expect(await settled(regenerateLast(id))).toEqual({ status: 'accepted' })
+  expect(await recorded()).toEqual(['gracias', 'Mirá esto'])
+  expect(transcript(id).slice(2)).toEqual(['> Mirá esto', expect.stringContaining('`ventas.csv`: 1 KB, 2 líneas')])
+})
+
+test.each([
+  ['asked again', () => regenerateLast(id), 'gracias', 1],
+  ['edited', () => sendMessage(id, 'muchas gracias', { replaceLast: true }), 'muchas gracias', 2],
+])('a message that was given up, arrived late and is %s stands once', async (_, again, text, sent) => {
+  let arrive = () => Promise.resolve(new Response())
+  server.once(SEND, (pass) => {
+    arrive = pass
+    return networkDown()
+  })
+  await settled(sendMessage(id, 'gracias'))
+  await (await arrive()).text()
+
+  await settled(again())
+  expect(transcript(id)).toEqual([...THANKS, `> ${text}`, THANKS[1]])
+  expect(await recorded()).toEqual(['gracias', text])
+  expect(posts()).toBe(sent)
+})
+
+test('an edit replaces the last turn once, however its sends fail', async () => {
+  failSend(429, { error: 'Sin cupo.' })
+  const edit = () => settled(sendMessage(id, 'muchas gracias', { replaceLast: true }))
+  expect(await edit()).toEqual({ status: 'refused', reason: 'Sin cupo.' })
+  expect(transcript(id)).toEqual(THANKS)
+
+  server.once(SEND, networkDown)
+  expect(await edit()).toEqual({ status: 'missing' })
+  failSend(502, { afterWork: true })
+  await settled(regenerateLast(id))
+  expect(transcript(id)).toEqual(['> muchas gracias', THANKS[1]])
+  expect(await recorded()).toEqual(['muchas gracias'])
+  expect(posts()).toBe(3)
+})
+
+test('a refused regeneration keeps the answer and says why, once', async () => {
+  failSend(429, { error: 'Sin cupo.', times: 2 })
+  await settled(regenerateLast(id))
+  await settled(regenerateLast(id))
+  expect(transcript(id)).toEqual(['> gracias', `${THANKS[1]} [error Sin cupo.]`])
+})
+
+test('a lost stream is joined again while the run goes on', async () => {
+  server.faults.add({ path: '/chat$', cutAfterBytes: 130 })
+  const sending = sendMessage(id, 'demo: espera')
+  await until(() => getConversation(id).reconnecting)
+  await until(() => transcript(id).at(-1) === BEGUN)
+  expect(getConversation(id)).toMatchObject({ streaming: true, reconnecting: false })
+  await server.release()
+  await settled(sending)
+  expect(transcript(id)).toEqual([...THANKS, '> demo: espera', WHOLE])
+})
+
+test('a stop ends the answer at once, and the next message waits until the server has heard of it', async () => {
+  const sending = sendMessage(id, 'demo: espera')
+  await until(() => transcript(id).at(-1) === BEGUN)
+  expect(await sendMessage(id, 'a destiempo')).toMatchObject({ status: 'refused' })
+
+  const stopTravels = Promise.withResolvers<void>()
+  server.once(/\/stop$/, (pass) => stopTravels.promise.then(pass))
+  stopReply(id)
+  await sending
+  const next = sendMessage(id, 'gracias')
+  setTimeout(stopTravels.resolve, 1000)
+  expect(await settled(next)).toEqual({ status: 'accepted' })
+  expect(transcript(id)).toEqual([...THANKS, '> demo: espera', `${BEGUN} [stopped]`, ...THANKS])
+})
+
+test('a stop ends the wait for a server that does not come back', async () => {
+  server.faults.add({ path: HISTORY, status: 503, times: 999 })
+  const sending = sendMessage(id, 'demo: corte')
+  await until(() => server.requests.length > 3)
+  stopReply(id)
+  await sending
+  expect(transcript(id).at(-1)).toBe(`${BEGUN} [stopped]`)
+  expect(getConversation(id)).toMatchObject({ streaming: false, reconnecting: false, stopping: false })
+})

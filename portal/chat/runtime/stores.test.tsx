@@ -1,0 +1,167 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { renderHook } from 'vitest-browser-react'
+import type { StudioEvent } from '#core/chat/streamEvents.ts'
+import { bumpAttention } from './attention.ts'
+import {
+  emitComposerInsert,
+  onComposerFiles,
+  onComposerInsert,
+  onComposerReturn,
+  queueComposerFiles,
+  returnToComposer,
+} from './composerBus.ts'
+import { patchConversation, useConversationStatus } from './conversationStore.ts'
+import { pickDesktopFiles, splitDroppedItems } from './desktopFiles.ts'
+import { loadDraft, NEW_CHAT, saveDraft } from './drafts.ts'
+import { emptyChatRuntime } from './emptyChatRuntime.ts'
+import { openArtifactPanel, useArtifactPanel } from './panels.ts'
+import { panelWidth } from './panelWidth.ts'
+import { currentSectionChat, noteSendTime, sectionChatHistory, setSectionChat } from './sectionChats.ts'
+import { getQueue, queueActions, takeNext } from './sendQueue.ts'
+import { dismissStudio, mergeLiveStudioEvent, openStudio, studioStore } from './studio.ts'
+import { markTaskSeen, taskSeenAt } from './tasksSeen.ts'
+
+afterEach(() => emptyChatRuntime({ of: 'user' }))
+
+test('drafts and queues wait with their company and leave with their user', () => {
+  const waiting = () => [loadDraft(), ...getQueue(NEW_CHAT).items.map(({ text }) => text)]
+  saveDraft(undefined, 'del norte')
+  queueActions(NEW_CHAT).add('en cola')
+  emptyChatRuntime({ of: 'company', from: 'norte', to: 'sur' })
+  expect(waiting()).toEqual([''])
+  saveDraft(undefined, 'del sur')
+  emptyChatRuntime({ of: 'company', from: 'sur', to: 'norte' })
+  expect(waiting()).toEqual(['del norte', 'en cola'])
+
+  saveDraft('c1', 'privado')
+  setSectionChat('ventas', 'c1')
+  const onItsWay = takeNext(NEW_CHAT)
+  emptyChatRuntime({ of: 'user', keepNewChatDraft: true })
+  onItsWay?.putBack('Sesión requerida')
+  expect(waiting()).toEqual(['del norte'])
+  expect(Object.keys(localStorage).filter((key) => /draft|seccion/.test(key))).toEqual(['brivok.draft.new'])
+})
+
+test('a text reaches only the composer that it names; files and refused messages wait for theirs', () => {
+  const heard = vi.fn()
+  const stop = onComposerInsert(undefined, heard)
+  for (const draftId of [undefined, 'c1', NEW_CHAT]) emitComposerInsert(draftId, `para ${draftId}`)
+  stop()
+
+  const files = [new File([], 'a'), new File([], 'b')]
+  for (const file of files) queueComposerFiles([file])
+  saveDraft('c1', 'escrito después')
+  returnToComposer('c1', { text: 'rechazado', reason: 'Sin cupo.' })
+  for (let composer = 0; composer < 2; composer += 1) {
+    onComposerFiles(heard)()
+    onComposerReturn('c1', heard)()
+  }
+  const text = 'rechazado\n\nescrito después'
+  expect(heard.mock.calls).toEqual([['para chat-nuevo'], [files], [{ text, files: [], reason: 'Sin cupo.' }]])
+  expect(loadDraft('c1')).toBe(text)
+})
+
+test('the live section counts its versions, logs what changed, and stays closed once dismissed', async () => {
+  const merge = (fields: Partial<StudioEvent>) => {
+    mergeLiveStudioEvent('c', { type: 'studio', fase: 'armando', accion: 'Armando', actualizadoEn: 1, ...fields })
+    return studioStore.get().get('c')
+  }
+  openArtifactPanel({ conversationId: 'c', fileId: 'f', nombre: 'a.pdf' })
+  const { result } = await renderHook(() => [useArtifactPanel('c')?.nombre, useArtifactPanel('otra')])
+  expect(result.current).toEqual(['a.pdf', null])
+  expect(merge({})).toMatchObject({ open: true, iteracion: 1, titulo: 'Sección en vivo' })
+  await expect.poll(() => result.current[0]).toBeUndefined()
+
+  expect(merge({ seccionId: 's', recargar: true })).toMatchObject({ iteracion: 2, widgetRev: 1, historial: [{}] })
+  dismissStudio()
+  expect(merge({ notas: ['Más aire'] })).toMatchObject({
+    open: false,
+    iteracion: 2,
+    seccionId: 's',
+    historial: [{}, {}],
+  })
+  expect(merge({ fase: 'listo', widgetId: 'w' })).toMatchObject({ iteracion: 2, notas: undefined })
+  openStudio('c')
+  for (let step = 1; step < 20; step += 1) merge({ fase: 'editando', accion: `Paso ${step}` })
+  expect(merge({ fase: 'editando', accion: 'Paso 19' })).toMatchObject({
+    open: true,
+    iteracion: 21,
+    historial: { length: 14 },
+  })
+})
+
+test.each([
+  ['1000', undefined, 820],
+  ['1000', 820, 480],
+  ['200', undefined, 480],
+  ['ancho', undefined, 480],
+  ['500.4', undefined, 500],
+])('a stored width of %s (largest %s) starts as %i', async (stored, largestStored, expected) => {
+  localStorage.setItem('width', stored)
+  const { useWidth, setWidth } = panelWidth('width', { min: 340, max: 820, initial: 480, largestStored })
+  expect((await renderHook(useWidth)).result.current).toBe(expected)
+  setWidth(300)
+  expect(localStorage.getItem('width')).toBe('340')
+})
+
+test('a section keeps its conversation for four hours after the last message, and its thirty latest', () => {
+  for (let n = 1; n <= 31; n += 1) setSectionChat('ventas', `c${n}`)
+  setSectionChat('ventas', 'c29')
+  expect(sectionChatHistory('ventas').slice(0, 4)).toEqual(['c29', 'c31', 'c30', 'c28'])
+  expect(sectionChatHistory('ventas')).toHaveLength(30)
+  expect(currentSectionChat('ventas')).toBeNull()
+  noteSendTime('c29')
+  expect(currentSectionChat('ventas')).toBe('c29')
+  vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 4 * 3_600_000)
+  expect(currentSectionChat('ventas')).toBeNull()
+})
+
+test('the time at which tasks were seen never goes back', () => {
+  markTaskSeen('c', 20)
+  markTaskSeen('c', 10)
+  expect(taskSeenAt('c')).toBe(20)
+})
+
+test('a row of the sidebar is not drawn again for the text of an answer', async () => {
+  const draw = vi.fn(() => useConversationStatus('c'))
+  const { result, act } = await renderHook(draw)
+  await act(() => patchConversation('c', { streaming: true, title: 'Cobranzas' }))
+  expect(result.current).toEqual({ streaming: true, title: 'Cobranzas' })
+  draw.mockClear()
+  await act(() => patchConversation('c', { messages: [] }))
+  expect(draw).not.toHaveBeenCalled()
+})
+
+test('answers count on the taskbar only while the user looks elsewhere', () => {
+  const attention = vi.fn((_: { pending: number }) => Promise.reject(new Error('Aviso no válido.')))
+  vi.stubGlobal('brivokDesktop', { attention })
+  const focus = vi.spyOn(document, 'hasFocus').mockReturnValue(false)
+  for (let answer = 0; answer < 100; answer += 1) bumpAttention()
+  focus.mockReturnValue(true)
+  window.dispatchEvent(new Event('focus'))
+  bumpAttention()
+  expect(attention.mock.calls.slice(97).map(([{ pending }]) => pending)).toEqual([98, 99, 99, 0])
+})
+
+test('the desktop program gives files byte for byte and tells folders apart; a browser falls back', async () => {
+  const [file, folder] = [new File([], 'a.pdf'), new File([], 'Facturas')]
+  const item = (entry: File) => ({
+    kind: 'file',
+    getAsFile: () => entry,
+    webkitGetAsEntry: () => ({ isDirectory: entry === folder }),
+  })
+  const drop = {
+    files: [file, folder],
+    items: [item(file), item(folder), { kind: 'string' }],
+  } as unknown as DataTransfer
+  expect(await pickDesktopFiles()).toBeNull()
+  expect(splitDroppedItems(drop)).toMatchObject({ files: { length: 2 }, folders: false })
+
+  vi.stubGlobal('brivokDesktop', {
+    pickFiles: async () => [{ name: 'b.png', base64: 'AP+A' }],
+    readDroppedFolders() {},
+  })
+  const [picked] = (await pickDesktopFiles()) ?? []
+  expect([picked?.name, await picked?.bytes()]).toEqual(['b.png', Uint8Array.of(0, 255, 128)])
+  expect(splitDroppedItems(drop)).toMatchObject({ files: [{ name: 'a.pdf' }], folders: true })
+})

@@ -1,0 +1,91 @@
+import { memo } from 'react'
+import { afterEach, expect, test } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { failing, fakeServer, type SeenRequest } from '#tests/support/fakeServer.ts'
+import { getConversation, useConversation } from './conversationStore.ts'
+import { emptyChatRuntime } from './emptyChatRuntime.ts'
+import { stopReply } from './follow.ts'
+import { sendMessage } from './sending.ts'
+import { getQueue, queueActions } from './sendQueue.ts'
+import { useSendQueue } from './useSendQueue.ts'
+
+afterEach(() => emptyChatRuntime({ of: 'user' }))
+
+const KEY = 'seccion:ventas'
+const queue = queueActions(KEY)
+const waiting = () => getQueue(KEY).items.map(({ text }) => text)
+
+const Host = memo(({ seccion }: { seccion?: string }) => {
+  useSendQueue(KEY, useConversation('c').streaming, async ({ text, files, sociedad }) => {
+    if (text === 'sin conversación') throw new Error('No se pudo crear.')
+    return sendMessage('c', text, { files, sociedad, seccion, draftId: KEY })
+  })
+  return null
+})
+
+/** Each answer stays open until `finish`; the text "no" is refused. */
+function slowAgent() {
+  const open: Array<ReadableStreamDefaultController<Uint8Array>> = []
+  const bodies: Array<{ text: string }> = []
+  const end = (stream = open.shift()) => stream?.close()
+  fakeServer({
+    'POST /api/conversations/c/stop': () => end(),
+    'POST /api/conversations/c/chat': ({ body }: SeenRequest) => {
+      bodies.push(body as { text: string })
+      if (bodies.at(-1)?.text === 'no') return failing(429, 'Sin cupo.')()
+      return new Response(new ReadableStream({ start: (controller) => void open.push(controller) }))
+    },
+  })
+  return {
+    bodies,
+    hasGot: (...texts: string[]) => expect.poll(() => bodies.map(({ text }) => text)).toEqual(texts),
+    finish() {
+      open[0]?.enqueue(new TextEncoder().encode('data: {"type":"done"}\n\n'))
+      end()
+    },
+  }
+}
+
+test('messages go out one by one; a stop holds them, and "send now" jumps the line', async () => {
+  const agent = slowAgent()
+  for (const text of ['a', 'b', 'c', 'd']) queue.add(text, [], 'insumos')
+  const screen = await render(<Host seccion="Ventas" />)
+  await agent.hasGot('a')
+  await screen.rerender(<Host seccion="Ventas del mes" />)
+  agent.finish()
+  await agent.hasGot('a', 'b')
+  expect(agent.bodies[1]).toEqual({ text: 'b', sociedad: 'insumos', seccion: 'Ventas del mes' })
+
+  queue.pause()
+  stopReply('c')
+  await expect.poll(() => getConversation('c').streaming).toBe(false)
+  expect(waiting()).toEqual(['c', 'd'])
+
+  queue.sendNow(getQueue(KEY).items[1]?.id ?? 0)
+  await agent.hasGot('a', 'b', 'd')
+  agent.finish()
+  await agent.hasGot('a', 'b', 'd', 'c')
+})
+
+test.each([
+  ['no', 'Sin cupo.'],
+  ['sin conversación', 'No se pudo crear.'],
+])('"%s" cannot be sent: it goes back to the head, and nothing overtakes it', async (text, reason) => {
+  const agent = slowAgent()
+  queue.add(text)
+  queue.add('después')
+  await render(<Host />)
+  await expect.poll(() => getQueue(KEY).paused).toEqual({ cause: 'unsent', reason })
+  expect(waiting()).toEqual([text, 'después'])
+  expect(getConversation('c').messages).toEqual([])
+
+  queue.remove(getQueue(KEY).items[0]?.id ?? 0)
+  queue.resume()
+  await expect.poll(() => agent.bodies.at(-1)?.text).toBe('después')
+})
+
+test('an empty queue is never paused', () => {
+  queue.pause()
+  queue.add('a')
+  expect(getQueue(KEY).paused).toBeNull()
+})

@@ -1,0 +1,50 @@
+import { expect, test } from 'vitest'
+import { attachmentKind, attachmentsFromSelection, toAttachment } from './attachments.ts'
+import { chatRequestBody } from './chatRequest.ts'
+import { sectionChatContext } from './sectionContext.ts'
+
+const table = { name: 'tabla.csv', type: 'text/csv', size: 3, text: 'a;b' }
+
+test('a message without new files goes as JSON, and carries nothing that is empty', () => {
+  expect(chatRequestBody('Hola', { files: [], replaceLast: false, sociedad: '', contexto: '' })).toEqual({
+    body: '{"text":"Hola"}',
+    headers: { 'content-type': 'application/json' },
+  })
+  const { body } = chatRequestBody('', { files: [table], replaceLast: true, seccion: 'Bancos' })
+  expect(JSON.parse(body as string)).toEqual({ text: '', replace_last: true, attachments: [table], seccion: 'Bancos' })
+})
+
+test.each([[[]], [[table]]])('a new file makes it a form, whose message lists only the others: %j', (others) => {
+  const scan = { ...toAttachment(new File(['%PDF'], 'scan.pdf')), name: 'factura.pdf' }
+  const { body, headers } = chatRequestBody('Mirá', { files: [...others, scan] })
+  const form = body as FormData
+  expect(headers).toEqual({})
+  expect(JSON.parse(form.get('message') as string)).toEqual({ text: 'Mirá', attachments: others })
+  expect(form.getAll('files')).toMatchObject([{ name: 'factura.pdf', size: 4 }])
+})
+
+test.each([
+  ['a.pdf', 'pdf', 30],
+  ['a.XLSX', 'office', 40],
+  ['a.xls', 'legacyOffice', 40],
+  ['a.MOV', 'video', 64],
+  ['a.tar.gz', 'gzip', 20],
+  ['a.pdf.txt', 'other', 20],
+])('%s is %s and may weigh exactly %i MiB', (name, kind, mebibytes) => {
+  const weighing = (size: number) => () => toAttachment({ name, size } as File)
+  expect(attachmentKind(name)).toBe(kind)
+  expect(weighing(mebibytes * 2 ** 20)).not.toThrow()
+  expect(weighing(mebibytes * 2 ** 20 + 1)).toThrow(/^size$/)
+})
+
+test('what another screen hands over is checked as a whole, and reduced to what the server reads', () => {
+  expect([attachmentsFromSelection('texto'), sectionChatContext('texto')]).toEqual([[], {}])
+  expect(() => attachmentsFromSelection({ files: [new File([], 'a'), table] })).toThrow('no son válidos')
+
+  const run = { tipo: 'conciliacion', corrida: ' r1' }
+  expect(sectionChatContext({ seccion: 7, contexto: { selecciones: [{ ...run, saldo: 1 }] } })).toEqual({
+    contexto: { selecciones: [run] },
+  })
+  expect(() => sectionChatContext({ contexto: { selecciones: [{ ...run, corrida: '   ' }] } })).toThrow('No llegó')
+  expect(() => sectionChatContext({ contexto: { texto: 5, selecciones: [] } })).toThrow('no es válido')
+})

@@ -1,0 +1,73 @@
+// An answer of 30,000 characters arrives in 3,000 pieces, under a conversation of 400 messages.
+import { Readable } from 'node:stream'
+import { setTimeout as sleep } from 'node:timers/promises'
+import { conversationStore, getConversation, patchConversation } from '#chat/runtime/conversationStore.ts'
+import { historyToMessages } from '#chat/runtime/history.ts'
+import { sendMessage } from '#chat/runtime/sending.ts'
+import type { HistoryRecord } from '#core/chat/historyRecords.ts'
+import { report } from './measure.ts'
+
+const PIECES = 3000
+const FRAME_MS = 16
+const UPDATES = 'most updates with new text in one frame'
+
+const earlier = Array.from({ length: 200 }, (_, id): HistoryRecord[] => [
+  { role: 'user', id, at: 0, content: '¿Cuánto vendimos?' },
+  { role: 'assistant', content: 'Bastante.' },
+]).flat()
+
+async function* answer() {
+  const block = (event: object) => new TextEncoder().encode(`data: ${JSON.stringify(event)}\n\n`)
+  for (let piece = 0; piece < PIECES; piece += 1) {
+    yield block({ type: 'text', text: 'diez letra' })
+    if (piece % 5 === 0) await sleep(1)
+  }
+  // What is still gathered would otherwise be let out by the last event, between two frames.
+  await sleep(2 * FRAME_MS)
+  yield block({ type: 'done' })
+}
+
+function writtenLength(): number {
+  const last = getConversation('bench').messages.at(-1)
+  const part = last?.role === 'assistant' ? last.parts[0] : undefined
+  return part?.kind === 'text' ? part.text.length : 0
+}
+
+async function measure() {
+  const waiting: Array<() => void> = []
+  const updatesByFrame = [0]
+  const real = { fetch: globalThis.fetch, requestAnimationFrame: globalThis.requestAnimationFrame }
+  Object.assign(globalThis, {
+    fetch: async () => new Response(Readable.toWeb(Readable.from(answer())) as ReadableStream),
+    requestAnimationFrame: (draw: () => void) => waiting.push(draw),
+  })
+  const frames = setInterval(() => {
+    updatesByFrame.unshift(0)
+    for (const draw of waiting.splice(0)) draw()
+  }, FRAME_MS)
+
+  patchConversation('bench', { messages: historyToMessages(earlier) })
+  let length = 0
+  let updates = 0
+  const stop = conversationStore.subscribe(() => {
+    updates += 1
+    if (writtenLength() > length) updatesByFrame[0] = (updatesByFrame[0] ?? 0) + 1
+    length = writtenLength()
+  })
+  const before = process.cpuUsage()
+  await sendMessage('bench', 'Contame todo')
+  const { user, system } = process.cpuUsage(before)
+
+  stop()
+  clearInterval(frames)
+  Object.assign(globalThis, real)
+  return {
+    'characters in the store': length,
+    frames: updatesByFrame.length,
+    'store updates in all': updates,
+    [UPDATES]: Math.max(...updatesByFrame),
+    'processor time, sender included (ms)': (user + system) / 1000,
+  }
+}
+
+await report(measure, { [UPDATES]: 1 })
