@@ -6,7 +6,6 @@ const FILES = import.meta.glob<Record<string, ComponentType<never>>>([
   './lists/*View.tsx',
   '!./cards/SummaryCard.tsx',
   '../widgets/WidgetCard.tsx',
-  '../frame/kit/**/PdfPreview.tsx',
 ])
 
 /**

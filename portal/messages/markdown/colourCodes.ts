@@ -3,7 +3,10 @@ import type { Nodes, Parent, PhrasingContent, Root } from 'mdast'
 const FULL_CODE = /^#(?:[\da-f]{3,4}|[\da-f]{6}|[\da-f]{8})$/i
 const CODE_IN_TEXT = /(?<![\p{L}\d_#-])(#(?:[\da-f]{8}|[\da-f]{6}))(?![\da-f])/iu
 
-export const isColourCode = (text: string) => FULL_CODE.test(text)
+/** An order or an invoice, whose number a chip would hide. The greys (#333, #000000) pass for colours. */
+const PLAIN_NUMBER = /^#(?!(\d\d?)\1\1$)\d+$/
+
+export const isColourCode = (text: string) => FULL_CODE.test(text) && !PLAIN_NUMBER.test(text)
 
 export function isLightColour(code: string): boolean {
   const digits = code.slice(1)

@@ -1,12 +1,15 @@
 import { asList, asRecord, asText } from '#base/values.ts'
 import { apiPath } from '#core/addresses.ts'
+import { lazyComponent } from '#kit/lazyComponent.tsx'
 import { useLanguage } from '#locale/language.ts'
 import { messageTexts } from '#locale/texts/messages.ts'
 import { useTexts } from '#locale/translate.ts'
 import { SummaryCard } from '../cards/SummaryCard.tsx'
 import { PartBoundary } from '../PartBoundary.tsx'
-import { FileArtifactCard, InvoiceDesignApproval, PdfPreview } from './optionalViews.tsx'
+import { FileArtifactCard, InvoiceDesignApproval } from './optionalViews.tsx'
 import type { Result } from './toolResult.ts'
+
+const PdfPreview = lazyComponent(() => import('#kit/pdf/PdfPreview.tsx'), 'PdfPreview')
 
 /** A new revision starts a fresh approval. */
 function DesignApprovalGate({ approval }: { approval: unknown }) {

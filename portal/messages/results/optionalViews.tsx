@@ -57,7 +57,6 @@ export const MailDraftCard = optionalView<MailDraftProps>('MailDraftCard', ({ r 
 type FileProps = { r: Result; conversationId?: string; compact?: boolean }
 export const FileArtifactCard = optionalView<FileProps>('FileArtifactCard', FileSummary)
 export const AiImageCard = optionalView<{ r: Result }>('AiImageCard', FileSummary)
-export const PdfPreview = optionalView<{ src: string; title: string }>('PdfPreview', () => null)
 
 type ApprovalProps = { id: string; revision: number; l: Language }
 export const InvoiceDesignApproval = optionalView<ApprovalProps>('InvoiceDesignApproval', () => null)

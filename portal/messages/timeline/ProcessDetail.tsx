@@ -35,7 +35,7 @@ function BlockLines({ block }: { block: RenderBlock }) {
   const language = useLanguage()
   switch (block.kind) {
     case 'text':
-      return <li className="wrap-anywhere max-w-[76ch] whitespace-pre-line">{block.text.trim()}</li>
+      return <li className="wrap-anywhere max-w-[76ch] whitespace-pre-line pl-5.5">{block.text.trim()}</li>
     case 'running':
       return <Line mark={<InfinityLoader className="text-accent" />}>{say.running(block)}</Line>
     case 'retry':

@@ -1,0 +1,97 @@
+// Answers that show what the message view can draw: long formatted text, code, a diagram, steps that fail, results.
+import { formatDate } from '#locale/formatDates.ts'
+import { CUSTOMERS } from '../../company/parties.ts'
+import { PRODUCTS } from '../../company/products.ts'
+import { booksOf, count, inPesos, money, percent, ranked, readFrom, table, totalOf } from '../books.ts'
+import { type Ask, type Script, type Step, type Steps, say, think, tool } from '../script.ts'
+
+const REPORT_LENGTH = 30_000
+
+const fenced = (language: string, ...lines: string[]) => [`\`\`\`${language}`, ...lines, '```'].join('\n')
+
+function failing(name: string, error: string): Step {
+  return { type: 'tool', name, args: {}, ok: false, result: { error }, ms: 1200 }
+}
+
+function* customerReport(ask: Ask): Steps {
+  const { sales, isUnpaid } = booksOf(ask)
+  const invoices = sales.filter(inPesos)
+  const sections = ['# Informe de clientes', 'De mayor a menor facturación en pesos, con IVA.']
+  for (const { key: customer, members, cents } of ranked(invoices, (invoice) => invoice.customer, totalOf)) {
+    if (sections.join('\n\n').length >= REPORT_LENGTH) break
+    const open = members.filter(isUnpaid)
+    const rows = members.slice(-4).map(({ number, date, totalCents }) => [number, formatDate(date), money(totalCents)])
+    sections.push(
+      `## ${customer.name}`,
+      `Le facturaste **${money(cents)}** en ${count(members.length, 'factura')}, el ${percent(cents, totalOf(invoices))} del total. Está en ${customer.city} y paga a ${customer.termDays} días. Estas son sus últimas facturas:`,
+      table(['Factura', 'Fecha', 'Importe'], rows, 2) || '',
+      `- Sin cobrar: **${money(totalOf(open))}**\n- Factura promedio: ${money(cents / members.length)}\n- CUIT: \`${customer.taxId}\``,
+    )
+  }
+  yield tool('consultar_facturacion', {}, readFrom('Facturación', invoices))
+  yield say(...sections)
+}
+
+const collectionCircuit = [
+  think('Dibujo el circuito, de la factura al cobro.'),
+  say(
+    'Un circuito de cobranza simple, de la factura al dinero en el banco:',
+    fenced(
+      'mermaid',
+      'flowchart LR',
+      '  A[Factura emitida] --> B{¿Pagó?}',
+      '  B -- Sí --> C[Conciliar con el banco]',
+      '  B -- No --> D[Recordatorio]',
+      '  D --> E[Llamada a los 7 días]',
+    ),
+    '1. **Al emitir**, mandá la factura con los datos para transferir.\n2. **Al vencer**, un recordatorio por correo.\n3. **A los 7 días**, una llamada:\n   - pedí una fecha de pago;\n   - anotala en la cuenta del cliente.',
+  ),
+]
+
+const overdueFormula = [
+  say(
+    'Con el vencimiento en la columna `C` y el importe en la `D`, esta fórmula suma lo vencido:',
+    fenced('excel', '=SUMAR.SI.CONJUNTO(D:D; C:C; "<"&HOY())'),
+    'Y lo mismo, por cliente, en una base de datos:',
+    fenced(
+      'sql',
+      'SELECT cliente, SUM(importe) AS vencido',
+      'FROM facturas',
+      'WHERE pagada_el IS NULL AND vence < CURRENT_DATE',
+      'GROUP BY cliente',
+      'ORDER BY vencido DESC;',
+    ),
+    '> Para marcar las filas, pintá las vencidas de #FDE7E4 y las cobradas de #E3F5EA.',
+  ),
+]
+
+const failingSteps: Step[] = [
+  say('Busco la lista del proveedor.'),
+  failing('leer_pagina', 'socket hang up'),
+  { type: 'retry', attempt: 1, max: 3, waitMs: 1500, motivo: 'ocupado' },
+  { type: 'wait', ms: 1500 },
+  tool('buscar_web', {}, { resultados: [] }),
+  tool('buscar_web', {}, { resultados: [] }),
+  failing('leer_pagina', 'HTTP 403'),
+  say('El sitio del proveedor no deja leer la lista de precios. Si me la adjuntás, la comparo con la tuya.'),
+]
+
+const results = [
+  tool('ver_stock', {}, { card: 'nota_interna', titulo: 'Catálogo', resumen: count(PRODUCTS.length, 'producto') }),
+  tool(
+    'validar_lote_borradores',
+    {},
+    { name: 'Abonos del mes', abrir: '/facturacion', total: CUSTOMERS.length, prepared: CUSTOMERS.length, issues: 0 },
+  ),
+  say('Son dos resultados de muestra: **no creé ningún borrador.**'),
+]
+
+const trial = (name: string) => ({ when: new RegExp(`^demo: ?${name}\\b`), priority: 100 })
+
+export default [
+  { when: /informe de (todos los )?clientes/, sample: true, needs: 'ver_facturacion', steps: customerReport },
+  { when: /circuito de cobr|diagrama/, steps: collectionCircuit },
+  { when: /formula|\bsql\b/, steps: overdueFormula },
+  { ...trial('fallas'), steps: failingSteps },
+  { ...trial('resultados'), steps: results },
+] satisfies Script[]

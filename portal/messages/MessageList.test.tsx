@@ -1,0 +1,165 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { patchConversation, removeConversations, useConversation } from '#chat/runtime/conversationStore.ts'
+import type { ChatMessage } from '#chat/runtime/messageTypes.ts'
+import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { registerCard } from './cards/cardRegistry.tsx'
+import { MessageList } from './MessageList.tsx'
+import { answered, answering, asked, step, text, toldStep } from './messages.fixture.ts'
+import { READER_INTERACTION } from './readerInteraction.ts'
+
+const ignore = () => {}
+
+function Transcript() {
+  const { messages, streaming } = useConversation('c1')
+  return <MessageList conversationId="c1" messages={messages} streaming={streaming} onChoose={ignore} />
+}
+
+function setMessages(...messages: ChatMessage[]) {
+  const streaming = messages.some((message) => message.role === 'assistant' && message.streaming)
+  patchConversation('c1', { loaded: true, messages, streaming })
+}
+
+function show(messages: ChatMessage[], answers: Parameters<typeof fakeServer>[0] = {}) {
+  const seen = fakeServer({ 'GET /api/platforms': [], ...answers })
+  setMessages(...messages)
+  return renderScreen(<Transcript />).then((screen) => ({
+    screen,
+    posts: () => seen.filter(({ method }) => method === 'POST'),
+  }))
+}
+
+const reply = (words: string) => () =>
+  new Response(
+    [{ type: 'text', text: words }, { type: 'done' }].map((event) => `data: ${JSON.stringify(event)}\n\n`).join(''),
+  )
+
+const button = (name: string | RegExp) => page.getByRole('button', { name })
+
+afterEach(async () => {
+  vi.useRealTimers()
+  removeConversations(() => true)
+  await page.viewport(1280, 800)
+})
+
+test('a finished answer folds its work into one timeline, which stays open, and its cards stay in place', async () => {
+  const card = step('x', { card: 'desconocida', titulo: 'Caja de hoy', resumen: 'Tres cuentas' }, { ms: 2000 })
+  const live = answering(toldStep('Busqué las facturas', 1500), text('Ahora la caja.'), card, {
+    kind: 'running',
+    name: 'y',
+  })
+  const { screen } = await show([live])
+  const heard = vi.fn()
+  screen.container.addEventListener(READER_INTERACTION, heard)
+  await expect.element(page.getByText('Ahora la caja.')).toBeVisible()
+  const drawnCard = page.getByText('Caja de hoy').element()
+  await button(/Consultando la información…/).click()
+  expect(heard).toHaveBeenCalledOnce()
+
+  setMessages({ ...live, streaming: false, parts: [...live.parts.slice(0, -1), text('Listo.')] })
+  await expect.element(button('Trabajó 3 s · 2 pasos')).toHaveAttribute('aria-expanded', 'true')
+  await expect.element(page.getByRole('list')).toHaveTextContent(/Busqué las facturas.*Ahora la caja/)
+  expect(drawnCard.isConnected).toBe(true)
+})
+
+test('work that stands still for two minutes says so, until the next step', async () => {
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval', 'Date'] })
+  const live = answering({ kind: 'running', name: 'a' })
+  const { screen } = await show([live])
+  vi.advanceTimersByTime(125_000)
+  vi.useRealTimers()
+  await expect.element(page.getByText('Sin novedades hace 2 min')).toBeVisible()
+  setMessages({ ...live, parts: [step('a'), { kind: 'running', name: 'b' }] })
+  await expect.poll(() => screen.container.textContent).not.toContain('Sin novedades')
+})
+
+test('an edit that the server refuses is back in the editor, and one that it takes replaces the turn', async () => {
+  const chat = vi
+    .fn()
+    .mockImplementationOnce(failing(429, 'Llegaste al límite.'))
+    .mockImplementation(reply('En junio, más.'))
+  const { posts } = await show([asked('¿Ventas de mayo?'), answered(text('En mayo, poco.'))], {
+    'POST /api/conversations/c1/chat': chat,
+  })
+  await button('Editar mensaje').click()
+  await userEvent.keyboard('{Escape}')
+  await expect.element(button('Editar mensaje')).toHaveFocus()
+  await userEvent.keyboard('{Enter}')
+  await page.getByRole('textbox').fill(' ')
+  await userEvent.keyboard('{Enter}¿Y junio?{Shift>}{Enter}{/Shift}Con IVA{Enter}')
+  await expect.element(page.getByRole('alert')).toHaveTextContent('Llegaste al límite.')
+  await expect.element(page.getByRole('textbox')).toHaveValue(' ¿Y junio?\nCon IVA')
+  await expect.element(page.getByText('En mayo, poco.')).toBeVisible()
+
+  await button('Enviar').click()
+  await expect.element(page.getByText('En junio, más.')).toBeVisible()
+  expect(page.getByText('mayo').query()).toBeNull()
+  expect(posts().at(-1)?.body).toMatchObject({ text: '¿Y junio?\nCon IVA', replace_last: true })
+})
+
+test('only the last answer offers to ask again', async () => {
+  const cut = () => answered({ kind: 'error', message: '', motivo: 'cortada' })
+  await show([asked('Uno'), cut(), asked('Dos'), cut()], { 'POST /api/conversations/c1/chat': reply('Ahora sí.') })
+  await button('Volver a intentar').click()
+  await expect.element(page.getByText('Ahora sí.')).toBeVisible()
+  await expect.element(button('Regenerar respuesta')).toBeEnabled()
+  expect(button('Volver a intentar').query()).toBeNull()
+})
+
+test('a fork opens the new conversation, or says why it cannot', async () => {
+  const fork = vi.fn().mockImplementationOnce(failing(403, 'Es de otra persona.')).mockReturnValue({ id: 'c2' })
+  const { screen, posts } = await show([asked('Hola', { dbId: 41 }), asked('Sin confirmar', { dbId: undefined })], {
+    'POST /api/conversations/c1/fork': fork,
+  })
+  await button('Continuar en una conversación nueva').click()
+  await expect.element(page.getByRole('alert')).toHaveTextContent('Es de otra persona.')
+  await button('Continuar en una conversación nueva').click()
+  await expect.poll(() => screen.router.state.location.pathname).toBe('/c/c2')
+  expect(posts()[0]?.body).toEqual({ mensaje: 41 })
+})
+
+test('a card or a step that fails to draw fails alone, and a card is tried again when it changes', async () => {
+  const log = vi.spyOn(console, 'error').mockImplementation(ignore)
+  registerCard('fragil', ({ card }) => <p>{(card.datos.filas as string[]).join()}</p>)
+  const unreadable = {
+    get titulo() {
+      throw new Error('unreadable')
+    },
+  }
+  const answer = answered(
+    step('x', { card: 'fragil' }),
+    step('instalar_plantilla', { seccion: Object.assign(unreadable, { id: 1 }) }),
+    text('Sigo acá.'),
+  )
+  const { posts } = await show([answer], { 'POST /api/repair/presentation': { aceptado: true } })
+  await expect.element(page.getByRole('alert')).toHaveTextContent('El problema quedó registrado')
+  await expect.element(page.getByText('No se pudo cargar esto.')).toBeVisible()
+  await expect.element(page.getByText('Sigo acá.')).toBeVisible()
+  expect(posts().map(({ body }) => body)).toEqual([{ surface: 'transcript' }])
+  expect(log.mock.calls.filter(([line]) => line === '[tarjeta] no se pudo dibujar')).toHaveLength(1)
+
+  setMessages({ ...answer, parts: answer.parts.with(0, step('x', { card: 'fragil', filas: ['Reparada'] })) })
+  await expect.element(page.getByText('Reparada')).toBeVisible()
+})
+
+test('an address in a result leads nowhere outside the portal', async () => {
+  const batch = (name: string, abrir: string) => step('ver_tarea', { name, abrir, prepared: 2, total: 3, issues: 1 })
+  const pdf = step('generar_pdf', { nombre: 'a.pdf', formato: 'pdf', descarga: 'javascript:alert(1)' })
+  const { screen } = await show([answered(batch('Propio', '/c/9'), batch('Ajeno', '//evil.example'), pdf)])
+  await expect.element(page.getByText('Ajeno')).toBeVisible()
+  await expect.element(page.getByText('a.pdf')).toBeVisible()
+  expect([...screen.container.querySelectorAll('a')].map((link) => link.getAttribute('href'))).toEqual(['/c/9'])
+})
+
+test('a phone folds a long answer, but not one that the reader saw being written', async () => {
+  await page.viewport(390, 800)
+  const long = (name: string) => text(`${'palabra '.repeat(230)}\n\nFin ${name}`)
+  const [old, live] = [answered(long('vieja')), answering(long('nueva'))]
+  await show([old, live])
+  setMessages(old, { ...live, streaming: false })
+  await expect.element(page.getByText('Fin nueva')).toBeVisible()
+  expect(page.getByText('Fin vieja').query()).toBeNull()
+  await button('Leer respuesta completa').click()
+  await expect.element(page.getByText('Fin vieja')).toBeVisible()
+})

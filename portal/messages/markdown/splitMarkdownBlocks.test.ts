@@ -1,0 +1,28 @@
+import { expect, test } from 'vitest'
+import { splitMarkdownBlocks, steadyTail } from './splitMarkdownBlocks.ts'
+
+test.each([
+  [['uno', 'dos']],
+  [['````\n```\n\nx\n````', '~~~\na\n\nb\n~~~', 'fin']],
+  [['Pasos:', '1. a\n\n   más\n\n2. b', 'fin']],
+  [['1. a\n\n2']],
+])('blocks that are cut where they were joined: %j', (blocks) => {
+  expect(splitMarkdownBlocks(blocks.join('\n\n'))).toEqual(blocks)
+})
+
+const HEAD = '| a | b |\n|---|---|\n'
+
+test.each([
+  ['Hay **$ 18', 'Hay **$ 18**'],
+  ['Hay **mucho*', 'Hay **mucho**'],
+  ['Hay **', 'Hay '],
+  ['Hay **mucho** y 2 * 3', 'Hay **mucho** y 2 * 3'],
+  ['Ver [el sitio](https://ba', 'Ver el sitio'],
+  ['Usá `a**', 'Usá `a**`'],
+  ['Total\n-', 'Total'],
+  [`Así:\n\n${HEAD}| x | $ 1.2`, 'Así:\n'],
+  [`${HEAD}| x | 1 |\n| y | $ 1.2`, `${HEAD}| x | 1 |`],
+  ['```\n| a **', '```\n| a **'],
+])('while it is written, %j shows as %j', (text, shown) => {
+  expect(steadyTail(text)).toBe(shown)
+})

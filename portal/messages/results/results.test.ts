@@ -1,0 +1,109 @@
+import { expect, test } from 'vitest'
+import type { ToolPart } from '#chat/runtime/messageTypes.ts'
+import { gatherAppliedChanges } from '../cards/gatherAppliedChanges.ts'
+import { parseCard } from '../cards/parseCard.ts'
+import { answered, asked, step } from '../messages.fixture.ts'
+import { turnPlaces } from '../turns/turnPlaces.ts'
+import { chooseView } from './chooseView.ts'
+import { hiddenPartsMap, presentedSteps } from './hiddenParts.ts'
+
+const card = (kind: string, fields = {}) => step('x', { card: kind, ...fields })
+const wrapped = (comando: string, resultado: object) => step('consola', { brivok: { comando, resultado } })
+const file = (nombre: string, formato = 'xlsx') => step('entregar_archivo', { nombre, formato, descarga: '/api/f' })
+const invoices = () => step('consultar_facturacion', { items: [{ customer: {}, totals: {} }] })
+const widget = (id: number) => step('agregar_widget', { id })
+const request = (id: number) => step('solicitar_worker', { id, panel: true })
+const design = step('preparar_diseno_factura', { prepared: true, descarga: '/api/d', aprobacionDiseno: { id: 'd' } })
+
+const cases: Array<[string, ToolPart[], string]> = [
+  ['a file delivered twice shows once', [file('a'), file('b'), file('a')], '- file file'],
+  ['a design preview replaces its PDF', [design, file('f', 'pdf')], 'designPreview -'],
+  [
+    'a widget shows as it was last edited',
+    [widget(1), widget(2), wrapped('editar_widget', { id: 1 })],
+    '- widget widget',
+  ],
+  [
+    'a widget only tried out, or without id',
+    [step('agregar_widget', { id: 1, probado: true }), step('agregar_widget')],
+    '- -',
+  ],
+  ['the last invoice query shows', [invoices(), invoices()], '- invoices'],
+  ['but not once invoices were issued', [invoices(), step('emitir_comprobantes')], '- -'],
+  ['or changed through the interface', [invoices(), card('resultado_api', { hecho: true })], '- -'],
+  ['a failed step supersedes nothing', [invoices(), { ...invoices(), ok: false }], 'invoices -'],
+  ['one record summary shows', [card('resumen_registros')], 'card'],
+  ['two do not', [card('resumen_registros'), card('resumen_registros')], '- -'],
+  ['nor an empty one', [card('resumen_registros', { cantidad: 0 })], '-'],
+  ['the last cash summary shows', [card('resumen_caja'), card('resumen_caja')], '- card'],
+  [
+    'one data update a platform',
+    ['a', 'b', 'a', '', ''].map((plataforma) => card('actualizacion', { plataforma })),
+    '- card card card card',
+  ],
+  ['the first reconciliation keeps its place', [card('conciliacion'), card('conciliacion')], 'card -'],
+  [
+    'an address outside the portal is no link',
+    [step('conciliar', { abrir: '//evil.example', card: 'conciliacion' })],
+    'card',
+  ],
+  [
+    'results of any shape',
+    [step('x', null), step('x', 'text'), step('listar_documentos', []), card('fuentes')],
+    '- - documents -',
+  ],
+]
+
+test.each(cases)('%s', (_, steps, views) => {
+  const hidden = hiddenPartsMap(steps)
+  expect(steps.map((one) => chooseView(one, hidden.has(one)) ?? '-').join(' ')).toBe(views)
+})
+
+test('the presentations of a step supersede each other', () => {
+  const entries = [
+    ...[card('resumen_registros'), widget(1), card('conciliacion', { n: 1 })],
+    ...[card('resumen_registros'), step('editar_widget', { id: 1 }), card('conciliacion', { n: 2 })],
+  ]
+  const presentaciones = [
+    null,
+    { comando: 'x' },
+    ...entries.map(({ name, result }) => ({ comando: name, resultado: result })),
+  ]
+  expect(presentedSteps(step('consola', { presentaciones }))).toMatchObject([
+    { result: { n: 1 } },
+    { name: 'editar_widget' },
+  ])
+})
+
+test('a connection request shows in the last turn that tells of it', () => {
+  const [first, second] = [request(7), request(8)]
+  const places = turnPlaces([answered(first, second), asked('Seguí'), answered(request(7)), asked('Bien'), answered()])
+  expect([...hiddenPartsMap([first, second], places[0]?.hideRequests)]).toEqual([first])
+  expect(places.map(({ last, fromEnd, answer, hideRequests }) => [last, fromEnd, answer, hideRequests])).toEqual([
+    [false, undefined, 'Seguí', '7'],
+    [false, undefined, undefined, ''],
+    [false, 1, 'Bien', ''],
+    [true, undefined, undefined, ''],
+    [true, 0, undefined, ''],
+  ])
+})
+
+test('a card needs a well-formed kind, and its texts are trimmed and cut', () => {
+  expect(['Clima', '1a', '', 'a.b', 'a'.repeat(41)].map((kind) => parseCard({ card: kind })).filter(Boolean)).toEqual(
+    [],
+  )
+  const parsed = parseCard({ card: ' clima ', titulo: 'a'.repeat(300), resumen: ' ' })
+  expect(parsed).toMatchObject({ id: 'clima', titulo: 'a'.repeat(240), resumen: undefined })
+})
+
+test('a record made and deleted in one answer leaves no change, but any other deletion does', () => {
+  const change = (titulo: string, id: string) =>
+    step('consola', { card: 'resultado_api', titulo, datos: { id } }, { args: { path: `/clientes/${id}` } })
+  const parts = [
+    change('Crear', 'a1'),
+    change('Crear', 'b2'),
+    change('Borrar cliente', 'a1'),
+    change('Borrar cliente', 'c3'),
+  ]
+  expect(gatherAppliedChanges(parts).map(({ id }) => id)).toEqual(['b2', 'c3'])
+})

@@ -1,0 +1,82 @@
+import { expect, test } from 'vitest'
+import type { MessagePart } from '#chat/runtime/messageTypes.ts'
+import { step, text } from '../messages.fixture.ts'
+import { groupParts, groupProcessBlocks, mergeStepBlocks, type RenderBlock } from './renderBlocks.ts'
+import { retryLineText } from './retryLineText.ts'
+import { stepLines } from './stepLines.ts'
+import { repeatsAnyText } from './textSimilarity.ts'
+
+function sketch(block: RenderBlock): string {
+  if (block.kind === 'steps') return block.steps.map(({ name }) => name).join('+')
+  return block.kind === 'text' ? block.text : block.kind
+}
+
+/** Timelines stand in brackets. */
+function outline(parts: MessagePart[], finished: boolean): string {
+  return groupProcessBlocks(mergeStepBlocks(groupParts(parts)), finished)
+    .map((group) => (group.kind === 'proceso' ? `[${group.blocks.map(sketch).join(' ')}]` : sketch(group.block)))
+    .join(' ')
+}
+
+const [a, b, options] = [step('a'), step('b'), step('ofrecer_opciones')]
+
+test.each([
+  [
+    'remarks stay in view while it is written',
+    [text('Miro'), a, text('Sumo'), b, text('Listo')],
+    false,
+    'Miro [a] Sumo [b] Listo',
+  ],
+  ['and fold away at its end', [text('Miro'), a, text('Sumo'), b, text('Listo')], true, '[Miro a Sumo b] Listo'],
+  ['unless it ends in a step', [text('Miro'), a, text('Sumo'), b], true, 'Miro [a] Sumo [b]'],
+  ['or in a blank', [text('Total'), a, text('\n\n')], true, 'Total [a]'],
+  [
+    'the lead-in of a question stays',
+    [a, text('Elegí'), options, b, text('Listo')],
+    true,
+    '[a] Elegí options [b] Listo',
+  ],
+  ['a repeated remark goes, and its steps join', [text('Ok'), a, text('ok '), b, text('Ok')], false, 'Ok [a+b] Ok'],
+  [
+    'one plan at most',
+    [step('plan', {}, { ok: false }), a, step('plan'), step('plan'), step('responder_rapido')],
+    true,
+    '[a] plan',
+  ],
+])('the outline of an answer: %s', (_, parts, finished, expected) => {
+  expect(outline(parts, finished)).toBe(expected)
+})
+
+test('merging leaves the given blocks as they were', () => {
+  const blocks = groupParts([text('Ok'), a, text('Ok'), b])
+  mergeStepBlocks(blocks)
+  expect(blocks.map(sketch)).toEqual(['Ok', 'a', 'Ok', 'b'])
+})
+
+test.each([
+  ['Revisé las facturas de enero.', 'Ya revise las facturas de enero', true],
+  ['Busco los movimientos en el banco', 'Busco los movimientos de la caja', true],
+  ['Voy a revisar las facturas de enero', 'Reviso las facturas de enero', false],
+  ['Ok', 'Sí', false],
+])('after "%s", is "%s" a repeat? %s', (earlier, later, repeats) => {
+  expect(repeatsAnyText(later, [earlier])).toBe(repeats)
+})
+
+test('like steps in a row make one line, and only a last failure with a reason makes any', () => {
+  const failed = (error: string) => step('c', { error }, { ok: false })
+  const timed = step('a', {}, { ms: 600 })
+  expect(stepLines([timed, failed('HTTP 404'), timed, b, a, failed('HTTP 403')], ({ name }) => name)).toEqual([
+    { label: 'a', ok: true, count: 2, ms: 1200 },
+    { label: 'b', ok: true, count: 1, ms: 0 },
+    { label: 'a', ok: true, count: 1, ms: 0 },
+    { label: 'c', ok: false, count: 1, ms: 0 },
+  ])
+  expect(stepLines([failed('boom')], ({ name }) => name)).toEqual([])
+})
+
+test.each([
+  [1500, 'ocupado', 'Reintento (1 de 3) en 2 s · el proveedor está ocupado'],
+  [0, 'otro', 'Reintento (1 de 3) en 1 ms · se cortó la conexión'],
+])('a retry in %i ms', (waitMs, motivo, line) => {
+  expect(retryLineText({ attempt: 1, max: 3, waitMs, motivo })).toBe(line)
+})

@@ -1,0 +1,27 @@
+import { expect, test, vi } from 'vitest'
+import { graphemes, nextTypingStep, startOfSentence, TYPING_DEFAULTS, type TypingPace } from './typingSteps.ts'
+
+/** What stands on the screen after each step of one sentence. */
+function film(sentence: string, pace: Partial<TypingPace>, still = false): string {
+  const letters = graphemes(sentence)
+  const frames: string[] = []
+  for (let now = startOfSentence(0); now.sentence === 0; ) {
+    const step = nextTypingStep(now, { ...TYPING_DEFAULTS, ...pace }, { letters, lastSentence: true, still })
+    if (!step) break
+    now = { ...now, ...step[1] }
+    const shown = [...letters.slice(0, now.typed), ...(now.typo?.plan.slice(0, now.typo.shown) ?? [])].join('')
+    if (shown !== frames.at(-1)) frames.push(shown)
+  }
+  return frames.join('|')
+}
+
+test.each([
+  ['is typed and deleted by whole characters', 'a🇦🇷b', {}, false, 'a|a🇦🇷|a🇦🇷b|a🇦🇷|a|'],
+  ['stays when it does not loop', 'ab', { loop: false }, false, 'a|ab'],
+  ['goes at once when it is selected', 'abc', { deleteMode: 'select' as const }, false, 'a|ab|abc|'],
+  ['comes and goes whole with reduced motion', 'abc', { mistakes: 1 }, true, 'abc|'],
+  ['gets each mistake once, and corrected', 'aAñ', { mistakes: 1, loop: false }, false, 'a|aQ|aQñ|aQ|a|aA|aAñ'],
+])('a sentence %s', (_, sentence, pace, still, expected) => {
+  vi.spyOn(Math, 'random').mockReturnValue(0)
+  expect(film(sentence, pace, still)).toBe(expected)
+})
