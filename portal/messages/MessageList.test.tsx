@@ -59,7 +59,7 @@ test('a finished answer folds its work into one timeline, which stays open, and 
 
   setMessages({ ...live, streaming: false, parts: [...live.parts.slice(0, -1), text('Listo.')] })
   await expect.element(button('Trabajó 3 s · 2 pasos')).toHaveAttribute('aria-expanded', 'true')
-  await expect.element(page.getByRole('list')).toHaveTextContent(/Busqué las facturas.*Ahora la caja/)
+  await expect.element(page.getByRole('list')).toMatchTextContent(/Busqué las facturas.*Ahora la caja/)
   expect(drawnCard.isConnected).toBe(true)
 })
 
@@ -133,7 +133,7 @@ test('a card or a step that fails to draw fails alone, and a card is tried again
     text('Sigo acá.'),
   )
   const { posts } = await show([answer], { 'POST /api/repair/presentation': { aceptado: true } })
-  await expect.element(page.getByRole('alert')).toHaveTextContent('El problema quedó registrado')
+  await expect.element(page.getByRole('alert')).toMatchTextContent('El problema quedó registrado')
   await expect.element(page.getByText('No se pudo cargar esto.')).toBeVisible()
   await expect.element(page.getByText('Sigo acá.')).toBeVisible()
   expect(posts().map(({ body }) => body)).toEqual([{ surface: 'transcript' }])

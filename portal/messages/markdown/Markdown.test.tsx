@@ -81,7 +81,7 @@ test('a diagram is drawn without its scripts and links, and a broken one stays c
   const screen = await render(
     diagram('flowchart LR\nA["Uno<img src=x onerror=alert(1)>"] --> B\nclick B "javascript:alert(1)"'),
   )
-  await expect.element(screen.getByRole('img', { name: 'Diagrama' }), { timeout: 20_000 }).toHaveTextContent('Uno')
+  await expect.element(screen.getByRole('img', { name: 'Diagrama' }), { timeout: 20_000 }).toMatchTextContent('Uno')
   expect(screen.container.querySelector('[onerror], a[href], script')).toBeNull()
   await screen.rerender(diagram('flowchart LR\nA --> ]['))
   await expect.element(screen.getByText('mermaid', { exact: true })).toBeVisible()

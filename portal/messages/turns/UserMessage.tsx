@@ -89,7 +89,7 @@ export const UserMessage = memo(function UserMessage(props: Props) {
               {text}
             </p>
           )}
-          <TurnActionRow className="pt-0.5">
+          <TurnActionRow className="pt-0.5 max-md:pb-2">
             <span className="mr-1.5">
               <TurnTime at={at} />
             </span>
