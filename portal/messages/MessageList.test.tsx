@@ -94,7 +94,7 @@ test('an edit that the server refuses is back in the editor, and one that it tak
 
   await button('Enviar').click()
   await expect.element(page.getByText('En junio, más.')).toBeVisible()
-  expect(page.getByText('mayo').query()).toBeNull()
+  expect(page.getByText(/mayo/).query()).toBeNull()
   expect(posts().at(-1)?.body).toMatchObject({ text: '¿Y junio?\nCon IVA', replace_last: true })
 })
 
@@ -134,7 +134,7 @@ test('a card or a step that fails to draw fails alone, and a card is tried again
   )
   const { posts } = await show([answer], { 'POST /api/repair/presentation': { aceptado: true } })
   await expect.element(page.getByRole('alert')).toMatchTextContent('El problema quedó registrado')
-  await expect.element(page.getByText('No se pudo cargar esto.')).toBeVisible()
+  await expect.element(page.getByText(/No se pudo cargar esto/)).toBeVisible()
   await expect.element(page.getByText('Sigo acá.')).toBeVisible()
   expect(posts().map(({ body }) => body)).toEqual([{ surface: 'transcript' }])
   expect(log.mock.calls.filter(([line]) => line === '[tarjeta] no se pudo dibujar')).toHaveLength(1)
