@@ -42,3 +42,10 @@ export function formatCompact(value: number): string {
 export function formatNumber(value: number, maximumFractionDigits = 0): string {
   return formatter(`number|${maximumFractionDigits}`, { maximumFractionDigits }).format(value)
 }
+
+/** "1023 B", "48 KB", "1,5 MB". */
+export function formatFileSize(bytes: number): string {
+  if (bytes < 1024) return `${bytes} B`
+  if (bytes < 1024 ** 2) return `${Math.round(bytes / 1024)} KB`
+  return `${formatNumber(bytes / 1024 ** 2, 1)} MB`
+}

@@ -1,5 +1,6 @@
 // Hands text and files to a composer that the sender holds no reference to.
 import type { Attachment } from '#core/chat/attachments.ts'
+import type { ChatSendOptions } from '#core/chat/chatRequest.ts'
 import { loadDraft, NEW_CHAT, saveDraft } from './drafts.ts'
 
 function listen(name: string, listener: (event: Event) => void) {
@@ -46,7 +47,15 @@ export function onComposerFiles(handler: (files: File[]) => void) {
   })
 }
 
-export type ReturnedMessage = { text: string; files?: Attachment[]; sociedad?: string; reason: string }
+/** The section or screen from which a request was handed to the chat. */
+export type MessageOrigin = Pick<ChatSendOptions, 'seccion' | 'contexto'>
+export type ReturnedMessage = {
+  text: string
+  files?: Attachment[]
+  sociedad?: string
+  origin?: MessageOrigin
+  reason: string
+}
 
 const RETURN_EVENT = 'brivok:composer-return'
 const returned = new Map<string, ReturnedMessage>()

@@ -1,0 +1,59 @@
+// What the chat screen shows around a conversation: the composer's choices, memory, recap and proposals.
+import type { AssistantOptions } from '#core/api/knowledge.ts'
+import type { Organisation, User } from '../accounts.ts'
+import { askedConversation } from '../agent/conversations.ts'
+import { papersUpTo } from '../company/papers.ts'
+import { type Demo, refuse, stateOf } from '../demo.ts'
+import { proposalsFor } from './chatScreen/proposals.ts'
+import { recapOf } from './chatScreen/recap.ts'
+
+/** How much of a conversation the agent keeps in mind, and how much of that its instructions take. */
+const MEMORY_LETTERS = 200_000
+const INSTRUCTION_LETTERS = 24_000
+
+const optionsOf = stateOf((_: User): AssistantOptions => ({ approval: 'ask' }))
+const decidedProposalsOf = stateOf((_: Organisation) => new Set<string>())
+
+export default function chatScreen(demo: Demo) {
+  const choicesOf = (user: User) => ({ models: [], options: optionsOf(user, demo), guest: Boolean(user.guest) })
+
+  demo.api.get('/assistant-options', (c) => c.json(choicesOf(c.var.session.user)))
+  demo.api.put('/assistant-options', async (c) => {
+    const { user } = c.var.session
+    const options = await c.req.json<AssistantOptions>()
+    if (user.guest) refuse(403, 'Creá tu cuenta para cambiar estas opciones.')
+    if (options.approval !== 'ask' && options.approval !== 'auto') refuse(400, 'Ese modo de aprobación no existe.')
+    Object.assign(optionsOf(user, demo), options)
+    return c.json(choicesOf(user))
+  })
+
+  demo.api.get('/sociedades', (c) => {
+    const { companies, sample } = c.var.session.organisation
+    const { sales = [], purchases = [] } = sample ? papersUpTo(demo.today()) : {}
+    const papers = Object.groupBy([...sales, ...purchases], ({ company }) => company)
+    return c.json(companies.map(({ id, nombre }) => ({ id, nombre, registros: papers[id]?.length ?? 0 })))
+  })
+
+  demo.api.get('/conversations/:id/memoria', (c) => {
+    const { rows } = askedConversation(demo, c)
+    const tidiedUpTo = rows.findLastIndex(({ role }) => role === 'compaction')
+    const letters = INSTRUCTION_LETTERS + JSON.stringify(rows.slice(tidiedUpTo + 1)).length
+    return c.json({ usada: Math.min(1, letters / MEMORY_LETTERS) })
+  })
+  demo.api.get('/conversations/:id/recap', (c) => c.json({ recap: recapOf(askedConversation(demo, c), demo.now()) }))
+
+  demo.api.get('/proposals', ({ var: { session }, json }) => {
+    const decided = decidedProposalsOf(session.organisation, demo)
+    return json(proposalsFor(session, demo.today()).filter(({ clave }) => !decided.has(clave)))
+  })
+  demo.api.post('/proposals/:key', async (c) => {
+    const { session } = c.var
+    const key = c.req.param('key')
+    const { estado } = await c.req.json<{ estado?: string }>()
+    if (estado !== 'aceptada' && estado !== 'descartada') refuse(400, 'Esa decisión no existe.')
+    if (!proposalsFor(session, demo.today()).some(({ clave }) => clave === key))
+      refuse(404, 'Esa propuesta ya no existe.')
+    decidedProposalsOf(session.organisation, demo).add(key)
+    return c.json({ ok: true })
+  })
+}

@@ -1,0 +1,65 @@
+import { allows } from '#core/access.ts'
+import type { Proposal } from '#core/api/dataObjects.ts'
+import { addDays, addMonths, monthOf } from '#locale/calendar.ts'
+import type { Session } from '../../accounts.ts'
+import { count, inPesos, money, totalOf } from '../../agent/books.ts'
+import { monthName } from '../../agent/periods.ts'
+import { papersUpTo } from '../../company/papers.ts'
+
+type Finding = Proposal & { needs: string; found: number }
+
+/** What the sample company's papers call for today, as far as this user may see them. */
+export function proposalsFor({ organisation, company, user }: Session, today: string): Proposal[] {
+  if (!organisation.sample) return []
+  const { sales, purchases, movements } = papersUpTo(today)
+  const isOurs = (owner: { company: string }) => !company || owner.company === company
+  const unpaid = (paper: (typeof sales | typeof purchases)[number]) => isOurs(paper) && inPesos(paper) && !paper.paidOn
+  const overdue = sales.filter((invoice) => unpaid(invoice) && invoice.due < today)
+  const toPay = purchases.filter((invoice) => unpaid(invoice) && invoice.due <= addDays(today, 7))
+  const lastMonth = addMonths(monthOf(today), -1)
+  const month = monthName(lastMonth)
+  const banked = movements.filter(({ account, date }) => isOurs(account) && monthOf(date) === lastMonth)
+  const issued = sales.filter((invoice) => isOurs(invoice) && monthOf(invoice.date) === lastMonth)
+
+  const findings: Finding[] = [
+    {
+      clave: 'vencidas',
+      categoria: 'cobros',
+      titulo: 'Reclamar lo vencido',
+      por_que: `Tus clientes deben ${money(totalOf(overdue))} en ${count(overdue.length, 'factura vencida', 'facturas vencidas')}.`,
+      pedido: '¿Quiénes nos deben facturas vencidas? Quiero reclamar primero las que más pesan.',
+      needs: 'ver_facturacion',
+      found: overdue.length,
+    },
+    {
+      clave: 'pagos',
+      categoria: 'pagos',
+      titulo: 'Ordenar los pagos de la semana',
+      por_que: `En los próximos siete días hay que pagar ${money(totalOf(toPay))} a proveedores.`,
+      pedido: '¿Cuánto les debemos a los proveedores y qué vence primero?',
+      needs: 'ver_contabilidad',
+      found: toPay.length,
+    },
+    {
+      clave: `bancos-${lastMonth}`,
+      categoria: 'caja',
+      titulo: `Conciliar ${month}`,
+      por_que: `El mes cerró con ${count(banked.length, 'movimiento')} en tus bancos para cruzar con las facturas.`,
+      pedido: `Conciliá los movimientos bancarios de ${month}.`,
+      needs: 'ver_conciliacion',
+      found: banked.length,
+    },
+    {
+      clave: `iva-${lastMonth}`,
+      categoria: 'control',
+      titulo: `Revisar el IVA de ${month}`,
+      por_que: `Emitiste ${count(issued.length, 'factura')}: conviene ver el saldo antes de presentar.`,
+      pedido: `¿Cómo viene el IVA de ${month}?`,
+      needs: 'ver_impuestos',
+      found: issued.length,
+    },
+  ]
+  return findings
+    .filter(({ needs, found }) => found > 0 && allows(user.access, needs))
+    .map(({ needs: _needs, found: _found, ...proposal }) => proposal)
+}

@@ -1,0 +1,51 @@
+import { Menu, MenuContent, MenuRadioGroup, MenuRadioItem, MenuSeparator, MenuTrigger } from '#kit/Menu.tsx'
+import { BoltIcon, ChevronDownIcon, ShieldCheckIcon } from '#locale/brivokUiIcons.ts'
+import { composerTexts } from '#locale/texts/composer.ts'
+import { useTexts } from '#locale/translate.ts'
+import { CHOICE_BUTTON, MENU_ABOVE } from './toolLooks.ts'
+import type { useAssistantChoices } from './useAssistantChoices.ts'
+
+const ASK = { approval: 'ask', Mark: ShieldCheckIcon } as const
+const AUTO = { approval: 'auto', Mark: BoltIcon } as const
+
+export function ApprovalModePicker({ state }: { state: ReturnType<typeof useAssistantChoices> }) {
+  const t = useTexts(composerTexts)
+  if (!state.data) return null
+  const { options, guest } = state.data
+  const current = options?.approval === 'auto' ? AUTO : ASK
+  return (
+    <Menu>
+      <MenuTrigger
+        aria-label={t('approval.choose')}
+        disabled={state.busy || guest}
+        className={`${CHOICE_BUTTON} ${guest ? 'opacity-50' : ''}`}
+      >
+        <current.Mark />
+        <span className="truncate">{t(`approval.${current.approval}`)}</span>
+        <ChevronDownIcon />
+      </MenuTrigger>
+      <MenuContent {...MENU_ABOVE} className="w-80">
+        <MenuRadioGroup value={current.approval}>
+          {[ASK, AUTO].map(({ approval, Mark }) => (
+            <MenuRadioItem
+              key={approval}
+              value={approval}
+              onSelect={() => state.change({ ...options, approval })}
+              className="py-2"
+            >
+              <Mark className="mt-px self-start text-muted" />
+              <span>
+                <span className="block font-semibold">{t(`approval.${approval}`)}</span>
+                <span className="mt-0.5 block text-caption text-muted">{t(`approval.${approval}_line`)}</span>
+              </span>
+            </MenuRadioItem>
+          ))}
+        </MenuRadioGroup>
+        <MenuSeparator />
+        <p title={t('approval.mandatory_title')} className="px-2.5 py-1 text-caption text-muted">
+          {t('approval.mandatory')}
+        </p>
+      </MenuContent>
+    </Menu>
+  )
+}

@@ -1,0 +1,42 @@
+import { useQuery } from '@tanstack/react-query'
+import { apiClient } from '#core/api/apiClient.ts'
+import { classNames } from '#core/ui/classNames.ts'
+import { Menu, MenuContent, MenuRadioGroup, MenuRadioItem, MenuTrigger } from '#kit/Menu.tsx'
+import { ChevronDownIcon, StoreIcon } from '#locale/brivokUiIcons.ts'
+import { formatNumber } from '#locale/formatNumbers.ts'
+import { composerTexts } from '#locale/texts/composer.ts'
+import { useTexts } from '#locale/translate.ts'
+import { CHOICE_BUTTON, MENU_ABOVE } from './toolLooks.ts'
+
+/** The company that the message is about; an empty `value` means all of them. */
+export function CompanyPicker({ value, onChange }: { value: string; onChange: (id: string) => void }) {
+  const t = useTexts(composerTexts)
+  const { data: companies } = useQuery({ queryKey: ['sociedades'], queryFn: () => apiClient.sociedades() })
+  if (!companies?.length) return null
+  const chosen = companies.find(({ id }) => id === value)
+  return (
+    <Menu>
+      <MenuTrigger
+        title={chosen?.nombre ?? t('composer.company')}
+        className={classNames(CHOICE_BUTTON, 'max-w-[40%]', chosen && 'bg-accent-soft text-accent')}
+      >
+        <StoreIcon />
+        <span className={classNames('truncate', !chosen && '@max-lg:sr-only')}>
+          {chosen?.nombre ?? t('composer.all_companies')}
+        </span>
+        <ChevronDownIcon className="@max-lg:hidden" />
+      </MenuTrigger>
+      <MenuContent {...MENU_ABOVE}>
+        <MenuRadioGroup value={value} onValueChange={onChange}>
+          <MenuRadioItem value="">{t('composer.all_companies')}</MenuRadioItem>
+          {companies.map(({ id, nombre, registros }) => (
+            <MenuRadioItem key={id} value={id}>
+              <span className="flex-1 truncate">{nombre}</span>
+              <span className="figures pl-4 text-caption text-muted">{formatNumber(registros)}</span>
+            </MenuRadioItem>
+          ))}
+        </MenuRadioGroup>
+      </MenuContent>
+    </Menu>
+  )
+}

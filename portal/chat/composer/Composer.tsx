@@ -1,0 +1,157 @@
+import { memo, type ReactNode, useEffect } from 'react'
+import { errorMessage } from '#core/api/errors.ts'
+import type { Attachment } from '#core/chat/attachments.ts'
+import { classNames } from '#core/ui/classNames.ts'
+import { composerTexts } from '#locale/texts/composer.ts'
+import { useTexts } from '#locale/translate.ts'
+import { type MessageOrigin, returnToComposer } from '../runtime/composerBus.ts'
+import { NEW_CHAT } from '../runtime/drafts.ts'
+import type { SendOutcome } from '../runtime/messageTypes.ts'
+import { useSendQueue } from '../runtime/useSendQueue.ts'
+import { ApprovalModePicker } from './ApprovalModePicker.tsx'
+import { AttachMenu } from './AttachMenu.tsx'
+import { AttachmentChips } from './AttachmentChips.tsx'
+import { CompanyPicker } from './CompanyPicker.tsx'
+import { DropOverlay, NoticeLine, StarOrbit } from './ComposerMarks.tsx'
+import { ContextMeter } from './ContextMeter.tsx'
+import { DictationButton } from './DictationButton.tsx'
+import { MentionPopover } from './MentionPopover.tsx'
+import { MessageField } from './MessageField.tsx'
+import { SendControls } from './SendControls.tsx'
+import { SendQueueList } from './SendQueueList.tsx'
+import { useAssistantChoices } from './useAssistantChoices.ts'
+import { useMentions } from './useMentions.ts'
+import { useUnsentMessage } from './useUnsentMessage.ts'
+
+export type ComposerProps = {
+  /** A message that it refuses, or for which it throws, goes back to the composer or its queue with the reason. */
+  onSend: (
+    text: string,
+    files: Attachment[],
+    sociedad?: string,
+    origin?: MessageOrigin,
+  ) => Promise<SendOutcome | undefined> | undefined
+  onStop?: () => void
+  streaming?: boolean
+  stopping?: boolean
+  /** The large form of the new chat. */
+  hero?: boolean
+  /** Names the stored text, the queue and the events of this composer; absent for the new chat. */
+  draftId?: string
+  /** The conversation whose memory is shown; by default `draftId`, unless that names a section. */
+  contextCid?: string | null
+  blocked?: boolean
+  /** Takes the focus when it appears, except from another field or where a keyboard would slide over the page. */
+  takesFocus?: boolean
+  placeholder?: string
+  className?: string
+  header?: ReactNode
+  leadingAction?: ReactNode
+}
+
+export const Composer = memo(function Composer(props: ComposerProps) {
+  const { onSend, onStop, streaming = false, stopping = false, blocked = false, draftId, takesFocus } = props
+  const { contextCid = draftId?.startsWith('seccion:') ? null : draftId } = props
+  const t = useTexts(composerTexts)
+  const { draft, attachments, dictation, notice, ...message } = useUnsentMessage(draftId)
+  const mentions = useMentions(draft)
+  const choices = useAssistantChoices(streaming)
+  const held = blocked || choices.busy
+  const queue = useSendQueue(draftId ?? NEW_CHAT, streaming || held, (next) =>
+    onSend(next.text, next.files, next.sociedad),
+  )
+  const ready = message.hasContent && !held
+
+  useEffect(() => {
+    const typingElsewhere = document.activeElement?.matches('input, textarea')
+    if (!takesFocus || typingElsewhere || matchMedia('(pointer: coarse)').matches) return
+    const area = draft.area.current
+    area?.focus()
+    area?.setSelectionRange(area.value.length, area.value.length)
+  }, [takesFocus, draft.area])
+
+  async function submit() {
+    if (!ready) return
+    const sent = message.take()
+    if (streaming) return queue.add(sent.text, sent.files, sent.sociedad)
+    try {
+      const outcome = await onSend(sent.text, sent.files, sent.sociedad, sent.origin)
+      if (outcome?.status === 'refused') returnToComposer(draftId, { ...sent, reason: outcome.reason })
+    } catch (error) {
+      returnToComposer(draftId, { ...sent, reason: errorMessage(error) })
+    }
+  }
+
+  function stop() {
+    queue.pause()
+    onStop?.()
+  }
+
+  function sendNow(id: number) {
+    queue.sendNow(id)
+    if (streaming) onStop?.()
+  }
+
+  return (
+    <form
+      onSubmit={(event) => {
+        event.preventDefault()
+        void submit()
+      }}
+      {...attachments.dropTarget}
+      className={classNames(
+        '@container relative rounded-dialog bg-surface px-3 pt-3.5 pb-2.5 shadow-float',
+        attachments.dragging && 'ring-1 ring-accent',
+        props.className,
+      )}
+    >
+      {streaming && <StarOrbit />}
+      {props.header}
+      {attachments.dragging && <DropOverlay />}
+      <MentionPopover mentions={mentions} />
+      <SendQueueList
+        items={queue.items}
+        paused={queue.paused}
+        onRemove={queue.remove}
+        onResume={queue.resume}
+        onSendNow={sendNow}
+        className="-mt-0.5 mb-3"
+      />
+      <AttachmentChips files={attachments.files} onRemove={attachments.remove} />
+      <MessageField
+        draft={draft}
+        mentions={mentions}
+        listening={dictation.listening}
+        hero={props.hero}
+        placeholder={props.placeholder}
+        onPaste={attachments.onPaste}
+        onEnter={submit}
+        onEscape={streaming ? stop : undefined}
+      />
+      <NoticeLine text={notice.text} failure={notice.lasting} onDismiss={() => notice.say('')} />
+      <NoticeLine text={choices.error} failure />
+      <input type="file" multiple hidden {...attachments.fileInput} />
+      <div className="mt-3 flex items-center gap-1 @max-lg:gap-0">
+        {props.leadingAction}
+        <AttachMenu onAttach={attachments.pick} onMention={mentions.begin} />
+        <ApprovalModePicker state={choices} />
+        <CompanyPicker value={message.company} onChange={message.setCompany} />
+        <DictationButton
+          listening={dictation.listening}
+          onClick={dictation.listening ? dictation.stop : dictation.start}
+        />
+        <p
+          role={stopping ? 'status' : undefined}
+          className="min-w-0 flex-1 truncate px-1 text-right text-caption text-muted"
+        >
+          {stopping && t('composer.stopping')}
+          {ready && !stopping && !dictation.listening && (
+            <span className="@max-2xl:hidden">{t(streaming ? 'composer.hint_queue' : 'composer.hint')}</span>
+          )}
+        </p>
+        {contextCid && <ContextMeter conversationId={contextCid} busy={streaming} />}
+        <SendControls ready={ready} streaming={streaming} stopping={stopping} onStop={stop} />
+      </div>
+    </form>
+  )
+})

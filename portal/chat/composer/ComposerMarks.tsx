@@ -1,0 +1,57 @@
+// What the composer shows of its state, besides its controls.
+import { IconButton } from '#core/ui/Button.tsx'
+import { classNames } from '#core/ui/classNames.ts'
+import { AlertCircleIcon, CloseIcon, PaperClipIcon } from '#locale/brivokUiIcons.ts'
+import { commonTexts } from '#locale/texts/common.ts'
+import { composerTexts } from '#locale/texts/composer.ts'
+import { useTexts } from '#locale/translate.ts'
+import './composer.css'
+
+/** A bright dash that runs round the card while an answer is being written. */
+export function StarOrbit() {
+  return (
+    <svg
+      aria-hidden="true"
+      className="star-orbit pointer-events-none absolute inset-0 size-full animate-fade-in overflow-visible"
+    >
+      <rect rx={23.5} pathLength={100} />
+      <rect rx={23.5} pathLength={100} />
+    </svg>
+  )
+}
+
+export function DropOverlay() {
+  const t = useTexts(composerTexts)
+  return (
+    <p className="pointer-events-none absolute inset-1.5 z-1 flex animate-fade-in items-center justify-center gap-2 rounded-[18px] border border-accent/50 border-dashed bg-accent-soft font-semibold text-accent">
+      <PaperClipIcon />
+      {t('composer.drop')}
+    </p>
+  )
+}
+
+export function NoticeLine({ text, failure, onDismiss }: { text: string; failure?: boolean; onDismiss?: () => void }) {
+  const t = useTexts(commonTexts)
+  if (!text) return null
+  return (
+    <div
+      role={failure ? 'alert' : 'status'}
+      className={classNames(
+        'mt-2.5 flex animate-fade-in items-start gap-2 rounded-control px-2.5 py-2 text-note',
+        failure ? 'bg-bad-soft text-bad' : 'bg-warn-soft text-warn',
+      )}
+    >
+      <AlertCircleIcon className="mt-px" />
+      <p className="wrap-anywhere max-h-28 flex-1 overflow-y-auto">{text}</p>
+      {onDismiss && (
+        <IconButton
+          label={t('c.cerrar')}
+          onClick={onDismiss}
+          className="-my-0.75 -mr-1 size-6 text-current [&_svg]:size-3.5"
+        >
+          <CloseIcon />
+        </IconButton>
+      )}
+    </div>
+  )
+}

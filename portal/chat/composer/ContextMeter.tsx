@@ -1,0 +1,95 @@
+import { useQuery } from '@tanstack/react-query'
+import { Popover } from 'radix-ui'
+import { type PointerEvent, useEffect, useRef, useState } from 'react'
+import { clamp } from '#base/values.ts'
+import { apiClient } from '#core/api/apiClient.ts'
+import { IconButton } from '#core/ui/Button.tsx'
+import { FLOATING_BOX } from '#kit/Menu.tsx'
+import { composerTexts } from '#locale/texts/composer.ts'
+import { useTexts } from '#locale/translate.ts'
+
+const RING = { cx: 12, cy: 12, r: 9.75 }
+const CIRCUMFERENCE = 2 * Math.PI * RING.r
+const HOVER_MS = 150
+
+const leaveFocus = (event: Event) => event.preventDefault()
+
+/** How full the conversation's memory is. It is read again when an answer begins and when it ends. */
+export function ContextMeter({ conversationId, busy }: { conversationId: string; busy: boolean }) {
+  const { data } = useQuery({
+    queryKey: ['memoria', conversationId, busy],
+    queryFn: () => apiClient.conversationMemory(conversationId),
+    staleTime: 15_000,
+    placeholderData: (previous, query) => (query?.queryKey[1] === conversationId ? previous : undefined),
+  })
+  return typeof data?.usada === 'number' ? <Meter used={clamp(data.usada, 0, 1)} /> : null
+}
+
+function Meter({ used }: { used: number }) {
+  const t = useTexts(composerTexts)
+  const [open, setOpen] = useState(false)
+  const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
+  useEffect(() => () => clearTimeout(timer.current), [])
+
+  const soon = (next: boolean) => (event: PointerEvent) => {
+    // A finger leaves as it taps, which would close what the tap opens.
+    if (event.pointerType === 'touch') return
+    clearTimeout(timer.current)
+    timer.current = setTimeout(() => setOpen(next), HOVER_MS)
+  }
+  const hover = { onPointerEnter: soon(true), onPointerLeave: soon(false) }
+  const percent = used < 0.1 ? Math.round(used * 1000) / 10 : Math.round(used * 100)
+  const colour = used > 0.9 ? 'text-bad' : 'text-muted'
+
+  return (
+    <Popover.Root open={open} onOpenChange={setOpen}>
+      <Popover.Trigger asChild>
+        <IconButton label={t('meter.label', { n: percent })} className="rounded-full [&_svg]:size-5" {...hover}>
+          <svg
+            aria-hidden="true"
+            viewBox="0 0 24 24"
+            className={`-rotate-90 fill-none stroke-3 stroke-current ${colour}`}
+          >
+            <circle {...RING} opacity={0.22} />
+            <circle
+              {...RING}
+              strokeLinecap={used ? 'round' : 'butt'}
+              strokeDasharray={CIRCUMFERENCE}
+              strokeDashoffset={CIRCUMFERENCE * (1 - used)}
+              className="transition-[stroke-dashoffset] duration-500"
+            />
+          </svg>
+        </IconButton>
+      </Popover.Trigger>
+      <Popover.Portal>
+        <Popover.Content
+          aria-label={t('meter.title')}
+          side="top"
+          align="end"
+          sideOffset={8}
+          collisionPadding={12}
+          onOpenAutoFocus={leaveFocus}
+          onCloseAutoFocus={leaveFocus}
+          className={`${FLOATING_BOX} w-64 p-3.5`}
+          {...hover}
+        >
+          <p className="flex justify-between gap-2 font-semibold text-compact">
+            {t('meter.title')}
+            <span className="figures">{percent} %</span>
+          </p>
+          <div
+            role="progressbar"
+            aria-label={t('meter.title')}
+            aria-valuemin={0}
+            aria-valuemax={100}
+            aria-valuenow={percent}
+            className={`my-2.5 h-1.5 rounded-full bg-current/18 ${colour}`}
+          >
+            <div style={{ width: `${Math.max(2, used * 100)}%` }} className="h-full rounded-full bg-current" />
+          </div>
+          <p className="text-muted text-note">{t('meter.note')}</p>
+        </Popover.Content>
+      </Popover.Portal>
+    </Popover.Root>
+  )
+}

@@ -1,0 +1,69 @@
+import { PlatformTile } from '#core/platforms/PlatformTile.tsx'
+import { composerTexts } from '#locale/texts/composer.ts'
+import { useTexts } from '#locale/translate.ts'
+import type { Mentions } from './useMentions.ts'
+
+export const MENTION_LIST_ID = 'composer-mention-list'
+export const mentionOptionId = (index: number) => `mention-${index}`
+
+const KEY = 'mr-1.5 rounded-sm bg-soft px-1.5 py-0.5 font-sans'
+const LIST_ROOM = 'min(288px, var(--radix-popover-content-available-height) - 36px)'
+
+const keepInSight = (option: HTMLElement | null) => option?.scrollIntoView({ block: 'nearest' })
+
+/** The focus never leaves the text area: its keys move through this list. */
+export function MentionList({ mentions }: { mentions: Mentions }) {
+  const t = useTexts(composerTexts)
+  const { matches, highlighted } = mentions
+  return (
+    <>
+      <div
+        id={MENTION_LIST_ID}
+        role="listbox"
+        tabIndex={-1}
+        aria-label={t('composer.mention')}
+        onMouseDown={(event) => event.preventDefault()}
+        style={{ maxHeight: LIST_ROOM }}
+        className="scroll-py-1.5 overflow-y-auto p-1.5"
+      >
+        {matches.map((platform, index) => (
+          <div
+            key={platform.platform}
+            ref={index === highlighted ? keepInSight : undefined}
+            id={mentionOptionId(index)}
+            role="option"
+            tabIndex={-1}
+            aria-selected={index === highlighted}
+            onMouseMove={() => index !== highlighted && mentions.highlight(index)}
+            onMouseDown={() => mentions.insert(platform)}
+            className="flex h-9 cursor-pointer items-center gap-2.5 rounded-compact px-2.5 aria-selected:bg-hover pointer-coarse:h-11"
+          >
+            <PlatformTile platform={platform.platform} kind={platform.kind} size={22} />
+            <span className="max-w-[45%] truncate">{platform.nombre}</span>
+            <span className="ml-auto text-caption text-muted">{t('composer.connected')}</span>
+          </div>
+        ))}
+        {!matches.length && (
+          <p role="status" className="px-2.5 py-2 text-compact text-muted">
+            {t(mentions.whyEmpty())}
+          </p>
+        )}
+      </div>
+      {matches.length > 0 && (
+        <p className="flex gap-4 border-t px-4 py-2 text-caption text-muted max-sm:hidden">
+          <span>
+            <kbd className={KEY}>↑↓</kbd>
+            {t('composer.keys_choose')}
+          </span>
+          <span>
+            <kbd className={KEY}>↵</kbd>
+            {t('composer.keys_insert')}
+          </span>
+          <span className="-mr-1.5 ml-auto">
+            <kbd className={KEY}>Esc</kbd>
+          </span>
+        </p>
+      )}
+    </>
+  )
+}

@@ -1,0 +1,29 @@
+import { Popover } from 'radix-ui'
+import { FLOATING_BOX } from '#kit/Menu.tsx'
+import { MentionList } from './MentionList.tsx'
+import type { Mentions } from './useMentions.ts'
+
+const leaveFocus = (event: Event) => event.preventDefault()
+
+/** Hangs above the card that it is drawn in, or below it where the page has no room above. */
+export function MentionPopover({ mentions }: { mentions: Mentions }) {
+  return (
+    <Popover.Root open={mentions.open}>
+      <Popover.Anchor className="pointer-events-none absolute inset-0" />
+      <Popover.Portal>
+        <Popover.Content
+          role="presentation"
+          side="top"
+          align="start"
+          sideOffset={8}
+          collisionPadding={12}
+          onOpenAutoFocus={leaveFocus}
+          onCloseAutoFocus={leaveFocus}
+          className={`${FLOATING_BOX} w-(--radix-popover-trigger-width) max-w-110`}
+        >
+          <MentionList mentions={mentions} />
+        </Popover.Content>
+      </Popover.Portal>
+    </Popover.Root>
+  )
+}

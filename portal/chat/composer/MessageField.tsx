@@ -1,0 +1,56 @@
+import type { ClipboardEvent, KeyboardEvent } from 'react'
+import { classNames } from '#core/ui/classNames.ts'
+import { composerTexts } from '#locale/texts/composer.ts'
+import { useTexts } from '#locale/translate.ts'
+import { MENTION_LIST_ID, mentionOptionId } from './MentionList.tsx'
+import type { DraftText } from './useDraftText.ts'
+import { isPlainKey, type Mentions } from './useMentions.ts'
+
+type Props = {
+  draft: DraftText
+  mentions: Mentions
+  listening: boolean
+  hero?: boolean
+  placeholder?: string
+  onPaste: (event: ClipboardEvent) => void
+  onEnter: () => void
+  onEscape?: () => void
+}
+
+export function MessageField({ draft, mentions, listening, hero, placeholder, onPaste, onEnter, onEscape }: Props) {
+  const t = useTexts(composerTexts)
+
+  function onKeyDown(event: KeyboardEvent) {
+    mentions.onKeyDown(event)
+    if (event.defaultPrevented) return
+    if (event.key === 'Enter' && isPlainKey(event)) onEnter()
+    else if (event.key === 'Escape' && onEscape) onEscape()
+    else return
+    event.preventDefault()
+  }
+
+  return (
+    <textarea
+      ref={draft.area}
+      value={draft.text}
+      rows={hero ? 3 : 1}
+      placeholder={listening ? t('composer.listening') : (placeholder ?? t('composer.ask'))}
+      aria-label={placeholder ?? t('composer.message')}
+      role="combobox"
+      aria-autocomplete="list"
+      aria-controls={MENTION_LIST_ID}
+      aria-expanded={mentions.open}
+      aria-activedescendant={mentions.matches.length ? mentionOptionId(mentions.highlighted) : undefined}
+      onChange={({ target }) => {
+        draft.edit(target.value)
+        mentions.edited(target.selectionStart)
+      }}
+      onSelect={({ currentTarget }) => mentions.setCaret(currentTarget.selectionStart)}
+      // With the focus gone nothing is being typed, and no list stays behind over the page.
+      onBlur={() => mentions.setCaret(0)}
+      onKeyDown={onKeyDown}
+      onPaste={onPaste}
+      className={classNames('block w-full resize-none px-2 text-reading leading-6 outline-none', hero && 'min-h-24')}
+    />
+  )
+}

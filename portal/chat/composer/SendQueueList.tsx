@@ -1,0 +1,66 @@
+import { ActionButton, IconButton } from '#core/ui/Button.tsx'
+import { classNames } from '#core/ui/classNames.ts'
+import { ClockIcon, CloseIcon, PaperClipIcon } from '#locale/brivokUiIcons.ts'
+import { composerTexts } from '#locale/texts/composer.ts'
+import { sendingTexts } from '#locale/texts/sending.ts'
+import { useTexts } from '#locale/translate.ts'
+import type { SendQueueState } from '../runtime/sendQueue.ts'
+
+type Props = SendQueueState & {
+  onRemove: (id: number) => void
+  onResume: () => void
+  onSendNow?: (id: number) => void
+  className?: string
+}
+
+const HEADINGS = { running: 'queue.title', stopped: 'queue.paused', unsent: 'send.queue_paused' } as const
+const LINK = {
+  type: 'button',
+  variant: 'ghost',
+  size: 'sm',
+  className: 'text-accent not-disabled:hover:bg-hover',
+} as const
+
+export function SendQueueList({ items, paused, onRemove, onResume, onSendNow, className }: Props) {
+  const t = useTexts(composerTexts, sendingTexts)
+  if (!items.length) return null
+  return (
+    <div role="status" className={classNames('animate-fade-in rounded-[14px] bg-soft p-1 pl-3', className)}>
+      <div className="flex min-h-7 items-center gap-2 text-caption text-muted">
+        <ClockIcon className="size-3.5" />
+        <span className="flex-1">{t(HEADINGS[paused?.cause ?? 'running'])}</span>
+        {paused && (
+          <ActionButton {...LINK} onClick={onResume}>
+            {t('queue.resume')}
+          </ActionButton>
+        )}
+      </div>
+      {paused?.cause === 'unsent' && paused.reason && <p className="pb-1 pl-5.5 text-bad text-note">{paused.reason}</p>}
+      <ol className="max-h-36 overflow-y-auto">
+        {items.map(({ id, text, files }) => (
+          <li key={id} className="flex h-8 items-center gap-1 sm:pl-5.5">
+            <span className="min-w-0 flex-1 truncate">{text || t('queue.only_files')}</span>
+            {files.length > 0 && (
+              <span className="flex items-center gap-1 px-1 text-caption text-muted">
+                <PaperClipIcon className="size-3.5" />
+                {files.length}
+              </span>
+            )}
+            {onSendNow && (
+              <ActionButton {...LINK} onClick={() => onSendNow(id)}>
+                {t('queue.send_now')}
+              </ActionButton>
+            )}
+            <IconButton
+              label={`${t('queue.remove')}: ${text.slice(0, 40)}`}
+              onClick={() => onRemove(id)}
+              className="size-7 [&_svg]:size-3.5"
+            >
+              <CloseIcon />
+            </IconButton>
+          </li>
+        ))}
+      </ol>
+    </div>
+  )
+}

@@ -1,0 +1,53 @@
+import { uiLocale } from '#locale/language.ts'
+import type { Speech } from './dictation.ts'
+
+type Recognizer = {
+  lang: string
+  continuous: boolean
+  interimResults: boolean
+  onresult: (event: { results: Iterable<ArrayLike<{ transcript: string }>> }) => void
+  onerror: (event: { error: string }) => void
+  onend: () => void
+  start(): void
+  stop(): void
+}
+
+function recognizerClass() {
+  const offered = window as Partial<Record<'SpeechRecognition' | 'webkitSpeechRecognition', new () => Recognizer>>
+  return offered.SpeechRecognition ?? offered.webkitSpeechRecognition
+}
+
+export const browserSpeech: Speech = {
+  support() {
+    if (!recognizerClass()) return 'missing'
+    return isSecureContext ? 'ready' : 'insecure'
+  },
+
+  async isMicrophoneDenied() {
+    try {
+      return (await navigator.permissions.query({ name: 'microphone' })).state === 'denied'
+    } catch {
+      return false
+    }
+  },
+
+  listen({ heard, failed, ended }) {
+    const Recognition = recognizerClass()
+    if (!Recognition) throw new Error('No speech recognition')
+    const recognizer = new Recognition()
+    recognizer.lang = uiLocale()
+    recognizer.continuous = true
+    recognizer.interimResults = true
+    recognizer.onresult = ({ results }) => heard(Array.from(results, (result) => result[0]?.transcript).join(''))
+    recognizer.onerror = ({ error }) => failed(error)
+    recognizer.onend = ended
+    recognizer.start()
+    return () => {
+      try {
+        recognizer.stop()
+      } catch {
+        // It had ended by itself.
+      }
+    }
+  },
+}

@@ -1,0 +1,106 @@
+// Dictation outlasts the recognizer's runs: one ends after every silence, and the next begins where the text stands.
+
+export type SpeechListener = {
+  /** Everything heard in this run so far; later calls may correct earlier words. */
+  heard(transcript: string): void
+  failed(code: string): void
+  ended(): void
+}
+
+export type Speech = {
+  support(): 'ready' | 'missing' | 'insecure'
+  isMicrophoneDenied(): Promise<boolean>
+  /** Begins a run and answers with the way to end it. Throws when it cannot begin. */
+  listen(listener: SpeechListener): () => void
+}
+
+export type DictationProblem =
+  | 'voice_old'
+  | 'voice_https'
+  | 'mic_blocked'
+  | 'voice_allow'
+  | 'voice_no_mic'
+  | 'voice_net'
+  | 'voice_fail'
+  | 'voice_start_fail'
+
+export type DictationHost = {
+  text(): string
+  write(text: string): void
+  setListening(listening: boolean): void
+  report(problem: DictationProblem): void
+}
+
+type Run = { end?: () => void }
+
+const RESTART_MS = 250
+
+export function createDictation(speech: Speech, host: DictationHost) {
+  let wanted = false
+  let run: Run | undefined
+  let restart: ReturnType<typeof setTimeout> | undefined
+
+  /** A recognizer goes on reporting after it was told to end; a run that is no longer `run` is not listened to. */
+  function dropRun() {
+    const dropped = run
+    run = undefined
+    clearTimeout(restart)
+    dropped?.end?.()
+  }
+
+  function stop() {
+    wanted = false
+    dropRun()
+    host.setListening(false)
+  }
+
+  function giveUp(problem: DictationProblem) {
+    stop()
+    host.report(problem)
+  }
+
+  async function fail(code: string) {
+    if (code === 'aborted' || code === 'no-speech') return
+    if (code === 'audio-capture') return giveUp('voice_no_mic')
+    if (code === 'network') return giveUp('voice_net')
+    if (code !== 'not-allowed' && code !== 'service-not-allowed') return giveUp('voice_fail')
+    stop()
+    host.report((await speech.isMicrophoneDenied()) ? 'mic_blocked' : 'voice_allow')
+  }
+
+  /** Also for when the text was changed by hand: the running recognizer would write over the change. */
+  function startAnew() {
+    if (!wanted) return
+    dropRun()
+    restart = setTimeout(startRecognizer, RESTART_MS)
+  }
+
+  async function startRecognizer() {
+    const support = speech.support()
+    if (support !== 'ready') return giveUp(support === 'missing' ? 'voice_old' : 'voice_https')
+    const denied = await speech.isMicrophoneDenied()
+    if (!wanted || run) return
+    if (denied) return giveUp('mic_blocked')
+
+    const before = host.text().trimEnd()
+    const mine: Run = {}
+    run = mine
+    try {
+      mine.end = speech.listen({
+        heard: (transcript) => run === mine && host.write((before && `${before} `) + transcript.trimStart()),
+        failed: (code) => run === mine && fail(code),
+        ended: () => run === mine && startAnew(),
+      })
+      host.setListening(true)
+    } catch {
+      giveUp('voice_start_fail')
+    }
+  }
+
+  function start() {
+    wanted = true
+    return startRecognizer()
+  }
+
+  return { start, stop, startAnew }
+}

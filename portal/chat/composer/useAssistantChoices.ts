@@ -1,0 +1,48 @@
+import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query'
+import { useEffect, useRef } from 'react'
+import { apiClient } from '#core/api/apiClient.ts'
+import type { AssistantChoices, AssistantOptions } from '#core/api/knowledge.ts'
+import { useCurrentUser } from '#core/session.ts'
+import { composerTexts } from '#locale/texts/composer.ts'
+import { useTexts } from '#locale/translate.ts'
+
+/** The user's approval mode. No message goes out while it is `busy`: the agent would act under the wrong one. */
+export function useAssistantChoices(streaming: boolean) {
+  const t = useTexts(composerTexts)
+  const cache = useQueryClient()
+  const user = useCurrentUser()
+  const queryKey = ['assistant-options', user?.org ?? '', user?.username ?? '']
+  const { data, isFetching } = useQuery({
+    queryKey,
+    queryFn: () => apiClient.assistantChoices(),
+    enabled: Boolean(user?.username),
+    staleTime: 60_000,
+    retry: false,
+  })
+
+  const save = useMutation({
+    mutationFn: (options: AssistantOptions) => apiClient.saveAssistantChoices(options),
+    async onMutate(options) {
+      await cache.cancelQueries({ queryKey })
+      const before = cache.getQueryData<AssistantChoices>(queryKey)
+      cache.setQueryData(queryKey, before && { ...before, options })
+      return before
+    },
+    onSuccess: (saved) => cache.setQueryData(queryKey, saved),
+    onError: (_error, _options, before) => cache.setQueryData(queryKey, before),
+  })
+
+  // The agent may have changed the options while it answered.
+  const wasStreaming = useRef(streaming)
+  useEffect(() => {
+    if (wasStreaming.current && !streaming) void cache.invalidateQueries({ queryKey: ['assistant-options'] })
+    wasStreaming.current = streaming
+  }, [streaming, cache])
+
+  return {
+    data: Array.isArray(data?.models) ? data : undefined,
+    busy: save.isPending || isFetching,
+    error: save.isError ? t('approval.save_failed') : '',
+    change: (options: AssistantOptions) => save.mutate(options),
+  }
+}

@@ -1,0 +1,97 @@
+import { type ChangeEvent, type ClipboardEvent, type DragEvent, useRef, useState } from 'react'
+import { errorMessage } from '#core/api/errors.ts'
+import { type Attachment, toAttachment } from '#core/chat/attachments.ts'
+import { composerTexts } from '#locale/texts/composer.ts'
+import { useTexts } from '#locale/translate.ts'
+import { pickDesktopFiles, readDroppedFolderFiles, splitDroppedItems } from '../runtime/desktopFiles.ts'
+
+const BRIDGE_PREFIX = /^Error invoking remote method.*?Error: /
+const FOLDER_LIMITS = /archivos por mensaje|pesan demasiado/
+
+const isSame = (a: Attachment, b: Attachment) => a.name === b.name && a.size === b.size
+const carriesFiles = (event: DragEvent) => event.dataTransfer.types.includes('Files')
+
+/** The files of the unsent message, and every way in which they arrive. */
+export function useAttachments(say: (notice: string) => void, focusText: () => void) {
+  const t = useTexts(composerTexts)
+  const [files, setFiles] = useState<Attachment[]>([])
+  const [dragging, setDragging] = useState(false)
+  const input = useRef<HTMLInputElement>(null)
+
+  function add(added: Attachment[]) {
+    setFiles((held) => [...held, ...added.filter((file) => !held.some((other) => isSame(file, other)))])
+  }
+
+  function attachFiles(chosen: Iterable<File>) {
+    const refusals: string[] = []
+    for (const file of chosen) {
+      try {
+        add([toAttachment(file)])
+      } catch (error) {
+        const reason = errorMessage(error) === 'size' ? 'composer.too_big_once' : 'composer.unreadable'
+        refusals.push(`"${file.name}": ${t(reason)}`)
+      }
+    }
+    say(refusals.length ? `${t('composer.not_attached')} ${refusals.join('; ')}.` : '')
+    focusText()
+  }
+
+  async function pick() {
+    try {
+      const picked = await pickDesktopFiles()
+      if (!picked) input.current?.click()
+      else if (picked.length) attachFiles(picked)
+    } catch {
+      say(t('composer.pick_failed'))
+    }
+  }
+
+  async function attachDroppedFolders() {
+    try {
+      const found = await readDroppedFolderFiles()
+      if (found.length) attachFiles(found)
+      else say(t('composer.folder_empty'))
+    } catch (error) {
+      const message = errorMessage(error)
+      say(FOLDER_LIMITS.test(message) ? message.replace(BRIDGE_PREFIX, '') : t('composer.folder_failed'))
+    }
+  }
+
+  const dropTarget = {
+    onDragOver(event: DragEvent) {
+      if (!carriesFiles(event)) return
+      event.preventDefault()
+      setDragging(true)
+    },
+    onDragLeave(event: DragEvent) {
+      if (!event.currentTarget.contains(event.relatedTarget as Node | null)) setDragging(false)
+    },
+    onDrop(event: DragEvent) {
+      if (!carriesFiles(event)) return
+      event.preventDefault()
+      setDragging(false)
+      const dropped = splitDroppedItems(event.dataTransfer)
+      attachFiles(dropped.files)
+      if (dropped.folders) void attachDroppedFolders()
+    },
+  }
+
+  function onPaste(event: ClipboardEvent) {
+    if (!event.clipboardData.files.length) return
+    event.preventDefault()
+    attachFiles(event.clipboardData.files)
+  }
+
+  const fileInput = {
+    ref: input,
+    onChange({ target }: ChangeEvent<HTMLInputElement>) {
+      attachFiles(target.files ?? [])
+      target.value = ''
+    },
+  }
+
+  const remove = (removed: Attachment) => setFiles((held) => held.filter((file) => file !== removed))
+  const clear = () => setFiles([])
+
+  return { files, dragging, add, attachFiles, remove, clear, pick, dropTarget, onPaste, fileInput }
+}

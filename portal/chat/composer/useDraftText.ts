@@ -1,0 +1,67 @@
+import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
+import { prefersReducedMotion } from '#base/useMediaQuery.ts'
+import { onComposerDraft, onComposerInsert } from '../runtime/composerBus.ts'
+import { loadDraft, saveDraft } from '../runtime/drafts.ts'
+
+const TALLEST = 240
+const TYPED_PER_SECOND = 40
+
+/** The unsent text and its text area. `onEdit` hears of every change that does not come through `store`. */
+export function useDraftText(draftId: string | undefined, onEdit: () => void) {
+  const [text, setText] = useState(() => loadDraft(draftId))
+  const area = useRef<HTMLTextAreaElement>(null)
+  const caretToPlace = useRef<number>(undefined)
+  const replacement = useRef({ length: text.length, frame: 0 })
+
+  function store(next: string) {
+    cancelAnimationFrame(replacement.current.frame)
+    setText(next)
+    saveDraft(draftId, next)
+  }
+
+  function edit(next: string) {
+    store(next)
+    onEdit()
+  }
+
+  const focus = () => requestAnimationFrame(() => area.current?.focus())
+
+  function editAndFocus(next: string, caret = next.length) {
+    caretToPlace.current = caret
+    edit(next)
+    focus()
+  }
+
+  const append = (addition: string) => editAndFocus(text ? `${text.trimEnd()} ${addition}` : addition)
+
+  useLayoutEffect(() => {
+    if (!area.current) return
+    area.current.style.height = 'auto'
+    area.current.style.height = `${Math.min(TALLEST, area.current.scrollHeight)}px`
+    // Before the next key can arrive, or it would land at the end of the text.
+    if (caretToPlace.current !== undefined) area.current.setSelectionRange(caretToPlace.current, caretToPlace.current)
+    caretToPlace.current = undefined
+  }, [text])
+
+  const insert = useEffectEvent(append)
+  const typeIn = useEffectEvent((whole: string) => {
+    const known = prefersReducedMotion() ? whole.length : replacement.current.length
+    const arrival = performance.now()
+    cancelAnimationFrame(replacement.current.frame)
+    replacement.current.length = whole.length
+    function step() {
+      const shown = known + Math.floor(((performance.now() - arrival) * TYPED_PER_SECOND) / 1000)
+      setText(whole.slice(0, shown))
+      if (shown < whole.length) replacement.current.frame = requestAnimationFrame(step)
+    }
+    step()
+  })
+
+  useEffect(() => onComposerInsert(draftId, (addition) => insert(addition)), [draftId])
+  useEffect(() => onComposerDraft(draftId, (whole) => typeIn(whole)), [draftId])
+  useEffect(() => () => cancelAnimationFrame(replacement.current.frame), [])
+
+  return { text, area, store, edit, editAndFocus, append, focus }
+}
+
+export type DraftText = ReturnType<typeof useDraftText>

@@ -1,0 +1,82 @@
+import { useQuery } from '@tanstack/react-query'
+import { type KeyboardEvent, useEffect, useState } from 'react'
+import { foldText } from '#base/text.ts'
+import { apiClient } from '#core/api/apiClient.ts'
+import type { Platform } from '#core/api/platformRecords.ts'
+import type { DraftText } from './useDraftText.ts'
+
+/** The mention being typed: an at sign that begins a word, and what stands between it and the caret. */
+function mentionTrigger(text: string, caret: number) {
+  const before = text.slice(0, caret)
+  const at = before.lastIndexOf('@')
+  const query = before.slice(at + 1)
+  if (at < 0 || /\S/.test(before.charAt(at - 1)) || /\s/.test(query)) return undefined
+  return { at, query }
+}
+
+export const isPlainKey = (event: KeyboardEvent) => !event.shiftKey && !event.nativeEvent.isComposing
+
+export function useMentions(draft: DraftText) {
+  const { text } = draft
+  const [caret, setCaret] = useState(0)
+  const [dismissedAt, setDismissedAt] = useState(-1)
+  const [choice, setChoice] = useState({ text, caret, index: 0 })
+  const { data, isFetching, isError, refetch } = useQuery({
+    queryKey: ['platforms', 'connected'],
+    queryFn: () => apiClient.connectedPlatforms(),
+    refetchOnMount: 'always',
+    refetchOnWindowFocus: 'always',
+  })
+
+  const trigger = mentionTrigger(text, caret)
+  const open = trigger !== undefined && trigger.at !== dismissedAt
+  const candidates = isFetching || isError ? [] : (data ?? []).filter(({ conectada }) => conectada)
+  const matches = open ? candidates.filter(({ nombre }) => foldText(nombre).includes(foldText(trigger.query))) : []
+  const highlighted = choice.text === text && choice.caret === caret ? Math.min(choice.index, matches.length - 1) : 0
+  const highlight = (index: number) => setChoice({ text, caret, index })
+
+  // The failure's text promises a new try with each opening.
+  useEffect(() => {
+    if (open && isError) void refetch()
+  }, [open])
+
+  function whyEmpty() {
+    if (isFetching) return 'composer.loading'
+    if (isError) return 'composer.connections_error'
+    return candidates.length ? 'composer.mention_none' : 'composer.connections_empty'
+  }
+
+  function insert({ nombre }: Platform) {
+    const head = `${text.slice(0, trigger?.at)}@${nombre} `
+    draft.editAndFocus(head + text.slice(caret), head.length)
+    setCaret(head.length)
+  }
+
+  function edited(caretNow: number) {
+    setCaret(caretNow)
+    setDismissedAt(-1)
+  }
+
+  function begin() {
+    const begun = text ? `${text.trimEnd()} @` : '@'
+    draft.editAndFocus(begun)
+    edited(begun.length)
+  }
+
+  /** Prevents the default of the keys that it takes. */
+  function onKeyDown(event: KeyboardEvent) {
+    if (!open) return
+    const { key } = event
+    const match = matches[highlighted]
+    if (key === 'Escape') setDismissedAt(trigger.at)
+    else if (match && key === 'ArrowDown') highlight((highlighted + 1) % matches.length)
+    else if (match && key === 'ArrowUp') highlight((highlighted || matches.length) - 1)
+    else if (match && (key === 'Enter' || key === 'Tab') && isPlainKey(event)) insert(match)
+    else return
+    event.preventDefault()
+  }
+
+  return { open, matches, highlighted, whyEmpty, highlight, insert, begin, edited, setCaret, onKeyDown } as const
+}
+
+export type Mentions = ReturnType<typeof useMentions>

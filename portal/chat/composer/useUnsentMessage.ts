@@ -1,0 +1,51 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react'
+import { composerTexts } from '#locale/texts/composer.ts'
+import { useTexts } from '#locale/translate.ts'
+import { onComposerFiles, onComposerReturn, type ReturnedMessage } from '../runtime/composerBus.ts'
+import { useAttachments } from './useAttachments.ts'
+import { useDictation } from './useDictation.ts'
+import { useDraftText } from './useDraftText.ts'
+import { useNotice } from './useNotice.ts'
+
+/** The message that is being put together: typed, dictated, handed over by the desktop program, or come back unsent. */
+export function useUnsentMessage(draftId: string | undefined) {
+  const t = useTexts(composerTexts)
+  const notice = useNotice()
+  const draft = useDraftText(draftId, () => dictation.startAnew())
+  const attachments = useAttachments(notice.say, draft.focus)
+  const dictation: ReturnType<typeof useDictation> = useDictation({
+    text: () => draft.text,
+    write: draft.store,
+    report: (problem) => notice.say(t(`composer.${problem}`)),
+  })
+  const [company, setCompany] = useState('')
+  const hasContent = draft.text.trim() !== '' || attachments.files.length > 0
+
+  // The section that a returned request came from goes with that request, not with one written in its place.
+  const origin = useRef<ReturnedMessage['origin']>(undefined)
+  useEffect(() => {
+    if (!hasContent) origin.current = undefined
+  }, [hasContent])
+
+  const takeBack = useEffectEvent((returned: ReturnedMessage) => {
+    draft.editAndFocus(returned.text)
+    attachments.add(returned.files ?? [])
+    if (returned.sociedad) setCompany(returned.sociedad)
+    origin.current = returned.origin
+    notice.say(t('composer.not_sent', { reason: returned.reason }), true)
+  })
+  const attachHandedOver = useEffectEvent(attachments.attachFiles)
+  useEffect(() => onComposerReturn(draftId, (returned) => takeBack(returned)), [draftId])
+  useEffect(() => (draftId ? undefined : onComposerFiles((files) => attachHandedOver(files))), [draftId])
+
+  /** Hands the message out and leaves the composer empty. The company stays chosen. */
+  function take() {
+    dictation.stop()
+    draft.store('')
+    attachments.clear()
+    notice.say('')
+    return { text: draft.text.trim(), files: attachments.files, sociedad: company || undefined, origin: origin.current }
+  }
+
+  return { draft, attachments, dictation, notice, company, setCompany, hasContent, take }
+}

@@ -1,0 +1,29 @@
+import { useNavigate } from 'react-router'
+import { hasStatus } from '#core/api/errors.ts'
+import { Button } from '#core/ui/Button.tsx'
+import { EmptyState, FailedState } from '#kit/ScreenState.tsx'
+import { chatTexts } from '#locale/texts/chat.ts'
+import { commonTexts } from '#locale/texts/common.ts'
+import { useTexts } from '#locale/translate.ts'
+import { ConversationView } from './ConversationView.tsx'
+import { useLoadedConversation } from './useLoadedConversation.ts'
+import { useOpenCreatedSection } from './useOpenCreatedSection.ts'
+
+/** Give it the id as its key: nothing of one conversation's view may stay for the next. */
+export function Conversation({ id }: { id: string }) {
+  const t = useTexts(commonTexts, chatTexts)
+  const navigate = useNavigate()
+  const { conversation, runsElsewhere, failure, retry } = useLoadedConversation(id)
+  useOpenCreatedSection(id, conversation)
+
+  if (hasStatus(failure, 404, 403)) {
+    const back = <Button onClick={() => navigate('/', { replace: true })}>{t('c.atras')}</Button>
+    return (
+      <EmptyState action={back} className="flex-1 text-reading">
+        {t('chat.sin_chat')}
+      </EmptyState>
+    )
+  }
+  if (failure) return <FailedState error={failure} onRetry={retry} className="flex-1 text-reading" />
+  return <ConversationView id={id} conversation={conversation} runsElsewhere={runsElsewhere} />
+}

@@ -1,0 +1,85 @@
+import { useQueryClient } from '@tanstack/react-query'
+import { type RefObject, useCallback } from 'react'
+import { ErrorBoundary } from '#kit/ErrorBoundary.tsx'
+import { ScrollRail } from '#kit/ScrollRail.tsx'
+import { chatScreenTexts } from '#locale/texts/chatScreen.ts'
+import { useTexts } from '#locale/translate.ts'
+import { Composer, type ComposerProps } from '../composer/Composer.tsx'
+import { returnToComposer } from '../runtime/composerBus.ts'
+import { stopReply } from '../runtime/follow.ts'
+import { isUserMessage } from '../runtime/messageParts.ts'
+import type { ChatMessage, ConversationState } from '../runtime/messageTypes.ts'
+import { slot } from '../slot.ts'
+import { AgentDocks } from './AgentDocks.tsx'
+import { GoToEndPill, OlderPagePill, ReconnectingPill } from './pills.tsx'
+import { sendFromChat } from './sendFromChat.ts'
+import { TaskPill } from './TaskPill.tsx'
+import { Transcript } from './Transcript.tsx'
+import { useTranscriptScroll } from './useTranscriptScroll.ts'
+import { WorkingTray } from './WorkingTray.tsx'
+import './conversation.css'
+
+const TurnMap = slot<{ box: RefObject<HTMLDivElement | null>; messages: ChatMessage[] }>('TurnMap')
+
+type Props = { id: string; conversation: ConversationState; runsElsewhere: boolean }
+
+export function ConversationView({ id, conversation, runsElsewhere }: Props) {
+  const t = useTexts(chatScreenTexts)
+  const cache = useQueryClient()
+  const scroll = useTranscriptScroll(id, conversation)
+  const { messages, loaded, streaming } = conversation
+
+  // These three keep their identity, or the turns and the composer would be drawn again with each piece of text.
+  const stop = useCallback(() => stopReply(id), [id])
+  const send = useCallback<ComposerProps['onSend']>(
+    (text, files, sociedad, origin) => sendFromChat(cache, id, text, { files, sociedad, ...origin }),
+    [cache, id],
+  )
+  const choose = useCallback(
+    async (text: string) => {
+      const outcome = await sendFromChat(cache, id, text)
+      // The dock that asked left when the send began, with whatever was typed into it.
+      if (outcome.status === 'refused') returnToComposer(id, { text, reason: outcome.reason })
+    },
+    [cache, id],
+  )
+
+  return (
+    <div ref={scroll.viewport} className="chat-viewport relative min-w-0 flex-1">
+      <section {...scroll.scroller} aria-label={t('screen.transcript')} className="chat-transcript">
+        <div ref={scroll.content} className="mx-auto max-w-230 px-4 pt-4.5 md:px-8">
+          <Transcript id={id} conversation={conversation} onChoose={choose} />
+        </div>
+      </section>
+      {conversation.loadingOlder && <OlderPagePill />}
+      {TurnMap && messages.filter(isUserMessage).length > 1 ? (
+        <ErrorBoundary fallback={() => null}>
+          <TurnMap box={scroll.scroller.ref} messages={messages} />
+        </ErrorBoundary>
+      ) : (
+        <ScrollRail rail={scroll.rail} onJump={scroll.jump} className="inset-y-4 z-2" />
+      )}
+
+      <div ref={scroll.dock} className="chat-dock px-3 pb-3 md:px-6 md:pb-4">
+        <div className="absolute inset-x-3 bottom-full mb-3 flex flex-col items-center gap-2 *:pointer-events-auto">
+          {!runsElsewhere && <TaskPill conversationId={id} />}
+          {scroll.away && <GoToEndPill streaming={streaming} onClick={scroll.goToEnd} />}
+        </div>
+        <div className="mx-auto flex max-w-218 flex-col gap-2 *:pointer-events-auto">
+          {conversation.reconnecting && <ReconnectingPill />}
+          <AgentDocks messages={messages} streaming={streaming} onChoose={choose} />
+          {runsElsewhere && <WorkingTray />}
+          <Composer
+            takesFocus
+            draftId={id}
+            blocked={!loaded}
+            streaming={streaming}
+            stopping={conversation.stopping}
+            onSend={send}
+            onStop={stop}
+          />
+        </div>
+      </div>
+    </div>
+  )
+}

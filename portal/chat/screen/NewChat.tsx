@@ -1,0 +1,41 @@
+import { useQuery } from '@tanstack/react-query'
+import { infoQuery } from '#core/session.ts'
+import { BrandLogo } from '#core/ui/BrandLogo.tsx'
+import { greeting } from '#locale/language.ts'
+import { chatScreenTexts } from '#locale/texts/chatScreen.ts'
+import { useTexts } from '#locale/translate.ts'
+import { Composer } from '../composer/Composer.tsx'
+import { ProposalCards } from './ProposalCards.tsx'
+import { useHandOver } from './useHandOver.ts'
+import { useStartConversation } from './useStartConversation.ts'
+
+export function NewChat() {
+  const t = useTexts(chatScreenTexts)
+  const name = useQuery(infoQuery).data?.user
+  const { start, starting } = useStartConversation()
+  useHandOver(start)
+
+  return (
+    <div className="min-w-0 flex-1 overflow-y-auto">
+      <div className="mx-auto max-w-240 px-4 pt-[6vh] pb-10 md:px-11">
+        <div className="mb-8 grid justify-items-center gap-5 text-center">
+          <BrandLogo size={72} />
+          <h2 className="text-display max-sm:text-title">
+            {greeting(name, t.language)}
+            <br />
+            <span className="text-muted">{t('screen.question')}</span>
+          </h2>
+        </div>
+        <Composer
+          hero
+          takesFocus
+          blocked={starting}
+          onSend={async (text, files, sociedad, origin) => {
+            await start({ text, files, sociedad, origin })
+          }}
+        />
+        <ProposalCards blocked={starting} onResolve={(text) => start({ text })} />
+      </div>
+    </div>
+  )
+}

@@ -1,0 +1,90 @@
+import { useQuery, useQueryClient } from '@tanstack/react-query'
+import type { ComponentType } from 'react'
+import { apiClient } from '#core/api/apiClient.ts'
+import type { Proposal } from '#core/api/dataObjects.ts'
+import { ActionButton } from '#core/ui/Button.tsx'
+import { Card } from '#core/ui/Card.tsx'
+import { ActionLine } from '#kit/ActionLine.tsx'
+import { useAction } from '#kit/useAction.ts'
+import {
+  BoltIcon,
+  CalendarDaysIcon,
+  CollectionsIcon,
+  SparklesIcon,
+  TaxesIcon,
+  UsersIcon,
+} from '#locale/brivokUiIcons.ts'
+import { chatScreenTexts } from '#locale/texts/chatScreen.ts'
+import { useTexts } from '#locale/translate.ts'
+
+const PROPOSAL_CATEGORY_ICONS = new Map<string, ComponentType>([
+  ['caja', CollectionsIcon],
+  ['cobros', TaxesIcon],
+  ['pagos', CalendarDaysIcon],
+  ['clientes', UsersIcon],
+  ['automatizar', BoltIcon],
+])
+const TONES = ['text-tone-violet', 'text-tone-blue', 'text-tone-teal']
+
+type Props = {
+  /** Sends the request and answers whether it arrived. Only then does the proposal count as accepted. */
+  onResolve: (request: string) => Promise<boolean>
+  blocked?: boolean
+}
+
+export function ProposalCards({ onResolve, blocked }: Props) {
+  const t = useTexts(chatScreenTexts)
+  const cache = useQueryClient()
+  const action = useAction()
+  const { data } = useQuery({ queryKey: ['proposals'], queryFn: () => apiClient.proposals(), staleTime: 60_000 })
+  if (!data?.length) return null
+
+  async function decide({ clave }: Proposal, estado: 'aceptada' | 'descartada') {
+    await apiClient.decideProposal(clave, estado)
+    await cache.invalidateQueries({ queryKey: ['proposals'] })
+  }
+  async function accept(proposal: Proposal) {
+    if (await onResolve(proposal.pedido)) await decide(proposal, 'aceptada')
+  }
+  const button = { type: 'button', disabled: action.busy || blocked } as const
+
+  return (
+    <section aria-label={t('p.title')} className="@container mt-11 animate-fade-in">
+      <h3 className="px-1 font-semibold text-card">{t('p.title')}</h3>
+      <p className="mt-0.5 px-1 text-muted text-note">{t('p.sub')}</p>
+      <ActionLine error={action.error} dismiss={action.dismiss} className="mt-3" />
+      <div className="mt-3.5 grid @xl:grid-cols-3 gap-4">
+        {data.slice(0, 3).map((proposal, place) => {
+          const CategoryIcon = PROPOSAL_CATEGORY_ICONS.get(proposal.categoria) ?? SparklesIcon
+          return (
+            <Card
+              key={proposal.clave}
+              role="group"
+              aria-label={proposal.titulo}
+              className="flex animate-fade-in flex-col p-4"
+            >
+              <span className={`grid size-7 place-items-center rounded-[9px] bg-current/11 ${TONES[place]}`}>
+                <CategoryIcon />
+              </span>
+              <h4 className="mt-3 font-semibold text-card">{proposal.titulo}</h4>
+              <p className="mt-1 mb-4 flex-1 text-muted text-note">{proposal.por_que}</p>
+              <div className="flex flex-wrap gap-1">
+                <ActionButton {...button} variant="dark" onClick={() => action.run(() => accept(proposal))}>
+                  {t('p.resolve')}
+                </ActionButton>
+                <ActionButton
+                  {...button}
+                  variant="ghost"
+                  className="px-2.5 text-muted"
+                  onClick={() => action.run(() => decide(proposal, 'descartada'))}
+                >
+                  {t('p.later')}
+                </ActionButton>
+              </div>
+            </Card>
+          )
+        })}
+      </div>
+    </section>
+  )
+}

@@ -1,0 +1,51 @@
+import { useQuery, useQueryClient } from '@tanstack/react-query'
+import { useEffect, useState } from 'react'
+import { apiClient } from '#core/api/apiClient.ts'
+import { IconButton } from '#core/ui/Button.tsx'
+import { Card, CardContent, CardHeader, CardTitle } from '#core/ui/Card.tsx'
+import { ClockIcon, CloseIcon } from '#locale/brivokUiIcons.ts'
+import { chatScreenTexts } from '#locale/texts/chatScreen.ts'
+import { commonTexts } from '#locale/texts/common.ts'
+import { useTexts } from '#locale/translate.ts'
+import { MarkdownLazy } from '#messages/markdown/MarkdownLazy.tsx'
+
+type Props = { conversationId: string; streaming: boolean; lastMessageId?: number }
+
+/** For whoever comes back to a loaded conversation, and only until it goes on. */
+export function RecapCard({ conversationId, streaming, lastMessageId }: Props) {
+  const t = useTexts(commonTexts, chatScreenTexts)
+  const cache = useQueryClient()
+  const [closed, setClosed] = useState(false)
+  const [lastOnArrival] = useState(streaming ? undefined : lastMessageId)
+  const wentOn = streaming || lastMessageId === undefined || lastMessageId !== lastOnArrival
+  const { data } = useQuery({
+    queryKey: ['recap', conversationId],
+    queryFn: () => apiClient.recap(conversationId),
+    enabled: !wentOn,
+    staleTime: Number.POSITIVE_INFINITY,
+    retry: false,
+  })
+
+  // The next visit must not be greeted with the recap of this one.
+  useEffect(() => {
+    if (wentOn) void cache.resetQueries({ queryKey: ['recap', conversationId] })
+  }, [wentOn, cache, conversationId])
+
+  if (closed || wentOn || !data?.recap) return null
+  return (
+    <Card className="mt-4 animate-fade-in px-4.5 py-4">
+      <CardHeader className="mb-2.5 items-center">
+        <span className="grid size-7 place-items-center rounded-[9px] bg-current/11 text-tone-violet">
+          <ClockIcon />
+        </span>
+        <CardTitle className="flex-1">{t('screen.recap')}</CardTitle>
+        <IconButton label={t('c.cerrar')} onClick={() => setClosed(true)} className="-mr-1.5 size-7 [&_svg]:size-4">
+          <CloseIcon />
+        </IconButton>
+      </CardHeader>
+      <CardContent>
+        <MarkdownLazy text={data.recap} />
+      </CardContent>
+    </Card>
+  )
+}

@@ -1,0 +1,55 @@
+import { useQuery } from '@tanstack/react-query'
+import { activeTasksQuery } from '#core/queries.ts'
+import { ActionButton, IconButton } from '#core/ui/Button.tsx'
+import { classNames } from '#core/ui/classNames.ts'
+import { AlertCircleIcon, CheckIcon, CloseIcon } from '#locale/brivokUiIcons.ts'
+import { chatScreenTexts } from '#locale/texts/chatScreen.ts'
+import { commonTexts } from '#locale/texts/common.ts'
+import { useTexts } from '#locale/translate.ts'
+import { refreshConversation } from '../runtime/loading.ts'
+import { markTaskSeen, useTaskSeenAt } from '../runtime/tasksSeen.ts'
+import { PILL } from './pills.tsx'
+
+/** The conversation's last background task that ended since the user looked. */
+export function TaskPill({ conversationId }: { conversationId: string }) {
+  const t = useTexts(commonTexts, chatScreenTexts)
+  const seenAt = useTaskSeenAt(conversationId)
+  const task = useQuery(activeTasksQuery)
+    .data?.tareas.filter(
+      ({ conv, estado, finished_at = 0 }) => conv === conversationId && estado !== 'en_curso' && finished_at > seenAt,
+    )
+    .sort((a, b) => (a.finished_at ?? 0) - (b.finished_at ?? 0))
+    .at(-1)
+  if (!task) return null
+
+  const done = task.estado === 'lista'
+  const ending = task.estado === 'cancelada' ? 'task.cancelled' : 'task.failed'
+  const dismiss = () => markTaskSeen(conversationId, task.finished_at)
+  function view() {
+    dismiss()
+    refreshConversation(conversationId).catch(() => {
+      // Only a first load rejects, and the screen already tells of that.
+    })
+  }
+
+  return (
+    <div role="status" className={classNames(PILL, 'h-10 pr-1.5 text-compact')}>
+      {done ? <CheckIcon className="text-ok" /> : <AlertCircleIcon className="text-warn" />}
+      <span className="truncate">
+        {t(done ? 'task.done' : ending)} “{task.etiqueta}”
+      </span>
+      <ActionButton
+        type="button"
+        variant="secondary"
+        size="sm"
+        onClick={view}
+        className="ml-1 rounded-full border-0 px-3"
+      >
+        {t('task.view')}
+      </ActionButton>
+      <IconButton label={t('c.cerrar')} onClick={dismiss} className="-ml-1 size-7 rounded-full [&_svg]:size-3.5">
+        <CloseIcon />
+      </IconButton>
+    </div>
+  )
+}

@@ -1,0 +1,21 @@
+import { InfinityLoader } from '#kit/InfinityLoader.tsx'
+import { TopProgressBar } from '#kit/TopProgressBar.tsx'
+import { chatScreenTexts } from '#locale/texts/chatScreen.ts'
+import { useTexts } from '#locale/translate.ts'
+
+/** The server works in this conversation, and this page does not follow its answer yet. */
+export function WorkingTray() {
+  const t = useTexts(chatScreenTexts)
+  return (
+    <div role="status" className="animate-pop-in overflow-hidden rounded-card bg-surface shadow-float">
+      <div className="flex items-center gap-3 px-4.5 py-3">
+        <InfinityLoader className="size-6 text-accent" />
+        <div>
+          <p className="font-semibold">{t('screen.working')}</p>
+          <p className="text-muted text-note">{t('screen.working_line')}</p>
+        </div>
+      </div>
+      <TopProgressBar active />
+    </div>
+  )
+}

@@ -1,0 +1,47 @@
+// The small notes that float over the transcript.
+import { classNames } from '#core/ui/classNames.ts'
+import { InfinityLoader } from '#kit/InfinityLoader.tsx'
+import { ArrowDownIcon } from '#locale/brivokUiIcons.ts'
+import { chatTexts } from '#locale/texts/chat.ts'
+import { chatScreenTexts } from '#locale/texts/chatScreen.ts'
+import { useTexts } from '#locale/translate.ts'
+
+export const PILL =
+  'flex h-8.5 max-w-full animate-pop-in items-center gap-2 rounded-full bg-surface px-3.5 text-note shadow-float'
+
+export function GoToEndPill({ streaming, onClick }: { streaming: boolean; onClick: () => void }) {
+  const t = useTexts(chatTexts, chatScreenTexts)
+  return (
+    <button
+      type="button"
+      aria-label={t('chat.go_end')}
+      title={t('chat.go_end')}
+      onClick={onClick}
+      className={classNames(PILL, 'transition-colors hover:bg-soft', !streaming && 'px-2.25')}
+    >
+      {streaming && <span className="size-1.5 animate-pulse rounded-full bg-accent" />}
+      {streaming && t('screen.replying')}
+      <ArrowDownIcon />
+    </button>
+  )
+}
+
+function WaitingPill({ className, children }: { className: string; children: string }) {
+  return (
+    <p role="status" className={classNames(PILL, 'text-muted', className)}>
+      <InfinityLoader className="text-accent" />
+      {children}
+    </p>
+  )
+}
+
+/** Floats, so that its coming and going moves no message. */
+export function OlderPagePill() {
+  const t = useTexts(chatTexts)
+  return <WaitingPill className="absolute inset-x-0 top-3 mx-auto w-fit">{t('chat.loading_older')}</WaitingPill>
+}
+
+export function ReconnectingPill() {
+  const t = useTexts(chatScreenTexts)
+  return <WaitingPill className="self-center">{t('screen.reconnecting')}</WaitingPill>
+}

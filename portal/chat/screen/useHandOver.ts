@@ -1,0 +1,39 @@
+import { useEffect, useEffectEvent, useRef } from 'react'
+import { useLocation, useNavigate } from 'react-router'
+import { asRecord, asText } from '#base/values.ts'
+import { errorMessage } from '#core/api/errors.ts'
+import { attachmentsFromSelection } from '#core/chat/attachments.ts'
+import { sectionChatContext } from '#core/chat/sectionContext.ts'
+import { composerTexts } from '#locale/texts/composer.ts'
+import { useTexts } from '#locale/translate.ts'
+import { returnToComposer } from '../runtime/composerBus.ts'
+import type { FirstMessage } from './useStartConversation.ts'
+
+/** Sends, once, the request that another screen put into the router's state. */
+export function useHandOver(start: (message: FirstMessage) => Promise<unknown>) {
+  const t = useTexts(composerTexts)
+  const { key, pathname, search, state } = useLocation()
+  const navigate = useNavigate()
+  const handled = useRef<string>(undefined)
+
+  const take = useEffectEvent(async () => {
+    const message: FirstMessage = { text: asText(asRecord(state).prompt) }
+    if (!message.text) return
+    // Out of the history first: going back or reloading must not send it again.
+    void navigate(pathname + search, { replace: true })
+    try {
+      message.origin = sectionChatContext(state)
+      message.files = attachmentsFromSelection(state)
+      await start(message)
+    } catch (error) {
+      const reason = errorMessage(error)
+      returnToComposer(undefined, { ...message, reason: reason === 'size' ? t('composer.file_too_big') : reason })
+    }
+  })
+
+  useEffect(() => {
+    if (handled.current === key) return
+    handled.current = key
+    void take()
+  }, [key])
+}

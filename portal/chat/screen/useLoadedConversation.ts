@@ -1,0 +1,49 @@
+import { useQuery } from '@tanstack/react-query'
+import { useCallback, useEffect, useState } from 'react'
+import { activeRunsQuery } from '#core/queries.ts'
+import { useConversation } from '../runtime/conversationStore.ts'
+import { loadConversation, refreshConversation, resumeIfRunning } from '../runtime/loading.ts'
+
+/** Loads a conversation, and keeps it in step with what the server does in it by itself. */
+export function useLoadedConversation(id: string) {
+  const conversation = useConversation(id)
+  const { loaded, streaming } = conversation
+  const [failure, setFailure] = useState<unknown>()
+
+  const load = useCallback(() => {
+    setFailure(undefined)
+    loadConversation(id).catch(setFailure)
+  }, [id])
+
+  // Also when the conversation leaves the store while it is shown.
+  useEffect(() => {
+    if (!loaded) load()
+  }, [load, loaded])
+
+  useEffect(() => {
+    function onNotice(event: Event) {
+      if ((event as CustomEvent).detail === id) refreshConversation(id).catch(setFailure)
+    }
+    addEventListener('brivok:chat-notice', onNotice)
+    return () => removeEventListener('brivok:chat-notice', onNotice)
+  }, [id])
+
+  const { data: runs, dataUpdatedAt: listedAt, refetch } = useQuery(activeRunsQuery)
+  // A list from before the end of the answer on screen still names the run that has just ended.
+  const [idleSince, setIdleSince] = useState(0)
+  useEffect(() => {
+    if (!streaming) return
+    setIdleSince(Number.POSITIVE_INFINITY)
+    return () => {
+      setIdleSince(Date.now())
+      void refetch()
+    }
+  }, [streaming, refetch])
+
+  const runsElsewhere = loaded && !streaming && listedAt >= idleSince && Boolean(runs?.includes(id))
+  useEffect(() => {
+    if (runsElsewhere && listedAt) void resumeIfRunning(id)
+  }, [id, runsElsewhere, listedAt])
+
+  return { conversation, runsElsewhere, failure: loaded ? undefined : failure, retry: load }
+}

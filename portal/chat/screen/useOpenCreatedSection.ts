@@ -1,0 +1,36 @@
+import { useEffect } from 'react'
+import { useNavigate } from 'react-router'
+import { asRecord, asText } from '#base/values.ts'
+import { hasScreen } from '#core/routePaths.ts'
+import { markAutoNavigated, wasAutoNavigated } from '../runtime/autoNavigation.ts'
+import type { ConversationState, MessagePart } from '../runtime/messageTypes.ts'
+import { setSectionChat } from '../runtime/sectionChats.ts'
+import { useStudio } from '../runtime/studio.ts'
+
+function sectionOf(part: MessagePart): string {
+  if (part.kind !== 'tool' || !part.ok) return ''
+  const { id, seccion } = asRecord(part.result)
+  if (part.name === 'crear_seccion') return asText(id)
+  return part.name === 'instalar_plantilla' ? asText(asRecord(seccion).id) : ''
+}
+
+/** Only the answer that is being written counts: the sections of earlier ones have had their moment. */
+export function newestCreatedSection({ messages, streaming }: Pick<ConversationState, 'messages' | 'streaming'>) {
+  const answer = messages.at(-1)
+  return streaming && answer?.role === 'assistant' ? answer.parts.map(sectionOf).findLast(Boolean) : undefined
+}
+
+/** Takes the user, once, to the section that the agent has just made; the conversation goes on in its assistant. */
+export function useOpenCreatedSection(id: string, conversation: ConversationState) {
+  const navigate = useNavigate()
+  const watchedLive = useStudio(id)?.open
+  const section = watchedLive ? undefined : newestCreatedSection(conversation)
+  useEffect(() => {
+    if (!section || wasAutoNavigated(id, section)) return
+    const address = `/s/${encodeURIComponent(section)}`
+    if (!hasScreen(address)) return
+    markAutoNavigated(id, section)
+    setSectionChat(section, id)
+    void navigate(address)
+  }, [id, section, navigate])
+}

@@ -1,0 +1,46 @@
+import { useQueryClient } from '@tanstack/react-query'
+import { useEffect, useRef, useState } from 'react'
+import { useNavigate } from 'react-router'
+import { apiClient } from '#core/api/apiClient.ts'
+import { conversationsQuery } from '#core/queries.ts'
+import { type ReturnedMessage, returnToComposer } from '../runtime/composerBus.ts'
+import { sendFromChat, wasReceived } from './sendFromChat.ts'
+
+export type FirstMessage = Omit<ReturnedMessage, 'reason'>
+
+/**
+ * `start` opens a new conversation with a message, and answers whether the server has received it. It rejects when the
+ * conversation cannot be created. A message that is refused after that waits in the new conversation's composer.
+ */
+export function useStartConversation() {
+  const cache = useQueryClient()
+  const navigate = useNavigate()
+  const [starting, setStarting] = useState(false)
+  const shown = useRef(false)
+  useEffect(() => {
+    shown.current = true
+    return () => {
+      shown.current = false
+    }
+  }, [])
+
+  async function start(message: FirstMessage): Promise<boolean> {
+    setStarting(true)
+    try {
+      const { id } = await apiClient.createConversation()
+      const { text, files, sociedad, origin } = message
+      const ended = sendFromChat(cache, id, text, { files, sociedad, ...origin }).then((outcome) => {
+        if (outcome.status === 'refused') returnToComposer(id, { ...message, reason: outcome.reason })
+      })
+      const received = wasReceived(id, ended)
+      void cache.invalidateQueries(conversationsQuery)
+      // Whoever has gone elsewhere during the wait is not pulled back.
+      if (shown.current) void navigate(`/c/${encodeURIComponent(id)}`)
+      return await received
+    } finally {
+      setStarting(false)
+    }
+  }
+
+  return { start, starting }
+}

@@ -1,0 +1,62 @@
+import { useQuery } from '@tanstack/react-query'
+import { useParams } from 'react-router'
+import { infoQuery } from '#core/session.ts'
+import { IconButton } from '#core/ui/Button.tsx'
+import { Pill } from '#core/ui/Pill.tsx'
+import { TopBar } from '#kit/topbar/TopBar.tsx'
+import { SearchIcon, TestModeIcon } from '#locale/brivokUiIcons.ts'
+import { chatTexts } from '#locale/texts/chat.ts'
+import { chatScreenTexts } from '#locale/texts/chatScreen.ts'
+import { navTexts } from '#locale/texts/nav.ts'
+import { useTexts } from '#locale/translate.ts'
+import { useConversation } from '../runtime/conversationStore.ts'
+import { ConversationSearch } from './ConversationSearch.tsx'
+import { PanelToggles } from './PanelToggles.tsx'
+import { useConversationTitle } from './useConversationTitle.ts'
+import { useSearchBox } from './useSearchBox.ts'
+
+/** Reads the messages here, so that the bar is not drawn again with each piece of an answer. */
+function OpenSearch({ id, onClose }: { id: string; onClose: () => void }) {
+  const { messages, more } = useConversation(id)
+  return <ConversationSearch messages={messages} more={more} onClose={onClose} />
+}
+
+export function ChatTopBar() {
+  const t = useTexts(navTexts, chatTexts, chatScreenTexts)
+  const { id } = useParams()
+  const title = useConversationTitle(id) || t('nav.nueva')
+  const testMode = useQuery(infoQuery).data?.testMode
+  const [searching, setSearching] = useSearchBox(id)
+
+  const actions = (
+    <>
+      {id && (
+        <IconButton
+          label={t('find.toggle')}
+          title={t('find.toggle')}
+          aria-pressed={searching}
+          onClick={() => setSearching(!searching)}
+        >
+          <SearchIcon />
+        </IconButton>
+      )}
+      <PanelToggles conversationId={id} />
+    </>
+  )
+  return (
+    <div className="relative">
+      <TopBar actions={actions}>
+        <h1 title={title} className="truncate font-semibold">
+          {title}
+        </h1>
+        {testMode && (
+          <Pill tone="warn">
+            <TestModeIcon className="size-3.5" />
+            {t('chat.test_mode')}
+          </Pill>
+        )}
+      </TopBar>
+      {id && searching && <OpenSearch id={id} onClose={() => setSearching(false)} />}
+    </div>
+  )
+}

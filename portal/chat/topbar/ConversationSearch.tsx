@@ -1,0 +1,100 @@
+import { type KeyboardEvent, useEffect, useMemo, useRef, useState } from 'react'
+import { prefersReducedMotion } from '#base/useMediaQuery.ts'
+import { IconButton } from '#core/ui/Button.tsx'
+import { CloseIcon, SearchIcon } from '#locale/brivokUiIcons.ts'
+import { chatScreenTexts } from '#locale/texts/chatScreen.ts'
+import { commonTexts } from '#locale/texts/common.ts'
+import { useTexts } from '#locale/translate.ts'
+import { announceReader } from '#messages/readerInteraction.ts'
+import { turnAnchorId } from '#messages/turns/turnAnchor.ts'
+import type { ChatMessage } from '../runtime/messageTypes.ts'
+import { SHORTEST_QUERY, searchMessages } from './searchMessages.ts'
+
+function Snippet({ text, needle }: { text: string; needle: string }) {
+  const at = text.toLowerCase().indexOf(needle)
+  return (
+    <span className="wrap-anywhere mt-0.5 line-clamp-2 text-compact">
+      {text.slice(0, at)}
+      <mark className="rounded-sm bg-accent-soft font-semibold text-accent">{text.slice(at, at + needle.length)}</mark>
+      {text.slice(at + needle.length)}
+    </span>
+  )
+}
+
+function moveWithArrows(event: KeyboardEvent) {
+  const step = { ArrowDown: 1, ArrowUp: -1 }[event.key]
+  if (!step) return
+  event.preventDefault()
+  const stops = [...event.currentTarget.querySelectorAll<HTMLElement>('input, li button')]
+  stops[stops.indexOf(event.target as HTMLElement) + step]?.focus()
+}
+
+type Props = { messages: ChatMessage[]; more: boolean; onClose: () => void }
+
+export function ConversationSearch({ messages, more, onClose }: Props) {
+  const t = useTexts(commonTexts, chatScreenTexts)
+  const [query, setQuery] = useState('')
+  const field = useRef<HTMLInputElement>(null)
+  const [opener] = useState(document.activeElement)
+  const hits = useMemo(() => searchMessages(messages, query), [messages, query])
+  const needle = query.trim().toLowerCase()
+
+  useEffect(() => {
+    field.current?.focus()
+    return () => {
+      if (opener instanceof HTMLElement && document.activeElement === document.body)
+        opener.focus({ preventScroll: true })
+    }
+  }, [opener])
+
+  function show(turnId: number) {
+    const turn = document.getElementById(turnAnchorId(turnId))
+    announceReader(turn)
+    turn?.scrollIntoView({ block: 'center', behavior: prefersReducedMotion() ? 'auto' : 'smooth' })
+    onClose()
+  }
+
+  return (
+    <search
+      data-conversation=""
+      onKeyDown={moveWithArrows}
+      className="absolute inset-x-3 top-16 z-drawer mx-auto max-w-140 animate-pop-in rounded-card bg-surface shadow-float"
+    >
+      <div className="flex h-12 items-center gap-2.5 border-b pr-2 pl-4">
+        <SearchIcon className="text-muted" />
+        <input
+          ref={field}
+          value={query}
+          onChange={(event) => setQuery(event.target.value)}
+          placeholder={t('find.field')}
+          aria-label={t('find.field')}
+          className="h-full min-w-0 flex-1 text-reading outline-none"
+        />
+        <IconButton label={t('c.cerrar')} onClick={onClose}>
+          <CloseIcon />
+        </IconButton>
+      </div>
+      {hits.length ? (
+        <ul className="max-h-[min(50vh,420px)] overflow-y-auto p-1.5">
+          {hits.map(({ turnId, turno, role, snippet }, place) => (
+            <li key={place}>
+              <button
+                type="button"
+                onClick={() => show(turnId)}
+                className="-outline-offset-2 w-full rounded-control px-2.5 py-2 text-left transition-colors hover:bg-hover"
+              >
+                <span className="text-caption text-muted">{t(`find.hit_${role}`, { n: turno })}</span>
+                <Snippet text={snippet} needle={needle} />
+              </button>
+            </li>
+          ))}
+        </ul>
+      ) : (
+        <p role="status" className="px-4 py-3.5 text-compact text-muted">
+          {t(needle.length < SHORTEST_QUERY ? 'find.too_short' : 'find.none')}
+        </p>
+      )}
+      {more && <p className="border-t px-4 py-2.5 text-caption text-muted">{t('find.loaded_only')}</p>}
+    </search>
+  )
+}

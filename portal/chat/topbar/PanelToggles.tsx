@@ -1,0 +1,54 @@
+import { IconButton } from '#core/ui/Button.tsx'
+import { FolderIcon, PaperClipIcon } from '#locale/brivokUiIcons.ts'
+import { filesTexts } from '#locale/texts/files.ts'
+import { workspaceTexts } from '#locale/texts/workspace.ts'
+import { useTexts } from '#locale/translate.ts'
+import { FilesPanel, WorkspacePanel } from '../panels/SidePanel.tsx'
+import { fileCount, useConversationFiles } from '../panels/useConversationFiles.ts'
+import { useConversationStatus } from '../runtime/conversationStore.ts'
+import {
+  closeSidePanels,
+  setFilesPanelOpen,
+  setWorkspacePanelOpen,
+  useFilesPanelOpen,
+  useWorkspacePanelOpen,
+} from '../runtime/panels.ts'
+import { dismissStudio } from '../runtime/studio.ts'
+
+export function PanelToggles({ conversationId }: { conversationId?: string }) {
+  const t = useTexts(filesTexts, workspaceTexts)
+  const { streaming } = useConversationStatus(conversationId ?? '')
+  const files = fileCount(useConversationFiles(conversationId, streaming).data)
+  const filesOpen = useFilesPanelOpen()
+  const workspaceOpen = useWorkspacePanelOpen()
+
+  const toggle = (label: string, open: boolean, setOpen: (open: boolean) => void) => ({
+    label,
+    title: label,
+    'aria-pressed': open,
+    onClick() {
+      closeSidePanels()
+      dismissStudio(conversationId)
+      setOpen(!open)
+    },
+  })
+
+  return (
+    <>
+      {FilesPanel && files > 0 && (
+        <IconButton
+          {...toggle(t('files.open'), filesOpen, setFilesPanelOpen)}
+          className="inline-flex w-auto gap-1 px-1.75"
+        >
+          <PaperClipIcon />
+          <span className="figures font-semibold text-caption">{files}</span>
+        </IconButton>
+      )}
+      {WorkspacePanel && (
+        <IconButton {...toggle(t('workspace.open'), workspaceOpen, setWorkspacePanelOpen)}>
+          <FolderIcon />
+        </IconButton>
+      )}
+    </>
+  )
+}

@@ -1,0 +1,40 @@
+import type { ChatMessage } from '../runtime/messageTypes.ts'
+
+export const SEARCH_HIT_LIMIT = 20
+export const SHORTEST_QUERY = 2
+const LETTERS_BEFORE = 40
+const LETTERS_AFTER = 90
+
+export type SearchHit = { turno: number; role: ChatMessage['role']; snippet: string; turnId: number }
+
+function textsOf(message: ChatMessage): string[] {
+  if (message.role === 'user') return [message.text]
+  return message.parts.flatMap((part) => (part.kind === 'text' || part.kind === 'notice' ? part.text : []))
+}
+
+function snippetAround(needle: string, raw: string): string | undefined {
+  // Without the marks of bold type, so that a sentence is found as it is read.
+  const text = raw.replaceAll('**', '').replace(/\s+/g, ' ').trim()
+  const at = text.toLowerCase().indexOf(needle)
+  if (at < 0) return undefined
+  const from = Math.max(0, at - LETTERS_BEFORE)
+  const to = at + needle.length + LETTERS_AFTER
+  return `${from > 0 ? '…' : ''}${text.slice(from, to)}${to < text.length ? '…' : ''}`
+}
+
+/** At most one hit for each message, the oldest first. */
+export function searchMessages(messages: ChatMessage[], query: string, limit = SEARCH_HIT_LIMIT): SearchHit[] {
+  const needle = query.trim().toLowerCase()
+  const hits: SearchHit[] = []
+  if (needle.length < SHORTEST_QUERY) return hits
+  let turn: { turno: number; turnId: number } | undefined
+  for (const message of messages) {
+    if (hits.length >= limit) break
+    if (message.role === 'user') turn = { turno: (turn?.turno ?? 0) + 1, turnId: message.id }
+    const snippet = textsOf(message)
+      .map((text) => snippetAround(needle, text))
+      .find(Boolean)
+    if (turn && snippet) hits.push({ ...turn, role: message.role, snippet })
+  }
+  return hits
+}
