@@ -1,12 +1,13 @@
 import { allows } from '#core/access.ts'
 import type { Proposal } from '#core/api/dataObjects.ts'
+import type { Permission } from '#core/api/sessionRecords.ts'
 import { addDays, addMonths, monthOf } from '#locale/calendar.ts'
 import type { Session } from '../../accounts.ts'
 import { count, inPesos, money, totalOf } from '../../agent/books.ts'
 import { monthName } from '../../agent/periods.ts'
 import { papersUpTo } from '../../company/papers.ts'
 
-type Finding = Proposal & { needs: string; found: number }
+type Finding = Proposal & { needs: Permission; found: number }
 
 /** What the sample company's papers call for today, as far as this user may see them. */
 export function proposalsFor({ organisation, company, user }: Session, today: string): Proposal[] {

@@ -4,7 +4,7 @@ import { type PointerEvent, useEffect, useRef, useState } from 'react'
 import { clamp } from '#base/values.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { IconButton } from '#core/ui/Button.tsx'
-import { FLOATING_BOX } from '#kit/Menu.tsx'
+import { FLOATING_BOX } from '#kit/floatingBox.ts'
 import { composerTexts } from '#locale/texts/composer.ts'
 import { useTexts } from '#locale/translate.ts'
 

@@ -1,5 +1,5 @@
 import { Popover } from 'radix-ui'
-import { FLOATING_BOX } from '#kit/Menu.tsx'
+import { FLOATING_BOX } from '#kit/floatingBox.ts'
 import { MentionList } from './MentionList.tsx'
 import type { Mentions } from './useMentions.ts'
 
