@@ -12,15 +12,17 @@ import { fileFor } from './protocol.ts'
 
 export type Destination = { place: 'program' | 'browser'; url: string } | { place: 'nowhere' }
 
-const inBrowser = (url: string): Destination =>
-  canOpenExternal(url) ? { place: 'browser', url } : { place: 'nowhere' }
+/** The server's own pages open also when it is the demonstration server, which has no https. */
+function inBrowser(url: string, { serverUrl }: Origins): Destination {
+  return canOpenExternal(url) || url.startsWith(`${serverUrl}/`) ? { place: 'browser', url } : { place: 'nowhere' }
+}
 
 /** Where an address opens that a page wants in a new window. */
 export function newWindowDestination(target: string, origins: Origins): Destination {
-  if (!canNavigate(target, origins)) return inBrowser(target)
+  if (!canNavigate(target, origins)) return inBrowser(target, origins)
   const url = new URL(target)
   // The web site's own pages (terms, help) are not among the program's files: here they would be blank.
-  if (isPortalPage(target) && !fileFor(url.pathname)) return inBrowser(moveTo(origins.serverUrl, url))
+  if (isPortalPage(target) && !fileFor(url.pathname)) return inBrowser(moveTo(origins.serverUrl, url), origins)
   return { place: 'program', url: target }
 }
 

@@ -10,7 +10,7 @@ function incomingMessage(response: Response) {
   return Object.assign(body, { statusCode, statusMessage, headers: Object.fromEntries(response.headers) })
 }
 
-/** Only with `redirect: 'manual'`, and a redirect cannot be followed: the program and its update client never do. */
+/** It has no `followRedirect`: neither the program nor its update client calls that. */
 function request(options: Options) {
   const { session, method, credentials = 'omit', protocol, hostname, port, path } = options
   const url = options.url ?? `${protocol}//${hostname}${port ? `:${port}` : ''}${path}`
@@ -19,10 +19,10 @@ function request(options: Options) {
   let message: Readable | undefined
 
   async function send(body?: string | Buffer) {
-    if (!session || options.redirect !== 'manual') throw new Error('The stand-in needs a session and manual redirects.')
+    if (!session) throw new Error('The stand-in has no default session.')
     const headers = options.headers as Record<string, string>
     const init = { method, headers, credentials, body: body as BodyInit, signal: line.signal }
-    const response = await session.fetch(url, { ...init, redirect: 'manual' })
+    const response = await session.fetch(url, { ...init, redirect: options.redirect })
     const location = response.status >= 300 && response.status < 400 && response.headers.get('location')
     if (location) {
       events.emit('redirect', response.status, method, new URL(location, url).href, {})

@@ -1,0 +1,85 @@
+import { readFileSync } from 'node:fs'
+import { join } from 'node:path'
+import { expect, test } from 'vitest'
+import type { DesktopBridge } from '#core/desktopBridge.ts'
+import { openDesktop } from '#tests/support/desktop.ts'
+import { scratchFolder } from '../../src/scratch-folder.fixture.ts'
+
+declare const brivokDesktop: DesktopBridge
+
+test('one file dialog at a time gives the page contents, never paths', async () => {
+  const at = scratchFolder({ 'saldo.csv': 'a;b' })
+  await using program = await openDesktop()
+  const { page, desktop } = program
+  const pick = () => page.evaluate(() => brivokDesktop.pickFiles().catch((error) => error.message))
+
+  const picked = pick()
+  const dialog = await desktop.dialogs.open()
+  expect(await pick()).toBe('Acceso no permitido.')
+  dialog.choose(at('saldo.csv'))
+  expect(await picked).toEqual([{ name: 'saldo.csv', base64: btoa('a;b') }])
+
+  const failed = pick()
+  ;(await desktop.dialogs.open()).choose(at('saldo.csv'), at('missing.csv'))
+  expect(await failed).toMatch(/^No pudimos leer los archivos elegidos\./)
+
+  const cancelled = pick()
+  ;(await desktop.dialogs.open()).cancel()
+  expect(await cancelled).toEqual([])
+})
+
+test('only a real drop lets the page read a folder, and only once', async () => {
+  const at = scratchFolder({ 'mayo/a.txt': 'a', 'junio/b.txt': 'b', 'loose.txt': 'c' })
+  await using program = await openDesktop()
+  const { page, drop } = program
+  const read = () => page.evaluate(async () => (await brivokDesktop.readDroppedFolders()).map(({ name }) => name))
+  await page.evaluate(() => {
+    for (const type of ['dragover', 'drop']) addEventListener(type, (event) => event.preventDefault())
+  })
+
+  await drop([at('mayo')])
+  await drop([at('junio'), at('loose.txt')])
+  // Were it believed, this one would withdraw the grant.
+  await page.evaluate(() => dispatchEvent(new DragEvent('drop', { dataTransfer: new DataTransfer() })))
+  expect([await read(), await read()]).toEqual([['b.txt'], []])
+})
+
+test('a download asks where to go, shows its progress and announces itself', async () => {
+  await using program = await openDesktop({ as: 'admin' })
+  const { page, desktop, window } = program
+  await page.evaluate(() =>
+    Object.assign(document.createElement('a'), { href: '/api/auth/me', download: 'cuenta.json' }).click(),
+  )
+  const dialog = await desktop.dialogs.save()
+  expect(dialog.defaultPath).toBe(join(desktop.home, 'Downloads', 'cuenta.json'))
+  const saved = join(desktop.home, 'mi cuenta.json')
+  dialog.choose(saved)
+
+  const { notifications, shownInFolder } = desktop.system
+  await expect.poll(() => notifications.map(({ body }) => body)).toEqual(['Listo: mi cuenta.json'])
+  expect(readFileSync(saved, 'utf8')).toContain('admin@demo.test')
+  expect([window.outside.progress, program.url()]).toEqual([[2, 1, -1], 'brivok://app/'])
+  notifications[0]?.emit('click')
+  expect(shownInFolder).toEqual([saved])
+})
+
+test('the taskbar shows answers that came while the user was away, until they are back', async () => {
+  await using program = await openDesktop()
+  const { page, window } = program
+  const report = (pending: number) => page.evaluate((count) => brivokDesktop.attention({ pending: count }), pending)
+  const taskbar = () => [window.outside.overlay?.description, window.outside.flashing]
+  await expect.poll(window.isFocused).toBe(true)
+  await report(1)
+  expect(taskbar()).toEqual([undefined, false])
+
+  window.blur()
+  await report(2)
+  for (const count of [100, 2.5, -1]) await expect(report(count)).rejects.toThrow('Aviso no válido.')
+  expect(taskbar()).toEqual(['2 respuestas listas', true])
+  const dot = window.outside.overlay?.icon.toBitmap()
+  const colourAt = (x: number) => dot?.toString('hex', (16 * 32 + x) * 4, (16 * 32 + x + 1) * 4)
+  expect([0, 2, 16].map(colourAt)).toEqual(['00000000', 'ffffffff', '2626dcff'])
+
+  window.focus()
+  expect(taskbar()).toEqual([undefined, false])
+})

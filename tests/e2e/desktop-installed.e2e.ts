@@ -1,0 +1,83 @@
+import { createHash } from 'node:crypto'
+import { chmodSync, existsSync, globSync, readFileSync } from 'node:fs'
+import { join } from 'node:path'
+import { getConfig, validateConfiguration } from 'app-builder-lib/out/util/config/config.js'
+import { DebugLogger } from 'builder-util'
+import { expect, test } from 'vitest'
+import type { DesktopBridge } from '#core/desktopBridge.ts'
+import { BUILT_PORTAL, ROOT } from '#scripts/folders.ts'
+import { openDesktop } from '#tests/support/desktop.ts'
+import manifest from '../../package.json' with { type: 'json' }
+import { createAppHandler } from '../../src/protocol.ts'
+import { scratchFolder } from '../../src/scratch-folder.fixture.ts'
+
+declare const brivokDesktop: DesktopBridge
+
+const FEED = 'https://updates.brivok.test'
+/** Notes how it was started, beside itself. */
+const INSTALLER = '#!/bin/sh\necho "$@" > "$0.started"\n'
+
+/** A feed that offers version 9.0.0, and serves the given bytes as its installer. */
+function feedServing(installer: () => string) {
+  const sha512 = createHash('sha512').update(INSTALLER).digest('base64')
+  const latest = JSON.stringify({ version: '9.0.0', files: [{ url: 'setup.exe', sha512 }] })
+  return (request: Request) => new Response(new URL(request.url).pathname.endsWith('.yml') ? latest : installer())
+}
+
+test.skipIf(process.platform === 'win32')(
+  'a tampered update is refused; the true one installs and is announced',
+  async () => {
+    const at = scratchFolder({ 'app-update.yml': 'updaterCacheDirName: updates' })
+    let served = INSTALLER.replace('echo', 'evil')
+    const env = { BRIVOK_UPDATE_URL: FEED, XDG_CACHE_HOME: at(), HOME: at() }
+    const installed = { packaged: true, home: at(), env }
+    await using program = await openDesktop({ ...installed, sites: { [FEED]: feedServing(() => served) } })
+    const { page, desktop } = program
+    const state = () => page.evaluate(() => brivokDesktop.updates.state())
+
+    await expect.poll(state).toMatchObject({ phase: 'error', afterUpdate: false })
+    await expect(page.evaluate(() => brivokDesktop.updates.install())).rejects.toThrow('todavía no está lista')
+
+    served = INSTALLER
+    desktop.clickMenu('Buscar actualizaciones')
+    await expect.poll(state).toMatchObject({ phase: 'ready', notice: 'ready' })
+    const installer = at(globSync(['**/setup.exe'], { cwd: at() })[0])
+    chmodSync(installer, 0o755)
+    await page.evaluate(() => void brivokDesktop.updates.install())
+    await desktop.ended
+    await expect.poll(() => readFileSync(`${installer}.started`, 'utf8')).toBe('--updated /S --force-run\n')
+
+    await using updated = await openDesktop({ ...installed, version: '9.0.0' })
+    expect(await updated.page.evaluate(() => brivokDesktop.updates.state())).toMatchObject({ afterUpdate: true })
+  },
+)
+
+test('the installed program offers its tasks, and starts with Windows out of the way', async () => {
+  await using program = await openDesktop({ packaged: true, args: ['--iniciado-con-windows'] })
+  const { desktop, window } = program
+  await expect.poll(window.isMinimized).toBe(true)
+  expect(window.isVisible()).toBe(false)
+  expect(desktop.system.jumpList.map((task) => task.arguments)).toEqual(['--nueva-conversacion', '--adjuntar'])
+  desktop.clickMenu('Abrir al iniciar Windows')
+  expect(desktop.system.loginItem).toEqual({ openAtLogin: true, args: ['--iniciado-con-windows'] })
+})
+
+test('the packager accepts its configuration, and everything that it names is in the build', async () => {
+  const config = await getConfig(ROOT, null, null)
+  await validateConfiguration(config, new DebugLogger(false))
+  const named = [config.files, config.win?.icon, config.directories?.buildResources, manifest.main].flat()
+  const paths = named.flatMap((entry) => (typeof entry === 'object' ? entry?.filter : entry))
+  expect(paths).toContain('dist/portal')
+  expect(paths.filter((path) => !existsSync(join(ROOT, String(path))))).toEqual([])
+})
+
+test('every asset of the built portal is of a type that the program serves', async () => {
+  const origins = { serverUrl: FEED, authOrigins: [] }
+  const serve = createAppHandler({ root: BUILT_PORTAL, origins, fetchRemote: () => Promise.reject() })
+  const assets = globSync(['{assets,entidades}/**/*.*', '*.{png,svg}'], { cwd: BUILT_PORTAL })
+  const answers = await Promise.all(
+    assets.map((path) => serve(new Request(`brivok://app/${path.replaceAll('\\', '/')}`))),
+  )
+  expect(assets).not.toEqual([])
+  expect(assets.filter((_, index) => !answers[index]?.ok)).toEqual([])
+})

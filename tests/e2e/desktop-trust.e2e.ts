@@ -1,0 +1,87 @@
+import { expect, test } from 'vitest'
+import type { DesktopBridge } from '#core/desktopBridge.ts'
+import { openDesktop } from '#tests/support/desktop.ts'
+
+declare const brivokDesktop: DesktopBridge
+
+const SIGN_IN_SERVICE = 'https://accounts.google.com'
+const sites = { [SIGN_IN_SERVICE]: () => new Response('<h1>Hola</h1>', { headers: { 'content-type': 'text/html' } }) }
+
+/** Runs in the page: calls everything that the bridge offers, and gives each different outcome. */
+async function tryEveryOperation() {
+  const groups = [brivokDesktop, brivokDesktop.launch, brivokDesktop.computer, brivokDesktop.updates]
+  const operations = groups
+    .flatMap((group) => Object.entries(group))
+    .filter(([name, member]) => typeof member === 'function' && !name.startsWith('subscribe'))
+  const outcomes = operations.map(([, call]) =>
+    (call as () => Promise<unknown>)().then(String, (error) => error.message),
+  )
+  return [...new Set(await Promise.all(outcomes))]
+}
+
+test('a sign-in service gets a window, but neither the bridge nor the session; other links ask first', async () => {
+  await using program = await openDesktop({ as: 'admin', sites })
+  const { desktop, page, server } = program
+  await page.evaluate((address) => void open(address), SIGN_IN_SERVICE)
+  const foreign = await desktop.window(1)
+  await foreign.page.getByRole('heading').waitFor()
+  expect(await foreign.page.evaluate(tryEveryOperation)).toEqual(['Acceso no permitido.'])
+  expect(await foreign.askPermission('clipboard-sanitized-write')).toBe(false)
+
+  await foreign.page.evaluate(`location = '${server.origin}/forgot-password?a=1#b'`)
+  await expect.poll(foreign.url).toBe('brivok://app/forgot-password?a=1#b')
+
+  await page.evaluate('open("http://insecure.test/"); open("file:///etc/passwd"); location = "https://declined.test/"')
+  const declined = await desktop.dialogs.messageBox()
+  declined.dismiss()
+  await page.evaluate('void open("https://accepted.test/a?b")')
+  const accepted = await desktop.dialogs.messageBox()
+  accepted.press('Abrir')
+  await expect.poll(() => desktop.system.openedAddresses).toEqual(['https://accepted.test/a?b'])
+  expect([declined.detail, accepted.detail]).toEqual(['declined.test', 'accepted.test'])
+  expect([program.url(), desktop.windows.length]).toEqual(['brivok://app/', 2])
+})
+
+test('a document of the server has no bridge, and would not be answered if it had one', async () => {
+  await using program = await openDesktop({ as: 'admin' })
+  const { page, contents, url } = program
+  await page.evaluate(() => history.pushState(null, '', '/api/info'))
+  await expect.poll(url).toBe('brivok://app/api/info')
+  expect(await page.evaluate(tryEveryOperation)).toEqual(['Acceso no permitido.'])
+
+  await contents.loadURL('brivok://app/api/auth/me')
+  expect(await page.evaluate('typeof brivokDesktop')).toBe('undefined')
+  await contents.loadURL('brivok://app/api/widgets/7/vista')
+  expect(await page.evaluate('origin')).toBe('null')
+})
+
+test('the portal may copy, must ask for the microphone and gets nothing else', async () => {
+  await using program = await openDesktop()
+  const { askPermission, desktop } = program
+  expect(await askPermission('clipboard-sanitized-write')).toBe(true)
+  expect(await askPermission('clipboard-read')).toBe(false)
+  expect(await askPermission('media', { mediaTypes: ['audio', 'video'] })).toBe(false)
+
+  const notifications = askPermission('notifications')
+  expect(await askPermission('media', { mediaTypes: ['audio'] })).toBe(false)
+  ;(await desktop.dialogs.messageBox()).dismiss()
+  expect(await notifications).toBe(false)
+
+  const microphone = askPermission('media', { mediaTypes: ['audio'] })
+  const question = await desktop.dialogs.messageBox()
+  question.press('Permitir')
+  expect([question.message, await microphone]).toEqual(['¿Permitís usar el micrófono para dictar?', true])
+})
+
+test('outside accounts are authorised in the browser, by those who may connect them', async () => {
+  await using program = await openDesktop({ as: 'ventas' })
+  const { page, desktop } = program
+  await expect(page.evaluate(() => brivokDesktop.connectFigma())).rejects.toThrow('Revisá tus permisos')
+
+  await program.signIn('admin')
+  for (const operation of ['connectMarketplace', 'connectInvoiceMail', 'connectFigma'] as const) {
+    await page.evaluate((name) => brivokDesktop[name](), operation)
+  }
+  const hosts = desktop.system.openedAddresses.map((address) => new URL(address).host)
+  expect(hosts).toEqual(['auth.mercadolibre.com.ar', 'accounts.google.com', 'www.figma.com'])
+})
