@@ -1,6 +1,7 @@
 import { createHash, randomBytes } from 'node:crypto'
 import { asRecord } from '#base/values.ts'
 import { signInCode } from '#core/signInCode.ts'
+import { NO_BROWSER } from './policy.ts'
 import { type FetchRemote, jsonPost, type RemoteRequest } from './session-fetch.ts'
 
 const REQUEST_LIMIT_MS = 8000
@@ -14,7 +15,6 @@ const NOT_OFFERED = 'El acceso desde el navegador todavía no está disponible. 
 const CANCELLED = 'Cancelaste el ingreso. Podés volver a intentarlo.'
 const EXPIRED = 'El ingreso venció. Volvé a abrir el navegador desde la app.'
 const NOT_COMPLETED = 'No pudimos completar el ingreso. Revisá tu conexión y volvé a intentar.'
-export const NO_BROWSER = 'No pudimos abrir el navegador. Volvé a intentar.'
 
 type Options = {
   serverUrl: string

@@ -1,5 +1,5 @@
 import { asRecord, asText } from '#base/values.ts'
-import { NO_BROWSER } from './auth.ts'
+import { NO_BROWSER } from './policy.ts'
 import { type FetchRemote, jsonPost } from './session-fetch.ts'
 
 /** An outside service that the user authorises in the system browser. */

@@ -7,6 +7,7 @@ export const PORTAL_ORIGIN = `${PORTAL_SCHEME}://app`
 export const PORTAL_URL = `${PORTAL_ORIGIN}/login`
 export const PORTAL_PARTITION = 'persist:brivok'
 export const ACCESS_DENIED = 'Acceso no permitido.'
+export const NO_BROWSER = 'No pudimos abrir el navegador. Volvé a intentar.'
 
 export const FILE_EXTENSIONS =
   '.docx .pptx .png .jpg .jpeg .webp .pdf .xlsx .csv .tsv .txt .json .md .markdown .xml .log'.split(' ')

@@ -14,13 +14,16 @@ export function openPortalSession(origins: Origins, mainWindow: () => BrowserWin
   const fetchRemote = createSessionFetch(net, portalSession)
   portalSession.protocol.handle(PORTAL_SCHEME, createAppHandler({ root: PORTAL_FOLDER, origins, fetchRemote }))
   installPermissions(portalSession, askToAllow)
-  portalSession.on('will-download', (_event, item, page) =>
+  portalSession.on('will-download', (_event, item, page) => {
+    const window = windowForPortal(page) ?? mainWindow()
+    // A link that asked for a new window and turned out to be a file leaves that window without a page.
+    if (window !== mainWindow() && !page.getURL()) item.once('done', () => window?.isDestroyed() || window?.close())
     trackDownload(item, {
-      window: windowForPortal(page) ?? mainWindow(),
+      window,
       downloadsFolder: app.getPath('downloads'),
       createNotification: (options) => new Notification(options),
       showInFolder: (path) => shell.showItemInFolder(path),
-    }),
-  )
+    })
+  })
   return { session: portalSession, fetchRemote }
 }

@@ -1,6 +1,6 @@
-import { type BrowserWindow, type Event, shell, type WebContents } from 'electron'
+import { type BrowserWindow, dialog, type Event, shell, type WebContents } from 'electron'
 import { type Destination, navigationDestination, newWindowDestination } from './navigation.ts'
-import { type Origins, PORTAL_URL } from './policy.ts'
+import { NO_BROWSER, type Origins, PORTAL_URL, PRODUCT_NAME } from './policy.ts'
 import { askToLoadAgain, askToOpenLink } from './questions.ts'
 import { createRecovery } from './recovery.ts'
 import { createFrame, type FrameOptions, portalContents } from './window.ts'
@@ -15,7 +15,7 @@ export function loadPortal(window: BrowserWindow | undefined, url = PORTAL_URL) 
 }
 
 async function openExternal(url: string) {
-  if (await askToOpenLink(url)) await shell.openExternal(url)
+  if (await askToOpenLink(url)) await shell.openExternal(url).catch(() => dialog.showErrorBox(PRODUCT_NAME, NO_BROWSER))
 }
 
 function follow(destination: Destination, openInProgram: (url: string) => void) {
@@ -44,8 +44,10 @@ export function portalWindows(origins: Origins, onCreated: (window: BrowserWindo
     window.on('page-title-updated', (event) => event.preventDefault())
   }
 
-  function createWindow(url = PORTAL_URL, { startMinimized, ...placement }: WindowOptions = {}): BrowserWindow {
-    const { window, page } = createFrame(placement)
+  function createWindow(url = PORTAL_URL, { bounds, maximized, startMinimized }: WindowOptions = {}): BrowserWindow {
+    // Maximising also shows a window, so one that starts out of the way waits until the user calls it up.
+    const { window, page } = createFrame({ bounds, maximized: maximized && !startMinimized })
+    if (maximized && startMinimized) window.once('restore', () => window.maximize())
     window.once('ready-to-show', () => (startMinimized ? window.minimize() : window.show()))
     confine(window, page)
     recovery.watch(window, page)

@@ -105,6 +105,8 @@ export function createFrame(options: FrameOptions = {}): { window: BrowserWindow
   installReloadGuard(page)
   // Left alone, the runtime gives the keyboard to the bar whenever the user comes back to the window.
   window.on('focus', () => portalContents(window)?.focus())
+  // A sign-in page closes itself when it is done, which would leave a bar over nothing.
+  page.once('destroyed', () => window.isDestroyed() || window.close())
   window.once('closed', () => {
     frames.delete(window)
     if (!page.isDestroyed()) page.close({ waitForBeforeUnload: false })

@@ -20,5 +20,6 @@ const ignore = () => {}
 for (const button of document.querySelectorAll('button')) {
   button.addEventListener('click', () => brivokWindow.action(button.id as WindowAction).catch(ignore))
 }
-addEventListener('pagehide', brivokWindow.onState(show))
+const unsubscribe = brivokWindow.onState(show)
+addEventListener('pagehide', () => unsubscribe())
 brivokWindow.state().then(show, ignore)

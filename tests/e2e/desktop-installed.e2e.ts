@@ -53,10 +53,14 @@ test.skipIf(process.platform === 'win32')(
 )
 
 test('the installed program offers its tasks, and starts with Windows out of the way', async () => {
-  await using program = await openDesktop({ packaged: true, args: ['--iniciado-con-windows'] })
+  const at = scratchFolder({ 'AppData/BRIVOK AI/window-state.json': '{"width":900,"height":700,"maximized":true}' })
+  await using program = await openDesktop({ packaged: true, home: at(), args: ['--iniciado-con-windows'] })
   const { desktop, window } = program
   await expect.poll(window.isMinimized).toBe(true)
   expect(window.isVisible()).toBe(false)
+  window.restore()
+  expect(window.isMaximized()).toBe(true)
+
   expect(desktop.system.jumpList.map((task) => task.arguments)).toEqual(['--nueva-conversacion', '--adjuntar'])
   desktop.clickMenu('Abrir al iniciar Windows')
   expect(desktop.system.loginItem).toEqual({ openAtLogin: true, args: ['--iniciado-con-windows'] })
