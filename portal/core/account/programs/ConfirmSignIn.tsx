@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { useNavigate } from 'react-router'
+import { AccountIcon } from '#locale/brivokUiIcons.ts'
 import { publicOrigin } from '../../addresses.ts'
 import type { DesktopAuthRequest } from '../../api/accountRecords.ts'
 import { apiClient } from '../../api/apiClient.ts'
@@ -48,7 +49,12 @@ export function ConfirmSignIn({ request, polls, username, onSessionLost }: Props
   }
   return (
     <form className={AUTH_FORM_CLASS} onSubmit={form.submit}>
-      <p className="min-h-12 rounded-[14px] border px-4 py-3 font-semibold text-reading leading-5.5">{username}</p>
+      <p className="flex items-center gap-3 font-semibold text-reading">
+        <span className="grid size-10 shrink-0 place-items-center rounded-full bg-accent-soft text-accent">
+          <AccountIcon className="size-5" />
+        </span>
+        {username}
+      </p>
       <SignInCode label="¿La aplicación muestra este mismo código?" code={code} />
       <p className="text-muted">
         Continuá solo si coincide y fuiste vos quien inició el ingreso. Si alguien te envió este enlace, cerrá la

@@ -6,5 +6,5 @@ export const AUTH_SUBMIT_CLASS = `${PILL} h-12 bg-accent font-bold text-accent-f
 export const AUTH_OUTLINE_CLASS = `${PILL} h-11 border border-line font-semibold hover:bg-soft`
 export const AUTH_LINK_CLASS = 'rounded-xs font-semibold text-accent underline-offset-3 hover:underline'
 export const AUTH_QUIET_LINK_CLASS = 'rounded-xs text-muted transition-colors hover:text-ink'
-export const AUTH_NOTE_CLASS = 'text-muted text-reading leading-[23px]'
+export const AUTH_NOTE_CLASS = 'text-pretty font-medium text-muted text-reading leading-[23px]'
 export const AUTH_FORM_CLASS = 'grid grid-cols-1 gap-4.5'

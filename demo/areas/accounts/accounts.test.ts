@@ -1,0 +1,63 @@
+import { expect, test } from 'vitest'
+import { DEMO_PASSWORD } from '../../accounts.ts'
+import { createDemoApp } from '../../app.ts'
+import { timeCode } from './timeCodes.ts'
+
+async function startServer() {
+  const { app, demo } = await createDemoApp()
+  function visitor() {
+    let cookie = ''
+    return async (path: string, body?: object, method = body ? 'POST' : 'GET') => {
+      const response = await app.request(`/api/auth${path}`, {
+        method,
+        headers: { cookie },
+        body: JSON.stringify(body),
+      })
+      cookie = response.headers.get('set-cookie')?.split(';')[0] ?? cookie
+      return { status: response.status, ...(await response.json()) }
+    }
+  }
+  return { demo, visitor }
+}
+
+const credentials = (name: string) => ({ username: `${name}@demo.test`, password: DEMO_PASSWORD })
+
+test.each([
+  [59, '287082'],
+  [1_111_111_109, '081804'],
+  [20_000_000_000, '353130'],
+])('the code at second %i is the one that RFC 6238 lists', (second, code) => {
+  expect(timeCode('GEZDGNBVGY3TQOJQGEZDGNBVGY3TQOJQ', second * 1000)).toBe(code)
+})
+
+test('the second step cannot be skipped, replaced, guessed at length or passed twice with one recovery code', async () => {
+  const { demo, visitor } = await startServer()
+  const secret = 'A'.repeat(32)
+  Object.assign(demo.users[0] ?? {}, { twoStep: { secret, recoveryCodes: ['aaaaa-bbbbb'] } })
+  const ask = visitor()
+  const begin = async () => (await ask('/login', credentials('admin'))).two_factor.challenge
+  const answer = async (challenge: string, code: string) => (await ask('/2fa/challenge', { challenge, code })).status
+
+  const challenge = await begin()
+  expect((await ask('/me')).status).toBe(401)
+  expect((await ask('/2fa/enroll/start', { challenge })).status).toBe(401)
+  for (let attempt = 0; attempt < 5; attempt += 1) await answer(challenge, 'wrong')
+  expect(await answer(challenge, timeCode(secret))).toBe(401)
+
+  expect(await answer(await begin(), 'aaaaa-bbbbb')).toBe(200)
+  expect(await answer(await begin(), 'aaaaa-bbbbb')).toBe(401)
+})
+
+test('only an administrator makes a reset link, only for the own team, and using it ends earlier sessions', async () => {
+  const { visitor } = await startServer()
+  const [admin, member] = [visitor(), visitor()]
+  await admin('/login', credentials('admin'))
+  await member('/login', credentials('ventas'))
+  expect((await member('/resets', credentials('admin'))).status).toBe(403)
+  expect((await admin('/resets', credentials('contador'))).status).toBe(404)
+
+  const { token } = await admin('/resets', credentials('ventas'))
+  expect((await visitor()(`/reset/${token}`, { password: 'corta' })).status).toBe(400)
+  expect((await visitor()(`/reset/${token}`, { password: 'clave-nueva' })).status).toBe(200)
+  expect((await member('/me')).status).toBe(401)
+})

@@ -1,0 +1,53 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { DesktopLoginPage } from './DesktopLoginPage.tsx'
+import { pendingReturnPath, rememberDesktopReturn } from './returnPath.ts'
+
+const request = {
+  redirect_uri: 'http://127.0.0.1:5000/auth/callback',
+  state: 's'.repeat(43),
+  code_challenge: 'c'.repeat(43),
+}
+const search = `?${new URLSearchParams({ ...request, return_mode: 'poll' })}`
+const user = { username: 'ana@demo.test' }
+
+const show = (query: string) =>
+  renderScreen(<DesktopLoginPage />, { route: '/desktop-login', at: `/desktop-login${query}` })
+const confirm = () => page.getByRole('button', { name: 'Continuar en BRIVOK' }).click()
+
+test('an answer to another request is not followed, and the tab is not led here again', async () => {
+  const states = ['another', request.state]
+  fakeServer({
+    'GET /api/auth/status': { user },
+    'POST /api/auth/desktop/authorize': () => ({ redirect_url: `${request.redirect_uri}?state=${states.shift()}` }),
+  })
+  rememberDesktopReturn(search)
+  await show(search)
+  await confirm()
+  await expect.element(page.getByRole('alert')).toMatchTextContent('No pudimos conectar la aplicación.')
+  expect(pendingReturnPath()).toBeUndefined()
+  await confirm()
+  await expect.element(page.getByRole('status')).toMatchTextContent('Autorizaste el ingreso.')
+})
+
+test('a session that ends before the click leads to the sign-in, with the way back', async () => {
+  const users = [user, null]
+  fakeServer({
+    'GET /api/auth/status': () => ({ user: users.shift() }),
+    'POST /api/auth/desktop/authorize': failing(401),
+  })
+  const { router } = await show(search)
+  await confirm()
+  await expect.poll(() => router.state.location.pathname).toBe('/login')
+  expect(pendingReturnPath()).toBe(`/desktop-login${search}`)
+})
+
+test('an invalid request sends nobody to sign in', async () => {
+  fakeServer({ 'GET /api/auth/status': { user: null } })
+  const { router, cache } = await show('?state=1')
+  await expect.poll(() => cache.getQueryData(['auth-status'])).toBeDefined()
+  await expect.element(page.getByText('Este acceso no es válido.', { exact: false })).toBeVisible()
+  expect([router.state.location.pathname, pendingReturnPath()]).toEqual(['/desktop-login', undefined])
+})

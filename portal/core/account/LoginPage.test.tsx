@@ -1,0 +1,114 @@
+import { QueryClient } from '@tanstack/react-query'
+import { expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { LoginPage } from './LoginPage.tsx'
+
+const STATUS = 'GET /api/auth/status'
+const SIGNED_OUT = { [STATUS]: { user: null, setup_required: false } }
+const user = { username: 'ana@demo.test', name: 'Ana' }
+
+const button = (name: string) => page.getByRole('button', { name, exact: true })
+const password = page.getByLabelText('Contraseña', { exact: true })
+const show = (query = '', cache?: QueryClient) =>
+  renderScreen(<LoginPage />, { route: '/login', at: `/login${query}`, cache })
+
+async function logIn() {
+  await page.getByLabelText('Usuario').fill(user.username)
+  await password.fill('secreta')
+  await button('Ingresar').click()
+}
+
+test.each([
+  [{ user, setup_required: true }, '', '/setup'],
+  [{ user }, '?next=https://evil.example/oauth/authorize?', '/'],
+])('a status of %o leads from /login%s to %s', async (status, query, destination) => {
+  fakeServer({ [STATUS]: status })
+  const { router } = await show(query)
+  await expect.poll(() => router.state.location.pathname).toBe(destination)
+})
+
+test('a refusal replaces the notice of the address, keeps what was typed, and two presses ask once', async () => {
+  const seen = fakeServer({ [STATUS]: failing(500), 'POST /api/auth/login': failing(401, 'Clave incorrecta.') })
+  await show(`?error=<b>${'x'.repeat(300)}`)
+  await expect.element(page.getByRole('alert')).toMatchTextContent(/^<b>x{197}$/)
+
+  await page.getByLabelText('Usuario').fill(user.username)
+  await password.fill('secreta')
+  await button('Mostrar contraseña').click()
+  await expect.element(password).toHaveAttribute('type', 'text')
+  document.forms[0]?.requestSubmit()
+  document.forms[0]?.requestSubmit()
+
+  await expect.element(page.getByRole('alert')).toMatchTextContent('Clave incorrecta.')
+  await expect.element(password).toHaveValue('secreta')
+  expect(seen.filter(({ method }) => method === 'POST').map(({ body }) => body)).toEqual([
+    { username: user.username, password: 'secreta' },
+  ])
+})
+
+test('after a lost session the form shows, and the next user inherits nothing from the cache', async () => {
+  fakeServer({ ...SIGNED_OUT, 'POST /api/auth/login': {} })
+  const cache = new QueryClient({ defaultOptions: { queries: { staleTime: 30_000 } } })
+  cache.setQueryData(['auth-status'], { user })
+  cache.setQueryData(['conversations'], ['of the previous user'])
+  const { router } = await show('', cache)
+  await logIn()
+  await expect.poll(() => router.state.location.pathname).toBe('/')
+  expect(cache.getQueryData(['conversations'])).toBeUndefined()
+})
+
+test('the second step starts clean in each mode, and the way back keeps the address but not the password', async () => {
+  fakeServer({
+    ...SIGNED_OUT,
+    'POST /api/auth/login': { two_factor: { challenge: 'c1', kind: 'login' } },
+    'POST /api/auth/2fa/challenge': failing(401, 'Código incorrecto.'),
+  })
+  await show()
+  await logIn()
+  await page.getByLabelText('Código de 6 dígitos').fill('000000')
+  await button('Continuar').click()
+  await expect.element(page.getByRole('alert')).toMatchTextContent('Código incorrecto.')
+
+  await button('No puedo usar mi app').click()
+  await expect.element(page.getByLabelText('Código de recuperación')).toHaveValue('')
+  await expect.element(page.getByRole('alert')).not.toBeInTheDocument()
+
+  await button('Volver').click()
+  await expect.element(page.getByLabelText('Usuario')).toHaveValue(user.username)
+  await expect.element(password).toHaveValue('')
+})
+
+test('the desktop program shows no form, but the code to compare while it waits', async () => {
+  fakeServer(SIGNED_OUT)
+  const signIn = Promise.withResolvers<void>()
+  const subscribeSignInCode = vi.fn((_: (code: string) => void) => () => {})
+  vi.stubGlobal('brivokDesktop', { signIn: () => signIn.promise, cancelSignIn: signIn.reject, subscribeSignInCode })
+  await show('?error=x')
+  await button('Iniciar sesión').click()
+  subscribeSignInCode.mock.lastCall?.[0]('A1B2C3')
+  await expect.element(page.getByRole('status')).toMatchTextContent('A1B2C3')
+  await expect.element(password).not.toBeInTheDocument()
+
+  await button('Cancelar').click()
+  await expect.element(page.getByRole('alert')).toMatchTextContent('No se completó el ingreso.')
+  await expect.element(page.getByRole('status')).not.toMatchTextContent('A1B2C3')
+})
+
+test('the mobile shell says when a sign-in failed, and nothing when it was cancelled', async () => {
+  fakeServer({
+    ...SIGNED_OUT,
+    'GET /api/auth/desktop/status': { poll: true, public_callback: true },
+    'POST /api/auth/desktop/poll': () => Response.json({ pending: true }, { status: 202 }),
+  })
+  vi.stubGlobal('brivokMobile', { openAuth: vi.fn().mockRejectedValueOnce(new Error('no browser')) })
+  await show()
+  await button('Ingresar').click()
+  await expect.element(page.getByRole('alert')).toMatchTextContent('No se completó el ingreso.')
+
+  await button('Ingresar').click()
+  await button('Cancelar').click()
+  await expect.element(button('Ingresar')).toBeEnabled()
+  await expect.element(page.getByRole('alert')).not.toBeInTheDocument()
+})

@@ -1,0 +1,41 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { fakeServer } from '#tests/support/fakeServer.ts'
+import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { SignupPage } from './SignupPage.tsx'
+
+const show = (query: string) => renderScreen(<SignupPage />, { route: '/signup', at: `/signup?${query}` })
+const field = (label: string) => page.getByLabelText(label, { exact: true })
+
+test('what is sent follows the last choice, and two different passwords are never sent', async () => {
+  const seen = fakeServer({
+    'GET /api/auth/status': { user: null, oauth: { google: true } },
+    'POST /api/auth/signup': {},
+  })
+  await show('org=Sur&email=ana@demo.test&pais=MX')
+  await field('Tu nombre').fill('Ana')
+  await field('Nombre de la empresa').fill('Abandonada')
+  await field('País de la empresa').selectOptions('Chile')
+  await expect
+    .element(page.getByRole('link', { name: 'Google' }))
+    .toHaveAttribute('href', '/api/auth/oauth/google/start?alta=1&pais=CL&idioma=es')
+  await expect.element(page.getByRole('link', { name: 'Microsoft' })).not.toBeInTheDocument()
+
+  await field('Para mí').click()
+  await field('Contraseña').fill('una-clave')
+  await field('Repite la contraseña').fill('otra-clave')
+  await page.getByRole('button', { name: 'Crear cuenta' }).click()
+  await expect.element(page.getByRole('alert')).toMatchTextContent('Las contraseñas no coinciden.')
+
+  await field('Repite la contraseña').fill('una-clave')
+  await page.getByRole('button', { name: 'Crear cuenta' }).click()
+  expect(seen.filter(({ method }) => method === 'POST').map(({ body }) => body)).toEqual([
+    { org: '', name: 'Ana', username: 'ana@demo.test', password: 'una-clave', pais: 'CL', cuenta: 'personal' },
+  ])
+})
+
+test('a server without sign-up sends the visitor to ask for access, in the same language', async () => {
+  fakeServer({ 'GET /api/auth/status': { user: null, signup: false } })
+  const { router } = await show('pais=BR')
+  await expect.poll(() => router.state.location).toMatchObject({ pathname: '/solicitar-acceso', search: '?idioma=pt' })
+})

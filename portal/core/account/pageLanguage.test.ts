@@ -1,0 +1,30 @@
+import { expect, test, vi } from 'vitest'
+import { accessRequestUrl, signupCountry, signupLanguage, signupUrl } from './pageLanguage.ts'
+
+test.each([
+  // query, browser, the portal's language, then the page's language and country
+  ['idioma=en&pais=AR', 'pt-BR', 'es', 'en', 'AR'],
+  ['idioma=fr&pais=br', 'es-AR', 'es', 'pt', 'BR'],
+  ['pais=ca', 'es-AR', 'es', 'en', 'CA'],
+  ['pais=uy', 'es-AR', 'en', 'es', 'UY'],
+  ['pais=ar', 'en-US', 'en', 'ar', 'AR'],
+  ['pais=de', 'en-GB', 'en', 'es', 'US'],
+  ['', 'pt-PT', 'en', 'pt', 'BR'],
+  ['', 'en-US', 'en', 'en', 'US'],
+  ['', 'en-US', undefined, 'ar', 'US'],
+  ['', 'es-CL', 'es', 'ar', 'CL'],
+  ['', 'es-419', 'es', 'ar', 'AR'],
+])('?%s in a browser in %s (portal in %s) speaks %s in %s', (search, browser, fallback, language, country) => {
+  vi.stubGlobal('navigator', { language: browser })
+  const query = new URLSearchParams(search)
+  expect([signupLanguage(query, fallback), signupCountry(query)]).toEqual([language, country])
+})
+
+test.each([
+  [undefined, '/signup?pais=AR&idioma=ar', '/solicitar-acceso'],
+  ['es-419', '/signup?idioma=es', '/solicitar-acceso?idioma=es'],
+  ['es-MX', '/signup?pais=MX&idioma=es', '/solicitar-acceso?idioma=es'],
+  ['pt-BR', '/signup?pais=BR&idioma=pt', '/solicitar-acceso?idioma=pt'],
+])('the links of a page in %s', (locale, signup, accessRequest) => {
+  expect([signupUrl(locale), accessRequestUrl(locale)]).toEqual([signup, accessRequest])
+})

@@ -1,0 +1,39 @@
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { renderHook } from 'vitest-browser-react'
+import { fakeServer } from '#tests/support/fakeServer.ts'
+import { checkForNewBuild, startNewBuildWatcher, useNewBuild } from './newBuild.ts'
+
+const entryPage = (name: string) => `<SCRIPT type='module' crossorigin src="/assets/${name}.js"></SCRIPT>`
+
+test('a newer build is noticed by its entry module, with at most one question every half minute', async () => {
+  // Scripts written this way are not run.
+  document.head.insertAdjacentHTML('beforeend', entryPage('running'))
+  vi.useFakeTimers({ toFake: ['Date'] })
+  onTestFinished(() => void vi.useRealTimers())
+  const answers = [
+    new Response(entryPage('running')),
+    new Response(entryPage('error'), { status: 503 }),
+    new Response(entryPage('newer')),
+  ]
+  const seen = fakeServer({ 'GET /index.html': () => answers.shift() })
+  const { result, act } = await renderHook(useNewBuild)
+  const checkAfter = (seconds: number) => {
+    vi.setSystemTime(Date.now() + seconds * 1000)
+    return act(checkForNewBuild)
+  }
+  startNewBuildWatcher()
+
+  await checkAfter(0)
+  await checkAfter(29)
+  expect(seen).toHaveLength(1)
+  await checkAfter(1)
+  expect([seen.length, result.current.available]).toEqual([2, false])
+
+  vi.stubGlobal('brivokDesktop', {})
+  await checkAfter(30)
+  expect(seen).toHaveLength(2)
+
+  vi.stubGlobal('brivokDesktop', undefined)
+  await checkAfter(30)
+  expect(result.current.available).toBe(true)
+})

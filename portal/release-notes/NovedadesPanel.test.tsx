@@ -1,0 +1,51 @@
+import { useState } from 'react'
+import { expect, test, vi } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { render, renderHook } from 'vitest-browser-react'
+import { LazyNovedadesPanel } from '#core/updates/LazyNovedadesPanel.tsx'
+import { NovedadesButton } from '#core/updates/NovedadesButton.tsx'
+import { useNovedadesUnread } from '#core/updates/useNovedadesUnread.ts'
+import { setLanguage } from '#locale/language.ts'
+import { NOVEDADES } from './novedades.ts'
+
+function Opener() {
+  const [open, setOpen] = useState(false)
+  const { hayNuevas, marcarVistas } = useNovedadesUnread('ana')
+  return (
+    <>
+      <NovedadesButton hayNuevas={hayNuevas} onClick={() => setOpen(true)} />
+      <LazyNovedadesPanel open={open} onOpenChange={setOpen} nuevas={hayNuevas} onVistas={marcarVistas} />
+    </>
+  )
+}
+
+test('the notes count as read once they are closed, for that user alone, and open at the list again', async () => {
+  const [newest] = NOVEDADES
+  const panel = page.getByRole('dialog')
+  const others = await renderHook(() => [useNovedadesUnread('ana').hayNuevas, useNovedadesUnread().hayNuevas])
+  await render(<Opener />)
+
+  await page.getByRole('button', { name: 'Novedades Nuevo' }).click()
+  await expect.element(panel).toMatchTextContent('Sin ver')
+  await panel.getByText(newest.titulo[0]).click()
+  await expect.element(panel).not.toMatchTextContent('Sin ver')
+  setLanguage('pt')
+  await expect.element(panel.getByRole('heading', { name: newest.titulo[2] })).toBeVisible()
+  expect(others.result.current).toEqual([true, true])
+
+  await userEvent.keyboard('{Escape}')
+  const opener = page.getByRole('button', { name: 'Novidades', exact: true })
+  await expect.element(opener).toHaveFocus()
+  expect(others.result.current).toEqual([false, true])
+  expect(localStorage.getItem('brivok.novedades.v585.ana')).toBe('1')
+
+  await opener.click()
+  await expect.element(panel.getByRole('button', { name: newest.titulo[2] })).not.toMatchTextContent('Novo')
+})
+
+test('without storage there is no badge that could never be put away', async () => {
+  vi.spyOn(Storage.prototype, 'getItem').mockImplementation(() => {
+    throw new Error('denied')
+  })
+  expect((await renderHook(() => useNovedadesUnread())).result.current.hayNuevas).toBe(false)
+})

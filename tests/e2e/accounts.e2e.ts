@@ -1,0 +1,145 @@
+import type { Page } from 'playwright'
+import { expect, test } from 'vitest'
+import { DEMO_PASSWORD } from '#demo/accounts.ts'
+import { timeCode } from '#demo/areas/accounts/timeCodes.ts'
+import type { Mail } from '#demo/mailbox.ts'
+import { openPortal } from '#tests/support/portal.ts'
+
+const PASSWORD = 'una-clave-larga'
+
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
+const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true }).waitFor()
+const session = async (page: Page) => (await (await page.request.get('/api/auth/status')).json()).user
+
+async function send(page: Page, fields: Record<string, string>) {
+  for (const [label, value] of Object.entries(fields)) await page.getByLabel(label, { exact: true }).fill(value)
+  await page.keyboard.press('Enter')
+}
+
+async function mailedLink(page: Page, subject: string): Promise<string> {
+  const mails: Mail[] = await (await page.request.get('/__demo/mail')).json()
+  return mails.find((mail) => mail.subject.includes(subject))?.link ?? 'no such mail'
+}
+
+test('the first administrator sets an empty installation up, once', async () => {
+  await using portal = await openPortal({ empty: true, path: '/login' })
+  const { page } = portal
+  await send(page, {
+    Empresa: 'Ferretería Sur',
+    'Tu nombre': 'Ana Paz',
+    'Usuario (email)': 'ana@demo.test',
+    Contraseña: PASSWORD,
+    'Repetir contraseña': PASSWORD,
+  })
+  await page.waitForURL('/')
+  expect(await session(page)).toMatchObject({ org: 'Ferretería Sur', role: 'admin' })
+  await portal.context.clearCookies()
+  await page.goto('/setup')
+  await page.waitForURL('/login')
+})
+
+test('a visitor signs up in Portuguese, confirms the address and signs in with the keyboard alone', async () => {
+  await using portal = await openPortal({ path: '/signup?pais=BR' })
+  const { page } = portal
+  await send(page, { 'Seu nome': 'Bia', 'E-mail': 'bia@demo.test', Senha: PASSWORD, 'Repita a senha': PASSWORD })
+  await heading(page, 'Confirme seu e-mail')
+  expect(await page.getByLabel('E-mail').inputValue()).toBe('bia@demo.test')
+
+  await page.goto(await mailedLink(page, 'Confirmá'))
+  await page.waitForURL('/verify-email')
+  const early = await page.request.post('/api/auth/login', { data: { username: 'bia@demo.test', password: PASSWORD } })
+  expect(early.status()).toBe(403)
+  await press(page, 'Confirmar correo')
+  await heading(page, 'Correo confirmado')
+
+  await page.getByRole('link', { name: 'Ir a iniciar sesión' }).press('Enter')
+  await heading(page, 'Iniciar sesión')
+  await page.keyboard.type('bia@demo.test')
+  await page.keyboard.press('Tab')
+  await page.keyboard.type(`${PASSWORD}\n`)
+  await page.waitForURL('/')
+  expect(await session(page)).toMatchObject({ personal: true, region: { codigo: 'BR' } })
+})
+
+test('an invitation to a company that requires two steps leads through enrolment, and works once', async () => {
+  await using portal = await openPortal({ path: null, browser: { permissions: ['clipboard-read', 'clipboard-write'] } })
+  const { page } = portal
+  const invitation = await mailedLink(page, 'Financiera Alerce')
+  const logIn = () => send(page, { Usuario: 'ana@demo.test', Contraseña: PASSWORD })
+  await page.goto(invitation)
+  await send(page, { 'Tu nombre': 'Ana', 'Usuario (email)': 'ana@demo.test', Contraseña: PASSWORD })
+  await logIn()
+  await send(page, { 'Código de 6 dígitos': timeCode(await page.locator('code').innerText()) })
+  await press(page, 'Copiar los códigos')
+  await page.getByText('Copiado').waitFor()
+  const [recoveryCode = ''] = (await page.evaluate(() => navigator.clipboard.readText())).split('\n')
+  await press(page, 'Ya los guardé, continuar')
+  await page.waitForURL('/')
+
+  await portal.context.clearCookies()
+  await page.goto(invitation)
+  await heading(page, 'Link vencido')
+  await page.getByRole('link', { name: 'Ir a iniciar sesión' }).click()
+  await logIn()
+  await press(page, 'No puedo usar mi app')
+  await send(page, { 'Código de recuperación': recoveryCode })
+  await page.waitForURL('/')
+  expect(await session(page)).toMatchObject({ org: 'Financiera Alerce' })
+})
+
+test('a reset link outlives a failing server, but not its use', async () => {
+  await using portal = await openPortal({ path: '/forgot-password' })
+  const { page } = portal
+  await send(page, { 'Correo electrónico': 'ventas@demo.test' })
+  await page.getByText('Si corresponde').waitFor()
+  const link = await mailedLink(page, 'contraseña nueva')
+
+  portal.faults.add({ path: '/auth/reset/', status: 500, error: 'La base no responde.' })
+  await page.goto(link)
+  await page.getByText('La base no responde.').waitFor()
+  await press(page, 'Volver a intentar')
+  await send(page, { 'Contraseña nueva': PASSWORD, 'Repetir contraseña': PASSWORD })
+  await page.waitForURL('/')
+  expect(await session(page)).toMatchObject({ username: 'ventas@demo.test' })
+
+  await page.goto(link)
+  await heading(page, 'Link vencido')
+})
+
+test('a phone gets its session from a browser that shows the same code, after an external sign-in', async () => {
+  await using portal = await openPortal({ path: null })
+  const { page: browser, origin } = portal
+  const phone = await (portal.context.browser()?.newPage({ baseURL: origin, locale: 'es-AR' }) as Promise<Page>)
+  await phone.exposeFunction('openBrowser', async (url: string) => void (await browser.goto(url)))
+  await phone.addInitScript('window.brivokMobile = { openAuth: (url) => openBrowser(url) }')
+  await phone.goto('/login')
+  await press(phone, 'Ingresar')
+  const code = await phone.getByText(/^[0-9A-F]{6}$/).innerText()
+
+  await browser.getByRole('link', { name: 'Google' }).click()
+  await press(browser, 'Continuar')
+  await browser.getByText(code).waitFor()
+  expect(await session(phone)).toBeNull()
+  await press(browser, 'Continuar en BRIVOK')
+  await heading(browser, 'Podés volver a BRIVOK')
+  await phone.waitForURL('/')
+  expect(await session(phone)).toMatchObject({ username: 'admin@demo.test' })
+})
+
+test('an outside application that asked for access gets its visitor back after the sign-in', async () => {
+  const next = '/oauth/authorize?client_id=7'
+  await using portal = await openPortal({ path: `/login?next=${encodeURIComponent(next)}` })
+  const asked = portal.page.waitForRequest(portal.origin + next)
+  await send(portal.page, { Usuario: 'admin@demo.test', Contraseña: DEMO_PASSWORD })
+  expect((await asked).isNavigationRequest()).toBe(true)
+})
+
+test('release notes that fail to load say so and leave the form as it is', async () => {
+  await using portal = await openPortal({ path: '/login' })
+  const { page } = portal
+  await page.getByLabel('Usuario').fill('ana@demo.test')
+  await page.route('/assets/*.js', (route) => route.abort())
+  await page.getByRole('button', { name: 'Novedades' }).click()
+  await page.getByText('No pudimos abrir este panel.').waitFor()
+  expect(await page.getByLabel('Usuario').inputValue()).toBe('ana@demo.test')
+})
