@@ -27,7 +27,7 @@ test('the notes count as read once they are closed, for that user alone, and ope
 
   await page.getByRole('button', { name: 'Novedades Nuevo' }).click()
   await expect.element(panel).toMatchTextContent('Sin ver')
-  await panel.getByText(newest.titulo[0]).click()
+  await panel.getByRole('button', { name: newest.titulo[0], exact: false }).click()
   await expect.element(panel).not.toMatchTextContent('Sin ver')
   setLanguage('pt')
   await expect.element(panel.getByRole('heading', { name: newest.titulo[2] })).toBeVisible()
@@ -40,7 +40,9 @@ test('the notes count as read once they are closed, for that user alone, and ope
   expect(localStorage.getItem('brivok.novedades.v585.ana')).toBe('1')
 
   await opener.click()
-  await expect.element(panel.getByRole('button', { name: newest.titulo[2] })).not.toMatchTextContent('Novo')
+  await expect
+    .element(panel.getByRole('button', { name: newest.titulo[2], exact: false }))
+    .not.toMatchTextContent('Novo')
 })
 
 test('without storage there is no badge that could never be put away', async () => {
