@@ -1,6 +1,5 @@
 import interfaceFont from '@fontsource-variable/manrope/files/manrope-latin-wght-normal.woff2'
 import { QueryClientProvider } from '@tanstack/react-query'
-import { Tooltip } from 'radix-ui'
 import { preload } from 'react-dom'
 import { createRoot } from 'react-dom/client'
 import { RouterProvider } from 'react-router/dom'
@@ -22,10 +21,8 @@ warmUp(queryClient, location.pathname)
 
 createRoot(document.getElementById('root') as HTMLElement).render(
   <QueryClientProvider client={queryClient}>
-    <Tooltip.Provider>
-      <UpdatePanel>
-        <RouterProvider router={createAppRouter()} />
-      </UpdatePanel>
-    </Tooltip.Provider>
+    <UpdatePanel>
+      <RouterProvider router={createAppRouter()} />
+    </UpdatePanel>
   </QueryClientProvider>,
 )

@@ -1,3 +1,4 @@
+import { Tooltip } from 'radix-ui'
 import { useState } from 'react'
 import { useStore } from '#base/store.ts'
 import { ErrorBoundary } from '#kit/ErrorBoundary.tsx'
@@ -41,5 +42,6 @@ function SessionGate() {
 /** Around every signed-in screen: lets in whoever has a session, and sends the others to the sign-in page. */
 export function Layout() {
   const departure = useStore(departureStore)
-  return departure ? <Leaving departure={departure} /> : <SessionGate />
+  // Tooltips begin here and not in the entry, where their code would add a tenth to the sign-in page's download.
+  return <Tooltip.Provider>{departure ? <Leaving departure={departure} /> : <SessionGate />}</Tooltip.Provider>
 }

@@ -1,3 +1,4 @@
+import { Tooltip } from 'radix-ui'
 import { useLayoutEffect } from 'react'
 import { Link, useParams, useSearchParams } from 'react-router'
 import { applyTheme, removeTheme } from '#core/theme/applyTheme.ts'
@@ -74,7 +75,9 @@ export function GalleryPage() {
           <Switches />
         </header>
         <div className="@container" style={{ maxWidth: Number(query.get('width')) || undefined }}>
-          <ErrorBoundary key={entry?.name}>{entry && <EntryView entry={entry} />}</ErrorBoundary>
+          <Tooltip.Provider>
+            <ErrorBoundary key={entry?.name}>{entry && <EntryView entry={entry} />}</ErrorBoundary>
+          </Tooltip.Provider>
         </div>
       </main>
       <ConfirmDialogHost />
