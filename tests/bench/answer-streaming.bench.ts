@@ -1,0 +1,42 @@
+// A report of 30,000 characters, with headings, lists and tables, is written on the chat screen in some 14 seconds.
+import { openPortal } from '#tests/support/portal.ts'
+import { report } from './measure.ts'
+
+const FRAME_MS = 1000 / 60
+const [SCRIPTING, DROPPED] = ['scripting (ms of processor time)', 'dropped frames'] as const
+
+/** Runs in the page: the time of each frame, for as long as the answer's text grows. */
+function watchFrames() {
+  return new Promise<number[]>((resolve) => {
+    const times: number[] = []
+    const writing = document.getElementsByClassName('writing')
+    requestAnimationFrame(function onFrame(now) {
+      if (writing.length || times.length) times.push(now)
+      if (writing.length || !times.length) requestAnimationFrame(onFrame)
+      else resolve(times)
+    })
+  })
+}
+
+async function measure() {
+  await using portal = await openPortal({ as: 'admin', path: '/c/vencidas', pace: 1 / 3 })
+  const { page, context } = portal
+  await page.getByRole('table').first().waitFor()
+  await page.locator('textarea').fill('Armame el informe de clientes')
+  const browser = await context.newCDPSession(page)
+  await browser.send('Performance.enable', { timeDomain: 'threadTicks' })
+
+  const [times] = await Promise.all([page.evaluate(watchFrames), page.keyboard.press('Enter')])
+  const { metrics } = await browser.send('Performance.getMetrics')
+  const spent = (name: string) => 1000 * (metrics.find((metric) => metric.name === name)?.value ?? Number.NaN)
+  const due = Math.round(((times.at(-1) ?? 0) - (times[0] ?? 0)) / FRAME_MS) + 1
+  return {
+    'characters on screen': (await page.locator('.markdown').last().innerText()).length,
+    frames: times.length,
+    [DROPPED]: due - times.length,
+    [SCRIPTING]: spent('ScriptDuration'),
+    'style and layout (ms of processor time)': spent('RecalcStyleDuration') + spent('LayoutDuration'),
+  }
+}
+
+await report(measure, { [SCRIPTING]: 1700, [DROPPED]: 0 })

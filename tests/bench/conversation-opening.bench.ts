@@ -1,0 +1,38 @@
+// A conversation of 400 messages arrives in one page, as it stands in the store after much scrolling back.
+import { conversationsOf } from '#demo/agent/conversations.ts'
+import { openPortal } from '#tests/support/portal.ts'
+import { report } from './measure.ts'
+
+const ADDRESS = '/api/conversations/diario'
+const OPENED = 'from its data to its last answer on screen (ms)'
+
+/** Runs in the page. A frame is on screen when the task after its animation callback begins. */
+async function watchOpening({ address, turns }: { address: string; turns: number }) {
+  async function untilPainted(isDrawn: () => boolean) {
+    do await new Promise(requestAnimationFrame)
+    while (!isDrawn())
+    await new Promise((resolve) => setTimeout(resolve))
+    const [data] = performance.getEntriesByName(location.origin + address) as PerformanceResourceTiming[]
+    return performance.now() - (data?.responseEnd ?? Number.NaN)
+  }
+  const texts = document.getElementsByClassName('markdown')
+  return { opened: await untilPainted(() => texts.length > 0), whole: await untilPainted(() => texts.length >= turns) }
+}
+
+async function measure() {
+  await using portal = await openPortal({ as: 'admin', path: '/' })
+  const { page, demo } = portal
+  const organisation = demo.users.find((user) => user.organisation.sample)?.organisation
+  const rows = (organisation && conversationsOf(organisation, demo).get('diario')?.rows) ?? []
+  const turns = rows.filter(({ role }) => role === 'user').length
+  await page.route(`**${ADDRESS}`, (route) => route.fulfill({ json: { messages: rows, cursor: 0, more: false } }))
+  await page.locator('textarea').waitFor()
+
+  const [{ opened, whole }] = await Promise.all([
+    page.evaluate(watchOpening, { address: ADDRESS, turns }),
+    page.locator('a[href="/c/diario"]').click(),
+  ])
+  return { messages: 2 * turns, [OPENED]: opened, 'until every turn is drawn (ms)': whole }
+}
+
+await report(measure, { [OPENED]: 500 })
