@@ -39,7 +39,8 @@ function SkipToContent() {
   )
 }
 
-export function AppShell({ userKey, org, invitado }: FrameUser) {
+/** `introduce` allows the welcome tour and the announcements. */
+export function AppShell({ user: { userKey, org }, introduce }: { user: FrameUser; introduce: boolean }) {
   const loadingRoute = useNavigation().state === 'loading'
   const introSuppressed = useIntroSuppressed()
   useLiveEvents(`${userKey}:${org}`)
@@ -62,7 +63,7 @@ export function AppShell({ userKey, org, invitado }: FrameUser) {
       </main>
       <SettingsDialog />
       <ConfirmDialogHost />
-      {!introSuppressed && !invitado && <Introductions userKey={userKey} />}
+      {introduce && !introSuppressed && <Introductions userKey={userKey} />}
     </div>
   )
 }

@@ -34,7 +34,7 @@ function SessionGate() {
       {session.state === 'unreachable' && (
         <FailedState message={t('set.sin_servidor')} onRetry={session.retry} className="flex-1" />
       )}
-      {session.state === 'open' && <AppShell key={session.user.userKey} {...session.user} invitado={cameAsGuest} />}
+      {session.state === 'open' && <AppShell key={session.user.userKey} user={session.user} introduce={!cameAsGuest} />}
     </div>
   )
 }

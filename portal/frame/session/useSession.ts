@@ -6,6 +6,8 @@ import { authStatusQuery, infoQuery, meQuery, SESSION_HINT_KEY } from '#core/ses
 import { departureStore } from '#kit/topbar/departure.ts'
 import { type FrameUser, handOver } from './lastUser.ts'
 
+const CHECK_MS = 60_000
+
 /** A 401 to any request makes the frame ask at once whether the session is gone. */
 function checkSessionAfterRefusals(cache: QueryClient): () => void {
   const check = (error: unknown) => {
@@ -30,7 +32,7 @@ type Session = { state: 'checking' } | { state: 'unreachable'; retry(): void } |
 /** Once a session is open, only its loss ends it: an outage leaves the frame, and what is typed in it, standing. */
 export function useSession(): Session {
   const cache = useQueryClient()
-  const { data: me, error, isFetching, refetch } = useQuery(meQuery)
+  const { data: me, error, isFetching, refetch } = useQuery({ ...meQuery, refetchInterval: CHECK_MS })
   useQuery({ ...infoQuery, enabled: me !== undefined })
   const [admitted, setAdmitted] = useState<FrameUser>()
   const lost = error instanceof AuthRequired && !isFetching

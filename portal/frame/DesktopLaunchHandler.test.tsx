@@ -1,0 +1,47 @@
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { onComposerFiles, onComposerReturn } from '#chat/runtime/composerBus.ts'
+import type { DesktopFile, LaunchRequest } from '#core/desktopBridge.ts'
+import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { DesktopLaunchHandler } from './DesktopLaunchHandler.tsx'
+
+const extract = { name: 'extracto.csv', base64: btoa('a;b') }
+
+async function launchWith(
+  take: () => Promise<LaunchRequest | null>,
+  pickFiles = async (): Promise<DesktopFile[]> => [extract],
+) {
+  const listeners = new Set<() => Promise<void>>()
+  const subscribe = (listener: () => Promise<void>) => {
+    listeners.add(listener)
+    return () => listeners.delete(listener)
+  }
+  vi.stubGlobal('brivokDesktop', { launch: { take, subscribe }, pickFiles })
+  const received: string[] = []
+  onTestFinished(onComposerFiles((files) => received.push(...files.map(({ name }) => name))))
+  onTestFinished(onComposerReturn(undefined, ({ reason }) => received.push(reason)))
+  const announce = () => Promise.all([...listeners].map((listener) => listener()))
+  return { ...(await renderScreen(<DesktopLaunchHandler />, { at: '/c/7' })), received, announce }
+}
+
+test.each<[LaunchRequest, RegExp]>([
+  [{ type: 'files', files: [extract] }, /^extracto.csv$/],
+  [{ type: 'attach' }, /^extracto.csv$/],
+  [{ type: 'files', files: [], failed: true }, /^No pudimos leer los archivos/],
+])('%j reaches the composer of a new conversation', async (request, outcome) => {
+  const { router, received } = await launchWith(async () => request)
+  await expect.poll(() => received.join()).toMatch(outcome)
+  expect(router.state.location.pathname).toBe('/')
+})
+
+test('a failed take is tried again at the next announcement; files picked after the frame is gone are dropped', async () => {
+  const picker = Promise.withResolvers<DesktopFile[]>()
+  const take = vi.fn().mockRejectedValueOnce(new Error()).mockResolvedValue({ type: 'attach' })
+  const { router, received, announce, unmount } = await launchWith(take, () => picker.promise)
+  expect(router.state.location.pathname).toBe('/c/7')
+  const handled = announce()
+  await expect.poll(() => router.state.location.pathname).toBe('/')
+  await unmount()
+  picker.resolve([extract])
+  await handled
+  expect(received).toEqual([])
+})

@@ -1,0 +1,45 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { CompanySelector } from './CompanySelector.tsx'
+
+const empresas = [
+  { id: 'n', nombre: 'norte' },
+  { id: 's', nombre: 'sur' },
+]
+const trigger = (label: string) => page.getByRole('button', { name: `Empresa seleccionada: ${label}` })
+
+test.each([
+  [{ empresas }, 'Todas las empresas', ['Todas las empresas']],
+  [{ empresas, empresa: 'sur' }, 'Sur', ['SurUsar en toda la aplicación']],
+  [{ empresas, empresa: 'oeste' }, 'Empresa no disponible', []],
+  [{}, 'Cruz', ['Cruz']],
+])('a session of %j reads "%s"', async (session, label, checked) => {
+  fakeServer({ 'GET /api/auth/me': { org: 'cruz', ...session } })
+  await renderScreen(<CompanySelector />)
+  await trigger(label).click()
+  await expect.element(page.getByRole('menu')).toBeVisible()
+  expect([...document.querySelectorAll('[aria-checked=true]')].map(({ textContent }) => textContent)).toEqual(checked)
+})
+
+test("a refused change keeps everything; an accepted one drops the other company's figures", async () => {
+  let answer: () => unknown = failing(403, 'Sin acceso a esa empresa.')
+  fakeServer({ 'GET /api/auth/me': { org: 'cruz', empresas }, 'POST /api/auth/company': () => answer() })
+  const { cache, router } = await renderScreen(<CompanySelector />, { at: '/libros?empresa=n&tab=iva' })
+  cache.setQueryData(['widget'], 1000)
+  async function chooseSouth() {
+    await trigger('Todas las empresas').click()
+    await page.getByRole('menuitemradio', { name: /^Sur/ }).click()
+  }
+
+  await chooseSouth()
+  await expect.element(page.getByRole('alert')).toHaveTextContent('Sin acceso a esa empresa.')
+  expect(cache.getQueryData(['widget'])).toBe(1000)
+
+  answer = () => ({ empresa: 's' })
+  await chooseSouth()
+  await expect.element(trigger('Sur')).toHaveFocus()
+  await expect.poll(() => router.state.location.search).toBe('?tab=iva')
+  expect(cache.getQueryData(['widget'])).toBeUndefined()
+})

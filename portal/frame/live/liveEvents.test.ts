@@ -1,0 +1,88 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { followLiveEvents } from './liveEvents.ts'
+
+let sources: FakeSource[]
+let raised: CustomEvent[]
+
+class FakeSource {
+  url: string
+  close = vi.fn()
+  onerror = () => {}
+  onmessage = (_: { data: string; lastEventId: string }) => {}
+  constructor(url: string) {
+    this.url = url
+    sources.push(this)
+  }
+}
+
+function arrive(event: unknown, lastEventId = '') {
+  sources.at(-1)?.onmessage({ data: typeof event === 'string' ? event : JSON.stringify(event), lastEventId })
+}
+
+function follow(streamKey = 'ana:cruz') {
+  const batches: string[][] = []
+  return { batches, stop: followLiveEvents(streamKey, (keys) => batches.push(keys)) }
+}
+
+beforeEach(() => {
+  const stored = new Map<string, string>()
+  sources = []
+  raised = []
+  vi.useFakeTimers()
+  vi.stubGlobal('EventSource', FakeSource)
+  vi.stubGlobal('dispatchEvent', (event: CustomEvent) => raised.push(event))
+  vi.stubGlobal('localStorage', { getItem: (key: string) => stored.get(key) ?? null, setItem: stored.set.bind(stored) })
+})
+afterEach(() => void vi.useRealTimers())
+
+test.each([
+  [{ tipo: 'task_done' }, ['board', 'widget', 'active-runs', 'tasks-active'], []],
+  [{ tipo: 'chat_notice', ref: 'c1' }, ['active-runs', 'tasks-active'], ['brivok:chat-notice']],
+  [
+    { tipo: 'reconcile', mensaje: '{"stage":"error"}' },
+    ['bank-accounting', 'reconcile', 'reconcilers'],
+    ['brivok:reconcile'],
+  ],
+  [{ tipo: 'reconcile', mensaje: 'not json' }, ['reconcilers'], ['brivok:reconcile']],
+  [{ tipo: 'constructor' }, [], []],
+  ['{broken', [], []],
+])('%j makes %j stale and raises %j', (event, keys, events) => {
+  const { batches } = follow()
+  arrive(event)
+  vi.runAllTimers()
+  expect(batches.flat()).toEqual(keys)
+  expect(raised.map(({ type }) => type)).toEqual(events)
+})
+
+test('a burst refreshes each key once, and later events do not put it off', () => {
+  const { batches } = follow()
+  arrive({ tipo: 'job_done' })
+  vi.advanceTimersByTime(99)
+  arrive({ tipo: 'documents' })
+  vi.advanceTimersByTime(1)
+  expect(batches).toHaveLength(1)
+  expect(batches[0]?.filter((key) => key === 'board')).toEqual(['board'])
+})
+
+test('a broken stream goes on from the last event, as does the next start of the same user only', () => {
+  follow()
+  arrive('{broken', 'a&7')
+  arrive({ tipo: 'documents' })
+  sources[0]?.onerror()
+  expect(sources[0]?.close).toHaveBeenCalled()
+  vi.advanceTimersByTime(4999)
+  expect(sources).toHaveLength(1)
+  vi.advanceTimersByTime(1)
+  follow()
+  follow('luis:cruz')
+  expect(sources.map(({ url }) => url.replace('/api/events?cursor=', ''))).toEqual(['0', 'a%267', 'a%267', '0'])
+})
+
+test('after the end nothing is refreshed and nothing reconnects', () => {
+  const { batches, stop } = follow()
+  arrive({ tipo: 'documents' })
+  sources[0]?.onerror()
+  stop()
+  vi.runAllTimers()
+  expect([batches.length, sources.length]).toEqual([0, 1])
+})

@@ -1,0 +1,116 @@
+import { expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { patchConversation } from '#chat/runtime/conversationStore.ts'
+import { markTaskSeen } from '#chat/runtime/tasksSeen.ts'
+import type { ConversationSummary } from '#core/api/conversationRecords.ts'
+import { ConfirmDialogHost } from '#kit/ConfirmDialogHost.tsx'
+import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { useLiveConversations } from '../../live/useLiveConversations.ts'
+import { ChatList } from './ChatList.tsx'
+
+function Pane() {
+  useLiveConversations()
+  return (
+    <div className="flex h-120 w-62">
+      <ChatList />
+      <ConfirmDialogHost />
+    </div>
+  )
+}
+
+const conversations = (count: number): ConversationSummary[] =>
+  Array.from({ length: count }, (_, n) => ({ id: `c${n}`, title: `Consulta ${n}`, created_at: Date.now(), mia: 1 }))
+
+async function openList(list: ConversationSummary[], answers: Parameters<typeof fakeServer>[0] = {}) {
+  const requests = fakeServer({
+    'GET /api/conversations': () => list,
+    'PATCH /api/conversations/c0': ({ body }) => Object.assign(list[0] ?? {}, body),
+    'DELETE /api/conversations/c0': () => list.shift(),
+    ...answers,
+  })
+  const screen = await renderScreen(<Pane />, { at: '/c/c0' })
+  return { ...screen, writes: () => requests.filter(({ method }) => method !== 'GET').map(({ body }) => body) }
+}
+
+const row = (name: string) => page.getByRole('link', { name, exact: false })
+
+async function choose(title: string, entry: string) {
+  await page.getByRole('button', { name: `Opciones de ${title}` }).click()
+  await page.getByRole('menuitem', { name: entry }).click()
+}
+
+async function rename(title: string, keys: string) {
+  await choose(title, 'Renombrar')
+  await expect.element(page.getByRole('textbox', { name: 'Nuevo nombre' })).toHaveFocus()
+  await userEvent.keyboard(keys)
+}
+
+test('renaming sends only a new name that was confirmed, and gives the focus back', async () => {
+  const { writes } = await openList(conversations(1))
+  await rename('Consulta 0', 'Otra{Escape}')
+  await rename('Consulta 0', '  {Enter}')
+  await rename('Consulta 0', ' IVA {Enter}')
+  await expect.element(row('IVA')).toHaveFocus()
+  await expect.poll(writes).toEqual([{ title: 'IVA' }])
+})
+
+test('a refused change says so and leaves the row as it was', async () => {
+  await openList(conversations(1), { 'PATCH /api/conversations/c0': failing(403, 'No es tuya.') })
+  await rename('Consulta 0', 'IVA{Enter}')
+  await expect.element(page.getByRole('alert')).toMatchTextContent('No es tuya.')
+  await expect.element(row('Consulta 0')).toBeVisible()
+})
+
+test("another member's conversation can only be deleted, after one question; the open one leads to the start", async () => {
+  const { router } = await openList([{ id: 'c0', title: 'Precios', created_at: 0, mia: 0, compartida: true }])
+  await page.getByRole('button', { name: 'Opciones de Precios' }).click()
+  // Finds exactly one entry, or fails.
+  await page.getByRole('menuitem').click()
+  await page
+    .getByRole('dialog', { name: '¿Eliminar la conversación “Precios”?' })
+    .getByText('Eliminar', { exact: true })
+    .click()
+  await expect.element(page.getByText('Todavía no hay conversaciones.')).toBeVisible()
+  expect(router.state.location.pathname).toBe('/')
+})
+
+test('of two thousand conversations a screenful is drawn, and the search finds the last', async () => {
+  await openList(conversations(2000))
+  await expect.element(row('Consulta 0')).toBeVisible()
+  expect(page.getByRole('link').elements().length).toBeLessThan(40)
+  await page.getByRole('textbox').fill(' CONSULTA 1999 ')
+  await expect.element(row('Consulta 1999')).toBeVisible()
+  await page.getByRole('textbox').fill('sueldos')
+  await expect.element(page.getByText('Sin resultados.')).toBeVisible()
+})
+
+test('a failed list is not an empty one, and can be asked for again', async () => {
+  let answer: () => unknown = failing(500)
+  await openList([], { 'GET /api/conversations': () => answer() })
+  await expect.element(page.getByRole('alert')).toMatchTextContent('No pudimos cargar las conversaciones.')
+  expect(page.getByText('Todavía no hay conversaciones.').query()).toBeNull()
+  answer = () => conversations(1)
+  await page.getByRole('button', { name: 'Volver a intentar' }).click()
+  await expect.element(row('Consulta 0')).toBeVisible()
+})
+
+test('a finished task marks its row until it is seen', async () => {
+  const tareas = [
+    { conv: 'c0', estado: 'en_curso', finished_at: 5 },
+    { conv: 'c1', estado: 'completada', finished_at: 5 },
+  ]
+  await openList(conversations(2), { 'GET /api/tasks/active': { tareas } })
+  await expect.element(page.getByRole('link', { name: /Terminó/ })).toMatchTextContent('Consulta 1')
+  markTaskSeen('c1', 5)
+  await expect.element(page.getByRole('img', { name: 'Terminó' })).not.toBeInTheDocument()
+})
+
+test('the title that an answer announces shows before the list is read again', async () => {
+  let answer: () => unknown = () => conversations(1)
+  await openList([], { 'GET /api/conversations': () => answer() })
+  await expect.element(row('Consulta 0')).toBeVisible()
+  answer = () => new Promise(() => {})
+  patchConversation('c0', { title: 'Deuda vencida', streaming: true })
+  await expect.element(row('Deuda vencida Respondiendo…')).toBeVisible()
+})

@@ -1,0 +1,31 @@
+import { expect, test } from 'vitest'
+import { groupConversationsByDay, relativeAge } from './conversationAge.ts'
+
+const DAY = 86_400_000
+const now = new Date(2026, 5, 18, 10).getTime()
+
+test('conversations fall into days at local midnight, in the order they came', () => {
+  const midnight = new Date(2026, 5, 18).getTime()
+  const list = [-7 * DAY - 1, -1, 0, -DAY].map((offset, id) => ({ id, created_at: midnight + offset }))
+  const groups = groupConversationsByDay(list, 'es', now).map(([title, members]) => [
+    title,
+    members.map(({ id }) => id),
+  ])
+  expect(groups).toEqual([
+    ['Hoy', [2]],
+    ['Ayer', [1, 3]],
+    ['Anteriores', [0]],
+  ])
+})
+
+test.each([
+  [-5000, 'es', 'ahora'],
+  [3_599_000, 'es', '59 min'],
+  [DAY - 1, 'es', '23 h'],
+  [14 * DAY - 1, 'pt', '13 d'],
+  [14 * DAY, 'en', '2 w'],
+  [45 * DAY, 'es', '1 mes'],
+  [360 * DAY, 'es', '1 a'],
+] as const)('%i ms ago reads in %s as "%s"', (age, language, text) => {
+  expect(relativeAge(now - age, language, now)).toBe(text)
+})

@@ -1,0 +1,109 @@
+import { expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import type { MenuModules, UserAccess } from '#core/api/sessionRecords.ts'
+import { ConfirmDialogHost } from '#kit/ConfirmDialogHost.tsx'
+import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { SectionsRail } from './SectionsRail.tsx'
+
+const titles = () => [...document.querySelectorAll('[data-section-row] a')].map(({ textContent }) => textContent)
+const grip = (title: string) => page.getByRole('button', { name: `Cambiar el orden de «${title}»` })
+
+async function openRail({ acceso, at }: { acceso?: UserAccess; at?: string } = {}) {
+  const server = {
+    menu: { modulos: ['correo', 'stock'], orden: ['s:gone', 's:ventas', 'm:stock'] } as MenuModules,
+    board: [
+      { id: 'ventas', titulo: 'Ventas' },
+      { id: 'iva', titulo: 'IVA' },
+      { id: 'x', titulo: 'Borrador', canvas: true },
+    ],
+    beforeSave: async (): Promise<Response | undefined> => undefined,
+  }
+  const requests = fakeServer({
+    'GET /api/auth/me': { username: 'ana', acceso },
+    'GET /api/board': () => server.board,
+    'DELETE /api/sections/iva': () => server.board.splice(1, 1),
+    'GET /api/auth/menu-modules': () => server.menu,
+    'PUT /api/auth/menu-modules': async ({ body }) => (await server.beforeSave()) ?? Object.assign(server.menu, body),
+  })
+  const screen = await renderScreen(
+    <>
+      <SectionsRail mobile />
+      <ConfirmDialogHost />
+    </>,
+    { at },
+  )
+  await expect.poll(titles).toContain('IVA')
+  return { ...screen, server, saves: () => requests.filter(({ method }) => method === 'PUT').length }
+}
+
+async function press(title: string, ...keys: string[]) {
+  grip(title).element().focus()
+  await userEvent.keyboard(keys.map((key) => `{${key}}`).join(''))
+}
+
+async function remove(title: string) {
+  await page.getByRole('button', { name: `Opciones de ${title}` }).click()
+  await page.getByRole('menuitem').click()
+  await page
+    .getByRole('dialog')
+    .getByRole('button', { name: /Quitar|Eliminar/ })
+    .click()
+}
+
+test('a member sees only permitted modules, in the saved order, and may not delete sections', async () => {
+  await openRail({ acceso: { permisos: ['ver_facturacion'] } })
+  await expect.poll(titles).toEqual(['Ventas', 'Stock', 'IVA'])
+  expect(page.getByRole('button', { name: /Opciones de/ }).elements()).toHaveLength(1)
+})
+
+test('keyboard moves show at once, and a slow save undoes neither them nor a removal', async () => {
+  const { server, saves } = await openRail()
+  const slow = Promise.withResolvers<undefined>()
+  server.beforeSave = () => slow.promise
+  await press('IVA', 'End', 'Home', 'ArrowUp', 'ArrowDown')
+  expect(titles()).toEqual(['Ventas', 'IVA', 'Stock', 'Correo'])
+  await expect.element(page.getByText('«IVA» quedó en el puesto 2 de 4.')).toBeInTheDocument()
+  await remove('Correo')
+  await remove('Stock')
+  slow.resolve(undefined)
+  await expect.poll(() => server.menu).toEqual({ modulos: [], orden: ['s:ventas', 's:iva', 'm:stock', 'm:correo'] })
+  expect(saves()).toBe(4)
+  await expect.poll(titles).toEqual(['Ventas', 'IVA'])
+})
+
+test('a refused order goes back and says why', async () => {
+  const { server } = await openRail()
+  server.beforeSave = async () => failing(409, 'El menú cambió.')()
+  await press('Ventas', 'End')
+  await expect.element(page.getByRole('alert')).toHaveTextContent('El menú cambió.')
+  expect(titles()).toEqual(['Ventas', 'Stock', 'Correo', 'IVA'])
+})
+
+test('dragging reorders and never follows the link; a slip of three pixels is a click', async () => {
+  const { server, router, saves } = await openRail()
+  const link = (name: string) => page.getByRole('link', { name })
+  const from = { sourcePosition: { x: 20, y: 10 } }
+  await userEvent.dragAndDrop(link('Ventas'), link('Correo'), { ...from, targetPosition: { x: 20, y: 35 } })
+  await expect.poll(() => server.menu.orden).toEqual(['m:stock', 'm:correo', 's:ventas', 's:iva'])
+  await userEvent.dragAndDrop(link('IVA'), link('IVA'), { ...from, targetPosition: { x: 24, y: 10 } })
+  expect([router.state.location.pathname, saves(), document.body.style.cursor]).toEqual(['/', 1, ''])
+  await userEvent.dragAndDrop(link('IVA'), link('IVA'), { ...from, targetPosition: { x: 23, y: 10 } })
+  await expect.poll(() => router.state.location.pathname).toBe('/s/iva')
+})
+
+test('only a section that comes later is marked as new, until it is opened', async () => {
+  const { server, cache } = await openRail()
+  server.board.push({ id: 'caja', titulo: 'Caja' })
+  await cache.invalidateQueries({ queryKey: ['board'] })
+  await expect.poll(titles).toEqual(['Ventas', 'Stock', 'Correo', 'IVA', 'CajaNueva'])
+  await page.getByRole('link', { name: 'Caja Nueva' }).click()
+  await expect.poll(titles).toContain('Caja')
+})
+
+test('deleting the open section leads to the start', async () => {
+  const { router } = await openRail({ at: '/s/iva' })
+  await remove('IVA')
+  await expect.poll(titles).toEqual(['Ventas', 'Stock', 'Correo'])
+  expect(router.state.location.pathname).toBe('/')
+})

@@ -1,0 +1,48 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { AppearanceSync } from '#core/theme/AppearanceSync.tsx'
+import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { AppearanceTab } from './AppearanceTab.tsx'
+
+const applied = () => document.documentElement.dataset.brivokTheme
+const card = (name: string) => page.getByRole('button', { name })
+
+function openPane(read: () => unknown, save: () => unknown = () => {}) {
+  fakeServer({
+    'GET /api/auth/me': { username: 'ana', org: 'cruz' },
+    'GET /api/auth/appearance': read,
+    'PUT /api/auth/appearance': save,
+  })
+  return renderScreen(
+    <>
+      <AppearanceSync org="cruz" user="ana" />
+      <AppearanceTab />
+    </>,
+  )
+}
+
+test('a theme applies before the server answers, and goes back when it refuses', async () => {
+  const answer = Promise.withResolvers<Response>()
+  await openPane(
+    () => ({ theme: 'forest' }),
+    () => answer.promise,
+  )
+  await card('Oscuro').click()
+  await expect.poll(applied).toBe('dark')
+  await expect.element(card('Rosa')).toBeDisabled()
+  answer.resolve(failing(500)())
+  await expect.element(page.getByRole('status')).toMatchTextContent('No pudimos guardar tu tema.')
+  await expect.poll(applied).toBe('forest')
+  await expect.element(card('Bosque')).toHaveAttribute('aria-pressed', 'true')
+})
+
+test('nothing can be chosen until the preference has been read', async () => {
+  let read: () => unknown = failing(500)
+  await openPane(() => read())
+  await expect.element(page.getByRole('alert')).toBeVisible()
+  await expect.element(card('Oscuro')).toBeDisabled()
+  read = () => ({ theme: 'rose' })
+  await card('Reintentar').click()
+  await expect.element(card('Oscuro')).toBeEnabled()
+})

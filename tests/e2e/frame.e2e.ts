@@ -1,0 +1,156 @@
+import type { Page } from 'playwright'
+import { expect, test } from 'vitest'
+import { DEMO_PASSWORD } from '#demo/accounts.ts'
+import { sectionsOf } from '#demo/areas/board.ts'
+import { jobsOf } from '#demo/areas/jobs.ts'
+import { openPortal } from '#tests/support/portal.ts'
+
+const DRAFT = 'brivok.draft.7'
+const leaveDraft = (page: Page) => page.evaluate((key) => localStorage.setItem(key, 'a medio escribir'), DRAFT)
+const hasDraft = (page: Page) => page.evaluate((key) => key in localStorage, DRAFT)
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name })
+
+async function chooseInUserMenu(page: Page, entry: string) {
+  await button(page, /^Usuario: /).click()
+  await page.getByRole('menuitem', { name: entry }).click()
+}
+
+async function signIn(page: Page, username: string) {
+  await page.locator('[autocomplete=username]').fill(username)
+  await page.locator('[type=password]').fill(DEMO_PASSWORD)
+  await page.keyboard.press('Enter')
+  await page.getByRole('complementary', { includeHidden: true, name: 'Navegación' }).waitFor()
+}
+
+test('an outage leaves the frame standing; a lost session keeps the drafts for their author only', async () => {
+  await using portal = await openPortal({ as: 'admin', path: null })
+  const { page, faults, demo } = portal
+  await page.clock.install()
+  await page.goto('/stock')
+  await page.getByPlaceholder('Buscar conversación').fill('IVA')
+  await leaveDraft(page)
+
+  faults.add({ path: '/auth/me', status: 500, times: 2 })
+  for (const wait of [61_000, 2000]) {
+    const refused = page.waitForResponse('**/api/auth/me')
+    await page.clock.fastForward(wait)
+    await (await refused).finished()
+  }
+  await page.getByRole('link', { name: 'Bancos' }).click()
+  await page.waitForURL('/bancos/cuentas')
+  expect(await page.getByPlaceholder('Buscar conversación').inputValue()).toBe('IVA')
+
+  for (const [username, keepsDraft] of [
+    ['admin@demo.test', true],
+    ['ventas@demo.test', false],
+  ] as const) {
+    await page.getByRole('link', { name: 'Stock' }).click()
+    await page.getByRole('main').getByText('Stock', { exact: true }).waitFor()
+    await button(page, /^Empresa seleccionada: Todas/).click()
+    demo.sessions.clear()
+    await page.getByRole('menuitemradio', { name: 'Logística' }).click()
+    await page.waitForURL('/login')
+    await signIn(page, username)
+    expect(await hasDraft(page)).toBe(keepsDraft)
+  }
+  expect(portal.pageErrors).toEqual([])
+})
+
+test('a failed sign-out says so; a 401 to the retry means signed out, and nothing of the user stays', async () => {
+  await using portal = await openPortal({ as: 'admin', path: '/stock' })
+  const { page, faults, demo } = portal
+  await leaveDraft(page)
+  faults.add({ path: '/logout', status: 500 })
+  await chooseInUserMenu(page, 'Cerrar sesión')
+  await page.getByText('No pudimos cerrar la sesión').waitFor()
+  expect(await hasDraft(page)).toBe(true)
+
+  demo.sessions.clear()
+  await button(page, 'Volver a intentar').click()
+  await page.waitForURL('/login')
+  expect(await hasDraft(page)).toBe(false)
+  await signIn(page, 'contador@demo.test')
+  await page.getByText('Todavía no hay conversaciones.').waitFor()
+})
+
+test("an accountant goes from client to client, and each one's drafts wait with it", async () => {
+  await using portal = await openPortal({ as: 'contador', path: '/stock' })
+  const { page } = portal
+  const enter = async (company: string) => {
+    await page.waitForURL('/')
+    await page.goto('/stock')
+    await button(page, `Empresa seleccionada: ${company}`).waitFor()
+  }
+  await leaveDraft(page)
+  await chooseInUserMenu(page, 'Cruz del Sur Insumos')
+  await page.getByRole('link', { name: 'Cobranzas' }).click()
+  expect(await hasDraft(page)).toBe(false)
+
+  await chooseInUserMenu(page, 'Sumar una empresa')
+  await page.getByPlaceholder('Nombre de la empresa').fill('Vivero Los Tilos')
+  await page.keyboard.press('Enter')
+  await enter('Vivero Los Tilos')
+  await chooseInUserMenu(page, 'Estudio Ferreyra')
+  await enter('Estudio Ferreyra')
+  expect(await hasDraft(page)).toBe(true)
+})
+
+test('a guest keeps the trial, and the result outlives the change of account', async () => {
+  await using portal = await openPortal({ path: null })
+  const { page, context } = portal
+  await context.request.post('/api/guest/start')
+  await page.goto('/stock?reclamar=existe&tab=1')
+  await leaveDraft(page)
+  await button(page, 'Entendido').click()
+  await page.waitForURL('/stock?tab=1')
+
+  const form = {
+    'Tu nombre': 'Inés Paz',
+    'Tu empresa': 'Paz',
+    'Tu correo': 'admin@demo.test',
+    'Una contraseña': 'ocho-letras',
+  }
+  for (const [field, value] of Object.entries(form)) await page.getByPlaceholder(field).fill(value)
+  await page.keyboard.press('Enter')
+  await page.getByText('Ya hay una cuenta con ese correo.').waitFor()
+  await page.getByPlaceholder('Tu correo').fill('ines@paz.test')
+  await page.keyboard.press('Enter')
+
+  await page.getByTitle('Inés Paz').waitFor()
+  await page.getByText('Te mandamos un enlace a ines@paz.test').waitFor()
+  await button(page, 'Seguir trabajando').click()
+  expect(await page.getByText('Estás probando.').count()).toBe(0)
+  expect(await hasDraft(page)).toBe(true)
+})
+
+test('what happens on the server shows by itself, and a visited module joins the menu', async () => {
+  await using portal = await openPortal({ as: 'admin', path: '/libros' })
+  const { page, demo } = portal
+  await page.getByRole('link', { name: 'Libros' }).waitFor()
+  for (const company of demo.organisations) {
+    sectionsOf(company, demo).push({ id: 'caja', titulo: 'Caja diaria', widgets: [] })
+    jobsOf(company, demo).unshift({ id: 'j', platform: 'MercadoPago', status: 'running', progress: 0 })
+    demo.happenings.emit('live', company, { tipo: 'job_done' })
+  }
+  await page.getByRole('link', { name: 'Caja diaria' }).waitFor()
+  await page.getByRole('status', { name: 'Trayendo datos de Mercado Pago' }).waitFor()
+})
+
+test('on a telephone: an authorisation comes back, the language changes, and the drawer leads on', async () => {
+  await using portal = await openPortal({
+    as: 'admin',
+    width: 390,
+    path: '/stock?drive=no&motivo=Sin+permiso&correo=ok',
+  })
+  const { page } = portal
+  await page.getByRole('alert').getByText('Sin permiso').waitFor()
+  await page.waitForURL('/')
+  await page.getByRole('button', { name: 'EN', exact: true }).click()
+  await page.getByRole('dialog', { name: 'Appearance' }).waitFor()
+
+  await page.goto('/stock')
+  await button(page, 'Open menu').click()
+  await page.getByRole('link', { name: 'Impuestos' }).click()
+  await page.waitForURL('/s/impuestos')
+  await page.locator('[aria-label="Open menu"]:focus').waitFor()
+})
