@@ -1,3 +1,4 @@
+import { mkdirSync } from 'node:fs'
 import { join } from 'node:path'
 import { app, type BrowserWindow, dialog, nativeImage, protocol, screen } from 'electron'
 import { createAttention, normalizeAttention } from './attention.ts'
@@ -69,7 +70,9 @@ function giveUp(error: unknown) {
 const privileges = { standard: true, secure: true, supportFetchAPI: true, corsEnabled: true, stream: true }
 protocol.registerSchemesAsPrivileged([{ scheme: PORTAL_SCHEME, privileges }])
 app.setName(PRODUCT_NAME)
-app.setPath('userData', join(app.getPath('appData'), app.isPackaged ? PRODUCT_NAME : `${PRODUCT_NAME} Dev`))
+const userData = join(app.getPath('appData'), app.isPackaged ? PRODUCT_NAME : `${PRODUCT_NAME} Dev`)
+mkdirSync(userData, { recursive: true })
+app.setPath('userData', userData)
 app.on('window-all-closed', () => app.quit())
 
 if (app.requestSingleInstanceLock()) {

@@ -45,7 +45,8 @@ test('only a real drop lets the page read a folder, and only once', async () => 
 })
 
 test('a download asks where to go, shows its progress and announces itself', async () => {
-  await using program = await openDesktop({ as: 'admin' })
+  const attachment = () => new Response('a;b', { headers: { 'content-disposition': 'attachment; filename=a.csv' } })
+  await using program = await openDesktop({ as: 'admin', sites: { 'https://login.live.com': attachment } })
   const { page, desktop, window } = program
   await page.evaluate(() =>
     Object.assign(document.createElement('a'), { href: '/api/auth/me', download: 'cuenta.json' }).click(),
@@ -61,6 +62,14 @@ test('a download asks where to go, shows its progress and announces itself', asy
   expect([window.outside.progress, program.url()]).toEqual([[2, 1, -1], 'brivok://app/'])
   notifications[0]?.emit('click')
   expect(shownInFolder).toEqual([saved])
+
+  // A file opened in a new window leaves no empty window behind.
+  await page.evaluate('void open("https://login.live.com/a.csv")')
+  const second = await desktop.dialogs.save()
+  expect(desktop.windows).toHaveLength(2)
+  second.cancel()
+  await expect.poll(() => desktop.windows.length).toBe(1)
+  expect(notifications).toHaveLength(1)
 })
 
 test('the taskbar shows answers that came while the user was away, until they are back', async () => {

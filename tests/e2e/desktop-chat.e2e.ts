@@ -1,0 +1,41 @@
+import { expect, test } from 'vitest'
+import { openDesktop } from '#tests/support/desktop.ts'
+import { scratchFolder } from '../../src/scratch-folder.fixture.ts'
+
+test('files from the Explorer and a dropped folder reach the assistant, whose answer lights the taskbar', async () => {
+  const at = scratchFolder({
+    'ventas.csv': 'mes;total\nmayo;100',
+    'compras.csv': 'mes;total\nmayo;40',
+    'cierre/notas.txt': 'Falta el extracto.',
+    'enorme.txt': 21 * 1024 * 1024,
+  })
+  // The first file waits while the user signs in.
+  await using program = await openDesktop({ as: 'admin', args: [at('ventas.csv')] })
+  const { page, desktop, window, drop, url } = program
+  const field = page.getByRole('main').getByPlaceholder(/Preguntá/)
+  await page.getByText('ventas.csv').waitFor()
+
+  await desktop.startSecond([at('enorme.txt')])
+  await page.getByText(/No pudimos (abrir|leer) los archivos/).waitFor()
+  await desktop.startSecond([at('compras.csv')])
+  await page.getByText('compras.csv').waitFor()
+  await drop([at('cierre')], field)
+  await page.getByText('notas.txt').waitFor()
+
+  await field.fill('Revisá estos archivos')
+  window.blur()
+  await field.press('Enter')
+  await expect.poll(() => window.outside.overlay?.description).toBe('1 respuesta lista')
+
+  const stored = await page.evaluate(
+    async (path) => (await fetch(path)).text(),
+    url().replace(/.*\/c\//, '/api/conversations/'),
+  )
+  expect(['ventas.csv', 'compras.csv', 'notas.txt', 'enorme.txt'].map((name) => stored.includes(name))).toEqual([
+    true,
+    true,
+    true,
+    false,
+  ])
+  expect(desktop.pageErrors).toEqual([])
+})
