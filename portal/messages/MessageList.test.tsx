@@ -163,3 +163,9 @@ test('a phone folds a long answer, but not one that the reader saw being written
   await button('Leer respuesta completa').click()
   await expect.element(page.getByText('Fin vieja')).toBeVisible()
 })
+
+test('a long conversation opens with its end, and then draws every turn', async () => {
+  const { screen } = await show(Array.from({ length: 130 }, (_, index) => asked(`Pedido ${index}`)))
+  expect(screen.container.textContent).toContain('Pedido 129')
+  await expect.element(page.getByText('Pedido 0', { exact: true })).toBeInTheDocument()
+})

@@ -1,4 +1,4 @@
-import { useMemo } from 'react'
+import { startTransition, useEffect, useMemo, useState } from 'react'
 import type { ChatMessage } from '#chat/runtime/messageTypes.ts'
 import type { QuestionChoice } from './questions/questionChoice.ts'
 import { AssistantMessage } from './turns/AssistantMessage.tsx'
@@ -13,11 +13,25 @@ type Props = {
   onChoose: QuestionChoice['onChoose']
 }
 
+const TURNS_AT_ONCE = 60
+
+/** A long conversation opens with its end; the turns above follow in batches, between which the page stays usable. */
+function useTurnsStillToDraw(total: number): number {
+  const [waiting, setWaiting] = useState(Math.max(0, total - TURNS_AT_ONCE))
+  useEffect(() => {
+    if (waiting === 0) return
+    const frame = requestAnimationFrame(() => startTransition(() => setWaiting(Math.max(0, waiting - TURNS_AT_ONCE))))
+    return () => cancelAnimationFrame(frame)
+  }, [waiting])
+  return Math.min(waiting, Math.max(0, total - TURNS_AT_ONCE))
+}
+
 export function MessageList({ conversationId, messages, streaming, onChoose }: Props) {
   const places = useMemo(() => turnPlaces(messages), [messages])
+  const waiting = useTurnsStillToDraw(messages.length)
   return (
     <div className="flex min-w-0 flex-col">
-      {places.map(({ message, last, ...place }) => {
+      {places.slice(waiting).map(({ message, last, ...place }) => {
         const shared = { conversationId, last, busy: last && streaming }
         if (message.role === 'assistant') {
           return <AssistantMessage key={message.id} msg={message} onChoose={onChoose} {...place} {...shared} />
