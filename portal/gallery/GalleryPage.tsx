@@ -65,7 +65,7 @@ export function GalleryPage() {
   }, [query])
 
   return (
-    <div className="min-h-dvh md:flex">
+    <div className="flex min-h-dvh max-md:flex-col">
       <nav className="top-0 shrink-0 overflow-auto p-3 max-md:flex md:sticky md:h-dvh md:w-56">
         <EntryLinks shown={entry?.name} />
       </nav>

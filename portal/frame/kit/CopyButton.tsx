@@ -41,7 +41,7 @@ export function CopyButton({ text, label, showLabel, shownMs, className }: Props
         </span>
       )}
       {failed && (
-        <span role="alert" className="font-medium text-bad text-caption">
+        <span role="alert" className="whitespace-nowrap font-medium text-bad text-caption">
           {t('c.copiar_fallo')}
         </span>
       )}

@@ -41,6 +41,7 @@ export function SelectList({ id, label, labelledBy, options, selected, active, o
     <div
       id={id}
       role="listbox"
+      tabIndex={-1}
       aria-label={label}
       aria-labelledby={labelledBy}
       onMouseDown={(event) => event.preventDefault()}

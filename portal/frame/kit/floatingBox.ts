@@ -1,7 +1,8 @@
 import type { SyntheticEvent } from 'react'
 
 /** The box of whatever hangs from a control. It lies above dialogs, since it may be opened inside one. */
-export const FLOATING_BOX = 'z-popup animate-fade-in rounded-xl bg-surface text-ink shadow-float outline-none'
+export const FLOATING_BOX =
+  'z-popup rounded-xl bg-surface text-ink shadow-float outline-none data-[state=open]:animate-fade-in'
 
 const keepInside = (event: SyntheticEvent) => event.stopPropagation()
 

@@ -14,7 +14,7 @@ export class ModuleLoadError extends Error {
   }
 }
 
-/** `import()` for code that may be asked for again: a browser remembers a failed address, so a repeat uses another. */
+/** `import()` for code that may be asked for again: older browsers remember a failed address, so a repeat uses another. */
 export function retryableImport<Module>(load: () => Promise<Module>): () => Promise<Module> {
   let failures = 0
   let loading: Promise<Module> | undefined

@@ -4,15 +4,13 @@ import { kitTexts } from '#locale/texts/kit.ts'
 import { useTexts } from '#locale/translate.ts'
 import { EmptyState } from '../ScreenState.tsx'
 import { barShares, type Columns, cellLook } from './columns.ts'
-import { RowBlock } from './RowBlock.tsx'
 import { type SortState, sortRows } from './sortRows.ts'
+import { TableBody } from './TableBody.tsx'
 import { TableHead } from './TableHead.tsx'
 import { GroupRow, RecordRow } from './TableRows.tsx'
 import { type DataTableGroup, type GroupKey, type TableLine, tableLines } from './tableLines.ts'
 import { useLongTable } from './useLongTable.ts'
 import './DataTable.css'
-
-const BLOCK_LINES = 32
 
 type Props<Row> = {
   columns: Columns<Row>
@@ -47,8 +45,7 @@ export function DataTable<Row>(props: Props<Row>) {
   const sorted = useMemo(() => sortRows(rows, columns, applied), [rows, columns, applied])
   const lines = useMemo(() => tableLines(sorted, group, toggled), [sorted, group, toggled])
   const shares = useMemo(() => barShares(columns, rows), [columns, rows])
-  const { table, isLong } = useLongTable(lines.length, `${density} ${columns.map(({ key }) => key)}`)
-  const blockStarts = Array.from({ length: Math.ceil(lines.length / BLOCK_LINES) }, (_, block) => block * BLOCK_LINES)
+  const { table, isLong, lineHeight } = useLongTable(lines.length, `${density} ${columns.map(({ key }) => key)}`)
   const hasFooter = columns.some(({ footer }) => footer !== undefined)
 
   function drawLine(line: TableLine<Row>, place: number) {
@@ -102,21 +99,20 @@ export function DataTable<Row>(props: Props<Row>) {
           sort={onSort ? (props.sortState ?? null) : ownSort}
           onSort={onSort ?? setOwnSort}
         />
-        {blockStarts.map((start) => (
-          <RowBlock
-            key={start}
-            always={!isLong || !start}
-            lines={Math.min(BLOCK_LINES, lines.length - start)}
-            columns={columns.length}
-          >
-            {() => lines.slice(start, start + BLOCK_LINES).map((line, offset) => drawLine(line, start + offset))}
-          </RowBlock>
-        ))}
+        <TableBody
+          end={lines.length}
+          isLong={isLong}
+          lineHeight={lineHeight}
+          columns={columns.length}
+          draw={(start, end) => lines.slice(start, end).map((line, offset) => drawLine(line, start + offset))}
+        />
         {props.loadingMore && (
           <tbody>
             <tr>
               <td colSpan={columns.length} data-align="center" className="text-muted">
-                <span role="status">{props.loadingLabel ?? t('kit.loading_more')}</span>
+                <span role="status" className="sticky inset-x-3 inline-block">
+                  {props.loadingLabel ?? t('kit.loading_more')}
+                </span>
               </td>
             </tr>
           </tbody>

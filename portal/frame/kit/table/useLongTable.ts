@@ -1,7 +1,9 @@
 import { useEffect, useLayoutEffect, useRef, useState } from 'react'
 import { flushSync } from 'react-dom'
+import { createStore } from '#base/store.ts'
 
 const LONG_FROM_LINES = 200
+const USUAL_LINE_HEIGHT = 38
 
 /** Paper has no scrolling: every row must be there. */
 function usePrinting(): boolean {
@@ -21,6 +23,8 @@ function usePrinting(): boolean {
  */
 export function useLongTable(lines: number, layout: string) {
   const table = useRef<HTMLTableElement>(null)
+  // A store, so that only the gaps are drawn again once it is measured.
+  const [lineHeight] = useState(() => createStore(USUAL_LINE_HEIGHT))
   const isLong = !usePrinting() && lines > LONG_FROM_LINES
 
   useLayoutEffect(() => {
@@ -29,12 +33,12 @@ export function useLongTable(lines: number, layout: string) {
     if (!isLong || !first?.offsetHeight || !element) return
     const headers = [...(element.rows[0]?.cells ?? [])]
     const widths = headers.map((cell) => `${(cell.offsetWidth / element.offsetWidth) * 100}%`)
-    element.style.setProperty('--line-height', `${first.offsetHeight / first.rows.length}px`)
+    lineHeight.set(first.offsetHeight / first.rows.length)
     for (const [place, cell] of headers.entries()) cell.style.width = widths[place] ?? ''
     return () => {
       for (const cell of headers) cell.style.width = ''
     }
   }, [isLong, layout])
 
-  return { table, isLong }
+  return { table, isLong, lineHeight }
 }

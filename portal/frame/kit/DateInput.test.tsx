@@ -1,0 +1,64 @@
+import { type ComponentProps, useState } from 'react'
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { render } from 'vitest-browser-react'
+import { DateInput } from './DateInput.tsx'
+
+const field = page.getByRole('textbox')
+const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true })
+
+async function renderField(props: ComponentProps<typeof DateInput>) {
+  const sent: string[] = []
+  function Owner() {
+    const [value, setValue] = useState(props.value)
+    return (
+      <DateInput
+        {...props}
+        value={value}
+        onChange={({ target }) => {
+          sent.push(target.value)
+          setValue(target.value)
+        }}
+      />
+    )
+  }
+  await render(<Owner />)
+  return sent
+}
+
+test.for([
+  ['29-02-2024', '29/02/2024', ['2024-02-29']],
+  ['', '', ['']],
+  ['29/02/2025', '29/02/2025', []],
+  ['1/2/2024', '1/2/2024', []],
+  ['31/12/2023', '31/12/2023', []],
+] as const)('typing "%s"', async ([text, shown, expected]) => {
+  const sent = await renderField({ value: '2024-06-18', min: '2024-01-01' })
+  await field.fill(text)
+  await expect.element(field).toHaveValue(shown)
+  expect(sent).toEqual(expected)
+  const complaint = expected.length ? '' : 'Ingresá una fecha válida en formato dd/mm/aaaa.'
+  expect(field.element()).toHaveProperty('validationMessage', complaint)
+})
+
+test('the calendar opens on the last allowed month, keeps to the range and replaces a wrong text', async () => {
+  const sent = await renderField({ max: '2025-06-20' })
+  await field.fill('99')
+  await button('Elegir fecha').click()
+  await expect.element(button(/ 21 de junio/)).toBeDisabled()
+  await expect.element(button('Hoy')).not.toBeInTheDocument()
+  const left = (name: RegExp) => button(name).element().getBoundingClientRect().left
+  expect(left(/^Domingo, 1 /)).toBeGreaterThan(left(/^Sábado, 7 /))
+
+  await button('Junio de 2025').click()
+  await button('Año anterior').click()
+  await button('Ene').click()
+  await button('Mes anterior').click()
+  await button(/ 31 de diciembre de 2023/).click()
+  await expect.element(field).toHaveValue('31/12/2023')
+  await expect.element(field).toBeValid()
+
+  await button('Elegir fecha').click()
+  await button('Limpiar').click()
+  expect(sent).toEqual(['2023-12-31', ''])
+})

@@ -1,0 +1,86 @@
+import { expect, test, vi } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { render } from 'vitest-browser-react'
+import { Select } from './Select.tsx'
+import { filterOptions, readOptions } from './selectOptions.ts'
+
+const ACCOUNTS = (
+  <>
+    <option value="">Elegí una cuenta</option>
+    <optgroup label="Bancos del sur">
+      <option value={1}>Banco Nación ({'ARS'})</option>
+      <option value={2} disabled>
+        Banco Provincia
+      </option>
+    </optgroup>
+    {false}
+    <option>Caja</option>
+  </>
+)
+const trigger = page.getByRole('combobox')
+
+test.for([
+  ['Pendientes (12)', 'Pendientes', '12'],
+  ['Cuota (a) (b)', 'Cuota (a)', 'b'],
+  ['(12)', '(12)', undefined],
+  ['Banco(ARS)', 'Banco(ARS)', undefined],
+  [`A (${'x'.repeat(25)})`, `A (${'x'.repeat(25)})`, undefined],
+])('the badge of %s', ([label, mainLabel, badge]) => {
+  const [option] = readOptions(<option>{label}</option>)
+  expect([option?.mainLabel, option?.badge]).toEqual([mainLabel, badge])
+})
+
+test('a search looks in labels, badges and groups', () => {
+  const found = (search: string) => filterOptions(readOptions(ACCOUNTS), search).map(({ value }) => value)
+  expect([found(' SUR '), found('ars'), found('caj')]).toEqual([['1', '2'], ['1'], ['Caja']])
+})
+
+test('keys skip what is disabled and wrap, and only another value is a change', async () => {
+  const onChange = vi.fn()
+  await render(
+    <Select name="cuenta" defaultValue={1} onChange={onChange}>
+      {ACCOUNTS}
+    </Select>,
+  )
+  await userEvent.keyboard('{Tab}{Enter}{Enter}')
+  await userEvent.keyboard(' {ArrowDown}{Enter}')
+  await userEvent.keyboard('{ArrowDown}{ArrowDown}{Enter}')
+  await userEvent.keyboard('{ArrowUp}{End}{ArrowUp}{Enter}')
+  expect(onChange.mock.calls.map(([event]) => event.target)).toEqual(
+    ['Caja', '', '1'].map((value) => ({ name: 'cuenta', value })),
+  )
+  await expect.element(trigger).toHaveTextContent('Banco NaciónARS')
+})
+
+test('a required choice holds its form back, and a controlled one waits for its owner', async () => {
+  const field = (value: string) => (
+    <form>
+      <Select required name="cuenta" value={value}>
+        {ACCOUNTS}
+      </Select>
+    </form>
+  )
+  const screen = await render(field(''))
+  const form = screen.container.querySelector('form') ?? undefined
+  await trigger.click()
+  await page.getByRole('option', { name: 'Caja' }).click()
+  await expect.element(trigger).toHaveTextContent('Elegí una cuenta')
+  expect(form?.checkValidity()).toBe(false)
+  await screen.rerender(field('Caja'))
+  expect([form?.checkValidity(), new FormData(form).get('cuenta')]).toEqual([true, 'Caja'])
+})
+
+test('in a corner the list opens upwards, inside the window, with the chosen option in sight', async () => {
+  await render(
+    <Select value={40} className="fixed right-0 bottom-0 w-20">
+      {Array.from({ length: 50 }, (_, number) => (
+        <option key={String(number)}>{number}</option>
+      ))}
+    </Select>,
+  )
+  await trigger.click()
+  await expect.element(page.getByRole('searchbox')).toHaveFocus()
+  await expect.element(page.getByRole('option', { selected: true })).toBeInViewport()
+  const { width, right, bottom } = page.getByRole('listbox').element().getBoundingClientRect()
+  expect([width, right, bottom]).toEqual([200, innerWidth - 12, trigger.element().getBoundingClientRect().top - 6])
+})

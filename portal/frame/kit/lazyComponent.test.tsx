@@ -1,0 +1,11 @@
+import { expect, test } from 'vitest'
+import { retryableImport } from './lazyComponent.tsx'
+
+test('in a browser that remembers a failed address, a repeat fetches the module under another', async () => {
+  const address = import.meta.url.replace(/lazyComponent\.test.*/, 'fittingTabs.ts')
+  const load = retryableImport(() =>
+    Promise.reject(new TypeError(`Failed to fetch dynamically imported module: ${address}`)),
+  )
+  await expect(load()).rejects.toThrow('Failed to fetch')
+  expect(await load()).toHaveProperty('fittingTabs')
+})

@@ -1,0 +1,52 @@
+import { expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { render } from 'vitest-browser-react'
+import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { PdfPreview } from './PdfPreview.tsx'
+import { samplePdf } from './samplePdf.fixture.ts'
+
+const WORKER_START = { timeout: 25_000 }
+const canvasOf = (number: number) => page.getByRole('img', { name: `Página ${number} del comprobante` })
+
+function topColour(canvas: Element) {
+  const copy = new OffscreenCanvas(1, 1).getContext('2d')
+  copy?.drawImage(canvas as HTMLCanvasElement, -5, -5)
+  return String(copy?.getImageData(0, 0, 1, 1).data.slice(0, 3))
+}
+
+test('after a failure a retry draws the document, page by page and at a bounded size', async () => {
+  const answers = [new Response(await samplePdf(2)), failing(500)()]
+  fakeServer({ 'GET /api/invoice.pdf': () => answers.pop() })
+  vi.stubGlobal('devicePixelRatio', 3)
+  const onPages = vi.fn()
+  await render(
+    <div style={{ width: 1200 }}>
+      <PdfPreview src="/api/invoice.pdf" title="Factura" onPages={onPages} />
+    </div>,
+  )
+  await page.getByRole('button', { name: 'Volver a intentar' }).click()
+  await expect.element(canvasOf(1), WORKER_START).toBeVisible()
+  const canvas = canvasOf(1).element() as HTMLCanvasElement
+  expect([canvas.clientWidth, canvas.width, topColour(canvas), onPages.mock.calls]).toEqual([
+    1100,
+    2200,
+    '0,0,255',
+    [[2]],
+  ])
+
+  const next = page.getByRole('button', { name: 'Página siguiente' })
+  await next.click()
+  await expect.poll(() => topColour(canvasOf(2).element()), WORKER_START).toBe('255,0,0')
+  await expect.element(next).toBeDisabled()
+})
+
+test.for([
+  [failing(401), 'Tu sesión venció. Volvé a iniciar sesión para ver el archivo.'],
+  [failing(403), 'No tenés permiso para ver este comprobante.'],
+  [() => new Response('<html>'), 'No pudimos cargar el archivo. Volvé a intentar.'],
+] as const)('a refusal is told in words (%#)', async ([answer, text]) => {
+  fakeServer({ 'GET /api/file': answer })
+  await render(<PdfPreview src="/api/file" title="Archivo" item="archivo" simple />)
+  await expect.element(page.getByText(text)).toBeVisible()
+  await expect.element(page.getByRole('button')).not.toBeInTheDocument()
+})

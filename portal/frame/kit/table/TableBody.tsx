@@ -1,0 +1,86 @@
+import { type ReactNode, useEffect, useRef, useState } from 'react'
+import { type Store, useStore } from '#base/store.ts'
+
+const BLOCK_LINES = 24
+const STRETCH_LINES = 16 * BLOCK_LINES
+
+type Props = {
+  /** The lines from `start` up to `end`, which is left out. */
+  start: number
+  end: number
+  /** A long table draws only its first block and those near the eye, whichever box or page scrolls it. */
+  isLong: boolean
+  lineHeight: Store<number>
+  columns: number
+  draw: (start: number, end: number) => ReactNode
+}
+
+function split(props: Props, size: number, Piece: (props: Props) => ReactNode) {
+  const starts = Array.from(
+    { length: Math.ceil((props.end - props.start) / size) },
+    (_, place) => props.start + place * size,
+  )
+  return starts.map((start) => <Piece key={start} {...props} start={start} end={Math.min(start + size, props.end)} />)
+}
+
+/** Whether a run of lines is wanted now, and how high it was when last seen. */
+function useNearness({ start, isLong }: Props) {
+  const body = useRef<HTMLTableSectionElement>(null)
+  const always = !isLong || start === 0
+  const [seen, setSeen] = useState({ near: always, height: 0 })
+
+  useEffect(() => {
+    if (always || !body.current) return
+    const observer = new IntersectionObserver(
+      (reports) => {
+        const { isIntersecting: near = false, boundingClientRect } = reports.at(-1) ?? {}
+        setSeen((before) => (before.near === near ? before : { near, height: boundingClientRect?.height ?? 0 }))
+      },
+      { scrollMargin: '600px 0px' },
+    )
+    observer.observe(body.current)
+    return () => observer.disconnect()
+  }, [always])
+
+  return { body, near: always || seen.near, height: seen.height }
+}
+
+function Gap({ start, end, columns, lineHeight, height }: Props & { height?: number }) {
+  const estimate = useStore(lineHeight) * (end - start)
+  return (
+    <tr className="table-gap">
+      <td colSpan={columns} style={{ height: height || estimate }} />
+    </tr>
+  )
+}
+
+function Block(props: Props) {
+  const { body, near, height } = useNearness(props)
+  const [focused, setFocused] = useState(false)
+  const drawn = near || focused
+  return (
+    <tbody
+      ref={body}
+      aria-hidden={!drawn || undefined}
+      onFocus={() => setFocused(true)}
+      onBlur={() => setFocused(false)}
+    >
+      {drawn ? props.draw(props.start, props.end) : <Gap {...props} height={height} />}
+    </tbody>
+  )
+}
+
+/** One gap until the eye first comes near, so that ten thousand rows do not begin as hundreds of blocks. */
+function Stretch(props: Props) {
+  const { body, near } = useNearness(props)
+  const [reached, setReached] = useState(near)
+  if (near && !reached) setReached(true)
+  if (reached) return split(props, BLOCK_LINES, Block)
+  return (
+    <tbody ref={body} aria-hidden={!reached}>
+      <Gap {...props} />
+    </tbody>
+  )
+}
+
+export const TableBody = (props: Omit<Props, 'start'>) => split({ ...props, start: 0 }, STRETCH_LINES, Stretch)

@@ -1,0 +1,67 @@
+import '../../../portal/styles/portal.css'
+import { flushSync } from 'react-dom'
+import { createRoot } from 'react-dom/client'
+import { type SampleInvoice, sampleInvoices } from '#kit/samples.fixture.ts'
+import { DataTable } from '#kit/table/DataTable.tsx'
+import { invoiceColumns } from '#kit/table/invoiceColumns.fixture.tsx'
+
+const root = createRoot(document.getElementById('root') as HTMLElement)
+const painted = () => new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)))
+
+function show(rows: SampleInvoice[]) {
+  const table = (
+    <DataTable
+      columns={invoiceColumns(rows)}
+      rows={rows}
+      rowKey={(row) => row.number}
+      label="Bench"
+      sticky
+      maxHeight={800}
+    />
+  )
+  flushSync(() => root.render(table))
+}
+
+async function untilPainted(action: () => void): Promise<number> {
+  const start = performance.now()
+  action()
+  await painted()
+  return performance.now() - start
+}
+
+/** The length of each frame of a fast scroll from `top`. */
+async function scrollFrom(box: Element, top: number): Promise<number[]> {
+  const frames: number[] = []
+  for (let frame = 0; frame < 120; frame += 1)
+    frames.push(await untilPainted(() => box.scrollTo({ top: top + frame * 150 })))
+  return frames
+}
+
+const mean = (values: number[]) => values.reduce((sum, value) => sum + value) / values.length
+
+async function measureTable() {
+  const rows = sampleInvoices(10_000)
+  // As on a screen: the head stands, in its font, before the data comes.
+  show([])
+  await painted()
+  await document.fonts.ready
+  const firstDrawn = await untilPainted(() => show(rows))
+  const box = document.querySelector('[role=region]') as Element
+  const atTop = await scrollFrom(box, 0)
+  const atEnd = await scrollFrom(box, box.scrollHeight - 20_000)
+  return {
+    'first drawn after its data (ms)': firstDrawn,
+    'longest frame while scrolling (ms)': Math.max(...atTop, ...atEnd),
+    'mean frame near the top (ms)': mean(atTop),
+    'mean frame near the end (ms)': mean(atEnd),
+    'rows in the page': box.querySelectorAll('tbody [aria-rowindex]').length,
+    'sorted by customer (ms)': await untilPainted(() => box.querySelector('button')?.click()),
+  }
+}
+
+declare global {
+  interface Window {
+    measureTable: typeof measureTable
+  }
+}
+window.measureTable = measureTable

@@ -1,0 +1,12 @@
+// A table of 10,000 rows, in a production build of a page of its own.
+import { openOwnPage } from '../support/ownPage.ts'
+import { report } from './measure.ts'
+
+await using own = await openOwnPage(new URL('table-page', import.meta.url))
+await report(
+  async () => {
+    await own.page.reload()
+    return own.page.evaluate(() => window.measureTable())
+  },
+  { 'first drawn after its data (ms)': 50, 'longest frame while scrolling (ms)': 50 },
+)

@@ -1,0 +1,1 @@
+export const Pane = () => <h1>Llegó</h1>
