@@ -4,4 +4,5 @@ import { lazyComponent } from '#kit/lazyComponent.tsx'
 /** The pane of each settings tab. The dialog offers exactly the tabs that have a line here. */
 export const SETTINGS_PANES: Partial<Record<string, ComponentType>> = {
   apariencia: lazyComponent(() => import('./appearance/AppearanceTab.tsx'), 'AppearanceTab'),
+  computadora: lazyComponent(() => import('./computer/ComputerAccess.tsx'), 'ComputerAccess'),
 }

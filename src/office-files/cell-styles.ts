@@ -2,6 +2,8 @@ import type { Document, Element } from '@xmldom/xmldom'
 import type { Lettering } from '../computer-contract.ts'
 import { childrenOf, ensureChild, findAll, findChild } from './xml.ts'
 
+const LINE_HEIGHT = 1.25
+
 /** Appends a deep copy of a list's item, so that whatever uses the item itself keeps its look. */
 function appendCopy(list: Element, index: string | null, failure: string) {
   const items = childrenOf(list)
@@ -18,6 +20,13 @@ function letter(font: Element, { tamano, negrita }: Lettering) {
   if (negrita) ensureChild(font, 'b').removeAttribute('val')
   const bold = findChild(font, 'b')
   if (bold && negrita === false) font.removeChild(bold)
+}
+
+/** Programs trust a row's stored height, which would cut larger letters off. One that the user set by hand stays. */
+function makeRoom(row: Element, { tamano }: Lettering) {
+  if (!row.hasAttribute('ht') || ['1', 'true'].includes(row.getAttribute('customHeight') ?? '')) return
+  const needed = Math.ceil(tamano * LINE_HEIGHT)
+  if (Number(row.getAttribute('ht')) < needed) row.setAttribute('ht', String(needed))
 }
 
 /** Gives the function that restyles a cell. Cells that shared a format share its one new copy. */
@@ -40,5 +49,6 @@ export function createRestyler(styles: Document, lettering: Lettering) {
   return (cell: Element) => {
     const index = cell.getAttribute('s') || '0'
     cell.setAttribute('s', converted.get(index) ?? convert(index))
+    makeRoom(cell.parentNode as Element, lettering)
   }
 }

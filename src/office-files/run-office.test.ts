@@ -58,6 +58,7 @@ describe('a workbook', () => {
     expect(styles).toMatch(/<cellXfs count="3">.*fontId="5"[^>]* applyFont="1"/)
     const cellStyles = [...partOf(changed, SHEET).matchAll(/<c r="(\w+)" s="(\d)"/g)].map(([, at, s]) => `${at}=${s}`)
     expect(cellStyles.join(' ')).toBe('A1=1 B1=1 A2=2 B2=0 A3=2 B3=0 A4=2 B4=0')
+    expect(partOf(changed, SHEET).match(/(?<= ht=")[\d.]+/g)).toEqual(['12.8', '18', '18', '18'])
   })
 
   test('loses its bold only when that is asked for', async () => {

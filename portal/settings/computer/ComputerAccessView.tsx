@@ -24,7 +24,8 @@ function GrantForm({ granted, busy, toggle }: { granted: boolean; busy?: boolean
         value={sites}
         onChange={(event) => setSites(event.target.value)}
         disabled={granted || busy}
-        placeholder={t('computer.sites_example')}
+        // In the disabled box the example would pass for a granted site.
+        placeholder={granted ? undefined : t('computer.sites_example')}
         rows={4}
         spellCheck={false}
         className="field mt-1.5 block h-auto resize-none py-2"

@@ -15,7 +15,8 @@ export function linkWorlds(own: string, other: string) {
   type Callable = (...args: unknown[]) => unknown
   const functions: Callable[] = [(name, api) => Object.defineProperty(window, String(name), { value: api }) && null]
   const replies: Wire[] = []
-  const post = (detail: object) => dispatchEvent(new CustomEvent(other, { detail }))
+  // As text: an object that Chromium fails to copy into the other world arrives as null.
+  const post = (detail: object) => dispatchEvent(new CustomEvent(other, { detail: JSON.stringify(detail) }))
 
   function pack(value: unknown): Wire {
     if (typeof value === 'function') return { call: functions.push(value as Callable) - 1 }
@@ -45,7 +46,7 @@ export function linkWorlds(own: string, other: string) {
   }
 
   addEventListener(own, (event) => {
-    const { call, args, quiet, reply } = (event as CustomEvent).detail
+    const { call, args, quiet, reply } = JSON.parse((event as CustomEvent).detail)
     if (reply) return void replies.push(reply)
     try {
       const given = args.map(unpack)

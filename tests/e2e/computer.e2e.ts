@@ -1,0 +1,108 @@
+import { globSync } from 'node:fs'
+import { join } from 'node:path'
+import { PNG } from 'pngjs'
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { asRecord, asText } from '#base/values.ts'
+import { grantsOf, queueTask } from '#demo/areas/computer.ts'
+import { ROOT } from '#scripts/folders.ts'
+import { openDesktop } from '#tests/support/desktop.ts'
+import { startInventedSite } from '#tests/support/inventedSite.ts'
+
+const FAILED = { error: 'No pudimos completar la acción. Revisá el archivo, el sitio y que la app siga abierta.' }
+const DONE = { resultado: { hecho: true } }
+const control = (index: number) => `[data-brivok-control="${index}"]`
+
+const PAGES = {
+  '/': `<title>Proveedor</title><img src="https://www.tienda.example/pixel"><h1>Pedidos</h1>
+    <button onclick="this.hidden = true">Aceptar</button>
+    <form method="post" action="/buscar"><input name="q" placeholder="Producto">
+    <input type="password" aria-label="Clave"><button>Buscar</button></form><a href="https://otro.example/">Salir</a>`,
+  '/buscar': '<title>Resultado</title>Hay stock',
+  '/desvio': new URL('https://otro.example/'),
+}
+
+/** The agent takes one task a second; this story has twenty. */
+function hurryPolls() {
+  const every = setInterval
+  const spy = vi.spyOn(globalThis, 'setInterval')
+  spy.mockImplementation((work, ms, ...rest) => every(work, ms === 1000 ? 25 : ms, ...rest))
+  onTestFinished(() => spy.mockRestore())
+}
+
+test('a user grants a site and a document, the assistant works on both and on nothing else, one click ends it', async () => {
+  hurryPolls()
+  using site = await startInventedSite(PAGES)
+  await using program = await openDesktop({ as: 'admin', substitutes: site.substitutes })
+  const { page, desktop, server } = program
+  const grants = grantsOf(server.demo, server.demo)
+  async function perform(action: object) {
+    const [grant] = grants.values()
+    const task = grant && queueTask(grant, action)
+    return vi.waitUntil(() => task?.outcome, { timeout: 30_000, interval: 10 })
+  }
+
+  // Drawn without a graphics card, the busy mark over the dialog's blurred veil takes whole processors.
+  await page.emulateMedia({ reducedMotion: 'reduce' })
+  await page.getByRole('button', { name: 'Configuración' }).click()
+  await page.getByRole('button', { name: 'Mi computadora' }).click()
+  await page.getByLabel('Sitios habilitados').fill('Tienda.example')
+  await page.getByRole('button', { name: 'Elegir archivos y habilitar' }).click()
+  ;(await desktop.dialogs.open()).choose(join(ROOT, 'tests', 'fixtures', 'office', 'Informe.docx'))
+
+  // The demonstration server begins by making a copy of the file and visiting the site.
+  await page.getByText('Informe - copia.docx').waitFor()
+  const copy = asRecord(asRecord([...grants.values()][0]?.tasks[1]?.outcome?.resultado).copia).id
+  expect(await perform({ accion: 'leer_office', archivo: copy })).toMatchObject({
+    resultado: { lectura: [{ texto: expect.stringContaining('Informe de compras') }] },
+  })
+  await perform({ accion: 'abrir_archivo', archivo: copy })
+  expect(desktop.system.openedPaths).toEqual(globSync(`${desktop.home}/AppData/*/BRIVOK/copias/*/*`))
+
+  const controlled = await desktop.window(1)
+  expect(await controlled.page.evaluate('typeof brivokDesktop')).toBe('undefined')
+  expect(await perform({ accion: 'clic', selector: control(0) })).toEqual(DONE)
+  expect((await perform({ accion: 'leer_pagina' })).resultado).toEqual({
+    titulo: 'Proveedor',
+    texto: expect.stringContaining('Pedidos'),
+    controles: [
+      { selector: control(0), tipo: 'text', texto: 'Producto' },
+      { selector: control(1), tipo: 'password', texto: 'Clave' },
+      { selector: control(2), tipo: 'submit', texto: 'Buscar' },
+      { selector: control(3), tipo: 'a', texto: 'Salir' },
+    ],
+  })
+
+  await controlled.page.getByLabel('Clave').focus()
+  for (const selector of [control(1), 'h1', `"}), document.title = "tomado", ({"`]) {
+    expect(await perform({ accion: 'escribir', selector, texto: 'secreto' }), selector).toEqual(FAILED)
+  }
+  await perform({ accion: 'clic', selector: control(3) })
+  expect([
+    await controlled.page.evaluate('document.title'),
+    await controlled.page.getByLabel('Clave').inputValue(),
+  ]).toEqual(['Proveedor', ''])
+
+  expect(await perform({ accion: 'escribir', selector: control(0), texto: 'cajaxs' })).toEqual(DONE)
+  for (const tecla of ['ArrowLeft', 'Backspace', 'Enter']) await perform({ accion: 'tecla', tecla })
+  await controlled.page.getByText('Hay stock').waitFor()
+  expect(site.requests).toContain('POST tienda.example/buscar q=cajas')
+  const { png } = asRecord((await perform({ accion: 'captura' })).resultado)
+  expect(PNG.sync.read(Buffer.from(asText(png), 'base64')).width).toBe(1280)
+
+  for (const url of ['https://www.tienda.example/', 'https://tienda.example/desvio']) {
+    expect(await perform({ accion: 'navegar', url }), url).toEqual(FAILED)
+  }
+  expect(site.requests.filter((request) => !request.includes(' tienda.example/'))).toEqual([])
+
+  await controlled.page.context().addCookies([{ name: 'sesion', value: '1', url: 'https://tienda.example/' }])
+  await perform({ accion: 'cerrar_navegador' })
+  expect(await perform({ accion: 'leer_pagina' })).toEqual(FAILED)
+  expect(await perform({ accion: 'navegar', url: 'https://tienda.example/' })).toEqual({
+    resultado: { titulo: 'Proveedor', sitio: 'tienda.example' },
+  })
+  expect(await (await desktop.window(1)).page.evaluate('document.cookie')).toBe('')
+
+  await page.getByRole('button', { name: 'Cortar acceso' }).click()
+  await page.getByRole('button', { name: 'Elegir archivos y habilitar' }).waitFor()
+  expect([grants.size, desktop.windows.length, desktop.pageErrors]).toEqual([0, 1, []])
+}, 180_000)
