@@ -42,5 +42,7 @@ function portalLook() {
 /** The diagram as SVG markup, in the colours of the present theme. */
 export async function drawDiagram(id: string, code: string): Promise<string> {
   const mermaid = await loadDiagramRenderer()
-  return (await mermaid.render(id, code, { config: portalLook() })).svg
+  // On a phone a wide flow turns downwards, where shrinking it would make it unreadable.
+  const availableWidth = innerWidth < 768 ? innerWidth : undefined
+  return (await mermaid.render(id, code, { config: portalLook(), availableWidth })).svg
 }
