@@ -28,7 +28,7 @@ export function proposalsFor({ organisation, company, user }: Session, today: st
       categoria: 'cobros',
       titulo: 'Reclamar lo vencido',
       por_que: `Tus clientes deben ${money(totalOf(overdue))} en ${count(overdue.length, 'factura vencida', 'facturas vencidas')}.`,
-      pedido: '¿Quiénes nos deben facturas vencidas? Quiero reclamar primero las que más pesan.',
+      pedido: '¿Quiénes nos deben facturas vencidas? Quiero empezar por las que más pesan.',
       needs: 'ver_facturacion',
       found: overdue.length,
     },

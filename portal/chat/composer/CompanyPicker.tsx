@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import { apiClient } from '#core/api/apiClient.ts'
 import { classNames } from '#core/ui/classNames.ts'
 import { Menu, MenuContent, MenuRadioGroup, MenuRadioItem, MenuTrigger } from '#kit/Menu.tsx'
-import { ChevronDownIcon, StoreIcon } from '#locale/brivokUiIcons.ts'
+import { ChevronDownIcon, CompaniesIcon } from '#locale/brivokUiIcons.ts'
 import { formatNumber } from '#locale/formatNumbers.ts'
 import { composerTexts } from '#locale/texts/composer.ts'
 import { useTexts } from '#locale/translate.ts'
@@ -20,7 +20,7 @@ export function CompanyPicker({ value, onChange }: { value: string; onChange: (i
         title={chosen?.nombre ?? t('composer.company')}
         className={classNames(CHOICE_BUTTON, 'max-w-[40%]', chosen && 'bg-accent-soft text-accent')}
       >
-        <StoreIcon />
+        <CompaniesIcon />
         <span className={classNames('truncate', !chosen && '@max-lg:sr-only')}>
           {chosen?.nombre ?? t('composer.all_companies')}
         </span>

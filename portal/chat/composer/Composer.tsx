@@ -41,7 +41,7 @@ export type ComposerProps = {
   /** The conversation whose memory is shown; by default `draftId`, unless that names a section. */
   contextCid?: string | null
   blocked?: boolean
-  /** Takes the focus when it appears, except from another field or where a keyboard would slide over the page. */
+  /** Takes the focus when it appears. */
   takesFocus?: boolean
   placeholder?: string
   className?: string
@@ -63,16 +63,13 @@ export const Composer = memo(function Composer(props: ComposerProps) {
   const ready = message.hasContent && !held
 
   useEffect(() => {
-    const typingElsewhere = document.activeElement?.matches('input, textarea')
-    if (!takesFocus || typingElsewhere || matchMedia('(pointer: coarse)').matches) return
-    const area = draft.area.current
-    area?.focus()
-    area?.setSelectionRange(area.value.length, area.value.length)
-  }, [takesFocus, draft.area])
+    if (takesFocus) draft.offerFocus()
+  }, [takesFocus])
 
   async function submit() {
     if (!ready) return
     const sent = message.take()
+    draft.offerFocus()
     if (streaming) return queue.add(sent.text, sent.files, sent.sociedad)
     try {
       const outcome = await onSend(sent.text, sent.files, sent.sociedad, sent.origin)
@@ -85,6 +82,7 @@ export const Composer = memo(function Composer(props: ComposerProps) {
   function stop() {
     queue.pause()
     onStop?.()
+    draft.offerFocus()
   }
 
   function sendNow(id: number) {

@@ -26,6 +26,13 @@ export function useDraftText(draftId: string | undefined, onEdit: () => void) {
 
   const focus = () => requestAnimationFrame(() => area.current?.focus())
 
+  /** Unasked: so never away from a field, and not where a keyboard would slide over the page. */
+  function offerFocus() {
+    if (document.activeElement?.matches('input, textarea') || matchMedia('(pointer: coarse)').matches) return
+    area.current?.focus()
+    area.current?.setSelectionRange(text.length, text.length)
+  }
+
   function editAndFocus(next: string, caret = next.length) {
     caretToPlace.current = caret
     edit(next)
@@ -61,7 +68,7 @@ export function useDraftText(draftId: string | undefined, onEdit: () => void) {
   useEffect(() => onComposerDraft(draftId, (whole) => typeIn(whole)), [draftId])
   useEffect(() => () => cancelAnimationFrame(replacement.current.frame), [])
 
-  return { text, area, store, edit, editAndFocus, append, focus }
+  return { text, area, store, edit, editAndFocus, focus, offerFocus }
 }
 
 export type DraftText = ReturnType<typeof useDraftText>

@@ -17,7 +17,7 @@ export function NewChat() {
 
   return (
     <div className="min-w-0 flex-1 overflow-y-auto">
-      <div className="mx-auto max-w-240 px-4 pt-[6vh] pb-10 md:px-11">
+      <div className="mx-auto max-w-240 px-4 pt-[6vh] pb-10 md:px-6 xl:px-11">
         <div className="mb-8 grid justify-items-center gap-5 text-center">
           <BrandLogo size={72} />
           <h2 className="text-display max-sm:text-title">

@@ -15,7 +15,7 @@ function sectionOf(part: MessagePart): string {
 }
 
 /** Only the answer that is being written counts: the sections of earlier ones have had their moment. */
-export function newestCreatedSection({ messages, streaming }: Pick<ConversationState, 'messages' | 'streaming'>) {
+function newestCreatedSection({ messages, streaming }: Pick<ConversationState, 'messages' | 'streaming'>) {
   const answer = messages.at(-1)
   return streaming && answer?.role === 'assistant' ? answer.parts.map(sectionOf).findLast(Boolean) : undefined
 }

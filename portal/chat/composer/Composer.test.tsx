@@ -1,0 +1,153 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { emitComposerDraft, emitComposerInsert, queueComposerFiles } from '../runtime/composerBus.ts'
+import { loadDraft } from '../runtime/drafts.ts'
+import { emptyChatRuntime } from '../runtime/emptyChatRuntime.ts'
+import type { SendOutcome } from '../runtime/messageTypes.ts'
+import { Composer, type ComposerProps } from './Composer.tsx'
+
+const field = page.getByRole('combobox', { name: 'Mensaje' })
+const button = (name: string) => page.getByRole('button', { name })
+const platform = (nombre: string, conectada = true) => ({ platform: nombre, nombre, kind: 'banco', conectada })
+const fileOf = (name: string, size = 10) => new File([new Uint8Array(size)], name)
+
+afterEach(() => emptyChatRuntime({ of: 'user' }))
+
+async function openComposer(props: Partial<ComposerProps> = {}, answers: Parameters<typeof fakeServer>[0] = {}) {
+  const requests = fakeServer({
+    'GET /api/auth/me': { username: 'ana', org: 'sur' },
+    'GET /api/assistant-options': { models: [], options: { approval: 'ask', effort: 'high' } },
+    'GET /api/platforms': [platform('Banco Galicia'), platform('Banco Macro', false), platform('Banco Nación')],
+    'GET /api/sociedades': [{ id: 'log', nombre: 'Logística', registros: 12 }],
+    ...answers,
+  })
+  const onSend = vi.fn<ComposerProps['onSend']>(props.onSend)
+  await renderScreen(<Composer {...props} onSend={onSend} className="mt-96" />)
+  await expect.element(button('Elegir cómo aprobar')).toBeEnabled()
+  await field.click()
+  return { onSend, requests }
+}
+
+function drop(...files: File[]) {
+  const dataTransfer = new DataTransfer()
+  for (const file of files) dataTransfer.items.add(file)
+  field.element().dispatchEvent(new DragEvent('drop', { dataTransfer, bubbles: true, cancelable: true }))
+}
+
+test('a mention is chosen with the keys in the middle of a text, and Enter sends only afterwards', async () => {
+  const { onSend } = await openComposer()
+  await userEvent.keyboard('{Enter}ana@ban')
+  await expect.element(field).toHaveAttribute('aria-expanded', 'false')
+
+  await field.fill('Saldo de hoy')
+  await userEvent.keyboard('{ArrowLeft>6/}@ban')
+  await expect.poll(() => page.getByRole('option').length).toBe(2)
+  await userEvent.keyboard('{ArrowUp}{Enter}al día ')
+  await expect.element(field).toHaveValue('Saldo @Banco Nación al día de hoy')
+  expect([loadDraft(), onSend.mock.calls]).toEqual(['Saldo @Banco Nación al día de hoy', []])
+
+  await userEvent.keyboard('{End}{Shift>}{Enter}{/Shift}@nadie{Enter}')
+  expect(onSend.mock.calls.map(([text]) => text)).toEqual(['Saldo @Banco Nación al día de hoy\n@nadie'])
+  expect(loadDraft()).toBe('')
+})
+
+test('Escape closes the mention list before it stops the answer', async () => {
+  const onStop = vi.fn()
+  await openComposer({ streaming: true, onStop })
+  await button('Adjuntar o mencionar').click()
+  await page.getByRole('menuitem', { name: /^Mencionar/ }).click()
+  await expect.element(page.getByRole('option', { name: 'Banco Galicia' })).toBeVisible()
+  await expect.element(field).toHaveFocus()
+  await userEvent.keyboard('{Escape}')
+  await expect.element(page.getByRole('listbox')).not.toBeInTheDocument()
+  expect(onStop).not.toHaveBeenCalled()
+  await userEvent.keyboard('{Escape}')
+  expect(onStop).toHaveBeenCalledOnce()
+})
+
+test('files are attached once, those that are too big are named, and files alone make a message', async () => {
+  queueComposerFiles([fileOf('del escritorio.csv')])
+  const { onSend } = await openComposer()
+  drop(fileOf('ventas.xlsx'), fileOf('enorme.csv', 20 * 1024 ** 2 + 1), fileOf('ventas.xlsx'), fileOf('nota.txt'))
+  await expect.element(page.getByText(/^No adjunté "enorme.csv": es demasiado grande.*\.$/)).toBeVisible()
+  await button('Quitar nota.txt').click()
+  await button('Enviar').click()
+  expect(onSend.mock.calls).toMatchObject([
+    ['', [{ name: 'del escritorio.csv' }, { name: 'ventas.xlsx' }], undefined, undefined],
+  ])
+})
+
+test('a refused message comes back with its file and company, above what was typed meanwhile', async () => {
+  const answer = Promise.withResolvers<SendOutcome>()
+  const { onSend } = await openComposer({ draftId: 'c1', onSend: () => answer.promise })
+  await button('Todas las empresas').click()
+  await page.getByRole('menuitemradio', { name: /^Logística/ }).click()
+  drop(fileOf('remito.pdf'))
+  await field.fill('Revisá el remito')
+  await userEvent.keyboard('{Enter}Y otra cosa')
+  answer.resolve({ status: 'refused', reason: 'Llegaste al límite.' })
+
+  await expect.element(page.getByRole('alert')).toHaveTextContent('Tu mensaje no se envió. Llegaste al límite.')
+  expect(loadDraft('c1')).toBe('Revisá el remito\n\nY otra cosa')
+  await button('Enviar').click()
+  expect(onSend.mock.lastCall?.slice(0, 3)).toMatchObject([
+    'Revisá el remito\n\nY otra cosa',
+    [{ name: 'remito.pdf' }],
+    'log',
+  ])
+})
+
+test('nothing is sent while the approval mode is being saved, and a failed save puts the old one back', async () => {
+  const saved = Promise.withResolvers<Response>()
+  const { requests } = await openComposer({}, { 'PUT /api/assistant-options': () => saved.promise })
+  await field.fill('Pagá las facturas')
+  await button('Elegir cómo aprobar').click()
+  await page.getByRole('menuitemradio', { name: /^Aprobá por mí/ }).click()
+  await expect.element(button('Elegir cómo aprobar')).toHaveTextContent('Aprobá por mí')
+  await expect.element(button('Enviar')).toBeDisabled()
+
+  saved.resolve(failing(500)())
+  await expect
+    .element(page.getByRole('alert'))
+    .toHaveTextContent('No pudimos guardar la selección. Volvé a intentarlo.')
+  await expect.element(button('Elegir cómo aprobar')).toHaveTextContent('Preguntame')
+  expect(requests.find(({ method }) => method === 'PUT')?.body).toEqual({ approval: 'auto', effort: 'high' })
+})
+
+test("a section's composer stores what is inserted, not what is proposed, and asks for no memory", async () => {
+  const { requests } = await openComposer({ draftId: 'seccion:7' })
+  emitComposerDraft('seccion:7', 'Resumí')
+  await expect.element(field).toHaveValue('Resumí')
+  expect(loadDraft('seccion:7')).toBe('')
+  emitComposerInsert('seccion:7', 'las ventas')
+  expect(loadDraft('seccion:7')).toBe('Resumí las ventas')
+  expect(requests.filter(({ path }) => path.endsWith('/memoria'))).toEqual([])
+})
+
+test("typing between dictated words is kept, and the recognizer's last word does not refill a sent message", async () => {
+  const runs: Array<{ onresult?: (event: object) => void }> = []
+  const say = (run: number, transcript: string) => runs[run]?.onresult?.({ results: [[{ transcript }]] })
+  vi.spyOn(navigator.permissions, 'query').mockRejectedValue(new Error('unknown'))
+  vi.stubGlobal(
+    'SpeechRecognition',
+    class {
+      onresult = undefined
+      start = () => runs.push(this)
+      stop() {}
+    },
+  )
+  const { onSend } = await openComposer()
+  await button('Dictar por voz').click()
+  await expect.element(button('Dejar de dictar')).toBeVisible()
+  say(0, 'ventas de')
+  await field.click()
+  await userEvent.keyboard('{End}:')
+  await expect.poll(() => runs.length).toBe(2)
+  say(1, 'marzo')
+  await userEvent.keyboard('{Enter}')
+  say(1, 'marzo y abril')
+  await expect.element(button('Dictar por voz')).toBeVisible()
+  expect([onSend.mock.lastCall?.[0], loadDraft()]).toEqual(['ventas de: marzo', ''])
+})

@@ -1,0 +1,74 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { createDictation, type Speech, type SpeechListener } from './dictation.ts'
+
+beforeEach(() => vi.useFakeTimers())
+afterEach(() => vi.useRealTimers())
+
+function dictating(text: string, speech: Partial<Speech> = {}) {
+  const runs: SpeechListener[] = []
+  const seen = { text, listening: false, problem: '', openRuns: 0 }
+  const listen: Speech['listen'] = (listener) => {
+    runs.push(listener)
+    seen.openRuns += 1
+    return () => (seen.openRuns -= 1)
+  }
+  const dictation = createDictation(
+    { support: () => 'ready', isMicrophoneDenied: async () => false, listen, ...speech },
+    {
+      text: () => seen.text,
+      write: (written) => Object.assign(seen, { text: written }),
+      setListening: (listening) => Object.assign(seen, { listening }),
+      report: (problem) => Object.assign(seen, { problem }),
+    },
+  )
+  return { ...dictation, runs, seen }
+}
+
+test('speech adds up over silences and over what is typed between, and nothing comes after the stop', async () => {
+  const { start, stop, startAnew, runs, seen } = dictating('Facturas  ')
+  await Promise.all([start(), start()])
+  runs[0]?.heard(' de mar')
+  runs[0]?.heard(' de marzo')
+  runs[0]?.failed('no-speech')
+  runs[0]?.ended()
+  await vi.runAllTimersAsync()
+  runs[1]?.heard('y abril')
+  expect(seen).toEqual({ text: 'Facturas de marzo y abril', listening: true, problem: '', openRuns: 1 })
+
+  seen.text += ' (2026)'
+  startAnew()
+  runs[1]?.heard('y abril, tarde')
+  await vi.runAllTimersAsync()
+  runs[2]?.heard('por cliente')
+  stop()
+  runs[2]?.heard('por clientes')
+  runs[2]?.ended()
+  await vi.runAllTimersAsync()
+  expect(seen).toMatchObject({ text: 'Facturas de marzo y abril (2026) por cliente', listening: false, openRuns: 0 })
+})
+
+test('a stop during the permission check leaves the microphone closed', async () => {
+  const { start, stop, runs } = dictating('')
+  const starting = start()
+  stop()
+  await starting
+  expect(runs).toEqual([])
+})
+
+test.each<[string, Partial<Speech>, string?]>([
+  ['voice_old', { support: () => 'missing' }],
+  ['voice_https', { support: () => 'insecure' }],
+  ['mic_blocked', { isMicrophoneDenied: async () => true }],
+  ['voice_start_fail', { listen: () => expect.unreachable() }],
+  ['voice_allow', {}, 'not-allowed'],
+  ['voice_no_mic', {}, 'audio-capture'],
+  ['voice_net', {}, 'network'],
+  ['voice_fail', {}, 'language-not-supported'],
+])('ends with %s and does not start again', async (problem, speech, error = '') => {
+  const { start, runs, seen } = dictating('Hola', speech)
+  await start()
+  runs[0]?.failed(error)
+  runs[0]?.ended()
+  await vi.runAllTimersAsync()
+  expect(seen).toEqual({ text: 'Hola', listening: false, problem, openRuns: 0 })
+})

@@ -1,0 +1,37 @@
+import { expect, test, vi } from 'vitest'
+import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { getConversation } from '../runtime/conversationStore.ts'
+import { newAnswer } from '../runtime/messageParts.ts'
+import type { MessagePart } from '../runtime/messageTypes.ts'
+import { sectionChatHistory } from '../runtime/sectionChats.ts'
+import { useOpenCreatedSection } from './useOpenCreatedSection.ts'
+
+vi.mock('#core/routePaths.ts', () => ({ hasScreen: () => true }))
+
+const created = (id: string, ok = true): MessagePart => ({ kind: 'tool', name: 'crear_seccion', ok, result: { id } })
+const installed: MessagePart = {
+  kind: 'tool',
+  name: 'instalar_plantilla',
+  ok: true,
+  result: { seccion: { id: 'iva' } },
+}
+
+async function addressAfter(streaming: boolean, ...answers: MessagePart[][]) {
+  const messages = answers.map((parts) => newAnswer({ parts }))
+  function Screen() {
+    useOpenCreatedSection('c1', { ...getConversation('c1'), messages, streaming })
+    return null
+  }
+  const { router } = await renderScreen(<Screen />, { at: '/c/c1' })
+  return router.state.location.pathname
+}
+
+test('only the newest section of the answer being written opens, and only once', async () => {
+  expect(await addressAfter(true, [created('vieja')], [])).toBe('/c/c1')
+  expect(await addressAfter(false, [created('ventas')])).toBe('/c/c1')
+
+  const answer = [created('ventas'), installed, created('fallida', false)]
+  expect(await addressAfter(true, answer)).toBe('/s/iva')
+  expect(sectionChatHistory('iva')).toEqual(['c1'])
+  expect(await addressAfter(true, answer)).toBe('/c/c1')
+})
