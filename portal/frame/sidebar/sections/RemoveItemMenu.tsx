@@ -15,7 +15,7 @@ import type { RailItem } from './railItems.ts'
 
 type Props = { item: RailItem; compact: boolean; onNavigate?(): void; onError(error: unknown): void }
 
-const CORNER_BUTTON = `absolute -top-0.5 -right-2.5 size-5 rounded-full bg-surface shadow-card not-disabled:hover:bg-soft [&_svg]:size-3.5 ${rowClasses.revealed}`
+const CORNER_BUTTON = `absolute -top-0.5 -right-2.5 size-5 rounded-full bg-surface shadow-card not-disabled:hover:bg-soft pointer-coarse:group-has-aria-[current=page]:opacity-100 [&_svg]:size-3.5 ${rowClasses.revealed}`
 const ROW_BUTTON = 'absolute top-0.5 right-10.5 size-10 -outline-offset-2'
 
 /** A row's menu: takes a module out of the menu, or deletes a section. */

@@ -1,6 +1,7 @@
 import { type Ref, useState } from 'react'
 import { createPortal } from 'react-dom'
 import { errorMessage } from '#core/api/errors.ts'
+import { classNames } from '#core/ui/classNames.ts'
 import { ActionLine } from '#kit/ActionLine.tsx'
 import { navTexts } from '#locale/texts/nav.ts'
 import { useTexts } from '#locale/translate.ts'
@@ -61,7 +62,7 @@ export function ReorderableSectionList({ items, savedOrder, onSaveOrder, onNavig
 
   return (
     <>
-      <ul className={compact ? 'flex flex-col items-center gap-1' : 'flex flex-col gap-0.5'}>
+      <ul className={classNames('flex flex-col', compact ? 'items-center gap-1' : 'gap-0.5', drag && '*:*:pointer-events-none')}>
         {ordered.map((item) => (
           <SectionRow
             key={item.key}

@@ -95,7 +95,7 @@ export function SectionRow(props: Props) {
       onPointerDown={pressWithMouse}
       className={classNames(
         'group relative rounded-xl',
-        dragged && 'outline-dashed outline-1 outline-quiet -outline-offset-1 *:pointer-events-none *:opacity-0!',
+        dragged && 'outline-dashed outline-1 outline-quiet -outline-offset-1 *:opacity-0!',
       )}
     >
       {compact ? <IconLink {...props} /> : <TitledLink {...props} />}
