@@ -1,5 +1,5 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
-import { onComposerFiles, onComposerReturn } from '#chat/runtime/composerBus.ts'
+import { onComposerFiles, onComposerNotice } from '#chat/runtime/composerBus.ts'
 import type { DesktopFile, LaunchRequest } from '#core/desktopBridge.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { DesktopLaunchHandler } from './DesktopLaunchHandler.tsx'
@@ -18,7 +18,7 @@ async function launchWith(
   vi.stubGlobal('brivokDesktop', { launch: { take, subscribe }, pickFiles })
   const received: string[] = []
   onTestFinished(onComposerFiles((files) => received.push(...files.map(({ name }) => name))))
-  onTestFinished(onComposerReturn(undefined, ({ reason }) => received.push(reason)))
+  onTestFinished(onComposerNotice((text) => received.push(text)))
   const announce = () => Promise.all([...listeners].map((listener) => listener()))
   return { ...(await renderScreen(<DesktopLaunchHandler />, { at: '/c/7' })), received, announce }
 }

@@ -1,8 +1,7 @@
 import { useEffect } from 'react'
 import { useNavigate } from 'react-router'
-import { queueComposerFiles, returnToComposer } from '#chat/runtime/composerBus.ts'
+import { queueComposerFiles, queueComposerNotice } from '#chat/runtime/composerBus.ts'
 import { filesFromBase64, pickDesktopFiles } from '#chat/runtime/desktopFiles.ts'
-import { NEW_CHAT } from '#chat/runtime/drafts.ts'
 import { desktopBridge, type LaunchRequest } from '#core/desktopBridge.ts'
 import { closeSettings } from '#kit/navStore.ts'
 import { getLanguage } from '#locale/language.ts'
@@ -21,7 +20,7 @@ async function filesOf({ type, files = [], failed }: LaunchRequest): Promise<Fil
 
 function handToComposer(files: File[] | null) {
   if (files?.length) queueComposerFiles(files)
-  if (!files) returnToComposer(NEW_CHAT, { text: '', reason: textsIn(getLanguage(), navTexts)('nav.archivos_fallo') })
+  if (!files) queueComposerNotice(textsIn(getLanguage(), navTexts)('nav.archivos_fallo'))
 }
 
 /** Turns what the user asked of the desktop program from outside (taskbar, send-to menu) into a new conversation. */

@@ -5,9 +5,10 @@ import { sectionsOf } from '#demo/areas/board.ts'
 import { jobsOf } from '#demo/areas/jobs.ts'
 import { openPortal } from '#tests/support/portal.ts'
 
-const DRAFT = 'brivok.draft.7'
-const leaveDraft = (page: Page) => page.evaluate((key) => localStorage.setItem(key, 'a medio escribir'), DRAFT)
-const hasDraft = (page: Page) => page.evaluate((key) => key in localStorage, DRAFT)
+const DRAFT = 'a medio escribir'
+const composer = (page: Page) => page.getByRole('main').locator('textarea')
+const leaveDraft = (page: Page) => composer(page).fill(DRAFT)
+const hasDraft = async (page: Page) => (await composer(page).inputValue()) === DRAFT
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name })
 
 async function chooseInUserMenu(page: Page, entry: string) {
@@ -16,19 +17,20 @@ async function chooseInUserMenu(page: Page, entry: string) {
 }
 
 async function signIn(page: Page, username: string) {
+  await page.waitForURL('/login')
+  await page.evaluate((key) => localStorage.setItem(key, '1'), `brivok.bienvenida.v2.${username}`)
   await page.locator('[autocomplete=username]').fill(username)
   await page.locator('[type=password]').fill(DEMO_PASSWORD)
   await page.keyboard.press('Enter')
-  await page.getByRole('complementary', { includeHidden: true, name: 'Navegación' }).waitFor()
 }
 
 test('an outage leaves the frame standing; a lost session keeps the drafts for their author only', async () => {
   await using portal = await openPortal({ as: 'admin', path: null })
-  const { page, faults, demo } = portal
+  const { page, faults } = portal
   await page.clock.install()
-  await page.goto('/stock')
-  await page.getByPlaceholder('Buscar conversación').fill('IVA')
-  await leaveDraft(page)
+  await page.goto('/')
+  const search = page.getByPlaceholder('Buscar conversación')
+  await search.fill('IVA')
 
   faults.add({ path: '/auth/me', status: 500, times: 2 })
   for (const wait of [61_000, 2000]) {
@@ -36,62 +38,53 @@ test('an outage leaves the frame standing; a lost session keeps the drafts for t
     await page.clock.fastForward(wait)
     await (await refused).finished()
   }
-  await page.getByRole('link', { name: 'Bancos' }).click()
-  await page.waitForURL('/bancos/cuentas')
-  expect(await page.getByPlaceholder('Buscar conversación').inputValue()).toBe('IVA')
+  await leaveDraft(page)
+  expect(await search.inputValue()).toBe('IVA')
 
-  for (const [username, keepsDraft] of [
-    ['admin@demo.test', true],
-    ['ventas@demo.test', false],
-  ] as const) {
-    await page.getByRole('link', { name: 'Stock' }).click()
-    await page.getByRole('main').getByText('Stock', { exact: true }).waitFor()
+  for (const username of ['admin@demo.test', 'ventas@demo.test']) {
     await button(page, /^Empresa seleccionada: Todas/).click()
-    demo.sessions.clear()
+    faults.add({ path: '/auth/company', loseSession: true })
     await page.getByRole('menuitemradio', { name: 'Logística' }).click()
-    await page.waitForURL('/login')
     await signIn(page, username)
-    expect(await hasDraft(page)).toBe(keepsDraft)
+    expect(await hasDraft(page)).toBe(username === 'admin@demo.test')
   }
   expect(portal.pageErrors).toEqual([])
 })
 
 test('a failed sign-out says so; a 401 to the retry means signed out, and nothing of the user stays', async () => {
-  await using portal = await openPortal({ as: 'admin', path: '/stock' })
-  const { page, faults, demo } = portal
+  await using portal = await openPortal({ as: 'admin' })
+  const { page, faults } = portal
   await leaveDraft(page)
   faults.add({ path: '/logout', status: 500 })
   await chooseInUserMenu(page, 'Cerrar sesión')
   await page.getByText('No pudimos cerrar la sesión').waitFor()
   expect(await hasDraft(page)).toBe(true)
 
-  demo.sessions.clear()
+  faults.add({ path: '/logout', loseSession: true })
   await button(page, 'Volver a intentar').click()
-  await page.waitForURL('/login')
-  expect(await hasDraft(page)).toBe(false)
   await signIn(page, 'contador@demo.test')
   await page.getByText('Todavía no hay conversaciones.').waitFor()
+  expect(await hasDraft(page)).toBe(false)
 })
 
 test("an accountant goes from client to client, and each one's drafts wait with it", async () => {
-  await using portal = await openPortal({ as: 'contador', path: '/stock' })
+  await using portal = await openPortal({ as: 'contador' })
   const { page } = portal
-  const enter = async (company: string) => {
-    await page.waitForURL('/')
-    await page.goto('/stock')
-    await button(page, `Empresa seleccionada: ${company}`).waitFor()
-  }
   await leaveDraft(page)
   await chooseInUserMenu(page, 'Cruz del Sur Insumos')
-  await page.getByRole('link', { name: 'Cobranzas' }).click()
+  await page.getByRole('link', { name: 'Cobranzas' }).waitFor()
   expect(await hasDraft(page)).toBe(false)
 
+  await page.getByRole('link', { name: 'Cobranzas' }).click()
+  await page.getByText('Esta pantalla no forma parte').waitFor()
   await chooseInUserMenu(page, 'Sumar una empresa')
   await page.getByPlaceholder('Nombre de la empresa').fill('Vivero Los Tilos')
   await page.keyboard.press('Enter')
-  await enter('Vivero Los Tilos')
+  await button(page, 'Empresa seleccionada: Vivero Los Tilos').waitFor()
+  expect(new URL(page.url()).pathname).toBe('/')
+
   await chooseInUserMenu(page, 'Estudio Ferreyra')
-  await enter('Estudio Ferreyra')
+  await button(page, 'Empresa seleccionada: Estudio Ferreyra').waitFor()
   expect(await hasDraft(page)).toBe(true)
 })
 
@@ -99,10 +92,12 @@ test('a guest keeps the trial, and the result outlives the change of account', a
   await using portal = await openPortal({ path: null })
   const { page, context } = portal
   await context.request.post('/api/guest/start')
-  await page.goto('/stock?reclamar=existe&tab=1')
-  await leaveDraft(page)
+  await page.goto('/?reclamar=existe&tab=1')
   await button(page, 'Entendido').click()
-  await page.waitForURL('/stock?tab=1')
+  await page.waitForURL('/?tab=1')
+  await page.keyboard.press('Escape')
+  await leaveDraft(page)
+  await button(page, 'Crear cuenta').click()
 
   const form = {
     'Tu nombre': 'Inés Paz',

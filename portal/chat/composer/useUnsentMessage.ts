@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { composerTexts } from '#locale/texts/composer.ts'
 import { useTexts } from '#locale/translate.ts'
-import { onComposerFiles, onComposerReturn, type ReturnedMessage } from '../runtime/composerBus.ts'
+import { onComposerFiles, onComposerNotice, onComposerReturn, type ReturnedMessage } from '../runtime/composerBus.ts'
 import { useAttachments } from './useAttachments.ts'
 import { useDictation } from './useDictation.ts'
 import { useDraftText } from './useDraftText.ts'
@@ -35,8 +35,10 @@ export function useUnsentMessage(draftId: string | undefined) {
     notice.say(t('composer.not_sent', { reason: returned.reason }), true)
   })
   const attachHandedOver = useEffectEvent(attachments.attachFiles)
+  const sayNotHandedOver = useEffectEvent((text: string) => notice.say(text, true))
   useEffect(() => onComposerReturn(draftId, (returned) => takeBack(returned)), [draftId])
   useEffect(() => (draftId ? undefined : onComposerFiles((files) => attachHandedOver(files))), [draftId])
+  useEffect(() => (draftId ? undefined : onComposerNotice((text) => sayNotHandedOver(text))), [draftId])
 
   /** Hands the message out and leaves the composer empty. The company stays chosen. */
   function take() {

@@ -47,6 +47,21 @@ export function onComposerFiles(handler: (files: File[]) => void) {
   })
 }
 
+const NOTICE_EVENT = 'brivok:composer-notice'
+const pendingNotices: string[] = []
+
+/** For the new chat's composer: why files that were meant for it did not come. Waits as they would have. */
+export function queueComposerNotice(text: string) {
+  pendingNotices.push(text)
+  window.dispatchEvent(new Event(NOTICE_EVENT))
+}
+
+export function onComposerNotice(handler: (text: string) => void) {
+  return drainOn(NOTICE_EVENT, () => {
+    for (const text of pendingNotices.splice(0)) handler(text)
+  })
+}
+
 /** The section or screen from which a request was handed to the chat. */
 export type MessageOrigin = Pick<ChatSendOptions, 'seccion' | 'contexto'>
 export type ReturnedMessage = {
@@ -84,5 +99,6 @@ export function onComposerReturn(draftId: string | undefined, handler: (message:
 
 export function emptyComposerBus() {
   pendingComposerFiles.length = 0
+  pendingNotices.length = 0
   returned.clear()
 }

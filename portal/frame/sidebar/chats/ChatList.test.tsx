@@ -1,6 +1,6 @@
-import { expect, test } from 'vitest'
+import { afterEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
-import { patchConversation } from '#chat/runtime/conversationStore.ts'
+import { patchConversation, removeConversations } from '#chat/runtime/conversationStore.ts'
 import { markTaskSeen } from '#chat/runtime/tasksSeen.ts'
 import type { ConversationSummary } from '#core/api/conversationRecords.ts'
 import { ConfirmDialogHost } from '#kit/ConfirmDialogHost.tsx'
@@ -8,6 +8,8 @@ import { failing, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { useLiveConversations } from '../../live/useLiveConversations.ts'
 import { ChatList } from './ChatList.tsx'
+
+afterEach(() => removeConversations(() => true))
 
 function Pane() {
   useLiveConversations()
@@ -113,4 +115,20 @@ test('the title that an answer announces shows before the list is read again', a
   answer = () => new Promise(() => {})
   patchConversation('c0', { title: 'Deuda vencida', streaming: true })
   await expect.element(row('Deuda vencida Respondiendo…')).toBeVisible()
+})
+
+test('answers that began elsewhere are followed, whether or not the conversation was ever opened', async () => {
+  const running = { messages: [{ id: 1, role: 'user', content: 'Hola' }], en_curso: true }
+  const endless = () => new Response(new ReadableStream())
+  patchConversation('c2', { loaded: true })
+  await openList(conversations(4), {
+    'GET /api/runs/active': { runs: ['c1', 'c2'] },
+    'GET /api/conversations/c1': running,
+    'GET /api/conversations/c2': running,
+    'GET /api/conversations/c1/stream': endless,
+    'GET /api/conversations/c2/stream': endless,
+  })
+  await expect.element(row('Consulta 1 Respondiendo…')).toBeVisible()
+  await expect.element(row('Consulta 2 Respondiendo…')).toBeVisible()
+  await expect.element(row('Consulta 3 ahora')).toBeVisible()
 })

@@ -62,7 +62,13 @@ export function ReorderableSectionList({ items, savedOrder, onSaveOrder, onNavig
 
   return (
     <>
-      <ul className={classNames('flex flex-col', compact ? 'items-center gap-1' : 'gap-0.5', drag && '*:*:pointer-events-none')}>
+      <ul
+        className={classNames(
+          'flex flex-col',
+          compact ? 'items-center gap-1' : 'gap-0.5',
+          drag && '*:*:pointer-events-none',
+        )}
+      >
         {ordered.map((item) => (
           <SectionRow
             key={item.key}
