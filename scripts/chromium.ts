@@ -8,7 +8,16 @@ export const TEST_TIME_ZONE = 'America/Argentina/Buenos_Aires'
 
 const PROGRAM_NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome.exe']
 
-export function findOnPath(names: string[]): string | undefined {
+const UNWANTED_FEATURES = [
+  // The address bar that nobody sees costs more processor time for each session than the program's own pages.
+  'WebUIOmniboxPopup,WebUIOmniboxAimPopup',
+  // Chromium keeps only the last such list, so what Playwright switches off must be named again.
+  'AimEnabled,LensOverlay,MediaRouter,NetworkTimeServiceQuerying,OptimizationHints',
+  'HttpsUpgrades,HttpsFirstBalancedModeAutoEnable,ThirdPartyStoragePartitioning,PaintHolding',
+  'AvoidUnnecessaryBeforeUnloadCheckSync,AvoidCorsURLLoaderRestartOnRedirect,DestroyProfileOnBrowserClose',
+]
+
+function findOnPath(names: string[]): string | undefined {
   const folders = (process.env.PATH ?? '').split(delimiter)
   return names.flatMap((name) => folders.map((folder) => join(folder, name))).find(existsSync)
 }
@@ -37,6 +46,12 @@ export function provideChromium(): string | undefined {
 export function chromiumLaunchOptions() {
   return {
     executablePath: findChromium(),
-    args: ['--disable-gpu', '--disable-quic', '--disable-background-networking', '--disable-component-update'],
+    args: [
+      '--disable-gpu',
+      '--disable-quic',
+      '--disable-background-networking',
+      '--disable-component-update',
+      `--disable-features=${UNWANTED_FEATURES}`,
+    ],
   }
 }

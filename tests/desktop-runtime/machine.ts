@@ -24,15 +24,6 @@ export type MachineOptions = {
   sites?: Record<string, (request: Request) => Response | Promise<Response>>
 }
 
-const UNWANTED_FEATURES = [
-  // The address bar that nobody sees costs more processor time for each session than the program's own pages.
-  'WebUIOmniboxPopup,WebUIOmniboxAimPopup',
-  // Chromium keeps only the last such list, so what Playwright switches off must be named again.
-  'AimEnabled,LensOverlay,MediaRouter,NetworkTimeServiceQuerying,OptimizationHints',
-  'HttpsUpgrades,HttpsFirstBalancedModeAutoEnable,ThirdPartyStoragePartitioning,PaintHolding',
-  'AvoidUnnecessaryBeforeUnloadCheckSync,AvoidCorsURLLoaderRestartOnRedirect,DestroyProfileOnBrowserClose',
-]
-
 /** Everything that the program handed to the operating system. */
 function emptySystem() {
   return {
@@ -77,7 +68,7 @@ export function createMachine(options: MachineOptions) {
       // Electron lets a page loaded from a file use module scripts that lie beside it.
       browser ??= chromium.launch({
         ...launch,
-        args: [...args, '--allow-file-access-from-files', `--disable-features=${UNWANTED_FEATURES}`],
+        args: [...args, '--allow-file-access-from-files'],
       })
       return browser
     },
