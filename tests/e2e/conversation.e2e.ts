@@ -139,7 +139,7 @@ test('a conversation that cannot be read offers another try; only a missing one 
 })
 
 test('a long conversation stays where the reader is: while older pages arrive, and while an answer grows', async () => {
-  await using portal = await openPortal({ as: 'admin', path: '/c/diario', browser: { reducedMotion: 'reduce' } })
+  await using portal = await openPortal({ as: 'admin', path: '/c/diario' })
   const { page } = portal
   const chat = chatOn(page)
   const turns = page.locator('[id^=turn-]')

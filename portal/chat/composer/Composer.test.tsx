@@ -58,7 +58,7 @@ test('Escape closes the mention list before it stops the answer', async () => {
   await openComposer({ streaming: true, onStop })
   await button('Adjuntar o mencionar').click()
   await page.getByRole('menuitem', { name: /^Mencionar/ }).click()
-  await expect.element(page.getByRole('option', { name: 'Banco Galicia' })).toBeVisible()
+  await expect.element(page.getByRole('option', { name: /^Banco Galicia/ })).toBeVisible()
   await expect.element(field).toHaveFocus()
   await userEvent.keyboard('{Escape}')
   await expect.element(page.getByRole('listbox')).not.toBeInTheDocument()

@@ -1,16 +1,15 @@
 import { useQuery } from '@tanstack/react-query'
 import { Popover } from 'radix-ui'
-import { type PointerEvent, useEffect, useRef, useState } from 'react'
 import { clamp } from '#base/values.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { IconButton } from '#core/ui/Button.tsx'
 import { FLOATING_BOX } from '#kit/floatingBox.ts'
 import { composerTexts } from '#locale/texts/composer.ts'
 import { useTexts } from '#locale/translate.ts'
+import { useOpenOnHover } from './useOpenOnHover.ts'
 
 const RING = { cx: 12, cy: 12, r: 9.75 }
 const CIRCUMFERENCE = 2 * Math.PI * RING.r
-const HOVER_MS = 150
 
 const leaveFocus = (event: Event) => event.preventDefault()
 
@@ -27,17 +26,7 @@ export function ContextMeter({ conversationId, busy }: { conversationId: string;
 
 function Meter({ used }: { used: number }) {
   const t = useTexts(composerTexts)
-  const [open, setOpen] = useState(false)
-  const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
-  useEffect(() => () => clearTimeout(timer.current), [])
-
-  const soon = (next: boolean) => (event: PointerEvent) => {
-    // A finger leaves as it taps, which would close what the tap opens.
-    if (event.pointerType === 'touch') return
-    clearTimeout(timer.current)
-    timer.current = setTimeout(() => setOpen(next), HOVER_MS)
-  }
-  const hover = { onPointerEnter: soon(true), onPointerLeave: soon(false) }
+  const { open, setOpen, hover } = useOpenOnHover()
   const percent = used < 0.1 ? Math.round(used * 1000) / 10 : Math.round(used * 100)
   const colour = used > 0.9 ? 'text-bad' : 'text-muted'
 

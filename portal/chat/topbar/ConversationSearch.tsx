@@ -50,7 +50,8 @@ export function ConversationSearch({ messages, more, onClose }: Props) {
   function show(turnId: number) {
     const turn = document.getElementById(turnAnchorId(turnId))
     announceReader(turn)
-    turn?.scrollIntoView({ block: 'center', behavior: prefersReducedMotion() ? 'auto' : 'smooth' })
+    // An older page that arrived on the way would cut a glide short.
+    turn?.scrollIntoView({ block: 'center', behavior: more || prefersReducedMotion() ? 'auto' : 'smooth' })
     onClose()
   }
 
