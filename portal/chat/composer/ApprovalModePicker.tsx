@@ -17,6 +17,7 @@ export function ApprovalModePicker({ state }: { state: ReturnType<typeof useAssi
     <Menu>
       <MenuTrigger
         aria-label={t('approval.choose')}
+        aria-description={t(`approval.${current.approval}`)}
         disabled={state.busy || guest}
         className={`${CHOICE_BUTTON} ${guest ? 'opacity-50' : ''}`}
       >

@@ -12,7 +12,7 @@ import { ApprovalModePicker } from './ApprovalModePicker.tsx'
 import { AttachMenu } from './AttachMenu.tsx'
 import { AttachmentChips } from './AttachmentChips.tsx'
 import { CompanyPicker } from './CompanyPicker.tsx'
-import { DropOverlay, NoticeLine, StarOrbit } from './ComposerMarks.tsx'
+import { DropOverlay, KeyHint, NoticeLine, StarOrbit } from './ComposerMarks.tsx'
 import { ContextMeter } from './ContextMeter.tsx'
 import { DictationButton } from './DictationButton.tsx'
 import { MentionPopover } from './MentionPopover.tsx'
@@ -138,15 +138,12 @@ export const Composer = memo(function Composer(props: ComposerProps) {
           listening={dictation.listening}
           onClick={dictation.listening ? dictation.stop : dictation.start}
         />
-        <p
-          role={stopping ? 'status' : undefined}
-          className="min-w-0 flex-1 truncate px-1 text-right text-caption text-muted"
-        >
-          {stopping && t('composer.stopping')}
+        <div className="min-w-0 flex-1 px-1 text-right text-caption text-muted">
+          {stopping && <p role="status">{t('composer.stopping')}</p>}
           {ready && !stopping && !dictation.listening && (
-            <span className="@max-2xl:hidden">{t(streaming ? 'composer.hint_queue' : 'composer.hint')}</span>
+            <KeyHint text={t(streaming ? 'composer.hint_queue' : 'composer.hint')} />
           )}
-        </p>
+        </div>
         {contextCid && <ContextMeter conversationId={contextCid} busy={streaming} />}
         <SendControls ready={ready} streaming={streaming} stopping={stopping} onStop={stop} />
       </div>

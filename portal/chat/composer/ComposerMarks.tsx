@@ -20,6 +20,17 @@ export function StarOrbit() {
   )
 }
 
+/** What does not fit wraps into a hidden line, so that no hint is cut in the middle. */
+export function KeyHint({ text }: { text: string }) {
+  const [first, second] = text.split(' · ')
+  return (
+    <p className="flex h-4 flex-wrap justify-end overflow-hidden whitespace-pre before:h-4 max-sm:hidden">
+      <span>{first}</span>
+      <span>{` · ${second}`}</span>
+    </p>
+  )
+}
+
 export function DropOverlay() {
   const t = useTexts(composerTexts)
   return (
