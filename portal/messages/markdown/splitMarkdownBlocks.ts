@@ -7,6 +7,8 @@ const DEFINITION = /^ {0,3}\[[^\]\n]+\]:/m
 
 /** The marker of the code fence that is open after this line, or the empty text. */
 function fenceAfter(line: string, open: string): string {
+  // Asked of every line at every frame, and few lines are fences.
+  if (!line.includes('```') && !line.includes('~~~')) return open
   const [, marker = '', rest = ''] = FENCE.exec(line) ?? []
   if (!open) return marker
   return marker.startsWith(open) && !rest.trim() ? '' : open
