@@ -4,7 +4,7 @@ import { allows } from '#core/access.ts'
 import { type Ask, type Script, say } from './script.ts'
 
 const FOLDER = new URL('./scripts/', import.meta.url)
-const YES = /^(si|dale|ok|bueno|claro|perfecto|por favor|yes|sim)\b/
+const YES = /^(si|dale|ok|bueno|claro|perfecto|por favor|yes|sim|pode fazer)\b/
 
 /** Every module in `scripts/` has a list of scripts as its default export. */
 async function loadScripts(): Promise<Script[]> {

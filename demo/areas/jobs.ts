@@ -1,6 +1,8 @@
+import { randomUUID } from 'node:crypto'
 import type { SyncJob } from '#core/api/platformRecords.ts'
+import { isRunActive } from '#core/chat/transport.ts'
 import type { Organisation } from '../accounts.ts'
-import { type Demo, stateOf } from '../demo.ts'
+import { type Demo, type DemoContext, refuse, stateOf } from '../demo.ts'
 import { platformsOf } from './platforms.ts'
 
 /** Newest first. At the start: this morning's run of each connected platform. */
@@ -16,6 +18,37 @@ export const jobsOf = stateOf((organisation: Organisation, demo): SyncJob[] =>
     })),
 )
 
+const STEP_MS = 2000
+
+/** A run that takes some seconds and, as no platform is really asked, brings nothing. */
+export function startJob(demo: Demo, organisation: Organisation, platform: string) {
+  const job: SyncJob = { id: randomUUID(), platform, status: 'queued', progress: 0, created_at: demo.now() }
+  const later = () => setTimeout(advance, STEP_MS * demo.pace).unref()
+
+  function advance() {
+    if (!isRunActive(job.status)) return
+    job.progress = (job.progress ?? 0) + 20
+    job.status = job.progress < 100 ? 'running' : 'done'
+    job.message = job.progress < 100 ? 'Buscando datos nuevos…' : 'En la demostración no hay datos para traer.'
+    if (job.status === 'running') later()
+    else demo.happenings.emit('live', organisation, { tipo: 'job_done', ref: job.id })
+  }
+
+  jobsOf(organisation, demo).unshift(job)
+  demo.happenings.emit('live', organisation, { tipo: 'job_started', ref: job.id })
+  later()
+}
+
 export default function jobs(demo: Demo) {
+  const asked = (c: DemoContext) =>
+    jobsOf(c.var.session.organisation, demo).find(({ id }) => id === c.req.param('id')) ??
+    refuse(404, 'Esa ejecución no existe.')
+
+  demo.api.get('/jobs/:id', (c) => c.json(asked(c)))
+  demo.api.post('/jobs/:id/cancel', (c) => {
+    const job = asked(c)
+    if (!isRunActive(job.status)) refuse(409, 'Esa ejecución ya terminó.')
+    return c.json(Object.assign(job, { status: 'cancelled', message: null }))
+  })
   demo.api.get('/jobs', (c) => c.json(jobsOf(c.var.session.organisation, demo)))
 }

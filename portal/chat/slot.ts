@@ -2,7 +2,7 @@ import type { ComponentType } from 'react'
 import { lazyComponent } from '#kit/lazyComponent.tsx'
 
 const FILES = import.meta.glob<Record<string, ComponentType<never>>>(
-  '../{chat,messages}/**/{ArtifactPanel,WorkspacePanel,ConversationFilesPanel,TaskWorkspace,TurnMap,QuestionDock,SecureConnectionDock,PlanDock}.tsx',
+  '../{chat,messages}/**/{ArtifactPanel,WorkspacePanel,ConversationFilesPanel,TaskWorkspace}.tsx',
 )
 
 /** The component that the file of this name exports, fetched when it is first drawn; nothing without such a file. */

@@ -10,6 +10,9 @@ const EXAMPLES = [
   '¿Qué productos tienen poco stock?',
   '¿Cuánto les debemos a los proveedores?',
   '¿Cómo viene el IVA de este mes?',
+  'Ayudame con el cierre del mes',
+  'Quiero sumar una conexión',
+  'Mostrame cómo citás tus fuentes',
 ]
   .map((question) => `- ${question}`)
   .join('\n')
@@ -29,7 +32,7 @@ function* anythingElse({ uploads }: Ask) {
         'Soy el asistente de la demostración y no interpreto su contenido. Con el servidor de tu empresa, BRIVOK sí lo lee.',
       )
     : say(
-        'Eso no lo sé responder: soy el asistente de la demostración y solo consulto los datos de la empresa de ejemplo. Probá con alguna de estas preguntas:',
+        'Eso no lo sé responder: soy el asistente de la demostración y solo consulto los datos de la empresa de ejemplo. Probá con alguno de estos pedidos:',
         EXAMPLES,
       )
 }

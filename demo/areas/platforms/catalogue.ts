@@ -36,7 +36,10 @@ export const OFFERED_PLATFORMS: OfferedPlatform[] = [
   bank('Nacion', 'Banco Nación'),
   bank('Santander', 'Banco Santander'),
   bank('BBVA'),
-  bank('Macro', 'Banco Macro'),
+  {
+    ...bank('Macro', 'Banco Macro'),
+    credentials: [...SIGN_IN, { key: 'token', label: 'Un código de seguridad', desafio: true }],
+  },
   bank('Provincia', 'Banco Provincia'),
   acquirer('MercadoPago', 'Mercado Pago'),
   acquirer('Payway'),

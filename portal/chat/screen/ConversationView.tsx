@@ -1,15 +1,15 @@
 import { useQueryClient } from '@tanstack/react-query'
-import { type RefObject, useCallback } from 'react'
+import { useCallback } from 'react'
 import { ErrorBoundary } from '#kit/ErrorBoundary.tsx'
 import { ScrollRail } from '#kit/ScrollRail.tsx'
 import { chatScreenTexts } from '#locale/texts/chatScreen.ts'
 import { useTexts } from '#locale/translate.ts'
+import { TurnMap } from '#messages/turn-map/TurnMap.tsx'
 import { Composer, type ComposerProps } from '../composer/Composer.tsx'
 import { returnToComposer } from '../runtime/composerBus.ts'
 import { stopReply } from '../runtime/follow.ts'
 import { isUserMessage } from '../runtime/messageParts.ts'
-import type { ChatMessage, ConversationState } from '../runtime/messageTypes.ts'
-import { slot } from '../slot.ts'
+import type { ConversationState } from '../runtime/messageTypes.ts'
 import { AgentDocks } from './AgentDocks.tsx'
 import { GoToEndPill, OlderPagePill, ReconnectingPill } from './pills.tsx'
 import { sendFromChat } from './sendFromChat.ts'
@@ -18,8 +18,6 @@ import { Transcript } from './Transcript.tsx'
 import { useTranscriptScroll } from './useTranscriptScroll.ts'
 import { WorkingTray } from './WorkingTray.tsx'
 import './conversation.css'
-
-const TurnMap = slot<{ box: RefObject<HTMLDivElement | null>; messages: ChatMessage[] }>('TurnMap')
 
 type Props = { id: string; conversation: ConversationState; runsElsewhere: boolean }
 
@@ -52,7 +50,7 @@ export function ConversationView({ id, conversation, runsElsewhere }: Props) {
         </div>
       </section>
       {conversation.loadingOlder && <OlderPagePill />}
-      {TurnMap && messages.filter(isUserMessage).length > 1 ? (
+      {messages.filter(isUserMessage).length > 1 ? (
         <ErrorBoundary fallback={() => null}>
           <TurnMap box={scroll.scroller.ref} messages={messages} />
         </ErrorBoundary>

@@ -5,6 +5,10 @@ export type CredentialField = {
   /** Masked unless this is false. */
   secret?: boolean
   hint?: string
+  placeholder?: string
+  textarea?: boolean
+  /** The accepted file types. With them the field takes a file, and its value is the content in Base64. */
+  archivo?: string
   /** The platform asks this at every sign-in, so it cannot be stored. */
   desafio?: boolean
 }

@@ -4,7 +4,8 @@ import { CheckIcon, CloseIcon } from '#locale/brivokUiIcons.ts'
 const LOOKS = {
   hecho: 'bg-ok-soft text-ok',
   cancelado: 'bg-soft text-muted',
-  en_curso: 'border-[1.5px] border-accent data-live:animate-spin data-live:border-t-transparent',
+  en_curso:
+    'border-[1.5px] border-accent/20 border-t-accent border-r-accent data-live:animate-[spin_1.3s_linear_infinite]',
   pendiente: 'border-[1.5px] border-quiet/60',
 }
 export type PlanStepState = keyof typeof LOOKS

@@ -1,28 +1,30 @@
 import { asList, asRecord } from '#base/values.ts'
 import type { ToolPart } from '#chat/runtime/messageTypes.ts'
-import { SummaryCard } from '../cards/SummaryCard.tsx'
-import { optionalView } from '../optionalView.ts'
+import { lazyComponent } from '#kit/lazyComponent.tsx'
 import { PartBoundary } from '../PartBoundary.tsx'
-import type { Result } from '../results/toolResult.ts'
 import type { QuestionChoice } from './questionChoice.ts'
-import { questionsAsked } from './questionsAsked.ts'
 
-const QuestionCard = optionalView<{ preguntas: unknown[]; choice: QuestionChoice }>('QuestionCard', ({ preguntas }) => (
-  <SummaryCard title={questionsAsked({ preguntas })} />
-))
-const SingleQuestionCard = optionalView<{ r: Result; choice: QuestionChoice }>('SingleQuestionCard', ({ r }) => (
-  <SummaryCard title={questionsAsked(r)} />
-))
+const QuestionCard = lazyComponent(() => import('./QuestionCard.tsx'), 'QuestionCard')
+const SingleQuestionCard = lazyComponent(() => import('./SingleQuestionCard.tsx'), 'SingleQuestionCard')
+
+export const offersOptions = ({ name, ok }: ToolPart) => ok && name === 'ofrecer_opciones'
+
+/** How many questions the step puts to the user; 0 when it has none that can be asked. */
+export function questionCount(part: ToolPart): number {
+  const { preguntas, opciones } = asRecord(part.result)
+  const { length } = asList(preguntas)
+  if (!offersOptions(part)) return 0
+  return length > 1 ? length : Number(Boolean(opciones))
+}
 
 /** Asks the question, or the questions, of a step that offers options. */
 export function QuestionPrompt({ part, choice }: { part: ToolPart; choice: QuestionChoice }) {
-  if (part.name !== 'ofrecer_opciones' || !part.ok) return null
   const r = asRecord(part.result)
-  const preguntas = asList(r.preguntas)
-  const single = Boolean(r.opciones) && <SingleQuestionCard r={r} choice={choice} />
+  const count = questionCount(part)
   return (
     <PartBoundary>
-      {preguntas.length > 1 ? <QuestionCard preguntas={preguntas} choice={choice} /> : single}
+      {count > 1 && <QuestionCard preguntas={asList(r.preguntas)} choice={choice} />}
+      {count === 1 && <SingleQuestionCard r={r} choice={choice} />}
     </PartBoundary>
   )
 }

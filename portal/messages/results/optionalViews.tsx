@@ -3,6 +3,7 @@ import type { NavigateFunction } from 'react-router'
 import { asList, asRecord, asText } from '#base/values.ts'
 import { apiPath } from '#core/addresses.ts'
 import { buttonVariants } from '#core/ui/Button.tsx'
+import { lazyComponent } from '#kit/lazyComponent.tsx'
 import { DownloadIcon } from '#locale/brivokUiIcons.ts'
 import type { Language } from '#locale/language.ts'
 import { chatTexts } from '#locale/texts/chat.ts'
@@ -41,13 +42,11 @@ export const CollectionsAuditView = listView('CollectionsAuditView', 'msg.findin
 export const DocumentListView = listView('DocumentListView', 'msg.documents')
 export const InvoiceListView = listView('InvoiceListView', 'msg.invoices', 'items')
 
-export const InboxHookCard = optionalView<{ id: string; nombre: string }>('InboxHookCard', ({ nombre }) => (
-  <SummaryCard title={nombre} />
-))
-
-export const WorkerRequestCard = optionalView<{ r: Result; cid: string }>('WorkerRequestCard', ({ r }) => (
-  <SummaryCard title={r.nombre} summary={r.resumen} />
-))
+export const InboxHookCard = lazyComponent(() => import('../credentials/InboxHookCard.tsx'), 'InboxHookCard')
+export const WorkerRequestCard = lazyComponent(
+  () => import('../credentials/WorkerRequestCard.tsx'),
+  'WorkerRequestCard',
+)
 
 type MailDraftProps = { r: Result; l: Language; navigate: NavigateFunction }
 export const MailDraftCard = optionalView<MailDraftProps>('MailDraftCard', ({ r }) => (

@@ -1,11 +1,16 @@
+import { useQuery } from '@tanstack/react-query'
 import type { AssistantMessage } from '#chat/runtime/messageTypes.ts'
+import { infoQuery } from '#core/session.ts'
 import { ArrowPathIcon } from '#locale/brivokUiIcons.ts'
 import { formatDuration } from '#locale/formatDates.ts'
 import { commonTexts } from '#locale/texts/common.ts'
 import { messageTexts } from '#locale/texts/messages.ts'
 import { useTexts } from '#locale/translate.ts'
+import { FeedbackButtons } from '../feedback/FeedbackButtons.tsx'
+import { ListenButton } from '../voice/ListenButton.tsx'
 import { finalAnswerText } from './answerFacts.ts'
 import { CopyMessageButton, TurnActionButton, TurnActionRow, TurnTime } from './TurnActions.tsx'
+import { UsagePill } from './UsagePill.tsx'
 
 type Props = {
   msg: AssistantMessage
@@ -17,8 +22,9 @@ type Props = {
   onRegenerate: () => void
 }
 
-export function AnswerFooter({ msg, last, busy, onRegenerate }: Props) {
+export function AnswerFooter({ msg, conversationId, last, busy, fromEnd, onRegenerate }: Props) {
   const t = useTexts(commonTexts, messageTexts)
+  const testMode = useQuery(infoQuery).data?.testMode
   const text = finalAnswerText(msg.parts)
   const duration = typeof msg.ms === 'number' && formatDuration(msg.ms / 1000)
   if (!text && !msg.usage?.length && !msg.at) return null
@@ -27,11 +33,13 @@ export function AnswerFooter({ msg, last, busy, onRegenerate }: Props) {
       {text && (
         <>
           <CopyMessageButton text={text} />
+          <ListenButton text={text} l={t.language} />
           {last && (
             <TurnActionButton label={t('c.regenerar')} disabled={busy} onClick={onRegenerate}>
               <ArrowPathIcon />
             </TurnActionButton>
           )}
+          {fromEnd !== undefined && <FeedbackButtons cid={conversationId} fromEnd={fromEnd} />}
         </>
       )}
       <span className="ml-1.5 flex items-center gap-1.5">
@@ -42,6 +50,7 @@ export function AnswerFooter({ msg, last, busy, onRegenerate }: Props) {
             {duration}
           </span>
         )}
+        <UsagePill msg={msg} test={testMode} />
       </span>
     </TurnActionRow>
   )

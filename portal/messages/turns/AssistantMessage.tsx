@@ -6,6 +6,8 @@ import { usePlatformName } from '#core/platforms/usePlatformName.ts'
 import { useLanguage } from '#locale/language.ts'
 import { PartBoundary } from '../PartBoundary.tsx'
 import type { QuestionChoice } from '../questions/questionChoice.ts'
+import { ProvenanceFooter } from '../sources/ProvenanceFooter.tsx'
+import { SourcesFooter } from '../sources/SourcesFooter.tsx'
 import { groupParts, mergeStepBlocks } from '../timeline/renderBlocks.ts'
 import { ThinkingRow } from '../timeline/ThinkingRow.tsx'
 import { AnswerBody } from './AnswerBody.tsx'
@@ -36,6 +38,7 @@ function SpokenActivity({ msg }: { msg: Answer }) {
 
 function Turn({ msg, conversationId, last, busy, answer, onChoose, hideRequests, fromEnd }: Props) {
   const blocks = useMemo(() => mergeStepBlocks(groupParts(msg.parts)), [msg.parts])
+  const language = useLanguage()
   const active = last && !busy
   const choice = useMemo(() => ({ active, answer, onChoose }), [active, answer, onChoose])
   const regenerate = () => void regenerateLast(conversationId)
@@ -55,6 +58,8 @@ function Turn({ msg, conversationId, last, busy, answer, onChoose, hideRequests,
       {!msg.streaming && (
         <>
           {active && waitsForUser(msg.parts, blocks) && <NeedsInputLine />}
+          <ProvenanceFooter parts={msg.parts} l={language} />
+          <SourcesFooter parts={msg.parts} l={language} />
           <AnswerFooter
             msg={msg}
             conversationId={conversationId}

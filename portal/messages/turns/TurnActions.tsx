@@ -9,9 +9,12 @@ import { commonTexts } from '#locale/texts/common.ts'
 import { useTexts } from '#locale/translate.ts'
 import { CopyFailure } from '../CopyFailure.tsx'
 
-/** Where a mouse can point at the turn, its row waits for that, or for the keyboard. It keeps its room meanwhile. */
+/**
+ * Where a mouse can point at the turn, its row waits for that, or for the keyboard. It keeps its room meanwhile,
+ * and stays in sight for as long as it holds something marked `data-keeps-row`.
+ */
 const ON_DEMAND =
-  'transition-opacity md:pointer-fine:not-group-hover/turn:not-group-focus-within/turn:not-has-aria-expanded:opacity-0'
+  'transition-opacity md:pointer-fine:not-group-hover/turn:not-group-focus-within/turn:not-has-aria-expanded:not-has-data-keeps-row:opacity-0'
 
 export function TurnActionRow({ pinned, className, ...props }: ComponentProps<'footer'> & { pinned?: boolean }) {
   const row = 'flex min-h-7 flex-wrap items-center gap-x-0.5 text-caption text-muted'

@@ -1,0 +1,103 @@
+// New connections: the agent opens a request or a form, and never sees what is typed into it.
+import { randomUUID } from 'node:crypto'
+import { foldText } from '#base/text.ts'
+import type { ConnectionRequest } from '#core/api/platformRecords.ts'
+import { addDays } from '#locale/calendar.ts'
+import { openSecureConnection, requestsOf, secureConnectionsOf } from '../../areas/connections/records.ts'
+import { createInboxHook } from '../../areas/inboxHooks.ts'
+import { platformsOf } from '../../areas/platforms.ts'
+import { type Ask, type Script, type Steps, say, tool } from '../script.ts'
+
+const OWN_SERVER = 'Servidor de archivos'
+const PROCESSOR_SERVER = 'Liquidaciones por SFTP'
+
+const requestStep = (request: ConnectionRequest) =>
+  tool('solicitar_worker', { nombre: request.nombre }, { ...request, panel: true })
+
+/** The same request again, when it was asked for before. */
+function openRequest({ demo, session, today }: Ask, fields: Omit<ConnectionRequest, 'id' | 'estado'>) {
+  const requests = requestsOf(session.organisation, demo)
+  const known = requests.find(({ nombre }) => nombre === fields.nombre)
+  const request = known ?? { id: randomUUID(), estado: 'faltan_datos', desde_historico: addDays(today, -90), ...fields }
+  if (!known) requests.push(request)
+  return requestStep(request)
+}
+
+function* whichConnection(): Steps {
+  const opciones = [
+    { texto: 'Conectar el Banco Macro', detalle: 'Saldos y movimientos, con tu usuario de consulta.' },
+    { texto: 'Traer liquidaciones por SFTP', detalle: 'Los archivos que la procesadora deja cada día.' },
+    { texto: 'Conectar un servidor de archivos', detalle: 'Una carpeta de tu empresa, solo para leer.' },
+    { texto: 'Crear una entrada de mensajes', detalle: 'Una dirección a la que otro sistema te escribe.' },
+  ]
+  yield say('Puedo sumar un banco, una procesadora u otro sistema. Las claves nunca pasan por el chat.')
+  yield tool('ofrecer_opciones', {}, { pregunta: '¿Qué querés conectar?', opciones }, 300)
+}
+
+function* connectPlatform(ask: Ask): Steps {
+  const named = platformsOf(ask.session.organisation, ask.demo).find(({ platform, nombre }) =>
+    [platform, nombre].some((name) => new RegExp(`\\b${foldText(name)}\\b`).test(ask.words)),
+  )
+  if (!named) return yield* whichConnection()
+  const { platform: plataforma, nombre, kind: tipo, produces: entidades, credentials: campos } = named
+  if (named.conectada) return yield say(`La conexión con **${nombre}** ya está guardada.`)
+  const correo = named.connection === 'correo'
+  const faltantes = [correo ? 'El permiso para leer tu casilla' : 'Tus datos de ingreso']
+  yield openRequest(ask, { nombre, plataforma, tipo, entidades, campos, correo, acceso: 'portal', faltantes })
+  yield say(
+    `Abrí el pedido para **${nombre}**. Lo que cargues en el formulario va directo al servidor: yo no lo veo. En la demostración sirve cualquier dato, así que no uses tu clave real.`,
+  )
+}
+
+function* settlementFiles(ask: Ask): Steps {
+  const faltantes = ['La dirección del servidor, el usuario y la clave']
+  const reads = { tipo: 'acquirer', entidades: ['liquidaciones'] }
+  yield openRequest(ask, { nombre: PROCESSOR_SERVER, ...reads, acceso: 'ftp', faltantes })
+  yield say('Abrí el pedido. Los datos del servidor te los da la procesadora, junto con su huella.')
+}
+
+function* fileServer({ demo, session }: Ask): Steps {
+  const { id, nombre, estado } = openSecureConnection(demo, session.organisation, OWN_SERVER)
+  yield tool(
+    'conexion_segura',
+    { que_hago: 'Preparé el formulario seguro' },
+    { card: 'conexion_segura', id, nombre, estado },
+  )
+  yield say('Completá el formulario y, cuando esté guardado, escribime “Ya guardé la conexión”.')
+}
+
+function* afterSaving({ demo, session, words }: Ask): Steps {
+  const request = requestsOf(session.organisation, demo).find(({ nombre }) => words.includes(foldText(nombre)))
+  const form = secureConnectionsOf(session.organisation, demo).at(-1)
+  if (request) yield requestStep(request)
+  const isSaved = request ? request.conexion_cargada : form?.estado === 'guardada'
+  yield say(
+    isSaved
+      ? `Listo: el acceso a **${(request ?? form)?.nombre}** quedó guardado. La demostración no se conecta con nadie, así que no van a llegar datos nuevos.`
+      : 'Todavía no veo ese acceso guardado. Pedime la conexión de nuevo y completá el formulario.',
+  )
+}
+
+function* inboxEntry({ demo, session }: Ask): Steps {
+  const entry = {
+    card: 'entrada_personal',
+    id: createInboxHook(demo, session.user),
+    nombre: 'Mensajes de otro sistema',
+  }
+  yield tool('crear_entrada', { que_hago: 'Creé la entrada de mensajes' }, entry)
+  yield say('Pasale las instrucciones a quien administra el otro sistema: llevan la dirección y la clave.')
+}
+
+const connecting = { needs: 'conexiones' } as const
+
+export default [
+  {
+    ...connecting,
+    when: /\bconecta(r|me)?\b|\bconnect\b|(sumar|agregar|nueva) (una )?conexion/,
+    steps: connectPlatform,
+  },
+  { ...connecting, priority: 11, when: /liquidaciones por sftp/, steps: settlementFiles },
+  { ...connecting, priority: 11, when: /servidor de archivos|\bsftp\b/, steps: fileServer },
+  { ...connecting, priority: 12, when: /^(ya guarde|i saved|ja salvei)\b/, steps: afterSaving },
+  { priority: 11, when: /entrada de mensajes|webhook/, steps: inboxEntry },
+] satisfies Script[]

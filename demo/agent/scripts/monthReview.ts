@@ -1,0 +1,131 @@
+// A piece of work in three turns: the agent asks, proposes a plan, and carries it out once it is approved.
+import { capitalize, foldText } from '#base/text.ts'
+import { allows } from '#core/access.ts'
+import { sumOf } from '../../company/papers.ts'
+import { booksOf, dollarsApart, inPesos, money, table } from '../books.ts'
+import { askedPeriod, within } from '../periods.ts'
+import { type Ask, offer, type Script, type Steps, say, think, tool } from '../script.ts'
+
+type Books = ReturnType<typeof booksOf>
+type Paper = Books['sales' | 'purchases'][number]
+
+const invoiceRow = ({ date, totalCents: cents, currency }: Paper, name: string) => ({ date, cents, currency, name })
+
+const SUBJECTS = [
+  {
+    name: 'Ventas',
+    step: 'Sumar las facturas emitidas',
+    needs: 'ver_facturacion',
+    origin: { tool: 'consultar_facturacion', plataformas: ['Facturación'], entidad: 'ventas' },
+    papers: ({ sales }: Books): Paper[] => sales,
+    rows: ({ sales }: Books) => sales.map((sale) => invoiceRow(sale, sale.customer.name)),
+  },
+  {
+    name: 'Compras',
+    step: 'Sumar las facturas de proveedores',
+    needs: 'ver_contabilidad',
+    origin: { tool: 'ver_compras', plataformas: ['Compras'], entidad: 'facturas' },
+    papers: ({ purchases }: Books): Paper[] => purchases,
+    rows: ({ purchases }: Books) => purchases.map((bill) => invoiceRow(bill, bill.supplier.name)),
+  },
+  {
+    name: 'Bancos',
+    step: 'Revisar lo que entró y salió de los bancos',
+    needs: 'ver_conciliacion',
+    origin: { tool: 'consultar_caja', plataformas: ['Bancos'], entidad: 'movimientos' },
+    papers: (): Paper[] => [],
+    rows: ({ movements }: Books) =>
+      movements.map(({ date, cents, account, description }) => ({
+        date,
+        cents,
+        currency: account.currency,
+        name: description,
+      })),
+  },
+] as const
+
+const allowedSubjects = ({ session }: Ask) => SUBJECTS.filter(({ needs }) => allows(session.user.access, needs))
+
+/** Those that the answer names; all of them when it names none. */
+function chosenSubjects(ask: Ask) {
+  const named = allowedSubjects(ask).filter(({ name }) => ask.words.includes(foldText(name)))
+  return named.length ? named : allowedSubjects(ask)
+}
+
+/** The plan with its first `done` steps behind it; without a number, waiting for approval. */
+function plan(ask: Ask, done?: number) {
+  const steps = [...chosenSubjects(ask).map(({ step }) => step), 'Armar el resumen']
+  const stateOf = (index: number) => (index < (done ?? 0) ? 'hecho' : index === done ? 'en_curso' : 'pendiente')
+  const titulo = `Revisar lo que pasó ${askedPeriod(ask).label}`
+  const pasos = steps.map((texto, index) => ({ texto, estado: stateOf(index) }))
+  return tool(
+    'plan',
+    { titulo },
+    { titulo, pasos, hechos: done ?? 0, total: pasos.length, aprobar: done === undefined },
+    200,
+  )
+}
+
+function* questions(ask: Ask): Steps {
+  const opciones = allowedSubjects(ask).map(({ name }) => ({ texto: name }))
+  const preguntas = [
+    { pregunta: '¿Qué mes cerramos?', opciones: [{ texto: 'El mes pasado' }, { texto: 'Este mes, hasta hoy' }] },
+    { pregunta: '¿Qué reviso?', multiple: true, otra: false, opciones },
+  ]
+  yield say('Vamos. Antes de empezar necesito saber dos cosas.')
+  yield tool('ofrecer_opciones', {}, { preguntas }, 300)
+}
+
+function* proposal(ask: Ask): Steps {
+  yield think('Ordeno los pasos antes de empezar.')
+  yield say('Te propongo este plan. Solo leo: no cambio nada en tus libros.')
+  yield plan(ask)
+  yield offer(`plan aprobado: ${ask.words}`)
+}
+
+function* review(ask: Ask): Steps {
+  const books = booksOf(ask)
+  const { label, ...period } = askedPeriod(ask)
+  const subjects = chosenSubjects(ask)
+  const lines = []
+  for (const [index, { name, origin, rows }] of subjects.entries()) {
+    const read = rows(books).filter((row) => inPesos(row) && within(period, row.date))
+    const muestra = read.slice(-5).map((row) => ({ fecha: row.date, comercio: row.name, importe: row.cents / 100 }))
+    const { tool: command, ...source } = origin
+    const procedencia = {
+      tipo: 'registros',
+      ...source,
+      ...period,
+      registros: read.length,
+      actualizado: ask.demo.now(),
+      muestra,
+    }
+    yield plan(ask, index)
+    yield tool(command, period, { cantidad: read.length, procedencia }, 2200)
+    lines.push([
+      name === 'Bancos' ? 'Bancos, cambio del saldo' : `${name}, con IVA`,
+      read.length,
+      money(sumOf(read, ({ cents }) => cents)),
+    ])
+  }
+  yield plan(ask, subjects.length)
+  yield think('Pongo los totales en una tabla.', 1200)
+  yield plan(ask, subjects.length + 1)
+  yield say(
+    `${capitalize(label)}, en pesos:`,
+    table(['Concepto', 'Registros', 'Total'], lines),
+    ...subjects.map(({ name, papers }) => {
+      const dollars = dollarsApart(papers(books).filter(({ date }) => within(period, date)))
+      return dollars && `${name}. ${dollars}`
+    }),
+    'Abajo, en “De dónde salió”, están los últimos registros de cada total.',
+  )
+}
+
+const reviewing = { sample: true, needs: 'ver_facturacion' } as const
+
+export default [
+  { ...reviewing, when: /cierre del? mes|cerrar el mes/, steps: questions },
+  { ...reviewing, priority: 20, when: /^¿que mes cerramos\?:/, steps: proposal },
+  { ...reviewing, priority: 20, when: /^plan aprobado:/, steps: review },
+] satisfies Script[]

@@ -1,0 +1,32 @@
+import type { AnswerVote } from '#core/api/conversationRecords.ts'
+import type { User } from '../accounts.ts'
+import type { Row } from '../agent/conversation.ts'
+import { askedConversation } from '../agent/conversations.ts'
+import { type Demo, type DemoContext, refuse, stateOf } from '../demo.ts'
+
+/** By conversation and request, so that a vote stays with its answer when the conversation goes on. */
+const votesOf = stateOf((_: User) => new Map<string, AnswerVote>())
+
+const isRequest = ({ role }: Row) => role === 'user'
+
+export default function feedback(demo: Demo) {
+  function asked(c: DemoContext) {
+    const { id, rows } = askedConversation(demo, c)
+    const fromEnd = rows.filter(isRequest).reverse()
+    return { votes: votesOf(c.var.session.user, demo), keys: fromEnd.map((row) => `${id} ${row.id}`) }
+  }
+
+  demo.api.get('/conversations/:id/feedback', (c) => {
+    const { votes, keys } = asked(c)
+    const votos = keys.map((key, place) => ({ ...votes.get(key), desde_el_final: place })).filter(({ valor }) => valor)
+    return c.json({ votos })
+  })
+
+  demo.api.put('/conversations/:id/feedback', async (c) => {
+    const { votes, keys } = asked(c)
+    const vote = await c.req.json<AnswerVote>()
+    const key = keys[vote.desde_el_final] ?? refuse(404, 'No encontramos esa respuesta.')
+    votes.set(key, { motivo: null, detalle: null, ...vote })
+    return c.json({ ok: true })
+  })
+}

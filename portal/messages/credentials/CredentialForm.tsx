@@ -1,0 +1,96 @@
+// What the two connection forms share: the dialog, the form round their fields, and what shows once they are saved.
+import type { QueryClient } from '@tanstack/react-query'
+import type { FormEvent, ReactNode } from 'react'
+import { classNames } from '#core/ui/classNames.ts'
+import { dialogClasses } from '#core/ui/dialogClasses.ts'
+import { ActionLine } from '#kit/ActionLine.tsx'
+import { DialogHeader, Modal } from '#kit/Dialog.tsx'
+import { LockIcon } from '#locale/brivokUiIcons.ts'
+import { commonTexts } from '#locale/texts/common.ts'
+import { connectionTexts } from '#locale/texts/connections.ts'
+import { credentialTexts } from '#locale/texts/credentials.ts'
+import { useTexts } from '#locale/translate.ts'
+import type { Continuation } from './useContinueInChat.ts'
+
+export function refreshConnections(cache: QueryClient, ...moreKeys: string[]) {
+  for (const key of [...moreKeys, 'platforms', 'requests', 'request', 'connections']) {
+    void cache.invalidateQueries({ queryKey: [key] })
+  }
+}
+
+export type DialogControl = { nombre: string; open: boolean; onOpenChange: (open: boolean) => void }
+
+export function CredentialDialog(props: DialogControl & { className?: string; children: ReactNode }) {
+  const t = useTexts(credentialTexts)
+  return (
+    <Modal
+      open={props.open}
+      onClose={() => props.onOpenChange(false)}
+      // People come back from copying a password in another window with a click that may land anywhere.
+      onInteractOutside={(event) => event.preventDefault()}
+      className={classNames(dialogClasses.content, 'max-h-[90dvh]', props.className)}
+    >
+      <DialogHeader title={t('cred.connect', { nombre: props.nombre })} subtitle={t('cred.not_in_chat')} />
+      {props.children}
+    </Modal>
+  )
+}
+
+type FormProps = {
+  note: string
+  /** Why it cannot be saved yet. */
+  obstacle?: string
+  action: { busy: boolean; running?: string; error?: string }
+  onSave: () => void
+  children: ReactNode
+}
+
+export const SAVING = 'save'
+
+export function CredentialForm({ note, obstacle, action, onSave, children }: FormProps) {
+  const t = useTexts(commonTexts, connectionTexts)
+
+  function submit(event: FormEvent) {
+    event.preventDefault()
+    if (!obstacle) onSave()
+  }
+
+  return (
+    <form onSubmit={submit} autoComplete="off" className="flex min-h-0 flex-col">
+      <div className="flex min-h-0 flex-col gap-4 overflow-y-auto px-6 py-5">
+        <p className="flex gap-2 rounded-control bg-soft px-3 py-2.5 text-muted text-note">
+          <LockIcon className="mt-px" />
+          {note}
+        </p>
+        {children}
+      </div>
+      <ActionLine error={action.error} className="mx-6 my-3" />
+      <div className={dialogClasses.footer}>
+        <p className="mr-auto text-muted text-note">{obstacle}</p>
+        <button type="submit" disabled={action.busy || Boolean(obstacle)} className={dialogClasses.primary}>
+          {t(action.running === SAVING ? 'c.guardando' : 'conn.save')}
+        </button>
+      </div>
+    </form>
+  )
+}
+
+export function SavedView({ text, continuation }: { text: string; continuation: Continuation }) {
+  const t = useTexts(credentialTexts)
+  const { offered, taken, error, fromButton } = continuation
+  return (
+    <>
+      <div className="flex flex-col gap-2 px-6 py-5">
+        <ActionLine notice={text} />
+        <ActionLine error={error} />
+      </div>
+      {offered && (
+        <div className={dialogClasses.footer}>
+          <button type="button" disabled={taken} onClick={fromButton} className={dialogClasses.primary}>
+            {t(taken ? 'cred.continuing' : 'cred.continue')}
+          </button>
+        </div>
+      )}
+    </>
+  )
+}

@@ -1,0 +1,70 @@
+import { useState } from 'react'
+import { apiClient } from '#core/api/apiClient.ts'
+import { ActionButton } from '#core/ui/Button.tsx'
+import { Card, CardContent, CardHeader, CardTitle } from '#core/ui/Card.tsx'
+import { ActionLine } from '#kit/ActionLine.tsx'
+import { useAction } from '#kit/useAction.ts'
+import { copyText } from '#kit/useCopy.ts'
+import { CheckIcon, CopyIcon, InboxIcon } from '#locale/brivokUiIcons.ts'
+import { TranscriptIcon } from '../TranscriptIcon.tsx'
+
+type Setup = { url: string; clave: string }
+
+const instructions = ({ url, clave }: Setup) =>
+  [
+    `Dirección: ${url}`,
+    'Método: POST',
+    'Contenido: application/json',
+    'Cabeceras: x-brivok-timestamp (milisegundos), x-brivok-firma',
+    'Firma: sha256= + HMAC-SHA256 de timestamp + "." + cuerpo exacto, usando la clave de esta entrada.',
+    `Cuerpo: ${JSON.stringify({ id: 'referencia-unica', asunto: 'Título', texto: 'Contenido', adjuntos: [] })}`,
+    'Cada referencia se recibe una sola vez. Firma válida durante cinco minutos. Los archivos usan el mismo contrato de adjuntos del chat.',
+    `Clave: ${clave}`,
+  ].join('\n')
+
+const COPIES = [
+  { label: 'Copiar dirección', done: 'Dirección copiada', text: ({ url }: Setup) => url },
+  { label: 'Copiar clave', done: 'Clave copiada', text: ({ clave }: Setup) => clave },
+  { label: 'Copiar instrucciones', done: 'Instrucciones copiadas', text: instructions },
+]
+type Copy = (typeof COPIES)[number]
+
+/** The key is fetched for each copy and goes only to the clipboard: it is neither drawn nor kept. */
+export function InboxHookCard({ id, nombre }: { id: string; nombre: string }) {
+  const { run, busy, error } = useAction()
+  const [copied, setCopied] = useState<Copy>()
+
+  async function copy(item: Copy) {
+    setCopied(undefined)
+    if (!(await copyText(item.text(await apiClient.inboxHookSetup(id))))) throw new Error('No se pudo copiar.')
+    setCopied(item)
+  }
+
+  return (
+    <Card lang="es" className="flex flex-col gap-3 p-4">
+      <CardHeader className="gap-3">
+        <TranscriptIcon>
+          <InboxIcon />
+        </TranscriptIcon>
+        <CardContent>
+          <CardTitle>{nombre}</CardTitle>
+          <p className="text-muted text-note">
+            La entrada está creada. Lo que recibamos queda en tu bandeja para que elijas qué procesar.
+          </p>
+        </CardContent>
+      </CardHeader>
+      <p className="text-compact">
+        Copiá la dirección y la clave en el sistema que va a enviar los mensajes. La clave no se muestra al asistente.
+      </p>
+      <div aria-live="polite" className="flex flex-wrap gap-2">
+        {COPIES.map((item) => (
+          <ActionButton key={item.label} type="button" aria-disabled={busy} onClick={() => run(() => copy(item))}>
+            {item === copied ? <CheckIcon className="text-ok" /> : <CopyIcon />}
+            {item === copied ? item.done : item.label}
+          </ActionButton>
+        ))}
+      </div>
+      <ActionLine error={error} />
+    </Card>
+  )
+}

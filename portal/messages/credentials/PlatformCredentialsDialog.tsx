@@ -1,0 +1,105 @@
+import { useQueryClient } from '@tanstack/react-query'
+import { useState } from 'react'
+import { apiClient } from '#core/api/apiClient.ts'
+import type { CredentialField } from '#core/api/platformRecords.ts'
+import { Button } from '#core/ui/Button.tsx'
+import { useAction } from '#kit/useAction.ts'
+import { AlertCircleIcon, LockIcon } from '#locale/brivokUiIcons.ts'
+import { credentialTexts } from '#locale/texts/credentials.ts'
+import { useTexts } from '#locale/translate.ts'
+import {
+  CredentialDialog,
+  CredentialForm,
+  type DialogControl,
+  refreshConnections,
+  SAVING,
+  SavedView,
+} from './CredentialForm.tsx'
+import { CredentialInput } from './CredentialInput.tsx'
+import { askedFields, missingValues, startingValues } from './credentialRules.ts'
+import { useContinueInChat } from './useContinueInChat.ts'
+
+type Props = {
+  platform: string
+  nombre: string
+  fields: CredentialField[]
+  /** Read once, when the form is first drawn. */
+  valores?: Record<string, unknown>
+  cid?: string
+  onSaved?: () => void
+}
+
+function ChallengeWarning({ fields }: Pick<Props, 'fields'>) {
+  const t = useTexts(credentialTexts)
+  const labels = fields.filter(({ desafio }) => desafio).map(({ label }) => label.toLowerCase())
+  if (!labels.length) return null
+  return (
+    <p className="-mt-2 flex gap-2 rounded-control bg-warn-soft px-3 py-2.5 text-note text-warn">
+      <AlertCircleIcon className="mt-px" />
+      {t('cred.challenge', { list: labels.join(t.pick(' y ', ' and ', ' e ')) })}
+    </p>
+  )
+}
+
+export function PlatformCredentialsDialog({
+  platform,
+  fields,
+  valores,
+  cid,
+  onSaved,
+  ...dialog
+}: Props & DialogControl) {
+  const t = useTexts(credentialTexts)
+  const cache = useQueryClient()
+  const action = useAction()
+  const { nombre } = dialog
+  const [values, setValues] = useState(() => startingValues(valores, fields))
+  const [saved, setSaved] = useState(false)
+  const continuation = useContinueInChat(cid, t('cred.platform_message', { nombre }))
+  const obstacle = missingValues(fields, values)
+
+  async function save() {
+    const filled = Object.fromEntries(Object.entries(values).filter(([, value]) => value.trim()))
+    if (!(await action.run(() => apiClient.saveConnection(platform, filled), { name: SAVING }))) return
+    setValues({})
+    setSaved(true)
+    refreshConnections(cache)
+    onSaved?.()
+    dialog.onOpenChange(false)
+    void continuation.afterSave()
+  }
+
+  return (
+    <CredentialDialog {...dialog} className="w-[min(520px,94vw)]">
+      {saved ? (
+        <SavedView text={t('cred.platform_saved', { nombre })} continuation={continuation} />
+      ) : (
+        <CredentialForm note={t('cred.platform_note')} obstacle={obstacle && t(obstacle)} action={action} onSave={save}>
+          <ChallengeWarning fields={fields} />
+          {askedFields(fields).map((field) => (
+            <CredentialInput
+              key={field.key}
+              field={field}
+              value={values[field.key]}
+              onChange={(value) => setValues((current) => ({ ...current, [field.key]: value }))}
+            />
+          ))}
+        </CredentialForm>
+      )}
+    </CredentialDialog>
+  )
+}
+
+export function PlatformCredentialsLauncher(props: Props) {
+  const t = useTexts(credentialTexts)
+  const [open, setOpen] = useState(false)
+  return (
+    <>
+      <Button variant="dark" onClick={() => setOpen(true)}>
+        <LockIcon />
+        {t('cred.load_here')}
+      </Button>
+      <PlatformCredentialsDialog {...props} open={open} onOpenChange={setOpen} />
+    </>
+  )
+}

@@ -1,0 +1,42 @@
+import { useEffect, useState } from 'react'
+import { apiClient } from '#core/api/apiClient.ts'
+import type { SecureConnection } from '#core/api/platformRecords.ts'
+import { EmptyState, FailedState } from '#kit/ScreenState.tsx'
+import { credentialTexts } from '#locale/texts/credentials.ts'
+import { useTexts } from '#locale/translate.ts'
+import { CredentialDialog, type DialogControl } from './CredentialForm.tsx'
+import { SecureConnectionForm } from './SecureConnectionForm.tsx'
+
+type FormProps = { id: string; cid?: string; onSaved?: () => void }
+
+/** Read anew at each opening and kept out of the query cache, as the record holds access data. */
+function LoadedForm({ id, onRetry, ...form }: FormProps & { onRetry: () => void }) {
+  const t = useTexts(credentialTexts)
+  const [answer, setAnswer] = useState<{ connection: SecureConnection } | { error: unknown }>()
+
+  useEffect(() => {
+    apiClient.secureConnection(id).then(
+      (connection) => setAnswer({ connection }),
+      (error) => setAnswer({ error }),
+    )
+  }, [id])
+
+  if (!answer) return <EmptyState className="animate-pulse">{t('cred.preparing')}</EmptyState>
+  if ('error' in answer) return <FailedState error={answer.error} onRetry={onRetry} />
+  return <SecureConnectionForm connection={answer.connection} {...form} />
+}
+
+export function SecureConnectionDialog({ id, cid, onSaved, ...dialog }: FormProps & DialogControl) {
+  const [attempt, setAttempt] = useState(0)
+
+  function finish() {
+    onSaved?.()
+    dialog.onOpenChange(false)
+  }
+
+  return (
+    <CredentialDialog {...dialog}>
+      <LoadedForm key={`${id} ${attempt}`} id={id} cid={cid} onSaved={finish} onRetry={() => setAttempt(attempt + 1)} />
+    </CredentialDialog>
+  )
+}

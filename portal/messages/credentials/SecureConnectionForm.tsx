@@ -1,0 +1,98 @@
+import { useQueryClient } from '@tanstack/react-query'
+import { Fragment, useState } from 'react'
+import { apiClient } from '#core/api/apiClient.ts'
+import type { SecureConnection } from '#core/api/platformRecords.ts'
+import { ActionButton } from '#core/ui/Button.tsx'
+import { useAction } from '#kit/useAction.ts'
+import { ArrowPathIcon, ShieldCheckIcon } from '#locale/brivokUiIcons.ts'
+import { credentialTexts } from '#locale/texts/credentials.ts'
+import { useTexts } from '#locale/translate.ts'
+import { bringIntoView } from '../bringIntoView.ts'
+import { CredentialForm, refreshConnections, SAVING, SavedView } from './CredentialForm.tsx'
+import { CredentialInput } from './CredentialInput.tsx'
+import { askedFields, FINGERPRINT_KEY, missingValues, PASSWORD_KEY, startingValues } from './credentialRules.ts'
+import { useContinueInChat } from './useContinueInChat.ts'
+
+const DETECTING = 'detect'
+
+function DetectFingerprint({ running, onClick }: { running?: string; onClick: () => void }) {
+  const t = useTexts(credentialTexts)
+  const detecting = running === DETECTING
+  return (
+    <div className="-mt-1.5 flex flex-wrap items-center gap-x-3 gap-y-1.5">
+      <ActionButton type="button" aria-disabled={running !== undefined} onClick={onClick}>
+        {detecting ? <ArrowPathIcon className="animate-spin" /> : <ShieldCheckIcon />}
+        {t(detecting ? 'cred.detecting' : 'cred.detect')}
+      </ActionButton>
+      <p className="flex-1 basis-56 text-caption text-muted">{t('cred.detect_note')}</p>
+    </div>
+  )
+}
+
+type Props = { connection: SecureConnection; cid?: string; onSaved?: () => void }
+
+function Form({ connection, cid, onSaved }: Props) {
+  const t = useTexts(credentialTexts)
+  const cache = useQueryClient()
+  const action = useAction()
+  const { id, nombre, tiene_clave: passwordStored } = connection
+  const fields = connection.campos ?? []
+  const [values, setValues] = useState(() => startingValues(connection.valores, fields))
+  const [confirmed, setConfirmed] = useState(false)
+  const [saved, setSaved] = useState(connection.estado === 'guardada')
+  const continuation = useContinueInChat(cid, t('cred.secure_message', { nombre }))
+  const isSftp = connection.tipo === 'sftp'
+  const obstacle =
+    missingValues(fields, values, passwordStored) ?? (isSftp && !confirmed ? 'cred.needs_fingerprint' : undefined)
+
+  function change(key: string, value: string) {
+    setValues((current) => ({ ...current, [key]: value }))
+    // The confirmation was given for that server and that fingerprint.
+    if (key !== PASSWORD_KEY) setConfirmed(false)
+  }
+
+  async function detect() {
+    change(FINGERPRINT_KEY, (await apiClient.detectSecureConnectionFingerprint(id, values)).huella)
+  }
+
+  async function save() {
+    if (!(await action.run(() => apiClient.saveSecureConnection(id, values), { name: SAVING }))) return
+    setValues({})
+    setSaved(true)
+    refreshConnections(cache, 'sftp')
+    onSaved?.()
+    void continuation.afterSave()
+  }
+
+  if (saved) return <SavedView text={t('cred.secure_saved', { nombre })} continuation={continuation} />
+  return (
+    <CredentialForm note={t('cred.secure_note')} obstacle={obstacle && t(obstacle)} action={action} onSave={save}>
+      {askedFields(fields).map((field) => (
+        <Fragment key={field.key}>
+          <CredentialInput
+            field={field}
+            value={values[field.key]}
+            saved={passwordStored && field.key === PASSWORD_KEY}
+            onChange={(value) => change(field.key, value)}
+          />
+          {field.key === FINGERPRINT_KEY && (
+            <DetectFingerprint running={action.running} onClick={() => action.run(detect, { name: DETECTING })} />
+          )}
+        </Fragment>
+      ))}
+      {isSftp && values[FINGERPRINT_KEY]?.trim() && (
+        <label ref={bringIntoView} className="scroll-mb-5 flex cursor-pointer gap-2.5 text-compact">
+          <input
+            type="checkbox"
+            checked={confirmed}
+            onChange={(event) => setConfirmed(event.target.checked)}
+            className="mt-px size-4 shrink-0 accent-accent"
+          />
+          {t('cred.confirm_fingerprint')}
+        </label>
+      )}
+    </CredentialForm>
+  )
+}
+
+export const SecureConnectionForm = (props: Props) => <Form key={props.connection.id} {...props} />

@@ -1,0 +1,44 @@
+import { useState } from 'react'
+import { apiClient } from '#core/api/apiClient.ts'
+import { Button } from '#core/ui/Button.tsx'
+import { ActionLine } from '#kit/ActionLine.tsx'
+import { useAction } from '#kit/useAction.ts'
+import { LockIcon } from '#locale/brivokUiIcons.ts'
+import { credentialTexts } from '#locale/texts/credentials.ts'
+import { useTexts } from '#locale/translate.ts'
+import { SecureConnectionDialog } from './SecureConnectionDialog.tsx'
+
+type Props = { workerRequestId: string; nombre: string; cid?: string; onSaved?: () => void }
+
+export function SecureConnectionLauncher({ workerRequestId, nombre, cid, onSaved }: Props) {
+  const t = useTexts(credentialTexts)
+  const { run, busy, error } = useAction()
+  const [opened, setOpened] = useState<{ id: string; nombre: string }>()
+  const [saved, setSaved] = useState(false)
+
+  async function open() {
+    const connection = await apiClient.createSecureConnection({ workerRequestId })
+    if (connection.estado === 'guardada') setSaved(true)
+    else setOpened({ id: connection.id, nombre: connection.nombre || nombre })
+  }
+
+  function finish() {
+    setSaved(true)
+    onSaved?.()
+  }
+
+  if (saved) return <ActionLine notice={<span lang="es">La conexión ya está guardada.</span>} />
+  return (
+    <div className="flex flex-wrap items-center gap-2">
+      {/* Not `disabled`, which would drop the focus that the dialog gives back when it closes. */}
+      <Button variant="dark" aria-disabled={busy} onClick={() => run(open)}>
+        <LockIcon />
+        {t(busy ? 'cred.opening' : 'cred.load_here')}
+      </Button>
+      <ActionLine error={error} />
+      {opened && (
+        <SecureConnectionDialog {...opened} cid={cid} onSaved={finish} open onOpenChange={() => setOpened(undefined)} />
+      )}
+    </div>
+  )
+}

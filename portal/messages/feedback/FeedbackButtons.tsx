@@ -1,0 +1,81 @@
+import { useEffect, useRef, useState } from 'react'
+import { ThumbUpIcon } from '#locale/brivokUiIcons.ts'
+import { feedbackTexts } from '#locale/texts/feedback.ts'
+import { useTexts } from '#locale/translate.ts'
+import { TurnActionButton } from '../turns/TurnActions.tsx'
+import { ReasonForm } from './ReasonForm.tsx'
+import { useAnswerVote, type Verdict } from './useAnswerVote.ts'
+
+const THANKS_MS = 3500
+const THUMB = 'aria-pressed:bg-transparent aria-pressed:text-accent! aria-pressed:[&_svg]:fill-accent/25'
+
+export function FeedbackButtons({ cid, fromEnd }: { cid: string; fromEnd: number }) {
+  const t = useTexts(feedbackTexts)
+  const { valor, record, saving, failed } = useAnswerVote(cid, fromEnd)
+  const [stage, setStage] = useState<'asking' | 'thanking'>()
+  const thumbDown = useRef<HTMLButtonElement>(null)
+
+  useEffect(() => {
+    if (stage !== 'thanking') return
+    const timer = setTimeout(() => setStage(undefined), THANKS_MS)
+    return () => clearTimeout(timer)
+  }, [stage])
+
+  function vote(next: Verdict['valor']) {
+    setStage(undefined)
+    void record({ valor: next })
+  }
+
+  function pressThumbDown() {
+    if (valor === 'no_util') vote(null)
+    else setStage(stage === 'asking' ? undefined : 'asking')
+  }
+
+  function leaveForm(next?: 'thanking') {
+    const button = thumbDown.current
+    if (button?.parentElement?.contains(document.activeElement)) button.focus({ preventScroll: true })
+    setStage(next)
+  }
+
+  return (
+    <>
+      <TurnActionButton
+        label={t('fb.util')}
+        aria-pressed={valor === 'util'}
+        onClick={() => vote(valor === 'util' ? null : 'util')}
+        className={THUMB}
+      >
+        <ThumbUpIcon />
+      </TurnActionButton>
+      <TurnActionButton
+        ref={thumbDown}
+        label={t('fb.no_util')}
+        aria-pressed={valor === 'no_util'}
+        aria-expanded={stage === 'asking'}
+        onClick={pressThumbDown}
+        className={THUMB}
+      >
+        <ThumbUpIcon className="-scale-y-100" />
+      </TurnActionButton>
+      {stage === 'thanking' && (
+        <span role="status" data-keeps-row="" className="animate-fade-in px-1.5 text-ok">
+          {t('fb.gracias')}
+        </span>
+      )}
+      {stage === 'asking' && (
+        <div className="order-last basis-full">
+          <ReasonForm
+            saving={saving}
+            onSend={async (verdict) => (await record(verdict)) && leaveForm('thanking')}
+            onCancel={() => leaveForm()}
+          />
+        </div>
+      )}
+      {failed && (
+        <p role="alert" data-keeps-row="" className="order-last mt-1 basis-full px-1.5 text-bad">
+          {t('fb.not_saved')}
+        </p>
+      )}
+    </>
+  )
+}

@@ -1,0 +1,78 @@
+import { type FormEvent, useEffect, useId, useRef, useState } from 'react'
+import { ActionButton } from '#core/ui/Button.tsx'
+import { commonTexts } from '#locale/texts/common.ts'
+import { feedbackTexts } from '#locale/texts/feedback.ts'
+import { useTexts } from '#locale/translate.ts'
+import type { Verdict } from './useAnswerVote.ts'
+
+const FEEDBACK_REASONS = ['datos', 'no_pedido', 'confuso', 'lento', 'otro'] as const
+const DETAIL_LENGTH = 300
+
+type Props = { saving: boolean; onSend: (verdict: Verdict) => void; onCancel: () => void }
+
+/** Asks why an answer did not help. Neither a reason nor a text is required. */
+export function ReasonForm({ saving, onSend, onCancel }: Props) {
+  const t = useTexts(commonTexts, feedbackTexts)
+  const titleId = useId()
+  const form = useRef<HTMLFormElement>(null)
+  const [motivo, setMotivo] = useState<string>()
+  const [detail, setDetail] = useState('')
+
+  useEffect(() => {
+    form.current?.focus({ preventScroll: true })
+    form.current?.scrollIntoView({ block: 'nearest' })
+  }, [])
+
+  function submit(event: FormEvent) {
+    event.preventDefault()
+    if (!saving) onSend({ valor: 'no_util', motivo, detalle: detail.trim() || undefined })
+  }
+
+  return (
+    <form
+      ref={form}
+      role="dialog"
+      tabIndex={-1}
+      aria-labelledby={titleId}
+      onSubmit={submit}
+      onKeyDown={({ key }) => key === 'Escape' && onCancel()}
+      className="mt-1.5 ml-1.5 flex max-w-85 animate-pop-in flex-col gap-2.5 rounded-card border bg-surface p-3.5 text-ink outline-none"
+    >
+      <p id={titleId} className="font-semibold text-body">
+        {t('fb.titulo')}
+      </p>
+      <div className="flex flex-wrap gap-1.5">
+        {FEEDBACK_REASONS.map((reason) => (
+          <ActionButton
+            key={reason}
+            type="button"
+            size="sm"
+            variant={reason === motivo ? 'secondary' : 'outline'}
+            aria-pressed={reason === motivo}
+            onClick={() => setMotivo(reason === motivo ? undefined : reason)}
+            className="rounded-full"
+          >
+            {t(`fb.${reason}`)}
+          </ActionButton>
+        ))}
+      </div>
+      <textarea
+        rows={2}
+        maxLength={DETAIL_LENGTH}
+        aria-label={t('fb.detalle')}
+        placeholder={t('fb.detalle')}
+        value={detail}
+        onChange={(event) => setDetail(event.target.value)}
+        className="field h-auto resize-none py-2 text-compact"
+      />
+      <div className="flex justify-end gap-2">
+        <ActionButton type="button" variant="ghost" onClick={onCancel}>
+          {t('c.cancelar')}
+        </ActionButton>
+        <ActionButton variant="dark" aria-disabled={saving}>
+          {t(saving ? 'fb.sending' : 'fb.enviar')}
+        </ActionButton>
+      </div>
+    </form>
+  )
+}

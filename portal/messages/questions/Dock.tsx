@@ -1,0 +1,49 @@
+import type { ComponentProps, ReactNode } from 'react'
+import { classNames } from '#core/ui/classNames.ts'
+import { ChevronUpIcon } from '#locale/brivokUiIcons.ts'
+
+/** For a card that may stand in a dock, where it gives up its own frame. */
+export const IN_DOCK = 'in-data-dock:border-0 in-data-dock:bg-transparent in-data-dock:p-0'
+
+/** Floats above the composer while the agent waits for the user, or works through a plan. */
+export function Dock({ className, ...props }: ComponentProps<'section'>) {
+  const look = 'animate-pop-in overflow-hidden rounded-card bg-surface shadow-float'
+  return <section data-dock="" className={classNames(look, className)} {...props} />
+}
+
+type HeaderProps = {
+  title: string
+  line?: string | false
+  /** Stands at the far end. */
+  children?: ReactNode
+  /** Absent where the dock cannot be folded. */
+  fold?: { open: boolean; bodyId: string; onToggle: () => void }
+}
+
+const ROW = 'flex min-h-11 w-full items-center gap-3 px-4 py-2.5 text-left'
+
+export function DockHeader({ title, line, fold, children }: HeaderProps) {
+  const fit = fold?.open === false ? 'truncate' : 'wrap-anywhere'
+  const content = (
+    <>
+      <span className="min-w-0 flex-1">
+        <span className={classNames('block font-semibold', fit)}>{title}</span>{' '}
+        {line && <span className={classNames('block text-muted text-note', fit)}>{line}</span>}
+      </span>
+      {children}
+    </>
+  )
+  if (!fold) return <div className={ROW}>{content}</div>
+  return (
+    <button
+      type="button"
+      aria-expanded={fold.open}
+      aria-controls={fold.bodyId}
+      onClick={fold.onToggle}
+      className={classNames(ROW, 'rounded-card -outline-offset-2 group/fold')}
+    >
+      {content}
+      <ChevronUpIcon className="text-muted transition group-hover/fold:text-ink group-aria-expanded/fold:rotate-180" />
+    </button>
+  )
+}

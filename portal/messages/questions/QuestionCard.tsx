@@ -1,0 +1,65 @@
+import { useState } from 'react'
+import { Button } from '#core/ui/Button.tsx'
+import { CheckIcon } from '#locale/brivokUiIcons.ts'
+import { questionTexts } from '#locale/texts/questions.ts'
+import { useTexts } from '#locale/translate.ts'
+import { joinChoices } from './joinChoices.ts'
+import { answersOf, answerTo, optionsNamed, readQuestion, toggled } from './offeredQuestion.ts'
+import { FreeAnswer, QuestionFrame, QuestionOptions, SendRow } from './QuestionParts.tsx'
+import type { QuestionChoice } from './questionChoice.ts'
+
+type Draft = { chosen: string[]; typed: string }
+
+/** Several questions, answered together in one message. */
+export function QuestionCard({ preguntas, choice }: { preguntas: unknown[]; choice: QuestionChoice }) {
+  const t = useTexts(questionTexts)
+  const [drafts, setDrafts] = useState<Record<number, Draft>>({})
+  const answerable = choice.active && !choice.answer
+  const entries = preguntas.map(readQuestion).map((question, index) => {
+    const { chosen = [], typed = '' } = drafts[index] ?? {}
+    const change = (fields: Partial<Draft>) => setDrafts({ ...drafts, [index]: { chosen, typed, ...fields } })
+    const press = (texto: string) =>
+      change({ chosen: question.multiple || chosen.includes(texto) ? toggled(chosen, texto) : [texto] })
+    return { question, chosen, typed, change, press, answer: joinChoices(answersOf(chosen, typed)) }
+  })
+  const complete = entries.every(({ answer }) => answer)
+
+  function send() {
+    if (complete) choice.onChoose(entries.map(({ question, answer }) => `${question.pregunta}: ${answer}`).join('\n'))
+  }
+
+  return (
+    <QuestionFrame>
+      <ol className="flex flex-col gap-5">
+        {entries.map(({ question, chosen, typed, change, press }, index) => (
+          <li key={index} className="flex flex-col gap-2">
+            <QuestionOptions
+              n={index + 1}
+              question={question}
+              marked={answerable ? chosen : optionsNamed(answerTo(question, choice.answer), question)}
+              enabled={answerable}
+              onPress={press}
+            />
+            {answerable && question.otra && (
+              <FreeAnswer
+                pregunta={question.pregunta}
+                value={typed}
+                onChange={(value) => change({ typed: value })}
+                onEnter={send}
+              />
+            )}
+          </li>
+        ))}
+      </ol>
+      {answerable && (
+        <SendRow>
+          <Button variant="dark" disabled={!complete} onClick={send}>
+            <CheckIcon />
+            {t('q.enviar')}
+          </Button>
+          {!complete && t('q.faltan')}
+        </SendRow>
+      )}
+    </QuestionFrame>
+  )
+}

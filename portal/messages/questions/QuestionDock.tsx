@@ -1,0 +1,51 @@
+import { useId, useState } from 'react'
+import type { ChatMessage, ToolPart } from '#chat/runtime/messageTypes.ts'
+import { Pill } from '#core/ui/Pill.tsx'
+import { ActionLine } from '#kit/ActionLine.tsx'
+import { useAction } from '#kit/useAction.ts'
+import { questionTexts } from '#locale/texts/questions.ts'
+import { useTexts } from '#locale/translate.ts'
+import { Dock, DockHeader } from './Dock.tsx'
+import { findOpenStep } from './findOpenStep.ts'
+import { offersOptions, QuestionPrompt, questionCount } from './QuestionPrompt.tsx'
+import type { QuestionChoice } from './questionChoice.ts'
+
+type Props = { messages: ChatMessage[]; streaming: boolean; onChoose: QuestionChoice['onChoose'] }
+
+const findOpenQuestion = (messages: ChatMessage[]) => findOpenStep(messages, offersOptions)
+
+function OpenQuestion({ part, onChoose }: { part: ToolPart } & Pick<Props, 'onChoose'>) {
+  const t = useTexts(questionTexts)
+  const bodyId = useId()
+  const [open, setOpen] = useState(true)
+  const { run, busy, error } = useAction()
+  const count = questionCount(part)
+  const send = (text: string) => run(async () => onChoose(text), { fallback: t('ask.not_sent') })
+  if (!count) return null
+  return (
+    <Dock role="group" aria-label={t('ask.dock')}>
+      <DockHeader
+        title={t(count > 1 ? 'ask.dock_several' : 'ask.dock_one')}
+        line={!open && t('ask.waiting')}
+        fold={{ open, bodyId, onToggle: () => setOpen(!open) }}
+      >
+        <Pill className="figures">{count}</Pill>
+      </DockHeader>
+      <div
+        id={bodyId}
+        hidden={!open}
+        className="max-h-[40dvh] scroll-pb-16 overflow-y-auto overscroll-contain border-t px-4 pt-3.5 sm:max-h-[min(48dvh,440px)]"
+      >
+        <div className="pb-4">
+          <QuestionPrompt part={part} choice={{ active: !busy, onChoose: send }} />
+        </div>
+      </div>
+      <ActionLine error={error} className="mx-4 mb-4" />
+    </Dock>
+  )
+}
+
+export function QuestionDock({ messages, streaming, onChoose }: Props) {
+  const question = !streaming && findOpenQuestion(messages)
+  return question && <OpenQuestion key={question.key} part={question.part} onChoose={onChoose} />
+}

@@ -1,0 +1,68 @@
+import { useState } from 'react'
+import { Button } from '#core/ui/Button.tsx'
+import { ArrowUpIcon, CheckIcon } from '#locale/brivokUiIcons.ts'
+import { commonTexts } from '#locale/texts/common.ts'
+import { questionTexts } from '#locale/texts/questions.ts'
+import { useTexts } from '#locale/translate.ts'
+import type { Result } from '../results/toolResult.ts'
+import { joinChoices } from './joinChoices.ts'
+import { answersOf, optionsNamed, readQuestion, toggled } from './offeredQuestion.ts'
+import { FreeAnswer, QuestionFrame, QuestionOptions, SendRow } from './QuestionParts.tsx'
+import type { QuestionChoice } from './questionChoice.ts'
+
+/** One question. Where only one option may be chosen, the click is the answer. */
+export function SingleQuestionCard({ r, choice }: { r: Result; choice: QuestionChoice }) {
+  const t = useTexts(commonTexts, questionTexts)
+  const [chosen, setChosen] = useState<string[]>([])
+  const [typed, setTyped] = useState('')
+  const question = readQuestion(r)
+  const { active, answer, onChoose } = choice
+  const enabled = active && !answer
+  const marked = answer ? optionsNamed(answer, question) : chosen
+  const items = answersOf(chosen, typed)
+
+  function send() {
+    if (items.length) onChoose(joinChoices(items))
+  }
+
+  return (
+    <QuestionFrame>
+      <QuestionOptions
+        question={question}
+        marked={marked}
+        enabled={enabled}
+        onPress={(texto) => (question.multiple ? setChosen(toggled(chosen, texto)) : onChoose(texto))}
+      />
+      {enabled && question.otra && (
+        <div className="flex items-center gap-2">
+          <FreeAnswer pregunta={question.pregunta} value={typed} onChange={setTyped} onEnter={send} />
+          {!question.multiple && (
+            <Button
+              variant="dark"
+              aria-label={t('c.enviar')}
+              disabled={!items.length}
+              onClick={send}
+              className="w-9 rounded-full px-0"
+            >
+              <ArrowUpIcon />
+            </Button>
+          )}
+        </div>
+      )}
+      {enabled && question.multiple && (
+        <SendRow>
+          <Button variant="dark" disabled={!items.length} onClick={send}>
+            <CheckIcon />
+            {t('c.listo')}
+            {items.length > 0 && ` (${items.length})`}
+          </Button>
+        </SendRow>
+      )}
+      {answer && !marked.length && (
+        <p className="wrap-anywhere text-compact text-muted">
+          {t('ask.answered')}: {answer}
+        </p>
+      )}
+    </QuestionFrame>
+  )
+}

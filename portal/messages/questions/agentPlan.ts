@@ -1,0 +1,33 @@
+import { asList, asNumber, asRecord, asText } from '#base/values.ts'
+import type { PlanStepState } from './PlanStepMark.tsx'
+
+const STATES: PlanStepState[] = ['hecho', 'cancelado', 'en_curso']
+
+export type AgentPlan = {
+  titulo: string
+  pasos: Array<{ texto: string; estado: PlanStepState }>
+  hechos: number
+  total: number
+  /** The plan waits for the user's approval. */
+  aprobar: boolean
+}
+
+/** The counts are the server's; the steps are counted here only where it gave none. */
+export function readPlan(result: Record<string, unknown>): AgentPlan {
+  const pasos = asList(result.pasos)
+    .map(asRecord)
+    .map((step) => ({
+      texto: asText(step.texto),
+      estado: STATES.find((state) => state === step.estado) ?? 'pendiente',
+    }))
+  return {
+    titulo: asText(result.titulo),
+    pasos,
+    hechos: asNumber(result.hechos) ?? pasos.filter(({ estado }) => estado === 'hecho').length,
+    total: asNumber(result.total) ?? pasos.length,
+    aprobar: Boolean(result.aprobar),
+  }
+}
+
+export const currentStep = ({ pasos }: AgentPlan) =>
+  pasos.find(({ estado }) => estado === 'en_curso') ?? pasos.find(({ estado }) => estado === 'pendiente')

@@ -1,0 +1,11 @@
+import type { ChatMessage, ToolPart } from '#chat/runtime/messageTypes.ts'
+
+/** The last such step since the user last wrote. Its `key` is new for every new step. */
+export function findOpenStep(messages: ChatMessage[], matches: (step: ToolPart) => boolean) {
+  for (const message of messages.toReversed()) {
+    if (message.role === 'user') break
+    const index = message.parts.findLastIndex((part) => part.kind === 'tool' && part.ok && matches(part))
+    const part = message.parts[index]
+    if (part?.kind === 'tool') return { key: `${message.id}:${index}`, part }
+  }
+}

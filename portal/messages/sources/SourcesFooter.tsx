@@ -1,0 +1,34 @@
+import type { MessagePart } from '#chat/runtime/messageTypes.ts'
+import { GlobeAltIcon } from '#locale/brivokUiIcons.ts'
+import type { Language } from '#locale/language.ts'
+import { answerFooterTexts } from '#locale/texts/answerFooter.ts'
+import { textsIn } from '#locale/translate.ts'
+import { FoldedFooter } from './FoldedFooter.tsx'
+import { sourcesOf } from './webSources.ts'
+
+const NAMED_SITES = 3
+
+export function SourcesFooter({ parts, l }: { parts: MessagePart[]; l: Language }) {
+  const sources = sourcesOf(parts)
+  if (!sources.length) return null
+  const named = sources.slice(0, NAMED_SITES).map(({ sitio }) => sitio)
+  const more = sources.length > NAMED_SITES ? ` +${sources.length - NAMED_SITES}` : ''
+  return (
+    <FoldedFooter
+      icon={<GlobeAltIcon />}
+      label={textsIn(l, answerFooterTexts)('origin.sources')}
+      count={sources.length}
+      summary={named.join(', ') + more}
+    >
+      {sources.map(({ url, sitio, titulo, fragmento }) => (
+        <li key={url} className="wrap-anywhere">
+          <p className="text-caption text-muted">{sitio}</p>
+          <a href={url} target="_blank" rel="noopener noreferrer" className="font-semibold text-accent hover:underline">
+            {titulo}
+          </a>
+          {fragmento && <p className="line-clamp-3 text-muted text-note">{fragmento}</p>}
+        </li>
+      ))}
+    </FoldedFooter>
+  )
+}

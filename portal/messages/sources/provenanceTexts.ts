@@ -1,0 +1,35 @@
+import { capitalize } from '#base/text.ts'
+import { formatDateOrEmpty, formatDateRange } from '#locale/formatDates.ts'
+import { type Language, numberLocale } from '#locale/language.ts'
+import { answerFooterTexts } from '#locale/texts/answerFooter.ts'
+import { textsIn } from '#locale/translate.ts'
+import type { Provenance } from './provenance.ts'
+
+const ENTITY_KINDS = [
+  'liquidaciones',
+  'ventas',
+  'movimientos',
+  'facturas',
+  'documentos',
+  'cobros',
+  'impuestos',
+] as const
+
+const joined = (...texts: string[]) => texts.filter(Boolean).join(' · ')
+
+function countText({ tipo, registros }: Provenance, l: Language): string {
+  if (registros === undefined) return ''
+  const noun = tipo === 'tabla' ? 'row' : 'record'
+  const key = registros === 1 ? (`origin.${noun}` as const) : (`origin.${noun}s` as const)
+  return textsIn(l, answerFooterTexts)(key, { n: registros.toLocaleString(numberLocale(l)) })
+}
+
+export function provenanceTexts(entry: Provenance, l: Language) {
+  const { plataformas, plataformas_total: total, entidad, desde, hasta } = entry
+  const platforms = plataformas.join(', ') + (total ? ` +${total - plataformas.length}` : '')
+  const count = countText(entry, l)
+  const period = desde && hasta ? formatDateRange(desde, hasta) : formatDateOrEmpty(desde ?? hasta)
+  const kind = ENTITY_KINDS.find((known) => known === entidad)
+  const entity = kind ? textsIn(l, answerFooterTexts)(`origin.${kind}`) : capitalize(entidad)
+  return { platforms, summary: joined(platforms, count, period), extent: joined(count, period, entity) }
+}

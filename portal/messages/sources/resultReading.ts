@@ -1,0 +1,12 @@
+import { asText, isRecord } from '#base/values.ts'
+import type { MessagePart } from '#chat/runtime/messageTypes.ts'
+
+export const ownResults = (parts: MessagePart[]) =>
+  parts.flatMap((part) => (part.kind === 'tool' && part.ok !== false && isRecord(part.result) ? [part.result] : []))
+
+export const cutText = (value: unknown, length: number) => asText(value).trim().slice(0, length) || undefined
+
+/** The first of each key, and no more than `limit`. */
+export function firstDistinct<Item>(items: Item[], keyOf: (item: Item) => string, limit: number): Item[] {
+  return [...Map.groupBy(items, keyOf).values()].slice(0, limit).flatMap((same) => same.slice(0, 1))
+}

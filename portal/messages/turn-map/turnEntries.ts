@@ -1,0 +1,37 @@
+import { asRecord } from '#base/values.ts'
+import type { ChatMessage, MessagePart } from '#chat/runtime/messageTypes.ts'
+
+const ARTIFACT_TOOLS = [
+  'entregar_archivo',
+  'generar_excel',
+  'generar_pdf',
+  'generar_imagen',
+  'agregar_widget',
+  'editar_widget',
+  'ofrecer_opciones',
+  'plan',
+]
+const RAIL_TICKS = 28
+
+/** A request of the user; `artifact` when its answers produced something. */
+export type TurnEntry = { id: string; text: string; artifact: boolean }
+
+const producesSomething = (part: MessagePart) =>
+  part.kind === 'tool' && part.ok && (ARTIFACT_TOOLS.includes(part.name) || Boolean(asRecord(part.result).descarga))
+
+export function turnEntries(messages: ChatMessage[]): TurnEntry[] {
+  const entries: TurnEntry[] = []
+  for (const message of messages) {
+    const request = entries.at(-1)
+    if (message.role === 'user') {
+      entries.push({ id: String(message.id), text: message.text.trim().replace(/\s+/g, ' '), artifact: false })
+    } else if (request) request.artifact ||= message.parts.some(producesSomething)
+  }
+  return entries.filter(({ text }) => text)
+}
+
+/** The turns that have a tick: the active one near the middle, and never past either end. */
+export function railWindow(count: number, active: number) {
+  const from = Math.max(0, Math.min(count - RAIL_TICKS, active - RAIL_TICKS / 2))
+  return { from, to: from + RAIL_TICKS }
+}

@@ -1,0 +1,48 @@
+import { type RefObject, useEffect, useState } from 'react'
+import { turnAnchorId } from '../turns/turnAnchor.ts'
+import type { TurnEntry } from './turnEntries.ts'
+
+const READING_LINE_PX = 96
+const AWAKE_MS = 1400
+
+export const anchorOf = (turnId = '') => document.getElementById(turnAnchorId(turnId))
+
+/** The turn that is being read, and whether the reader has just scrolled. */
+export function useReadingPosition(box: RefObject<HTMLElement | null>, turns: TurnEntry[]) {
+  const [active, setActive] = useState(0)
+  const [awake, setAwake] = useState(false)
+  // As one text, which stays the same while an answer streams.
+  const turnIds = turns.map(({ id }) => id).join()
+
+  useEffect(() => {
+    const scroller = box.current
+    if (!scroller) return
+    const ids = turnIds.split(',')
+    let frame = 0
+
+    const measure = () => {
+      frame = 0
+      const line = scroller.getBoundingClientRect().top + READING_LINE_PX
+      const isReached = (id: string) => (anchorOf(id)?.getBoundingClientRect().top ?? Number.POSITIVE_INFINITY) <= line
+      setActive(Math.max(0, ids.findLastIndex(isReached)))
+    }
+    let rest: ReturnType<typeof setTimeout> | undefined
+    const onScroll = () => {
+      frame ||= requestAnimationFrame(measure)
+      setAwake(true)
+      clearTimeout(rest)
+      rest = setTimeout(() => setAwake(false), AWAKE_MS)
+    }
+
+    measure()
+    scroller.addEventListener('scroll', onScroll, { passive: true })
+    return () => {
+      scroller.removeEventListener('scroll', onScroll)
+      cancelAnimationFrame(frame)
+      clearTimeout(rest)
+      setAwake(false)
+    }
+  }, [box, turnIds])
+
+  return { active, awake }
+}

@@ -1,0 +1,32 @@
+import { useEffect, useId } from 'react'
+import { SpeakerIcon, StopIcon } from '#locale/brivokUiIcons.ts'
+import { type Language, uiLocale } from '#locale/language.ts'
+import { answerFooterTexts } from '#locale/texts/answerFooter.ts'
+import { textsIn } from '#locale/translate.ts'
+import { TurnActionButton } from '../turns/TurnActions.tsx'
+import { startReading, stopReading, useIsReading } from './reading.ts'
+import { speechText } from './speechText.ts'
+
+export function ListenButton({ text, l }: { text: string; l: Language }) {
+  const t = textsIn(l, answerFooterTexts)
+  const reader = useId()
+  const reading = useIsReading(reader)
+  useEffect(() => () => stopReading(reader), [reader])
+
+  function toggle() {
+    if (reading) return stopReading(reader)
+    const words = speechText(text)
+    if (words) void startReading(reader, words, uiLocale(l))
+  }
+
+  if (!globalThis.speechSynthesis) return null
+  return (
+    <TurnActionButton
+      label={t(reading ? 'listen.stop' : 'listen.start')}
+      data-keeps-row={reading || undefined}
+      onClick={toggle}
+    >
+      {reading ? <StopIcon className="text-accent" /> : <SpeakerIcon />}
+    </TurnActionButton>
+  )
+}

@@ -1,0 +1,22 @@
+import { apiUrl, path } from '#core/api/path.ts'
+import { postJson } from '#core/api/request.ts'
+
+const NO_VOICE = 501
+
+/** A server that has said it has no voice is not asked again until the page is reloaded. */
+let voiceOff = false
+
+const canPlayOpus = () => typeof Audio === 'function' && Boolean(new Audio().canPlayType('audio/ogg; codecs="opus"'))
+
+/** The text as the server speaks it. Never rejects: whatever goes wrong gives nothing. */
+export async function fetchServerVoice(texto: string, signal: AbortSignal): Promise<Blob | undefined> {
+  if (voiceOff || !canPlayOpus()) return undefined
+  try {
+    const headers = { 'content-type': 'application/json' }
+    const response = await fetch(apiUrl(path`/voz`), { ...postJson({ texto }), headers, signal })
+    if (response.status === NO_VOICE) voiceOff = true
+    return response.ok ? await response.blob() : undefined
+  } catch {
+    return undefined
+  }
+}
