@@ -44,11 +44,12 @@ export type PortalRequests = {
 
 export type Requests = PortalRequests & { 'window:state': WindowChromeState; 'window:action': undefined }
 
-/** One-way messages to a page, with their payloads. */
-export type Announcements = {
+/** One-way messages to the portal, with their payloads. */
+export type PortalAnnouncements = {
   'desktop:launch-available': []
   'desktop:sign-in-code': [code: string]
   'desktop:computer-state': [ComputerState]
   'desktop:update-state': [UpdateState]
-  'window:changed': [WindowChromeState]
 }
+
+export type Announcements = PortalAnnouncements & { 'window:changed': [WindowChromeState] }

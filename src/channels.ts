@@ -1,6 +1,6 @@
 import { type IpcMainInvokeEvent, ipcMain, type WebContents } from 'electron'
-import type { Announcements, PortalRequests } from './bridge-contract.ts'
-import { ACCESS_DENIED, trustedSender } from './policy.ts'
+import type { PortalAnnouncements, PortalRequests } from './bridge-contract.ts'
+import { ACCESS_DENIED, isPortalPage, trustedSender } from './policy.ts'
 
 type Handler<Answer> = (
   message: IpcMainInvokeEvent,
@@ -18,11 +18,11 @@ export function answerPortal<Channel extends keyof PortalRequests>(
   })
 }
 
-/** Does nothing when the page is gone. */
-export function announce<Channel extends keyof Announcements>(
+/** Does nothing when the portal is gone. A sign-in page in its place can subscribe too, and must hear nothing. */
+export function announce<Channel extends keyof PortalAnnouncements>(
   page: WebContents | undefined,
   channel: Channel,
-  ...payload: Announcements[Channel]
+  ...payload: PortalAnnouncements[Channel]
 ) {
-  if (page && !page.isDestroyed()) page.send(channel, ...payload)
+  if (page && !page.isDestroyed() && isPortalPage(page.getURL())) page.send(channel, ...payload)
 }

@@ -1,5 +1,5 @@
-import { symlinkSync } from 'node:fs'
-import { expect, test } from 'vitest'
+import { Dirent, symlinkSync } from 'node:fs'
+import { expect, test, vi } from 'vitest'
 import { MIB, readSelectedFiles } from './files.ts'
 import { createDropGrants, readFolders } from './folders.ts'
 import { scratchFolder } from './scratch-folder.fixture.ts'
@@ -54,6 +54,13 @@ test('a dropped folder gives its documents in Spanish order, and nothing hidden,
     'Oca.csv',
   ])
   await expect(readFolders([at('drop/shortcut')])).rejects.toThrow('No es una carpeta.')
+})
+
+test('a folder that OneDrive keeps is read, although Windows lists all of it as links', async () => {
+  const at = scratchFolder({ 'mayo/banco/extracto.csv': 1 })
+  vi.spyOn(Dirent.prototype, 'isSymbolicLink').mockReturnValue(true)
+  for (const kind of ['isFile', 'isDirectory'] as const) vi.spyOn(Dirent.prototype, kind).mockReturnValue(false)
+  expect(await readFolders([at('mayo')])).toMatchObject([{ name: 'extracto.csv' }])
 })
 
 test('files of the same name are told apart by their folder', async () => {

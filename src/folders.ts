@@ -33,8 +33,10 @@ async function* documentsIn(folder: string, realRoot: string, depth: number): As
   for (const entry of entries.sort((a, b) => a.name.localeCompare(b.name, 'es'))) {
     const path = join(folder, entry.name)
     if (isHiddenName(entry.name)) continue
-    if (entry.isFile() && isAccepted(path)) yield path
-    if (entry.isDirectory() && depth < MAX_DEPTH && isInside(realRoot, await realpath(path))) {
+    // Windows lists whatever OneDrive keeps as a link; only a second look tells it from a real one.
+    const kind = entry.isSymbolicLink() ? await lstat(path) : entry
+    if (kind.isFile() && isAccepted(path)) yield path
+    if (kind.isDirectory() && depth < MAX_DEPTH && isInside(realRoot, await realpath(path))) {
       yield* documentsIn(path, realRoot, depth + 1)
     }
   }

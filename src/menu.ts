@@ -56,10 +56,17 @@ const EDIT_ENTRIES: MenuItemConstructorOptions[] = [
   { label: 'Seleccionar todo', role: 'selectAll' },
 ]
 
+const zoomIn = { label: 'Acercar', click: () => zoom((level) => level + ZOOM_STEP) }
+const zoomOut = { label: 'Alejar', click: () => zoom((level) => level - ZOOM_STEP) }
+
 const VIEW_ENTRIES: MenuItemConstructorOptions[] = [
   { label: 'Tamaño original', accelerator: 'CmdOrCtrl+0', click: () => zoom(() => 0) },
-  { label: 'Acercar', accelerator: 'CmdOrCtrl+Plus', click: () => zoom((level) => level + ZOOM_STEP) },
-  { label: 'Alejar', accelerator: 'CmdOrCtrl+-', click: () => zoom((level) => level - ZOOM_STEP) },
+  { ...zoomIn, accelerator: 'CmdOrCtrl+Plus' },
+  { ...zoomOut, accelerator: 'CmdOrCtrl+-' },
+  // To the runtime `Plus` includes Shift, as on a US keyboard; the plus key of a Spanish one goes by `=`.
+  { ...zoomIn, accelerator: 'CmdOrCtrl+=', visible: false },
+  { ...zoomIn, accelerator: 'CmdOrCtrl+numadd', visible: false },
+  { ...zoomOut, accelerator: 'CmdOrCtrl+numsub', visible: false },
   { label: 'Pantalla completa', role: 'togglefullscreen' },
 ]
 

@@ -48,7 +48,8 @@ export function portalWindows(origins: Origins, onCreated: (window: BrowserWindo
     // Maximising also shows a window, so one that starts out of the way waits until the user calls it up.
     const { window, page } = createFrame({ bounds, maximized: maximized && !startMinimized })
     if (maximized && startMinimized) window.once('restore', () => window.maximize())
-    window.once('ready-to-show', () => (startMinimized ? window.minimize() : window.show()))
+    // Not `ready-to-show`: on Windows it may never come for a hidden window with a caption-button overlay.
+    window.webContents.once('did-finish-load', () => (startMinimized ? window.minimize() : window.show()))
     confine(window, page)
     recovery.watch(window, page)
     onCreated(window, page)

@@ -1,6 +1,5 @@
 import { BrowserWindow, type Rectangle, type WebContents, WebContentsView } from 'electron'
 import type { ThemeMode, WindowChromeState } from './bridge-contract.ts'
-import { announce } from './channels.ts'
 import { installReloadGuard } from './keyboard-policy.ts'
 import { PORTAL_PARTITION, PRODUCT_NAME } from './policy.ts'
 import { CHROME_BRIDGE_SCRIPT, CHROME_PAGE, PORTAL_BRIDGE_SCRIPT, WINDOW_ICON } from './program-files.ts'
@@ -40,7 +39,8 @@ export function stateOf(window: BrowserWindow): WindowChromeState {
 }
 
 function tellChrome(window: BrowserWindow) {
-  if (!window.isDestroyed()) announce(window.webContents, 'window:changed', stateOf(window))
+  const chrome = window.isDestroyed() ? undefined : window.webContents
+  if (chrome && !chrome.isDestroyed()) chrome.send('window:changed', stateOf(window))
 }
 
 export function setWindowAppearance(window: BrowserWindow | undefined, mode: unknown) {

@@ -5,6 +5,15 @@ import { actOnPage } from './page-actions.ts'
 export type Frame = { window: BrowserWindow; page: WebContents }
 export type ControlledBrowser = ReturnType<typeof createControlledBrowser>
 
+/** The runtime never answers for a page that went away meanwhile, and the agent would stay busy for good. */
+function unlessClosed<Result>(window: BrowserWindow, work: Promise<Result>) {
+  return new Promise<Result>((resolve, reject) => {
+    const fail = () => reject(new Error('Se cerró el navegador.'))
+    window.once('closed', fail)
+    void work.then(resolve, reject).then(() => window.off('closed', fail))
+  })
+}
+
 /** The one window of a grant: opened by the first navigation, and anew after it was closed. */
 export function createControlledBrowser(isApproved: (url: string) => Promise<boolean>, open: () => Promise<Frame>) {
   let frame: Frame | undefined
@@ -34,7 +43,7 @@ export function createControlledBrowser(isApproved: (url: string) => Promise<boo
       if (!shown) throw new Error('Abrí un sitio habilitado antes de trabajar.')
       if (!(await isApproved(shown.page.getURL()))) throw new Error('El navegador salió de los sitios habilitados.')
       stop.throwIfAborted()
-      return actOnPage(shown, action, stop)
+      return unlessClosed(shown.window, actOnPage(shown, action, stop))
     },
 
     close: () => openFrame()?.window.destroy(),

@@ -12,9 +12,16 @@ const MAX_CAPTURE_BYTES = 2 * 1024 * 1024
 const SCRIPT_WORLD = 1001
 
 /** The argument travels as a JSON value, so nothing in it can become code. */
-function runInPage<Argument, Result>(page: WebContents, script: (argument: Argument) => Result, argument: Argument) {
+async function runInPage<Argument, Result>(
+  page: WebContents,
+  script: (argument: Argument) => Result,
+  argument: Argument,
+) {
   const code = `(${script})(${JSON.stringify(argument)})`
-  return page.executeJavaScriptInIsolatedWorld(SCRIPT_WORLD, [{ code }]) as Promise<Result>
+  const result: Result | undefined = await page.executeJavaScriptInIsolatedWorld(SCRIPT_WORLD, [{ code }])
+  // A script that throws in such a world, as at a malformed selector, is reported as having given nothing.
+  if (result === undefined) throw new Error('No pudimos trabajar en la página.')
+  return result
 }
 
 export async function capture(page: Pick<WebContents, 'capturePage'>, stop: AbortSignal) {

@@ -20,7 +20,7 @@ export function readPage() {
   return { titulo: document.title, texto: (document.body?.innerText ?? '').slice(0, 12_000), controles }
 }
 
-/** Gives the reason when it cannot be done: the runtime does not pass on what a script throws. */
+/** Gives the reason when it cannot be done: the runtime does not pass on what a script throws. Otherwise null. */
 export function workControl({ selector, step }: { selector: string; step: 'reach' | 'click' | 'type' }) {
   const control = document.querySelector<HTMLElement>(selector)
   if (!control || control.getClientRects().length === 0) return 'Control no disponible'
@@ -35,5 +35,5 @@ export function workControl({ selector, step }: { selector: string; step: 'reach
     // Text goes wherever the focus is, and that could be a password field.
     return 'Control no disponible'
   }
-  return undefined
+  return null
 }

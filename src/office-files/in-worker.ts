@@ -23,7 +23,8 @@ export async function runOfficeInWorker(
     resourceLimits: { maxOldGenerationSizeMb: MEMORY_LIMIT_MB },
   })
   try {
-    const [result] = await once(worker, 'message', { signal })
+    const [{ result, failure }] = await once(worker, 'message', { signal })
+    if (failure) throw failure
     return result
   } catch (error) {
     throw asRecord(error).code === 'ERR_WORKER_OUT_OF_MEMORY' ? new Error(CONTENT_TOO_LARGE) : error

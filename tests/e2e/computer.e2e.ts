@@ -5,6 +5,7 @@ import { expect, onTestFinished, test, vi } from 'vitest'
 import { asRecord, asText } from '#base/values.ts'
 import { grantsOf, queueTask } from '#demo/areas/computer.ts'
 import { ROOT } from '#scripts/folders.ts'
+import { emitCancellable } from '#tests/desktop-runtime/machine.ts'
 import { openDesktop } from '#tests/support/desktop.ts'
 import { startInventedSite } from '#tests/support/inventedSite.ts'
 
@@ -55,11 +56,16 @@ test('a user grants a site and a document, the assistant works on both and on no
   expect(await perform({ accion: 'leer_office', archivo: copy })).toMatchObject({
     resultado: { lectura: [{ texto: expect.stringContaining('Informe de compras') }] },
   })
+  const unwritable = { accion: 'reemplazar_texto', archivo: copy, buscar: 'compras', texto: '\x01' }
+  expect(await perform(unwritable)).toEqual(FAILED)
   await perform({ accion: 'abrir_archivo', archivo: copy })
   expect(desktop.system.openedPaths).toEqual(globSync(`${desktop.home}/AppData/*/BRIVOK/copias/*/*`))
 
   const controlled = await desktop.window(1)
   expect(await controlled.page.evaluate('typeof brivokDesktop')).toBe('undefined')
+  expect(
+    emitCancellable(desktop.electron.app, 'select-client-certificate', {}, controlled.contents, '', [], () => {}),
+  ).toBe(false)
   expect(await perform({ accion: 'clic', selector: control(0) })).toEqual(DONE)
   expect((await perform({ accion: 'leer_pagina' })).resultado).toEqual({
     titulo: 'Proveedor',

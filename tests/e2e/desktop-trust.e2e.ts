@@ -28,6 +28,11 @@ test('a sign-in service gets a window, but neither the bridge nor the session; o
   expect(await foreign.page.evaluate(tryEveryOperation)).toEqual(['Acceso no permitido.'])
   expect(await foreign.askPermission('clipboard-sanitized-write')).toBe(false)
 
+  await foreign.page.evaluate('heard = []; void brivokDesktop.updates.subscribe((state) => heard.push(state))')
+  await page.evaluate(() => brivokDesktop.updates.dismiss())
+  await foreign.contents.settled()
+  expect(await foreign.page.evaluate('heard')).toEqual([])
+
   await foreign.page.evaluate(`location = '${server.origin}/forgot-password?a=1#b'`)
   await expect.poll(foreign.url).toBe('brivok://app/forgot-password?a=1#b')
 

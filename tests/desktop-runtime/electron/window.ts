@@ -53,7 +53,8 @@ export class BrowserWindow
     }
     this.webContents = new WebContents(machine, options.webPreferences)
     this.webContents.resize(this.#bounds)
-    this.webContents.once('did-finish-load', () => this.emit('ready-to-show'))
+    // On Windows a hidden window with a caption-button overlay may never say that it is ready.
+    if (!options.titleBarOverlay) this.webContents.once('did-finish-load', () => this.emit('ready-to-show'))
     machine.windows.push(this)
     if (options.show !== false) this.show()
   }

@@ -26,9 +26,9 @@ export async function openPage(machine: Machine, contents: WebContents, preload?
       awaitPromise: true,
       returnByValue: true,
     })
-    // Electron, too, does not pass on what the script threw.
-    if (exceptionDetails) throw new Error('Script failed to execute.')
-    return result.value
+    // Electron does not pass on what a script threw; of one in an isolated world, not even that it failed.
+    if (exceptionDetails && !world) throw new Error('Script failed to execute.')
+    return exceptionDetails ? undefined : result.value
   }
 
   const opened = { machine, contents, page, cdp, frameId, evaluate }
