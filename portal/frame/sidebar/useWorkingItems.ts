@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
+import { useEffect, useState } from 'react'
 import { useStreamingAssistant } from '#chat/runtime/conversationStore.ts'
-import { streamingActivityText } from '#chat/runtime/tools/describeTool.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { isRunActive } from '#core/chat/transport.ts'
 import { usePlatformName } from '#core/platforms/usePlatformName.ts'
@@ -9,9 +9,22 @@ const JOB_POLL_MS = 2500
 
 export type WorkingItem = { key: string; text: string; progress?: number }
 
+const loadSentences = () => import('#chat/runtime/tools/describeTool.ts')
+
+/** The sentences are not worth the frame's download: whatever shows the answer has fetched them by the time it streams. */
+function useAssistantActivity(platformName: (id: string) => string): string | null {
+  const [sentences, setSentences] = useState<Awaited<ReturnType<typeof loadSentences>>>()
+  const answering = useStreamingAssistant((answer) => Boolean(answer?.streaming))
+  useEffect(() => {
+    if (answering) loadSentences().then(setSentences, () => {})
+  }, [answering])
+  const activity = useStreamingAssistant((answer) => sentences?.streamingActivityText(answer, platformName))
+  return answering ? (activity ?? 'Pensando…') : null
+}
+
 export function useWorkingItems(): WorkingItem[] {
   const platformName = usePlatformName()
-  const activity = useStreamingAssistant((answer) => streamingActivityText(answer, platformName))
+  const activity = useAssistantActivity(platformName)
   const { data: jobs = [] } = useQuery({
     queryKey: ['jobs'],
     queryFn: () => apiClient.jobs(),

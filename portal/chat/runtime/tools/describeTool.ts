@@ -1,19 +1,20 @@
 import { asRecord, asText } from '#base/values.ts'
 import { type Language, pickByLanguage } from '#locale/language.ts'
 import type { AssistantMessage } from '../messageTypes.ts'
+import { describePortalVisit } from './describers/portalVisit.ts'
+import { describeReconciliation } from './describers/reconciliation.ts'
+import { describeScraperTest } from './describers/scraperTest.ts'
 import { genericPhrase } from './genericPhrases.ts'
-import { OWN_DESCRIBER_TOOLS, OWN_DESCRIBERS } from './ownDescribers.ts'
 import { describeConsoleCommand, failureReason, statedAction } from './readCall.ts'
-import { type PlatformNamer, TOOL_DONE_PHRASES, TOOL_PROGRESS_PHRASES, type ToolPhraseTables } from './toolPhrases.ts'
+import { TOOL_DONE_PHRASES, TOOL_PROGRESS_PHRASES } from './toolPhrases.ts'
+import { type PlatformNamer, say } from './wording.ts'
 
 const plainId: PlatformNamer = (id) => id
 
-const stated = (name: string, args: unknown) => (OWN_DESCRIBER_TOOLS.has(name) ? null : statedAction(args))
+/** Their sentence tells what came of the call, so the agent's own description of the step is never used. */
+const OWN_DESCRIBER_TOOLS = new Set(['explorar_web', 'probar_scraper', 'conciliar'])
 
-/** The name comes from the agent, so "constructor" must not find a row. */
-function rowOf(tables: ToolPhraseTables, name: string, language: Language) {
-  return [tables[language], tables.es].find((table) => Object.hasOwn(table, name))?.[name]
-}
+const stated = (name: string, args: unknown) => (OWN_DESCRIBER_TOOLS.has(name) ? null : statedAction(args))
 
 export function describeToolDone(
   called: string,
@@ -25,18 +26,20 @@ export function describeToolDone(
 ): string {
   if (!ok) return genericPhrase(failureReason(result) ?? 'reintentado', language)
   const wrapper = asRecord(asRecord(result).brivok)
-  if (asRecord(wrapper.resultado ?? result).no_ejecutado === true) return genericPhrase('pidioConfirmacion', language)
+  const outcome = wrapper.resultado ?? result
+  if (asRecord(outcome).no_ejecutado === true) return genericPhrase('pidioConfirmacion', language)
 
   const name = asText(wrapper.comando) || called
-  const particular =
-    stated(name, args) ??
-    (name === 'consola' ? describeConsoleCommand(args, language) : null) ??
-    OWN_DESCRIBERS.get(name)?.({ args: asRecord(args), result: wrapper.resultado ?? result, platformName, language })
+  const particular = stated(name, args) ?? (name === 'consola' ? describeConsoleCommand(args, language) : null)
   if (particular) return particular
+  if (name === 'explorar_web') return describePortalVisit(asRecord(args), platformName, language)
+  if (name === 'probar_scraper') return describeScraperTest(asRecord(args), outcome, platformName, language)
+  if (name === 'conciliar') return describeReconciliation(outcome, language)
   if (name === 'solicitar_aprobacion') return genericPhrase('pedimosConfirmacion', language)
   if (name.startsWith('mcp_')) return genericPhrase('mcp', language)
   if (name.startsWith('plugin_')) return genericPhrase('plugin', language)
-  return rowOf(TOOL_DONE_PHRASES, name, language)?.(asRecord(args), platformName) ?? genericPhrase('consulta', language)
+  const row = TOOL_DONE_PHRASES.get(name)
+  return row ? say(row, asRecord(args), platformName, language) : genericPhrase('consulta', language)
 }
 
 /** Without the ellipsis, which whoever shows a running step adds. */
@@ -45,8 +48,8 @@ export function describeToolInProgress(name: string, args: unknown, platformName
   if (own) return own
   if (name.startsWith('mcp_')) return genericPhrase('mcpCorriendo', language)
   if (name.startsWith('plugin_')) return genericPhrase('pluginCorriendo', language)
-  const row = rowOf(TOOL_PROGRESS_PHRASES, name, language)
-  return row?.(asRecord(args), platformName) ?? genericPhrase('consultando', language)
+  const row = TOOL_PROGRESS_PHRASES.get(name)
+  return row ? say(row, asRecord(args), platformName, language) : genericPhrase('consultando', language)
 }
 
 /** Whether the failure of a call has a sentence of its own. Only its result decides that. */

@@ -1,17 +1,31 @@
-import type { Language } from '#locale/language.ts'
+import { BOOKS_PHRASES } from './phrases/books.ts'
+import { INTAKE_PHRASES } from './phrases/intake.ts'
+import { MEMORY_PHRASES } from './phrases/memory.ts'
+import { MESSAGE_PHRASES } from './phrases/messages.ts'
+import { OWN_WORK_PHRASES } from './phrases/ownWork.ts'
+import { PLATFORM_PHRASES } from './phrases/platforms.ts'
+import { RECONCILIATION_PHRASES } from './phrases/reconciliation.ts'
+import { REPORT_PHRASES } from './phrases/reports.ts'
+import { SECTION_PHRASES } from './phrases/sections.ts'
+import { TRADE_PHRASES } from './phrases/trade.ts'
+import type { ToolPhrases } from './wording.ts'
 
-export type ToolArguments = Record<string, unknown>
-export type PlatformNamer = (id: string) => string
+const SUBJECTS: ToolPhrases[] = [
+  BOOKS_PHRASES,
+  TRADE_PHRASES,
+  RECONCILIATION_PHRASES,
+  PLATFORM_PHRASES,
+  INTAKE_PHRASES,
+  REPORT_PHRASES,
+  SECTION_PHRASES,
+  MESSAGE_PHRASES,
+  MEMORY_PHRASES,
+  OWN_WORK_PHRASES,
+]
 
-/** A tool's sentence, without a final period or ellipsis. */
-export type ToolPhrase = (args: ToolArguments, platformName: PlatformNamer) => string
-export type ToolPhraseTables = Record<Language, Record<string, ToolPhrase>>
+// Maps, because the name comes from the agent and "constructor" must not find a row.
+const tableOf = (tense: 'done' | 'running') =>
+  new Map(SUBJECTS.flatMap((subject) => Object.entries(subject).map(([tool, row]) => [tool, row[tense]] as const)))
 
-/** By tool name. A missing row falls back to the Spanish one, then to a generic sentence. */
-export const TOOL_DONE_PHRASES: ToolPhraseTables = { es: {}, en: {}, pt: {} }
-
-export const TOOL_PROGRESS_PHRASES: ToolPhraseTables = {
-  es: { ordenar_conversacion: () => 'Ordenando la conversación' },
-  en: { ordenar_conversacion: () => 'Tidying up the conversation' },
-  pt: { ordenar_conversacion: () => 'Organizando a conversa' },
-}
+export const TOOL_DONE_PHRASES = tableOf('done')
+export const TOOL_PROGRESS_PHRASES = tableOf('running')

@@ -1,0 +1,29 @@
+import type { Language } from '#locale/language.ts'
+import { genericPhrase } from '../genericPhrases.ts'
+import { type PlatformNamer, say, type ToolArguments, type Words } from '../wording.ts'
+import { BROWSER_STEP_VERBS, describeBrowserSteps } from './browserSteps.ts'
+
+type Verbs = { closing: Words; visiting: Words }
+
+const VERBS: Record<'done' | 'running', Verbs> = {
+  done: { closing: ['Cerré', 'We closed', 'Fechei'], visiting: ['Revisé', 'We reviewed', 'Revisei'] },
+  running: { closing: ['Cerrando', 'Closing', 'Fechando'], visiting: ['Recorriendo', 'Going through', 'Percorrendo'] },
+}
+
+const visitWording =
+  (tense: 'done' | 'running') =>
+  (args: ToolArguments, platform: string): Words => {
+    const [es, en, pt] = VERBS[tense][args.cerrar ? 'closing' : 'visiting']
+    const steps = (language: Language) =>
+      describeBrowserSteps(BROWSER_STEP_VERBS[language][tense], genericPhrase('y', language), args)
+    return [
+      `${es} el portal de ${platform}${steps('es')}`,
+      `${en} the ${args.plataforma ? `${platform} portal` : 'portal'}${steps('en')}`,
+      `${pt} o portal de ${platform}${steps('pt')}`,
+    ]
+  }
+
+export const describePortalProgress = visitWording('running')
+
+export const describePortalVisit = (args: ToolArguments, platformName: PlatformNamer, language: Language) =>
+  say(visitWording('done'), args, platformName, language)

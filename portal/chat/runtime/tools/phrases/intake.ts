@@ -1,0 +1,155 @@
+import { quoteArg, type ToolPhrases, type Wording } from '../wording.ts'
+
+const bankMovementsLoaded: Wording = ({ banco }) => [
+  `Cargué los movimientos de ${quoteArg(banco)}`,
+  `We loaded the movements from ${quoteArg(banco)}`,
+  `Carreguei os movimentos de ${quoteArg(banco)}`,
+]
+
+/** Files and documents that come in: reading them, loading them and passing them on. */
+export const INTAKE_PHRASES: ToolPhrases = {
+  ver_archivo: {
+    done: ['Leí el archivo', 'We read the file', 'Li o arquivo'],
+    running: ['Leyendo el archivo', 'Reading the file', 'Lendo o arquivo'],
+  },
+  importar_archivo: {
+    done: (_, platform) => [
+      `Leí el archivo de ${platform}`,
+      `We read the file from ${platform}`,
+      `Li o arquivo de ${platform}`,
+    ],
+    running: (_, platform) => [
+      `Leyendo el archivo de ${platform}`,
+      `Reading the file from ${platform}`,
+      `Lendo o arquivo de ${platform}`,
+    ],
+  },
+  importar_movimientos: {
+    done: bankMovementsLoaded,
+    running: ['Cargando los movimientos del banco', 'Loading the bank movements', 'Carregando os movimentos do banco'],
+  },
+  importar_extracto: {
+    done: bankMovementsLoaded,
+    running: ['Cargando el extracto del banco', 'Loading the bank statement', 'Carregando o extrato do banco'],
+  },
+  importar_ventas_erp: {
+    done: [
+      'Cargué las ventas de tu sistema de gestión',
+      'We loaded the sales from your management system',
+      'Carreguei as vendas do seu sistema de gestão',
+    ],
+    running: [
+      'Cargando las ventas de tu sistema de gestión',
+      'Loading the sales from your management system',
+      'Carregando as vendas do seu sistema de gestão',
+    ],
+  },
+  ejecutar_script: {
+    done: ({ script }) =>
+      script
+        ? ['Leí el archivo con su script', 'We read the file with its script', 'Li o arquivo com o seu script']
+        : ['Probé cómo leer el archivo', 'We tried how to read the file', 'Testei como ler o arquivo'],
+    running: ({ script }) =>
+      script
+        ? ['Leyendo el archivo', 'Reading the file', 'Lendo o arquivo']
+        : ['Probando cómo leer el archivo', 'Trying how to read the file', 'Testando como ler o arquivo'],
+  },
+  guardar_script: {
+    done: [
+      'Guardé cómo leer el archivo para la próxima',
+      'We saved how to read the file for next time',
+      'Salvei como ler o arquivo para a próxima',
+    ],
+    running: ['Guardando cómo leer el archivo', 'Saving how to read the file', 'Salvando como ler o arquivo'],
+  },
+  listar_scripts: {
+    done: [
+      'Revisé qué archivos ya sé leer',
+      'We reviewed which files we can already read',
+      'Revisei quais arquivos já sei ler',
+    ],
+    running: [
+      'Revisando qué archivos ya sé leer',
+      'Reviewing which files we can already read',
+      'Revisando quais arquivos já sei ler',
+    ],
+  },
+  ver_lectores: {
+    done: ['Revisé los lectores de archivos', 'We reviewed the file readers', 'Revisei os leitores de arquivos'],
+    running: ['Revisando los lectores de archivos', 'Reviewing the file readers', 'Revisando os leitores de arquivos'],
+  },
+  probar_lector: {
+    done: ['Probé el lector de archivos', 'We tested the file reader', 'Testei o leitor de arquivos'],
+    running: ['Probando el lector de archivos', 'Testing the file reader', 'Testando o leitor de arquivos'],
+  },
+  guardar_lector: {
+    done: ['Guardé el lector de archivos', 'We saved the file reader', 'Salvei o leitor de arquivos'],
+    running: ['Guardando el lector de archivos', 'Saving the file reader', 'Salvando o leitor de arquivos'],
+  },
+  proponer_lector_al_catalogo: {
+    done: [
+      'Propuse el lector para el catálogo',
+      'We proposed the reader for the catalog',
+      'Propus o leitor para o catálogo',
+    ],
+    running: [
+      'Proponiendo el lector para el catálogo',
+      'Proposing the reader for the catalog',
+      'Propondo o leitor para o catálogo',
+    ],
+  },
+  listar_documentos: {
+    done: ['Revisé los documentos', 'We reviewed the documents', 'Revisei os documentos'],
+    running: ['Revisando los documentos', 'Reviewing the documents', 'Revisando os documentos'],
+  },
+  guardar_documentos: {
+    done: ['Guardé los documentos', 'We saved the documents', 'Salvei os documentos'],
+    running: ['Guardando los documentos', 'Saving the documents', 'Salvando os documentos'],
+  },
+  ver_destinos: {
+    done: [
+      'Revisé adónde se pueden enviar los documentos',
+      'We reviewed where the documents can be sent',
+      'Revisei para onde os documentos podem ser enviados',
+    ],
+    running: [
+      'Revisando adónde se pueden enviar los documentos',
+      'Reviewing where the documents can be sent',
+      'Revisando para onde os documentos podem ser enviados',
+    ],
+  },
+  enviar_documentos: {
+    done: ({ confirmar, destino }) =>
+      confirmar
+        ? [
+            `Envié los documentos a ${quoteArg(destino)}`,
+            `We sent the documents to ${quoteArg(destino)}`,
+            `Enviei os documentos para ${quoteArg(destino)}`,
+          ]
+        : [
+            `Preparé el envío a ${quoteArg(destino)} (sin enviar nada)`,
+            `We prepared the send to ${quoteArg(destino)} (nothing sent)`,
+            `Preparei o envio para ${quoteArg(destino)} (sem enviar nada)`,
+          ],
+    running: ({ confirmar }) =>
+      confirmar
+        ? ['Enviando los documentos', 'Sending the documents', 'Enviando os documentos']
+        : ['Preparando el envío', 'Preparing the send', 'Preparando o envio'],
+  },
+  guardar_mapeo: {
+    done: ({ destino }) => [
+      `Guardé cómo se arma el envío a ${quoteArg(destino)}`,
+      `We saved how the send to ${quoteArg(destino)} is built`,
+      `Salvei como é montado o envio para ${quoteArg(destino)}`,
+    ],
+    running: ['Guardando cómo se arma el envío', 'Saving how the send is built', 'Salvando como é montado o envio'],
+  },
+  crear_automatizacion: {
+    done: ({ nombre, script }) => [
+      `Dejé automático ${quoteArg(nombre || script)}`,
+      `We automated ${quoteArg(nombre || script)}`,
+      `Deixei automático ${quoteArg(nombre || script)}`,
+    ],
+    running: ['Armando la automatización', 'Setting up the automation', 'Montando a automação'],
+  },
+}

@@ -1,0 +1,155 @@
+import { pageHost, plainArg, quoteArg, type ToolPhrases } from '../wording.ts'
+
+/** How the assistant goes about a job: its plan, its helpers, its workspace, the web and the user's PC. */
+export const OWN_WORK_PHRASES: ToolPhrases = {
+  plan: {
+    done: ({ aprobar }) =>
+      aprobar
+        ? ['Armé el plan para que lo veas', 'We drafted the plan for you to review', 'Montei o plano para você ver']
+        : ['Actualicé el plan', 'We updated the plan', 'Atualizei o plano'],
+    running: ['Armando el plan', 'Drafting the plan', 'Montando o plano'],
+  },
+  delegar_tarea: {
+    done: ({ descripcion, herramienta }) => [
+      `Dejé ${quoteArg(descripcion || herramienta)} corriendo en segundo plano`,
+      `We left ${quoteArg(descripcion || herramienta)} running in the background`,
+      `Deixei ${quoteArg(descripcion || herramienta)} rodando em segundo plano`,
+    ],
+    running: [
+      'Pasando la tarea a segundo plano',
+      'Moving the task to the background',
+      'Passando a tarefa para segundo plano',
+    ],
+  },
+  delegar_agente: {
+    done: ({ tarea }) => [
+      `Delegué ${quoteArg(tarea)} a un ayudante que trabaja en paralelo`,
+      `We handed ${quoteArg(tarea)} to a helper working in parallel`,
+      `Deleguei ${quoteArg(tarea)} a um ajudante que trabalha em paralelo`,
+    ],
+    running: ['Delegando la tarea a un ayudante', 'Handing the task to a helper', 'Delegando a tarefa a um ajudante'],
+  },
+  ver_tarea: {
+    done: ({ accion }) =>
+      accion === 'cancelar'
+        ? ['Frené la tarea en segundo plano', 'We stopped the background task', 'Parei a tarefa em segundo plano']
+        : ['Revisé cómo va la tarea', 'We checked on the task', 'Conferi como está a tarefa'],
+    running: ['Revisando la tarea', 'Checking on the task', 'Revisando a tarefa'],
+  },
+  consola: {
+    done: ['Trabajé en tu espacio', 'We worked in your workspace', 'Trabalhei no seu espaço'],
+    running: ['Trabajando en tu espacio', 'Working in your workspace', 'Trabalhando no seu espaço'],
+  },
+  listar_espacio: {
+    done: [
+      'Revisé los archivos de tu espacio',
+      'We reviewed the files in your workspace',
+      'Revisei os arquivos do seu espaço',
+    ],
+    running: [
+      'Revisando los archivos de tu espacio',
+      'Reviewing the files in your workspace',
+      'Revisando os arquivos do seu espaço',
+    ],
+  },
+  leer_espacio: {
+    done: ['Leí un archivo de tu espacio', 'We read a file in your workspace', 'Li um arquivo do seu espaço'],
+    running: ['Leyendo un archivo de tu espacio', 'Reading a file in your workspace', 'Lendo um arquivo do seu espaço'],
+  },
+  escribir_espacio: {
+    done: ['Guardé un archivo en tu espacio', 'We saved a file to your workspace', 'Salvei um arquivo no seu espaço'],
+    running: [
+      'Guardando un archivo en tu espacio',
+      'Saving a file to your workspace',
+      'Salvando um arquivo no seu espaço',
+    ],
+  },
+  editar_espacio: {
+    done: [
+      'Actualicé un archivo de tu espacio',
+      'We updated a file in your workspace',
+      'Atualizei um arquivo do seu espaço',
+    ],
+    running: [
+      'Actualizando un archivo de tu espacio',
+      'Updating a file in your workspace',
+      'Atualizando um arquivo do seu espaço',
+    ],
+  },
+  recargar_plugins: {
+    done: [
+      'Actualicé las herramientas de tu espacio',
+      'We updated your workspace tools',
+      'Atualizei as ferramentas do seu espaço',
+    ],
+    running: [
+      'Actualizando las herramientas de tu espacio',
+      'Updating your workspace tools',
+      'Atualizando as ferramentas do seu espaço',
+    ],
+  },
+  usar_brivok: {
+    done: ['Consulté el sistema', 'We checked the system', 'Consultei o sistema'],
+    running: ['Consultando el sistema', 'Checking the system', 'Consultando o sistema'],
+  },
+  estado_sistema: {
+    done: ['Revisé el estado del sistema', 'We reviewed the system status', 'Revisei o estado do sistema'],
+    running: ['Revisando el estado del sistema', 'Reviewing the system status', 'Revisando o estado do sistema'],
+  },
+  mostrar_capacidades: {
+    done: ['Te mostré lo que puedo hacer', 'We showed you what we can do', 'Mostrei o que posso fazer'],
+    running: ['Repasando lo que puedo hacer', 'Going over what we can do', 'Repassando o que posso fazer'],
+  },
+  buscar_web: {
+    done: ({ consulta }) => [
+      `Busqué en la web ${quoteArg(consulta)}`,
+      `We searched the web for ${quoteArg(consulta)}`,
+      `Busquei na web ${quoteArg(consulta)}`,
+    ],
+    running: ['Buscando en la web', 'Searching the web', 'Buscando na web'],
+  },
+  leer_pagina: {
+    done: ({ url }) => {
+      const host = pageHost(url)
+      return host
+        ? [`Leí la página de ${host}`, `We read the page on ${host}`, `Li a página de ${host}`]
+        : ['Leí una página de la web', 'We read a web page', 'Li uma página da web']
+    },
+    running: ['Leyendo una página de la web', 'Reading a web page', 'Lendo uma página da web'],
+  },
+  navegar_web: {
+    done: ['Recorrí un sitio web', 'We went through a website', 'Percorri um site'],
+    running: ['Recorriendo un sitio web', 'Going through a website', 'Percorrendo um site'],
+  },
+  hora_actual: {
+    done: ['Miré la fecha y la hora', 'We checked the date and time', 'Olhei a data e a hora'],
+    running: ['Mirando la fecha y la hora', 'Checking the date and time', 'Olhando a data e a hora'],
+  },
+  consultar_clima: {
+    done: ({ lugar }) =>
+      lugar
+        ? [
+            `Miré el clima en ${plainArg(lugar)}`,
+            `We checked the weather in ${plainArg(lugar)}`,
+            `Olhei o clima em ${plainArg(lugar)}`,
+          ]
+        : ['Miré el clima', 'We checked the weather', 'Olhei o clima'],
+    running: ['Mirando el clima', 'Checking the weather', 'Olhando o clima'],
+  },
+  ver_computadora: {
+    done: [
+      'Revisé a qué tengo acceso en tu computadora',
+      'We reviewed what we can access on your computer',
+      'Revisei a que tenho acesso no seu computador',
+    ],
+    running: [
+      'Revisando a qué tengo acceso en tu computadora',
+      'Reviewing what we can access on your computer',
+      'Revisando a que tenho acesso no seu computador',
+    ],
+  },
+  controlar_computadora: {
+    done: ['Trabajé en tu computadora', 'We worked on your computer', 'Trabalhei no seu computador'],
+    running: ['Trabajando en tu computadora', 'Working on your computer', 'Trabalhando no seu computador'],
+  },
+}

@@ -1,0 +1,205 @@
+import { describePortalProgress } from '../describers/portalVisit.ts'
+import { plainArg, quoteArg, type ToolPhrases } from '../wording.ts'
+
+/** Outside platforms: connecting to them and reading what they hold. */
+export const PLATFORM_PHRASES: ToolPhrases = {
+  buscar_plataforma: {
+    done: ({ consulta }) => [
+      `Busqué ${quoteArg(consulta)}`,
+      `We looked up ${quoteArg(consulta)}`,
+      `Busquei ${quoteArg(consulta)}`,
+    ],
+    running: ({ consulta }) => [
+      `Buscando ${quoteArg(consulta)}`,
+      `Looking up ${quoteArg(consulta)}`,
+      `Buscando ${quoteArg(consulta)}`,
+    ],
+  },
+  explorar_web: {
+    running: describePortalProgress,
+  },
+  probar_scraper: {
+    running: (_, platform) => [
+      `Probando la conexión con ${platform}`,
+      `Testing the connection to ${platform}`,
+      `Testando a conexão com ${platform}`,
+    ],
+  },
+  guardar_scraper: {
+    done: (_, platform) => [
+      `Dejé lista la conexión con ${platform}`,
+      `We set up the connection to ${platform}`,
+      `Deixei pronta a conexão com ${platform}`,
+    ],
+    running: ['Guardando la conexión', 'Saving the connection', 'Salvando a conexão'],
+  },
+  ver_scrapers: {
+    done: ['Revisé las conexiones', 'We reviewed the connections', 'Revisei as conexões'],
+    running: ['Revisando las conexiones', 'Reviewing the connections', 'Revisando as conexões'],
+  },
+  solicitar_worker: {
+    done: ({ plataforma }) => [
+      `Registré el pedido de ${plainArg(plataforma)}`,
+      `We registered the request for ${plainArg(plataforma)}`,
+      `Registrei o pedido de ${plainArg(plataforma)}`,
+    ],
+    running: (_, platform) => [
+      `Registrando el pedido de ${platform}`,
+      `Registering the request for ${platform}`,
+      `Registrando o pedido de ${platform}`,
+    ],
+  },
+  listar_solicitudes: {
+    done: ['Revisé los pedidos de conexión', 'We reviewed the connection requests', 'Revisei os pedidos de conexão'],
+    running: [
+      'Revisando los pedidos de conexión',
+      'Reviewing the connection requests',
+      'Revisando os pedidos de conexão',
+    ],
+  },
+  cancelar_solicitud: {
+    done: ['Cancelé el pedido de conexión', 'We canceled the connection request', 'Cancelei o pedido de conexão'],
+    running: ['Cancelando el pedido de conexión', 'Canceling the connection request', 'Cancelando o pedido de conexão'],
+  },
+  traer_ahora: {
+    done: ({ plataforma }) => [
+      `Pedí traer ${quoteArg(plataforma)} ahora`,
+      `We requested ${quoteArg(plataforma)} now`,
+      `Pedi para buscar ${quoteArg(plataforma)} agora`,
+    ],
+    running: ['Pidiendo los datos más recientes', 'Requesting the latest data', 'Pedindo os dados mais recentes'],
+  },
+  ver_ejecuciones: {
+    done: [
+      'Revisé las últimas actualizaciones de datos',
+      'We reviewed the latest data updates',
+      'Revisei as últimas atualizações de dados',
+    ],
+    running: [
+      'Revisando las últimas actualizaciones de datos',
+      'Reviewing the latest data updates',
+      'Revisando as últimas atualizações de dados',
+    ],
+  },
+  actividad_plataforma: {
+    done: ['Revisé la actividad reciente', 'We reviewed the recent activity', 'Revisei a atividade recente'],
+    running: ['Revisando la actividad reciente', 'Reviewing the recent activity', 'Revisando a atividade recente'],
+  },
+  consultar_registros: {
+    done: ({ plataforma }, platform) =>
+      plataforma
+        ? [
+            `Consulté los datos de ${platform}`,
+            `We checked the data from ${platform}`,
+            `Consultei os dados de ${platform}`,
+          ]
+        : [
+            'Sumé lo cobrado en todas las entidades',
+            'We added up collections across all platforms',
+            'Somei o que foi recebido em todas as entidades',
+          ],
+    running: ({ plataforma }, platform) =>
+      plataforma
+        ? [
+            `Consultando los datos de ${platform}`,
+            `Checking the data from ${platform}`,
+            `Consultando os dados de ${platform}`,
+          ]
+        : [
+            'Sumando lo cobrado en todas las entidades',
+            'Adding up collections across all platforms',
+            'Somando o que foi recebido em todas as entidades',
+          ],
+  },
+  analizar_estructura_fuente: {
+    done: (_, platform) => [
+      `Revisamos la estructura de los datos de ${platform}`,
+      `We reviewed the data structure from ${platform}`,
+      `Revisamos a estrutura dos dados de ${platform}`,
+    ],
+    running: (_, platform) => [
+      `Revisando la estructura de los datos de ${platform}`,
+      `Reviewing the data structure from ${platform}`,
+      `Revisando a estrutura dos dados de ${platform}`,
+    ],
+  },
+  mapear_campos: {
+    done: (_, platform) => [
+      `Ordené los datos de ${platform}`,
+      `We organized the data from ${platform}`,
+      `Organizei os dados de ${platform}`,
+    ],
+    running: (_, platform) => [
+      `Ordenando los datos de ${platform}`,
+      `Organizing the data from ${platform}`,
+      `Organizando os dados de ${platform}`,
+    ],
+  },
+  nombrar: {
+    done: ({ nombre, valor }) =>
+      nombre
+        ? [
+            `Anoté que ${plainArg(valor)} es ${quoteArg(nombre)}`,
+            `We noted that ${plainArg(valor)} is ${quoteArg(nombre)}`,
+            `Anotei que ${plainArg(valor)} é ${quoteArg(nombre)}`,
+          ]
+        : [
+            `Quité el nombre de ${plainArg(valor)}`,
+            `We removed the name from ${plainArg(valor)}`,
+            `Removi o nome de ${plainArg(valor)}`,
+          ],
+    running: ['Actualizando el nombre', 'Updating the name', 'Atualizando o nome'],
+  },
+  ver_nombres: {
+    done: ['Revisé los nombres guardados', 'We reviewed the saved names', 'Revisei os nomes salvos'],
+    running: ['Revisando los nombres guardados', 'Reviewing the saved names', 'Revisando os nomes salvos'],
+  },
+  leer_sftp: {
+    done: [
+      'Leí los archivos del servidor SFTP',
+      'We read the files on the SFTP server',
+      'Li os arquivos do servidor SFTP',
+    ],
+    running: [
+      'Leyendo los archivos del servidor SFTP',
+      'Reading the files on the SFTP server',
+      'Lendo os arquivos do servidor SFTP',
+    ],
+  },
+  listar_drive: {
+    done: ['Revisé los archivos de Drive', 'We reviewed the files in Drive', 'Revisei os arquivos do Drive'],
+    running: ['Revisando los archivos de Drive', 'Reviewing the files in Drive', 'Revisando os arquivos do Drive'],
+  },
+  subir_a_drive: {
+    done: ({ carpeta }) => [
+      `Lo guardé en Drive, en ${quoteArg(carpeta)}`,
+      `We saved it to Drive, in ${quoteArg(carpeta)}`,
+      `Salvei no Drive, em ${quoteArg(carpeta)}`,
+    ],
+    running: ['Guardando en Drive', 'Saving to Drive', 'Salvando no Drive'],
+  },
+  crear_carpeta_drive: {
+    done: ({ ruta }) => [
+      `Creé la carpeta ${quoteArg(ruta)} en Drive`,
+      `We created the folder ${quoteArg(ruta)} in Drive`,
+      `Criei a pasta ${quoteArg(ruta)} no Drive`,
+    ],
+    running: ['Creando la carpeta en Drive', 'Creating the folder in Drive', 'Criando a pasta no Drive'],
+  },
+  consultar_figma: {
+    done: ['Consulté tus archivos de Figma', 'We checked your Figma files', 'Consultei seus arquivos do Figma'],
+    running: ['Consultando tus archivos de Figma', 'Checking your Figma files', 'Consultando seus arquivos do Figma'],
+  },
+  leer_figma: {
+    done: ['Leí el diseño de Figma', 'We read the Figma design', 'Li o design do Figma'],
+    running: ['Leyendo el diseño de Figma', 'Reading the Figma design', 'Lendo o design do Figma'],
+  },
+  mirar_figma: {
+    done: ['Miré el diseño de Figma', 'We looked at the Figma design', 'Olhei o design do Figma'],
+    running: ['Mirando el diseño de Figma', 'Looking at the Figma design', 'Olhando o design do Figma'],
+  },
+  obtener_recurso_figma: {
+    done: ['Traje un recurso de Figma', 'We fetched an asset from Figma', 'Trouxe um recurso do Figma'],
+    running: ['Trayendo un recurso de Figma', 'Fetching an asset from Figma', 'Trazendo um recurso do Figma'],
+  },
+}

@@ -1,0 +1,226 @@
+import type { ToolPhrases } from '../wording.ts'
+
+/** Matching settlements, sales and bank movements, and the rules that do it. */
+export const RECONCILIATION_PHRASES: ToolPhrases = {
+  conciliar: {
+    running: [
+      'Conciliando las liquidaciones con el banco',
+      'Reconciling settlements with the bank',
+      'Conciliando as liquidações com o banco',
+    ],
+  },
+  ver_cruces: {
+    done: [
+      'Revisé los cruces con el banco',
+      'We reviewed the matches with the bank',
+      'Revisei os cruzamentos com o banco',
+    ],
+    running: [
+      'Revisando los cruces con el banco',
+      'Reviewing the matches with the bank',
+      'Revisando os cruzamentos com o banco',
+    ],
+  },
+  decidir_cruce: {
+    done: ({ accion }) =>
+      accion === 'rechazar'
+        ? ['Marqué el cruce como incorrecto', 'We marked the match as wrong', 'Marquei o cruzamento como incorreto']
+        : ['Confirmé el cruce', 'We confirmed the match', 'Confirmei o cruzamento'],
+    running: [
+      'Anotando la decisión sobre el cruce',
+      'Noting the decision on the match',
+      'Anotando a decisão sobre o cruzamento',
+    ],
+  },
+  auditar_cobros: {
+    done: ['Controlé los cobros', 'We verified the collections', 'Conferi os recebimentos'],
+    running: ['Controlando los cobros', 'Verifying the collections', 'Conferindo os recebimentos'],
+  },
+  controlar_promociones: {
+    done: ['Controlé las promociones', 'We verified the promotions', 'Conferi as promoções'],
+    running: ['Controlando las promociones', 'Verifying the promotions', 'Conferindo as promoções'],
+  },
+  diagnosticar_liquidaciones: {
+    done: [
+      'Busqué diferencias en las liquidaciones',
+      'We looked for differences in the settlements',
+      'Busquei diferenças nas liquidações',
+    ],
+    running: [
+      'Buscando diferencias en las liquidaciones',
+      'Looking for differences in the settlements',
+      'Buscando diferenças nas liquidações',
+    ],
+  },
+  releer_liquidacion_pdf: {
+    done: ['Volví a leer el PDF de la liquidación', 'We reread the settlement PDF', 'Reli o PDF da liquidação'],
+    running: [
+      'Volviendo a leer el PDF de la liquidación',
+      'Rereading the settlement PDF',
+      'Relendo o PDF da liquidação',
+    ],
+  },
+  corregir_lectura_liquidaciones: {
+    done: [
+      'Corregí cómo se leen las liquidaciones',
+      'We corrected how the settlements are read',
+      'Corrigi como as liquidações são lidas',
+    ],
+    running: [
+      'Corrigiendo cómo se leen las liquidaciones',
+      'Correcting how the settlements are read',
+      'Corrigindo como as liquidações são lidas',
+    ],
+  },
+  diagnosticar_asociacion: {
+    done: [
+      'Busqué por qué hay ventas sin cruzar',
+      'We looked into why some sales are unmatched',
+      'Investiguei por que há vendas sem cruzar',
+    ],
+    running: [
+      'Buscando por qué hay ventas sin cruzar',
+      'Looking into why some sales are unmatched',
+      'Investigando por que há vendas sem cruzar',
+    ],
+  },
+  aprender_medios: {
+    done: [
+      'Aprendí a reconocer tus medios de pago',
+      'We learned to recognize your payment methods',
+      'Aprendi a reconhecer seus meios de pagamento',
+    ],
+    running: [
+      'Aprendiendo a reconocer tus medios de pago',
+      'Learning to recognize your payment methods',
+      'Aprendendo a reconhecer seus meios de pagamento',
+    ],
+  },
+  perfilar_conciliacion: {
+    done: ['Analicé los datos a conciliar', 'We analyzed the data to reconcile', 'Analisei os dados a conciliar'],
+    running: ['Analizando los datos a conciliar', 'Analyzing the data to reconcile', 'Analisando os dados a conciliar'],
+  },
+  sugerir_conciliacion: {
+    done: ['Propuse cómo conciliar', 'We proposed how to reconcile', 'Propus como conciliar'],
+    running: ['Buscando cómo conciliar', 'Working out how to reconcile', 'Buscando como conciliar'],
+  },
+  perfilar_cruce_liquidaciones: {
+    done: [
+      'Analicé cómo cruzar las liquidaciones',
+      'We analyzed how to match the settlements',
+      'Analisei como cruzar as liquidações',
+    ],
+    running: [
+      'Analizando cómo cruzar las liquidaciones',
+      'Analyzing how to match the settlements',
+      'Analisando como cruzar as liquidações',
+    ],
+  },
+  ver_reglas_cruce: {
+    done: ['Revisé las reglas de cruce', 'We reviewed the matching rules', 'Revisei as regras de cruzamento'],
+    running: ['Revisando las reglas de cruce', 'Reviewing the matching rules', 'Revisando as regras de cruzamento'],
+  },
+  probar_regla_cruce: {
+    done: ['Probé la regla de cruce', 'We tested the matching rule', 'Testei a regra de cruzamento'],
+    running: ['Probando la regla de cruce', 'Testing the matching rule', 'Testando a regra de cruzamento'],
+  },
+  guardar_regla_cruce: {
+    done: ['Guardé la regla de cruce', 'We saved the matching rule', 'Salvei a regra de cruzamento'],
+    running: ['Guardando la regla de cruce', 'Saving the matching rule', 'Salvando a regra de cruzamento'],
+  },
+  pausar_regla_cruce: {
+    done: ['Pausé la regla de cruce', 'We paused the matching rule', 'Pausei a regra de cruzamento'],
+    running: ['Pausando la regla de cruce', 'Pausing the matching rule', 'Pausando a regra de cruzamento'],
+  },
+  ver_ejemplos_cruce: {
+    done: ['Revisé ejemplos de cruces', 'We reviewed sample matches', 'Revisei exemplos de cruzamentos'],
+    running: ['Revisando ejemplos de cruces', 'Reviewing sample matches', 'Revisando exemplos de cruzamentos'],
+  },
+  decidir_ejemplo_cruce: {
+    done: [
+      'Anoté la decisión sobre el ejemplo',
+      'We noted the decision on the sample match',
+      'Anotei a decisão sobre o exemplo',
+    ],
+    running: [
+      'Anotando la decisión sobre el ejemplo',
+      'Noting the decision on the sample match',
+      'Anotando a decisão sobre o exemplo',
+    ],
+  },
+  ver_conciliadores: {
+    done: [
+      'Revisé las conciliaciones automáticas',
+      'We reviewed the automatic reconciliations',
+      'Revisei as conciliações automáticas',
+    ],
+    running: [
+      'Revisando las conciliaciones automáticas',
+      'Reviewing the automatic reconciliations',
+      'Revisando as conciliações automáticas',
+    ],
+  },
+  probar_conciliador: {
+    done: [
+      'Probé la conciliación automática',
+      'We tested the automatic reconciliation',
+      'Testei a conciliação automática',
+    ],
+    running: [
+      'Probando la conciliación automática',
+      'Testing the automatic reconciliation',
+      'Testando a conciliação automática',
+    ],
+  },
+  guardar_conciliador: {
+    done: [
+      'Guardé la conciliación automática',
+      'We saved the automatic reconciliation',
+      'Salvei a conciliação automática',
+    ],
+    running: [
+      'Guardando la conciliación automática',
+      'Saving the automatic reconciliation',
+      'Salvando a conciliação automática',
+    ],
+  },
+  guardar_prueba_conciliacion: {
+    done: ['Guardé la prueba de la conciliación', 'We saved the reconciliation test', 'Salvei o teste da conciliação'],
+    running: [
+      'Guardando la prueba de la conciliación',
+      'Saving the reconciliation test',
+      'Salvando o teste da conciliação',
+    ],
+  },
+  aprobar_conciliador: {
+    done: ({ confirmar }) =>
+      confirmar
+        ? [
+            'Aprobé la conciliación automática',
+            'We approved the automatic reconciliation',
+            'Aprovei a conciliação automática',
+          ]
+        : ['Revisé si aprobar la conciliación', 'We reviewed whether to approve it', 'Revisei se aprovo a conciliação'],
+    running: [
+      'Revisando la aprobación de la conciliación',
+      'Reviewing whether to approve it',
+      'Revisando a aprovação da conciliação',
+    ],
+  },
+  explicar_conciliador: {
+    done: [
+      'Explicamos los criterios de conciliación',
+      'We explained the reconciliation criteria',
+      'Explicamos os critérios de conciliação',
+    ],
+    running: [
+      'Explicamos los criterios de conciliación',
+      'Explaining the reconciliation criteria',
+      'Explicando os critérios de conciliação',
+    ],
+  },
+  conciliar_archivos: {
+    done: ['Concilié los archivos', 'We reconciled the files', 'Conciliei os arquivos'],
+    running: ['Conciliando los archivos', 'Reconciling the files', 'Conciliando os arquivos'],
+  },
+}

@@ -1,0 +1,215 @@
+import { quoteArg, type ToolPhrases } from '../wording.ts'
+
+/** Sections, their widgets and templates, and the company's own data objects. */
+export const SECTION_PHRASES: ToolPhrases = {
+  ver_tablero: {
+    done: ['Revisé tu tablero', 'We reviewed your boards', 'Revisei seu painel'],
+    running: ['Revisando tu tablero', 'Reviewing your boards', 'Revisando seu painel'],
+  },
+  crear_seccion: {
+    done: ({ titulo }) => [
+      `Creé la sección ${quoteArg(titulo)}`,
+      `We created the ${quoteArg(titulo)} board`,
+      `Criei a seção ${quoteArg(titulo)}`,
+    ],
+    running: ({ titulo }) => [
+      `Creando la sección ${quoteArg(titulo)}`,
+      `Creating the ${quoteArg(titulo)} board`,
+      `Criando a seção ${quoteArg(titulo)}`,
+    ],
+  },
+  editar_seccion: {
+    done: ['Actualicé la sección', 'We updated the board', 'Atualizei a seção'],
+    running: ['Actualizando la sección', 'Updating the board', 'Atualizando a seção'],
+  },
+  borrar_seccion: {
+    done: ['Borré la sección', 'We deleted the board', 'Excluí a seção'],
+    running: ['Borrando la sección', 'Deleting the board', 'Excluindo a seção'],
+  },
+  exportar_seccion: {
+    done: ({ seccion }) => [
+      `Armé el archivo de la sección ${quoteArg(seccion)}`,
+      `We built the file for the ${quoteArg(seccion)} board`,
+      `Montei o arquivo da seção ${quoteArg(seccion)}`,
+    ],
+    running: ['Armando el archivo de la sección', 'Building the file for the board', 'Montando o arquivo da seção'],
+  },
+  compartir_seccion: {
+    done: ({ seccion }) => [
+      `Creé un enlace para compartir la sección ${quoteArg(seccion)}`,
+      `We created a share link for the ${quoteArg(seccion)} board`,
+      `Criei um link para compartilhar a seção ${quoteArg(seccion)}`,
+    ],
+    running: [
+      'Creando un enlace para compartir la sección',
+      'Creating a share link for the board',
+      'Criando um link para compartilhar a seção',
+    ],
+  },
+  crear_canvas: {
+    done: ({ titulo }) => [
+      `Armé el canvas ${quoteArg(titulo)}`,
+      `We built the ${quoteArg(titulo)} canvas`,
+      `Montei o canvas ${quoteArg(titulo)}`,
+    ],
+    running: ({ titulo }) => [
+      `Armando el canvas ${quoteArg(titulo)}`,
+      `Building the ${quoteArg(titulo)} canvas`,
+      `Montando o canvas ${quoteArg(titulo)}`,
+    ],
+  },
+  guardar_canvas: {
+    done: ['Guardé el canvas', 'We saved the canvas', 'Salvei o canvas'],
+    running: ['Guardando el canvas', 'Saving the canvas', 'Salvando o canvas'],
+  },
+  agregar_widget: {
+    done: ({ titulo }) => [
+      `Agregué ${quoteArg(titulo)}`,
+      `We added ${quoteArg(titulo)}`,
+      `Adicionei ${quoteArg(titulo)}`,
+    ],
+    running: ({ titulo }) => [
+      `Armando ${quoteArg(titulo)}`,
+      `Building ${quoteArg(titulo)}`,
+      `Montando ${quoteArg(titulo)}`,
+    ],
+  },
+  editar_widget: {
+    done: ['Actualicé el widget', 'We updated the widget', 'Atualizei o widget'],
+    running: ['Actualizando el widget', 'Updating the widget', 'Atualizando o widget'],
+  },
+  quitar_widget: {
+    done: ['Quité el widget', 'We removed the widget', 'Removi o widget'],
+    running: ['Quitando el widget', 'Removing the widget', 'Removendo o widget'],
+  },
+  ver_plantillas: {
+    done: [
+      'Buscamos secciones listas para usar',
+      'We looked for ready-made boards',
+      'Buscamos seções prontas para usar',
+    ],
+    running: [
+      'Buscando secciones listas para usar',
+      'Looking for ready-made boards',
+      'Buscando seções prontas para usar',
+    ],
+  },
+  instalar_plantilla: {
+    done: ({ titulo }) =>
+      titulo
+        ? [
+            `Armamos la sección ${quoteArg(titulo)}`,
+            `We built the ${quoteArg(titulo)} board`,
+            `Montamos a seção ${quoteArg(titulo)}`,
+          ]
+        : [
+            'Armamos la sección desde una plantilla',
+            'We built the board from a design',
+            'Montamos a seção a partir de um modelo',
+          ],
+    running: [
+      'Armando la sección desde una plantilla',
+      'Building the board from a design',
+      'Montando a seção a partir de um modelo',
+    ],
+  },
+  guardar_plantilla: {
+    done: ['Guardé la sección como plantilla', 'We saved the board as a design', 'Salvei a seção como modelo'],
+    running: ['Guardando la sección como plantilla', 'Saving the board as a design', 'Salvando a seção como modelo'],
+  },
+  publicar_plantilla: {
+    done: ['Publiqué la plantilla', 'We published the design', 'Publiquei o modelo'],
+    running: ['Publicando la plantilla', 'Publishing the design', 'Publicando o modelo'],
+  },
+  ver_objetos: {
+    done: ['Revisé tus tablas de datos', 'We reviewed your data tables', 'Revisei suas tabelas de dados'],
+    running: ['Revisando tus tablas de datos', 'Reviewing your data tables', 'Revisando suas tabelas de dados'],
+  },
+  crear_objeto: {
+    done: ({ nombre_plural, nombre }) => [
+      `Creé ${quoteArg(nombre_plural ?? nombre)} para que cargues la información`,
+      `We created ${quoteArg(nombre_plural ?? nombre)} for your data`,
+      `Criei ${quoteArg(nombre_plural ?? nombre)} para você carregar as informações`,
+    ],
+    running: ({ nombre_plural, nombre }) => [
+      `Creando ${quoteArg(nombre_plural ?? nombre)}`,
+      `Creating ${quoteArg(nombre_plural ?? nombre)}`,
+      `Criando ${quoteArg(nombre_plural ?? nombre)}`,
+    ],
+  },
+  cambiar_objeto: {
+    done: ({ objeto }) => [
+      `Actualicé ${quoteArg(objeto)}`,
+      `We updated ${quoteArg(objeto)}`,
+      `Atualizei ${quoteArg(objeto)}`,
+    ],
+    running: ({ objeto }) => [
+      `Actualizando ${quoteArg(objeto)}`,
+      `Updating ${quoteArg(objeto)}`,
+      `Atualizando ${quoteArg(objeto)}`,
+    ],
+  },
+  consultar_objeto: {
+    done: ({ objeto }) => [
+      `Revisé ${quoteArg(objeto)}`,
+      `We reviewed ${quoteArg(objeto)}`,
+      `Revisei ${quoteArg(objeto)}`,
+    ],
+    running: ({ objeto }) => [
+      `Revisando ${quoteArg(objeto)}`,
+      `Reviewing ${quoteArg(objeto)}`,
+      `Revisando ${quoteArg(objeto)}`,
+    ],
+  },
+  ver_fuentes: {
+    done: ['Revisé las fuentes de datos', 'We reviewed the data sources', 'Revisei as fontes de dados'],
+    running: ['Revisando las fuentes de datos', 'Reviewing the data sources', 'Revisando as fontes de dados'],
+  },
+  crear_fuente: {
+    done: ({ confirmar, objeto }) =>
+      confirmar
+        ? [
+            `Conecté ${quoteArg(objeto)} para que se actualice solo`,
+            `We connected ${quoteArg(objeto)} to update on its own`,
+            `Conectei ${quoteArg(objeto)} para atualizar sozinho`,
+          ]
+        : [
+            `Preparé cómo llenar ${quoteArg(objeto)} solo`,
+            `We prepared how to fill ${quoteArg(objeto)} automatically`,
+            `Preparei como preencher ${quoteArg(objeto)} sozinho`,
+          ],
+    running: ({ objeto }) => [
+      `Preparando cómo llenar ${quoteArg(objeto)} solo`,
+      `Preparing how to fill ${quoteArg(objeto)} automatically`,
+      `Preparando como preencher ${quoteArg(objeto)} sozinho`,
+    ],
+  },
+  cambiar_fuente: {
+    done: ['Actualicé la fuente de datos', 'We updated the data source', 'Atualizei a fonte de dados'],
+    running: ['Actualizando la fuente de datos', 'Updating the data source', 'Atualizando a fonte de dados'],
+  },
+  ver_flujos: {
+    done: ['Revisé los flujos', 'We reviewed the flows', 'Revisei os fluxos'],
+    running: ['Revisando los flujos', 'Reviewing the flows', 'Revisando os fluxos'],
+  },
+  crear_flujo: {
+    done: ({ nombre }) => [
+      `Armé el flujo ${quoteArg(nombre)}`,
+      `We set up the ${quoteArg(nombre)} flow`,
+      `Montei o fluxo ${quoteArg(nombre)}`,
+    ],
+    running: ({ nombre }) => [
+      `Armando el flujo ${quoteArg(nombre)}`,
+      `Setting up the ${quoteArg(nombre)} flow`,
+      `Montando o fluxo ${quoteArg(nombre)}`,
+    ],
+  },
+  cambiar_flujo: {
+    done: ['Actualicé el flujo', 'We updated the flow', 'Atualizei o fluxo'],
+    running: ['Actualizando el flujo', 'Updating the flow', 'Atualizando o fluxo'],
+  },
+  ver_aprobaciones: {
+    done: ['Revisé las aprobaciones', 'We reviewed the approvals', 'Revisei as aprovações'],
+    running: ['Revisando las aprobaciones', 'Reviewing the approvals', 'Revisando as aprovações'],
+  },
+}

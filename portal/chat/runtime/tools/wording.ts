@@ -1,0 +1,34 @@
+// The form in which a tool's sentences are written, and how an argument shows inside one.
+import { asText } from '#base/values.ts'
+import { type Language, pickByLanguage } from '#locale/language.ts'
+
+export type ToolArguments = Record<string, unknown>
+export type PlatformNamer = (id: string) => string
+
+/** Each begins with a capital letter and has neither a final period nor an ellipsis. */
+export type Words = readonly [es: string, en: string, pt: string]
+
+/** `platform` is the display name of the argument `plataforma`. */
+export type Wording = Words | ((args: ToolArguments, platform: string) => Words)
+
+/** By tool name. A tool without `done` never shows as finished, or has a describer of its own. */
+export type ToolPhrases = Record<string, { done?: Wording; running: Wording }>
+
+export const plainArg = (value: unknown) => String(value ?? '')
+
+export const quoteArg = (value: unknown) => (value ? `“${value}”` : '')
+
+export const plural = (count: unknown) => (count === 1 ? '' : 's')
+
+export const pageHost = (value: unknown) => URL.parse(asText(value))?.hostname.replace(/^www\./, '') ?? ''
+
+export function platformOf({ plataforma }: ToolArguments, platformName: PlatformNamer, language: Language): string {
+  return plataforma
+    ? platformName(String(plataforma))
+    : pickByLanguage(language, 'una plataforma', 'a platform', 'uma plataforma')
+}
+
+export function say(wording: Wording, args: ToolArguments, platformName: PlatformNamer, language: Language): string {
+  const words = typeof wording === 'function' ? wording(args, platformOf(args, platformName, language)) : wording
+  return pickByLanguage(language, ...words)
+}
