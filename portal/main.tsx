@@ -12,10 +12,8 @@ import { warmUp } from './warmUp.ts'
 preload(interfaceFont, { as: 'font', type: 'font/woff2', crossOrigin: 'anonymous' })
 
 // The files of this build are gone from the server when a newer one has replaced them.
-addEventListener('vite:preloadError', (event) => {
-  event.preventDefault()
-  markNewBuildAvailable()
-})
+// The event is not cancelled: the failed `import()` would then resolve to nothing, and nobody could try it again.
+addEventListener('vite:preloadError', markNewBuildAvailable)
 startNewBuildWatcher()
 warmUp(queryClient, location.pathname)
 

@@ -1,16 +1,17 @@
 import { expect, test } from 'vitest'
-import { openOwnPage } from '../support/ownPage.ts'
+import { openPortal } from '#tests/support/portal.ts'
 
 test('code that did not arrive is really fetched again on each retry', async () => {
-  await using own = await openOwnPage(new URL('lazy-page', import.meta.url))
-  const { page } = own
+  await using portal = await openPortal({ as: 'admin' })
+  const { page } = portal
   const retry = page.getByRole('button', { name: 'Volver a intentar' })
-  await page.route('**/Pane-*', (route) => route.abort())
-  await page.reload()
+  await page.route('**/SettingsWindow-*', (route) => route.abort())
+  await page.getByRole('button', { name: 'Configuración' }).click()
   await retry.click()
   await page.getByRole('button', { name: 'Volver a cargar la página' }).waitFor()
 
   await page.unrouteAll()
   await retry.click()
-  expect(await page.getByRole('heading').textContent()).toBe('Llegó')
+  await page.getByRole('dialog', { name: 'Apariencia' }).waitFor()
+  expect(portal.pageErrors).toEqual([])
 })

@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { useParams } from 'react-router'
+import { conversationsQuery } from '#core/queries.ts'
 import { infoQuery } from '#core/session.ts'
 import { IconButton } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
@@ -9,10 +10,9 @@ import { chatTexts } from '#locale/texts/chat.ts'
 import { chatScreenTexts } from '#locale/texts/chatScreen.ts'
 import { navTexts } from '#locale/texts/nav.ts'
 import { useTexts } from '#locale/translate.ts'
-import { useConversation } from '../runtime/conversationStore.ts'
+import { useConversation, useConversationStatus } from '../runtime/conversationStore.ts'
 import { ConversationSearch } from './ConversationSearch.tsx'
 import { PanelToggles } from './PanelToggles.tsx'
-import { useConversationTitle } from './useConversationTitle.ts'
 import { useSearchBox } from './useSearchBox.ts'
 
 /** Reads the messages here, so that the bar is not drawn again with each piece of an answer. */
@@ -24,7 +24,9 @@ function OpenSearch({ id, onClose }: { id: string; onClose: () => void }) {
 export function ChatTopBar() {
   const t = useTexts(navTexts, chatTexts, chatScreenTexts)
   const { id } = useParams()
-  const title = useConversationTitle(id) || t('nav.nueva')
+  const listedTitle = useQuery(conversationsQuery).data?.find((entry) => entry.id === id)?.title
+  const announcedTitle = useConversationStatus(id ?? '').title
+  const title = listedTitle || announcedTitle || t('nav.nueva')
   const testMode = useQuery(infoQuery).data?.testMode
   const [searching, setSearching] = useSearchBox(id)
 

@@ -38,7 +38,7 @@ export function DetailDrawer({
     <Modal
       open={open}
       onClose={() => onOpenChange(false)}
-      overlayClassName="z-drawer bg-veil backdrop-blur-[1px]"
+      overlayClassName="z-drawer bg-veil"
       className={classNames(
         'drawer-slide fixed inset-y-0 right-0 z-drawer flex w-full flex-col bg-surface text-ink shadow-drawer outline-none',
         wide ? 'max-w-170' : 'max-w-135',

@@ -17,7 +17,8 @@ type Props = {
 }
 type State = { failure: { error: unknown } | null; resetKey?: unknown }
 
-function StandardFailure({ error, retry }: { error: unknown; retry: () => void }) {
+/** What a boundary shows by itself, for a `fallback` that only puts something round it. */
+export function StandardFailure({ error, retry }: { error: unknown; retry: () => void }) {
   const t = useTexts(kitTexts)
   const missing = error instanceof ModuleLoadError
   return (

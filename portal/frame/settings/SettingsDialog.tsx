@@ -1,10 +1,8 @@
 import { Dialog } from '#kit/Dialog.tsx'
-import { ErrorBoundary } from '#kit/ErrorBoundary.tsx'
+import { ErrorBoundary, StandardFailure } from '#kit/ErrorBoundary.tsx'
 import { lazyComponent } from '#kit/lazyComponent.tsx'
 import { closeSettings, useSettingsNav } from '#kit/navStore.ts'
-import { FailedState } from '#kit/ScreenState.tsx'
 import { TopProgressBar } from '#kit/TopProgressBar.tsx'
-import { kitTexts } from '#locale/texts/kit.ts'
 import { navTexts } from '#locale/texts/nav.ts'
 import { useTexts } from '#locale/translate.ts'
 
@@ -12,14 +10,14 @@ const SettingsWindow = lazyComponent(() => import('./SettingsWindow.tsx'), 'Sett
 
 /** Opened from anywhere with `openSettings`. Its code is fetched at the first opening. */
 export function SettingsDialog() {
-  const t = useTexts(kitTexts, navTexts)
+  const t = useTexts(navTexts)
   if (!useSettingsNav().open) return null
   return (
     <ErrorBoundary
       loading={<TopProgressBar active className="fixed inset-x-0 top-0 z-dialog" />}
-      fallback={(retry) => (
+      fallback={(retry, error) => (
         <Dialog title={t('nav.config')} onClose={closeSettings}>
-          <FailedState message={t('kit.module_failed')} onRetry={retry} />
+          <StandardFailure error={error} retry={retry} />
         </Dialog>
       )}
     >

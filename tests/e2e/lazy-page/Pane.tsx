@@ -1,1 +1,0 @@
-export const Pane = () => <h1>Llegó</h1>
