@@ -63,6 +63,41 @@ test('a running answer is joined after a reload; stopping it holds the queue unt
   await chat.shows(/^Gracias$/)
 })
 
+test('a reload during a send brings back what did not arrive, and only that', async () => {
+  await using portal = await openPortal({ as: 'admin', path: '/c/proveedores' })
+  const { page } = portal
+  const chat = chatOn(page)
+  await page.route('**/chat', (route) => route.abort(), { times: 1 })
+  await chat.send('Gracias')
+  await chat.shows(/^Gracias$/)
+  await page.reload()
+  await page.getByText('Tu mensaje no se envió.').waitFor()
+  expect(await chat.field.inputValue()).toBe('Gracias')
+
+  const arrived = Promise.withResolvers()
+  await page.route('**/chat', (route) => route.fetch().then(arrived.resolve), { times: 1 })
+  await chat.button('Enviar').click()
+  await arrived.promise
+  await page.reload()
+  await chat.shows('De nada.')
+  expect(await chat.field.inputValue()).toBe('')
+})
+
+test('an answer that the server writes while the user is elsewhere is there on the way back', async () => {
+  await using portal = await openPortal({ as: 'admin' })
+  const { page } = portal
+  const chat = chatOn(page)
+  await chat.send('Gracias')
+  await chat.shows('De nada.')
+  const id = page.url().split('/').at(-1)
+  await page.goBack()
+  await page.getByText('¿En qué trabajamos hoy?').waitFor()
+  await page.request.post(`/api/conversations/${id}/chat`, { data: { text: 'demo: eventos' } })
+  await page.evaluate((detail) => dispatchEvent(new CustomEvent('brivok:chat-notice', { detail })), id)
+  await page.goForward()
+  await chat.shows('Listo: revisé el stock')
+})
+
 test('a request from another screen survives a failed creation and a refusal, with its file and its section', async () => {
   await using portal = await openPortal({ as: 'admin' })
   const { page, faults } = portal

@@ -1,5 +1,7 @@
 import { createStore, useStore } from '#base/store.ts'
+import { isUserMessage } from './messageParts.ts'
 import type { AssistantMessage, ChatMessage, ConversationState } from './messageTypes.ts'
+import { noteLastQuestion } from './unconfirmedNote.ts'
 
 const NOT_LOADED: ConversationState = {
   messages: [],
@@ -20,7 +22,11 @@ const stateIn = (all: Conversations, id = '') => all.get(id) ?? NOT_LOADED
 export const getConversation = (id: string | undefined) => stateIn(conversationStore.get(), id)
 
 export function updateConversation(id: string, change: (state: ConversationState) => ConversationState) {
-  conversationStore.update((all) => new Map(all).set(id, change(stateIn(all, id))))
+  const before = getConversation(id)
+  const after = change(before)
+  const question = after.messages.findLast(isUserMessage)
+  if (question !== before.messages.findLast(isUserMessage)) noteLastQuestion(id, question)
+  conversationStore.update((all) => new Map(all).set(id, after))
 }
 
 export function patchConversation(id: string, fields: Partial<ConversationState>) {

@@ -73,10 +73,12 @@ function closeTurn(turn: TurnWriter, { failure, finished }: FollowEnd) {
   turn.flush()
   finishStudio(turn.conversationId)
   if (finished) bumpAttention()
-  turn.update(({ messages, stopping }) => {
+  turn.update(({ messages, stopping, loaded }) => {
     const closing: MessagePart[] = stopping ? [{ kind: 'stopped' }] : []
     if (failure) closing.unshift(reasonPart(failure instanceof UnacceptedMessage ? 'no_llego' : 'conexion'))
     return {
+      // The run goes on without a session: what became of it is read after the sign-in.
+      loaded: loaded && !(failure instanceof AuthRequired),
       streaming: false,
       reconnecting: false,
       stopping: false,

@@ -1,13 +1,15 @@
 // Brings the server's history into the store. Requests overtake each other, so the state is read again after every wait.
 import { apiClient } from '#core/api/apiClient.ts'
-import { findSentRecord, type HistoryPage } from '#core/chat/historyRecords.ts'
+import type { HistoryPage } from '#core/chat/historyRecords.ts'
+import { reachQuestion, readNewestPage } from '#core/chat/readHistory.ts'
 import { resumeChatStream } from '#core/chat/transport.ts'
 import { getConversation, lifeOf, patchConversation, removeConversations } from './conversationStore.ts'
 import { readChatStream, stopAnswered, stopReply, watchForTurn } from './follow.ts'
 import { checkTail, historyToMessages } from './history.ts'
 import { isUserMessage, newAnswer } from './messageParts.ts'
 import type { ChatMessage } from './messageTypes.ts'
-import { reachQuestion, readNewestPage } from './readHistory.ts'
+import { hasUnconfirmedNote } from './unconfirmedNote.ts'
+import { recoverUnsent, withUnsentTurns } from './unsent.ts'
 
 const resumeChecks = new Set<string>()
 
@@ -17,7 +19,7 @@ async function readCurrentPage(id: string): Promise<HistoryPage | undefined> {
   const turnBegan = watchForTurn(id)
   try {
     const newest = await readNewestPage(id, life)
-    const page = newest.en_curso ? await reachQuestion(id, newest, life) : newest
+    const page = newest.en_curso || hasUnconfirmedNote(id) ? await reachQuestion(id, newest, life) : newest
     return life.aborted || turnBegan() ? undefined : page
   } catch (error) {
     if (life.aborted) return undefined
@@ -25,16 +27,13 @@ async function readCurrentPage(id: string): Promise<HistoryPage | undefined> {
   }
 }
 
-/** A last message that never reached the server is in no history, and must not be lost with the page it stood on. */
-function unsentTurn(id: string, page: HistoryPage): ChatMessage[] {
-  const { messages } = getConversation(id)
-  const last = messages.findLast(isUserMessage)
-  if (!last?.unconfirmed || findSentRecord(page.messages, last.text, last.unconfirmed.knownIds)) return []
-  return messages.slice(messages.indexOf(last))
-}
-
-function show(id: string, { cursor, more, ocultos }: HistoryPage, messages: ChatMessage[], streaming = false) {
-  patchConversation(id, { loaded: true, streaming, messages, cursor, more, ocultos })
+/** `running` is the turn that goes on, if one does. */
+function show(id: string, page: HistoryPage, recorded: ChatMessage[], running: ChatMessage[] = []) {
+  const shown = getConversation(id).messages
+  if (!shown.length) recoverUnsent(id, page)
+  const { cursor, more, ocultos } = page
+  const messages = [...withUnsentTurns(recorded, shown, page), ...running]
+  patchConversation(id, { loaded: true, streaming: running.length > 0, messages, cursor, more, ocultos })
 }
 
 async function followRunningTurn(id: string, page: HistoryPage) {
@@ -43,7 +42,7 @@ async function followRunningTurn(id: string, page: HistoryPage) {
   // What follows the question is left out: the stream replays the whole turn.
   const asked = recorded.slice(0, recorded.findLastIndex(isUserMessage) + 1)
   const answer = newAnswer({ streaming: true })
-  show(id, page, [...asked.toSpliced(-1, 0, ...unsentTurn(id, page)), answer], true)
+  show(id, page, asked.slice(0, -1), [...asked.slice(-1), answer])
 
   const { counted, finished, failure } = await readChatStream(id, answer.id, (signal) => resumeChatStream(id, signal))
   const { messages, streaming } = getConversation(id)
@@ -55,7 +54,7 @@ async function followRunningTurn(id: string, page: HistoryPage) {
 
 async function showOrFollow(id: string, page: HistoryPage) {
   if (page.en_curso) return followRunningTurn(id, page)
-  show(id, page, [...checkTail(historyToMessages(page.messages), page.retomando), ...unsentTurn(id, page)])
+  show(id, page, checkTail(historyToMessages(page.messages), page.retomando))
 }
 
 /** Reads the newest page once, and follows a running turn to its end. Rejects when the history cannot be read. */

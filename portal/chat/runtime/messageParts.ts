@@ -1,12 +1,23 @@
 import { asRecord } from '#base/values.ts'
 import type { ToolStep } from '#core/chat/historyRecords.ts'
-import type { AssistantMessage, ChatMessage, ErrorPart, ErrorReason, MessagePart, ToolPart } from './messageTypes.ts'
+import type {
+  AssistantMessage,
+  ChatMessage,
+  ErrorPart,
+  ErrorReason,
+  MessagePart,
+  ToolPart,
+  UnconfirmedMessage,
+} from './messageTypes.ts'
 
 let lastMessageId = 0
 
 export const nextMessageId = () => ++lastMessageId
 
 export const isUserMessage = (message: ChatMessage) => message.role === 'user'
+
+export const isUnconfirmed = (message: ChatMessage): message is UnconfirmedMessage =>
+  message.role === 'user' && message.unconfirmed !== undefined
 
 export function newAnswer(fields: Partial<AssistantMessage> = {}): AssistantMessage {
   return { id: nextMessageId(), role: 'assistant', parts: [], streaming: false, ...fields }

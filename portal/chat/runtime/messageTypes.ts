@@ -44,6 +44,8 @@ export type UserMessage = {
   unconfirmed?: { options: SendOptions; knownIds: RecordId[] }
 }
 
+export type UnconfirmedMessage = UserMessage & Required<Pick<UserMessage, 'unconfirmed'>>
+
 export type AssistantMessage = {
   id: number
   role: 'assistant'

@@ -2,10 +2,10 @@
 import { hasStatus } from '#core/api/errors.ts'
 import { abortableDelay } from '#core/api/timing.ts'
 import { findSentRecord, type HistoryPage } from '#core/chat/historyRecords.ts'
+import { readLastTurn } from '#core/chat/readHistory.ts'
 import { checkTail, historyToMessages } from './history.ts'
 import { isUserMessage } from './messageParts.ts'
 import type { ChatMessage, UserMessage } from './messageTypes.ts'
-import { readLastTurn } from './readHistory.ts'
 import type { TurnWriter } from './turnWriter.ts'
 
 const ROUND_MS = 1500

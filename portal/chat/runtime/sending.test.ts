@@ -3,7 +3,7 @@ import { toAttachment } from '#core/chat/attachments.ts'
 import { connectToDemo, type DemoLink, fakeChatClock, networkDown, settled, transcript, until } from './chat.fixture.ts'
 import { getConversation } from './conversationStore.ts'
 import { stopReply } from './follow.ts'
-import { refreshConversation } from './loading.ts'
+import { loadConversation, refreshConversation } from './loading.ts'
 import { regenerateLast, sendMessage } from './sending.ts'
 import { getQueue, queueActions } from './sendQueue.ts'
 
@@ -122,6 +122,38 @@ test('a message that never arrived outlasts a refresh, and goes anew with its fi
   expect(await settled(regenerateLast(id))).toEqual({ status: 'accepted' })
   expect(await recorded()).toEqual(['gracias', 'Mirá esto'])
   expect(transcript(id).slice(2)).toEqual(['> Mirá esto', expect.stringContaining('`ventas.csv`: 1 KB, 2 líneas')])
+})
+
+test('an unsent message that a newer one has passed keeps its place through refreshes', async () => {
+  server.once(SEND, networkDown)
+  await settled(sendMessage(id, 'Perdido'))
+  await settled(sendMessage(id, 'gracias'))
+  await settled(refreshConversation(id))
+  await settled(refreshConversation(id))
+  expect(transcript(id)).toEqual([...THANKS, '> Perdido', '[error no_llego]', ...THANKS])
+})
+
+test('an unsent edit does not replace what another device has asked since', async () => {
+  server.once(SEND, networkDown)
+  await settled(sendMessage(id, 'muchas gracias', { replaceLast: true }))
+  await (await server.request(`/api/conversations/${id}/chat`, { method: 'POST', body: '{"text":"hola"}' })).text()
+  await settled(refreshConversation(id))
+  await settled(regenerateLast(id))
+  expect(await recorded()).toEqual(['gracias', 'hola', 'muchas gracias'])
+})
+
+test('a message that a long answer has pushed off the newest page is not posted again', async () => {
+  failSend(504, { afterWork: true })
+  server.once(new RegExp(HISTORY), async () => Response.json({ messages: [], cursor: 999, more: true }))
+  await settled(sendMessage(id, 'gracias'))
+  expect([posts(), transcript(id)]).toEqual([1, [...THANKS, ...THANKS]])
+})
+
+test('an answer that a lost session has cut is whole after the sign-in', async () => {
+  server.faults.add({ path: HISTORY, status: 401 })
+  await settled(sendMessage(id, 'demo: corte'))
+  await settled(loadConversation(id))
+  expect(transcript(id).at(-1)).toContain('Listo: revisé el stock y las compras.')
 })
 
 test.each([

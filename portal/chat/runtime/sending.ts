@@ -1,21 +1,24 @@
 import { AuthRequired, ChatHttpError } from '#core/api/errors.ts'
 import { GATEWAY_STATUSES } from '#core/api/request.ts'
 import { findSentRecord } from '#core/chat/historyRecords.ts'
+import { readLastTurn } from '#core/chat/readHistory.ts'
 import { sendChatMessage } from '#core/chat/transport.ts'
 import { getLanguage } from '#locale/language.ts'
 import { sendingTexts } from '#locale/texts/sending.ts'
 import { textsIn } from '#locale/translate.ts'
 import { getConversation, patchConversation, updateMessages } from './conversationStore.ts'
 import { type FollowEnd, RefusedMessage, readChatStream, stopAnswered } from './follow.ts'
-import { isUserMessage, newAnswer, nextMessageId } from './messageParts.ts'
-import type { ChatMessage, SendOptions, SendOutcome, UserMessage } from './messageTypes.ts'
-import { readLastTurn } from './readHistory.ts'
+import { isUnconfirmed, isUserMessage, newAnswer, nextMessageId } from './messageParts.ts'
+import type { ChatMessage, SendOptions, SendOutcome, UnconfirmedMessage, UserMessage } from './messageTypes.ts'
 import { noteSendTime } from './sectionChats.ts'
 import { pauseQueue } from './sendQueue.ts'
 
-type Question = UserMessage & Required<Pick<UserMessage, 'unconfirmed'>>
-
-function newQuestion(text: string, given: SendOptions, messages: ChatMessage[], replaced?: UserMessage): Question {
+function newQuestion(
+  text: string,
+  given: SendOptions,
+  messages: ChatMessage[],
+  replaced?: UserMessage,
+): UnconfirmedMessage {
   // What the server never got cannot be replaced there: that would remove the exchange before it.
   const unsent = replaced?.unconfirmed?.options
   const files = given.files?.length ? given.files : unsent?.files
@@ -34,14 +37,19 @@ function newQuestion(text: string, given: SendOptions, messages: ChatMessage[], 
 const isRefusal = (error: unknown): error is ChatHttpError =>
   error instanceof ChatHttpError && error.status >= 400 && !GATEWAY_STATUSES.includes(error.status)
 
-async function* deliver(conversationId: string, question: Question, replaced: ChatMessage[], signal: AbortSignal) {
+async function* deliver(
+  conversationId: string,
+  question: UnconfirmedMessage,
+  replaced: ChatMessage[],
+  signal: AbortSignal,
+) {
   const { options, knownIds } = question.unconfirmed
   let { replaceLast } = options
   let inDoubt = false
   try {
     await stopAnswered(conversationId)
     const [earlier] = replaced
-    if (earlier?.role === 'user' && earlier.unconfirmed) {
+    if (earlier && isUnconfirmed(earlier)) {
       // The earlier attempt may have arrived after all. The same text is then not sent twice: the history shows it.
       const { messages } = await readLastTurn(conversationId, signal)
       const arrived = findSentRecord(messages, earlier.text, knownIds)

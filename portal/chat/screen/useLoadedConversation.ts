@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import { useCallback, useEffect, useState } from 'react'
 import { activeRunsQuery } from '#core/queries.ts'
 import { useConversation } from '../runtime/conversationStore.ts'
-import { loadConversation, refreshConversation, resumeIfRunning } from '../runtime/loading.ts'
+import { loadConversation, resumeIfRunning } from '../runtime/loading.ts'
 
 /** Loads a conversation, and keeps it in step with what the server does in it by itself. */
 export function useLoadedConversation(id: string) {
@@ -19,14 +19,6 @@ export function useLoadedConversation(id: string) {
   useEffect(() => {
     if (!loaded) load()
   }, [load, loaded])
-
-  useEffect(() => {
-    function onNotice(event: Event) {
-      if ((event as CustomEvent).detail === id) refreshConversation(id).catch(setFailure)
-    }
-    addEventListener('brivok:chat-notice', onNotice)
-    return () => removeEventListener('brivok:chat-notice', onNotice)
-  }, [id])
 
   const { data: runs, dataUpdatedAt: listedAt, refetch } = useQuery(activeRunsQuery)
   // A list from before the end of the answer on screen still names the run that has just ended.

@@ -1,7 +1,7 @@
 import { type QueryClient, useQuery, useQueryClient } from '@tanstack/react-query'
 import { useEffect } from 'react'
 import { conversationStore, getConversation } from '#chat/runtime/conversationStore.ts'
-import { loadConversation, resumeIfRunning } from '#chat/runtime/loading.ts'
+import { loadConversation, refreshConversation, resumeIfRunning } from '#chat/runtime/loading.ts'
 import { activeRunsQuery, conversationsQuery } from '#core/queries.ts'
 
 /** Each title once, as it arrives: the store keeps it, and must not undo a later renaming. */
@@ -19,6 +19,12 @@ function listAnnouncedTitles(cache: QueryClient): () => void {
   })
 }
 
+/** Also one that is not on screen: the store would show it as it was for as long as the page lives. */
+function refreshNoticed(event: Event) {
+  const id = (event as CustomEvent<string>).detail
+  if (getConversation(id).loaded) void refreshConversation(id)
+}
+
 /** Follows every answer that the server is writing, open or not, so that the list shows it and the title it gets. */
 export function useLiveConversations() {
   const cache = useQueryClient()
@@ -31,6 +37,11 @@ export function useLiveConversations() {
       follow(id).catch(() => {})
     }
   }, [running, dataUpdatedAt])
+
+  useEffect(() => {
+    addEventListener('brivok:chat-notice', refreshNoticed)
+    return () => removeEventListener('brivok:chat-notice', refreshNoticed)
+  }, [])
 
   useEffect(() => listAnnouncedTitles(cache), [cache])
 }

@@ -1,5 +1,5 @@
-import { apiClient } from '#core/api/apiClient.ts'
-import type { HistoryPage, RecordId } from '#core/chat/historyRecords.ts'
+import { apiClient } from '../api/apiClient.ts'
+import type { HistoryPage, RecordId } from './historyRecords.ts'
 
 export const readNewestPage = (conversationId: string, signal: AbortSignal) =>
   apiClient.history(conversationId, undefined, signal)
