@@ -8,7 +8,9 @@ import type { Run } from './run.ts'
 const PAGE_ROWS = 60
 export const UNTITLED = 'Nueva conversación'
 
-export type Upload = AttachmentInfo & { id: string; bytes: Uint8Array<ArrayBuffer> }
+export type StoredFile = { name: string; bytes: Uint8Array<ArrayBuffer> }
+export type Upload = AttachmentInfo & StoredFile & { id: string }
+export type MadeFile = StoredFile & { id: string; createdAt: number; sheets: Array<{ nombre: string; filas: number }> }
 export type Row = HistoryRecord & { id: number }
 
 export type Conversation = {
@@ -22,6 +24,8 @@ export type Conversation = {
   /** Never goes back, so that no id is used twice when a turn is replaced. */
   lastRowId: number
   uploads: Upload[]
+  /** The files that the agent delivered, oldest first. */
+  made: MadeFile[]
   tasks: ActiveTask[]
   /** What the agent last offered to do: the request that a "yes" stands for. */
   offer?: string
@@ -29,7 +33,7 @@ export type Conversation = {
 }
 
 export function newConversation(owner: User, createdAt: number, fields: Partial<Conversation> = {}): Conversation {
-  const empty = { rows: [], lastRowId: 0, uploads: [], tasks: [] }
+  const empty = { rows: [], lastRowId: 0, uploads: [], made: [], tasks: [] }
   return { id: randomUUID(), title: UNTITLED, createdAt, owner, shared: false, ...empty, ...fields }
 }
 

@@ -70,13 +70,13 @@ export default function conversations(demo: Demo) {
   })
 
   demo.api.post('/conversations/:id/fork', async (c) => {
-    const { title, rows, lastRowId, uploads } = asked(c)
+    const { title, rows, lastRowId, uploads, made } = asked(c)
     const { mensaje } = await c.req.json<{ mensaje: number | string }>()
     const from = rows.findIndex(({ id, role }) => role === 'user' && id === Number(mensaje))
     if (from < 0) refuse(404, 'No encontramos ese mensaje.')
     const nextTurn = rows.findIndex(({ role }, at) => at > from && role === 'user')
     const kept = rows.slice(0, nextTurn < 0 ? undefined : nextTurn)
-    return create(c, { title: `${title} (continuación)`, rows: kept, lastRowId, uploads: [...uploads] })
+    return create(c, { title: `${title} (continuación)`, rows: kept, lastRowId, uploads: [...uploads], made: [...made] })
   })
 
   demo.api.post('/conversations/:id/chat', (c) => receiveMessage(demo, c, asked(c)))

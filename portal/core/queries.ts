@@ -24,3 +24,5 @@ export const activeTasksQuery = queryOptions({
   queryFn: () => apiClient.tasksActive(),
   refetchInterval: ({ state }) => whileBusy(state.data?.tareas.some((task) => task.estado === 'en_curso')),
 })
+
+export const driveQuery = queryOptions({ queryKey: ['drive'], queryFn: () => apiClient.drive(), staleTime: 60_000 })

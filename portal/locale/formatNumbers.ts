@@ -44,8 +44,8 @@ export function formatNumber(value: number, maximumFractionDigits = 0): string {
 }
 
 /** "1023 B", "48 KB", "1,5 MB". */
-export function formatFileSize(bytes: number): string {
+export function formatFileSize(bytes: number, locale = currentLocale()): string {
   if (bytes < 1024) return `${bytes} B`
   if (bytes < 1024 ** 2) return `${Math.round(bytes / 1024)} KB`
-  return `${formatNumber(bytes / 1024 ** 2, 1)} MB`
+  return `${(bytes / 1024 ** 2).toLocaleString(locale, { maximumFractionDigits: 1 })} MB`
 }

@@ -12,7 +12,7 @@ const SHARED_STRINGS = 'xl/sharedStrings.xml'
 type CellReading = { celda: string | null; valor: string | null; formula: string | null }
 export type SheetReading = { hoja: string; celdas: CellReading[]; mas: boolean }
 
-function position(reference: string) {
+export function position(reference: string) {
   const [, letters = '', row] = reference.match(/^([A-Z]+)(\d+)$/) ?? []
   return { column: [...letters].reduce((sum, letter) => sum * 26 + letter.charCodeAt(0) - 64, 0), row: Number(row) }
 }
@@ -27,7 +27,7 @@ function isWithin(range: string) {
   }
 }
 
-const joinedText = (element: Element) =>
+export const joinedText = (element: Element) =>
   findAll(element, 't')
     .map((text) => text.textContent)
     .join('')
@@ -43,7 +43,7 @@ function readCell(cell: Element, sharedStrings: Element[]): CellReading {
 }
 
 /** The sheets that the action names, each with the part that holds it. */
-function selectSheets(parts: Parts, name: string | undefined) {
+export function selectSheets(parts: Parts, name: string | undefined) {
   const all = findAll(readXml(parts, 'xl/workbook.xml'), 'sheet')
   const sheets = all.filter((sheet) => name === undefined || sheet.getAttribute('name') === name)
   if (name !== undefined && sheets.length === 0) throw new Error('No encontramos esa hoja.')

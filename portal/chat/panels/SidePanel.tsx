@@ -1,4 +1,4 @@
-import type { ConversationFiles } from '#core/api/conversationRecords.ts'
+import type { ConversationFiles } from '#core/api/fileRecords.ts'
 import { ErrorBoundary } from '#kit/ErrorBoundary.tsx'
 import { useConversationStatus } from '../runtime/conversationStore.ts'
 import {

@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { apiClient } from '#core/api/apiClient.ts'
-import type { ConversationFiles } from '#core/api/conversationRecords.ts'
+import type { ConversationFiles } from '#core/api/fileRecords.ts'
 
 /** Read again when an answer begins and when it ends; meanwhile the conversation's previous list stays. */
 export function useConversationFiles(conversationId: string | undefined, streaming: boolean) {

@@ -14,6 +14,11 @@ export type ArtifactRef = {
 
 export type TaskWorkspaceSelection = { conversationId: string; taskId: string; objective?: string; origin?: string }
 
+/** In a narrower window a panel lies over the chat. */
+export const PANEL_BESIDE_CHAT = '(min-width: 1024px)'
+
+export const ARTIFACT_WIDTHS = { min: 340, max: 820, initial: 480 }
+
 const ofConversation =
   (id: string | undefined) =>
   <Shown extends { conversationId: string }>(shown: Shown | null) =>
@@ -27,7 +32,7 @@ export const useArtifactPanel = (conversationId?: string): ArtifactRef | null =>
   useStore(artifact, ofConversation(conversationId))
 export const { useWidth: useArtifactPanelWidth, setWidth: setArtifactPanelWidth } = panelWidth(
   'brivok.artifactpanel.width',
-  { min: 340, max: 820, initial: 480 },
+  ARTIFACT_WIDTHS,
 )
 
 function panelFlag(key: string) {

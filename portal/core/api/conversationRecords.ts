@@ -15,7 +15,3 @@ export type AnswerVote = {
   motivo?: string | null
   detalle?: string | null
 }
-
-export type ConversationFiles = { adjuntos: unknown[]; generados: unknown[] }
-export type ExportVersion = { id: string; descarga: string }
-export type WorkspaceItem = { ruta: string; tipo: 'carpeta' | 'archivo'; bytes?: number }

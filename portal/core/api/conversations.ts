@@ -1,13 +1,8 @@
 import type { HistoryPage } from '../chat/historyRecords.ts'
 import { del, get, patch, path, post, put, withQuery } from './call.ts'
 import type { Id } from './commonRecords.ts'
-import type {
-  AnswerVote,
-  ConversationFiles,
-  ConversationSummary,
-  ExportVersion,
-  WorkspaceItem,
-} from './conversationRecords.ts'
+import type { AnswerVote, ConversationSummary } from './conversationRecords.ts'
+import type { ConversationFiles, ExportVersion, FileView, WorkspaceItem } from './fileRecords.ts'
 import type { ActiveTask, Approval, ApprovalDecision, Task } from './workRecords.ts'
 
 export const conversationCalls = {
@@ -26,8 +21,7 @@ export const conversationCalls = {
   conversationMemory: (id: string) => get<{ usada?: number | null }>(path`/conversations/${id}/memoria`),
 
   conversationFiles: (id: string) => get<ConversationFiles>(path`/conversations/${id}/archivos`),
-  conversationFileView: (id: string, file: Id) =>
-    get<{ tipo: string }>(path`/conversations/${id}/archivos/${file}/vista`),
+  conversationFileView: (id: string, file: Id) => get<FileView>(path`/conversations/${id}/archivos/${file}/vista`),
   exportVersions: (id: Id) => get<{ versiones: ExportVersion[] }>(path`/exports/${id}/versions`),
   workspaceList: () => get<{ items: WorkspaceItem[] }>(path`/workspace`),
   workspaceFile: (ruta: string) => get<{ texto?: string; items?: WorkspaceItem[] }>(path`/workspace/file?ruta=${ruta}`),

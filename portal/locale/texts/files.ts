@@ -52,4 +52,14 @@ export const filesTexts = defineTexts({
     'files.page_prev': ['Página anterior', 'Previous page', 'Página anterior'],
     'files.page_next': ['Página siguiente', 'Next page', 'Próxima página'],
   },
+  own: {
+    'files.pages': ['{n} páginas', '{n} pages', '{n} páginas'],
+    'files.slides': ['{n} diapositivas', '{n} slides', '{n} slides'],
+    'files.version': ['Versión', 'Version', 'Versão'],
+    'files.ai_image': ['Generada con IA', 'AI-generated', 'Gerado com IA'],
+    'files.image_failed': ['No pudimos cargar la imagen.', 'We could not load the image.', 'Não conseguimos carregar a imagem.'],
+    'files.fullscreen': ['Abrir en pantalla completa', 'Open fullscreen', 'Abrir em tela cheia'],
+    'files.resize': ['Ajustar ancho de la vista previa', 'Resize preview panel', 'Ajustar largura da pré-visualização'],
+    'files.resize_hint': ['Arrastrá para ajustar el ancho · Doble clic para restablecer', 'Drag to resize · Double-click to reset', 'Arraste para ajustar a largura · Clique duplo para restaurar'],
+  },
 })

@@ -19,14 +19,20 @@ export function useFileView(conversationId: string | undefined, fileId: Id | und
   })
 }
 
+const filePath = (conversationId: string, fileId: Id) => path`/conversations/${conversationId}/archivos/${fileId}`
+
+export const fileUrl = (conversationId: string, fileId: Id) => apiUrl(filePath(conversationId, fileId))
+
 /** The file's content for showing in the page; `faithful` asks for the rendering that keeps its layout. */
 export function inlineFileUrl(conversationId: string, fileId: Id, faithful = false): string {
-  const file = path`/conversations/${conversationId}/archivos/${fileId}`
-  return apiUrl(withQuery(file, { inline: 1, fiel: faithful ? 1 : undefined }))
+  return apiUrl(withQuery(filePath(conversationId, fileId), { inline: 1, fiel: faithful ? 1 : undefined }))
 }
 
 export const shownOfText = (shown: number, total: number, language: Language) =>
   textsIn(language, filesTexts)('files.shown_of', { n: formatNumber(shown), total: formatNumber(total) })
+
+export const rowsCutText = (shown: number, total: number, language: Language) =>
+  textsIn(language, filesTexts)('files.rows_cut', { n: formatNumber(shown), total: formatNumber(total) })
 
 export const rowsText = (rows: number, language: Language) =>
   textsIn(language, filesTexts)('files.rows', { n: formatNumber(rows) })

@@ -1,5 +1,4 @@
 import { asList, asRecord, asText } from '#base/values.ts'
-import { apiPath } from '#core/addresses.ts'
 import { lazyComponent } from '#kit/lazyComponent.tsx'
 import { useLanguage } from '#locale/language.ts'
 import { messageTexts } from '#locale/texts/messages.ts'
@@ -25,17 +24,17 @@ function DesignApprovalGate({ approval }: { approval: unknown }) {
 
 export function PdfResult({ r, cid, invoiceDesign = false }: { r: Result; cid: string; invoiceDesign?: boolean }) {
   const t = useTexts(messageTexts)
-  const address = apiPath(r.descarga)
   const title = asText(r.nombre) || asText(r.name) || t(invoiceDesign ? 'msg.invoice_preview' : 'msg.preview')
   const lacksAccount = invoiceDesign && asList(r.faltantes).includes('Cuenta de cobro')
   return (
     <div className="flex flex-col gap-2">
-      <FileArtifactCard r={r} conversationId={cid} compact />
-      {address && (
-        <PartBoundary loading={t('msg.preview_loading')}>
-          <PdfPreview src={address} title={title} />
-        </PartBoundary>
-      )}
+      <FileArtifactCard r={r} conversationId={cid} compact>
+        {(address) => (
+          <PartBoundary loading={t('msg.preview_loading')}>
+            <PdfPreview src={address} title={title} item={invoiceDesign ? 'factura' : 'archivo'} />
+          </PartBoundary>
+        )}
+      </FileArtifactCard>
       <DesignApprovalGate approval={r.aprobacionDiseno} />
       {lacksAccount && <p className="text-compact text-warn">{t('msg.account_missing')}</p>}
     </div>

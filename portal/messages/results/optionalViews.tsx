@@ -1,33 +1,14 @@
 // The views that live in files of their own, with what each is given and what stands in where the file is absent.
 import type { NavigateFunction } from 'react-router'
-import { asList, asRecord, asText } from '#base/values.ts'
-import { apiPath } from '#core/addresses.ts'
-import { buttonVariants } from '#core/ui/Button.tsx'
+import { asList, asRecord } from '#base/values.ts'
 import { lazyComponent } from '#kit/lazyComponent.tsx'
-import { DownloadIcon } from '#locale/brivokUiIcons.ts'
 import type { Language } from '#locale/language.ts'
 import { chatTexts } from '#locale/texts/chat.ts'
-import { commonTexts } from '#locale/texts/common.ts'
 import { messageTexts } from '#locale/texts/messages.ts'
 import { type TextKey, useTexts } from '#locale/translate.ts'
 import { SummaryCard } from '../cards/SummaryCard.tsx'
 import { optionalView } from '../optionalView.ts'
 import type { Result } from './toolResult.ts'
-
-function FileSummary({ r }: { r: Result }) {
-  const t = useTexts(commonTexts)
-  const address = apiPath(r.descarga)
-  return (
-    <SummaryCard title={r.nombre ?? r.name} summary={asText(r.formato).toUpperCase()}>
-      {address && (
-        <a href={address} download={asText(r.nombre)} className={buttonVariants()}>
-          <DownloadIcon />
-          {t('c.descargar')}
-        </a>
-      )}
-    </SummaryCard>
-  )
-}
 
 function listView(name: string, title: TextKey<typeof messageTexts>, field?: string) {
   return optionalView<{ data: unknown; l: Language }>(name, function ListSummary({ data }) {
@@ -53,9 +34,8 @@ export const MailDraftCard = optionalView<MailDraftProps>('MailDraftCard', ({ r 
   <SummaryCard title={r.subject} summary={r.body} />
 ))
 
-type FileProps = { r: Result; conversationId?: string; compact?: boolean }
-export const FileArtifactCard = optionalView<FileProps>('FileArtifactCard', FileSummary)
-export const AiImageCard = optionalView<{ r: Result }>('AiImageCard', FileSummary)
+export const FileArtifactCard = lazyComponent(() => import('../artifacts/FileArtifactCard.tsx'), 'FileArtifactCard')
+export const AiImageCard = lazyComponent(() => import('../artifacts/AiImageCard.tsx'), 'AiImageCard')
 
 type ApprovalProps = { id: string; revision: number; l: Language }
 export const InvoiceDesignApproval = optionalView<ApprovalProps>('InvoiceDesignApproval', () => null)

@@ -1,0 +1,59 @@
+// Files for customers: the price list, a letter, a page and a picture.
+import { writeCsv } from '#locale/csv.ts'
+import { formatDate } from '#locale/formatDates.ts'
+import { PRODUCTS } from '../../company/products.ts'
+import { deliver } from '../../files/deliver.ts'
+import { drawLandscape } from '../../files/write/landscape.ts'
+import { writeLetter } from '../../files/write/letter.ts'
+import { count, money, readFrom } from '../books.ts'
+import { type Ask, type Script, type Steps, say, tool } from '../script.ts'
+
+const readStock = tool('ver_stock', {}, readFrom('Stock', PRODUCTS))
+const LINES = [...Map.groupBy(PRODUCTS, ({ line }) => line)]
+
+function* priceList(ask: Ask): Steps {
+  const rows = PRODUCTS.map(({ code, name, line, priceCents }) => [code, name, line, priceCents / 100])
+  yield readStock
+  yield* deliver(ask, {
+    name: 'Lista de precios.csv',
+    content: writeCsv([['Código', 'Producto', 'Línea', 'Precio sin IVA'], ...rows], 'semicolon'),
+    sheets: [{ nombre: 'Precios', filas: rows.length }],
+  })
+  yield say(`Acá está la lista vigente, con ${count(rows.length, 'producto')}.`)
+}
+
+function* catalogue(ask: Ask): Steps {
+  const sections = LINES.map(([line, products]) => [`## ${line}`, ...products.map(({ name, priceCents }) => `- ${name}: ${money(priceCents)} más IVA`)].join('\n'))
+  yield readStock
+  yield* deliver(ask, { name: 'Catálogo.md', content: [`# ${ask.session.organisation.name}`, ...sections].join('\n\n') })
+  yield say('El catálogo va por líneas, en texto, listo para pegar en tu sitio.')
+}
+
+function* letter(ask: Ask): Steps {
+  const { organisation, user } = ask.session
+  yield readStock
+  yield* deliver(ask, {
+    name: 'Carta a clientes.docx',
+    content: writeLetter('Nuestra lista de precios', [
+      formatDate(ask.today),
+      'Estimados clientes:',
+      `Les acercamos la lista vigente de ${organisation.name}, con ${count(PRODUCTS.length, 'producto')}. Los precios no incluyen IVA.`,
+      ...LINES.map(([line, products]) => `${line}: desde ${money(Math.min(...products.map(({ priceCents }) => priceCents)))}.`),
+      'Quedamos a su disposición por cualquier consulta.',
+      user.name,
+    ]),
+  })
+  yield say('La carta está lista para que la revises. No se la envié a nadie.')
+}
+
+function* picture(ask: Ask): Steps {
+  yield* deliver(ask, { name: 'Portada.png', content: drawLandscape(ask.words), command: 'generar_imagen' })
+  yield say('En la demostración siempre dibujo un amanecer. Con el servidor de tu empresa, la imagen sigue tu pedido.')
+}
+
+export default [
+  { sample: true, when: /precios.*\b(csv|excel|archivo)\b|\b(csv|exporta\w*)\b.*precios/, steps: priceList },
+  { sample: true, when: /catalogo.*(texto|markdown|sitio)/, steps: catalogue },
+  { sample: true, when: /\bcarta\b.*clientes/, steps: letter },
+  { when: /\b(genera|crea|hace|arma|dibuja)\w* (una|otra) (imagen|ilustracion|portada)/, steps: picture },
+] satisfies Script[]

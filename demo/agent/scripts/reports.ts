@@ -1,0 +1,105 @@
+// Files made from the company's papers: a workbook, a presentation and a PDF.
+import { daysBetween } from '#locale/calendar.ts'
+import { formatDate } from '#locale/formatDates.ts'
+import { type SaleInvoice, sumOf } from '../../company/papers.ts'
+import { deliver } from '../../files/deliver.ts'
+import { writePdfReport } from '../../files/write/pdfReport.ts'
+import { writePresentation } from '../../files/write/presentation.ts'
+import { type Sheet, writeWorkbook } from '../../files/write/workbook.ts'
+import { booksOf, count, dollarsApart, inPesos, money, percent, ranked, readFrom, totalOf } from '../books.ts'
+import { askedPeriod, within } from '../periods.ts'
+import { type Ask, offer, type Script, type Steps, say, tool } from '../script.ts'
+
+const AMOUNTS: Sheet['columns'] = [['Neto', 16, 'cents'], ['IVA', 15, 'cents'], ['Total', 16, 'cents']]
+const amountsOf = (invoices: SaleInvoice[]) => [sumOf(invoices, ({ netCents }) => netCents), sumOf(invoices, ({ vatCents }) => vatCents), totalOf(invoices)]
+
+const storeOf = ({ store }: SaleInvoice) => store
+const customerOf = ({ customer }: SaleInvoice) => customer.name
+
+function salesOf(ask: Ask) {
+  const period = askedPeriod(ask)
+  const all = booksOf(ask).sales.filter(({ date }) => within(period, date))
+  const read = tool('consultar_facturacion', { desde: period.desde, hasta: period.hasta }, readFrom('Facturación', all, period))
+  return { period, all, sales: all.filter(inPesos), read, title: `Ventas ${period.label}` }
+}
+
+function* salesWorkbook(ask: Ask): Steps {
+  const { period, all, sales, read, title } = salesOf(ask)
+  const summary = (heading: string, keyOf: (sale: SaleInvoice) => string): Sheet => ({
+    name: `Por ${heading.toLowerCase()}`,
+    title: `${title}, en pesos`,
+    columns: [[heading, 26, 'text'], ['Facturas', 10, 'count'], ...AMOUNTS],
+    rows: ranked(sales, keyOf, totalOf).map(({ key, members }) => [key, members.length, ...amountsOf(members)]),
+  })
+  const byCustomer = /cliente/.test(ask.words)
+  const sheets: Sheet[] = [
+    {
+      name: 'Facturas',
+      title: `${title}, en pesos`,
+      columns: [['Factura', 17, 'text'], ['Fecha', 12, 'day'], ['Cliente', 30, 'text'], ['Sucursal', 15, 'text'], ...AMOUNTS],
+      rows: sales.map((sale) => [sale.number, sale.date, customerOf(sale), sale.store, ...amountsOf([sale])]),
+    },
+    summary('Sucursal', storeOf),
+    ...(byCustomer ? [summary('Cliente', customerOf)] : []),
+  ]
+  yield read
+  yield* deliver(ask, {
+    name: `${title}.xlsx`.replaceAll('/', '-'),
+    content: writeWorkbook(sheets),
+    sheets: sheets.map(({ name, rows }) => ({ nombre: name, filas: rows.length })),
+  })
+  yield say(
+    `La planilla tiene ${count(sales.length, 'factura')} en pesos por **${money(totalOf(sales))}**, con el resumen por sucursal${byCustomer ? ' y por cliente' : ''}.`,
+    dollarsApart(all),
+    !byCustomer && '¿Le sumo una hoja por cliente?',
+  )
+  if (!byCustomer) yield offer(`${ask.words} por cliente, ${period.label}`)
+}
+
+function* salesPresentation(ask: Ask): Steps {
+  const { all, sales, read, title } = salesOf(ask)
+  const total = totalOf(sales)
+  const largest = (keyOf: (sale: SaleInvoice) => string) =>
+    ranked(sales, keyOf, totalOf)
+      .slice(0, 5)
+      .map(({ key, cents }) => `${key}: ${money(cents)} (${percent(cents, total)})`)
+  const slides = [
+    [title, `${money(total)} facturados en pesos, con IVA`, count(sales.length, 'factura'), count(new Set(sales.map(customerOf)).size, 'cliente')],
+    ['Por sucursal', ...largest(storeOf)],
+    ['Los clientes que más compraron', ...largest(customerOf)],
+  ]
+  yield read
+  yield* deliver(ask, { name: `${title}.pptx`.replaceAll('/', '-'), content: writePresentation(slides), slides: slides.length })
+  yield say('Son tres diapositivas: el total, las sucursales y los clientes que más compraron.', dollarsApart(all))
+}
+
+function* unpaidReport(ask: Ask): Steps {
+  const { sales, isUnpaid } = booksOf(ask)
+  const onlyOverdue = /vencid/.test(ask.words)
+  const all = sales.filter((sale) => isUnpaid(sale) && (!onlyOverdue || sale.due < ask.today))
+  const listed = all.filter(inPesos).sort((a, b) => a.due.localeCompare(b.due))
+  const title = onlyOverdue ? 'Facturas vencidas' : 'Facturas por cobrar'
+  const delay = (due: string) => (due < ask.today ? count(daysBetween(due, ask.today), 'día') : '')
+  yield tool('consultar_facturacion', { estado: 'impagas' }, readFrom('Facturación', all))
+  yield* deliver(ask, {
+    name: `${title}.pdf`,
+    content: writePdfReport({
+      title,
+      subtitle: `${ask.session.organisation.name} · al ${formatDate(ask.today)} · en pesos`,
+      columns: [['Cliente', 56], ['Factura', 240], ['Vence', 335], ['Atraso', 405], ['Importe', 0]],
+      rows: [
+        ...listed.map((sale) => [customerOf(sale), sale.number, formatDate(sale.due), delay(sale.due), money(sale.totalCents)]),
+        ['Total', '', '', '', money(totalOf(listed))],
+      ],
+    }),
+  })
+  yield say(`El informe lista ${count(listed.length, 'factura')} por **${money(totalOf(listed))}**, por orden de vencimiento.`, dollarsApart(all))
+}
+
+const invoicing = { sample: true, needs: 'ver_facturacion' } as const
+
+export default [
+  { ...invoicing, when: /(planilla|excel|xlsx|exporta).*ventas|ventas.*(planilla|excel|xlsx)/, steps: salesWorkbook },
+  { ...invoicing, when: /(presentacion|diapositivas).*ventas|ventas.*(presentacion|diapositivas)/, steps: salesPresentation },
+  { ...invoicing, when: /\bpdf\b.*(vencid|por cobrar|impag)|(vencid|por cobrar|impag).*\bpdf\b/, steps: unpaidReport },
+] satisfies Script[]

@@ -1,0 +1,32 @@
+// A stand-in for the user's cloud folder. It is connected for the sample company, and what is stored never leaves this server.
+import { randomUUID } from 'node:crypto'
+import { html } from 'hono/html'
+import { asText } from '#base/values.ts'
+import type { StoredFile } from '../agent/conversation.ts'
+import { type Demo, type DemoContext, refuse } from '../demo.ts'
+import { fileResponse, findMade, noSuchFile } from '../files/storedFiles.ts'
+import { plainPage } from '../plainPage.ts'
+
+export default function drive(demo: Demo) {
+  /** By the secret of their link. */
+  const stored = new Map<string, { file: StoredFile; folder: string }>()
+  const isConnected = (c: DemoContext) => Boolean(c.var.session.organisation.sample)
+  const linked = (c: DemoContext) => stored.get(c.req.param('secret') ?? '') ?? noSuchFile()
+
+  demo.api.get('/drive', (c) => c.json({ conectado: isConnected(c) }))
+  demo.api.post('/drive/upload', async (c) => {
+    if (!isConnected(c)) refuse(409, 'Conectá Google Drive para guardar archivos.')
+    const { archivo, carpeta } = await c.req.json<Record<string, unknown>>()
+    const secret = randomUUID()
+    stored.set(secret, { file: findMade(demo, c.var.session, archivo).file, folder: asText(carpeta) })
+    return c.json({ link: new URL(`/__demo/drive/${secret}`, c.req.url).href, carpeta })
+  })
+
+  demo.site.get('/__demo/drive/:secret/file', (c) => fileResponse(linked(c).file))
+  demo.site.get('/__demo/drive/:secret', (c) => {
+    const { file, folder } = linked(c)
+    const body = html`<p>Esta carpeta es de la demostración: nada salió de este equipo.</p>
+      <article><h2>${file.name}</h2><a href="${c.req.path}/file">Descargar</a></article>`
+    return c.html(plainPage(folder, body))
+  })
+}

@@ -1,0 +1,50 @@
+// The files of a conversation: what the user attached and what the agent made.
+import { asRecord } from '#base/values.ts'
+import type { AttachedFile, ConversationFiles, ExportVersion } from '#core/api/fileRecords.ts'
+import { attachmentKind } from '#core/chat/attachments.ts'
+import type { Conversation, StoredFile, Upload } from '../agent/conversation.ts'
+import { askedConversation } from '../agent/conversations.ts'
+import type { Demo, DemoContext } from '../demo.ts'
+import { describeMade } from '../files/deliver.ts'
+import { fileResponse, findMade, noSuchFile } from '../files/storedFiles.ts'
+
+/** The readers bring several libraries, which a server that shows no file need not load. */
+const readFile = async (file: StoredFile) => (await import('../files/read/readFile.ts')).readFile(file)
+
+async function describeUpload({ rows }: Conversation, upload: Upload): Promise<AttachedFile> {
+  const { id, name, size } = upload
+  const { paginas, columnas = [], filas = null } = await readFile(upload)
+  const usos = rows
+    .filter((row) => row.role === 'tool')
+    .filter(({ args }) => asRecord(args).archivo === id)
+    .map(({ name, args, ok, result }) => ({ herramienta: name, args, ok: Boolean(ok), resultado: result }))
+  return { id, nombre: name, clase: attachmentKind(name), size, paginas, columnas, filas, original: true, usos }
+}
+
+export default function files(demo: Demo) {
+  function askedFile(c: DemoContext) {
+    const { uploads, made } = askedConversation(demo, c)
+    return [...uploads, ...made].find(({ id }) => id === c.req.param('file')) ?? noSuchFile()
+  }
+  const askedExport = (c: DemoContext) => findMade(demo, c.var.session, c.req.param('id'))
+
+  demo.api.get('/conversations/:id/archivos', async (c) => {
+    const conversation = askedConversation(demo, c)
+    const latestVersions = new Map(conversation.made.map((file) => [file.name, file])).values()
+    return c.json({
+      adjuntos: await Promise.all(conversation.uploads.map((upload) => describeUpload(conversation, upload))),
+      generados: [...latestVersions].map((file) => ({ ...describeMade(file), size: file.bytes.length })),
+    } satisfies ConversationFiles)
+  })
+  demo.api.get('/conversations/:id/archivos/:file', (c) => fileResponse(askedFile(c), c.req.query('inline') === '1'))
+  demo.api.get('/conversations/:id/archivos/:file/vista', async (c) => c.json((await readFile(askedFile(c))).view))
+
+  demo.api.get('/exports/:id', (c) => fileResponse(askedExport(c).file))
+  demo.api.get('/exports/:id/versions', (c) => {
+    const versiones = askedExport(c).versions.map((file): ExportVersion => {
+      const { id, descarga, formato } = describeMade(file)
+      return { id, descarga, formato, tamano: file.bytes.length, creado: file.createdAt }
+    })
+    return c.json({ versiones })
+  })
+}

@@ -1,0 +1,55 @@
+// The folder in which the agent works: its own notes and lists, and the last version of everything it has delivered.
+import { posix } from 'node:path'
+import type { WorkspaceItem } from '#core/api/fileRecords.ts'
+import { writeCsv } from '#locale/csv.ts'
+import type { Session } from '../accounts.ts'
+import type { StoredFile } from '../agent/conversation.ts'
+import { visibleConversations } from '../agent/conversations.ts'
+import { CUSTOMERS, type Party, SUPPLIERS } from '../company/parties.ts'
+import { type Demo, refuse } from '../demo.ts'
+import { fileResponse, noSuchFile } from '../files/storedFiles.ts'
+
+const NOTES = `# Criterios de trabajo
+
+- Los pesos y los dólares nunca se suman: van por separado.
+- Una factura está vencida desde el día siguiente a su vencimiento.
+- Las listas de precios se muestran sin IVA.
+- Ningún recordatorio sale sin que alguien lo apruebe.
+`
+
+const listOf = (parties: Party[]) =>
+  writeCsv([['Nombre', 'CUIT', 'Ciudad', 'Plazo'], ...parties.map(({ name, taxId, city, termDays }) => [name, taxId, city, termDays])], 'semicolon')
+
+const SAMPLE_TEXTS = {
+  'datos/clientes.csv': listOf(CUSTOMERS),
+  'datos/proveedores.csv': listOf(SUPPLIERS),
+  'notas/criterios.md': NOTES,
+}
+
+/** By path. */
+function filesOf(demo: Demo, session: Session): Map<string, StoredFile> {
+  const texts = Object.entries(session.organisation.sample ? SAMPLE_TEXTS : {})
+  const made = visibleConversations(demo, session).flatMap((conversation) => conversation.made)
+  return new Map<string, StoredFile>([
+    ...texts.map(([ruta, text]) => [ruta, { name: posix.basename(ruta), bytes: new TextEncoder().encode(text) }] as const),
+    ...made.sort((a, b) => a.createdAt - b.createdAt).map((file) => [`entregas/${file.name}`, file] as const),
+  ])
+}
+
+export default function workspaceFolder(demo: Demo) {
+  demo.api.get('/workspace', (c) => {
+    const files = [...filesOf(demo, c.var.session)].sort(([a], [b]) => a.localeCompare(b))
+    const items = [...Map.groupBy(files, ([ruta]) => posix.dirname(ruta))].flatMap(([folder, inside]): WorkspaceItem[] => [
+      { ruta: folder, tipo: 'carpeta' },
+      ...inside.map(([ruta, { bytes }]) => ({ ruta, tipo: 'archivo' as const, bytes: bytes.length })),
+    ])
+    return c.json({ items })
+  })
+
+  demo.api.get('/workspace/file', async (c) => {
+    const file = filesOf(demo, c.var.session).get(c.req.query('ruta') ?? '') ?? noSuchFile()
+    if (c.req.query('download') === '1') return fileResponse(file)
+    const { textOf } = await import('../files/read/readFile.ts')
+    return c.json({ texto: textOf(file) ?? refuse(415, 'Este archivo no es de texto.') })
+  })
+}

@@ -1,0 +1,68 @@
+import type { Document, Element } from '@xmldom/xmldom'
+import type { CellStyle } from '#core/api/fileRecords.ts'
+import { addDays } from '#locale/calendar.ts'
+import { formatDate } from '#locale/formatDates.ts'
+import { currentLocale } from '#locale/regions.ts'
+import { childrenOf, findAll, findChild } from '../../../src/office-files/xml.ts'
+
+const BUILT_IN: Record<string, string> = { 1: '0', 2: '0.00', 3: '#,##0', 4: '#,##0.00', 9: '0%', 10: '0.00%', 14: 'd', 15: 'd', 16: 'd', 17: 'd', 22: 'd', 39: '#,##0.00', 40: '#,##0.00', 44: '$#,##0.00' }
+
+/** Days, percentages and amounts; any other format shows the plain number. */
+function numberWriter(code = ''): (value: number) => string {
+  const [positive = ''] = code.split(';')
+  const pattern = positive.replace(/"[^"]*"|\[[^\]]*\]|\\./g, '')
+  if (/[dy]/i.test(pattern)) return (value) => formatDate(addDays('1899-12-30', Math.floor(value)))
+  const decimals = /\.(0+)/.exec(pattern)?.[1]?.length ?? 0
+  const format = new Intl.NumberFormat(currentLocale(), {
+    style: pattern.includes('%') ? 'percent' : 'decimal',
+    useGrouping: pattern.includes(','),
+    minimumFractionDigits: decimals,
+    maximumFractionDigits: pattern.includes('0') ? decimals : 10,
+  })
+  const symbol = /\[\$([^\]-]*)/.exec(positive)?.[1] ?? /[A-Z]*\$|€|USD/.exec(positive)?.[0]
+  return (value) => (symbol ? `${symbol} ` : '') + format.format(value)
+}
+
+/** Colours that come from the workbook's theme are left out. */
+const colourOf = (parent: Element | undefined, name = 'color') => (parent && findChild(parent, name)?.getAttribute('rgb')?.slice(-6)) || undefined
+
+/** By the number with which a cell names its style. */
+export function readCellFormats(styles: Document) {
+  const list = (name: string) => findAll(styles, name).flatMap(childrenOf)
+  const [fonts, fills, borders] = [list('fonts'), list('fills'), list('borders')]
+  const codes = new Map(list('numFmts').map((entry) => [entry.getAttribute('numFmtId'), entry.getAttribute('formatCode')]))
+
+  return list('cellXfs').map((format) => {
+    const chosen = (entries: Element[], id: string, child: string) => {
+      const entry = entries[Number(format.getAttribute(id))]
+      return entry && findChild(entry, child)
+    }
+    const ofFont = (name: string) => chosen(fonts, 'fontId', name)
+    const isOn = (name: string) => ofFont(name) && !/^(0|false|none)$/.test(ofFont(name)?.getAttribute('val') ?? '')
+    const border = (side: string) => {
+      const line = chosen(borders, 'borderId', side)
+      return line?.getAttribute('style') ? (colourOf(line) ?? '000000') : undefined
+    }
+    const aligned = (name: string) => findChild(format, 'alignment')?.getAttribute(name)
+    const bg = colourOf(chosen(fills, 'fillId', 'patternFill'), 'fgColor')
+    const c = colourOf(fonts[Number(format.getAttribute('fontId'))])
+    const style: CellStyle = {
+      b: isOn('b'),
+      i: isOn('i'),
+      u: isOn('u'),
+      // White letters whose fill was left out could not be read.
+      c: c === 'FFFFFF' && !bg ? undefined : c,
+      bg,
+      sz: Number(ofFont('sz')?.getAttribute('val')) || undefined,
+      h: (['left', 'center', 'right'] as const).find((side) => side === aligned('horizontal')),
+      v: aligned('vertical') === 'center' ? 'middle' : aligned('vertical') === 'top' ? 'top' : undefined,
+      w: /^(1|true)$/.test(aligned('wrapText') ?? '') || undefined,
+      br: border('right'),
+      bb: border('bottom'),
+      bl: border('left'),
+      bt: border('top'),
+    }
+    const id = format.getAttribute('numFmtId') ?? ''
+    return { style, write: numberWriter(codes.get(id) ?? BUILT_IN[id]) }
+  })
+}

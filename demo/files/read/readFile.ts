@@ -1,0 +1,83 @@
+import { unzipSync } from 'fflate'
+import type { AttachedFile, FileView } from '#core/api/fileRecords.ts'
+import { attachmentKind } from '#core/chat/attachments.ts'
+import { decodeText, readCsv } from '#locale/readCsv.ts'
+import { type Parts, unpack } from '../../../src/office-files/archive.ts'
+import { DOCUMENT, PRESENTATION } from '../../../src/office-files/text-parts.ts'
+import { joinedText } from '../../../src/office-files/workbook.ts'
+import { findAll, readXml } from '../../../src/office-files/xml.ts'
+import type { StoredFile } from '../../agent/conversation.ts'
+import { formatOf } from '../deliver.ts'
+import { readWorkbook } from './readWorkbook.ts'
+
+const MOST_TABLE_ROWS = 200
+const MOST_LETTERS = 100_000
+
+type Reading = { view: FileView } & Partial<Pick<AttachedFile, 'paginas' | 'columnas' | 'filas'>>
+
+const asText = (text: string): Reading => ({ view: { tipo: 'texto', texto: text.slice(0, MOST_LETTERS) } })
+
+function readTable({ name, bytes }: StoredFile): Reading {
+  const [columnas = [], ...rows] = readCsv(bytes)
+  const sheet = { nombre: name, columnas, filas: rows.slice(0, MOST_TABLE_ROWS), total: rows.length }
+  return { view: { tipo: 'tabla', hojas: [sheet] }, columnas, filas: rows.length }
+}
+
+function readSpreadsheet(parts: Parts): Reading {
+  const data = readWorkbook(parts)
+  const [sheet] = data.hojas
+  // A title may stand above the heading, which is the first row with several texts.
+  const heading = sheet?.filas.find(({ c }) => c.filter((cell) => cell?.t).length > 1)
+  const table = sheet && heading && { columnas: heading.c.flatMap((cell) => cell?.t || []), filas: sheet.total.filas - heading.r }
+  return { view: { tipo: 'planilla', ...data }, ...table }
+}
+
+function readOfficeText(parts: Parts, kind: string, name: string): Reading {
+  const pages = (kind === 'pptx' ? PRESENTATION : DOCUMENT)
+    .partNames(parts)
+    .map((part) => findAll(readXml(parts, part), 'p').map(joinedText).filter(Boolean))
+  const [lineas = []] = pages
+  return { view: { tipo: 'office', kind, titulo: lineas[0] ?? name, lineas, diapositivas: kind === 'pptx' ? pages : undefined } }
+}
+
+async function readPdf({ bytes }: StoredFile): Promise<Reading> {
+  const { PDFDocument } = await import('pdf-lib')
+  const pages = (await PDFDocument.load(bytes)).getPages()
+  // A scanned page has no fonts.
+  return { view: { tipo: 'pdf' }, paginas: pages.filter(({ node }) => node.normalizedEntries().Font.keys().length).length }
+}
+
+function listArchive({ bytes }: StoredFile): Reading {
+  const names: string[] = []
+  unzipSync(bytes, { filter: ({ name }) => !names.push(name) })
+  return asText(names.join('\n'))
+}
+
+/** The text of a file that is one. */
+export function textOf({ name, bytes }: StoredFile): string | undefined {
+  const text = attachmentKind(name) === 'other' ? decodeText(bytes) : undefined
+  return text?.includes('\0') ? undefined : text
+}
+
+async function read(file: StoredFile): Promise<Reading> {
+  const [format, kind] = [formatOf(file.name), attachmentKind(file.name)]
+  if (format === 'csv' || format === 'tsv') return readTable(file)
+  if (kind === 'pdf') return readPdf(file)
+  if (kind === 'image') return { view: { tipo: 'imagen' } }
+  if (kind === 'zip') return listArchive(file)
+  if (kind === 'office') {
+    const parts = await unpack(Buffer.from(file.bytes))
+    return format === 'xlsx' ? readSpreadsheet(parts) : readOfficeText(parts, format, file.name)
+  }
+  const text = textOf(file)
+  return text === undefined ? { view: { tipo: 'nada' } } : asText(text)
+}
+
+const readings = new WeakMap<StoredFile, Promise<Reading>>()
+
+/** A file that is damaged, or of a kind that is not read here, has no view. */
+export function readFile(file: StoredFile): Promise<Reading> {
+  const reading = readings.get(file) ?? read(file).catch((): Reading => ({ view: { tipo: 'nada' } }))
+  readings.set(file, reading)
+  return reading
+}

@@ -1,0 +1,64 @@
+import type { Document, Element } from '@xmldom/xmldom'
+import type { MergedRange, SheetCell, SheetData, SheetRow, SpreadsheetData } from '#core/api/fileRecords.ts'
+import type { Parts } from '../../../src/office-files/archive.ts'
+import { joinedText, position, selectSheets } from '../../../src/office-files/workbook.ts'
+import { childrenOf, findAll, findChild, readXml } from '../../../src/office-files/xml.ts'
+import { readCellFormats } from './cellFormats.ts'
+
+const MOST_ROWS = 500
+const MOST_COLUMNS = 100
+const DEFAULT_WIDTH = 64
+
+const numberIn = (element: Element | undefined, name: string) => Number(element?.getAttribute(name) ?? 0)
+const isHidden = (element: Element) => /^(1|true)$/.test(element.getAttribute('hidden') ?? '')
+
+function readSheet(nombre: string, xml: Document, readCell: (cell: Element) => SheetCell): SheetData {
+  const rows = findAll(xml, 'row')
+  const filas = rows.slice(0, MOST_ROWS).map((row, at): SheetRow => {
+    const c: SheetCell[] = []
+    for (const cell of childrenOf(row)) {
+      const column = position(cell.getAttribute('r') ?? '').column || c.length + 1
+      if (column <= MOST_COLUMNS) c[column - 1] = readCell(cell)
+    }
+    const h = isHidden(row) ? 0 : Math.round((numberIn(row, 'ht') * 4) / 3) || undefined
+    return { r: numberIn(row, 'r') || at + 1, h, c }
+  })
+  const columns = findAll(xml, 'col')
+  const anchos = Array.from({ length: Math.max(0, ...filas.map(({ c }) => c.length)) }, (_, at) => {
+    const column = columns.find((each) => numberIn(each, 'min') <= at + 1 && at + 1 <= numberIn(each, 'max'))
+    return column && isHidden(column) ? 0 : Math.round(numberIn(column, 'width') * 7) || DEFAULT_WIDTH
+  })
+  const combinadas = findAll(xml, 'mergeCell').map((merge): MergedRange => {
+    const [first = '', last = first] = (merge.getAttribute('ref') ?? '').split(':')
+    const [from, to] = [position(first), position(last)]
+    return [from.row, from.column - 1, to.row, to.column - 1]
+  })
+  const pane = findAll(xml, 'pane').find((each) => each.getAttribute('state')?.startsWith('frozen'))
+  return {
+    nombre,
+    anchos,
+    filas,
+    combinadas,
+    congeladas: { filas: numberIn(pane, 'ySplit'), columnas: numberIn(pane, 'xSplit') },
+    cuadricula: !/^(0|false)$/.test(findAll(xml, 'sheetView')[0]?.getAttribute('showGridLines') ?? ''),
+    total: { filas: numberIn(rows.at(-1), 'r') || rows.length, columnas: anchos.length },
+  }
+}
+
+export function readWorkbook(parts: Parts): SpreadsheetData {
+  const optional = (name: string) => (parts.has(name) ? [readXml(parts, name)] : [])
+  const formats = optional('xl/styles.xml').flatMap(readCellFormats)
+  const shared = optional('xl/sharedStrings.xml').flatMap((xml) => findAll(xml, 'si').map(joinedText))
+
+  function readCell(cell: Element): SheetCell {
+    const [s, type, value] = [numberIn(cell, 's'), cell.getAttribute('t') ?? 'n', findChild(cell, 'v')?.textContent]
+    if (!value) return { t: joinedText(cell), s }
+    if (type === 'n') return { t: formats[s]?.write(Number(value)) ?? value, s, n: true }
+    if (type === 'b') return { t: value === '1' ? 'VERDADERO' : 'FALSO', s }
+    return { t: type === 's' ? (shared[Number(value)] ?? '') : value, s }
+  }
+  return {
+    hojas: selectSheets(parts, undefined).map(({ hoja, part }) => readSheet(hoja, readXml(parts, part), readCell)),
+    estilos: formats.map(({ style }) => style),
+  }
+}

@@ -1,0 +1,66 @@
+// Written by hand because a script of the agent cannot wait, and PDF libraries answer with promises.
+
+const [LEFT, RIGHT] = [48, 547]
+const ROW_HEIGHT = 20
+const ROWS_PER_PAGE = 32
+const [BRAND, INK, MUTED, SOFT] = ['0.165 0.094 0.486', '0.06 0.06 0.07', '0.44 0.45 0.5', '0.953 0.957 0.969']
+
+export type Report = {
+  title: string
+  subtitle: string
+  /** Where each column begins, in points. The last one holds amounts, and ends at the right margin. */
+  columns: Array<[heading: string, x: number]>
+  /** The last row is the total. */
+  rows: string[][]
+}
+
+function write(text: string, x: number, y: number, { size = 9.5, bold = false, colour = INK } = {}): string {
+  const latin = Buffer.from(text, 'latin1').toString('hex')
+  return `BT /${bold ? 'Bold' : 'Plain'} ${size} Tf ${colour} rg ${x.toFixed(1)} ${y} Td <${latin}> Tj ET`
+}
+
+const box = (colour: string, ...measures: number[]) => `${colour} rg ${measures.join(' ')} re f`
+
+/** In Helvetica, plain or bold, digits and "$" are equally wide, and marks and blanks half as wide. */
+const amountWidth = (text: string) => 9.5 * 0.278 * (text.length + text.replace(/[.,\s]/g, '').length)
+
+function pageContent({ title, subtitle, columns, rows }: Report, page: number, pages: number): string {
+  const line = (cells: string[], y: number, look: object) =>
+    cells.map((text, at) => write(text, at === columns.length - 1 ? RIGHT - 8 - amountWidth(text) : (columns[at]?.[1] ?? LEFT), y, look))
+  const from = page * ROWS_PER_PAGE
+  return [
+    box(BRAND, 0, 834, 595, 8),
+    write(title, LEFT, 782, { size: 20, bold: true }),
+    write(subtitle, LEFT, 762, { colour: MUTED }),
+    ...line(columns.map(([heading]) => heading), 728, { bold: true, colour: BRAND }),
+    ...rows.slice(from, from + ROWS_PER_PAGE).flatMap((cells, at) => {
+      const y = 706 - at * ROW_HEIGHT
+      return [at % 2 ? '' : box(SOFT, LEFT, y - 6.5, RIGHT - LEFT, ROW_HEIGHT), ...line(cells, y, { bold: from + at === rows.length - 1 })]
+    }),
+    write(`Hoja ${page + 1} de ${pages}`, LEFT, 40, { size: 8, colour: MUTED }),
+  ].join('\n')
+}
+
+/** A table over as many A4 pages as it needs. */
+export function writePdfReport(report: Report): Uint8Array {
+  const count = Math.ceil(report.rows.length / ROWS_PER_PAGE)
+  const contents = Array.from({ length: count }, (_, page) => pageContent(report, page, count))
+  const font = (name: string) => `<< /Type /Font /Subtype /Type1 /BaseFont /${name} /Encoding /WinAnsiEncoding >>`
+  const objects = [
+    '<< /Type /Catalog /Pages 2 0 R >>',
+    `<< /Type /Pages /Count ${count} /Kids [${contents.map((_, page) => `${5 + 2 * page} 0 R`).join(' ')}] >>`,
+    font('Helvetica'),
+    font('Helvetica-Bold'),
+    ...contents.flatMap((content, page) => [
+      `<< /Type /Page /Parent 2 0 R /MediaBox [0 0 595 842] /Resources << /Font << /Plain 3 0 R /Bold 4 0 R >> >> /Contents ${6 + 2 * page} 0 R >>`,
+      `<< /Length ${content.length} >>\nstream\n${content}\nendstream`,
+    ]),
+  ]
+  let file = '%PDF-1.4\n'
+  let index = `xref\n0 ${objects.length + 1}\n0000000000 65535 f \n`
+  for (const [at, object] of objects.entries()) {
+    index += `${String(file.length).padStart(10, '0')} 00000 n \n`
+    file += `${at + 1} 0 obj\n${object}\nendobj\n`
+  }
+  return Buffer.from(`${file}${index}trailer\n<< /Size ${objects.length + 1} /Root 1 0 R >>\nstartxref\n${file.length}\n%%EOF\n`)
+}

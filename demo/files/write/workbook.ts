@@ -1,0 +1,83 @@
+import { daysBetween } from '#locale/calendar.ts'
+import { columnLetters } from '#messages/files/sheetGrid.ts'
+import { escaped, officePackage, RELATIONSHIPS, schemaOf } from './officePackage.ts'
+
+const XMLNS = `xmlns="${schemaOf('spreadsheetml')}"`
+
+const font = (size: number, more = '', colour = '1F1F1F') => `<font>${more}<sz val="${size}"/><color rgb="FF${colour}"/><name val="Calibri"/></font>`
+const fill = (colour: string) => `<fill><patternFill patternType="solid"><fgColor rgb="FF${colour}"/></patternFill></fill>`
+
+/** A style is a look together with a kind of value; its index is `KINDS.length * look + kind`. */
+const LOOKS = [
+  { name: 'plain', ids: 'fontId="0" fillId="0" borderId="0"' },
+  { name: 'title', ids: 'fontId="1" fillId="0" borderId="0"' },
+  { name: 'heading', ids: 'fontId="2" fillId="2" borderId="0"' },
+  { name: 'total', ids: 'fontId="3" fillId="3" borderId="1"' },
+] as const
+const KINDS = [
+  { name: 'text', format: 0, align: 'left' },
+  { name: 'day', format: 14, align: 'left' },
+  { name: 'count', format: 3, align: 'right' },
+  { name: 'cents', format: 4, align: 'right' },
+] as const
+
+const STYLES = `<styleSheet ${XMLNS}>
+<fonts>${font(11)}${font(15, '<b/>', '2A187C')}${font(11, '<b/>', 'FFFFFF')}${font(11, '<b/>')}</fonts>
+<fills><fill><patternFill patternType="none"/></fill><fill><patternFill patternType="gray125"/></fill>${fill('2A187C')}${fill('EAE7F9')}</fills>
+<borders><border/><border><top style="thin"><color rgb="FF2A187C"/></top></border></borders>
+<cellStyleXfs><xf/></cellStyleXfs>
+<cellXfs>${LOOKS.flatMap(({ ids }) => KINDS.map(({ format, align }) => `<xf numFmtId="${format}" ${ids} xfId="0" applyNumberFormat="1" applyAlignment="1"><alignment horizontal="${align}" vertical="center"/></xf>`)).join('')}</cellXfs>
+</styleSheet>`
+
+type Value = string | number
+export type Sheet = {
+  name: string
+  title: string
+  columns: Array<[heading: string, letters: number, kind: (typeof KINDS)[number]['name']]>
+  rows: Value[][]
+}
+
+function sheetXml({ title, columns, rows }: Sheet): string {
+  const kindOf = (column: number) => columns[column]?.[2]
+  const lastRow = rows.length + 2
+
+  function row(number: number, look: (typeof LOOKS)[number]['name'], values: Value[], height?: number) {
+    const cells = values.map((value, column) => {
+      const [kind, letters] = [kindOf(column), columnLetters(column)]
+      const style = KINDS.length * LOOKS.findIndex(({ name }) => name === look) + KINDS.findIndex(({ name }) => name === kind)
+      const place = `r="${letters}${number}" s="${style}"`
+      // Spreadsheets count days from the end of 1899.
+      if (kind === 'day' && look === 'plain') return `<c ${place}><v>${daysBetween('1899-12-30', `${value}`)}</v></c>`
+      if (typeof value === 'string') return `<c ${place} t="inlineStr"><is><t>${escaped(value)}</t></is></c>`
+      const formula = look === 'total' && rows.length ? `<f>SUM(${letters}3:${letters}${lastRow})</f>` : ''
+      return `<c ${place}>${formula}<v>${kind === 'cents' ? value / 100 : value}</v></c>`
+    })
+    return `<row r="${number}"${height ? ` ht="${height}" customHeight="1"` : ''}>${cells.join('')}</row>`
+  }
+
+  const totals = columns.map(([, , kind], column) =>
+    kind === 'count' || kind === 'cents' ? rows.reduce((sum, values) => sum + Number(values[column]), 0) : '',
+  )
+  return `<worksheet ${XMLNS}>
+<sheetViews><sheetView workbookViewId="0"><pane xSplit="1" ySplit="2" topLeftCell="B3" activePane="bottomRight" state="frozen"/></sheetView></sheetViews>
+<cols>${columns.map(([, letters], at) => `<col min="${at + 1}" max="${at + 1}" width="${letters}" customWidth="1"/>`).join('')}</cols>
+<sheetData>${row(1, 'title', [title], 27)}${row(2, 'heading', columns.map(([heading]) => heading), 18)}${rows.map((values, at) => row(at + 3, 'plain', values)).join('')}${row(lastRow + 1, 'total', totals.with(0, 'Total'))}</sheetData>
+<mergeCells><mergeCell ref="A1:${columnLetters(columns.length - 1)}1"/></mergeCells>
+</worksheet>`
+}
+
+/** Each sheet gets its title, a frozen heading and a row of totals. */
+export function writeWorkbook(sheets: Sheet[]): Uint8Array {
+  const parts = sheets.map((sheet, at) => ({ name: `xl/worksheets/sheet${at + 1}.xml`, type: 'spreadsheetml.worksheet', xml: sheetXml(sheet) }))
+  const entries = sheets.map(({ name }, at) => `<sheet name="${escaped(name)}" sheetId="${at + 1}" r:id="rId${at + 2}"/>`)
+  return officePackage(
+    {
+      name: 'xl/workbook.xml',
+      type: 'spreadsheetml.sheet.main',
+      xml: `<workbook ${XMLNS} xmlns:r="${RELATIONSHIPS}"><bookViews><workbookView/></bookViews><sheets>${entries.join('')}</sheets></workbook>`,
+      links: [['styles', 'xl/styles.xml'], ...parts.map(({ name }): [string, string] => ['worksheet', name])],
+    },
+    { name: 'xl/styles.xml', type: 'spreadsheetml.styles', xml: STYLES },
+    ...parts,
+  )
+}

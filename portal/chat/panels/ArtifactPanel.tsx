@@ -1,0 +1,74 @@
+import { useEffect, useState } from 'react'
+import { IconButton } from '#core/ui/Button.tsx'
+import { AskAssistantIcon, CloseIcon, ExpandIcon } from '#locale/brivokUiIcons.ts'
+import { commonTexts } from '#locale/texts/common.ts'
+import { filesTexts } from '#locale/texts/files.ts'
+import { useTexts } from '#locale/translate.ts'
+import { DownloadLink } from '#messages/files/DownloadLink.tsx'
+import { FileTile } from '#messages/files/FileTile.tsx'
+import { PagedFilePreview } from '#messages/previews/FilePreview.tsx'
+import { FilePreviewDialog } from '#messages/previews/FilePreviewDialog.tsx'
+import { type ArtifactRef, closeArtifactPanel, useArtifactPanelWidth } from '../runtime/panels.ts'
+import { ArtifactResizer } from './ArtifactResizer.tsx'
+import { PanelFrame } from './PanelFrame.tsx'
+import { useAskAboutFile } from './useAskAboutFile.ts'
+
+/** A dialog or a menu that closes on Escape marks the key as handled. */
+function closeOnEscape({ key, defaultPrevented, target }: KeyboardEvent) {
+  const isTyping =
+    target instanceof HTMLElement && (target.isContentEditable || target.matches('input,textarea,select'))
+  if (key === 'Escape' && !defaultPrevented && !isTyping) closeArtifactPanel()
+}
+
+export function ArtifactPanel({ selection }: { selection: ArtifactRef }) {
+  const t = useTexts(commonTexts, filesTexts)
+  const { conversationId, nombre, formato, detalle, descarga } = selection
+  const width = useArtifactPanelWidth()
+  const [fullScreen, setFullScreen] = useState(false)
+  const ask = useAskAboutFile(conversationId, nombre)
+  const named = (label: string) => ({ label, title: label })
+
+  useEffect(() => {
+    addEventListener('keydown', closeOnEscape)
+    return () => removeEventListener('keydown', closeOnEscape)
+  }, [])
+
+  return (
+    <PanelFrame
+      label={nombre}
+      onClose={closeArtifactPanel}
+      style={{ width }}
+      className="max-w-[94vw] lg:max-w-[calc(100%-340px)]"
+    >
+      <ArtifactResizer />
+      <div className="flex h-15 shrink-0 items-center border-b pr-2.5 pl-4">
+        <FileTile nombre={nombre} formato={formato} />
+        <div className="mr-2 ml-3 min-w-0 flex-1 *:truncate">
+          <h2 title={nombre} className="font-semibold text-card">
+            {nombre}
+          </h2>
+          <p className="text-caption text-muted">{detalle}</p>
+        </div>
+        <IconButton {...named(t('files.ask'))} onClick={ask}>
+          <AskAssistantIcon />
+        </IconButton>
+        <IconButton {...named(t('files.fullscreen'))} onClick={() => setFullScreen(true)}>
+          <ExpandIcon />
+        </IconButton>
+        <DownloadLink
+          address={descarga}
+          name={nombre}
+          variant="ghost"
+          size="icon"
+          wordClassName="hidden"
+          className="text-muted hover:text-ink [&_svg]:size-4.5"
+        />
+        <IconButton {...named(t('c.cerrar'))} onClick={closeArtifactPanel}>
+          <CloseIcon />
+        </IconButton>
+      </div>
+      <PagedFilePreview file={selection} />
+      <FilePreviewDialog open={fullScreen} onOpenChange={setFullScreen} {...selection} />
+    </PanelFrame>
+  )
+}

@@ -1,0 +1,120 @@
+import { type ReactNode, useState } from 'react'
+import type { AttachedFile, GeneratedFile } from '#core/api/fileRecords.ts'
+import { usePlatformName } from '#core/platforms/usePlatformName.ts'
+import { ActionButton } from '#core/ui/Button.tsx'
+import { ErrorBoundary } from '#kit/ErrorBoundary.tsx'
+import { AskAssistantIcon, CheckIcon, ClockIcon } from '#locale/brivokUiIcons.ts'
+import { filesTexts } from '#locale/texts/files.ts'
+import { useTexts } from '#locale/translate.ts'
+import { DownloadLink } from '#messages/files/DownloadLink.tsx'
+import { FileTile } from '#messages/files/FileTile.tsx'
+import { fileUrl } from '#messages/files/fileView.ts'
+import { attachedFileFacts, describeFileReading, describeFileUses, generatedFileFacts } from './describeFile.ts'
+import { FileViewSnippet } from './FileViewSnippet.tsx'
+import { RowButton } from './RowButton.tsx'
+import { useAskAboutFile } from './useAskAboutFile.ts'
+
+function Topic({ title, children }: { title: string; children: ReactNode }) {
+  return (
+    <div>
+      <h4 className="mb-1.5 font-semibold text-caption text-muted">{title}</h4>
+      <ErrorBoundary>{children}</ErrorBoundary>
+    </div>
+  )
+}
+
+function AskAboutFileButton({ conversationId, nombre }: { conversationId: string; nombre: string }) {
+  const t = useTexts(filesTexts)
+  return (
+    <ActionButton type="button" size="sm" onClick={useAskAboutFile(conversationId, nombre)}>
+      <AskAssistantIcon />
+      {t('files.ask')}
+    </ActionButton>
+  )
+}
+
+type RowProps = {
+  conversationId: string
+  file: { id: string; nombre: string }
+  /** The format or class that chooses the icon. */
+  kind: string
+  facts: string
+  viewTitle: string
+  download: string
+  children?: ReactNode
+}
+
+function FileRow({ conversationId, file: { id, nombre }, kind, facts, viewTitle, download, children }: RowProps) {
+  const [open, setOpen] = useState(false)
+  const icon = <FileTile nombre={nombre} formato={kind} className="size-8 rounded-compact" />
+  return (
+    <li>
+      <RowButton icon={icon} name={nombre} facts={facts} open={open} onClick={() => setOpen(!open)} />
+      {open && (
+        <div className="wrap-anywhere space-y-4 px-2 pt-3 pb-5 text-compact">
+          {children}
+          <Topic title={viewTitle}>
+            <FileViewSnippet conversationId={conversationId} fileId={id} nombre={nombre} />
+          </Topic>
+          <div className="flex flex-wrap gap-2">
+            <AskAboutFileButton conversationId={conversationId} nombre={nombre} />
+            <DownloadLink address={download} name={nombre} size="sm" />
+          </div>
+        </div>
+      )}
+    </li>
+  )
+}
+
+function Uses({ file }: { file: AttachedFile }) {
+  const t = useTexts(filesTexts)
+  const uses = describeFileUses(file, usePlatformName(), t.language)
+  if (uses.length === 0) return <p className="text-muted">{t('files.unused')}</p>
+  return (
+    <ul className="space-y-1">
+      {uses.map(({ text, ok }, index) => (
+        <li key={index} className="flex gap-2 [&_svg]:mt-px [&_svg]:shrink-0">
+          {ok ? <CheckIcon className="text-ok" /> : <ClockIcon className="text-muted" />}
+          {text}
+        </li>
+      ))}
+    </ul>
+  )
+}
+
+export function AttachedFileRow({ file, conversationId }: { file: AttachedFile; conversationId: string }) {
+  const t = useTexts(filesTexts)
+  return (
+    <FileRow
+      conversationId={conversationId}
+      file={file}
+      kind={file.columnas.length > 0 ? 'csv' : file.clase}
+      facts={attachedFileFacts(file, t.language)}
+      viewTitle={t('files.processed')}
+      download={fileUrl(conversationId, file.id)}
+    >
+      <Topic title={t('files.how')}>
+        {describeFileReading(file, t.language).map((sentence) => (
+          <p key={sentence}>{sentence}</p>
+        ))}
+      </Topic>
+      <Topic title={t('files.did')}>
+        <Uses file={file} />
+      </Topic>
+    </FileRow>
+  )
+}
+
+export function GeneratedFileRow({ file, conversationId }: { file: GeneratedFile; conversationId: string }) {
+  const t = useTexts(filesTexts)
+  return (
+    <FileRow
+      conversationId={conversationId}
+      file={file}
+      kind={file.formato}
+      facts={generatedFileFacts(file, t.language)}
+      viewTitle={t('files.preview')}
+      download={file.descarga}
+    />
+  )
+}

@@ -1,0 +1,49 @@
+import type { CSSProperties, ReactNode } from 'react'
+import { useMediaQuery } from '#base/useMediaQuery.ts'
+import { IconButton } from '#core/ui/Button.tsx'
+import { classNames } from '#core/ui/classNames.ts'
+import { DialogTitle, Modal } from '#kit/Dialog.tsx'
+import { CloseIcon } from '#locale/brivokUiIcons.ts'
+import { PANEL_BESIDE_CHAT } from '../runtime/panels.ts'
+
+type Props = {
+  label: string
+  onClose: () => void
+  /** Gives the width: the overlay's, and from `lg:` on the column's. */
+  className: string
+  style?: CSSProperties
+  children: ReactNode
+}
+
+/** A column beside the chat; in a narrow window, a layer over it. */
+export function PanelFrame({ label, onClose, className, style, children }: Props) {
+  if (useMediaQuery(PANEL_BESIDE_CHAT)) {
+    const look = 'relative flex min-h-0 shrink-0 flex-col rounded-tl-card border-t border-l bg-surface'
+    return (
+      <aside aria-label={label} style={style} className={classNames(look, className)}>
+        {children}
+      </aside>
+    )
+  }
+  const look = 'fixed inset-y-0 right-0 z-drawer flex animate-fade-in flex-col bg-surface shadow-drawer outline-none'
+  return (
+    <Modal onClose={onClose} overlayClassName="z-drawer" style={style} className={classNames(look, className)}>
+      <DialogTitle hidden>{label}</DialogTitle>
+      {children}
+    </Modal>
+  )
+}
+
+type HeaderProps = { title: string; count?: number; closeLabel: string; onClose: () => void }
+
+export function PanelHeader({ title, count, closeLabel, onClose }: HeaderProps) {
+  return (
+    <div className="flex h-13 shrink-0 items-center gap-2 border-b pr-2.5 pl-4">
+      <h2 className="truncate font-semibold text-card">{title}</h2>
+      <span className="figures text-muted text-note">{count}</span>
+      <IconButton label={closeLabel} onClick={onClose} className="ml-auto">
+        <CloseIcon />
+      </IconButton>
+    </div>
+  )
+}

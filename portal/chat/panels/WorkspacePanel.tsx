@@ -1,0 +1,110 @@
+import { useQuery } from '@tanstack/react-query'
+import { useState } from 'react'
+import { apiClient } from '#core/api/apiClient.ts'
+import type { WorkspaceItem } from '#core/api/fileRecords.ts'
+import { apiUrl, path } from '#core/api/path.ts'
+import { ScreenState } from '#kit/ScreenState.tsx'
+import { FileIcon, FolderIcon } from '#locale/brivokUiIcons.ts'
+import { formatFileSize } from '#locale/formatNumbers.ts'
+import { numberLocale, useLanguage } from '#locale/language.ts'
+import { workspaceTexts } from '#locale/texts/workspace.ts'
+import { useTexts } from '#locale/translate.ts'
+import { DownloadLink } from '#messages/files/DownloadLink.tsx'
+import { LoadingLine } from '#messages/previews/notices.tsx'
+import { TextBlock } from '#messages/previews/TextPreview.tsx'
+import { setWorkspacePanelOpen } from '../runtime/panels.ts'
+import { PanelFrame, PanelHeader } from './PanelFrame.tsx'
+import { RowButton } from './RowButton.tsx'
+
+const close = () => setWorkspacePanelOpen(false)
+const nameOf = (ruta: string) => ruta.slice(ruta.lastIndexOf('/') + 1)
+
+type RowProps = { item: WorkspaceItem; selected: boolean; onSelect: () => void }
+
+function WorkspaceItemRow({ item: { ruta, tipo, bytes }, selected, onSelect }: RowProps) {
+  const locale = numberLocale(useLanguage())
+  const indent = { paddingLeft: 8 + 14 * (ruta.split('/').length - 1) }
+  if (tipo === 'carpeta') {
+    return (
+      <li style={indent} className="flex items-center gap-2.5 p-2 font-semibold text-compact text-muted">
+        <FolderIcon className="shrink-0" />
+        <span className="truncate">{nameOf(ruta)}</span>
+      </li>
+    )
+  }
+  return (
+    <li>
+      <RowButton
+        style={indent}
+        icon={<FileIcon className="shrink-0 text-muted" />}
+        name={nameOf(ruta)}
+        facts={bytes == null ? ruta : `${ruta} · ${formatFileSize(bytes, locale)}`}
+        open={selected}
+        onClick={onSelect}
+      />
+    </li>
+  )
+}
+
+function WorkspaceFile({ ruta }: { ruta: string }) {
+  const t = useTexts(workspaceTexts)
+  const { data, isPending, isError } = useQuery({
+    queryKey: ['workspace-file', ruta],
+    queryFn: () => apiClient.workspaceFile(ruta),
+    retry: false,
+  })
+  const text = isError ? undefined : data?.texto
+  return (
+    <section aria-label={nameOf(ruta)} className="flex max-h-3/5 shrink-0 flex-col gap-3 border-t p-4">
+      <div className="flex items-center justify-between gap-3">
+        <h3 className="truncate font-semibold text-compact">{nameOf(ruta)}</h3>
+        <DownloadLink address={apiUrl(path`/workspace/file?ruta=${ruta}&download=1`)} name={nameOf(ruta)} size="sm" />
+      </div>
+      {isPending && <LoadingLine className="" />}
+      {text !== undefined && <TextBlock text={text} wrap className="max-h-[55vh] min-h-0" />}
+      {!isPending && text === undefined && <p className="text-compact text-muted">{t('workspace.no_preview')}</p>}
+    </section>
+  )
+}
+
+export function WorkspacePanel() {
+  const t = useTexts(workspaceTexts)
+  const [selected, setSelected] = useState<string>()
+  const list = useQuery({
+    queryKey: ['workspace'],
+    queryFn: () => apiClient.workspaceList(),
+    select: ({ items }) => items,
+    staleTime: 5000,
+  })
+  const files = list.data?.filter(({ tipo }) => tipo === 'archivo').length
+
+  return (
+    <PanelFrame label={t('workspace.title')} onClose={close} className="w-[min(92vw,420px)] lg:w-100">
+      <PanelHeader title={t('workspace.title')} count={files} closeLabel={t('workspace.close')} onClose={close} />
+      <div className="min-h-0 flex-1 overflow-y-auto px-2 pb-3">
+        <p className="px-2 py-3 text-muted text-note">{t('workspace.hint')}</p>
+        <ScreenState
+          query={list}
+          loading={<LoadingLine />}
+          empty={t('workspace.empty')}
+          className={list.error ? 'text-warn' : ''}
+        >
+          {(items) => (
+            <ul>
+              {items.map((item) => (
+                <WorkspaceItemRow
+                  key={item.ruta}
+                  item={item}
+                  selected={item.ruta === selected}
+                  onSelect={() => setSelected(item.ruta === selected ? undefined : item.ruta)}
+                />
+              ))}
+            </ul>
+          )}
+        </ScreenState>
+      </div>
+      {/* Below the list that scrolls, so that it is in sight however many files there are. */}
+      {selected && <WorkspaceFile key={selected} ruta={selected} />}
+    </PanelFrame>
+  )
+}

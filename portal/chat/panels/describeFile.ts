@@ -1,0 +1,51 @@
+import type { AttachedFile, GeneratedFile } from '#core/api/fileRecords.ts'
+import { formatFileSize, formatNumber } from '#locale/formatNumbers.ts'
+import type { Language } from '#locale/language.ts'
+import { filesTexts } from '#locale/texts/files.ts'
+import { textsIn } from '#locale/translate.ts'
+import { rowsText } from '#messages/files/fileView.ts'
+import { describeToolDone } from '../runtime/tools/describeTool.ts'
+import type { PlatformNamer } from '../runtime/tools/toolPhrases.ts'
+
+const LISTED_COLUMNS = 8
+
+const joined = (...facts: unknown[]) => facts.filter(Boolean).join(' · ')
+
+export function attachedFileFacts({ size, paginas, filas, columnas }: AttachedFile, language: Language): string {
+  const pages = paginas && textsIn(language, filesTexts)('files.pages', { n: formatNumber(paginas) })
+  return joined(formatFileSize(size), pages || (filas !== null && columnas.length > 0 && rowsText(filas, language)))
+}
+
+export function generatedFileFacts({ formato, size, hojas }: GeneratedFile, language: Language): string {
+  const sheets = hojas.length > 1 && textsIn(language, filesTexts)('files.sheets', { n: hojas.length })
+  const rows = hojas[0]?.filas
+  return joined(formato.toUpperCase(), formatFileSize(size), sheets || (rows && rowsText(rows, language)))
+}
+
+export function describeFileReading(file: AttachedFile, language: Language): string[] {
+  const t = textsIn(language, filesTexts)
+  const { paginas, columnas, filas, clase } = file
+
+  function reading() {
+    if (paginas) return t('files.read_pages', { n: formatNumber(paginas) })
+    if (columnas.length > 0 && filas !== null) {
+      const lista = columnas.slice(0, LISTED_COLUMNS).join(', ') + (columnas.length > LISTED_COLUMNS ? '…' : '')
+      return t('files.read_sheet', { filas: formatNumber(filas), cols: formatNumber(columnas.length), lista })
+    }
+    if (clase === 'zip' || clase === 'gzip') return t('files.read_zip')
+    if (clase === 'audio' || clase === 'video' || clase === 'image') return t(`files.read_${clase}`)
+    return filas ? t('files.read_rows', { filas: formatNumber(filas) }) : t('files.read_text')
+  }
+  return [reading(), t(file.original ? 'files.kept_original' : 'files.kept_text')]
+}
+
+/** A failed try is told only when nothing came after it, and no sentence twice in a row. */
+export function describeFileUses({ usos }: AttachedFile, platformName: PlatformNamer, language: Language) {
+  return usos
+    .filter(({ ok }, index) => ok || index === usos.length - 1)
+    .map(({ herramienta, args, ok, resultado }) => ({
+      ok,
+      text: describeToolDone(herramienta, args, ok, platformName, language, resultado ?? undefined),
+    }))
+    .filter(({ text }, index, uses) => text !== uses[index - 1]?.text)
+}

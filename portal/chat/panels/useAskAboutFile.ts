@@ -1,0 +1,15 @@
+import { flushSync } from 'react-dom'
+import { filesTexts } from '#locale/texts/files.ts'
+import { useTexts } from '#locale/translate.ts'
+import { emitComposerInsert } from '../runtime/composerBus.ts'
+import { closeSidePanels, PANEL_BESIDE_CHAT } from '../runtime/panels.ts'
+
+/** Begins a question about the file in the conversation's composer. */
+export function useAskAboutFile(conversationId: string, nombre: string) {
+  const t = useTexts(filesTexts)
+  return () => {
+    // A panel that lies over the chat hides the composer and keeps the focus from it.
+    if (!matchMedia(PANEL_BESIDE_CHAT).matches) flushSync(closeSidePanels)
+    emitComposerInsert(conversationId, t('files.ask_text', { n: nombre }))
+  }
+}

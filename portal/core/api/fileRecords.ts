@@ -1,0 +1,86 @@
+import type { AttachmentKind } from '../chat/attachments.ts'
+
+export type FileUse = { herramienta: string; args: unknown; ok: boolean; resultado?: unknown }
+
+export type AttachedFile = {
+  id: string
+  nombre: string
+  clase: AttachmentKind
+  size: number
+  /** Pages of text that were read. */
+  paginas?: number
+  /** Empty when the file is not a table. */
+  columnas: string[]
+  filas: number | null
+  /** The file itself was kept, besides what was read from it. */
+  original: boolean
+  usos: FileUse[]
+}
+
+export type GeneratedFile = {
+  id: string
+  nombre: string
+  formato: string
+  size: number
+  hojas: Array<{ filas: number }>
+  descarga: string
+}
+
+export type ConversationFiles = { adjuntos: AttachedFile[]; generados: GeneratedFile[] }
+export type ExportVersion = { id: string; descarga: string; formato: string; tamano: number; creado: number | string }
+export type WorkspaceItem = { ruta: string; tipo: 'carpeta' | 'archivo'; bytes?: number }
+
+/** Colours are six hex digits without "#". */
+export type CellStyle = {
+  b?: boolean
+  i?: boolean
+  u?: boolean
+  /** The colours of the text and of the fill. */
+  c?: string
+  bg?: string
+  /** In points. */
+  sz?: number
+  h?: 'left' | 'center' | 'right' | 'justify'
+  v?: 'top' | 'middle' | 'bottom'
+  /** The text wraps. */
+  w?: boolean
+  /** The colours of the right, bottom, left and top borders. */
+  br?: string
+  bb?: string
+  bl?: string
+  bt?: string
+}
+
+/** Its text as it is shown, its place in `estilos`, and whether it is a number. */
+export type SheetCell = { t: string; s?: number; n?: boolean }
+/** Its number from 1, its height in pixels, and its cells by column. */
+export type SheetRow = { r: number; h?: number; c: Array<SheetCell | null | undefined> }
+export type MergedRange = [firstRow: number, firstColumn: number, lastRow: number, lastColumn: number]
+
+export type SheetData = {
+  nombre: string
+  /** In pixels; 0 hides the column. */
+  anchos: number[]
+  /** Only those with content or a height of their own, ascending. */
+  filas: SheetRow[]
+  combinadas: MergedRange[]
+  congeladas?: { filas?: number; columnas?: number }
+  cuadricula: boolean
+  total: { filas: number; columnas: number }
+}
+
+export type SpreadsheetData = { hojas: SheetData[]; estilos: CellStyle[] }
+export type TableSheet = { nombre: string; columnas: string[]; filas: string[][]; total: number }
+
+/** The first line of `lineas`, and of each slide, is its title. */
+export type OfficeView = { tipo: 'office'; kind: string; titulo: string; lineas: string[]; diapositivas?: string[][] }
+
+/** What the server has made of a file, so that it can be shown. */
+export type FileView =
+  | { tipo: 'nada' }
+  | { tipo: 'pdf'; fiel?: boolean; filas?: { mostradas: number; total: number } }
+  | { tipo: 'imagen' }
+  | ({ tipo: 'planilla' } & SpreadsheetData)
+  | { tipo: 'tabla'; hojas: TableSheet[] }
+  | OfficeView
+  | { tipo: 'texto'; texto: string }

@@ -1,0 +1,127 @@
+import { type ReactNode, useState } from 'react'
+import { closeSidePanels, openArtifactPanel, PANEL_BESIDE_CHAT } from '#chat/runtime/panels.ts'
+import { apiPath } from '#core/addresses.ts'
+import type { ExportVersion } from '#core/api/fileRecords.ts'
+import { ActionButton } from '#core/ui/Button.tsx'
+import { Card } from '#core/ui/Card.tsx'
+import { ErrorBoundary } from '#kit/ErrorBoundary.tsx'
+import { Select } from '#kit/Select.tsx'
+import { EyeIcon } from '#locale/brivokUiIcons.ts'
+import { formatAnyDate } from '#locale/formatDates.ts'
+import { filesTexts } from '#locale/texts/files.ts'
+import { useTexts } from '#locale/translate.ts'
+import { DownloadLink } from '../files/DownloadLink.tsx'
+import { FileTile } from '../files/FileTile.tsx'
+import { useFileView } from '../files/fileView.ts'
+import { FileInlinePreview } from '../previews/FileInlinePreview.tsx'
+import { FilePlaceholder } from '../previews/FilePlaceholder.tsx'
+import { FilePreviewDialog } from '../previews/FilePreviewDialog.tsx'
+import type { PreviewedFile } from '../previews/previewedFile.ts'
+import { useInView } from '../previews/useInView.ts'
+import type { Result } from '../results/toolResult.ts'
+import { DriveUploadButton } from './DriveUploadButton.tsx'
+import { useArtifact } from './useArtifact.ts'
+
+function VersionSelect(props: { versions: ExportVersion[]; value: string; onChoose: (id: string) => void }) {
+  const label = useTexts(filesTexts)('files.version')
+  return (
+    <span className="flex items-center gap-2 text-muted text-note">
+      {label}
+      <Select
+        aria-label={label}
+        value={props.value}
+        onChange={({ target }) => props.onChoose(target.value)}
+        className="field figures h-8 w-auto rounded-compact text-compact"
+      >
+        {props.versions.map(({ id, creado }, index) => (
+          <option key={id} value={id}>{`v${index + 1} · ${formatAnyDate(creado)}`}</option>
+        ))}
+      </Select>
+    </span>
+  )
+}
+
+function Glimpse({ file, onOpen }: { file: PreviewedFile; onOpen?: () => void }) {
+  const t = useTexts(filesTexts)
+  const [ref, near] = useInView()
+  const view = useFileView(file.conversationId, file.fileId, near).data
+  return (
+    <div ref={ref} className="relative isolate border-t">
+      {/* Only a picture of the file: its own tabs and buttons work in the preview. */}
+      <div inert>
+        <ErrorBoundary resetKey={view} fallback={() => <FilePlaceholder {...file} />}>
+          <FileInlinePreview {...file} view={view} />
+        </ErrorBoundary>
+      </div>
+      {onOpen && (
+        <button
+          type="button"
+          aria-label={`${t('files.preview')}: ${file.nombre}`}
+          onClick={onOpen}
+          className="absolute inset-0 rounded-b-card -outline-offset-2 transition-colors hover:bg-black/3"
+        />
+      )}
+    </div>
+  )
+}
+
+type Props = {
+  r: Result
+  conversationId?: string
+  /** Without the glimpse of the file. */
+  compact?: boolean
+  /** The caller's own view of the chosen version, given its checked address. */
+  children?: (address: string) => ReactNode
+}
+
+export function FileArtifactCard({ r, conversationId, compact = false, children }: Props) {
+  const t = useTexts(filesTexts)
+  const { file, versions, choose, previewable } = useArtifact(r, conversationId)
+  const [dialogOpen, setDialogOpen] = useState(false)
+  const address = apiPath(file.descarga)
+
+  function preview() {
+    if (!conversationId || !matchMedia(PANEL_BESIDE_CHAT).matches) return setDialogOpen(true)
+    closeSidePanels()
+    openArtifactPanel({ ...file, conversationId })
+  }
+
+  const name = <span className="wrap-anywhere line-clamp-2 font-semibold text-card">{file.nombre}</span>
+  return (
+    <Card className="overflow-hidden">
+      <div className="flex flex-wrap items-center gap-x-4 gap-y-3 px-4 py-3.5">
+        <div className="flex min-w-0 flex-1 basis-64 items-center gap-3">
+          <FileTile nombre={file.nombre} formato={file.formato} />
+          <div className="min-w-0">
+            <div title={file.nombre} className="flex">
+              {previewable ? (
+                <button type="button" onClick={preview} className="text-left hover:underline">
+                  {name}
+                </button>
+              ) : (
+                name
+              )}
+            </div>
+            <p title={file.detalle} className="truncate text-muted text-note">
+              {file.detalle}
+            </p>
+          </div>
+        </div>
+        <div className="flex flex-wrap items-center gap-2">
+          {versions.length > 1 && <VersionSelect versions={versions} value={file.fileId} onChoose={choose} />}
+          {previewable && (
+            <ActionButton type="button" onClick={preview}>
+              <EyeIcon />
+              {t('files.preview')}
+            </ActionButton>
+          )}
+          {file.fileId && <DriveUploadButton id={file.fileId} />}
+          <DownloadLink address={file.descarga} name={file.nombre} variant="default" wordClassName="max-sm:hidden" />
+        </div>
+      </div>
+      {!compact && <Glimpse file={{ ...file, conversationId }} onOpen={previewable ? preview : undefined} />}
+      {children && address && <div className="border-t *:[p]:p-4">{children(address)}</div>}
+      <FilePreviewDialog open={dialogOpen} onOpenChange={setDialogOpen} {...file} conversationId={conversationId} />
+    </Card>
+  )
+}

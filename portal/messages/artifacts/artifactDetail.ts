@@ -1,0 +1,26 @@
+import { asList, asNumber, asRecord, asText } from '#base/values.ts'
+import { formatFileSize } from '#locale/formatNumbers.ts'
+import type { Language } from '#locale/language.ts'
+import { filesTexts } from '#locale/texts/files.ts'
+import { textsIn } from '#locale/translate.ts'
+import { rowsText } from '../files/fileView.ts'
+import type { Result } from '../results/toolResult.ts'
+
+type Shown = {
+  format: string
+  size: number
+  /** Counted from 1; 0 for a file that has no other versions. */
+  version: number
+}
+
+/** "XLSX · 48 KB · Ventas (1.500 filas) · v2". Only the result knows sheets and slides, and only those of its own file. */
+export function artifactDetail(r: Result, { format, size, version }: Shown, language: Language): string {
+  const sheets = asList(r.hojas).map(asRecord)
+  const slides = asNumber(r.diapositivas) ?? sheets.length
+  const contents =
+    format === 'pptx'
+      ? [slides && textsIn(language, filesTexts)('files.slides', { n: slides })]
+      : sheets.map(({ nombre, filas }) => `${asText(nombre)} (${rowsText(asNumber(filas) ?? 0, language)})`)
+  const weight = size > 0 && formatFileSize(Math.max(size, 1024))
+  return [format.toUpperCase(), weight, ...contents, version && `v${version}`].filter(Boolean).join(' · ')
+}

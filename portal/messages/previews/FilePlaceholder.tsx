@@ -1,0 +1,75 @@
+import { repeat } from '#kit/skeletonShapes.tsx'
+import { extensionLabel, fileKind, fileTileClass } from '../files/fileIcons.ts'
+import { Badge, Bar, Page, SheetStrip, Slide, Stage } from './paper.tsx'
+import { TextPreview } from './TextPreview.tsx'
+
+const CHART_HEIGHTS = [45, 80, 60, 95]
+
+const pageSkeleton = (title: string) => `<!doctype html>
+<html>
+  <head><title>${title}</title></head>
+  <body>
+    <main>
+      <h1>${title}</h1>
+    </main>
+  </body>
+</html>`
+
+function SheetPicture({ label }: { label: string }) {
+  return (
+    <div className="paper">
+      <SheetStrip>
+        <Bar width="96px" className="bg-current/25" />
+        <Badge>{label}</Badge>
+      </SheetStrip>
+      {repeat(9, (row) => (
+        <div className={`grid h-8 grid-cols-5 items-center gap-4 px-4 ${row % 2 ? 'bg-(--paper-green-faint)' : ''}`}>
+          {repeat(5, () => (
+            <Bar />
+          ))}
+        </div>
+      ))}
+    </div>
+  )
+}
+
+function SlidePicture({ label }: { label: string }) {
+  return (
+    <Stage className="max-sm:h-auto">
+      <Slide strip={fileTileClass} footer={[label, '1']} className="max-w-151">
+        <Bar width="55%" className="h-3.5" />
+        <Bar width="35%" className="mt-3" />
+        <div className="my-[4%] flex flex-1 items-end gap-[3%]">
+          {CHART_HEIGHTS.map((height, index) => (
+            <div
+              key={height}
+              className={`w-[12%] rounded-t-md ${fileTileClass}`}
+              style={{ height: `${height}%`, opacity: 1 - index / 4 }}
+            />
+          ))}
+        </div>
+      </Slide>
+    </Stage>
+  )
+}
+
+/** A drawing of a file of this kind, for as long as there is no view of the file itself. */
+export function FilePlaceholder({ nombre, formato }: { nombre: string; formato?: string }) {
+  const kind = fileKind(nombre, formato)
+  const label = extensionLabel(nombre, formato)
+  if (kind === 'table') return <SheetPicture label={label} />
+  if (kind === 'presentation') return <SlidePicture label={label} />
+  if (kind === 'code') return <TextPreview texto={pageSkeleton(nombre)} />
+  return (
+    <Stage className="items-center">
+      <Page className="flex h-85 max-w-160 flex-col items-start gap-4">
+        <Bar width="56px" className={fileTileClass} />
+        <p className="max-w-full truncate text-heading">{nombre}</p>
+        {repeat(6, (line) => (
+          <Bar width={`${92 - 8 * line}%`} />
+        ))}
+        <Badge className={`mt-auto ${fileTileClass}`}>{label}</Badge>
+      </Page>
+    </Stage>
+  )
+}

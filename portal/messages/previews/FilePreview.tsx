@@ -1,0 +1,80 @@
+import type { ReactNode } from 'react'
+import { apiPath } from '#core/addresses.ts'
+import { ErrorBoundary } from '#kit/ErrorBoundary.tsx'
+import { filesTexts } from '#locale/texts/files.ts'
+import { useTexts } from '#locale/translate.ts'
+import { inlineFileUrl, rowsCutText, useFileView } from '../files/fileView.ts'
+import { SpreadsheetView } from '../spreadsheet/SpreadsheetView.tsx'
+import { ImagePreview, Picture } from './ImagePreview.tsx'
+import { LoadingLine, NoPreviewNotice } from './notices.tsx'
+import { OfficePreview } from './OfficePreview.tsx'
+import { PdfPage, PdfPager, usePdfPages } from './PdfPages.tsx'
+import { isPdf, isPicture, type PreviewedFile } from './previewedFile.ts'
+import { TableView } from './TablePreview.tsx'
+import { TextBlock } from './TextPreview.tsx'
+
+type Props = PreviewedFile & { page?: number; onPageChange?: (page: number) => void; onPages?: (pages: number) => void }
+
+function FilePreview({ page, onPageChange, onPages, ...file }: Props): ReactNode {
+  const t = useTexts(filesTexts)
+  const { conversationId = '', fileId = '', nombre, descarga } = file
+  const { data: view, isLoading } = useFileView(conversationId, fileId)
+  const pdf = (src: string) => (
+    <PdfPage flush src={src} title={t('files.preview')} {...{ page, onPageChange, onPages }} />
+  )
+  if (isLoading) return <LoadingLine />
+
+  switch (view?.tipo) {
+    case 'pdf':
+      return (
+        <>
+          {pdf(inlineFileUrl(conversationId, fileId, view.fiel))}
+          {view.filas && (
+            <p className="mt-4 text-center text-caption text-muted">
+              {rowsCutText(view.filas.mostradas, view.filas.total, t.language)}
+            </p>
+          )}
+        </>
+      )
+    case 'imagen':
+      return <ImagePreview conversationId={conversationId} fileId={fileId} nombre={nombre} />
+    case 'planilla':
+      return (
+        <div className="overflow-hidden rounded-control border">
+          <SpreadsheetView data={view} nombre={nombre} />
+        </div>
+      )
+    case 'tabla':
+      return <TableView hojas={view.hojas} />
+    case 'office':
+      return <OfficePreview view={view} />
+    case 'texto':
+      return <TextBlock text={view.texto} className="max-h-[60vh]" />
+  }
+
+  // Without a view, what the page can draw by itself is drawn from the download.
+  const own = apiPath(descarga)
+  if (own && isPdf(file)) return pdf(own)
+  if (descarga && isPicture(file)) return <Picture address={descarga} alt={nombre} className="max-h-[76vh]" />
+  return <NoPreviewNotice nombre={nombre} formato={file.formato} />
+}
+
+function Pages({ file }: { file: PreviewedFile }) {
+  const pages = usePdfPages()
+  return (
+    <>
+      {/* With a steady gutter, a scroll bar that comes and goes does not make the page be drawn again. */}
+      <div className="min-h-0 flex-1 overflow-y-auto bg-soft p-3 [scrollbar-gutter:stable] sm:p-4">
+        <ErrorBoundary>
+          <FilePreview {...file} page={pages.page} onPageChange={pages.onPageChange} onPages={pages.onPages} />
+        </ErrorBoundary>
+      </div>
+      <PdfPager {...pages} />
+    </>
+  )
+}
+
+/** The whole file and, for a PDF, its pager: the last children of a flex column. Another file starts at its beginning. */
+export function PagedFilePreview({ file }: { file: PreviewedFile }) {
+  return <Pages key={`${file.fileId} ${file.descarga}`} file={file} />
+}

@@ -1,0 +1,42 @@
+import { useState } from 'react'
+import { imageSource } from '#core/addresses.ts'
+import { classNames } from '#core/ui/classNames.ts'
+import { FailedState } from '#kit/ScreenState.tsx'
+import { filesTexts } from '#locale/texts/files.ts'
+import { useTexts } from '#locale/translate.ts'
+import { inlineFileUrl } from '../files/fileView.ts'
+import { Stage } from './paper.tsx'
+
+/** Says so when the picture does not come, or when its address is none that a picture may have. */
+export function Picture({ address, alt, className }: { address: unknown; alt: string; className?: string }) {
+  const t = useTexts(filesTexts)
+  const [failed, setFailed] = useState<string>()
+  const source = imageSource(address)
+  if (!source || failed === source) {
+    return <FailedState message={t('files.image_failed')} onRetry={source ? () => setFailed(undefined) : undefined} />
+  }
+  return (
+    <img
+      src={source}
+      alt={alt}
+      loading="lazy"
+      onError={() => setFailed(source)}
+      className={classNames('mx-auto max-w-full object-contain', className)}
+    />
+  )
+}
+
+type Props = { conversationId: string; fileId: string; nombre: string; inline?: boolean }
+
+export function ImagePreview({ conversationId, fileId, nombre, inline }: Props) {
+  const picture = { address: inlineFileUrl(conversationId, fileId), alt: nombre }
+  return inline ? (
+    <Stage className="items-center">
+      <Picture {...picture} className="max-h-full" />
+    </Stage>
+  ) : (
+    <div className="grid min-h-[32vh] items-center">
+      <Picture {...picture} className="max-h-[70vh]" />
+    </div>
+  )
+}

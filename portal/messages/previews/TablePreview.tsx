@@ -1,0 +1,116 @@
+import type { TableSheet } from '#core/api/fileRecords.ts'
+import { classNames } from '#core/ui/classNames.ts'
+import { repeat } from '#kit/skeletonShapes.tsx'
+import { useLanguage } from '#locale/language.ts'
+import { filesTexts } from '#locale/texts/files.ts'
+import { useTexts } from '#locale/translate.ts'
+import { extensionLabel } from '../files/fileIcons.ts'
+import { rowsText, shownOfText } from '../files/fileView.ts'
+import { Badge, Bar, SheetStrip } from './paper.tsx'
+
+const INLINE_ROWS = 9
+const INLINE_COLUMNS = 6
+
+function ShownOf({ sheet: { filas, total }, className }: { sheet: TableSheet; className?: string }) {
+  const language = useLanguage()
+  if (total <= filas.length) return null
+  return (
+    <p className={classNames('text-caption text-muted', className)}>{shownOfText(filas.length, total, language)}</p>
+  )
+}
+
+/** The top left corner of the first sheet. */
+export function TablePreview({ hojas, formato, nombre }: { hojas: TableSheet[]; formato?: string; nombre: string }) {
+  const t = useTexts(filesTexts)
+  const sheet = hojas[0] ?? { nombre, columnas: [], filas: [], total: 0 }
+  const columns = sheet.columnas.slice(0, INLINE_COLUMNS)
+  const rows = sheet.filas.slice(0, INLINE_ROWS)
+  return (
+    <div className="paper">
+      <SheetStrip>
+        <span className="truncate font-semibold uppercase tracking-wide">{sheet.nombre || nombre}</span>
+        <Badge>{extensionLabel(nombre, formato)}</Badge>
+        {hojas.length > 1 && <Badge className="bg-white">{t('files.sheets', { n: hojas.length })}</Badge>}
+        <span className="figures ml-auto shrink-0">{rowsText(sheet.total, t.language)}</span>
+      </SheetStrip>
+      {rows.length === 0 ? (
+        <div className="space-y-4 p-4">
+          {repeat(5, () => (
+            <Bar />
+          ))}
+        </div>
+      ) : (
+        <table className="figures w-full table-fixed text-left text-note **:[th,td]:h-7.5 **:[th,td]:truncate **:[th,td]:pr-3">
+          <thead className="border-b">
+            <tr>
+              <th className="w-11 pl-4 font-normal text-muted">#</th>
+              {columns.map((column, index) => (
+                <th key={index} className="font-semibold">
+                  {column}
+                </th>
+              ))}
+            </tr>
+          </thead>
+          <tbody>
+            {rows.map((row, number) => (
+              <tr key={number} className="even:bg-(--paper-green-faint)">
+                <td className="pl-4 text-muted">{number + 1}</td>
+                {columns.map((_, index) => (
+                  <td key={index}>{row[index]}</td>
+                ))}
+              </tr>
+            ))}
+          </tbody>
+        </table>
+      )}
+      <ShownOf sheet={sheet} className="border-t px-4 py-2" />
+    </div>
+  )
+}
+
+/** Every row that the view carries, of every sheet. `compact` is for a side panel's list. */
+export function TableView({ hojas, compact }: { hojas: TableSheet[]; compact?: boolean }) {
+  const cell = classNames('truncate px-3 py-1.5', compact ? 'max-w-55' : 'max-w-65')
+  return (
+    <div className="space-y-4">
+      {hojas.map((sheet, place) => (
+        <div key={place} className="space-y-1.5">
+          {hojas.length > 1 && <p className="font-semibold text-note">{sheet.nombre}</p>}
+          <section
+            aria-label={sheet.nombre}
+            // biome-ignore lint/a11y/noNoninteractiveTabindex: the keyboard scrolls it
+            tabIndex={0}
+            className={classNames(
+              'overflow-auto rounded-control border bg-surface',
+              compact ? 'max-h-64' : 'max-h-[62vh]',
+            )}
+          >
+            <table className={classNames('figures w-full text-left', compact ? 'text-caption' : 'text-compact')}>
+              <thead className="sticky top-0 bg-soft">
+                <tr>
+                  {sheet.columnas.map((column, index) => (
+                    <th key={index} title={column} className={`${cell} font-semibold`}>
+                      {column}
+                    </th>
+                  ))}
+                </tr>
+              </thead>
+              <tbody>
+                {sheet.filas.map((row, number) => (
+                  <tr key={number} className="even:bg-soft/50">
+                    {sheet.columnas.map((_, index) => (
+                      <td key={index} title={row[index]} className={cell}>
+                        {row[index]}
+                      </td>
+                    ))}
+                  </tr>
+                ))}
+              </tbody>
+            </table>
+          </section>
+          <ShownOf sheet={sheet} />
+        </div>
+      ))}
+    </div>
+  )
+}

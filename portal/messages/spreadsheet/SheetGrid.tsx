@@ -1,0 +1,78 @@
+import { useLayoutEffect, useMemo, useRef, useState } from 'react'
+import type { CellStyle, SheetData } from '#core/api/fileRecords.ts'
+import { classNames } from '#core/ui/classNames.ts'
+import { columnLetters, SHEET_HEADER_HEIGHT, SHEET_ROWNUM_WIDTH } from '../files/sheetGrid.ts'
+import { LAYER, SheetRows } from './SheetRows.tsx'
+import { layOutSheet, rowsInSight } from './sheetLayout.ts'
+
+/** Frozen columns that take more of the width than this are let go: they would cover the others for good. */
+const MOST_FROZEN_SHARE = 0.7
+
+function useScroller() {
+  const ref = useRef<HTMLElement>(null)
+  const [scrollTop, setScrollTop] = useState(0)
+  const [size, setSize] = useState({ width: innerWidth, height: innerHeight })
+  useLayoutEffect(() => {
+    const observer = new ResizeObserver(([report]) => report && setSize(report.contentRect))
+    if (ref.current) observer.observe(ref.current)
+    return () => observer.disconnect()
+  }, [])
+  return { ref, scrollTop, size, onScroll: () => setScrollTop(ref.current?.scrollTop ?? 0) }
+}
+
+const gap = (height: number) => height > 0 && <tr style={{ height }} />
+
+type Props = { sheet: SheetData; styles: CellStyle[]; compact: boolean; label: string }
+
+/** Draws the frozen rows and those in sight; empty room stands for the rest. */
+export function SheetGrid({ sheet, styles, compact, label }: Props) {
+  const layout = useMemo(() => layOutSheet(sheet, compact), [sheet, compact])
+  const { ref, scrollTop, size, onScroll } = useScroller()
+  const { first, last, above, below } = rowsInSight(layout, scrollTop, size.height)
+
+  const wanted = sheet.congeladas?.columnas ?? 0
+  const frozenWidth = layout.columns.find(({ index }) => index >= wanted)?.left ?? layout.width
+  const frozenColumns = frozenWidth > size.width * MOST_FROZEN_SHARE ? 0 : wanted
+  const rows = { layout, styles, frozenColumns, gridlines: sheet.cuadricula }
+
+  return (
+    <section
+      ref={ref}
+      aria-label={label}
+      tabIndex={compact ? undefined : 0}
+      onScroll={onScroll}
+      className={classNames(
+        '-outline-offset-2 [overflow-anchor:none]',
+        compact ? 'h-75 overflow-hidden' : 'max-h-[68vh] overflow-auto',
+      )}
+    >
+      <table aria-rowcount={layout.rowCount + 1} style={{ width: layout.width }}>
+        <colgroup>
+          <col style={{ width: SHEET_ROWNUM_WIDTH }} />
+          {layout.columns.map(({ index, width }) => (
+            <col key={index} style={{ width }} />
+          ))}
+        </colgroup>
+        <thead>
+          <tr aria-rowindex={1} style={{ height: SHEET_HEADER_HEIGHT }}>
+            <th style={{ top: 0, left: 0, zIndex: LAYER.corner }} />
+            {layout.columns.map(({ index, left }) => {
+              const place = index < frozenColumns ? { left, zIndex: LAYER.corner } : { zIndex: LAYER.frozenOneWay }
+              return (
+                <th key={index} scope="col" style={{ top: 0, ...place }}>
+                  {columnLetters(index)}
+                </th>
+              )
+            })}
+          </tr>
+        </thead>
+        <tbody>
+          <SheetRows {...rows} first={1} last={layout.frozenRows} />
+          {gap(above)}
+          <SheetRows {...rows} first={first} last={last} />
+          {gap(below)}
+        </tbody>
+      </table>
+    </section>
+  )
+}

@@ -1,0 +1,44 @@
+import { memo } from 'react'
+import type { CellStyle } from '#core/api/fileRecords.ts'
+import { SHEET_HEADER_HEIGHT } from '../files/sheetGrid.ts'
+import { cellStyle } from './cellStyle.ts'
+import { cellsOfRows, type SheetLayout } from './sheetLayout.ts'
+
+/** What covers what, where frozen and scrolling parts meet. */
+export const LAYER = { rowNumber: 1, frozenOneWay: 2, frozenBothWays: 3, corner: 4 }
+
+type Props = {
+  layout: SheetLayout
+  styles: CellStyle[]
+  gridlines: boolean
+  frozenColumns: number
+  first: number
+  last: number
+}
+
+export const SheetRows = memo(function SheetRows({ layout, styles, gridlines, frozenColumns, first, last }: Props) {
+  return cellsOfRows(layout, first, last).map(({ number, cells }) => {
+    const top = number <= layout.frozenRows ? SHEET_HEADER_HEIGHT + layout.topOf(number) : undefined
+    return (
+      <tr key={number} aria-rowindex={number + 1} style={{ height: layout.heightOf(number) }}>
+        <th scope="row" style={{ top, left: 0, zIndex: top ? LAYER.frozenBothWays : LAYER.rowNumber }}>
+          {number}
+        </th>
+        {cells.map(({ column, cell, height, ...spans }) => {
+          const style = styles[cell?.s ?? -1]
+          const left = column.index < frozenColumns ? column.left : undefined
+          const zIndex = top && left ? LAYER.frozenBothWays : (top ?? left) && LAYER.frozenOneWay
+          const look = { ...cellStyle(style, cell?.n, gridlines), top, left, zIndex }
+          return (
+            <td key={column.index} {...spans} data-frozen={zIndex && ''} style={look}>
+              {/* A row that grew with its text would put every row below it out of place. */}
+              <div title={cell?.t} className="overflow-hidden" style={{ maxHeight: height - (style?.bt ? 2 : 1) }}>
+                {cell?.t}
+              </div>
+            </td>
+          )
+        })}
+      </tr>
+    )
+  })
+})

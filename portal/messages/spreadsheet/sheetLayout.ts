@@ -1,0 +1,92 @@
+// Where a sheet's rows and columns lie. Nothing here walks over rows that the file leaves empty: there may be a million.
+import { clamp } from '#base/values.ts'
+import type { SheetData } from '#core/api/fileRecords.ts'
+import { SHEET_ROW_HEIGHT, SHEET_ROWNUM_WIDTH } from '../files/sheetGrid.ts'
+
+const COMPACT_ROWS = 16
+/** More would leave no room for the rows that scroll. */
+const MOST_FROZEN_ROWS = 20
+const DRAWN_BEYOND_EDGE = 240
+/** Browsers cut an element off at some millions of pixels, and the sooner the denser the screen. */
+const TALLEST = 6_000_000
+
+/** How many of 0 … length - 1 pass a test that fails from some number on. */
+function countWhile(length: number, passes: (index: number) => boolean): number {
+  let [low, high] = [0, length]
+  while (low < high) {
+    const middle = (low + high) >> 1
+    if (passes(middle)) low = middle + 1
+    else high = middle
+  }
+  return low
+}
+
+export function layOutSheet({ filas, anchos, combinadas, congeladas }: SheetData, compact: boolean) {
+  const lastRow = filas.at(-1)?.r ?? 0
+  const rowCount = compact ? Math.min(lastRow, COMPACT_ROWS) : lastRow
+  const rows = new Map(filas.map((row) => [row.r, row]))
+
+  let extra = 0
+  const extraHeights = filas.map(({ h }) => (extra += (h ?? SHEET_ROW_HEIGHT) - SHEET_ROW_HEIGHT))
+  function topOf(row: number) {
+    const carriedAbove = countWhile(filas.length, (index) => (filas[index]?.r ?? row) < row)
+    return (row - 1) * SHEET_ROW_HEIGHT + (extraHeights[carriedAbove - 1] ?? 0)
+  }
+
+  let width = SHEET_ROWNUM_WIDTH
+  const columns = anchos.flatMap((own, index) => {
+    width += own
+    return own > 0 ? { index, width: own, left: width - own } : []
+  })
+
+  return {
+    rowCount,
+    columns,
+    width,
+    merges: combinadas,
+    frozenRows: Math.min(congeladas?.filas ?? 0, rowCount, MOST_FROZEN_ROWS),
+    topOf,
+    rowAt: (y: number) => countWhile(rowCount, (index) => topOf(index + 1) <= y),
+    heightOf: (row: number) => rows.get(row)?.h ?? SHEET_ROW_HEIGHT,
+    cellAt: (row: number, column: number) => rows.get(row)?.c[column],
+  }
+}
+
+export type SheetLayout = ReturnType<typeof layOutSheet>
+
+/** The rows to draw below the frozen ones, and the empty room that stands for the others. */
+export function rowsInSight({ rowCount, frozenRows, topOf, rowAt }: SheetLayout, scrollTop: number, height: number) {
+  const whole = topOf(rowCount + 1)
+  const scrollable = Math.min(whole, TALLEST)
+  // What does not fit into the scroller is passed over little by little on the way down.
+  const passedOver = Math.round((whole - scrollable) * clamp(scrollTop / (TALLEST - height), 0, 1))
+  const y = scrollTop + passedOver
+  const first = Math.max(frozenRows + 1, rowAt(y - Math.min(scrollTop, DRAWN_BEYOND_EDGE)))
+  const last = Math.max(first - 1, rowAt(y + height + DRAWN_BEYOND_EDGE))
+  const above = Math.max(0, topOf(first) - topOf(frozenRows + 1) - passedOver)
+  const below = Math.max(0, scrollable - (topOf(last + 1) - passedOver))
+  return { first, last, above, below }
+}
+
+/**
+ * The cells of the rows `first` to `last`. A merged range becomes one cell over as much of it as is drawn, so it keeps
+ * its text when its own first row is out of sight or its first column hidden.
+ */
+export function cellsOfRows({ columns, merges, heightOf, cellAt }: SheetLayout, first: number, last: number) {
+  const numbers = Array.from({ length: last - first + 1 }, (_, index) => first + index).filter(heightOf)
+  const near = merges.filter(([top, , bottom]) => top <= last && bottom >= first)
+
+  return numbers.map((number) => {
+    const crossing = near.filter(([top, , bottom]) => top <= number && number <= bottom)
+    const cells = columns.flatMap((column) => {
+      const merge = crossing.find(([, left, , right]) => left <= column.index && column.index <= right)
+      const [top, left, bottom, right] = merge ?? [number, column.index, number, column.index]
+      const down = merge ? numbers.filter((row) => top <= row && row <= bottom) : [number]
+      const across = merge ? columns.filter(({ index }) => left <= index && index <= right) : [column]
+      if (down[0] !== number || across[0] !== column) return []
+      const height = down.reduce((sum, row) => sum + heightOf(row), 0)
+      return { column, cell: cellAt(top, left), rowSpan: down.length, colSpan: across.length, height }
+    })
+    return { number, cells }
+  })
+}
