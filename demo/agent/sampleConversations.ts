@@ -2,8 +2,9 @@ import { addDays, addMonths, businessToday, DAY_MS, monthOf } from '#locale/cale
 import { formatDate } from '#locale/formatDates.ts'
 import type { Organisation, Session } from '../accounts.ts'
 import type { Demo } from '../demo.ts'
+import { sampleUploads } from '../files/sampleUploads.ts'
 import { chooseScript, stepsOf, wordsOf } from './chooseScript.ts'
-import { type Conversation, newConversation } from './conversation.ts'
+import { type Conversation, newConversation, type Upload } from './conversation.ts'
 import { monthName } from './periods.ts'
 import { playTurn } from './turn.ts'
 
@@ -51,15 +52,40 @@ function samples(today: string): Sample[] {
       '¿Hay proveedores sin factura por lo que recibimos?',
       '¿Y cuánto les debemos a los proveedores?',
     ],
+    [
+      'informe',
+      7 * 24,
+      `Informe de ventas de ${last}`,
+      `Armame una planilla con las ventas de ${last}.`,
+      'Sí, dale.',
+      `Ahora una presentación de las ventas de ${last}.`,
+      'Y un PDF con las facturas por cobrar.',
+    ],
+    [
+      'material',
+      9 * 24,
+      'Material para los clientes',
+      'Exportá la lista de precios en CSV.',
+      'Pasame el catálogo en texto.',
+      'Escribí una carta para los clientes.',
+      'Generá una imagen para la portada.',
+    ],
     ['sueldos', 15 * 24, 'Sueldos y aguinaldo', '¿Nos alcanza para los sueldos y el aguinaldo?'],
     ['rentabilidad', 22 * 24, 'Rentabilidad por línea', `¿Qué rentabilidad dejó cada línea en ${last}?`],
   ]
 }
 
 /** Plays a turn at once, on a clock of its own. */
-function askInThePast(demo: Demo, session: Session, conversation: Conversation, text: string, at: number) {
+function askInThePast(
+  demo: Demo,
+  session: Session,
+  conversation: Conversation,
+  text: string,
+  at: number,
+  uploads: Upload[] = [],
+) {
   const words = wordsOf(text, conversation.offer)
-  const ask = { demo, session, conversation, request: { text }, words, uploads: [], today: businessToday(at) }
+  const ask = { demo, session, conversation, request: { text }, words, uploads, today: businessToday(at) }
   let clock = at
   for (const beat of playTurn(ask, stepsOf(chooseScript(ask), ask), () => clock)) {
     if (beat.type === 'wait') clock += beat.ms
@@ -80,11 +106,18 @@ export function sampleConversations(demo: Demo, organisation: Organisation): Con
     return conversation
   })
 
+  const attached = newConversation(user, demo.now() - 11 * DAY_MS, {
+    id: 'adjuntos',
+    title: 'Conteo y cotización de papel',
+    uploads: sampleUploads(),
+  })
+  askInThePast(demo, session, attached, 'Guardá el conteo y la cotización.', attached.createdAt, attached.uploads)
+
   // Four hundred messages, for paging and for long transcripts.
   const diary = newConversation(user, demo.now() - DIARY_DAYS * DAY_MS, { id: 'diario', title: 'Ventas día por día' })
   for (let day = 0; day < DIARY_DAYS; day += 1) {
     const at = diary.createdAt + day * DAY_MS
     askInThePast(demo, session, diary, `¿Cuánto vendimos el ${formatDate(addDays(businessToday(at), -1))}?`, at)
   }
-  return [...talks, diary]
+  return [...talks, attached, diary]
 }

@@ -76,7 +76,13 @@ export default function conversations(demo: Demo) {
     if (from < 0) refuse(404, 'No encontramos ese mensaje.')
     const nextTurn = rows.findIndex(({ role }, at) => at > from && role === 'user')
     const kept = rows.slice(0, nextTurn < 0 ? undefined : nextTurn)
-    return create(c, { title: `${title} (continuación)`, rows: kept, lastRowId, uploads: [...uploads], made: [...made] })
+    return create(c, {
+      title: `${title} (continuación)`,
+      rows: kept,
+      lastRowId,
+      uploads: [...uploads],
+      made: [...made],
+    })
   })
 
   demo.api.post('/conversations/:id/chat', (c) => receiveMessage(demo, c, asked(c)))

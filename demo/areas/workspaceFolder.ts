@@ -18,7 +18,13 @@ const NOTES = `# Criterios de trabajo
 `
 
 const listOf = (parties: Party[]) =>
-  writeCsv([['Nombre', 'CUIT', 'Ciudad', 'Plazo'], ...parties.map(({ name, taxId, city, termDays }) => [name, taxId, city, termDays])], 'semicolon')
+  writeCsv(
+    [
+      ['Nombre', 'CUIT', 'Ciudad', 'Plazo'],
+      ...parties.map(({ name, taxId, city, termDays }) => [name, taxId, city, termDays]),
+    ],
+    'semicolon',
+  )
 
 const SAMPLE_TEXTS = {
   'datos/clientes.csv': listOf(CUSTOMERS),
@@ -31,7 +37,9 @@ function filesOf(demo: Demo, session: Session): Map<string, StoredFile> {
   const texts = Object.entries(session.organisation.sample ? SAMPLE_TEXTS : {})
   const made = visibleConversations(demo, session).flatMap((conversation) => conversation.made)
   return new Map<string, StoredFile>([
-    ...texts.map(([ruta, text]) => [ruta, { name: posix.basename(ruta), bytes: new TextEncoder().encode(text) }] as const),
+    ...texts.map(
+      ([ruta, text]) => [ruta, { name: posix.basename(ruta), bytes: new TextEncoder().encode(text) }] as const,
+    ),
     ...made.sort((a, b) => a.createdAt - b.createdAt).map((file) => [`entregas/${file.name}`, file] as const),
   ])
 }
@@ -39,10 +47,12 @@ function filesOf(demo: Demo, session: Session): Map<string, StoredFile> {
 export default function workspaceFolder(demo: Demo) {
   demo.api.get('/workspace', (c) => {
     const files = [...filesOf(demo, c.var.session)].sort(([a], [b]) => a.localeCompare(b))
-    const items = [...Map.groupBy(files, ([ruta]) => posix.dirname(ruta))].flatMap(([folder, inside]): WorkspaceItem[] => [
-      { ruta: folder, tipo: 'carpeta' },
-      ...inside.map(([ruta, { bytes }]) => ({ ruta, tipo: 'archivo' as const, bytes: bytes.length })),
-    ])
+    const items = [...Map.groupBy(files, ([ruta]) => posix.dirname(ruta))].flatMap(
+      ([folder, inside]): WorkspaceItem[] => [
+        { ruta: folder, tipo: 'carpeta' },
+        ...inside.map(([ruta, { bytes }]) => ({ ruta, tipo: 'archivo' as const, bytes: bytes.length })),
+      ],
+    )
     return c.json({ items })
   })
 

@@ -23,9 +23,14 @@ function* priceList(ask: Ask): Steps {
 }
 
 function* catalogue(ask: Ask): Steps {
-  const sections = LINES.map(([line, products]) => [`## ${line}`, ...products.map(({ name, priceCents }) => `- ${name}: ${money(priceCents)} más IVA`)].join('\n'))
+  const sections = LINES.map(([line, products]) =>
+    [`## ${line}`, ...products.map(({ name, priceCents }) => `- ${name}: ${money(priceCents)} más IVA`)].join('\n'),
+  )
   yield readStock
-  yield* deliver(ask, { name: 'Catálogo.md', content: [`# ${ask.session.organisation.name}`, ...sections].join('\n\n') })
+  yield* deliver(ask, {
+    name: 'Catálogo.md',
+    content: [`# ${ask.session.organisation.name}`, ...sections].join('\n\n'),
+  })
   yield say('El catálogo va por líneas, en texto, listo para pegar en tu sitio.')
 }
 
@@ -38,7 +43,9 @@ function* letter(ask: Ask): Steps {
       formatDate(ask.today),
       'Estimados clientes:',
       `Les acercamos la lista vigente de ${organisation.name}, con ${count(PRODUCTS.length, 'producto')}. Los precios no incluyen IVA.`,
-      ...LINES.map(([line, products]) => `${line}: desde ${money(Math.min(...products.map(({ priceCents }) => priceCents)))}.`),
+      ...LINES.map(
+        ([line, products]) => `${line}: desde ${money(Math.min(...products.map(({ priceCents }) => priceCents)))}.`,
+      ),
       'Quedamos a su disposición por cualquier consulta.',
       user.name,
     ]),

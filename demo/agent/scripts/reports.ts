@@ -10,8 +10,16 @@ import { booksOf, count, dollarsApart, inPesos, money, percent, ranked, readFrom
 import { askedPeriod, within } from '../periods.ts'
 import { type Ask, offer, type Script, type Steps, say, tool } from '../script.ts'
 
-const AMOUNTS: Sheet['columns'] = [['Neto', 16, 'cents'], ['IVA', 15, 'cents'], ['Total', 16, 'cents']]
-const amountsOf = (invoices: SaleInvoice[]) => [sumOf(invoices, ({ netCents }) => netCents), sumOf(invoices, ({ vatCents }) => vatCents), totalOf(invoices)]
+const AMOUNTS: Sheet['columns'] = [
+  ['Neto', 16, 'cents'],
+  ['IVA', 15, 'cents'],
+  ['Total', 16, 'cents'],
+]
+const amountsOf = (invoices: SaleInvoice[]) => [
+  sumOf(invoices, ({ netCents }) => netCents),
+  sumOf(invoices, ({ vatCents }) => vatCents),
+  totalOf(invoices),
+]
 
 const storeOf = ({ store }: SaleInvoice) => store
 const customerOf = ({ customer }: SaleInvoice) => customer.name
@@ -19,7 +27,11 @@ const customerOf = ({ customer }: SaleInvoice) => customer.name
 function salesOf(ask: Ask) {
   const period = askedPeriod(ask)
   const all = booksOf(ask).sales.filter(({ date }) => within(period, date))
-  const read = tool('consultar_facturacion', { desde: period.desde, hasta: period.hasta }, readFrom('Facturación', all, period))
+  const read = tool(
+    'consultar_facturacion',
+    { desde: period.desde, hasta: period.hasta },
+    readFrom('Facturación', all, period),
+  )
   return { period, all, sales: all.filter(inPesos), read, title: `Ventas ${period.label}` }
 }
 
@@ -36,7 +48,13 @@ function* salesWorkbook(ask: Ask): Steps {
     {
       name: 'Facturas',
       title: `${title}, en pesos`,
-      columns: [['Factura', 17, 'text'], ['Fecha', 12, 'day'], ['Cliente', 30, 'text'], ['Sucursal', 15, 'text'], ...AMOUNTS],
+      columns: [
+        ['Factura', 17, 'text'],
+        ['Fecha', 12, 'day'],
+        ['Cliente', 30, 'text'],
+        ['Sucursal', 15, 'text'],
+        ...AMOUNTS,
+      ],
       rows: sales.map((sale) => [sale.number, sale.date, customerOf(sale), sale.store, ...amountsOf([sale])]),
     },
     summary('Sucursal', storeOf),
@@ -64,12 +82,21 @@ function* salesPresentation(ask: Ask): Steps {
       .slice(0, 5)
       .map(({ key, cents }) => `${key}: ${money(cents)} (${percent(cents, total)})`)
   const slides = [
-    [title, `${money(total)} facturados en pesos, con IVA`, count(sales.length, 'factura'), count(new Set(sales.map(customerOf)).size, 'cliente')],
+    [
+      title,
+      `${money(total)} facturados en pesos, con IVA`,
+      count(sales.length, 'factura'),
+      count(new Set(sales.map(customerOf)).size, 'cliente'),
+    ],
     ['Por sucursal', ...largest(storeOf)],
     ['Los clientes que más compraron', ...largest(customerOf)],
   ]
   yield read
-  yield* deliver(ask, { name: `${title}.pptx`.replaceAll('/', '-'), content: writePresentation(slides), slides: slides.length })
+  yield* deliver(ask, {
+    name: `${title}.pptx`.replaceAll('/', '-'),
+    content: writePresentation(slides),
+    slides: slides.length,
+  })
   yield say('Son tres diapositivas: el total, las sucursales y los clientes que más compraron.', dollarsApart(all))
 }
 
@@ -86,20 +113,39 @@ function* unpaidReport(ask: Ask): Steps {
     content: writePdfReport({
       title,
       subtitle: `${ask.session.organisation.name} · al ${formatDate(ask.today)} · en pesos`,
-      columns: [['Cliente', 56], ['Factura', 240], ['Vence', 335], ['Atraso', 405], ['Importe', 0]],
+      columns: [
+        ['Cliente', 56],
+        ['Factura', 240],
+        ['Vence', 335],
+        ['Atraso', 405],
+        ['Importe', 0],
+      ],
       rows: [
-        ...listed.map((sale) => [customerOf(sale), sale.number, formatDate(sale.due), delay(sale.due), money(sale.totalCents)]),
+        ...listed.map((sale) => [
+          customerOf(sale),
+          sale.number,
+          formatDate(sale.due),
+          delay(sale.due),
+          money(sale.totalCents),
+        ]),
         ['Total', '', '', '', money(totalOf(listed))],
       ],
     }),
   })
-  yield say(`El informe lista ${count(listed.length, 'factura')} por **${money(totalOf(listed))}**, por orden de vencimiento.`, dollarsApart(all))
+  yield say(
+    `El informe lista ${count(listed.length, 'factura')} por **${money(totalOf(listed))}**, por orden de vencimiento.`,
+    dollarsApart(all),
+  )
 }
 
 const invoicing = { sample: true, needs: 'ver_facturacion' } as const
 
 export default [
   { ...invoicing, when: /(planilla|excel|xlsx|exporta).*ventas|ventas.*(planilla|excel|xlsx)/, steps: salesWorkbook },
-  { ...invoicing, when: /(presentacion|diapositivas).*ventas|ventas.*(presentacion|diapositivas)/, steps: salesPresentation },
+  {
+    ...invoicing,
+    when: /(presentacion|diapositivas).*ventas|ventas.*(presentacion|diapositivas)/,
+    steps: salesPresentation,
+  },
   { ...invoicing, when: /\bpdf\b.*(vencid|por cobrar|impag)|(vencid|por cobrar|impag).*\bpdf\b/, steps: unpaidReport },
 ] satisfies Script[]

@@ -5,7 +5,22 @@ import { formatDate } from '#locale/formatDates.ts'
 import { currentLocale } from '#locale/regions.ts'
 import { childrenOf, findAll, findChild } from '../../../src/office-files/xml.ts'
 
-const BUILT_IN: Record<string, string> = { 1: '0', 2: '0.00', 3: '#,##0', 4: '#,##0.00', 9: '0%', 10: '0.00%', 14: 'd', 15: 'd', 16: 'd', 17: 'd', 22: 'd', 39: '#,##0.00', 40: '#,##0.00', 44: '$#,##0.00' }
+const BUILT_IN: Record<string, string> = {
+  1: '0',
+  2: '0.00',
+  3: '#,##0',
+  4: '#,##0.00',
+  9: '0%',
+  10: '0.00%',
+  14: 'd',
+  15: 'd',
+  16: 'd',
+  17: 'd',
+  22: 'd',
+  39: '#,##0.00',
+  40: '#,##0.00',
+  44: '$#,##0.00',
+}
 
 /** Days, percentages and amounts; any other format shows the plain number. */
 function numberWriter(code = ''): (value: number) => string {
@@ -24,13 +39,16 @@ function numberWriter(code = ''): (value: number) => string {
 }
 
 /** Colours that come from the workbook's theme are left out. */
-const colourOf = (parent: Element | undefined, name = 'color') => (parent && findChild(parent, name)?.getAttribute('rgb')?.slice(-6)) || undefined
+const colourOf = (parent: Element | undefined, name = 'color') =>
+  (parent && findChild(parent, name)?.getAttribute('rgb')?.slice(-6)) || undefined
 
 /** By the number with which a cell names its style. */
 export function readCellFormats(styles: Document) {
   const list = (name: string) => findAll(styles, name).flatMap(childrenOf)
   const [fonts, fills, borders] = [list('fonts'), list('fills'), list('borders')]
-  const codes = new Map(list('numFmts').map((entry) => [entry.getAttribute('numFmtId'), entry.getAttribute('formatCode')]))
+  const codes = new Map(
+    list('numFmts').map((entry) => [entry.getAttribute('numFmtId'), entry.getAttribute('formatCode')]),
+  )
 
   return list('cellXfs').map((format) => {
     const chosen = (entries: Element[], id: string, child: string) => {

@@ -28,7 +28,8 @@ function readSpreadsheet(parts: Parts): Reading {
   const [sheet] = data.hojas
   // A title may stand above the heading, which is the first row with several texts.
   const heading = sheet?.filas.find(({ c }) => c.filter((cell) => cell?.t).length > 1)
-  const table = sheet && heading && { columnas: heading.c.flatMap((cell) => cell?.t || []), filas: sheet.total.filas - heading.r }
+  const table = sheet &&
+    heading && { columnas: heading.c.flatMap((cell) => cell?.t || []), filas: sheet.total.filas - heading.r }
   return { view: { tipo: 'planilla', ...data }, ...table }
 }
 
@@ -37,14 +38,25 @@ function readOfficeText(parts: Parts, kind: string, name: string): Reading {
     .partNames(parts)
     .map((part) => findAll(readXml(parts, part), 'p').map(joinedText).filter(Boolean))
   const [lineas = []] = pages
-  return { view: { tipo: 'office', kind, titulo: lineas[0] ?? name, lineas, diapositivas: kind === 'pptx' ? pages : undefined } }
+  return {
+    view: {
+      tipo: 'office',
+      kind,
+      titulo: lineas[0] ?? name,
+      lineas,
+      diapositivas: kind === 'pptx' ? pages : undefined,
+    },
+  }
 }
 
 async function readPdf({ bytes }: StoredFile): Promise<Reading> {
   const { PDFDocument } = await import('pdf-lib')
   const pages = (await PDFDocument.load(bytes)).getPages()
   // A scanned page has no fonts.
-  return { view: { tipo: 'pdf' }, paginas: pages.filter(({ node }) => node.normalizedEntries().Font.keys().length).length }
+  return {
+    view: { tipo: 'pdf' },
+    paginas: pages.filter(({ node }) => node.normalizedEntries().Font.keys().length).length,
+  }
 }
 
 function listArchive({ bytes }: StoredFile): Reading {

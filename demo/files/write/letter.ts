@@ -4,7 +4,9 @@ const paragraph = (text: string, lettering: string) =>
   `<w:p><w:pPr><w:spacing w:after="200"/></w:pPr><w:r><w:rPr><w:rFonts w:ascii="Calibri" w:hAnsi="Calibri"/>${lettering}</w:rPr><w:t>${escaped(text)}</w:t></w:r></w:p>`
 
 export function writeLetter(title: string, paragraphs: string[]): Uint8Array {
-  const body = paragraph(title, '<w:b/><w:sz w:val="32"/>') + paragraphs.map((text) => paragraph(text, '<w:sz w:val="22"/>')).join('')
+  const body =
+    paragraph(title, '<w:b/><w:sz w:val="32"/>') +
+    paragraphs.map((text) => paragraph(text, '<w:sz w:val="22"/>')).join('')
   return officePackage({
     name: 'word/document.xml',
     type: 'wordprocessingml.document.main',

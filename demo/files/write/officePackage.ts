@@ -12,13 +12,18 @@ type Link = [relationship: string, part: string]
 export type Part = { name: string; type: string; xml: string; links?: Link[] }
 
 function relationships(links: Link[]): string {
-  const entries = links.map(([kind, part], at) => `<Relationship Id="rId${at + 1}" Type="${RELATIONSHIPS}/${kind}" Target="/${part}"/>`)
+  const entries = links.map(
+    ([kind, part], at) => `<Relationship Id="rId${at + 1}" Type="${RELATIONSHIPS}/${kind}" Target="/${part}"/>`,
+  )
   return `<Relationships xmlns="${SCHEMAS}/package/2006/relationships">${entries.join('')}</Relationships>`
 }
 
 export function officePackage(main: Part, ...others: Part[]): Uint8Array {
   const parts = [main, ...others]
-  const types = parts.map(({ name, type }) => `<Override PartName="/${name}" ContentType="application/vnd.openxmlformats-officedocument.${type}+xml"/>`)
+  const types = parts.map(
+    ({ name, type }) =>
+      `<Override PartName="/${name}" ContentType="application/vnd.openxmlformats-officedocument.${type}+xml"/>`,
+  )
   const files: Record<string, string> = {
     '[Content_Types].xml': `<Types xmlns="${SCHEMAS}/package/2006/content-types"><Default Extension="rels" ContentType="application/vnd.openxmlformats-package.relationships+xml"/>${types.join('')}</Types>`,
     '_rels/.rels': relationships([['officeDocument', main.name]]),

@@ -26,16 +26,25 @@ const amountWidth = (text: string) => 9.5 * 0.278 * (text.length + text.replace(
 
 function pageContent({ title, subtitle, columns, rows }: Report, page: number, pages: number): string {
   const line = (cells: string[], y: number, look: object) =>
-    cells.map((text, at) => write(text, at === columns.length - 1 ? RIGHT - 8 - amountWidth(text) : (columns[at]?.[1] ?? LEFT), y, look))
+    cells.map((text, at) =>
+      write(text, at === columns.length - 1 ? RIGHT - 8 - amountWidth(text) : (columns[at]?.[1] ?? LEFT), y, look),
+    )
   const from = page * ROWS_PER_PAGE
   return [
     box(BRAND, 0, 834, 595, 8),
     write(title, LEFT, 782, { size: 20, bold: true }),
     write(subtitle, LEFT, 762, { colour: MUTED }),
-    ...line(columns.map(([heading]) => heading), 728, { bold: true, colour: BRAND }),
+    ...line(
+      columns.map(([heading]) => heading),
+      728,
+      { bold: true, colour: BRAND },
+    ),
     ...rows.slice(from, from + ROWS_PER_PAGE).flatMap((cells, at) => {
       const y = 706 - at * ROW_HEIGHT
-      return [at % 2 ? '' : box(SOFT, LEFT, y - 6.5, RIGHT - LEFT, ROW_HEIGHT), ...line(cells, y, { bold: from + at === rows.length - 1 })]
+      return [
+        at % 2 ? '' : box(SOFT, LEFT, y - 6.5, RIGHT - LEFT, ROW_HEIGHT),
+        ...line(cells, y, { bold: from + at === rows.length - 1 }),
+      ]
     }),
     write(`Hoja ${page + 1} de ${pages}`, LEFT, 40, { size: 8, colour: MUTED }),
   ].join('\n')
@@ -62,5 +71,7 @@ export function writePdfReport(report: Report): Uint8Array {
     index += `${String(file.length).padStart(10, '0')} 00000 n \n`
     file += `${at + 1} 0 obj\n${object}\nendobj\n`
   }
-  return Buffer.from(`${file}${index}trailer\n<< /Size ${objects.length + 1} /Root 1 0 R >>\nstartxref\n${file.length}\n%%EOF\n`)
+  return Buffer.from(
+    `${file}${index}trailer\n<< /Size ${objects.length + 1} /Root 1 0 R >>\nstartxref\n${file.length}\n%%EOF\n`,
+  )
 }

@@ -1,33 +1,58 @@
 import { escaped, officePackage, type Part, RELATIONSHIPS, schemaOf } from './officePackage.ts'
 
 const XMLNS = `xmlns:a="${schemaOf('drawingml')}" xmlns:p="${schemaOf('presentationml')}" xmlns:r="${RELATIONSHIPS}"`
-const [MASTER, LAYOUT, THEME] = ['ppt/slideMasters/slideMaster1.xml', 'ppt/slideLayouts/slideLayout1.xml', 'ppt/theme/theme1.xml']
+const [MASTER, LAYOUT, THEME] = [
+  'ppt/slideMasters/slideMaster1.xml',
+  'ppt/slideLayouts/slideLayout1.xml',
+  'ppt/theme/theme1.xml',
+]
 const ACCENTS = ['accent1', 'accent2', 'accent3', 'accent4', 'accent5', 'accent6', 'hlink', 'folHlink']
 
 const shapes = (content = '') =>
   `<p:cSld><p:spTree><p:nvGrpSpPr><p:cNvPr id="1" name=""/><p:cNvGrpSpPr/><p:nvPr/></p:nvGrpSpPr><p:grpSpPr/>${content}</p:spTree></p:cSld>`
 
 function textBox(id: number, top: number, height: number, lines: string[], lettering: string): string {
-  const paragraphs = lines.map((line) => `<a:p><a:pPr><a:spcAft><a:spcPts val="900"/></a:spcAft></a:pPr><a:r><a:rPr lang="es-AR" ${lettering}/><a:t>${escaped(line)}</a:t></a:r></a:p>`)
+  const paragraphs = lines.map(
+    (line) =>
+      `<a:p><a:pPr><a:spcAft><a:spcPts val="900"/></a:spcAft></a:pPr><a:r><a:rPr lang="es-AR" ${lettering}/><a:t>${escaped(line)}</a:t></a:r></a:p>`,
+  )
   return `<p:sp><p:nvSpPr><p:cNvPr id="${id}" name="Texto ${id}"/><p:cNvSpPr txBox="1"/><p:nvPr/></p:nvSpPr><p:spPr><a:xfrm><a:off x="720000" y="${top}"/><a:ext cx="10752000" cy="${height}"/></a:xfrm><a:prstGeom prst="rect"><a:avLst/></a:prstGeom></p:spPr><p:txBody><a:bodyPr wrap="square"/>${paragraphs.join('') || '<a:p/>'}</p:txBody></p:sp>`
 }
 
 /** The format wants a master, a layout and a theme even where the slides use nothing of them. */
 function templateParts(): Part[] {
   const colour = (name: string, digits: string) => `<a:${name}><a:srgbClr val="${digits}"/></a:${name}>`
-  const colours = [colour('dk1', '1F1F1F'), colour('lt1', 'FFFFFF'), colour('dk2', '2A187C'), colour('lt2', 'EAE7F9'), ...ACCENTS.map((name) => colour(name, '2A187C'))]
+  const colours = [
+    colour('dk1', '1F1F1F'),
+    colour('lt1', 'FFFFFF'),
+    colour('dk2', '2A187C'),
+    colour('lt2', 'EAE7F9'),
+    ...ACCENTS.map((name) => colour(name, '2A187C')),
+  ]
   const fonts = '<a:latin typeface="Calibri"/><a:ea typeface=""/><a:cs typeface=""/>'
   const fill = '<a:solidFill><a:schemeClr val="phClr"/></a:solidFill>'
   const thrice = (list: string, entry: string) => `<a:${list}>${entry.repeat(3)}</a:${list}>`
-  const formats = thrice('fillStyleLst', fill) + thrice('lnStyleLst', `<a:ln>${fill}</a:ln>`) + thrice('effectStyleLst', '<a:effectStyle><a:effectLst/></a:effectStyle>') + thrice('bgFillStyleLst', fill)
+  const formats =
+    thrice('fillStyleLst', fill) +
+    thrice('lnStyleLst', `<a:ln>${fill}</a:ln>`) +
+    thrice('effectStyleLst', '<a:effectStyle><a:effectLst/></a:effectStyle>') +
+    thrice('bgFillStyleLst', fill)
   return [
     {
       name: MASTER,
       type: 'presentationml.slideMaster',
       xml: `<p:sldMaster ${XMLNS}>${shapes()}<p:clrMap bg1="lt1" tx1="dk1" bg2="lt2" tx2="dk2" ${ACCENTS.map((name) => `${name}="${name}"`).join(' ')}/><p:sldLayoutIdLst><p:sldLayoutId id="2147483649" r:id="rId1"/></p:sldLayoutIdLst></p:sldMaster>`,
-      links: [['slideLayout', LAYOUT], ['theme', THEME]],
+      links: [
+        ['slideLayout', LAYOUT],
+        ['theme', THEME],
+      ],
     },
-    { name: LAYOUT, type: 'presentationml.slideLayout', xml: `<p:sldLayout ${XMLNS}>${shapes()}</p:sldLayout>`, links: [['slideMaster', MASTER]] },
+    {
+      name: LAYOUT,
+      type: 'presentationml.slideLayout',
+      xml: `<p:sldLayout ${XMLNS}>${shapes()}</p:sldLayout>`,
+      links: [['slideMaster', MASTER]],
+    },
     {
       name: THEME,
       type: 'theme',

@@ -4,8 +4,10 @@ import { escaped, officePackage, RELATIONSHIPS, schemaOf } from './officePackage
 
 const XMLNS = `xmlns="${schemaOf('spreadsheetml')}"`
 
-const font = (size: number, more = '', colour = '1F1F1F') => `<font>${more}<sz val="${size}"/><color rgb="FF${colour}"/><name val="Calibri"/></font>`
-const fill = (colour: string) => `<fill><patternFill patternType="solid"><fgColor rgb="FF${colour}"/></patternFill></fill>`
+const font = (size: number, more = '', colour = '1F1F1F') =>
+  `<font>${more}<sz val="${size}"/><color rgb="FF${colour}"/><name val="Calibri"/></font>`
+const fill = (colour: string) =>
+  `<fill><patternFill patternType="solid"><fgColor rgb="FF${colour}"/></patternFill></fill>`
 
 /** A style is a look together with a kind of value; its index is `KINDS.length * look + kind`. */
 const LOOKS = [
@@ -44,7 +46,8 @@ function sheetXml({ title, columns, rows }: Sheet): string {
   function row(number: number, look: (typeof LOOKS)[number]['name'], values: Value[], height?: number) {
     const cells = values.map((value, column) => {
       const [kind, letters] = [kindOf(column), columnLetters(column)]
-      const style = KINDS.length * LOOKS.findIndex(({ name }) => name === look) + KINDS.findIndex(({ name }) => name === kind)
+      const style =
+        KINDS.length * LOOKS.findIndex(({ name }) => name === look) + KINDS.findIndex(({ name }) => name === kind)
       const place = `r="${letters}${number}" s="${style}"`
       // Spreadsheets count days from the end of 1899.
       if (kind === 'day' && look === 'plain') return `<c ${place}><v>${daysBetween('1899-12-30', `${value}`)}</v></c>`
@@ -55,21 +58,32 @@ function sheetXml({ title, columns, rows }: Sheet): string {
     return `<row r="${number}"${height ? ` ht="${height}" customHeight="1"` : ''}>${cells.join('')}</row>`
   }
 
-  const totals = columns.map(([, , kind], column) =>
+  const totals = columns.map<Value>(([, , kind], column) =>
     kind === 'count' || kind === 'cents' ? rows.reduce((sum, values) => sum + Number(values[column]), 0) : '',
   )
   return `<worksheet ${XMLNS}>
 <sheetViews><sheetView workbookViewId="0"><pane xSplit="1" ySplit="2" topLeftCell="B3" activePane="bottomRight" state="frozen"/></sheetView></sheetViews>
 <cols>${columns.map(([, letters], at) => `<col min="${at + 1}" max="${at + 1}" width="${letters}" customWidth="1"/>`).join('')}</cols>
-<sheetData>${row(1, 'title', [title], 27)}${row(2, 'heading', columns.map(([heading]) => heading), 18)}${rows.map((values, at) => row(at + 3, 'plain', values)).join('')}${row(lastRow + 1, 'total', totals.with(0, 'Total'))}</sheetData>
+<sheetData>${row(1, 'title', [title], 27)}${row(
+    2,
+    'heading',
+    columns.map(([heading]) => heading),
+    18,
+  )}${rows.map((values, at) => row(at + 3, 'plain', values)).join('')}${row(lastRow + 1, 'total', totals.with(0, 'Total'))}</sheetData>
 <mergeCells><mergeCell ref="A1:${columnLetters(columns.length - 1)}1"/></mergeCells>
 </worksheet>`
 }
 
 /** Each sheet gets its title, a frozen heading and a row of totals. */
 export function writeWorkbook(sheets: Sheet[]): Uint8Array {
-  const parts = sheets.map((sheet, at) => ({ name: `xl/worksheets/sheet${at + 1}.xml`, type: 'spreadsheetml.worksheet', xml: sheetXml(sheet) }))
-  const entries = sheets.map(({ name }, at) => `<sheet name="${escaped(name)}" sheetId="${at + 1}" r:id="rId${at + 2}"/>`)
+  const parts = sheets.map((sheet, at) => ({
+    name: `xl/worksheets/sheet${at + 1}.xml`,
+    type: 'spreadsheetml.worksheet',
+    xml: sheetXml(sheet),
+  }))
+  const entries = sheets.map(
+    ({ name }, at) => `<sheet name="${escaped(name)}" sheetId="${at + 1}" r:id="rId${at + 2}"/>`,
+  )
   return officePackage(
     {
       name: 'xl/workbook.xml',

@@ -5,7 +5,7 @@ import { filesTexts } from '#locale/texts/files.ts'
 import { textsIn } from '#locale/translate.ts'
 import { rowsText } from '#messages/files/fileView.ts'
 import { describeToolDone } from '../runtime/tools/describeTool.ts'
-import type { PlatformNamer } from '../runtime/tools/toolPhrases.ts'
+import type { PlatformNamer } from '../runtime/tools/wording.ts'
 
 const LISTED_COLUMNS = 8
 

@@ -6,7 +6,18 @@ import { sendMessage } from '../runtime/sending.ts'
 import { markTaskSeen } from '../runtime/tasksSeen.ts'
 
 /** What the agent may have changed while it answered. */
-const CHANGED_BY_AGENT = ['conversations', 'board', 'widget', 'requests', 'request', 'schedules', 'platforms']
+const CHANGED_BY_AGENT = [
+  'conversations',
+  'board',
+  'widget',
+  'requests',
+  'request',
+  'schedules',
+  'platforms',
+  'archivos',
+  'export-versions',
+  'workspace',
+]
 
 /** Resolves when the answer has ended, which may be long after the screen has gone. */
 export async function sendFromChat(cache: QueryClient, id: string, text: string, options?: SendOptions) {

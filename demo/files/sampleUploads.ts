@@ -1,0 +1,38 @@
+import { writeCsv } from '#locale/csv.ts'
+import { money } from '../agent/books.ts'
+import type { Upload } from '../agent/conversation.ts'
+import { sumOf } from '../company/papers.ts'
+import { PRODUCTS } from '../company/products.ts'
+import { writePdfReport } from './write/pdfReport.ts'
+
+function upload(id: string, name: string, type: string, content: Uint8Array): Upload {
+  return { id, name, type, size: content.length, bytes: new Uint8Array(content) }
+}
+
+/** What the administrator once attached: a stock count, and a supplier's quotation. */
+export function sampleUploads(): Upload[] {
+  const counted = PRODUCTS.map(({ code, name, stock }) => [code, name, stock])
+  const offered = PRODUCTS.filter(({ line }) => line === 'Papel')
+  const quotation = writePdfReport({
+    title: 'Cotización',
+    subtitle: `${offered[0]?.supplier.name} · precios sin IVA`,
+    columns: [
+      ['Producto', 56],
+      ['Cantidad', 335],
+      ['Importe', 0],
+    ],
+    rows: [
+      ...offered.map(({ name, costCents }) => [name, '50', money(50 * costCents)]),
+      ['Total', '', money(50 * sumOf(offered, ({ costCents }) => costCents))],
+    ],
+  })
+  return [
+    upload(
+      'conteo',
+      'Conteo del depósito.csv',
+      'text/csv',
+      Buffer.from(writeCsv([['Código', 'Producto', 'Unidades'], ...counted], 'semicolon')),
+    ),
+    upload('cotizacion', 'Cotización de papel.pdf', 'application/pdf', quotation),
+  ]
+}
