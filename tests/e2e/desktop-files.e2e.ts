@@ -1,15 +1,23 @@
 import { readFileSync } from 'node:fs'
 import { join } from 'node:path'
-import { expect, test } from 'vitest'
+import { beforeAll, expect, test } from 'vitest'
 import type { DesktopBridge } from '#core/desktopBridge.ts'
-import { openDesktop } from '#tests/support/desktop.ts'
+import { openDesktop, type Program } from '#tests/support/desktop.ts'
 import { scratchFolder } from '../../src/scratch-folder.fixture.ts'
 
 declare const brivokDesktop: DesktopBridge
 
+const attachment = () => new Response('a;b', { headers: { 'content-disposition': 'attachment; filename=a.csv' } })
+
+// A start costs more than any of these tests, and each leaves the program as it found it.
+let program: Program
+beforeAll(async () => {
+  program = await openDesktop({ sites: { 'https://login.live.com': attachment } })
+  return () => program[Symbol.asyncDispose]()
+})
+
 test('one file dialog at a time gives the page contents, never paths', async () => {
   const at = scratchFolder({ 'saldo.csv': 'a;b' })
-  await using program = await openDesktop()
   const { page, desktop } = program
   const pick = () => page.evaluate(() => brivokDesktop.pickFiles().catch((error) => error.message))
 
@@ -30,7 +38,6 @@ test('one file dialog at a time gives the page contents, never paths', async () 
 
 test('only a real drop lets the page read a folder, and only once', async () => {
   const at = scratchFolder({ 'mayo/a.txt': 'a', 'junio/b.txt': 'b', 'loose.txt': 'c' })
-  await using program = await openDesktop()
   const { page, drop } = program
   const read = () => page.evaluate(async () => (await brivokDesktop.readDroppedFolders()).map(({ name }) => name))
   await page.evaluate(() => {
@@ -45,8 +52,7 @@ test('only a real drop lets the page read a folder, and only once', async () => 
 })
 
 test('a download asks where to go, shows its progress and announces itself', async () => {
-  const attachment = () => new Response('a;b', { headers: { 'content-disposition': 'attachment; filename=a.csv' } })
-  await using program = await openDesktop({ as: 'admin', sites: { 'https://login.live.com': attachment } })
+  await program.giveSession('admin')
   const { page, desktop, window } = program
   await page.evaluate(() =>
     Object.assign(document.createElement('a'), { href: '/api/auth/me', download: 'cuenta.json' }).click(),
@@ -59,7 +65,7 @@ test('a download asks where to go, shows its progress and announces itself', asy
   const { notifications, shownInFolder } = desktop.system
   await expect.poll(() => notifications.map(({ body }) => body)).toEqual(['Listo: mi cuenta.json'])
   expect(readFileSync(saved, 'utf8')).toContain('admin@demo.test')
-  expect([window.outside.progress, program.url()]).toEqual([[2, 1, -1], 'brivok://app/'])
+  expect([window.outside.progress, program.url()]).toEqual([[2, 1, -1], 'brivok://app/login'])
   notifications[0]?.emit('click')
   expect(shownInFolder).toEqual([saved])
 
@@ -70,10 +76,10 @@ test('a download asks where to go, shows its progress and announces itself', asy
   second.cancel()
   await expect.poll(() => desktop.windows.length).toBe(1)
   expect(notifications).toHaveLength(1)
+  window.focus()
 })
 
 test('the taskbar shows answers that came while the user was away, until they are back', async () => {
-  await using program = await openDesktop()
   const { page, window } = program
   const report = (pending: number) => page.evaluate((count) => brivokDesktop.attention({ pending: count }), pending)
   const taskbar = () => [window.outside.overlay?.description, window.outside.flashing]

@@ -1,6 +1,6 @@
-import { expect, test } from 'vitest'
+import { beforeAll, expect, test } from 'vitest'
 import type { DesktopBridge } from '#core/desktopBridge.ts'
-import { openDesktop } from '#tests/support/desktop.ts'
+import { openDesktop, type Program } from '#tests/support/desktop.ts'
 
 declare const brivokDesktop: DesktopBridge
 
@@ -19,8 +19,14 @@ async function tryEveryOperation() {
   return [...new Set(await Promise.all(outcomes))]
 }
 
+// A start costs more than any of these tests, and each leaves the program as it found it.
+let program: Program
+beforeAll(async () => {
+  program = await openDesktop({ sites })
+  return () => program[Symbol.asyncDispose]()
+})
+
 test('a sign-in service gets a window, but neither the bridge nor the session; other links ask first', async () => {
-  await using program = await openDesktop({ as: 'admin', sites })
   const { desktop, page, server } = program
   await page.evaluate((address) => void open(address), SIGN_IN_SERVICE)
   const foreign = await desktop.window(1)
@@ -42,14 +48,17 @@ test('a sign-in service gets a window, but neither the bridge nor the session; o
   await page.evaluate('void open("https://accepted.test/a?b")')
   const accepted = await desktop.dialogs.messageBox()
   accepted.press('Abrir')
-  await expect.poll(() => desktop.system.openedAddresses).toEqual(['https://accepted.test/a?b'])
+  await expect.poll(() => desktop.system.openedAddresses.splice(0)).toEqual(['https://accepted.test/a?b'])
   expect([declined.detail, accepted.detail]).toEqual(['declined.test', 'accepted.test'])
-  expect([program.url(), desktop.windows.length]).toEqual(['brivok://app/', 2])
+  expect([program.url(), desktop.windows.length]).toEqual(['brivok://app/login', 2])
+  foreign.window.close()
 })
 
 test('a document of the server has no bridge, and would not be answered if it had one', async () => {
-  await using program = await openDesktop({ as: 'admin' })
-  const { page, contents, url } = program
+  await program.giveSession('admin')
+  await program.page.evaluate('void open("brivok://app/forgot-password")')
+  const { page, contents, url, window } = await program.desktop.window(1)
+  await page.getByRole('textbox').waitFor()
   await page.evaluate(() => history.pushState(null, '', '/api/info'))
   await expect.poll(url).toBe('brivok://app/api/info')
   expect(await page.evaluate(tryEveryOperation)).toEqual(['Acceso no permitido.'])
@@ -58,10 +67,10 @@ test('a document of the server has no bridge, and would not be answered if it ha
   expect(await page.evaluate('typeof brivokDesktop')).toBe('undefined')
   await contents.loadURL('brivok://app/api/widgets/7/vista')
   expect(await page.evaluate('origin')).toBe('null')
+  window.close()
 })
 
 test('the portal may copy, must ask for the microphone and gets nothing else', async () => {
-  await using program = await openDesktop()
   const { askPermission, desktop } = program
   expect(await askPermission('clipboard-sanitized-write')).toBe(true)
   expect(await askPermission('clipboard-read')).toBe(false)
@@ -79,14 +88,14 @@ test('the portal may copy, must ask for the microphone and gets nothing else', a
 })
 
 test('outside accounts are authorised in the browser, by those who may connect them', async () => {
-  await using program = await openDesktop({ as: 'ventas' })
   const { page, desktop } = program
+  await program.giveSession('ventas')
   await expect(page.evaluate(() => brivokDesktop.connectFigma())).rejects.toThrow('Revisá tus permisos')
 
-  await program.signIn('admin')
+  await program.giveSession('admin')
   for (const operation of ['connectMarketplace', 'connectInvoiceMail', 'connectFigma'] as const) {
     await page.evaluate((name) => brivokDesktop[name](), operation)
   }
-  const hosts = desktop.system.openedAddresses.map((address) => new URL(address).host)
+  const hosts = desktop.system.openedAddresses.splice(0).map((address) => new URL(address).host)
   expect(hosts).toEqual(['auth.mercadolibre.com.ar', 'accounts.google.com', 'www.figma.com'])
 })
