@@ -42,16 +42,21 @@ test('a user grants a site and a document, the assistant works on both and on no
     return vi.waitUntil(() => task?.outcome, { timeout: 30_000, interval: 10 })
   }
 
+  async function openPane() {
+    await page.getByRole('button', { name: 'Configuración' }).click()
+    await page.getByRole('button', { name: 'Mi computadora' }).click()
+  }
+
   // Drawn without a graphics card, the busy mark over the dialog's blurred veil takes whole processors.
   await page.emulateMedia({ reducedMotion: 'reduce' })
-  await page.getByRole('button', { name: 'Configuración' }).click()
-  await page.getByRole('button', { name: 'Mi computadora' }).click()
+  await openPane()
   await page.getByLabel('Sitios habilitados').fill('Tienda.example')
   await page.getByRole('button', { name: 'Elegir archivos y habilitar' }).click()
   ;(await desktop.dialogs.open()).choose(join(ROOT, 'tests', 'fixtures', 'office', 'Informe.docx'))
 
   // The demonstration server begins by making a copy of the file and visiting the site.
   await page.getByText('Informe - copia.docx').waitFor()
+  await page.keyboard.press('Escape')
   const copy = asRecord(asRecord([...grants.values()][0]?.tasks[1]?.outcome?.resultado).copia).id
   expect(await perform({ accion: 'leer_office', archivo: copy })).toMatchObject({
     resultado: { lectura: [{ texto: expect.stringContaining('Informe de compras') }] },
@@ -108,6 +113,7 @@ test('a user grants a site and a document, the assistant works on both and on no
   })
   expect(await (await desktop.window(1)).page.evaluate('document.cookie')).toBe('')
 
+  await openPane()
   await page.getByRole('button', { name: 'Cortar acceso' }).click()
   await page.getByRole('button', { name: 'Elegir archivos y habilitar' }).waitFor()
   expect([grants.size, desktop.windows.length, desktop.pageErrors]).toEqual([0, 1, []])
