@@ -68,6 +68,11 @@ export const NOVEDADES: [Novedad, ...Novedad[]] = [
         'Você entra pelo navegador e compara um código curto para confirmar que é você.',
       ],
       [
+        'El asistente trabaja con los archivos y sitios que habilites, y guarda los cambios como copias.',
+        'The assistant works with the files and websites you approve, and saves changes as copies.',
+        'O assistente trabalha com os arquivos e sites que você habilitar e salva as alterações como cópias.',
+      ],
+      [
         'Las mejoras se descargan solas y vos elegís cuándo reiniciar.',
         'Improvements download by themselves and you choose when to restart.',
         'As melhorias são baixadas sozinhas e você escolhe quando reiniciar.',
@@ -98,23 +103,23 @@ export const NOVEDADES: [Novedad, ...Novedad[]] = [
   },
   {
     ...FIRST_RELEASE,
-    icon: 'GlobeAltIcon',
-    titulo: ['Tu idioma y tu moneda', 'Your language and your currency', 'Seu idioma e sua moeda'],
+    icon: 'SwatchIcon',
+    titulo: ['Tu idioma y tus colores', 'Your language and your colors', 'Seu idioma e suas cores'],
     resumen: [
-      'BRIVOK habla español, inglés y portugués, y escribe los importes como en tu país.',
-      'BRIVOK speaks Spanish, English and Portuguese, and writes amounts as your country does.',
-      'O BRIVOK fala espanhol, inglês e português e escreve os valores como no seu país.',
+      'Elegí en Configuración cómo se ve BRIVOK y en qué idioma te habla.',
+      'Choose in Settings how BRIVOK looks and which language it speaks.',
+      'Escolha em Configurações a aparência do BRIVOK e o idioma em que ele fala.',
     ],
     items: [
       [
-        'Elegís entre doce países al crear tu cuenta.',
-        'You choose among twelve countries when you create your account.',
-        'Você escolhe entre doze países ao criar sua conta.',
+        'El chat y la configuración están en español, inglés y portugués.',
+        'The chat and the settings come in Spanish, English and Portuguese.',
+        'O chat e as configurações estão em espanhol, inglês e português.',
       ],
       [
-        'Cada importe se muestra en su propia moneda, sin conversiones.',
-        'Every amount is shown in its own currency, never converted.',
-        'Cada valor aparece na sua própria moeda, sem conversões.',
+        'Hay ocho temas, uno de ellos oscuro.',
+        'There are eight themes, one of them dark.',
+        'São oito temas, um deles escuro.',
       ],
     ],
   },

@@ -5,6 +5,7 @@ import { ConfirmSignIn } from './programs/ConfirmSignIn.tsx'
 import { isValidRequest } from './programs/signInRequest.ts'
 import { forgetDesktopReturn, rememberDesktopReturn } from './returnPath.ts'
 import { AuthAlert, AuthNote } from './shell/AuthControls.tsx'
+import { AuthPlaceholder } from './shell/AuthPlaceholder.tsx'
 import { AuthShell } from './shell/AuthShell.tsx'
 import { AUTH_OUTLINE_CLASS } from './shell/authClasses.ts'
 import { useAuthStatus } from './useAuthStatus.ts'
@@ -13,7 +14,7 @@ import { useAuthStatus } from './useAuthStatus.ts'
 export function DesktopLoginPage() {
   const { search } = useLocation()
   const navigate = useNavigate()
-  const { status, failed, retry } = useAuthStatus()
+  const { pending, status, failed, retry } = useAuthStatus()
   const query = new URLSearchParams(search)
   const request = {
     redirect_uri: query.get('redirect_uri') ?? '',
@@ -30,6 +31,7 @@ export function DesktopLoginPage() {
     void navigate('/login', { replace: true })
   }, [mustSignIn, search, navigate])
 
+  if (valid && pending) return <AuthPlaceholder />
   return (
     <AuthShell
       title="Ingresar a la aplicación"

@@ -29,6 +29,15 @@ test.each([
   await expect.poll(() => router.state.location.pathname).toBe(destination)
 })
 
+test('a server that does not answer leaves no blank page, and the form comes when it does', async () => {
+  const { promise, resolve } = Promise.withResolvers<Response>()
+  fakeServer({ [STATUS]: () => promise })
+  await show()
+  await expect.element(page.getByRole('heading', { name: 'Cargando…' })).toBeVisible()
+  resolve(Response.json({ user: null }))
+  await expect.element(password).toBeVisible()
+})
+
 test('a refusal replaces the notice of the address, keeps what was typed, and two presses ask once', async () => {
   const seen = fakeServer({ [STATUS]: failing(500), 'POST /api/auth/login': failing(401, 'Clave incorrecta.') })
   await show(`?error=<b>${'x'.repeat(300)}`)

@@ -12,7 +12,8 @@ import { MobileSignIn } from './programs/MobileSignIn.tsx'
 import { pendingReturnPath } from './returnPath.ts'
 import { AuthAlert, AuthLinkRow, AuthSubmit } from './shell/AuthControls.tsx'
 import { AuthField } from './shell/AuthField.tsx'
-import { AuthPlaceholder, AuthShell } from './shell/AuthShell.tsx'
+import { AuthPlaceholder } from './shell/AuthPlaceholder.tsx'
+import { AuthShell } from './shell/AuthShell.tsx'
 import { AUTH_FORM_CLASS, AUTH_LINK_CLASS, AUTH_QUIET_LINK_CLASS } from './shell/authClasses.ts'
 import { OAuthButtons } from './shell/OAuthButtons.tsx'
 import { TwoStepPage } from './two-step/TwoStepPage.tsx'
@@ -96,7 +97,7 @@ export function LoginPage() {
   const { pending, status } = useAuthStatus()
   const next = acceptedNext(query.get('next'))
 
-  if (pending) return desktopBridge() ? <div className="h-dvh bg-page" /> : <AuthPlaceholder />
+  if (pending) return <AuthPlaceholder />
   if (status?.setup_required) return <Navigate to="/setup" replace />
   if (status?.user) return next ? <LeavePortal to={next} /> : <Navigate to="/" replace />
   if (mobileBridge()) return <MobileSignIn />

@@ -6,7 +6,8 @@ import { commonTexts } from '#locale/texts/common.ts'
 import { useTexts } from '#locale/translate.ts'
 import { ApiError, errorMessage, hasStatus } from '../api/errors.ts'
 import { AuthAlert, AuthLinkRow, AuthNote } from './shell/AuthControls.tsx'
-import { AuthPlaceholder, AuthShell } from './shell/AuthShell.tsx'
+import { AuthPlaceholder } from './shell/AuthPlaceholder.tsx'
+import { AuthShell } from './shell/AuthShell.tsx'
 import { AUTH_SUBMIT_CLASS } from './shell/authClasses.ts'
 
 /** A server that is down, slow or busy has said nothing about the link. */

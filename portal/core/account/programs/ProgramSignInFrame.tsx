@@ -2,7 +2,7 @@ import type { ReactNode } from 'react'
 import { BrandLogo } from '../../ui/BrandLogo.tsx'
 import { AuthFooter } from '../shell/AuthFooter.tsx'
 
-type Props = { title: string; description: string; footnote?: string; children: ReactNode }
+type Props = { title: string; description: ReactNode; footnote?: string; children: ReactNode }
 
 export type SignInProgress = { state: 'idle' | 'failed' } | { state: 'waiting'; code?: string }
 

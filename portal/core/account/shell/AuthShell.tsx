@@ -14,9 +14,6 @@ import { AuthWordmark } from './AuthWordmark.tsx'
 import { AUTH_NOTE_CLASS, AUTH_OUTLINE_CLASS, AUTH_QUIET_LINK_CLASS } from './authClasses.ts'
 import './authPalette.css'
 
-/** Stands in the page's own colours while its first answer is awaited. */
-export const AuthPlaceholder = () => <div className="auth-palette h-dvh" />
-
 function ReleaseNotes() {
   const [open, setOpen] = useState(false)
   const { hayNuevas, marcarVistas } = useNovedadesUnread()

@@ -1,0 +1,52 @@
+import { useEffect, useState } from 'react'
+import { authTexts } from '#locale/texts/auth.ts'
+import { commonTexts } from '#locale/texts/common.ts'
+import { useTexts } from '#locale/translate.ts'
+import { desktopBridge } from '../../desktopBridge.ts'
+import { ProgramSignInFrame } from '../programs/ProgramSignInFrame.tsx'
+import { AuthShell } from './AuthShell.tsx'
+
+/** An answer that comes sooner, as most do, must not make a page flash by. */
+const NOTICED_MS = 400
+const SLOW_MS = 4000
+
+const BUTTON_SHAPE = <div className="h-12 animate-pulse rounded-full bg-soft" />
+const FIELD_SHAPE = (
+  <div className="grid animate-pulse gap-3">
+    <div className="h-3 w-24 rounded-md bg-soft" />
+    <div className="h-12 rounded-[14px] bg-soft" />
+  </div>
+)
+
+function useHasPassed(ms: number): boolean {
+  const [passed, setPassed] = useState(false)
+  useEffect(() => {
+    const timer = setTimeout(() => setPassed(true), ms)
+    return () => clearTimeout(timer)
+  }, [ms])
+  return passed
+}
+
+/** Stands for an account page while its first answer is awaited, which on a dead network takes up to a minute. */
+export function AuthPlaceholder() {
+  const t = useTexts(commonTexts, authTexts)
+  const noticed = useHasPassed(NOTICED_MS)
+  const slow = useHasPassed(SLOW_MS)
+  const progress = <span role="status">{t(slow ? 'auth.conexion_lenta' : 'auth.conectando')}</span>
+
+  if (!noticed) return <div className={desktopBridge() ? 'h-dvh bg-page' : 'auth-palette h-dvh'} />
+  if (desktopBridge()) {
+    return (
+      <ProgramSignInFrame title={t('c.cargando')} description={progress}>
+        {BUTTON_SHAPE}
+      </ProgramSignInFrame>
+    )
+  }
+  return (
+    <AuthShell title={t('c.cargando')} subtitle={progress}>
+      {FIELD_SHAPE}
+      {FIELD_SHAPE}
+      {BUTTON_SHAPE}
+    </AuthShell>
+  )
+}
