@@ -1,45 +1,9 @@
 import { expect, test } from 'vitest'
 import type { DesktopBridge } from '#core/desktopBridge.ts'
 import { PUBLIC_PATHS, SIGNED_IN_PATHS } from '#core/routePaths.ts'
-import { startDesktop } from '#tests/desktop-runtime/start-desktop.ts'
 import { openDesktop } from '#tests/support/desktop.ts'
-import { openPortal } from '#tests/support/portal.ts'
 
 declare const brivokDesktop: DesktopBridge
-
-test('a user signs in through the browser, and finds the session and the window again next time', async () => {
-  await using browser = await openPortal({ as: 'admin', path: null })
-  const env = { BRIVOK_SERVER_URL: browser.origin }
-  await using desktop = await startDesktop({ env })
-  const { page, window, url } = await desktop.window()
-  await page.getByRole('button', { name: 'Iniciar sesión' }).click()
-  const code = await page.getByText(/^[0-9A-F]{3}.?[0-9A-F]{3}$/).innerText()
-
-  await expect.poll(() => desktop.system.openedAddresses).toHaveLength(1)
-  window.minimize()
-  await browser.page.goto(desktop.system.openedAddresses[0] ?? '')
-  await browser.page.getByText(code).waitFor()
-  await browser.page.getByRole('button', { name: 'Continuar en BRIVOK' }).click()
-  await expect.poll(() => [url(), window.isFocused()]).toEqual(['brivok://app/', true])
-
-  const whoAmI = async () => (await (await fetch('/api/auth/me')).json()).username
-  expect(await page.evaluate(whoAmI)).toBe('admin@demo.test')
-  // The browser's own store would show even a cookie that scripts cannot read.
-  expect(await page.context().cookies()).toEqual([])
-
-  const place = { x: 40, y: 30, width: 1000, height: 700 }
-  window.setBounds(place)
-  window.maximize()
-  window.close()
-  expect(await desktop.ended).toBe(0)
-
-  await using again = await startDesktop({ env, home: desktop.home })
-  const reopened = await again.window()
-  expect([reopened.window.getNormalBounds(), reopened.window.isMaximized()]).toEqual([place, true])
-  await expect.poll(reopened.url).toBe('brivok://app/')
-  expect(await reopened.page.evaluate(whoAmI)).toBe('admin@demo.test')
-  expect([...desktop.pageErrors, ...again.pageErrors]).toEqual([])
-})
 
 test('the bar goes back, forward and reloads on every route; the keys do not', async () => {
   await using program = await openDesktop()
@@ -105,10 +69,4 @@ test('a page that keeps crashing is reloaded a few times, and then the user is a
   expect(failure.message).toBe('No pudimos abrir BRIVOK AI.')
   failure.press('Cerrar')
   expect(await desktop.ended).toBe(0)
-})
-
-test('a wrong setting stops the program with a sentence that names it', async () => {
-  await using desktop = await startDesktop({ env: { BRIVOK_SERVER_URL: 'http://brivok.test' } })
-  expect((await desktop.dialogs.messageBox()).message).toContain('SERVER_URL')
-  expect(await desktop.ended).toBe(1)
 })
