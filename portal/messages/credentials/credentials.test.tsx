@@ -1,0 +1,101 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { patchConversation, removeConversations } from '#chat/runtime/conversationStore.ts'
+import { loadDraft } from '#chat/runtime/drafts.ts'
+import { failing, fakeServer, type SeenRequest } from '#tests/support/fakeServer.ts'
+import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { missingValues } from './credentialRules.ts'
+import { BANK_REQUEST, CERTIFICATE, FILE_SERVER, PASSWORD, TOKEN, USER } from './credentials.fixture.ts'
+import { InboxHookCard } from './InboxHookCard.tsx'
+import { SecureConnectionLauncher } from './SecureConnectionLauncher.tsx'
+import { WorkerRequestCard } from './WorkerRequestCard.tsx'
+
+afterEach(() => removeConversations(() => true))
+
+const button = (name: string) => page.getByRole('button', { name })
+const field = (name: string) => page.getByLabelText(name, { exact: true })
+const bodies = (seen: SeenRequest[], end: string) =>
+  seen.filter(({ method, path }) => method !== 'GET' && path.endsWith(end)).map(({ body }) => body)
+const once = (first: () => Response, later: () => unknown) => vi.fn(later).mockImplementationOnce(first)
+
+test.each([
+  [[USER, PASSWORD], { usuario: 'ana', clave: ' ' }, false, 'cred.needs_required'],
+  [[USER, PASSWORD, TOKEN], { usuario: 'ana' }, true, undefined],
+  [[PASSWORD, CERTIFICATE], {}, true, 'cred.needs_value'],
+  [[TOKEN], {}, false, undefined],
+])('what keeps a form from saving: case %#', (fields, values, passwordStored, obstacle) => {
+  expect(missingValues(fields, values, passwordStored)).toBe(obstacle)
+})
+
+test('a file server is saved only under a fingerprint confirmed for its present data', async () => {
+  const seen = fakeServer({
+    'POST /api/secure-connections': FILE_SERVER,
+    'GET /api/secure-connections/s1': once(failing(500, 'Falló la lectura.'), () => FILE_SERVER),
+    'POST /api/secure-connections/s1/huella': { huella: 'SHA256:abc' },
+    'PUT /api/secure-connections/s1': once(failing(400, 'Clave rechazada.'), () => ({})),
+  })
+  const { cache } = await renderScreen(<SecureConnectionLauncher workerRequestId="r1" nombre="SFTP" />)
+  await button('Cargar datos acá').click()
+  await button('Volver a intentar').click()
+  await expect.element(button('Guardar conexión')).toBeDisabled()
+
+  await button('Detectar huella').click()
+  await page.getByRole('checkbox').click()
+  await field('Usuario').fill('otro')
+  await expect.element(button('Guardar conexión')).toBeDisabled()
+  await page.getByRole('checkbox').click()
+  await field('Clave').fill('secreta')
+  await button('Guardar conexión').click()
+  await expect.element(page.getByRole('alert')).toHaveTextContent('Clave rechazada.')
+  await button('Guardar conexión').click()
+
+  await expect.element(page.getByText('La conexión ya está guardada.')).toBeVisible()
+  const sent = { values: { usuario: 'otro', clave: 'secreta', huella: 'SHA256:abc' } }
+  expect(bodies(seen, '/s1')).toEqual([sent, sent])
+  expect(cache.getQueryCache().getAll()).toEqual([])
+})
+
+test('platform data goes to the server alone; the agent is told when it is idle, and again after a refusal', async () => {
+  const answer = () => new Response('data: {"type":"done"}\n\n', { headers: { 'content-type': 'text/event-stream' } })
+  const seen = fakeServer({
+    'PUT /api/connections/Macro': {},
+    'POST /api/conversations/c1/chat': once(failing(429, 'Sin cupo.'), answer),
+  })
+  patchConversation('c1', { streaming: true })
+  await renderScreen(<WorkerRequestCard r={BANK_REQUEST} cid="c1" />)
+  await button('Cargar datos acá').click()
+  await expect.element(page.getByText('El acceso pide el token en cada ingreso', { exact: false })).toBeVisible()
+  await userEvent.upload(field('Certificado'), new File([new Uint8Array(65_536).fill(255)], 'justo.crt'))
+  await userEvent.upload(field('Certificado'), new File([new Uint8Array(65_537)], 'grande.crt'))
+  await expect.element(page.getByRole('alert')).toHaveTextContent('El archivo es más grande de lo esperado para un certificado.')
+  await expect.element(page.getByText('Listo: justo.crt')).toBeVisible()
+  await field('Clave').fill(' secreta')
+  await userEvent.keyboard('{Enter}')
+
+  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
+  const certificado = btoa('\xff'.repeat(65_536))
+  expect(bodies(seen, '/Macro')).toEqual([{ usuario: 'cruzdelsur', clave: ' secreta', certificado }])
+  const text = 'Ya guardé los datos de Banco Macro. Seguí con lo que te pedí.'
+  expect([bodies(seen, '/chat'), loadDraft('c1')]).toEqual([[], ''])
+
+  patchConversation('c1', { streaming: false })
+  await expect.poll(() => loadDraft('c1')).toBe(text)
+  await button('Cargar datos acá').click()
+  await button('Seguir en el chat').click()
+  await expect.element(button('Seguimos en el chat…')).toBeDisabled()
+  await expect.poll(() => bodies(seen, '/chat')).toMatchObject([{ text }, { text }])
+})
+
+test("an inbox's key reaches the clipboard and never the page, and a failed copy is not called done", async () => {
+  fakeServer({ 'GET /api/inbox/hooks/e1': { url: 'https://entrada.test/e1', clave: 'k-123' } })
+  const write = vi.spyOn(navigator.clipboard, 'writeText').mockResolvedValueOnce().mockRejectedValue(new Error())
+  await renderScreen(<InboxHookCard id="e1" nombre="Pedidos" />)
+  await button('Copiar instrucciones').click()
+  await expect.element(button('Instrucciones copiadas')).toBeVisible()
+  expect(write.mock.lastCall?.[0]).toMatch(/^Dirección: https:\/\/entrada.test\/e1\n(.+\n){6}Clave: k-123$/)
+  expect(document.body.innerHTML).not.toContain('k-123')
+
+  await button('Copiar clave').click()
+  await expect.element(page.getByRole('alert')).toHaveTextContent('No se pudo copiar.')
+  await expect.element(button('Copiar clave')).toBeVisible()
+})

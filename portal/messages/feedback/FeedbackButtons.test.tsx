@@ -1,0 +1,44 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { patchConversation, removeConversations } from '#chat/runtime/conversationStore.ts'
+import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { asked } from '../messages.fixture.ts'
+import { FeedbackButtons } from './FeedbackButtons.tsx'
+
+afterEach(() => removeConversations(() => true))
+
+const button = (name: string) => page.getByRole('button', { name, exact: true })
+const VOTES = '/api/conversations/c1/feedback'
+
+test('a complaint is thanked only once it is stored, and a failed one keeps its text', async () => {
+  const put = vi.fn<(request: { body: unknown }) => unknown>().mockImplementationOnce(failing(500))
+  fakeServer({ [`GET ${VOTES}`]: { votos: [{ desde_el_final: 0, valor: 'util' }] }, [`PUT ${VOTES}`]: put })
+  await renderScreen(<FeedbackButtons cid="c1" fromEnd={0} />)
+  await button('No me sirvió').click()
+  await button('Tardó demasiado').click()
+  await page.getByRole('textbox').fill(' Tres minutos ')
+  await button('Enviar').click()
+  await expect.element(page.getByRole('alert')).toBeVisible()
+  await expect.element(button('Me sirvió')).toHaveAttribute('aria-pressed', 'true')
+  expect(page.getByRole('status').query()).toBeNull()
+
+  await button('Enviar').click()
+  await expect.element(page.getByRole('status')).toHaveTextContent('Gracias, lo vamos a revisar')
+  await expect.element(button('No me sirvió')).toHaveFocus()
+  await button('No me sirvió').click()
+  const complaint = { desde_el_final: 0, valor: 'no_util', motivo: 'lento', detalle: 'Tres minutos' }
+  await expect
+    .poll(() => put.mock.calls.map(([{ body }]) => body))
+    .toEqual([complaint, complaint, { desde_el_final: 0, valor: null }])
+})
+
+test('a request that the server never got does not move the votes', async () => {
+  const unsent = asked('¿Y junio?', { dbId: undefined, unconfirmed: { options: {}, knownIds: [] } })
+  patchConversation('c1', { messages: [asked('¿Y mayo?'), unsent] })
+  const seen = fakeServer({ [`GET ${VOTES}`]: { votos: [{ desde_el_final: 0, valor: 'util' }] }, [`PUT ${VOTES}`]: {} })
+  await renderScreen(<FeedbackButtons cid="c1" fromEnd={1} />)
+  await expect.element(button('Me sirvió')).toHaveAttribute('aria-pressed', 'true')
+  await button('Me sirvió').click()
+  await expect.poll(() => seen.at(-1)?.body).toEqual({ desde_el_final: 0, valor: null })
+})

@@ -1,0 +1,74 @@
+import { expect, test, vi } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { answered, asked } from '../messages.fixture.ts'
+import { answerTo, optionsNamed, readQuestion } from './offeredQuestion.ts'
+import { PlanDock } from './PlanDock.tsx'
+import { QuestionDock } from './QuestionDock.tsx'
+import { options, planStep, question, WHICH_BOOKS, WHICH_MONTH } from './questions.fixture.ts'
+
+const button = (name: string) => page.getByRole('button', { name, exact: true })
+
+async function ask(result: object, onChoose = vi.fn()) {
+  await renderScreen(<QuestionDock messages={[answered(question(result))]} streaming={false} onChoose={onChoose} />)
+  return onChoose
+}
+
+test.each([
+  ['¿Cuál?: Banco Nación', ['Banco Nación']],
+  ['¿Cuál?: Banco Nación y Banco', ['Banco Nación', 'Banco']],
+  ['¿Cuál?: Compras y ventas', ['Compras y ventas']],
+  ['¿Otra?: Banco\n¿Cuál?: Compras, IVA (21 %) y el Banco de la plaza', ['IVA (21 %)', 'Compras']],
+])('%j marks %j', (message, marked) => {
+  const opciones = options('Banco', 'Banco Nación', 'Compras', 'Compras y ventas', 'IVA (21 %)')
+  const which = readQuestion({ pregunta: '¿Cuál?', opciones })
+  expect(optionsNamed(answerTo(which, message), which)).toEqual(marked)
+})
+
+test('several questions go as one message, and only when each has an answer', async () => {
+  const onChoose = await ask({ preguntas: [WHICH_MONTH, WHICH_BOOKS] })
+  for (const name of ['Mayo', 'Junio', 'Junio', 'Bancos', 'Ventas']) await button(name).click()
+  await page.getByRole('textbox').fill(' sueldos ')
+  await userEvent.keyboard('{Enter}')
+  await expect.element(button('Enviar respuestas')).toBeDisabled()
+
+  await button('Mayo').click()
+  await button('Enviar respuestas').click()
+  expect(onChoose.mock.calls).toEqual([['¿Qué mes?: Mayo\n¿Qué reviso?: Bancos, Ventas y sueldos']])
+})
+
+test('an answer that could not be sent says why, and keeps what was chosen', async () => {
+  const sending = Promise.withResolvers()
+  const onChoose = await ask(WHICH_BOOKS, vi.fn().mockReturnValueOnce(sending.promise))
+  await button('Compras').click()
+  await button('Listo (1)').click()
+  await expect.element(button('Ventas')).toBeDisabled()
+
+  sending.reject(new Error('Sin cupo.'))
+  await expect.element(page.getByRole('alert')).toHaveTextContent('Sin cupo.')
+  await button('Listo (1)').click()
+  expect(onChoose.mock.calls).toEqual([['Compras'], ['Compras']])
+})
+
+const toApprove = planStep(['pendiente', 'pendiente'], true)
+const underWay = planStep(['hecho', 'en_curso'])
+
+test.each([
+  ['an open question', [answered(question(WHICH_BOOKS), question(WHICH_MONTH))], false, '¿Qué mes?'],
+  ['a question that was answered', [answered(question(WHICH_MONTH)), asked('Mayo')], false, ''],
+  ['a question without options', [answered(question({ preguntas: [WHICH_MONTH] }))], false, ''],
+  ['a plan to approve', [answered(toApprove)], false, 'Esperando tu aprobación'],
+  ['both, while the answer is written', [answered(question(WHICH_MONTH), toApprove)], true, ''],
+  ['a plan under way', [answered(toApprove, underWay, { ...toApprove, ok: false })], true, 'Cruzar los cobros1/2'],
+  ['a finished plan', [answered(underWay, planStep(['hecho', 'hecho']))], false, ''],
+  ['the plan of an earlier answer', [answered(underWay), asked('Seguí')], false, ''],
+])('the docks with %s', async (_, messages, streaming, shown) => {
+  const props = { messages, streaming, onChoose: vi.fn() }
+  const { container } = await renderScreen(
+    <>
+      <QuestionDock {...props} />
+      <PlanDock {...props} />
+    </>,
+  )
+  await expect.poll(() => container.textContent).toEqual(shown ? expect.stringContaining(shown) : '')
+})

@@ -1,0 +1,64 @@
+import { expect, test } from 'vitest'
+import { step } from '../messages.fixture.ts'
+import { provenanceOf } from './provenance.ts'
+import { provenanceTexts } from './provenanceTexts.ts'
+import { sourcesOf } from './webSources.ts'
+
+const found = (...urls: string[]) => step('buscar_web', { resultados: urls.map((url) => ({ url })) })
+const pages = (site: string, length: number) => Array.from({ length }, (_, n) => `https://${site}.test/${n}`)
+
+test('only plain web pages of steps that worked become sources, each under its first title', () => {
+  const unsafe = ['javascript:alert(1)', 'ftp://a.test/', '/relativa', 'https://ana:clave@a.test/']
+  const parts = [
+    found(...unsafe, ' https://WWW.Banco.test '),
+    step('leer', {
+      url: 'https://www.banco.test/',
+      titulo: 'Otra vez',
+      pantalla: { url: 'http://b.test', titulo: 'B' },
+    }),
+    { ...found('https://c.test'), ok: false },
+  ]
+  expect(sourcesOf(parts)).toEqual([
+    { url: 'https://www.banco.test/', sitio: 'banco.test', titulo: 'banco.test' },
+    { url: 'http://b.test/', sitio: 'b.test', titulo: 'B' },
+  ])
+})
+
+test('a long address is compared by its beginning and linked whole', () => {
+  const long = `https://a.test/${'x'.repeat(600)}`
+  expect(sourcesOf([found(`${long}1`, `${long}2`)]).map(({ url }) => url)).toEqual([`${long}1`])
+})
+
+test('a step gives eight sources at most, a turn twelve', () => {
+  const urls = sourcesOf([found(...pages('a', 10)), found(...pages('b', 10))]).map(({ url }) => url)
+  expect(urls).toEqual([...pages('a', 8), ...pages('b', 4)])
+})
+
+const read = (fields: object) =>
+  step('consulta', { procedencia: { tipo: 'registros', plataformas: ['Galicia'], ...fields } })
+
+test.each([
+  [
+    { registros: 1234.9, desde: '2026-05-01', hasta: '2026-05-31' },
+    'Galicia · 1.234 registros · 01/05/2026 – 31/05/2026',
+  ],
+  [{ tipo: 'tabla', registros: 0, desde: '2026-5-1', hasta: '2026-05-31' }, 'Galicia · 0 filas · 31/05/2026'],
+  [{ plataformas: ['A', ' A ', '', 7, 'B'], plataformas_total: 2, registros: -1 }, 'A, B'],
+  [{ plataformas: [...'ABCDEFG'], plataformas_total: 9, registros: 1 }, 'A, B, C, D, E, F +3 · 1 registro'],
+  [{ tipo: 'ventas' }, undefined],
+  [{ plataformas: [' '] }, undefined],
+])('%j reads %s', (fields, summary) => {
+  const [entry] = provenanceOf([read(fields)])
+  expect(entry && provenanceTexts(entry, 'es').summary).toBe(summary)
+})
+
+test('the same reading counts once, and sample rows keep only what can be shown', () => {
+  const muestra = [null, { fecha: 'ayer', importe: '5' }, { importe: 0, detalle: 'otro' }]
+  const entries = provenanceOf([
+    read({ entidad: 'ventas', registros: 3, muestra }),
+    read({ entidad: 'ventas', registros: 9 }),
+    read({ entidad: 'bancos' }),
+  ])
+  expect(entries.map((entry) => provenanceTexts(entry, 'en').extent)).toEqual(['3 records · Sales', 'Bancos'])
+  expect(entries[0]?.muestra).toEqual([{ importe: 0 }])
+})

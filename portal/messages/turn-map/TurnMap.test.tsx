@@ -1,0 +1,46 @@
+import { expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { answered, asked, step } from '../messages.fixture.ts'
+import { HundredRequests } from './TurnMap.gallery.tsx'
+import { turnEntries } from './turnEntries.ts'
+
+const numberOf = (tick?: Element | null) => Number.parseInt(tick?.ariaLabel ?? '', 10)
+
+function rail() {
+  const ticks = page.getByRole('button').elements()
+  return [ticks[0], ticks.find((tick) => tick.ariaCurrent), ticks.at(-1)].map(numberOf)
+}
+
+test('the rail follows the reader with a window of ticks, and leads by click and by arrow', async () => {
+  await renderScreen(<HundredRequests />)
+  await expect.poll(rail).toEqual([1, 1, 28])
+  const transcript = page.getByTestId('transcript').element()
+  transcript.scrollTop = 98 * 400
+  await expect.poll(rail).toEqual([73, 99, 100])
+  transcript.scrollTop = 59 * 400 - 96
+  await expect.poll(rail).toEqual([46, 60, 73])
+
+  await page.getByRole('button', { name: /^58\./ }).click()
+  await expect.poll(() => transcript.scrollTop).toBe(57 * 400)
+  await expect.poll(rail).toEqual([44, 58, 71])
+  await userEvent.keyboard('{ArrowDown}')
+  await expect.poll(rail).toEqual([45, 59, 72])
+  expect(numberOf(document.activeElement)).toBe(59)
+})
+
+test('a request is marked by what its own answers produced, and a blank one has no tick', () => {
+  const entries = turnEntries([
+    asked(' El  PDF\nde mayo '),
+    answered(step('generar_pdf', {}, { ok: false })),
+    asked(' '),
+    answered(step('generar_pdf')),
+    asked('Otra vez'),
+    answered(step('consola', { descarga: '/api/x' })),
+    answered(),
+  ])
+  expect(entries).toMatchObject([
+    { text: 'El PDF de mayo', artifact: false },
+    { text: 'Otra vez', artifact: true },
+  ])
+})

@@ -1,0 +1,60 @@
+import { expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { ListenButton } from './ListenButton.tsx'
+import { speechText } from './speechText.ts'
+
+const listen = page.getByRole('button', { name: 'Escuchar' })
+const stop = page.getByRole('button', { name: 'Detener la lectura' })
+
+async function twoAnswers() {
+  const spoken: SpeechSynthesisUtterance[] = []
+  vi.spyOn(speechSynthesis, 'speak').mockImplementation((utterance) => void spoken.push(utterance))
+  const screen = await renderScreen(['**Uno**', 'Dos'].map((text) => <ListenButton key={text} text={text} l="es" />))
+  return { spoken, screen }
+}
+
+test.each([
+  ['## Total\n> **$ 5** en `caja`, [ver](https://a.test) ![foto](b.png)', 'Total $ 5 en caja, ver'],
+  ['```sql\nselect 1\n```\nhttps://a.test/x', ''],
+  ['a'.repeat(20_000), 'a'.repeat(12_000)],
+])('what is said of an answer: case %#', (text, said) => {
+  expect(speechText(text)).toBe(said)
+})
+
+test('a late recording never plays over a newer reading, and a stopped one is released', async () => {
+  const late = Promise.withResolvers<Response>()
+  fakeServer({ 'POST /api/voz': vi.fn(async () => new Response('dos')).mockReturnValueOnce(late.promise) })
+  const play = vi.spyOn(HTMLMediaElement.prototype, 'play').mockResolvedValue()
+  vi.spyOn(HTMLMediaElement.prototype, 'onerror', 'set').mockImplementation(() => {})
+  const released = vi.spyOn(URL, 'revokeObjectURL')
+  const { spoken } = await twoAnswers()
+  await listen.first().click()
+  await listen.click()
+  await expect.poll(() => play).toHaveBeenCalled()
+  late.resolve(new Response('uno'))
+  expect(released).not.toHaveBeenCalled()
+
+  await stop.click()
+  await expect.poll(() => released).toHaveBeenCalledOnce()
+  expect([play.mock.calls.length, spoken.length, listen.elements().length]).toEqual([1, 0, 2])
+})
+
+test("the system's voice stands in for a broken recording and for a server without one, which is not asked again", async () => {
+  const answers = [new Response('no es audio'), failing(401)(), failing(501)()]
+  const seen = fakeServer({ 'POST /api/voz': () => answers.shift() })
+  const { spoken, screen } = await twoAnswers()
+  for (const reading of [1, 2, 3, 4]) {
+    await expect.element(stop).not.toBeInTheDocument()
+    await listen.first().click()
+    await expect.poll(() => spoken.length).toBe(reading)
+    if (reading < 4) spoken.at(-1)?.dispatchEvent(new Event('end'))
+  }
+  expect(seen).toHaveLength(3)
+  expect([spoken[0]?.text, spoken[0]?.lang]).toEqual(['Uno', 'es-AR'])
+
+  const cancel = vi.spyOn(speechSynthesis, 'cancel')
+  await screen.unmount()
+  expect(cancel).toHaveBeenCalledOnce()
+})
