@@ -9,7 +9,7 @@ test('a user answers by click, approves a plan, votes, and connects a bank witho
 
   async function write(text: string) {
     await page.getByRole('combobox', { name: 'Mensaje' }).fill(text)
-    await page.keyboard.press('Enter')
+    await button('Enviar').click()
   }
 
   await write('Ayudame con el cierre del mes')

@@ -3,7 +3,7 @@ import type { CredentialField } from '#core/api/platformRecords.ts'
 import { credentialTexts } from '#locale/texts/credentials.ts'
 import { useTexts } from '#locale/translate.ts'
 import { CertificateFileField } from './CertificateFileField.tsx'
-import { PASSWORD_KEY } from './credentialRules.ts'
+import { FINGERPRINT_KEY, PASSWORD_KEY } from './credentialRules.ts'
 
 type Props = { field: CredentialField; value?: string; saved?: boolean; onChange: (value: string) => void }
 
@@ -30,7 +30,9 @@ export function CredentialInput({ field, value = '', saved = false, onChange }: 
   function control() {
     if (field.archivo) return <CertificateFileField {...{ id, field, saved, onChange }} cargado={Boolean(value)} />
     if (field.textarea) return <textarea {...box} rows={4} className="field h-auto py-2 font-mono text-caption" />
-    if (field.secret === false) return <input {...box} className="field" />
+    // A fingerprint is compared letter by letter, so its "l" must not look like its "I".
+    const look = field.key === FINGERPRINT_KEY ? 'field font-mono text-compact' : 'field'
+    if (field.secret === false) return <input {...box} className={look} />
     // Browsers ignore "off" on a masked box, and would fill in the password of the portal itself.
     return <input {...box} type="password" autoComplete="new-password" className="field" />
   }

@@ -67,7 +67,9 @@ test('platform data goes to the server alone; the agent is told when it is idle,
   await expect.element(page.getByText('El acceso pide el token en cada ingreso', { exact: false })).toBeVisible()
   await userEvent.upload(field('Certificado'), new File([new Uint8Array(65_536).fill(255)], 'justo.crt'))
   await userEvent.upload(field('Certificado'), new File([new Uint8Array(65_537)], 'grande.crt'))
-  await expect.element(page.getByRole('alert')).toHaveTextContent('El archivo es más grande de lo esperado para un certificado.')
+  await expect
+    .element(page.getByRole('alert'))
+    .toHaveTextContent('El archivo es más grande de lo esperado para un certificado.')
   await expect.element(page.getByText('Listo: justo.crt')).toBeVisible()
   await field('Clave').fill(' secreta')
   await userEvent.keyboard('{Enter}')
