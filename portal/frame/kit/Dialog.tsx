@@ -1,10 +1,11 @@
 import { Dialog as Primitive } from 'radix-ui'
-import { type ComponentProps, type ReactNode, useState } from 'react'
+import { type ComponentProps, type ReactNode, useRef, useState } from 'react'
 import { classNames } from '#core/ui/classNames.ts'
 import { dialogClasses } from '#core/ui/dialogClasses.ts'
 import { CloseIcon } from '#locale/brivokUiIcons.ts'
 import { commonTexts } from '#locale/texts/common.ts'
 import { useTexts } from '#locale/translate.ts'
+import { floatingBoxIsOpen } from './floatingBox.ts'
 
 export const DialogTitle = Primitive.Title
 export const DialogClose = Primitive.Close
@@ -46,12 +47,25 @@ type ModalProps = Omit<ComponentProps<typeof Primitive.Content>, 'title'> & {
 }
 
 /** The behaviour of a modal layer without a look: `className` places it, and it must hold a `DialogTitle`. */
-export function Modal({ open = true, onClose, overlayClassName, ...props }: ModalProps) {
+export function Modal({ open = true, onClose, overlayClassName, onPointerDownOutside, ...props }: ModalProps) {
+  // The press that puts a list or a menu away must not take the half-filled form with it.
+  const pressEndsPopup = useRef(false)
   return (
     <Primitive.Root open={open} onOpenChange={(next) => next || onClose()}>
       <Primitive.Portal>
-        <Primitive.Overlay data-overlay="" className={classNames(dialogClasses.overlay, overlayClassName)} />
-        <Surface {...props} />
+        <Primitive.Overlay
+          data-overlay=""
+          onPointerDown={() => {
+            pressEndsPopup.current = floatingBoxIsOpen()
+          }}
+          className={classNames(dialogClasses.overlay, overlayClassName)}
+        />
+        <Surface
+          onPointerDownOutside={(press) =>
+            pressEndsPopup.current ? press.preventDefault() : onPointerDownOutside?.(press)
+          }
+          {...props}
+        />
       </Primitive.Portal>
     </Primitive.Root>
   )

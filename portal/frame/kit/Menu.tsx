@@ -1,5 +1,5 @@
 import { DropdownMenu } from 'radix-ui'
-import type { ComponentProps } from 'react'
+import { type ComponentProps, createContext, use, useRef, useState } from 'react'
 import { classNames } from '#core/ui/classNames.ts'
 import { CheckIcon } from '#locale/brivokUiIcons.ts'
 import { FLOATING_BOX, SCROLLS_OVER_DIALOGS } from './floatingBox.ts'
@@ -7,12 +7,44 @@ import { FLOATING_BOX, SCROLLS_OVER_DIALOGS } from './floatingBox.ts'
 const ENTRY =
   'flex min-h-8.5 cursor-pointer select-none items-center gap-2.5 rounded-compact px-2.5 py-1.5 text-compact outline-none pointer-coarse:min-h-11 data-disabled:cursor-not-allowed data-highlighted:bg-hover data-disabled:opacity-50'
 
+const Opening = createContext({ isOpen: false, setOpen: (_open: boolean) => {} })
+
 /** Not modal: the page behind stays readable, and one click outside both closes the menu and does its own work. */
-export function Menu(props: ComponentProps<typeof DropdownMenu.Root>) {
-  return <DropdownMenu.Root modal={false} {...props} />
+export function Menu({ open, onOpenChange, ...props }: Omit<ComponentProps<typeof DropdownMenu.Root>, 'defaultOpen'>) {
+  const [ownOpen, setOwnOpen] = useState(false)
+  const isOpen = open ?? ownOpen
+  function setOpen(next: boolean) {
+    setOwnOpen(next)
+    if (next !== isOpen) onOpenChange?.(next)
+  }
+  return (
+    <Opening value={{ isOpen, setOpen }}>
+      <DropdownMenu.Root modal={false} open={isOpen} onOpenChange={setOpen} {...props} />
+    </Opening>
+  )
 }
 
-export const MenuTrigger = DropdownMenu.Trigger
+/** A mouse opens the menu as it presses. A finger must end its tap first: it may have come to scroll. */
+export function MenuTrigger({ onPointerDown, onClick, ...props }: ComponentProps<typeof DropdownMenu.Trigger>) {
+  const { isOpen, setOpen } = use(Opening)
+  const tap = useRef<{ opens: boolean }>(undefined)
+  return (
+    <DropdownMenu.Trigger
+      {...props}
+      onPointerDown={(press) => {
+        onPointerDown?.(press)
+        tap.current = press.pointerType === 'touch' ? { opens: !isOpen } : undefined
+        if (tap.current) press.preventDefault()
+      }}
+      onClick={(click) => {
+        onClick?.(click)
+        if (tap.current) setOpen(tap.current.opens)
+        tap.current = undefined
+      }}
+    />
+  )
+}
+
 export const MenuRadioGroup = DropdownMenu.RadioGroup
 
 export function MenuContent({ className, ...props }: ComponentProps<typeof DropdownMenu.Content>) {

@@ -4,6 +4,8 @@ import type { SyntheticEvent } from 'react'
 export const FLOATING_BOX =
   'z-popup rounded-xl bg-surface text-ink shadow-float outline-none data-[state=open]:animate-fade-in'
 
+export const floatingBoxIsOpen = () => document.querySelector('.z-popup[data-state=open]') !== null
+
 const keepInside = (event: SyntheticEvent) => event.stopPropagation()
 
 /** An open dialog blocks scrolling outside itself, and a floating box hangs at the top of the page. */
