@@ -88,6 +88,17 @@ test("an accountant goes from client to client, and each one's drafts wait with 
   expect(await hasDraft(page)).toBe(true)
 })
 
+test('a change of client in another tab brings its lists here too', async () => {
+  await using portal = await openPortal({ as: 'contador', path: null })
+  const { page, context, demo } = portal
+  await page.clock.install()
+  await page.goto('/')
+  await page.getByText('Todavía no hay conversaciones.').waitFor()
+  await context.request.post('/api/estudio/cambiar', { data: { org_id: demo.organisations.find(({ sample }) => sample)?.id } })
+  await page.clock.fastForward(61_000)
+  await page.getByRole('link', { name: 'Cobranzas' }).waitFor()
+})
+
 test('a guest keeps the trial, and the result outlives the change of account', async () => {
   await using portal = await openPortal({ path: null })
   const { page, context } = portal

@@ -1,5 +1,5 @@
 import { type QueryClient, useQuery, useQueryClient } from '@tanstack/react-query'
-import { useEffect, useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import { localStore } from '#base/storage.ts'
 import { AuthRequired } from '#core/api/errors.ts'
 import { authStatusQuery, infoQuery, meQuery, SESSION_HINT_KEY } from '#core/session.ts'
@@ -27,6 +27,17 @@ function checkSessionAfterRefusals(cache: QueryClient): () => void {
   }
 }
 
+/** Another tab may move the session to another company, whose name must not stand over the previous one's figures. */
+function useRefreshWithCompany(company: string | undefined) {
+  const cache = useQueryClient()
+  const shown = useRef(company)
+  useEffect(() => {
+    if (shown.current && company && shown.current !== company)
+      void cache.invalidateQueries({ predicate: ({ queryKey }) => queryKey[0] !== 'me' }, { cancelRefetch: false })
+    shown.current = company
+  }, [cache, company])
+}
+
 type Session = { state: 'checking' } | { state: 'unreachable'; retry(): void } | { state: 'open'; user: FrameUser }
 
 /** Once a session is open, only its loss ends it: an outage leaves the frame, and what is typed in it, standing. */
@@ -41,6 +52,7 @@ export function useSession(): Session {
   const invitado = me?.invitado === true
 
   useEffect(() => checkSessionAfterRefusals(cache), [cache])
+  useRefreshWithCompany(me && `${org}:${me.empresa ?? ''}`)
 
   useEffect(() => {
     if (!lost) return
