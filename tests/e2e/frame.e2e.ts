@@ -94,7 +94,9 @@ test('a change of client in another tab brings its lists here too', async () => 
   await page.clock.install()
   await page.goto('/')
   await page.getByText('Todavía no hay conversaciones.').waitFor()
-  await context.request.post('/api/estudio/cambiar', { data: { org_id: demo.organisations.find(({ sample }) => sample)?.id } })
+  await context.request.post('/api/estudio/cambiar', {
+    data: { org_id: demo.organisations.find(({ sample }) => sample)?.id },
+  })
   await page.clock.fastForward(61_000)
   await page.getByRole('link', { name: 'Cobranzas' }).waitFor()
 })

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react'
+import { Activity, type ReactNode } from 'react'
 import { errorMessage } from '#core/api/errors.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
@@ -80,17 +80,27 @@ type Props<Data> = {
 
 const isEmptyList = (data: unknown) => Array.isArray(data) && data.length === 0
 
-/** Shows exactly one of loading, failed, empty and the data. Figures that could not be refreshed count as failed. */
+/**
+ * Shows exactly one of loading, failed, empty and the data. Figures that could not be refreshed count as failed; their
+ * view is only hidden meanwhile, so that what was typed into it is there again after the retry.
+ */
 export function ScreenState<Data>({ query, empty, isEmpty = isEmptyList, className, ...props }: Props<Data>) {
   const { data, error } = query
-  if (error && !query.isFetching) {
-    return <FailedState error={error} message={props.failed} onRetry={query.refetch} className={className} />
-  }
-  if (error || data === undefined) return props.loading === undefined ? <TableSkeleton /> : props.loading
-  if (!empty || !isEmpty(data)) return props.children(data)
+  const failed = Boolean(error) && !query.isFetching
+  const unknown = Boolean(error) || data === undefined
+  const nothing = data !== undefined && Boolean(empty) && isEmpty(data)
   return (
-    <EmptyState action={props.emptyAction} className={className}>
-      {empty}
-    </EmptyState>
+    <>
+      {failed && <FailedState error={error} message={props.failed} onRetry={query.refetch} className={className} />}
+      {unknown && !failed && (props.loading === undefined ? <TableSkeleton /> : props.loading)}
+      {nothing && !unknown && (
+        <EmptyState action={props.emptyAction} className={className}>
+          {empty}
+        </EmptyState>
+      )}
+      {data !== undefined && !nothing && (
+        <Activity mode={error ? 'hidden' : 'visible'}>{props.children(data)}</Activity>
+      )}
+    </>
   )
 }

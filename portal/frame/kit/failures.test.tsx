@@ -6,6 +6,7 @@ import { failing, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { ActionLine } from './ActionLine.tsx'
 import { DetailField } from './DetailDrawer.tsx'
+import { Dialog } from './Dialog.tsx'
 import { downloadFile } from './download.ts'
 import { ErrorBoundary } from './ErrorBoundary.tsx'
 import { ScreenState } from './ScreenState.tsx'
@@ -38,6 +39,32 @@ test('a failed request shows as a failure, never as an empty list', async () => 
   await expect.element(page.getByRole('status')).toHaveTextContent('Cargando tabla…')
   answer.resolve(['Factura 204'])
   await expect.element(page.getByText('Factura 204')).toBeVisible()
+})
+
+test('a failed refresh hides the figures, and a retry brings them back with what was being typed', async () => {
+  let answer: () => unknown = () => 'Factura 204'
+  function Invoice() {
+    const query = useQuery({ queryKey: ['invoice'], queryFn: () => answer() })
+    return (
+      <ScreenState query={query}>
+        {() => (
+          <section>
+            <Dialog title="Cobrar" onClose={() => {}}>
+              <input aria-label="Nota" />
+            </Dialog>
+          </section>
+        )}
+      </ScreenState>
+    )
+  }
+  const { cache } = await renderScreen(<Invoice />)
+  await page.getByRole('textbox').fill('Pagó la mitad')
+  answer = () => Promise.reject(new Error('Sin conexión.'))
+  await cache.invalidateQueries()
+  await expect.element(page.getByLabelText('Nota')).not.toBeVisible()
+  answer = () => 'Factura 204'
+  await retry.click()
+  await expect.element(page.getByRole('textbox')).toHaveValue('Pagó la mitad')
 })
 
 test('a bad record takes down only its own card, until a retry or another record', async () => {
@@ -95,8 +122,11 @@ test('the check mark comes only after the copy, and a refusal is told', async ()
   const write = vi.spyOn(navigator.clipboard, 'writeText').mockRejectedValueOnce(new Error()).mockResolvedValue()
   await render(<DetailField label="CUIT" value="30-71184206-5" copyValue="30711842065" />)
   const copy = page.getByRole('button', { name: 'Copiar cuit' })
-  await copy.click()
+  // Both signs go away by themselves, and a real click may take longer than they stay.
+  const press = () => (copy.element() as HTMLElement).click()
+  press()
   await expect.element(alert).toHaveTextContent('No se pudo copiar.')
-  await Promise.all([expect.element(copy).toHaveAttribute('title', 'Copiado'), copy.click()])
+  press()
+  await expect.element(copy).toHaveAttribute('title', 'Copiado')
   expect(write).toHaveBeenLastCalledWith('30711842065')
 })

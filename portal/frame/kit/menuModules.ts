@@ -27,7 +27,7 @@ export const MENU_MODULE_LIST: readonly MenuModule[] = [
 
 const NONE: string[] = []
 
-const menuModulesQuery = queryOptions({
+export const menuModulesQuery = queryOptions({
   queryKey: ['menu-modules'],
   queryFn: () => apiClient.menuModules(),
   staleTime: 60_000,

@@ -57,11 +57,12 @@ test('renaming sends only a new name that was confirmed, and gives the focus bac
   await expect.poll(writes).toEqual([{ title: 'IVA' }])
 })
 
-test('a refused change says so and leaves the row as it was', async () => {
+test('a refused change says so, leaves the row as it was and keeps the typed name', async () => {
   await openList(conversations(1), { 'PATCH /api/conversations/c0': failing(403, 'No es tuya.') })
   await rename('Consulta 0', 'IVA{Enter}')
   await expect.element(page.getByRole('alert')).toMatchTextContent('No es tuya.')
-  await expect.element(row('Consulta 0')).toBeVisible()
+  await choose('Consulta 0', 'Renombrar')
+  await expect.element(page.getByRole('textbox', { name: 'Nuevo nombre' })).toHaveValue('IVA')
 })
 
 test("another member's conversation can only be deleted, after one question; the open one leads to the start", async () => {

@@ -40,7 +40,7 @@ export function ConversationRow({ c, now, taskFinishedAt, onNavigate, onError }:
   const t = useTexts(navTexts)
   const { streaming } = useConversationStatus(c.id)
   const taskWaits = taskFinishedAt > useTaskSeenAt(c.id)
-  const { title, rename, share, askToDelete } = useConversationActions(c, onError)
+  const { title, refusedName, rename, share, askToDelete } = useConversationActions(c, onError)
   const [editing, setEditing] = useState(false)
   const link = useRef<HTMLAnchorElement>(null)
 
@@ -50,7 +50,7 @@ export function ConversationRow({ c, now, taskFinishedAt, onNavigate, onError }:
     if (byKeyboard) link.current?.focus()
   }
 
-  if (editing) return <TitleField title={title} onDone={endEditing} />
+  if (editing) return <TitleField title={title} initial={refusedName} onDone={endEditing} />
   return (
     <div className="group h-full">
       <NavLink

@@ -4,13 +4,15 @@ import { useTexts } from '#locale/translate.ts'
 
 type Props = {
   title: string
+  /** What the field starts with, when that is not the title. */
+  initial?: string
   /** `name` is absent when nothing is to change. */
   onDone(name: string | undefined, byKeyboard: boolean): void
 }
 
-export function TitleField({ title, onDone }: Props) {
+export function TitleField({ title, initial = title, onDone }: Props) {
   const t = useTexts(commonTexts)
-  const [draft, setDraft] = useState(title)
+  const [draft, setDraft] = useState(initial)
   const name = ['', title].includes(draft.trim()) ? undefined : draft.trim()
 
   function onKeyDown(event: KeyboardEvent) {

@@ -38,5 +38,11 @@ export function useConversationActions({ id, title }: ConversationSummary, onErr
     if (await confirmDialog({ message, confirm: t('nav.eliminar'), danger: true })) remove.mutate()
   }
 
-  return { title: rename.isPending ? rename.variables : title, rename: rename.mutate, share: share.mutate, askToDelete }
+  return {
+    title: rename.isPending ? rename.variables : title,
+    refusedName: rename.isError ? rename.variables : undefined,
+    rename: rename.mutate,
+    share: share.mutate,
+    askToDelete,
+  }
 }

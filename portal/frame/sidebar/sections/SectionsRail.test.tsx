@@ -101,6 +101,14 @@ test('only a section that comes later is marked as new, until it is opened', asy
   await expect.poll(titles).toContain('Caja')
 })
 
+test('lists that did not arrive are not shown as empty, and can be asked for again', async () => {
+  const answers = [[{ id: 'iva', titulo: 'IVA' }], failing(500)()]
+  fakeServer({ 'GET /api/board': () => answers.pop(), 'GET /api/auth/menu-modules': {} })
+  await renderScreen(<SectionsRail />)
+  await page.getByRole('button', { name: /^No pudimos cargar las secciones/ }).click()
+  await expect.element(page.getByRole('link', { name: 'IVA' })).toBeVisible()
+})
+
 test('deleting the open section leads to the start', async () => {
   const { router } = await openRail({ at: '/s/iva' })
   await remove('IVA')

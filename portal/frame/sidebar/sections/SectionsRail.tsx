@@ -1,12 +1,15 @@
-import { useQuery } from '@tanstack/react-query'
+import { useQueries, useQuery } from '@tanstack/react-query'
 import { useCan } from '#core/access.ts'
 import { WindowsDownloadLink } from '#core/account/WindowsDownloadLink.tsx'
 import { boardQuery } from '#core/queries.ts'
 import { classNames } from '#core/ui/classNames.ts'
 import { TooltipHint } from '#core/ui/TooltipHint.tsx'
-import { useMenuModules } from '#kit/menuModules.ts'
+import { menuModulesQuery, useMenuModules } from '#kit/menuModules.ts'
+import { FailedState } from '#kit/ScreenState.tsx'
 import { ScrollRail } from '#kit/ScrollRail.tsx'
 import { useScrollRail } from '#kit/useScrollRail.ts'
+import { ArrowPathIcon } from '#locale/brivokUiIcons.ts'
+import { commonTexts } from '#locale/texts/common.ts'
 import { navTexts } from '#locale/texts/nav.ts'
 import { useTexts } from '#locale/translate.ts'
 import { rowClasses } from '../rowClasses.ts'
@@ -31,6 +34,26 @@ function DownloadLink({ mobile }: { mobile: boolean }) {
         nativeTooltip={false}
         className={`${rowClasses.square} mx-auto mt-auto`}
       />
+    </TooltipHint>
+  )
+}
+
+/** Neither list is asked for again by itself, so without this a bad moment at the start would leave the rail empty. */
+function MissingItems({ mobile }: { mobile: boolean }) {
+  const t = useTexts(commonTexts, navTexts)
+  const lists = useQueries({ queries: [boardQuery, menuModulesQuery] })
+  const missing = lists.filter(({ isLoadingError }) => isLoadingError)
+  if (!missing.length) return null
+  const retry = () => {
+    for (const list of missing) void list.refetch()
+  }
+  if (mobile) return <FailedState message={t('nav.secciones_fallo')} onRetry={retry} />
+  const label = `${t('nav.secciones_fallo')} ${t('c.volver_intentar')}`
+  return (
+    <TooltipHint label={label}>
+      <button type="button" aria-label={label} onClick={retry} className={`${rowClasses.square} mx-auto mt-1`}>
+        <ArrowPathIcon />
+      </button>
     </TooltipHint>
   )
 }
@@ -63,8 +86,9 @@ export function SectionsRail({ mobile = false, onNavigate }: Props) {
           onNavigate={onNavigate}
           compact={!mobile}
         />
+        <MissingItems mobile={mobile} />
         {mobile && board && menu.cargado && !items.length && (
-          <p className="px-2.5 py-3 text-compact text-muted">{t('nav.sin_secciones')}</p>
+          <p className="px-2.5 py-3 text-compact text-muted">{t('nav.pedi_seccion')}</p>
         )}
       </div>
       <ScrollRail rail={rail} onJump={jump} className="right-0 bottom-10" />
