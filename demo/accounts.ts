@@ -24,6 +24,8 @@ export type User = {
   guest?: boolean
   /** Has signed up and not yet opened the link of the confirmation mail. */
   unverified?: boolean
+  /** Has said no to the welcome and help mails. */
+  declinesHelpMail?: boolean
   twoStep?: { secret: string; recoveryCodes: string[] }
 }
 

@@ -4,6 +4,7 @@ import { sendMail } from '../../mailbox.ts'
 import { admit } from './signIn.ts'
 import { createTickets, DAY } from './tickets.ts'
 import { addUser, checkedAccount, findUser, newOrganisation, textFields } from './users.ts'
+import { sendWelcome } from './welcomeMail.ts'
 
 const verificationsOf = stateOf((demo: Demo) => createTickets<User>(demo, DAY))
 
@@ -42,6 +43,7 @@ export function installSignUp(demo: Demo) {
     if (!user) refuse(400, 'Este enlace ya se usó o venció. Pedí uno nuevo.')
     verifications.revoke(user)
     user.unverified = false
+    sendWelcome(demo, user)
     return c.json({ ok: true })
   })
 

@@ -1,5 +1,6 @@
 import { localStore } from '#base/storage.ts'
 import { asRecord, asText } from '#base/values.ts'
+import { NEW_DRAFT_KEY } from '#core/session.ts'
 
 /** The draft id of the new chat's composer. Others have their conversation's id, or "seccion:" and a section's id. */
 export const NEW_CHAT = 'chat-nuevo'
@@ -7,7 +8,7 @@ export const NEW_CHAT = 'chat-nuevo'
 const PREFIX = 'brivok.draft.'
 const PARKED_PREFIX = 'brivok.drafts-of.'
 
-const keyOf = (draftId?: string) => PREFIX + (!draftId || draftId === NEW_CHAT ? 'new' : draftId)
+const keyOf = (draftId?: string) => (!draftId || draftId === NEW_CHAT ? NEW_DRAFT_KEY : PREFIX + draftId)
 const keysFrom = (prefix: string) => localStore.keys().filter((key) => key.startsWith(prefix))
 
 export const loadDraft = (draftId?: string) => localStore.get(keyOf(draftId)) ?? ''

@@ -1,5 +1,4 @@
-import { useEffect, useState } from 'react'
-import { useLocation, useNavigate, useSearchParams } from 'react-router'
+import { useLocation, useSearchParams } from 'react-router'
 import { asRecord, asText } from '#base/values.ts'
 import { apiClient } from '../api/apiClient.ts'
 import { signupLanguage, verifyEmailUrl } from './pageLanguage.ts'
@@ -9,20 +8,7 @@ import { AuthShell } from './shell/AuthShell.tsx'
 import { AUTH_FORM_CLASS, AUTH_QUIET_LINK_CLASS } from './shell/authClasses.ts'
 import { SIGNUP_TEXTS } from './signupTexts.ts'
 import { useAccountForm } from './useAccountForm.ts'
-
-/** Takes the token out of the address bar and the history; from then on it lives only in the page. */
-function useFragmentToken(): string {
-  const { pathname, search, hash, state } = useLocation()
-  const navigate = useNavigate()
-  const [token, setToken] = useState(hash.slice(1))
-  useEffect(() => {
-    if (!hash) return
-    // A link pasted into the tab that waits for it changes only the fragment, and loads no page.
-    setToken(hash.slice(1))
-    void navigate({ pathname, search }, { replace: true, state })
-  }, [pathname, search, hash, state, navigate])
-  return token
-}
+import { useFragmentToken } from './useFragmentToken.ts'
 
 function Verification({ token }: { token: string }) {
   const [query] = useSearchParams()

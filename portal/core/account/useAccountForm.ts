@@ -50,7 +50,7 @@ export function useAccountForm<Values extends Record<string, string>>(options: O
     field: (name: keyof Values & string) => ({
       name,
       value: values[name],
-      onChange: ({ target }: ChangeEvent<HTMLInputElement | HTMLSelectElement>) =>
+      onChange: ({ target }: ChangeEvent<HTMLInputElement | HTMLSelectElement | HTMLTextAreaElement>) =>
         set({ [name]: target.value } as Partial<Values>),
     }),
   }

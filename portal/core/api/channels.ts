@@ -4,7 +4,7 @@ import type { Fields, Id, PauseOrDelete } from './commonRecords.ts'
 /** A new one has no `id`; each kind adds fields of its own. */
 export type ChannelForm = Fields & { id?: Id; tipo: string; nombre: string; config: Fields; eventos: string[] }
 export type WhatsappState = { vinculado: boolean; estado: string; operador?: boolean }
-export type WhatsappLink = { codigo?: string }
+export type WhatsappLink = { telefono?: string; codigo?: string }
 export type WhatsappGroup = { id: string; nombre: string; activo: boolean }
 export type PersonalInbox = { habilitada: boolean; bandeja?: { email: string; lista: boolean } | null }
 

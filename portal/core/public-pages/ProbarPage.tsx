@@ -1,1 +1,63 @@
-export { MissingScreen as ProbarPage } from '../MissingScreen.tsx'
+import { type QueryClient, useQueryClient } from '@tanstack/react-query'
+import { useEffect, useRef, useState } from 'react'
+import { useNavigate, useSearchParams } from 'react-router'
+import { localStore } from '#base/storage.ts'
+import '../account/shell/authPalette.css'
+import { AuthAlert } from '../account/shell/AuthControls.tsx'
+import { AUTH_LINK_CLASS, AUTH_NOTE_CLASS } from '../account/shell/authClasses.ts'
+import { apiClient } from '../api/apiClient.ts'
+import { errorMessage } from '../api/errors.ts'
+import { authStatusQuery, meQuery, NEW_DRAFT_KEY, SESSION_HINT_KEY } from '../session.ts'
+import { markWelcomeSeen } from '../welcomeFlag.ts'
+
+const FIRST_REQUEST_LENGTH = 1000
+const FAILED = 'No pudimos abrir la prueba. Probá de nuevo en un momento.'
+
+async function openTrial(query: URLSearchParams, cache: QueryClient) {
+  const { existente } = await apiClient.guestStart(query.get('desde'))
+  void cache.invalidateQueries({ queryKey: authStatusQuery.queryKey })
+  const user = await cache.fetchQuery({ ...meQuery, staleTime: 0, retry: false })
+  if (!existente || user.invitado) markWelcomeSeen(user.username)
+  localStore.set(SESSION_HINT_KEY, '1')
+  // Only a draft: a link must never make the assistant act.
+  const request = query.get('pedido')?.trim().slice(0, FIRST_REQUEST_LENGTH)
+  if (request) localStore.set(NEW_DRAFT_KEY, request)
+}
+
+export function ProbarPage() {
+  const [query] = useSearchParams()
+  const cache = useQueryClient()
+  const navigate = useNavigate()
+  const [failure, setFailure] = useState('')
+  // The effect may run again; a second start would make a second guest.
+  const trial = useRef<Promise<void>>(undefined)
+
+  useEffect(() => {
+    let here = true
+    trial.current ??= openTrial(query, cache)
+    trial.current.then(
+      () => here && navigate('/', { replace: true }),
+      (error) => here && setFailure(errorMessage(error, FAILED)),
+    )
+    return () => {
+      here = false
+    }
+  }, [query, cache, navigate])
+
+  return (
+    <main className="auth-palette flex min-h-dvh flex-col items-center justify-center gap-4 p-6 text-center">
+      {failure ? (
+        <>
+          <AuthAlert text={failure} />
+          <a href="/signup" className={AUTH_LINK_CLASS}>
+            Crear cuenta gratis
+          </a>
+        </>
+      ) : (
+        <p role="status" className={`${AUTH_NOTE_CLASS} animate-pulse`}>
+          Preparando tu prueba…
+        </p>
+      )}
+    </main>
+  )
+}

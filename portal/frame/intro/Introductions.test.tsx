@@ -1,9 +1,9 @@
 import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
+import { markWelcomeSeen, welcomeSeen } from '#core/welcomeFlag.ts'
 import { failing, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { Introductions } from './Introductions.tsx'
-import { markWelcomeSeen, welcomeSeen } from './welcomeFlag.ts'
 
 const button = (name: string) => page.getByRole('button', { name })
 const announce = (...announcements: object[]) => ({ 'GET /api/announcements': { announcements } })

@@ -1,8 +1,8 @@
 import { useState } from 'react'
+import { markWelcomeSeen, welcomeSeen } from '#core/welcomeFlag.ts'
 import { ErrorBoundary } from '#kit/ErrorBoundary.tsx'
 import { lazyComponent } from '#kit/lazyComponent.tsx'
 import { AnnouncementsHost } from './AnnouncementsHost.tsx'
-import { markWelcomeSeen, welcomeSeen } from './welcomeFlag.ts'
 
 const WelcomeTour = lazyComponent(() => import('./WelcomeTour.tsx'), 'WelcomeTour')
 

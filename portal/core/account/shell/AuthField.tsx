@@ -61,3 +61,12 @@ export function AuthSelect({ label, ...select }: { label: ReactNode } & Componen
     </Labelled>
   )
 }
+
+export function AuthTextArea({ label, ...area }: { label: ReactNode } & ComponentProps<'textarea'>) {
+  const id = useId()
+  return (
+    <Labelled id={id} label={label}>
+      <textarea {...area} id={id} className={classNames(AUTH_INPUT_CLASS, 'block h-24 min-h-24 resize-y py-2.5')} />
+    </Labelled>
+  )
+}

@@ -1,0 +1,16 @@
+import type { User } from '../../accounts.ts'
+import { type Demo, stateOf } from '../../demo.ts'
+import { sendMail } from '../../mailbox.ts'
+import { createTickets, DAY, newLinkToken } from './tickets.ts'
+
+export const preferenceLinksOf = stateOf((demo: Demo) => createTickets<User>(demo, 365 * DAY))
+
+export function sendWelcome(demo: Demo, user: User) {
+  if (user.declinesHelpMail) return
+  sendMail(demo, {
+    to: user.username,
+    subject: 'Te damos la bienvenida a BRIVOK',
+    text: `Hola, ${user.name}. Tu cuenta está lista. Si no querés recibir correos de bienvenida y ayuda, abrí este enlace.`,
+    link: `/email-preferences#${preferenceLinksOf(demo, demo).issue(user, newLinkToken())}`,
+  })
+}

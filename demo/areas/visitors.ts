@@ -1,0 +1,59 @@
+import { randomBytes } from 'node:crypto'
+import { type Demo, refuse } from '../demo.ts'
+import { sendMail } from '../mailbox.ts'
+import { textFields } from './accounts/users.ts'
+import { preferenceLinksOf } from './accounts/welcomeMail.ts'
+
+const KEPT_MEASUREMENTS = 500
+
+function checkSender({ name, email }: { name: string; email: string }) {
+  if (!name.trim() || !/^[^\s@]+@[^\s@]+$/.test(email.trim())) refuse(400, 'Completá tu nombre y un correo válido.')
+}
+
+/** What people send without a session. A form whose trap field is filled is thanked like any other, and dropped. */
+export default function visitors(demo: Demo) {
+  const requests: object[] = []
+  const revocations: object[] = []
+  let measurements: unknown[] = []
+  const stamped = (fields: object) => ({ ...fields, created_at: new Date(demo.now()).toISOString() })
+
+  demo.openApi.post('/access-request', async (c) => {
+    const { website, ...request } = await textFields(c, 'name', 'company', 'email', 'need', 'website')
+    checkSender(request)
+    if (!website) requests.unshift(stamped(request))
+    return c.json({ ok: true })
+  })
+
+  demo.api.get('/system/access-requests', (c) =>
+    c.var.session.user.systemAdmin
+      ? c.json({ requests })
+      : refuse(403, 'Solo quien administra el sistema puede ver esto.'),
+  )
+
+  demo.openApi.post('/auth/email-preferences', async (c) => {
+    const user = preferenceLinksOf(demo, demo).find((await textFields(c, 'token')).token)
+    if (!user) refuse(400, 'Este enlace ya no sirve. Abrí el de un correo más reciente.')
+    user.declinesHelpMail = true
+    return c.json({ ok: true })
+  })
+
+  demo.openApi.post('/arrepentimiento', async (c) => {
+    const { website, ...request } = await textFields(c, 'name', 'email', 'company', 'detail', 'website')
+    checkSender(request)
+    const code = `ARR-${randomBytes(4).toString('hex').toUpperCase()}`
+    if (!website) {
+      revocations.unshift(stamped({ ...request, code }))
+      const text = `Recibimos tu pedido de arrepentimiento. Tu código de identificación es ${code}.`
+      sendMail(demo, { to: request.email.trim(), subject: 'Recibimos tu pedido', text })
+    }
+    return c.json({ code })
+  })
+
+  demo.site.post('/__metrics/event', async (c) => {
+    const batch: unknown = await c.req.json()
+    measurements = [...measurements, batch].slice(-KEPT_MEASUREMENTS)
+    return c.body(null, 204)
+  })
+
+  demo.site.get('/__demo/received', (c) => c.json({ requests, revocations, measurements }))
+}

@@ -1,0 +1,59 @@
+import { randomInt } from 'node:crypto'
+import { html } from 'hono/html'
+import { asRecord, asText } from '#base/values.ts'
+import type { WhatsappLink } from '#core/api/channels.ts'
+import type { User } from '../accounts.ts'
+import { type Demo, refuse } from '../demo.ts'
+import { plainPage } from '../plainPage.ts'
+import { createTickets, MINUTE, newLinkToken } from './accounts/tickets.ts'
+
+const SAMPLE_PHONE = '+54 9 11 5555-0142'
+
+function phonePage(phone: string, reply?: ReturnType<typeof html>) {
+  return plainPage(
+    'WhatsApp de demostración',
+    html`<p>Esta página hace de teléfono: escribile al número de BRIVOK.</p>
+      ${reply && html`<article>${reply}</article>`}
+      <form method="post">
+        <label>Tu número <input name="phone" value="${phone}" required /></label>
+        <label>Mensaje <input name="text" placeholder="Hola" autofocus required /></label>
+        <button>Enviar</button>
+      </form>`,
+  )
+}
+
+export default function whatsapp(demo: Demo) {
+  const links = createTickets<string>(demo, 30 * MINUTE)
+  const codes = createTickets<{ phone: string; user: User }>(demo, 10 * MINUTE)
+  const owners = new Map<string, User>()
+
+  function replyTo(phone: string, text: string) {
+    const code = /^VINCULAR\s+(\S+)$/i.exec(text.trim())?.[1]
+    if (code) {
+      const waiting = codes.find(code)
+      if (waiting?.phone !== phone) return html`Ese código venció o no es de este número.`
+      codes.spend(code)
+      links.revoke(phone)
+      owners.set(phone, waiting.user)
+    }
+    const owner = owners.get(phone)
+    if (owner) return html`Este número está vinculado a la cuenta de ${owner.name}.`
+    const link = `/whatsapp-login#${links.issue(phone, newLinkToken())}`
+    return html`Para hablar con BRIVOK, vinculá tu cuenta: <a href="${link}" target="_blank">${link}</a>`
+  }
+
+  demo.api.post('/whatsapp/link', async (c) => {
+    const { token, confirmar } = asRecord(await c.req.json())
+    const phone =
+      links.find(asText(token)) ?? refuse(400, 'Este enlace venció. Escribinos por WhatsApp para pedir otro.')
+    if (!confirmar) return c.json<WhatsappLink>({ telefono: phone })
+    const codigo = codes.issue({ phone, user: c.var.session.user }, String(randomInt(100_000, 1_000_000)))
+    return c.json<WhatsappLink>({ codigo })
+  })
+
+  demo.site.get('/__demo/whatsapp', (c) => c.html(phonePage(SAMPLE_PHONE)))
+  demo.site.post('/__demo/whatsapp', async (c) => {
+    const { phone, text } = await c.req.parseBody()
+    return c.html(phonePage(asText(phone), replyTo(asText(phone), asText(text))))
+  })
+}

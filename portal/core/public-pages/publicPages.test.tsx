@@ -1,0 +1,69 @@
+import { StrictMode } from 'react'
+import { expect, test } from 'vitest'
+import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { AccessRequestPage } from './AccessRequestPage.tsx'
+import { EmailPreferencesPage } from './EmailPreferencesPage.tsx'
+import { ProbarPage } from './ProbarPage.tsx'
+import { WhatsappLinking } from './whatsapp/WhatsappLinking.tsx'
+
+const TOKEN = 'a'.repeat(43)
+
+test.each([
+  ['a refusal', failing(429, 'Demasiados pedidos.'), 'Demasiados pedidos.'],
+  ['a failure without a body', () => new Response(null, { status: 500 }), 'We could not save your message'],
+  ['a page in place of the answer', () => new Response('<html>'), 'We could not save your message'],
+  ['no answer', () => Promise.reject(new TypeError('Failed to fetch')), 'We could not connect'],
+])('the contact form keeps what was typed after %s, and says so in its own language', async (_, answer, alert) => {
+  fakeServer({ 'POST /api/access-request': answer, 'GET /api/auth/status': { signup: false } })
+  const screen = await renderScreen(<AccessRequestPage />, { at: '/solicitar-acceso?idioma=en' })
+  await screen.getByLabelText('Your name').fill('Ana')
+  await screen.getByLabelText('Contact email').fill('ana@example.test')
+  await screen.getByRole('button', { name: 'Send message' }).click()
+  await expect.element(screen.getByRole('alert').filter({ hasText: alert })).toBeVisible()
+  await expect.element(screen.getByLabelText('Your name')).toHaveValue('Ana')
+  await expect.element(screen.getByRole('link', { name: 'Create an account' })).not.toBeInTheDocument()
+})
+
+test('a cut token of the e-mail preferences offers no button', async () => {
+  const screen = await renderScreen(<EmailPreferencesPage />, { at: `/email-preferences#${TOKEN.slice(1)}` })
+  await expect
+    .element(screen.getByRole('alert'))
+    .toHaveTextContent('Abrí el enlace que aparece al pie de un correo de bienvenida.')
+  await expect.element(screen.getByRole('button')).not.toBeInTheDocument()
+})
+
+test('the trial starts once, cuts a long request, and leaves the tour of a real user alone', async () => {
+  const seen = fakeServer({ 'POST /api/guest/start': { existente: true }, 'GET /api/auth/me': { username: 'ana' } })
+  const page = (
+    <StrictMode>
+      <ProbarPage />
+    </StrictMode>
+  )
+  const { router } = await renderScreen(page, {
+    route: '/probar',
+    at: `/probar?desde=web&pedido=++${'x'.repeat(1200)}`,
+  })
+  await expect.poll(() => router.state.location.pathname).toBe('/')
+  expect(seen.filter(({ method }) => method === 'POST').map(({ body }) => body)).toEqual([{ desde: 'web' }])
+  expect({ ...localStorage }).toEqual({ 'brivok.session-hint': '1', 'brivok.draft.new': 'x'.repeat(1000) })
+})
+
+test('a refused trial says why and offers an account', async () => {
+  fakeServer({ 'POST /api/guest/start': failing(429, 'No quedan pruebas por hoy.') })
+  const screen = await renderScreen(<ProbarPage />)
+  await expect.element(screen.getByRole('alert')).toHaveTextContent('No quedan pruebas por hoy.')
+  await expect.element(screen.getByRole('link', { name: 'Crear cuenta gratis' })).toBeVisible()
+})
+
+test('a cut WhatsApp token gives way to the stored one, and a refused preview allows no link', async () => {
+  sessionStorage.setItem('brivok.whatsapp-token', TOKEN)
+  const seen = fakeServer({
+    'GET /api/auth/status': { user: { name: 'Ana', username: 'ana', org: 'Sur' } },
+    'POST /api/whatsapp/link': failing(400, 'Este enlace venció.'),
+  })
+  const screen = await renderScreen(<WhatsappLinking />, { at: `/whatsapp-login#${'b'.repeat(42)}` })
+  await expect.element(screen.getByRole('alert')).toHaveTextContent('Este enlace venció.')
+  await expect.element(screen.getByRole('button', { name: 'Vincular esta cuenta' })).toBeDisabled()
+  expect(seen.at(-1)?.body).toEqual({ token: TOKEN, confirmar: false })
+})

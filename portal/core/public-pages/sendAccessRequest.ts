@@ -1,0 +1,17 @@
+import { asRecord, asText, isRecord } from '#base/values.ts'
+import { apiUrl, path } from '../api/path.ts'
+import { postJson, screenHeaders } from '../api/request.ts'
+
+/** `website` is the trap field: only a program fills it. */
+export type AccessRequest = Record<'name' | 'company' | 'email' | 'need' | 'website', string>
+
+/** Not through `apiRequest`, which speaks the portal's language and takes an unreadable answer for an empty one. */
+export async function sendAccessRequest(request: AccessRequest, texts: { errorRed: string; errorGuardar: string }) {
+  const headers = { ...screenHeaders(), 'content-type': 'application/json' }
+  const response = await fetch(apiUrl(path`/access-request`), { ...postJson(request), headers }).catch(() => undefined)
+  const answer: unknown = await response?.json().catch(() => undefined)
+  const refusal = asText(asRecord(answer).error)
+  if (response?.ok && isRecord(answer) && !refusal) return
+  window.gallimantraMetrics?.formError()
+  throw new Error(response ? refusal || texts.errorGuardar : texts.errorRed)
+}

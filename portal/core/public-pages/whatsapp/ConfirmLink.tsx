@@ -1,0 +1,72 @@
+import { useQuery } from '@tanstack/react-query'
+import { useState } from 'react'
+import { AuthAlert } from '../../account/shell/AuthControls.tsx'
+import { AUTH_LINK_CLASS, AUTH_SUBMIT_CLASS } from '../../account/shell/authClasses.ts'
+import { useAccountForm } from '../../account/useAccountForm.ts'
+import { apiClient } from '../../api/apiClient.ts'
+import { errorMessage } from '../../api/errors.ts'
+import type { CurrentUser } from '../../api/sessionRecords.ts'
+import { SmallPrint } from '../LoneCard.tsx'
+import { forgetWhatsappReturn } from './useWhatsappToken.ts'
+import { LeaveLink, WhatsappCard } from './WhatsappCard.tsx'
+
+type Props = { token: string; user: Pick<CurrentUser, 'name' | 'username' | 'org'> }
+
+function CodeToSend({ code }: { code: string }) {
+  return (
+    <WhatsappCard withCode>
+      <p
+        role="status"
+        className="select-all rounded-card bg-accent-soft px-3 py-5 text-center text-accent text-title tracking-widest"
+      >
+        VINCULAR {code}
+      </p>
+      <SmallPrint>
+        El código vence en unos minutos. La vinculación se completa al enviarlo desde tu teléfono.
+      </SmallPrint>
+      <LeaveLink className={`${AUTH_LINK_CLASS} justify-self-center`}>Volver a BRIVOK</LeaveLink>
+    </WhatsappCard>
+  )
+}
+
+export function ConfirmLink({ token, user }: Props) {
+  const [code, setCode] = useState<string>()
+  const preview = useQuery({
+    queryKey: ['whatsapp-preview', token, user.username],
+    queryFn: () => apiClient.whatsappLink(token, false),
+    retry: false,
+  })
+  const link = useAccountForm({
+    initial: {},
+    async send() {
+      const { codigo } = await apiClient.whatsappLink(token, true)
+      if (!codigo) throw new Error('No pudimos obtener el código. Volvé a intentar.')
+      setCode(codigo)
+      forgetWhatsappReturn()
+    },
+  })
+
+  if (code) return <CodeToSend code={code} />
+  return (
+    <WhatsappCard>
+      <div className="rounded-card bg-soft px-4 py-3.5">
+        <p className="font-semibold text-card">{user.name}</p>
+        <p className="text-muted">{user.username}</p>
+        <p className="text-muted">{user.org}</p>
+        {preview.data?.telefono && <p className="mt-3 border-t pt-3 font-semibold">WhatsApp {preview.data.telefono}</p>}
+      </div>
+      <button
+        type="button"
+        className={AUTH_SUBMIT_CLASS}
+        disabled={link.busy || !preview.isSuccess}
+        onClick={link.submit}
+      >
+        {link.busy ? 'Vinculando…' : 'Vincular esta cuenta'}
+      </button>
+      <SmallPrint>
+        Podés quitar el acceso en Configuración → Canales. En grupos, te enviamos tus datos por privado.
+      </SmallPrint>
+      <AuthAlert text={link.error || (preview.error ? errorMessage(preview.error) : undefined)} />
+    </WhatsappCard>
+  )
+}

@@ -1,0 +1,48 @@
+import { element } from '../element.ts'
+
+const OUTCOME_SHOWN_MS = 1800
+const ARROW_STEPS: Record<string, number> = { ArrowLeft: -1, ArrowRight: 1 }
+
+for (const button of document.querySelectorAll<HTMLElement>('[data-copiar]')) {
+  const label = button.textContent
+  let timer: number | undefined
+  button.addEventListener('click', async () => {
+    try {
+      await navigator.clipboard.writeText(button.dataset.copiar ?? '')
+      button.textContent = '¡Copiado!'
+    } catch {
+      button.textContent = 'No se pudo copiar'
+    }
+    clearTimeout(timer)
+    timer = window.setTimeout(() => button.replaceChildren(label), OUTCOME_SHOWN_MS)
+  })
+}
+
+const tabs = [...document.querySelectorAll<HTMLElement>('[role=tab]')]
+
+function elegir(chosen: HTMLElement) {
+  for (const tab of tabs) {
+    tab.ariaSelected = String(tab === chosen)
+    tab.tabIndex = tab === chosen ? 0 : -1
+    element(`#${tab.getAttribute('aria-controls')}`).hidden = tab !== chosen
+  }
+  try {
+    history.replaceState(history.state, '', `#${chosen.id.slice('t-'.length)}`)
+  } catch {
+    // The tab is shown all the same; only a reload will not find it.
+  }
+}
+
+for (const [index, tab] of tabs.entries()) {
+  tab.addEventListener('click', () => elegir(tab))
+  tab.addEventListener('keydown', ({ key }) => {
+    const step = ARROW_STEPS[key]
+    const next = step && tabs.at((index + step) % tabs.length)
+    if (!next) return
+    elegir(next)
+    next.focus()
+  })
+}
+
+const named = tabs.find(({ id }) => id === `t-${location.hash.slice(1)}`)
+if (named) elegir(named)

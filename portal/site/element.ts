@@ -1,0 +1,6 @@
+/** An element that the page is known to have. */
+export function element<Kind extends HTMLElement>(selector: string): Kind {
+  const found = document.querySelector<Kind>(selector)
+  if (!found) throw new Error(`The page has no ${selector}.`)
+  return found
+}

@@ -1,0 +1,53 @@
+import { isOwnHost, parseAddress, siteDomain } from './siteHosts.ts'
+
+const CONSENT_COOKIE = 'gallimantra_measure'
+const ENTRY_COOKIE = 'gallimantra_entry'
+const DAY_SECONDS = 86_400
+const TAG_LENGTH = 40
+
+export type Consent = 'all' | 'essential'
+
+function readCookie(name: string): string | undefined {
+  const cookie = document.cookie.split(/;\s*/).find((pair) => pair.startsWith(`${name}=`))
+  return cookie?.slice(name.length + 1)
+}
+
+/** Without days it ends with the browser's session. */
+function writeCookie(name: string, value: string, days?: number) {
+  const attributes = [
+    days && `Max-Age=${days * DAY_SECONDS}`,
+    isOwnHost(location.hostname) && `Domain=${siteDomain()}`,
+    location.protocol === 'https:' && 'Secure',
+  ]
+  // biome-ignore lint/suspicious/noDocumentCookie: the Cookie Store API is missing on pages without a secure connection
+  document.cookie = [`${name}=${value}`, 'Path=/', 'SameSite=Lax', ...attributes.filter(Boolean)].join('; ')
+}
+
+export function storedConsent(): Consent | undefined {
+  const choice = readCookie(CONSENT_COOKIE)
+  return choice === 'all' || choice === 'essential' ? choice : undefined
+}
+
+export const storeConsent = (choice: Consent) => writeCookie(CONSENT_COOKIE, choice, 365)
+
+export const campaignTag = (name: 'source' | 'medium') => new URLSearchParams(location.search).get(`utm_${name}`) ?? ''
+
+function thisEntry(): string {
+  const field = (text: string) => text.replaceAll('|', '')
+  // Cut by characters: half of a pair of surrogates cannot be encoded.
+  const tag = (name: 'source' | 'medium') => [...field(campaignTag(name))].slice(0, TAG_LENGTH).join('')
+  const referrer = parseAddress(document.referrer)?.hostname ?? ''
+  const fields = [
+    location.hostname,
+    field(location.pathname),
+    tag('source'),
+    tag('medium'),
+    isOwnHost(referrer) ? '' : referrer,
+  ]
+  return encodeURIComponent(fields.join('|'))
+}
+
+/** The first page of the visit stays; only the cookie's lifetime follows the consent. */
+export function rememberEntry(allowed: boolean) {
+  writeCookie(ENTRY_COOKIE, readCookie(ENTRY_COOKIE) || thisEntry(), allowed ? 30 : undefined)
+}

@@ -1,0 +1,21 @@
+import { hasLabel, isOwnHost, parseAddress } from './siteHosts.ts'
+
+const CATEGORIES: Array<[category: string, path: RegExp, fragment?: string]> = [
+  ['access', /solicitar|acceso|request-access/],
+  ['signup', /signup|register|registro/],
+  ['login', /login|ingresar/],
+  ['pricing', /precios|pricing|planes/],
+  ['demo', /demo/, '#demo'],
+  ['contact', /contact/, '#contacto'],
+  ['download', /\.(exe|msi|dmg|zip)$|descargar|download/],
+]
+
+/** All that is told about a clicked link: its address never leaves the page. */
+export function actionFor(address: string, base: string): string {
+  const url = parseAddress(address, base)
+  if (!url) return 'other'
+  if (hasLabel(url.hostname, 'whatsapp') || url.hostname === 'wa.me') return 'whatsapp'
+  if (url.protocol === 'mailto:') return 'contact'
+  const known = CATEGORIES.find(([, path, fragment]) => path.test(url.pathname.toLowerCase()) || url.hash === fragment)
+  return known?.[0] ?? (isOwnHost(url.hostname) ? 'product' : 'other')
+}

@@ -1,0 +1,120 @@
+import { campaignTag } from './cookies.ts'
+import { parseAddress } from './siteHosts.ts'
+
+const SEND_DELAY_MS = 500
+const SEND_AT_ONCE = 16
+const MOST_IN_A_BATCH = 32
+const SCROLL_MARKS = [25, 50, 75, 100]
+
+type Kind = 'pageview' | 'click' | 'form_start' | 'form_attempt' | 'form_error' | 'scroll' | 'engagement'
+type Measured = { id: string; kind: Kind; action: string; value: number; path: string; at: number }
+
+export type Batch = {
+  path: string
+  referrer: string
+  source: string
+  medium: string
+  test: boolean
+  essential: boolean
+  events: Measured[]
+}
+
+/** `crypto.randomUUID` is missing on pages without a secure connection. */
+function randomId(): string {
+  const digits = [...crypto.getRandomValues(new Uint8Array(32))].map((byte) => byte % 16)
+  digits[12] = 4
+  digits[16] = 8 + ((digits[16] ?? 0) % 4)
+  return digits
+    .map((digit) => digit.toString(16))
+    .join('')
+    .replace(/^(.{8})(.{4})(.{4})(.{4})/, '$1-$2-$3-$4-')
+}
+
+const visibleFromNow = () => (document.visibilityState === 'visible' ? Date.now() : 0)
+
+function post(batch: Batch) {
+  fetch('/__metrics/event', {
+    method: 'POST',
+    headers: { 'content-type': 'application/json' },
+    credentials: 'same-origin',
+    referrerPolicy: 'no-referrer',
+    keepalive: true,
+    body: JSON.stringify(batch),
+  }).catch(() => {})
+}
+
+/** The events of the page and their way out. While `allowed` says no, only page views get in. */
+export function createMeasurement(allowed: () => boolean, test: boolean) {
+  let pending: Measured[] = []
+  let timer: number | undefined
+  let page = { id: '', path: '', marks: new Set<number>(), visibleSince: 0, visibleMs: 0 }
+
+  function flush() {
+    clearTimeout(timer)
+    timer = undefined
+    if (!pending.length) return
+    post({
+      path: page.path,
+      referrer: parseAddress(document.referrer)?.origin ?? '',
+      source: campaignTag('source'),
+      medium: campaignTag('medium'),
+      test,
+      essential: !allowed(),
+      events: pending.splice(0, MOST_IN_A_BATCH),
+    })
+  }
+
+  function queue(kind: Kind, { action = 'other', value = 0, id = randomId() } = {}) {
+    if (kind !== 'pageview' && !allowed()) return
+    pending.push({ id, kind, action, value, path: page.path, at: Date.now() })
+    if (pending.length >= SEND_AT_ONCE) flush()
+    else timer ??= window.setTimeout(flush, SEND_DELAY_MS)
+  }
+
+  /** Counts the time that the page has been visible, and sends. */
+  function engagement() {
+    if (page.visibleSince) page.visibleMs += Date.now() - page.visibleSince
+    page.visibleSince = visibleFromNow()
+    if (page.visibleMs > 0 && allowed()) {
+      queue('engagement', { value: page.visibleMs })
+      page.visibleMs = 0
+    }
+    flush()
+  }
+
+  return {
+    flush,
+    queue,
+    engagement,
+    sendNow(kind: Kind) {
+      queue(kind)
+      flush()
+    },
+    beginPage() {
+      if (page.path === location.pathname) return
+      if (page.id) engagement()
+      page = { id: randomId(), path: location.pathname, marks: new Set(), visibleSince: visibleFromNow(), visibleMs: 0 }
+      queue('pageview', { id: page.id })
+    },
+    /** After a choice the server hears of the same view again, now with or without the consent. */
+    repeatPageView({ dropPending }: { dropPending: boolean }) {
+      if (dropPending) pending = []
+      queue('pageview', { id: page.id })
+      flush()
+    },
+    shownAgain() {
+      page.visibleSince = Date.now()
+    },
+    scrolled() {
+      const scrollable = document.documentElement.scrollHeight - innerHeight
+      if (!allowed() || scrollable <= 0) return
+      const depth = Math.round((scrollY / scrollable) * 100)
+      for (const mark of SCROLL_MARKS.filter((mark) => mark <= depth && !page.marks.has(mark))) {
+        page.marks.add(mark)
+        queue('scroll', { value: mark })
+      }
+    },
+  }
+}
+
+export type Measurement = ReturnType<typeof createMeasurement>

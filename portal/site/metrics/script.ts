@@ -1,0 +1,63 @@
+import { showBanner } from './banner.ts'
+import { type Consent, rememberEntry, storeConsent, storedConsent } from './cookies.ts'
+import { createMeasurement } from './measurement.ts'
+import { hasLabel } from './siteHosts.ts'
+import { watchPage } from './watchPage.ts'
+
+declare global {
+  interface Window {
+    /** There on pages that include the measurement script. */
+    gallimantraMetrics?: { preferences(): void; flush(): void; formError(): void }
+    __gallimantraMetricsLoaded?: boolean
+    __gallimantraMetricsTest?: boolean
+  }
+  interface Navigator {
+    globalPrivacyControl?: boolean
+  }
+}
+
+function start() {
+  const test = Boolean(
+    window.__gallimantraMetricsTest || navigator.webdriver || /__e2e|seo-audit|seomator/.test(location.search),
+  )
+  const browserRefuses = navigator.doNotTrack === '1' || Boolean(navigator.globalPrivacyControl)
+  let consent = storedConsent()
+  const allowed = () => consent === 'all' && !browserRefuses
+  const measurement = createMeasurement(allowed, test)
+
+  function setPreference(choice: Consent) {
+    consent = choice
+    storeConsent(choice)
+    if (!test) rememberEntry(allowed())
+    measurement.repeatPageView({ dropPending: choice === 'essential' })
+  }
+
+  function showPreference() {
+    document.getElementById('cookieConsent')?.style.setProperty('display', 'none')
+    if (!consent && !browserRefuses) showBanner(setPreference)
+  }
+
+  function begin() {
+    if (!test) rememberEntry(allowed())
+    measurement.beginPage()
+    showPreference()
+    watchPage(measurement, allowed)
+  }
+
+  if (document.readyState === 'loading') document.addEventListener('DOMContentLoaded', begin)
+  else begin()
+
+  window.gallimantraMetrics = {
+    preferences() {
+      consent = undefined
+      showPreference()
+    },
+    flush: measurement.flush,
+    formError: () => measurement.sendNow('form_error'),
+  }
+}
+
+if (window.top === window && !window.__gallimantraMetricsLoaded && !hasLabel(location.hostname, 'admin')) {
+  window.__gallimantraMetricsLoaded = true
+  start()
+}

@@ -1,0 +1,44 @@
+import { asRecord, asText } from '#base/values.ts'
+import { element } from '../element.ts'
+
+const form = element<HTMLFormElement>('form')
+const button = element<HTMLButtonElement>('form button')
+const errorLine = element('#error')
+
+function showError(text: string) {
+  errorLine.textContent = text
+  errorLine.hidden = !text
+}
+
+async function requestCode(fields: object): Promise<string> {
+  const response = await fetch('/api/arrepentimiento', {
+    method: 'POST',
+    headers: { 'content-type': 'application/json' },
+    body: JSON.stringify(fields),
+  })
+  const { code, error } = asRecord(await response.json().catch(() => undefined))
+  if (response.ok && code) return String(code)
+  throw new Error(
+    asText(error) || `No pudimos guardar tu pedido. Volvé a intentar o escribinos a ${form.dataset.contact}.`,
+  )
+}
+
+form.addEventListener('submit', async (event) => {
+  event.preventDefault()
+  const fields = Object.fromEntries(new FormData(form))
+  const complete = asText(fields.name).trim() && /^[^@\s]+@[^@\s]+\.[^@\s]+$/.test(asText(fields.email).trim())
+  showError(complete ? '' : 'Completá tu nombre y un correo válido.')
+  if (!complete) return
+
+  button.disabled = true
+  try {
+    element('#code').textContent = await requestCode(fields)
+    const recorded = element('#recorded')
+    form.hidden = true
+    recorded.hidden = false
+    recorded.focus()
+  } catch (error) {
+    showError(error instanceof Error ? error.message : String(error))
+    button.disabled = false
+  }
+})

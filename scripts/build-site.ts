@@ -1,0 +1,64 @@
+import { readFileSync } from 'node:fs'
+import { extname, join } from 'node:path'
+import { getMimeType } from 'hono/utils/mime'
+import { build, type Plugin } from 'vite'
+import { connectorPage } from '../portal/site/connector/connectorPage.ts'
+import { revocationPage } from '../portal/site/revocation/revocationPage.ts'
+import { readSiteSettings, type SiteSettings } from '../portal/site/siteSettings.ts'
+import { ROOT } from './folders.ts'
+
+const STYLES = [
+  'portal/core/account/shell/authPalette.css',
+  'portal/site/site.css',
+  'portal/site/revocation/revocation.css',
+  'portal/site/connector/connector.css',
+]
+
+const read = (file: string) => readFileSync(join(ROOT, file))
+
+/** A plain script with everything inside: it shares no file with the portal, and any page can include it. */
+async function bundle(entry: string, { siteDomain }: SiteSettings): Promise<string> {
+  const result = await build({
+    root: ROOT,
+    configFile: false,
+    publicDir: false,
+    logLevel: 'warn',
+    define: { SITE_DOMAIN: JSON.stringify(siteDomain) },
+    build: { write: false, rolldownOptions: { input: join(ROOT, 'portal/site', entry), output: { format: 'iife' } } },
+  })
+  if (!('output' in result)) throw new Error(`${entry} did not build into one file.`)
+  return result.output[0].code
+}
+
+const FILES = new Map<string, (settings: SiteSettings) => string | Buffer | Promise<string>>([
+  ['arrepentimiento/index.html', (settings) => String(revocationPage(settings))],
+  ['arrepentimiento/script.js', (settings) => bundle('revocation/script.ts', settings)],
+  ['conectores/chatgpt-claude/index.html', (settings) => String(connectorPage(settings))],
+  ['conectores/chatgpt-claude/script.js', (settings) => bundle('connector/script.ts', settings)],
+  ['gallimantra-metrics.js', (settings) => bundle('metrics/script.ts', settings)],
+  ['site/site.css', () => STYLES.map(read).join('\n')],
+  ['site/manrope.woff2', () => read('node_modules/@fontsource-variable/manrope/files/manrope-latin-wght-normal.woff2')],
+])
+
+/** Adds the static pages and the measurement script to the portal's build, and to its development server. */
+export function sitePages(): Plugin {
+  const settings = readSiteSettings(process.env)
+  return {
+    name: 'site-pages',
+    async generateBundle() {
+      for (const [fileName, make] of FILES) this.emitFile({ type: 'asset', fileName, source: await make(settings) })
+    },
+    configureServer(server) {
+      server.middlewares.use(async (request, response, next) => {
+        const file = request.url?.replace(/\?.*/, '').replace(/\/$/, '/index.html').slice(1) ?? ''
+        const make = FILES.get(file)
+        if (!make) return next()
+        try {
+          response.setHeader('content-type', getMimeType(extname(file)) ?? '').end(await make(settings))
+        } catch (error) {
+          next(error)
+        }
+      })
+    },
+  }
+}
