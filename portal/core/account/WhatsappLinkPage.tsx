@@ -1,5 +1,5 @@
 import { lazy, Suspense } from 'react'
-import { AuthPlaceholder } from './shell/AuthShell.tsx'
+import { AuthPlaceholder } from './shell/AuthPlaceholder.tsx'
 
 const WhatsappLinking = lazy(async () => ({
   default: (await import('../public-pages/whatsapp/WhatsappLinking.tsx')).WhatsappLinking,
