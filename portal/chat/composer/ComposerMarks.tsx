@@ -10,13 +10,11 @@ import './composer.css'
 /** A bright dash that runs round the card while an answer is being written. */
 export function StarOrbit() {
   return (
-    <svg
-      aria-hidden="true"
-      className="star-orbit pointer-events-none absolute inset-0 size-full animate-fade-in overflow-visible"
-    >
-      <rect rx={23.5} pathLength={100} />
-      <rect rx={23.5} pathLength={100} />
-    </svg>
+    <div aria-hidden="true" className="star-orbit animate-fade-in">
+<div>
+<div />
+</div>
+</div>
   )
 }
 

@@ -13,7 +13,7 @@ const RAIL =
 
 function Line({ mark, children }: { mark: ReactNode; children: ReactNode }) {
   return (
-    <li className="flex animate-fade-in gap-2 [&>svg]:mt-0.75 [&>svg]:size-3.5">
+    <li className="flex animate-fade-in gap-2 *:first:mt-0.75 *:first:size-3.5">
       {mark}
       <span className="wrap-anywhere">{children}</span>
     </li>
