@@ -30,7 +30,7 @@ export function MessageList({ conversationId, messages, streaming, onChoose }: P
   const places = useMemo(() => turnPlaces(messages), [messages])
   const waiting = useTurnsStillToDraw(messages.length)
   return (
-    <div className="flex min-w-0 flex-col">
+    <div data-turns="" className="flex min-w-0 flex-col">
       {places.slice(waiting).map(({ message, last, ...place }) => {
         const shared = { conversationId, last, busy: last && streaming }
         if (message.role === 'assistant') {

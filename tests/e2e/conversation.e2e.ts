@@ -205,3 +205,46 @@ test('a long conversation stays where the reader is: while older pages arrive, a
   await page.getByRole('button', { name: 'Tú · Turno' }).click()
   await expect.poll(async () => Math.abs(((await oldest.boundingBox())?.y ?? 0) - 400)).toBeLessThan(150)
 })
+
+test('what is being read stands still while turns above it grow', async () => {
+  await using portal = await openPortal({ as: 'admin', path: '/c/diario' })
+  const { transcript } = chatOn(portal.page)
+  await transcript.getByRole('table').last().waitFor()
+  const moved = await transcript.evaluate(async (box) => {
+    const painted = () => new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)))
+    const answers = [...box.querySelectorAll('article')]
+    const read = answers.at(-4)
+    await document.fonts.ready
+    read?.scrollIntoView()
+    await painted()
+    const before = read?.getBoundingClientRect().y ?? 0
+    // As a diagram does when it is drawn; the reader scrolls on in the same frame.
+    answers[0]?.style.setProperty('padding-top', '500px')
+    box.scrollTop -= 30
+    await painted()
+    return (read?.getBoundingClientRect().y ?? 0) - before
+  })
+  expect(Math.round(moved)).toBe(30)
+})
+
+test('an edit outlasts news from the server, and its answer refreshes what the agent may have changed', async () => {
+  await using portal = await openPortal({ as: 'admin', path: '/c/proveedores' })
+  const { page } = portal
+  const chat = chatOn(page)
+  await chat.button('Editar mensaje').click()
+  await page.getByRole('textbox', { name: 'Editar mensaje' }).fill('Gracias')
+  await page.route(
+    '**/api/conversations/proveedores',
+    async (route) => {
+      const history = await (await route.fetch()).json()
+      history.messages.push({ role: 'assistant', content: 'Terminó el recuento.' })
+      await route.fulfill({ json: history })
+    },
+    { times: 1 },
+  )
+  await page.evaluate(() => dispatchEvent(new CustomEvent('brivok:chat-notice', { detail: 'proveedores' })))
+  await chat.shows('Terminó el recuento.')
+
+  await Promise.all([page.waitForRequest('**/api/platforms?connected=1'), page.keyboard.press('Enter')])
+  await chat.shows('De nada.')
+})

@@ -1,7 +1,7 @@
 import { capitalize, foldText } from '#base/text.ts'
 import { daysBetween } from '#locale/calendar.ts'
 import { formatDate } from '#locale/formatDates.ts'
-import { sumOf } from '../../company/papers.ts'
+import { type SaleInvoice, sumOf } from '../../company/papers.ts'
 import { CUSTOMERS } from '../../company/parties.ts'
 import {
   booksOf,
@@ -58,6 +58,21 @@ function* overdueInvoices(ask: Ask): Steps {
   yield offer('recordatorios de pago')
 }
 
+/** The longer the oldest invoice has waited, the firmer the tone. */
+function reminderText(invoices: SaleInvoice[], today: string) {
+  const oldest = invoices.reduce((one, other) => (other.due < one.due ? other : one))
+  const days = daysBetween(oldest.due, today)
+  const owed = `**${money(totalOf(invoices), oldest.currency)}**`
+  const debt =
+    invoices.length > 1
+      ? `Tenemos ${invoices.length} facturas pendientes por ${owed}; la más antigua venció`
+      : `Tenemos pendiente la factura ${oldest.number}, por ${owed}, que venció`
+  if (days > 60)
+    return `Buen día. ${debt} hace ${days} días. Necesitamos acordar un plan de pago esta semana. ¿Cuándo podemos llamarlos?`
+  if (days > 30) return `Buen día. ${debt} el ${formatDate(oldest.due)}. ¿Nos confirman una fecha de pago?`
+  return `Hola, ¿cómo están? ${debt} hace ${count(days, 'día')}. Si ya pagaron, ¿nos mandan el comprobante? ¡Gracias!`
+}
+
 function* reminders(ask: Ask): Steps {
   const { overdue, debtors } = debts(ask)
   const named = namedCustomer(ask)
@@ -72,11 +87,8 @@ function* reminders(ask: Ask): Steps {
   if (!letters.length) return yield say('No hay facturas vencidas que reclamar.')
   yield tool('consultar_objeto', { objeto: 'Contactos de clientes' }, { cantidad: letters.length })
   yield say(
-    'Te dejo los textos listos para copiar. **No envié nada.**',
-    ...letters.flatMap(({ key, members, cents }) => [
-      `**${key.name}** (${key.email})`,
-      `> Hola, ¿cómo están? Tenemos pendiente un saldo vencido de ${money(cents, key.currency)}: ${members.map(({ number, due }) => `factura ${number}, que venció el ${formatDate(due)}`).join('; ')}. ¿Nos confirman la fecha de pago? Si ya pagaron, les agradecemos el comprobante.`,
-    ]),
+    `${letters.length > 1 ? 'Te dejo los textos listos' : 'Te dejo el texto listo'} para copiar. **No envié nada.**`,
+    ...letters.map(({ key, members }) => `**${key.name}** · ${key.email}\n\n> ${reminderText(members, ask.today)}`),
   )
 }
 

@@ -11,10 +11,10 @@ import './composer.css'
 export function StarOrbit() {
   return (
     <div aria-hidden="true" className="star-orbit animate-fade-in">
-<div>
-<div />
-</div>
-</div>
+      <div>
+        <div />
+      </div>
+    </div>
   )
 }
 

@@ -1,21 +1,12 @@
-import type { ConversationFiles } from '#core/api/fileRecords.ts'
 import { ErrorBoundary } from '#kit/ErrorBoundary.tsx'
+import { lazyComponent } from '#kit/lazyComponent.tsx'
 import { useConversationStatus } from '../runtime/conversationStore.ts'
-import {
-  type ArtifactRef,
-  type TaskWorkspaceSelection,
-  useArtifactPanel,
-  useFilesPanelOpen,
-  useTaskWorkspace,
-  useWorkspacePanelOpen,
-} from '../runtime/panels.ts'
-import { slot } from '../slot.ts'
+import { useArtifactPanel, useFilesPanelOpen, useWorkspacePanelOpen } from '../runtime/panels.ts'
 import { fileCount, useConversationFiles } from './useConversationFiles.ts'
 
-const ArtifactPanel = slot<{ selection: ArtifactRef }>('ArtifactPanel')
-const TaskWorkspace = slot<{ selection: TaskWorkspaceSelection }>('TaskWorkspace')
-export const WorkspacePanel = slot('WorkspacePanel')
-export const FilesPanel = slot<{ conversationId: string; data: ConversationFiles }>('ConversationFilesPanel')
+const ArtifactPanel = lazyComponent(() => import('./ArtifactPanel.tsx'), 'ArtifactPanel')
+const WorkspacePanel = lazyComponent(() => import('./WorkspacePanel.tsx'), 'WorkspacePanel')
+const ConversationFilesPanel = lazyComponent(() => import('./ConversationFilesPanel.tsx'), 'ConversationFilesPanel')
 
 /** At most one panel stands beside the chat. One that is outranked stays switched on, and shows when its turn comes. */
 export function SidePanel({ conversationId }: { conversationId?: string }) {
@@ -24,15 +15,14 @@ export function SidePanel({ conversationId }: { conversationId?: string }) {
   const workspaceOpen = useWorkspacePanelOpen()
   const filesOpen = useFilesPanelOpen()
   const files = useConversationFiles(conversationId, streaming).data
-  const task = useTaskWorkspace(conversationId)
 
   function foremost() {
-    if (ArtifactPanel && artifact) return <ArtifactPanel selection={artifact} />
-    if (WorkspacePanel && workspaceOpen) return <WorkspacePanel />
-    if (FilesPanel && filesOpen && conversationId && files && fileCount(files)) {
-      return <FilesPanel key={conversationId} conversationId={conversationId} data={files} />
+    if (artifact) return <ArtifactPanel selection={artifact} />
+    if (workspaceOpen) return <WorkspacePanel />
+    if (filesOpen && conversationId && files && fileCount(files)) {
+      return <ConversationFilesPanel key={conversationId} conversationId={conversationId} data={files} />
     }
-    return TaskWorkspace && task ? <TaskWorkspace selection={task} /> : null
+    return null
   }
   const panel = foremost()
   return <ErrorBoundary resetKey={panel?.type}>{panel}</ErrorBoundary>

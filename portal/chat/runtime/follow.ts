@@ -15,6 +15,8 @@ import { finishStudio } from './studio.ts'
 import { createTurnWriter, type TurnWriter } from './turnWriter.ts'
 
 const STOP_PATIENCE_MS = 5000
+/** The cached data that the agent may have changed while it answered. */
+const CHANGED_BY_AGENT = ['conversations', 'board', 'widget', 'requests', 'request', 'schedules', 'platforms']
 
 const activeFollows = new Map<string, AbortController>()
 const followsBegun = new Map<string, number>()
@@ -88,6 +90,9 @@ function closeTurn(turn: TurnWriter, { failure, finished }: FollowEnd) {
   })
   // The frame learns of a lost session from this query, and leads to the sign-in.
   if ((failure?.cause ?? failure) instanceof AuthRequired) void queryClient.invalidateQueries(meQuery)
+  else if (!(failure instanceof RefusedMessage)) {
+    for (const key of CHANGED_BY_AGENT) void queryClient.invalidateQueries({ queryKey: [key] })
+  }
 }
 
 /**

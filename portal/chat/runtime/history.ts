@@ -44,6 +44,20 @@ export function historyToMessages(records: HistoryRecord[]): ChatMessage[] {
   return messages
 }
 
+/** A turn that is read again keeps its id, and with that what the reader has unfolded in it or is typing into it. */
+export function withShownIds(read: ChatMessage[], shown: ChatMessage[]): ChatMessage[] {
+  let place = -1
+  return read.map((message) => {
+    if (message.role === 'user') {
+      place = shown.findIndex(
+        (other) => other.role === 'user' && other.dbId !== undefined && other.dbId === message.dbId,
+      )
+    } else place = place >= 0 && shown[place + 1]?.role === 'assistant' ? place + 1 : -1
+    const known = shown[place]
+    return known ? { ...message, id: known.id } : message
+  })
+}
+
 function waitsForUser({ name, result }: ToolPart): boolean {
   const { aprobar, card, requiere_aprobacion } = asRecord(result)
   if (name === 'ofrecer_opciones' || (name === 'plan' && aprobar)) return true

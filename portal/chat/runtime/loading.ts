@@ -5,7 +5,7 @@ import { reachQuestion, readNewestPage } from '#core/chat/readHistory.ts'
 import { resumeChatStream } from '#core/chat/transport.ts'
 import { getConversation, lifeOf, patchConversation, removeConversations } from './conversationStore.ts'
 import { readChatStream, stopAnswered, stopReply, watchForTurn } from './follow.ts'
-import { checkTail, historyToMessages } from './history.ts'
+import { checkTail, historyToMessages, withShownIds } from './history.ts'
 import { isUserMessage, newAnswer } from './messageParts.ts'
 import type { ChatMessage } from './messageTypes.ts'
 import { hasUnconfirmedNote } from './unconfirmedNote.ts'
@@ -32,7 +32,7 @@ function show(id: string, page: HistoryPage, recorded: ChatMessage[], running: C
   const shown = getConversation(id).messages
   if (!shown.length) recoverUnsent(id, page)
   const { cursor, more, ocultos } = page
-  const messages = [...withUnsentTurns(recorded, shown, page), ...running]
+  const messages = [...withUnsentTurns(withShownIds(recorded, shown), shown, page), ...running]
   patchConversation(id, { loaded: true, streaming: running.length > 0, messages, cursor, more, ocultos })
 }
 

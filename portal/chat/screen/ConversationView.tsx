@@ -1,4 +1,3 @@
-import { useQueryClient } from '@tanstack/react-query'
 import { useCallback } from 'react'
 import { ErrorBoundary } from '#kit/ErrorBoundary.tsx'
 import { ScrollRail } from '#kit/ScrollRail.tsx'
@@ -23,23 +22,22 @@ type Props = { id: string; conversation: ConversationState; runsElsewhere: boole
 
 export function ConversationView({ id, conversation, runsElsewhere }: Props) {
   const t = useTexts(chatScreenTexts)
-  const cache = useQueryClient()
   const scroll = useTranscriptScroll(id, conversation)
   const { messages, loaded, streaming } = conversation
 
   // These three keep their identity, or the turns and the composer would be drawn again with each piece of text.
   const stop = useCallback(() => stopReply(id), [id])
   const send = useCallback<ComposerProps['onSend']>(
-    (text, files, sociedad, origin) => sendFromChat(cache, id, text, { files, sociedad, ...origin }),
-    [cache, id],
+    (text, files, sociedad, origin) => sendFromChat(id, text, { files, sociedad, ...origin }),
+    [id],
   )
   const choose = useCallback(
     async (text: string) => {
-      const outcome = await sendFromChat(cache, id, text)
+      const outcome = await sendFromChat(id, text)
       // The dock that asked left when the send began, with whatever was typed into it.
       if (outcome.status === 'refused') returnToComposer(id, { text, reason: outcome.reason })
     },
-    [cache, id],
+    [id],
   )
 
   return (

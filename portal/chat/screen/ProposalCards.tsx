@@ -69,7 +69,7 @@ export function ProposalCards({ onResolve, blocked }: Props) {
               <h4 className="mt-3 font-semibold text-card">{proposal.titulo}</h4>
               <p className="mt-1 mb-4 flex-1 text-muted text-note">{proposal.por_que}</p>
               <div className="flex flex-wrap gap-1">
-                <ActionButton {...button} variant="dark" onClick={() => action.run(() => accept(proposal))}>
+                <ActionButton {...button} variant="secondary" onClick={() => action.run(() => accept(proposal))}>
                   {t('p.resolve')}
                 </ActionButton>
                 <ActionButton

@@ -29,7 +29,7 @@ export function useStartConversation() {
     try {
       const { id } = await apiClient.createConversation()
       const { text, files, sociedad, origin } = message
-      const ended = sendFromChat(cache, id, text, { files, sociedad, ...origin }).then((outcome) => {
+      const ended = sendFromChat(id, text, { files, sociedad, ...origin }).then((outcome) => {
         if (outcome.status === 'refused') returnToComposer(id, { ...message, reason: outcome.reason })
       })
       const received = wasReceived(id, ended)

@@ -3,47 +3,56 @@ import { useScrollRail } from '#kit/useScrollRail.ts'
 import { READER_INTERACTION } from '#messages/readerInteraction.ts'
 import { loadOlderMessages } from '../runtime/loading.ts'
 import type { ConversationState } from '../runtime/messageTypes.ts'
+import { type ReadingPlace, readingPlace, returnTo } from './readingPlace.ts'
 
 const NEAR_END = 80
 const NEAR_TOP = 600
 /** A gesture needs some frames to get clear of the end; pulling the view back in each of them would trap it there. */
 const GESTURE_MS = 200
 
-/** Keeps the transcript at its end until the reader leaves it, and in place while older pages arrive above. */
+/** Keeps the transcript at its end until the reader leaves it, and in place whatever arrives or grows above. */
 export function useTranscriptScroll(id: string, { messages, streaming, cursor }: ConversationState) {
   const { ref: box, rail, update: updateRail, jump } = useScrollRail([messages.length])
   const viewport = useRef<HTMLDivElement>(null)
   const content = useRef<HTMLDivElement>(null)
   const dock = useRef<HTMLDivElement>(null)
   const [away, setAway] = useState(false)
-  const view = useRef({ following: true, top: 0, height: 0, gestureUntil: 0 }).current
+  const view = useRef({
+    following: true,
+    top: 0,
+    gestureUntil: 0,
+    reading: undefined as ReadingPlace | undefined,
+  }).current
 
   const follow = useCallback(
     (following: boolean) => {
       view.following = following
+      view.reading = following || !box.current ? undefined : readingPlace(box.current)
       setAway(!following)
     },
-    [view],
+    [view, box],
   )
 
-  function remember(scroller: HTMLElement) {
+  /** After the transcript has changed: back to its end, or to what was being read. */
+  const keepPlace = useEffectEvent(() => {
+    const scroller = box.current
+    if (!scroller) return
+    if (!view.following) view.reading = returnTo(view.reading, scroller)
+    else if (performance.now() >= view.gestureUntil) scroller.scrollTop = scroller.scrollHeight
     view.top = scroller.scrollTop
-    view.height = scroller.scrollHeight
-  }
-
-  const keepEndInSight = useEffectEvent(() => {
-    if (!box.current) return
-    if (view.following && performance.now() >= view.gestureUntil) box.current.scrollTop = box.current.scrollHeight
-    remember(box.current)
   })
 
   function onScroll() {
-    if (!box.current) return
-    const { scrollTop, scrollHeight, clientHeight } = box.current
+    const scroller = box.current
+    if (!scroller) return
+    const movedUp = scroller.scrollTop < view.top
+    // A scroll is reported before a change of size in the same frame.
+    if (!view.following) view.reading = returnTo(view.reading, scroller)
+    const { scrollTop, scrollHeight, clientHeight } = scroller
     // Only a move upwards leaves the end: the event of our own jump may arrive when the answer has grown again.
     if (scrollHeight - scrollTop - clientHeight < NEAR_END) follow(true)
-    else if (scrollTop < view.top) follow(false)
-    remember(box.current)
+    else if (movedUp && view.following) follow(false)
+    view.top = scrollTop
     updateRail()
     if (scrollTop < NEAR_TOP) void loadOlderMessages(id)
   }
@@ -52,25 +61,21 @@ export function useTranscriptScroll(id: string, { messages, streaming, cursor }:
     view.gestureUntil = performance.now() + GESTURE_MS
   }
 
-  // A new cursor means a new page at the top.
-  useLayoutEffect(() => {
-    const scroller = box.current
-    if (!scroller) return
-    if (!view.following) scroller.scrollTop += scroller.scrollHeight - view.height
-    // A page too short to scroll would never ask for the one before it.
-    if (scroller.scrollHeight <= scroller.clientHeight) void loadOlderMessages(id)
+  // A page too short to scroll would never ask for the one before it.
+  useEffect(() => {
+    if (box.current && box.current.scrollHeight <= box.current.clientHeight) void loadOlderMessages(id)
   }, [cursor])
 
   useLayoutEffect(() => {
     if (streaming) follow(true)
   }, [streaming, follow])
 
-  useLayoutEffect(() => keepEndInSight(), [messages])
+  useLayoutEffect(() => keepPlace(), [messages])
 
   useLayoutEffect(() => {
     function fit() {
       viewport.current?.style.setProperty('--chat-dock-height', `${dock.current?.offsetHeight}px`)
-      keepEndInSight()
+      keepPlace()
     }
     const sizes = new ResizeObserver(fit)
     for (const { current } of [box, content, dock]) if (current) sizes.observe(current)

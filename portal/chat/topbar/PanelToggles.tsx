@@ -3,7 +3,6 @@ import { FolderIcon, PaperClipIcon } from '#locale/brivokUiIcons.ts'
 import { filesTexts } from '#locale/texts/files.ts'
 import { workspaceTexts } from '#locale/texts/workspace.ts'
 import { useTexts } from '#locale/translate.ts'
-import { FilesPanel, WorkspacePanel } from '../panels/SidePanel.tsx'
 import { fileCount, useConversationFiles } from '../panels/useConversationFiles.ts'
 import { useConversationStatus } from '../runtime/conversationStore.ts'
 import {
@@ -35,7 +34,7 @@ export function PanelToggles({ conversationId }: { conversationId?: string }) {
 
   return (
     <>
-      {FilesPanel && files > 0 && (
+      {files > 0 && (
         <IconButton
           {...toggle(t('files.open'), filesOpen, setFilesPanelOpen)}
           className="inline-flex w-auto gap-1 px-1.75"
@@ -44,11 +43,9 @@ export function PanelToggles({ conversationId }: { conversationId?: string }) {
           <span className="figures font-semibold text-caption">{files}</span>
         </IconButton>
       )}
-      {WorkspacePanel && (
-        <IconButton {...toggle(t('workspace.open'), workspaceOpen, setWorkspacePanelOpen)}>
-          <FolderIcon />
-        </IconButton>
-      )}
+      <IconButton {...toggle(t('workspace.open'), workspaceOpen, setWorkspacePanelOpen)}>
+        <FolderIcon />
+      </IconButton>
     </>
   )
 }
