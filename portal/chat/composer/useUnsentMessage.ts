@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
+import { desktopBridge } from '#core/desktopBridge.ts'
 import { composerTexts } from '#locale/texts/composer.ts'
 import { useTexts } from '#locale/translate.ts'
 import { onComposerFiles, onComposerNotice, onComposerReturn, type ReturnedMessage } from '../runtime/composerBus.ts'
@@ -16,7 +17,9 @@ export function useUnsentMessage(draftId: string | undefined) {
   const dictation: ReturnType<typeof useDictation> = useDictation({
     text: () => draft.text,
     write: draft.store,
-    report: (problem) => notice.say(t(`composer.${problem}`)),
+    // The desktop runtime has no speech service behind its recognizer, and calls that a network failure.
+    report: (problem) =>
+      notice.say(t(`composer.${problem === 'voice_net' && desktopBridge() ? 'voice_desktop' : problem}`)),
   })
   const [company, setCompany] = useState('')
   const hasContent = draft.text.trim() !== '' || attachments.files.length > 0
