@@ -11,9 +11,9 @@ import { askedPeriod, within } from '../periods.ts'
 import { type Ask, offer, type Script, type Steps, say, tool } from '../script.ts'
 
 const AMOUNTS: Sheet['columns'] = [
-  ['Neto', 16, 'cents'],
-  ['IVA', 15, 'cents'],
-  ['Total', 16, 'cents'],
+  ['Neto', 17, 'cents'],
+  ['IVA', 16, 'cents'],
+  ['Total', 17, 'cents'],
 ]
 const amountsOf = (invoices: SaleInvoice[]) => [
   sumOf(invoices, ({ netCents }) => netCents),
@@ -49,9 +49,9 @@ function* salesWorkbook(ask: Ask): Steps {
       name: 'Facturas',
       title: `${title}, en pesos`,
       columns: [
-        ['Factura', 17, 'text'],
-        ['Fecha', 12, 'day'],
-        ['Cliente', 30, 'text'],
+        ['Factura', 19, 'text'],
+        ['Fecha', 13, 'day'],
+        ['Cliente', 26, 'text'],
         ['Sucursal', 15, 'text'],
         ...AMOUNTS,
       ],

@@ -1,4 +1,4 @@
-import type { CSSProperties, ReactNode } from 'react'
+import { type CSSProperties, type ReactNode, useEffect } from 'react'
 import { useMediaQuery } from '#base/useMediaQuery.ts'
 import { IconButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
@@ -15,8 +15,20 @@ type Props = {
   children: ReactNode
 }
 
+/** A panel that goes while it has the focus hands it back to what opened it. */
+function useFocusReturn() {
+  useEffect(() => {
+    const opener = document.activeElement
+    return () => {
+      if (document.activeElement === document.body && opener instanceof HTMLElement)
+        opener.focus({ preventScroll: true })
+    }
+  }, [])
+}
+
 /** A column beside the chat; in a narrow window, a layer over it. */
 export function PanelFrame({ label, onClose, className, style, children }: Props) {
+  useFocusReturn()
   if (useMediaQuery(PANEL_BESIDE_CHAT)) {
     const look = 'relative flex min-h-0 shrink-0 flex-col rounded-tl-card border-t border-l bg-surface'
     return (

@@ -12,7 +12,9 @@ const LISTED_COLUMNS = 8
 const joined = (...facts: unknown[]) => facts.filter(Boolean).join(' · ')
 
 export function attachedFileFacts({ size, paginas, filas, columnas }: AttachedFile, language: Language): string {
-  const pages = paginas && textsIn(language, filesTexts)('files.pages', { n: formatNumber(paginas) })
+  const pages =
+    paginas &&
+    textsIn(language, filesTexts)(paginas === 1 ? 'files.one_page' : 'files.pages', { n: formatNumber(paginas) })
   return joined(formatFileSize(size), pages || (filas !== null && columnas.length > 0 && rowsText(filas, language)))
 }
 
@@ -27,7 +29,7 @@ export function describeFileReading(file: AttachedFile, language: Language): str
   const { paginas, columnas, filas, clase } = file
 
   function reading() {
-    if (paginas) return t('files.read_pages', { n: formatNumber(paginas) })
+    if (paginas) return t(paginas === 1 ? 'files.read_one_page' : 'files.read_pages', { n: formatNumber(paginas) })
     if (columnas.length > 0 && filas !== null) {
       const lista = columnas.slice(0, LISTED_COLUMNS).join(', ') + (columnas.length > LISTED_COLUMNS ? '…' : '')
       return t('files.read_sheet', { filas: formatNumber(filas), cols: formatNumber(columnas.length), lista })

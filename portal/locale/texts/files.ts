@@ -53,6 +53,8 @@ export const filesTexts = defineTexts({
     'files.page_next': ['Página siguiente', 'Next page', 'Próxima página'],
   },
   own: {
+    'files.one_page': ['1 página', '1 page', '1 página'],
+    'files.read_one_page': ['Leímos 1 página de texto.', 'We read 1 page of text.', 'Lemos 1 página de texto.'],
     'files.pages': ['{n} páginas', '{n} pages', '{n} páginas'],
     'files.slides': ['{n} diapositivas', '{n} slides', '{n} slides'],
     'files.version': ['Versión', 'Version', 'Versão'],

@@ -57,7 +57,7 @@ export function SheetGrid({ sheet, styles, compact, label }: Props) {
           <tr aria-rowindex={1} style={{ height: SHEET_HEADER_HEIGHT }}>
             <th style={{ top: 0, left: 0, zIndex: LAYER.corner }} />
             {layout.columns.map(({ index, left }) => {
-              const place = index < frozenColumns ? { left, zIndex: LAYER.corner } : { zIndex: LAYER.frozenOneWay }
+              const place = index < frozenColumns ? { left, zIndex: LAYER.corner } : { zIndex: LAYER.frozenRow }
               return (
                 <th key={index} scope="col" style={{ top: 0, ...place }}>
                   {columnLetters(index)}

@@ -5,7 +5,7 @@ import { cellStyle } from './cellStyle.ts'
 import { cellsOfRows, type SheetLayout } from './sheetLayout.ts'
 
 /** What covers what, where frozen and scrolling parts meet. */
-export const LAYER = { rowNumber: 1, frozenOneWay: 2, frozenBothWays: 3, corner: 4 }
+export const LAYER = { rowNumber: 1, frozenColumn: 2, frozenRow: 3, frozenBothWays: 4, corner: 5 }
 
 type Props = {
   layout: SheetLayout
@@ -24,15 +24,20 @@ export const SheetRows = memo(function SheetRows({ layout, styles, gridlines, fr
         <th scope="row" style={{ top, left: 0, zIndex: top ? LAYER.frozenBothWays : LAYER.rowNumber }}>
           {number}
         </th>
-        {cells.map(({ column, cell, height, ...spans }) => {
+        {cells.map(({ column, lastColumn, cell, height, ...spans }) => {
           const style = styles[cell?.s ?? -1]
-          const left = column.index < frozenColumns ? column.left : undefined
-          const zIndex = top && left ? LAYER.frozenBothWays : (top ?? left) && LAYER.frozenOneWay
+          // A merged cell that reaches into the scrolling columns must scroll with them.
+          const left = lastColumn < frozenColumns ? column.left : undefined
+          const zIndex = top ? LAYER[left ? 'frozenBothWays' : 'frozenRow'] : left && LAYER.frozenColumn
           const look = { ...cellStyle(style, cell?.n, gridlines), top, left, zIndex }
           return (
             <td key={column.index} {...spans} data-frozen={zIndex && ''} style={look}>
               {/* A row that grew with its text would put every row below it out of place. */}
-              <div title={cell?.t} className="overflow-hidden" style={{ maxHeight: height - (style?.bt ? 2 : 1) }}>
+              <div
+                title={cell?.t}
+                data-number={cell?.n || undefined}
+                style={{ maxHeight: height - (style?.bt ? 2 : 1) }}
+              >
                 {cell?.t}
               </div>
             </td>

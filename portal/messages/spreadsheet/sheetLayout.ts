@@ -85,7 +85,14 @@ export function cellsOfRows({ columns, merges, heightOf, cellAt }: SheetLayout, 
       const across = merge ? columns.filter(({ index }) => left <= index && index <= right) : [column]
       if (down[0] !== number || across[0] !== column) return []
       const height = down.reduce((sum, row) => sum + heightOf(row), 0)
-      return { column, cell: cellAt(top, left), rowSpan: down.length, colSpan: across.length, height }
+      return {
+        column,
+        lastColumn: right,
+        cell: cellAt(top, left),
+        rowSpan: down.length,
+        colSpan: across.length,
+        height,
+      }
     })
     return { number, cells }
   })

@@ -1,0 +1,91 @@
+import { readFileSync } from 'node:fs'
+import { expect, test } from 'vitest'
+import type { ConversationFiles, FileView } from '#core/api/fileRecords.ts'
+import { DEMO_PASSWORD } from '../accounts.ts'
+import { createDemoApp } from '../app.ts'
+
+const { app } = await createDemoApp({ pace: 0, today: '2026-06-15' })
+
+async function signIn(name: string) {
+  const body = JSON.stringify({ username: `${name}@demo.test`, password: DEMO_PASSWORD })
+  const login = await app.request('/api/auth/login', { method: 'POST', body })
+  const headers = { cookie: login.headers.get('set-cookie')?.split(';')[0] ?? '' }
+  return async (path: string, init?: RequestInit) => app.request(path, { headers, ...init })
+}
+
+const admin = await signIn('admin')
+const read = async <Reply>(path: string, init?: RequestInit) => (await (await admin(path, init)).json()) as Reply
+
+async function attach(file: File) {
+  const { id } = await read<{ id: string }>('/api/conversations', { method: 'POST' })
+  const body = new FormData()
+  body.set('message', JSON.stringify({ text: 'Mirá' }))
+  body.set('files', file)
+  await (await admin(`/api/conversations/${id}/chat`, { method: 'POST', body })).text()
+  const [listed] = (await read<ConversationFiles>(`/api/conversations/${id}/archivos`)).adjuntos
+  const address = `/api/conversations/${id}/archivos/${listed?.id}`
+  return { listed, address, view: await read<FileView>(`${address}/vista`) }
+}
+
+const office = (name: string) =>
+  new File([readFileSync(new URL(`../../tests/fixtures/office/${name}`, import.meta.url))], name)
+
+test.each<[string, File, object, object]>([
+  [
+    'a table',
+    new File(['Cliente;Saldo\n"Ríos; Ana";1,5'], 'a.csv'),
+    { columnas: ['Cliente', 'Saldo'], filas: 1 },
+    { hojas: [{ filas: [['Ríos; Ana', '1,5']] }] },
+  ],
+  [
+    'a workbook',
+    office('Ventas.xlsx'),
+    { columnas: ['Cliente', 'Importe'], filas: 3 },
+    {
+      hojas: [
+        {
+          filas: expect.arrayContaining([
+            expect.objectContaining({
+              r: 2,
+              c: [
+                { t: 'Peña', s: 0 },
+                { t: '1200,5', s: 0, n: true },
+              ],
+            }),
+          ]),
+        },
+        { nombre: 'Detalle' },
+      ],
+    },
+  ],
+  [
+    'a presentation',
+    office('Plan.pptx'),
+    {},
+    {
+      kind: 'pptx',
+      diapositivas: 'uno dos tres cuatro cinco seis siete ocho nueve diez'.split(' ').map((n) => [`Paso ${n}`]),
+    },
+  ],
+  [
+    'a document',
+    office('Informe.docx'),
+    {},
+    { titulo: 'Informe de compras', lineas: expect.arrayContaining(['Peña & Hijos']) },
+  ],
+  ['a damaged workbook', new File(['no es un libro'], 'a.xlsx'), { columnas: [], filas: null }, { tipo: 'nada' }],
+])('%s that is attached is read from its own bytes', async (_, file, facts, view) => {
+  const attached = await attach(file)
+  expect(attached.listed).toMatchObject({ ...facts, usos: [{ herramienta: 'ver_archivo', ok: true }] })
+  expect(attached.view).toMatchObject(view)
+})
+
+test('an attached page never runs as one of ours, and made files are only for who sees their conversation', async () => {
+  const { address } = await attach(new File(['<script>alert(1)</script>'], 'a.html'))
+  expect((await admin(`${address}?inline=1`)).headers.get('content-security-policy')).toBe('sandbox')
+
+  const [{ descarga = '' } = {}] = (await read<ConversationFiles>('/api/conversations/informe/archivos')).generados
+  const colleague = await signIn('ventas')
+  expect([(await admin(descarga)).status, (await colleague(descarga)).status]).toEqual([200, 404])
+  expect(await (await colleague('/api/workspace')).text()).not.toContain('entregas')
+})

@@ -1,0 +1,112 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { samplePdf } from '#kit/pdf/samplePdf.fixture.ts'
+import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { AiImageCard } from './AiImageCard.tsx'
+import { artifactDetail } from './artifactDetail.ts'
+import { FileArtifactCard } from './FileArtifactCard.tsx'
+
+const NOTES = { id: 'b', nombre: 'Notas.txt', formato: 'txt', descarga: '/api/exports/b', tamaño: 4096 }
+const button = (name: string) => page.getByRole('button', { name, exact: true })
+
+async function chooseVersion(name: string) {
+  await page.getByLabelText('Versión').click()
+  await page.getByRole('option', { name }).click()
+}
+
+test.each([
+  [{}, 'pdf', 100, 0, 'PDF · 1 KB'],
+  [{ hojas: [{ nombre: 'Ventas', filas: 1500 }] }, 'xlsx', 1_572_864, 2, 'XLSX · 1,5 MB · Ventas (1.500 filas) · v2'],
+  [{ diapositivas: 12, hojas: [{}, {}] }, 'pptx', 0, 0, 'PPTX · 12 diapositivas'],
+])('the detail line of %j', (r, format, size, version, line) => {
+  expect(artifactDetail(r, { format, size, version }, 'es')).toBe(line)
+})
+
+test('each version has its own day, glimpse, download and place in Drive', async () => {
+  const version = (id: string, creado: string) => ({
+    id,
+    creado,
+    descarga: `/api/exports/${id}`,
+    formato: 'txt',
+    tamano: 2048,
+  })
+  const answers = [
+    failing(507, 'Tu Drive está lleno.')(),
+    { link: 'https://drive.example/b', carpeta: 'Reportes' },
+    { link: 'javascript:alert(1)', carpeta: 'Reportes' },
+  ]
+  const seen = fakeServer({
+    'GET /api/exports/b/versions': {
+      versiones: [version('a', '2026-06-11T01:30:00Z'), version('b', '2026-06-12T15:00:00Z')],
+    },
+    'GET /api/conversations/c/archivos/a/vista': { tipo: 'texto', texto: 'Primer borrador' },
+    'GET /api/drive': { conectado: true },
+    'POST /api/drive/upload': () => answers.shift(),
+  })
+  await renderScreen(<FileArtifactCard r={NOTES} conversationId="c" />)
+  await button('Guardar en Drive').click()
+  await expect.element(page.getByRole('alert')).toHaveTextContent('Tu Drive está lleno.')
+  await button('Reintentar').click()
+  await expect.element(page.getByRole('link', { name: 'En Drive' })).toHaveAttribute('href', 'https://drive.example/b')
+
+  await chooseVersion('v1 · 10/06/2026')
+  await expect.element(page.getByText('Primer borrador')).toBeVisible()
+  await expect.element(page.getByRole('link', { name: 'Descargar' })).toHaveAttribute('href', '/api/exports/a')
+  await button('Guardar en Drive').click()
+  await expect.element(page.getByText('Guardado en Reportes')).toBeVisible()
+  expect(seen.at(-1)?.body).toEqual({ archivo: 'a', carpeta: 'Brivok/Reportes' })
+
+  await chooseVersion('v2 · 12/06/2026')
+  await expect.element(page.getByRole('link', { name: 'En Drive' })).toBeVisible()
+})
+
+test('the view is asked for only when the card comes near', async () => {
+  const seen = fakeServer({
+    'GET /api/drive': { conectado: true },
+    'GET /api/conversations/c/archivos/b/vista': { tipo: 'texto', texto: 'Hola' },
+  })
+  await renderScreen(
+    <div style={{ paddingTop: 4000 }}>
+      <FileArtifactCard r={NOTES} conversationId="c" />
+    </div>,
+  )
+  await expect.element(button('Guardar en Drive')).toBeVisible()
+  expect(seen.filter(({ path }) => path.endsWith('/vista'))).toEqual([])
+  button('Guardar en Drive').element().scrollIntoView()
+  await expect.element(page.getByText('Hola')).toBeVisible()
+})
+
+test('without a view a PDF is paged from its download, and starts over when it is opened again', async () => {
+  await page.viewport(1023, 800)
+  const pdf = await samplePdf(2)
+  fakeServer({
+    'GET /api/conversations/c/archivos/b/vista': { tipo: 'nada' },
+    'GET /api/exports/b': () => new Response(pdf),
+  })
+  await renderScreen(<FileArtifactCard r={{ ...NOTES, nombre: 'Informe.PDF' }} conversationId="c" compact />)
+  await button('Vista previa').click()
+  await button('Página siguiente').click()
+  await expect.element(page.getByRole('img', { name: 'Página 2 del archivo' })).toBeVisible()
+  await expect.element(button('Página siguiente')).toBeDisabled()
+  await button('Cerrar').click()
+  await button('Vista previa').click()
+  await expect.element(page.getByText('Página 1 de 2')).toBeVisible()
+})
+
+test.each(['javascript:alert(1)', '//evil.example/a.pdf', '/api/../logout', 'data:text/html,hola'])(
+  '%s becomes no link, picture or request',
+  async (descarga) => {
+    const seen = fakeServer()
+    const r = { nombre: 'a.pdf', formato: 'pdf', descarga }
+    await renderScreen(
+      <>
+        <AiImageCard r={r} />
+        <FileArtifactCard r={r} />
+      </>,
+    )
+    await button('Vista previa').click()
+    await expect.element(page.getByText('Este formato no se puede mirar acá', { exact: false })).toBeVisible()
+    expect([...document.querySelectorAll('a, img, iframe'), ...seen]).toEqual([])
+  },
+)

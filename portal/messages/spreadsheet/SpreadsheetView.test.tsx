@@ -1,0 +1,115 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { render } from 'vitest-browser-react'
+import type { CellStyle, SheetData } from '#core/api/fileRecords.ts'
+import { SpreadsheetView } from './SpreadsheetView.tsx'
+import { numberedRows, rowOf, sheetOf } from './sheets.fixture.ts'
+
+const view = (hojas: SheetData[], estilos: CellStyle[] = [], compact = false) => (
+  <div style={{ width: 600 }}>
+    <SpreadsheetView data={{ hojas, estilos }} nombre="Libro" compact={compact} />
+  </div>
+)
+const scroller = () => page.getByRole('region', { name: 'Libro' }).element()
+const textAt = (text: string) => page.getByText(text, { exact: true })
+const cell = (text: string) => textAt(text).element().closest('td') as HTMLTableCellElement
+const drawnRows = () => [...document.querySelectorAll('tbody tr[aria-rowindex]')]
+
+function placeOf(text: string) {
+  const [own, frame] = [cell(text).getBoundingClientRect(), scroller().getBoundingClientRect()]
+  return [own.left - frame.left, own.top - frame.top].map(Math.round)
+}
+
+test('rows keep their heights, also the absent ones, and cells their looks', async () => {
+  const figures = {
+    r: 2,
+    h: 30,
+    c: [
+      { t: 'Un texto largo que pide muchos renglones', s: 0 },
+      { t: '12,50', n: true },
+    ],
+  }
+  await render(
+    view(
+      [sheetOf([rowOf(1, 'Título'), figures, rowOf(7, 'Fin')], { cuadricula: false })],
+      [{ w: true, b: true, bg: 'FF0000', sz: 15, bb: '0000FF' }],
+    ),
+  )
+  expect(drawnRows().map((row) => row.getBoundingClientRect().height)).toEqual([20, 30, 20, 20, 20, 20, 20])
+  await expect
+    .element(cell('12,50'))
+    .toHaveStyle({ textAlign: 'right', verticalAlign: 'bottom', borderBottomWidth: '0px' })
+  await expect
+    .element(cell('Un texto largo que pide muchos renglones'))
+    .toHaveStyle({ fontWeight: '700', fontSize: '18px', backgroundColor: 'rgb(255, 0, 0)', borderBottomWidth: '1px' })
+})
+
+test('a merged range is one cell, also when it begins in a hidden column', async () => {
+  const combinadas: SheetData['combinadas'] = [
+    [2, 2, 3, 3],
+    [4, 1, 4, 2],
+  ]
+  await render(view([sheetOf(numberedRows(4, 4), { anchos: [100, 0, 100, 100], combinadas })]))
+  expect(
+    drawnRows().map((row) =>
+      [...row.querySelectorAll('td')].map((td) => `${td.textContent} ${td.rowSpan}×${td.colSpan}`),
+    ),
+  ).toEqual([['1:0 1×1', '1:2 1×1', '1:3 1×1'], ['2:0 1×1', '2:2 2×2'], ['3:0 1×1'], ['4:0 1×1', '4:1 1×1', '4:3 1×1']])
+})
+
+test('frozen panes stay while the rest scrolls, without a gap for a hidden column', async () => {
+  const anchos = [80, 0, 60, ...Array<number>(10).fill(100)]
+  const filas = numberedRows(400, 13).map((row) => (row.r === 1 ? { ...row, h: 40 } : row))
+  await render(view([sheetOf(filas, { anchos, congeladas: { filas: 2, columnas: 3 } })]))
+  scroller().scrollTo(200, 4000)
+  await expect.element(textAt('205:6')).toBeInTheDocument()
+  expect(['1:0', '2:2', '205:2', '205:6'].map(placeOf)).toEqual([
+    [44, 22],
+    [124, 62],
+    [124, 122],
+    [284, 122],
+  ])
+})
+
+test('a title merged across the frozen edge lies under its row number and over the rows that scroll', async () => {
+  const sheet = sheetOf(numberedRows(400, 9), {
+    anchos: Array(9).fill(100),
+    combinadas: [[1, 0, 1, 4]],
+    congeladas: { filas: 1, columnas: 1 },
+  })
+  await render(view([sheet]))
+  scroller().scrollTo(200, 4000)
+  await expect.element(textAt('205:6')).toBeInTheDocument()
+  const { left, top } = scroller().getBoundingClientRect()
+  expect([20, 90].map((x) => document.elementFromPoint(left + x, top + 32)?.textContent)).toEqual(['1', '1:0'])
+})
+
+test('a cell in row 1,000,000 can be reached, and only what is in sight is drawn', async () => {
+  await render(view([sheetOf([rowOf(1, 'Arriba'), rowOf(1_000_000, 'Abajo')], { combinadas: [[2, 1, 999_999, 2]] })]))
+  await expect.element(textAt('Arriba')).toBeInViewport()
+  expect(drawnRows().length).toBeLessThan(100)
+  scroller().scrollTo(0, scroller().scrollHeight)
+  await expect.element(textAt('Abajo')).toBeInViewport()
+  expect(drawnRows().length).toBeLessThan(100)
+})
+
+test.each([
+  [500, false, 'Se muestran las primeras 500 de 12.000 filas.'],
+  [499, false, undefined],
+  [500, true, undefined],
+])('%i rows of 12,000, compact %s', async (rows, compact, note) => {
+  const { container } = await render(
+    view([sheetOf(numberedRows(rows), { total: { filas: 12_000, columnas: 3 } })], [], compact),
+  )
+  expect(container.textContent.match(/Se muestran.*?filas\./)?.[0]).toBe(note)
+  expect(drawnRows().length === 16).toBe(compact)
+})
+
+test('the chosen tab shows its sheet, or the last one when there are fewer', async () => {
+  const sheets = ['Enero', 'Febrero', 'Marzo'].map((nombre) => sheetOf([rowOf(1, `Ventas de ${nombre}`)], { nombre }))
+  const screen = await render(view(sheets))
+  await page.getByRole('tab', { name: 'Marzo' }).click()
+  await expect.element(textAt('Ventas de Marzo')).toBeVisible()
+  await screen.rerender(view(sheets.slice(0, 2)))
+  await expect.element(textAt('Ventas de Febrero')).toBeVisible()
+})
