@@ -11,12 +11,11 @@ import { getConversation, patchConversation } from './conversationStore.ts'
 import { reasonPart } from './messageParts.ts'
 import type { ChatMessage, MessagePart } from './messageTypes.ts'
 import { reconnect, UnacceptedMessage } from './reconnect.ts'
+import { refreshCache } from './refreshCache.ts'
 import { finishStudio } from './studio.ts'
 import { createTurnWriter, type TurnWriter } from './turnWriter.ts'
 
 const STOP_PATIENCE_MS = 5000
-/** The cached data that the agent may have changed while it answered. */
-const CHANGED_BY_AGENT = ['conversations', 'board', 'widget', 'requests', 'request', 'schedules', 'platforms']
 
 const activeFollows = new Map<string, AbortController>()
 const followsBegun = new Map<string, number>()
@@ -91,7 +90,7 @@ function closeTurn(turn: TurnWriter, { failure, finished }: FollowEnd) {
   // The frame learns of a lost session from this query, and leads to the sign-in.
   if ((failure?.cause ?? failure) instanceof AuthRequired) void queryClient.invalidateQueries(meQuery)
   else if (!(failure instanceof RefusedMessage)) {
-    for (const key of CHANGED_BY_AGENT) void queryClient.invalidateQueries({ queryKey: [key] })
+    refreshCache()
   }
 }
 
