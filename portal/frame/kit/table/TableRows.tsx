@@ -4,14 +4,16 @@ import { formatNumber, MISSING } from '#locale/formatNumbers.ts'
 import { type Columns, cellLook, type DataTableColumn } from './columns.ts'
 import type { DataTableGroup, GroupLine } from './tableLines.ts'
 
+const LEAST_CUT_WIDTH = 120
+
 type CellProps<Row> = { column: DataTableColumn<Row>; row: Row; index: number; share?: number }
 
 function Cell<Row>({ column, row, index, share = 0 }: CellProps<Row>) {
   const content = column.render(row, index)
   const { truncate } = column
   const shown = truncate ? (
-    <div title={typeof content === 'string' ? content : undefined} className="table-cut" style={{ maxWidth: truncate }}>
-      {content}
+    <div title={typeof content === 'string' ? content : undefined} className="table-cut" style={{ minWidth: Math.min(truncate, LEAST_CUT_WIDTH), maxWidth: truncate }}>
+      <div className="truncate">{content}</div>
     </div>
   ) : (
     content
