@@ -39,7 +39,7 @@ type Change = (modulos: string[]) => MenuModules | undefined
 /** The modules that the user keeps in the sidebar, and the order of its items. A failed save rejects. */
 export function useMenuModules() {
   const cache = useQueryClient()
-  const { data, isPending } = useQuery(menuModulesQuery)
+  const { data, isFetched } = useQuery(menuModulesQuery)
   const { mutateAsync: save, isPending: guardando } = useMutation({
     scope: { id: 'menu-modulos' },
     // The list is read when its turn comes, so that quick changes do not undo each other.
@@ -61,7 +61,8 @@ export function useMenuModules() {
     modulos,
     orden: data?.orden ?? NONE,
     cargado: data !== undefined,
-    cargando: isPending,
+    // Only until the first outcome: rows that came and went with each new try would ask again for ever.
+    cargando: !isFetched,
     tiene: (id: string) => modulos.includes(id),
     guardando,
     ...changes,

@@ -14,7 +14,9 @@ function topColour(canvas: Element) {
   return String(copy?.getImageData(0, 0, 1, 1).data.slice(0, 3))
 }
 
-test('after a failure a retry draws the document, page by page and at a bounded size', { timeout: 60_000 }, async () => {
+test('after a failure a retry draws the document, page by page and at a bounded size', {
+  timeout: 60_000,
+}, async () => {
   const answers = [new Response(await samplePdf(2)), failing(500)()]
   fakeServer({ 'GET /api/invoice.pdf': () => answers.pop() })
   vi.stubGlobal('devicePixelRatio', 3)

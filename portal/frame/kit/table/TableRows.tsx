@@ -12,7 +12,11 @@ function Cell<Row>({ column, row, index, share = 0 }: CellProps<Row>) {
   const content = column.render(row, index)
   const { truncate } = column
   const shown = truncate ? (
-    <div title={typeof content === 'string' ? content : undefined} className="table-cut" style={{ minWidth: Math.min(truncate, LEAST_CUT_WIDTH), maxWidth: truncate }}>
+    <div
+      title={typeof content === 'string' ? content : undefined}
+      className="table-cut"
+      style={{ minWidth: Math.min(truncate, LEAST_CUT_WIDTH), maxWidth: truncate }}
+    >
       <div className="truncate">{content}</div>
     </div>
   ) : (

@@ -101,12 +101,22 @@ test('only a section that comes later is marked as new, until it is opened', asy
   await expect.poll(titles).toContain('Caja')
 })
 
-test('lists that did not arrive are not shown as empty, and can be asked for again', async () => {
-  const answers = [[{ id: 'iva', titulo: 'IVA' }], failing(500)()]
-  fakeServer({ 'GET /api/board': () => answers.pop(), 'GET /api/auth/menu-modules': {} })
-  await renderScreen(<SectionsRail />)
-  await page.getByRole('button', { name: /^No pudimos cargar las secciones/ }).click()
-  await expect.element(page.getByRole('link', { name: 'IVA' })).toBeVisible()
+test.for([
+  ['GET /api/board', 'Correo'],
+  ['GET /api/auth/menu-modules', 'IVA'],
+] as const)('while %s fails the rest is shown, with a retry', async ([call, rest]) => {
+  const answers = {
+    'GET /api/board': [{ id: 'iva', titulo: 'IVA' }],
+    'GET /api/auth/menu-modules': { modulos: ['correo'] },
+  }
+  let answer: () => unknown = failing(500)
+  fakeServer({ 'GET /api/auth/me': { username: 'ana' }, ...answers, [call]: () => answer() })
+  await renderScreen(<SectionsRail mobile />)
+  await page.getByRole('link', { name: rest }).hover()
+  await expect.element(page.getByText('No pudimos cargar las secciones.')).toBeVisible()
+  answer = () => answers[call]
+  await page.getByRole('button', { name: 'Volver a intentar' }).click()
+  await expect.poll(titles).toEqual(['Correo', 'IVA'])
 })
 
 test('deleting the open section leads to the start', async () => {
