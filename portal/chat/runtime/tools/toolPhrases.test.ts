@@ -13,7 +13,9 @@ test('every sentence is fit to show, even for a call without arguments', () => {
       describeToolInProgress(tool, undefined, named, language),
     ]),
   )
-  expect(sentences.filter((sentence) => /^\P{Lu}|[.…]$|undefined|[_{}]/u.test(sentence))).toEqual([])
+  const malformed = /^\P{Lu}|[.… ]$|undefined|[_{}]| {2}/u
+  const dangling = /^(We )?\S+$| (a|de|en|con|to|from|in|for|para|em|com)( \(.*)?$/
+  expect(sentences.filter((sentence) => malformed.test(sentence) || dangling.test(sentence))).toEqual([])
 })
 
 test.each([

@@ -14,9 +14,10 @@ export type Wording = Words | ((args: ToolArguments, platform: string) => Words)
 /** By tool name. A tool without `done` never shows as finished, or has a describer of its own. */
 export type ToolPhrases = Record<string, { done?: Wording; running: Wording }>
 
-export const plainArg = (value: unknown) => String(value ?? '')
+/** `standIn` is for a sentence that would dangle when the call left the argument out. */
+export const quoteArg = (value: unknown, standIn = '') => (value ? `“${value}”` : standIn)
 
-export const quoteArg = (value: unknown) => (value ? `“${value}”` : '')
+export const plainArg = (value: unknown, standIn = '') => String(value ?? '') || standIn
 
 export const plural = (count: unknown) => (count === 1 ? '' : 's')
 
@@ -30,5 +31,6 @@ export function platformOf({ plataforma }: ToolArguments, platformName: Platform
 
 export function say(wording: Wording, args: ToolArguments, platformName: PlatformNamer, language: Language): string {
   const words = typeof wording === 'function' ? wording(args, platformOf(args, platformName, language)) : wording
-  return pickByLanguage(language, ...words)
+  // An argument that is missing leaves its blank behind.
+  return pickByLanguage(language, ...words).replace(/ +/g, ' ').trimEnd()
 }

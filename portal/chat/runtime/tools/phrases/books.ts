@@ -111,9 +111,9 @@ export const BOOKS_PHRASES: ToolPhrases = {
   },
   importar_impuestos: {
     done: ({ origen }) => [
-      `Cargué los datos de ${quoteArg(origen)}`,
-      `We loaded the data from ${quoteArg(origen)}`,
-      `Carreguei os dados de ${quoteArg(origen)}`,
+      `Cargué los datos de ${quoteArg(origen, 'impuestos')}`,
+      `We loaded the data from ${quoteArg(origen, 'the tax records')}`,
+      `Carreguei os dados de ${quoteArg(origen, 'impostos')}`,
     ],
     running: ['Cargando los datos de impuestos', 'Loading the tax data', 'Carregando os dados de impostos'],
   },

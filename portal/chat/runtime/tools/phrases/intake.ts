@@ -1,9 +1,9 @@
 import { quoteArg, type ToolPhrases, type Wording } from '../wording.ts'
 
 const bankMovementsLoaded: Wording = ({ banco }) => [
-  `Cargué los movimientos de ${quoteArg(banco)}`,
-  `We loaded the movements from ${quoteArg(banco)}`,
-  `Carreguei os movimentos de ${quoteArg(banco)}`,
+  `Cargué los movimientos de ${quoteArg(banco, 'un banco')}`,
+  `We loaded the movements from ${quoteArg(banco, 'a bank')}`,
+  `Carreguei os movimentos de ${quoteArg(banco, 'um banco')}`,
 ]
 
 /** Files and documents that come in: reading them, loading them and passing them on. */
@@ -122,14 +122,14 @@ export const INTAKE_PHRASES: ToolPhrases = {
     done: ({ confirmar, destino }) =>
       confirmar
         ? [
-            `Envié los documentos a ${quoteArg(destino)}`,
-            `We sent the documents to ${quoteArg(destino)}`,
-            `Enviei os documentos para ${quoteArg(destino)}`,
+            `Envié los documentos a ${quoteArg(destino, 'su destino')}`,
+            `We sent the documents to ${quoteArg(destino, 'the destination')}`,
+            `Enviei os documentos para ${quoteArg(destino, 'o destino')}`,
           ]
         : [
-            `Preparé el envío a ${quoteArg(destino)} (sin enviar nada)`,
-            `We prepared the send to ${quoteArg(destino)} (nothing sent)`,
-            `Preparei o envio para ${quoteArg(destino)} (sem enviar nada)`,
+            `Preparé el envío a ${quoteArg(destino, 'su destino')} (sin enviar nada)`,
+            `We prepared the send to ${quoteArg(destino, 'the destination')} (nothing sent)`,
+            `Preparei o envio para ${quoteArg(destino, 'o destino')} (sem enviar nada)`,
           ],
     running: ({ confirmar }) =>
       confirmar
@@ -138,17 +138,17 @@ export const INTAKE_PHRASES: ToolPhrases = {
   },
   guardar_mapeo: {
     done: ({ destino }) => [
-      `Guardé cómo se arma el envío a ${quoteArg(destino)}`,
-      `We saved how the send to ${quoteArg(destino)} is built`,
-      `Salvei como é montado o envio para ${quoteArg(destino)}`,
+      `Guardé cómo se arma el envío a ${quoteArg(destino, 'su destino')}`,
+      `We saved how the send to ${quoteArg(destino, 'the destination')} is built`,
+      `Salvei como é montado o envio para ${quoteArg(destino, 'o destino')}`,
     ],
     running: ['Guardando cómo se arma el envío', 'Saving how the send is built', 'Salvando como é montado o envio'],
   },
   crear_automatizacion: {
     done: ({ nombre, script }) => [
-      `Dejé automático ${quoteArg(nombre || script)}`,
-      `We automated ${quoteArg(nombre || script)}`,
-      `Deixei automático ${quoteArg(nombre || script)}`,
+      `Dejé automático ${quoteArg(nombre || script, 'un proceso')}`,
+      `We automated ${quoteArg(nombre || script, 'a process')}`,
+      `Deixei automático ${quoteArg(nombre || script, 'um processo')}`,
     ],
     running: ['Armando la automatización', 'Setting up the automation', 'Montando a automação'],
   },

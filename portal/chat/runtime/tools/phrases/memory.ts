@@ -32,9 +32,9 @@ export const MEMORY_PHRASES: ToolPhrases = {
   },
   guardar_conocimiento: {
     done: ({ titulo }) => [
-      `Propuse recordar ${quoteArg(titulo)}`,
-      `We proposed remembering ${quoteArg(titulo)}`,
-      `Propus lembrar ${quoteArg(titulo)}`,
+      `Propuse recordar ${quoteArg(titulo, 'un dato')}`,
+      `We proposed remembering ${quoteArg(titulo, 'a detail')}`,
+      `Propus lembrar ${quoteArg(titulo, 'um dado')}`,
     ],
     running: ['Proponiendo algo para recordar', 'Proposing something to remember', 'Propondo algo para lembrar'],
   },

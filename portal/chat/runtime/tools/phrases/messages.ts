@@ -18,6 +18,7 @@ export const MESSAGE_PHRASES: ToolPhrases = {
   enviar_mensaje: {
     done: ({ canales }) => {
       const channels = asList(canales).join(', ')
+      if (!channels) return ['Envié el mensaje', 'We sent the message', 'Enviei a mensagem']
       return [
         `Envié el mensaje a ${channels}`,
         `We sent the message to ${channels}`,
@@ -143,14 +144,14 @@ export const MESSAGE_PHRASES: ToolPhrases = {
     done: ({ quitar, palabra }) =>
       quitar
         ? [
-            `Saqué la palabra ${quoteArg(palabra)} del grupo`,
-            `We removed ${quoteArg(palabra)} from the group`,
-            `Tirei a palavra ${quoteArg(palabra)} do grupo`,
+            `Saqué la palabra ${quoteArg(palabra, 'clave')} del grupo`,
+            `We removed ${quoteArg(palabra, 'the keyword')} from the group`,
+            `Tirei a palavra ${quoteArg(palabra, 'combinada')} do grupo`,
           ]
         : [
-            `Respondo en el grupo cuando digan ${quoteArg(palabra)}`,
-            `We answer in the group when someone says ${quoteArg(palabra)}`,
-            `Respondo no grupo quando disserem ${quoteArg(palabra)}`,
+            `Respondo en el grupo cuando digan ${quoteArg(palabra, 'la palabra clave')}`,
+            `We answer in the group when someone says ${quoteArg(palabra, 'the keyword')}`,
+            `Respondo no grupo quando disserem ${quoteArg(palabra, 'a palavra combinada')}`,
           ],
     running: [
       'Anotando cuándo responder en el grupo',

@@ -11,9 +11,9 @@ export const OWN_WORK_PHRASES: ToolPhrases = {
   },
   delegar_tarea: {
     done: ({ descripcion, herramienta }) => [
-      `Dejé ${quoteArg(descripcion || herramienta)} corriendo en segundo plano`,
-      `We left ${quoteArg(descripcion || herramienta)} running in the background`,
-      `Deixei ${quoteArg(descripcion || herramienta)} rodando em segundo plano`,
+      `Dejé ${quoteArg(descripcion || herramienta, 'una tarea')} corriendo en segundo plano`,
+      `We left ${quoteArg(descripcion || herramienta, 'a task')} running in the background`,
+      `Deixei ${quoteArg(descripcion || herramienta, 'uma tarefa')} rodando em segundo plano`,
     ],
     running: [
       'Pasando la tarea a segundo plano',
@@ -23,9 +23,9 @@ export const OWN_WORK_PHRASES: ToolPhrases = {
   },
   delegar_agente: {
     done: ({ tarea }) => [
-      `Delegué ${quoteArg(tarea)} a un ayudante que trabaja en paralelo`,
-      `We handed ${quoteArg(tarea)} to a helper working in parallel`,
-      `Deleguei ${quoteArg(tarea)} a um ajudante que trabalha em paralelo`,
+      `Delegué ${quoteArg(tarea, 'una tarea')} a un ayudante que trabaja en paralelo`,
+      `We handed ${quoteArg(tarea, 'a task')} to a helper working in parallel`,
+      `Deleguei ${quoteArg(tarea, 'uma tarefa')} a um ajudante que trabalha em paralelo`,
     ],
     running: ['Delegando la tarea a un ayudante', 'Handing the task to a helper', 'Delegando a tarefa a um ajudante'],
   },
@@ -103,7 +103,7 @@ export const OWN_WORK_PHRASES: ToolPhrases = {
   buscar_web: {
     done: ({ consulta }) => [
       `Busqué en la web ${quoteArg(consulta)}`,
-      `We searched the web for ${quoteArg(consulta)}`,
+      `We searched the web for ${quoteArg(consulta, 'information')}`,
       `Busquei na web ${quoteArg(consulta)}`,
     ],
     running: ['Buscando en la web', 'Searching the web', 'Buscando na web'],

@@ -5,14 +5,14 @@ import { plainArg, quoteArg, type ToolPhrases } from '../wording.ts'
 export const PLATFORM_PHRASES: ToolPhrases = {
   buscar_plataforma: {
     done: ({ consulta }) => [
-      `Busqué ${quoteArg(consulta)}`,
-      `We looked up ${quoteArg(consulta)}`,
-      `Busquei ${quoteArg(consulta)}`,
+      `Busqué ${quoteArg(consulta, 'una plataforma')}`,
+      `We looked up ${quoteArg(consulta, 'a platform')}`,
+      `Busquei ${quoteArg(consulta, 'uma plataforma')}`,
     ],
     running: ({ consulta }) => [
-      `Buscando ${quoteArg(consulta)}`,
-      `Looking up ${quoteArg(consulta)}`,
-      `Buscando ${quoteArg(consulta)}`,
+      `Buscando ${quoteArg(consulta, 'una plataforma')}`,
+      `Looking up ${quoteArg(consulta, 'a platform')}`,
+      `Buscando ${quoteArg(consulta, 'uma plataforma')}`,
     ],
   },
   explorar_web: {
@@ -39,9 +39,9 @@ export const PLATFORM_PHRASES: ToolPhrases = {
   },
   solicitar_worker: {
     done: ({ plataforma }) => [
-      `Registré el pedido de ${plainArg(plataforma)}`,
-      `We registered the request for ${plainArg(plataforma)}`,
-      `Registrei o pedido de ${plainArg(plataforma)}`,
+      `Registré el pedido de ${plainArg(plataforma, 'una conexión')}`,
+      `We registered the request for ${plainArg(plataforma, 'a connection')}`,
+      `Registrei o pedido de ${plainArg(plataforma, 'uma conexão')}`,
     ],
     running: (_, platform) => [
       `Registrando el pedido de ${platform}`,
@@ -63,9 +63,9 @@ export const PLATFORM_PHRASES: ToolPhrases = {
   },
   traer_ahora: {
     done: ({ plataforma }) => [
-      `Pedí traer ${quoteArg(plataforma)} ahora`,
-      `We requested ${quoteArg(plataforma)} now`,
-      `Pedi para buscar ${quoteArg(plataforma)} agora`,
+      `Pedí traer ${quoteArg(plataforma, 'los datos')} ahora`,
+      `We requested ${quoteArg(plataforma, 'the data')} now`,
+      `Pedi para buscar ${quoteArg(plataforma, 'os dados')} agora`,
     ],
     running: ['Pidiendo los datos más recientes', 'Requesting the latest data', 'Pedindo os dados mais recentes'],
   },
@@ -139,14 +139,14 @@ export const PLATFORM_PHRASES: ToolPhrases = {
     done: ({ nombre, valor }) =>
       nombre
         ? [
-            `Anoté que ${plainArg(valor)} es ${quoteArg(nombre)}`,
-            `We noted that ${plainArg(valor)} is ${quoteArg(nombre)}`,
-            `Anotei que ${plainArg(valor)} é ${quoteArg(nombre)}`,
+            `Anoté que ${plainArg(valor, 'un dato')} es ${quoteArg(nombre)}`,
+            `We noted that ${plainArg(valor, 'an item')} is ${quoteArg(nombre)}`,
+            `Anotei que ${plainArg(valor, 'um dado')} é ${quoteArg(nombre)}`,
           ]
         : [
-            `Quité el nombre de ${plainArg(valor)}`,
-            `We removed the name from ${plainArg(valor)}`,
-            `Removi o nome de ${plainArg(valor)}`,
+            `Quité el nombre de ${plainArg(valor, 'un dato')}`,
+            `We removed the name from ${plainArg(valor, 'an item')}`,
+            `Removi o nome de ${plainArg(valor, 'um dado')}`,
           ],
     running: ['Actualizando el nombre', 'Updating the name', 'Atualizando o nome'],
   },
@@ -172,9 +172,9 @@ export const PLATFORM_PHRASES: ToolPhrases = {
   },
   subir_a_drive: {
     done: ({ carpeta }) => [
-      `Lo guardé en Drive, en ${quoteArg(carpeta)}`,
-      `We saved it to Drive, in ${quoteArg(carpeta)}`,
-      `Salvei no Drive, em ${quoteArg(carpeta)}`,
+      `Lo guardé en Drive, en ${quoteArg(carpeta, 'una carpeta')}`,
+      `We saved it to Drive, in ${quoteArg(carpeta, 'a folder')}`,
+      `Salvei no Drive, em ${quoteArg(carpeta, 'uma pasta')}`,
     ],
     running: ['Guardando en Drive', 'Saving to Drive', 'Salvando no Drive'],
   },

@@ -58,9 +58,9 @@ export const REPORT_PHRASES: ToolPhrases = {
   },
   guardar_formato: {
     done: ({ descripcion }) => [
-      `Armé ${quoteArg(descripcion)} y guardé el formato para la próxima`,
-      `We built ${quoteArg(descripcion)} and saved the layout for next time`,
-      `Montei ${quoteArg(descripcion)} e salvei o formato para a próxima`,
+      `Armé ${quoteArg(descripcion, 'el archivo')} y guardé el formato para la próxima`,
+      `We built ${quoteArg(descripcion, 'the file')} and saved the layout for next time`,
+      `Montei ${quoteArg(descripcion, 'o arquivo')} e salvei o formato para a próxima`,
     ],
     running: [
       'Armando el archivo y guardando su formato',
@@ -82,9 +82,9 @@ export const REPORT_PHRASES: ToolPhrases = {
   },
   programar_informe: {
     done: ({ nombre }) => [
-      `Programé ${quoteArg(nombre)}`,
-      `We scheduled ${quoteArg(nombre)}`,
-      `Programei ${quoteArg(nombre)}`,
+      `Programé ${quoteArg(nombre, 'un informe')}`,
+      `We scheduled ${quoteArg(nombre, 'a report')}`,
+      `Programei ${quoteArg(nombre, 'um relatório')}`,
     ],
     running: ['Programando el informe', 'Scheduling the report', 'Programando o relatório'],
   },

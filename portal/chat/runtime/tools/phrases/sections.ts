@@ -64,14 +64,14 @@ export const SECTION_PHRASES: ToolPhrases = {
   },
   agregar_widget: {
     done: ({ titulo }) => [
-      `Agregué ${quoteArg(titulo)}`,
-      `We added ${quoteArg(titulo)}`,
-      `Adicionei ${quoteArg(titulo)}`,
+      `Agregué ${quoteArg(titulo, 'un widget')}`,
+      `We added ${quoteArg(titulo, 'a widget')}`,
+      `Adicionei ${quoteArg(titulo, 'um widget')}`,
     ],
     running: ({ titulo }) => [
-      `Armando ${quoteArg(titulo)}`,
-      `Building ${quoteArg(titulo)}`,
-      `Montando ${quoteArg(titulo)}`,
+      `Armando ${quoteArg(titulo, 'un widget')}`,
+      `Building ${quoteArg(titulo, 'a widget')}`,
+      `Montando ${quoteArg(titulo, 'um widget')}`,
     ],
   },
   editar_widget: {
@@ -127,38 +127,38 @@ export const SECTION_PHRASES: ToolPhrases = {
   },
   crear_objeto: {
     done: ({ nombre_plural, nombre }) => [
-      `Creé ${quoteArg(nombre_plural ?? nombre)} para que cargues la información`,
-      `We created ${quoteArg(nombre_plural ?? nombre)} for your data`,
-      `Criei ${quoteArg(nombre_plural ?? nombre)} para você carregar as informações`,
+      `Creé ${quoteArg(nombre_plural ?? nombre, 'una tabla')} para que cargues la información`,
+      `We created ${quoteArg(nombre_plural ?? nombre, 'a table')} for your data`,
+      `Criei ${quoteArg(nombre_plural ?? nombre, 'uma tabela')} para você carregar as informações`,
     ],
     running: ({ nombre_plural, nombre }) => [
-      `Creando ${quoteArg(nombre_plural ?? nombre)}`,
-      `Creating ${quoteArg(nombre_plural ?? nombre)}`,
-      `Criando ${quoteArg(nombre_plural ?? nombre)}`,
+      `Creando ${quoteArg(nombre_plural ?? nombre, 'una tabla')}`,
+      `Creating ${quoteArg(nombre_plural ?? nombre, 'a table')}`,
+      `Criando ${quoteArg(nombre_plural ?? nombre, 'uma tabela')}`,
     ],
   },
   cambiar_objeto: {
     done: ({ objeto }) => [
-      `Actualicé ${quoteArg(objeto)}`,
-      `We updated ${quoteArg(objeto)}`,
-      `Atualizei ${quoteArg(objeto)}`,
+      `Actualicé ${quoteArg(objeto, 'una tabla')}`,
+      `We updated ${quoteArg(objeto, 'a table')}`,
+      `Atualizei ${quoteArg(objeto, 'uma tabela')}`,
     ],
     running: ({ objeto }) => [
-      `Actualizando ${quoteArg(objeto)}`,
-      `Updating ${quoteArg(objeto)}`,
-      `Atualizando ${quoteArg(objeto)}`,
+      `Actualizando ${quoteArg(objeto, 'una tabla')}`,
+      `Updating ${quoteArg(objeto, 'a table')}`,
+      `Atualizando ${quoteArg(objeto, 'uma tabela')}`,
     ],
   },
   consultar_objeto: {
     done: ({ objeto }) => [
-      `Revisé ${quoteArg(objeto)}`,
-      `We reviewed ${quoteArg(objeto)}`,
-      `Revisei ${quoteArg(objeto)}`,
+      `Revisé ${quoteArg(objeto, 'una tabla')}`,
+      `We reviewed ${quoteArg(objeto, 'a table')}`,
+      `Revisei ${quoteArg(objeto, 'uma tabela')}`,
     ],
     running: ({ objeto }) => [
-      `Revisando ${quoteArg(objeto)}`,
-      `Reviewing ${quoteArg(objeto)}`,
-      `Revisando ${quoteArg(objeto)}`,
+      `Revisando ${quoteArg(objeto, 'una tabla')}`,
+      `Reviewing ${quoteArg(objeto, 'a table')}`,
+      `Revisando ${quoteArg(objeto, 'uma tabela')}`,
     ],
   },
   ver_fuentes: {
@@ -169,19 +169,19 @@ export const SECTION_PHRASES: ToolPhrases = {
     done: ({ confirmar, objeto }) =>
       confirmar
         ? [
-            `Conecté ${quoteArg(objeto)} para que se actualice solo`,
-            `We connected ${quoteArg(objeto)} to update on its own`,
-            `Conectei ${quoteArg(objeto)} para atualizar sozinho`,
+            `Conecté ${quoteArg(objeto, 'un listado')} para que se actualice solo`,
+            `We connected ${quoteArg(objeto, 'a list')} to update on its own`,
+            `Conectei ${quoteArg(objeto, 'um cadastro')} para atualizar sozinho`,
           ]
         : [
-            `Preparé cómo llenar ${quoteArg(objeto)} solo`,
-            `We prepared how to fill ${quoteArg(objeto)} automatically`,
-            `Preparei como preencher ${quoteArg(objeto)} sozinho`,
+            `Preparé cómo llenar ${quoteArg(objeto, 'un listado')} solo`,
+            `We prepared how to fill ${quoteArg(objeto, 'a list')} automatically`,
+            `Preparei como preencher ${quoteArg(objeto, 'um cadastro')} sozinho`,
           ],
     running: ({ objeto }) => [
-      `Preparando cómo llenar ${quoteArg(objeto)} solo`,
-      `Preparing how to fill ${quoteArg(objeto)} automatically`,
-      `Preparando como preencher ${quoteArg(objeto)} sozinho`,
+      `Preparando cómo llenar ${quoteArg(objeto, 'un listado')} solo`,
+      `Preparing how to fill ${quoteArg(objeto, 'a list')} automatically`,
+      `Preparando como preencher ${quoteArg(objeto, 'um cadastro')} sozinho`,
     ],
   },
   cambiar_fuente: {
