@@ -101,12 +101,14 @@ test('a refused message comes back with its file and company, above what was typ
 
 test('nothing is sent while the approval mode is being saved, and a failed save puts the old one back', async () => {
   const saved = Promise.withResolvers<Response>()
-  const { requests } = await openComposer({}, { 'PUT /api/assistant-options': () => saved.promise })
+  const { requests, onSend } = await openComposer({}, { 'PUT /api/assistant-options': () => saved.promise })
   await field.fill('Pagá las facturas')
   await button('Elegir cómo aprobar').click()
   await page.getByRole('menuitemradio', { name: /^Aprobá por mí/ }).click()
   await expect.element(button('Elegir cómo aprobar')).toHaveTextContent('Aprobá por mí')
   await expect.element(button('Enviar')).toBeDisabled()
+  await field.click()
+  await userEvent.keyboard('{Enter}')
 
   saved.resolve(failing(500)())
   await expect
@@ -114,6 +116,28 @@ test('nothing is sent while the approval mode is being saved, and a failed save 
     .toHaveTextContent('No pudimos guardar la selección. Volvé a intentarlo.')
   await expect.element(button('Elegir cómo aprobar')).toHaveTextContent('Preguntame')
   expect(requests.find(({ method }) => method === 'PUT')?.body).toEqual({ approval: 'auto', effort: 'high' })
+  expect(onSend).not.toHaveBeenCalled()
+  await button('Seguir con la cola').click()
+  await expect.poll(() => onSend.mock.lastCall?.[0]).toBe('Pagá las facturas')
+})
+
+test('Enter does not wait for the options to be read, and waits in the queue for a conversation that is loading', async () => {
+  const seen = fakeServer({
+    'GET /api/auth/me': { username: 'ana', org: 'sur' },
+    'GET /api/assistant-options': () => new Promise(() => {}),
+  })
+  const onSend = vi.fn<ComposerProps['onSend']>()
+  const screen = await renderScreen(<Composer draftId="c1" blocked onSend={onSend} />)
+  await expect.poll(() => seen.map(({ path }) => path)).toContain('/api/assistant-options')
+  await field.click()
+  await userEvent.keyboard('Hola{Enter}Y otra cosa')
+  expect(onSend).not.toHaveBeenCalled()
+  await screen.unmount()
+
+  await renderScreen(<Composer draftId="c1" onSend={onSend} />)
+  await field.click()
+  await userEvent.keyboard('{Enter}')
+  expect(onSend.mock.calls.map(([text]) => text)).toEqual(['Hola', 'Y otra cosa'])
 })
 
 test("a section's composer stores what is inserted, not what is proposed, and asks for no memory", async () => {

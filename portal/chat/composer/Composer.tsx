@@ -3,10 +3,12 @@ import { errorMessage } from '#core/api/errors.ts'
 import type { Attachment } from '#core/chat/attachments.ts'
 import { classNames } from '#core/ui/classNames.ts'
 import { composerTexts } from '#locale/texts/composer.ts'
+import { sendingTexts } from '#locale/texts/sending.ts'
 import { useTexts } from '#locale/translate.ts'
 import { type MessageOrigin, returnToComposer } from '../runtime/composerBus.ts'
 import { NEW_CHAT } from '../runtime/drafts.ts'
 import type { SendOutcome } from '../runtime/messageTypes.ts'
+import { pauseQueue } from '../runtime/sendQueue.ts'
 import { useSendQueue } from '../runtime/useSendQueue.ts'
 import { ApprovalModePicker } from './ApprovalModePicker.tsx'
 import { AttachMenu } from './AttachMenu.tsx'
@@ -52,11 +54,11 @@ export type ComposerProps = {
 export const Composer = memo(function Composer(props: ComposerProps) {
   const { onSend, onStop, streaming = false, stopping = false, blocked = false, draftId, takesFocus } = props
   const { contextCid = draftId?.startsWith('seccion:') ? null : draftId } = props
-  const t = useTexts(composerTexts)
+  const t = useTexts(composerTexts, sendingTexts)
   const { draft, attachments, dictation, notice, ...message } = useUnsentMessage(draftId)
   const mentions = useMentions(draft)
-  const choices = useAssistantChoices(streaming)
-  const held = blocked || choices.busy
+  const choices = useAssistantChoices(streaming, () => pauseQueue(draftId ?? NEW_CHAT, { cause: 'unsent' }))
+  const held = blocked || choices.saving
   const queue = useSendQueue(draftId ?? NEW_CHAT, streaming || held, (next) =>
     onSend(next.text, next.files, next.sociedad),
   )
@@ -67,10 +69,12 @@ export const Composer = memo(function Composer(props: ComposerProps) {
   }, [takesFocus])
 
   async function submit() {
-    if (!ready) return
+    if (!message.hasContent) return
+    // The new chat is about to give way to its conversation, and would take its queue out of sight.
+    if (blocked && !draftId) return notice.say(t('send.busy'))
     const sent = message.take()
     draft.offerFocus()
-    if (streaming) return queue.add(sent.text, sent.files, sent.sociedad)
+    if (streaming || held) return queue.add(sent.text, sent.files, sent.sociedad)
     try {
       const outcome = await onSend(sent.text, sent.files, sent.sociedad, sent.origin)
       if (outcome?.status === 'refused') returnToComposer(draftId, { ...sent, reason: outcome.reason })

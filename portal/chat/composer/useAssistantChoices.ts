@@ -6,8 +6,11 @@ import { useCurrentUser } from '#core/session.ts'
 import { composerTexts } from '#locale/texts/composer.ts'
 import { useTexts } from '#locale/translate.ts'
 
-/** The user's approval mode. No message goes out while it is `busy`: the agent would act under the wrong one. */
-export function useAssistantChoices(streaming: boolean) {
+/**
+ * The user's approval mode. No message may go out while it is `saving`, nor by itself after `onNotSaved`: the agent
+ * would act under the wrong one. Reading it holds nothing back, since the server applies the mode that it has.
+ */
+export function useAssistantChoices(streaming: boolean, onNotSaved: () => void) {
   const t = useTexts(composerTexts)
   const cache = useQueryClient()
   const user = useCurrentUser()
@@ -29,7 +32,10 @@ export function useAssistantChoices(streaming: boolean) {
       return before
     },
     onSuccess: (saved) => cache.setQueryData(queryKey, saved),
-    onError: (_error, _options, before) => cache.setQueryData(queryKey, before),
+    onError(_error, _options, before) {
+      cache.setQueryData(queryKey, before)
+      onNotSaved()
+    },
   })
 
   // The agent may have changed the options while it answered.
@@ -42,6 +48,7 @@ export function useAssistantChoices(streaming: boolean) {
   return {
     data: Array.isArray(data?.models) ? data : undefined,
     busy: save.isPending || isFetching,
+    saving: save.isPending,
     error: save.isError ? t('approval.save_failed') : '',
     change: (options: AssistantOptions) => save.mutate(options),
   }
