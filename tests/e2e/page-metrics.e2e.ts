@@ -5,6 +5,7 @@ import { readSiteSettings } from '../../portal/site/siteSettings.ts'
 
 const { siteDomain } = readSiteSettings(process.env)
 const SITE = `http://www.${siteDomain}`
+const HOUR_MS = 3_600_000
 const LINKS = {
   '/Registro': 'signup',
   '/descargar/windows': 'download',
@@ -61,6 +62,7 @@ test('clicks, scrolling and time are measured after consent, and no longer once 
   await using portal = await openPortal({ path: null })
   const { page } = portal
   const { batches, browse } = await visitSite(portal)
+  await page.clock.setSystemTime(Date.now() + HOUR_MS)
   await page.getByRole('button', { name: 'Aceptar medición' }).click()
   await expect.poll(() => batches.at(-1)?.essential).toBe(false)
   expect(new Set(batches.flatMap(({ events }) => events.map(({ id }) => id))).size).toBe(1)
@@ -71,6 +73,7 @@ test('clicks, scrolling and time are measured after consent, and no longer once 
   expect(of('scroll').map(({ value }) => value)).toEqual([25, 50, 75, 100])
   expect(of('form_start')).toHaveLength(1)
   expect(of('engagement')[0]?.path).toBe('/precios')
+  expect(of('engagement')[0]?.value).toBeLessThan(HOUR_MS / 2)
   expect(of('pageview')).toHaveLength(1)
   expect((await entryCookie(portal))?.expires).toBeGreaterThan(0)
 
@@ -78,6 +81,7 @@ test('clicks, scrolling and time are measured after consent, and no longer once 
   await page.evaluate(() => {
     document.querySelector('a')?.click()
     window.gallimantraMetrics?.preferences()
+    window.gallimantraMetrics?.flush()
     document.querySelector<HTMLElement>('[aria-label^=Cerrar]')?.click()
   })
   await expect.poll(() => batches).toMatchObject([{ essential: true, events: [{ kind: 'pageview' }] }])
@@ -86,6 +90,15 @@ test('clicks, scrolling and time are measured after consent, and no longer once 
     domain: `.${siteDomain}`,
     expires: -1,
   })
+})
+
+test('a refusal in another tab ends the measurement in this one', async () => {
+  await using portal = await openPortal({ path: null })
+  const choose = (value: string) => portal.context.addCookies([{ name: 'gallimantra_measure', value, url: SITE }])
+  await choose('all')
+  const { browse } = await visitSite(portal)
+  await choose('essential')
+  expect((await browse('/otra')).filter(({ kind }) => kind !== 'pageview')).toEqual([])
 })
 
 test.each([

@@ -1,3 +1,4 @@
+import type { Route } from 'playwright'
 import { expect, test } from 'vitest'
 import { DEMO_PASSWORD } from '#demo/accounts.ts'
 import { findUser } from '#demo/areas/accounts/users.ts'
@@ -59,7 +60,7 @@ test('a WhatsApp link outlasts the sign-in, and its code links the number', asyn
   expect(await kept()).toEqual([])
 })
 
-test('a revocation is checked, survives an answer without a code, and ends with the code of the mail', async () => {
+test('a revocation is checked, survives an answer without a code and a dead network, and ends with the code of the mail', async () => {
   await using portal = await openPortal({ path: '/arrepentimiento/' })
   const { page } = portal
   const alert = () => page.getByRole('alert').innerText()
@@ -71,9 +72,11 @@ test('a revocation is checked, survives an answer without a code, and ends with 
   await ask('ana@example')
   expect(await alert()).toBe('Completá tu nombre y un correo válido.')
 
-  await page.route('/api/arrepentimiento', (route) => route.fulfill({ body: '<html>' }), { times: 1 })
-  await ask('ana@example.test')
-  await expect.poll(alert).toMatch(/^No pudimos guardar tu pedido\..* a \S+@\S+\.$/)
+  for (const fail of [(route: Route) => route.fulfill({ body: '<html>' }), (route: Route) => route.abort()]) {
+    await page.route('/api/arrepentimiento', fail, { times: 1 })
+    await ask('ana@example.test')
+    await expect.poll(alert).toMatch(/^No pudimos guardar tu pedido\..* a \S+@\S+\.$/)
+  }
 
   await ask('ana@example.test')
   await page.getByRole('heading', { name: 'Recibimos tu pedido' }).waitFor()

@@ -12,7 +12,7 @@ const OWN_SERVER = 'Servidor de archivos'
 const PROCESSOR_SERVER = 'Liquidaciones por SFTP'
 
 const requestStep = (request: ConnectionRequest) =>
-  tool('solicitar_worker', { nombre: request.nombre }, { ...request, panel: true })
+  tool('solicitar_worker', { plataforma: request.nombre }, { ...request, panel: true })
 
 /** The same request again, when it was asked for before. */
 function openRequest({ demo, session, today }: Ask, fields: Omit<ConnectionRequest, 'id' | 'estado'>) {

@@ -47,11 +47,13 @@ function post(batch: Batch) {
 export function createMeasurement(allowed: () => boolean, test: boolean) {
   let pending: Measured[] = []
   let timer: number | undefined
-  let page = { id: '', path: '', marks: new Set<number>(), visibleSince: 0, visibleMs: 0 }
+  let page = { id: '', path: '', marks: new Set<number>(), visibleSince: 0 }
 
   function flush() {
     clearTimeout(timer)
     timer = undefined
+    // The consent may have been taken back while they waited.
+    if (!allowed()) pending = pending.filter(({ kind }) => kind === 'pageview')
     if (!pending.length) return
     post({
       path: page.path,
@@ -73,12 +75,9 @@ export function createMeasurement(allowed: () => boolean, test: boolean) {
 
   /** Counts the time that the page has been visible, and sends. */
   function engagement() {
-    if (page.visibleSince) page.visibleMs += Date.now() - page.visibleSince
+    const visibleMs = page.visibleSince && Date.now() - page.visibleSince
     page.visibleSince = visibleFromNow()
-    if (page.visibleMs > 0 && allowed()) {
-      queue('engagement', { value: page.visibleMs })
-      page.visibleMs = 0
-    }
+    if (visibleMs > 0) queue('engagement', { value: visibleMs })
     flush()
   }
 
@@ -93,12 +92,13 @@ export function createMeasurement(allowed: () => boolean, test: boolean) {
     beginPage() {
       if (page.path === location.pathname) return
       if (page.id) engagement()
-      page = { id: randomId(), path: location.pathname, marks: new Set(), visibleSince: visibleFromNow(), visibleMs: 0 }
+      page = { id: randomId(), path: location.pathname, marks: new Set(), visibleSince: visibleFromNow() }
       queue('pageview', { id: page.id })
     },
-    /** After a choice the server hears of the same view again, now with or without the consent. */
+    /** After a choice the server hears of the same view again, now with or without the consent. Time counts from here. */
     repeatPageView({ dropPending }: { dropPending: boolean }) {
       if (dropPending) pending = []
+      page.visibleSince = visibleFromNow()
       queue('pageview', { id: page.id })
       flush()
     },

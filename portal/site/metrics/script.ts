@@ -22,7 +22,8 @@ function start() {
   )
   const browserRefuses = navigator.doNotTrack === '1' || Boolean(navigator.globalPrivacyControl)
   let consent = storedConsent()
-  const allowed = () => consent === 'all' && !browserRefuses
+  // The cookie is asked each time: the visitor may have said no in another tab.
+  const allowed = () => consent === 'all' && storedConsent() !== 'essential' && !browserRefuses
   const measurement = createMeasurement(allowed, test)
 
   function setPreference(choice: Consent) {

@@ -15,9 +15,9 @@ async function requestCode(fields: object): Promise<string> {
     method: 'POST',
     headers: { 'content-type': 'application/json' },
     body: JSON.stringify(fields),
-  })
-  const { code, error } = asRecord(await response.json().catch(() => undefined))
-  if (response.ok && code) return String(code)
+  }).catch(() => undefined)
+  const { code, error } = asRecord(await response?.json().catch(() => undefined))
+  if (response?.ok && code) return String(code)
   throw new Error(
     asText(error) || `No pudimos guardar tu pedido. Volvé a intentar o escribinos a ${form.dataset.contact}.`,
   )

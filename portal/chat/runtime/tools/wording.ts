@@ -32,5 +32,7 @@ export function platformOf({ plataforma }: ToolArguments, platformName: Platform
 export function say(wording: Wording, args: ToolArguments, platformName: PlatformNamer, language: Language): string {
   const words = typeof wording === 'function' ? wording(args, platformOf(args, platformName, language)) : wording
   // An argument that is missing leaves its blank behind.
-  return pickByLanguage(language, ...words).replace(/ +/g, ' ').trimEnd()
+  return pickByLanguage(language, ...words)
+    .replace(/ +/g, ' ')
+    .trimEnd()
 }
