@@ -88,7 +88,10 @@ export class WebContents
 
   loadURL(url: string) {
     this.shown.loading = true
-    return this.#begin(({ navigation }) => navigation.load(url))
+    const loaded = this.#begin(({ navigation }) => navigation.load(url))
+    // As in Electron, a program need not wait for a load, and is not brought down by one that fails unwatched.
+    loaded.catch(() => {})
+    return loaded
   }
 
   setZoomLevel(level: number) {
