@@ -88,7 +88,7 @@ export function FileArtifactCard({ r, conversationId, compact = false, children 
 
   const name = <span className="wrap-anywhere line-clamp-2 font-semibold text-card">{file.nombre}</span>
   return (
-    <Card className="overflow-hidden">
+    <Card className="@container overflow-hidden">
       <div className="flex flex-wrap items-center gap-x-4 gap-y-3 px-4 py-3.5">
         <div className="flex min-w-0 flex-1 basis-64 items-center gap-3">
           <FileTile nombre={file.nombre} formato={file.formato} />
@@ -116,7 +116,12 @@ export function FileArtifactCard({ r, conversationId, compact = false, children 
             </ActionButton>
           )}
           {file.fileId && <DriveUploadButton id={file.fileId} />}
-          <DownloadLink address={file.descarga} name={file.nombre} variant="default" wordClassName="max-sm:hidden" />
+          <DownloadLink
+            address={file.descarga}
+            name={file.nombre}
+            variant="default"
+            wordClassName="@max-[640px]:hidden"
+          />
         </div>
       </div>
       {!compact && <Glimpse file={{ ...file, conversationId }} onOpen={previewable ? preview : undefined} />}

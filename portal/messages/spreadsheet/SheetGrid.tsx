@@ -55,7 +55,7 @@ export function SheetGrid({ sheet, styles, compact, label }: Props) {
         </colgroup>
         <thead>
           <tr aria-rowindex={1} style={{ height: SHEET_HEADER_HEIGHT }}>
-            <th style={{ top: 0, left: 0, zIndex: LAYER.corner }} />
+            <td style={{ top: 0, left: 0, zIndex: LAYER.corner }} />
             {layout.columns.map(({ index, left }) => {
               const place = index < frozenColumns ? { left, zIndex: LAYER.corner } : { zIndex: LAYER.frozenRow }
               return (
