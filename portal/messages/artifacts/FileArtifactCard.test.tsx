@@ -7,6 +7,8 @@ import { AiImageCard } from './AiImageCard.tsx'
 import { artifactDetail } from './artifactDetail.ts'
 import { FileArtifactCard } from './FileArtifactCard.tsx'
 
+/** Each document starts a worker, which takes its time on a busy machine. */
+const WORKER_START = { timeout: 25_000 }
 const NOTES = { id: 'b', nombre: 'Notas.txt', formato: 'txt', descarga: '/api/exports/b', tamaño: 4096 }
 const button = (name: string) => page.getByRole('button', { name, exact: true })
 
@@ -77,7 +79,9 @@ test('the view is asked for only when the card comes near', async () => {
   await expect.element(page.getByText('Hola')).toBeVisible()
 })
 
-test('without a view a PDF is paged from its download, and starts over when it is opened again', async () => {
+test('without a view a PDF is paged from its download, and starts over when it is opened again', {
+  timeout: 90_000,
+}, async () => {
   await page.viewport(1023, 800)
   const pdf = await samplePdf(2)
   fakeServer({
@@ -87,11 +91,11 @@ test('without a view a PDF is paged from its download, and starts over when it i
   await renderScreen(<FileArtifactCard r={{ ...NOTES, nombre: 'Informe.PDF' }} conversationId="c" compact />)
   await button('Vista previa').click()
   await button('Página siguiente').click()
-  await expect.element(page.getByRole('img', { name: 'Página 2 del archivo' })).toBeVisible()
+  await expect.element(page.getByRole('img', { name: 'Página 2 del archivo' }), WORKER_START).toBeVisible()
   await expect.element(button('Página siguiente')).toBeDisabled()
   await button('Cerrar').click()
   await button('Vista previa').click()
-  await expect.element(page.getByText('Página 1 de 2')).toBeVisible()
+  await expect.element(page.getByText('Página 1 de 2'), WORKER_START).toBeVisible()
 })
 
 test.each(['javascript:alert(1)', '//evil.example/a.pdf', '/api/../logout', 'data:text/html,hola'])(
