@@ -46,7 +46,8 @@ export function isNotFound(error: unknown): boolean {
   return error instanceof ApiError && (error.status === 404 || (error.status === 403 && !error.body.error))
 }
 
-/** The text to show for any failure. */
+/** The text to show for any failure. A screen's own sentence says more than a bare status. */
 export function errorMessage(error: unknown, fallback?: string): string {
+  if (fallback && error instanceof ApiError && error.message === `HTTP ${error.status}`) return fallback
   return (error instanceof Error && error.message) || fallback || textsIn(getLanguage(), commonTexts)('c.fallo')
 }

@@ -4,7 +4,7 @@ import { AUTH_NOTE_CLASS } from '../account/shell/authClasses.ts'
 import { BrandLogo } from '../ui/BrandLogo.tsx'
 import { Card } from '../ui/Card.tsx'
 
-type Props = { mark?: ReactNode; title: string; description: string; children: ReactNode }
+type Props = { mark?: ReactNode; title: string; description?: string; children: ReactNode }
 
 /** A page that is one card, in the colours of the sign-in pages. */
 export function LoneCard({ mark = <BrandLogo size={30} />, title, description, children }: Props) {
@@ -15,7 +15,7 @@ export function LoneCard({ mark = <BrandLogo size={30} />, title, description, c
           {mark}
           <header>
             <h1 className="text-title">{title}</h1>
-            <p className={`${AUTH_NOTE_CLASS} mt-1.5`}>{description}</p>
+            {description && <p className={`${AUTH_NOTE_CLASS} mt-1.5`}>{description}</p>}
           </header>
           {children}
         </Card>

@@ -2,13 +2,13 @@ import { type QueryClient, useQueryClient } from '@tanstack/react-query'
 import { useEffect, useRef, useState } from 'react'
 import { useNavigate, useSearchParams } from 'react-router'
 import { localStore } from '#base/storage.ts'
-import '../account/shell/authPalette.css'
 import { AuthAlert } from '../account/shell/AuthControls.tsx'
-import { AUTH_LINK_CLASS, AUTH_NOTE_CLASS } from '../account/shell/authClasses.ts'
+import { AUTH_NOTE_CLASS, AUTH_SUBMIT_CLASS } from '../account/shell/authClasses.ts'
 import { apiClient } from '../api/apiClient.ts'
 import { errorMessage } from '../api/errors.ts'
 import { authStatusQuery, meQuery, NEW_DRAFT_KEY, SESSION_HINT_KEY } from '../session.ts'
 import { markWelcomeSeen } from '../welcomeFlag.ts'
+import { LoneCard } from './LoneCard.tsx'
 
 const FIRST_REQUEST_LENGTH = 1000
 const FAILED = 'No pudimos abrir la prueba. Probá de nuevo en un momento.'
@@ -44,20 +44,21 @@ export function ProbarPage() {
     }
   }, [query, cache, navigate])
 
+  if (failure) {
+    return (
+      <LoneCard title="Probá BRIVOK AI">
+        <AuthAlert text={failure} />
+        <a href="/signup" className={AUTH_SUBMIT_CLASS}>
+          Crear cuenta gratis
+        </a>
+      </LoneCard>
+    )
+  }
   return (
-    <main className="auth-palette flex min-h-dvh flex-col items-center justify-center gap-4 p-6 text-center">
-      {failure ? (
-        <>
-          <AuthAlert text={failure} />
-          <a href="/signup" className={AUTH_LINK_CLASS}>
-            Crear cuenta gratis
-          </a>
-        </>
-      ) : (
-        <p role="status" className={`${AUTH_NOTE_CLASS} animate-pulse`}>
-          Preparando tu prueba…
-        </p>
-      )}
+    <main className="auth-palette grid min-h-dvh place-items-center p-6">
+      <p role="status" className={`${AUTH_NOTE_CLASS} animate-pulse`}>
+        Preparando tu prueba…
+      </p>
     </main>
   )
 }

@@ -49,10 +49,13 @@ test('the trial starts once, cuts a long request, and leaves the tour of a real 
   expect({ ...localStorage }).toEqual({ 'brivok.session-hint': '1', 'brivok.draft.new': 'x'.repeat(1000) })
 })
 
-test('a refused trial says why and offers an account', async () => {
-  fakeServer({ 'POST /api/guest/start': failing(429, 'No quedan pruebas por hoy.') })
+test.each([
+  [failing(429, 'No quedan pruebas por hoy.'), 'No quedan pruebas por hoy.'],
+  [() => new Response(null, { status: 500 }), 'No pudimos abrir la prueba. Probá de nuevo en un momento.'],
+])('a trial that does not start says why and offers an account: case %#', async (answer, alert) => {
+  fakeServer({ 'POST /api/guest/start': answer })
   const screen = await renderScreen(<ProbarPage />)
-  await expect.element(screen.getByRole('alert')).toHaveTextContent('No quedan pruebas por hoy.')
+  await expect.element(screen.getByRole('alert')).toHaveTextContent(alert)
   await expect.element(screen.getByRole('link', { name: 'Crear cuenta gratis' })).toBeVisible()
 })
 
