@@ -15,6 +15,7 @@ test('a user answers by click, approves a plan, votes, and connects a bank witho
   await write('Ayudame con el cierre del mes')
   for (const name of ['El mes pasado', 'Compras', 'Enviar respuestas']) await button(name).click()
   await page.getByRole('region', { name: 'Revisar lo que pasó en mayo de 2026' }).getByText('Hacelo así').click()
+  await page.locator('textarea:focus').waitFor()
   await button(/^De dónde salió/).click()
   await page.getByText(/^\d+ registros · 01\/05\/2026 – 31\/05\/2026 · Facturas$/).waitFor()
   const stored = page.waitForResponse(

@@ -68,6 +68,12 @@ export const Composer = memo(function Composer(props: ComposerProps) {
     if (takesFocus) draft.offerFocus()
   }, [takesFocus])
 
+  // The question or the plan that was just answered has left the screen, and the keyboard's place with it.
+  useEffect(() => {
+    const focusIsNowhere = document.activeElement === document.body && getSelection()?.type !== 'Range'
+    if (takesFocus && streaming && focusIsNowhere) draft.offerFocus()
+  }, [streaming])
+
   async function submit() {
     if (!message.hasContent) return
     // The new chat is about to give way to its conversation, and would take its queue out of sight.

@@ -1,6 +1,6 @@
 // What the two connection forms share: the dialog, the form round their fields, and what shows once they are saved.
 import type { QueryClient } from '@tanstack/react-query'
-import type { FormEvent, ReactNode } from 'react'
+import { createContext, type FormEvent, type ReactNode, use, useLayoutEffect, useState } from 'react'
 import { classNames } from '#core/ui/classNames.ts'
 import { dialogClasses } from '#core/ui/dialogClasses.ts'
 import { ActionLine } from '#kit/ActionLine.tsx'
@@ -20,18 +20,22 @@ export function refreshConnections(cache: QueryClient, ...moreKeys: string[]) {
 
 export type DialogControl = { nombre: string; open: boolean; onOpenChange: (open: boolean) => void }
 
+/** Closed while it saves, a form would take the news of a failure with it, and all that was typed. */
+const HoldOpen = createContext((_held: boolean) => {})
+
 export function CredentialDialog(props: DialogControl & { className?: string; children: ReactNode }) {
   const t = useTexts(credentialTexts)
+  const [held, setHeld] = useState(false)
   return (
     <Modal
       open={props.open}
-      onClose={() => props.onOpenChange(false)}
+      onClose={() => held || props.onOpenChange(false)}
       // People come back from copying a password in another window with a click that may land anywhere.
       onInteractOutside={(event) => event.preventDefault()}
       className={classNames(dialogClasses.content, 'max-h-[90dvh]', props.className)}
     >
       <DialogHeader title={t('cred.connect', { nombre: props.nombre })} subtitle={t('cred.not_in_chat')} />
-      {props.children}
+      <HoldOpen value={setHeld}>{props.children}</HoldOpen>
     </Modal>
   )
 }
@@ -49,6 +53,12 @@ export const SAVING = 'save'
 
 export function CredentialForm({ note, obstacle, action, onSave, children }: FormProps) {
   const t = useTexts(commonTexts, connectionTexts)
+  const saving = action.running === SAVING
+  const holdOpen = use(HoldOpen)
+  useLayoutEffect(() => {
+    holdOpen(saving)
+    return () => holdOpen(false)
+  }, [holdOpen, saving])
 
   function submit(event: FormEvent) {
     event.preventDefault()
@@ -68,7 +78,7 @@ export function CredentialForm({ note, obstacle, action, onSave, children }: For
       <div className={dialogClasses.footer}>
         <p className="mr-auto text-muted text-note">{obstacle}</p>
         <button type="submit" disabled={action.busy || Boolean(obstacle)} className={dialogClasses.primary}>
-          {t(action.running === SAVING ? 'c.guardando' : 'conn.save')}
+          {t(saving ? 'c.guardando' : 'conn.save')}
         </button>
       </div>
     </form>

@@ -60,7 +60,8 @@ export function PlatformCredentialsDialog({
 
   async function save() {
     const filled = Object.fromEntries(Object.entries(values).filter(([, value]) => value.trim()))
-    if (!(await action.run(() => apiClient.saveConnection(platform, filled), { name: SAVING }))) return
+    const send = () => apiClient.saveConnection(platform, filled)
+    if (!(await action.run(send, { name: SAVING, fallback: t('cred.not_saved') }))) return
     setValues({})
     setSaved(true)
     refreshConnections(cache)

@@ -56,7 +56,8 @@ function Form({ connection, cid, onSaved }: Props) {
   }
 
   async function save() {
-    if (!(await action.run(() => apiClient.saveSecureConnection(id, values), { name: SAVING }))) return
+    const send = () => apiClient.saveSecureConnection(id, values)
+    if (!(await action.run(send, { name: SAVING, fallback: t('cred.not_saved') }))) return
     setValues({})
     setSaved(true)
     refreshConnections(cache, 'sftp')
@@ -88,7 +89,11 @@ function Form({ connection, cid, onSaved }: Props) {
             onChange={(event) => setConfirmed(event.target.checked)}
             className="mt-px size-4 shrink-0 accent-accent"
           />
-          {t('cred.confirm_fingerprint')}
+          <span className="min-w-0">
+            {t('cred.confirm_fingerprint')}
+            {/* Its box is too narrow here to show all of what is being confirmed. */}
+            <span className="mt-1 block break-all font-mono text-caption sm:hidden">{values[FINGERPRINT_KEY]}</span>
+          </span>
         </label>
       )}
     </CredentialForm>

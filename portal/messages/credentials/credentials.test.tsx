@@ -16,7 +16,7 @@ const button = (name: string) => page.getByRole('button', { name })
 const field = (name: string) => page.getByLabelText(name, { exact: true })
 const bodies = (seen: SeenRequest[], end: string) =>
   seen.filter(({ method, path }) => method !== 'GET' && path.endsWith(end)).map(({ body }) => body)
-const once = (first: () => Response, later: () => unknown) => vi.fn(later).mockImplementationOnce(first)
+const once = (first: () => unknown, later: () => unknown) => vi.fn(later).mockImplementationOnce(first)
 
 test.each([
   [[USER, PASSWORD], { usuario: 'ana', clave: ' ' }, false, 'cred.needs_required'],
@@ -28,11 +28,15 @@ test.each([
 })
 
 test('a file server is saved only under a fingerprint confirmed for its present data', async () => {
+  const refusal = Promise.withResolvers<Response>()
   const seen = fakeServer({
     'POST /api/secure-connections': FILE_SERVER,
     'GET /api/secure-connections/s1': once(failing(500, 'Falló la lectura.'), () => FILE_SERVER),
     'POST /api/secure-connections/s1/huella': { huella: 'SHA256:abc' },
-    'PUT /api/secure-connections/s1': once(failing(400, 'Clave rechazada.'), () => ({})),
+    'PUT /api/secure-connections/s1': once(
+      () => refusal.promise,
+      () => ({}),
+    ),
   })
   const { cache } = await renderScreen(<SecureConnectionLauncher workerRequestId="r1" nombre="SFTP" />)
   await button('Cargar datos acá').click()
@@ -46,6 +50,8 @@ test('a file server is saved only under a fingerprint confirmed for its present 
   await page.getByRole('checkbox').click()
   await field('Clave').fill('secreta')
   await button('Guardar conexión').click()
+  await userEvent.keyboard('{Escape}')
+  refusal.resolve(failing(400, 'Clave rechazada.')())
   await expect.element(page.getByRole('alert')).toHaveTextContent('Clave rechazada.')
   await button('Guardar conexión').click()
 
