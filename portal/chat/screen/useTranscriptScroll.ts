@@ -67,11 +67,12 @@ export function useTranscriptScroll(id: string, { messages, streaming, cursor }:
   }, [cursor])
 
   useLayoutEffect(() => {
-    if (streaming) follow(true)
+    if (!streaming) return
+    follow(true)
+    keepPlace()
   }, [streaming, follow])
 
-  useLayoutEffect(() => keepPlace(), [messages])
-
+  // Sizes are reported once a frame and before it is painted. Measuring after each piece of text would lay out twice.
   useLayoutEffect(() => {
     function fit() {
       viewport.current?.style.setProperty('--chat-dock-height', `${dock.current?.offsetHeight}px`)
