@@ -2,10 +2,11 @@ import { expect, test } from 'vitest'
 import { openDesktop } from '#tests/support/desktop.ts'
 import { scratchFolder } from '../../src/scratch-folder.fixture.ts'
 
-test('files from the Explorer and a dropped folder reach the assistant, whose answer lights the taskbar', async () => {
+test('files from the Explorer, the file dialog and a dropped folder reach the assistant, whose answer lights the taskbar', async () => {
   const at = scratchFolder({
     'ventas.csv': 'mes;total\nmayo;100',
     'compras.csv': 'mes;total\nmayo;40',
+    'saldo.csv': 'banco;saldo',
     'cierre/notas.txt': 'Falta el extracto.',
     'enorme.txt': 21 * 1024 * 1024,
   })
@@ -21,6 +22,11 @@ test('files from the Explorer and a dropped folder reach the assistant, whose an
   await page.getByText('compras.csv').waitFor()
   await drop([at('cierre')], field)
   await page.getByText('notas.txt').waitFor()
+  await page.getByRole('button', { name: 'Adjuntar o mencionar' }).click()
+  await page.getByRole('menuitem', { name: /^Adjuntar archivos/ }).click()
+  const dialog = await desktop.dialogs.open()
+  dialog.choose(at('saldo.csv'))
+  await page.getByText('saldo.csv').waitFor()
 
   await field.fill('Revisá estos archivos')
   window.blur()

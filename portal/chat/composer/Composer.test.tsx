@@ -79,6 +79,18 @@ test('files are attached once, those that are too big are named, and files alone
   ])
 })
 
+test('a paste is taken over only when it holds files', async () => {
+  await openComposer()
+  const clipboardData = new DataTransfer()
+  const isLeftToTheField = () =>
+    field.element().dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }))
+  clipboardData.setData('text/plain', 'Saldo')
+  expect(isLeftToTheField()).toBe(true)
+  clipboardData.items.add(fileOf('captura.png'))
+  expect(isLeftToTheField()).toBe(false)
+  await expect.element(button('Quitar captura.png')).toBeVisible()
+})
+
 test('a refused message comes back with its file and company, above what was typed meanwhile', async () => {
   const answer = Promise.withResolvers<SendOutcome>()
   const { onSend } = await openComposer({ draftId: 'c1', onSend: () => answer.promise })

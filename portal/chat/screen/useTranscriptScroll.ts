@@ -10,6 +10,8 @@ const NEAR_TOP = 600
 /** A gesture needs some frames to get clear of the end; pulling the view back in each of them would trap it there. */
 const GESTURE_MS = 200
 
+const sizeOf = ({ clientWidth, clientHeight }: Element) => `${clientWidth}x${clientHeight}`
+
 /** Keeps the transcript at its end until the reader leaves it, and in place whatever arrives or grows above. */
 export function useTranscriptScroll(id: string, { messages, streaming, cursor }: ConversationState) {
   const { ref: box, rail, update: updateRail, jump } = useScrollRail([messages.length])
@@ -20,6 +22,7 @@ export function useTranscriptScroll(id: string, { messages, streaming, cursor }:
   const view = useRef({
     following: true,
     top: 0,
+    size: '',
     gestureUntil: 0,
     reading: undefined as ReadingPlace | undefined,
   }).current
@@ -40,12 +43,14 @@ export function useTranscriptScroll(id: string, { messages, streaming, cursor }:
     if (!view.following) view.reading = returnTo(view.reading, scroller)
     else if (performance.now() >= view.gestureUntil) scroller.scrollTop = scroller.scrollHeight
     view.top = scroller.scrollTop
+    view.size = sizeOf(scroller)
   })
 
   function onScroll() {
     const scroller = box.current
     if (!scroller) return
-    const movedUp = scroller.scrollTop < view.top
+    // A window that changes its size moves the text too, and that is not the reader leaving.
+    const movedUp = scroller.scrollTop < view.top && sizeOf(scroller) === view.size
     // A scroll is reported before a change of size in the same frame.
     if (!view.following) view.reading = returnTo(view.reading, scroller)
     const { scrollTop, scrollHeight, clientHeight } = scroller
