@@ -46,8 +46,10 @@ export function isNotFound(error: unknown): boolean {
   return error instanceof ApiError && (error.status === 404 || (error.status === 403 && !error.body.error))
 }
 
-/** The text to show for any failure. A screen's own sentence says more than a bare status. */
+/** The text to show for any failure. A bare status tells a bookkeeper nothing, so it never stands alone. */
 export function errorMessage(error: unknown, fallback?: string): string {
-  if (fallback && error instanceof ApiError && error.message === `HTTP ${error.status}`) return fallback
-  return (error instanceof Error && error.message) || fallback || textsIn(getLanguage(), commonTexts)('c.fallo')
+  const general = textsIn(getLanguage(), commonTexts)('c.fallo')
+  const message = error instanceof Error ? error.message : ''
+  if (error instanceof ApiError && message === `HTTP ${error.status}`) return fallback || `${general} (${message})`
+  return message || fallback || general
 }
