@@ -6,6 +6,9 @@ import { isUserMessage, nextMessageId } from './messageParts.ts'
 import type { AssistantMessage, ChatMessage, ConversationState, UserMessage } from './messageTypes.ts'
 import { mergeLiveStudioEvent } from './studio.ts'
 
+/** Each update draws the whole chat screen again, and the view lets text out evenly however it arrives. */
+const TEXT_EVERY_MS = 60
+
 function onNextFrame(action: () => void) {
   if (typeof requestAnimationFrame === 'function') requestAnimationFrame(action)
   else setTimeout(action, 16)
@@ -30,6 +33,7 @@ export function createTurnWriter(conversationId: string, answerId: number) {
   const userMessages = () => getConversation(conversationId).messages.filter(isUserMessage)
   const questionId = userMessages().at(-1)?.id
   let gathered = ''
+  let nextTextAt = 0
 
   function update(change: (state: ConversationState) => Partial<ConversationState>) {
     if (!life.aborted) updateConversation(conversationId, (state) => ({ ...state, ...change(state) }))
@@ -46,7 +50,15 @@ export function createTurnWriter(conversationId: string, answerId: number) {
   function flush() {
     const text = gathered
     gathered = ''
-    if (text) changeAnswer((answer) => answerAfter(answer, { type: 'text', text }))
+    if (!text) return
+    nextTextAt = performance.now() + TEXT_EVERY_MS
+    changeAnswer((answer) => answerAfter(answer, { type: 'text', text }))
+  }
+
+  function flushSoon() {
+    const wait = nextTextAt - performance.now()
+    if (wait > 0) setTimeout(() => onNextFrame(flush), wait)
+    else onNextFrame(flush)
   }
 
   return {
@@ -65,10 +77,10 @@ export function createTurnWriter(conversationId: string, answerId: number) {
       }))
     },
 
-    /** Text waits for the next frame. Every other event lets it out first, so that the order holds. */
+    /** Text waits for a frame. Every other event lets it out first, so that the order holds. */
     apply(event: ChatStreamEvent) {
       if (event.type === 'text') {
-        if (!gathered) onNextFrame(flush)
+        if (!gathered) flushSoon()
         gathered += event.text ?? ''
         return
       }
