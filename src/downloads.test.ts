@@ -35,13 +35,13 @@ test.each([
   )
 })
 
-test('the taskbar follows a download while it moves and its window lives; one that breaks is not announced', () => {
+test('the taskbar follows a download while it moves and its window lives; one that is cancelled is not announced', () => {
   const { item, facts, progress, createNotification } = download('a.pdf')
   for (const change of [{}, { total: 100 }, { paused: true }, { paused: false, windowClosed: true }]) {
     Object.assign(facts, change)
     item.emit('updated', {}, 'progressing')
   }
-  item.emit('done', {}, 'interrupted')
+  item.emit('done', {}, 'cancelled')
   expect(progress.mock.calls).toEqual([
     [2, { mode: 'indeterminate' }],
     [0.25, { mode: 'normal' }],

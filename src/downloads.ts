@@ -36,16 +36,17 @@ function announceSaved(path: string, { createNotification, showInFolder }: Optio
   notification.show()
 }
 
-/** Asks where the file goes, shows its progress on the taskbar and says when it is there. */
+/** Asks where the file goes, shows its progress on the taskbar and says when it is there, or that it did not come. */
 export function trackDownload(item: DownloadItem, options: Options) {
   const { window, downloadsFolder } = options
+  const name = safeFileName(item.getFilename())
   function showProgress(...progress: Parameters<BrowserWindow['setProgressBar']>) {
     if (window && !window.isDestroyed()) window.setProgressBar(...progress)
   }
 
   item.setSaveDialogOptions({
     title: 'Guardar archivo de BRIVOK AI',
-    defaultPath: join(downloadsFolder, safeFileName(item.getFilename())),
+    defaultPath: join(downloadsFolder, name),
   })
   item.on('updated', (_event, state) => {
     if (state !== 'progressing' || item.isPaused()) return
@@ -55,5 +56,10 @@ export function trackDownload(item: DownloadItem, options: Options) {
   item.once('done', (_event, state) => {
     showProgress(NO_PROGRESS)
     if (state === 'completed' && item.getSavePath()) announceSaved(item.getSavePath(), options)
+    // The page never learns of it, and the program has no list of downloads to look in.
+    if (state === 'interrupted') {
+      const body = `No pudimos descargar ${name}. Volvé a intentar.`
+      options.createNotification({ title: PRODUCT_NAME, body }).show()
+    }
   })
 }
