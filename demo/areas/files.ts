@@ -13,12 +13,13 @@ const readFile = async (file: StoredFile) => (await import('../files/read/readFi
 
 async function describeUpload({ rows }: Conversation, upload: Upload): Promise<AttachedFile> {
   const { id, name, size } = upload
-  const { paginas, columnas = [], filas = null } = await readFile(upload)
+  const { view, paginas, columnas = [], filas = null } = await readFile(upload)
+  const leido = view.tipo !== 'nada' && paginas !== 0
   const usos = rows
     .filter((row) => row.role === 'tool')
     .filter(({ args }) => asRecord(args).archivo === id)
     .map(({ name, args, ok, result }) => ({ herramienta: name, args, ok: Boolean(ok), resultado: result }))
-  return { id, nombre: name, clase: attachmentKind(name), size, paginas, columnas, filas, original: true, usos }
+  return { id, nombre: name, clase: attachmentKind(name), size, paginas, columnas, filas, leido, original: true, usos }
 }
 
 export default function files(demo: Demo) {

@@ -34,7 +34,7 @@ test.each<[string, File, object, object]>([
   [
     'a table',
     new File(['Cliente;Saldo\n"Ríos; Ana";1,5'], 'a.csv'),
-    { columnas: ['Cliente', 'Saldo'], filas: 1 },
+    { columnas: ['Cliente', 'Saldo'], filas: 1, leido: true, usos: [{ herramienta: 'ver_archivo', ok: true }] },
     { hojas: [{ filas: [['Ríos; Ana', '1,5']] }] },
   ],
   [
@@ -73,10 +73,10 @@ test.each<[string, File, object, object]>([
     {},
     { titulo: 'Informe de compras', lineas: expect.arrayContaining(['Peña & Hijos']) },
   ],
-  ['a damaged workbook', new File(['no es un libro'], 'a.xlsx'), { columnas: [], filas: null }, { tipo: 'nada' }],
+  ['a damaged workbook', new File(['no es un libro'], 'a.xlsx'), { leido: false, usos: [] }, { tipo: 'nada' }],
 ])('%s that is attached is read from its own bytes', async (_, file, facts, view) => {
   const attached = await attach(file)
-  expect(attached.listed).toMatchObject({ ...facts, usos: [{ herramienta: 'ver_archivo', ok: true }] })
+  expect(attached.listed).toMatchObject(facts)
   expect(attached.view).toMatchObject(view)
 })
 

@@ -17,14 +17,18 @@ const EXAMPLES = [
   .map((question) => `- ${question}`)
   .join('\n')
 
+/** The only files that this assistant opens, to count their lines. */
+const isText = (name: string) => /\.(csv|tsv|txt|md|json|xml|log)$/i.test(name)
+
 function describe({ name, size, bytes }: Upload): string {
-  const isText = /\.(csv|tsv|txt|md|json|xml|log)$/i.test(name)
-  const lines = isText && count(new TextDecoder().decode(bytes).trimEnd().split('\n').length, 'línea')
+  const lines = isText(name) && count(new TextDecoder().decode(bytes).trimEnd().split('\n').length, 'línea')
   return `- \`${name}\`: ${[`${formatNumber(Math.ceil(size / 1024))} KB`, lines].filter(Boolean).join(', ')}`
 }
 
 function* anythingElse({ uploads }: Ask) {
-  for (const { id, name } of uploads) yield tool('ver_archivo', { archivo: id, nombre: name }, { nombre: name }, 700)
+  for (const { id, name } of uploads) {
+    if (isText(name)) yield tool('ver_archivo', { archivo: id, nombre: name }, { nombre: name }, 700)
+  }
   yield uploads.length
     ? say(
         `Recibí y guardé en esta conversación ${count(uploads.length, 'archivo')}:`,

@@ -29,6 +29,12 @@ test.each<[Partial<AttachedFile>, string, string]>([
   expect(describeFileReading(file, 'es')).toEqual([sentence, 'Guardamos lo que leímos, no el archivo original.'])
 })
 
+test('nothing is claimed of a file that was not read', () => {
+  expect(describeFileReading({ ...FILE, clase: 'audio', leido: false }, 'es')).toEqual([
+    'No pudimos leer su contenido.',
+  ])
+})
+
 test('a made file tells its sheets, or else its rows', () => {
   const facts = (...rows: number[]) =>
     generatedFileFacts({ ...FILE, formato: 'xlsx', descarga: '', hojas: rows.map((filas) => ({ filas })) }, 'es')

@@ -12,6 +12,8 @@ export type AttachedFile = {
   /** Empty when the file is not a table. */
   columnas: string[]
   filas: number | null
+  /** False when the server could read nothing of it. */
+  leido?: boolean
   /** The file itself was kept, besides what was read from it. */
   original: boolean
   usos: FileUse[]

@@ -55,6 +55,8 @@ export const filesTexts = defineTexts({
   own: {
     'files.one_page': ['1 página', '1 page', '1 página'],
     'files.read_one_page': ['Leímos 1 página de texto.', 'We read 1 page of text.', 'Lemos 1 página de texto.'],
+    'files.not_read': ['No pudimos leer su contenido.', 'We could not read its content.', 'Não conseguimos ler o conteúdo.'],
+    'files.one_row': ['1 fila', '1 row', '1 linha'],
     'files.pages': ['{n} páginas', '{n} pages', '{n} páginas'],
     'files.slides': ['{n} diapositivas', '{n} slides', '{n} slides'],
     'files.version': ['Versión', 'Version', 'Versão'],

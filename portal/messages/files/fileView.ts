@@ -35,4 +35,4 @@ export const rowsCutText = (shown: number, total: number, language: Language) =>
   textsIn(language, filesTexts)('files.rows_cut', { n: formatNumber(shown), total: formatNumber(total) })
 
 export const rowsText = (rows: number, language: Language) =>
-  textsIn(language, filesTexts)('files.rows', { n: formatNumber(rows) })
+  textsIn(language, filesTexts)(rows === 1 ? 'files.one_row' : 'files.rows', { n: formatNumber(rows) })
