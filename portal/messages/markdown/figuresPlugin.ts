@@ -12,14 +12,19 @@ function textOf(node: Nodes): string {
   return 'value' in node ? node.value : ''
 }
 
-function holdsFigures(table: Table, column: number): boolean {
-  const values = table.children
-    .slice(1)
-    .flatMap((row) => row.children[column] ?? [])
-    .map((cell) => textOf(cell).trim())
-    .filter((value) => !NO_VALUE.test(value))
+/** Whether the cells of a column hold figures and nothing else. */
+export function areFigures(cells: string[]): boolean {
+  const values = cells.map((cell) => cell.trim()).filter((value) => !NO_VALUE.test(value))
   return values.length > 0 && values.every((value) => FIGURE.test(value))
 }
+
+const holdsFigures = (table: Table, column: number) =>
+  areFigures(
+    table.children
+      .slice(1)
+      .flatMap((row) => row.children[column] ?? [])
+      .map(textOf),
+  )
 
 function setFigures(node: Nodes) {
   if (node.type === 'table') {

@@ -6,10 +6,14 @@ import { filesTexts } from '#locale/texts/files.ts'
 import { useTexts } from '#locale/translate.ts'
 import { extensionLabel } from '../files/fileIcons.ts'
 import { rowsText, shownOfText } from '../files/fileView.ts'
+import { areFigures } from '../markdown/figuresPlugin.ts'
 import { Badge, Bar, SheetStrip } from './paper.tsx'
 
 const INLINE_ROWS = 9
 const INLINE_COLUMNS = 6
+
+const alignments = ({ columnas, filas }: TableSheet) =>
+  columnas.map((_, index) => (areFigures(filas.map((row) => row[index] ?? '')) ? 'text-right' : undefined))
 
 function ShownOf({ sheet: { filas, total }, className }: { sheet: TableSheet; className?: string }) {
   const language = useLanguage()
@@ -25,6 +29,7 @@ export function TablePreview({ hojas, formato, nombre }: { hojas: TableSheet[]; 
   const sheet = hojas[0] ?? { nombre, columnas: [], filas: [], total: 0 }
   const columns = sheet.columnas.slice(0, INLINE_COLUMNS)
   const rows = sheet.filas.slice(0, INLINE_ROWS)
+  const aligned = alignments(sheet)
   return (
     <div className="paper">
       <SheetStrip>
@@ -45,7 +50,7 @@ export function TablePreview({ hojas, formato, nombre }: { hojas: TableSheet[]; 
             <tr>
               <th className="w-11 pl-4 font-normal text-muted">#</th>
               {columns.map((column, index) => (
-                <th key={index} className="font-semibold">
+                <th key={index} className={classNames('font-semibold', aligned[index])}>
                   {column}
                 </th>
               ))}
@@ -56,7 +61,9 @@ export function TablePreview({ hojas, formato, nombre }: { hojas: TableSheet[]; 
               <tr key={number} className="even:bg-(--paper-green-faint)">
                 <td className="pl-4 text-muted">{number + 1}</td>
                 {columns.map((_, index) => (
-                  <td key={index}>{row[index]}</td>
+                  <td key={index} className={aligned[index]}>
+                    {row[index]}
+                  </td>
                 ))}
               </tr>
             ))}
@@ -71,6 +78,7 @@ export function TablePreview({ hojas, formato, nombre }: { hojas: TableSheet[]; 
 /** Every row that the view carries, of every sheet. `compact` is for a side panel's list. */
 export function TableView({ hojas, compact }: { hojas: TableSheet[]; compact?: boolean }) {
   const cell = classNames('truncate px-3 py-1.5', compact ? 'max-w-55' : 'max-w-65')
+  const aligned = hojas.map(alignments)
   return (
     <div className="space-y-4">
       {hojas.map((sheet, place) => (
@@ -89,7 +97,11 @@ export function TableView({ hojas, compact }: { hojas: TableSheet[]; compact?: b
               <thead className="sticky top-0 bg-soft">
                 <tr>
                   {sheet.columnas.map((column, index) => (
-                    <th key={index} title={column} className={`${cell} font-semibold`}>
+                    <th
+                      key={index}
+                      title={column}
+                      className={classNames(cell, 'font-semibold', aligned[place]?.[index])}
+                    >
                       {column}
                     </th>
                   ))}
@@ -99,7 +111,7 @@ export function TableView({ hojas, compact }: { hojas: TableSheet[]; compact?: b
                 {sheet.filas.map((row, number) => (
                   <tr key={number} className="even:bg-soft/50">
                     {sheet.columnas.map((_, index) => (
-                      <td key={index} title={row[index]} className={cell}>
+                      <td key={index} title={row[index]} className={classNames(cell, aligned[place]?.[index])}>
                         {row[index]}
                       </td>
                     ))}
