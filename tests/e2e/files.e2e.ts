@@ -15,7 +15,7 @@ test('a workbook that the assistant makes opens beside the chat, and goes to the
   await button(portal, 'Ver el espacio de trabajo').click()
   await send(portal, 'Armame una planilla con las ventas de abril')
   await page.getByText('entregas/Ventas en abril de 2026.xlsx').waitFor()
-  await button(portal, 'Ver archivos de la conversación').waitFor()
+  await button(portal, 'Ver archivos de la conversación (1)').waitFor()
 
   await button(portal, 'Vista previa').click()
   const panel = page.getByRole('complementary', { name: 'Ventas en abril de 2026.xlsx' })
@@ -65,7 +65,7 @@ test('a workbook that the assistant makes opens beside the chat, and goes to the
 test('on a phone, an attached PDF is drawn in the panel, which makes way for a question about it', async () => {
   await using portal = await openPortal({ as: 'admin', path: '/c/adjuntos' })
   const { page } = portal
-  await button(portal, 'Ver archivos de la conversación').click()
+  await button(portal, 'Ver archivos de la conversación (2)').click()
   await page.setViewportSize({ width: 390, height: 800 })
   const panel = page.getByRole('dialog', { name: 'Archivos' })
   await panel.getByRole('button', { name: /Cotización de papel/ }).click()
@@ -75,7 +75,7 @@ test('on a phone, an attached PDF is drawn in the panel, which makes way for a q
   await expect.poll(() => page.locator('textarea:focus').inputValue()).toBe('Sobre «Cotización de papel.pdf»: ')
 })
 
-test('the workspace says when its list fails, and still offers a file that it cannot show', async () => {
+test('the workspace says when its list or a file fails, and still offers a file that it cannot show', async () => {
   await using portal = await openPortal({ as: 'admin', path: '/c/precios' })
   const { page } = portal
   await page.route('/api/workspace', (route) =>
@@ -86,7 +86,9 @@ test('the workspace says when its list fails, and still offers a file that it ca
   await page.unroute('/api/workspace')
   await button(portal, 'Volver a intentar').click()
 
+  portal.faults.add({ path: '/workspace/file', status: 500 })
   await page.getByRole('button', { name: /^criterios\.md/ }).click()
+  await button(portal, 'Volver a intentar').click()
   await page.getByText('# Criterios de trabajo').waitFor()
   await page.getByRole('button', { name: /^Portada\.png/ }).click()
   await page.getByText('No se puede mostrar acá').waitFor()

@@ -1,4 +1,6 @@
+import { isOutage } from '#core/api/errors.ts'
 import type { OfficeView } from '#core/api/fileRecords.ts'
+import { FailedState } from '#kit/ScreenState.tsx'
 import { filesTexts } from '#locale/texts/files.ts'
 import { useTexts } from '#locale/translate.ts'
 import { inlineFileUrl, useFileView } from '#messages/files/fileView.ts'
@@ -35,7 +37,7 @@ export function FileViewSnippet({
   nombre,
 }: Record<'conversationId' | 'fileId' | 'nombre', string>) {
   const t = useTexts(filesTexts)
-  const { data: view, isLoading } = useFileView(conversationId, fileId)
+  const { data: view, isLoading, error, refetch } = useFileView(conversationId, fileId)
   const content = inlineFileUrl(conversationId, fileId)
   if (isLoading) return <LoadingLine className="py-1" />
 
@@ -57,6 +59,7 @@ export function FileViewSnippet({
     case 'tabla':
       return <TableView hojas={view.hojas} compact />
     default:
+      if (isOutage(error)) return <FailedState error={error} onRetry={refetch} />
       return <p className="text-muted">{t('files.no_preview')}</p>
   }
 }

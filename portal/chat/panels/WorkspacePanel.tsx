@@ -1,9 +1,10 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { apiClient } from '#core/api/apiClient.ts'
+import { isOutage } from '#core/api/errors.ts'
 import type { WorkspaceItem } from '#core/api/fileRecords.ts'
 import { apiUrl, path } from '#core/api/path.ts'
-import { ScreenState } from '#kit/ScreenState.tsx'
+import { FailedState, ScreenState } from '#kit/ScreenState.tsx'
 import { FileIcon, FolderIcon } from '#locale/brivokUiIcons.ts'
 import { formatFileSize } from '#locale/formatNumbers.ts'
 import { numberLocale, useLanguage } from '#locale/language.ts'
@@ -48,21 +49,26 @@ function WorkspaceItemRow({ item: { ruta, tipo, bytes }, selected, onSelect }: R
 
 function WorkspaceFile({ ruta }: { ruta: string }) {
   const t = useTexts(workspaceTexts)
-  const { data, isPending, isError } = useQuery({
+  const { data, isPending, error, refetch } = useQuery({
     queryKey: ['workspace-file', ruta],
     queryFn: () => apiClient.workspaceFile(ruta),
     retry: false,
   })
-  const text = isError ? undefined : data?.texto
+
+  function content() {
+    if (isPending) return <LoadingLine className="" />
+    if (isOutage(error)) return <FailedState error={error} onRetry={refetch} />
+    if (error || data?.texto === undefined)
+      return <p className="text-compact text-muted">{t('workspace.no_preview')}</p>
+    return <TextBlock text={data.texto} wrap className="max-h-[55vh] min-h-0" />
+  }
   return (
     <section aria-label={nameOf(ruta)} className="flex max-h-3/5 shrink-0 flex-col gap-3 border-t p-4">
       <div className="flex items-center justify-between gap-3">
         <h3 className="truncate font-semibold text-compact">{nameOf(ruta)}</h3>
         <DownloadLink address={apiUrl(path`/workspace/file?ruta=${ruta}&download=1`)} name={nameOf(ruta)} size="sm" />
       </div>
-      {isPending && <LoadingLine className="" />}
-      {text !== undefined && <TextBlock text={text} wrap className="max-h-[55vh] min-h-0" />}
-      {!isPending && text === undefined && <p className="text-compact text-muted">{t('workspace.no_preview')}</p>}
+      {content()}
     </section>
   )
 }

@@ -2,7 +2,7 @@ import { queryClient } from '#core/queryClient.ts'
 
 /** The cached data that the agent may have changed while it answered. */
 const CHANGED_BY_AGENT = ['conversations', 'board', 'widget', 'requests', 'request', 'schedules', 'platforms']
-const FILE_LISTS = ['archivos', 'export-versions', 'workspace']
+const FILE_LISTS = ['archivos', 'export-versions', 'workspace', 'workspace-file']
 
 export function refreshCache() {
   for (const key of CHANGED_BY_AGENT) void queryClient.invalidateQueries({ queryKey: [key] })

@@ -37,6 +37,7 @@ export function PanelToggles({ conversationId }: { conversationId?: string }) {
       {files > 0 && (
         <IconButton
           {...toggle(t('files.open'), filesOpen, setFilesPanelOpen)}
+          label={`${t('files.open')} (${files})`}
           className="inline-flex w-auto gap-1 px-1.75"
         >
           <PaperClipIcon />

@@ -53,3 +53,6 @@ export function errorMessage(error: unknown, fallback?: string): string {
   if (error instanceof ApiError && message === `HTTP ${error.status}`) return fallback || `${general} (${message})`
   return message || fallback || general
 }
+
+/** No answer, or the server's own failure: it says nothing about what was asked for, and another try may work. */
+export const isOutage = (error: unknown) => error instanceof Error && !(error instanceof ApiError && error.status < 500)

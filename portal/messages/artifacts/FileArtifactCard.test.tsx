@@ -7,8 +7,6 @@ import { AiImageCard } from './AiImageCard.tsx'
 import { artifactDetail } from './artifactDetail.ts'
 import { FileArtifactCard } from './FileArtifactCard.tsx'
 
-/** Each document starts a worker, which takes its time on a busy machine. */
-const WORKER_START = { timeout: 25_000 }
 const NOTES = { id: 'b', nombre: 'Notas.txt', formato: 'txt', descarga: '/api/exports/b', tamaño: 4096 }
 const button = (name: string) => page.getByRole('button', { name, exact: true })
 
@@ -57,7 +55,7 @@ test('each version has its own day, glimpse, download and place in Drive', async
   await expect.element(page.getByRole('link', { name: 'Descargar' })).toHaveAttribute('href', '/api/exports/a')
   await button('Guardar en Drive').click()
   await expect.element(page.getByText('Guardado en Reportes')).toBeVisible()
-  expect(seen.at(-1)?.body).toEqual({ archivo: 'a', carpeta: 'Brivok/Reportes' })
+  expect(seen.findLast(({ method }) => method === 'POST')?.body).toEqual({ archivo: 'a', carpeta: 'Brivok/Reportes' })
 
   await chooseVersion('v2 · 12/06/2026')
   await expect.element(page.getByRole('link', { name: 'En Drive' })).toBeVisible()
@@ -79,6 +77,19 @@ test('the view is asked for only when the card comes near', async () => {
   await expect.element(page.getByText('Hola')).toBeVisible()
 })
 
+test('a server that fails is not taken for a format that cannot be shown', async () => {
+  await page.viewport(1023, 800)
+  let answer: () => unknown = failing(500, 'El servidor no responde.')
+  fakeServer({ 'GET /api/conversations/c/archivos/b/vista': () => answer() })
+  await renderScreen(<FileArtifactCard r={NOTES} conversationId="c" compact />)
+  await button('Vista previa').click()
+  await expect.element(page.getByText('El servidor no responde.')).toBeVisible()
+  answer = () => ({ tipo: 'texto', texto: 'Hola' })
+  await button('Volver a intentar').click()
+  await expect.element(page.getByText('Hola')).toBeVisible()
+})
+
+// Each document starts a worker, which takes its time on a busy machine.
 test('without a view a PDF is paged from its download, and starts over when it is opened again', {
   timeout: 90_000,
 }, async () => {
@@ -91,11 +102,11 @@ test('without a view a PDF is paged from its download, and starts over when it i
   await renderScreen(<FileArtifactCard r={{ ...NOTES, nombre: 'Informe.PDF' }} conversationId="c" compact />)
   await button('Vista previa').click()
   await button('Página siguiente').click()
-  await expect.element(page.getByRole('img', { name: 'Página 2 del archivo' }), WORKER_START).toBeVisible()
+  await expect.element(page.getByRole('img', { name: 'Página 2 del archivo' })).toBeVisible()
   await expect.element(button('Página siguiente')).toBeDisabled()
   await button('Cerrar').click()
   await button('Vista previa').click()
-  await expect.element(page.getByText('Página 1 de 2'), WORKER_START).toBeVisible()
+  await expect.element(page.getByText('Página 1 de 2')).toBeVisible()
 })
 
 test.each(['javascript:alert(1)', '//evil.example/a.pdf', '/api/../logout', 'data:text/html,hola'])(

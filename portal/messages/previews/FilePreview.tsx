@@ -1,6 +1,8 @@
 import type { ReactNode } from 'react'
 import { apiPath } from '#core/addresses.ts'
+import { isOutage } from '#core/api/errors.ts'
 import { ErrorBoundary } from '#kit/ErrorBoundary.tsx'
+import { FailedState } from '#kit/ScreenState.tsx'
 import { filesTexts } from '#locale/texts/files.ts'
 import { useTexts } from '#locale/translate.ts'
 import { inlineFileUrl, rowsCutText, useFileView } from '../files/fileView.ts'
@@ -18,7 +20,7 @@ type Props = PreviewedFile & { page?: number; onPageChange?: (page: number) => v
 function FilePreview({ page, onPageChange, onPages, ...file }: Props): ReactNode {
   const t = useTexts(filesTexts)
   const { conversationId = '', fileId = '', nombre, descarga } = file
-  const { data: view, isLoading } = useFileView(conversationId, fileId)
+  const { data: view, isLoading, error, refetch } = useFileView(conversationId, fileId)
   const pdf = (src: string) => (
     <PdfPage flush src={src} title={t('files.preview')} {...{ page, onPageChange, onPages }} />
   )
@@ -56,6 +58,7 @@ function FilePreview({ page, onPageChange, onPages, ...file }: Props): ReactNode
   const own = apiPath(descarga)
   if (own && isPdf(file)) return pdf(own)
   if (descarga && isPicture(file)) return <Picture address={descarga} alt={nombre} className="max-h-[76vh]" />
+  if (isOutage(error)) return <FailedState error={error} onRetry={refetch} />
   return <NoPreviewNotice nombre={nombre} formato={file.formato} />
 }
 
