@@ -18,7 +18,7 @@ export function MarketingAside() {
       </h2>
       <p className="mt-2 max-w-[60ch] font-medium text-muted text-reading leading-[23px]">{t('landing.lead')}</p>
       <TileMosaic lang={t.language} />
-      <p className="flex min-h-13 shrink-0 items-center justify-between gap-4 rounded-card border border-white/30 bg-white/18 px-5 text-white backdrop-blur-md">
+      <p className="flex min-h-13 shrink-0 items-center justify-between gap-4 rounded-card border border-white/30 bg-white/18 px-5 text-white">
         {t('landing.companies')} <b>Gallimantra</b>
       </p>
     </aside>

@@ -1,4 +1,4 @@
-import { useEffect, useLayoutEffect, useRef } from 'react'
+import { useEffect, useLayoutEffect, useRef, useState } from 'react'
 import { useSearchParams } from 'react-router'
 import { createStore, useStore } from '#base/store.ts'
 import { prefersReducedMotion, useReducedMotion } from '#base/useMediaQuery.ts'
@@ -10,8 +10,9 @@ const MOVE_EVERY_MS = 2200
 const GLIDE = { duration: 780, easing: 'cubic-bezier(.3, .9, .3, 1.08)' }
 const GAP = 5
 
+const UNMEASURED = firstMosaic()
 /** Outlives the page that shows it: going from one account page to the next leaves the tiles in their places. */
-const mosaicMemory = createStore(firstMosaic())
+const mosaicMemory = createStore(UNMEASURED)
 
 function square(position: number, { columns, cell }: Mosaic) {
   const side = cell - 2 * GAP
@@ -46,13 +47,16 @@ export function TileMosaic({ lang }: { lang: Language }) {
   const still = useReducedMotion()
   const [query] = useSearchParams()
 
-  useLayoutEffect(() => {
+  // The form comes first: on a fresh page the tiles wait until their box has been measured.
+  const [measured, setMeasured] = useState(mosaic !== UNMEASURED)
+
+  useEffect(() => {
     const element = box.current
     if (!element) return
-    const fit = () => mosaicMemory.update((current) => fitMosaic(current, element.clientWidth, element.clientHeight))
-    // Once by hand, because the observer's first word comes too late for the first picture.
-    fit()
-    const observer = new ResizeObserver(fit)
+    const observer = new ResizeObserver(() => {
+      mosaicMemory.update((current) => fitMosaic(current, element.clientWidth, element.clientHeight))
+      setMeasured(true)
+    })
     observer.observe(element)
     return () => observer.disconnect()
   }, [])
@@ -65,19 +69,21 @@ export function TileMosaic({ lang }: { lang: Language }) {
 
   return (
     <div ref={box} className="-mx-1.25 my-2 flex min-h-0 flex-1 select-none items-center overflow-y-clip">
-      <div className="relative w-full" style={{ height: mosaic.rows * mosaic.cell }}>
-        {mosaicCells(mosaic).map((cell) => (
-          <div
-            key={cell}
-            className="absolute rounded-[20px] bg-white"
-            style={{ ...square(cell, mosaic), opacity: mosaicCellTone(cell, mosaic.columns) }}
-          />
-        ))}
-        {mosaicTiles(lang, query.get('pais')).map((tile, index) => {
-          const position = mosaic.positions[index]
-          return position !== undefined && <Tile key={tile.id} tile={tile} place={square(position, mosaic)} />
-        })}
-      </div>
+      {measured && (
+        <div className="relative w-full" style={{ height: mosaic.rows * mosaic.cell }}>
+          {mosaicCells(mosaic).map((cell) => (
+            <div
+              key={cell}
+              className="absolute rounded-[20px] bg-white"
+              style={{ ...square(cell, mosaic), opacity: mosaicCellTone(cell, mosaic.columns) }}
+            />
+          ))}
+          {mosaicTiles(lang, query.get('pais')).map((tile, index) => {
+            const position = mosaic.positions[index]
+            return position !== undefined && <Tile key={tile.id} tile={tile} place={square(position, mosaic)} />
+          })}
+        </div>
+      )}
     </div>
   )
 }
