@@ -50,7 +50,10 @@ export function MessageField({ draft, mentions, listening, hero, placeholder, on
       onBlur={() => mentions.setCaret(0)}
       onKeyDown={onKeyDown}
       onPaste={onPaste}
-      className={classNames('block w-full resize-none px-2 text-reading leading-6 outline-none', hero && 'min-h-24')}
+      className={classNames(
+        'field-sizing-content block max-h-60 w-full resize-none px-2 text-reading leading-6 outline-none',
+        hero && 'min-h-24',
+      )}
     />
   )
 }

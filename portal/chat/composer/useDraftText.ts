@@ -3,7 +3,7 @@ import { prefersReducedMotion } from '#base/useMediaQuery.ts'
 import { onComposerDraft, onComposerInsert } from '../runtime/composerBus.ts'
 import { loadDraft, saveDraft } from '../runtime/drafts.ts'
 
-const TALLEST = 240
+const GROWS_BY_ITSELF = CSS.supports('field-sizing', 'content')
 const TYPED_PER_SECOND = 40
 
 /** The unsent text and its text area. `onEdit` hears of every change that does not come through `store`. */
@@ -43,8 +43,10 @@ export function useDraftText(draftId: string | undefined, onEdit: () => void) {
 
   useLayoutEffect(() => {
     if (!area.current) return
-    area.current.style.height = 'auto'
-    area.current.style.height = `${Math.min(TALLEST, area.current.scrollHeight)}px`
+    if (!GROWS_BY_ITSELF) {
+      area.current.style.height = 'auto'
+      area.current.style.height = `${area.current.scrollHeight}px`
+    }
     // Before the next key can arrive, or it would land at the end of the text.
     if (caretToPlace.current !== undefined) area.current.setSelectionRange(caretToPlace.current, caretToPlace.current)
     caretToPlace.current = undefined

@@ -43,7 +43,7 @@ export function ConversationView({ id, conversation, runsElsewhere }: Props) {
   return (
     <div ref={scroll.viewport} className="chat-viewport relative min-w-0 flex-1">
       <section {...scroll.scroller} aria-label={t('screen.transcript')} className="chat-transcript">
-        <div ref={scroll.content} className="mx-auto max-w-230 px-4 pt-4.5 md:px-8">
+        <div ref={scroll.content} className="mx-auto max-w-236 px-4 pt-4.5 md:px-11">
           <Transcript id={id} conversation={conversation} onChoose={choose} />
         </div>
       </section>
@@ -56,7 +56,7 @@ export function ConversationView({ id, conversation, runsElsewhere }: Props) {
         <ScrollRail rail={scroll.rail} onJump={scroll.jump} className="inset-y-4 z-2" />
       )}
 
-      <div ref={scroll.dock} className="chat-dock px-3 pb-3 md:px-6 md:pb-4">
+      <div ref={scroll.dock} className="chat-dock px-3 pb-3 md:px-9 md:pb-4">
         <div className="absolute inset-x-3 bottom-full mb-3 flex flex-col items-center gap-2 *:pointer-events-auto">
           {!runsElsewhere && <TaskPill conversationId={id} />}
           {scroll.away && <GoToEndPill streaming={streaming} onClick={scroll.goToEnd} />}
