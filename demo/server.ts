@@ -55,5 +55,3 @@ export async function startDemo({ port = 0, hot, ...options }: ServerOptions = {
     },
   }
 }
-
-export type DemoServer = Awaited<ReturnType<typeof startDemo>>

@@ -17,3 +17,6 @@ export function searchWords(value: unknown): string {
     .replace(/[^a-z0-9]+/g, ' ')
     .trim()
 }
+
+/** The facts that are there, on one line: "PDF · 38 KB". */
+export const joinFacts = (...facts: unknown[]) => facts.filter(Boolean).join(' · ')

@@ -37,6 +37,3 @@ export function writeCsv(rows: readonly (readonly CsvCell[])[], name: CsvDialect
   const lines = rows.map((row) => row.map((cell) => writeCell(cell, dialect)).join(dialect.separator))
   return (dialect.byteOrderMark ? '\uFEFF' : '') + lines.join(dialect.lineEnd)
 }
-
-export const csvFile = (...table: Parameters<typeof writeCsv>) =>
-  new Blob([writeCsv(...table)], { type: 'text/csv;charset=utf-8' })

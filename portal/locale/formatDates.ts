@@ -1,3 +1,4 @@
+import { joinFacts } from '#base/text.ts'
 import { asRecord, asText, parseJson } from '#base/values.ts'
 import { isRealDay, localDay } from './calendar.ts'
 import { MISSING } from './formatNumbers.ts'
@@ -77,5 +78,5 @@ export function describeRunParams(json: string | null | undefined, language = 'e
   const { desde, hasta, modo } = asRecord(parseJson(json))
   const period = desde && hasta && formatDateRange(asText(desde), asText(hasta))
   const mode = modo === 'simulacion' && pickByLanguage(language, 'prueba', 'test', 'teste')
-  return [period, mode].filter(Boolean).join(' · ')
+  return joinFacts(period, mode)
 }

@@ -75,5 +75,3 @@ export async function driveWindow(window: BrowserWindow) {
     },
   }
 }
-
-export type DesktopWindow = Awaited<ReturnType<typeof driveWindow>>

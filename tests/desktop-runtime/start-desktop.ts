@@ -111,5 +111,3 @@ export async function startDesktop(given: DesktopOptions = {}) {
     },
   }
 }
-
-export type Desktop = Awaited<ReturnType<typeof startDesktop>>

@@ -1,4 +1,5 @@
 // Files made from the company's papers: a workbook, a presentation and a PDF.
+
 import { daysBetween } from '#locale/calendar.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { type SaleInvoice, sumOf } from '../../company/papers.ts'
@@ -6,8 +7,8 @@ import { deliver } from '../../files/deliver.ts'
 import { writePdfReport } from '../../files/write/pdfReport.ts'
 import { writePresentation } from '../../files/write/presentation.ts'
 import { type Sheet, writeWorkbook } from '../../files/write/workbook.ts'
+import { askedSales } from '../askedSales.ts'
 import { booksOf, count, dollarsApart, inPesos, money, percent, ranked, readFrom, totalOf } from '../books.ts'
-import { askedPeriod, within } from '../periods.ts'
 import { type Ask, offer, type Script, type Steps, say, tool } from '../script.ts'
 
 const AMOUNTS: Sheet['columns'] = [
@@ -25,14 +26,8 @@ const storeOf = ({ store }: SaleInvoice) => store
 const customerOf = ({ customer }: SaleInvoice) => customer.name
 
 function salesOf(ask: Ask) {
-  const period = askedPeriod(ask)
-  const all = booksOf(ask).sales.filter(({ date }) => within(period, date))
-  const read = tool(
-    'consultar_facturacion',
-    { desde: period.desde, hasta: period.hasta },
-    readFrom('Facturación', all, period),
-  )
-  return { period, all, sales: all.filter(inPesos), read, title: `Ventas ${period.label}` }
+  const { period, invoices, pesos, lookUp } = askedSales(ask)
+  return { period, all: invoices, sales: pesos, read: lookUp, title: `Ventas ${period.label}` }
 }
 
 function* salesWorkbook(ask: Ask): Steps {

@@ -3,24 +3,17 @@ import { addDays, addMonths, daysBetween, monthOf, monthRange } from '#locale/ca
 import { formatNumber } from '#locale/formatNumbers.ts'
 import { CARD_PROCESSORS } from '../../company/banks.ts'
 import { type Line, sumOf } from '../../company/papers.ts'
+import { askedSales } from '../askedSales.ts'
 import { booksOf, count, dollarsApart, inPesos, money, percent, ranked, readFrom, table, totalOf } from '../books.ts'
-import { askedPeriod, monthName, within } from '../periods.ts'
+import { monthName, within } from '../periods.ts'
 import { type Ask, type Script, type Steps, say, think, tool } from '../script.ts'
 
 const netOf = (items: Array<{ netCents: number }>) => sumOf(items, ({ netCents }) => netCents)
 
 function salesOf(ask: Ask) {
-  const period = askedPeriod(ask)
-  const { sales } = booksOf(ask)
-  const invoices = sales.filter(({ date }) => within(period, date))
-  const lookUp = tool(
-    'consultar_facturacion',
-    { desde: period.desde, hasta: period.hasta },
-    readFrom('Facturación', invoices, period),
-    1200,
-  )
-  const nothing = say(`No hay ventas en pesos ${period.label}.`, dollarsApart(invoices))
-  return { period, sales, invoices, pesos: invoices.filter(inPesos), lookUp, nothing }
+  const asked = askedSales(ask)
+  const nothing = say(`No hay ventas en pesos ${asked.period.label}.`, dollarsApart(asked.invoices))
+  return { ...asked, sales: booksOf(ask).sales, nothing }
 }
 
 function* salesSummary(ask: Ask): Steps {

@@ -1,3 +1,4 @@
+import { joinFacts } from '#base/text.ts'
 import type { AttachedFile, GeneratedFile } from '#core/api/fileRecords.ts'
 import { formatFileSize, formatNumber } from '#locale/formatNumbers.ts'
 import type { Language } from '#locale/language.ts'
@@ -9,19 +10,17 @@ import type { PlatformNamer } from '../runtime/tools/wording.ts'
 
 const LISTED_COLUMNS = 8
 
-const joined = (...facts: unknown[]) => facts.filter(Boolean).join(' · ')
-
 export function attachedFileFacts({ size, paginas, filas, columnas }: AttachedFile, language: Language): string {
   const pages =
     paginas &&
     textsIn(language, filesTexts)(paginas === 1 ? 'files.one_page' : 'files.pages', { n: formatNumber(paginas) })
-  return joined(formatFileSize(size), pages || (filas !== null && columnas.length > 0 && rowsText(filas, language)))
+  return joinFacts(formatFileSize(size), pages || (filas !== null && columnas.length > 0 && rowsText(filas, language)))
 }
 
 export function generatedFileFacts({ formato, size, hojas }: GeneratedFile, language: Language): string {
   const sheets = hojas.length > 1 && textsIn(language, filesTexts)('files.sheets', { n: hojas.length })
   const rows = hojas[0]?.filas
-  return joined(formato.toUpperCase(), formatFileSize(size), sheets || (rows && rowsText(rows, language)))
+  return joinFacts(formato.toUpperCase(), formatFileSize(size), sheets || (rows && rowsText(rows, language)))
 }
 
 export function describeFileReading(file: AttachedFile, language: Language): string[] {

@@ -1,3 +1,4 @@
+import { joinFacts } from '#base/text.ts'
 import { asList, asNumber, asRecord, asText } from '#base/values.ts'
 import { formatFileSize } from '#locale/formatNumbers.ts'
 import type { Language } from '#locale/language.ts'
@@ -22,5 +23,5 @@ export function artifactDetail(r: Result, { format, size, version }: Shown, lang
       ? [slides && textsIn(language, filesTexts)('files.slides', { n: slides })]
       : sheets.map(({ nombre, filas }) => `${asText(nombre)} (${rowsText(asNumber(filas) ?? 0, language)})`)
   const weight = size > 0 && formatFileSize(Math.max(size, 1024))
-  return [format.toUpperCase(), weight, ...contents, version && `v${version}`].filter(Boolean).join(' · ')
+  return joinFacts(format.toUpperCase(), weight, ...contents, version && `v${version}`)
 }

@@ -1,4 +1,5 @@
 import { use } from 'react'
+import { joinFacts } from '#base/text.ts'
 import { asList, asRecord, asText } from '#base/values.ts'
 import { PlatformTile } from '#core/platforms/PlatformTile.tsx'
 import { Button } from '#core/ui/Button.tsx'
@@ -52,7 +53,7 @@ export function WorkerRequestCard({ r, cid }: Props) {
   const t = useTexts(chatTexts)
   const [state, tone] = REQUEST_STATE_LABELS.get(r.estado) ?? []
   const since = asText(r.desde_historico) && `desde ${formatDate(asText(r.desde_historico))}`
-  const summary = [textsOf(r.entidades).join(', '), since].filter(Boolean).join(' · ')
+  const summary = joinFacts(textsOf(r.entidades).join(', '), since)
   return (
     <Card className="flex flex-col gap-3 p-4">
       <CardHeader className="gap-3">

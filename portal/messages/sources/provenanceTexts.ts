@@ -1,4 +1,4 @@
-import { capitalize } from '#base/text.ts'
+import { capitalize, joinFacts } from '#base/text.ts'
 import { formatDateOrEmpty, formatDateRange } from '#locale/formatDates.ts'
 import { type Language, numberLocale } from '#locale/language.ts'
 import { answerFooterTexts } from '#locale/texts/answerFooter.ts'
@@ -15,8 +15,6 @@ const ENTITY_KINDS = [
   'impuestos',
 ] as const
 
-const joined = (...texts: string[]) => texts.filter(Boolean).join(' · ')
-
 function countText({ tipo, registros }: Provenance, l: Language): string {
   if (registros === undefined) return ''
   const noun = tipo === 'tabla' ? 'row' : 'record'
@@ -31,5 +29,5 @@ export function provenanceTexts(entry: Provenance, l: Language) {
   const period = desde && hasta ? formatDateRange(desde, hasta) : formatDateOrEmpty(desde ?? hasta)
   const kind = ENTITY_KINDS.find((known) => known === entidad)
   const entity = kind ? textsIn(l, answerFooterTexts)(`origin.${kind}`) : capitalize(entidad)
-  return { platforms, summary: joined(platforms, count, period), extent: joined(count, period, entity) }
+  return { platforms, summary: joinFacts(platforms, count, period), extent: joinFacts(count, period, entity) }
 }
