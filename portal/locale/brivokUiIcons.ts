@@ -46,7 +46,6 @@ export const LogoutIcon = lineIcon(hero.ArrowRightStartOnRectangleIcon)
 export const AskAssistantIcon = lineIcon(hero.ChatBubbleLeftEllipsisIcon)
 export const SpeakerIcon = lineIcon(hero.SpeakerWaveIcon)
 export const ThumbUpIcon = lineIcon(hero.HandThumbUpIcon)
-export const ThumbDownIcon = lineIcon(hero.HandThumbDownIcon)
 
 // States and marks
 export const CheckIcon = lineIcon(hero.CheckIcon)

@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react'
-import { ThumbDownIcon, ThumbUpIcon } from '#locale/brivokUiIcons.ts'
+import { ThumbUpIcon } from '#locale/brivokUiIcons.ts'
 import { feedbackTexts } from '#locale/texts/feedback.ts'
 import { useTexts } from '#locale/translate.ts'
 import { TurnActionButton } from '../turns/TurnActions.tsx'
@@ -55,7 +55,7 @@ export function FeedbackButtons({ cid, fromEnd }: { cid: string; fromEnd: number
         onClick={pressThumbDown}
         className={THUMB}
       >
-        <ThumbDownIcon />
+        <ThumbUpIcon className="-scale-y-100" />
       </TurnActionButton>
       {stage === 'thanking' && (
         <span role="status" data-keeps-row="" className="animate-fade-in px-1.5 text-ok">
