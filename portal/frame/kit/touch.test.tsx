@@ -5,6 +5,7 @@ import { ShortForm } from './Dialog.gallery.tsx'
 import { EveryKindOfEntry } from './Menu.gallery.tsx'
 
 const STEP = 20
+const REST_MS = 200
 
 /** A finger comes down on the middle of `target`, or in the window's corner, moves up by `distance` and lifts. */
 async function touch(target: Locator | 'corner', distance = 0) {
@@ -20,6 +21,8 @@ async function touch(target: Locator | 'corner', distance = 0) {
   await cdp().send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: at(0) })
   for (let moved = STEP; moved <= distance; moved += STEP)
     await cdp().send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: at(moved) })
+  // Lifted while moving, the finger would leave the page gliding, and the next tap would only stop that.
+  if (distance) await new Promise((rested) => setTimeout(rested, REST_MS))
   await cdp().send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
 }
 
@@ -56,7 +59,6 @@ test('in a dialog a finger picks a day and scrolls a list, and a tap on the veil
   await touch('corner')
   await expect.element(list).not.toBeInTheDocument()
 
-  // Last, because a tap on a list that still glides would only stop it.
   await touch(page.getByRole('combobox'))
   await touch(list, 100)
   await expect.poll(() => list.element().scrollTop).toBeGreaterThan(0)
