@@ -10,7 +10,8 @@ const REST_MS = 200
 /** A finger comes down on the middle of `target`, or in the window's corner, moves up by `distance` and lifts. */
 async function touch(target: Locator | 'corner', distance = 0) {
   if (target !== 'corner') await expect.element(target).toBeInViewport()
-  await Promise.all(document.getAnimations().map(({ finished }) => finished))
+  // A transition that another one replaces ends by rejecting.
+  await Promise.allSettled(document.getAnimations().map(({ finished }) => finished))
   const box = target === 'corner' ? new DOMRect(4, 4) : target.element().getBoundingClientRect()
   // The test's page lies in a frame that may be scaled down.
   const frame = window.frameElement?.getBoundingClientRect() ?? new DOMRect(0, 0, innerWidth)
