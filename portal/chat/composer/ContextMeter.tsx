@@ -3,15 +3,13 @@ import { Popover } from 'radix-ui'
 import { clamp } from '#base/values.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { IconButton } from '#core/ui/Button.tsx'
-import { FLOATING_BOX } from '#kit/floatingBox.ts'
+import { FLOATING_BOX, LEAVES_FOCUS } from '#kit/floatingBox.ts'
 import { composerTexts } from '#locale/texts/composer.ts'
 import { useTexts } from '#locale/translate.ts'
 import { useOpenOnHover } from './useOpenOnHover.ts'
 
 const RING = { cx: 12, cy: 12, r: 9.75 }
 const CIRCUMFERENCE = 2 * Math.PI * RING.r
-
-const leaveFocus = (event: Event) => event.preventDefault()
 
 /** How full the conversation's memory is. It is read again when an answer begins and when it ends. */
 export function ContextMeter({ conversationId, busy }: { conversationId: string; busy: boolean }) {
@@ -57,8 +55,7 @@ function Meter({ used }: { used: number }) {
           align="end"
           sideOffset={8}
           collisionPadding={12}
-          onOpenAutoFocus={leaveFocus}
-          onCloseAutoFocus={leaveFocus}
+          {...LEAVES_FOCUS}
           className={`${FLOATING_BOX} w-64 p-3.5`}
           {...hover}
         >

@@ -1,9 +1,7 @@
 import { Popover } from 'radix-ui'
-import { FLOATING_BOX } from '#kit/floatingBox.ts'
+import { FLOATING_BOX, LEAVES_FOCUS } from '#kit/floatingBox.ts'
 import { MentionList } from './MentionList.tsx'
 import type { Mentions } from './useMentions.ts'
-
-const leaveFocus = (event: Event) => event.preventDefault()
 
 /** Hangs above the card that it is drawn in, or below it where the page has no room above. */
 export function MentionPopover({ mentions }: { mentions: Mentions }) {
@@ -17,8 +15,7 @@ export function MentionPopover({ mentions }: { mentions: Mentions }) {
           align="start"
           sideOffset={8}
           collisionPadding={12}
-          onOpenAutoFocus={leaveFocus}
-          onCloseAutoFocus={leaveFocus}
+          {...LEAVES_FOCUS}
           className={`${FLOATING_BOX} w-(--radix-popover-trigger-width) max-w-110`}
         >
           <MentionList mentions={mentions} />

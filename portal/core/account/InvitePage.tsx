@@ -3,11 +3,12 @@ import { useTexts } from '#locale/translate.ts'
 import type { InviteInfo } from '../api/accountRecords.ts'
 import { apiClient } from '../api/apiClient.ts'
 import { OneTimeLink } from './OneTimeLink.tsx'
+import { PersonFields } from './PersonFields.tsx'
 import { AuthAlert, AuthSubmit } from './shell/AuthControls.tsx'
 import { AuthField } from './shell/AuthField.tsx'
 import { AuthShell } from './shell/AuthShell.tsx'
 import { AUTH_FORM_CLASS } from './shell/authClasses.ts'
-import { NEW_PASSWORD_FIELD, USERNAME_FIELD, useAccountForm } from './useAccountForm.ts'
+import { NEW_PASSWORD_FIELD, useAccountForm } from './useAccountForm.ts'
 import { useMoveOn } from './useMoveOn.ts'
 
 function JoinForm({ token, org, role }: InviteInfo & { token: string }) {
@@ -24,20 +25,7 @@ function JoinForm({ token, org, role }: InviteInfo & { token: string }) {
   return (
     <AuthShell title={t('auth.invite_titulo', { org })} subtitle={t('auth.invite_sub')}>
       <form className={AUTH_FORM_CLASS} onSubmit={form.submit}>
-        <AuthField
-          {...form.field('name')}
-          label={t('auth.nombre')}
-          placeholder={t('auth.nombre_ph')}
-          autoComplete="name"
-          autoFocus
-          required
-        />
-        <AuthField
-          {...form.field('username')}
-          {...USERNAME_FIELD}
-          label={t('auth.usuario_email')}
-          placeholder={t('auth.usuario_ph')}
-        />
+        <PersonFields field={form.field} />
         <AuthField
           {...form.field('password')}
           {...NEW_PASSWORD_FIELD}

@@ -2,12 +2,13 @@ import { Navigate } from 'react-router'
 import { authTexts } from '#locale/texts/auth.ts'
 import { useTexts } from '#locale/translate.ts'
 import { apiClient } from '../api/apiClient.ts'
+import { PersonFields } from './PersonFields.tsx'
 import { AuthAlert, AuthSubmit } from './shell/AuthControls.tsx'
 import { AuthField } from './shell/AuthField.tsx'
 import { AuthPlaceholder } from './shell/AuthPlaceholder.tsx'
 import { AuthShell } from './shell/AuthShell.tsx'
 import { AUTH_FORM_CLASS } from './shell/authClasses.ts'
-import { NEW_PASSWORD_FIELD, USERNAME_FIELD, useAccountForm } from './useAccountForm.ts'
+import { NEW_PASSWORD_FIELD, useAccountForm } from './useAccountForm.ts'
 import { useAuthStatus } from './useAuthStatus.ts'
 import { useMoveOn } from './useMoveOn.ts'
 
@@ -39,20 +40,7 @@ export function SetupPage() {
           autoComplete="organization"
           required
         />
-        <AuthField
-          {...form.field('name')}
-          label={t('auth.nombre')}
-          placeholder={t('auth.nombre_ph')}
-          autoComplete="name"
-          autoFocus
-          required
-        />
-        <AuthField
-          {...form.field('username')}
-          {...USERNAME_FIELD}
-          label={t('auth.usuario_email')}
-          placeholder={t('auth.usuario_ph')}
-        />
+        <PersonFields field={form.field} />
         <AuthField {...form.field('password')} {...password} label={t('auth.clave')} />
         <AuthField {...form.field('repeated')} {...password} label={t('auth.repetir')} />
         <AuthAlert text={form.error} />

@@ -1,7 +1,7 @@
 import { Popover } from 'radix-ui'
 import type { ComponentProps, RefObject } from 'react'
 import { classNames } from '#core/ui/classNames.ts'
-import { FLOATING_BOX, SCROLLS_OVER_DIALOGS } from './floatingBox.ts'
+import { FLOATING_BOX, LEAVES_FOCUS, SCROLLS_OVER_DIALOGS } from './floatingBox.ts'
 
 type Props = ComponentProps<typeof Popover.Content> & {
   /** The field: the pop-up hangs from it, and a press on it does not count as outside. */
@@ -9,8 +9,6 @@ type Props = ComponentProps<typeof Popover.Content> & {
   /** `byKeyboard` is false for a press elsewhere, which takes the focus with it. */
   onClose: (byKeyboard: boolean) => void
 }
-
-const leaveFocus = (event: Event) => event.preventDefault()
 
 /** The list of a select or the calendar of a date field: below the field, or above it when there is more room. */
 export function FieldPopup({ anchor, onClose, className, ...props }: Props) {
@@ -23,8 +21,7 @@ export function FieldPopup({ anchor, onClose, className, ...props }: Props) {
           align="start"
           sideOffset={6}
           collisionPadding={12}
-          onOpenAutoFocus={leaveFocus}
-          onCloseAutoFocus={leaveFocus}
+          {...LEAVES_FOCUS}
           onEscapeKeyDown={() => onClose(true)}
           onPointerDownOutside={(event) => holds(anchor.current, event) || onClose(false)}
           // A dialog's hold on the focus rests while a pop-up is open, so the pop-up keeps that border for it.

@@ -10,3 +10,8 @@ const keepInside = (event: SyntheticEvent) => event.stopPropagation()
 
 /** An open dialog blocks scrolling outside itself, and a floating box hangs at the top of the page. */
 export const SCROLLS_OVER_DIALOGS = { onWheel: keepInside, onTouchMove: keepInside }
+
+const leaveFocus = (event: Event) => event.preventDefault()
+
+/** For a popover that neither takes the focus when it opens nor moves it when it closes. */
+export const LEAVES_FOCUS = { onOpenAutoFocus: leaveFocus, onCloseAutoFocus: leaveFocus }

@@ -1,0 +1,32 @@
+import type { ComponentProps } from 'react'
+import { authTexts } from '#locale/texts/auth.ts'
+import { useTexts } from '#locale/translate.ts'
+import { AuthField } from './shell/AuthField.tsx'
+import { USERNAME_FIELD } from './useAccountForm.ts'
+
+type Props = {
+  field: (name: 'name' | 'username') => Pick<ComponentProps<typeof AuthField>, 'name' | 'value' | 'onChange'>
+}
+
+/** Whom a new account is for: the name, and the address to sign in with. */
+export function PersonFields({ field }: Props) {
+  const t = useTexts(authTexts)
+  return (
+    <>
+      <AuthField
+        {...field('name')}
+        label={t('auth.nombre')}
+        placeholder={t('auth.nombre_ph')}
+        autoComplete="name"
+        autoFocus
+        required
+      />
+      <AuthField
+        {...field('username')}
+        {...USERNAME_FIELD}
+        label={t('auth.usuario_email')}
+        placeholder={t('auth.usuario_ph')}
+      />
+    </>
+  )
+}
