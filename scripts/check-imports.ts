@@ -8,8 +8,8 @@ const LAYERS = [
   ['portal/base/'],
   ['portal/locale/'],
   ['portal/core/'],
-  ['portal/frame/kit/', 'portal/release-notes/'],
-  ['portal/chat/runtime/'],
+  ['portal/kit/', 'portal/release-notes/'],
+  ['portal/conversations/'],
   ['portal/messages/', 'portal/widgets/'],
   ['portal/chat/', 'portal/sections/', 'portal/settings/', 'portal/workspaces/'],
   ['portal/frame/'],
@@ -20,6 +20,7 @@ const LAYERS = [
 const FOLDERS = LAYERS.flatMap((folders, level) => folders.map((folder) => ({ folder, level }))).sort(
   (a, b) => b.folder.length - a.folder.length,
 )
+const SHARED_BY_AREAS = 'portal/workspaces/shared/'
 const STATIC_IMPORT = /^(?:import|export)\s+(type\s)?(?:[^'";=()]*?\sfrom\s+)?'([.#][^']*)'/gm
 const NOT_SHIPPED = /\.(test|gallery|fixture)\.tsx?$/
 
@@ -41,6 +42,20 @@ function upwardImports(graph: Map<string, Import[]>): string[] {
       const [own, other] = [layerOf(file), layerOf(target)]
       if (!own || !other || other.level <= own.level) return []
       return `${file} imports ${target}, but ${other.folder} lies above ${own.folder}. Move what both need down, load it with import(), or take it as a property.`
+    }),
+  )
+}
+
+/** The business area or the settings that a file belongs to; `workspaces/shared/` serves every area. */
+const areaOf = (file: string) => file.match(/^portal\/(?:workspaces\/[^/]+|settings)\//)?.[0]
+
+function sidewaysImports(graph: Map<string, Import[]>): string[] {
+  return [...graph].flatMap(([file, imports]) =>
+    imports.flatMap(({ target }) => {
+      const [own, other] = [areaOf(file), areaOf(target)]
+      if (!own || !other || own === other) return []
+      if (other === SHARED_BY_AREAS && own.startsWith('portal/workspaces/')) return []
+      return `${file} imports ${target}, but ${own} may not reach into ${other}. Move what both need to ${SHARED_BY_AREAS} or further down, or load it with import().`
     }),
   )
 }
@@ -73,7 +88,7 @@ export function importProblems(sources: Record<string, string>): string[] {
       matches.map(([, type, specifier = '']) => ({ target: resolve(file, specifier), typeOnly: Boolean(type) })),
     )
   }
-  return [...upwardImports(graph), ...cycles(graph)]
+  return [...upwardImports(graph), ...sidewaysImports(graph), ...cycles(graph)]
 }
 
 if (import.meta.main) {

@@ -1,5 +1,5 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
-import { onComposerFiles, onComposerNotice } from '#chat/runtime/composerBus.ts'
+import { onComposerFiles, onComposerNotice } from '#conversations/composerBus.ts'
 import type { DesktopFile, LaunchRequest } from '#core/desktopBridge.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { DesktopLaunchHandler } from './DesktopLaunchHandler.tsx'

@@ -1,6 +1,6 @@
 import { useSuspenseQuery } from '@tanstack/react-query'
 import { capitalize } from '#base/text.ts'
-import { ErrorBoundary } from '#kit/ErrorBoundary.tsx'
+import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import type { GalleryEntry } from './entries.ts'
 
 const inWords = (name: string) => capitalize(name.replace(/\B[A-Z]/g, ' $&').toLowerCase())

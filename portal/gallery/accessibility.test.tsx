@@ -1,7 +1,7 @@
 import axe from 'axe-core'
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
-import { ConfirmDialogHost } from '#kit/ConfirmDialogHost.tsx'
+import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { galleryEntries } from './entries.ts'
 

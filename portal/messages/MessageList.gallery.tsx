@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react'
-import type { ChatMessage } from '#chat/runtime/messageTypes.ts'
+import type { ChatMessage } from '#conversations/messageTypes.ts'
 import { MessageList } from './MessageList.tsx'
 import { FORMATTED_ANSWER } from './markdown/answer.fixture.ts'
 import { answered, answering, asked, step, text, toldStep } from './messages.fixture.ts'

@@ -1,5 +1,5 @@
 import { startTransition, useEffect, useMemo, useState } from 'react'
-import type { ChatMessage } from '#chat/runtime/messageTypes.ts'
+import type { ChatMessage } from '#conversations/messageTypes.ts'
 import type { QuestionChoice } from './questions/questionChoice.ts'
 import { AssistantMessage } from './turns/AssistantMessage.tsx'
 import { turnPlaces } from './turns/turnPlaces.ts'

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
 import { ActionButton } from '#core/ui/Button.tsx'
-import { ErrorBoundary } from '#kit/ErrorBoundary.tsx'
+import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { commonTexts } from '#locale/texts/common.ts'
 import { messageTexts } from '#locale/texts/messages.ts'
 import { useTexts } from '#locale/translate.ts'

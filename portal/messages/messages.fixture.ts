@@ -1,5 +1,5 @@
-import { newAnswer, nextMessageId } from '#chat/runtime/messageParts.ts'
-import type { AssistantMessage, MessagePart, ToolPart, UserMessage } from '#chat/runtime/messageTypes.ts'
+import { newAnswer, nextMessageId } from '#conversations/messageParts.ts'
+import type { AssistantMessage, MessagePart, ToolPart, UserMessage } from '#conversations/messageTypes.ts'
 
 const AT = Date.parse('2026-06-16T13:05:00Z')
 

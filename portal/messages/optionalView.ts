@@ -1,5 +1,5 @@
 import type { ComponentType } from 'react'
-import { lazyComponent } from '#kit/lazyComponent.tsx'
+import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
 
 const FILES = import.meta.glob<Record<string, ComponentType<never>>>([
   './*/**/*{Card,Guide,Approval}.tsx',

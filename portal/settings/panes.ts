@@ -1,5 +1,5 @@
 import type { ComponentType } from 'react'
-import { lazyComponent } from '#kit/lazyComponent.tsx'
+import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
 
 /** The pane of each settings tab. The dialog offers exactly the tabs that have a line here. */
 export const SETTINGS_PANES: Partial<Record<string, ComponentType>> = {

@@ -1,9 +1,9 @@
 // An answer of 30,000 characters arrives in 3,000 pieces, under a conversation of 400 messages.
 import { Readable } from 'node:stream'
 import { setTimeout as sleep } from 'node:timers/promises'
-import { conversationStore, getConversation, patchConversation } from '#chat/runtime/conversationStore.ts'
-import { historyToMessages } from '#chat/runtime/history.ts'
-import { sendMessage } from '#chat/runtime/sending.ts'
+import { conversationStore, getConversation, patchConversation } from '#conversations/conversationStore.ts'
+import { historyToMessages } from '#conversations/history.ts'
+import { sendMessage } from '#conversations/sending.ts'
 import type { HistoryRecord } from '#core/chat/historyRecords.ts'
 import { report } from './measure.ts'
 

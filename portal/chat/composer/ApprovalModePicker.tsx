@@ -1,4 +1,4 @@
-import { Menu, MenuContent, MenuRadioGroup, MenuRadioItem, MenuSeparator, MenuTrigger } from '#kit/Menu.tsx'
+import { Menu, MenuContent, MenuRadioGroup, MenuRadioItem, MenuSeparator, MenuTrigger } from '#kit/dialogs/Menu.tsx'
 import { BoltIcon, ChevronDownIcon, ShieldCheckIcon } from '#locale/brivokUiIcons.ts'
 import { composerTexts } from '#locale/texts/composer.ts'
 import { useTexts } from '#locale/translate.ts'

@@ -1,6 +1,6 @@
 import { useRef } from 'react'
 import { IconButton } from '#core/ui/Button.tsx'
-import { Menu, MenuContent, MenuItem, MenuTrigger } from '#kit/Menu.tsx'
+import { Menu, MenuContent, MenuItem, MenuTrigger } from '#kit/dialogs/Menu.tsx'
 import { MentionIcon, PaperClipIcon, PlusIcon } from '#locale/brivokUiIcons.ts'
 import { composerTexts } from '#locale/texts/composer.ts'
 import { useTexts } from '#locale/translate.ts'

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { apiClient } from '#core/api/apiClient.ts'
 import { classNames } from '#core/ui/classNames.ts'
-import { Menu, MenuContent, MenuRadioGroup, MenuRadioItem, MenuTrigger } from '#kit/Menu.tsx'
+import { Menu, MenuContent, MenuRadioGroup, MenuRadioItem, MenuTrigger } from '#kit/dialogs/Menu.tsx'
 import { ChevronDownIcon, CompaniesIcon } from '#locale/brivokUiIcons.ts'
 import { formatNumber } from '#locale/formatNumbers.ts'
 import { composerTexts } from '#locale/texts/composer.ts'

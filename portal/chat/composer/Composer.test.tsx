@@ -1,11 +1,11 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
+import { emitComposerDraft, emitComposerInsert, queueComposerFiles } from '#conversations/composerBus.ts'
+import { loadDraft } from '#conversations/drafts.ts'
+import { emptyChatRuntime } from '#conversations/emptyChatRuntime.ts'
+import type { SendOutcome } from '#conversations/messageTypes.ts'
 import { failing, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
-import { emitComposerDraft, emitComposerInsert, queueComposerFiles } from '../runtime/composerBus.ts'
-import { loadDraft } from '../runtime/drafts.ts'
-import { emptyChatRuntime } from '../runtime/emptyChatRuntime.ts'
-import type { SendOutcome } from '../runtime/messageTypes.ts'
 import { Composer, type ComposerProps } from './Composer.tsx'
 
 const field = page.getByRole('combobox', { name: 'Mensaje' })

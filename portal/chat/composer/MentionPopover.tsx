@@ -1,5 +1,5 @@
 import { Popover } from 'radix-ui'
-import { FLOATING_BOX, LEAVES_FOCUS } from '#kit/floatingBox.ts'
+import { FLOATING_BOX, LEAVES_FOCUS } from '#kit/dialogs/floatingBox.ts'
 import { MentionList } from './MentionList.tsx'
 import type { Mentions } from './useMentions.ts'
 

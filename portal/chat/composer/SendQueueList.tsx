@@ -1,10 +1,10 @@
+import type { SendQueueState } from '#conversations/sendQueue.ts'
 import { ActionButton, IconButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
 import { ClockIcon, CloseIcon, PaperClipIcon } from '#locale/brivokUiIcons.ts'
 import { composerTexts } from '#locale/texts/composer.ts'
 import { sendingTexts } from '#locale/texts/sending.ts'
 import { useTexts } from '#locale/translate.ts'
-import type { SendQueueState } from '../runtime/sendQueue.ts'
 
 type Props = SendQueueState & {
   onRemove: (id: number) => void

@@ -1,9 +1,9 @@
 import { type ChangeEvent, type ClipboardEvent, type DragEvent, useRef, useState } from 'react'
+import { pickDesktopFiles, readDroppedFolderFiles, splitDroppedItems } from '#conversations/desktopFiles.ts'
 import { errorMessage } from '#core/api/errors.ts'
 import { type Attachment, toAttachment } from '#core/chat/attachments.ts'
 import { composerTexts } from '#locale/texts/composer.ts'
 import { useTexts } from '#locale/translate.ts'
-import { pickDesktopFiles, readDroppedFolderFiles, splitDroppedItems } from '../runtime/desktopFiles.ts'
 
 const BRIDGE_PREFIX = /^Error invoking remote method.*?Error: /
 const FOLDER_LIMITS = /archivos por mensaje|pesan demasiado/

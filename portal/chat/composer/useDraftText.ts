@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
 import { prefersReducedMotion } from '#base/useMediaQuery.ts'
-import { onComposerDraft, onComposerInsert } from '../runtime/composerBus.ts'
-import { loadDraft, saveDraft } from '../runtime/drafts.ts'
+import { onComposerDraft, onComposerInsert } from '#conversations/composerBus.ts'
+import { loadDraft, saveDraft } from '#conversations/drafts.ts'
 
 const GROWS_BY_ITSELF = CSS.supports('field-sizing', 'content')
 const TYPED_PER_SECOND = 40

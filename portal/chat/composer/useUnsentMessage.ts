@@ -1,8 +1,13 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
+import {
+  onComposerFiles,
+  onComposerNotice,
+  onComposerReturn,
+  type ReturnedMessage,
+} from '#conversations/composerBus.ts'
 import { desktopBridge } from '#core/desktopBridge.ts'
 import { composerTexts } from '#locale/texts/composer.ts'
 import { useTexts } from '#locale/translate.ts'
-import { onComposerFiles, onComposerNotice, onComposerReturn, type ReturnedMessage } from '../runtime/composerBus.ts'
 import { useAttachments } from './useAttachments.ts'
 import { useDictation } from './useDictation.ts'
 import { useDraftText } from './useDraftText.ts'

@@ -1,7 +1,7 @@
 import { type KeyboardEvent, type PointerEvent, useEffect, useState } from 'react'
+import { ARTIFACT_WIDTHS, setArtifactPanelWidth, useArtifactPanelWidth } from '#conversations/panels.ts'
 import { filesTexts } from '#locale/texts/files.ts'
 import { useTexts } from '#locale/translate.ts'
-import { ARTIFACT_WIDTHS, setArtifactPanelWidth, useArtifactPanelWidth } from '../runtime/panels.ts'
 
 const WINDOW_SHARE = 0.62
 const KEY_STEPS: Record<string, number> = { ArrowLeft: 24, ArrowRight: -24 }

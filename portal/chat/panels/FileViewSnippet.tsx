@@ -1,6 +1,6 @@
 import { isOutage } from '#core/api/errors.ts'
 import type { OfficeView } from '#core/api/fileRecords.ts'
-import { FailedState } from '#kit/ScreenState.tsx'
+import { FailedState } from '#kit/loading/ScreenState.tsx'
 import { filesTexts } from '#locale/texts/files.ts'
 import { useTexts } from '#locale/translate.ts'
 import { inlineFileUrl, useFileView } from '#messages/files/fileView.ts'

@@ -1,10 +1,10 @@
 import { type CSSProperties, type ReactNode, useEffect } from 'react'
 import { useMediaQuery } from '#base/useMediaQuery.ts'
+import { PANEL_BESIDE_CHAT } from '#conversations/panels.ts'
 import { IconButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
-import { DialogTitle, Modal } from '#kit/Dialog.tsx'
+import { DialogTitle, Modal } from '#kit/dialogs/Dialog.tsx'
 import { CloseIcon } from '#locale/brivokUiIcons.ts'
-import { PANEL_BESIDE_CHAT } from '../runtime/panels.ts'
 
 type Props = {
   label: string

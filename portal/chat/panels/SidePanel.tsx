@@ -1,7 +1,7 @@
-import { ErrorBoundary } from '#kit/ErrorBoundary.tsx'
-import { lazyComponent } from '#kit/lazyComponent.tsx'
-import { useConversationStatus } from '../runtime/conversationStore.ts'
-import { useArtifactPanel, useFilesPanelOpen, useWorkspacePanelOpen } from '../runtime/panels.ts'
+import { useConversationStatus } from '#conversations/conversationStore.ts'
+import { useArtifactPanel, useFilesPanelOpen, useWorkspacePanelOpen } from '#conversations/panels.ts'
+import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
+import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
 import { fileCount, useConversationFiles } from './useConversationFiles.ts'
 
 const ArtifactPanel = lazyComponent(() => import('./ArtifactPanel.tsx'), 'ArtifactPanel')

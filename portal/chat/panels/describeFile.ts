@@ -1,12 +1,12 @@
 import { joinFacts } from '#base/text.ts'
+import { describeToolDone } from '#conversations/tools/describeTool.ts'
+import type { PlatformNamer } from '#conversations/tools/wording.ts'
 import type { AttachedFile, GeneratedFile } from '#core/api/fileRecords.ts'
 import { formatFileSize, formatNumber } from '#locale/formatNumbers.ts'
 import type { Language } from '#locale/language.ts'
 import { filesTexts } from '#locale/texts/files.ts'
 import { textsIn } from '#locale/translate.ts'
 import { rowsText } from '#messages/files/fileView.ts'
-import { describeToolDone } from '../runtime/tools/describeTool.ts'
-import type { PlatformNamer } from '../runtime/tools/wording.ts'
 
 const LISTED_COLUMNS = 8
 

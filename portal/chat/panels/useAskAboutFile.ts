@@ -1,8 +1,8 @@
 import { flushSync } from 'react-dom'
+import { emitComposerInsert } from '#conversations/composerBus.ts'
+import { closeSidePanels, PANEL_BESIDE_CHAT } from '#conversations/panels.ts'
 import { filesTexts } from '#locale/texts/files.ts'
 import { useTexts } from '#locale/translate.ts'
-import { emitComposerInsert } from '../runtime/composerBus.ts'
-import { closeSidePanels, PANEL_BESIDE_CHAT } from '../runtime/panels.ts'
 
 /** Begins a question about the file in the conversation's composer. */
 export function useAskAboutFile(conversationId: string, nombre: string) {

@@ -1,8 +1,8 @@
-import { ErrorBoundary } from '#kit/ErrorBoundary.tsx'
+import type { ChatMessage } from '#conversations/messageTypes.ts'
+import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { SecureConnectionDock } from '#messages/credentials/SecureConnectionDock.tsx'
 import { PlanDock } from '#messages/questions/PlanDock.tsx'
 import { QuestionDock } from '#messages/questions/QuestionDock.tsx'
-import type { ChatMessage } from '../runtime/messageTypes.ts'
 
 type Props = { messages: ChatMessage[]; streaming: boolean; onChoose: (text: string) => Promise<void> }
 

@@ -1,7 +1,7 @@
 import { useNavigate } from 'react-router'
 import { hasStatus } from '#core/api/errors.ts'
 import { Button } from '#core/ui/Button.tsx'
-import { EmptyState, FailedState } from '#kit/ScreenState.tsx'
+import { EmptyState, FailedState } from '#kit/loading/ScreenState.tsx'
 import { chatTexts } from '#locale/texts/chat.ts'
 import { commonTexts } from '#locale/texts/common.ts'
 import { useTexts } from '#locale/translate.ts'

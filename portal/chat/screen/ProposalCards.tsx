@@ -4,8 +4,8 @@ import { apiClient } from '#core/api/apiClient.ts'
 import type { Proposal } from '#core/api/dataObjects.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { Card } from '#core/ui/Card.tsx'
-import { ActionLine } from '#kit/ActionLine.tsx'
-import { useAction } from '#kit/useAction.ts'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { useAction } from '#kit/actions/useAction.ts'
 import {
   BoltIcon,
   CalendarDaysIcon,

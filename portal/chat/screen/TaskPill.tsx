@@ -1,4 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
+import { refreshConversation } from '#conversations/loading.ts'
+import { markTaskSeen, useTaskSeenAt } from '#conversations/tasksSeen.ts'
 import { activeTasksQuery } from '#core/queries.ts'
 import { ActionButton, IconButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
@@ -6,8 +8,6 @@ import { AlertCircleIcon, CheckIcon, CloseIcon } from '#locale/brivokUiIcons.ts'
 import { chatScreenTexts } from '#locale/texts/chatScreen.ts'
 import { commonTexts } from '#locale/texts/common.ts'
 import { useTexts } from '#locale/translate.ts'
-import { refreshConversation } from '../runtime/loading.ts'
-import { markTaskSeen, useTaskSeenAt } from '../runtime/tasksSeen.ts'
 import { PILL } from './pills.tsx'
 
 /** The conversation's last background task that ended since the user looked. */

@@ -1,10 +1,10 @@
-import { Bone, Skeleton } from '#kit/skeletonShapes.tsx'
+import type { ConversationState } from '#conversations/messageTypes.ts'
+import { Bone, Skeleton } from '#kit/loading/skeletonShapes.tsx'
 import { LockIcon } from '#locale/brivokUiIcons.ts'
 import { chatScreenTexts } from '#locale/texts/chatScreen.ts'
 import { commonTexts } from '#locale/texts/common.ts'
 import { useTexts } from '#locale/translate.ts'
 import { MessageList } from '#messages/MessageList.tsx'
-import type { ConversationState } from '../runtime/messageTypes.ts'
 import { RecapCard } from './RecapCard.tsx'
 
 function TurnShape() {

@@ -1,5 +1,5 @@
-import { InfinityLoader } from '#kit/InfinityLoader.tsx'
-import { TopProgressBar } from '#kit/TopProgressBar.tsx'
+import { InfinityLoader } from '#kit/loading/InfinityLoader.tsx'
+import { TopProgressBar } from '#kit/loading/TopProgressBar.tsx'
 import { chatScreenTexts } from '#locale/texts/chatScreen.ts'
 import { useTexts } from '#locale/translate.ts'
 

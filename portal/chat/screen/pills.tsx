@@ -1,6 +1,6 @@
 // The small notes that float over the transcript.
 import { classNames } from '#core/ui/classNames.ts'
-import { InfinityLoader } from '#kit/InfinityLoader.tsx'
+import { InfinityLoader } from '#kit/loading/InfinityLoader.tsx'
 import { ArrowDownIcon } from '#locale/brivokUiIcons.ts'
 import { chatTexts } from '#locale/texts/chat.ts'
 import { chatScreenTexts } from '#locale/texts/chatScreen.ts'

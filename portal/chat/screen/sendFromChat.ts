@@ -1,8 +1,8 @@
-import { conversationStore, getConversation } from '../runtime/conversationStore.ts'
-import { isUserMessage } from '../runtime/messageParts.ts'
-import type { SendOptions } from '../runtime/messageTypes.ts'
-import { sendMessage } from '../runtime/sending.ts'
-import { markTaskSeen } from '../runtime/tasksSeen.ts'
+import { conversationStore, getConversation } from '#conversations/conversationStore.ts'
+import { isUserMessage } from '#conversations/messageParts.ts'
+import type { SendOptions } from '#conversations/messageTypes.ts'
+import { sendMessage } from '#conversations/sending.ts'
+import { markTaskSeen } from '#conversations/tasksSeen.ts'
 
 /** Resolves when the answer has ended, which may be long after the screen has gone. */
 export function sendFromChat(id: string, text: string, options?: SendOptions) {

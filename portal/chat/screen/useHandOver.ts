@@ -1,12 +1,12 @@
 import { useEffect, useEffectEvent, useRef } from 'react'
 import { useLocation, useNavigate } from 'react-router'
 import { asRecord, asText } from '#base/values.ts'
+import { returnToComposer } from '#conversations/composerBus.ts'
 import { errorMessage } from '#core/api/errors.ts'
 import { attachmentsFromSelection } from '#core/chat/attachments.ts'
 import { sectionChatContext } from '#core/chat/sectionContext.ts'
 import { composerTexts } from '#locale/texts/composer.ts'
 import { useTexts } from '#locale/translate.ts'
-import { returnToComposer } from '../runtime/composerBus.ts'
 import type { FirstMessage } from './useStartConversation.ts'
 
 /** Sends, once, the request that another screen put into the router's state. */

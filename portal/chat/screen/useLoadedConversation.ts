@@ -1,8 +1,8 @@
 import { useQuery } from '@tanstack/react-query'
 import { useCallback, useEffect, useState } from 'react'
+import { useConversation } from '#conversations/conversationStore.ts'
+import { loadConversation, resumeIfRunning } from '#conversations/loading.ts'
 import { activeRunsQuery } from '#core/queries.ts'
-import { useConversation } from '../runtime/conversationStore.ts'
-import { loadConversation, resumeIfRunning } from '../runtime/loading.ts'
 
 /** Loads a conversation, and keeps it in step with what the server does in it by itself. */
 export function useLoadedConversation(id: string) {

@@ -1,9 +1,9 @@
 import { expect, test, vi } from 'vitest'
+import { getConversation } from '#conversations/conversationStore.ts'
+import { newAnswer } from '#conversations/messageParts.ts'
+import type { MessagePart } from '#conversations/messageTypes.ts'
+import { sectionChatHistory } from '#conversations/sectionChats.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
-import { getConversation } from '../runtime/conversationStore.ts'
-import { newAnswer } from '../runtime/messageParts.ts'
-import type { MessagePart } from '../runtime/messageTypes.ts'
-import { sectionChatHistory } from '../runtime/sectionChats.ts'
 import { useOpenCreatedSection } from './useOpenCreatedSection.ts'
 
 vi.mock('#core/routePaths.ts', () => ({ hasScreen: () => true }))

@@ -1,11 +1,11 @@
 import { useEffect } from 'react'
 import { useNavigate } from 'react-router'
 import { asRecord, asText } from '#base/values.ts'
+import { markAutoNavigated, wasAutoNavigated } from '#conversations/autoNavigation.ts'
+import type { ConversationState, MessagePart } from '#conversations/messageTypes.ts'
+import { setSectionChat } from '#conversations/sectionChats.ts'
+import { useStudio } from '#conversations/studio.ts'
 import { hasScreen } from '#core/routePaths.ts'
-import { markAutoNavigated, wasAutoNavigated } from '../runtime/autoNavigation.ts'
-import type { ConversationState, MessagePart } from '../runtime/messageTypes.ts'
-import { setSectionChat } from '../runtime/sectionChats.ts'
-import { useStudio } from '../runtime/studio.ts'
 
 function sectionOf(part: MessagePart): string {
   if (part.kind !== 'tool' || !part.ok) return ''

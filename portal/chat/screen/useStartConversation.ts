@@ -1,9 +1,9 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { useEffect, useRef, useState } from 'react'
 import { useNavigate } from 'react-router'
+import { type ReturnedMessage, returnToComposer } from '#conversations/composerBus.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { conversationsQuery } from '#core/queries.ts'
-import { type ReturnedMessage, returnToComposer } from '../runtime/composerBus.ts'
 import { sendFromChat, wasReceived } from './sendFromChat.ts'
 
 export type FirstMessage = Omit<ReturnedMessage, 'reason'>

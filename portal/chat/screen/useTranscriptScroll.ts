@@ -1,8 +1,8 @@
 import { useCallback, useEffect, useEffectEvent, useLayoutEffect, useRef, useState, type WheelEvent } from 'react'
-import { useScrollRail } from '#kit/useScrollRail.ts'
+import { loadOlderMessages } from '#conversations/loading.ts'
+import type { ConversationState } from '#conversations/messageTypes.ts'
+import { useScrollRail } from '#kit/lists/useScrollRail.ts'
 import { READER_INTERACTION } from '#messages/readerInteraction.ts'
-import { loadOlderMessages } from '../runtime/loading.ts'
-import type { ConversationState } from '../runtime/messageTypes.ts'
 import { type ReadingPlace, readingPlace, returnTo } from './readingPlace.ts'
 
 const NEAR_END = 80

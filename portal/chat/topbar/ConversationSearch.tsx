@@ -1,5 +1,6 @@
 import { type KeyboardEvent, useEffect, useMemo, useRef, useState } from 'react'
 import { prefersReducedMotion } from '#base/useMediaQuery.ts'
+import type { ChatMessage } from '#conversations/messageTypes.ts'
 import { IconButton } from '#core/ui/Button.tsx'
 import { CloseIcon, SearchIcon } from '#locale/brivokUiIcons.ts'
 import { chatScreenTexts } from '#locale/texts/chatScreen.ts'
@@ -7,7 +8,6 @@ import { commonTexts } from '#locale/texts/common.ts'
 import { useTexts } from '#locale/translate.ts'
 import { announceReader } from '#messages/readerInteraction.ts'
 import { turnAnchorId } from '#messages/turns/turnAnchor.ts'
-import type { ChatMessage } from '../runtime/messageTypes.ts'
 import { SHORTEST_QUERY, searchMessages } from './searchMessages.ts'
 
 function Snippet({ text, needle }: { text: string; needle: string }) {

@@ -1,18 +1,18 @@
-import { IconButton } from '#core/ui/Button.tsx'
-import { FolderIcon, PaperClipIcon } from '#locale/brivokUiIcons.ts'
-import { filesTexts } from '#locale/texts/files.ts'
-import { workspaceTexts } from '#locale/texts/workspace.ts'
-import { useTexts } from '#locale/translate.ts'
-import { fileCount, useConversationFiles } from '../panels/useConversationFiles.ts'
-import { useConversationStatus } from '../runtime/conversationStore.ts'
+import { useConversationStatus } from '#conversations/conversationStore.ts'
 import {
   closeSidePanels,
   setFilesPanelOpen,
   setWorkspacePanelOpen,
   useFilesPanelOpen,
   useWorkspacePanelOpen,
-} from '../runtime/panels.ts'
-import { dismissStudio } from '../runtime/studio.ts'
+} from '#conversations/panels.ts'
+import { dismissStudio } from '#conversations/studio.ts'
+import { IconButton } from '#core/ui/Button.tsx'
+import { FolderIcon, PaperClipIcon } from '#locale/brivokUiIcons.ts'
+import { filesTexts } from '#locale/texts/files.ts'
+import { workspaceTexts } from '#locale/texts/workspace.ts'
+import { useTexts } from '#locale/translate.ts'
+import { fileCount, useConversationFiles } from '../panels/useConversationFiles.ts'
 
 export function PanelToggles({ conversationId }: { conversationId?: string }) {
   const t = useTexts(filesTexts, workspaceTexts)

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { newAnswer } from '../runtime/messageParts.ts'
-import type { ChatMessage } from '../runtime/messageTypes.ts'
+import { newAnswer } from '#conversations/messageParts.ts'
+import type { ChatMessage } from '#conversations/messageTypes.ts'
 import { searchMessages } from './searchMessages.ts'
 
 const asked = (id: number, text: string): ChatMessage => ({ id, role: 'user', at: 0, text })

@@ -1,4 +1,4 @@
-import type { ChatMessage } from '../runtime/messageTypes.ts'
+import type { ChatMessage } from '#conversations/messageTypes.ts'
 
 export const SEARCH_HIT_LIMIT = 20
 export const SHORTEST_QUERY = 2

@@ -8,7 +8,7 @@ import { apiUrl, path } from '#core/api/path.ts'
 import { authStatusQuery } from '#core/session.ts'
 import { buttonVariants } from '#core/ui/Button.tsx'
 import { dialogClasses } from '#core/ui/dialogClasses.ts'
-import { ActionLine } from '#kit/ActionLine.tsx'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { guestTexts } from '#locale/texts/guest.ts'
 import { useTexts } from '#locale/translate.ts'
 

@@ -2,7 +2,7 @@ import { useId } from 'react'
 import type { Announcement } from '#core/api/organizations.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { dialogClasses } from '#core/ui/dialogClasses.ts'
-import { Dialog } from '#kit/Dialog.tsx'
+import { Dialog } from '#kit/dialogs/Dialog.tsx'
 import { ArrowRightIcon, NotificationsIcon } from '#locale/brivokUiIcons.ts'
 import { ExampleRequest } from './ExampleRequest.tsx'
 

@@ -5,8 +5,8 @@ import { portalPath, publicOrigin } from '#core/addresses.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { Announcement } from '#core/api/organizations.ts'
 import { desktopBridge } from '#core/desktopBridge.ts'
-import { ActionLine } from '#kit/ActionLine.tsx'
-import { lazyComponent } from '#kit/lazyComponent.tsx'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
 
 const AnnouncementDialog = lazyComponent(() => import('./AnnouncementDialog.tsx'), 'AnnouncementDialog')
 

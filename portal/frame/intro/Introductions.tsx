@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { markWelcomeSeen, welcomeSeen } from '#core/welcomeFlag.ts'
-import { ErrorBoundary } from '#kit/ErrorBoundary.tsx'
-import { lazyComponent } from '#kit/lazyComponent.tsx'
+import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
+import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
 import { AnnouncementsHost } from './AnnouncementsHost.tsx'
 
 const WelcomeTour = lazyComponent(() => import('./WelcomeTour.tsx'), 'WelcomeTour')

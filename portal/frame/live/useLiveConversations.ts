@@ -1,7 +1,7 @@
 import { type QueryClient, useQuery, useQueryClient } from '@tanstack/react-query'
 import { useEffect } from 'react'
-import { conversationStore, getConversation } from '#chat/runtime/conversationStore.ts'
-import { loadConversation, refreshConversation, resumeIfRunning } from '#chat/runtime/loading.ts'
+import { conversationStore, getConversation } from '#conversations/conversationStore.ts'
+import { loadConversation, refreshConversation, resumeIfRunning } from '#conversations/loading.ts'
 import { activeRunsQuery, conversationsQuery } from '#core/queries.ts'
 
 /** Each title once, as it arrives: the store keeps it, and must not undo a later renaming. */

@@ -2,7 +2,7 @@ import { useLayoutEffect } from 'react'
 import { localStore } from '#base/storage.ts'
 import { appearanceCacheKey } from '#core/theme/AppearanceSync.tsx'
 import { applyTheme, removeTheme } from '#core/theme/applyTheme.ts'
-import { PageSkeleton } from '#kit/PageSkeleton.tsx'
+import { PageSkeleton } from '#kit/loading/PageSkeleton.tsx'
 import { lastUser } from './lastUser.ts'
 
 /** In the colours of whoever was here last, so that a dark frame does not begin with a white flash. */

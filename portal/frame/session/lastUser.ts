@@ -1,7 +1,7 @@
 import type { QueryClient } from '@tanstack/react-query'
 import { localStore } from '#base/storage.ts'
 import { asRecord, asText } from '#base/values.ts'
-import { emptyChatRuntime } from '#chat/runtime/emptyChatRuntime.ts'
+import { emptyChatRuntime } from '#conversations/emptyChatRuntime.ts'
 import { resetUserData } from '#kit/topbar/sessionChanges.ts'
 
 const KEY = 'brivok.last-user'

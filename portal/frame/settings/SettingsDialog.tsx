@@ -1,8 +1,8 @@
-import { Dialog } from '#kit/Dialog.tsx'
-import { ErrorBoundary, StandardFailure } from '#kit/ErrorBoundary.tsx'
-import { lazyComponent } from '#kit/lazyComponent.tsx'
+import { Dialog } from '#kit/dialogs/Dialog.tsx'
+import { ErrorBoundary, StandardFailure } from '#kit/loading/ErrorBoundary.tsx'
+import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
+import { TopProgressBar } from '#kit/loading/TopProgressBar.tsx'
 import { closeSettings, useSettingsNav } from '#kit/navStore.ts'
-import { TopProgressBar } from '#kit/TopProgressBar.tsx'
 import { navTexts } from '#locale/texts/nav.ts'
 import { useTexts } from '#locale/translate.ts'
 

@@ -1,5 +1,5 @@
+import { Select } from '#kit/fields/Select.tsx'
 import { setSettingsTab } from '#kit/navStore.ts'
-import { Select } from '#kit/Select.tsx'
 import { LANGUAGES, setLanguage, useLanguage } from '#locale/language.ts'
 import { settingsTexts } from '#locale/texts/settings.ts'
 import { useTexts } from '#locale/translate.ts'

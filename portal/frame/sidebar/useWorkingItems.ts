@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { useEffect, useState } from 'react'
-import { useStreamingAssistant } from '#chat/runtime/conversationStore.ts'
+import { useStreamingAssistant } from '#conversations/conversationStore.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { isRunActive } from '#core/chat/transport.ts'
 import { usePlatformName } from '#core/platforms/usePlatformName.ts'
@@ -9,7 +9,7 @@ const JOB_POLL_MS = 2500
 
 export type WorkingItem = { key: string; text: string; progress?: number }
 
-const loadSentences = () => import('#chat/runtime/tools/describeTool.ts')
+const loadSentences = () => import('#conversations/tools/describeTool.ts')
 
 /** The sentences are not worth the frame's download: whatever shows the answer has fetched them by the time it streams. */
 function useAssistantActivity(platformName: (id: string) => string): string | null {

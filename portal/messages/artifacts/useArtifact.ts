@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { asNumber, asText } from '#base/values.ts'
-import { openArtifactPanel, useArtifactPanel } from '#chat/runtime/panels.ts'
+import { openArtifactPanel, useArtifactPanel } from '#conversations/panels.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { useLanguage } from '#locale/language.ts'
 import { idText, type Result } from '../results/toolResult.ts'

@@ -1,7 +1,7 @@
 import { type ReactNode, useEffect, useMemo, useState } from 'react'
 import { REPORTED_CARD_KINDS, reportPresentationProblem } from '#core/presentationReport.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
-import { ErrorBoundary } from '#kit/ErrorBoundary.tsx'
+import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { cardRegistry } from './cardRegistry.tsx'
 import type { CardProps, ChatCard } from './parseCard.ts'
 import { FallbackCard, SummaryCard } from './SummaryCard.tsx'

@@ -1,5 +1,5 @@
 import { asRecord, asText, isRecord } from '#base/values.ts'
-import type { MessagePart } from '#chat/runtime/messageTypes.ts'
+import type { MessagePart } from '#conversations/messageTypes.ts'
 import { carriedResults, successfulSteps } from '../results/toolResult.ts'
 
 export type AppliedChange = {

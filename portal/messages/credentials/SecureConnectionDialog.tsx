@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { SecureConnection } from '#core/api/platformRecords.ts'
-import { EmptyState, FailedState } from '#kit/ScreenState.tsx'
+import { EmptyState, FailedState } from '#kit/loading/ScreenState.tsx'
 import { credentialTexts } from '#locale/texts/credentials.ts'
 import { useTexts } from '#locale/translate.ts'
 import { CredentialDialog, type DialogControl } from './CredentialForm.tsx'

@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react'
-import { returnToComposer } from '#chat/runtime/composerBus.ts'
-import { conversationStore, getConversation, lifeOf } from '#chat/runtime/conversationStore.ts'
-import { sendMessage } from '#chat/runtime/sending.ts'
+import { returnToComposer } from '#conversations/composerBus.ts'
+import { conversationStore, getConversation, lifeOf } from '#conversations/conversationStore.ts'
+import { sendMessage } from '#conversations/sending.ts'
 
 const nextChange = () =>
   new Promise<void>((resolve) => {

@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
-import { patchConversation, removeConversations } from '#chat/runtime/conversationStore.ts'
+import { patchConversation, removeConversations } from '#conversations/conversationStore.ts'
 import { failing, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { asked } from '../messages.fixture.ts'

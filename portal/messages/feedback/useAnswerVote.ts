@@ -1,9 +1,9 @@
 // The server names an answer by how many requests follow it, so each new request renames every answer.
 import { queryOptions, useMutation, useQuery, useQueryClient } from '@tanstack/react-query'
 import { useStore } from '#base/store.ts'
-import { conversationStore, getConversation } from '#chat/runtime/conversationStore.ts'
-import { isUserMessage } from '#chat/runtime/messageParts.ts'
-import type { ChatMessage, UserMessage } from '#chat/runtime/messageTypes.ts'
+import { conversationStore, getConversation } from '#conversations/conversationStore.ts'
+import { isUserMessage } from '#conversations/messageParts.ts'
+import type { ChatMessage, UserMessage } from '#conversations/messageTypes.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { AnswerVote } from '#core/api/conversationRecords.ts'
 

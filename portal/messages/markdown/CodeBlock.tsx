@@ -1,4 +1,4 @@
-import { useCopy } from '#kit/useCopy.ts'
+import { useCopy } from '#kit/actions/useCopy.ts'
 import { CheckIcon, CopyIcon } from '#locale/brivokUiIcons.ts'
 import { chatTexts } from '#locale/texts/chat.ts'
 import { commonTexts } from '#locale/texts/common.ts'

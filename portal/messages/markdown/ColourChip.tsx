@@ -1,4 +1,4 @@
-import { useCopy } from '#kit/useCopy.ts'
+import { useCopy } from '#kit/actions/useCopy.ts'
 import { CheckIcon } from '#locale/brivokUiIcons.ts'
 import { chatTexts } from '#locale/texts/chat.ts'
 import { useTexts } from '#locale/translate.ts'

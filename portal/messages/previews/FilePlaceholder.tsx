@@ -1,4 +1,4 @@
-import { repeat } from '#kit/skeletonShapes.tsx'
+import { repeat } from '#kit/loading/skeletonShapes.tsx'
 import { extensionLabel, fileKind, fileTileClass } from '../files/fileIcons.ts'
 import { Badge, Bar, Page, SheetStrip, Slide, Stage } from './paper.tsx'
 import { TextPreview } from './TextPreview.tsx'

@@ -1,6 +1,6 @@
 import { classNames } from '#core/ui/classNames.ts'
 import { dialogClasses } from '#core/ui/dialogClasses.ts'
-import { DialogClose, DialogTitle, Modal } from '#kit/Dialog.tsx'
+import { DialogClose, DialogTitle, Modal } from '#kit/dialogs/Dialog.tsx'
 import { CloseIcon } from '#locale/brivokUiIcons.ts'
 import { commonTexts } from '#locale/texts/common.ts'
 import { useTexts } from '#locale/translate.ts'

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { imageSource } from '#core/addresses.ts'
 import { classNames } from '#core/ui/classNames.ts'
-import { FailedState } from '#kit/ScreenState.tsx'
+import { FailedState } from '#kit/loading/ScreenState.tsx'
 import { filesTexts } from '#locale/texts/files.ts'
 import { useTexts } from '#locale/translate.ts'
 import { inlineFileUrl } from '../files/fileView.ts'

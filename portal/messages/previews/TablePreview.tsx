@@ -1,6 +1,6 @@
 import type { TableSheet } from '#core/api/fileRecords.ts'
 import { classNames } from '#core/ui/classNames.ts'
-import { repeat } from '#kit/skeletonShapes.tsx'
+import { repeat } from '#kit/loading/skeletonShapes.tsx'
 import { useLanguage } from '#locale/language.ts'
 import { filesTexts } from '#locale/texts/files.ts'
 import { useTexts } from '#locale/translate.ts'

@@ -1,6 +1,6 @@
 import { asList, asRecord } from '#base/values.ts'
-import type { ToolPart } from '#chat/runtime/messageTypes.ts'
-import { lazyComponent } from '#kit/lazyComponent.tsx'
+import type { ToolPart } from '#conversations/messageTypes.ts'
+import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
 import { PartBoundary } from '../PartBoundary.tsx'
 import type { QuestionChoice } from './questionChoice.ts'
 

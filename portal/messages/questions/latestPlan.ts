@@ -1,5 +1,5 @@
 import { asRecord } from '#base/values.ts'
-import type { MessagePart } from '#chat/runtime/messageTypes.ts'
+import type { MessagePart } from '#conversations/messageTypes.ts'
 
 /** The result of the last step that laid out a plan. */
 export function latestPlan(parts: MessagePart[]): Record<string, unknown> | undefined {

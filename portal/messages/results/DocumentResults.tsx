@@ -1,5 +1,5 @@
 import { asList, asRecord, asText } from '#base/values.ts'
-import { lazyComponent } from '#kit/lazyComponent.tsx'
+import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
 import { useLanguage } from '#locale/language.ts'
 import { messageTexts } from '#locale/texts/messages.ts'
 import { useTexts } from '#locale/translate.ts'

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
 import { Link } from 'react-router'
-import { setSectionChat } from '#chat/runtime/sectionChats.ts'
+import { setSectionChat } from '#conversations/sectionChats.ts'
 import { path } from '#core/api/path.ts'
 import { classNames } from '#core/ui/classNames.ts'
 import { ArrowRightIcon } from '#locale/brivokUiIcons.ts'

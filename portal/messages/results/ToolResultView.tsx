@@ -1,7 +1,7 @@
 import { memo, type ReactNode, useMemo } from 'react'
 import { useNavigate } from 'react-router'
 import { asRecord, asText } from '#base/values.ts'
-import type { ToolPart } from '#chat/runtime/messageTypes.ts'
+import type { ToolPart } from '#conversations/messageTypes.ts'
 import { useLanguage } from '#locale/language.ts'
 import { chatTexts } from '#locale/texts/chat.ts'
 import { messageTexts } from '#locale/texts/messages.ts'

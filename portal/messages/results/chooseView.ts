@@ -1,5 +1,5 @@
 import { asList, asRecord, asText, isRecord } from '#base/values.ts'
-import type { ToolPart } from '#chat/runtime/messageTypes.ts'
+import type { ToolPart } from '#conversations/messageTypes.ts'
 import { parseCard } from '../cards/parseCard.ts'
 import { screenPath } from '../screenPath.ts'
 import { SUPERSEDABLE_CARDS } from './subjects.ts'

@@ -1,5 +1,5 @@
 import { asText } from '#base/values.ts'
-import type { MessagePart, ToolPart } from '#chat/runtime/messageTypes.ts'
+import type { MessagePart, ToolPart } from '#conversations/messageTypes.ts'
 import { cardKindOf, SUBJECTS, superseded, workingSummaries } from './subjects.ts'
 import {
   carriedResults,

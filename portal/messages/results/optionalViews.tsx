@@ -1,7 +1,7 @@
 // The views that live in files of their own, with what each is given and what stands in where the file is absent.
 import type { NavigateFunction } from 'react-router'
 import { asList, asRecord } from '#base/values.ts'
-import { lazyComponent } from '#kit/lazyComponent.tsx'
+import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
 import type { Language } from '#locale/language.ts'
 import { chatTexts } from '#locale/texts/chat.ts'
 import { messageTexts } from '#locale/texts/messages.ts'

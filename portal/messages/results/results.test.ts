@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { ToolPart } from '#chat/runtime/messageTypes.ts'
+import type { ToolPart } from '#conversations/messageTypes.ts'
 import { gatherAppliedChanges } from '../cards/gatherAppliedChanges.ts'
 import { parseCard } from '../cards/parseCard.ts'
 import { answered, asked, step } from '../messages.fixture.ts'

@@ -1,6 +1,6 @@
 // What a result is about. Of the results of one answer that share a subject, only the last is shown.
 import { asRecord } from '#base/values.ts'
-import type { ToolPart } from '#chat/runtime/messageTypes.ts'
+import type { ToolPart } from '#conversations/messageTypes.ts'
 import { parseCard } from '../cards/parseCard.ts'
 import { BATCH_COMMANDS, effectiveResult, idText, outcomeOf, type Result, WIDGET_COMMANDS } from './toolResult.ts'
 

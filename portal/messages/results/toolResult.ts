@@ -1,6 +1,6 @@
 // A tool's result is any JSON value. A general tool may wrap the command that it really ran, or present several.
 import { asList, asRecord, asText, isRecord } from '#base/values.ts'
-import type { MessagePart, ToolPart } from '#chat/runtime/messageTypes.ts'
+import type { MessagePart, ToolPart } from '#conversations/messageTypes.ts'
 
 export type Result = Record<string, unknown>
 

@@ -1,4 +1,4 @@
-import type { MessagePart } from '#chat/runtime/messageTypes.ts'
+import type { MessagePart } from '#conversations/messageTypes.ts'
 import { TableCellsIcon } from '#locale/brivokUiIcons.ts'
 import { formatDate, formatDateTime } from '#locale/formatDates.ts'
 import { formatMoney, MISSING } from '#locale/formatNumbers.ts'

@@ -1,4 +1,4 @@
-import type { MessagePart } from '#chat/runtime/messageTypes.ts'
+import type { MessagePart } from '#conversations/messageTypes.ts'
 import { GlobeAltIcon } from '#locale/brivokUiIcons.ts'
 import type { Language } from '#locale/language.ts'
 import { answerFooterTexts } from '#locale/texts/answerFooter.ts'

@@ -1,5 +1,5 @@
 import { asList, asNumber, asRecord, asText } from '#base/values.ts'
-import type { MessagePart } from '#chat/runtime/messageTypes.ts'
+import type { MessagePart } from '#conversations/messageTypes.ts'
 import { cutText, firstDistinct, ownResults } from './resultReading.ts'
 
 const KINDS = ['registros', 'tabla', 'impuestos'] as const

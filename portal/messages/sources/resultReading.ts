@@ -1,5 +1,5 @@
 import { asText, isRecord } from '#base/values.ts'
-import type { MessagePart } from '#chat/runtime/messageTypes.ts'
+import type { MessagePart } from '#conversations/messageTypes.ts'
 
 export const ownResults = (parts: MessagePart[]) =>
   parts.flatMap((part) => (part.kind === 'tool' && part.ok !== false && isRecord(part.result) ? [part.result] : []))

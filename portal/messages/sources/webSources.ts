@@ -1,5 +1,5 @@
 import { asList, asRecord } from '#base/values.ts'
-import type { MessagePart } from '#chat/runtime/messageTypes.ts'
+import type { MessagePart } from '#conversations/messageTypes.ts'
 import { webAddress } from '#core/addresses.ts'
 import { cutText, firstDistinct, ownResults } from './resultReading.ts'
 

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
-import type { ToolPart } from '#chat/runtime/messageTypes.ts'
-import { InfinityLoader } from '#kit/InfinityLoader.tsx'
+import type { ToolPart } from '#conversations/messageTypes.ts'
+import { InfinityLoader } from '#kit/loading/InfinityLoader.tsx'
 import { ArrowPathIcon, CheckIcon } from '#locale/brivokUiIcons.ts'
 import { formatDuration } from '#locale/formatDates.ts'
 import { useLanguage } from '#locale/language.ts'

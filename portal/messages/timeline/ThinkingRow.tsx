@@ -1,4 +1,4 @@
-import { InfinityLoader } from '#kit/InfinityLoader.tsx'
+import { InfinityLoader } from '#kit/loading/InfinityLoader.tsx'
 import { chatTexts } from '#locale/texts/chat.ts'
 import { messageTexts } from '#locale/texts/messages.ts'
 import { useTexts } from '#locale/translate.ts'

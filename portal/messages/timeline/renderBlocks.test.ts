@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { MessagePart } from '#chat/runtime/messageTypes.ts'
+import type { MessagePart } from '#conversations/messageTypes.ts'
 import { step, text } from '../messages.fixture.ts'
 import { groupParts, groupProcessBlocks, mergeStepBlocks, type RenderBlock } from './renderBlocks.ts'
 import { retryLineText } from './retryLineText.ts'

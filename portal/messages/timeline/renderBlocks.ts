@@ -1,5 +1,5 @@
 // From the flat parts of an answer to what is drawn: parts become blocks, blocks become groups.
-import type { MessagePart, ToolPart } from '#chat/runtime/messageTypes.ts'
+import type { MessagePart, ToolPart } from '#conversations/messageTypes.ts'
 import { repeatsAnyText } from './textSimilarity.ts'
 
 export type RenderBlock =

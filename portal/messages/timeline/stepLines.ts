@@ -1,6 +1,6 @@
 import { asNumber } from '#base/values.ts'
-import type { RunningPart, ToolPart } from '#chat/runtime/messageTypes.ts'
-import { describeToolDone, describeToolInProgress, hasKnownFailureReason } from '#chat/runtime/tools/describeTool.ts'
+import type { RunningPart, ToolPart } from '#conversations/messageTypes.ts'
+import { describeToolDone, describeToolInProgress, hasKnownFailureReason } from '#conversations/tools/describeTool.ts'
 import { usePlatformName } from '#core/platforms/usePlatformName.ts'
 import { useLanguage } from '#locale/language.ts'
 

@@ -1,7 +1,7 @@
 import { type KeyboardEvent, memo, type RefObject, useMemo } from 'react'
 import { useMediaQuery } from '#base/useMediaQuery.ts'
 import { clamp } from '#base/values.ts'
-import type { ChatMessage } from '#chat/runtime/messageTypes.ts'
+import type { ChatMessage } from '#conversations/messageTypes.ts'
 import { classNames } from '#core/ui/classNames.ts'
 import { chatTexts } from '#locale/texts/chat.ts'
 import { useTexts } from '#locale/translate.ts'

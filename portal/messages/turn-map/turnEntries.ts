@@ -1,5 +1,5 @@
 import { asRecord } from '#base/values.ts'
-import type { ChatMessage, MessagePart } from '#chat/runtime/messageTypes.ts'
+import type { ChatMessage, MessagePart } from '#conversations/messageTypes.ts'
 
 const ARTIFACT_TOOLS = [
   'entregar_archivo',

@@ -1,5 +1,5 @@
 import { type ReactNode, useMemo, useState } from 'react'
-import type { AssistantMessage, ToolPart } from '#chat/runtime/messageTypes.ts'
+import type { AssistantMessage, ToolPart } from '#conversations/messageTypes.ts'
 import { AppliedChanges } from '../cards/AppliedChanges.tsx'
 import { gatherAppliedChanges } from '../cards/gatherAppliedChanges.ts'
 import { PartBoundary } from '../PartBoundary.tsx'

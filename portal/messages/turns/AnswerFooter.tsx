@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import type { AssistantMessage } from '#chat/runtime/messageTypes.ts'
+import type { AssistantMessage } from '#conversations/messageTypes.ts'
 import { infoQuery } from '#core/session.ts'
 import { ArrowPathIcon } from '#locale/brivokUiIcons.ts'
 import { formatDuration } from '#locale/formatDates.ts'

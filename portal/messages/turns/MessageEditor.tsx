@@ -1,6 +1,6 @@
 import type { KeyboardEvent } from 'react'
 import { ActionButton } from '#core/ui/Button.tsx'
-import { ActionLine } from '#kit/ActionLine.tsx'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { commonTexts } from '#locale/texts/common.ts'
 import { useTexts } from '#locale/translate.ts'
 import { type MessageEdit, setMessageEdit } from './messageEdits.ts'

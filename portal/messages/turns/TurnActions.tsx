@@ -1,7 +1,7 @@
 import type { ComponentProps } from 'react'
 import { IconButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
-import { useCopy } from '#kit/useCopy.ts'
+import { useCopy } from '#kit/actions/useCopy.ts'
 import { CheckIcon, CopyIcon } from '#locale/brivokUiIcons.ts'
 import { formatDateTime } from '#locale/formatDates.ts'
 import { MISSING } from '#locale/formatNumbers.ts'

@@ -1,6 +1,6 @@
-import type { ErrorPart } from '#chat/runtime/messageTypes.ts'
+import type { ErrorPart } from '#conversations/messageTypes.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
-import { InfinityLoader } from '#kit/InfinityLoader.tsx'
+import { InfinityLoader } from '#kit/loading/InfinityLoader.tsx'
 import { ArrowPathIcon } from '#locale/brivokUiIcons.ts'
 import { formatAnyDate } from '#locale/formatDates.ts'
 import { useLanguage } from '#locale/language.ts'

@@ -1,4 +1,4 @@
-import type { AssistantMessage } from '#chat/runtime/messageTypes.ts'
+import type { AssistantMessage } from '#conversations/messageTypes.ts'
 import { formatNumber } from '#locale/formatNumbers.ts'
 import { answerFooterTexts } from '#locale/texts/answerFooter.ts'
 import { useTexts } from '#locale/translate.ts'

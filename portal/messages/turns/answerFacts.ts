@@ -1,5 +1,5 @@
 import { asRecord } from '#base/values.ts'
-import type { MessagePart } from '#chat/runtime/messageTypes.ts'
+import type { MessagePart } from '#conversations/messageTypes.ts'
 import type { RenderBlock } from '../timeline/renderBlocks.ts'
 
 /** What the agent wrote after its last step: the text that is copied and read aloud. */

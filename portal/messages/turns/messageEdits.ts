@@ -1,5 +1,5 @@
 import { createStore, useStore } from '#base/store.ts'
-import { sendMessage } from '#chat/runtime/sending.ts'
+import { sendMessage } from '#conversations/sending.ts'
 
 export type MessageEdit = { turnId: string; text: string; refusal?: string }
 

@@ -1,4 +1,4 @@
-import type { ErrorPart, ErrorReason } from '#chat/runtime/messageTypes.ts'
+import type { ErrorPart, ErrorReason } from '#conversations/messageTypes.ts'
 import type { Language } from '#locale/language.ts'
 import { chatTexts } from '#locale/texts/chat.ts'
 import { type TextKey, textsIn } from '#locale/translate.ts'

@@ -1,4 +1,4 @@
-import type { ChatMessage } from '#chat/runtime/messageTypes.ts'
+import type { ChatMessage } from '#conversations/messageTypes.ts'
 import { requestIdOf, successfulSteps } from '../results/toolResult.ts'
 
 export type TurnPlace = {

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react'
 import { type ComputerState, desktopBridge } from '#core/desktopBridge.ts'
-import { useAction } from '#kit/useAction.ts'
+import { useAction } from '#kit/actions/useAction.ts'
 import { computerTexts } from '#locale/texts/computer.ts'
 import { useTexts } from '#locale/translate.ts'
 

@@ -1,7 +1,7 @@
 import { useRef } from 'react'
 import type { ConversationSummary } from '#core/api/conversationRecords.ts'
 import { IconButton } from '#core/ui/Button.tsx'
-import { Menu, MenuContent, MenuItem, MenuSeparator, MenuTrigger } from '#kit/Menu.tsx'
+import { Menu, MenuContent, MenuItem, MenuSeparator, MenuTrigger } from '#kit/dialogs/Menu.tsx'
 import { EditIcon, EllipsisIcon, LockIcon, TrashIcon, UsersIcon } from '#locale/brivokUiIcons.ts'
 import { navTexts } from '#locale/texts/nav.ts'
 import { useTexts } from '#locale/translate.ts'

@@ -1,10 +1,10 @@
 import { useMutation, useQueryClient } from '@tanstack/react-query'
 import { useMatch, useNavigate } from 'react-router'
-import { forgetConversation } from '#chat/runtime/loading.ts'
+import { forgetConversation } from '#conversations/loading.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { ConversationSummary } from '#core/api/conversationRecords.ts'
 import { conversationsQuery } from '#core/queries.ts'
-import { confirmDialog } from '#kit/confirmDialog.ts'
+import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { navTexts } from '#locale/texts/nav.ts'
 import { useTexts } from '#locale/translate.ts'
 

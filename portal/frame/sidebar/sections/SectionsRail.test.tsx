@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import type { MenuModules, UserAccess } from '#core/api/sessionRecords.ts'
-import { ConfirmDialogHost } from '#kit/ConfirmDialogHost.tsx'
+import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
 import { failing, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { SectionsRail } from './SectionsRail.tsx'

@@ -1,0 +1,111 @@
+import type { ReactNode } from 'react'
+import { IconButton } from '#core/ui/Button.tsx'
+import { classNames } from '#core/ui/classNames.ts'
+import { CloseIcon } from '#locale/brivokUiIcons.ts'
+import { MISSING } from '#locale/formatNumbers.ts'
+import { kitTexts } from '#locale/texts/kit.ts'
+import { useTexts } from '#locale/translate.ts'
+import { CopyButton } from '../actions/CopyButton.tsx'
+import { DialogClose, DialogTitle, Modal } from './Dialog.tsx'
+import '../motion.css'
+
+type DrawerProps = {
+  open: boolean
+  onOpenChange: (open: boolean) => void
+  title: ReactNode
+  badge?: ReactNode
+  subtitle?: ReactNode
+  amount?: ReactNode
+  wide?: boolean
+  footer?: ReactNode
+  children?: ReactNode
+}
+
+/** One record, over its list. */
+export function DetailDrawer({
+  open,
+  onOpenChange,
+  title,
+  badge,
+  subtitle,
+  amount,
+  wide,
+  footer,
+  children,
+}: DrawerProps) {
+  const t = useTexts(kitTexts)
+  return (
+    <Modal
+      open={open}
+      onClose={() => onOpenChange(false)}
+      overlayClassName="z-drawer bg-veil"
+      className={classNames(
+        'drawer-slide fixed inset-y-0 right-0 z-drawer flex w-full flex-col bg-surface text-ink shadow-drawer outline-none',
+        wide ? 'max-w-170' : 'max-w-135',
+      )}
+    >
+      <div className="relative mx-5 border-b py-5 md:mx-8 md:pt-6 md:pb-5.5">
+        <div className="flex items-center gap-2.5 pr-10">
+          <DialogTitle className="truncate text-heading">{title}</DialogTitle>
+          {badge}
+        </div>
+        {subtitle && <div className="wrap-anywhere text-muted">{subtitle}</div>}
+        {amount != null && <div className="figures mt-3.5 text-display">{amount}</div>}
+        <DialogClose asChild>
+          <IconButton label={t('kit.close_detail')} className="absolute top-4 -right-3 md:top-5">
+            <CloseIcon />
+          </IconButton>
+        </DialogClose>
+      </div>
+      <div className="min-h-0 flex-1 space-y-5.5 overflow-y-auto px-5 pt-5.5 pb-8 md:px-8">{children}</div>
+      {footer && (
+        <div className="flex flex-wrap items-center justify-end gap-2 border-t px-5 py-4 md:px-8">{footer}</div>
+      )}
+    </Modal>
+  )
+}
+
+export function DetailSection({
+  title,
+  action,
+  children,
+}: {
+  title: ReactNode
+  action?: ReactNode
+  children?: ReactNode
+}) {
+  return (
+    <section className="not-first-of-type:border-t not-first-of-type:pt-5.5">
+      <div className="mb-4 flex items-center justify-between gap-3">
+        <h3 className="font-semibold text-card">{title}</h3>
+        {action}
+      </div>
+      {children}
+    </section>
+  )
+}
+
+export function DetailFieldGrid({ cols = 2, children }: { cols?: number; children?: ReactNode }) {
+  return <dl className={classNames('grid gap-x-6 gap-y-5', cols === 2 && 'sm:grid-cols-2')}>{children}</dl>
+}
+
+type FieldProps = { label: string; value?: ReactNode; copyValue?: string | null; full?: boolean; mono?: boolean }
+
+export function DetailField({ label, value, copyValue, full, mono }: FieldProps) {
+  const t = useTexts(kitTexts)
+  return (
+    <div className={classNames('min-w-0', full && 'col-span-full')}>
+      <dt className="text-muted text-note">{label}</dt>
+      <dd className="flex min-h-6.5 items-center gap-1 font-semibold text-card">
+        <div className={classNames('wrap-anywhere min-w-0', mono && 'tabular-nums')}>{value ?? MISSING}</div>
+        {copyValue && (
+          <CopyButton
+            text={copyValue}
+            label={t('kit.copy_field', { name: label.toLowerCase() })}
+            className="size-6.5 [&_svg]:size-3.75"
+          />
+        )}
+      </dd>
+    </div>
+  )
+}

@@ -1,0 +1,121 @@
+import { useState } from 'react'
+import { expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { render } from 'vitest-browser-react'
+import { DateInput } from '../fields/DateInput.tsx'
+import { Select } from '../fields/Select.tsx'
+import { CUSTOMER_NAMES } from '../samples.fixture.ts'
+import { ConfirmDialogHost } from './ConfirmDialogHost.tsx'
+import { alertDialog, confirmDialog, promptDialog } from './confirmDialog.ts'
+import { Dialog } from './Dialog.tsx'
+import { Menu, MenuContent, MenuItem, MenuTrigger } from './Menu.tsx'
+
+const button = (name: string) => page.getByRole('button', { name, exact: true })
+const form = page.getByRole('dialog', { name: 'Nuevo cobro' })
+const customer = page.getByRole('combobox', { name: 'Cliente' })
+const list = page.getByRole('listbox')
+const date = page.getByRole('textbox', { name: 'Fecha' })
+const calendar = page.getByRole('dialog', { name: 'Elegir fecha' })
+
+function Payment() {
+  const [open, setOpen] = useState(false)
+  const [day, setDay] = useState('2026-06-18')
+  return (
+    <>
+      <Menu>
+        <MenuTrigger>Opciones</MenuTrigger>
+        <MenuContent>
+          <MenuItem onSelect={() => setOpen(true)}>Cobrar</MenuItem>
+        </MenuContent>
+      </Menu>
+      <Dialog open={open} onClose={() => setOpen(false)} title="Nuevo cobro">
+        <DateInput aria-label="Fecha" value={day} onChange={(event) => setDay(event.target.value)} />
+        <Select aria-label="Cliente">
+          {CUSTOMER_NAMES.map((name) => (
+            <option key={name}>{name}</option>
+          ))}
+        </Select>
+      </Dialog>
+    </>
+  )
+}
+
+async function openPayment() {
+  await render(<Payment />)
+  await button('Opciones').click()
+  await page.getByRole('menuitem').click()
+  await expect.element(form).toHaveFocus()
+}
+
+test('inside a dialog a list can be searched, scrolled and clicked, and a calendar reached by keyboard', async () => {
+  await openPayment()
+  await customer.click()
+  await list.wheel({ delta: { y: 200 } })
+  await expect.poll(() => list.element().scrollTop).toBeGreaterThan(0)
+  await userEvent.keyboard('grafica riv')
+  await page.getByRole('option').click()
+  await expect.element(customer).toHaveTextContent('Gráfica Rivadavia')
+  await expect.element(customer).toHaveFocus()
+
+  await date.click()
+  await userEvent.keyboard('{ArrowDown}{Tab}{Enter}{Tab}{Tab}{Tab}{Enter}')
+  await expect.element(date).toHaveValue('01/05/2026')
+  await expect.element(date).toHaveFocus()
+})
+
+test.for([
+  ['a list', customer, list],
+  ['a calendar', button('Elegir fecha'), calendar],
+] as const)('Escape and a click beside %s close it and not the dialog', async ([, opener, popup]) => {
+  await openPayment()
+  for (const leave of [() => userEvent.keyboard('{Escape}'), () => page.getByRole('heading').click()]) {
+    await opener.click()
+    await expect.element(popup).toBeVisible()
+    await leave()
+    await expect.element(popup).not.toBeInTheDocument()
+    await expect.element(form).toBeVisible()
+  }
+  await userEvent.keyboard('{Escape}')
+  await expect.element(form).not.toBeInTheDocument()
+  await expect.element(button('Opciones')).toHaveFocus()
+})
+
+test('an open list is no way out of the dialog for the focus', async () => {
+  await openPayment()
+  await customer.click()
+  await expect.element(page.getByRole('searchbox')).toHaveFocus()
+  await userEvent.tab()
+  await expect.element(list).not.toBeInTheDocument()
+  await expect.element(customer).toHaveFocus()
+})
+
+test('a confirmation is given only by its main button, never by a stray Enter', async () => {
+  await render(<ConfirmDialogHost />)
+  const ask = async (answer: () => Promise<void>) => {
+    const answered = confirmDialog({ message: '¿Borrar?', confirm: 'Borrar', danger: true })
+    await expect.element(page.getByRole('dialog', { name: '¿Borrar?' })).toHaveFocus()
+    await answer()
+    return answered
+  }
+  expect(await ask(() => userEvent.keyboard('{Enter}{Escape}'))).toBe(false)
+  expect(await ask(() => userEvent.keyboard('{Tab}{Enter}'))).toBe(false)
+  expect(await ask(() => button('Borrar').click())).toBe(true)
+})
+
+test('a displaced question counts as dismissed, and its text does not reach the next', async () => {
+  const screen = await render(<ConfirmDialogHost />)
+  const first = promptDialog({ message: 'Título', initial: 'Junio' })
+  await expect.element(page.getByRole('textbox', { name: 'Título' })).toHaveValue('Junio')
+  const second = promptDialog({ message: 'Motivo' })
+  expect(await first).toBeNull()
+  await expect.element(page.getByRole('textbox', { name: 'Motivo' })).toHaveFocus()
+  await userEvent.keyboard('{Enter}')
+  expect(await second).toBe('')
+
+  const notice = alertDialog('Listo')
+  await button('Entendido').click()
+  await notice
+  const leftOpen = confirmDialog({ message: '¿Emitir?' })
+  await screen.unmount()
+  expect(await leftOpen).toBe(false)
+})

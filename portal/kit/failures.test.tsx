@@ -1,0 +1,132 @@
+import { useQuery } from '@tanstack/react-query'
+import { expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { render } from 'vitest-browser-react'
+import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { ActionLine } from './actions/ActionLine.tsx'
+import { useAction } from './actions/useAction.ts'
+import { DetailField } from './dialogs/DetailDrawer.tsx'
+import { Dialog } from './dialogs/Dialog.tsx'
+import { downloadFile } from './download.ts'
+import { ErrorBoundary } from './loading/ErrorBoundary.tsx'
+import { ScreenState } from './loading/ScreenState.tsx'
+
+const alert = page.getByRole('alert')
+const retry = page.getByRole('button', { name: 'Volver a intentar' })
+
+test('a failed request shows as a failure, never as an empty list', async () => {
+  let answer = Promise.withResolvers<string[]>()
+  function Pending() {
+    const query = useQuery({ queryKey: ['pending'], queryFn: () => answer.promise })
+    return (
+      <ScreenState query={query} empty="Nada pendiente.">
+        {(rows) => rows.join()}
+      </ScreenState>
+    )
+  }
+  const { cache } = await renderScreen(<Pending />)
+  await expect.element(page.getByRole('status')).toHaveTextContent('Cargando tabla…')
+  answer.resolve([])
+  await expect.element(page.getByRole('status')).toHaveTextContent('Nada pendiente.')
+
+  answer = Promise.withResolvers()
+  void cache.invalidateQueries()
+  answer.reject(new Error('Sin conexión.'))
+  await expect.element(alert.getByText('Sin conexión.')).toBeVisible()
+  answer = Promise.withResolvers()
+  await retry.click()
+  await expect.element(page.getByRole('status')).toHaveTextContent('Cargando tabla…')
+  answer.resolve(['Factura 204'])
+  await expect.element(page.getByText('Factura 204')).toBeVisible()
+})
+
+test('a failed refresh hides the figures, and a retry brings them back with what was being typed', async () => {
+  let answer: () => unknown = () => 'Factura 204'
+  function Invoice() {
+    const query = useQuery({ queryKey: ['invoice'], queryFn: () => answer() })
+    return (
+      <ScreenState query={query}>
+        {() => (
+          <section>
+            <Dialog title="Cobrar" onClose={() => {}}>
+              <input aria-label="Nota" />
+            </Dialog>
+          </section>
+        )}
+      </ScreenState>
+    )
+  }
+  const { cache } = await renderScreen(<Invoice />)
+  await page.getByRole('textbox').fill('Pagó la mitad')
+  answer = () => Promise.reject(new Error('Sin conexión.'))
+  await cache.invalidateQueries()
+  await expect.element(page.getByLabelText('Nota')).not.toBeVisible()
+  answer = () => 'Factura 204'
+  await retry.click()
+  await expect.element(page.getByRole('textbox')).toHaveValue('Pagó la mitad')
+})
+
+test('a bad record takes down only its own card, until a retry or another record', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  const broken = new Set(['a', 'b'])
+  function Card({ id }: { id: string }) {
+    if (broken.has(id)) throw new Error('bad record')
+    return `Tarjeta ${id}`
+  }
+  const board = (id: string) => (
+    <ErrorBoundary resetKey={id}>
+      <Card id={id} />
+    </ErrorBoundary>
+  )
+  const screen = await render(board('a'))
+  broken.delete('a')
+  await retry.click()
+  await expect.element(page.getByText('Tarjeta a')).toBeVisible()
+  await screen.rerender(board('b'))
+  await expect.element(alert).toBeVisible()
+  await screen.rerender(board('c'))
+  await expect.element(page.getByText('Tarjeta c')).toBeVisible()
+})
+
+test('a refused download is told and not saved, and a double click asks once', async () => {
+  const answer = Promise.withResolvers<Response>()
+  const disposition = `attachment; filename="ano.csv"; filename*=UTF-8''a%C3%B1o.csv`
+  const answers = [new Response('1;2', { headers: { 'content-disposition': disposition } }), answer.promise]
+  const seen = fakeServer({ 'GET /api/export': () => answers.pop() })
+  const save = vi.spyOn(HTMLAnchorElement.prototype, 'click').mockImplementation(() => {})
+  function Export() {
+    const action = useAction()
+    return (
+      <>
+        <button type="button" onClick={() => action.run(() => downloadFile('/api/export'), { notice: 'Descargado.' })}>
+          Exportar
+        </button>
+        <ActionLine {...action} />
+      </>
+    )
+  }
+  await render(<Export />)
+  await page.getByText('Exportar').dblClick()
+  answer.resolve(failing(403, 'No podés exportar.')())
+  await expect.element(alert).toHaveTextContent('No podés exportar.')
+  expect([seen.length, save.mock.calls.length]).toEqual([1, 0])
+
+  await page.getByText('Exportar').click()
+  await expect.element(page.getByRole('status')).toHaveTextContent('Descargado.')
+  expect(save.mock.contexts).toMatchObject([{ download: 'año.csv' }])
+  await expect(downloadFile('https://elsewhere.example/api/export')).rejects.toThrow('No pudimos descargar')
+})
+
+test('the check mark comes only after the copy, and a refusal is told', async () => {
+  const write = vi.spyOn(navigator.clipboard, 'writeText').mockRejectedValueOnce(new Error()).mockResolvedValue()
+  await render(<DetailField label="CUIT" value="30-71184206-5" copyValue="30711842065" />)
+  const copy = page.getByRole('button', { name: 'Copiar cuit' })
+  // Both signs go away by themselves, and a real click may take longer than they stay.
+  const press = () => (copy.element() as HTMLElement).click()
+  press()
+  await expect.element(alert).toHaveTextContent('No se pudo copiar.')
+  press()
+  await expect.element(copy).toHaveAttribute('title', 'Copiado')
+  expect(write).toHaveBeenLastCalledWith('30711842065')
+})

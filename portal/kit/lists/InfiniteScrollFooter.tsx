@@ -1,0 +1,103 @@
+import { useEffect, useEffectEvent, useRef } from 'react'
+import { clamp } from '#base/values.ts'
+import { errorMessage } from '#core/api/errors.ts'
+import { ActionButton } from '#core/ui/Button.tsx'
+import { formatNumber } from '#locale/formatNumbers.ts'
+import { commonTexts } from '#locale/texts/common.ts'
+import { kitTexts } from '#locale/texts/kit.ts'
+import { useTexts } from '#locale/translate.ts'
+import { InfinityLoader } from '../loading/InfinityLoader.tsx'
+
+type Props = {
+  loaded: number
+  total: number
+  hasMore: boolean
+  onLoadMore: () => void
+  noun?: string
+} & (
+  | {
+      loading: boolean
+      /** Why the page asked for did not come. The footer then offers `onRetry`, for that same page, and nothing else. */
+      error: unknown
+      onRetry: () => void
+    }
+  // A list held whole in memory can neither wait nor fail.
+  | { loading?: false; error?: never; onRetry?: never }
+)
+
+/** Asks for the next page when the footer comes near, once for each length of the list: never twice for nothing. */
+function useLoadWhenNear(wanted: boolean, listState: string, onLoadMore: () => void) {
+  const line = useRef<HTMLDivElement>(null)
+  const askedAt = useRef<string>(undefined)
+  const loadMore = useEffectEvent(onLoadMore)
+
+  useEffect(() => {
+    if (askedAt.current !== listState) askedAt.current = undefined
+    if (!wanted || !line.current) return
+    const observer = new IntersectionObserver(
+      (reports) => {
+        if (askedAt.current || !reports.at(-1)?.isIntersecting) return
+        askedAt.current = listState
+        loadMore()
+      },
+      // Lists scroll inside boxes, which a margin round the window alone would not reach.
+      { scrollMargin: '280px 0px' },
+    )
+    observer.observe(line.current)
+    return () => observer.disconnect()
+  }, [wanted, listState])
+
+  return line
+}
+
+function NextStep({ loaded, hasMore, loading, onLoadMore, error, onRetry }: Props) {
+  const t = useTexts(commonTexts, kitTexts)
+  if (loading && loaded > 0) {
+    return (
+      <span role="status" className="flex items-center gap-2">
+        <InfinityLoader className="text-accent" />
+        {t('kit.loading_more')}
+      </span>
+    )
+  }
+  if (!error && !hasMore) return t('kit.all_loaded')
+  return (
+    <>
+      {Boolean(error) && (
+        <span role="alert" className="text-bad">
+          {errorMessage(error, t('kit.load_failed'))}
+        </span>
+      )}
+      <ActionButton type="button" size="sm" onClick={() => (error ? onRetry?.() : onLoadMore())}>
+        {t(error ? 'c.volver_intentar' : 'kit.load_more')}
+      </ActionButton>
+    </>
+  )
+}
+
+export function InfiniteScrollFooter(props: Props) {
+  const { loaded, total, hasMore, loading, onLoadMore, noun, error } = props
+  const t = useTexts(kitTexts)
+  const line = useLoadWhenNear(hasMore && !loading && !error, `${loaded}/${total}`, onLoadMore)
+  // A failed page brings no total, and must still be told.
+  if (total <= 0 && !(error && loaded > 0)) return null
+
+  const count = t('kit.showing', { n: formatNumber(loaded), total: formatNumber(total) })
+  return (
+    <div className="relative flex min-h-12 flex-wrap items-center gap-x-3.5 gap-y-1 border-t px-4.5 py-2 text-muted text-note">
+      <div ref={line} className="absolute inset-x-0 top-0 h-px" />
+      {total > 0 && <span className="tabular-nums">{noun ? `${count} ${noun}` : count}</span>}
+      {total > loaded && (
+        <span aria-hidden="true" className="h-1 w-30 overflow-hidden rounded-full bg-ink/7 max-sm:hidden">
+          <span
+            className="block h-full rounded-full bg-accent transition-[width] duration-300"
+            style={{ width: `${clamp(Math.round((loaded / total) * 100), 4, 100)}%` }}
+          />
+        </span>
+      )}
+      <div className="ml-auto flex items-center gap-3">
+        <NextStep {...props} />
+      </div>
+    </div>
+  )
+}

@@ -1,0 +1,154 @@
+import { type KeyboardEvent, useEffect, useRef } from 'react'
+import { ChevronDownIcon } from '#locale/brivokUiIcons.ts'
+import { formatNumber } from '#locale/formatNumbers.ts'
+import { kitTexts } from '#locale/texts/kit.ts'
+import { useTexts } from '#locale/translate.ts'
+import { Menu, MenuContent, MenuItem, MenuTrigger } from '../dialogs/Menu.tsx'
+import { useTabOverflow } from './useTabOverflow.ts'
+
+export type ViewTab<Value extends string = string> = {
+  value: Value
+  label: string
+  count?: number
+  countLabel?: string
+}
+
+const TAB =
+  'inline-flex h-8.5 items-center gap-1.5 whitespace-nowrap rounded-control px-3 text-muted transition-colors -outline-offset-2 not-aria-selected:hover:bg-hover not-aria-selected:hover:text-ink aria-selected:bg-accent-soft aria-selected:font-semibold aria-selected:text-accent'
+
+function TabWords({ item, className }: { item: ViewTab; className?: string }) {
+  const { label, count = 0, countLabel } = item
+  return (
+    <>
+      <span className={className}>{label}</span>
+      {count > 0 && (
+        <span aria-hidden="true" className="figures font-normal text-caption">
+          {formatNumber(count)}
+        </span>
+      )}
+      {count > 0 && countLabel && <span className="sr-only">, {countLabel}</span>}
+    </>
+  )
+}
+
+type Props<Value extends string> = {
+  items: readonly ViewTab<Value>[]
+  value: Value
+  onChange: (value: Value) => void
+  label: string
+  overflow?: 'menu' | 'scroll'
+  /** Tabs get the id `<idBase>-tab-<value>` and control the element `<idBase>-panel`. */
+  idBase?: string
+}
+
+export function ViewTabs<Value extends string>({
+  items,
+  value,
+  onChange,
+  label,
+  overflow = 'menu',
+  idBase,
+}: Props<Value>) {
+  const t = useTexts(kitTexts)
+  const selected = items.findIndex((item) => item.value === value)
+  const { strip, ruler, isShown } = useTabOverflow(overflow, items.length, selected)
+  const hidden = items.filter((_, place) => !isShown(place))
+  const reachedByKey = useRef<Value>(undefined)
+  const chosenInMenu = useRef(false)
+
+  const focusSelected = () =>
+    strip.current?.querySelector<HTMLElement>('[aria-selected=true]')?.focus({ preventScroll: true })
+
+  useEffect(() => {
+    if (reachedByKey.current !== value) return
+    reachedByKey.current = undefined
+    focusSelected()
+  })
+
+  function moveByKey(event: KeyboardEvent, from: ViewTab<Value>) {
+    const place = items.indexOf(from)
+    const target = { ArrowRight: (place + 1) % items.length, ArrowLeft: place - 1, Home: 0, End: -1 }[event.key]
+    const item = target === undefined ? undefined : items.at(target)
+    if (!item) return
+    event.preventDefault()
+    reachedByKey.current = item.value === value ? undefined : item.value
+    onChange(item.value)
+  }
+
+  function leaveMenu(event: Event) {
+    if (!chosenInMenu.current) return
+    chosenInMenu.current = false
+    event.preventDefault()
+    requestAnimationFrame(focusSelected)
+  }
+
+  const more = (
+    <>
+      {t('tabs.more')}
+      <ChevronDownIcon className="size-3.5" />
+    </>
+  )
+
+  return (
+    <div
+      ref={strip}
+      className={`relative flex w-full min-w-0 gap-0.75 [scrollbar-width:none] ${overflow === 'menu' ? 'overflow-clip' : 'overflow-x-auto'}`}
+    >
+      <div
+        role="tablist"
+        aria-label={label}
+        className={`flex gap-0.75 ${overflow === 'menu' ? 'min-w-0' : 'shrink-0 pr-2'}`}
+      >
+        {items
+          .filter((_, place) => isShown(place))
+          .map((item) => (
+            <button
+              key={item.value}
+              type="button"
+              role="tab"
+              id={idBase && `${idBase}-tab-${item.value}`}
+              aria-controls={idBase && `${idBase}-panel`}
+              aria-selected={item.value === value}
+              tabIndex={item.value === value ? 0 : -1}
+              title={item.label}
+              onClick={() => onChange(item.value)}
+              onKeyDown={(event) => moveByKey(event, item)}
+              className={`${TAB} min-w-0`}
+            >
+              <TabWords item={item} className="max-w-[28ch] truncate" />
+            </button>
+          ))}
+      </div>
+      <Menu>
+        {hidden.length > 0 && (
+          <MenuTrigger aria-label={t('tabs.more_views')} className={`${TAB} shrink-0`}>
+            {more}
+          </MenuTrigger>
+        )}
+        <MenuContent sideOffset={8} onCloseAutoFocus={leaveMenu} className="min-w-56">
+          {hidden.map((item) => (
+            <MenuItem
+              key={item.value}
+              onSelect={() => {
+                chosenInMenu.current = true
+                onChange(item.value)
+              }}
+            >
+              <TabWords item={item} className="flex-1" />
+            </MenuItem>
+          ))}
+        </MenuContent>
+      </Menu>
+      {overflow === 'menu' && (
+        <div ref={ruler} aria-hidden="true" className="invisible absolute flex w-max">
+          {items.map((item) => (
+            <span key={item.value} className={`${TAB} ${item.value === value ? 'font-semibold' : ''}`}>
+              <TabWords item={item} />
+            </span>
+          ))}
+          <span className={TAB}>{more}</span>
+        </div>
+      )}
+    </div>
+  )
+}

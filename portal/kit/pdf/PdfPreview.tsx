@@ -1,0 +1,139 @@
+import { useEffect, useEffectEvent, useState } from 'react'
+import { hasStatus } from '#core/api/errors.ts'
+import { ActionButton } from '#core/ui/Button.tsx'
+import { classNames } from '#core/ui/classNames.ts'
+import { DocScanLoader } from '../loading/DocScanLoader.tsx'
+import { FailedState } from '../loading/ScreenState.tsx'
+import { usePdfDocument } from './usePdfDocument.ts'
+import { usePdfPage } from './usePdfPage.ts'
+
+// The preview speaks Spanish in every language, like the documents it shows.
+const WORDS = {
+  factura: { the: 'la factura', of: 'del comprobante', reading: 'Leyendo comprobante…' },
+  archivo: { the: 'el archivo', of: 'del archivo', reading: 'Leyendo documento…' },
+}
+
+function loadProblem(error: unknown, the: string): string {
+  if (hasStatus(error, 401)) return `Tu sesión venció. Volvé a iniciar sesión para ver ${the}.`
+  if (hasStatus(error, 403)) return 'No tenés permiso para ver este comprobante.'
+  return `No pudimos cargar ${the}. Volvé a intentar.`
+}
+
+function Pager({ page, pages, onMove }: { page: number; pages: number; onMove: (page: number) => void }) {
+  return (
+    <div className="flex items-center gap-2">
+      <ActionButton
+        type="button"
+        size="sm"
+        aria-label="Página anterior"
+        disabled={page <= 1}
+        onClick={() => onMove(page - 1)}
+      >
+        Anterior
+      </ActionButton>
+      <span aria-live="polite" className="figures text-muted text-note">{`${page} / ${pages}`}</span>
+      <ActionButton
+        type="button"
+        size="sm"
+        aria-label="Página siguiente"
+        disabled={page >= pages}
+        onClick={() => onMove(page + 1)}
+      >
+        Siguiente
+      </ActionButton>
+    </div>
+  )
+}
+
+type Props = {
+  src: string
+  title: string
+  className?: string
+  /** No header bar. */
+  simple?: boolean
+  /** A bare sheet on whatever lies behind it. */
+  flush?: boolean
+  item?: keyof typeof WORDS
+  /** When given, the caller turns the pages. */
+  page?: number
+  onPageChange?: (page: number) => void
+  onPages?: (pages: number) => void
+}
+
+function PdfPageView({
+  src,
+  title,
+  className,
+  simple,
+  flush,
+  item = 'factura',
+  ...props
+}: Props & { onRetry: () => void }) {
+  const words = WORDS[item]
+  const { pdf, error } = usePdfDocument(src)
+  const [ownPage, setOwnPage] = useState(1)
+  const page = props.page ?? ownPage
+  const { area, canvas, status } = usePdfPage(pdf, page)
+  const framed = !simple && !flush
+  const drawProblem = status === 'failed' && 'No pudimos mostrar esta página. Volvé a intentar.'
+  const problem = error ? loadProblem(error, words.the) : drawProblem
+
+  const reportPages = useEffectEvent((pages: number) => props.onPages?.(pages))
+  useEffect(() => {
+    if (pdf) reportPages(pdf.numPages)
+  }, [pdf])
+
+  function move(next: number) {
+    setOwnPage(next)
+    props.onPageChange?.(next)
+  }
+
+  return (
+    <section aria-label={title} className={classNames('min-w-0', !flush && 'bg-soft', className)}>
+      {framed && (
+        <div className="flex h-12 items-center justify-between gap-3 border-b px-4">
+          <span className="truncate font-semibold text-compact">{title}</span>
+          {pdf && !problem && <Pager page={page} pages={pdf.numPages} onMove={move} />}
+        </div>
+      )}
+      <div
+        ref={area}
+        tabIndex={framed ? 0 : undefined}
+        className={classNames(
+          'grid grid-cols-1 -outline-offset-2 *:col-start-1 *:row-start-1',
+          flush && 'min-h-80 sm:min-h-110',
+          framed && 'max-h-190 overflow-y-auto p-4 [scrollbar-gutter:stable]',
+        )}
+      >
+        {problem ? (
+          <FailedState
+            message={problem}
+            onRetry={simple && !flush ? undefined : props.onRetry}
+            retryLabel="Volver a intentar"
+          />
+        ) : (
+          <>
+            {status !== 'drawn' && <DocScanLoader label={words.reading} className="max-h-110" />}
+            {/* Hidden, it keeps its room: a scroll bar that came and went would change the width and draw it again. */}
+            <canvas
+              ref={canvas}
+              role="img"
+              aria-label={`Página ${page} ${words.of}`}
+              className={classNames(
+                'mx-auto max-w-full',
+                flush ? 'shadow-float' : 'rounded-sm',
+                status !== 'drawn' && 'invisible',
+              )}
+            />
+          </>
+        )}
+      </div>
+    </section>
+  )
+}
+
+/** One page at a time of a PDF of our server. The renderer is fetched when the first preview is shown. */
+export function PdfPreview(props: Props) {
+  const [attempt, setAttempt] = useState(0)
+  return <PdfPageView key={`${attempt} ${props.src}`} {...props} onRetry={() => setAttempt(attempt + 1)} />
+}

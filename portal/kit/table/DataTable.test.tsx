@@ -1,0 +1,90 @@
+import type { ComponentProps } from 'react'
+import { expect, test, vi } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { render } from 'vitest-browser-react'
+import { Changes } from '../page/StatTile.gallery.tsx'
+import { DataTable } from './DataTable.tsx'
+import { sortRows } from './sortRows.ts'
+
+type Cell = string | number | null
+const column = { key: 'name', header: 'Nombre', render: (row: Cell) => row, sort: (row: Cell) => row }
+const table = (props: Partial<ComponentProps<typeof DataTable<Cell>>>) => (
+  <DataTable columns={[column]} rows={['b', 'c', 'a']} rowKey={String} {...props} />
+)
+const drawn = () => [...document.querySelectorAll('tbody tr')].map((row) => row.textContent).filter(Boolean)
+const header = page.getByRole('button', { name: 'Nombre' })
+
+test.for<[Cell[], 'asc' | 'desc', Cell[]]>([
+  [['', '10', null, '9'], 'asc', ['9', '10', '', null]],
+  [['', '9', '10'], 'desc', ['10', '9', '']],
+  [['árbol', 'Arbol', 'abeja'], 'desc', ['árbol', 'Arbol', 'abeja']],
+  [[0.5, -2, 0.25, -10], 'asc', [-10, -2, 0.25, 0.5]],
+])('%j sorted %s', ([rows, dir, sorted]) => {
+  expect(sortRows(rows, [column], { key: 'name', dir })).toEqual(sorted)
+})
+
+test('a header sorts up, down and back, unless the caller sorts', async () => {
+  const screen = await render(table({}))
+  for (const order of ['abc', 'cba', 'bca']) {
+    await header.click()
+    expect(drawn().join('')).toBe(order)
+  }
+  const onSort = vi.fn()
+  await screen.rerender(table({ onSort, sortState: { key: 'name', dir: 'asc' } }))
+  await header.click()
+  expect([drawn().join(''), onSort.mock.calls]).toEqual(['bca', [[{ key: 'name', dir: 'desc' }]]])
+  expect(document.querySelector('th')?.ariaSort).toBe('ascending')
+})
+
+test('four groups start closed, and only the rows shown are counted', async () => {
+  const columns = [column, { key: 'place', header: 'N.º', render: (_: Cell, index: number) => `#${index}` }]
+  const group = {
+    by: (row: Cell) => String(row).slice(1),
+    subtotal: (rows: Cell[]) => ({ place: `=${rows.join('+')}` }),
+  }
+  await render(table({ columns, group, rows: ['1a', '2b', '3c', '4', '5b'] }))
+  await page.getByRole('button', { name: 'b 2' }).click()
+  expect(drawn()).toEqual(['a1=1a', 'b2=2b+5b', '2b#0', '5b#1', 'c1=3c', '—1=4'])
+})
+
+test('a row opens by click and by key, but not by the keys of a field inside it', async () => {
+  const onRowClick = vi.fn()
+  await render(table({ onRowClick, columns: [{ key: 'note', header: 'Nota', render: () => <input /> }] }))
+  await userEvent.keyboard('{Tab}{Enter}{Tab} {Tab} ')
+  await page.getByRole('row').last().click()
+  expect(onRowClick.mock.calls.flat()).toEqual(['b', 'c', 'a'])
+})
+
+test.for([300, undefined])(
+  'of ten thousand rows only those near the eye are drawn (own box: %s)',
+  async (maxHeight) => {
+    const rows = Array.from({ length: 10_000 }, (_, number) => `fila ${number}`)
+    const onEndReached = vi.fn()
+    await render(table({ rows, maxHeight, label: 'Filas', onEndReached }))
+    const box = maxHeight ? page.getByRole('region').element() : document.documentElement
+    for (const [top, row] of [
+      [5000 * 38, 5003],
+      [box.scrollHeight, 9999],
+    ]) {
+      box.scrollTo({ top })
+      await expect.element(page.getByText(`fila ${row}`)).toBeInViewport()
+    }
+    await expect.poll(() => drawn().length).toBeLessThan(150)
+    expect(onEndReached.mock.calls.length > 0).toBe(Boolean(maxHeight))
+    box.scrollTo({ top: 0 })
+  },
+)
+
+test('a long table is whole on paper', async () => {
+  await render(table({ rows: Array.from({ length: 300 }, (_, number) => number) }))
+  window.dispatchEvent(new Event('beforeprint'))
+  expect(drawn()).toHaveLength(300)
+})
+
+test('a change is signed, rounded and coloured by whether it is good news', async () => {
+  const { container } = await render(<Changes />)
+  const chips = [...container.querySelectorAll('span')].map(
+    (chip) => `${chip.textContent} ${chip.className.match(/text-(ok|bad|muted)/)?.[1]}`,
+  )
+  expect(chips).toEqual(['+5,1 % ok', '−25 % bad', '0 % muted', '— muted', '+30 % bad'])
+})

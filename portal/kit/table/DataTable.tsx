@@ -1,0 +1,135 @@
+import { type Key, type ReactNode, type UIEvent, useMemo, useState } from 'react'
+import { classNames } from '#core/ui/classNames.ts'
+import { kitTexts } from '#locale/texts/kit.ts'
+import { useTexts } from '#locale/translate.ts'
+import { EmptyState } from '../loading/ScreenState.tsx'
+import { barShares, type Columns, cellLook } from './columns.ts'
+import { type SortState, sortRows } from './sortRows.ts'
+import { TableBody } from './TableBody.tsx'
+import { TableHead } from './TableHead.tsx'
+import { GroupRow, RecordRow } from './TableRows.tsx'
+import { type DataTableGroup, type GroupKey, type TableLine, tableLines } from './tableLines.ts'
+import { useLongTable } from './useLongTable.ts'
+import './DataTable.css'
+
+type Props<Row> = {
+  columns: Columns<Row>
+  rows: readonly Row[]
+  rowKey: (row: Row, index: number) => Key
+  empty?: ReactNode
+  sticky?: boolean
+  stickyFirst?: boolean
+  maxHeight?: number | string
+  className?: string
+  density?: 'compacta' | 'comoda' | 'amplia'
+  group?: DataTableGroup<Row>
+  sortState?: SortState
+  /** When given, the caller sorts: the table shows `sortState` and leaves `rows` in their order. */
+  onSort?: (next: SortState) => void
+  rowClassName?: (row: Row, index: number) => string | undefined
+  onRowClick?: (row: Row) => void
+  label?: string
+  /** Called on every scroll near the end of the table's own box. */
+  onEndReached?: () => void
+  endReachedThreshold?: number
+  loadingMore?: boolean
+  loadingLabel?: string
+}
+
+export function DataTable<Row>(props: Props<Row>) {
+  const { columns, rows, group, onSort, label, density = 'comoda', endReachedThreshold = 160 } = props
+  const t = useTexts(kitTexts)
+  const [ownSort, setOwnSort] = useState<SortState>(null)
+  const [toggled, setToggled] = useState<ReadonlySet<GroupKey>>(new Set())
+  const applied = onSort ? null : ownSort
+  const sorted = useMemo(() => sortRows(rows, columns, applied), [rows, columns, applied])
+  const lines = useMemo(() => tableLines(sorted, group, toggled), [sorted, group, toggled])
+  const shares = useMemo(() => barShares(columns, rows), [columns, rows])
+  const { table, isLong, lineHeight } = useLongTable(lines.length, `${density} ${columns.map(({ key }) => key)}`)
+  const hasFooter = columns.some(({ footer }) => footer !== undefined)
+
+  function drawLine(line: TableLine<Row>, place: number) {
+    const shared = { columns, position: place + 2 }
+    if (line.kind === 'group') {
+      const toggle = () => setToggled(toggled.symmetricDifference(new Set([line.key])))
+      return (
+        <GroupRow
+          key={`group ${typeof line.key} ${line.key}`}
+          {...shared}
+          line={line}
+          group={group}
+          onToggle={toggle}
+        />
+      )
+    }
+    const { row, index } = line
+    return (
+      <RecordRow
+        key={props.rowKey(row, index)}
+        {...shared}
+        row={row}
+        index={index}
+        shares={shares}
+        className={props.rowClassName?.(row, index)}
+        onClick={props.onRowClick}
+      />
+    )
+  }
+
+  function reportEnd({ currentTarget: box }: UIEvent) {
+    if (box.scrollHeight - box.scrollTop - box.clientHeight <= endReachedThreshold) props.onEndReached?.()
+  }
+
+  return (
+    <div
+      {...(label && { role: 'region', 'aria-label': label, tabIndex: 0 })}
+      onScroll={props.onEndReached && reportEnd}
+      style={{ maxHeight: props.maxHeight }}
+      className={classNames('relative isolate overflow-auto -outline-offset-2', props.className)}
+    >
+      <table
+        ref={table}
+        aria-rowcount={1 + lines.length + Number(hasFooter)}
+        data-density={density}
+        className={classNames('data-table', props.sticky && 'sticky-head', props.stickyFirst && 'sticky-first')}
+      >
+        {label && <caption className="sr-only">{label}</caption>}
+        <TableHead
+          columns={columns}
+          sort={onSort ? (props.sortState ?? null) : ownSort}
+          onSort={onSort ?? setOwnSort}
+        />
+        <TableBody
+          end={lines.length}
+          isLong={isLong}
+          lineHeight={lineHeight}
+          columns={columns.length}
+          draw={(start, end) => lines.slice(start, end).map((line, offset) => drawLine(line, start + offset))}
+        />
+        {props.loadingMore && (
+          <tbody>
+            <tr>
+              <td colSpan={columns.length} data-align="center" className="text-muted">
+                <span role="status" className="sticky inset-x-3 inline-block">
+                  {props.loadingLabel ?? t('kit.loading_more')}
+                </span>
+              </td>
+            </tr>
+          </tbody>
+        )}
+        {hasFooter && (
+          <tfoot>
+            <tr aria-rowindex={lines.length + 2}>
+              {columns.map((column) => (
+                <td key={column.key} {...cellLook(column)}>
+                  {column.footer}
+                </td>
+              ))}
+            </tr>
+          </tfoot>
+        )}
+      </table>
+      {!rows.length && props.empty && <EmptyState className="sticky left-0">{props.empty}</EmptyState>}
+    </div>
+  )
+}

@@ -1,0 +1,82 @@
+import { useMutation, useQueryClient } from '@tanstack/react-query'
+import { capitalize } from '#base/text.ts'
+import { apiClient } from '#core/api/apiClient.ts'
+import { errorMessage } from '#core/api/errors.ts'
+import { useCurrentUser } from '#core/session.ts'
+import { TooltipHint } from '#core/ui/TooltipHint.tsx'
+import { ChevronUpDownIcon, CompaniesIcon } from '#locale/brivokUiIcons.ts'
+import { companyTexts } from '#locale/texts/companies.ts'
+import { useTexts } from '#locale/translate.ts'
+import { Menu, MenuContent, MenuLabel, MenuRadioGroup, MenuRadioItem, MenuTrigger } from '../dialogs/Menu.tsx'
+import { useDropParameter } from '../useDropParameter.ts'
+import { BarAlert } from './BarAlert.tsx'
+import { applyCompanySwitch } from './sessionChanges.ts'
+
+const ALL = ''
+
+function useCompanyChange() {
+  const cache = useQueryClient()
+  const dropFromAddress = useDropParameter('empresa')
+  return useMutation({
+    mutationFn: (company: string) => apiClient.selectCompany(company === ALL ? null : company),
+    async onSuccess({ empresa }) {
+      await applyCompanySwitch(cache, empresa)
+      dropFromAddress()
+    },
+  })
+}
+
+/** The company that the whole portal works on. */
+export function CompanySelector() {
+  const t = useTexts(companyTexts)
+  const { org, empresa, empresas = [] } = useCurrentUser() ?? {}
+  const change = useCompanyChange()
+  const selected = empresas.find(({ id, nombre }) => id === empresa || nombre === empresa)
+  const everything = empresas.length ? t.pair('Todas las empresas', 'All companies') : capitalize(org)
+  const label = empresa
+    ? capitalize(selected?.nombre) || t.pair('Empresa no disponible', 'Company unavailable')
+    : everything || t.pair('Cargando empresa…', 'Loading company…')
+
+  return (
+    <>
+      <Menu>
+        <TooltipHint label={label} side="bottom">
+          <MenuTrigger
+            disabled={!org}
+            // A disabled button could not take the focus back from its menu.
+            aria-disabled={change.isPending}
+            aria-label={t.pair('Empresa seleccionada: {empresa}', 'Selected company: {empresa}', { empresa: label })}
+            className="flex h-8 min-w-8 max-w-55 items-center justify-center gap-2 rounded-compact text-compact transition-colors not-disabled:hover:bg-hover disabled:opacity-50 aria-disabled:opacity-50 aria-expanded:bg-hover md:pr-2 md:pl-2.5"
+          >
+            <CompaniesIcon className="text-muted max-md:size-4.5" />
+            <span className="truncate max-md:hidden">{label}</span>
+            <ChevronUpDownIcon className="text-muted max-md:hidden" />
+          </MenuTrigger>
+        </TooltipHint>
+        <MenuContent sideOffset={8} className="w-80">
+          <MenuLabel>{t('estudio.titulo')}</MenuLabel>
+          <MenuRadioGroup
+            value={empresa && empresas.length ? (selected?.id ?? empresa) : ALL}
+            onValueChange={change.mutate}
+          >
+            <MenuRadioItem value={ALL} disabled={!empresas.length || change.isPending}>
+              <CompaniesIcon className="text-muted" />
+              <span className="truncate">{everything}</span>
+            </MenuRadioItem>
+            {empresas.map(({ id, nombre }) => (
+              <MenuRadioItem key={id} value={id} disabled={change.isPending}>
+                <span className="min-w-0 pl-6.5">
+                  <span className="block truncate">{capitalize(nombre)}</span>
+                  <span className="text-caption text-muted">
+                    {t.pair('Usar en toda la aplicación', 'Use throughout the app')}
+                  </span>
+                </span>
+              </MenuRadioItem>
+            ))}
+          </MenuRadioGroup>
+        </MenuContent>
+      </Menu>
+      {change.isError && <BarAlert onDismiss={change.reset}>{errorMessage(change.error)}</BarAlert>}
+    </>
+  )
+}

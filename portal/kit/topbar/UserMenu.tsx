@@ -1,0 +1,79 @@
+import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query'
+import { useState } from 'react'
+import type { Id } from '#core/api/commonRecords.ts'
+import { errorMessage } from '#core/api/errors.ts'
+import { infoQuery, useCurrentUser } from '#core/session.ts'
+import { LogoutIcon, SettingsIcon } from '#locale/brivokUiIcons.ts'
+import { commonTexts } from '#locale/texts/common.ts'
+import { navTexts } from '#locale/texts/nav.ts'
+import { useTexts } from '#locale/translate.ts'
+import { Menu, MenuContent, MenuItem, MenuLabel, MenuSeparator, MenuTrigger } from '../dialogs/Menu.tsx'
+import { openSettings } from '../navStore.ts'
+import { AddCompanyDialog } from './AddCompanyDialog.tsx'
+import { BarAlert } from './BarAlert.tsx'
+import { FirmCompaniesMenu } from './FirmCompaniesMenu.tsx'
+import { firmQuery, signOut, switchFirmCompany } from './sessionChanges.ts'
+
+const initialsOf = (name: string) =>
+  name
+    .trim()
+    .split(/\s+/, 2)
+    .map(([first]) => first)
+    .join('')
+    .toUpperCase()
+
+export function UserMenu() {
+  const t = useTexts(commonTexts, navTexts)
+  const cache = useQueryClient()
+  const user = useCurrentUser()
+  const name = useQuery(infoQuery).data?.user || user?.name || t('nav.usuario')
+  const [adding, setAdding] = useState(false)
+  const leave = useMutation({ mutationFn: signOut })
+  const move = useMutation({ mutationFn: (orgId: Id) => switchFirmCompany(cache, orgId) })
+
+  return (
+    <>
+      <Menu>
+        <MenuTrigger
+          aria-label={`${t('nav.usuario')}: ${name}`}
+          title={name}
+          // Companies that arrived in the open menu would push its entries away from under the pointer.
+          onPointerEnter={() => cache.prefetchQuery(firmQuery)}
+          className="ml-1.5 grid size-7.5 shrink-0 place-items-center rounded-full bg-accent-soft font-bold text-accent text-pill transition hover:ring-2 hover:ring-accent/16"
+        >
+          {initialsOf(name)}
+        </MenuTrigger>
+        <MenuContent sideOffset={8} className="w-64">
+          <MenuLabel className="*:truncate">
+            <p className="text-body text-ink">{name}</p>
+            <p className="font-medium">{user?.empresas?.find(({ id }) => id === user.org)?.nombre}</p>
+          </MenuLabel>
+          <FirmCompaniesMenu
+            puedeSumar={user?.role === 'admin' && !user.invitado}
+            onSumar={() => setAdding(true)}
+            onSwitch={move.mutate}
+          />
+          <MenuSeparator />
+          <MenuItem onSelect={() => openSettings()}>
+            <SettingsIcon />
+            {t('nav.config')}
+          </MenuItem>
+          <MenuItem disabled={leave.isPending} onSelect={() => leave.mutate()}>
+            <LogoutIcon />
+            {t('nav.salir')}
+          </MenuItem>
+        </MenuContent>
+      </Menu>
+      <AddCompanyDialog open={adding} onOpenChange={setAdding} onAdded={move.mutate} />
+      {move.isError && <BarAlert onDismiss={move.reset}>{errorMessage(move.error)}</BarAlert>}
+      {leave.isError && (
+        <BarAlert onDismiss={leave.reset}>
+          {t('nav.salir_fallo')}{' '}
+          <button type="button" onClick={() => leave.mutate()} className="font-semibold underline underline-offset-3">
+            {t('c.volver_intentar')}
+          </button>
+        </BarAlert>
+      )}
+    </>
+  )
+}
