@@ -52,6 +52,7 @@ export default defineConfig({
           name: 'e2e',
           include: ['tests/**/*.e2e.ts'],
           globalSetup: ['tests/support/buildFirst.ts'],
+          setupFiles: ['tests/support/e2eSetup.ts'],
           testTimeout: 90_000,
           hookTimeout: 60_000,
           expect: { poll: { timeout: 15_000 } },

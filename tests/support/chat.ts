@@ -17,3 +17,6 @@ export function chatOn(page: Page) {
     },
   }
 }
+
+/** Lets the demonstration's agent go on with the answer that "demo: espera" holds half-way. */
+export const releaseAnswer = (origin: string) => fetch(`${origin}/__demo/conversations/release`, { method: 'POST' })

@@ -1,9 +1,8 @@
 import { basename, join } from 'node:path'
 import { fileURLToPath } from 'node:url'
-import { chromium } from 'playwright'
 import { build, preview } from 'vite'
-import { chromiumLaunchOptions } from '#scripts/chromium.ts'
 import { ROOT } from '#scripts/folders.ts'
+import { openContext } from './browser.ts'
 
 /** Builds the `index.html` of a folder as the portal is built and opens it: for a component without a screen round it. */
 export async function openOwnPage(folder: URL) {
@@ -16,13 +15,14 @@ export async function openOwnPage(folder: URL) {
     preview: { host: '127.0.0.1', port: 0 },
   }
   await build(config)
-  const [server, browser] = await Promise.all([preview(config), chromium.launch(chromiumLaunchOptions())])
-  const page = await browser.newPage({ locale: 'es-AR', viewport: { width: 1440, height: 900 } })
+  const server = await preview(config)
+  const { context, closeContext } = await openContext({ locale: 'es-AR', viewport: { width: 1440, height: 900 } })
+  const page = await context.newPage()
   await page.goto(server.resolvedUrls?.local[0] ?? '')
   return {
     page,
     async [Symbol.asyncDispose]() {
-      await browser.close()
+      await closeContext()
       await server.close()
     },
   }

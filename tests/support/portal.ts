@@ -1,7 +1,8 @@
-import { type BrowserContextOptions, chromium } from 'playwright'
+import type { BrowserContextOptions } from 'playwright'
 import { DEMO_PASSWORD } from '#demo/accounts.ts'
 import { type ServerOptions, startDemo } from '#demo/server.ts'
-import { chromiumLaunchOptions, TEST_TIME_ZONE } from '#scripts/chromium.ts'
+import { TEST_TIME_ZONE } from '#scripts/chromium.ts'
+import { openContext } from './browser.ts'
 
 export type PortalOptions = ServerOptions & {
   /** Who is signed in already; nobody when absent. */
@@ -18,11 +19,8 @@ export type PortalOptions = ServerOptions & {
 /** A demonstration server of its own and a Chromium page on it: `await using portal = await openPortal(…)`. */
 export async function openPortal(options: PortalOptions = {}) {
   const { as, path = '/', dark, width = 1440, height = 900, browser: browserOptions, ...serverOptions } = options
-  const [server, browser] = await Promise.all([
-    startDemo({ pace: 0, ...serverOptions }),
-    chromium.launch(chromiumLaunchOptions()),
-  ])
-  const context = await browser.newContext({
+  const server = await startDemo({ pace: 0, ...serverOptions })
+  const { context, closeContext } = await openContext({
     baseURL: server.origin,
     locale: 'es-AR',
     timezoneId: TEST_TIME_ZONE,
@@ -48,7 +46,7 @@ export async function openPortal(options: PortalOptions = {}) {
     page,
     pageErrors,
     async [Symbol.asyncDispose]() {
-      await browser.close()
+      await closeContext()
       await server.close()
     },
   }

@@ -1,0 +1,76 @@
+import { expect, test } from 'vitest'
+import { chatOn } from '#tests/support/chat.ts'
+import { openPortal } from '#tests/support/portal.ts'
+
+test('a running answer is joined after a reload; stopping it holds the queue until the user goes on', async () => {
+  await using portal = await openPortal({ as: 'admin' })
+  const chat = chatOn(portal.page)
+  await chat.send('demo: espera')
+  await chat.shows('Empiezo por el stock.')
+  await portal.page.reload()
+  await chat.send('Gracias', 'Poner en cola')
+  await chat.field.press('Escape')
+  await portal.page.getByText('En pausa porque detuviste la respuesta').waitFor()
+  await chat.shows('Detuviste la respuesta')
+  expect(await chat.transcript.getByText('Gracias', { exact: true }).count()).toBe(0)
+  await chat.button('Seguir con la cola').click()
+  await chat.shows(/^Gracias$/)
+})
+
+test('an answer that the server writes while the user is elsewhere is there on the way back', async () => {
+  await using portal = await openPortal({ as: 'admin' })
+  const { page } = portal
+  const chat = chatOn(page)
+  await chat.send('Gracias')
+  await chat.shows('De nada.')
+  const id = page.url().split('/').at(-1)
+  await page.goBack()
+  await page.getByText('¿En qué trabajamos hoy?').waitFor()
+  await page.request.post(`/api/conversations/${id}/chat`, { data: { text: 'demo: eventos' } })
+  await page.evaluate((detail) => dispatchEvent(new CustomEvent('brivok:chat-notice', { detail })), id)
+  await page.goForward()
+  await chat.shows('Listo: revisé el stock')
+})
+
+test('a conversation that cannot be read offers another try; only a missing one is called gone', async () => {
+  await using portal = await openPortal({ as: 'admin', path: null })
+  const { page, faults } = portal
+  const chat = chatOn(page)
+  faults.add({ path: '/conversations/proveedores$', status: 500, error: 'La base no responde.' })
+  await page.goto('/c/proveedores')
+  await chat.button('Volver a intentar').click()
+  await chat.shows('Dónde quedamos')
+
+  await chat.send('demo: tarea')
+  await chat.shows('Dejé el recuento corriendo.')
+  expect(await page.getByText('Dónde quedamos').count()).toBe(0)
+  await page.getByRole('status').filter({ hasText: 'Terminó “Recuento de stock”' }).getByText('Ver').click()
+  await chat.shows('Terminó el recuento')
+
+  await page.goto('/c/borrada')
+  await page.getByText('Esta conversación ya no existe.').waitFor()
+  await chat.button('Atrás').click()
+  await page.getByText('¿En qué trabajamos hoy?').waitFor()
+})
+
+test('an edit outlasts news from the server, and its answer refreshes what the agent may have changed', async () => {
+  await using portal = await openPortal({ as: 'admin', path: '/c/proveedores' })
+  const { page } = portal
+  const chat = chatOn(page)
+  await chat.button('Editar mensaje').click()
+  await page.getByRole('textbox', { name: 'Editar mensaje' }).fill('Gracias')
+  await page.route(
+    '**/api/conversations/proveedores',
+    async (route) => {
+      const history = await (await route.fetch()).json()
+      history.messages.push({ role: 'assistant', content: 'Terminó el recuento.' })
+      await route.fulfill({ json: history })
+    },
+    { times: 1 },
+  )
+  await page.evaluate(() => dispatchEvent(new CustomEvent('brivok:chat-notice', { detail: 'proveedores' })))
+  await chat.shows('Terminó el recuento.')
+
+  await Promise.all([page.waitForRequest('**/api/platforms?connected=1'), page.keyboard.press('Enter')])
+  await chat.shows('De nada.')
+})

@@ -1,0 +1,57 @@
+import { expect, test } from 'vitest'
+import { chatOn, releaseAnswer } from '#tests/support/chat.ts'
+import { openPortal } from '#tests/support/portal.ts'
+
+test('a long conversation stays where the reader is: while older pages arrive, and while an answer grows', async () => {
+  await using portal = await openPortal({ as: 'admin', path: '/c/diario' })
+  const { page } = portal
+  const chat = chatOn(page)
+  const turns = page.locator('[id^=turn-]')
+  const toEnd = () => chat.transcript.evaluate((box) => Math.round(box.scrollHeight - box.scrollTop - box.clientHeight))
+  await chat.transcript.getByRole('table').last().waitFor()
+  await chat.send('demo: espera')
+  await chat.shows('Empiezo por el stock.')
+  await expect.poll(toEnd).toBeLessThan(2)
+
+  const oldest = page.locator(`#${await turns.first().getAttribute('id')}`)
+  const loaded = await turns.count()
+  const top = await chat.transcript.evaluate((box) => {
+    box.scrollTop = 10
+    return box.querySelector('[id^=turn-]')?.getBoundingClientRect().y ?? 0
+  })
+  await expect.poll(() => turns.count()).toBeGreaterThan(loaded)
+  await chat.button('Ir al final').getByText('Respondiendo').waitFor()
+  await releaseAnswer(portal.origin)
+  await chat.shows('Listo: revisé el stock')
+  expect(Math.abs(((await oldest.boundingBox())?.y ?? 0) - top)).toBeLessThan(2)
+
+  await chat.button('Ir al final').click()
+  await expect.poll(toEnd).toBeLessThan(2)
+
+  const question = /¿.*\?/.exec(await oldest.innerText())?.[0] ?? ''
+  await chat.field.press('Control+f')
+  await page.getByLabel('Buscar en esta conversación').fill(question)
+  await page.getByRole('button', { name: 'Tú · Turno' }).click()
+  await expect.poll(async () => Math.abs(((await oldest.boundingBox())?.y ?? 0) - 400)).toBeLessThan(150)
+})
+
+test('what is being read stands still while turns above it grow', async () => {
+  await using portal = await openPortal({ as: 'admin', path: '/c/diario' })
+  const { transcript } = chatOn(portal.page)
+  await transcript.getByRole('table').last().waitFor()
+  const moved = await transcript.evaluate(async (box) => {
+    const painted = () => new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)))
+    const answers = [...box.querySelectorAll('article')]
+    const read = answers.at(-4)
+    await document.fonts.ready
+    read?.scrollIntoView()
+    await painted()
+    const before = read?.getBoundingClientRect().y ?? 0
+    // As a diagram does when it is drawn; the reader scrolls on in the same frame.
+    answers[0]?.style.setProperty('padding-top', '500px')
+    box.scrollTop -= 30
+    await painted()
+    return (read?.getBoundingClientRect().y ?? 0) - before
+  })
+  expect(Math.round(moved)).toBe(30)
+})

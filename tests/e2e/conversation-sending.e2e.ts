@@ -1,0 +1,77 @@
+import { expect, test } from 'vitest'
+import { chatOn } from '#tests/support/chat.ts'
+import { openPortal } from '#tests/support/portal.ts'
+
+test('a reload during a send brings back what did not arrive, and only that', async () => {
+  await using portal = await openPortal({ as: 'admin', path: '/c/proveedores' })
+  const { page } = portal
+  const chat = chatOn(page)
+  await page.route('**/chat', (route) => route.abort(), { times: 1 })
+  await chat.send('Gracias')
+  await chat.shows(/^Gracias$/)
+  await page.reload()
+  await page.getByText('Tu mensaje no se envió.').waitFor()
+  expect(await chat.field.inputValue()).toBe('Gracias')
+
+  const arrived = Promise.withResolvers()
+  await page.route('**/chat', (route) => route.fetch().then(arrived.resolve), { times: 1 })
+  await chat.button('Enviar').click()
+  await arrived.promise
+  await page.reload()
+  await chat.shows('De nada.')
+  expect(await chat.field.inputValue()).toBe('')
+})
+
+test('a request from another screen survives a failed creation and a refusal, with its file and its section', async () => {
+  await using portal = await openPortal({ as: 'admin' })
+  const { page, faults } = portal
+  const chat = chatOn(page)
+  await chat.field.fill('Mi borrador')
+  faults.add({ method: 'POST', path: '/conversations$', status: 500, error: 'No hay lugar.' })
+  faults.add({ method: 'POST', path: '/chat$', status: 429, error: 'Llegaste al límite.' })
+  await page.evaluate(() => {
+    const usr = { prompt: 'Mirá esto', files: [new File(['a\nb'], 'lote.csv')], seccion: 'ventas' }
+    history.replaceState({ ...history.state, usr, key: 'handed' }, '')
+  })
+  await page.reload()
+  await page.getByText('Tu mensaje no se envió. No hay lugar.').waitFor()
+  expect(await page.evaluate(() => history.state.usr)).toBeNull()
+
+  await chat.button('Enviar').click()
+  await page.getByText('Tu mensaje no se envió. Llegaste al límite.').waitFor()
+  expect([await chat.field.inputValue(), await chat.transcript.innerText()]).toEqual(['Mirá esto\n\nMi borrador', ''])
+
+  const sent = await page.evaluateHandle(() => {
+    const sent: unknown[] = []
+    const plainFetch = fetch
+    window.fetch = (address, init) => {
+      if (init?.body instanceof FormData) sent.push(JSON.parse(String(init.body.get('message'))))
+      return plainFetch(address, init)
+    }
+    return sent
+  })
+  await chat.button('Enviar').click()
+  await chat.shows('2 líneas')
+  expect(await sent.jsonValue()).toMatchObject([{ seccion: 'ventas' }])
+})
+
+test('a proposal stays on offer until its request has arrived, and leaves the draft alone', async () => {
+  await using portal = await openPortal({ as: 'admin' })
+  const { page, faults } = portal
+  const chat = chatOn(page)
+  const resolve = page.getByRole('group', { name: 'Reclamar lo vencido' }).getByRole('button', { name: 'Resolverlo' })
+  await chat.field.fill('Mi borrador')
+  faults.add({ method: 'POST', path: '/conversations$', status: 500, error: 'No hay lugar.' })
+  faults.add({ method: 'POST', path: '/chat$', status: 429, error: 'Llegaste al límite.' })
+  await resolve.click()
+  await page.getByText('No hay lugar.').waitFor()
+  await resolve.click()
+  await page.getByText('Llegaste al límite.').waitFor()
+
+  await page.goto('/')
+  await resolve.click()
+  await chat.transcript.getByRole('table').waitFor()
+  await page.goBack()
+  await page.getByRole('group', { name: /Revisar el IVA/ }).waitFor()
+  expect([await resolve.count(), await chat.field.inputValue()]).toEqual([0, 'Mi borrador'])
+})

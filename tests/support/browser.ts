@@ -1,0 +1,30 @@
+import { type Browser, type BrowserContextOptions, chromium } from 'playwright'
+import { chromiumLaunchOptions } from '#scripts/chromium.ts'
+
+let running: Promise<Browser> | undefined
+let holders = 0
+
+/** Keeps the shared Chromium from closing; returns the way to let go. The last one closes it, so that a script can end. */
+export function holdBrowser() {
+  holders += 1
+  return async () => {
+    holders -= 1
+    if (holders > 0) return
+    const last = running
+    running = undefined
+    await (await last)?.close()
+  }
+}
+
+/** A context with cookies and storage of its own. Starting Chromium takes seconds, so all contexts share one. */
+export async function openContext(options: BrowserContextOptions) {
+  const letGo = holdBrowser()
+  running ??= chromium.launch(chromiumLaunchOptions())
+  try {
+    const context = await (await running).newContext(options)
+    return { context, closeContext: () => context.close().finally(letGo) }
+  } catch (error) {
+    await letGo()
+    throw error
+  }
+}
