@@ -7,8 +7,10 @@ export type Organisation = {
   name: string
   country: string
   companies: CompanyEntry[]
-  /** Only the sample company has papers; an organisation made while the server runs starts empty. */
+  /** Only a sample has papers; an organisation made while the server runs starts empty. */
   sample?: boolean
+  /** Of a sample that is smaller than the usual one. Its only legal company has the id `insumos`. */
+  size?: number
   personal?: boolean
   requiresTwoStep?: boolean
 }

@@ -13,6 +13,8 @@ export type DemoOptions = {
   today?: string
   /** Scales every wait that imitates work; 0 answers at once. */
   pace?: number
+  /** For benches: the sample company four times over, with 5,000 products and two years of card sales. */
+  large?: boolean
 }
 
 export type DemoEnv = { Bindings: HttpBindings; Variables: { session: Session } }
@@ -21,7 +23,7 @@ export type DemoContext = Context<DemoEnv>
 /** What the areas tell each other. `live` goes out on the organisation's live event stream. */
 type Happenings = { live: [Organisation, { tipo: string; ref?: string; mensaje?: string }]; close: [] }
 
-export function createDemo({ empty, today, pace = 1 }: DemoOptions) {
+export function createDemo({ empty, today, pace = 1, large = false }: DemoOptions) {
   const offset = today ? Date.parse(`${today}T18:30:00-03:00`) - Date.now() : 0
   const now = () => Date.now() + offset
   return {
@@ -35,6 +37,7 @@ export function createDemo({ empty, today, pace = 1 }: DemoOptions) {
     sessions: new Map<string, Session>(),
     happenings: new EventEmitter<Happenings>().setMaxListeners(0),
     pace,
+    large,
     now,
     today: () => businessToday(now()),
   }

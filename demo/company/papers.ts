@@ -3,6 +3,7 @@ import { BANK_ACCOUNTS, type BankAccount, STORES } from './banks.ts'
 import { CUSTOMERS, type Customer, type Party } from './parties.ts'
 import { PRODUCTS, type Product } from './products.ts'
 import { type Random, seeded } from './random.ts'
+import { sumOf } from './sums.ts'
 
 const HISTORY_DAYS = 730
 const VAT = 0.21
@@ -27,7 +28,7 @@ export type SaleInvoice = Paper & { customer: Customer; store: string }
 export type PurchaseInvoice = Paper & { supplier: Party }
 export type BankMovement = { account: BankAccount; date: string; description: string; cents: number }
 
-export const sumOf = <T>(items: T[], amount: (item: T) => number) => items.reduce((sum, item) => sum + amount(item), 0)
+export { sumOf }
 
 function totals(lines: Line[]) {
   const netCents = sumOf(lines, (line) => line.netCents)

@@ -1,0 +1,33 @@
+// Argentina's working days, and the dollar of each.
+import { addDays, daysBetween } from '#locale/calendar.ts'
+
+const FIXED_HOLIDAYS: Record<string, string> = {
+  '01-01': 'Año Nuevo',
+  '03-24': 'Día de la Memoria',
+  '04-02': 'Día de los Caídos en Malvinas',
+  '05-01': 'Día del Trabajador',
+  '05-25': 'Revolución de Mayo',
+  '06-17': 'Paso a la Inmortalidad de Güemes',
+  '06-20': 'Día de la Bandera',
+  '07-09': 'Día de la Independencia',
+  '08-17': 'Paso a la Inmortalidad de San Martín',
+  '10-12': 'Día de la Diversidad Cultural',
+  '11-20': 'Día de la Soberanía Nacional',
+  '12-08': 'Inmaculada Concepción',
+  '12-25': 'Navidad',
+}
+
+/** The holiday's name. Only those with a date of their own: none moves with Easter or by decree. */
+export const holidayOn = (day: string): string | undefined => FIXED_HOLIDAYS[day.slice(5)]
+
+export const isWorkingDay = (day: string) => new Date(day).getUTCDay() % 6 !== 0 && !holidayOn(day)
+
+/** The day itself when it is a working day; else the next one, or with `step` -1 the last one before it. */
+export const workingDayFrom = (day: string, step: 1 | -1 = 1): string =>
+  isWorkingDay(day) ? day : workingDayFrom(addDays(day, step), step)
+
+/** Pesos a dollar, in halves of a peso. A day without a market has the rate of the last one with. */
+export function rateOn(day: string): number {
+  const days = daysBetween('2026-06-15', workingDayFrom(day, -1))
+  return Math.round(2 * (1450 * 1.013 ** (days / 30) + 9 * Math.sin(days / 5))) / 2
+}

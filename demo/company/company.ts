@@ -1,0 +1,38 @@
+import type { Organisation } from '../accounts.ts'
+import { type Demo, stateOf } from '../demo.ts'
+import { emptyTrade, type Trade } from './trade/trade.ts'
+
+const LARGE_SIZE = 4
+
+/** Each block is made when it is first read, from the blocks above it. */
+export type Company = {
+  demo: Demo
+  organisation: Organisation
+  /** The day up to which every block is seeded, even one that is first read after midnight. */
+  seededOn: string
+  /** Scales the number of papers and the amounts that do not come from papers. */
+  size: number
+  large: boolean
+  readonly trade: Trade
+}
+
+function onFirstUse<Block>(make: () => Block) {
+  let block: Block | undefined
+  return () => (block ??= make())
+}
+
+export const companyOf = stateOf((organisation: Organisation, demo): Company => {
+  const large = demo.large && !organisation.size
+  const trade = onFirstUse(emptyTrade)
+  const company: Company = {
+    demo,
+    organisation,
+    seededOn: demo.today(),
+    size: organisation.size ?? (large ? LARGE_SIZE : 1),
+    large,
+    get trade() {
+      return trade()
+    },
+  }
+  return company
+})

@@ -1,0 +1,162 @@
+// The papers of trade. They point at each other, so a route answers with a view of them and never with the record.
+import type { AccountId } from './accounts.ts'
+import type { Banked, Customer, Issuer, Paper, Product, Store, Supplier, Warehouse } from './records.ts'
+
+export type InvoiceState = 'draft' | 'queued' | 'processing' | 'issued' | 'review' | 'rejected' | 'cancelled'
+
+export type InvoiceLine = {
+  product: Product | null
+  description: string
+  quantity: number
+  unitCents: number | null
+  vatBp: number | null
+  netCents: number
+  vatCents: number
+}
+
+/** Also a credit or debit note. Its amounts are as printed, never negative: `signOf` tells which way they count. */
+export type Invoice = Paper & {
+  kind: 'invoice'
+  state: InvoiceState
+  version: number
+  issuer: Issuer
+  /** ARCA's code, see `vouchers.ts`. */
+  type: number
+  pointOfSale: number
+  /** Null, like the CAE, until it is issued. */
+  number: number | null
+  cae: string | null
+  /** What ARCA last objected to. */
+  error: string | null
+  customer: Customer
+  store: Store | null
+  due: string
+  /** Pesos a dollar; null in pesos. */
+  rate: number | null
+  lines: InvoiceLine[]
+  netCents: number
+  vatCents: number
+  totalCents: number
+  /** A draft with a line that cannot be computed yet. Its totals mean nothing. */
+  incomplete: boolean
+  /** The invoice that a note corrects, which has the note among its `notes`. */
+  associated: Invoice | null
+  notes: Invoice[]
+  origin: { kind: 'contract' | 'schedule' | 'order' | 'document'; id: string } | null
+  /** Voided ones too. */
+  payments: Payment[]
+  history: Array<{ action: string; at: string }>
+  /** The editor's other fields, kept as they were sent. */
+  details: Record<string, unknown>
+}
+
+export type PaymentMethod = 'transferencia' | 'efectivo' | 'cheque' | 'mercadopago' | 'otro'
+
+/** From a customer. `cents` is the money that came in; the withholdings settle the invoice too. */
+export type Payment = Paper &
+  Banked & {
+    kind: 'payment'
+    invoice: Invoice
+    cents: number
+    withholdings: Array<{ name: string; cents: number }>
+    method: PaymentMethod
+    reference: string
+    voided: boolean
+  }
+
+export type Delivery = {
+  id: string
+  invoice: Invoice
+  recipient: { to: string; cc: string[] }
+  state: 'queued' | 'preparing' | 'processing' | 'sent' | 'failed' | 'review' | 'retry' | 'cancelled'
+  at: string
+  error: string
+}
+
+/** Amounts include VAT. */
+export type OrderLine = {
+  product: Product | null
+  description: string
+  quantity: number
+  received: number
+  unitCents: number
+  totalCents: number
+}
+
+export type Order = Paper & {
+  kind: 'order'
+  number: number
+  state: 'borrador' | 'enviada' | 'recibida_parcial' | 'recibida' | 'cancelada'
+  supplier: Supplier
+  warehouse: Warehouse
+  due: string
+  lines: OrderLine[]
+  netCents: number
+  vatCents: number
+  totalCents: number
+  /** The supplier's invoice comes with the last of the goods: both are null until the order is `recibida`. */
+  receivedOn: string | null
+  invoiceNumber: string | null
+  remarks: string
+  payments: SupplierPayment[]
+}
+
+/** `cents` is the money that went out; what was withheld settles the debt too. Without an order it is on account. */
+export type SupplierPayment = Paper &
+  Banked & {
+    kind: 'supplierPayment'
+    supplier: Supplier
+    order: Order | null
+    cents: number
+    withheldCents: number
+    method: PaymentMethod
+    reference: string
+  }
+
+export type Provider = { id: string; name: string; taxId: string }
+
+export type BillLine = {
+  description: string
+  family: 'cargo' | 'iva' | 'iibb' | 'tasa'
+  rateBp: number | null
+  cents: number
+}
+
+/** An expense. Goods are bought by orders, and never appear here again. */
+export type Bill = Paper &
+  Banked & {
+    kind: 'bill'
+    provider: Provider
+    class: 'servicio_publico' | 'alquiler' | 'flete' | 'software'
+    number: string
+    /** The company's number at the provider. */
+    clientNumber: string | null
+    store: Store | null
+    period: { from: string; to: string } | null
+    due: string | null
+    lines: BillLine[]
+    /** Null when the amount could not be read; it then has no lines. */
+    totalCents: number | null
+    /** Somebody marked it as paid by hand. */
+    marked: boolean
+  }
+
+/** `date` is the day on which it was written. The bank reports the check, never the payment that it made. */
+export type Check = Paper & {
+  kind: 'check'
+  direction: 'recibido' | 'emitido'
+  type: 'CPD' | 'CC' | null
+  number: string | null
+  /** The account of the company that holds it or that it is drawn on. */
+  account: AccountId
+  drawnOn: string | null
+  party: { name: string; taxId: string } | null
+  concept: string | null
+  due: string | null
+  cents: number | null
+  /** The bank's own word for it, and what that word means. */
+  status: string
+  state: 'activo' | 'pendiente' | 'pagado' | 'rechazado'
+  payment: Payment | SupplierPayment | null
+  bankedOn: string | null
+}

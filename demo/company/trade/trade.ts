@@ -1,0 +1,37 @@
+import type { Bill, Check, Delivery, Invoice, Order, Payment, SupplierPayment } from './papers.ts'
+import type { Customer, Issuer, Product, StockMove, Store, Supplier, Warehouse } from './records.ts'
+
+/** Papers stand oldest first, and a verb adds its own at the end. */
+export type Trade = {
+  issuers: Issuer[]
+  stores: Store[]
+  customers: Customer[]
+  suppliers: Supplier[]
+  products: Product[]
+  warehouses: Warehouse[]
+  stockMoves: StockMove[]
+  invoices: Invoice[]
+  deliveries: Delivery[]
+  payments: Payment[]
+  orders: Order[]
+  supplierPayments: SupplierPayment[]
+  bills: Bill[]
+  checks: Check[]
+}
+
+export const emptyTrade = (): Trade => ({
+  issuers: [],
+  stores: [],
+  customers: [],
+  suppliers: [],
+  products: [],
+  warehouses: [],
+  stockMoves: [],
+  invoices: [],
+  deliveries: [],
+  payments: [],
+  orders: [],
+  supplierPayments: [],
+  bills: [],
+  checks: [],
+})
