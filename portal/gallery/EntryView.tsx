@@ -3,6 +3,10 @@ import { capitalize } from '#base/text.ts'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import type { GalleryEntry } from './entries.ts'
 
+declare module '#core/cacheKeys.ts' {
+  interface CacheNames extends Names<'gallery'> {}
+}
+
 const inWords = (name: string) => capitalize(name.replace(/\B[A-Z]/g, ' $&').toLowerCase())
 
 export function EntryView({ entry }: { entry: GalleryEntry }) {

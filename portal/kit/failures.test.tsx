@@ -18,7 +18,7 @@ const retry = page.getByRole('button', { name: 'Volver a intentar' })
 test('a failed request shows as a failure, never as an empty list', async () => {
   let answer = Promise.withResolvers<string[]>()
   function Pending() {
-    const query = useQuery({ queryKey: ['pending'], queryFn: () => answer.promise })
+    const query = useQuery({ queryKey: ['requests'], queryFn: () => answer.promise })
     return (
       <ScreenState query={query} empty="Nada pendiente.">
         {(rows) => rows.join()}
@@ -44,7 +44,7 @@ test('a failed request shows as a failure, never as an empty list', async () => 
 test('a failed refresh hides the figures, and a retry brings them back with what was being typed', async () => {
   let answer: () => unknown = () => 'Factura 204'
   function Invoice() {
-    const query = useQuery({ queryKey: ['invoice'], queryFn: () => answer() })
+    const query = useQuery({ queryKey: ['request'], queryFn: () => answer() })
     return (
       <ScreenState query={query}>
         {() => (
@@ -116,6 +116,27 @@ test('a refused download is told and not saved, and a double click asks once', a
   await expect.element(page.getByRole('status')).toHaveTextContent('Descargado.')
   expect(save.mock.contexts).toMatchObject([{ download: 'año.csv' }])
   await expect(downloadFile('https://elsewhere.example/api/export')).rejects.toThrow('No pudimos descargar')
+})
+
+test('a write reads its keys again, also when it fails after the work was done', async () => {
+  let balance = 300
+  const pay = async () => {
+    balance -= 100
+    if (balance < 200) throw new Error('Se cortó la conexión.')
+  }
+  function Pay() {
+    const action = useAction()
+    const { data } = useQuery({ queryKey: ['widget', 7], queryFn: () => balance })
+    return (
+      <button type="button" disabled={action.busy} onClick={() => action.run(pay, { refresh: ['widget'] })}>
+        Saldo {data}
+      </button>
+    )
+  }
+  await renderScreen(<Pay />)
+  await page.getByText('Saldo 300').click()
+  await page.getByText('Saldo 200').click()
+  await expect.element(page.getByText('Saldo 100')).toBeEnabled()
 })
 
 test('the check mark comes only after the copy, and a refusal is told', async () => {

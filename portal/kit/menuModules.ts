@@ -13,6 +13,10 @@ import {
 } from '#locale/brivokUiIcons.ts'
 import type { Icon } from '#locale/lineIcon.tsx'
 
+declare module '#core/cacheKeys.ts' {
+  interface CacheNames extends Names<'menu-modules'> {}
+}
+
 type MenuModule = { id: string; titulo: string; to: string; Icon: Icon; permission: Permission }
 
 export const MENU_MODULE_LIST: readonly MenuModule[] = [

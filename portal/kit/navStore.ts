@@ -1,8 +1,20 @@
 import { createStore, useStore } from '#base/store.ts'
 
+export type SettingsTabId =
+  | 'cuenta'
+  | 'apariencia'
+  | 'conexiones'
+  | 'solicitudes'
+  | 'ejecuciones'
+  | 'documentos'
+  | 'comercios'
+  | 'conocimientos'
+  | 'memoria'
+  | 'computadora'
+  | 'avisos'
 export type SettingsDetail = { kind: 'worker' | 'request'; id: string }
 export type SettingsNotice = { tone: 'ok' | 'bad'; text: string }
-type SettingsNav = { open: boolean; tab: string; detail: SettingsDetail | null; notice: SettingsNotice | null }
+type SettingsNav = { open: boolean; tab: SettingsTabId; detail: SettingsDetail | null; notice: SettingsNotice | null }
 
 const FIRST_TAB = 'cuenta'
 
@@ -12,14 +24,18 @@ const mobileNav = createStore(false)
 const change = (fields: Partial<SettingsNav>) => settings.update((current) => ({ ...current, ...fields }))
 
 /** A notice belongs to the opening that brought it: the next one starts without it. */
-export function openSettings(tab?: string | null, detail?: SettingsDetail | null, notice?: SettingsNotice | null) {
+export function openSettings(
+  tab?: SettingsTabId | null,
+  detail?: SettingsDetail | null,
+  notice?: SettingsNotice | null,
+) {
   closeMobileNav()
   settings.set({ open: true, tab: tab ?? FIRST_TAB, detail: detail ?? null, notice: notice ?? null })
 }
 
 export const useSettingsNav = () => useStore(settings)
 export const closeSettings = () => change({ open: false })
-export const setSettingsTab = (tab: string) => change({ tab, detail: null })
+export const setSettingsTab = (tab: SettingsTabId) => change({ tab, detail: null })
 export const setSettingsDetail = (detail: SettingsDetail | null) => change({ detail })
 export const clearSettingsNotice = () => change({ notice: null })
 

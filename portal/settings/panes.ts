@@ -1,8 +1,9 @@
 import type { ComponentType } from 'react'
 import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
+import type { SettingsTabId } from '#kit/navStore.ts'
 
 /** The pane of each settings tab. The dialog offers exactly the tabs that have a line here. */
-export const SETTINGS_PANES: Partial<Record<string, ComponentType>> = {
+export const SETTINGS_PANES: Partial<Record<SettingsTabId, ComponentType>> = {
   apariencia: lazyComponent(() => import('./appearance/AppearanceTab.tsx'), 'AppearanceTab'),
   computadora: lazyComponent(() => import('./computer/ComputerAccess.tsx'), 'ComputerAccess'),
 }

@@ -14,7 +14,7 @@ export function useAssistantChoices(streaming: boolean, onNotSaved: () => void) 
   const t = useTexts(composerTexts)
   const cache = useQueryClient()
   const user = useCurrentUser()
-  const queryKey = ['assistant-options', user?.org ?? '', user?.username ?? '']
+  const queryKey = ['assistant-options', user?.org ?? '', user?.username ?? ''] as const
   const { data, isFetching } = useQuery({
     queryKey,
     queryFn: () => apiClient.assistantChoices(),

@@ -4,7 +4,7 @@ import { localStore } from '#base/storage.ts'
 import { apiClient } from '../api/apiClient.ts'
 import { applyTheme, removeTheme } from './applyTheme.ts'
 
-export const appearanceQueryKey = (org: string, user: string) => ['appearance', org, user]
+export const appearanceQueryKey = (org: string, user: string) => ['appearance', org, user] as const
 export const appearanceCacheKey = (org: string, user: string) =>
   `brivok.appearance.${encodeURIComponent(org)}.${encodeURIComponent(user)}`
 

@@ -8,6 +8,10 @@ import { desktopBridge } from '#core/desktopBridge.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
 
+declare module '#core/cacheKeys.ts' {
+  interface CacheNames extends Names<'announcements'> {}
+}
+
 const AnnouncementDialog = lazyComponent(() => import('./AnnouncementDialog.tsx'), 'AnnouncementDialog')
 
 const POLL_MS = 300_000
@@ -18,7 +22,7 @@ const CONNECTIONS_PAGE = '/conexiones/'
 export function AnnouncementsHost({ userKey }: { userKey: string }) {
   const cache = useQueryClient()
   const navigate = useNavigate()
-  const queryKey = ['announcements', userKey]
+  const queryKey = ['announcements', userKey] as const
   const { data } = useQuery({ queryKey, queryFn: () => apiClient.announcements(), refetchInterval: POLL_MS })
   const [closed, setClosed] = useState<string[]>([])
   const [unsaved, setUnsaved] = useState<string[]>([])

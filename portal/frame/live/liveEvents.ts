@@ -1,17 +1,18 @@
 import { localStore } from '#base/storage.ts'
 import { asRecord, asText, parseJson } from '#base/values.ts'
 import { apiUrl, path } from '#core/api/path.ts'
+import type { CacheName } from '#core/cacheKeys.ts'
 import { createKeyBatcher } from './keyBatcher.ts'
 
 const RECONNECT_MS = 5000
 
 /** Work that started or ended elsewhere: these lists poll only while they already hold something. */
-const WORK = ['active-runs', 'tasks-active']
-const BOARD = ['board', 'widget']
-const DOCUMENTS = ['documents', 'memory', 'facets', 'sp-empresas', 'sp-resumen', 'sp-facturas', ...BOARD]
+const WORK: CacheName[] = ['active-runs', 'tasks-active']
+const BOARD: CacheName[] = ['board', 'widget']
+const DOCUMENTS: CacheName[] = ['documents', 'memory', 'facets', 'sp-empresas', 'sp-resumen', 'sp-facturas', ...BOARD]
 
 /** The cached queries that each kind of event makes stale, by the first element of their keys. */
-const LIVE_EVENT_KEYS = new Map([
+const LIVE_EVENT_KEYS = new Map<string, CacheName[]>([
   ['job_started', ['jobs', ...WORK]],
   ['job_done', ['jobs', 'reconcile', 'recon-matches', ...DOCUMENTS, ...WORK]],
   ['job_failed', ['jobs', ...WORK]],
@@ -20,7 +21,7 @@ const LIVE_EVENT_KEYS = new Map([
   ['chat_notice', WORK],
 ])
 
-function staleKeys(event: Record<string, unknown>): string[] {
+function staleKeys(event: Record<string, unknown>): CacheName[] {
   if (event.tipo !== 'reconcile') return LIVE_EVENT_KEYS.get(asText(event.tipo)) ?? []
   const { stage } = asRecord(parseJson(asText(event.mensaje)))
   return stage === 'done' || stage === 'error' ? ['bank-accounting', 'reconcile', 'reconcilers'] : ['reconcilers']
@@ -33,7 +34,7 @@ function tellScreens(event: Record<string, unknown>) {
 }
 
 /** Follows the server's events from where this user left off, until the returned function is called. */
-export function followLiveEvents(streamKey: string, onStale: (keys: string[]) => void): () => void {
+export function followLiveEvents(streamKey: string, onStale: (keys: CacheName[]) => void): () => void {
   const cursorKey = `brivok.live.cursor:${streamKey}`
   const batcher = createKeyBatcher(onStale)
   let cursor = localStore.get(cursorKey) ?? '0'

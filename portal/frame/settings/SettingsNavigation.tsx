@@ -1,5 +1,5 @@
 import { Select } from '#kit/fields/Select.tsx'
-import { setSettingsTab } from '#kit/navStore.ts'
+import { type SettingsTabId, setSettingsTab } from '#kit/navStore.ts'
 import { LANGUAGES, setLanguage, useLanguage } from '#locale/language.ts'
 import { settingsTexts } from '#locale/texts/settings.ts'
 import { useTexts } from '#locale/translate.ts'
@@ -68,7 +68,7 @@ export function SettingsBar({ groups, current }: Props) {
       <Select
         aria-label={t('set.titulo')}
         value={current}
-        onChange={({ target }) => setSettingsTab(target.value)}
+        onChange={({ target }) => setSettingsTab(target.value as SettingsTabId)}
         searchable={false}
         className="field flex-1"
       >

@@ -1,5 +1,11 @@
-import { useCallback, useRef, useState } from 'react'
+import { QueryClientContext } from '@tanstack/react-query'
+import { use, useCallback, useRef, useState } from 'react'
 import { errorMessage } from '#core/api/errors.ts'
+import { refreshKeys, type StaleKeys } from '#core/cacheKeys.ts'
+import { queryClient } from '#core/queryClient.ts'
+
+/** A reading that takes longer goes on by itself: it must not lock the screen. */
+const LONGEST_WAIT_MS = 3000
 
 type Outcome = { error?: string; notice?: string }
 
@@ -10,6 +16,11 @@ type RunOptions<Result> = {
   notice?: string | ((result: Result) => string | undefined)
   /** What to say when the failure brings no text of its own. */
   fallback?: string
+  /**
+   * What the write makes stale. It is read again after a failure too, since the server may have done the work before
+   * the answer broke; the action stays busy meanwhile, so nobody acts on the old rows.
+   */
+  refresh?: StaleKeys
 }
 
 /**
@@ -17,28 +28,34 @@ type RunOptions<Result> = {
  * whether the action worked. One runs at a time, so a double click never sends twice.
  */
 export function useAction() {
+  const cache = use(QueryClientContext) ?? queryClient
   const [running, setRunning] = useState<string>()
   const [outcome, setOutcome] = useState<Outcome>({})
   const taken = useRef(false)
 
-  const run = useCallback(async <Result>(task: () => Promise<Result>, options: RunOptions<Result> = {}) => {
-    if (taken.current) return false
-    const { name = '', notice, fallback } = options
-    taken.current = true
-    setRunning(name)
-    setOutcome({})
-    try {
-      const result = await task()
-      setOutcome({ notice: typeof notice === 'function' ? notice(result) : notice })
-      return true
-    } catch (error) {
-      setOutcome({ error: errorMessage(error, fallback) })
-      return false
-    } finally {
-      taken.current = false
-      setRunning(undefined)
-    }
-  }, [])
+  const run = useCallback(
+    async <Result>(task: () => Promise<Result>, options: RunOptions<Result> = {}) => {
+      if (taken.current) return false
+      const { name = '', notice, fallback, refresh } = options
+      taken.current = true
+      setRunning(name)
+      setOutcome({})
+      try {
+        const result = await task()
+        setOutcome({ notice: typeof notice === 'function' ? notice(result) : notice })
+        return true
+      } catch (error) {
+        setOutcome({ error: errorMessage(error, fallback) })
+        return false
+      } finally {
+        if (refresh)
+          await Promise.race([refreshKeys(cache, refresh), new Promise((end) => setTimeout(end, LONGEST_WAIT_MS))])
+        taken.current = false
+        setRunning(undefined)
+      }
+    },
+    [cache],
+  )
   const fail = useCallback((error: string) => setOutcome({ error }), [])
   const dismiss = useCallback(() => setOutcome({}), [])
 

@@ -41,7 +41,7 @@ test.for<[string, ...Step[]]>([
 function Ledger({ fetchPage }: { fetchPage: (page: number) => Promise<{ page: number; rows: string[] }> }) {
   const [page, setPage] = useState(1)
   const query = useQuery({
-    queryKey: ['ledger', page],
+    queryKey: ['documents', page],
     queryFn: () => fetchPage(page),
     placeholderData: keepPreviousData,
   })

@@ -5,6 +5,10 @@ import { AuthRequired } from '#core/api/errors.ts'
 import { meQuery } from '#core/session.ts'
 import { departureStore } from './departure.ts'
 
+declare module '#core/cacheKeys.ts' {
+  interface CacheNames extends Names<'estudio'> {}
+}
+
 export const firmQuery = queryOptions({ queryKey: ['estudio'], queryFn: () => apiClient.estudio() })
 
 /** Every screen drops the figures of the previous company and asks again. */

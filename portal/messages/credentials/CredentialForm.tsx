@@ -1,5 +1,4 @@
 // What the two connection forms share: the dialog, the form round their fields, and what shows once they are saved.
-import type { QueryClient } from '@tanstack/react-query'
 import { createContext, type FormEvent, type ReactNode, use, useLayoutEffect, useState } from 'react'
 import { classNames } from '#core/ui/classNames.ts'
 import { dialogClasses } from '#core/ui/dialogClasses.ts'
@@ -12,11 +11,7 @@ import { credentialTexts } from '#locale/texts/credentials.ts'
 import { useTexts } from '#locale/translate.ts'
 import type { Continuation } from './useContinueInChat.ts'
 
-export function refreshConnections(cache: QueryClient, ...moreKeys: string[]) {
-  for (const key of [...moreKeys, 'platforms', 'requests', 'request', 'connections']) {
-    void cache.invalidateQueries({ queryKey: [key] })
-  }
-}
+export const CONNECTION_KEYS = ['platforms', 'requests', 'request', 'connections'] as const
 
 export type DialogControl = { nombre: string; open: boolean; onOpenChange: (open: boolean) => void }
 

@@ -2,16 +2,17 @@ import { useQueryClient } from '@tanstack/react-query'
 import { useState } from 'react'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { CredentialField } from '#core/api/platformRecords.ts'
+import { refreshKeys } from '#core/cacheKeys.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
 import { AlertCircleIcon, LockIcon } from '#locale/brivokUiIcons.ts'
 import { credentialTexts } from '#locale/texts/credentials.ts'
 import { useTexts } from '#locale/translate.ts'
 import {
+  CONNECTION_KEYS,
   CredentialDialog,
   CredentialForm,
   type DialogControl,
-  refreshConnections,
   SAVING,
   SavedView,
 } from './CredentialForm.tsx'
@@ -64,7 +65,7 @@ export function PlatformCredentialsDialog({
     if (!(await action.run(send, { name: SAVING, fallback: t('cred.not_saved') }))) return
     setValues({})
     setSaved(true)
-    refreshConnections(cache)
+    void refreshKeys(cache, CONNECTION_KEYS)
     onSaved?.()
     dialog.onOpenChange(false)
     void continuation.afterSave()

@@ -2,13 +2,14 @@ import { useQueryClient } from '@tanstack/react-query'
 import { Fragment, useState } from 'react'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { SecureConnection } from '#core/api/platformRecords.ts'
+import { refreshKeys } from '#core/cacheKeys.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
 import { ArrowPathIcon, ShieldCheckIcon } from '#locale/brivokUiIcons.ts'
 import { credentialTexts } from '#locale/texts/credentials.ts'
 import { useTexts } from '#locale/translate.ts'
 import { bringIntoView } from '../bringIntoView.ts'
-import { CredentialForm, refreshConnections, SAVING, SavedView } from './CredentialForm.tsx'
+import { CONNECTION_KEYS, CredentialForm, SAVING, SavedView } from './CredentialForm.tsx'
 import { CredentialInput } from './CredentialInput.tsx'
 import { askedFields, FINGERPRINT_KEY, missingValues, PASSWORD_KEY, startingValues } from './credentialRules.ts'
 import { useContinueInChat } from './useContinueInChat.ts'
@@ -60,7 +61,7 @@ function Form({ connection, cid, onSaved }: Props) {
     if (!(await action.run(send, { name: SAVING, fallback: t('cred.not_saved') }))) return
     setValues({})
     setSaved(true)
-    refreshConnections(cache, 'sftp')
+    void refreshKeys(cache, ['sftp', ...CONNECTION_KEYS])
     onSaved?.()
     void continuation.afterSave()
   }

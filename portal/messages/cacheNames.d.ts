@@ -1,0 +1,5 @@
+import '#core/cacheKeys.ts'
+
+declare module '#core/cacheKeys.ts' {
+  interface CacheNames extends Names<'archivo-vista' | 'connections' | 'feedback' | 'job' | 'sftp'> {}
+}
