@@ -6,6 +6,7 @@ import { ACTIVE_CONTENT, CONTENT_TOO_LARGE, DAMAGED, FILE_TOO_LARGE } from './re
 export const MAX_FILE_BYTES = 40 * 1024 * 1024
 const MAX_UNPACKED_BYTES = 100 * 1024 * 1024
 const MAX_ENTRIES = 5000
+const ACTIVE_PART = /vbaProject|(macros|macrosheets|activeX|externalLinks)\//i
 
 /** The entries of a package by name, in their order. Folders end in a slash and are empty. */
 export type Parts = Map<string, Uint8Array>
@@ -13,7 +14,7 @@ export type Parts = Map<string, Uint8Array>
 function isActive(name: string) {
   if (name.endsWith('/')) return false
   // Charts keep their data in an embedded workbook.
-  return /vbaProject|macros\/|externalLinks\//i.test(name) || (/embeddings\//i.test(name) && !name.endsWith('.xlsx'))
+  return ACTIVE_PART.test(name) || (/embeddings\//i.test(name) && !name.endsWith('.xlsx'))
 }
 
 async function vetEntries(zip: ZipFile) {

@@ -138,6 +138,8 @@ const entity = '?><!DOCTYPE d [<!ENTITY e SYSTEM "file:///etc/passwd">]>'
 
 test.for<[string, () => Buffer, string]>([
   ['macros', () => withParts(docx, { 'word/VBAproject.bin': '' }), ACTIVE_CONTENT],
+  ['a sheet of old macros', () => withParts(docx, { 'xl/macrosheets/sheet1.xml': '' }), ACTIVE_CONTENT],
+  ['an ActiveX control', () => withParts(docx, { 'word/activeX/activeX1.bin': '' }), ACTIVE_CONTENT],
   ['links to other files', () => withParts(docx, { 'xl/externalLinks/a.xml': '' }), ACTIVE_CONTENT],
   ['an embedded object', () => withParts(docx, { 'word/embeddings/a.bin': '' }), ACTIVE_CONTENT],
   ['too many entries', () => withParts(docx, crowd), ACTIVE_CONTENT],
