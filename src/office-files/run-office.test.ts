@@ -156,6 +156,40 @@ test.for<[string, () => Buffer, string]>([
   await expect(processOffice(bytes(), '.docx', read)).rejects.toThrow(sentence)
 })
 
+const letters = (millions: number) => 'a'.repeat(millions * 1_000_000)
+const sheetOf = (cell: string) => `<worksheet><sheetData><row>${cell.repeat(200)}</row></sheetData></worksheet>`
+const oneTextInEveryCell = () =>
+  withParts(xlsx, {
+    'xl/sharedStrings.xml': `<sst><si><t>${letters(1)}</t></si></sst>`,
+    [SHEET]: sheetOf('<c t="s"><v>0</v></c>'),
+  })
+const oneSheetOverAndOver = () =>
+  edited(
+    withParts(xlsx, { [SHEET]: sheetOf(`<c><f>${letters(0.01)}</f></c>`) }),
+    'xl/workbook.xml',
+    /<sheet [^>]*>/,
+    '$&'.repeat(6),
+  )
+const longSlides = () =>
+  withParts(
+    pptx,
+    Object.fromEntries([1, 2].map((n) => [`ppt/slides/slide${n}.xml`, `<a:t xmlns:a="a">${letters(6)}</a:t>`])),
+  )
+
+test.for<[string, () => Buffer, string, object]>([
+  ['one long text in every cell', oneTextInEveryCell, '.xlsx', read],
+  ['one sheet listed over and over', oneSheetOverAndOver, '.xlsx', read],
+  ['slides that are only too long together', longSlides, '.pptx', read],
+  [
+    'a replacement that multiplies the text',
+    () => edited(docx, BODY, 'Informe de compras', letters(1)),
+    '.docx',
+    { ...replace, buscar: 'a', texto: 'b'.repeat(1000) },
+  ],
+])('a small file cannot give a huge reading: %s', async ([, bytes, extension, action]) => {
+  await expect(processOffice(bytes(), extension, action).then(() => 'read')).rejects.toThrow(CONTENT_TOO_LARGE)
+})
+
 test.for<[string, Buffer, string, object]>([
   ['Elegí Word, Excel o PowerPoint.', docx, '.docm', read],
   ['El texto no es válido.', docx, '.docx', { ...replace, texto: '\x0b' }],

@@ -1,5 +1,6 @@
 import type { Element } from '@xmldom/xmldom'
 import type { Lettering, OfficeAction } from '../computer-contract.ts'
+import { createAllowance } from './allowance.ts'
 import type { Parts } from './archive.ts'
 import { childrenOf, ensureChild, readXml, writeXml } from './xml.ts'
 
@@ -58,19 +59,26 @@ export const PRESENTATION: Dialect = {
 /** Reads the text of a document or of each slide; a change is written into `parts`. */
 export function processTextParts(dialect: Dialect, parts: Parts, action: OfficeAction): PartReading[] {
   if (action.accion === 'reemplazar_texto' && NOT_XML.test(action.texto)) throw new Error('El texto no es válido.')
+  const allowance = createAllowance()
+
+  function readAndReplace(element: Element) {
+    const text = allowance.take(element.textContent ?? '')
+    if (action.accion !== 'reemplazar_texto' || !text.includes(action.buscar)) return text
+    const pieces = text.split(action.buscar)
+    allowance.spend((pieces.length - 1) * Math.max(0, action.texto.length - action.buscar.length))
+    const replaced = pieces.join(action.texto)
+    dialect.write(element, replaced)
+    return replaced
+  }
+
   return dialect.partNames(parts).map((pagina) => {
     const document = readXml(parts, pagina)
     const all = (name: string) => [...document.getElementsByTagName(`${dialect.prefix}:${name}`)]
-    const texts = all('t')
+    const texto = all('t').map(readAndReplace).join('\n')
     if (action.accion === 'formato_office') {
       for (const run of all('r')) dialect.letter(ensureChild(run, 'rPr', childrenOf(run)[0]), action)
-    } else if (action.accion === 'reemplazar_texto') {
-      for (const element of texts) {
-        const pieces = (element.textContent ?? '').split(action.buscar)
-        if (pieces.length > 1) dialect.write(element, pieces.join(action.texto))
-      }
     }
     if (action.accion !== 'leer_office') writeXml(parts, pagina, document)
-    return { pagina, texto: texts.map((element) => element.textContent).join('\n') }
+    return { pagina: allowance.take(pagina), texto }
   })
 }

@@ -1,6 +1,7 @@
 import { posix } from 'node:path'
 import type { Element } from '@xmldom/xmldom'
 import type { OfficeAction } from '../computer-contract.ts'
+import { type Allowance, createAllowance } from './allowance.ts'
 import type { Parts } from './archive.ts'
 import { createRestyler } from './cell-styles.ts'
 import { findAll, findChild, readXml, writeXml } from './xml.ts'
@@ -27,18 +28,21 @@ function isWithin(range: string) {
   }
 }
 
-export const joinedText = (element: Element) =>
+const textWithin = (element: Element, { take }: Allowance) =>
   findAll(element, 't')
-    .map((text) => text.textContent)
+    .map((text) => take(text.textContent))
     .join('')
 
-function readCell(cell: Element, sharedStrings: Element[]): CellReading {
-  const stored = findChild(cell, 'v')?.textContent
+export const joinedText = (element: Element) => textWithin(element, createAllowance())
+
+function readCell(cell: Element, sharedStrings: Element[], allowance: Allowance): CellReading {
+  const stored = allowance.take(findChild(cell, 'v')?.textContent)
   const shared = stored ? sharedStrings[Number(stored)] : undefined
+  const textOf = (element: Element) => textWithin(element, allowance)
   return {
-    celda: cell.getAttribute('r'),
-    valor: cell.getAttribute('t') === 's' ? (shared ? joinedText(shared) : null) : (stored ?? joinedText(cell)),
-    formula: findChild(cell, 'f')?.textContent ?? null,
+    celda: allowance.take(cell.getAttribute('r')),
+    valor: cell.getAttribute('t') === 's' ? (shared ? textOf(shared) : null) : (stored ?? textOf(cell)),
+    formula: allowance.take(findChild(cell, 'f')?.textContent ?? null),
   }
 }
 
@@ -65,6 +69,7 @@ export function processWorkbook(parts: Parts, action: OfficeAction): SheetReadin
   const styles = action.accion === 'formato_office' && readXml(parts, STYLES)
   const restyle = styles && createRestyler(styles, action)
   const sharedStrings = parts.has(SHARED_STRINGS) ? findAll(readXml(parts, SHARED_STRINGS), 'si') : []
+  const allowance = createAllowance()
 
   const reading = sheets.map(({ hoja, part }) => {
     const sheet = readXml(parts, part)
@@ -73,8 +78,8 @@ export function processWorkbook(parts: Parts, action: OfficeAction): SheetReadin
       cells.forEach(restyle)
       writeXml(parts, part, sheet)
     }
-    const celdas = cells.slice(0, MAX_CELLS).map((cell) => readCell(cell, sharedStrings))
-    return { hoja, celdas, mas: cells.length > MAX_CELLS }
+    const celdas = cells.slice(0, MAX_CELLS).map((cell) => readCell(cell, sharedStrings, allowance))
+    return { hoja: allowance.take(hoja), celdas, mas: cells.length > MAX_CELLS }
   })
   if (styles) writeXml(parts, STYLES, styles)
   return reading
