@@ -64,6 +64,14 @@ export function sampleAccounts(): { organisations: Organisation[]; users: User[]
         organisation: distributor,
         access: { admin: false, perfil: 'personalizado', permisos: ['ver_facturacion', 'exportar'] },
       },
+      {
+        username: 'impuestos@demo.test',
+        name: 'Lucía Benítez',
+        password,
+        role: 'member',
+        organisation: distributor,
+        access: { admin: false, perfil: 'personalizado', permisos: ['ver_facturacion', 'ver_impuestos'] },
+      },
       { username: 'contador@demo.test', name: 'Esteban Ferreyra', password, role: 'admin', organisation: firm },
     ],
   }

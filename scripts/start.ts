@@ -9,6 +9,7 @@ const { values: flags } = parseArgs({
     open: { type: 'boolean' },
     hot: { type: 'boolean' },
     empty: { type: 'boolean' },
+    large: { type: 'boolean' },
     today: { type: 'string' },
   },
 })
@@ -25,6 +26,7 @@ const { origin } = await startDemo({
   port: Number(process.env.PORT ?? 4780),
   hot: flags.hot,
   empty: flags.empty,
+  large: flags.large,
   today: flags.today,
 })
 console.log(`BRIVOK AI is ready at ${origin}`)

@@ -1,8 +1,8 @@
-import { allows } from '#core/access.ts'
 import type { SectionRecord } from '#core/api/boardRecords.ts'
 import type { MenuModules } from '#core/api/sessionRecords.ts'
 import type { Organisation, User } from '../accounts.ts'
 import { type Demo, type DemoContext, refuse, stateOf } from '../demo.ts'
+import { need } from '../routes/need.ts'
 
 const SAMPLE_MODULES = ['correo', 'facturacion', 'bancos', 'stock']
 const SAMPLE_SECTIONS = [
@@ -33,8 +33,7 @@ export default function board(demo: Demo) {
   demo.api.get('/board', (c) => c.json(sectionsOf(c.var.session.organisation, demo)))
 
   demo.api.delete('/sections/:id', (c) => {
-    const { user, organisation } = c.var.session
-    if (!allows(user.access, 'editar_tablero')) refuse(403, 'No tenés permiso para editar las secciones.')
+    const { organisation } = need(c.var.session, 'editar_tablero')
     const sections = sectionsOf(organisation, demo)
     const place = sections.findIndex(({ id }) => id === c.req.param('id'))
     if (place < 0) refuse(404, 'No encontramos esa sección.')

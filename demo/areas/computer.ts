@@ -1,8 +1,8 @@
 import { randomUUID } from 'node:crypto'
-import { allows } from '#core/access.ts'
 import type { ComputerState } from '#core/desktopBridge.ts'
 import type { User } from '../accounts.ts'
 import { type Demo, type DemoContext, refuse, stateOf } from '../demo.ts'
+import { need } from '../routes/need.ts'
 
 type Offer = Pick<ComputerState, 'dominios' | 'archivos'>
 type Task = { id: string; accion: object; outcome?: { resultado?: unknown; error?: string } }
@@ -39,8 +39,7 @@ export default function computer(demo: Demo) {
   }
 
   demo.api.post('/computer/register', async (c) => {
-    const { user } = c.var.session
-    if (!allows(user.access, 'automatizar')) refuse(403, 'No tenés permiso para usar automatizaciones.')
+    const { user } = need(c.var.session, 'automatizar')
     const { dominios = [], archivos = [] } = await c.req.json<Partial<Offer>>()
     const grant: Grant = { user, dominios, archivos, tasks: [] }
     for (const action of firstActions(grant)) queueTask(grant, action)

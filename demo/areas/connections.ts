@@ -1,19 +1,16 @@
 import { createHash } from 'node:crypto'
-import { setTimeout as sleep } from 'node:timers/promises'
 import { asRecord, asText } from '#base/values.ts'
-import { allows } from '#core/access.ts'
 import type { CredentialField } from '#core/api/platformRecords.ts'
 import { type Demo, type DemoContext, refuse } from '../demo.ts'
+import { need } from '../routes/need.ts'
+import { pause } from '../routes/timers.ts'
 import { markLoaded, openSecureConnection, requestsOf, secureConnectionsOf } from './connections/records.ts'
 import { startJob } from './jobs.ts'
 import { platformsOf } from './platforms.ts'
 
 type Values = Record<string, unknown>
 
-function organisationOf({ var: { session } }: DemoContext) {
-  if (!allows(session.user.access, 'conexiones')) refuse(403, 'Tu acceso no incluye las conexiones.')
-  return session.organisation
-}
+const organisationOf = (c: DemoContext) => need(c.var.session, 'conexiones').organisation
 
 function requireValues(fields: CredentialField[], values: Values) {
   const missing = fields.find(({ key, required, desafio }) => required && !desafio && !asText(values[key]).trim())
@@ -59,7 +56,7 @@ export default function connections(demo: Demo) {
   demo.api.post('/secure-connections/:id/huella', async (c) => {
     asked(c)
     const huella = fingerprintOf(await sentValues(c))
-    await sleep(900 * demo.pace)
+    await pause(demo, 900)
     return c.json({ huella })
   })
 

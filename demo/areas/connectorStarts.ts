@@ -1,5 +1,6 @@
 import { createHash, randomBytes } from 'node:crypto'
-import { type Demo, refuse } from '../demo.ts'
+import type { Demo } from '../demo.ts'
+import { need } from '../routes/need.ts'
 
 const token = () => randomBytes(32).toString('base64url')
 const proofKey = () => ({
@@ -32,10 +33,7 @@ const SERVICES = [
 export default function connectorStarts(demo: Demo) {
   for (const { start, callback, page, query } of SERVICES) {
     demo.api.post(start, (c) => {
-      const { access } = c.var.session.user
-      if (access && !access.admin && !access.permisos?.includes('conexiones')) {
-        refuse(403, 'No tenés permiso para conectar cuentas.')
-      }
+      need(c.var.session, 'conexiones')
       const redirect_uri = new URL(callback, c.req.url).href
       const search = new URLSearchParams({ response_type: 'code', client_id: 'brivok-demo', redirect_uri, ...query() })
       return c.json({ url: `${page}?${search}` })

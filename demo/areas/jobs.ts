@@ -3,6 +3,7 @@ import type { SyncJob } from '#core/api/platformRecords.ts'
 import { isRunActive } from '#core/chat/transport.ts'
 import type { Organisation } from '../accounts.ts'
 import { type Demo, type DemoContext, refuse, stateOf } from '../demo.ts'
+import { later } from '../routes/timers.ts'
 import { platformsOf } from './platforms.ts'
 
 /** Newest first. At the start: this morning's run of each connected platform. */
@@ -23,20 +24,19 @@ const STEP_MS = 2000
 /** A run that takes some seconds and, as no platform is really asked, brings nothing. */
 export function startJob(demo: Demo, organisation: Organisation, platform: string) {
   const job: SyncJob = { id: randomUUID(), platform, status: 'queued', progress: 0, created_at: demo.now() }
-  const later = () => setTimeout(advance, STEP_MS * demo.pace).unref()
 
   function advance() {
     if (!isRunActive(job.status)) return
     job.progress = (job.progress ?? 0) + 20
     job.status = job.progress < 100 ? 'running' : 'done'
     job.message = job.progress < 100 ? 'Buscando datos nuevos…' : 'En la demostración no hay datos para traer.'
-    if (job.status === 'running') later()
+    if (job.status === 'running') later(demo, STEP_MS, advance)
     else demo.happenings.emit('live', organisation, { tipo: 'job_done', ref: job.id })
   }
 
   jobsOf(organisation, demo).unshift(job)
   demo.happenings.emit('live', organisation, { tipo: 'job_started', ref: job.id })
-  later()
+  later(demo, STEP_MS, advance)
 }
 
 export default function jobs(demo: Demo) {

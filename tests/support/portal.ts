@@ -6,7 +6,7 @@ import { openContext } from './browser.ts'
 
 export type PortalOptions = ServerOptions & {
   /** Who is signed in already; nobody when absent. */
-  as?: 'admin' | 'ventas' | 'contador'
+  as?: 'admin' | 'ventas' | 'impuestos' | 'contador'
   /** The first address; none is opened when it is null, so that a test can prepare the page. */
   path?: string | null
   /** The system's preference, and the theme of the signed-in user. */

@@ -1,0 +1,31 @@
+import { allows } from '#core/access.ts'
+import type { Permission } from '#core/api/sessionRecords.ts'
+import type { Session } from '../accounts.ts'
+import { refuse } from '../demo.ts'
+
+const ACTIONS: Record<Permission, string> = {
+  ver_conciliacion: 'ver los bancos y las conciliaciones',
+  ver_impuestos: 'ver los impuestos',
+  ver_documentos: 'ver los documentos',
+  ver_facturacion: 'ver la facturación',
+  ver_contabilidad: 'ver la contabilidad',
+  editar_datos: 'editar los datos',
+  editar_tablero: 'editar las secciones',
+  exportar: 'exportar',
+  editar_contabilidad: 'editar la contabilidad',
+  emitir_facturas: 'emitir facturas',
+  enviar_facturas: 'enviar facturas',
+  enviar_correos: 'enviar correos',
+  enviar_erp: 'enviar datos a otros sistemas',
+  conexiones: 'administrar las conexiones',
+  automatizar: 'usar automatizaciones',
+  aprobar_datos: 'aprobar cambios',
+  cerrar_ejercicio: 'cerrar el ejercicio',
+}
+
+/** The session of a user who holds the permission; a 403 for any other, on reads too. */
+export function need(session: Session, permission: Permission): Session {
+  return allows(session.user.access, permission)
+    ? session
+    : refuse(403, `No tenés permiso para ${ACTIONS[permission]}.`)
+}

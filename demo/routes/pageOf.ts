@@ -1,0 +1,63 @@
+import { foldText } from '#base/text.ts'
+import { clamp } from '#base/values.ts'
+
+const MOST_ROWS = 5000
+const ALPHABET = new Intl.Collator('es', { numeric: true })
+
+/** A request's query, or the filters that came in its body. */
+export type Filters = Record<string, string | undefined>
+
+type SortValue = string | number | null | undefined
+
+type Listing<Row> = {
+  /** The texts of a row in which each searched word must be found, whatever its case and accents. */
+  search?: (row: Row) => SortValue[]
+  /** By the name that the screen sends. Without one of these the rows keep the order in which they were given. */
+  sorts?: Record<string, (row: Row) => SortValue>
+  /** Rows on a page, unless the request names a number. */
+  size?: number
+}
+
+const wholeNumber = (text: string | undefined) => Math.trunc(Number(text)) || 0
+
+function searched<Row>(rows: readonly Row[], text: string, search: Listing<Row>['search']): Row[] {
+  const words = foldText(text).match(/\S+/g)
+  if (!search || !words) return [...rows]
+  return rows.filter((row) => {
+    const texts = foldText(search(row).join(' '))
+    return words.every((word) => texts.includes(word))
+  })
+}
+
+/** In both directions, ties keep their order and rows without a value come last. */
+function sorted<Row>(rows: Row[], sortValueOf: (row: Row) => SortValue, sign: 1 | -1): Row[] {
+  return rows
+    .map((row) => ({ row, value: sortValueOf(row) ?? null }))
+    .sort(({ value: a }, { value: b }) => {
+      if (a === null || b === null) return Number(a === null) - Number(b === null)
+      return sign * (typeof a === 'number' && typeof b === 'number' ? a - b : ALPHABET.compare(`${a}`, `${b}`))
+    })
+    .map(({ row }) => row)
+}
+
+/**
+ * Reads `buscar` or `q`, `orden` or `sort`, `dir` (descending unless `asc`), `limite` or `limit`, and `pagina`, `page`
+ * or `offset`. A page beyond the last is the last. `matching` holds the rows of all pages, for totals and exports.
+ */
+export function pageOf<Row>(
+  rows: readonly Row[],
+  query: Filters,
+  { search, sorts = {}, size = 50 }: Listing<Row> = {},
+) {
+  const found = searched(rows, query.buscar || query.q || '', search)
+  const [, sortValueOf] = Object.entries(sorts).find(([name]) => name === (query.orden || query.sort)) ?? []
+  const matching = sortValueOf ? sorted(found, sortValueOf, query.dir === 'asc' ? 1 : -1) : found
+
+  const askedSize = wholeNumber(query.limite || query.limit)
+  const limit = askedSize > 0 ? Math.min(askedSize, MOST_ROWS) : size
+  const pages = Math.max(1, Math.ceil(matching.length / limit))
+  const offset = Math.max(0, wholeNumber(query.offset))
+  const page = clamp(offset ? Math.floor(offset / limit) + 1 : wholeNumber(query.pagina || query.page), 1, pages)
+  const start = offset || (page - 1) * limit
+  return { rows: matching.slice(start, start + limit), total: matching.length, page, pages, matching }
+}
