@@ -1,25 +1,17 @@
-import { readdirSync } from 'node:fs'
 import { Hono } from 'hono'
 import { HTTPException } from 'hono/http-exception'
 import { createDemo, type Demo, type DemoEnv, type DemoOptions, refuse } from './demo.ts'
 import { installFaults } from './faults.ts'
+import { foundIn } from './folders.ts'
 import { findSession } from './sessions.ts'
 
-const AREAS = new URL('./areas/', import.meta.url)
-
 /** Every module directly under `areas/` is an area: its default export adds the area's routes. */
-async function installAreas(demo: Demo) {
-  const files = readdirSync(AREAS).filter((file) => /^[\w-]+\.ts$/.test(file))
-  for (const file of files.sort()) {
-    const area: { default: (demo: Demo) => void } = await import(/* @vite-ignore */ new URL(file, AREAS).href)
-    area.default(demo)
-  }
-}
+const AREAS = foundIn<(demo: Demo) => void | Promise<void>>(new URL('./areas/', import.meta.url))
 
 /** The server's HTTP interface, without a socket and without the portal's files. */
 export async function createDemoApp(options: DemoOptions = {}) {
   const demo = createDemo(options)
-  await installAreas(demo)
+  for (const install of await AREAS.load()) await install(demo)
 
   const app = new Hono<DemoEnv>()
   const faults = installFaults(app, demo)

@@ -1,38 +1,50 @@
-import { readdirSync } from 'node:fs'
-import { foldText } from '#base/text.ts'
+import { foldText, searchWords } from '#base/text.ts'
 import { allows } from '#core/access.ts'
+import { foundIn } from '../folders.ts'
 import { type Ask, type Script, say } from './script.ts'
 
-const FOLDER = new URL('./scripts/', import.meta.url)
 const YES = /^(si|dale|ok|bueno|claro|perfecto|por favor|yes|sim|pode fazer)\b/
 
 /** Every module in `scripts/` has a list of scripts as its default export. */
-async function loadScripts(): Promise<Script[]> {
-  const files = readdirSync(FOLDER).filter((file) => /^[\w-]+\.ts$/.test(file))
-  const modules: Array<{ default: Script[] }> = await Promise.all(
-    files.sort().map((file) => import(/* @vite-ignore */ new URL(file, FOLDER).href)),
-  )
-  return modules.flatMap((module) => module.default)
+export const SCRIPTS = foundIn<Script[]>(new URL('./scripts/', import.meta.url))
+
+/**
+ * Compared place by place: the priority; the letters of the message that the pattern or the example accounts for;
+ * those that the example alone does; the shorter example. So no script takes an equal's example, however wide its pattern.
+ */
+function claimOf({ when, example, priority = 10 }: Script, words: string): number[] {
+  const match = when.exec(words)
+  const start = match?.index ?? 0
+  const end = start + (match?.[0].length ?? 0)
+  const known = searchWords(example).split(' ')
+  let accounted = 0
+  let shared = 0
+  for (const { 0: word, index } of words.matchAll(/[a-z0-9]+/g)) {
+    const isMatched = index < end && index + word.length > start
+    if (isMatched || known.includes(word)) accounted += word.length
+    if (known.includes(word)) shared += word.length
+  }
+  return [priority, accounted, shared, -example.length]
 }
 
-const SCRIPTS = await loadScripts()
-
-function bestMatch(words: string, withFiles: boolean): Script {
-  const rank = ({ when, priority = 10 }: Script) => priority * 1e6 + (when.exec(words)?.[0].length ?? 0)
-  const matching = SCRIPTS.filter(({ when, takesFiles }) => (takesFiles || !withFiles) && when.test(words))
-  return matching.reduce((best, next) => (rank(next) > rank(best) ? next : best))
+export function bestMatch(words: string, withFiles = false, scripts = SCRIPTS.all().flat()): Script {
+  const outranks = (ours: number[], theirs: number[]) =>
+    (ours.map((value, place) => value - (theirs[place] ?? 0)).find(Boolean) ?? 0) > 0
+  return scripts
+    .filter(({ when, takesFiles }) => (takesFiles || !withFiles) && when.test(words))
+    .reduce((best, next) => (outranks(claimOf(next, words), claimOf(best, words)) ? next : best))
 }
 
 /** A yes stands for what the agent offered, unless the message goes on to ask for something else. */
 export function wordsOf(text: string, offered?: string): string {
   const words = foldText(text).trim()
-  const isYes = YES.test(words) && bestMatch(words, false).priority === 0
+  const isYes = YES.test(words) && bestMatch(words).priority === 0
   return offered && isYes ? foldText(offered) : words
 }
 
 export function chooseScript({ words, uploads, session }: Ask): Script {
   const script = bestMatch(words, uploads.length > 0)
-  const instead = (text: string) => ({ when: script.when, steps: [say(text)] })
+  const instead = (text: string) => ({ when: script.when, example: script.example, steps: [say(text)] })
   if (script.sample && !session.organisation.sample) {
     return instead(
       `Todavía no hay datos cargados en **${session.organisation.name}**, así que no tengo cifras para darte. En esta demostración, la empresa con datos es Cruz del Sur Insumos.`,

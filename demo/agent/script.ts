@@ -39,9 +39,12 @@ export type Steps = Generator<Step, void, void>
 export type Script = {
   /** Tried on `Ask.words`. */
   when: RegExp
+  /** A question as a user would write it. A test sends it, and names the script that takes it away from this one. */
+  example: string
   /**
-   * Of the scripts that match, the highest answers, and among equals the one that matches the longest stretch.
-   * 10 when absent, which is above all general topics: a script for one particular request need not care.
+   * Leave it out, and word `when` for your own request only: 10, above the general topics (1 to 5), is then shared
+   * by all areas, and among equals the script whose pattern and example account for most of the message answers.
+   * More than 10 is for a text that a card or a trial sends, which nothing else may take.
    */
   priority?: number
   /** A generator runs step by step, so what it changes in the demo changes at the right moment. */

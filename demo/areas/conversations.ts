@@ -1,6 +1,7 @@
 import { clamp } from '#base/values.ts'
 import type { ConversationSummary } from '#core/api/conversationRecords.ts'
 import type { User } from '../accounts.ts'
+import { SCRIPTS } from '../agent/chooseScript.ts'
 import { addRow, type Conversation, historyPage, newConversation } from '../agent/conversation.ts'
 import { askedConversation, conversationsOf, keepConversation, visibleConversations } from '../agent/conversations.ts'
 import { receiveMessage } from '../agent/receiveMessage.ts'
@@ -36,7 +37,8 @@ function installControls(demo: Demo) {
   })
 }
 
-export default function conversations(demo: Demo) {
+export default async function conversations(demo: Demo) {
+  await SCRIPTS.load()
   const asked = (c: DemoContext) => askedConversation(demo, c)
   const visible = (c: DemoContext) => visibleConversations(demo, c.var.session)
   const own = (c: DemoContext) =>

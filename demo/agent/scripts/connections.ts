@@ -94,10 +94,34 @@ export default [
   {
     ...connecting,
     when: /\bconecta(r|me)?\b|\bconnect\b|(sumar|agregar|nueva) (una )?conexion/,
+    example: 'Quiero sumar una conexión',
     steps: connectPlatform,
   },
-  { ...connecting, priority: 11, when: /liquidaciones por sftp/, steps: settlementFiles },
-  { ...connecting, priority: 11, when: /servidor de archivos|\bsftp\b/, steps: fileServer },
-  { ...connecting, priority: 12, when: /^(ya guarde|i saved|ja salvei)\b/, steps: afterSaving },
-  { priority: 11, when: /entrada de mensajes|webhook/, steps: inboxEntry },
+  {
+    ...connecting,
+    priority: 11,
+    when: /liquidaciones por sftp/,
+    example: 'Quiero recibir las liquidaciones por SFTP',
+    steps: settlementFiles,
+  },
+  {
+    ...connecting,
+    priority: 11,
+    when: /servidor de archivos|\bsftp\b/,
+    example: 'Quiero conectar un servidor de archivos',
+    steps: fileServer,
+  },
+  {
+    ...connecting,
+    priority: 12,
+    when: /^(ya guarde|i saved|ja salvei)\b/,
+    example: 'Ya guardé la conexión',
+    steps: afterSaving,
+  },
+  {
+    priority: 11,
+    when: /entrada de mensajes|webhook/,
+    example: 'Necesito una entrada de mensajes para otro sistema',
+    steps: inboxEntry,
+  },
 ] satisfies Script[]

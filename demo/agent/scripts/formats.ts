@@ -86,12 +86,18 @@ const results = [
   say('Son dos resultados de muestra: **no creé ningún borrador.**'),
 ]
 
-const trial = (name: string) => ({ when: new RegExp(`^demo: ?${name}\\b`), priority: 100 })
+const trial = (name: string) => ({ when: new RegExp(`^demo: ?${name}\\b`), example: `demo: ${name}`, priority: 100 })
 
 export default [
-  { when: /informe de (todos los )?clientes/, sample: true, needs: 'ver_facturacion', steps: customerReport },
-  { when: /circuito de cobr|diagrama/, steps: collectionCircuit },
-  { when: /formula|\bsql\b/, steps: overdueFormula },
+  {
+    when: /informe de (todos los )?clientes/,
+    sample: true,
+    needs: 'ver_facturacion',
+    example: 'Armame un informe de todos los clientes.',
+    steps: customerReport,
+  },
+  { when: /circuito de cobr|diagrama/, example: 'Dibujá el circuito de cobranza.', steps: collectionCircuit },
+  { when: /formula|\bsql\b/, example: 'Pasame una fórmula para marcar las facturas vencidas.', steps: overdueFormula },
   { ...trial('fallas'), steps: failingSteps },
   { ...trial('resultados'), steps: results },
 ] satisfies Script[]

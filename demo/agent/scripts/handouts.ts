@@ -59,8 +59,17 @@ function* picture(ask: Ask): Steps {
 }
 
 export default [
-  { sample: true, when: /precios.*\b(csv|excel|archivo)\b|\b(csv|exporta\w*)\b.*precios/, steps: priceList },
-  { sample: true, when: /catalogo.*(texto|markdown|sitio)/, steps: catalogue },
-  { sample: true, when: /\bcarta\b.*clientes/, steps: letter },
-  { when: /\b(genera|crea|hace|arma|dibuja)\w* (una|otra) (imagen|ilustracion|portada)/, steps: picture },
+  {
+    sample: true,
+    when: /precios.*\b(csv|excel|archivo)\b|\b(csv|exporta\w*)\b.*precios/,
+    example: 'Exportá la lista de precios en CSV.',
+    steps: priceList,
+  },
+  { sample: true, when: /catalogo.*(texto|markdown|sitio)/, example: 'Pasame el catálogo en texto.', steps: catalogue },
+  { sample: true, when: /\bcarta\b.*clientes/, example: 'Escribí una carta para los clientes.', steps: letter },
+  {
+    when: /\b(genera|crea|hace|arma|dibuja)\w* (una|otra) (imagen|ilustracion|portada)/,
+    example: 'Generá una imagen para la portada.',
+    steps: picture,
+  },
 ] satisfies Script[]

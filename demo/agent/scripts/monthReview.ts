@@ -125,7 +125,19 @@ function* review(ask: Ask): Steps {
 const reviewing = { sample: true, needs: 'ver_facturacion' } as const
 
 export default [
-  { ...reviewing, when: /cierre del? mes|cerrar el mes/, steps: questions },
-  { ...reviewing, priority: 20, when: /^¿que mes cerramos\?:/, steps: proposal },
-  { ...reviewing, priority: 20, when: /^plan aprobado:/, steps: review },
+  { ...reviewing, when: /cierre del? mes|cerrar el mes/, example: 'Ayudame con el cierre del mes', steps: questions },
+  {
+    ...reviewing,
+    priority: 20,
+    when: /^¿que mes cerramos\?:/,
+    example: '¿Qué mes cerramos?: el mes pasado',
+    steps: proposal,
+  },
+  {
+    ...reviewing,
+    priority: 20,
+    when: /^plan aprobado:/,
+    example: 'Plan aprobado: cierre del mes pasado',
+    steps: review,
+  },
 ] satisfies Script[]

@@ -69,8 +69,21 @@ export default [
     ...documents,
     priority: 2,
     when: /proveedor|debemos|\bdebo\b|(por|que) pagar|supplier|fornecedor/,
+    example: '¿Cuánto les debemos a los proveedores?',
     steps: payables,
   },
-  { ...documents, priority: 3, when: /\b(compras|compramos|compre\b|gast(os|amos))/, steps: purchasesOfPeriod },
-  { ...documents, priority: 4, when: /proveedores sin factura/, steps: missingInvoices },
+  {
+    ...documents,
+    priority: 3,
+    when: /\b(compras|compramos|compre\b|gast(os|amos))/,
+    example: '¿Cuánto compramos el mes pasado?',
+    steps: purchasesOfPeriod,
+  },
+  {
+    ...documents,
+    priority: 4,
+    when: /proveedores sin factura/,
+    example: '¿Hay proveedores sin factura por lo que recibimos?',
+    steps: missingInvoices,
+  },
 ] satisfies Script[]

@@ -136,11 +136,22 @@ function* unpaidReport(ask: Ask): Steps {
 const invoicing = { sample: true, needs: 'ver_facturacion' } as const
 
 export default [
-  { ...invoicing, when: /(planilla|excel|xlsx|exporta).*ventas|ventas.*(planilla|excel|xlsx)/, steps: salesWorkbook },
+  {
+    ...invoicing,
+    when: /(planilla|excel|xlsx|exporta).*ventas|ventas.*(planilla|excel|xlsx)/,
+    example: 'Armame una planilla con las ventas del mes pasado.',
+    steps: salesWorkbook,
+  },
   {
     ...invoicing,
     when: /(presentacion|diapositivas).*ventas|ventas.*(presentacion|diapositivas)/,
+    example: 'Armame una presentación de las ventas del mes pasado.',
     steps: salesPresentation,
   },
-  { ...invoicing, when: /\bpdf\b.*(vencid|por cobrar|impag)|(vencid|por cobrar|impag).*\bpdf\b/, steps: unpaidReport },
+  {
+    ...invoicing,
+    when: /\bpdf\b.*(vencid|por cobrar|impag)|(vencid|por cobrar|impag).*\bpdf\b/,
+    example: 'Quiero un PDF con las facturas por cobrar.',
+    steps: unpaidReport,
+  },
 ] satisfies Script[]

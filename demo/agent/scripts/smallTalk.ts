@@ -45,6 +45,7 @@ export default [
   {
     priority: 5,
     when: /^\W*(emiti|envia|manda|borra|elimina|transferi|paga|anula|carga|crea)(r|le|les|me)?\b/,
+    example: 'Transferí el saldo del banco.',
     steps: [
       say(
         'Eso no lo puedo hacer desde la demostración, así que **no cambié ni envié nada**. Sí puedo consultar los datos y hacer cálculos:',
@@ -52,9 +53,10 @@ export default [
       ),
     ],
   },
-  { priority: 0, when: /^/, takesFiles: true, steps: anythingElse },
+  { priority: 0, when: /^/, takesFiles: true, example: '¿Quién ganó el partido?', steps: anythingElse },
   {
     when: /^\W*(hola|buen(as|os)?( dias?| tardes| noches)?|hello|hi|ola|ayuda)\W*$|que (podes|sabes) hacer|quien sos/,
+    example: '¿Qué podés hacer?',
     steps: ({ session }) => [
       say(
         `Hola, ${session.user.name.split(' ')[0]}. Puedo consultar ventas, cobranzas, bancos, stock, proveedores e IVA. Por ejemplo:`,
@@ -64,6 +66,7 @@ export default [
   },
   {
     when: /^\W*(muchas |no,? )?(gracias|thanks|obrigad[oa])\W*$/,
+    example: 'Muchas gracias',
     steps: [say('De nada. Acá estoy si necesitás algo más.')],
   },
 ] satisfies Script[]

@@ -69,8 +69,32 @@ function* oneProduct({ words }: Ask): Steps {
 }
 
 export default [
-  { sample: true, priority: 1, when: /stock|inventario|existencias|faltante|mercaderia|estoque/, steps: stock },
-  { sample: true, priority: 2, when: /\bprecios?\b/, steps: prices },
-  { sample: true, priority: 3, when: new RegExp(`\\b(${PRODUCTS.map(keywordOf).join('|')})\\b`), steps: oneProduct },
-  { sample: true, priority: 4, when: /reposicion|reponer/, steps: restocking },
+  {
+    sample: true,
+    priority: 1,
+    when: /stock|inventario|existencias|faltante|mercaderia|estoque/,
+    example: '¿Qué productos tienen poco stock?',
+    steps: stock,
+  },
+  {
+    sample: true,
+    priority: 2,
+    when: /\bprecios?\b/,
+    example: '¿Cómo quedan los precios de la lista si los subo un 6 %?',
+    steps: prices,
+  },
+  {
+    sample: true,
+    priority: 3,
+    when: new RegExp(`\\b(${PRODUCTS.map(keywordOf).join('|')})\\b`),
+    example: '¿Cuánto queda de la caja de cartón?',
+    steps: oneProduct,
+  },
+  {
+    sample: true,
+    priority: 4,
+    when: /reposicion|reponer/,
+    example: 'Armá el pedido de reposición.',
+    steps: restocking,
+  },
 ] satisfies Script[]

@@ -2,6 +2,7 @@
 import { randomUUID } from 'node:crypto'
 import type { ActiveTask } from '#core/api/workRecords.ts'
 import { PRODUCTS } from '../../company/products.ts'
+import { later } from '../../routes/timers.ts'
 import { money } from '../books.ts'
 import { addRow } from '../conversation.ts'
 import { type Ask, type Script, type Step, say, think, tool } from '../script.ts'
@@ -62,7 +63,7 @@ function* backgroundTask({ demo, session, conversation }: Ask) {
   conversation.tasks.push(task)
   yield tool('delegar_tarea', { descripcion: task.etiqueta }, { tarea: task.tarea })
   yield say('Dejé el recuento corriendo. Te aviso acá cuando termine.')
-  setTimeout(() => {
+  later(demo, 8000, () => {
     Object.assign(task, { estado: 'lista', finished_at: demo.now() })
     addRow(conversation, {
       role: 'assistant',
@@ -70,10 +71,10 @@ function* backgroundTask({ demo, session, conversation }: Ask) {
       at: demo.now(),
     })
     demo.happenings.emit('live', session.organisation, { tipo: 'task_done', ref: task.tarea })
-  }, 8000 * demo.pace).unref()
+  })
 }
 
-const TRIALS: Record<string, Omit<Script, 'when'>> = {
+const TRIALS: Record<string, Omit<Script, 'when' | 'example'>> = {
   eventos: { steps: everyEvent },
   larga: { steps: longAnswer },
   lenta: { steps: [...opening, tool('ver_libros', { informe: 'mayor' }, {}, 45_000), ...closing] },
@@ -91,12 +92,14 @@ const TRIALS: Record<string, Omit<Script, 'when'>> = {
 export default [
   ...Object.entries(TRIALS).map(([name, trial]) => ({
     when: new RegExp(`^demo: ?${name}\\b`),
+    example: `demo: ${name}`,
     priority: 100,
     takesFiles: true,
     ...trial,
   })),
   {
     when: /^demo:/,
+    example: 'demo:',
     steps: [
       say(
         'Las pruebas que conozco:',

@@ -45,6 +45,7 @@ export default [
     needs: 'ver_impuestos',
     priority: 3,
     when: /(?<!\b(con|sin|mas) )\b(iva|vat|impuestos?)\b/,
+    example: '¿Cómo viene el IVA de este mes?',
     steps: vat,
   },
 ] satisfies Script[]

@@ -13,6 +13,7 @@ const resultados = [
 export default [
   {
     when: /\bfuentes\b|en (internet|la web)/,
+    example: 'Mostrame cómo citás tus fuentes',
     steps: [
       tool('buscar_web', { consulta: 'páginas de ejemplo' }, { resultados }, 1400),
       say(

@@ -1,0 +1,28 @@
+import { expect, test } from 'vitest'
+import { bestMatch, SCRIPTS, wordsOf } from './chooseScript.ts'
+import type { Script } from './script.ts'
+
+const scripts = (await SCRIPTS.load()).flat()
+
+test('every example reaches its own script', () => {
+  const astray = scripts.flatMap((script) => {
+    const chosen = bestMatch(wordsOf(script.example))
+    return chosen === script ? [] : `"${script.example}" goes to ${chosen.when}, not to ${script.when}`
+  })
+  expect(astray).toEqual([])
+})
+
+test.each([
+  ['Mostrame los cheques rechazados', 'rejected'],
+  ['¿Hubo cheques rechazados ayer?', 'rejected'],
+  ['Mostrame los cheques en cartera', 'wide'],
+  ['¿Qué cheques quedan en cartera?', 'wide'],
+] as const)('two areas overlap, and in either order %j is for the %s one', (text, expected) => {
+  const rivals = {
+    wide: { when: /mostrame.*cheques.*|cheques/, example: 'Mostrame los cheques en cartera', steps: [] },
+    rejected: { when: /cheques/, example: 'Mostrame los cheques rechazados', steps: [] },
+  } satisfies Record<string, Script>
+  for (const order of [Object.values(rivals), Object.values(rivals).reverse()]) {
+    expect(bestMatch(wordsOf(text), false, order)).toBe(rivals[expected])
+  }
+})

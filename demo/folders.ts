@@ -1,0 +1,23 @@
+import { readdirSync } from 'node:fs'
+
+/**
+ * The default exports of the modules directly in a folder, in the order of their names; tests are left out.
+ * They are loaded when a server starts, not on import: one of them may import a module that reads its own folder.
+ */
+export function foundIn<Export>(folder: URL) {
+  let found: Export[] | undefined
+  return {
+    async load(): Promise<Export[]> {
+      const files = readdirSync(folder).filter((file) => /^[\w-]+\.ts$/.test(file))
+      const modules: Array<{ default: Export }> = await Promise.all(
+        files.sort().map((file) => import(/* @vite-ignore */ new URL(file, folder).href)),
+      )
+      found ??= modules.map((module) => module.default)
+      return found
+    },
+    all(): Export[] {
+      if (!found) throw new Error(`${folder.pathname} is read before a server has loaded it.`)
+      return found
+    },
+  }
+}
