@@ -1,80 +1,135 @@
-import { keepPreviousData, useQuery } from '@tanstack/react-query'
-import { useState } from 'react'
+import { QueryClient, QueryClientProvider } from '@tanstack/react-query'
 import { expect, test } from 'vitest'
 import { page as screen } from 'vitest/browser'
 import { renderHook } from 'vitest-browser-react'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { ScreenState } from '../loading/ScreenState.tsx'
 import { InfiniteScrollFooter } from './InfiniteScrollFooter.tsx'
-import { useAccumulatedPages } from './useAccumulatedPages.ts'
+import { usePagedList } from './usePagedList.ts'
 
-/** Filters, page asked, page at hand, its rows (a letter each), and the list that results. */
-type Step = [resetKey: string, page: number, dataPage: number | undefined, rows: string | undefined, list: string]
-
-const TWO_PAGES: Step[] = [
-  ['all', 1, 1, 'ab', 'ab'],
-  ['all', 2, undefined, undefined, 'ab'],
-  ['all', 2, 2, 'bc', 'abc'],
-]
-
-test.for<[string, ...Step[]]>([
-  ['a page fetched again replaces its own rows', ['all', 2, 2, 'x', 'abx']],
-  ['a fresh first page drops the later ones', ['all', 1, 1, 'z', 'z']],
-  [
-    'no page is skipped or taken unasked',
-    ['all', 4, 4, 'x', 'abc'],
-    ['all', 2, 3, 'x', 'abc'],
-    ['all', 3, 3, 'd', 'abcd'],
-  ],
-  ['new filters never show an old later page', ['paid', 1, 2, 'bc', ''], ['paid', 1, 1, 'p', 'p']],
-  ['new filters that fail leave no old rows', ['paid', 1, 1, 'ab', 'ab'], ['paid', 1, undefined, undefined, '']],
-])('%s', async ([, ...steps]) => {
-  const hook = await renderHook((step?: Step) => {
-    const [resetKey = '', page = 1, dataPage, rows] = step ?? []
-    return useAccumulatedPages({ resetKey, page, dataPage, rows: rows?.split(''), keyOf: (row) => row })
-  })
-  for (const step of [...TWO_PAGES, ...steps]) {
-    await hook.rerender(step)
-    expect(hook.result.current.join('')).toBe(step[4])
+/** Serves a letter a row and two rows a page. `before` may delay an answer, refuse it or change the rows. */
+function letterServer(letters: string) {
+  const server = {
+    letters,
+    asked: [] as number[],
+    before: (_page: number): unknown => undefined,
+    useList: (without = '') =>
+      usePagedList({
+        queryKey: ['documents', without],
+        async fetchPage(page) {
+          server.asked.push(page)
+          await server.before(page)
+          const all = [...server.letters.replace(without, '')]
+          return { rows: all.slice(page * 2 - 2, page * 2), total: all.length, pages: Math.ceil(all.length / 2) }
+        },
+        read: (answer) => answer,
+        keyOf: (row) => row,
+      }),
   }
-})
-
-function Ledger({ fetchPage }: { fetchPage: (page: number) => Promise<{ page: number; rows: string[] }> }) {
-  const [page, setPage] = useState(1)
-  const query = useQuery({
-    queryKey: ['documents', page],
-    queryFn: () => fetchPage(page),
-    placeholderData: keepPreviousData,
-  })
-  const { data } = query
-  const rows = useAccumulatedPages({ resetKey: '', page, dataPage: data?.page, rows: data?.rows, keyOf: (row) => row })
-  return (
-    <div style={{ height: 200, overflow: 'auto' }}>
-      <div style={{ height: rows.length * 200 }} />
-      <InfiniteScrollFooter
-        loaded={rows.length}
-        total={data ? 1234 : 0}
-        noun="asientos"
-        hasMore={Boolean(data)}
-        loading={query.isFetching}
-        error={query.error}
-        onRetry={query.refetch}
-        onLoadMore={() => setPage(page + 1)}
-      />
-    </div>
-  )
+  return server
 }
 
+const refuse = () => Promise.reject(new Error('El servidor no respondió.'))
+
+async function withTwoPages() {
+  const server = letterServer('abcdefg')
+  const cache = new QueryClient({ defaultOptions: { queries: { retry: false, staleTime: 30_000 } } })
+  const open = () =>
+    renderHook(server.useList, { wrapper: (props) => <QueryClientProvider client={cache} {...props} /> })
+  const hook = await open()
+  const list = () => hook.result.current
+  const shows = (rows: string) => expect.poll(() => list().rows.join('')).toBe(rows)
+  await shows('ab')
+  list().footer.onLoadMore()
+  await shows('abcd')
+  server.asked = []
+  return { server, hook, open, list, shows, write: () => cache.invalidateQueries({ queryKey: ['documents'] }) }
+}
+
+test('a write renews every loaded page, and a page asked for meanwhile comes after it', async () => {
+  const { server, list, shows, write } = await withTwoPages()
+  const answer = Promise.withResolvers<void>()
+  server.before = () => answer.promise
+  server.letters = 'Abdefg'
+  void write()
+  await expect.poll(() => list().isFetching).toBe(true)
+  list().footer.onLoadMore()
+  await expect.poll(() => list().footer.loading).toBe(true)
+  answer.resolve()
+  await shows('Abdefg')
+  expect(server.asked).toEqual([1, 2, 3])
+  expect(list().footer).toMatchObject({ loaded: 6, total: 6, hasMore: false })
+})
+
+test('a row that slid into the next page shows once', async () => {
+  const { server, list, shows } = await withTwoPages()
+  server.letters = 'Zabcdefg'
+  list().footer.onLoadMore()
+  await shows('abcde')
+})
+
+test('other filters start from the first page, and when they fail no old row stays', async () => {
+  const { server, hook, list, shows } = await withTwoPages()
+  await hook.rerender('a')
+  await shows('bc')
+  await hook.rerender('')
+  await shows('ab')
+  server.before = refuse
+  await hook.rerender('b')
+  await shows('')
+  expect(list().error).toBeInstanceOf(Error)
+})
+
+test('the way back from a detail finds the list as it was left', async () => {
+  const { hook, open } = await withTwoPages()
+  await hook.unmount()
+  expect((await open()).result.current.rows.join('')).toBe('abcd')
+})
+
+test('a failed further page does not fail the list, not even during the next poll; a failed refresh does', async () => {
+  const { server, list, write } = await withTwoPages()
+  server.before = refuse
+  list().footer.onLoadMore()
+  await expect.poll(() => list().footer.error).toBeInstanceOf(Error)
+  const answer = Promise.withResolvers<void>()
+  server.before = () => answer.promise
+  void write()
+  await expect.poll(() => list().isFetching).toBe(true)
+  expect(list().error).toBeNull()
+  answer.reject(new Error('Sin conexión.'))
+  await expect.poll(() => list().error?.message).toBe('Sin conexión.')
+})
+
+test('an export holds every row or fails', async () => {
+  const { server, list } = await withTwoPages()
+  expect((await list().fetchAll()).join('')).toBe('abcdefg')
+  server.before = (page) => page === 4 && refuse()
+  await expect(list().fetchAll()).rejects.toThrow('El servidor no respondió.')
+  server.before = (page) => page === 2 && Object.assign(server, { letters: 'bcdefg' })
+  await expect(list().fetchAll()).rejects.toThrow('La lista cambió')
+})
+
 test('a list grows while its footer is near, stops at a failure and asks for that same page on a click', async () => {
-  const asked: number[] = []
-  async function fetchPage(page: number) {
-    if (asked.push(page) === 2) throw new Error('El servidor no respondió.')
-    return { page, rows: [`row ${page}`] }
+  const server = letterServer('abcdefghij')
+  server.before = () => server.asked.length === 2 && refuse()
+  function Ledger() {
+    const list = server.useList()
+    return (
+      <ScreenState query={list}>
+        {() => (
+          <div style={{ height: 200, overflow: 'auto' }}>
+            <div style={{ height: list.rows.length * 100 }} />
+            <InfiniteScrollFooter {...list.footer} noun="asientos" />
+          </div>
+        )}
+      </ScreenState>
+    )
   }
-  await renderScreen(<Ledger fetchPage={fetchPage} />)
+  await renderScreen(<Ledger />)
   await expect.element(screen.getByRole('alert')).toHaveTextContent('El servidor no respondió.')
-  expect(asked).toEqual([1, 2])
+  expect(server.asked).toEqual([1, 2])
   // A real click would scroll the box to the button.
   ;(screen.getByRole('button', { name: 'Volver a intentar' }).element() as HTMLElement).click()
-  await expect.element(screen.getByText('Mostrando 3 de 1.234 asientos')).toBeInTheDocument()
-  expect(asked).toEqual([1, 2, 2, 3])
+  await expect.element(screen.getByText('Mostrando 6 de 10 asientos')).toBeInTheDocument()
+  expect(server.asked).toEqual([1, 2, 2, 3])
 })

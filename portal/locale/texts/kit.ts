@@ -21,6 +21,11 @@ export const kitTexts = defineTexts({
     'kit.no_matches': ['Sin coincidencias', 'No matches', 'Sem resultados'],
     'kit.showing': ['Mostrando {n} de {total}', 'Showing {n} of {total}', 'Exibindo {n} de {total}'],
     'kit.loading_more': ['Cargando más…', 'Loading more…', 'Carregando mais…'],
+    'kit.list_changed': [
+      'La lista cambió mientras la leíamos. Volvé a exportarla.',
+      'The list changed while we were reading it. Export it again.',
+      'A lista mudou enquanto era lida. Exporte-a novamente.',
+    ],
     'kit.load_more': ['Cargar más', 'Load more', 'Carregar mais'],
     'kit.all_loaded': ['Todo cargado', 'All loaded', 'Tudo carregado'],
     'kit.close_detail': ['Cerrar detalle', 'Close details', 'Fechar detalhe'],

@@ -1,0 +1,121 @@
+import {
+  hashKey,
+  type InfiniteData,
+  keepPreviousData,
+  type QueryKey,
+  useInfiniteQuery,
+  useQueryClient,
+} from '@tanstack/react-query'
+import { useEffect, useRef, useState } from 'react'
+import { kitTexts } from '#locale/texts/kit.ts'
+import { useTexts } from '#locale/translate.ts'
+import { mergePages, type Paging, useAccumulatedPages } from './useAccumulatedPages.ts'
+
+type Options<Answer, Row> = Paging<Answer, Row> & {
+  /** Holds every filter and not the page: another key is another list. */
+  queryKey: QueryKey
+  /** Pages count from 1. */
+  fetchPage: (page: number, signal?: AbortSignal) => Promise<Answer>
+  /** A first page that came with a widget, only while the filters are the ones it answers. It is read again at once. */
+  seed?: Answer
+  enabled?: boolean
+  staleTime?: number
+  refetchInterval?: number | false
+}
+
+/** Filters that the user leaves start from their first page next time; a list whose screen closes stays as it is. */
+function useRestartWhenLeft(queryKey: QueryKey) {
+  const cache = useQueryClient()
+  const shown = useRef(queryKey)
+  useEffect(() => {
+    const left = shown.current
+    shown.current = queryKey
+    if (hashKey(left) === hashKey(queryKey)) return
+    cache.setQueriesData<InfiniteData<unknown>>(
+      { queryKey: left, exact: true, type: 'inactive' },
+      (held) => (held?.pages[1] ? { pages: held.pages.slice(0, 1), pageParams: [1] } : undefined),
+      { updatedAt: 0 },
+    )
+  })
+}
+
+/**
+ * A list that grows by pages. They share one cache entry, so a write or a poll reads them all again, and they change on
+ * screen together. Hand the result to `ScreenState` as its `query`, and spread `footer` on `InfiniteScrollFooter`.
+ */
+export function usePagedList<Answer, Row>(options: Options<Answer, Row>) {
+  const { queryKey: filters, fetchPage, seed, read, keyOf, ...freshness } = options
+  const t = useTexts(kitTexts)
+  // A plain query under the caller's key holds an answer, not pages: the two must not meet.
+  const queryKey: QueryKey = [...filters, 'pages']
+  const query = useInfiniteQuery({
+    ...freshness,
+    queryKey,
+    queryFn: ({ pageParam, signal }) => fetchPage(pageParam, signal),
+    initialPageParam: 1,
+    getNextPageParam: (answer, _, page) => (page < read(answer).pages ? page + 1 : undefined),
+    placeholderData: keepPreviousData,
+    initialData: seed ? { pages: [seed], pageParams: [1] } : undefined,
+    initialDataUpdatedAt: 0,
+  })
+  const { isFetching, isPlaceholderData, fetchNextPage } = query
+  const answers = query.data?.pages
+  const rows = useAccumulatedPages(answers, options)
+  const last = answers?.at(-1)
+  useRestartWhenLeft(queryKey)
+
+  // The cache forgets what kind of request failed as soon as the next one starts, but keeps its error until it ends.
+  const [pageError, setPageError] = useState<unknown>()
+  if (query.isFetchNextPageError && query.error !== pageError) setPageError(query.error)
+  const error = query.error === pageError ? null : query.error
+
+  // A further page waits for a refresh under way. Asked at once it would cancel it, and the old rows would pass as fresh.
+  const list = hashKey(queryKey)
+  const [waiting, setWaiting] = useState<string>()
+  useEffect(() => {
+    if (!waiting || (waiting === list && isFetching)) return
+    setWaiting(undefined)
+    if (waiting === list && !error) void fetchNextPage({ cancelRefetch: false })
+  }, [waiting, list, isFetching, error, fetchNextPage])
+
+  function loadMore() {
+    if (error) void query.refetch()
+    else if (!query.isFetchingNextPage && !isPlaceholderData) setWaiting(list)
+  }
+
+  /** Every row under the present filters, read afresh for an export. It fails rather than give a part. */
+  async function fetchAll(): Promise<Row[]> {
+    const first = await fetchPage(1)
+    const all: Answer[] = [first]
+    const { pages, total } = read(first)
+    while (all.length < pages) {
+      const answer = await fetchPage(all.length + 1)
+      // Rows have slid between the pages, and one of them may be on none that was read.
+      if (read(answer).total !== total) throw new Error(t('kit.list_changed'))
+      all.push(answer)
+    }
+    return mergePages(all, options)
+  }
+
+  return {
+    rows,
+    /** The first page's answer, for what it says of the whole list. */
+    data: answers?.[0],
+    /** Why the list could not be read or refreshed. A further page that failed is told by the footer alone. */
+    error,
+    isFetching,
+    /** The rows are still those of the previous filters: fade them with `Refreshing`. */
+    isPlaceholderData,
+    refetch: query.refetch,
+    fetchAll,
+    footer: {
+      loaded: rows.length,
+      total: last ? read(last).total : 0,
+      hasMore: query.hasNextPage,
+      loading: waiting === list || query.isFetchingNextPage || isPlaceholderData,
+      error: query.error,
+      onLoadMore: loadMore,
+      onRetry: loadMore,
+    },
+  }
+}
