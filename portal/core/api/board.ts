@@ -1,4 +1,12 @@
-import type { NewAlert, NewOutput, NewReport, RecordMark, SectionRecord, WidgetRecord } from './boardRecords.ts'
+import type {
+  NewAlert,
+  NewOutput,
+  NewReport,
+  RecordMark,
+  SectionFacets,
+  SectionRecord,
+  WidgetRecord,
+} from './boardRecords.ts'
 import { del, get, patch, path, post, put, withQuery } from './call.ts'
 import type { Download, Fields, Id, PauseOrDelete } from './commonRecords.ts'
 import type { Query } from './path.ts'
@@ -26,7 +34,7 @@ export const boardCalls = {
   markRecord: (mark: RecordMark) => put(path`/records/marca`, mark),
   records: (platform: string, entity: string) => get(path`/records?platform=${platform}&entity=${entity}`),
 
-  sectionFacets: (id: string) => get(path`/sections/${id}/filtros`),
+  sectionFacets: (id: string) => get<SectionFacets>(path`/sections/${id}/filtros`),
   sectionImports: (id: string) => get(path`/sections/${id}/imports`),
   exportSection: (id: string, formato: string, filtros: Query = {}) =>
     post<Download>(path`/sections/${id}/export`, { formato, filtros }),

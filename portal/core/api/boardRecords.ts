@@ -19,9 +19,37 @@ export type SectionRecord = {
   resumen?: string
   icono?: string
   widgets: WidgetRecord[]
-  filtros?: unknown
+  /** The names of the filters that it offers. Without a list they follow from its widgets. */
+  filtros?: string[] | null
   /** Drawn by the assistant in a chat and not pinned to the board yet. */
   canvas?: boolean
+}
+
+/** The filter values of a section's view. An absent field and an empty text both mean no filter. */
+export type SectionFilters = {
+  /** `7d`, `30d`, `90d`, `mes_actual`, `mes_anterior`, `anio_actual`, `todo` or `rango`; absent, each widget's own. */
+  periodo?: string
+  desde?: string
+  hasta?: string
+  /** `presentacion`; absent, the date of payment. */
+  tipo_fecha?: string
+  buscar?: string
+  plataforma?: string
+  comercio?: string
+  mes?: string
+  cuenta_inversiones?: string
+  moneda_inversiones?: string
+  [facet: string]: string | undefined
+}
+
+/** What a section's data can be filtered by. */
+export type SectionFacets = {
+  plataformas?: Array<{ valor: string; nombre: string }>
+  comercios?: Array<{ valor: string; nombre: string; registros: number }>
+  campos?: Array<{ campo: string; nombre: string; valores: Array<{ valor: string; registros: number }> }>
+  datos_desde?: string | null
+  datos_hasta?: string | null
+  con_presentacion?: boolean
 }
 
 export type NewOutput = { nombre: string; destino: Id; filtro: Fields & { widget: string } }

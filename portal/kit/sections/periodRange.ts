@@ -1,0 +1,23 @@
+import type { SectionFilters } from '#core/api/boardRecords.ts'
+import { addDays, addMonths, businessToday, monthOf, monthRange } from '#locale/calendar.ts'
+
+/** Only for telling the user whether the data covers a period. Requests carry the period's name: the server resolves it. */
+export function periodRange({ periodo, desde, hasta }: SectionFilters, today = businessToday()) {
+  const since = (day: string) => ({ desde: day, hasta: today })
+  switch (periodo) {
+    case '7d':
+    case '30d':
+    case '90d':
+      return since(addDays(today, 1 - Number.parseInt(periodo, 10)))
+    case 'mes_actual':
+      return since(`${monthOf(today)}-01`)
+    case 'mes_anterior':
+      return monthRange(addMonths(monthOf(today), -1))
+    case 'anio_actual':
+      return since(`${today.slice(0, 4)}-01-01`)
+    case 'rango':
+      return desde && hasta ? { desde, hasta } : undefined
+    default:
+      return undefined
+  }
+}

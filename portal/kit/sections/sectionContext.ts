@@ -1,0 +1,73 @@
+// A screen, or each widget of a section, says here what it shows; the docked assistant of the same key sends that along.
+import { useEffect } from 'react'
+import { createStore, useStore } from '#base/store.ts'
+import type { ContextSelection, SectionContext } from '#core/chat/sectionContext.ts'
+
+type SectionContextContribution = { texto: string; seleccion?: ContextSelection; pendiente: boolean }
+type Contributions = ReadonlyMap<string, SectionContextContribution>
+
+/** While `pendiente`, a writer still waits for what it will describe, and no message should leave. */
+export type SectionContextState = { contexto?: SectionContext; pendiente: boolean }
+
+const TEXT_LENGTH = 600
+const NOTHING_SAID: SectionContextState = { pendiente: false }
+
+const registry = createStore<ReadonlyMap<string, { parts: Contributions; state: SectionContextState }>>(new Map())
+
+const clean = (text?: string | null) =>
+  (text ?? '')
+    .replace(/[[\]\s\p{White_Space}]+/gu, ' ')
+    .trim()
+    .slice(0, TEXT_LENGTH)
+
+function summarise(contributions: Contributions): SectionContextState {
+  const parts = [...contributions.values()]
+  const texts = parts.map(({ texto }) => texto).filter(Boolean)
+  const texto = texts.join(' | ').slice(0, TEXT_LENGTH) || undefined
+  const byRun = new Map(parts.flatMap(({ seleccion }) => (seleccion ? [[seleccion.corrida, seleccion]] : [])))
+  return {
+    contexto: byRun.size ? { ...(texto && { texto }), selecciones: [...byRun.values()] } : texto,
+    pendiente: parts.some(({ pendiente }) => pendiente),
+  }
+}
+
+function contribute(key: string, id: string, contribution?: SectionContextContribution) {
+  const parts = new Map(registry.get().get(key)?.parts)
+  if (!key || JSON.stringify(parts.get(id)) === JSON.stringify(contribution)) return
+  if (contribution) parts.set(id, contribution)
+  else parts.delete(id)
+
+  const keys = new Map(registry.get())
+  if (parts.size) keys.set(key, { parts, state: summarise(parts) })
+  else keys.delete(key)
+  registry.set(keys)
+}
+
+/** Takes raw labels and search terms. An empty text withdraws the contribution. */
+export function setSectionContextText(key: string, id: string, text?: string | null) {
+  const texto = clean(text)
+  contribute(key, id, texto ? { texto, pendiente: false } : undefined)
+}
+
+/** The reconciliation run that the user has open; `pending` counts only while its id is not known. */
+export function setSectionSelection(key: string, id: string, run?: string | null, pending = false, text?: string) {
+  if (!run) return contribute(key, id, pending ? { texto: '', pendiente: true } : undefined)
+  contribute(key, id, { texto: clean(text), seleccion: { tipo: 'conciliacion', corrida: run }, pendiente: false })
+}
+
+export const clearSectionContext = (key: string, id: string) => contribute(key, id)
+
+export const getSectionContext = (key: string) => registry.get().get(key)?.state ?? NOTHING_SAID
+
+export const useSectionContext = (key: string) => useStore(registry, () => getSectionContext(key))
+
+export function useSectionContextText(key: string): string | undefined {
+  const { contexto } = useSectionContext(key)
+  return typeof contexto === 'string' ? contexto : contexto?.texto
+}
+
+/** Keeps a screen's own description under its section word for as long as the screen is shown. */
+export function useScreenDescription(section: string, text: string | undefined) {
+  useEffect(() => setSectionContextText(section, 'vista', text), [section, text])
+  useEffect(() => () => clearSectionContext(section, 'vista'), [section])
+}

@@ -1,0 +1,83 @@
+import { type ReactNode, useState } from 'react'
+import { expect, test } from 'vitest'
+import { render, renderHook } from 'vitest-browser-react'
+import { SectionFilterContext, useHideSectionPeriod } from './SectionFilterContext.ts'
+import * as context from './sectionContext.ts'
+import { filterStorageKey, readStoredFilters, storeFilters, withAddressFilters } from './storedFilters.ts'
+
+const { getSectionContext, setSectionContextText, setSectionSelection } = context
+
+test('descriptions are cleaned, joined in the order of their arrival and cut', () => {
+  setSectionContextText('texts', 'a', ' Vista:\r\n[caja]\u00a0')
+  setSectionContextText('texts', 'b', 'B')
+  expect(getSectionContext('texts').contexto).toBe('Vista: caja | B')
+  setSectionContextText('texts', 'a', '[ ]\n')
+  setSectionContextText('texts', 'a', 'A'.repeat(600))
+  expect(getSectionContext('texts').contexto).toBe(`B | ${'A'.repeat(596)}`)
+
+  const before = getSectionContext('texts')
+  setSectionContextText('texts', 'b', ' B ')
+  setSectionContextText('elsewhere', 'b', 'C')
+  expect(getSectionContext('texts')).toBe(before)
+})
+
+test('a run is named once however many widgets show it, and one that waits makes the section pending', () => {
+  setSectionSelection('runs', 'a', 'r1')
+  setSectionSelection('runs', 'b', 'r1', true)
+  const contexto = { selecciones: [{ tipo: 'conciliacion', corrida: 'r1' }] }
+  expect(getSectionContext('runs')).toStrictEqual({ contexto, pendiente: false })
+  setSectionSelection('runs', 'a', 'r1', false, 'Banco')
+  setSectionSelection('runs', 'b', undefined, true)
+  expect(getSectionContext('runs')).toEqual({ contexto: { ...contexto, texto: 'Banco' }, pendiente: true })
+})
+
+test("the assistant follows a screen's description, which leaves with the screen", async () => {
+  const assistant = await renderHook(() => context.useSectionContextText('stock'))
+  const screen = await renderHook((text?: string) => context.useScreenDescription('stock', text))
+  await screen.rerender('Vista: movimientos')
+  await expect.poll(() => assistant.result.current).toBe('Vista: movimientos')
+  await screen.unmount()
+  await expect.poll(() => assistant.result.current).toBeUndefined()
+})
+
+test('each tab keeps its own filled values, and the investment account never outlives the address', () => {
+  const key = filterStorageKey({ id: 's1', widgets: [] }, 'Año 1')
+  expect(key).toBe('brivok.filtros.s1.vista.A%C3%B1o%201')
+  expect(filterStorageKey({ id: 's1', widgets: [{ tipo: 'inversiones' }] }, 'Año 1')).toBe('brivok.filtros.s1')
+
+  const values = withAddressFilters({ periodo: '7d' }, new URLSearchParams('cuenta_inversiones=c1'))
+  expect(values).toEqual({ periodo: '7d', cuenta_inversiones: 'c1' })
+  storeFilters(key, { ...values, buscar: '' })
+  expect(localStorage.getItem(key)).toBe('{"periodo":"7d"}')
+
+  localStorage.setItem(key, '{"mes":"2026-01","comercio":{},"moneda_inversiones":"USD"}')
+  expect(readStoredFilters(key)).toEqual({ mes: '2026-01' })
+  storeFilters(key, { buscar: '' })
+  expect(localStorage.getItem(key)).toBeNull()
+})
+
+function Section({ children }: { children?: ReactNode }) {
+  const [hidden, setHidePeriod] = useState(false)
+  return (
+    <SectionFilterContext value={{ setHidePeriod }}>
+      {hidden ? 'hidden' : 'shown'}
+      {children}
+    </SectionFilterContext>
+  )
+}
+
+function Agenda() {
+  useHideSectionPeriod(true)
+  return null
+}
+
+test('the period comes back when the workspace that hid it leaves', async () => {
+  const screen = await render(
+    <Section>
+      <Agenda />
+    </Section>,
+  )
+  expect(screen.container.textContent).toBe('hidden')
+  await screen.rerender(<Section />)
+  expect(screen.container.textContent).toBe('shown')
+})

@@ -1,0 +1,46 @@
+import { localStore } from '#base/storage.ts'
+import { asRecord, asText } from '#base/values.ts'
+import type { SectionFilters } from '#core/api/boardRecords.ts'
+import type { FilteredWidget } from './filterKinds.ts'
+
+/** They live in the address alone: a stored copy would go on filtering after the user chose all accounts. */
+const ADDRESS_FIELDS = ['cuenta_inversiones', 'moneda_inversiones']
+
+export function filledFilters(values: unknown): SectionFilters {
+  const fields = Object.entries(asRecord(values)).map(([name, value]) => [name, asText(value)] as const)
+  return Object.fromEntries(fields.filter(([, value]) => value))
+}
+
+function storable(values: unknown): SectionFilters {
+  return Object.fromEntries(Object.entries(filledFilters(values)).filter(([name]) => !ADDRESS_FIELDS.includes(name)))
+}
+
+/** Takes the section with the widgets of all its tabs. Each tab has its own values, except among investments. */
+export function filterStorageKey(section: { id: string; widgets: readonly FilteredWidget[] }, tab?: string | null) {
+  const shared = !tab || section.widgets.some(({ tipo }) => tipo === 'inversiones')
+  return `brivok.filtros.${section.id}${shared ? '' : `.vista.${encodeURIComponent(tab)}`}`
+}
+
+export const readStoredFilters = (key: string) => storable(localStore.getJson(key))
+
+/** Gives back the set for the page to hold, which applies for the visit even when the storage fails. */
+export function storeFilters(key: string, values: SectionFilters): SectionFilters {
+  const kept = storable(values)
+  if (Object.keys(kept).length) localStore.setJson(key, kept)
+  else localStore.remove(key)
+  return kept
+}
+
+/** The values of a view: the stored ones, and those of the page's address. */
+export function withAddressFilters(stored: SectionFilters, address: URLSearchParams): SectionFilters {
+  return filledFilters({ ...stored, ...Object.fromEntries(ADDRESS_FIELDS.map((name) => [name, address.get(name)])) })
+}
+
+const chartsKey = (sectionId: string) => `brivok.ocultarGraficos.${sectionId}`
+
+export const readChartsHidden = (sectionId: string) => localStore.get(chartsKey(sectionId)) === '1'
+
+export function storeChartsHidden(sectionId: string, hidden: boolean) {
+  if (hidden) localStore.set(chartsKey(sectionId), '1')
+  else localStore.remove(chartsKey(sectionId))
+}

@@ -1,0 +1,14 @@
+import type { QueryKey } from '@tanstack/react-query'
+
+type Props = {
+  /** The screen's word, under which it also describes what it shows (`useScreenDescription`). */
+  section: string
+  titulo: string
+  /** What goes stale when the assistant writes. */
+  queryKeys?: readonly QueryKey[]
+}
+
+/** Marks where a screen docks its assistant. The docked assistant is not built yet, so nothing is drawn. */
+export function ScreenAssistant(_props: Props) {
+  return null
+}
