@@ -3,32 +3,31 @@ import { capitalize } from '#base/text.ts'
 import { ActionButton, IconButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
 import { ChevronLeftIcon, ChevronRightIcon } from '#locale/brivokUiIcons.ts'
-import { addDays, addMonths, daysBetween, isRealDay, localDay, monthOf, monthRange } from '#locale/calendar.ts'
+import { addMonths, isRealDay, localDay, monthOf } from '#locale/calendar.ts'
 import { numberLocale } from '#locale/language.ts'
+import { dateNamer, monthGridCells, SAMPLE_WEEK } from '#locale/months.ts'
 import { kitTexts } from '#locale/texts/kit.ts'
 import { useTexts } from '#locale/translate.ts'
 
-const A_MONDAY = '2024-01-01'
-const WEEK = Array.from({ length: 7 }, (_, offset) => addDays(A_MONDAY, offset))
 const CELL =
   'figures rounded-compact text-compact transition-colors not-disabled:hover:bg-hover disabled:opacity-30 aria-pressed:bg-accent aria-pressed:font-semibold aria-pressed:text-accent-foreground aria-pressed:not-disabled:hover:bg-accent-hover'
 
 /** Names a day or a month, given as ISO text, in the calendar's locale. */
 function namer(options: Intl.DateTimeFormatOptions) {
-  const format = new Intl.DateTimeFormat(numberLocale(), { ...options, timeZone: 'UTC' })
-  return (iso: string) => capitalize(format.format(new Date(iso))).replace(/\.$/, '')
+  const name = dateNamer(numberLocale(), options)
+  return (iso: string) => capitalize(name(iso)).replace(/\.$/, '')
 }
 
 type DayProps = { value: string; inRange: (day: string) => boolean; onPick: (day: string) => void }
 
 function DayGrid({ month, today, value, inRange, onPick }: DayProps & { month: string; today: string }) {
-  const { desde: first, hasta: last } = monthRange(month)
-  const days = Array.from({ length: daysBetween(first, last) + 1 }, (_, offset) => addDays(first, offset))
-  const firstColumn = new Date(first).getUTCDay() || 7
+  const cells = monthGridCells(month)
+  const days = cells.filter((cell) => cell !== null)
+  const firstColumn = cells.findIndex(Boolean) + 1
   const [weekday, inFull] = [namer({ weekday: 'short' }), namer({ dateStyle: 'full' })]
   return (
     <div className="grid grid-cols-7 gap-0.5 text-center">
-      {WEEK.map((day) => (
+      {SAMPLE_WEEK.map((day) => (
         <span key={day} aria-hidden="true" className="py-1.5 text-caption text-muted">
           {weekday(day).slice(0, 2)}
         </span>

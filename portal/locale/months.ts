@@ -1,0 +1,44 @@
+// Months and weekdays in words. Everything is read in UTC, so that the PC's time zone never shifts a day.
+import { capitalize } from '#base/text.ts'
+import { addDays, addMonths, daysBetween, isRealDay, monthRange } from './calendar.ts'
+import { numberLocale } from './language.ts'
+import { currentLocale } from './regions.ts'
+
+/** Any seven days from a Monday to a Sunday. */
+export const SAMPLE_WEEK = Array.from({ length: 7 }, (_, offset) => addDays('2024-01-01', offset))
+
+/** Names days or months that are given as ISO text. */
+export function dateNamer(locale: string, options: Intl.DateTimeFormatOptions) {
+  const format = new Intl.DateTimeFormat(locale, { ...options, timeZone: 'UTC' })
+  return (iso: string) => format.format(new Date(iso))
+}
+
+/** Whole weeks that start on Monday; the cells before the first day and after the last are null. */
+export function monthGridCells(month: string): Array<string | null> {
+  const { desde, hasta } = monthRange(month)
+  const lead = (new Date(desde).getUTCDay() + 6) % 7
+  const days = daysBetween(desde, hasta) + 1
+  return Array.from({ length: Math.ceil((lead + days) / 7) * 7 }, (_, cell) =>
+    cell >= lead && cell < lead + days ? addDays(desde, cell - lead) : null,
+  )
+}
+
+/** From Monday to Sunday. */
+export function weekdayNames(language?: string): string[] {
+  return SAMPLE_WEEK.map(dateNamer(numberLocale(language), { weekday: 'long' })).map(capitalize)
+}
+
+/** `month` counts from 1. */
+export function monthName(year: number, month: number, language?: string): string {
+  return capitalize(dateNamer(numberLocale(language), { month: 'long' })(addMonths(`${year}-01`, month - 1)))
+}
+
+function withYear(key: string, locale: string, month: 'short' | 'long'): string {
+  return isRealDay(`${key}-01`) ? dateNamer(locale, { month, year: 'numeric' })(key) : key
+}
+
+/** "nov 2026", in the letter case of the locale. A text that is no month comes back as it is. */
+export const monthLabel = (key: string, locale = currentLocale()) => withYear(key, locale, 'short')
+
+/** "noviembre de 2026". */
+export const longMonthLabel = (key: string, locale = currentLocale()) => withYear(key, locale, 'long')
