@@ -53,3 +53,8 @@ export const queryNotice = (value: string | null | undefined) =>
 export function publicOrigin(): string {
   return document.querySelector<HTMLMetaElement>(`meta[name="${PUBLIC_ORIGIN_META}"]`)?.content ?? location.origin
 }
+
+/** Opens WhatsApp with the text written; the user chooses to whom it goes. */
+export const whatsappShareAddress = (text: string) =>
+  // A text cut in the middle of an emoji would make the encoding throw.
+  `https://wa.me/?text=${encodeURIComponent(text.toWellFormed())}`

@@ -8,16 +8,16 @@ import { PlatformLogo } from '#core/platforms/PlatformTile.tsx'
 import { usePlatformName } from '#core/platforms/usePlatformName.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { Card, CardHeader, CardTitle } from '#core/ui/Card.tsx'
-import { classNames } from '#core/ui/classNames.ts'
 import { JobStatusPill } from '#core/ui/Pill.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
+import { ProgressBar } from '#kit/page/ProgressBar.tsx'
 import { commonTexts } from '#locale/texts/common.ts'
 import { connectionTexts } from '#locale/texts/connections.ts'
 import { useTexts } from '#locale/translate.ts'
 import { jobQuery } from './jobQuery.ts'
 
-const FILLS: Partial<Record<SyncJob['status'], string>> = { failed: 'bg-bad', done: 'bg-ok' }
+const TONES: Partial<Record<SyncJob['status'], 'bad' | 'ok'>> = { failed: 'bad', done: 'ok' }
 
 export function JobProgress({ job, problem, onCancel }: { job: SyncJob; problem?: string; onCancel: () => void }) {
   const t = useTexts(commonTexts)
@@ -31,15 +31,7 @@ export function JobProgress({ job, problem, onCancel }: { job: SyncJob; problem?
         <JobStatusPill status={job.status} lang={t.language} />
         <span className="figures ml-auto text-compact text-muted">{progress}%</span>
       </CardHeader>
-      <div role="progressbar" aria-label={name} aria-valuenow={progress} className="h-1.5 rounded-full bg-soft">
-        <div
-          style={{ width: `${progress}%` }}
-          className={classNames(
-            'h-full rounded-full transition-[width] duration-500',
-            FILLS[job.status] ?? 'bg-accent',
-          )}
-        />
-      </div>
+      <ProgressBar label={name} done={progress} tone={TONES[job.status]} />
       <div className="flex items-center justify-between gap-3 empty:hidden">
         {(job.error || job.message) && <p className="wrap-anywhere text-muted text-note">{job.error || job.message}</p>}
         {isRunActive(job.status) && (

@@ -1,0 +1,35 @@
+import { asNumber, clamp } from '#base/values.ts'
+import { classNames } from '#core/ui/classNames.ts'
+
+const FILLS = { accent: 'bg-accent', ok: 'bg-ok', bad: 'bg-bad' }
+const PART = 'transition-[width] duration-500'
+
+type Props = {
+  /** The accessible name. */
+  label: string
+  /** In per cent of the whole. */
+  done: number
+  /** The share that follows in the warning colour: proposed, or on its way. It gets what room `done` leaves. */
+  waiting?: number
+  /** The colour of `done`. */
+  tone?: keyof typeof FILLS
+  className?: string
+}
+
+export function ProgressBar({ label, done, waiting, tone = 'accent', className }: Props) {
+  const first = clamp(asNumber(done) ?? 0, 0, 100)
+  const second = clamp(asNumber(waiting) ?? 0, 0, 100 - first)
+  return (
+    <div
+      role="progressbar"
+      aria-label={label}
+      aria-valuemin={0}
+      aria-valuemax={100}
+      aria-valuenow={first}
+      className={classNames('flex h-1.5 overflow-hidden rounded-full bg-ink/7', className)}
+    >
+      <div style={{ width: `${first}%` }} className={classNames(PART, FILLS[tone])} />
+      <div style={{ width: `${second}%` }} className={classNames(PART, 'bg-warn/60')} />
+    </div>
+  )
+}
