@@ -1,11 +1,11 @@
-import type { QueryKey } from '@tanstack/react-query'
+import type { StaleKeys } from '#core/cacheKeys.ts'
 
 type Props = {
   /** The screen's word, under which it also describes what it shows (`useScreenDescription`). */
   section: string
   titulo: string
   /** What goes stale when the assistant writes. */
-  queryKeys?: readonly QueryKey[]
+  queryKeys?: StaleKeys
 }
 
 /** Marks where a screen docks its assistant. The docked assistant is not built yet, so nothing is drawn. */
