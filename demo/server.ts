@@ -1,12 +1,14 @@
 import { once } from 'node:events'
+import { readFile } from 'node:fs/promises'
 import { createServer, type Server } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { join } from 'node:path'
 import { getRequestListener } from '@hono/node-server'
 import { serveStatic } from '@hono/node-server/serve-static'
 import { RESPONSE_ALREADY_SENT } from '@hono/node-server/utils/response'
-import type { Hono } from 'hono'
+import type { Context, Hono } from 'hono'
 import { compress } from 'hono/compress'
+import { ENTRY_PAGE_HEADERS } from '#core/contentPolicy.ts'
 import { BUILT_PORTAL, ROOT } from '#scripts/folders.ts'
 import { createDemoApp } from './app.ts'
 import type { DemoEnv, DemoOptions } from './demo.ts'
@@ -19,9 +21,12 @@ export type ServerOptions = DemoOptions & {
 }
 
 function serveBuiltPortal(app: Hono<DemoEnv>) {
+  const entryPage = async (c: Context) =>
+    c.html(await readFile(join(BUILT_PORTAL, 'index.html'), 'utf8'), 200, ENTRY_PAGE_HEADERS)
+  app.on('GET', ['/', '/index.html'], entryPage)
   app.get('*', compress(), serveStatic({ root: BUILT_PORTAL }))
   app.get('/assets/*', (c) => c.notFound())
-  app.get('*', serveStatic({ root: BUILT_PORTAL, path: 'index.html' }))
+  app.get('*', entryPage)
 }
 
 async function servePortalSources(app: Hono<DemoEnv>, server: Server) {

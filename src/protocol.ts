@@ -1,6 +1,7 @@
 import { readFile } from 'node:fs/promises'
 import { extname, isAbsolute, join, relative } from 'node:path'
 import { PUBLIC_ORIGIN_META } from '#core/addresses.ts'
+import { ENTRY_PAGE_HEADERS } from '#core/contentPolicy.ts'
 import { routeOf } from '#core/routePaths.ts'
 import { isApiPath, type Origins, PORTAL_URL, sameOrigin } from './policy.ts'
 import { relay } from './relay.ts'
@@ -64,8 +65,9 @@ export function createAppHandler({ root, origins, fetchRemote }: Options) {
     const type = MIME[extname(file)]
     if (!type) return refusal(404)
     const bytes = await readFile(file)
-    const content = name === ENTRY_PAGE ? bytes.toString().replace('</head>', `${publicOrigin}</head>`) : bytes
-    const headers = { 'content-type': type, 'x-content-type-options': 'nosniff' }
+    const isEntry = name === ENTRY_PAGE
+    const content = isEntry ? bytes.toString().replace('</head>', `${publicOrigin}</head>`) : bytes
+    const headers = { 'content-type': type, 'x-content-type-options': 'nosniff', ...(isEntry && ENTRY_PAGE_HEADERS) }
     return new Response(method === 'HEAD' ? null : content, { headers })
   }
 

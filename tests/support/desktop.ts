@@ -1,6 +1,7 @@
 import { DEMO_PASSWORD } from '#demo/accounts.ts'
 import { startDemo } from '#demo/server.ts'
 import { type DesktopOptions, startDesktop } from '#tests/desktop-runtime/start-desktop.ts'
+import { watchContentPolicy } from './policyViolations.ts'
 import type { PortalOptions } from './portal.ts'
 
 type User = NonNullable<PortalOptions['as']>
@@ -10,6 +11,7 @@ export async function openDesktop({ as, ...options }: DesktopOptions & Pick<Port
   const server = await startDemo({ pace: 0 })
   const desktop = await startDesktop({ ...options, env: { BRIVOK_SERVER_URL: server.origin, ...options.env } })
   const main = await desktop.window()
+  const { policyViolations, failOnViolations } = watchContentPolicy(main.page.context())
   await main.page.getByRole('button', { name: 'Iniciar sesión' }).waitFor()
 
   /** Goes round the browser, whose part has a test of its own. */
@@ -32,9 +34,11 @@ export async function openDesktop({ as, ...options }: DesktopOptions & Pick<Port
     desktop,
     giveSession,
     signIn,
+    policyViolations,
     async [Symbol.asyncDispose]() {
       await desktop[Symbol.asyncDispose]()
       await server.close()
+      failOnViolations()
     },
   }
 }

@@ -3,6 +3,7 @@ import { DEMO_PASSWORD } from '#demo/accounts.ts'
 import { type ServerOptions, startDemo } from '#demo/server.ts'
 import { TEST_TIME_ZONE } from '#scripts/chromium.ts'
 import { openContext } from './browser.ts'
+import { watchContentPolicy } from './policyViolations.ts'
 
 export type PortalOptions = ServerOptions & {
   /** Who is signed in already; nobody when absent. */
@@ -36,6 +37,7 @@ export async function openPortal(options: PortalOptions = {}) {
     if (dark) await context.request.put('/api/auth/appearance', { data: { theme: 'dark' } })
     await context.addInitScript(`try { localStorage.setItem('brivok.bienvenida.v2.${username}', '1') } catch {}`)
   }
+  const { policyViolations, failOnViolations } = watchContentPolicy(context)
   const page = await context.newPage()
   const pageErrors: Error[] = []
   page.on('pageerror', (error) => pageErrors.push(error))
@@ -45,9 +47,11 @@ export async function openPortal(options: PortalOptions = {}) {
     context,
     page,
     pageErrors,
+    policyViolations,
     async [Symbol.asyncDispose]() {
       await closeContext()
       await server.close()
+      failOnViolations()
     },
   }
 }
