@@ -14,5 +14,5 @@ const FILES = import.meta.glob<Record<string, ComponentType<never>>>([
  */
 export function optionalView<Props>(name: string, standIn: ComponentType<Props>): ComponentType<Props> {
   const load = Object.entries(FILES).find(([file]) => file.endsWith(`/${name}.tsx`))?.[1]
-  return load ? (lazyComponent(load, name) as ComponentType<Props>) : standIn
+  return load ? (lazyComponent(load, name) as ComponentType<never> as ComponentType<Props>) : standIn
 }

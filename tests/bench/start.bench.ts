@@ -39,5 +39,10 @@ await report(
       'first signed-in screen: usable after, ms': chat.ms,
     }
   },
-  { 'sign-in page: JavaScript, KB gzip': 180, 'sign-in page: usable after, ms': 800 },
+  {
+    'sign-in page: JavaScript, KB gzip': 180,
+    'sign-in page: usable after, ms': 800,
+    'first signed-in screen: JavaScript, KB gzip': 280,
+    'first signed-in screen: usable after, ms': 1200,
+  },
 )

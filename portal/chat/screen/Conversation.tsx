@@ -1,13 +1,29 @@
 import { useNavigate } from 'react-router'
 import { hasStatus } from '#core/api/errors.ts'
 import { Button } from '#core/ui/Button.tsx'
+import { ErrorBoundary, StandardFailure } from '#kit/loading/ErrorBoundary.tsx'
 import { EmptyState, FailedState } from '#kit/loading/ScreenState.tsx'
 import { chatTexts } from '#locale/texts/chat.ts'
 import { commonTexts } from '#locale/texts/common.ts'
 import { useTexts } from '#locale/translate.ts'
-import { ConversationView } from './ConversationView.tsx'
+import { ConversationView } from './lazyConversationView.ts'
+import { TRANSCRIPT_COLUMN, TranscriptSkeleton } from './TranscriptSkeleton.tsx'
 import { useLoadedConversation } from './useLoadedConversation.ts'
 import { useOpenCreatedSection } from './useOpenCreatedSection.ts'
+
+const waiting = (
+  <div className="min-w-0 flex-1">
+    <div className={TRANSCRIPT_COLUMN}>
+      <TranscriptSkeleton />
+    </div>
+  </div>
+)
+
+const failed = (retry: () => void, error: unknown) => (
+  <div className="grid min-w-0 flex-1">
+    <StandardFailure error={error} retry={retry} />
+  </div>
+)
 
 /** Give it the id as its key: nothing of one conversation's view may stay for the next. */
 export function Conversation({ id }: { id: string }) {
@@ -25,5 +41,9 @@ export function Conversation({ id }: { id: string }) {
     )
   }
   if (failure) return <FailedState error={failure} onRetry={retry} className="flex-1 text-reading" />
-  return <ConversationView id={id} conversation={conversation} runsElsewhere={runsElsewhere} />
+  return (
+    <ErrorBoundary loading={waiting} fallback={failed}>
+      <ConversationView id={id} conversation={conversation} runsElsewhere={runsElsewhere} />
+    </ErrorBoundary>
+  )
 }

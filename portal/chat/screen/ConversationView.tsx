@@ -14,6 +14,7 @@ import { GoToEndPill, OlderPagePill, ReconnectingPill } from './pills.tsx'
 import { sendFromChat } from './sendFromChat.ts'
 import { TaskPill } from './TaskPill.tsx'
 import { Transcript } from './Transcript.tsx'
+import { TRANSCRIPT_COLUMN } from './TranscriptSkeleton.tsx'
 import { useTranscriptScroll } from './useTranscriptScroll.ts'
 import { WorkingTray } from './WorkingTray.tsx'
 import './conversation.css'
@@ -43,7 +44,7 @@ export function ConversationView({ id, conversation, runsElsewhere }: Props) {
   return (
     <div ref={scroll.viewport} className="chat-viewport relative min-w-0 flex-1">
       <section {...scroll.scroller} aria-label={t('screen.transcript')} className="chat-transcript">
-        <div ref={scroll.content} className="mx-auto max-w-236 px-4 pt-4.5 md:px-11">
+        <div ref={scroll.content} className={TRANSCRIPT_COLUMN}>
           <Transcript id={id} conversation={conversation} onChoose={choose} />
         </div>
       </section>

@@ -1,10 +1,13 @@
 import { useQuery } from '@tanstack/react-query'
+import { useEffect } from 'react'
+import { whenIdle } from '#base/whenIdle.ts'
 import { infoQuery } from '#core/session.ts'
 import { BrandLogo } from '#core/ui/BrandLogo.tsx'
 import { greeting } from '#locale/language.ts'
 import { chatScreenTexts } from '#locale/texts/chatScreen.ts'
 import { useTexts } from '#locale/translate.ts'
 import { Composer } from '../composer/Composer.tsx'
+import { ConversationView } from './lazyConversationView.ts'
 import { ProposalCards } from './ProposalCards.tsx'
 import { useHandOver } from './useHandOver.ts'
 import { useStartConversation } from './useStartConversation.ts'
@@ -14,6 +17,7 @@ export function NewChat() {
   const name = useQuery(infoQuery).data?.user
   const { start, starting } = useStartConversation()
   useHandOver(start)
+  useEffect(() => whenIdle(ConversationView.preload), [])
 
   return (
     <div className="min-w-0 flex-1 overflow-y-auto">

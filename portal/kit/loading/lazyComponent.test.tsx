@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { retryableImport } from './lazyComponent.tsx'
 
 test('in a browser that remembers a failed address, a repeat fetches the module under another', async () => {
-  const address = import.meta.url.replace(/lazyComponent\.test.*/, 'fittingTabs.ts')
+  const address = import.meta.url.replace(/lazyComponent\.test.*/, '../page/fittingTabs.ts')
   const load = retryableImport(() =>
     Promise.reject(new TypeError(`Failed to fetch dynamically imported module: ${address}`)),
   )

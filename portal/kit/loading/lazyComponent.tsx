@@ -40,11 +40,12 @@ export function retryableImport<Module>(load: () => Promise<Module>): () => Prom
 
 /**
  * `lazyComponent(() => import('./Pane.tsx'), 'Pane')`: React's `lazy` for a named export, except that a failure is not
- * for ever. Draw it inside an `ErrorBoundary`.
+ * for ever. Draw it inside an `ErrorBoundary`. Its `preload` fetches the code ahead, and never rejects.
  */
 export function lazyComponent<Module, Name extends keyof Module>(load: () => Promise<Module>, name: Name) {
   const fetchModule = retryableImport(load)
   let attempt = 0
+  let drawn = false
 
   function start(): ComponentType {
     attempt += 1
@@ -61,5 +62,14 @@ export function lazyComponent<Module, Name extends keyof Module>(load: () => Pro
   }
   let current = start()
 
-  return ((props: object) => createElement(current, props)) as Module[Name]
+  function draw(props: object) {
+    drawn = true
+    return createElement(current, props)
+  }
+  async function preload() {
+    const module = await fetchModule().catch(() => undefined)
+    // `lazy` would show the boundary's placeholder even for code that is there. What is drawn must keep its type.
+    if (module && !drawn) current = module[name] as ComponentType
+  }
+  return Object.assign(draw, { preload }) as Module[Name] & { preload: typeof preload }
 }

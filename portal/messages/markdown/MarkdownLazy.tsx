@@ -1,5 +1,6 @@
 import { type ComponentType, useEffect } from 'react'
 import { createStore, useStore } from '#base/store.ts'
+import { whenIdle } from '#base/whenIdle.ts'
 import type { MarkdownProps } from './Markdown.tsx'
 
 const renderer = createStore<ComponentType<MarkdownProps> | undefined>(undefined)
@@ -13,8 +14,7 @@ function loadRenderer() {
   )
 }
 
-if ('requestIdleCallback' in globalThis) requestIdleCallback(loadRenderer)
-else setTimeout(loadRenderer, 800)
+whenIdle(loadRenderer)
 
 export function MarkdownLazy(props: MarkdownProps) {
   const Markdown = useStore(renderer)
