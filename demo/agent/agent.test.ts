@@ -3,20 +3,16 @@ import { expect, test } from 'vitest'
 import type { ConversationSummary } from '#core/api/conversationRecords.ts'
 import type { HistoryPage } from '#core/chat/historyRecords.ts'
 import { formatCents } from '#locale/formatNumbers.ts'
-import { DEMO_PASSWORD } from '../accounts.ts'
+import { signIn } from '#tests/support/demoClient.ts'
 import { createDemoApp } from '../app.ts'
 import { papersUpTo, sumOf } from '../company/papers.ts'
+import { conversationsOf } from './conversations.ts'
 
 const TODAY = '2026-06-15'
 const { app, demo } = await createDemoApp({ pace: 0, today: TODAY })
 
-async function signIn(name: string) {
-  const credentials = JSON.stringify({ username: `${name}@demo.test`, password: DEMO_PASSWORD })
-  const login = await app.request('/api/auth/login', { method: 'POST', body: credentials })
-  const headers = { cookie: login.headers.get('set-cookie')?.split(';')[0] ?? '' }
-  const call = async (method: string, path: string, body?: object) =>
-    app.request(`/api/conversations${path}`, { method, headers, body: body && JSON.stringify(body) })
-  const read = async <Reply>(...request: Parameters<typeof call>) => (await (await call(...request)).json()) as Reply
+async function chatAs(name: string) {
+  const { call, read } = await signIn(app, name, '/conversations')
   return {
     call,
     read,
@@ -29,7 +25,7 @@ async function signIn(name: string) {
   }
 }
 
-const users = { admin: await signIn('admin'), ventas: await signIn('ventas'), contador: await signIn('contador') }
+const users = { admin: await chatAs('admin'), ventas: await chatAs('ventas'), contador: await chatAs('contador') }
 const pesos = papersUpTo(TODAY).sales.filter(({ currency }) => currency === 'ARS')
 const total = (invoices: typeof pesos) => `**${formatCents(sumOf(invoices, ({ totalCents }) => totalCents))}**`
 
@@ -61,6 +57,17 @@ test('a colleague sees only what is shared, may continue it elsewhere, and canno
   const { messages } = await read<HistoryPage>('GET', `/${fork.id}`)
   expect(messages.filter(({ role }) => role === 'user')).toHaveLength(1)
   expect(messages.at(-1)?.role).toBe('usage')
+})
+
+test('a sample is played once, when it is opened, and not for the list', async () => {
+  const { read } = users.admin
+  const diary = () => demo.organisations.flatMap((each) => conversationsOf(each, demo).get('diario')?.rows ?? [])
+  const questions = () => diary().flatMap((row) => (row.role === 'user' ? row.content : []))
+  expect((await read<ConversationSummary[]>('GET', '')).map(({ id }) => id)).toContain('diario')
+  expect(questions()).toEqual([])
+  await read('GET', '/diario')
+  await read('GET', '/diario')
+  expect([questions().length, questions().at(-1)]).toEqual([200, '¿Cuánto vendimos el 13/06/2026?'])
 })
 
 test('a run goes on when its page has left, and tells of its end', async () => {

@@ -30,6 +30,16 @@ export type Conversation = {
   /** What the agent last offered to do: the request that a "yes" stands for. */
   offer?: string
   run?: Run
+  /** A sample's past turns, until `opened` plays them. */
+  unplayed?: () => void
+}
+
+/** Whoever reads a conversation's rows or files opens it first: a sample has none until then. */
+export function opened(conversation: Conversation): Conversation {
+  const { unplayed } = conversation
+  conversation.unplayed = undefined
+  unplayed?.()
+  return conversation
 }
 
 export function newConversation(owner: User, createdAt: number, fields: Partial<Conversation> = {}): Conversation {

@@ -1,6 +1,6 @@
 import type { Organisation, Session } from '../accounts.ts'
 import { type Demo, type DemoContext, refuse, stateOf } from '../demo.ts'
-import type { Conversation } from './conversation.ts'
+import { type Conversation, opened } from './conversation.ts'
 import { sampleConversations } from './sampleConversations.ts'
 
 /** All conversations of an organisation, by id. */
@@ -11,7 +11,7 @@ export const conversationsOf = stateOf((organisation: Organisation, demo) => {
 
 const isVisible = ({ owner, shared }: Conversation, { user }: Session) => shared || owner === user
 
-/** The user's own and those that others share, the newest first. */
+/** The user's own and those that others share, the newest first. They are not `opened`. */
 export function visibleConversations(demo: Demo, session: Session): Conversation[] {
   return [...conversationsOf(session.organisation, demo).values()]
     .filter((conversation) => isVisible(conversation, session))
@@ -23,7 +23,7 @@ export function askedConversation(demo: Demo, c: DemoContext): Conversation {
   const { session } = c.var
   const conversation = conversationsOf(session.organisation, demo).get(c.req.param('id') ?? '')
   return conversation && isVisible(conversation, session)
-    ? conversation
+    ? opened(conversation)
     : refuse(404, 'Esta conversación ya no existe.')
 }
 

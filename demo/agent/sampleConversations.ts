@@ -4,11 +4,12 @@ import type { Organisation, Session } from '../accounts.ts'
 import type { Demo } from '../demo.ts'
 import { sampleUploads } from '../files/sampleUploads.ts'
 import { chooseScript, stepsOf, wordsOf } from './chooseScript.ts'
-import { type Conversation, newConversation, type Upload } from './conversation.ts'
+import { type Conversation, newConversation } from './conversation.ts'
 import { monthName } from './periods.ts'
 import { playTurn } from './turn.ts'
 
 const HOUR_MS = 3_600_000
+const TURN_MS = 120_000
 const DIARY_DAYS = 200
 
 type Sample = [id: string, hoursAgo: number, title: string, ...questions: string[]]
@@ -75,15 +76,9 @@ function samples(today: string): Sample[] {
   ]
 }
 
-/** Plays a turn at once, on a clock of its own. */
-function askInThePast(
-  demo: Demo,
-  session: Session,
-  conversation: Conversation,
-  text: string,
-  at: number,
-  uploads: Upload[] = [],
-) {
+/** Plays a turn at once, on a clock of its own. A sample with files has one turn, which carries them. */
+function askInThePast(demo: Demo, session: Session, conversation: Conversation, text: string, at: number) {
+  const { uploads } = conversation
   const words = wordsOf(text, conversation.offer)
   const ask = { demo, session, conversation, request: { text }, words, uploads, today: businessToday(at) }
   let clock = at
@@ -92,32 +87,36 @@ function askInThePast(
   }
 }
 
-/** The administrator's past conversations, as the agent would have answered them on their day. */
+/** The administrator's past conversations, as the agent would have answered them on their day. Each is played when it is opened. */
 export function sampleConversations(demo: Demo, organisation: Organisation): Conversation[] {
   const user = demo.users.find((known) => known.organisation === organisation && known.role === 'admin')
   if (!user) return []
   const session = { id: '', user, organisation, company: null }
 
-  const talks = samples(demo.today()).map(([id, hoursAgo, title, ...questions]) => {
-    const began = Math.round(demo.now() - hoursAgo * HOUR_MS)
-    const conversation = newConversation(user, began, { id, title, shared: id === 'precios' })
-    for (const [turn, text] of questions.entries())
-      askInThePast(demo, session, conversation, text, began + turn * 120_000)
+  function sample(began: number, fields: Partial<Conversation>, questions: () => string[], gapMs = TURN_MS) {
+    const conversation = newConversation(session.user, began, fields)
+    conversation.unplayed = () => {
+      for (const [turn, text] of questions().entries()) {
+        askInThePast(demo, session, conversation, text, began + turn * gapMs)
+      }
+    }
     return conversation
-  })
-
-  const attached = newConversation(user, demo.now() - 11 * DAY_MS, {
-    id: 'adjuntos',
-    title: 'Conteo y cotización de papel',
-    uploads: sampleUploads(),
-  })
-  askInThePast(demo, session, attached, 'Guardá el conteo y la cotización.', attached.createdAt, attached.uploads)
-
-  // Four hundred messages, for paging and for long transcripts.
-  const diary = newConversation(user, demo.now() - DIARY_DAYS * DAY_MS, { id: 'diario', title: 'Ventas día por día' })
-  for (let day = 0; day < DIARY_DAYS; day += 1) {
-    const at = diary.createdAt + day * DAY_MS
-    askInThePast(demo, session, diary, `¿Cuánto vendimos el ${formatDate(addDays(businessToday(at), -1))}?`, at)
   }
+
+  const now = demo.now()
+  const talks = samples(demo.today()).map(([id, hoursAgo, title, ...questions]) =>
+    sample(Math.round(now - hoursAgo * HOUR_MS), { id, title, shared: id === 'precios' }, () => questions),
+  )
+  const attached = sample(now - 11 * DAY_MS, { id: 'adjuntos', title: 'Conteo y cotización de papel' }, () => {
+    attached.uploads = sampleUploads()
+    return ['Guardá el conteo y la cotización.']
+  })
+  // Four hundred messages, for paging and for long transcripts.
+  const dailyQuestions = () =>
+    Array.from({ length: DIARY_DAYS }, (_, day) => {
+      const dayBefore = addDays(businessToday(now), day - DIARY_DAYS - 1)
+      return `¿Cuánto vendimos el ${formatDate(dayBefore)}?`
+    })
+  const diary = sample(now - DIARY_DAYS * DAY_MS, { id: 'diario', title: 'Ventas día por día' }, dailyQuestions, DAY_MS)
   return [...talks, attached, diary]
 }

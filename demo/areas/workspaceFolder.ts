@@ -3,7 +3,7 @@ import { posix } from 'node:path'
 import type { WorkspaceItem } from '#core/api/fileRecords.ts'
 import { writeCsv } from '#locale/csv.ts'
 import type { Session } from '../accounts.ts'
-import type { StoredFile } from '../agent/conversation.ts'
+import { opened, type StoredFile } from '../agent/conversation.ts'
 import { visibleConversations } from '../agent/conversations.ts'
 import { CUSTOMERS, type Party, SUPPLIERS } from '../company/parties.ts'
 import { type Demo, refuse } from '../demo.ts'
@@ -35,7 +35,7 @@ const SAMPLE_TEXTS = {
 /** By path. */
 function filesOf(demo: Demo, session: Session): Map<string, StoredFile> {
   const texts = Object.entries(session.organisation.sample ? SAMPLE_TEXTS : {})
-  const made = visibleConversations(demo, session).flatMap((conversation) => conversation.made)
+  const made = visibleConversations(demo, session).flatMap((conversation) => opened(conversation).made)
   return new Map<string, StoredFile>([
     ...texts.map(
       ([ruta, text]) => [ruta, { name: posix.basename(ruta), bytes: new TextEncoder().encode(text) }] as const,

@@ -1,4 +1,5 @@
 // A conversation of 400 messages arrives in one page, as it stands in the store after much scrolling back.
+import { opened as openSample } from '#demo/agent/conversation.ts'
 import { conversationsOf } from '#demo/agent/conversations.ts'
 import { openPortal } from '#tests/support/portal.ts'
 import { report } from './measure.ts'
@@ -23,7 +24,8 @@ async function measure() {
   await using portal = await openPortal({ as: 'admin', path: '/' })
   const { page, demo } = portal
   const organisation = demo.users.find((user) => user.organisation.sample)?.organisation
-  const rows = (organisation && conversationsOf(organisation, demo).get('diario')?.rows) ?? []
+  const diary = organisation && conversationsOf(organisation, demo).get('diario')
+  const rows = diary ? openSample(diary).rows : []
   const turns = rows.filter(({ role }) => role === 'user').length
   await page.route(`**${ADDRESS}`, (route) => route.fulfill({ json: { messages: rows, cursor: 0, more: false } }))
   await page.locator('textarea').waitFor()

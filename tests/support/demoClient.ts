@@ -1,0 +1,15 @@
+import { DEMO_PASSWORD } from '#demo/accounts.ts'
+import type { createDemoApp } from '#demo/app.ts'
+
+type DemoApp = Awaited<ReturnType<typeof createDemoApp>>['app']
+
+/** A sample user's session on a demonstration server without a socket. Paths begin after `/api` and `under`. */
+export async function signIn(app: DemoApp, name: string, under = '') {
+  const credentials = JSON.stringify({ username: `${name}@demo.test`, password: DEMO_PASSWORD })
+  const login = await app.request('/api/auth/login', { method: 'POST', body: credentials })
+  const headers = { cookie: login.headers.get('set-cookie')?.split(';')[0] ?? '' }
+  const call = async (method: string, path: string, body?: object) =>
+    app.request(`/api${under}${path}`, { method, headers, body: body && JSON.stringify(body) })
+  const read = async <Reply>(...request: Parameters<typeof call>) => (await (await call(...request)).json()) as Reply
+  return { call, read }
+}
