@@ -1,0 +1,92 @@
+import type { DayRange } from '#locale/periodRange.ts'
+import type { Session } from '../accounts.ts'
+import { ACCOUNTS, type AccountId } from '../company/trade/accounts.ts'
+import { type Demo, refuse } from '../demo.ts'
+import type { Filters } from './pageOf.ts'
+import { periodBefore, periodOf } from './periods.ts'
+
+/**
+ * What a scope reads of a record. A filter passes over records of a sort that has no such field, as a platform does
+ * over invoices, and leaves out those in which the field is null.
+ */
+export type Scoped = {
+  company?: string
+  date?: string | null
+  presented?: string
+  payday?: string
+  store?: { id: string } | null
+  platform?: string | null
+  card?: string | null
+  provider?: { id: string }
+  account?: AccountId | null
+}
+
+export type Scope = {
+  demo: Demo
+  session: Session
+  today: string
+  /** As they came, for what only one view reads: `buscar`, `pagina`, `mes`, `moneda`. */
+  filters: Filters
+  /** Null is all, in each of the five. */
+  company: string | null
+  platform: string | null
+  store: string | null
+  card: string | null
+  period: DayRange | null
+  previous: DayRange | null
+  dateKind: 'pago' | 'presentacion'
+  /** The day on which a record counts: that of its payment or of its presentation when it has both. */
+  dayOf(record: Scoped): string | null
+  /** Passes the filters and the user's access, whenever it happened: for balances, and for what is still to come. */
+  owns(record: Scoped): boolean
+  /** Is owned, and lies in the period. */
+  has(record: Scoped): boolean
+  /** The period to name in an answer: for all time, from the first to the last day of these records. */
+  spanOf(records: readonly Scoped[]): DayRange
+  /** The same filters over other days: `view(scope.during(scope.previous))`. */
+  during(period: DayRange | null): Scope
+}
+
+function platformOf({ platform, provider, account }: Scoped) {
+  if (platform !== undefined) return platform
+  return provider ? provider.id : account && ACCOUNTS[account].platform
+}
+
+const passes = (value: string | null | undefined, chosen: string | null, allowed?: string[] | null) =>
+  value === undefined || ((!chosen || value === chosen) && (!allowed || allowed.includes(value ?? '')))
+
+/** What a request is about. A view is a function of a scope, so that its route, widget, export and script agree. */
+export function scopeOf(demo: Demo, session: Session, filters: Filters = {}, automaticPeriod = '30d'): Scope {
+  const today = demo.today()
+  const access = session.user.access?.admin ? undefined : session.user.access
+  const company = filters.sociedad || session.company
+  if (company && !session.organisation.companies.some(({ id }) => id === company)) {
+    refuse(404, 'No encontramos esa empresa.')
+  }
+  if (company && !passes(company, null, access?.empresas)) refuse(403, 'Tu acceso no incluye esa empresa.')
+  const [platform, store, card] = [filters.plataforma || null, filters.comercio || null, filters.tarjeta || null]
+  const dateKind = filters.tipo_fecha === 'presentacion' ? 'presentacion' : 'pago'
+
+  const dayOf = ({ presented, payday, date }: Scoped) =>
+    (dateKind === 'presentacion' ? presented : payday) ?? date ?? null
+  const owns = (record: Scoped) =>
+    passes(record.company, company, access?.empresas) &&
+    passes(platformOf(record), platform, access?.plataformas) &&
+    passes(record.store === null ? null : record.store?.id, store, access?.comercios) &&
+    passes(record.card, card)
+
+  function during(period: DayRange | null): Scope {
+    const isInPeriod = (day: string | null) => !period || (day !== null && period.desde <= day && day <= period.hasta)
+    return {
+      ...{ demo, session, today, filters, company, platform, store, card, period, dateKind, dayOf, owns, during },
+      previous: period && periodBefore(period),
+      has: (record) => isInPeriod(dayOf(record)) && owns(record),
+      spanOf(records) {
+        if (period) return period
+        const days = records.flatMap((record) => dayOf(record) ?? []).sort()
+        return { desde: days[0] ?? today, hasta: days.at(-1) ?? today }
+      },
+    }
+  }
+  return during(periodOf(filters, today, automaticPeriod))
+}
