@@ -1,8 +1,8 @@
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
 import { DEMO_PASSWORD } from '#demo/accounts.ts'
-import { sectionsOf } from '#demo/areas/board.ts'
 import { jobsOf } from '#demo/areas/jobs.ts'
+import { sectionsOf } from '#demo/board/sections.ts'
 import { openPortal } from '#tests/support/portal.ts'
 
 const DRAFT = 'a medio escribir'

@@ -1,0 +1,68 @@
+import { expect, test } from 'vitest'
+import type { SectionRecord } from '#core/api/boardRecords.ts'
+import { signIn } from '#tests/support/demoClient.ts'
+import { createDemoApp } from '../app.ts'
+import { SECTION_FILES } from './sections.ts'
+import { WIDGET_FILES } from './widgets.ts'
+
+const { app } = await createDemoApp({ pace: 0, today: '2026-06-15' })
+const [admin, ventas] = [await signIn(app, 'admin'), await signIn(app, 'ventas')]
+
+WIDGET_FILES.all().push(
+  {
+    kinds: ['eco'],
+    data: ({ period, platform }) => ({ ...period, platform }),
+    detail: (_scope, _widget, ref) => ({ ref }),
+  },
+  { kinds: ['eco'], origin: 'impuestos', needs: 'ver_impuestos', data: () => ({ iva: 1 }) },
+)
+const echo = (id: string, fuente: object) => ({ id, titulo: id, tipo: 'eco', ancho: 1 as const, fuente })
+SECTION_FILES.all().push({
+  place: -1,
+  section: {
+    id: 'eco',
+    titulo: 'Ecuación',
+    widgets: [echo('mayo', { periodo: 'mes_anterior', plataforma: 'Payway' }), echo('iva', { origen: 'impuestos' })],
+  },
+  template: { id: 'prueba.eco', categoria: 'Pruebas', origen: 'comunidad' },
+})
+
+test('no two files claim the same widgets, section or template', () => {
+  const claims = [
+    ...WIDGET_FILES.all().flatMap(({ kinds, origin = 'any origin' }) => kinds.map((kind) => `${kind} of ${origin}`)),
+    ...SECTION_FILES.all().flatMap(({ section, template }) => [
+      `section ${section.id}`,
+      ...section.widgets.map(({ id }) => `widget ${section.id}-${id}`),
+      ...(template ? [`template ${template.id}`] : []),
+    ]),
+  ]
+  expect(claims.filter((claim, place) => claims.indexOf(claim) < place)).toEqual([])
+})
+
+test.each([
+  ['eco-mayo/data', 200, { desde: '2026-05-01', hasta: '2026-05-31', platform: 'Payway' }],
+  ['eco-mayo/data?desde=2026-01-05&hasta=2026-01-09', 200, { desde: '2026-01-05', platform: 'Payway' }],
+  ['eco-mayo/data?plataforma=GetNet&periodo=', 200, { desde: '2026-05-01', platform: 'GetNet' }],
+  ['eco-mayo/detalle?ref=', 200, { ref: '' }],
+  ['eco-mayo/detalle?', 200, { ref: null }],
+  ['eco-iva/data', 403, { error: 'No tenés permiso para ver los impuestos.' }],
+  ['eco-iva/detalle?', 403, {}],
+  ['otro/data', 404, {}],
+])('a salesman asks for %s', async (address, status, expected) => {
+  const response = await ventas.call('GET', `/widgets/${address}`)
+  expect([response.status, await response.json()]).toMatchObject([status, expected])
+})
+
+test('a template is found, previewed as far as one may see it, and installed as a section of its own', async () => {
+  expect(await admin.read('GET', '/templates?q=ecuacion&origen=comunidad')).toMatchObject([{ id: 'prueba.eco' }])
+  expect(await admin.read('GET', '/templates?q=ecuacion&origen=brivok')).toEqual([])
+  const preview = await ventas.read<SectionRecord>('GET', '/templates/prueba.eco/vista-previa')
+  expect(preview.widgets.map(({ datos }) => Boolean(datos))).toEqual([true, false])
+
+  expect((await ventas.call('POST', '/templates/prueba.eco/install')).status).toBe(403)
+  const { seccion } = await admin.read<{ seccion: SectionRecord }>('POST', '/templates/prueba.eco/install')
+  const board = await admin.read<SectionRecord[]>('GET', '/board')
+  expect([board[0]?.id, board.at(-1)?.id]).toEqual(['eco', seccion.id])
+  await admin.call('DELETE', '/sections/eco')
+  expect(await admin.read('GET', `/widgets/${seccion.widgets[1]?.id}/data`)).toEqual({ iva: 1 })
+})

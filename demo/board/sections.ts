@@ -1,0 +1,35 @@
+import type { SectionRecord, WidgetRecord } from '#core/api/boardRecords.ts'
+import type { Organisation } from '../accounts.ts'
+import { stateOf } from '../demo.ts'
+import { foundIn } from '../folders.ts'
+
+/** Its `id` need only differ within the section: on a board it follows the section's, as in `ventas-total`. */
+type WidgetDraft = Omit<WidgetRecord, 'posicion' | 'seccion_id' | 'datos'>
+
+export type SectionFile = {
+  /** Where it stands on the sample company's board; absent for one that is only a template. */
+  place?: number
+  section: Omit<SectionRecord, 'widgets' | 'canvas'> & { widgets: WidgetDraft[] }
+  /** Its entry in the gallery, which takes name, description and icon from the section. `origen` is `brivok` if absent. */
+  template?: { id: string; categoria: string; origen?: 'brivok' | 'comunidad' }
+}
+
+export const SECTION_FILES = foundIn<SectionFile>(new URL('../sections/', import.meta.url))
+
+/** A copy that its board may change. It carries no figures, so that reading a board computes none. */
+export function sectionFrom({ section }: SectionFile, id = section.id): SectionRecord {
+  const { widgets, ...copy } = structuredClone(section)
+  return {
+    ...copy,
+    id,
+    widgets: widgets.map((widget, posicion) => ({ ...widget, id: `${id}-${widget.id}`, posicion, seccion_id: id })),
+  }
+}
+
+/** An organisation's sections in board order. Whoever adds one unasked emits a live event that refreshes the board. */
+export const sectionsOf = stateOf(({ sample }: Organisation): SectionRecord[] =>
+  SECTION_FILES.all()
+    .filter(({ place }) => sample && place !== undefined)
+    .sort((a, b) => (a.place ?? 0) - (b.place ?? 0))
+    .map((file) => sectionFrom(file)),
+)

@@ -1,0 +1,59 @@
+import { asRecord, asText } from '#base/values.ts'
+import type { WidgetRecord } from '#core/api/boardRecords.ts'
+import type { Permission } from '#core/api/sessionRecords.ts'
+import type { Session } from '../accounts.ts'
+import { type Demo, refuse } from '../demo.ts'
+import { foundIn } from '../folders.ts'
+import { need } from '../routes/need.ts'
+import type { Filters } from '../routes/pageOf.ts'
+import { type Scope, scopeOf } from '../routes/scopeOf.ts'
+import { sectionsOf } from './sections.ts'
+
+export type WidgetFile = {
+  kinds: string[]
+  /** Serves only widgets whose source has this `origen`, and goes before the file that serves their kind in general. */
+  origin?: string
+  needs?: Permission | ((widget: WidgetRecord) => Permission | undefined)
+  data(scope: Scope, widget: WidgetRecord): object
+  /** The records behind one point. `ref` is the point's own, which may be empty; null asks for the whole widget's. */
+  detail?(scope: Scope, widget: WidgetRecord, ref: string | null): object
+}
+
+export const WIDGET_FILES = foundIn<WidgetFile>(new URL('../widgets/', import.meta.url))
+
+const PERIOD = ['periodo', 'desde', 'hasta']
+const NARROWING = ['sociedad', 'plataforma', 'comercio', 'tarjeta', 'tipo_fecha']
+
+export function findWidget(demo: Demo, { organisation }: Session, id: string): WidgetRecord {
+  const widgets = sectionsOf(organisation, demo).flatMap((section) => section.widgets)
+  return widgets.find((widget) => widget.id === id) ?? refuse(404, 'Ese widget ya no existe.')
+}
+
+/** The section's filters go over the widget's own, and its period takes the place of the widget's as a whole. */
+function filtersOf({ fuente }: WidgetRecord, asked: Filters): Filters {
+  const inherited = PERIOD.some((key) => asked[key]) ? NARROWING : [...NARROWING, ...PERIOD]
+  const own = inherited.map((key) => [key, asText(asRecord(fuente)[key])])
+  return Object.fromEntries([...own, ...Object.entries(asked)].filter(([, value]) => value))
+}
+
+/** The file that computes a widget for this user, and the scope in which it does. */
+function prepare(demo: Demo, session: Session, widget: WidgetRecord, filters: Filters) {
+  const ofKind = WIDGET_FILES.all().filter(({ kinds }) => kinds.includes(widget.tipo))
+  const file =
+    ofKind.find(({ origin }) => origin && origin === asRecord(widget.fuente).origen) ??
+    ofKind.find(({ origin }) => !origin) ??
+    refuse(404, 'El servidor de demostración no calcula este tipo de widget.')
+  const permission = typeof file.needs === 'function' ? file.needs(widget) : file.needs
+  if (permission) need(session, permission)
+  return { file, scope: scopeOf(demo, session, filtersOf(widget, filters)) }
+}
+
+export function widgetData(demo: Demo, session: Session, widget: WidgetRecord, filters: Filters = {}): object {
+  const { file, scope } = prepare(demo, session, widget, filters)
+  return file.data(scope, widget)
+}
+
+export function widgetDetail(demo: Demo, session: Session, widget: WidgetRecord, { ref, ...filters }: Filters): object {
+  const { file, scope } = prepare(demo, session, widget, filters)
+  return file.detail?.(scope, widget, ref ?? null) ?? refuse(404, 'Este widget no tiene detalle.')
+}
