@@ -1,19 +1,17 @@
 import { readFileSync } from 'node:fs'
 import { expect, test } from 'vitest'
 import type { ConversationFiles, FileView } from '#core/api/fileRecords.ts'
-import { DEMO_PASSWORD } from '../accounts.ts'
+import { signIn } from '#tests/support/demoClient.ts'
 import { createDemoApp } from '../app.ts'
 
 const { app } = await createDemoApp({ pace: 0, today: '2026-06-15' })
 
-async function signIn(name: string) {
-  const body = JSON.stringify({ username: `${name}@demo.test`, password: DEMO_PASSWORD })
-  const login = await app.request('/api/auth/login', { method: 'POST', body })
-  const headers = { cookie: login.headers.get('set-cookie')?.split(';')[0] ?? '' }
+async function requestsOf(name: string) {
+  const { headers } = await signIn(app, name)
   return async (path: string, init?: RequestInit) => app.request(path, { headers, ...init })
 }
 
-const admin = await signIn('admin')
+const admin = await requestsOf('admin')
 const read = async <Reply>(path: string, init?: RequestInit) => (await (await admin(path, init)).json()) as Reply
 
 async function attach(file: File) {
@@ -85,7 +83,7 @@ test('an attached page never runs as one of ours, and made files are only for wh
   expect((await admin(`${address}?inline=1`)).headers.get('content-security-policy')).toBe('sandbox')
 
   const [{ descarga = '' } = {}] = (await read<ConversationFiles>('/api/conversations/informe/archivos')).generados
-  const colleague = await signIn('ventas')
+  const colleague = await requestsOf('ventas')
   expect([(await admin(descarga)).status, (await colleague(descarga)).status]).toEqual([200, 404])
   expect(await (await colleague('/api/workspace')).text()).not.toContain('entregas')
 })

@@ -1,7 +1,9 @@
+import { periodRange } from '#kit/sections/periodRange.ts'
 import { addDays, addMonths, daysBetween, isRealDay, monthOf, monthRange } from '#locale/calendar.ts'
-import { type DayRange, periodRange } from '#locale/periodRange.ts'
 import { refuse } from '../demo.ts'
 import type { Filters } from './pageOf.ts'
+
+export type DayRange = { desde: string; hasta: string }
 
 function checkedRange({ desde, hasta }: Filters, today: string): DayRange {
   if ([desde, hasta].some((day) => day && !isRealDay(day))) refuse(400, 'Las fechas del período no son válidas.')

@@ -1,9 +1,8 @@
-import type { DayRange } from '#locale/periodRange.ts'
 import type { Session } from '../accounts.ts'
 import { ACCOUNTS, type AccountId } from '../company/trade/accounts.ts'
 import { type Demo, refuse } from '../demo.ts'
 import type { Filters } from './pageOf.ts'
-import { periodBefore, periodOf } from './periods.ts'
+import { type DayRange, periodBefore, periodOf } from './periods.ts'
 
 /**
  * What a scope reads of a record. A filter passes over records of a sort that has no such field, as a platform does

@@ -11,5 +11,5 @@ export async function signIn(app: DemoApp, name: string, under = '') {
   const call = async (method: string, path: string, body?: object) =>
     app.request(`/api${under}${path}`, { method, headers, body: body && JSON.stringify(body) })
   const read = async <Reply>(...request: Parameters<typeof call>) => (await (await call(...request)).json()) as Reply
-  return { call, read }
+  return { call, read, headers }
 }
