@@ -1,6 +1,7 @@
 import type { Organisation } from '../accounts.ts'
 import { type Demo, stateOf } from '../demo.ts'
-import { emptyTrade, type Trade } from './trade/trade.ts'
+import { makeTrade } from './trade/seed/makeTrade.ts'
+import type { Trade } from './trade/trade.ts'
 
 const LARGE_SIZE = 4
 
@@ -23,7 +24,7 @@ function onFirstUse<Block>(make: () => Block) {
 
 export const companyOf = stateOf((organisation: Organisation, demo): Company => {
   const large = demo.large && !organisation.size
-  const trade = onFirstUse(emptyTrade)
+  const trade = onFirstUse(() => makeTrade(company))
   const company: Company = {
     demo,
     organisation,

@@ -1,0 +1,26 @@
+// Made-up numbers whose check digits hold, since screens and files check them.
+import type { Random } from './random.ts'
+import { sumOf } from './sums.ts'
+
+/** The weights repeat, from the first digit on. */
+const weighted = (digits: string, weights: number[]) =>
+  sumOf(
+    [...digits].map((digit, at) => Number(digit) * (weights[at % weights.length] ?? 0)),
+    Number,
+  )
+
+const withCheckDigit = (digits: string, weights: number[]) => digits + ((10 - (weighted(digits, weights) % 10)) % 10)
+
+/** A CUIT: 30 is a company's, 20 a person's. */
+export function taxIdOf(random: Random, kind: '30' | '20' = '30'): string {
+  const number = kind === '30' ? random.between(60_000_000, 71_999_999) : random.between(18_000_000, 39_999_999)
+  const check = (11 - (weighted(kind + number, [5, 4, 3, 2, 7, 6]) % 11)) % 11
+  return check === 10 ? taxIdOf(random, kind) : `${kind}-${number}-${check}`
+}
+
+export const cbuOf = (random: Random, bankCode = random.pick(['007', '011', '017', '072', '285'])) =>
+  withCheckDigit(`${bankCode}0${random.between(100, 999)}`, [7, 1, 3, 9]) +
+  withCheckDigit(`200000${random.between(1_000_000, 9_999_999)}`, [3, 9, 7, 1])
+
+/** An EAN-13 of the range that is kept for use inside a shop. */
+export const barcodeOf = (serial: number) => withCheckDigit(String(200_417_000_000 + serial), [1, 3])

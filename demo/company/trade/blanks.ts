@@ -1,0 +1,100 @@
+// New papers, as the seed and the verbs both start them.
+import { addDays } from '#locale/calendar.ts'
+import { rateOn } from '../calendar.ts'
+import { sumOf } from '../sums.ts'
+import type { Invoice, Order, OrderLine } from './papers.ts'
+import { invoiceTypeFor, voucherNumber } from './vouchers.ts'
+
+export const VAT_BP = 2100
+
+export const withVat = (netCents: number, vatBp = VAT_BP) => netCents + Math.round((netCents * vatBp) / 10_000)
+
+/** Nothing is ever taken out of a list, so its length gives an id that is free. */
+export const nextId = (prefix: string, records: unknown[]) => `${prefix}-${records.length + 1}`
+
+export function blankInvoice({
+  issuer,
+  customer,
+  currency,
+  date,
+}: Pick<Invoice, 'issuer' | 'customer' | 'currency' | 'date'>): Invoice {
+  return {
+    kind: 'invoice',
+    id: '',
+    company: issuer.company,
+    currency,
+    date,
+    state: 'draft',
+    version: 1,
+    issuer,
+    type: invoiceTypeFor(issuer, customer),
+    pointOfSale: issuer.pointOfSale,
+    number: null,
+    cae: null,
+    error: null,
+    customer,
+    store: null,
+    due: addDays(date, customer.termDays),
+    rate: currency === 'USD' ? rateOn(date) : null,
+    lines: [],
+    netCents: 0,
+    vatCents: 0,
+    totalCents: 0,
+    incomplete: false,
+    associated: null,
+    notes: [],
+    origin: null,
+    payments: [],
+    history: [],
+    details: {},
+  }
+}
+
+export type OrderedLine = Pick<OrderLine, 'product' | 'description' | 'quantity' | 'unitCents'>
+export type NewOrder = Pick<Order, 'company' | 'currency' | 'date' | 'supplier' | 'warehouse'> & {
+  lines: OrderedLine[]
+}
+
+export function blankOrder({ company, currency, date, supplier, warehouse, lines: ordered }: NewOrder): Order {
+  const lines = ordered.map(({ product, description, quantity, unitCents }) => ({
+    product,
+    description,
+    quantity,
+    received: 0,
+    unitCents,
+    totalCents: Math.round(quantity * unitCents),
+  }))
+  const totalCents = sumOf(lines, (line) => line.totalCents)
+  const netCents = sumOf(lines, (line) => netOf(line.totalCents, line))
+  return {
+    kind: 'order',
+    id: '',
+    number: 0,
+    company,
+    currency,
+    date,
+    state: 'enviada',
+    supplier,
+    warehouse,
+    due: addDays(date, supplier.termDays),
+    lines,
+    netCents,
+    vatCents: totalCents - netCents,
+    totalCents,
+    receivedOn: null,
+    invoiceNumber: null,
+    remarks: '',
+    payments: [],
+  }
+}
+
+/** An amount of an order's line, without the VAT that it includes. */
+export const netOf = (cents: number, { product }: Pick<OrderLine, 'product'>) =>
+  Math.round((cents * 10_000) / (10_000 + (product?.vatBp ?? VAT_BP)))
+
+/** The last of the goods have come, and the supplier's invoice with them. */
+export function completeOrder(order: Order, day: string) {
+  order.state = 'recibida'
+  order.receivedOn = day
+  order.invoiceNumber = voucherNumber({ pointOfSale: 2, number: 18_400 + order.number * 37 })
+}

@@ -1,0 +1,75 @@
+// What is never stored. With `on`, a reading leaves out what is dated after that day.
+import { daysBetween } from '#locale/calendar.ts'
+import { sumOf } from '../sums.ts'
+import type { Bill, Invoice, Order, Payment, SupplierPayment } from './papers.ts'
+import type { Currency, Product, Supplier, Warehouse } from './records.ts'
+import type { Trade } from './trade.ts'
+import { isBilled, signOf } from './vouchers.ts'
+
+const ALWAYS = '9999-12-31'
+
+/** How much of a debt a payment settles: the money, and what was withheld. */
+export function settledCents(payment: Payment | SupplierPayment): number {
+  if (payment.kind === 'supplierPayment') return payment.cents + payment.withheldCents
+  return payment.voided ? 0 : payment.cents + sumOf(payment.withholdings, ({ cents }) => cents)
+}
+
+const settledBy = (payments: Array<Payment | SupplierPayment>, on: string) =>
+  sumOf(payments, (payment) => (payment.date <= on ? settledCents(payment) : 0))
+
+/** What an invoice adds to the sales: nothing unless it is billed, and less than nothing as a credit note. */
+export const billedCents = (invoice: Invoice) => (isBilled(invoice) ? signOf(invoice) * invoice.totalCents : 0)
+
+export const orderedCents = ({ state, totalCents }: Order) => (state === 'cancelada' ? 0 : totalCents)
+
+/** What is still owed on it. A note counts in the invoice that it corrects, and has nothing open itself. */
+export function openCents(paper: Invoice | Order, on = ALWAYS): number {
+  if (paper.date > on) return 0
+  if (paper.kind === 'order') return Math.max(0, orderedCents(paper) - settledBy(paper.payments, on))
+  if (paper.associated) return 0
+  const corrections = sumOf(paper.notes, (note) => (note.date <= on ? billedCents(note) : 0))
+  return Math.max(0, billedCents(paper) + corrections - settledBy(paper.payments, on))
+}
+
+/** Orders less payments, those on account too; positive while it is owed. Of all legal companies unless one is named. */
+export function supplierBalance(trade: Trade, supplier: Supplier, currency: Currency, company?: string | null): number {
+  const counts = (paper: Order | SupplierPayment) =>
+    paper.supplier === supplier && paper.currency === currency && (!company || paper.company === company)
+  return sumOf(trade.orders.filter(counts), orderedCents) - sumOf(trade.supplierPayments.filter(counts), settledCents)
+}
+
+export const AGE_BUCKETS = ['vigente', '1_30', '31_60', '61_90', 'mas_90'] as const
+export type AgeBucket = (typeof AGE_BUCKETS)[number]
+
+/** What is due today is not late yet. */
+export const ageBucket = (due: string, today: string): AgeBucket =>
+  AGE_BUCKETS[Math.max(0, Math.ceil(daysBetween(due, today) / 30))] ?? 'mas_90'
+
+export const isPaid = ({ marked, bankedOn }: Bill) => marked || bankedOn !== null
+
+type Ledger = { counted: number; held: Map<Product, Map<Warehouse, number>> }
+const ledgers = new WeakMap<Trade, Ledger>()
+
+/** Moves are only ever added, so each is counted once, however many products a list asks about. */
+function ledgerOf(trade: Trade) {
+  const ledger = ledgers.get(trade) ?? { counted: 0, held: new Map<Product, Map<Warehouse, number>>() }
+  for (const { product, warehouse, quantity } of trade.stockMoves.slice(ledger.counted)) {
+    const held = ledger.held.get(product) ?? new Map<Warehouse, number>()
+    ledger.held.set(product, held.set(warehouse, (held.get(warehouse) ?? 0) + quantity))
+  }
+  ledger.counted = trade.stockMoves.length
+  ledgers.set(trade, ledger)
+  return ledger.held
+}
+
+/** Quantities have up to six decimals; without this, 0.1 and 0.2 kg would not make 0.3. */
+export const roundQuantity = (quantity: number) => Math.round(quantity * 1e6) / 1e6 + 0
+
+/** In one warehouse, or in all. */
+export function stockOf(trade: Trade, product: Product, warehouse?: Warehouse): number {
+  const held = [...(ledgerOf(trade).get(product) ?? [])]
+  return roundQuantity(sumOf(held, ([place, quantity]) => (!warehouse || place === warehouse ? quantity : 0)))
+}
+
+export const isScarce = (trade: Trade, product: Product) =>
+  product.minimum !== null && stockOf(trade, product) < product.minimum

@@ -1,0 +1,112 @@
+import { addDays } from '#locale/calendar.ts'
+import { taxIdOf } from '../../identifiers.ts'
+import { priceLevel } from '../../scale.ts'
+import { sumOf } from '../../sums.ts'
+import type { Bill, BillLine, Provider } from '../papers.ts'
+import { voucherNumber } from '../vouchers.ts'
+import { fileByDate, type Seed } from './seed.ts'
+
+const PROVIDERS = {
+  Edesur: ['Edesur', 'servicio_publico', 'Energía eléctrica'],
+  Edenor: ['Edenor', 'servicio_publico', 'Energía eléctrica'],
+  Metrogas: ['Metrogas', 'servicio_publico', 'Consumo de gas'],
+  AySA: ['AySA', 'servicio_publico', 'Agua y cloacas'],
+  Telecom: ['Telecom', 'servicio_publico', 'Internet y telefonía fija'],
+  Movistar: ['Movistar', 'servicio_publico', 'Líneas móviles'],
+  Alquiler: ['Inmobiliaria Barracas', 'alquiler', 'Alquiler del mes'],
+  Fletes: ['Transportes El Chasqui', 'flete', 'Repartos del mes'],
+  Software: ['Nube Austral Software', 'software', 'Licencias de la tienda online'],
+} as const
+type ProviderId = keyof typeof PROVIDERS
+
+/** What comes every month: provider, store, day of the month, and pesos before taxes (dollars for the software). */
+const MONTHLY: Array<[ProviderId, string | null, number, number]> = [
+  ['Alquiler', 'mayorista', 1, 2_700_000],
+  ['Alquiler', 'lanus', 1, 520_000],
+  ['Software', 'online', 2, 290],
+  ['Edesur', 'quilmes', 4, 310_000],
+  ['Edesur', 'avellaneda', 7, 240_000],
+  ['Telecom', null, 9, 135_000],
+  ['Edenor', 'mayorista', 12, 380_000],
+  ['Metrogas', 'quilmes', 15, 68_000],
+  ['Edesur', 'lanus', 18, 150_000],
+  ['AySA', 'mayorista', 21, 74_000],
+  ['Movistar', null, 24, 112_000],
+  ['Fletes', null, 27, 1_550_000],
+]
+const DAYS_TO_PAY = 12
+
+function linesOf(id: ProviderId, netCents: number): BillLine[] {
+  const [, kind, description] = PROVIDERS[id]
+  const tax = (name: string, family: BillLine['family'], rateBp: number): BillLine => ({
+    description: name,
+    family,
+    rateBp,
+    cents: Math.round((netCents * rateBp) / 10_000),
+  })
+  const taxes =
+    kind === 'servicio_publico'
+      ? [
+          tax('IVA', 'iva', 2700),
+          tax('Percepción de Ingresos Brutos', 'iibb', 300),
+          tax('Contribución municipal', 'tasa', 640),
+        ]
+      : [tax('IVA', 'iva', 2100)]
+  return [{ description, family: 'cargo', rateBp: null, cents: netCents }, ...taxes]
+}
+
+export function seedBills(seed: Seed) {
+  const { trade, random, size, day, workday } = seed
+  const providers = new Map<string, Provider>(
+    Object.entries(PROVIDERS).map(([id, [name]]) => [id, { id, name, taxId: taxIdOf(random) }]),
+  )
+
+  function add(ago: number, id: ProviderId, storeId: string | null, amount: number, rest?: Partial<Bill>) {
+    const store = trade.stores.find((one) => one.id === storeId) ?? null
+    if (storeId && !store) return undefined
+    const kind = PROVIDERS[id][1]
+    const use = kind === 'servicio_publico' || kind === 'flete' ? random.between(8500, 11_500) / 10_000 : 1
+    const lines = linesOf(id, Math.round(amount * size * use * (kind === 'software' ? 1 : priceLevel(ago))) * 100)
+    const bill: Bill = {
+      kind: 'bill',
+      id: '',
+      company: store?.company ?? 'insumos',
+      currency: kind === 'software' ? 'USD' : 'ARS',
+      date: day(ago),
+      provider: providers.get(id) as Provider,
+      class: kind,
+      number: voucherNumber({ pointOfSale: id.length, number: 900_000 - ago * 1100 + random.between(0, 999) }),
+      clientNumber: kind === 'servicio_publico' ? `${id.charCodeAt(3)}4${store?.number ?? '100'}7` : null,
+      store,
+      period: kind === 'servicio_publico' ? { from: addDays(day(ago), -32), to: addDays(day(ago), -3) } : null,
+      due: day(workday(ago - DAYS_TO_PAY)),
+      lines,
+      totalCents: sumOf(lines, ({ cents }) => cents),
+      marked: false,
+      account: null,
+      bankedOn: null,
+      ...rest,
+    }
+    trade.bills.push(bill)
+    return bill
+  }
+
+  for (const ago of seed.history) {
+    for (const [id, storeId, dayOfMonth, amount] of MONTHLY) {
+      const bill = Number(day(ago).slice(8)) === dayOfMonth && add(ago, id, storeId, amount)
+      const paid = workday(ago - DAYS_TO_PAY)
+      if (bill && paid > 0)
+        Object.assign(bill, seed.transfer(bill, paid, [bill.class === 'servicio_publico' ? 'bbva' : 'galicia']))
+    }
+  }
+  add(31, 'AySA', 'quilmes', 52_000, { due: day(19) })
+  add(17, 'Fletes', 'online', 240_000, { due: day(5) })
+  add(20, 'Software', null, 45, { due: day(8) })
+  add(12, 'Metrogas', 'avellaneda', 41_000, { due: day(0) })
+  add(8, 'Telecom', 'avellaneda', 48_000, { due: day(-4) })
+  add(2, 'AySA', 'avellaneda', 46_000, { due: day(-18) })
+  add(26, 'Fletes', 'quilmes', 85_000, { marked: true })
+  add(6, 'Fletes', null, 120_000, { due: null })
+  add(3, 'Movistar', 'online', 0, { lines: [], totalCents: null })
+  fileByDate(trade.bills, 'gasto')
+}

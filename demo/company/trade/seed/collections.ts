@@ -1,0 +1,53 @@
+import type { AccountId } from '../accounts.ts'
+import type { Invoice, Payment, PaymentMethod } from '../papers.ts'
+import { openCents } from '../readings.ts'
+import { writeCheck } from './checks.ts'
+import { LARGE_CUSTOMERS } from './parties.ts'
+import { nth, type Seed } from './seed.ts'
+
+const COLLECTING: AccountId[] = ['galicia', 'galicia', 'galicia', 'galicia', 'galicia', 'bbva', 'bbva', 'santander']
+const GROSS_INCOME_TAX = 0.025
+
+/** From 0, the largest. */
+const rankOf = ({ customer }: Invoice) => Number(customer.id.slice('cli-'.length)) - 1
+
+/** Adds a payment that settles a share of what is open. The large customers withhold tax from theirs. */
+export function pay(seed: Seed, ago: number, invoice: Invoice, method: PaymentMethod, share = 1): Payment {
+  const { company, currency, netCents, totalCents } = invoice
+  const settled = Math.round(openCents(invoice) * share)
+  const withholds = rankOf(invoice) < LARGE_CUSTOMERS && currency === 'ARS' && method === 'transferencia'
+  const withheld = withholds ? Math.round((settled * GROSS_INCOME_TAX * netCents) / totalCents) : 0
+  const payment: Payment = {
+    kind: 'payment',
+    id: '',
+    company,
+    currency,
+    date: seed.day(ago),
+    invoice,
+    cents: settled - withheld,
+    withholdings: withheld ? [{ name: 'IIBB Buenos Aires', cents: withheld }] : [],
+    method,
+    reference: `${method === 'efectivo' ? 'Recibo' : 'Operación'} ${seed.random.between(100_000, 999_999)}`,
+    voided: false,
+    ...(method === 'transferencia' ? seed.transfer(invoice, ago, COLLECTING) : { account: null, bankedOn: null }),
+  }
+  invoice.payments.push(payment)
+  seed.trade.payments.push(payment)
+  return payment
+}
+
+/** Has the invoice paid as its customer usually does, if that day has come. The four largest take their time. */
+export function collect(seed: Seed, ago: number, invoice: Invoice) {
+  const { random, workday } = seed
+  const rank = rankOf(invoice)
+  const lateDays = rank < 4 ? 40 : nth([0, 0, 3, 0, 8, 0, 25], rank)
+  const paid = workday(ago - invoice.customer.termDays - random.between(-5, lateDays))
+  const way = invoice.currency === 'ARS' ? random.between(1, 100) : 100
+  if (paid < 0) return
+  if (way <= 12) writeCheck(seed, pay(seed, paid, invoice, 'cheque'), workday(paid - random.pick([1, 15, 30, 30, 45])))
+  else if (way <= 14) pay(seed, paid, invoice, 'efectivo')
+  else if (way <= 19) {
+    pay(seed, paid, invoice, 'transferencia', 0.5)
+    if (workday(paid - 20) >= 0) pay(seed, workday(paid - 20), invoice, 'transferencia')
+  } else pay(seed, paid, invoice, 'transferencia')
+}

@@ -1,0 +1,54 @@
+// Once every invoice is there: their numbers, their history and the mail that took them out.
+import { nextId } from '../blanks.ts'
+import type { Invoice, InvoiceState } from '../papers.ts'
+import { caeOf, isBilled, seriesOf } from '../vouchers.ts'
+import { fileByDate, type Seed } from './seed.ts'
+
+const MAILED_DAYS = 90
+
+const ACTIONS: Record<InvoiceState, string[]> = {
+  draft: [],
+  cancelled: ['descartar_borrador'],
+  queued: ['confirmar_emision'],
+  processing: ['confirmar_emision'],
+  issued: ['confirmar_emision', 'autorizar_comprobante'],
+  review: ['confirmar_emision', 'comprobar_emision'],
+  rejected: ['confirmar_emision', 'rechazar_emision'],
+}
+
+/** In the morning, a minute after the entry before it. */
+function record({ history }: Invoice, action: string, day: string) {
+  const at = `${day}T12:${20 + history.length}:00.000Z`
+  history.push({ action, at })
+  return at
+}
+
+export function fileInvoices({ trade, day }: Seed) {
+  fileByDate(trade.invoices, 'fac')
+  fileByDate(trade.payments, 'cob')
+  const lastNumbers = new Map<string, number>()
+  for (const invoice of trade.invoices) {
+    const { date, state, customer, type, associated, issuer } = invoice
+    for (const action of ['crear_borrador', ...ACTIONS[state]]) record(invoice, action, date)
+    if (state !== 'issued') continue
+    const before = issuer.mode === 'homologation' ? 0 : associated ? 40 : type === 1 ? 2600 : 310
+    invoice.number = (lastNumbers.get(seriesOf(invoice)) ?? before) + 1
+    lastNumbers.set(seriesOf(invoice), invoice.number)
+    invoice.cae = caeOf(invoice)
+    if (customer.recipient && isBilled(invoice) && date >= day(MAILED_DAYS)) {
+      const failed = trade.deliveries.length % 25 === 7
+      trade.deliveries.push({
+        id: nextId('env', trade.deliveries),
+        invoice,
+        recipient: { ...customer.recipient },
+        state: failed ? 'failed' : 'sent',
+        at: record(invoice, failed ? 'preparar_envio_factura' : 'enviar_factura', date),
+        error: failed ? 'La casilla del cliente está llena.' : '',
+      })
+    }
+    for (const payment of invoice.payments) {
+      record(invoice, 'registrar_cobro', payment.date)
+      if (payment.voided) record(invoice, 'anular_cobro', day(0))
+    }
+  }
+}

@@ -1,0 +1,108 @@
+import { rateOn } from '../../calendar.ts'
+import { priceLevel } from '../../scale.ts'
+import { sumOf } from '../../sums.ts'
+import { blankInvoice, withVat } from '../blanks.ts'
+import { bestSellersOf } from '../catalogue.ts'
+import type { Invoice, InvoiceLine } from '../papers.ts'
+import type { Currency, Customer, Issuer, Product } from '../records.ts'
+import { collect } from './collections.ts'
+import { nth, type Seed } from './seed.ts'
+
+const INVOICES_A_WORKING_DAY = 2.65
+const DOLLAR_CUSTOMERS = ['cli-7', 'cli-8']
+
+/** What is invoiced every month: to which customer, on which day, and how many of which best seller. */
+export const STANDING_ORDERS = [
+  { kind: 'contract', id: 'contrato-1', customer: 1, dayOfMonth: 1, product: 2, quantity: 40 },
+  { kind: 'contract', id: 'contrato-2', customer: 2, dayOfMonth: 5, product: 16, quantity: 24 },
+  { kind: 'contract', id: 'contrato-3', customer: 9, dayOfMonth: 10, product: 11, quantity: 36 },
+  { kind: 'schedule', id: 'programada-1', customer: 4, dayOfMonth: 15, product: 4, quantity: 12 },
+  { kind: 'schedule', id: 'programada-2', customer: 8, dayOfMonth: 20, product: 1, quantity: 10 },
+] as const
+
+function line(product: Product, quantity: number, unitCents: number): InvoiceLine {
+  const netCents = quantity * unitCents
+  const { name: description, vatBp } = product
+  return { product, description, quantity, unitCents, vatBp, netCents, vatCents: withVat(netCents, vatBp) - netCents }
+}
+
+function fill(invoice: Invoice, lines: InvoiceLine[]): Invoice {
+  invoice.lines = lines
+  invoice.netCents = sumOf(lines, ({ netCents }) => netCents)
+  invoice.vatCents = sumOf(lines, ({ vatCents }) => vatCents)
+  invoice.totalCents = invoice.netCents + invoice.vatCents
+  return invoice
+}
+
+type Sale = { customer: Customer; currency?: Currency; issuer?: Issuer; items?: Array<[Product, number]> }
+
+/** Adds an issued invoice of that day, at that day's prices. */
+export function sell(
+  { trade, random, day }: Seed,
+  ago: number,
+  { customer, currency = 'ARS', issuer = nth(trade.issuers, 0), items }: Sale,
+) {
+  const invoice = blankInvoice({ issuer, customer, currency, date: day(ago) })
+  const bestSellers = bestSellersOf(trade)
+  const chosen = new Set(Array.from({ length: random.between(2, 4) }, () => random.pick(bestSellers)))
+  const bought =
+    items ?? [...chosen].map((product) => [product, random.between(4, 24) * (currency === 'USD' ? 3 : 1)] as const)
+  const unitOf = ({ priceCents }: Product) => {
+    const cents = (priceCents ?? 0) * priceLevel(ago)
+    return currency === 'USD' ? Math.round(cents / rateOn(invoice.date)) : Math.round(cents / 1000) * 1000
+  }
+  invoice.state = 'issued'
+  invoice.store = random.pick(trade.stores.filter(({ company }) => company === issuer.company))
+  trade.invoices.push(invoice)
+  return fill(
+    invoice,
+    bought.map(([product, quantity]) => line(product, quantity, unitOf(product))),
+  )
+}
+
+/** A credit note for what came back of the first line, or a debit note for what was delivered beyond it. */
+export function correct({ trade, day }: Seed, ago: number, invoice: Invoice, kind: 'credit' | 'debit') {
+  const { product, quantity, unitCents } = nth(invoice.lines, 0)
+  const note = fill(blankInvoice({ ...invoice, date: day(ago) }), [
+    line(product as Product, Math.ceil(quantity / 4), unitCents ?? 0),
+  ])
+  const type = invoice.type + (kind === 'credit' ? 2 : 1)
+  Object.assign(note, {
+    state: 'issued',
+    type,
+    associated: invoice,
+    store: invoice.store,
+    due: note.date,
+    rate: invoice.rate,
+  })
+  invoice.notes.push(note)
+  trade.invoices.push(note)
+}
+
+export function seedInvoices(seed: Seed) {
+  const { trade, random, size, day, workday } = seed
+  const regulars = trade.customers.filter(({ arcaAnswer }) => !arcaAnswer)
+  const second = trade.issuers.find(({ id }) => id === 'logistica')
+  let owed = 0
+  for (const ago of seed.history) {
+    for (const { kind, id, customer, dayOfMonth, product, quantity } of STANDING_ORDERS) {
+      if (Number(day(ago).slice(8)) !== dayOfMonth) continue
+      const items: Sale['items'] = [[nth(trade.products, product), Math.ceil(quantity * size)]]
+      const invoice = sell(seed, ago, { customer: nth(regulars, customer), items })
+      invoice.origin = { kind, id }
+      collect(seed, ago, invoice)
+    }
+    if (workday(ago) === ago) owed += INVOICES_A_WORKING_DAY * size * (random.between(60, 140) / 100)
+    for (; owed >= 1; owed -= 1) {
+      const drawn = random.favour(regulars)
+      const customer = drawn.active || ago > 240 ? drawn : nth(regulars, 3)
+      const currency = DOLLAR_CUSTOMERS.includes(customer.id) ? 'USD' : 'ARS'
+      const issuer = currency === 'ARS' && random.chance(0.16) ? second : undefined
+      const invoice = sell(seed, ago, { customer, currency, issuer })
+      const corrected = workday(ago - 2)
+      if (corrected >= 0 && random.chance(0.03))
+        correct(seed, corrected, invoice, random.chance(0.8) ? 'credit' : 'debit')
+      collect(seed, ago, invoice)
+    }
+  }
+}

@@ -1,0 +1,28 @@
+import { emptyTrade, type Trade } from '../trade.ts'
+import { seedBills } from './bills.ts'
+import { seedLooseChecks } from './checks.ts'
+import { fileInvoices } from './filing.ts'
+import { seedInvoices } from './invoices.ts'
+import { seedOddInvoices } from './oddInvoices.ts'
+import { seedOrders } from './orders.ts'
+import { seedParties } from './parties.ts'
+import { seedProducts } from './products.ts'
+import { fileByDate, newSeed, type Plan } from './seed.ts'
+import { seedStock } from './stock.ts'
+
+/** Two years of trade up to the day of the plan. Each step reads what those before it have made. */
+export function makeTrade(plan: Plan): Trade {
+  if (!plan.organisation.sample) return emptyTrade()
+  const seed = newSeed(plan)
+  seedParties(seed)
+  seedProducts(seed)
+  seedInvoices(seed)
+  seedOddInvoices(seed)
+  fileInvoices(seed)
+  seedOrders(seed)
+  seedStock(seed)
+  seedBills(seed)
+  seedLooseChecks(seed)
+  fileByDate(seed.trade.checks, 'chq')
+  return seed.trade
+}

@@ -1,0 +1,50 @@
+// What two years of ordinary sales would not bring about, or not on every day.
+import type { Invoice } from '../papers.ts'
+import { ARCA_OBJECTIONS, FINAL_CONSUMER } from '../vouchers.ts'
+import { leaveUnpaid, writeCheck } from './checks.ts'
+import { pay } from './collections.ts'
+import { correct, sell } from './invoices.ts'
+import { nth, type Seed } from './seed.ts'
+
+/** One in each age bucket. */
+export const DAYS_OVERDUE = [-12, 14, 44, 73, 128]
+
+export function seedOddInvoices(seed: Seed) {
+  const { trade, workday } = seed
+  const customer = (at: number) => nth(trade.customers, at)
+  const sale = (ago: number, at: number, rest?: Partial<Invoice>) =>
+    Object.assign(sell(seed, ago, { customer: customer(at) }), rest)
+
+  for (const [at, late] of DAYS_OVERDUE.entries()) {
+    const [pesos, dollars] = [customer(nth([5, 3, 0, 12, 17], at)), customer(6 + (at % 2))]
+    sell(seed, workday(late + pesos.termDays), { customer: pesos })
+    sell(seed, workday(late + dollars.termDays), { customer: dollars, currency: 'USD' })
+  }
+  pay(seed, workday(8), sale(workday(52), 1), 'transferencia', 0.4)
+  correct(seed, workday(6), sale(workday(11), 2), 'credit')
+  correct(seed, workday(7), sale(workday(16), 4), 'debit')
+  const counter = sell(seed, workday(5), { customer: FINAL_CONSUMER, items: [[nth(trade.products, 5), 4]] })
+  pay(seed, workday(5), counter, 'efectivo')
+
+  const checkOf = (at: number, dueAgo: number) =>
+    writeCheck(seed, pay(seed, workday(dueAgo + 30), sale(workday(dueAgo + 55), at), 'cheque'), dueAgo)
+  const bounced = checkOf(13, 0)
+  leaveUnpaid(bounced, 'rechazado', 'Rechazado sin fondos')
+  Object.assign(bounced.payment ?? {}, { voided: true })
+  leaveUnpaid(checkOf(14, 4), 'activo')
+  leaveUnpaid(checkOf(15, 11), 'activo')
+  checkOf(16, 0)
+  checkOf(18, workday(-2))
+  leaveUnpaid(checkOf(19, workday(-22)), 'pendiente', 'Pendiente de aceptación')
+
+  sale(9, 20, { state: 'cancelled' })
+  sale(3, -1, { state: 'rejected', error: ARCA_OBJECTIONS.rejected })
+  sale(1, -2, { state: 'review', error: ARCA_OBJECTIONS.review })
+  sale(2, 5, { state: 'draft' })
+  sale(1, 0, { state: 'draft' })
+  const unpriced = sale(0, 10, { state: 'draft', incomplete: true, netCents: 0, vatCents: 0, totalCents: 0 })
+  Object.assign(nth(unpriced.lines, 0), { unitCents: null, netCents: 0, vatCents: 0 })
+  sale(0, 11, { state: 'processing' })
+  sale(0, 3, { state: 'queued' })
+  for (const ago of [19, 4]) sell(seed, ago, { customer: customer(8), issuer: nth(trade.issuers, -1) })
+}

@@ -1,0 +1,173 @@
+import { MONTHLY_CARD_CENTS, priceLevel } from '../../scale.ts'
+import { sumOf } from '../../sums.ts'
+import { blankOrder, completeOrder, withVat } from '../blanks.ts'
+import { bestSellersOf } from '../catalogue.ts'
+import type { Order, PaymentMethod, SupplierPayment } from '../papers.ts'
+import { billedCents, openCents } from '../readings.ts'
+import type { Currency, Product, Supplier } from '../records.ts'
+import { writeCheck } from './checks.ts'
+import { DAYS_OVERDUE } from './oddInvoices.ts'
+import { IMPORTER } from './products.ts'
+import { fileByDate, nth, type Seed } from './seed.ts'
+
+/** Of every peso sold, what goes to the suppliers. */
+const COST_SHARE = 0.64
+const SUPPLIER_WEIGHTS = [6, 4, 4, 3, 3, 2, 2, 2]
+const INCOME_TAX_WITHHELD = 0.02
+
+type Purchase = { supplier: Supplier; cents: number; company?: string; currency?: Currency }
+
+/** Gives a function that adds an order of about so many cents, VAT included. */
+function orderBook({ trade, random, day }: Seed) {
+  const bestSellers = new Set(bestSellersOf(trade))
+  const offers = Map.groupBy(
+    trade.products.filter(({ costCents, active }) => costCents && active),
+    ({ supplier, currency }) => `${supplier?.id} ${currency}`,
+  )
+  return (ago: number, { supplier, cents, company = 'insumos', currency = 'ARS' }: Purchase) => {
+    const offered = offers.get(`${supplier.id} ${currency}`) ?? []
+    const staples = offered.slice(0, 5).filter((product) => bestSellers.has(product))
+    const products = [...new Set([...staples, ...Array.from({ length: 4 }, () => random.pick(offered))])]
+    const weightOf = (product: Product) => (bestSellers.has(product) ? 4 : 1)
+    const lines = products.map((product) => {
+      const unitCents = withVat(Math.round((product.costCents ?? 0) * (currency === 'ARS' ? priceLevel(ago) : 1)))
+      const quantity = Math.max(1, Math.round((cents * weightOf(product)) / sumOf(products, weightOf) / unitCents))
+      return { product, description: product.name, quantity, unitCents }
+    })
+    const warehouse = nth(trade.warehouses, company === 'insumos' ? 0 : -1)
+    const order = blankOrder({ company, currency, date: day(ago), supplier, warehouse, lines })
+    trade.orders.push(order)
+    return order
+  }
+}
+
+function receive({ day, workday }: Seed, ago: number, order: Order) {
+  if (workday(ago - 2) < 0) return order
+  for (const line of order.lines) line.received = line.quantity
+  order.receivedOn = day(workday(ago - 2))
+  return order
+}
+
+function pay(seed: Seed, ago: number, order: Order, method: PaymentMethod, share = 1): SupplierPayment {
+  const { company, currency, supplier } = order
+  const settled = Math.round(openCents(order) * share)
+  const withholds = currency === 'ARS' && order.netCents > 400_000_000
+  const withheldCents = withholds ? Math.round(order.netCents * share * INCOME_TAX_WITHHELD) : 0
+  const payment: SupplierPayment = {
+    kind: 'supplierPayment',
+    id: '',
+    company,
+    currency,
+    date: seed.day(ago),
+    supplier,
+    order,
+    cents: settled - withheldCents,
+    withheldCents,
+    method,
+    reference: `Operación ${seed.random.between(100_000, 999_999)}`,
+    ...(method === 'cheque'
+      ? { account: null, bankedOn: null }
+      : seed.transfer(order, ago, ['galicia', 'galicia', 'bbva'])),
+  }
+  order.payments.push(payment)
+  seed.trade.supplierPayments.push(payment)
+  return payment
+}
+
+/** Received and paid on time, as far as those days have come. A check is handed over two weeks ahead. */
+function fulfil(seed: Seed, ago: number, order: Order) {
+  const { termDays } = receive(seed, ago, order).supplier
+  const due = termDays ? seed.workday(ago - termDays) : ago
+  const byCheck = order.currency === 'ARS' && termDays >= 30 && seed.random.chance(0.34)
+  const paid = byCheck ? seed.workday(due + 15) : due
+  if (paid < 0) return
+  const payment = pay(seed, paid, order, byCheck ? 'cheque' : 'transferencia')
+  if (byCheck) writeCheck(seed, payment, due)
+}
+
+/** Twice a month, each supplier on its own day, the company buys again what it has sold in a fortnight. */
+function restock(seed: Seed, buy: ReturnType<typeof orderBook>, company: keyof typeof MONTHLY_CARD_CENTS) {
+  const { trade, day, workday, size } = seed
+  const sales = Map.groupBy(
+    trade.invoices.filter((invoice) => invoice.company === company && invoice.currency === 'ARS'),
+    ({ date }) => date,
+  )
+  const sold = seed.history.map((ago) => sumOf(sales.get(day(ago)) ?? [], billedCents))
+  const turns = Math.ceil((company === 'insumos' ? 8 : 4) * size)
+  for (const [elapsed, ago] of seed.history.entries()) {
+    const dayOfMonth = Number(day(ago).slice(8)) - 1
+    if (dayOfMonth >= 28 || workday(ago) < 0) continue
+    const first = (Number(day(ago).slice(5, 7)) * 2 + Math.floor(dayOfMonth / 14)) * turns
+    const places = Array.from({ length: turns }, (_, turn) => first + turn)
+    const from = Math.max(0, elapsed - 28)
+    const invoiced = (sumOf(sold.slice(from, from + 28), Number) * 30.4) / 28
+    const inShops = ago <= seed.shopDays ? MONTHLY_CARD_CENTS[company] * size * priceLevel(ago) : 0
+    const perWeight = (COST_SHARE * (invoiced + inShops)) / 2 / sumOf(places, (place) => nth(SUPPLIER_WEIGHTS, place))
+    for (const [turn, place] of places.entries()) {
+      if (Math.floor((turn * 13) / turns) !== dayOfMonth % 14) continue
+      const purchase = {
+        supplier: nth(trade.suppliers, place),
+        company,
+        cents: perWeight * nth(SUPPLIER_WEIGHTS, place),
+      }
+      fulfil(seed, workday(ago), buy(workday(ago), purchase))
+    }
+  }
+}
+
+function oddOrders(seed: Seed, buy: ReturnType<typeof orderBook>) {
+  const { trade, size, workday } = seed
+  const small = (ago: number, at: number) => buy(ago, { supplier: nth(trade.suppliers, at), cents: 65_000_000 * size })
+  for (const [at, late] of DAYS_OVERDUE.entries()) {
+    const ago = workday(late + nth(trade.suppliers, at % 4).termDays)
+    const order = receive(seed, ago, small(ago, at % 4))
+    if (at === 2) pay(seed, workday(late), order, 'transferencia', 0.5)
+  }
+  receive(seed, 36, buy(36, { supplier: nth(trade.suppliers, IMPORTER), currency: 'USD', cents: 90_000 * size }))
+  small(0, 1).state = 'borrador'
+  small(1, 3)
+  Object.assign(small(workday(21), 2), { state: 'cancelada', remarks: 'El proveedor no tenía stock.' })
+  const partial = Object.assign(small(workday(8), 0), {
+    state: 'recibida_parcial',
+    remarks: 'El resto llega en otro envío.',
+  })
+  for (const line of partial.lines) line.received = Math.ceil(line.quantity / 2)
+  nth(partial.lines, -1).received = 0
+
+  const huge = buy(workday(135), { supplier: nth(trade.suppliers, 0), cents: 3_400_000_000 * size })
+  huge.remarks = 'Compra anticipada, antes del aumento de lista.'
+  fulfil(seed, workday(135), huge)
+
+  trade.supplierPayments.push({
+    kind: 'supplierPayment',
+    id: '',
+    company: 'insumos',
+    currency: 'ARS',
+    date: seed.day(workday(10)),
+    supplier: nth(trade.suppliers, 0),
+    order: null,
+    cents: Math.round(25_000_000 * size),
+    withheldCents: 0,
+    method: 'transferencia',
+    reference: 'Anticipo',
+    ...seed.transfer(huge, workday(10), ['galicia']),
+  })
+}
+
+export function seedOrders(seed: Seed) {
+  const { trade, size, random, workday } = seed
+  const buy = orderBook(seed)
+  restock(seed, buy, 'insumos')
+  if (trade.issuers.some(({ id }) => id === 'logistica')) restock(seed, buy, 'logistica')
+  for (const ago of seed.history.filter((ago) => ago % 45 === 9).map(workday)) {
+    const cents = random.between(220_000, 340_000) * size
+    fulfil(seed, ago, buy(ago, { supplier: nth(trade.suppliers, IMPORTER), currency: 'USD', cents }))
+  }
+  oddOrders(seed, buy)
+  fileByDate(trade.orders, 'oc')
+  fileByDate(trade.supplierPayments, 'pago')
+  for (const [at, order] of trade.orders.entries()) {
+    order.number = at + 1
+    if (order.receivedOn) completeOrder(order, order.receivedOn)
+  }
+}

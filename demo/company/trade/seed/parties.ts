@@ -1,0 +1,111 @@
+import { foldText } from '#base/text.ts'
+import { cbuOf, taxIdOf } from '../../identifiers.ts'
+import { CUSTOMER_NAMES, SUPPLIER_NAMES } from '../names.ts'
+import type { Customer, Issuer, Party, Warehouse } from '../records.ts'
+import { STORES } from '../stores.ts'
+import { nth, type Seed } from './seed.ts'
+
+const CITIES = [
+  ['Quilmes', 'Buenos Aires', '11'],
+  ['Buenos Aires', 'CABA', '11'],
+  ['Avellaneda', 'Buenos Aires', '11'],
+  ['Lanús', 'Buenos Aires', '11'],
+  ['La Plata', 'Buenos Aires', '221'],
+  ['Rosario', 'Santa Fe', '341'],
+  ['Córdoba', 'Córdoba', '351'],
+  ['Mar del Plata', 'Buenos Aires', '223'],
+] as const
+const STREETS = ['Av. Mitre', 'San Martín', 'Av. Belgrano', 'Sarmiento', 'Moreno', 'Av. Rivadavia', 'Lavalle', 'Alsina']
+
+/** The last two are paid on ordering, so they are owed nothing. */
+const SUPPLIER_TERMS = [30, 30, 45, 30, 15, 30, 0, 0]
+
+/** How many customers, from the first, are the large ones. */
+export const LARGE_CUSTOMERS = 10
+
+const domainOf = (name: string) => `${foldText(name).replace(/[^a-z\d]/g, '')}.example`
+
+function party({ random }: Seed, id: string, name: string, mailbox: string): Party {
+  const [city, province, areaCode] = random.favour(CITIES)
+  return {
+    id,
+    name,
+    taxId: taxIdOf(random),
+    vatCondition: 1,
+    email: `${mailbox}@${domainOf(name)}`,
+    phone: `${areaCode} ${'5555'.slice(areaCode.length - 2)}-${random.between(1000, 9999)}`,
+    address: `${random.pick(STREETS)} ${random.between(100, 4900)}`,
+    city,
+    province,
+    termDays: random.pick([15, 30, 30, 45]),
+    active: true,
+  }
+}
+
+function customer(seed: Seed, at: number): Customer {
+  const branch = Math.floor(at / CUSTOMER_NAMES.length)
+  const name = nth(CUSTOMER_NAMES, at) + (branch ? ` sucursal ${branch + 1}` : '')
+  const record: Customer = { ...party(seed, `cli-${at + 1}`, name, 'pagos'), documentType: 80, recipient: null }
+  if (at < LARGE_CUSTOMERS || at % 3 === 0)
+    record.recipient = { to: record.email, cc: at < 2 ? [`compras@${domainOf(name)}`] : [] }
+  else if (at % 23 === 0) record.email = ''
+  if (name.startsWith('Colegio')) record.vatCondition = 4
+  else if (at >= LARGE_CUSTOMERS && at % 7 === 0)
+    Object.assign(record, { vatCondition: 6, taxId: taxIdOf(seed.random, '20') })
+  record.active = at % 37 !== 36
+  return record
+}
+
+function issuers({ organisation, random }: Seed): Issuer[] {
+  const real = organisation.companies.map(
+    ({ id, nombre }, at): Issuer => ({
+      id,
+      company: id,
+      name: nombre,
+      taxId: taxIdOf(random),
+      ...(at
+        ? { address: 'Av. Hipólito Yrigoyen 3870', city: 'Lanús', postalCode: '1824' }
+        : { address: 'Av. Calchaquí 2450', city: 'Quilmes', postalCode: '1879' }),
+      province: 'Buenos Aires',
+      email: `facturacion@${domainOf(organisation.name)}`,
+      taxCondition: 'registered',
+      pointOfSale: at ? 7 : 3,
+      mode: 'production',
+    }),
+  )
+  const first = nth(real, 0)
+  return [...real, { ...first, id: 'pruebas', name: `${first.name} (pruebas)`, pointOfSale: 99, mode: 'homologation' }]
+}
+
+const warehouse = (id: string, code: string, name: string, address: string): Warehouse => ({
+  id,
+  code,
+  name,
+  address,
+  main: id === 'central',
+  active: true,
+})
+
+export function seedParties(seed: Seed) {
+  const { trade, random, size, organisation } = seed
+  trade.issuers = issuers(seed)
+  trade.stores = STORES.filter(({ company }) => organisation.companies.some(({ id }) => id === company)).map(
+    (store) => ({ ...store }),
+  )
+  trade.warehouses = [
+    warehouse('central', 'DEP-CEN', 'Depósito central', 'Av. Calchaquí 2450, Quilmes'),
+    warehouse('quilmes', 'LOC-QUI', 'Local Quilmes', 'Rivadavia 318, Quilmes'),
+    warehouse('avellaneda', 'LOC-AVE', 'Local Avellaneda', 'Av. Mitre 742, Avellaneda'),
+    warehouse('online', 'DEP-ONL', 'Despacho online', 'Av. Vieytes 1260, CABA'),
+    warehouse('lanus', 'DEP-LAN', 'Depósito Lanús', 'Av. Hipólito Yrigoyen 3870, Lanús'),
+  ]
+  trade.customers = Array.from({ length: Math.round(CUSTOMER_NAMES.length * size) }, (_, at) => customer(seed, at))
+  nth(trade.customers, -1).arcaAnswer = 'rejected'
+  nth(trade.customers, -2).arcaAnswer = 'review'
+  trade.suppliers = SUPPLIER_NAMES.map((name, at) => ({
+    ...party(seed, `prov-${at + 1}`, name, 'ventas'),
+    termDays: nth(SUPPLIER_TERMS, at),
+    cbu: cbuOf(random),
+    alias: foldText(name).replaceAll(' ', '.').slice(0, 20),
+  }))
+}

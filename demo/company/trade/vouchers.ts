@@ -1,0 +1,72 @@
+// ARCA's voucher types, and what an invoice counts for.
+import type { Invoice } from './papers.ts'
+import type { Customer, Issuer } from './records.ts'
+
+const KINDS = ['invoice', 'debit_note', 'credit_note'] as const
+const NAMES = ['Factura', 'Nota de débito', 'Nota de crédito']
+
+/** The code of each letter's invoice; its debit and credit note follow it. */
+const SERIES = [
+  [1, 'A'],
+  [6, 'B'],
+  [11, 'C'],
+  [51, 'M'],
+  [201, 'A'],
+  [206, 'B'],
+  [211, 'C'],
+] as const
+
+export const VOUCHER_TYPES = SERIES.flatMap(([first, letter]) =>
+  KINDS.map((kind, at) => ({
+    code: first + at,
+    name: `${NAMES[at]}${first > 200 ? ' FCE' : ''} ${letter}`,
+    letter,
+    kind,
+  })),
+)
+const TYPES_BY_CODE = new Map(VOUCHER_TYPES.map((type) => [type.code, type]))
+
+export const voucherType = (code: number) => TYPES_BY_CODE.get(code)
+
+export function invoiceTypeFor({ taxCondition }: Issuer, { vatCondition }: Customer): number {
+  if (taxCondition !== 'registered') return 11
+  return vatCondition === 1 || vatCondition === 6 ? 1 : 6
+}
+
+/** Only these count in a figure: no draft, and no test. */
+export const isBilled = ({ state, issuer }: Invoice) => state === 'issued' && issuer.mode === 'production'
+
+export const signOf = ({ type }: Invoice) => (voucherType(type)?.kind === 'credit_note' ? -1 : 1)
+
+/** "00003-00002601"; empty while it has no number. */
+export const voucherNumber = ({ pointOfSale, number }: { pointOfSale: number; number: number | null }) =>
+  number === null ? '' : `${String(pointOfSale).padStart(5, '0')}-${String(number).padStart(8, '0')}`
+
+/** ARCA numbers each type of each point of sale by itself. */
+export const seriesOf = ({ issuer, pointOfSale, type }: Invoice) => `${issuer.id} ${pointOfSale} ${type}`
+
+/** Fourteen digits that look like one. */
+export const caeOf = ({ date, type, number }: Invoice) =>
+  `7${date.slice(2).replaceAll('-', '')}${String(1_000_000 + ((type * 611_953 + (number ?? 0) * 7_919) % 9_000_000))}`
+
+export const ARCA_OBJECTIONS = {
+  rejected: 'ARCA rechazó el comprobante: el CUIT del cliente figura inactivo en el padrón.',
+  review: 'ARCA no respondió a tiempo. Estamos comprobando si autorizó el comprobante.',
+}
+
+/** Stands on an invoice that has no customer sheet. It is not among the customers. */
+export const FINAL_CONSUMER: Customer = Object.freeze({
+  id: '',
+  name: 'Consumidor Final',
+  documentType: 99,
+  taxId: '0',
+  vatCondition: 5,
+  email: '',
+  phone: '',
+  address: '',
+  city: '',
+  province: '',
+  termDays: 0,
+  active: true,
+  recipient: null,
+})
