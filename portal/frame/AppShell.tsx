@@ -15,6 +15,7 @@ import type { FrameUser } from './session/lastUser.ts'
 import { useAuthorisationReturn } from './session/useAuthorisationReturn.ts'
 import { SettingsDialog } from './settings/SettingsDialog.tsx'
 import { Sidebar } from './sidebar/Sidebar.tsx'
+import { useLightPrint } from './useLightPrint.ts'
 
 /** Opening a module's page by its address puts the module into the user's menu. */
 function useVisitedModule() {
@@ -47,6 +48,7 @@ export function AppShell({ user: { userKey, org }, introduce }: { user: FrameUse
   useLiveConversations()
   useVisitedModule()
   useAuthorisationReturn()
+  useLightPrint()
 
   return (
     <div className="flex min-h-0 flex-1">

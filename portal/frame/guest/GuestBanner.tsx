@@ -55,7 +55,7 @@ export function GuestBanner() {
       {isGuest && (
         <section
           aria-label={t('guest.probando')}
-          className="flex shrink-0 items-center justify-center gap-3 bg-accent-soft px-4 py-1.5 text-compact"
+          className="flex shrink-0 items-center justify-center gap-3 bg-accent-soft px-4 py-1.5 text-compact print:hidden"
         >
           <p>
             <b>{t('guest.probando')}</b> {t('guest.invita')}

@@ -24,7 +24,7 @@ function Columns() {
   }
 
   return (
-    <aside aria-label={t('nav.navigation')} className="flex shrink-0">
+    <aside aria-label={t('nav.navigation')} className="flex shrink-0 print:hidden">
       <div className="flex w-16 flex-col items-center pt-3.5 pb-3">
         <LiveLogo size={29} />
         <TooltipHint label={toggleLabel}>
