@@ -29,23 +29,29 @@ test.each<[Filters, period: string, previous: string]>([
   expect([period, previous].map((days) => `${days?.desde} ${days?.hasta}`)).toEqual(expected)
 })
 
+const terminal = { processor: { platform: 'Payway' }, card: 'Visa', account: { platform: 'Galicia' } }
 const RECORDS: Record<string, Scoped> = {
   invoice: { company: 'insumos', date: '2026-03-10', store: { id: 'quilmes' } },
   bill: { company: 'logistica', date: '2026-03-10', store: null, provider: { id: 'edesur' }, account: 'nacion' },
   check: { company: 'insumos', date: '2024-05-02', account: 'galicia' },
-  payout: { company: 'insumos', presented: '2026-03-27', payday: '2026-04-02', platform: 'Payway', card: 'Visa' },
+  payout: { company: 'insumos', presented: '2026-03-27', payday: '2026-04-02', terminal },
+  slip: { company: 'insumos', date: '2026-03-27', payday: '2026-04-02', terminal },
 }
 
 test.each<[Filters, Asker, string]>([
-  [{}, {}, 'invoice bill'],
-  [{ tipo_fecha: 'presentacion' }, {}, 'invoice bill payout'],
+  [{}, {}, 'invoice bill slip'],
+  [{ tipo_fecha: 'presentacion' }, {}, 'invoice bill payout slip'],
   [{ periodo: 'todo' }, { company: 'logistica' }, 'bill'],
-  [{ periodo: 'todo', sociedad: 'insumos' }, { company: 'logistica' }, 'invoice check payout'],
+  [{ periodo: 'todo', sociedad: 'insumos' }, { company: 'logistica' }, 'invoice check payout slip'],
   [{ periodo: 'todo', plataforma: 'Galicia' }, {}, 'invoice check'],
   [{ plataforma: 'edesur' }, {}, 'invoice bill'],
-  [{ comercio: 'quilmes' }, {}, 'invoice'],
+  [{ comercio: 'quilmes' }, {}, 'invoice slip'],
   [{ periodo: 'todo', tarjeta: 'Cabal' }, {}, 'invoice bill check'],
-  [{ periodo: 'todo' }, { access: { empresas: ['insumos'], comercios: ['lanus'], plataformas: ['Payway'] } }, 'payout'],
+  [
+    { periodo: 'todo' },
+    { access: { empresas: ['insumos'], comercios: ['lanus'], plataformas: ['Payway'] } },
+    'payout slip',
+  ],
 ])('%j asked by %j has: %s', (filters, asker, expected) => {
   const { has } = scope(filters, asker)
   expect(Object.entries(RECORDS).flatMap(([name, record]) => (has(record) ? name : []))).toEqual(expected.split(' '))

@@ -17,7 +17,10 @@ export type Scoped = {
   platform?: string | null
   card?: string | null
   provider?: { id: string }
-  account?: AccountId | null
+  account?: AccountId | { platform: string } | null
+  processor?: { platform: string }
+  /** Says the processor, store and card of its sales and settlements. */
+  terminal?: Scoped
 }
 
 export type Scope = {
@@ -34,7 +37,7 @@ export type Scope = {
   period: DayRange | null
   previous: DayRange | null
   dateKind: 'pago' | 'presentacion'
-  /** The day on which a record counts: that of its payment or of its presentation when it has both. */
+  /** The day on which a record counts: a settlement's payday or presentation, as asked; any other's date. */
   dayOf(record: Scoped): string | null
   /** Passes the filters and the user's access, whenever it happened: for balances, and for what is still to come. */
   owns(record: Scoped): boolean
@@ -46,9 +49,11 @@ export type Scope = {
   during(period: DayRange | null): Scope
 }
 
-function platformOf({ platform, provider, account }: Scoped) {
+/** A terminal belongs to its processor and a bill to its provider, whichever bank their money goes through. */
+function platformOf({ platform, processor, provider, account }: Scoped) {
   if (platform !== undefined) return platform
-  return provider ? provider.id : account && ACCOUNTS[account].platform
+  const bank = typeof account === 'string' ? ACCOUNTS[account] : account
+  return processor?.platform ?? provider?.id ?? (bank === null ? null : bank?.platform)
 }
 
 const passes = (value: string | null | undefined, chosen: string | null, allowed?: string[] | null) =>
@@ -67,12 +72,13 @@ export function scopeOf(demo: Demo, session: Session, filters: Filters = {}, aut
   const dateKind = filters.tipo_fecha === 'presentacion' ? 'presentacion' : 'pago'
 
   const dayOf = ({ presented, payday, date }: Scoped) =>
-    (dateKind === 'presentacion' ? presented : payday) ?? date ?? null
-  const owns = (record: Scoped) =>
+    (presented && dateKind === 'pago' ? payday : presented) ?? date ?? null
+  const owns = (record: Scoped): boolean =>
     passes(record.company, company, access?.empresas) &&
     passes(platformOf(record), platform, access?.plataformas) &&
     passes(record.store === null ? null : record.store?.id, store, access?.comercios) &&
-    passes(record.card, card)
+    passes(record.card, card) &&
+    (!record.terminal || owns(record.terminal))
 
   function during(period: DayRange | null): Scope {
     const isInPeriod = (day: string | null) => !period || (day !== null && period.desde <= day && day <= period.hasta)
