@@ -117,6 +117,11 @@ export function sampleConversations(demo: Demo, organisation: Organisation): Con
       const dayBefore = addDays(businessToday(now), day - DIARY_DAYS - 1)
       return `¿Cuánto vendimos el ${formatDate(dayBefore)}?`
     })
-  const diary = sample(now - DIARY_DAYS * DAY_MS, { id: 'diario', title: 'Ventas día por día' }, dailyQuestions, DAY_MS)
+  const diary = sample(
+    now - DIARY_DAYS * DAY_MS,
+    { id: 'diario', title: 'Ventas día por día', wordsOnly: true },
+    dailyQuestions,
+    DAY_MS,
+  )
   return [...talks, attached, diary]
 }

@@ -35,7 +35,7 @@ const SAMPLE_TEXTS = {
 /** By path. */
 function filesOf(demo: Demo, session: Session): Map<string, StoredFile> {
   const texts = Object.entries(session.organisation.sample ? SAMPLE_TEXTS : {})
-  const made = visibleConversations(demo, session).flatMap((conversation) => opened(conversation).made)
+  const made = visibleConversations(demo, session).flatMap((each) => (each.wordsOnly ? each : opened(each)).made)
   return new Map<string, StoredFile>([
     ...texts.map(
       ([ruta, text]) => [ruta, { name: posix.basename(ruta), bytes: new TextEncoder().encode(text) }] as const,
