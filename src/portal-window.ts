@@ -1,7 +1,7 @@
 import { type BrowserWindow, dialog, type Event, shell, type WebContents } from 'electron'
 import { type Destination, navigationDestination, newWindowDestination } from './navigation.ts'
 import { NO_BROWSER, type Origins, PORTAL_URL, PRODUCT_NAME } from './policy.ts'
-import { askToLoadAgain, askToOpenLink } from './questions.ts'
+import { askToDiscardChanges, askToLoadAgain, askToOpenLink } from './questions.ts'
 import { createRecovery } from './recovery.ts'
 import { createFrame, type FrameOptions, portalContents } from './window.ts'
 
@@ -51,6 +51,8 @@ export function portalWindows(origins: Origins, onCreated: (window: BrowserWindo
     // Not `ready-to-show`: on Windows it may never come for a hidden window with a caption-button overlay.
     window.webContents.once('did-finish-load', () => (startMinimized ? window.minimize() : window.show()))
     confine(window, page)
+    // A browser asks by itself when a form holds back a reload; the runtime would drop the reload in silence.
+    page.on('will-prevent-unload', (event) => askToDiscardChanges(window) && event.preventDefault())
     recovery.watch(window, page)
     onCreated(window, page)
     loadPortal(window, url)

@@ -22,6 +22,18 @@ export async function askToAllow(message: string): Promise<boolean> {
   return response === 0
 }
 
+/** Not a promise: the runtime wants the answer before its event returns. */
+export function askToDiscardChanges(window: BrowserWindow): boolean {
+  const response = dialog.showMessageBoxSync(window, {
+    ...CAUTIOUS,
+    title: PRODUCT_NAME,
+    message: 'Hay cambios sin guardar.',
+    detail: 'Si seguís, se van a descartar.',
+    buttons: ['Descartar cambios', 'Cancelar'],
+  })
+  return response === 0
+}
+
 export async function askToLoadAgain(window: BrowserWindow): Promise<boolean> {
   const { response } = await dialog.showMessageBox(window, {
     type: 'info',
