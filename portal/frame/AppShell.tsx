@@ -3,6 +3,7 @@ import { Outlet, useLocation, useNavigation } from 'react-router'
 import { AppearanceSync } from '#core/theme/AppearanceSync.tsx'
 import { useIntroSuppressed } from '#core/updates/introSuppressed.ts'
 import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
+import { LeaveGuard } from '#kit/fields/LeaveGuard.tsx'
 import { TopProgressBar } from '#kit/loading/TopProgressBar.tsx'
 import { MENU_MODULE_LIST, useMenuModules } from '#kit/menuModules.ts'
 import { navTexts } from '#locale/texts/nav.ts'
@@ -65,6 +66,7 @@ export function AppShell({ user: { userKey, org }, introduce }: { user: FrameUse
       </main>
       <SettingsDialog />
       <ConfirmDialogHost />
+      <LeaveGuard />
       {introduce && !introSuppressed && <Introductions userKey={userKey} />}
     </div>
   )

@@ -34,6 +34,15 @@ export function formatCents(cents: number | null | undefined, currency?: string 
   return formatMoney(cents == null ? cents : cents / 100, currency, fallback)
 }
 
+/** "1.234,50": an amount as people type it, which `parseAmount` reads back. */
+export const formatTypedCents = (cents: number) => formatter('plain', TWO_DECIMALS).format(cents / 100)
+
+/** What `formatMoney` writes beside the digits: "$", "USD". */
+export const currencySign = (currency: string) =>
+  formatMoney(0, currency)
+    .replace(/0[.,]00/, '')
+    .trim()
+
 export function formatCompact(value: number): string {
   return formatter('compact', { notation: 'compact', maximumFractionDigits: 1 }).format(value)
 }

@@ -1,7 +1,7 @@
 import { afterEach, expect, test } from 'vitest'
-import { formatCents, formatMoney } from './formatNumbers.ts'
+import { formatCents, formatMoney, formatTypedCents } from './formatNumbers.ts'
 import { parseAmount } from './parseAmount.ts'
-import { regionByCode, setRegionProvider } from './regions.ts'
+import { REGIONS, regionByCode, setRegionProvider } from './regions.ts'
 
 const inRegion = (code: string) => setRegionProvider(() => regionByCode(code))
 afterEach(() => setRegionProvider())
@@ -42,3 +42,8 @@ test.each(['', '$', 'doce', '12,000', '0.500', '1.23.45', '1.2345', '12.', '1e3'
   '"%s" is refused with the expected form',
   (text) => expect(parseAmount(text)).toEqual({ error: expect.stringContaining('12.345,67') }),
 )
+
+test.each(REGIONS)('in $codigo, an amount put into a field is read back unchanged', ({ codigo }) => {
+  inRegion(codigo)
+  for (const cents of [5, 100_000, -98_765_432_109]) expect(parseAmount(formatTypedCents(cents))).toEqual({ cents })
+})

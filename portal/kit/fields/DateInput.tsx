@@ -6,6 +6,7 @@ import { formatDateOrEmpty, parseDisplayDate } from '#locale/formatDates.ts'
 import { kitTexts } from '#locale/texts/kit.ts'
 import { useTexts } from '#locale/translate.ts'
 import { DateCalendar } from './DateCalendar.tsx'
+import { useField } from './Field.tsx'
 import { FieldPopup } from './FieldPopup.tsx'
 import { type FieldChange, fieldChange } from './fieldChange.ts'
 
@@ -18,7 +19,8 @@ type Props = Omit<ComponentProps<'input'>, 'value' | 'defaultValue' | 'onChange'
   max?: string
 }
 
-export function DateInput({ value: given, onChange, min, max, className, onKeyDown, ...field }: Props) {
+export function DateInput({ value: given, onChange, min, max, className, onKeyDown, ...props }: Props) {
+  const field = useField(props)
   const t = useTexts(kitTexts)
   const value = given ?? ''
   const box = useRef<HTMLDivElement>(null)

@@ -4,6 +4,7 @@ import { Pill } from '#core/ui/Pill.tsx'
 import { ChevronDownIcon, SearchIcon } from '#locale/brivokUiIcons.ts'
 import { kitTexts } from '#locale/texts/kit.ts'
 import { useTexts } from '#locale/translate.ts'
+import { useField } from './Field.tsx'
 import { FieldPopup } from './FieldPopup.tsx'
 import { type FieldChange, fieldChange } from './fieldChange.ts'
 import { optionId, SelectList } from './SelectList.tsx'
@@ -40,7 +41,7 @@ export function Select(props: Props) {
     placeholder,
     searchable,
     ...button
-  } = props
+  } = useField(props)
   const t = useTexts(kitTexts)
   const [ownId, listId] = [useId(), useId()]
   const searchBox = useRef<HTMLInputElement>(null)

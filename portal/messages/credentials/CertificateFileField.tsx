@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import type { CredentialField } from '#core/api/platformRecords.ts'
 import { buttonVariants } from '#core/ui/Button.tsx'
+import { useField } from '#kit/fields/Field.tsx'
 import { UploadIcon } from '#locale/brivokUiIcons.ts'
 import { credentialTexts } from '#locale/texts/credentials.ts'
 import { useTexts } from '#locale/translate.ts'
@@ -10,15 +11,16 @@ const MAX_BYTES = 65_536
 const toBase64 = (bytes: Uint8Array) => btoa(Array.from(bytes, (byte) => String.fromCharCode(byte)).join(''))
 
 type Props = {
-  id?: string
   field: CredentialField
   cargado: boolean
   saved: boolean
   onChange: (base64: string) => void
 }
 
-export function CertificateFileField({ id, field, cargado, saved, onChange }: Props) {
+export function CertificateFileField({ field, cargado, saved, onChange }: Props) {
   const t = useTexts(credentialTexts)
+  // Not `required`: the box is emptied after every choice.
+  const { id, 'aria-describedby': describedBy } = useField({})
   const [name, setName] = useState('')
   const [error, setError] = useState('')
 
@@ -49,6 +51,7 @@ export function CertificateFileField({ id, field, cargado, saved, onChange }: Pr
         <input
           id={id}
           type="file"
+          aria-describedby={describedBy}
           accept={field.archivo}
           aria-label={field.label}
           onChange={(event) => take(event.target)}

@@ -61,7 +61,7 @@ export function CredentialForm({ note, obstacle, action, onSave, children }: For
   }
 
   return (
-    <form onSubmit={submit} autoComplete="off" className="flex min-h-0 flex-col">
+    <form onSubmit={submit} noValidate autoComplete="off" className="flex min-h-0 flex-col">
       <div className="flex min-h-0 flex-col gap-4 overflow-y-auto px-6 py-5">
         <p className="flex gap-2 rounded-control bg-soft px-3 py-2.5 text-muted text-note">
           <LockIcon className="mt-px" />

@@ -1,5 +1,7 @@
-import { type ChangeEvent, useId } from 'react'
 import type { CredentialField } from '#core/api/platformRecords.ts'
+import { Field } from '#kit/fields/Field.tsx'
+import { SecretInput } from '#kit/fields/SecretInput.tsx'
+import { TextArea, TextInput } from '#kit/fields/TextInput.tsx'
 import { credentialTexts } from '#locale/texts/credentials.ts'
 import { useTexts } from '#locale/translate.ts'
 import { CertificateFileField } from './CertificateFileField.tsx'
@@ -10,45 +12,25 @@ type Props = { field: CredentialField; value?: string; saved?: boolean; onChange
 /** `saved` says that a secret is stored: it is announced, never shown. */
 export function CredentialInput({ field, value = '', saved = false, onChange }: Props) {
   const t = useTexts(credentialTexts)
-  const id = useId()
   const keepsPassword = saved && field.key === PASSWORD_KEY
-  const required = Boolean(field.required) && !keepsPassword
-  const help = keepsPassword ? t('cred.password_stored') : field.hint
-  const box = {
-    id,
-    value,
-    'aria-label': field.label,
-    'aria-required': required,
-    'aria-describedby': help ? `${id}-help` : undefined,
-    placeholder: keepsPassword ? '••••••••' : field.placeholder,
-    autoComplete: 'off',
-    autoCapitalize: 'none',
-    spellCheck: false,
-    onChange: (event: ChangeEvent<HTMLInputElement | HTMLTextAreaElement>) => onChange(event.target.value),
-  }
+  const box = { value, onChange, placeholder: field.placeholder }
 
   function control() {
-    if (field.archivo) return <CertificateFileField {...{ id, field, saved, onChange }} cargado={Boolean(value)} />
-    if (field.textarea) return <textarea {...box} rows={4} className="field h-auto py-2 font-mono text-caption" />
+    if (field.archivo) return <CertificateFileField {...{ field, saved, onChange }} cargado={Boolean(value)} />
+    if (field.secret !== false) return <SecretInput {...box} stored={keepsPassword} multiline={field.textarea} />
+    const plain = { ...box, autoCapitalize: 'none', spellCheck: false }
+    if (field.textarea) return <TextArea {...plain} rows={4} className="font-mono text-caption" />
     // A fingerprint is compared letter by letter, so its "l" must not look like its "I".
-    const look = field.key === FINGERPRINT_KEY ? 'field font-mono text-compact' : 'field'
-    if (field.secret === false) return <input {...box} className={look} />
-    // Browsers ignore "off" on a masked box, and would fill in the password of the portal itself.
-    return <input {...box} type="password" autoComplete="new-password" className="field" />
+    return <TextInput {...plain} className={field.key === FINGERPRINT_KEY ? 'font-mono text-compact' : undefined} />
   }
 
   return (
-    <div className="flex flex-col gap-1.5">
-      <label htmlFor={id} className="font-semibold text-compact">
-        {field.label}
-        {required && ' *'}
-      </label>
+    <Field
+      label={field.label}
+      required={field.required && !keepsPassword}
+      hint={keepsPassword ? t('cred.password_stored') : field.hint}
+    >
       {control()}
-      {help && (
-        <p id={`${id}-help`} className="text-caption text-muted">
-          {help}
-        </p>
-      )}
-    </div>
+    </Field>
   )
 }

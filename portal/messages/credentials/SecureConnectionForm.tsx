@@ -5,6 +5,7 @@ import type { SecureConnection } from '#core/api/platformRecords.ts'
 import { refreshKeys } from '#core/cacheKeys.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
+import { Checkbox } from '#kit/fields/Checkbox.tsx'
 import { ArrowPathIcon, ShieldCheckIcon } from '#locale/brivokUiIcons.ts'
 import { credentialTexts } from '#locale/texts/credentials.ts'
 import { useTexts } from '#locale/translate.ts'
@@ -83,19 +84,19 @@ function Form({ connection, cid, onSaved }: Props) {
         </Fragment>
       ))}
       {isSftp && values[FINGERPRINT_KEY]?.trim() && (
-        <label ref={bringIntoView} className="scroll-mb-5 flex cursor-pointer gap-2.5 text-compact">
-          <input
-            type="checkbox"
+        <div ref={bringIntoView} className="scroll-mb-5">
+          <Checkbox
             checked={confirmed}
-            onChange={(event) => setConfirmed(event.target.checked)}
-            className="mt-px size-4 shrink-0 accent-accent"
+            onChange={setConfirmed}
+            label={
+              <>
+                {t('cred.confirm_fingerprint')}
+                {/* Its box is too narrow here to show all of what is being confirmed. */}
+                <span className="mt-1 block break-all font-mono text-caption sm:hidden">{values[FINGERPRINT_KEY]}</span>
+              </>
+            }
           />
-          <span className="min-w-0">
-            {t('cred.confirm_fingerprint')}
-            {/* Its box is too narrow here to show all of what is being confirmed. */}
-            <span className="mt-1 block break-all font-mono text-caption sm:hidden">{values[FINGERPRINT_KEY]}</span>
-          </span>
-        </label>
+        </div>
       )}
     </CredentialForm>
   )

@@ -1,0 +1,22 @@
+import { CheckIcon, MinusIcon } from '#locale/brivokUiIcons.ts'
+import { Choice, type ChoiceProps, TICK_BOX } from './Choice.tsx'
+
+/** A yes or no that a form sends later. `mixed` is for "select all" while only some rows are selected. */
+export function Checkbox({ mixed = false, ...props }: ChoiceProps & { mixed?: boolean }) {
+  const Mark = mixed ? MinusIcon : CheckIcon
+  return (
+    <Choice
+      {...props}
+      type="checkbox"
+      ref={(box) => {
+        if (box) box.indeterminate = mixed
+      }}
+      look={`${TICK_BOX} rounded-sm checked:bg-accent indeterminate:border-accent indeterminate:bg-accent`}
+    >
+      <Mark
+        strokeWidth={3.5}
+        className="pointer-events-none invisible relative size-3 text-accent-foreground peer-checked:visible peer-indeterminate:visible"
+      />
+    </Choice>
+  )
+}

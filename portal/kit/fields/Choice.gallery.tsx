@@ -1,0 +1,50 @@
+import type { ReactNode } from 'react'
+import { LONG_NAME } from '../samples.fixture.ts'
+import { Checkbox } from './Checkbox.tsx'
+import type { ChoiceProps } from './Choice.tsx'
+import { Held, Row } from './Held.fixture.tsx'
+import { RadioGroup } from './RadioGroup.tsx'
+import { Switch } from './Switch.tsx'
+
+const STATES = [
+  { start: false, label: 'Enviar por correo' },
+  { start: true, label: LONG_NAME, hint: 'Recibe una copia de cada comprobante.' },
+  { start: false, label: 'Débito automático', error: 'Falta el CBU del cliente.' },
+  { start: true, label: 'Doble control', disabled: true, hint: 'Lo exige tu empresa.' },
+]
+
+const States = ({ Box }: { Box: (props: ChoiceProps) => ReactNode }) => (
+  <Row>
+    {STATES.map(({ start, ...state }) => (
+      <Held key={state.label} start={start}>
+        {({ value, onChange }) => <Box {...state} checked={value} onChange={onChange} />}
+      </Held>
+    ))}
+  </Row>
+)
+
+export const CheckBoxes = () => <States Box={Checkbox} />
+export const Switches = () => <States Box={Switch} />
+
+export const SomeRowsSelected = () => (
+  <Held start={false}>
+    {({ value, onChange }) => (
+      <Checkbox aria-label="Seleccionar todo" mixed={!value} checked={value} onChange={onChange} />
+    )}
+  </Held>
+)
+
+const MODES = [
+  { value: 'test', label: 'Pruebas', hint: 'Sin validez fiscal.' },
+  { value: 'production', label: 'Comprobantes reales' },
+  { value: 'export', label: 'Exportación', disabled: true },
+]
+const CURRENCIES = ['Pesos', 'Dólares'].map((name) => ({ value: name, label: name }))
+
+export const RadioButtons = () => (
+  <Row>
+    <Held start="test">{(held) => <RadioGroup label="Modo" options={MODES} {...held} />}</Held>
+    <Held start="Pesos">{(held) => <RadioGroup label="Moneda" options={CURRENCIES} inline {...held} />}</Held>
+    <Held start="">{(held) => <RadioGroup label="Cobrar en" options={CURRENCIES} error="Elegí una." {...held} />}</Held>
+  </Row>
+)

@@ -1,0 +1,45 @@
+import type { ComponentProps, ReactNode } from 'react'
+import { classNames } from '#core/ui/classNames.ts'
+import { type Notes, useNotes } from './Field.tsx'
+
+/** A visible label, or a spoken one where the row of a table says it already. */
+type Named = { label: ReactNode; 'aria-label'?: string } | { label?: undefined; 'aria-label': string }
+
+export type ChoiceProps = Notes &
+  Named &
+  Pick<ComponentProps<'input'>, 'name' | 'disabled' | 'required' | 'className'> & {
+    checked: boolean
+    onChange: (checked: boolean) => void
+  }
+
+type Drawing = Pick<ComponentProps<'input'>, 'type' | 'role' | 'value' | 'ref'> & {
+  look: string
+  /** Lies over the box, and can follow it with `peer-checked:`. */
+  children?: ReactNode
+}
+
+export const TICK_BOX =
+  'size-4 border border-muted bg-surface checked:border-accent enabled:not-checked:hover:border-ink aria-invalid:border-bad'
+
+/** What a check box, a radio button and a switch share: a native box, redrawn, with its label beside it. */
+export function Choice({ label, hint, error, look, className, onChange, children, ...box }: ChoiceProps & Drawing) {
+  const { notes, described } = useNotes({ hint, error })
+  const cursor = box.disabled ? 'cursor-not-allowed' : 'cursor-pointer'
+  return (
+    <div className={classNames('grid grid-cols-[auto_minmax(0,1fr)] content-start gap-y-0.5', className)}>
+      <label className={classNames('col-span-2 grid grid-cols-subgrid', cursor, box.disabled && 'opacity-40')}>
+        <span className="relative grid h-5 place-items-center *:[grid-area:1/1] pointer-coarse:before:absolute pointer-coarse:before:-inset-x-3 pointer-coarse:before:-inset-y-1">
+          <input
+            {...box}
+            {...described}
+            onChange={(event) => onChange(event.target.checked)}
+            className={classNames('peer relative cursor-[inherit] appearance-none transition-colors', look)}
+          />
+          {children}
+        </span>
+        {label && <span className="wrap-anywhere pl-2.5">{label}</span>}
+      </label>
+      {notes && <div className="col-start-2 pl-2.5">{notes}</div>}
+    </div>
+  )
+}

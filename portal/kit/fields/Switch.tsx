@@ -1,0 +1,10 @@
+import { Choice, type ChoiceProps } from './Choice.tsx'
+
+/** Something that is on or off from the moment it is flipped. */
+export function Switch(props: ChoiceProps) {
+  return (
+    <Choice {...props} type="checkbox" role="switch" look="h-5 w-8.5 rounded-full bg-muted/60 checked:bg-accent">
+      <span className="pointer-events-none relative size-4 -translate-x-1.75 rounded-full bg-white transition-transform peer-checked:translate-x-1.75 peer-checked:bg-accent-foreground" />
+    </Choice>
+  )
+}

@@ -1,0 +1,90 @@
+import { useState } from 'react'
+import { expect, test, vi } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { render } from 'vitest-browser-react'
+import { AmountInput } from './AmountInput.tsx'
+import { Field } from './Field.tsx'
+import { Held } from './Held.fixture.tsx'
+import { SecretInput } from './SecretInput.tsx'
+import type { AmountRules, TypedAmount } from './typedAmount.ts'
+
+const amount = page.getByRole('textbox', { name: 'Importe' })
+const alert = page.getByRole('alert')
+
+function Payment({ send, ...rules }: AmountRules & { send: (cents: TypedAmount) => void }) {
+  const [cents, setCents] = useState<TypedAmount>(null)
+  const [drawn, setDrawn] = useState(0)
+  return (
+    <form
+      onSubmit={(event) => {
+        event.preventDefault()
+        send(cents)
+      }}
+    >
+      <Field label="Importe" key={drawn}>
+        <AmountInput value={cents} onChange={setCents} {...rules} />
+      </Field>
+      <input type="button" value="Todo el saldo" onClick={() => setCents(123_450)} />
+      <input type="button" value="Otra pestaña" onClick={() => setDrawn(drawn + 1)} />
+    </form>
+  )
+}
+
+test.for<[string, AmountRules, TypedAmount, string]>([
+  ['12.000', {}, 1_200_000, '12.000,00'],
+  ['12,', {}, 1200, '12,00'],
+  [' ', {}, null, ''],
+  ['0', { allowZero: true }, 0, '0,00'],
+  ['-5.5', { allowNegative: true }, -550, '-5,50'],
+])('"%s" under %o is sent as %s and then reads %s', async ([text, rules, cents, shown]) => {
+  const send = vi.fn()
+  await render(<Payment send={send} {...rules} />)
+  await userEvent.type(amount, `${text}{Enter}{Tab}`)
+  await expect.element(amount).toHaveValue(shown)
+  expect(send.mock.calls).toEqual([[cents]])
+})
+
+test.for<[string, AmountRules, string]>([
+  ['1,2345', {}, 'Escribí el importe como 12.345,67'],
+  ['0', {}, 'mayor que cero'],
+  ['0', { allowNegative: true }, 'no puede ser cero'],
+  ['-1', { allowZero: true }, 'no puede ser negativo'],
+])('"%s" under %o stops the form, and is refused only once it is finished', async ([text, rules, complaint]) => {
+  const send = vi.fn()
+  await render(<Payment send={send} {...rules} />)
+  await userEvent.type(amount, text)
+  expect(alert.query()).toBeNull()
+  await userEvent.keyboard('{Enter}')
+  await expect.element(amount).toHaveAccessibleDescription(new RegExp(complaint))
+  await expect.element(amount).toHaveValue(text)
+  expect(send).not.toHaveBeenCalled()
+})
+
+test('an unreadable amount never passes for none, and one set by the screen replaces it', async () => {
+  await render(<Payment send={() => {}} />)
+  await amount.fill('mil')
+  await userEvent.tab()
+  await expect.element(alert).toBeVisible()
+  await page.getByText('Otra pestaña').click()
+  await expect.element(amount).toHaveValue('')
+  expect(amount.element().matches(':invalid')).toBe(true)
+  await amount.fill('mil')
+  await userEvent.keyboard('{Tab}{Enter}')
+  await expect.element(amount).toHaveValue('1.234,50')
+  await expect.element(amount).toBeValid()
+})
+
+test('a stored key need not be typed again, and a typed one is masked with its lines kept', async () => {
+  await render(
+    <Field label="Llave" required>
+      <Held start="">{(held) => <SecretInput {...held} stored multiline />}</Held>
+    </Field>,
+  )
+  const key = page.getByRole('textbox', { name: 'Llave' })
+  await expect.element(key).toBeValid()
+  await expect.element(key).toHaveAccessibleDescription(/Guardada/)
+  await key.fill('uno\ndos')
+  await expect.element(key).toHaveValue('uno\ndos')
+  expect(getComputedStyle(key.element()).getPropertyValue('-webkit-text-security')).toBe('disc')
+  expect(page.getByText('Guardada').query()).toBeNull()
+})

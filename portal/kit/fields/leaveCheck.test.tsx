@@ -1,0 +1,63 @@
+import { useNavigate } from 'react-router'
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { ConfirmDialogHost } from '../dialogs/ConfirmDialogHost.tsx'
+import { LeaveGuard } from './LeaveGuard.tsx'
+import { useLeaveCheck } from './useLeaveCheck.ts'
+
+const TEXTS = { title: 'Sin guardar', message: 'Se van a perder.', confirm: 'Descartar' }
+const press = (name: string) => page.getByRole('button', { name }).click()
+const reloadIsHeld = () => !dispatchEvent(new Event('beforeunload', { cancelable: true }))
+
+function Editor(form: { changed: boolean; busy?: boolean }) {
+  const navigate = useNavigate()
+  const leave = useLeaveCheck({ ...form, ...TEXTS })
+  const toList = () => void navigate('/list')
+  return (
+    <>
+      <input type="button" value="Cerrar" onClick={() => leave.ask(toList)} />
+      <input type="button" value="Guardar" onClick={() => leave.pass(toList)} />
+    </>
+  )
+}
+
+async function openEditor(form: Parameters<typeof Editor>[0]) {
+  const { router } = await renderScreen(
+    <>
+      <Editor {...form} />
+      <LeaveGuard />
+      <ConfirmDialogHost />
+    </>,
+    { at: '/edit', route: '/edit' },
+  )
+  return { router, place: () => router.state.location.pathname + router.state.location.search }
+}
+
+test('typed changes hold back a link and a reload, but not a filter, until they are given up', async () => {
+  const { router, place } = await openEditor({ changed: true })
+  await router.navigate('?mes=3', { replace: true })
+  await router.navigate('/chat')
+  await press('Cancelar')
+  expect([place(), reloadIsHeld()]).toEqual(['/edit?mes=3', true])
+  await router.navigate('/chat')
+  await press('Descartar')
+  await expect.poll(place).toBe('/chat')
+  await expect.poll(reloadIsHeld).toBe(false)
+})
+
+test.for([
+  { changed: true, presses: ['Cerrar', 'Descartar'], ends: '/list' },
+  { changed: true, presses: ['Cerrar', 'Cancelar'], ends: '/edit' },
+  { changed: true, busy: true, presses: ['Guardar'], ends: '/list' },
+  { changed: false, presses: ['Cerrar'], ends: '/list' },
+  { changed: false, busy: true, presses: ['Cerrar'], ends: '/edit' },
+])(
+  'changed $changed, busy $busy: $presses ends at $ends with no further question',
+  async ({ presses, ends, ...form }) => {
+    const { place } = await openEditor(form)
+    for (const name of presses) await press(name)
+    await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
+    await expect.poll(place).toBe(ends)
+  },
+)
