@@ -2,9 +2,6 @@ import { createContext, type ReactNode, use, useId } from 'react'
 import { classNames } from '#core/ui/classNames.ts'
 
 export const LABEL_CLASS = 'font-semibold text-compact'
-// Drawn, not written: the control's name stays the bare label.
-const REQUIRED_MARK = "after:ml-1 after:content-['*'_/_'']"
-
 type Wiring = { id?: string; required?: boolean; 'aria-invalid'?: true; 'aria-describedby'?: string }
 const FieldWiring = createContext<Wiring>({})
 
@@ -50,8 +47,10 @@ export function Field({ label, required, className, labelClassName, children, ..
   const { notes, described } = useNotes(texts)
   return (
     <div className={classNames('relative flex min-w-0 flex-col gap-1.5', className)}>
-      <label htmlFor={id} className={classNames(LABEL_CLASS, 'self-start', required && REQUIRED_MARK, labelClassName)}>
+      <label htmlFor={id} className={classNames(LABEL_CLASS, 'self-start', labelClassName)}>
         {label}
+        {/* Drawn, not written: the control's name stays the bare label. */}
+        {required && <span aria-hidden="true" className="after:ml-1 after:content-['*']" />}
       </label>
       <FieldWiring value={{ id, required, ...described }}>{children}</FieldWiring>
       {notes}
