@@ -1,5 +1,9 @@
 import type { Organisation } from '../accounts.ts'
 import { type Demo, stateOf } from '../demo.ts'
+import { makeJournal } from './journal/makeJournal.ts'
+import type { Journal } from './journal/records.ts'
+import { makeMoney } from './money/makeMoney.ts'
+import type { Money } from './money/records.ts'
 import { makeTrade } from './trade/seed/makeTrade.ts'
 import type { Trade } from './trade/trade.ts'
 
@@ -15,6 +19,8 @@ export type Company = {
   size: number
   large: boolean
   readonly trade: Trade
+  readonly money: Money
+  readonly journal: Journal
 }
 
 function onFirstUse<Block>(make: () => Block) {
@@ -25,6 +31,8 @@ function onFirstUse<Block>(make: () => Block) {
 export const companyOf = stateOf((organisation: Organisation, demo): Company => {
   const large = demo.large && !organisation.size
   const trade = onFirstUse(() => makeTrade(company))
+  const money = onFirstUse(() => makeMoney(company))
+  const journal = onFirstUse(() => makeJournal(company))
   const company: Company = {
     demo,
     organisation,
@@ -33,6 +41,12 @@ export const companyOf = stateOf((organisation: Organisation, demo): Company => 
     large,
     get trade() {
       return trade()
+    },
+    get money() {
+      return money()
+    },
+    get journal() {
+      return journal()
     },
   }
   return company

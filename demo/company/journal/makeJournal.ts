@@ -1,0 +1,84 @@
+import { addDays, addMonths, monthOf } from '#locale/calendar.ts'
+import type { Company } from '../company.ts'
+import { firstDayOf } from '../money/operations.ts'
+import { inPesos } from '../money/vatPayments.ts'
+import { priceLevel } from '../scale.ts'
+import { sumOf } from '../sums.ts'
+import { type LedgerId, standardChart } from './chart.ts'
+import { type Amount, type Posting, postingsOf, REST } from './postings.ts'
+import { linesOf, postAll, usableAccounts } from './postSources.ts'
+import type { Journal } from './records.ts'
+import { draftEntry, numberEntry } from './verbs.ts'
+
+const KEPT_FOR = 'insumos'
+const BOOKKEEPER = 'Estudio Ferreyra'
+const UNPOSTED_DAYS = 7
+const MILLION_PESOS = 100_000_000
+
+/** What an account must have held at the start, so that it never stands below 0. */
+function neededAtOpening(postings: Posting[], id: LedgerId) {
+  let [balance, lowest] = [0, 0]
+  for (const { amounts } of postings) {
+    const own = amounts.find(([account]) => account === id)?.[1] ?? 0
+    balance += own === REST ? -sumOf(amounts, ([, cents]) => (cents === REST ? 0 : cents)) : own
+    lowest = Math.min(lowest, balance)
+  }
+  return (Math.ceil(-lowest / MILLION_PESOS) + 1) * MILLION_PESOS
+}
+
+function openBooks(company: Company, journal: Journal, postings: Posting[]) {
+  const first = firstDayOf(company)
+  const date = postings[0] && postings[0].date < first ? postings[0].date : first
+  const banks = company.money.accounts.filter((account) => account.company === KEPT_FOR)
+  const stock = Math.round(48 * MILLION_PESOS * company.size * priceLevel(730))
+  const amounts: Amount[] = [
+    ['caja', neededAtOpening(postings, 'caja')],
+    ...banks.map((bank): Amount => [bank.id, inPesos({ ...bank, date }, bank.openingCents ?? 0)]),
+    ['fondos', neededAtOpening(postings, 'fondos')],
+    ['mercaderias', stock],
+    ['capital', -Math.ceil(30 * company.size) * MILLION_PESOS],
+    ['resultados', REST],
+  ]
+  const lines = linesOf(amounts, usableAccounts(journal, KEPT_FOR)) ?? []
+  const fields = { company: KEPT_FOR, date, text: 'Asiento de apertura', lines, createdBy: BOOKKEEPER }
+  numberEntry(journal, draftEntry(journal, { kind: 'apertura', ...fields }))
+}
+
+/** A transfer to a supplier went into the books 900 pesos too high. The entry balances: only the bank shows it. */
+function mistypeOne(journal: Journal, before: string) {
+  const entry = journal.entries.findLast(
+    ({ source, date }) =>
+      source?.kind === 'supplierPayment' && source.bankedOn && source.currency === 'ARS' && date < before,
+  )
+  for (const line of entry?.lines ?? []) {
+    if (line.debitCents) line.debitCents += 90_000
+    else if (line.account.code.startsWith('1.1')) line.creditCents += 90_000
+  }
+}
+
+export function makeJournal(company: Company): Journal {
+  const journal: Journal = {
+    chart: [],
+    closedMonths: new Map(),
+    entries: [],
+    numbers: new Map(),
+    posted: new Map(),
+    written: 0,
+  }
+  if (!company.organisation.sample) return journal
+  journal.chart = standardChart(KEPT_FOR, company.money.accounts)
+
+  const thisMonth = monthOf(company.seededOn)
+  const firstOpen = addMonths(thisMonth, -1)
+  const postedUntil = addDays(company.seededOn, -UNPOSTED_DAYS)
+  const postings = postingsOf(company, KEPT_FOR)
+  const isForgotten = ({ source, date }: Posting) => source.kind === 'charge' && monthOf(date) >= firstOpen
+  const done = postings.filter((posting) => posting.date <= postedUntil && !isForgotten(posting))
+  openBooks(company, journal, postings)
+  postAll(journal, KEPT_FOR, done)
+  mistypeOne(journal, `${thisMonth}-01`)
+
+  const months = journal.entries.map(({ date }) => monthOf(date))
+  journal.closedMonths.set(KEPT_FOR, new Set(months.filter((month) => month < firstOpen)))
+  return journal
+}

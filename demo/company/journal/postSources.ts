@@ -1,0 +1,76 @@
+import { isRealDay } from '#locale/calendar.ts'
+import { refuse } from '../../demo.ts'
+import type { Company } from '../company.ts'
+import { sumOf } from '../sums.ts'
+import { type Amount, type Posting, postingsOf, REST } from './postings.ts'
+import type { EntryLine, Journal, LedgerAccount } from './records.ts'
+import { draftEntry, isClosed, numberEntry, reverseEntry } from './verbs.ts'
+
+export const AUTOMATIC_AUTHOR = 'BRIVOK AI'
+
+/** The accounts of a legal company that take entries, by id. */
+export const usableAccounts = ({ chart }: Journal, owner: string) =>
+  new Map(chart.filter((each) => each.company === owner && each.postable && each.active).map((each) => [each.id, each]))
+
+/** A line for each account, debits first. Null when an account is missing: none is ever made up. */
+export function linesOf(amounts: Amount[], accounts: Map<string, LedgerAccount>): EntryLine[] | null {
+  const rest = -sumOf(amounts, ([, cents]) => (cents === REST ? 0 : cents))
+  const sums = new Map<string, number>()
+  for (const [id, cents] of amounts) sums.set(id, (sums.get(id) ?? 0) + (cents === REST ? rest : cents))
+  const debits: EntryLine[] = []
+  const credits: EntryLine[] = []
+  for (const [id, cents] of sums) {
+    if (!cents) continue
+    const account = accounts.get(id)
+    if (!account) return null
+    if (cents > 0) debits.push({ account, text: '', debitCents: cents, creditCents: 0 })
+    else credits.push({ account, text: '', debitCents: 0, creditCents: -cents })
+  }
+  return debits.concat(credits)
+}
+
+export function postAll(journal: Journal, owner: string, postings: Posting[], by = AUTOMATIC_AUTHOR) {
+  const accounts = usableAccounts(journal, owner)
+  const outcome = { posted: 0, skipped: 0, pending: [] as Array<Posting & { reason: string }> }
+  for (const posting of postings) {
+    const { key, date, text, source } = posting
+    if (journal.posted.has(key)) {
+      outcome.skipped += 1
+      continue
+    }
+    const lines = linesOf(posting.amounts, accounts)
+    if (!lines || isClosed(journal, { company: owner, date })) {
+      const reason = lines ? 'El mes está cerrado.' : 'Falta una cuenta activa en el plan de cuentas.'
+      outcome.pending.push({ ...posting, reason })
+    } else if (lines.length) {
+      const fields = { company: owner, date, text, lines, source, createdBy: AUTOMATIC_AUTHOR }
+      journal.posted.set(key, numberEntry(journal, draftEntry(journal, { kind: 'automatico', ...fields }), by))
+      outcome.posted += 1
+    }
+  }
+  return outcome
+}
+
+/**
+ * Posts what happened in a period and is not in the books yet; what cannot be posted comes back as `pending`.
+ * An entry whose paper was taken back meanwhile, like a voided payment, is reversed, whatever its date.
+ */
+export function postSources(company: Company, owner: string, from: string, to: string, by = AUTOMATIC_AUTHOR) {
+  const { journal, demo } = company
+  if (!isRealDay(from) || !isRealDay(to) || from > to) refuse(400, 'El período no es válido.')
+  if (!usableAccounts(journal, owner).size) refuse(409, 'Primero armá el plan de cuentas.')
+  const postings = postingsOf(company, owner)
+
+  const standing = new Set(postings.map(({ key }) => key))
+  const canReverse = !isClosed(journal, { company: owner, date: demo.today() })
+  let reversed = 0
+  for (const [key, entry] of canReverse ? journal.posted : []) {
+    if (entry.company !== owner || entry.state !== 'contabilizado' || standing.has(key)) continue
+    reverseEntry(company, entry, by)
+    journal.posted.delete(key)
+    reversed += 1
+  }
+
+  const inPeriod = postings.filter(({ date }) => date >= from && date <= to)
+  return { ...postAll(journal, owner, inPeriod, by), reversed }
+}

@@ -1,0 +1,150 @@
+// What each paper means for the books.
+import type { Company } from '../company.ts'
+import { type ChargeCode, vatWithin } from '../money/concepts.ts'
+import { byDate, lineOf } from '../money/movements.ts'
+import { payoutCents } from '../money/readings.ts'
+import type { BankOperation, Deduction, Settlement } from '../money/records.ts'
+import { inPesos, vatOfBill } from '../money/vatPayments.ts'
+import { sumOf } from '../sums.ts'
+import type { Bill, Check, Invoice, Order, Payment, SupplierPayment } from '../trade/papers.ts'
+import { isBilled, signOf, voucherNumber, voucherType } from '../trade/vouchers.ts'
+import type { LedgerId } from './chart.ts'
+import type { EntrySource } from './records.ts'
+
+/** Pesos: a debit above 0, a credit below. `REST` is whatever balances the entry. */
+export type Amount = [LedgerId, number | typeof REST]
+export const REST = 'rest'
+
+/** `key` tells it from every other, for a source may have two: a bill is owed first and paid later. */
+export type Posting = { key: string; source: EntrySource; date: string; text: string; amounts: Amount[] }
+
+function posting(source: EntrySource, date: string, text: string, amounts: Amount[], step = ''): Posting {
+  return { key: `${source.kind} ${source.id} ${step}`, source, date, text, amounts }
+}
+
+/** Where the money of a payment first stands. A check reaches the bank by an entry of its own. */
+function tillOf({ kind, method, account }: Payment | SupplierPayment): LedgerId {
+  if (method === 'cheque') return kind === 'payment' ? 'cheques-en-cartera' : 'cheques-emitidos'
+  return account ?? (method === 'mercadopago' ? 'tarjetas-a-cobrar' : 'caja')
+}
+
+const nameOf = (invoice: Invoice) =>
+  `${voucherType(invoice.type)?.name} ${voucherNumber(invoice)}, ${invoice.customer.name}`
+
+function ofInvoice(invoice: Invoice) {
+  const signed = (cents: number) => signOf(invoice) * inPesos(invoice, cents)
+  return posting(invoice, invoice.date, nameOf(invoice), [
+    ['deudores', signed(invoice.totalCents)],
+    ['ventas', REST],
+    ['iva-debito', -signed(invoice.vatCents)],
+  ])
+}
+
+function ofPayment(payment: Payment) {
+  const { invoice, cents } = payment
+  const withheld = sumOf(payment.withholdings, (withholding) => withholding.cents)
+  return posting(payment, payment.date, `Cobro de ${nameOf(invoice)}`, [
+    [tillOf(payment), inPesos(payment, cents)],
+    ['retenciones-sufridas', inPesos(payment, withheld)],
+    ['deudores', -inPesos(invoice, cents + withheld)],
+    ['diferencias-de-cambio', REST],
+  ])
+}
+
+const ofOrder = (order: Order, receivedOn: string) =>
+  posting(order, receivedOn, `Compra a ${order.supplier.name}, orden ${order.number}`, [
+    ['compras', REST],
+    ['iva-credito', inPesos(order, order.vatCents)],
+    ['proveedores', -inPesos(order, order.totalCents)],
+  ])
+
+const ofSupplierPayment = (payment: SupplierPayment) =>
+  posting(payment, payment.date, `Pago a ${payment.supplier.name}`, [
+    ['proveedores', inPesos(payment.order ?? payment, payment.cents + payment.withheldCents)],
+    [tillOf(payment), -inPesos(payment, payment.cents)],
+    ['retenciones-a-depositar', -inPesos(payment, payment.withheldCents)],
+    ['diferencias-de-cambio', REST],
+  ])
+
+const EXPENSES: Partial<Record<Bill['class'], LedgerId>> = { alquiler: 'alquileres', flete: 'fletes' }
+
+function ofBill(bill: Bill): Posting[] {
+  if (!bill.totalCents) return []
+  const total = inPesos(bill, bill.totalCents)
+  const name = `${bill.provider.name}, factura ${bill.number}`
+  const owed = posting(bill, bill.date, name, [
+    [EXPENSES[bill.class] ?? 'servicios', REST],
+    ['iva-credito', inPesos(bill, vatOfBill(bill))],
+    ['gastos-a-pagar', -total],
+  ])
+  if (!bill.bankedOn && !bill.marked) return [owed]
+  const till = (bill.bankedOn && bill.account) || 'caja'
+  const date = bill.bankedOn ?? bill.date
+  const amounts: Amount[] = [
+    ['gastos-a-pagar', total],
+    [till, -inPesos({ ...bill, date }, bill.totalCents)],
+    ['diferencias-de-cambio', REST],
+  ]
+  return [owed, posting(bill, date, `Pago de ${name}`, amounts, till)]
+}
+
+function ofCheck(check: Check, bankedOn: string) {
+  const { description, cents } = lineOf(check)
+  return posting(check, bankedOn, `${description} ${check.number ?? 'sin número'}`, [
+    [check.account, inPesos(check.payment ?? check, cents ?? 0)],
+    [check.direction === 'recibido' ? 'cheques-en-cartera' : 'cheques-emitidos', REST],
+  ])
+}
+
+function accountOfDeduction({ category, code }: Deduction): LedgerId {
+  if (category === 'iva') return 'iva-credito'
+  if (code === 'retencion_iibb') return 'impuestos'
+  return category === 'retenciones' || category === 'percepciones' ? 'retenciones-sufridas' : 'aranceles'
+}
+
+/** The books take a processor at its word, so a payout that never came is in them and not in the bank. */
+function ofSettlement(settlement: Settlement) {
+  const { terminal, grossCents, deductions } = settlement
+  const vat = vatWithin(grossCents)
+  const text = `${lineOf(settlement).description} ${settlement.number}`
+  return posting(settlement, settlement.payday, text, [
+    [terminal.processor.compared ? terminal.account.id : 'tarjetas-a-cobrar', payoutCents(settlement)],
+    ...deductions.map((deduction): Amount => [accountOfDeduction(deduction), deduction.cents]),
+    ['aranceles', REST],
+    ['ventas-con-tarjeta', vat - grossCents],
+    ['iva-debito', -vat],
+  ])
+}
+
+const CHARGED: Partial<Record<ChargeCode, LedgerId>> = {
+  mantenimiento: 'gastos-bancarios',
+  iva_comisiones: 'iva-credito',
+}
+const OPPOSITE = { wage: 'sueldos', sweep: 'fondos', vat: 'iva-credito' } as const
+
+const ofOperation = (operation: BankOperation) =>
+  posting(operation, operation.date, operation.description, [
+    ['iva-debito', operation.kind === 'vat' ? operation.debitCents : 0],
+    [operation.kind === 'charge' ? (CHARGED[operation.code] ?? 'impuestos') : OPPOSITE[operation.kind], REST],
+    [operation.account, inPesos(operation, operation.cents)],
+  ])
+
+/** All that the books of a legal company should hold by now, oldest first. */
+export function postingsOf({ trade, money, demo }: Company, owner: string): Posting[] {
+  const own = <Source extends EntrySource>(sources: Source[]) => sources.filter(({ company }) => company === owner)
+  const today = demo.today()
+  return [
+    ...own(trade.invoices).filter(isBilled).map(ofInvoice),
+    ...own(trade.payments).flatMap((payment) =>
+      !payment.voided && isBilled(payment.invoice) ? ofPayment(payment) : [],
+    ),
+    ...own(trade.orders).flatMap((order) => (order.receivedOn ? ofOrder(order, order.receivedOn) : [])),
+    ...own(trade.supplierPayments).map(ofSupplierPayment),
+    ...own(trade.bills).flatMap(ofBill),
+    ...own(trade.checks).flatMap((check) => (check.bankedOn && check.cents ? ofCheck(check, check.bankedOn) : [])),
+    ...own(money.settlements).map(ofSettlement),
+    ...own(money.operations).map(ofOperation),
+  ]
+    .filter(({ date }) => date <= today)
+    .sort(byDate)
+}

@@ -1,0 +1,83 @@
+import { expect, test } from 'vitest'
+import type { Organisation } from '../../accounts.ts'
+import { createDemo } from '../../demo.ts'
+import { companyOf } from '../company.ts'
+import type { Payment } from '../trade/papers.ts'
+import { postSources } from './postSources.ts'
+import type { Entry, LedgerAccount } from './records.ts'
+import { draftEntry, type NewEntry, postEntry, reverseEntry } from './verbs.ts'
+
+const TODAY = '2026-06-16'
+const demo = createDemo({ today: TODAY })
+const company = companyOf(demo.organisations[0] as Organisation, demo)
+const { journal } = company
+
+const accountOf = (id: string) => journal.chart.find((account) => account.id === id) as LedgerAccount
+const line = (id: string, debitCents: number, creditCents: number) => ({
+  account: accountOf(id),
+  text: '',
+  debitCents,
+  creditCents,
+})
+const paid = line('caja', 0, 500)
+const entry: NewEntry = {
+  company: 'insumos',
+  date: TODAY,
+  text: 'Flete en efectivo',
+  lines: [line('fletes', 500, 0), paid],
+  createdBy: 'Mariana',
+}
+
+test.each<[string, Partial<NewEntry>]>([
+  ['no balancea', { lines: [line('fletes', 501, 0), paid] }],
+  ['mes está cerrado', { date: '2026-04-30' }],
+  ['fecha', { date: '2026-06-31' }],
+  ['concepto', { text: ' ' }],
+  ['dos líneas', { lines: [] }],
+  ['no recibe asientos', { lines: [line('grupo-5', 500, 0), paid] }],
+  ['no está en el plan', { company: 'logistica' }],
+  ['mayor que cero', { lines: [line('fletes', 600, 100), paid] }],
+  ['mayor que cero', { lines: [line('fletes', 0, -500), paid] }],
+  ['mayor que cero', { lines: [line('fletes', 0.5, 0), line('caja', 0, 0.5)] }],
+])('an entry is refused, and nothing is kept: %s', (sentence, change) => {
+  const before = journal.entries.length
+  expect(() => postEntry(company, { ...entry, ...change })).toThrow(sentence)
+  expect(journal.entries).toHaveLength(before)
+})
+
+test('a draft is numbered when it is posted, and voided once, by its inverse', () => {
+  const last = journal.entries.at(-1)?.number ?? 0
+  const draft = draftEntry(journal, { ...entry, date: '2026-05-01' })
+  expect(() => reverseEntry(company, draft, 'Tomás')).toThrow('se descarta')
+  expect(postEntry(company, draft, 'Tomás')).toMatchObject({ number: last + 1, postedBy: 'Tomás' })
+  expect(() => postEntry(company, draft)).toThrow('ya está contabilizado')
+  expect(() => reverseEntry(company, draft, 'Tomás', '2026-04-30')).toThrow('mes está cerrado')
+
+  const reversal = reverseEntry(company, draft, 'Tomás')
+  expect([draft.state, reversal.number, reversal.date]).toEqual(['anulado', last + 2, TODAY])
+  expect(reversal.lines).toEqual([line('fletes', 0, 500), line('caja', 500, 0)])
+  expect(() => reverseEntry(company, draft, 'Tomás')).toThrow('ya está anulado')
+  expect(() => reverseEntry(company, reversal, 'Tomás')).toThrow('no se puede anular')
+})
+
+test('sources are posted once; those of a closed month or without their account wait', () => {
+  const post = () => postSources(company, 'insumos', '2026-05-01', TODAY)
+  expect(() => postSources(company, 'logistica', '2026-05-01', TODAY)).toThrow('plan de cuentas')
+  expect(() => postSources(company, 'insumos', TODAY, '2026-05-01')).toThrow('período')
+
+  journal.closedMonths.get('insumos')?.add('2026-05')
+  accountOf('ventas').active = false
+  const first = post()
+  expect(new Set(first.pending.map(({ source }) => source.kind))).toEqual(new Set(['charge', 'invoice']))
+  journal.closedMonths.get('insumos')?.delete('2026-05')
+  accountOf('ventas').active = true
+  expect(post()).toMatchObject({ posted: first.pending.length, skipped: first.skipped + first.posted })
+  expect(post()).toMatchObject({ posted: 0, pending: [], reversed: 0 })
+})
+
+test('the entry of a payment that was voided is reversed by the next run', () => {
+  const posted = journal.entries.findLast(({ source }) => source?.kind === 'payment') as Entry
+  Object.assign(posted.source as Payment, { voided: true })
+  const runs = [1, 2].map(() => postSources(company, 'insumos', TODAY, TODAY).reversed)
+  expect([runs, posted.state]).toEqual([[1, 0], 'anulado'])
+})

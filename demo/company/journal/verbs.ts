@@ -1,0 +1,93 @@
+import { isRealDay, monthOf } from '#locale/calendar.ts'
+import { refuse } from '../../demo.ts'
+import type { Company } from '../company.ts'
+import { sumOf } from '../sums.ts'
+import type { Entry, EntryLine, Journal } from './records.ts'
+
+export type NewEntry = Pick<Entry, 'company' | 'date' | 'text' | 'lines' | 'createdBy'> &
+  Partial<Pick<Entry, 'kind' | 'source' | 'reverses'>>
+
+export const entryCents = ({ lines }: Pick<Entry, 'lines'>) => sumOf(lines, ({ debitCents }) => debitCents)
+
+export const isClosed = ({ closedMonths }: Journal, { company, date }: Pick<Entry, 'company' | 'date'>) =>
+  closedMonths.get(company)?.has(monthOf(date)) ?? false
+
+/** Keeps an entry without checking it: a draft need not balance, and counts in no figure. */
+export function draftEntry(journal: Journal, fields: NewEntry): Entry {
+  journal.written += 1
+  const entry: Entry = {
+    id: `asi-${journal.written}`,
+    company: fields.company,
+    currency: 'ARS',
+    date: fields.date,
+    number: null,
+    kind: fields.kind ?? 'manual',
+    state: 'borrador',
+    text: fields.text,
+    lines: fields.lines,
+    source: fields.source ?? null,
+    createdBy: fields.createdBy,
+    postedBy: null,
+    reverses: fields.reverses ?? null,
+    reversedBy: null,
+  }
+  journal.entries.push(entry)
+  return entry
+}
+
+/** For this folder only, which has checked the entry or made it balance. */
+export function numberEntry({ numbers }: Journal, entry: Entry, by = entry.createdBy): Entry {
+  entry.number = (numbers.get(entry.company) ?? 0) + 1
+  entry.state = 'contabilizado'
+  entry.postedBy = by
+  numbers.set(entry.company, entry.number)
+  return entry
+}
+
+function checkOpen(journal: Journal, entry: Pick<Entry, 'company' | 'date'>) {
+  if (!isRealDay(entry.date)) refuse(400, 'La fecha del asiento no es válida.')
+  if (isClosed(journal, entry)) refuse(409, 'Ese mes está cerrado. Reabrilo o usá una fecha de un mes abierto.')
+}
+
+function checkLine(journal: Journal, company: string, { account, debitCents, creditCents }: EntryLine) {
+  if (account.company !== company || !journal.chart.includes(account)) {
+    refuse(400, 'Una de las cuentas no está en el plan de esta empresa.')
+  }
+  if (!account.postable || !account.active) refuse(400, `La cuenta ${account.code} ${account.name} no recibe asientos.`)
+  const [lesser, greater] = [Math.min(debitCents, creditCents), Math.max(debitCents, creditCents)]
+  if (lesser !== 0 || greater <= 0 || !Number.isSafeInteger(greater)) {
+    refuse(400, 'Cada línea lleva un importe mayor que cero, en el debe o en el haber.')
+  }
+}
+
+/** Posts a draft, or an entry that is written and posted at once. */
+export function postEntry({ journal }: Company, entry: Entry | NewEntry, by = entry.createdBy): Entry {
+  if ('state' in entry && entry.state !== 'borrador') refuse(409, 'Ese asiento ya está contabilizado.')
+  checkOpen(journal, entry)
+  if (!entry.text.trim()) refuse(400, 'Escribí el concepto del asiento.')
+  if (entry.lines.length < 2) refuse(400, 'Un asiento lleva al menos dos líneas.')
+  for (const line of entry.lines) checkLine(journal, entry.company, line)
+  if (entryCents(entry) !== sumOf(entry.lines, ({ creditCents }) => creditCents)) {
+    refuse(400, 'El asiento no balancea: el debe y el haber tienen que sumar lo mismo.')
+  }
+  return numberEntry(journal, 'state' in entry ? entry : draftEntry(journal, entry), by)
+}
+
+/** Voids an entry by another with its lines inverted, which it returns. */
+export function reverseEntry({ journal, demo }: Company, entry: Entry, by: string, date = demo.today()): Entry {
+  if (entry.state === 'borrador') refuse(409, 'Un borrador no se anula: se descarta.')
+  if (entry.state === 'anulado') refuse(409, 'Ese asiento ya está anulado.')
+  if (entry.kind === 'reversion') refuse(409, 'Una reversión no se puede anular.')
+  checkOpen(journal, { company: entry.company, date })
+  entry.state = 'anulado'
+  entry.reversedBy = draftEntry(journal, {
+    company: entry.company,
+    date,
+    kind: 'reversion',
+    text: `Reversión del asiento ${entry.number}: ${entry.text}`,
+    lines: entry.lines.map((line) => ({ ...line, debitCents: line.creditCents, creditCents: line.debitCents })),
+    createdBy: by,
+    reverses: entry,
+  })
+  return numberEntry(journal, entry.reversedBy)
+}

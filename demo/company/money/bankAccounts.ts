@@ -1,0 +1,42 @@
+import { addDays } from '#locale/calendar.ts'
+import type { Company } from '../company.ts'
+import { cbuOf } from '../identifiers.ts'
+import type { Random } from '../random.ts'
+import { ACCOUNTS, type AccountId } from '../trade/accounts.ts'
+import type { BankAccount } from './records.ts'
+
+/** `cushion`, in pesos or dollars: what the sweep leaves in the account on a month's lowest day. */
+const AT_THE_BANK: Record<AccountId, { bank: string; code: string; number: string; cushion: number }> = {
+  galicia: { bank: 'Banco Galicia', code: '007', number: '4021-7', cushion: 24_000_000 },
+  'galicia-usd': { bank: 'Banco Galicia', code: '007', number: '4021-9', cushion: 6000 },
+  bbva: { bank: 'BBVA', code: '017', number: '30877-2', cushion: 5_000_000 },
+  santander: { bank: 'Banco Santander', code: '072', number: '15264-0', cushion: 3_000_000 },
+  nacion: { bank: 'Banco Nación', code: '011', number: '1180-3', cushion: 6_000_000 },
+  macro: { bank: 'Banco Macro', code: '285', number: '9412-6', cushion: 0 },
+}
+
+export const cushionCents = ({ size }: Company, id: AccountId) => Math.round(AT_THE_BANK[id].cushion * size) * 100
+
+export function seedAccounts(company: Company, random: Random): BankAccount[] {
+  const owners = new Set(company.trade.stores.map((store) => store.company))
+  const ids = (Object.keys(ACCOUNTS) as AccountId[]).filter((id) => owners.has(ACCOUNTS[id].company))
+  return ids.map((id) => {
+    const { silentDays, ...held } = ACCOUNTS[id]
+    const { bank, code, number } = AT_THE_BANK[id]
+    const reports = Number.isFinite(silentDays)
+    return {
+      ...held,
+      id,
+      bank,
+      number,
+      name: `${held.currency === 'USD' ? 'Cuenta en dólares' : 'Cuenta corriente'} ${number}`,
+      group: held.currency === 'USD' ? 'Reservas' : 'Operativas',
+      cbu: reports ? cbuOf(random, code) : null,
+      alias: reports ? `${held.company}.${id.replace('-', '.')}`.toUpperCase() : null,
+      openingCents: reports ? cushionCents(company, id) + random.between(1000, 99_999) : null,
+      reportedUntil: reports ? addDays(company.seededOn, -silentDays) : null,
+    }
+  })
+}
+
+export const hasReported = ({ reportedUntil }: BankAccount, day: string) => !!reportedUntil && day <= reportedUntil

@@ -1,0 +1,115 @@
+import { addDays } from '#locale/calendar.ts'
+import { workingDayFrom } from '../calendar.ts'
+import type { Company } from '../company.ts'
+import type { Random } from '../random.ts'
+import { MONTHLY_CARD_CENTS, priceLevel, shopDays } from '../scale.ts'
+import { atRate, VAT_BP } from './concepts.ts'
+import type { CardSale, Terminal } from './records.ts'
+import { salesADay, takesDebit } from './terminals.ts'
+
+const MEAN_TICKET_CENTS = (MONTHLY_CARD_CENTS.insumos + MONTHLY_CARD_CENTS.logistica) / (40 * 30.4)
+/** Sunday first; they average 1. */
+const WEEKDAY_TRADE = [0.4, 1, 1, 1.1, 1.05, 1.25, 1.2]
+const CAMPAIGN_WEEKDAY = 3
+const CAMPAIGN_SHARE_BP = 1000
+const PLAN_RATES_BP: Record<number, number> = { 3: 560, 6: 1080, 12: 2050 }
+const PLANS = [3, 3, 3, 3, 3, 6, 6, 12]
+
+/** What the sales of one terminal on one day have in common. */
+export type TerminalDay = {
+  terminal: Terminal
+  date: string
+  presented: string
+  payday: string
+  batch: string
+  weekday: number
+  priceLevel: number
+}
+
+/** Steps along the working days, and remembers each step: a year of sales takes the same ones again and again. */
+export function createTerminalDays() {
+  const following = new Map<string, string>()
+  function next(day: string) {
+    const found = following.get(day) ?? workingDayFrom(addDays(day, 1))
+    following.set(day, found)
+    return found
+  }
+  return (terminals: Terminal[], date: string, daysAgo: number): TerminalDay[] => {
+    const presented = workingDayFrom(date)
+    const batch = String((Date.parse(presented) / 86_400_000) % 1000).padStart(3, '0')
+    const shared = { date, presented, batch, weekday: new Date(date).getUTCDay(), priceLevel: priceLevel(daysAgo) }
+    return terminals.map((terminal) => {
+      let payday = presented
+      for (let left = terminal.termDays; left > 0; left -= 1) payday = next(payday)
+      return { terminal, payday, ...shared }
+    })
+  }
+}
+
+/** Mostly small, some large, and now and then a whole pallet. The mean is 1. */
+function ticketSize(random: Random) {
+  if (random.chance(0.002)) return random.between(12, 24)
+  return 0.15 + 3.26 * (random.between(0, 1000) / 1000) ** 3
+}
+
+/** The `count`th sale of the company. */
+export function cardSale(day: TerminalDay, count: number, random: Random): CardSale {
+  const { terminal, date, payday, batch } = day
+  const size = ticketSize(random)
+  const grossCents = Math.round((MEAN_TICKET_CENTS * day.priceLevel * size) / 1000) * 1000
+  const credit = !takesDebit(terminal)
+  const plan = credit && size > 1 && random.chance(0.4) ? random.pick(PLANS) : Number(credit)
+  const planRateBp = PLAN_RATES_BP[plan] ?? 0
+  const financingCents = atRate(grossCents, planRateBp * (random.chance(0.03) ? 1.6 : 1))
+  const inCampaign = credit && day.weekday === CAMPAIGN_WEEKDAY && random.chance(0.3)
+  const hasGaps = plan < 2 && random.chance(0.01)
+  return {
+    id: `cup-${count}`,
+    company: terminal.company,
+    currency: 'ARS',
+    date,
+    terminal,
+    coupon: hasGaps ? null : String(100_000 + count),
+    batch,
+    authorization: hasGaps ? null : String(random.between(100_000, 999_999)),
+    instalments: hasGaps ? null : plan,
+    planRateBp,
+    grossCents,
+    financingCents,
+    financingVatCents: atRate(financingCents, VAT_BP),
+    campaignCents: inCampaign ? atRate(grossCents, CAMPAIGN_SHARE_BP) : null,
+    payday,
+    settlement: null,
+  }
+}
+
+/** Of a sale that cost nothing but the fee, so that no settlement has to give financing back. */
+const canBeRefunded = (sale: CardSale) => !sale.financingCents && !sale.campaignCents
+
+/** The sales, and the batches in which the terminals presented them. */
+export function seedCardSales(company: Company, terminals: Terminal[], random: Random) {
+  const terminalDays = createTerminalDays()
+  const sales: CardSale[] = []
+  const batches = new Map<string, { day: TerminalDay; sales: CardSale[] }>()
+  for (let daysAgo = shopDays(company); daysAgo >= 0; daysAgo -= 1) {
+    for (const day of terminalDays(terminals, addDays(company.seededOn, -daysAgo), daysAgo)) {
+      const expected = salesADay(day.terminal) * company.size * (WEEKDAY_TRADE[day.weekday] ?? 1)
+      const count = Math.floor((expected * random.between(60, 140) + random.between(0, 99)) / 100)
+      const sold = Array.from({ length: count }, (_, at) => cardSale(day, sales.length + at + 1, random))
+      const [first] = sold
+      if (first && count > 2 && canBeRefunded(first) && random.chance(0.06)) {
+        const { id, coupon, authorization } = cardSale(day, sales.length + count + 1, random)
+        sold.push({ ...first, id, coupon, authorization, grossCents: -first.grossCents })
+      }
+      sales.push(...sold)
+
+      // Today's batch is still open, and once in a while a slip never reaches its own.
+      if (day.presented >= company.seededOn || !count) continue
+      const key = day.terminal.id + day.presented
+      const batch = batches.get(key) ?? { day, sales: [] }
+      batch.sales.push(...sold.filter((_, at) => at !== 2 || !random.chance(0.015)))
+      batches.set(key, batch)
+    }
+  }
+  return { sales, batches: [...batches.values()] }
+}

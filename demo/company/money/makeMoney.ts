@@ -1,0 +1,50 @@
+import type { Company } from '../company.ts'
+import { seeded } from '../random.ts'
+import { usualAccount } from '../trade/accounts.ts'
+import { seedAccounts } from './bankAccounts.ts'
+import { seedCardSales } from './cardSales.ts'
+import { byDate, report, sortMovements } from './movements.ts'
+import { chargeAccount, payWages, sweepAccount } from './operations.ts'
+import type { Money } from './records.ts'
+import { seedSettlements } from './settlements.ts'
+import { addStrayMovements } from './strayMovements.ts'
+import { seedTerminals } from './terminals.ts'
+import { payVat } from './vatPayments.ts'
+
+const emptyMoney = (): Money => ({
+  accounts: [],
+  terminals: [],
+  cardSales: [],
+  settlements: [],
+  operations: [],
+  movements: [],
+  movementBySource: new Map(),
+})
+
+export function makeMoney(company: Company): Money {
+  if (!company.organisation.sample) return emptyMoney()
+  const random = seeded(`${company.organisation.id} money`)
+  const { stores, payments, supplierPayments, bills, checks } = company.trade
+  const accounts = seedAccounts(company, random)
+  const terminals = seedTerminals(stores, accounts, random)
+  const { sales, batches } = seedCardSales(company, terminals, random)
+  const settlements = seedSettlements(batches, company.seededOn, random)
+  const money = { ...emptyMoney(), accounts, terminals, cardSales: sales, settlements }
+
+  for (const paper of [...payments, ...supplierPayments, ...bills, ...checks, ...settlements]) {
+    if (paper.bankedOn) report(money, paper, paper.bankedOn)
+  }
+  for (const account of accounts.filter(({ currency }) => currency === 'ARS')) {
+    if (account.id === usualAccount(account)) {
+      payWages(company, money, account)
+      payVat(company, money, account)
+    }
+    if (account.id === 'galicia') addStrayMovements(company, money, account, random)
+    if (account.company === 'insumos') chargeAccount(company, money, account)
+  }
+  sortMovements(money)
+  for (const account of accounts) sweepAccount(company, money, account)
+  sortMovements(money)
+  money.operations.sort(byDate)
+  return money
+}

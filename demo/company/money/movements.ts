@@ -1,0 +1,68 @@
+// How a bank tells of the company's papers.
+import type { AccountId } from '../trade/accounts.ts'
+import { payoutCents } from './readings.ts'
+import type { BankAccount, BankMovement, Money, MovementSource } from './records.ts'
+
+type Line = Pick<BankMovement, 'description' | 'reference' | 'cents'>
+
+/** The source's line on a bank statement. */
+export function lineOf(source: MovementSource): Line {
+  const line = (description: string, reference: string | null, cents: number | null, sign = 1) => ({
+    description,
+    reference: reference || null,
+    cents: cents === null ? null : sign * cents,
+  })
+  switch (source.kind) {
+    case 'payment':
+      return line(`Transferencia de ${source.invoice.customer.name}`, source.reference, source.cents)
+    case 'supplierPayment':
+      return line(`Pago a ${source.supplier.name}`, source.reference, source.cents, -1)
+    case 'bill':
+      return line(`Pago de servicios ${source.provider.name}`, source.number, source.totalCents, -1)
+    case 'check':
+      return source.direction === 'recibido'
+        ? line('Acreditación de cheque', source.number, source.cents)
+        : line('Cheque pagado por cámara', source.number, source.cents, -1)
+    case 'settlement': {
+      const { processor, card } = source.terminal
+      return line(`Liquidación ${processor.name} ${card}`, source.number, payoutCents(source))
+    }
+    default:
+      return line(source.description, null, source.cents)
+  }
+}
+
+export const accountIdOf = (source: MovementSource): AccountId | null =>
+  source.kind === 'settlement' ? source.terminal.account.id : source.account
+
+/** At the end of the list: whoever adds an earlier day calls `sortMovements` afterwards. */
+export function addMovement(money: Money, account: BankAccount, date: string, line: Line, source?: MovementSource) {
+  const movement: BankMovement = {
+    id: `mov-${money.movements.length + 1}`,
+    company: account.company,
+    currency: account.currency,
+    date,
+    account,
+    description: line.description,
+    reference: line.reference,
+    cents: line.cents,
+    charge: source?.kind === 'charge' ? source.code : null,
+    source: source ?? null,
+  }
+  money.movements.push(movement)
+  if (source) money.movementBySource.set(source, movement)
+}
+
+export function report(money: Money, source: MovementSource, date: string) {
+  const account = money.accounts.find(({ id }) => id === accountIdOf(source))
+  if (!account) throw new Error(`${source.id} is banked, but in none of the company's accounts`)
+  addMovement(money, account, date, lineOf(source), source)
+}
+
+export const byDate = (a: { date: string }, b: { date: string }) => (a.date < b.date ? -1 : Number(a.date > b.date))
+
+/** Within a day the credits stand first, so that a running balance never dips below the day's last. */
+export function sortMovements({ movements }: Money) {
+  const isDebit = ({ cents }: BankMovement) => Number((cents ?? 0) < 0)
+  movements.sort((a, b) => byDate(a, b) || isDebit(a) - isDebit(b))
+}

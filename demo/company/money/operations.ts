@@ -1,0 +1,88 @@
+// What leaves and enters the accounts without a paper: wages, the banks' charges, and the sweep to the fund.
+import { addDays, addMonths, daysBetween, monthOf } from '#locale/calendar.ts'
+import { workingDayFrom } from '../calendar.ts'
+import type { Company } from '../company.ts'
+import { HISTORY_DAYS, MONTHLY_SHOP_WAGE_CENTS, MONTHLY_WAGE_CENTS, priceLevel, shopDays } from '../scale.ts'
+import { sumOf } from '../sums.ts'
+import { cushionCents, hasReported } from './bankAccounts.ts'
+import { atRate, CHARGES, type ChargeCode, VAT_BP } from './concepts.ts'
+import { report } from './movements.ts'
+import type { BankAccount, BankMovement, BankOperation, Money } from './records.ts'
+
+const MAINTENANCE_CENTS = 6_800_000
+const WEEK_DAYS = 7
+
+type OwnFields<Operation> = Operation extends unknown
+  ? Omit<Operation, 'id' | 'company' | 'currency' | 'account'>
+  : never
+
+/** Nothing happens on a day that the bank has not reported. */
+export function operate(money: Money, account: BankAccount, fields: OwnFields<BankOperation>) {
+  if (!fields.cents || !hasReported(account, fields.date)) return
+  const { company, currency, id } = account
+  const operation = { id: `ope-${money.operations.length + 1}`, company, currency, account: id, ...fields }
+  money.operations.push(operation)
+  report(money, operation, operation.date)
+}
+
+export const firstDayOf = ({ seededOn }: Company) => addDays(seededOn, -HISTORY_DAYS)
+
+/** In each month of the history, the first working day from its `dayOfMonth`th on. */
+export function monthlyDays(company: Company, dayOfMonth: number) {
+  const first = firstDayOf(company)
+  return Array.from({ length: 25 }, (_, at) => addMonths(monthOf(first), at))
+    .map((month) => workingDayFrom(`${month}-${String(dayOfMonth).padStart(2, '0')}`))
+    .filter((day) => day >= first && day <= company.seededOn)
+}
+
+export function payWages(company: Company, money: Money, account: BankAccount) {
+  const owner = account.company as keyof typeof MONTHLY_WAGE_CENTS
+  for (const date of monthlyDays(company, 4)) {
+    const daysAgo = daysBetween(date, company.seededOn)
+    const wages = MONTHLY_WAGE_CENTS[owner] + (daysAgo <= shopDays(company) ? MONTHLY_SHOP_WAGE_CENTS[owner] : 0)
+    const cents = -Math.round(wages * company.size * priceLevel(daysAgo))
+    operate(money, account, { kind: 'wage', date, description: 'Sueldos y cargas sociales', cents })
+  }
+}
+
+const movementsOf = (money: Money, account: BankAccount) => money.movements.filter((each) => each.account === account)
+
+/** The taxes on a week's movements at its end, and the fee for the account once a month. */
+export function chargeAccount(company: Company, money: Money, account: BankAccount) {
+  const charge = (code: ChargeCode, date: string, cents: number) =>
+    operate(money, account, { kind: 'charge', code, date, description: CHARGES[code].name, cents: -cents })
+  // Day 0 of the calendar was a Thursday.
+  const weeksEnd = ({ date }: BankMovement) =>
+    (WEEK_DAYS + 1 - (daysBetween('1970-01-01', date) % WEEK_DAYS)) % WEEK_DAYS
+  const weeks = Map.groupBy(movementsOf(money, account), (movement) => addDays(movement.date, weeksEnd(movement)))
+  for (const [friday, week] of weeks) {
+    const moved = sumOf(week, ({ cents }) => Math.abs(cents ?? 0))
+    const collected = sumOf(week, ({ cents, source }) => (source?.kind === 'payment' ? (cents ?? 0) : 0))
+    charge('debitos_creditos', workingDayFrom(friday), atRate(moved, 60))
+    charge('sircreb', workingDayFrom(friday), atRate(collected, 50))
+  }
+  for (const date of monthlyDays(company, 2)) {
+    const fee = Math.round((MAINTENANCE_CENTS * priceLevel(daysBetween(date, company.seededOn))) / 10_000) * 10_000
+    charge('mantenimiento', date, fee)
+    charge('iva_comisiones', date, atRate(fee, VAT_BP))
+  }
+}
+
+/** Each month begins with a round sum to or from the fund, such that its lowest day keeps the account's cushion. */
+export function sweepAccount(company: Company, money: Money, account: BankAccount) {
+  const round = account.currency === 'USD' ? 10_000 : 5_000_000
+  const first = firstDayOf(company)
+  let balance = account.openingCents ?? 0
+  for (const [month, moved] of Map.groupBy(movementsOf(money, account), ({ date }) => monthOf(date))) {
+    let lowest = balance
+    for (const { cents } of moved) {
+      balance += cents ?? 0
+      lowest = Math.min(lowest, balance)
+    }
+    const cents = Math.ceil((cushionCents(company, account.id) - lowest) / round) * round
+    const [date = first] = [workingDayFrom(month === monthOf(first) ? first : `${month}-01`), moved[0]?.date].sort()
+    const description = `${cents > 0 ? 'Rescate' : 'Suscripción'} de fondo común de inversión`
+    operate(money, account, { kind: 'sweep', date, description, cents })
+    balance += cents
+  }
+}

@@ -1,0 +1,34 @@
+import { daysBetween } from '#locale/calendar.ts'
+import type { Company } from '../company.ts'
+import { sumOf } from '../sums.ts'
+import { hasReported } from './bankAccounts.ts'
+import type { BankAccount, BankMovement, MovementSource, Settlement } from './records.ts'
+
+/** For how many days after its payday a payout is awaited and not yet late. */
+export const GRACE_DAYS = 3
+
+export type BankStatus = 'conciliada' | 'futuro' | 'sin_cruzar' | 'sin_banco' | 'pendiente' | 'atrasada'
+
+/** At the end of a day, or with all that the bank has reported. Null for an account that has never reported. */
+export function balanceOf({ money }: Company, account: BankAccount, day?: string): number | null {
+  if (account.openingCents === null) return null
+  const counts = (movement: BankMovement) => movement.account === account && (!day || movement.date <= day)
+  return account.openingCents + sumOf(money.movements, (movement) => (counts(movement) ? (movement.cents ?? 0) : 0))
+}
+
+export const movementOf = ({ money }: Company, source: MovementSource) => money.movementBySource.get(source) ?? null
+
+/** A payout is only called late when the bank has reported its payday and somebody has looked for it there. */
+export function bankStatus({ bankedOn, payday, terminal }: Settlement, today: string): BankStatus {
+  if (bankedOn) return 'conciliada'
+  if (payday > today) return 'futuro'
+  if (!terminal.processor.compared) return 'sin_cruzar'
+  if (!hasReported(terminal.account, payday)) return 'sin_banco'
+  return daysBetween(payday, today) > GRACE_DAYS ? 'atrasada' : 'pendiente'
+}
+
+export const deductedCents = ({ deductions }: Settlement) => sumOf(deductions, ({ cents }) => cents)
+
+/** What the processor pays, also when its statement gives no net. */
+export const payoutCents = (settlement: Settlement) =>
+  settlement.netCents ?? settlement.grossCents - deductedCents(settlement)

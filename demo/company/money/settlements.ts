@@ -1,0 +1,129 @@
+import { addDays, daysBetween, monthOf } from '#locale/calendar.ts'
+import { workingDayFrom } from '../calendar.ts'
+import type { Random } from '../random.ts'
+import { sumOf } from '../sums.ts'
+import { hasReported } from './bankAccounts.ts'
+import type { TerminalDay } from './cardSales.ts'
+import { atRate, DEDUCTIONS, type DeductionCode, VAT_BP } from './concepts.ts'
+import { deductedCents, GRACE_DAYS } from './readings.ts'
+import type { CardSale, Deduction, Settlement, Terminal } from './records.ts'
+import { takesDebit } from './terminals.ts'
+
+const TURNOVER_TAX_BP: Record<string, number> = {
+  'Buenos Aires': 180,
+  CABA: 200,
+  Córdoba: 250,
+  'Santa Fe': 220,
+  Mendoza: 150,
+  'Entre Ríos': 200,
+  Tucumán: 280,
+  Neuquén: 150,
+}
+const OVERCHARGE_BP = 60
+
+const flat = (code: DeductionCode, cents: number): Deduction => ({
+  code,
+  category: DEDUCTIONS[code].category,
+  province: null,
+  baseCents: null,
+  rateBp: null,
+  cents,
+})
+
+function rated(code: DeductionCode, baseCents: number, rateBp: number, province: string | null = null): Deduction {
+  return { code, category: DEDUCTIONS[code].category, province, baseCents, rateBp, cents: atRate(baseCents, rateBp) }
+}
+
+/** The web shop's turnover tax is withheld for the province of its buyers. */
+const provinceOf = ({ store }: Terminal, random: Random) =>
+  store.id === 'online' ? random.favour(Object.keys(TURNOVER_TAX_BP)) : store.province
+
+/** Works out deductions and net from the gross and the slips. */
+function deduct(settlement: Settlement, feeBp: number, random: Random) {
+  const { terminal, grossCents, sales } = settlement
+  const fee = rated('arancel', grossCents, feeBp)
+  const financing = sumOf(sales, (sale) => sale.financingCents)
+  const financingVat = sumOf(sales, (sale) => sale.financingVatCents)
+  const campaigns = sumOf(sales, (sale) => sale.campaignCents ?? 0)
+  const province = provinceOf(terminal, random)
+  settlement.deductions = [
+    fee,
+    flat('costo_financiero', financing),
+    flat('cargo_campana', campaigns),
+    rated('iva_arancel', fee.cents, VAT_BP),
+    { ...rated('iva_costo_financiero', financing, VAT_BP), cents: financingVat },
+    rated('percepcion_iva', fee.cents + financing, 300),
+    rated('retencion_iibb', grossCents, TURNOVER_TAX_BP[province] ?? 200, province),
+    rated('retencion_ganancias', grossCents - fee.cents, takesDebit(terminal) ? 0 : 50),
+  ].filter(({ cents }) => cents > 0)
+  settlement.netCents = grossCents - deductedCents(settlement)
+}
+
+/** Whether a bank that has reported that day would have told of it. */
+export const isCreditDue = ({ terminal }: Settlement, day: string) =>
+  terminal.processor.compared && hasReported(terminal.account, day)
+
+function addOddities(month: Settlement[], random: Random) {
+  // Those already credited come first, so that a month that has just begun shows its oddities too.
+  const credited = month.filter(({ bankedOn }) => bankedOn)
+  const pool = credited.length > 8 ? credited : [...month]
+  const change = (how: (settlement: Settlement) => void) => {
+    const [chosen] = pool.splice(random.between(0, pool.length - 1), 1)
+    if (chosen) how(chosen)
+  }
+  const overcharge = (chosen: Settlement) => deduct(chosen, chosen.terminal.feeBp + OVERCHARGE_BP, random)
+  const delay = (chosen: Settlement) => {
+    const day = workingDayFrom(addDays(chosen.payday, GRACE_DAYS + random.between(1, 5)))
+    chosen.bankedOn = isCreditDue(chosen, day) ? day : null
+  }
+  change((chosen) => {
+    chosen.netCents = chosen.grossCents - deductedCents(chosen) - atRate(chosen.grossCents, random.between(40, 190))
+  })
+  change((chosen) => {
+    chosen.grossCents -= Math.round(chosen.grossCents / random.between(8000, 20_000)) * 1000
+    deduct(chosen, chosen.terminal.feeBp, random)
+  })
+  change((chosen) => Object.assign(chosen, { netCents: null }))
+  change((chosen) => Object.assign(chosen, { bankedOn: null }))
+  for (const how of [overcharge, overcharge, overcharge, delay, delay]) change(how)
+}
+
+export function seedSettlements(
+  batches: Array<{ day: TerminalDay; sales: CardSale[] }>,
+  today: string,
+  random: Random,
+) {
+  const settlements = batches.map(({ day: { terminal, presented, payday }, sales }, at) => {
+    const settlement: Settlement = {
+      kind: 'settlement',
+      id: `liq-${at + 1}`,
+      company: terminal.company,
+      currency: 'ARS',
+      date: payday,
+      terminal,
+      number: String(480_001 + at),
+      presented,
+      payday,
+      grossCents: sumOf(sales, (sale) => sale.grossCents),
+      deductions: [],
+      netCents: null,
+      sales,
+      bankedOn: null,
+    }
+    for (const sale of sales) sale.settlement = settlement
+    deduct(settlement, terminal.feeBp, random)
+    if (isCreditDue(settlement, payday)) settlement.bankedOn = payday
+    return settlement
+  })
+  for (const month of Map.groupBy(settlements, ({ payday }) => monthOf(payday)).values()) addOddities(month, random)
+
+  // Whatever the day, one recent payout is still awaited and one is late.
+  for (const age of [0, GRACE_DAYS + 1]) {
+    const credited = settlements.filter(({ bankedOn, company }) => bankedOn && company === 'insumos').slice(-120)
+    const [latest] = credited
+      .filter(({ payday }) => daysBetween(payday, today) >= age)
+      .sort((a, b) => b.payday.localeCompare(a.payday))
+    if (latest) latest.bankedOn = null
+  }
+  return settlements
+}

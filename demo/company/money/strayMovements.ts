@@ -1,0 +1,36 @@
+// The movements that no paper explains, for whoever reconciles.
+import { addDays } from '#locale/calendar.ts'
+import { workingDayFrom } from '../calendar.ts'
+import type { Company } from '../company.ts'
+import type { Random } from '../random.ts'
+import { openCents } from '../trade/readings.ts'
+import { addMovement } from './movements.ts'
+import type { BankAccount, Money } from './records.ts'
+import { PROCESSORS } from './terminals.ts'
+
+export function addStrayMovements(company: Company, money: Money, account: BankAccount, random: Random) {
+  const dayBefore = (days: number) => workingDayFrom(addDays(company.seededOn, -days), -1)
+  const add = (daysAgo: number, description: string, cents: number | null) => {
+    const reference = cents === null ? null : String(random.between(10_000_000, 99_999_999))
+    addMovement(money, account, dayBefore(daysAgo), { description, reference, cents })
+  }
+
+  // Customers who have paid without telling anybody.
+  const issuedBy = dayBefore(8)
+  const unpaid = company.trade.invoices.filter(
+    (invoice) =>
+      invoice.company === account.company &&
+      invoice.currency === account.currency &&
+      invoice.date <= issuedBy &&
+      openCents(invoice) > 0,
+  )
+  for (const [at, invoice] of unpaid.slice(-5).entries()) {
+    add(5 - at, `Transferencia de ${invoice.customer.name}`, openCents(invoice))
+  }
+
+  add(6, `Liquidación ${PROCESSORS.Payway.name} Cabal`, random.between(9_000_000, 24_000_000))
+  add(19, `Liquidación ${PROCESSORS.MercadoPago.name} QR`, random.between(9_000_000, 24_000_000))
+  add(0, 'Depósito en proceso de acreditación', null)
+  add(11, 'Aviso de débito automático', null)
+  add(24, 'Ajuste de saldo', null)
+}

@@ -1,0 +1,79 @@
+import { expect, test, vi } from 'vitest'
+import type { Organisation } from '../../accounts.ts'
+import { jobsOf, startJob } from '../../areas/jobs.ts'
+import { createDemo } from '../../demo.ts'
+import { companyOf } from '../company.ts'
+import { balanceOf, bankStatus, movementOf } from './readings.ts'
+import type { BankAccount, BankedPaper, BankMovement, Settlement } from './records.ts'
+import { fetchNews, linkMovement } from './verbs.ts'
+
+const TODAY = '2026-06-16'
+const demo = createDemo({ today: TODAY, pace: 0 })
+const organisation = demo.organisations[0] as Organisation
+const company = companyOf(organisation, demo)
+const { money, trade } = company
+
+const stray = money.movements.find(({ source, cents }) => !source && cents) as BankMovement
+const late = money.settlements.find(
+  (settlement) => settlement.company === 'insumos' && bankStatus(settlement, TODAY) === 'atrasada',
+) as Settlement
+const found = <Found>(record: Found | undefined) => record as Found
+
+test.each<[string, BankMovement, BankedPaper]>([
+  ['ya está vinculado', found(money.movements.find(({ source }) => source)), late],
+  ['ya tiene su movimiento', stray, found(money.settlements.find(({ bankedOn }) => bankedOn))],
+  ['está anulado', stray, found(trade.payments.find(({ voided }) => voided))],
+  ['otra empresa', stray, { ...late, company: 'logistica' }],
+  ['otra moneda', stray, { ...late, currency: 'USD' }],
+  ['no informó el importe', found(money.movements.find(({ cents }) => cents === null)), late],
+  ['un egreso con un pago', { ...stray, cents: -100 }, late],
+])('a link is refused, and changes nothing: %s', (sentence, movement, source) => {
+  const before = [movement.source, source.bankedOn]
+  expect(() => linkMovement(company, movement, source)).toThrow(sentence)
+  expect(movement.source === before[0] && source.bankedOn === before[1]).toBe(true)
+})
+
+test('a linked payout is no longer late, and no money moves for it', () => {
+  const before = balanceOf(company, stray.account)
+  linkMovement(company, stray, late)
+  expect([bankStatus(late, TODAY), movementOf(company, late)?.id]).toEqual(['conciliada', stray.id])
+  expect(balanceOf(company, stray.account)).toBe(before)
+})
+
+test("a bank's run reports the transfers registered since, once, and no voided one", async () => {
+  fetchNews(company, 'Galicia')
+  const galicia = money.accounts.find(({ id }) => id === 'galicia') as BankAccount
+  const before = balanceOf(company, galicia) ?? 0
+  const model = found(trade.payments.find(({ account, method }) => account === 'galicia' && method === 'transferencia'))
+  const payment = { ...model, id: 'nuevo', date: TODAY, cents: 12_345, bankedOn: null }
+  trade.payments.push(payment, { ...payment, id: 'anulado', voided: true })
+  expect(fetchNews(company, 'BBVA').sales).toBe(0)
+  expect(payment.bankedOn).toBeNull()
+
+  startJob(demo, organisation, 'Galicia')
+  await vi.waitFor(() => expect(jobsOf(organisation, demo)[0]?.message).toBe('Trajimos 1 movimiento nuevo.'))
+  expect(fetchNews(company, 'Galicia').movements).toBe(0)
+  expect([payment.bankedOn, balanceOf(company, galicia)]).toEqual([TODAY, before + 12_345])
+})
+
+test('a silent bank catches up with its payouts, and leaves the late ones late', () => {
+  const withStatus = (status: string) => money.settlements.filter((each) => bankStatus(each, TODAY) === status)
+  const [unseen, stillLate] = [withStatus('sin_banco'), withStatus('atrasada')]
+  expect(fetchNews(company, 'Santander').movements).toBeGreaterThanOrEqual(unseen.length)
+  expect(unseen.map((each) => movementOf(company, each)?.date)).toEqual(unseen.map(({ payday }) => payday))
+  expect(withStatus('atrasada')).toHaveLength(stillLate.length)
+  expect(money.movements.every(({ date }, at, all) => date >= (all[at - 1]?.date ?? ''))).toBe(true)
+})
+
+test('a processor brings a few sales of today, and an organisation without papers nothing', () => {
+  const { sales } = fetchNews(company, 'Payway')
+  expect(sales).toBeGreaterThan(0)
+  const kinds = money.cardSales
+    .slice(-sales)
+    .map(({ date, terminal, settlement }) => `${date} ${terminal.processor.name} ${settlement}`)
+  expect(new Set(kinds)).toEqual(new Set([`${TODAY} Payway null`]))
+  expect(new Set(money.cardSales.map(({ id }) => id)).size).toBe(money.cardSales.length)
+
+  const empty = companyOf({ id: 'nueva', name: 'Nueva', country: 'AR', companies: [] }, demo)
+  expect(fetchNews(empty, 'Payway')).toEqual({ movements: 0, sales: 0 })
+})

@@ -1,0 +1,62 @@
+import { refuse } from '../../demo.ts'
+import type { Company } from '../company.ts'
+import { seeded } from '../random.ts'
+import { hasReported } from './bankAccounts.ts'
+import { cardSale, createTerminalDays } from './cardSales.ts'
+import { accountIdOf, lineOf, report, sortMovements } from './movements.ts'
+import type { BankAccount, BankedPaper, BankMovement } from './records.ts'
+import { isCreditDue } from './settlements.ts'
+
+/** Says what a movement was for. The amounts may differ, as when a bank kept a fee; their direction may not. */
+export function linkMovement({ money }: Company, movement: BankMovement, source: BankedPaper) {
+  if (movement.source) refuse(409, 'Ese movimiento ya está vinculado con otro comprobante.')
+  if (source.bankedOn) refuse(409, 'Ese comprobante ya tiene su movimiento bancario.')
+  if (source.kind === 'payment' && source.voided) refuse(409, 'Ese cobro está anulado.')
+  if (source.company !== movement.company) refuse(400, 'El movimiento es de otra empresa.')
+  if (source.currency !== movement.currency) refuse(400, 'El movimiento está en otra moneda.')
+  if (movement.cents === null) refuse(400, 'El banco no informó el importe de ese movimiento.')
+  if (movement.cents * (lineOf(source).cents ?? -1) < 0) {
+    refuse(400, 'Un ingreso se vincula con un cobro, y un egreso con un pago.')
+  }
+  movement.source = source
+  money.movementBySource.set(source, movement)
+  source.bankedOn = movement.date
+  if (source.kind !== 'settlement') source.account = movement.account.id
+}
+
+/** The transfers registered since the bank last reported, and the payouts of the days on which it was silent. */
+function catchUp({ trade, money }: Company, account: BankAccount, today: string) {
+  const awaited = (paper: BankedPaper) => !paper.bankedOn && accountIdOf(paper) === account.id && paper.date <= today
+  const transfers = [...trade.payments.filter(({ voided }) => !voided), ...trade.supplierPayments].filter(
+    (payment) => payment.method === 'transferencia' && awaited(payment),
+  )
+  const unseen = money.settlements.filter((settlement) => awaited(settlement) && !hasReported(account, settlement.date))
+  account.reportedUntil = today
+  const news = [...transfers, ...unseen.filter((settlement) => isCreditDue(settlement, settlement.payday))]
+  for (const paper of news) {
+    paper.bankedOn = paper.kind === 'settlement' ? paper.payday : today
+    report(money, paper, paper.bankedOn)
+  }
+  return news.length
+}
+
+/** What a run of the platform brings. Says how much of each kind. */
+export function fetchNews(company: Company, platform: string) {
+  const { money } = company
+  const today = company.demo.today()
+  let movements = 0
+  for (const account of money.accounts) {
+    if (account.platform === platform && account.reportedUntil) movements += catchUp(company, account, today)
+  }
+  if (movements) sortMovements(money)
+
+  const before = money.cardSales.length
+  const random = seeded(`${company.organisation.id} ${before}`)
+  const terminals = money.terminals.filter(({ processor }) => processor.platform === platform)
+  for (const day of createTerminalDays()(terminals, today, 0)) {
+    for (let left = random.between(1, 2); left > 0; left -= 1) {
+      money.cardSales.push(cardSale(day, money.cardSales.length + 1, random))
+    }
+  }
+  return { movements, sales: money.cardSales.length - before }
+}

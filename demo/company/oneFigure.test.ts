@@ -1,0 +1,147 @@
+// What two screens would show of the same records is one figure, and every state has a record, on any day.
+import { describe, expect, test } from 'vitest'
+import { addMonths, monthOf } from '#locale/calendar.ts'
+import type { Organisation } from '../accounts.ts'
+import { createDemo } from '../demo.ts'
+import { type Company, companyOf } from './company.ts'
+import { postSources } from './journal/postSources.ts'
+import { balanceOf, bankStatus, deductedCents, movementOf, payoutCents } from './money/readings.ts'
+import type { Settlement } from './money/records.ts'
+import { inPesos } from './money/vatPayments.ts'
+import { sumOf } from './sums.ts'
+import { billedCents, openCents, settledCents, stockOf, supplierBalance } from './trade/readings.ts'
+
+const ids = (records: Array<{ id: string }>) => records.map(({ id }) => id)
+const CURRENCIES = ['ARS', 'USD'] as const
+
+/** Sums by key, without those that come to nothing. */
+function sums(rows: Array<[string, number]>) {
+  const groups = [...Map.groupBy(rows, ([key]) => key)].map(([key, own]) => [key, sumOf(own, ([, cents]) => cents)])
+  return Object.fromEntries(groups.filter(([, cents]) => cents))
+}
+
+const booked = ({ journal }: Company, id: string) =>
+  sumOf(
+    journal.entries.flatMap(({ lines }) => lines),
+    ({ account, debitCents, creditCents }) => (account.id === id ? debitCents - creditCents : 0),
+  )
+
+const slipsOf = ({ sales }: Settlement) => sumOf(sales, ({ grossCents }) => grossCents)
+const monthsOf = (settlements: Settlement[]) => settlements.map(({ payday }) => monthOf(payday)).sort()
+
+/** Each row gives the two sides that must be equal. The books are posted up to today first. */
+const IDENTITIES: Record<string, (company: Company) => [unknown, unknown]> = {
+  "a customer's current account is its invoices' open amounts": ({ trade: { invoices, payments } }) => {
+    const key = ({ company, currency, customer }: (typeof invoices)[number]) => `${company} ${currency} ${customer.id}`
+    const debits = invoices.map((invoice): [string, number] => [key(invoice), billedCents(invoice)])
+    const credits = payments.map((payment): [string, number] => [key(payment.invoice), -settledCents(payment)])
+    return [sums([...debits, ...credits]), sums(invoices.map((invoice) => [key(invoice), openCents(invoice)]))]
+  },
+  "a supplier's balance in all companies is its open orders, less what was paid on account": ({ trade }) => [
+    sums(
+      trade.suppliers.flatMap((supplier) =>
+        CURRENCIES.map((currency): [string, number] => [
+          supplier.id + currency,
+          sumOf(['insumos', 'logistica'], (owner) => supplierBalance(trade, supplier, currency, owner)),
+        ]),
+      ),
+    ),
+    sums(
+      [...trade.orders, ...trade.supplierPayments.filter(({ order }) => !order)].map((paper) => [
+        paper.supplier.id + paper.currency,
+        paper.kind === 'order' ? openCents(paper) : -settledCents(paper),
+      ]),
+    ),
+  ],
+  'stock is its moves': ({ trade }) => [
+    sums(trade.products.map((product) => [product.id, stockOf(trade, product)])),
+    sums(trade.stockMoves.map(({ product, quantity }) => [product.id, quantity])),
+  ],
+  "a settlement's gross is its slips, but for one a month": ({ money: { settlements } }) => [
+    monthsOf(settlements.filter((settlement) => settlement.grossCents !== slipsOf(settlement))),
+    [...new Set(monthsOf(settlements))],
+  ],
+  "a settlement's gross is its net and deductions, but for one a month": ({ money: { settlements } }) => [
+    monthsOf(settlements.filter((each) => each.grossCents !== payoutCents(each) + deductedCents(each))),
+    [...new Set(monthsOf(settlements))],
+  ],
+  "the sales' financing is what their settlements deducted": ({ money: { cardSales, settlements } }) => [
+    sumOf(cardSales, ({ settlement, financingCents }) => (settlement ? financingCents : 0)),
+    sumOf(
+      settlements.flatMap(({ deductions }) => deductions),
+      ({ code, cents }) => (code === 'costo_financiero' ? cents : 0),
+    ),
+  ],
+  'a credited settlement and a paid check are a movement of their day and amount': (company) => {
+    const papers = [...company.money.settlements, ...company.trade.checks]
+    const centsOf = (paper: (typeof papers)[number]) =>
+      paper.kind === 'settlement' ? payoutCents(paper) : (paper.cents ?? 0) * (paper.direction === 'emitido' ? -1 : 1)
+    const told = (date: string | null | undefined, cents: number) => (date ? `${date} ${cents}` : null)
+    return [
+      papers.map((paper) => told(movementOf(company, paper)?.date, movementOf(company, paper)?.cents ?? 0)),
+      papers.map((paper) => told(paper.bankedOn, centsOf(paper))),
+    ]
+  },
+  'debit is credit': ({ journal: { entries } }) => [
+    ids(entries.filter(({ lines }) => sumOf(lines, (line) => line.debitCents - line.creditCents) !== 0)),
+    [],
+  ],
+  "the books' debtors are the open invoices, to the peso": (company) => {
+    const own = company.trade.invoices.filter((invoice) => invoice.company === 'insumos')
+    const open = sumOf(own, (invoice) => inPesos(invoice, openCents(invoice)))
+    return [Math.abs(booked(company, 'deudores') - open) < 100, true]
+  },
+  'a bank in the books is its balance, less what only one of the two knows and the mistyped amount': (company) => {
+    const { accounts, movements } = company.money
+    const banks = accounts.filter((account) => account.company === 'insumos' && account.currency === 'ARS')
+    const onlyInBank = sumOf(movements, ({ source, cents }) => (source ? 0 : (cents ?? 0)))
+    const unseen = company.journal.entries.filter(({ source }) => source && 'bankedOn' in source && !source.bankedOn)
+    const onlyInBooks = sumOf(
+      unseen.flatMap(({ lines }) => lines),
+      (line) => (ids(banks).includes(line.account.id) ? line.debitCents - line.creditCents : 0),
+    )
+    return [
+      sumOf(banks, ({ id }) => booked(company, id)) - onlyInBooks,
+      sumOf(banks, (account) => balanceOf(company, account) ?? 0) - onlyInBank - 90_000,
+    ]
+  },
+  'no account is ever overdrawn, or has a movement after its last report': ({ money }) => {
+    const balances = new Map(money.accounts.map((account) => [account, account.openingCents ?? 0]))
+    const wrong = money.movements.filter(({ account, cents, date }) => {
+      balances.set(account, (balances.get(account) ?? 0) + (cents ?? 0))
+      return (balances.get(account) ?? 0) <= 0 || date > (account.reportedUntil ?? '')
+    })
+    return [ids(wrong), []]
+  },
+}
+
+describe.each([
+  ["a month's first day", '2026-06-01'],
+  ['its last', '2026-03-31'],
+  ['a Sunday', '2027-01-17'],
+])('on %s', (_, today) => {
+  const demo = createDemo({ today })
+  const company = companyOf(demo.organisations[0] as Organisation, demo)
+  const caughtUp = postSources(company, 'insumos', '2020-01-01', today)
+
+  test.each(Object.entries(IDENTITIES))('%s', (_, sides) => {
+    const [one, other] = sides(company)
+    expect(one).toEqual(other)
+  })
+
+  test('every bank state has a settlement, and the stray movements are there', () => {
+    const { settlements, movements } = company.money
+    expect(new Set(settlements.map((settlement) => bankStatus(settlement, today))).size).toBe(6)
+    const stray = movements.filter(({ source }) => !source)
+    const open = new Set(company.trade.invoices.map((invoice) => openCents(invoice)))
+    expect(stray.filter(({ cents }) => cents && open.has(cents))).toHaveLength(5)
+    expect(stray.filter(({ cents }) => cents === null)).toHaveLength(3)
+  })
+
+  test('what the seed leaves unposted lies in open months, the forgotten charges too', () => {
+    const later = company.journal.entries.slice(-caughtUp.posted)
+    expect(caughtUp.pending).toEqual([])
+    expect(later[0]).toMatchObject({ source: { kind: 'charge' } })
+    expect(later[0]?.date).toContain(addMonths(monthOf(today), -1))
+  })
+})

@@ -1,0 +1,38 @@
+// What a new server pays when it first reads each block of the sample company.
+import type { Organisation } from '../../demo/accounts.ts'
+import { companyOf } from '../../demo/company/company.ts'
+import { createDemo } from '../../demo/demo.ts'
+import { report } from './measure.ts'
+
+function timed<Block>(make: () => Block): [Block, number] {
+  const start = performance.now()
+  return [make(), performance.now() - start]
+}
+
+async function measure(large: boolean) {
+  const demo = createDemo({ large })
+  const company = companyOf(demo.organisations[0] as Organisation, demo)
+  const [trade, tradeMs] = timed(() => company.trade)
+  const [money, moneyMs] = timed(() => company.money)
+  const [journal, journalMs] = timed(() => company.journal)
+  return {
+    'trade (ms)': tradeMs,
+    'money (ms)': moneyMs,
+    'journal (ms)': journalMs,
+    invoices: trade.invoices.length,
+    'card sales': money.cardSales.length,
+    'bank movements': money.movements.length,
+    entries: journal.entries.length,
+  }
+}
+
+const AIMS = { 'trade (ms)': 100, 'money (ms)': 150, 'journal (ms)': 150 }
+
+// The median hides what a server really meets: code that has never run.
+const first = await measure(false)
+console.log('  the usual company, first in its process')
+await report(async () => first, AIMS)
+console.log('  the usual company, again')
+await report(() => measure(false), AIMS)
+console.log('  large')
+await report(() => measure(true))
