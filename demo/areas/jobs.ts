@@ -2,6 +2,8 @@ import { randomUUID } from 'node:crypto'
 import type { SyncJob } from '#core/api/platformRecords.ts'
 import { isRunActive } from '#core/chat/transport.ts'
 import type { Organisation } from '../accounts.ts'
+import { companyOf } from '../company/company.ts'
+import { fetchNews } from '../company/money/verbs.ts'
 import { type Demo, type DemoContext, refuse, stateOf } from '../demo.ts'
 import { later } from '../routes/timers.ts'
 import { platformsOf } from './platforms.ts'
@@ -21,7 +23,13 @@ export const jobsOf = stateOf((organisation: Organisation, demo): SyncJob[] =>
 
 const STEP_MS = 2000
 
-/** A run that takes some seconds and, as no platform is really asked, brings nothing. */
+function told({ movements, sales }: ReturnType<typeof fetchNews>) {
+  if (movements) return movements === 1 ? 'Trajimos 1 movimiento nuevo.' : `Trajimos ${movements} movimientos nuevos.`
+  if (sales) return sales === 1 ? 'Trajimos 1 venta nueva.' : `Trajimos ${sales} ventas nuevas.`
+  return 'No había datos nuevos.'
+}
+
+/** A run that takes some seconds. No platform is really asked: the sample company says what it would bring. */
 export function startJob(demo: Demo, organisation: Organisation, platform: string) {
   const job: SyncJob = { id: randomUUID(), platform, status: 'queued', progress: 0, created_at: demo.now() }
 
@@ -29,9 +37,13 @@ export function startJob(demo: Demo, organisation: Organisation, platform: strin
     if (!isRunActive(job.status)) return
     job.progress = (job.progress ?? 0) + 20
     job.status = job.progress < 100 ? 'running' : 'done'
-    job.message = job.progress < 100 ? 'Buscando datos nuevos…' : 'En la demostración no hay datos para traer.'
-    if (job.status === 'running') later(demo, STEP_MS, advance)
-    else demo.happenings.emit('live', organisation, { tipo: 'job_done', ref: job.id })
+    if (job.status === 'running') {
+      job.message = 'Buscando datos nuevos…'
+      later(demo, STEP_MS, advance)
+    } else {
+      job.message = told(fetchNews(companyOf(organisation, demo), platform))
+      demo.happenings.emit('live', organisation, { tipo: 'job_done', ref: job.id })
+    }
   }
 
   jobsOf(organisation, demo).unshift(job)

@@ -3,7 +3,8 @@ import type { Organisation } from '../accounts.ts'
 import { type Demo, stateOf } from '../demo.ts'
 import { OFFERED_PLATFORMS } from './platforms/catalogue.ts'
 
-const SAMPLE_CONNECTIONS = ['Galicia', 'Nacion', 'MercadoPago', 'Payway', 'Naranja', 'GetNet', 'ARCA', 'Correo']
+const SAMPLE_BANKS = ['Galicia', 'Nacion', 'Santander', 'BBVA']
+const SAMPLE_CONNECTIONS = [...SAMPLE_BANKS, 'MercadoPago', 'Payway', 'Naranja', 'GetNet', 'ARCA', 'Correo']
 
 /** An organisation's own copy of the catalogue: other areas connect a platform by setting its `conectada`. */
 export const platformsOf = stateOf(({ sample = false }: Organisation): Platform[] =>
