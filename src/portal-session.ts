@@ -1,4 +1,5 @@
 import { app, type BrowserWindow, Notification, net, session, shell } from 'electron'
+import { guardClientCertificates } from './client-certificates.ts'
 import { trackDownload } from './downloads.ts'
 import { installPermissions } from './permissions.ts'
 import { type Origins, PORTAL_PARTITION, PORTAL_SCHEME } from './policy.ts'
@@ -14,6 +15,7 @@ export function openPortalSession(origins: Origins, mainWindow: () => BrowserWin
   const fetchRemote = createSessionFetch(net, portalSession)
   portalSession.protocol.handle(PORTAL_SCHEME, createAppHandler({ root: PORTAL_FOLDER, origins, fetchRemote }))
   installPermissions(portalSession, askToAllow)
+  guardClientCertificates(origins.serverUrl, portalSession)
   portalSession.on('will-download', (_event, item, page) => {
     const window = windowForPortal(page) ?? mainWindow()
     // A link that asked for a new window and turned out to be a file leaves that window without a page.

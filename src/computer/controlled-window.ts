@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto'
-import { app, type Event, session, type WebContents } from 'electron'
+import { session } from 'electron'
 import { createFrame } from '../window.ts'
 import { approvedUrl, grantedHost } from './hosts.ts'
 import { type Network, startPinnedProxy } from './pinned-proxy.ts'
@@ -28,21 +28,7 @@ export async function openControlledWindow(granted: readonly string[], network: 
     if (!grantedHost(event.url, granted)) event.preventDefault()
   })
   page.on('render-process-gone', () => setImmediate(() => window.isDestroyed() || window.destroy()))
-  // Left alone, the runtime signs in with the PC's first certificate, which may be the company's tax identity.
-  function withoutCertificate(
-    event: Event,
-    asker: WebContents | null,
-    _url: string,
-    _offered: unknown,
-    go: () => void,
-  ) {
-    if (asker !== page) return
-    event.preventDefault()
-    go()
-  }
-  app.on('select-client-certificate', withoutCertificate)
   window.once('closed', () => {
-    app.off('select-client-certificate', withoutCertificate)
     proxy.close()
     // The runtime holds on to a session until the program ends.
     ownSession.clearStorageData().catch(() => {})

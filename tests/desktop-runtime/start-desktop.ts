@@ -8,8 +8,9 @@ import { driveWindow } from './drive-window.ts'
 import { createApp } from './electron/app.ts'
 import { clickEntry } from './electron/menu.ts'
 import { createElectron } from './electron/module.ts'
+import type { WebContents } from './electron/web-contents.ts'
 import type { Substitutes } from './load-main.ts'
-import { createMachine, type MachineOptions } from './machine.ts'
+import { createMachine, emitCancellable, type MachineOptions } from './machine.ts'
 
 // Required, not imported: the test runner would take over the `import()` that has to reach Node's own loader.
 const { loadMain }: typeof import('./load-main.ts') = createRequire(import.meta.url)('./load-main.ts')
@@ -81,6 +82,15 @@ export async function startDesktop(given: DesktopOptions = {}) {
     pageErrors: machine.pageErrors,
     menuEntry,
     clickMenu: (label: string) => clickEntry(menuEntry(label), machine.focused, electron.app.quit),
+
+    /** A host (`name:port`) asks a page, or the program itself, for a client certificate. Tells whether it gets one. */
+    askForCertificate(host: string, asker: WebContents | null) {
+      return new Promise<boolean>((resolve) => {
+        const choose = (certificate?: object) => resolve(Boolean(certificate))
+        if (emitCancellable(machine.appEvents, 'select-client-certificate', {}, asker, host, [{}], choose))
+          resolve(true)
+      })
+    },
 
     /** Waits until the window with this place among the open ones shows a page. */
     async window(index = 0) {

@@ -5,7 +5,6 @@ import { expect, onTestFinished, test, vi } from 'vitest'
 import { asRecord, asText } from '#base/values.ts'
 import { grantsOf, queueTask } from '#demo/areas/computer.ts'
 import { ROOT } from '#scripts/folders.ts'
-import { emitCancellable } from '#tests/desktop-runtime/machine.ts'
 import { openDesktop } from '#tests/support/desktop.ts'
 import { startInventedSite } from '#tests/support/inventedSite.ts'
 
@@ -68,9 +67,7 @@ test('a user grants a site and a document, the assistant works on both and on no
 
   const controlled = await desktop.window(1)
   expect(await controlled.page.evaluate('typeof brivokDesktop')).toBe('undefined')
-  expect(
-    emitCancellable(desktop.electron.app, 'select-client-certificate', {}, controlled.contents, '', [], () => {}),
-  ).toBe(false)
+  expect(await desktop.askForCertificate('tienda.example:443', controlled.contents)).toBe(false)
   expect(await perform({ accion: 'clic', selector: control(0) })).toEqual(DONE)
   expect((await perform({ accion: 'leer_pagina' })).resultado).toEqual({
     titulo: 'Proveedor',
