@@ -4,6 +4,7 @@ import { app, BrowserWindow, powerMonitor } from 'electron'
 import { NsisUpdater } from 'electron-updater'
 import { announce, answerPortal } from './channels.ts'
 import { createUpdateHistory } from './update-history.ts'
+import { objectionToInstaller } from './update-signature.ts'
 import { configureUpdates } from './updates.ts'
 import { portalContents } from './window.ts'
 
@@ -15,6 +16,7 @@ function updateClient(feed: string) {
   client.allowDowngrade = false
   // A web installer would fetch its contents later, unsigned.
   client.disableWebInstaller = true
+  client.verifyUpdateCodeSignature = objectionToInstaller
   client.logger = null
   return client
 }

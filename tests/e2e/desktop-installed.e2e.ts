@@ -1,9 +1,10 @@
+import childProcess from 'node:child_process'
 import { createHash } from 'node:crypto'
 import { chmodSync, existsSync, globSync, readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { getConfig, validateConfiguration } from 'app-builder-lib/out/util/config/config.js'
 import { DebugLogger } from 'builder-util'
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import type { DesktopBridge } from '#core/desktopBridge.ts'
 import { BUILT_PORTAL, ROOT } from '#scripts/folders.ts'
 import { openDesktop } from '#tests/support/desktop.ts'
@@ -18,9 +19,9 @@ const FEED = 'https://updates.brivok.test'
 const INSTALLER = '#!/bin/sh\necho "$@" > "$0.started"\n'
 
 /** A feed that offers version 9.0.0, and serves the given bytes as its installer. */
-function feedServing(installer: () => string) {
+function feedServing(installer: () => string, url = 'setup.exe') {
   const sha512 = createHash('sha512').update(INSTALLER).digest('base64')
-  const latest = JSON.stringify({ version: '9.0.0', files: [{ url: 'setup.exe', sha512 }] })
+  const latest = JSON.stringify({ version: '9.0.0', files: [{ url, sha512 }] })
   return (request: Request) => new Response(new URL(request.url).pathname.endsWith('.yml') ? latest : installer())
 }
 
@@ -51,6 +52,45 @@ test.skipIf(process.platform === 'win32')(
     expect(await updated.page.evaluate(() => brivokDesktop.updates.state())).toMatchObject({ afterUpdate: true })
   },
 )
+
+/** The system's PowerShell, which says who signed a file; without a signer it cannot be started at all. */
+function powerShellNaming(signer: () => string | undefined) {
+  const missing = new Error('powershell.exe is not recognized')
+  function answer(
+    _program: string,
+    args: string[],
+    _options: object,
+    done: (error: Error | null, out: string) => void,
+  ) {
+    const Path = args.join().match(/'(.*)'/)?.[1]
+    done(signer() ? null : missing, JSON.stringify({ Status: 0, Path, SignerCertificate: { Subject: signer() } }))
+  }
+  const spies = new DisposableStack()
+  spies.use(vi.spyOn(childProcess, 'execFile').mockImplementation(answer as never))
+  spies.use(vi.spyOn(childProcess, 'execFileSync').mockThrow(missing))
+  return spies
+}
+
+test('an update is taken only when its signature was checked and is the publisher’s', async () => {
+  const at = scratchFolder({ 'app-update.yml': 'updaterCacheDirName: updates\npublisherName: [Gallimantra]' })
+  let offer: { signer?: string; file?: string } = {}
+  using _powerShell = powerShellNaming(() => offer.signer)
+  const env = { BRIVOK_UPDATE_URL: FEED, XDG_CACHE_HOME: at(), HOME: at(), LOCALAPPDATA: at() }
+  const sites = { [FEED]: (request: Request) => feedServing(() => INSTALLER, offer.file)(request) }
+  await using program = await openDesktop({ packaged: true, home: at(), env, sites })
+  const phase = () => program.page.evaluate(async () => (await brivokDesktop.updates.state()).phase)
+  await expect.poll(phase).toBe('error')
+
+  for (const [next, outcome] of [
+    [{ signer: 'CN=Otra empresa' }, 'error'],
+    [{ signer: 'CN=Gallimantra', file: 'a’;calc;’.exe' }, 'error'],
+    [{ signer: 'CN=Gallimantra' }, 'ready'],
+  ] as const) {
+    offer = next
+    await program.page.evaluate(() => brivokDesktop.updates.check())
+    await expect.poll(phase, { message: JSON.stringify(offer) }).toBe(outcome)
+  }
+})
 
 test('the installed program offers its tasks, and starts with Windows out of the way', async () => {
   const at = scratchFolder({ 'AppData/BRIVOK AI/window-state.json': '{"width":900,"height":700,"maximized":true}' })
