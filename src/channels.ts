@@ -1,6 +1,6 @@
 import { type IpcMainInvokeEvent, ipcMain, type WebContents } from 'electron'
 import type { PortalAnnouncements, PortalRequests } from './bridge-contract.ts'
-import { ACCESS_DENIED, isPortalPage, trustedSender } from './policy.ts'
+import { ACCESS_DENIED, showsPortal, trustedSender } from './policy.ts'
 
 type Handler<Answer> = (
   message: IpcMainInvokeEvent,
@@ -24,5 +24,5 @@ export function announce<Channel extends keyof PortalAnnouncements>(
   channel: Channel,
   ...payload: PortalAnnouncements[Channel]
 ) {
-  if (page && !page.isDestroyed() && isPortalPage(page.getURL())) page.send(channel, ...payload)
+  if (page && !page.isDestroyed() && showsPortal(page, page.getURL())) page.send(channel, ...payload)
 }

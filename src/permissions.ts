@@ -1,12 +1,12 @@
 import type { Session, WebContents } from 'electron'
-import { isPortalPage } from './policy.ts'
+import { isPortalPage, showsPortal } from './policy.ts'
 
 /** Writing only. Every copy button needs it, and a page learns nothing by it. */
 const COPYING = 'clipboard-sanitized-write'
 const KNOWN_TO_PORTAL = ['media', 'notifications', COPYING]
 
 const fromPortal = (page: WebContents | null, asker: string) =>
-  isPortalPage(page?.getURL() ?? '') && isPortalPage(asker)
+  page !== null && showsPortal(page, page.getURL()) && isPortalPage(asker)
 
 function questionFor(permission: string, mediaTypes: string[] = []): string | undefined {
   if (permission === 'notifications') return '¿Permitís mostrar notificaciones de BRIVOK AI?'

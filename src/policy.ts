@@ -52,6 +52,16 @@ export function isPortalPage(address: string): boolean {
   return url?.protocol === `${PORTAL_SCHEME}:` && sameOrigin(address, PORTAL_URL) && !isApiPath(url.pathname)
 }
 
+const foreignViews = new WeakSet<object>()
+
+/** A document can rewrite its address within its origin, so what counts is also the address that it was loaded from. */
+export function noteLoad(view: object, address: string) {
+  if (isPortalPage(address)) foreignViews.delete(view)
+  else foreignViews.add(view)
+}
+
+export const showsPortal = (view: object, address: string) => isPortalPage(address) && !foreignViews.has(view)
+
 type Frame = { readonly url: string }
 export type BridgeMessage = { sender: { readonly mainFrame: Frame }; senderFrame: Frame | null }
 
@@ -66,4 +76,4 @@ export function mainFrameAddress(message: BridgeMessage): string | undefined {
   }
 }
 
-export const trustedSender = (message: BridgeMessage) => isPortalPage(mainFrameAddress(message) ?? '')
+export const trustedSender = (message: BridgeMessage) => showsPortal(message.sender, mainFrameAddress(message) ?? '')

@@ -1,6 +1,6 @@
 import { type BrowserWindow, dialog, type Event, shell, type WebContents } from 'electron'
 import { type Destination, navigationDestination, newWindowDestination } from './navigation.ts'
-import { NO_BROWSER, type Origins, PORTAL_URL, PRODUCT_NAME } from './policy.ts'
+import { NO_BROWSER, noteLoad, type Origins, PORTAL_URL, PRODUCT_NAME } from './policy.ts'
 import { askToDiscardChanges, askToLoadAgain, askToOpenLink } from './questions.ts'
 import { createRecovery } from './recovery.ts'
 import { createFrame, type FrameOptions, portalContents } from './window.ts'
@@ -36,6 +36,7 @@ export function portalWindows(origins: Origins, onCreated: (window: BrowserWindo
       follow(destination, (url) => setImmediate(() => loadPortal(window, url)))
     }
     page.on('will-navigate', steer).on('will-redirect', steer)
+    page.on('did-navigate', (_event, url) => noteLoad(page, url))
     page.on('will-attach-webview', (event) => event.preventDefault())
     page.setWindowOpenHandler(({ url }) => {
       follow(newWindowDestination(url, origins), createWindow)

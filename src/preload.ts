@@ -46,7 +46,8 @@ function reportDroppedFolders({ isTrusted, dataTransfer }: DragEvent) {
   ipcRenderer.send('desktop:drop-folders', Array.from(dataTransfer.items, folderPath).filter(Boolean))
 }
 
-if (!isApiPath(location.pathname)) {
+// A `blob:` page may be the work of a document under `/api/`, and can rewrite its address to the portal's.
+if (location.protocol !== 'blob:' && !isApiPath(location.pathname)) {
   contextBridge.exposeInMainWorld('brivokDesktop', bridge)
   // In the capture phase, so that the main process knows the folders before the page asks for them.
   window.addEventListener('drop', reportDroppedFolders, true)

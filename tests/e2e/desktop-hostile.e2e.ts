@@ -1,5 +1,26 @@
 import { expect, test } from 'vitest'
 import { startDesktop } from '#tests/desktop-runtime/start-desktop.ts'
+import { openDesktop } from '#tests/support/desktop.ts'
+
+test('a document of the server cannot pass itself off as the portal', async () => {
+  await using program = await openDesktop()
+  const { page, contents, url, askPermission } = program
+  await contents.loadURL('brivok://app/api/auth/me')
+  await page.evaluate(`location = URL.createObjectURL(new Blob(['<h1>Propia</h1>'], { type: 'text/html' }))`)
+  await page.getByRole('heading', { name: 'Propia' }).waitFor()
+  expect(await page.evaluate('typeof brivokDesktop')).toBe('undefined')
+
+  // A script's result takes the document's place under the borrowed address, and the bridge script runs anew.
+  await contents.loadURL('brivok://app/api/auth/me')
+  await page.evaluate(`history.replaceState(null, '', '/'); location = 'javascript:"<h1>Falsa</h1>"'`)
+  await page.getByRole('heading', { name: 'Falsa' }).waitFor()
+  expect(url()).toBe('brivok://app/')
+  await expect(page.evaluate('brivokDesktop.version()')).rejects.toThrow('Acceso no permitido.')
+  expect(await askPermission('clipboard-sanitized-write')).toBe(false)
+
+  await contents.loadURL('brivok://app/login')
+  expect(await page.evaluate('brivokDesktop.version()')).toMatch(/^\d/)
+})
 
 test('only the server is shown the client certificate of the PC', async () => {
   const env = { BRIVOK_SERVER_URL: 'https://brivok.test' }

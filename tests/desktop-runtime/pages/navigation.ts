@@ -22,6 +22,7 @@ export function followNavigation({ machine, contents, page, cdp, frameId, evalua
   /** Where the program itself is sending the page, in the form that Chromium reports. */
   let ownTarget: string | undefined
   let onErrorPage = false
+  let lastLoad: string | undefined
   let reports: Promise<unknown> = Promise.resolve()
 
   /** Emits in Chromium's order, after what Electron knows at once has been asked of the page. */
@@ -54,7 +55,9 @@ export function followNavigation({ machine, contents, page, cdp, frameId, evalua
     if (event.frameId === frameId) arrive('did-navigate-in-page', event.url)
   })
   cdp.on('Page.frameNavigated', ({ frame }) => {
-    if (frame.id !== frameId) return
+    // The result of a `javascript:` address is a new document of the same load, and Electron hears nothing of it.
+    if (frame.id !== frameId || frame.loaderId === lastLoad) return
+    lastLoad = frame.loaderId
     onErrorPage = Boolean(frame.unreachableUrl)
     arrive('did-navigate', frame.unreachableUrl ?? frame.url + (frame.urlFragment ?? ''))
   })
