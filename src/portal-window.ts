@@ -1,9 +1,12 @@
 import { type BrowserWindow, dialog, type Event, shell, type WebContents } from 'electron'
 import { type Destination, navigationDestination, newWindowDestination } from './navigation.ts'
 import { NO_BROWSER, noteLoad, type Origins, PORTAL_URL, PRODUCT_NAME } from './policy.ts'
-import { askToDiscardChanges, askToLoadAgain, askToOpenLink } from './questions.ts'
+import { askToDiscardChanges, askToLoadAgain, askToOpenLink, tellOfTooManyWindows } from './questions.ts'
 import { createRecovery } from './recovery.ts'
 import { createFrame, type FrameOptions, portalContents } from './window.ts'
+
+/** With the main one. Each costs two processes, and a page can ask for them in a loop. */
+const MAX_WINDOWS = 5
 
 type WindowOptions = Pick<FrameOptions, 'bounds' | 'maximized'> & { startMinimized?: boolean }
 
@@ -26,6 +29,12 @@ function follow(destination: Destination, openInProgram: (url: string) => void) 
 /** Gives `createWindow`, which opens a frame window on the portal and keeps foreign pages out of it. */
 export function portalWindows(origins: Origins, onCreated: (window: BrowserWindow, page: WebContents) => void) {
   const recovery = createRecovery({ askToLoadAgain, loadStartPage: loadPortal })
+  let openWindows = 0
+
+  function openAnother(url: string) {
+    if (openWindows < MAX_WINDOWS) createWindow(url)
+    else void tellOfTooManyWindows()
+  }
 
   function confine(window: BrowserWindow, page: WebContents) {
     function steer(event: Event<{ url: string; isMainFrame: boolean }>) {
@@ -39,7 +48,7 @@ export function portalWindows(origins: Origins, onCreated: (window: BrowserWindo
     page.on('did-navigate', (_event, url) => noteLoad(page, url))
     page.on('will-attach-webview', (event) => event.preventDefault())
     page.setWindowOpenHandler(({ url }) => {
-      follow(newWindowDestination(url, origins), createWindow)
+      follow(newWindowDestination(url, origins), openAnother)
       return { action: 'deny' }
     })
     window.on('page-title-updated', (event) => event.preventDefault())
@@ -51,6 +60,10 @@ export function portalWindows(origins: Origins, onCreated: (window: BrowserWindo
     if (maximized && startMinimized) window.once('restore', () => window.maximize())
     // Not `ready-to-show`: on Windows it may never come for a hidden window with a caption-button overlay.
     window.webContents.once('did-finish-load', () => (startMinimized ? window.minimize() : window.show()))
+    openWindows += 1
+    window.once('closed', () => {
+      openWindows -= 1
+    })
     confine(window, page)
     // A browser asks by itself when a form holds back a reload; the runtime would drop the reload in silence.
     page.on('will-prevent-unload', (event) => askToDiscardChanges(window) && event.preventDefault())

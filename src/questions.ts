@@ -1,12 +1,30 @@
 // What the program asks the user in the system's own message boxes.
-import { type BrowserWindow, dialog } from 'electron'
+import { type BrowserWindow, dialog, type MessageBoxOptions } from 'electron'
 import { PRODUCT_NAME } from './policy.ts'
 
 /** Enter and Escape both choose the second button, which declines. */
 const CAUTIOUS = { type: 'question', defaultId: 1, cancelId: 1 } as const
 
+let showingForPage = false
+
+/** For the boxes that a page can call up in a loop. While one is open, the others are dropped and have no answer. */
+async function showAlone(options: MessageBoxOptions): Promise<number | undefined> {
+  if (showingForPage) return undefined
+  showingForPage = true
+  try {
+    return (await dialog.showMessageBox(options)).response
+  } finally {
+    showingForPage = false
+  }
+}
+
+export async function tellOfTooManyWindows() {
+  const detail = 'Cerrá alguna ventana de BRIVOK AI y volvé a intentar.'
+  await showAlone({ type: 'info', title: PRODUCT_NAME, message: 'Hay demasiadas ventanas abiertas.', detail })
+}
+
 export async function askToOpenLink(url: string): Promise<boolean> {
-  const { response } = await dialog.showMessageBox({
+  const response = await showAlone({
     ...CAUTIOUS,
     title: 'Abrir enlace',
     message: '¿Abrimos este enlace en tu navegador?',

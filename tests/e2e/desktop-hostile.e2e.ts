@@ -2,6 +2,9 @@ import { expect, test } from 'vitest'
 import { startDesktop } from '#tests/desktop-runtime/start-desktop.ts'
 import { openDesktop } from '#tests/support/desktop.ts'
 
+const SIGN_IN_SERVICE = 'https://accounts.google.com'
+const sites = { [SIGN_IN_SERVICE]: () => new Response('<h1>Hola</h1>', { headers: { 'content-type': 'text/html' } }) }
+
 test('a document of the server cannot pass itself off as the portal', async () => {
   await using program = await openDesktop()
   const { page, contents, url, askPermission } = program
@@ -20,6 +23,28 @@ test('a document of the server cannot pass itself off as the portal', async () =
 
   await contents.loadURL('brivok://app/login')
   expect(await page.evaluate('brivokDesktop.version()')).toMatch(/^\d/)
+})
+
+test('a page that loops gets a few windows, and one question at a time', async () => {
+  await using program = await openDesktop({ sites })
+  const { windows, dialogs, system } = program.desktop
+  await program.contents.loadURL(SIGN_IN_SERVICE)
+  const flood = (address: string) => program.page.evaluate(`for (let n = 0; n < 8; n++) open('${address}/' + n)`)
+
+  await flood('https://spam.test')
+  const question = await dialogs.messageBox()
+  expect(dialogs.unseen).toHaveLength(0)
+  question.press('Abrir')
+  await expect.poll(() => system.openedAddresses).toEqual(['https://spam.test/0'])
+
+  await flood(SIGN_IN_SERVICE)
+  const notice = await dialogs.messageBox()
+  expect([notice.message, dialogs.unseen.length, windows.length]).toEqual(['Hay demasiadas ventanas abiertas.', 0, 5])
+  notice.dismiss()
+
+  windows.at(-1)?.close()
+  await program.page.evaluate(`open('${SIGN_IN_SERVICE}/again')`)
+  expect((await program.desktop.window(4)).url()).toBe(`${SIGN_IN_SERVICE}/again`)
 })
 
 test('only the server is shown the client certificate of the PC', async () => {
