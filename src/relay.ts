@@ -32,6 +32,7 @@ export function localRedirect(location: string, origins: Origins): string | unde
 }
 
 export async function relay(request: Request, origins: Origins, fetchRemote: FetchRemote): Promise<Response> {
+  // Electron never fires this signal so far: an abandoned request ends only when its answer's body is cancelled.
   const { method, signal } = request
   const { pathname, search } = new URL(request.url)
   const isWidgetPage = WIDGET_PAGE.test(decodeURIComponent(pathname))

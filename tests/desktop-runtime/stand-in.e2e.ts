@@ -12,7 +12,7 @@ test('a small main process serves a page, streams, talks over its bridge, takes 
   const { page, drop, picture } = await desktop.window()
   await page.waitForLoadState()
 
-  const aborted = once(desktop.electron.app, 'stream-aborted')
+  const cancelled = once(desktop.electron.app, 'stream-cancelled')
   const firstPiece = await page.evaluate(async () => {
     const stop = new AbortController()
     const piece = await (await fetch('/stream', { signal: stop.signal })).body?.getReader().read()
@@ -20,7 +20,8 @@ test('a small main process serves a page, streams, talks over its bridge, takes 
     return new TextDecoder().decode(piece?.value)
   })
   expect(firstPiece).toBe('proof://app')
-  await aborted
+  const [signalFired] = await cancelled
+  expect(signalFired).toBe(false)
 
   expect(await page.evaluate('proof.ask("from")')).toBe('from proof://app/start')
   await expect(page.evaluate('proof.ask()')).rejects.toThrow("Error invoking remote method 'ask': Error: No.")

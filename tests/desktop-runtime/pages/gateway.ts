@@ -33,9 +33,8 @@ async function answer({ scheme }: Machine, session: Session, incoming: Incoming,
   const init = { method: incoming.method, headers, body }
   if (url === address) return session.fetch(url, { ...init, signal, redirect: 'manual' })
   if (!session.schemeHandler) throw new Error(`This session has no handler for ${url}.`)
-  const request = Object.assign(new Request(url, init), { initiatorOrigin: initiatorOf(headers) })
-  // A signal given to the constructor is only followed until the request is collected.
-  return session.schemeHandler(Object.defineProperty(request, 'signal', { value: signal }))
+  // Without the signal: Electron does not tell the handler that a page gave up, it only cancels the body that it gets.
+  return session.schemeHandler(Object.assign(new Request(url, init), { initiatorOrigin: initiatorOf(headers) }))
 }
 
 /**
@@ -51,14 +50,14 @@ export async function startGateway(machine: Machine, session: Session, browser: 
     sink.once('close', () => finished || gone.abort())
     try {
       const response = await answer(machine, session, incoming, gone.signal)
+      if (gone.signal.aborted) return await response.body?.cancel()
       for (const [name, value] of response.headers) {
         if (!NOT_PASSED.test(name)) outgoing.appendHeader(name, toChromiumAddress(machine.scheme, value))
       }
       head.writeHead(response.status)
-      for await (const piece of response.body ?? []) {
-        if (gone.signal.aborted) break
-        sink.write(piece)
-      }
+      await response.body?.pipeTo(new WritableStream({ write: (piece) => void sink.write(piece) }), {
+        signal: gone.signal,
+      })
       finished = true
       sink.end()
     } catch (error) {

@@ -11,6 +11,6 @@ export function answer(request) {
     return new Response('a;b', { headers: { 'content-disposition': 'attachment; filename=a.csv' } })
   if (pathname !== '/stream') return new Response(PAGE, { headers: { 'content-type': 'text/html' } })
   // It never ends, so its first piece can only arrive by streaming.
-  request.signal.addEventListener('abort', () => app.emit('stream-aborted'))
-  return new Response(new ReadableStream({ start: (stream) => stream.enqueue(Buffer.from(request.initiatorOrigin)) }))
+  const start = (stream) => stream.enqueue(Buffer.from(request.initiatorOrigin))
+  return new Response(new ReadableStream({ start, cancel: () => app.emit('stream-cancelled', request.signal.aborted) }))
 }
