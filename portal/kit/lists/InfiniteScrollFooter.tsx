@@ -14,6 +14,8 @@ type Props = {
   hasMore: boolean
   onLoadMore: () => void
   noun?: string
+  /** The list cannot grow here, as in a preview: the footer only counts. */
+  still?: boolean
 } & (
   | {
       loading: boolean
@@ -76,9 +78,9 @@ function NextStep({ loaded, hasMore, loading, onLoadMore, error, onRetry }: Prop
 }
 
 export function InfiniteScrollFooter(props: Props) {
-  const { loaded, total, hasMore, loading, onLoadMore, noun, error } = props
+  const { loaded, total, hasMore, loading, onLoadMore, noun, error, still } = props
   const t = useTexts(kitTexts)
-  const line = useLoadWhenNear(hasMore && !loading && !error, `${loaded}/${total}`, onLoadMore)
+  const line = useLoadWhenNear(hasMore && !still && !loading && !error, `${loaded}/${total}`, onLoadMore)
   // A failed page brings no total, and must still be told.
   if (total <= 0 && !(error && loaded > 0)) return null
 
@@ -95,9 +97,7 @@ export function InfiniteScrollFooter(props: Props) {
           />
         </span>
       )}
-      <div className="ml-auto flex items-center gap-3">
-        <NextStep {...props} />
-      </div>
+      <div className="ml-auto flex items-center gap-3">{!still && <NextStep {...props} />}</div>
     </div>
   )
 }

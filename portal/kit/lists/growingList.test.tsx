@@ -7,14 +7,16 @@ import { ScreenState } from '../loading/ScreenState.tsx'
 import { InfiniteScrollFooter } from './InfiniteScrollFooter.tsx'
 import { usePagedList } from './usePagedList.ts'
 
+type Letters = { rows: string[]; total: number; pages: number }
+
 /** Serves a letter a row and two rows a page. `before` may delay an answer, refuse it or change the rows. */
-function letterServer(letters: string) {
+function letterServer(letters: string, options?: Partial<Parameters<typeof usePagedList<Letters, string>>[0]>) {
   const server = {
     letters,
     asked: [] as number[],
     before: (_page: number): unknown => undefined,
     useList: (without = '') =>
-      usePagedList({
+      usePagedList<Letters, string>({
         queryKey: ['documents', without],
         async fetchPage(page) {
           server.asked.push(page)
@@ -24,6 +26,7 @@ function letterServer(letters: string) {
         },
         read: (answer) => answer,
         keyOf: (row) => row,
+        ...options,
       }),
   }
   return server
@@ -31,8 +34,7 @@ function letterServer(letters: string) {
 
 const refuse = () => Promise.reject(new Error('El servidor no respondió.'))
 
-async function withTwoPages() {
-  const server = letterServer('abcdefg')
+async function withTwoPages(server = letterServer('abcdefg')) {
   const cache = new QueryClient({ defaultOptions: { queries: { retry: false, staleTime: 30_000 } } })
   const open = () =>
     renderHook(server.useList, { wrapper: (props) => <QueryClientProvider client={cache} {...props} /> })
@@ -66,6 +68,39 @@ test('a row that slid into the next page shows once', async () => {
   server.letters = 'Zabcdefg'
   list().footer.onLoadMore()
   await shows('abcde')
+})
+
+test('rows without an id are all kept, also twins at the same place of two pages', async () => {
+  const server = letterServer('abcdabcd', { keyOf: (row, position) => `${row}|${position}` })
+  const { list, shows } = await withTwoPages(server)
+  list().footer.onLoadMore()
+  await shows('abcdab')
+})
+
+test('a list that is switched off asks nothing and shows no rows of other filters; a preview follows its sample', async () => {
+  const options: Parameters<typeof letterServer>[1] = {}
+  const { server, hook, list, shows } = await withTwoPages(letterServer('abcdefg', options))
+  options.enabled = false
+  await hook.rerender('a')
+  await shows('')
+  for (const row of 'xy') {
+    options.seed = { rows: [row], total: 9, pages: 9 }
+    await hook.rerender('a')
+    await shows(row)
+    await hook.act(() => list().footer.onLoadMore())
+  }
+  expect(server.asked).toEqual([])
+})
+
+test('an answer without rows shows the empty text', async () => {
+  const server = letterServer('')
+  const Ledger = () => (
+    <ScreenState query={server.useList()} empty="Sin asientos.">
+      {() => null}
+    </ScreenState>
+  )
+  await renderScreen(<Ledger />)
+  await expect.element(screen.getByText('Sin asientos.')).toBeVisible()
 })
 
 test('other filters start from the first page, and when they fail no old row stays', async () => {
@@ -106,6 +141,8 @@ test('an export holds every row or fails', async () => {
   server.before = (page) => page === 4 && refuse()
   await expect(list().fetchAll()).rejects.toThrow('El servidor no respondió.')
   server.before = (page) => page === 2 && Object.assign(server, { letters: 'bcdefg' })
+  await expect(list().fetchAll()).rejects.toThrow('La lista cambió')
+  server.before = (page) => page === 2 && Object.assign(server, { letters: 'Zbcdef' })
   await expect(list().fetchAll()).rejects.toThrow('La lista cambió')
 })
 

@@ -1,20 +1,18 @@
 import { useMemo } from 'react'
 
 export type Paging<Answer, Row> = {
-  /** Finds in an answer its rows, and how many rows and pages the whole list has. */
+  /** Finds in an answer its rows, and how many rows and pages the whole list has. It may depend on nothing else. */
   read: (answer: Answer) => { rows: readonly Row[]; total: number; pages: number }
-  /** `position` is the row's place within its page. */
+  /** `position` counts through all pages. For rows without an id it is key enough, and twins are then both kept. */
   keyOf: (row: Row, position: number) => string | number
 }
 
 /** A row that slid from one page into the next while they were read stays where it came first. */
 export function mergePages<Answer, Row>(answers: readonly Answer[], { read, keyOf }: Paging<Answer, Row>): Row[] {
   const byKey = new Map<string | number, Row>()
-  for (const answer of answers) {
-    for (const [position, row] of read(answer).rows.entries()) {
-      const key = keyOf(row, position)
-      if (!byKey.has(key)) byKey.set(key, row)
-    }
+  for (const [position, row] of answers.flatMap((answer) => read(answer).rows).entries()) {
+    const key = keyOf(row, position)
+    if (!byKey.has(key)) byKey.set(key, row)
   }
   return [...byKey.values()]
 }

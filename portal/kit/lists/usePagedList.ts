@@ -6,7 +6,7 @@ import {
   useInfiniteQuery,
   useQueryClient,
 } from '@tanstack/react-query'
-import { useEffect, useRef, useState } from 'react'
+import { useEffect, useMemo, useRef, useState } from 'react'
 import { kitTexts } from '#locale/texts/kit.ts'
 import { useTexts } from '#locale/translate.ts'
 import { mergePages, type Paging, useAccumulatedPages } from './useAccumulatedPages.ts'
@@ -18,6 +18,7 @@ type Options<Answer, Row> = Paging<Answer, Row> & {
   fetchPage: (page: number, signal?: AbortSignal) => Promise<Answer>
   /** A first page that came with a widget, only while the filters are the ones it answers. It is read again at once. */
   seed?: Answer
+  /** While false nothing is asked, not even a further page, and a `seed` is shown as it is: for a preview. */
   enabled?: boolean
   staleTime?: number
   refetchInterval?: number | false
@@ -44,22 +45,26 @@ function useRestartWhenLeft(queryKey: QueryKey) {
  * screen together. Hand the result to `ScreenState` as its `query`, and spread `footer` on `InfiniteScrollFooter`.
  */
 export function usePagedList<Answer, Row>(options: Options<Answer, Row>) {
-  const { queryKey: filters, fetchPage, seed, read, keyOf, ...freshness } = options
+  const { queryKey: filters, fetchPage, seed, read, keyOf, enabled = true, ...freshness } = options
   const t = useTexts(kitTexts)
   // A plain query under the caller's key holds an answer, not pages: the two must not meet.
   const queryKey: QueryKey = [...filters, 'pages']
   const query = useInfiniteQuery({
     ...freshness,
+    enabled,
     queryKey,
     queryFn: ({ pageParam, signal }) => fetchPage(pageParam, signal),
     initialPageParam: 1,
     getNextPageParam: (answer, _, page) => (page < read(answer).pages ? page + 1 : undefined),
-    placeholderData: keepPreviousData,
-    initialData: seed ? { pages: [seed], pageParams: [1] } : undefined,
+    // Switched off, no answer would ever come to replace the rows of the previous filters.
+    placeholderData: enabled ? keepPreviousData : undefined,
+    initialData: seed && enabled ? { pages: [seed], pageParams: [1] } : undefined,
     initialDataUpdatedAt: 0,
   })
   const { isFetching, isPlaceholderData, fetchNextPage } = query
-  const answers = query.data?.pages
+  // A preview's sample stays out of the cache, where the live list of the same key would find it.
+  const sample = useMemo(() => (seed && !enabled ? [seed] : undefined), [seed, enabled])
+  const answers = sample ?? query.data?.pages
   const rows = useAccumulatedPages(answers, options)
   const last = answers?.at(-1)
   useRestartWhenLeft(queryKey)
@@ -67,7 +72,7 @@ export function usePagedList<Answer, Row>(options: Options<Answer, Row>) {
   // The cache forgets what kind of request failed as soon as the next one starts, but keeps its error until it ends.
   const [pageError, setPageError] = useState<unknown>()
   if (query.isFetchNextPageError && query.error !== pageError) setPageError(query.error)
-  const error = query.error === pageError ? null : query.error
+  const error = sample || query.error === pageError ? null : query.error
 
   // A further page waits for a refresh under way. Asked at once it would cancel it, and the old rows would pass as fresh.
   const list = hashKey(queryKey)
@@ -79,6 +84,7 @@ export function usePagedList<Answer, Row>(options: Options<Answer, Row>) {
   }, [waiting, list, isFetching, error, fetchNextPage])
 
   function loadMore() {
+    if (!enabled) return
     if (error) void query.refetch()
     else if (!query.isFetchingNextPage && !isPlaceholderData) setWaiting(list)
   }
@@ -94,7 +100,10 @@ export function usePagedList<Answer, Row>(options: Options<Answer, Row>) {
       if (read(answer).total !== total) throw new Error(t('kit.list_changed'))
       all.push(answer)
     }
-    return mergePages(all, options)
+    const everything = mergePages(all, options)
+    // The total can also stay while rows slide: one was added and another removed, or the order is not stable.
+    if (everything.length < total) throw new Error(t('kit.list_changed'))
+    return everything
   }
 
   return {
@@ -112,6 +121,7 @@ export function usePagedList<Answer, Row>(options: Options<Answer, Row>) {
       loaded: rows.length,
       total: last ? read(last).total : 0,
       hasMore: query.hasNextPage,
+      still: !enabled,
       loading: waiting === list || query.isFetchingNextPage || isPlaceholderData,
       error: query.error,
       onLoadMore: loadMore,

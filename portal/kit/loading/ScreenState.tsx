@@ -64,7 +64,14 @@ export function Refreshing(props: { active: boolean; children: ReactNode; classN
 }
 
 type Props<Data> = {
-  query: { data: Data | undefined; error: unknown; isFetching: boolean; refetch: () => unknown }
+  /** A query, or a paged list, whose `rows` then say whether it is empty. */
+  query: {
+    data: Data | undefined
+    rows?: readonly unknown[]
+    error: unknown
+    isFetching: boolean
+    refetch: () => unknown
+  }
   /** The shape of what is coming; a table by default. */
   loading?: ReactNode
   /** The screen's own sentence for a failure, in place of the server's. */
@@ -84,11 +91,11 @@ const isEmptyList = (data: unknown) => Array.isArray(data) && data.length === 0
  * Shows exactly one of loading, failed, empty and the data. Figures that could not be refreshed count as failed; their
  * view is only hidden meanwhile, so that what was typed into it is there again after the retry.
  */
-export function ScreenState<Data>({ query, empty, isEmpty = isEmptyList, className, ...props }: Props<Data>) {
+export function ScreenState<Data>({ query, empty, isEmpty, className, ...props }: Props<Data>) {
   const { data, error } = query
   const failed = Boolean(error) && !query.isFetching
   const unknown = Boolean(error) || data === undefined
-  const nothing = data !== undefined && Boolean(empty) && isEmpty(data)
+  const nothing = data !== undefined && Boolean(empty) && (isEmpty ? isEmpty(data) : isEmptyList(query.rows ?? data))
   return (
     <>
       {failed && <FailedState error={error} message={props.failed} onRetry={query.refetch} className={className} />}
