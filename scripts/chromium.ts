@@ -6,7 +6,15 @@ import { chromium } from 'playwright'
 /** Three hours behind UTC, where a date computed in the wrong zone shows. */
 export const TEST_TIME_ZONE = 'America/Argentina/Buenos_Aires'
 
-const PROGRAM_NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome.exe']
+/** The shell comes first: without a browser's own windows and services it needs much less processor time. */
+const PROGRAM_NAMES = [
+  'chromium-headless-shell',
+  'chromium',
+  'chromium-browser',
+  'google-chrome',
+  'google-chrome-stable',
+  'chrome.exe',
+]
 
 const UNWANTED_FEATURES = [
   // The address bar that nobody sees costs more processor time for each session than the program's own pages.
@@ -31,8 +39,9 @@ export function findChromium(): string | undefined {
 /** Finds a Chromium, or installs one: the system's package where we may, else Playwright's own. */
 export function provideChromium(): string | undefined {
   const mayInstallPackages = process.getuid?.() === 0 && findOnPath(['apt-get'])
+  const packages = mayInstallPackages ? ['chromium-headless-shell', 'chromium'] : []
   const installers = [
-    ...(mayInstallPackages ? ['apt-get update -qq && apt-get install -y -qq chromium'] : []),
+    ...packages.map((name) => `apt-get update -qq && apt-get install -y -qq ${name}`),
     'playwright install chromium',
   ]
   for (const command of installers) {
