@@ -5,7 +5,7 @@ import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { galleryEntries } from './entries.ts'
 
-const SHARED_FOLDERS = /^(core\/ui|frame\/kit(\/table|\/pdf)?)$/
+const SHARED_FOLDERS = /^(core\/ui|kit\/\w+)$/
 
 async function faultsIn(part: Element) {
   const { violations } = await axe.run(part, {
