@@ -14,7 +14,7 @@ export type ViewTab<Value extends string = string> = {
 }
 
 const TAB =
-  'inline-flex h-8.5 items-center gap-1.5 whitespace-nowrap rounded-control px-3 text-muted transition-colors -outline-offset-2 not-aria-selected:hover:bg-hover not-aria-selected:hover:text-ink aria-selected:bg-accent-soft aria-selected:font-semibold aria-selected:text-accent'
+  'touch-target inline-flex h-8.5 items-center gap-1.5 whitespace-nowrap rounded-control px-3 text-muted transition-colors -outline-offset-2 not-aria-selected:hover:bg-hover not-aria-selected:hover:text-ink aria-selected:bg-accent-soft aria-selected:font-semibold aria-selected:text-accent'
 
 function TabWords({ item, className }: { item: ViewTab; className?: string }) {
   const { label, count = 0, countLabel } = item
@@ -92,7 +92,7 @@ export function ViewTabs<Value extends string>({
   return (
     <div
       ref={strip}
-      className={`relative flex w-full min-w-0 gap-0.75 [scrollbar-width:none] ${overflow === 'menu' ? 'overflow-clip' : 'overflow-x-auto'}`}
+      className={`relative flex w-full min-w-0 gap-0.75 [scrollbar-width:none] pointer-coarse:-my-1.25 pointer-coarse:py-1.25 ${overflow === 'menu' ? 'overflow-clip' : 'overflow-x-auto'}`}
     >
       <div
         role="tablist"

@@ -1,7 +1,10 @@
 import { useLayoutEffect, useRef, useState } from 'react'
+import { signSideScroll } from '../lists/signSideScroll.ts'
 import { fittingTabs } from './fittingTabs.ts'
 
 const MARGIN = 8
+/** A scrolling strip fades out over this width (`sideScroll.css`). */
+const FADING_EDGE = 48
 const UNMEASURED_MORE_WIDTH = 76
 
 /**
@@ -34,10 +37,13 @@ export function useTabOverflow(overflow: 'menu' | 'scroll', count: number, selec
     const box = strip.current
     const tab = box?.querySelectorAll<HTMLElement>('[role=tab]')[selected]
     if (overflow !== 'scroll' || !box || !tab) return
-    const right = tab.offsetLeft + tab.offsetWidth
-    if (tab.offsetLeft < box.scrollLeft) box.scrollLeft = tab.offsetLeft - MARGIN
-    else if (right > box.scrollLeft + box.clientWidth) box.scrollLeft = right - box.clientWidth + MARGIN
+    const left = tab.offsetLeft - FADING_EDGE
+    const right = tab.offsetLeft + tab.offsetWidth + FADING_EDGE
+    if (left < box.scrollLeft) box.scrollLeft = left
+    else if (right > box.scrollLeft + box.clientWidth) box.scrollLeft = right - box.clientWidth
   }, [overflow, selected])
+
+  useLayoutEffect(() => (overflow === 'scroll' ? signSideScroll(strip.current) : undefined), [overflow])
 
   const isShown = (place: number) => overflow === 'scroll' || place === selected || fitting.includes(place)
   return { strip, ruler, isShown }

@@ -2,6 +2,7 @@ import { type Key, type ReactNode, type UIEvent, useMemo, useState } from 'react
 import { classNames } from '#core/ui/classNames.ts'
 import { kitTexts } from '#locale/texts/kit.ts'
 import { useTexts } from '#locale/translate.ts'
+import { signSideScroll } from '../lists/signSideScroll.ts'
 import { EmptyState } from '../loading/ScreenState.tsx'
 import { barShares, type Columns, cellLook } from './columns.ts'
 import { type SortState, sortRows } from './sortRows.ts'
@@ -82,6 +83,7 @@ export function DataTable<Row>(props: Props<Row>) {
 
   return (
     <div
+      ref={signSideScroll}
       {...(label && { role: 'region', 'aria-label': label, tabIndex: 0 })}
       onScroll={props.onEndReached && reportEnd}
       style={{ maxHeight: props.maxHeight }}

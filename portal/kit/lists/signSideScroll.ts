@@ -1,0 +1,20 @@
+import './sideScroll.css'
+
+/** A `ref` for a box that scrolls sideways: its edges are shaded while there is more beyond them. */
+export function signSideScroll(box: HTMLElement | null) {
+  if (!box) return
+  const update = () => {
+    const before = box.scrollLeft > 1
+    const after = box.scrollWidth - box.clientWidth - box.scrollLeft > 1
+    const sides = [before && 'left', after && 'right'].filter(Boolean).join(' ')
+    if (box.dataset.sideScroll !== sides) box.dataset.sideScroll = sides
+  }
+  const observer = new ResizeObserver(update)
+  for (const watched of [box, ...box.children]) observer.observe(watched)
+  box.addEventListener('scroll', update, { passive: true })
+  return () => {
+    observer.disconnect()
+    box.removeEventListener('scroll', update)
+    delete box.dataset.sideScroll
+  }
+}
