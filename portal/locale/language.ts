@@ -14,6 +14,11 @@ const browserLanguage = () => asLanguage(globalThis.navigator?.language?.slice(0
 
 const language = createStore<Language>(storedChoice() ?? browserLanguage() ?? 'es')
 
+/** Screen readers choose their voice by it, and browsers whether to offer a translation. */
+const markDocument = () => globalThis.document?.documentElement.setAttribute('lang', language.get())
+markDocument()
+language.subscribe(markDocument)
+
 export const getLanguage = language.get
 export const useLanguage = () => useStore(language)
 

@@ -155,10 +155,25 @@ test('on a telephone: an authorisation comes back, the language changes, and the
   await page.waitForURL('/')
   await page.getByRole('button', { name: 'EN', exact: true }).click()
   await page.getByRole('dialog', { name: 'Appearance' }).waitFor()
+  expect(await page.locator('html').getAttribute('lang')).toBe('en')
 
   await page.goto('/stock')
   await button(page, 'Open menu').click()
   await page.getByRole('link', { name: 'Impuestos' }).click()
   await page.waitForURL('/s/impuestos')
   await page.locator('[aria-label="Open menu"]:focus').waitFor()
+})
+
+test('a finger that lands just beside a small button presses it, but never through its neighbour', async () => {
+  await using portal = await openPortal({ as: 'admin', browser: { hasTouch: true } })
+  const nameAt = (name: RegExp, right: number, below: number) =>
+    button(portal.page, name).evaluate(
+      (target, [x = 0, y = 0]) => {
+        const box = target.getBoundingClientRect()
+        return document.elementFromPoint(box.right + x, box.bottom + y)?.closest('button')?.ariaLabel
+      },
+      [right, below],
+    )
+  expect(await nameAt(/^Usuario: /, 5, 5)).toMatch(/^Usuario: /)
+  expect(await nameAt(/^Configuración$/, -2, -16)).toBe('Configuración')
 })

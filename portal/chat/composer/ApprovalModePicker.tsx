@@ -16,8 +16,7 @@ export function ApprovalModePicker({ state }: { state: ReturnType<typeof useAssi
   return (
     <Menu>
       <MenuTrigger
-        aria-label={t('approval.choose')}
-        aria-description={t(`approval.${current.approval}`)}
+        aria-label={`${t('approval.choose')}: ${t(`approval.${current.approval}`)}`}
         disabled={state.busy || guest}
         className={`${CHOICE_BUTTON} ${guest ? 'opacity-50' : ''}`}
       >

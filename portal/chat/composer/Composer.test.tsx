@@ -9,7 +9,8 @@ import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { Composer, type ComposerProps } from './Composer.tsx'
 
 const field = page.getByRole('combobox', { name: 'Mensaje' })
-const button = (name: string) => page.getByRole('button', { name })
+const APPROVAL = /^Elegir cómo aprobar: /
+const button = (name: string | RegExp) => page.getByRole('button', { name })
 const platform = (nombre: string, conectada = true) => ({ platform: nombre, nombre, kind: 'banco', conectada })
 const fileOf = (name: string, size = 10) => new File([new Uint8Array(size)], name)
 
@@ -25,7 +26,7 @@ async function openComposer(props: Partial<ComposerProps> = {}, answers: Paramet
   })
   const onSend = vi.fn<ComposerProps['onSend']>(props.onSend)
   await renderScreen(<Composer {...props} onSend={onSend} className="mt-96" />)
-  await expect.element(button('Elegir cómo aprobar')).toBeEnabled()
+  await expect.element(button(APPROVAL)).toBeEnabled()
   await field.click()
   return { onSend, requests }
 }
@@ -115,9 +116,9 @@ test('nothing is sent while the approval mode is being saved, and a failed save 
   const saved = Promise.withResolvers<Response>()
   const { requests, onSend } = await openComposer({}, { 'PUT /api/assistant-options': () => saved.promise })
   await field.fill('Pagá las facturas')
-  await button('Elegir cómo aprobar').click()
+  await button(APPROVAL).click()
   await page.getByRole('menuitemradio', { name: /^Aprobá por mí/ }).click()
-  await expect.element(button('Elegir cómo aprobar')).toHaveTextContent('Aprobá por mí')
+  await expect.element(button(APPROVAL)).toHaveTextContent('Aprobá por mí')
   await expect.element(button('Enviar')).toBeDisabled()
   await field.click()
   await userEvent.keyboard('{Enter}')
@@ -126,7 +127,7 @@ test('nothing is sent while the approval mode is being saved, and a failed save 
   await expect
     .element(page.getByRole('alert'))
     .toHaveTextContent('No pudimos guardar la selección. Volvé a intentarlo.')
-  await expect.element(button('Elegir cómo aprobar')).toHaveTextContent('Preguntame')
+  await expect.element(button(APPROVAL)).toHaveTextContent('Preguntame')
   expect(requests.find(({ method }) => method === 'PUT')?.body).toEqual({ approval: 'auto', effort: 'high' })
   expect(onSend).not.toHaveBeenCalled()
   await button('Seguir con la cola').click()

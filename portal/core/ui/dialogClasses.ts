@@ -1,5 +1,5 @@
 const PRIMARY =
-  'inline-flex items-center justify-center gap-2 rounded-control bg-brand font-semibold text-white transition-colors not-disabled:hover:bg-brand-hover disabled:opacity-60 dark:ring-1 dark:ring-white/20 dark:ring-inset'
+  'touch-target inline-flex items-center justify-center gap-2 rounded-control bg-brand font-semibold text-white transition-colors not-disabled:hover:bg-brand-hover disabled:opacity-60 dark:ring-1 dark:ring-white/20 dark:ring-inset'
 
 /**
  * The slots of a modal dialog. Header and main button keep the brand's colours under every theme. Nothing is blurred:
@@ -11,7 +11,7 @@ export const dialogClasses = {
     'fixed inset-0 z-dialog m-auto flex h-fit max-h-[92dvh] w-[min(560px,94vw)] animate-pop-in flex-col overflow-hidden rounded-dialog bg-surface text-ink shadow-float outline-none',
   header: 'flex shrink-0 items-center gap-3 border-white/10 border-b bg-brand-night px-6 py-4 text-white',
   close:
-    'ml-auto grid size-8 shrink-0 place-items-center rounded-compact text-white/60 transition-colors hover:bg-white/10 hover:text-white focus-visible:outline-white [&_svg]:size-4.5',
+    'touch-target ml-auto grid size-8 shrink-0 place-items-center rounded-compact text-white/60 transition-colors hover:bg-white/10 hover:text-white focus-visible:outline-white [&_svg]:size-4.5',
   footer: 'flex shrink-0 flex-wrap items-center justify-end gap-2 border-line border-t px-6 py-4',
   primary: `${PRIMARY} h-9 px-4 text-body`,
   primaryCompact: `${PRIMARY} h-8 px-3 text-caption`,

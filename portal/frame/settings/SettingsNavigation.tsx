@@ -18,7 +18,7 @@ function LanguageSwitch() {
           type="button"
           aria-pressed={code === language}
           onClick={() => setLanguage(code)}
-          className="h-7.5 flex-1 rounded-compact px-2.75 text-compact text-muted hover:text-ink aria-pressed:bg-surface aria-pressed:font-semibold aria-pressed:text-ink aria-pressed:shadow-card"
+          className="touch-target h-7.5 flex-1 rounded-compact px-2.75 text-compact text-muted hover:text-ink aria-pressed:bg-surface aria-pressed:font-semibold aria-pressed:text-ink aria-pressed:shadow-card"
         >
           {code.toUpperCase()}
         </button>

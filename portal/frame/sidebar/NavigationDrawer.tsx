@@ -14,7 +14,7 @@ import { ChatList } from './chats/ChatList.tsx'
 import { SectionsRail } from './sections/SectionsRail.tsx'
 
 const TAB =
-  'h-9 flex-1 rounded-compact text-compact text-muted aria-selected:bg-surface aria-selected:font-semibold aria-selected:text-ink aria-selected:shadow-card'
+  'touch-target h-9 flex-1 rounded-compact text-compact text-muted aria-selected:bg-surface aria-selected:font-semibold aria-selected:text-ink aria-selected:shadow-card'
 const PANEL = 'flex min-h-0 flex-1 flex-col outline-none'
 
 function focusMenuButton(event: Event) {

@@ -8,11 +8,15 @@ import { useTexts } from '#locale/translate.ts'
 import { type DialogRequest, dismissDialog, usePendingDialog } from './confirmDialog.ts'
 import { DialogTitle, Modal } from './Dialog.tsx'
 
+/** In characters. A whole paragraph in the letters of a title would shout. */
+const LONGEST_HEADLINE = 120
+
 function Question({ kind, title, message, confirm, danger, placeholder, initial, settle }: DialogRequest) {
   const t = useTexts(commonTexts, kitTexts)
   const [text, setText] = useState(initial ?? '')
   const messageId = useId()
   const Message = title ? 'div' : DialogTitle
+  const heading = message.length > LONGEST_HEADLINE ? 'font-semibold text-reading' : 'text-heading'
 
   function accept(event: SubmitEvent) {
     event.preventDefault()
@@ -29,7 +33,7 @@ function Question({ kind, title, message, confirm, danger, placeholder, initial,
       {title && <DialogTitle className={`${dialogClasses.header} wrap-anywhere text-heading`}>{title}</DialogTitle>}
       <form onSubmit={accept} className="flex min-h-0 flex-col">
         <div className="overflow-y-auto px-6 py-5">
-          <Message>
+          <Message className={title ? undefined : heading}>
             <span id={messageId} className="wrap-anywhere block whitespace-pre-line">
               {message}
             </span>

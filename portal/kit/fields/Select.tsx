@@ -76,7 +76,7 @@ export function Select(props: Props) {
         aria-expanded={isOpen}
         aria-required={required}
         onClick={() => (isOpen ? list.close(true) : list.open())}
-        className={classNames('inline-flex min-w-0 items-center gap-2 text-left', className ?? 'field')}
+        className={classNames('touch-target inline-flex min-w-0 items-center gap-2 text-left', className ?? 'field')}
       >
         {icon}
         <span className={classNames('flex-1 truncate', !shown && 'text-muted')}>{shown?.mainLabel ?? placeholder}</span>

@@ -10,7 +10,7 @@ export const repeat = (count: number, draw: (index: number) => ReactNode) =>
 /** Says `label` to a screen reader and lets the shapes inside pulse. They follow its width, not the window's. */
 export function Skeleton({ label, className, children }: Styled & { label: string }) {
   return (
-    <div role="status" className="@container relative w-full">
+    <div role="status" data-skeleton="" className="@container relative w-full">
       <span className="sr-only">{label}</span>
       <div aria-hidden="true" className={classNames('animate-pulse', className)}>
         {children}

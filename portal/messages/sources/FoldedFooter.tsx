@@ -21,7 +21,7 @@ export function FoldedFooter({ icon, label, count, summary, children }: Props) {
         type="button"
         aria-expanded={open}
         onClick={toggle}
-        className="group/fold flex min-h-7 max-w-full items-center gap-2 rounded-compact text-muted text-note"
+        className="touch-target group/fold flex min-h-7 max-w-full items-center gap-2 rounded-compact text-muted text-note"
       >
         <span className="flex *:size-5.5! *:rounded-md! [&_svg]:size-3.5!">
           <TranscriptIcon>{icon}</TranscriptIcon>
