@@ -55,6 +55,8 @@ export default defineConfig({
           setupFiles: ['tests/support/e2eSetup.ts'],
           testTimeout: 90_000,
           hookTimeout: 60_000,
+          // Pages of one context share six connections, and each keeps one for its live events.
+          maxConcurrency: 3,
           expect: { poll: { timeout: 15_000 } },
           env,
         },

@@ -1,0 +1,69 @@
+// Each function is sent to the page as text: it can use nothing else of this file.
+import type axeCore from 'axe-core'
+
+declare const axe: typeof axeCore
+
+/** Gives the page the time to draw what has arrived, and tells whether a shape still loads or something fades in. */
+export async function isUnfinished() {
+  await document.fonts.ready
+  await new Promise((painted) => requestAnimationFrame(() => requestIdleCallback(painted, { timeout: 500 })))
+  // One below the window may belong to a widget that loads only when it comes into sight.
+  const inSight = (shape: Element) => shape.checkVisibility() && shape.getBoundingClientRect().top < innerHeight
+  const willEnd = ({ effect, playState }: Animation) =>
+    playState === 'running' && Number(effect?.getComputedTiming().endTime) < 3000
+  return (
+    !document.querySelector('main') ||
+    document.getAnimations().some(willEnd) ||
+    [...document.querySelectorAll('[data-skeleton]')].some(inSight)
+  )
+}
+
+/** Everything that is read or spoken, text by text: the texts of neighbours must not run together. */
+export function textsOnPage() {
+  const texts: string[] = []
+  const walker = document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT)
+  while (walker.nextNode()) texts.push(walker.currentNode.textContent ?? '')
+  for (const name of ['aria-label', 'title', 'placeholder', 'alt'])
+    for (const element of document.querySelectorAll(`[${name}]`)) texts.push(element.getAttribute(name) ?? '')
+  return texts
+}
+
+export async function accessibilityFindings(withContrast: boolean) {
+  const { violations } = await axe.run(document.querySelector('[role=dialog]') ?? document, {
+    resultTypes: ['violations'],
+    // Pages that the server makes are not ours to mend, and they do not answer.
+    iframes: false,
+    preload: false,
+    rules: { 'color-contrast': { enabled: withContrast }, 'label-content-name-mismatch': { enabled: true } },
+  })
+  return violations
+    .filter(({ impact }) => impact === 'serious' || impact === 'critical')
+    .map(({ id, help, nodes }) => {
+      const places = nodes.slice(0, 3).map(({ html, any }) => `\n    ${html.slice(0, 240)} ${any[0]?.message ?? ''}`)
+      return `accessibility: ${help} (${id}, ${nodes.length}×)${places.join('')}`
+    })
+}
+
+/**
+ * The frame is fixed and clips, so the document itself never scrolls: the page is any box that is as wide as the
+ * window and fills half its height. One that shows that it scrolls sideways (`signSideScroll`) is meant to.
+ */
+export function sidewaysFindings() {
+  const clips = (box: Element) => getComputedStyle(box).overflowX !== 'visible'
+  const isPage = (box: Element) => box.clientWidth >= innerWidth - 20 && box.clientHeight >= innerHeight / 2
+
+  function firstBeyond(box: Element, edge: number): Element | undefined {
+    for (const child of box.children) {
+      const found = child.getBoundingClientRect().right > edge ? child : !clips(child) && firstBeyond(child, edge)
+      if (found) return found
+    }
+  }
+
+  return [...(document.querySelector('[role=dialog]') ?? document).querySelectorAll(':not([data-side-scroll])')]
+    .filter((box) => isPage(box) && box.scrollWidth > box.clientWidth + 1)
+    .filter((box) => clips(box) || box === document.documentElement)
+    .map((box) => {
+      const culprit = firstBeyond(box, box.getBoundingClientRect().right + 1) ?? box
+      return `scrolls sideways by ${box.scrollWidth - box.clientWidth} px: ${culprit.outerHTML.slice(0, 240)}`
+    })
+}

@@ -1,0 +1,90 @@
+import axe from 'axe-core'
+import type { Page, Request } from 'playwright'
+import type { TextArea } from '#locale/translate.ts'
+import vocabulary from '#tests/fixtures/text-keys.json' with { type: 'json' }
+import { accessibilityFindings, isUnfinished, sidewaysFindings, textsOnPage } from './inPage.ts'
+import type { Stop } from './stops.ts'
+
+/** Tall, so that what loads only when it comes into sight is seen too. */
+const WIDE = { width: 1440, height: 1800 }
+const NARROW = { width: 390, height: 844 }
+const PATIENCE_MS = 30_000
+
+const ownKeys = Object.values(
+  import.meta.glob<Record<string, TextArea>>('../../portal/locale/texts/*.ts', { eager: true }),
+)
+  .flatMap((module) => Object.values(module))
+  .flatMap((area) => Object.keys(area.own ?? {}))
+const areas = new Set([...Object.keys(vocabulary), ...ownKeys.map((key) => key.split('.')[0])])
+// A known area and any name, since a key that was put together wrongly is in no list. Not an address or a file's name.
+const RAW_KEY = new RegExp(
+  `(?<![\\p{L}\\d_@/.-])(${[...areas].join('|')})\\.(?!(csv|docx?|json|md|pdf|png|txt|xlsx?|xml|zip)\\b)[a-z]\\w+(?![\\w@]|\\.\\w)`,
+  'gu',
+)
+
+/** Notes what goes wrong on the page; returns the requests that are under way. */
+function listen(page: Page, findings: Set<string>) {
+  const pending = new Set<Request>()
+  const named = (request: Request) => `${request.method()} ${request.url().replace(/^\w+:\/\/localhost:\d+/, '')}`
+  page.on('pageerror', (error) => findings.add(`page error: ${error.message}`))
+  // What an error boundary has caught is only logged.
+  page.on('console', (message) => {
+    if (message.type() === 'error' && !message.text().startsWith('Failed to load resource'))
+      findings.add(`page error: ${message.text().split('\n')[0]}`)
+  })
+  page.on('request', (request) => pending.add(request))
+  page.on('requestfinished', (request) => pending.delete(request))
+  page.on('requestfailed', (request) => {
+    pending.delete(request)
+    const reason = request.failure()?.errorText
+    if (reason !== 'net::ERR_ABORTED') findings.add(`failed request: ${named(request)} (${reason})`)
+  })
+  page.on('response', (response) => {
+    if (response.status() >= 400) findings.add(`failed request: ${named(response.request())} (${response.status()})`)
+    if (response.headers()['content-type']?.includes('event-stream')) pending.delete(response.request())
+  })
+  return () => [...pending].map(named)
+}
+
+/** Opens a stop on a new page, wide and then narrow, and says what is wrong with it: nothing, one hopes. */
+export async function inspect(page: Page, { address, pane }: Stop): Promise<string[]> {
+  const findings = new Set<string>()
+  const underWay = listen(page, findings)
+
+  /** Twice in a row, because an answer that is being drawn may lead to the next request. */
+  async function settle() {
+    const deadline = Date.now() + PATIENCE_MS
+    for (let quiet = 0; quiet < 2; ) {
+      const waitsFor = (await page.evaluate(isUnfinished)) ? ['a skeleton or an animation', ...underWay()] : underWay()
+      quiet = waitsFor.length ? 0 : quiet + 1
+      if (!quiet && Date.now() > deadline)
+        throw new Error([`still loading: ${waitsFor.join(', ')}`, ...findings].join('\n'))
+    }
+  }
+
+  async function read(withContrast: boolean) {
+    for (const text of await page.evaluate(textsOnPage))
+      for (const [key] of text.matchAll(RAW_KEY)) findings.add(`raw text key: ${key}`)
+    for (const finding of await page.evaluate(accessibilityFindings, withContrast)) findings.add(finding)
+  }
+
+  await page.setViewportSize(WIDE)
+  // A fresh load: a screen must not live on the texts and the data that an earlier one has fetched.
+  await page.goto(address)
+  if (pane) {
+    await page.getByRole('button', { name: 'Configuración', exact: true }).click()
+    await page.getByRole('dialog').getByRole('navigation').getByRole('button', { name: pane, exact: true }).click()
+  }
+  await settle()
+  const { pathname } = new URL(page.url())
+  if (pathname !== address.split('?')[0]) findings.add(`leads away, to ${pathname}`)
+  await page.evaluate(axe.source)
+  await read(true)
+
+  await page.setViewportSize(NARROW)
+  await settle()
+  // The colours are the same as before, and they take most of the time.
+  await read(false)
+  for (const finding of await page.evaluate(sidewaysFindings)) findings.add(`at ${NARROW.width} px it ${finding}`)
+  return [...findings]
+}

@@ -1,0 +1,38 @@
+import type { SectionRecord } from '#core/api/boardRecords.ts'
+import { hasScreen, SIGNED_IN_PATHS } from '#core/routePaths.ts'
+import { offeredGroups } from '#frame/settings/settingsTabs.ts'
+import { settingsTexts } from '#locale/texts/settings.ts'
+import { textsIn } from '#locale/translate.ts'
+
+export type Stop = {
+  name: string
+  address: string
+  /** The label of the settings tab to open there. */
+  pane?: string
+}
+
+function sectionAddresses({ id, widgets }: SectionRecord): string[] {
+  const address = `/s/${encodeURIComponent(id)}`
+  const tabs = [...new Set(widgets.flatMap(({ pestana }) => pestana || []))]
+  return tabs.length ? tabs.map((vista) => `${address}?vista=${encodeURIComponent(vista)}`) : [address]
+}
+
+export function routeStops(
+  board: SectionRecord[],
+  routes: readonly string[] = SIGNED_IN_PATHS.filter(hasScreen),
+): Stop[] {
+  const withRecords: Record<string, string[]> = {
+    '/c/:id': ['/c/proveedores'],
+    '/s/:id': board.flatMap(sectionAddresses),
+  }
+  return routes
+    .flatMap((route) => withRecords[route] ?? route)
+    .map((address) => ({ name: decodeURIComponent(address), address }))
+}
+
+export function paneStops(): Stop[] {
+  const t = textsIn('es', settingsTexts)
+  return offeredGroups(() => true)
+    .flatMap(({ tabs }) => tabs)
+    .map(({ id, label }) => ({ name: `settings/${id}`, address: '/', pane: t(label) }))
+}
