@@ -1,84 +1,111 @@
 import { capitalize, foldText } from '#base/text.ts'
-import { addDays } from '#locale/calendar.ts'
+import { addDays, monthOf, monthRange } from '#locale/calendar.ts'
 import { formatDate } from '#locale/formatDates.ts'
-import type { BankAccount } from '../../company/banks.ts'
-import { type BankMovement, balanceCents, sumOf } from '../../company/papers.ts'
-import { booksOf, count, inPesos, money, ranked, readFrom, table, totalOf } from '../books.ts'
-import { askedPeriod, within } from '../periods.ts'
+import { companyOf } from '../../company/company.ts'
+import { balanceOf } from '../../company/money/readings.ts'
+import type { BankAccount, BankMovement, MovementSource } from '../../company/money/records.ts'
+import { sumOf } from '../../company/sums.ts'
+import type { Check, Invoice, Order } from '../../company/trade/papers.ts'
+import { openCents } from '../../company/trade/readings.ts'
+import { scopeOf } from '../../routes/scopeOf.ts'
+import { count, inPesos, money, ranked, readFrom, table } from '../books.ts'
+import { askedPeriod, monthName, within } from '../periods.ts'
 import { type Ask, type Script, type Steps, say, think, tool } from '../script.ts'
 
-const centsOf = (movements: BankMovement[]) => sumOf(movements, ({ cents }) => cents)
-const nameOf = ({ bank, name }: BankAccount) => `${bank}, ${name.toLowerCase()}`
-const isWages = ({ description }: BankMovement) => description.startsWith('Sueldos')
-
-function cashOf(ask: Ask) {
-  const books = booksOf(ask)
-  const pesos = sumOf(books.accounts.filter(inPesos), (account) => balanceCents(account, books))
-  const lookUp = tool('consultar_caja', {}, readFrom('Bancos', books.movements), 1200)
-  return { books, pesos, lookUp }
+const CONCEPTS: Record<MovementSource['kind'], string> = {
+  payment: 'Cobros de facturas',
+  settlement: 'Liquidaciones de tarjetas',
+  check: 'Cheques',
+  supplierPayment: 'Pagos a proveedores',
+  bill: 'Servicios y gastos',
+  wage: 'Sueldos y cargas sociales',
+  vat: 'Pagos de IVA',
+  charge: 'Impuestos y gastos bancarios',
+  sweep: 'Fondo común de inversión',
 }
 
-function comingMonth(ask: Ask) {
-  const { sales, purchases, isUnpaid } = booksOf(ask)
-  const days = { desde: ask.today, hasta: addDays(ask.today, 30) }
-  const [incoming = 0, outgoing = 0] = [sales, purchases].map((papers) =>
-    totalOf(papers.filter((paper) => inPesos(paper) && isUnpaid(paper) && within(days, paper.due))),
-  )
-  return `En los próximos 30 días vencen ${money(incoming)} por cobrar y ${money(outgoing)} por pagar a proveedores.`
+const centsOf = (records: Array<BankMovement | Check>) => sumOf(records, ({ cents }) => cents ?? 0)
+const nameOf = ({ bank, name }: BankAccount) => `${bank}, ${name.toLowerCase()}`
+
+/** What the asker may see of the company that the message is about, as it stood on the day of the question. */
+function cashOf({ demo, session, request, today }: Ask) {
+  const company = companyOf(session.organisation, demo)
+  const { owns } = scopeOf(demo, session, { sociedad: request.sociedad || undefined })
+  const seen = <Paper extends { date: string }>(papers: Paper[]) =>
+    papers.filter((paper) => paper.date <= today && owns(paper))
+  const accounts = company.money.accounts.filter(owns)
+  const movements = seen(company.money.movements)
+  const balance = (account: BankAccount) => balanceOf(company, account, today)
+  const pesos = sumOf(accounts.filter(inPesos), (account) => balance(account) ?? 0)
+  const lookUp = tool('consultar_caja', {}, readFrom('Bancos', movements), 1200)
+
+  const days = { desde: today, hasta: addDays(today, 30) }
+  const dueSoon = (papers: Array<Invoice | Order>) =>
+    money(sumOf(seen(papers).filter(inPesos), (paper) => (within(days, paper.due) ? openCents(paper, today) : 0)))
+  const { invoices, orders, checks } = company.trade
+  const comingMonth = `En los próximos 30 días vencen ${dueSoon(invoices)} por cobrar y ${dueSoon(orders)} por pagar a proveedores.`
+  return { accounts, movements, checks: seen(checks), balance, pesos, lookUp, comingMonth }
 }
 
 function* balances(ask: Ask): Steps {
-  const { books, pesos, lookUp } = cashOf(ask)
+  const { accounts, balance, pesos, lookUp, comingMonth } = cashOf(ask)
+  const rowOf = (account: BankAccount) => {
+    const cents = balance(account)
+    const isStale = account.reportedUntil && account.reportedUntil < ask.today
+    return [
+      isStale ? `${nameOf(account)} (al ${formatDate(account.reportedUntil)})` : nameOf(account),
+      cents === null ? 'Sin saldo informado' : money(cents, account.currency),
+    ]
+  }
   yield lookUp
   yield say(
     `Al ${formatDate(ask.today)} tenés **${money(pesos)}** en las cuentas en pesos.`,
-    table(
-      ['Cuenta', 'Saldo'],
-      books.accounts.map((account) => [nameOf(account), money(balanceCents(account, books), account.currency)]),
-    ),
-    comingMonth(ask),
+    table(['Cuenta', 'Saldo'], accounts.map(rowOf)),
+    comingMonth,
   )
 }
 
 function* statement(ask: Ask): Steps {
-  const { accounts, movements, sales, purchases } = booksOf(ask)
+  const { accounts, movements } = cashOf(ask)
   const period = askedPeriod(ask)
-  const named = accounts.filter(({ bank }) => ask.words.match(/\w+/g)?.includes(foldText(bank)))
+  const named = accounts.filter(({ platform }) => ask.words.match(/\w+/g)?.includes(foldText(platform)))
   const chosen = (named.length ? named : accounts).filter(inPesos)
   const moved = movements.filter(({ account, date }) => chosen.includes(account) && within(period, date))
-  const settled = new Set([
-    ...sales.map(({ paidOn, totalCents }) => `${paidOn} ${totalCents}`),
-    ...purchases.map(({ paidOn, totalCents }) => `${paidOn} ${-totalCents}`),
-  ])
-  const hasInvoice = ({ date, cents }: BankMovement) => settled.has(`${date} ${cents}`)
-  const loose = moved.filter((movement) => !hasInvoice(movement))
-  const kindOf = (movement: BankMovement) =>
-    hasInvoice(movement) ? (movement.cents > 0 ? 'Cobros de facturas' : 'Pagos a proveedores') : movement.description
+  const loose = moved.filter(({ source }) => !source)
+  const conceptOf = ({ source }: BankMovement) => (source ? CONCEPTS[source.kind] : 'Sin identificar')
+  const where = named.length ? chosen.map(nameOf).join(' y ') : 'las cuentas en pesos'
 
-  yield think('Cruzo cada movimiento del banco con las facturas, por fecha de pago e importe.')
+  yield think('Busco el comprobante que explica cada movimiento del banco.')
   yield tool('consultar_caja', {}, readFrom('Bancos', moved, period), 1300)
   if (!moved.length) return yield say(`No hay movimientos en pesos ${period.label}.`)
   yield tool('ver_cruces', {}, { cruzados: moved.length - loose.length, sin_cruzar: loose.length }, 1600)
   yield say(
-    `${capitalize(period.label)} hubo ${count(moved.length, 'movimiento')} en ${chosen.map(nameOf).join(' y ')}. **Coinciden con una factura: ${moved.length - loose.length}.**`,
+    `${capitalize(period.label)} hubo ${count(moved.length, 'movimiento')} en ${where}. **${loose.length ? `Sin identificar: ${loose.length}` : 'No queda ninguno sin identificar'}.**`,
     table(
       ['Concepto', 'Movimientos', 'Importe'],
-      ranked(moved, kindOf, centsOf).map(({ key, members, cents }) => [key, members.length, money(cents)]),
+      ranked(moved, conceptOf, centsOf).map(({ key, members, cents }) => [key, members.length, money(cents)]),
     ),
     `El saldo ${centsOf(moved) < 0 ? 'bajó' : 'subió'} ${money(Math.abs(centsOf(moved)))}.`,
-    loose.length > 0 &&
-      loose.every(isWages) &&
-      'Lo único sin factura son los sueldos, que se respaldan con la liquidación.',
+    table(
+      ['Fecha', 'Para revisar', 'Importe'],
+      loose.map(({ date, description, cents }) => [
+        formatDate(date),
+        description,
+        cents === null ? 'Sin importe' : money(cents),
+      ]),
+      2,
+    ),
   )
 }
 
 function* wages(ask: Ask): Steps {
-  const { books, pesos, lookUp } = cashOf(ask)
-  const paid = books.movements.filter(isWages)
+  const { movements, pesos, lookUp, comingMonth } = cashOf(ask)
+  const paid = movements.filter(({ source }) => source?.kind === 'wage')
   const lastDay = paid.at(-1)?.date
   const monthly = -centsOf(paid.filter(({ date }) => date === lastDay))
   const left = pesos - monthly * 1.5
   yield lookUp
+  if (!lastDay) return yield say('No encuentro pagos de sueldos en las cuentas que puedo leer.')
   yield say(
     left >= 0
       ? `Alcanza: después de pagar un mes de sueldos y el medio aguinaldo quedarían **${money(left)}**.`
@@ -91,15 +118,29 @@ function* wages(ask: Ask): Steps {
         ['Medio aguinaldo, estimado', money(-monthly / 2)],
       ],
     ),
-    comingMonth(ask),
+    comingMonth,
   )
 }
 
 function* cheques(ask: Ask): Steps {
-  yield cashOf(ask).lookUp
+  const checks = cashOf(ask).checks.filter((check) => inPesos(check) && check.state !== 'rechazado')
+  // What falls due reaches past today, to the end of the month.
+  const month = monthOf(askedPeriod(ask).hasta)
+  const due = checks.filter((check) => check.due && within(monthRange(month), check.due))
+  const isOpen = ({ bankedOn }: Check) => !bankedOn || bankedOn > ask.today
+  const open = due.filter(isOpen).sort((a, b) => (a.due ?? '').localeCompare(b.due ?? ''))
+  const total = (direction: Check['direction']) => money(centsOf(open.filter((check) => check.direction === direction)))
+  const rowOf = ({ due, direction, party, cents }: Check) => [
+    formatDate(due),
+    direction === 'recibido' ? 'A cobrar' : 'A pagar',
+    party?.name ?? '—',
+    cents === null ? 'Sin importe' : money(cents),
+  ]
+  yield tool('consultar_caja', {}, readFrom('Bancos', due, monthRange(month)), 1200)
   yield say(
-    'En los movimientos del banco que puedo leer **no hay cheques**: los cobros y los pagos son por transferencia.',
-    comingMonth(ask),
+    `Hay ${count(due.length, 'cheque')} con vencimiento en ${monthName(month)}, y ya pasaron por el banco: ${due.length - open.length}.`,
+    open.length > 0 && `Quedan **${total('recibido')}** por cobrar y **${total('emitido')}** por pagar.`,
+    table(['Vence', 'Cheque', 'De quién o para quién', 'Importe'], open.map(rowOf), 3),
   )
 }
 
