@@ -5,9 +5,8 @@ import type { Organisation } from '../accounts.ts'
 import { createDemo } from '../demo.ts'
 import { type Company, companyOf } from './company.ts'
 import { postSources } from './journal/postSources.ts'
-import { balanceOf, bankStatus, deductedCents, movementOf, payoutCents } from './money/readings.ts'
+import { balanceOf, bankStatus, deductedCents, movementOf, payoutCents, toPesos } from './money/readings.ts'
 import type { Settlement } from './money/records.ts'
-import { inPesos } from './money/vatPayments.ts'
 import { sumOf } from './sums.ts'
 import { billedCents, openCents, settledCents, stockOf, supplierBalance } from './trade/readings.ts'
 
@@ -88,7 +87,7 @@ const IDENTITIES: Record<string, (company: Company) => [unknown, unknown]> = {
   ],
   "the books' debtors are the open invoices, to the peso": (company) => {
     const own = company.trade.invoices.filter((invoice) => invoice.company === 'insumos')
-    const open = sumOf(own, (invoice) => inPesos(invoice, openCents(invoice)))
+    const open = sumOf(own, (invoice) => toPesos(invoice, openCents(invoice)))
     return [Math.abs(booked(company, 'deudores') - open) < 100, true]
   },
   'a bank in the books is its balance, less what only one of the two knows and the mistyped amount': (company) => {

@@ -1,11 +1,10 @@
 import { addDays, addMonths, monthOf } from '#locale/calendar.ts'
 import type { Company } from '../company.ts'
 import { firstDayOf } from '../money/operations.ts'
-import { inPesos } from '../money/vatPayments.ts'
-import { priceLevel } from '../scale.ts'
-import { sumOf } from '../sums.ts'
+import { toPesos } from '../money/readings.ts'
+import { HISTORY_DAYS, priceLevel } from '../scale.ts'
 import { type LedgerId, standardChart } from './chart.ts'
-import { type Amount, type Posting, postingsOf, REST } from './postings.ts'
+import { type Amount, type Posting, postingsOf, REST, restOf } from './postings.ts'
 import { linesOf, postAll, usableAccounts } from './postSources.ts'
 import type { Journal } from './records.ts'
 import { draftEntry, numberEntry } from './verbs.ts'
@@ -20,7 +19,7 @@ function neededAtOpening(postings: Posting[], id: LedgerId) {
   let [balance, lowest] = [0, 0]
   for (const { amounts } of postings) {
     const own = amounts.find(([account]) => account === id)?.[1] ?? 0
-    balance += own === REST ? -sumOf(amounts, ([, cents]) => (cents === REST ? 0 : cents)) : own
+    balance += own === REST ? restOf(amounts) : own
     lowest = Math.min(lowest, balance)
   }
   return (Math.ceil(-lowest / MILLION_PESOS) + 1) * MILLION_PESOS
@@ -30,10 +29,10 @@ function openBooks(company: Company, journal: Journal, postings: Posting[]) {
   const first = firstDayOf(company)
   const date = postings[0] && postings[0].date < first ? postings[0].date : first
   const banks = company.money.accounts.filter((account) => account.company === KEPT_FOR)
-  const stock = Math.round(48 * MILLION_PESOS * company.size * priceLevel(730))
+  const stock = Math.round(48 * MILLION_PESOS * company.size * priceLevel(HISTORY_DAYS))
   const amounts: Amount[] = [
     ['caja', neededAtOpening(postings, 'caja')],
-    ...banks.map((bank): Amount => [bank.id, inPesos({ ...bank, date }, bank.openingCents ?? 0)]),
+    ...banks.map((bank): Amount => [bank.id, toPesos({ ...bank, date }, bank.openingCents ?? 0)]),
     ['fondos', neededAtOpening(postings, 'fondos')],
     ['mercaderias', stock],
     ['capital', -Math.ceil(30 * company.size) * MILLION_PESOS],

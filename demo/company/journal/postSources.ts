@@ -1,8 +1,7 @@
 import { isRealDay } from '#locale/calendar.ts'
 import { refuse } from '../../demo.ts'
 import type { Company } from '../company.ts'
-import { sumOf } from '../sums.ts'
-import { type Amount, type Posting, postingsOf, REST } from './postings.ts'
+import { type Amount, type Posting, postingsOf, REST, restOf } from './postings.ts'
 import type { EntryLine, Journal, LedgerAccount } from './records.ts'
 import { draftEntry, isClosed, numberEntry, reverseEntry } from './verbs.ts'
 
@@ -14,7 +13,7 @@ export const usableAccounts = ({ chart }: Journal, owner: string) =>
 
 /** A line for each account, debits first. Null when an account is missing: none is ever made up. */
 export function linesOf(amounts: Amount[], accounts: Map<string, LedgerAccount>): EntryLine[] | null {
-  const rest = -sumOf(amounts, ([, cents]) => (cents === REST ? 0 : cents))
+  const rest = restOf(amounts)
   const sums = new Map<string, number>()
   for (const [id, cents] of amounts) sums.set(id, (sums.get(id) ?? 0) + (cents === REST ? rest : cents))
   const debits: EntryLine[] = []

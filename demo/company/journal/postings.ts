@@ -2,9 +2,8 @@
 import type { Company } from '../company.ts'
 import { type ChargeCode, vatWithin } from '../money/concepts.ts'
 import { byDate, lineOf } from '../money/movements.ts'
-import { payoutCents } from '../money/readings.ts'
+import { payoutCents, toPesos, vatOfBill } from '../money/readings.ts'
 import type { BankOperation, Deduction, Settlement } from '../money/records.ts'
-import { inPesos, vatOfBill } from '../money/vatPayments.ts'
 import { sumOf } from '../sums.ts'
 import type { Bill, Check, Invoice, Order, Payment, SupplierPayment } from '../trade/papers.ts'
 import { isBilled, signOf, voucherNumber, voucherType } from '../trade/vouchers.ts'
@@ -14,6 +13,8 @@ import type { EntrySource } from './records.ts'
 /** Pesos: a debit above 0, a credit below. `REST` is whatever balances the entry. */
 export type Amount = [LedgerId, number | typeof REST]
 export const REST = 'rest'
+
+export const restOf = (amounts: Amount[]) => -sumOf(amounts, ([, cents]) => (cents === REST ? 0 : cents))
 
 /** `key` tells it from every other, for a source may have two: a bill is owed first and paid later. */
 export type Posting = { key: string; source: EntrySource; date: string; text: string; amounts: Amount[] }
@@ -32,7 +33,7 @@ const nameOf = (invoice: Invoice) =>
   `${voucherType(invoice.type)?.name} ${voucherNumber(invoice)}, ${invoice.customer.name}`
 
 function ofInvoice(invoice: Invoice) {
-  const signed = (cents: number) => signOf(invoice) * inPesos(invoice, cents)
+  const signed = (cents: number) => signOf(invoice) * toPesos(invoice, cents)
   return posting(invoice, invoice.date, nameOf(invoice), [
     ['deudores', signed(invoice.totalCents)],
     ['ventas', REST],
@@ -44,9 +45,9 @@ function ofPayment(payment: Payment) {
   const { invoice, cents } = payment
   const withheld = sumOf(payment.withholdings, (withholding) => withholding.cents)
   return posting(payment, payment.date, `Cobro de ${nameOf(invoice)}`, [
-    [tillOf(payment), inPesos(payment, cents)],
-    ['retenciones-sufridas', inPesos(payment, withheld)],
-    ['deudores', -inPesos(invoice, cents + withheld)],
+    [tillOf(payment), toPesos(payment, cents)],
+    ['retenciones-sufridas', toPesos(payment, withheld)],
+    ['deudores', -toPesos(invoice, cents + withheld)],
     ['diferencias-de-cambio', REST],
   ])
 }
@@ -54,15 +55,15 @@ function ofPayment(payment: Payment) {
 const ofOrder = (order: Order, receivedOn: string) =>
   posting(order, receivedOn, `Compra a ${order.supplier.name}, orden ${order.number}`, [
     ['compras', REST],
-    ['iva-credito', inPesos(order, order.vatCents)],
-    ['proveedores', -inPesos(order, order.totalCents)],
+    ['iva-credito', toPesos(order, order.vatCents)],
+    ['proveedores', -toPesos(order, order.totalCents)],
   ])
 
 const ofSupplierPayment = (payment: SupplierPayment) =>
   posting(payment, payment.date, `Pago a ${payment.supplier.name}`, [
-    ['proveedores', inPesos(payment.order ?? payment, payment.cents + payment.withheldCents)],
-    [tillOf(payment), -inPesos(payment, payment.cents)],
-    ['retenciones-a-depositar', -inPesos(payment, payment.withheldCents)],
+    ['proveedores', toPesos(payment.order ?? payment, payment.cents + payment.withheldCents)],
+    [tillOf(payment), -toPesos(payment, payment.cents)],
+    ['retenciones-a-depositar', -toPesos(payment, payment.withheldCents)],
     ['diferencias-de-cambio', REST],
   ])
 
@@ -70,11 +71,11 @@ const EXPENSES: Partial<Record<Bill['class'], LedgerId>> = { alquiler: 'alquiler
 
 function ofBill(bill: Bill): Posting[] {
   if (!bill.totalCents) return []
-  const total = inPesos(bill, bill.totalCents)
+  const total = toPesos(bill, bill.totalCents)
   const name = `${bill.provider.name}, factura ${bill.number}`
   const owed = posting(bill, bill.date, name, [
     [EXPENSES[bill.class] ?? 'servicios', REST],
-    ['iva-credito', inPesos(bill, vatOfBill(bill))],
+    ['iva-credito', toPesos(bill, vatOfBill(bill))],
     ['gastos-a-pagar', -total],
   ])
   if (!bill.bankedOn && !bill.marked) return [owed]
@@ -82,7 +83,7 @@ function ofBill(bill: Bill): Posting[] {
   const date = bill.bankedOn ?? bill.date
   const amounts: Amount[] = [
     ['gastos-a-pagar', total],
-    [till, -inPesos({ ...bill, date }, bill.totalCents)],
+    [till, -toPesos({ ...bill, date }, bill.totalCents)],
     ['diferencias-de-cambio', REST],
   ]
   return [owed, posting(bill, date, `Pago de ${name}`, amounts, till)]
@@ -91,7 +92,7 @@ function ofBill(bill: Bill): Posting[] {
 function ofCheck(check: Check, bankedOn: string) {
   const { description, cents } = lineOf(check)
   return posting(check, bankedOn, `${description} ${check.number ?? 'sin número'}`, [
-    [check.account, inPesos(check.payment ?? check, cents ?? 0)],
+    [check.account, toPesos(check.payment ?? check, cents ?? 0)],
     [check.direction === 'recibido' ? 'cheques-en-cartera' : 'cheques-emitidos', REST],
   ])
 }
@@ -126,7 +127,7 @@ const ofOperation = (operation: BankOperation) =>
   posting(operation, operation.date, operation.description, [
     ['iva-debito', operation.kind === 'vat' ? operation.debitCents : 0],
     [operation.kind === 'charge' ? (CHARGED[operation.code] ?? 'impuestos') : OPPOSITE[operation.kind], REST],
-    [operation.account, inPesos(operation, operation.cents)],
+    [operation.account, toPesos(operation, operation.cents)],
   ])
 
 /** All that the books of a legal company should hold by now, oldest first. */

@@ -1,6 +1,9 @@
 import { daysBetween } from '#locale/calendar.ts'
+import { rateOn } from '../calendar.ts'
 import type { Company } from '../company.ts'
 import { sumOf } from '../sums.ts'
+import type { Bill } from '../trade/papers.ts'
+import type { Paper } from '../trade/records.ts'
 import { hasReported } from './bankAccounts.ts'
 import type { BankAccount, BankMovement, MovementSource, Settlement } from './records.ts'
 
@@ -32,3 +35,10 @@ export const deductedCents = ({ deductions }: Settlement) => sumOf(deductions, (
 /** What the processor pays, also when its statement gives no net. */
 export const payoutCents = (settlement: Settlement) =>
   settlement.netCents ?? settlement.grossCents - deductedCents(settlement)
+
+/** An amount of a paper in pesos: at the paper's own rate, else at that of its day. */
+export function toPesos(paper: Paper & { rate?: number | null }, cents: number) {
+  return paper.currency === 'ARS' ? cents : Math.round(cents * (paper.rate ?? rateOn(paper.date)))
+}
+
+export const vatOfBill = ({ lines }: Bill) => sumOf(lines, ({ family, cents }) => (family === 'iva' ? cents : 0))

@@ -1,27 +1,19 @@
 // Each month's VAT is paid on the 20th of the next, or two years of it would stand in the books as owed.
 import { addMonths, monthOf } from '#locale/calendar.ts'
-import { rateOn } from '../calendar.ts'
 import type { Company } from '../company.ts'
 import { sumOf } from '../sums.ts'
-import type { Bill } from '../trade/papers.ts'
 import type { Paper } from '../trade/records.ts'
 import { isBilled, signOf } from '../trade/vouchers.ts'
 import { vatWithin } from './concepts.ts'
 import { monthlyDays, operate } from './operations.ts'
+import { toPesos, vatOfBill } from './readings.ts'
 import type { BankAccount, Money } from './records.ts'
-
-/** An amount of a paper in pesos: at the paper's own rate, else at that of its day. */
-export function inPesos(paper: Paper & { rate?: number | null }, cents: number) {
-  return paper.currency === 'ARS' ? cents : Math.round(cents * (paper.rate ?? rateOn(paper.date)))
-}
-
-export const vatOfBill = ({ lines }: Bill) => sumOf(lines, ({ family, cents }) => (family === 'iva' ? cents : 0))
 
 export function payVat(company: Company, money: Money, account: BankAccount) {
   const [debits, credits] = [new Map<string, number>(), new Map<string, number>()]
   function add(sums: Map<string, number>, paper: Paper, cents: number, day = paper.date) {
     if (paper.company !== account.company) return
-    sums.set(monthOf(day), (sums.get(monthOf(day)) ?? 0) + inPesos(paper, cents))
+    sums.set(monthOf(day), (sums.get(monthOf(day)) ?? 0) + toPesos(paper, cents))
   }
   const { invoices, orders, bills } = company.trade
   for (const invoice of invoices.filter(isBilled)) add(debits, invoice, signOf(invoice) * invoice.vatCents)
