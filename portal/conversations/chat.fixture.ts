@@ -7,9 +7,25 @@ import { getConversation } from './conversationStore.ts'
 import { emptyChatRuntime } from './emptyChatRuntime.ts'
 import type { MessagePart } from './messageTypes.ts'
 
+function memoryStorage() {
+  const stored = new Map<string, string>()
+  return {
+    getItem: (key: string) => stored.get(key) ?? null,
+    setItem: (key: string, value: string) => stored.set(key, value),
+    removeItem: (key: string) => stored.delete(key),
+    key: (index: number) => [...stored.keys()][index],
+    get length() {
+      return stored.size
+    },
+  }
+}
+
 /** The waits of the runtime pass only while a test is in `until` or `settled`. */
 export function fakeChatClock() {
-  beforeEach(() => void vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] }))
+  beforeEach(() => {
+    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+    vi.stubGlobal('localStorage', memoryStorage())
+  })
   afterEach(() => {
     emptyChatRuntime({ of: 'user' })
     vi.useRealTimers()

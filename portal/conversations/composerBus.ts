@@ -1,6 +1,9 @@
 // Hands text and files to a composer that the sender holds no reference to.
 import type { Attachment } from '#core/chat/attachments.ts'
 import type { ChatSendOptions } from '#core/chat/chatRequest.ts'
+import { getLanguage } from '#locale/language.ts'
+import { sendingTexts } from '#locale/texts/sending.ts'
+import { textsIn } from '#locale/translate.ts'
 import { loadDraft, NEW_CHAT, saveDraft } from './drafts.ts'
 
 function listen(name: string, listener: (event: Event) => void) {
@@ -85,6 +88,12 @@ export function returnToComposer(draftId: string | undefined, message: ReturnedM
   saveDraft(key, text)
   returned.set(key, { ...message, text, files: [...(message.files ?? []), ...(returned.get(key)?.files ?? [])] })
   window.dispatchEvent(new Event(RETURN_EVENT))
+}
+
+/** A message whose files did not outlast a reload must not go without them. */
+export function returnWithoutFiles(draftId: string, text: string, { sociedad, seccion, contexto }: ChatSendOptions) {
+  const reason = textsIn(getLanguage(), sendingTexts)('send.recovered_no_files')
+  returnToComposer(draftId, { text, sociedad, origin: { seccion, contexto }, reason })
 }
 
 /** The handler's `text` is the composer's whole new text; its `files` join those that the composer holds. */

@@ -1,7 +1,6 @@
 import { createStore, useStore } from '#base/store.ts'
-import { isUserMessage } from './messageParts.ts'
 import type { AssistantMessage, ChatMessage, ConversationState } from './messageTypes.ts'
-import { noteLastQuestion } from './unconfirmedNote.ts'
+import { noteUnconfirmed } from './unconfirmedNotes.ts'
 
 const NOT_LOADED: ConversationState = {
   messages: [],
@@ -24,8 +23,7 @@ export const getConversation = (id: string | undefined) => stateIn(conversationS
 export function updateConversation(id: string, change: (state: ConversationState) => ConversationState) {
   const before = getConversation(id)
   const after = change(before)
-  const question = after.messages.findLast(isUserMessage)
-  if (question !== before.messages.findLast(isUserMessage)) noteLastQuestion(id, question)
+  noteUnconfirmed(id, before.messages, after.messages)
   conversationStore.update((all) => new Map(all).set(id, after))
 }
 

@@ -18,6 +18,8 @@ export function saveDraft(draftId: string | undefined, text: string) {
   else localStore.remove(keyOf(draftId))
 }
 
+export const draftIdsFrom = (start: string) => keysFrom(PREFIX + start).map((key) => key.slice(PREFIX.length))
+
 export function discardDrafts() {
   for (const key of [...keysFrom(PREFIX), ...keysFrom(PARKED_PREFIX)]) localStore.remove(key)
 }

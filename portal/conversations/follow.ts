@@ -7,19 +7,19 @@ import { resumeChatStream } from '#core/chat/transport.ts'
 import { queryClient } from '#core/queryClient.ts'
 import { meQuery } from '#core/session.ts'
 import { bumpAttention } from './attention.ts'
-import { getConversation, patchConversation } from './conversationStore.ts'
+import { patchConversation } from './conversationStore.ts'
 import { reasonPart } from './messageParts.ts'
 import type { ChatMessage, MessagePart } from './messageTypes.ts'
-import { reconnect, UnacceptedMessage } from './reconnect.ts'
+import { confirmIfRecorded, reconnect } from './reconnect.ts'
 import { refreshCache } from './refreshCache.ts'
 import { finishStudio } from './studio.ts'
 import { createTurnWriter, type TurnWriter } from './turnWriter.ts'
 
 const STOP_PATIENCE_MS = 5000
 
-const activeFollows = new Map<string, AbortController>()
+const activeFollows = new Map<string, { handle: AbortController; over: PromiseWithResolvers<void> }>()
 const followsBegun = new Map<string, number>()
-const stopRequests = new Map<string, Promise<unknown>>()
+const stopRequests = new Map<string, Promise<boolean>>()
 
 /** Thrown by a source whose message the server turned down; the transcript goes back to what `undo` makes of it. */
 export class RefusedMessage extends Error {
@@ -39,6 +39,7 @@ export type FollowEnd = {
   failure?: Error
   /** The server never showed that it holds the question. */
   unconfirmed: boolean
+  stopped: boolean
 }
 
 type Source = (signal: AbortSignal) => AsyncIterable<ChatStreamEvent>
@@ -62,6 +63,25 @@ async function readUntilFinished(turn: TurnWriter, first: Source, signal: AbortS
   end.finished = true
 }
 
+function askToStop(conversationId: string): Promise<boolean> {
+  const request = withTimeout(() => apiClient.stopConversation(conversationId), null, STOP_PATIENCE_MS)
+  const heard = request.then(
+    () => true,
+    () => false,
+  )
+  stopRequests.set(conversationId, heard)
+  return heard
+}
+
+/** A stop in the middle of a send leaves open whether the server has the message, and may have overtaken it. */
+async function settleStoppedSend(turn: TurnWriter) {
+  await stopAnswered(turn.conversationId)
+  const page = await withTimeout((patience) => confirmIfRecorded(turn, patience), turn.life, STOP_PATIENCE_MS).catch(
+    () => {},
+  )
+  if (page?.en_curso && !turn.question()?.unconfirmed) void askToStop(turn.conversationId)
+}
+
 function closeAnswer(messages: ChatMessage[], answerId: number, closing: MessagePart[]): ChatMessage[] {
   return messages.flatMap((message): ChatMessage[] => {
     if (message.id !== answerId || message.role !== 'assistant') return [message]
@@ -70,13 +90,14 @@ function closeAnswer(messages: ChatMessage[], answerId: number, closing: Message
   })
 }
 
-function closeTurn(turn: TurnWriter, { failure, finished }: FollowEnd) {
+function closeTurn(turn: TurnWriter, { failure, finished, unconfirmed, stopped }: FollowEnd) {
   turn.flush()
   finishStudio(turn.conversationId)
   if (finished) bumpAttention()
-  turn.update(({ messages, stopping, loaded }) => {
-    const closing: MessagePart[] = stopping ? [{ kind: 'stopped' }] : []
-    if (failure) closing.unshift(reasonPart(failure instanceof UnacceptedMessage ? 'no_llego' : 'conexion'))
+  const closing: MessagePart[] = []
+  if (unconfirmed || failure) closing.push(reasonPart(unconfirmed ? 'no_llego' : 'conexion'))
+  else if (stopped) closing.push({ kind: 'stopped' })
+  turn.update(({ messages, loaded }) => {
     return {
       // The run goes on without a session: what became of it is read after the sign-in.
       loaded: loaded && !(failure instanceof AuthRequired),
@@ -107,19 +128,23 @@ export async function readChatStream(
   const turn = createTurnWriter(conversationId, answerId)
   const handle = new AbortController()
   const signal = AbortSignal.any([handle.signal, turn.life])
-  activeFollows.set(conversationId, handle)
+  const over = Promise.withResolvers<void>()
+  activeFollows.set(conversationId, { handle, over })
   followsBegun.set(conversationId, (followsBegun.get(conversationId) ?? 0) + 1)
 
-  const end: FollowEnd = { counted: 0, finished: false, unconfirmed: false }
+  const end: FollowEnd = { counted: 0, finished: false, unconfirmed: false, stopped: false }
   try {
     await readUntilFinished(turn, source, signal, end)
   } catch (error) {
     end.finished = false
     if (!signal.aborted) end.failure = error as Error
   }
+  end.stopped = handle.signal.aborted
+  if (end.stopped && turn.question()?.unconfirmed) await settleStoppedSend(turn)
   end.unconfirmed = Boolean(turn.question()?.unconfirmed)
 
-  if (activeFollows.get(conversationId) === handle) activeFollows.delete(conversationId)
+  if (activeFollows.get(conversationId)?.handle === handle) activeFollows.delete(conversationId)
+  over.resolve()
   if (turn.life.aborted) return end
   beforeIdle?.(end)
   closeTurn(turn, end)
@@ -132,16 +157,18 @@ export function watchForTurn(conversationId: string): () => boolean {
   return () => followsBegun.get(conversationId) !== before
 }
 
-export function stopReply(conversationId: string) {
-  if (!getConversation(conversationId).streaming) return
-  patchConversation(conversationId, { stopping: true })
-  const request = withTimeout(() => apiClient.stopConversation(conversationId), null, STOP_PATIENCE_MS)
-  stopRequests.set(
-    conversationId,
-    request.catch(() => {}),
-  )
-  activeFollows.get(conversationId)?.abort()
+/** Ends the follow, if there is one, and asks the server to stop. Resolves when the follow is over. */
+export async function endFollow(conversationId: string): Promise<void> {
+  const follow = activeFollows.get(conversationId)
+  if (!follow || follow.handle.signal.aborted) return
+  patchConversation(conversationId, { stopping: true, stopFailed: false })
+  void askToStop(conversationId)
+  follow.handle.abort()
+  await follow.over.promise
 }
 
-/** A message that overtook the stop request would be refused, or be stopped in the place of the answer before it. */
+/**
+ * Whether the server heard the last request to stop. A message that overtook it would be refused, or be stopped in the
+ * place of the answer before it.
+ */
 export const stopAnswered = (conversationId: string) => stopRequests.get(conversationId)

@@ -4,14 +4,20 @@ import type { HistoryPage } from '#core/chat/historyRecords.ts'
 import { reachQuestion, readNewestPage } from '#core/chat/readHistory.ts'
 import { resumeChatStream } from '#core/chat/transport.ts'
 import { getConversation, lifeOf, patchConversation, removeConversations } from './conversationStore.ts'
-import { readChatStream, stopAnswered, stopReply, watchForTurn } from './follow.ts'
+import { endFollow, readChatStream, stopAnswered, watchForTurn } from './follow.ts'
 import { checkTail, historyToMessages, withShownIds } from './history.ts'
-import { isUserMessage, newAnswer } from './messageParts.ts'
+import { isUnconfirmed, isUserMessage, newAnswer } from './messageParts.ts'
 import type { ChatMessage } from './messageTypes.ts'
-import { hasUnconfirmedNote } from './unconfirmedNote.ts'
-import { recoverUnsent, withUnsentTurns } from './unsent.ts'
+import { forgetNote, forgetNotes, notedQuestions } from './unconfirmedNotes.ts'
+import { reachUnsent, withUnsentTurns } from './unsent.ts'
 
 const resumeChecks = new Set<string>()
+
+/** The notes count only for a first reading: later ones are another tab's, which looks after them. */
+function unsentOf(id: string) {
+  const { messages } = getConversation(id)
+  return messages.length ? messages.filter(isUnconfirmed) : notedQuestions(id)
+}
 
 /** Nothing when the conversation has left the store, or when a turn began that the page cannot know of. */
 async function readCurrentPage(id: string): Promise<HistoryPage | undefined> {
@@ -19,7 +25,8 @@ async function readCurrentPage(id: string): Promise<HistoryPage | undefined> {
   const turnBegan = watchForTurn(id)
   try {
     const newest = await readNewestPage(id, life)
-    const page = newest.en_curso || hasUnconfirmedNote(id) ? await reachQuestion(id, newest, life) : newest
+    const lastTurn = newest.en_curso ? await reachQuestion(id, newest, life) : newest
+    const page = await reachUnsent(id, lastTurn, unsentOf(id), life)
     return life.aborted || turnBegan() ? undefined : page
   } catch (error) {
     if (life.aborted) return undefined
@@ -30,9 +37,11 @@ async function readCurrentPage(id: string): Promise<HistoryPage | undefined> {
 /** `running` is the turn that goes on, if one does. */
 function show(id: string, page: HistoryPage, recorded: ChatMessage[], running: ChatMessage[] = []) {
   const shown = getConversation(id).messages
-  if (!shown.length) recoverUnsent(id, page)
+  const unsent = unsentOf(id)
+  // Those that are still missing get their note again as they enter the store.
+  for (const question of unsent) forgetNote(id, question)
   const { cursor, more, ocultos } = page
-  const messages = [...withUnsentTurns(withShownIds(recorded, shown), shown, page), ...running]
+  const messages = withUnsentTurns(withShownIds(recorded, shown), unsent, running)
   patchConversation(id, { loaded: true, streaming: running.length > 0, messages, cursor, more, ocultos })
 }
 
@@ -111,6 +120,7 @@ export async function loadOlderMessages(id: string) {
 
 /** For a conversation that was deleted. */
 export function forgetConversation(id: string) {
-  stopReply(id)
+  void endFollow(id)
+  forgetNotes(id)
   removeConversations((known) => known === id)
 }

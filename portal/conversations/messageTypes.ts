@@ -31,6 +31,19 @@ export type SendOptions = ChatSendOptions & {
   draftId?: string
 }
 
+/** All that it takes to send a message anew, and to know its row if the server has it after all. */
+export type Unconfirmed = {
+  /** Names its note in the storage. */
+  key: string
+  options: SendOptions
+  /** The user's messages that came before it. */
+  knownIds: RecordId[]
+  /** Later messages with the same words, whose rows are not its own. */
+  twinIds?: RecordId[]
+  /** It has outlasted a reload, which files do not. */
+  filesLost?: boolean
+}
+
 export type UserMessage = {
   /** Gives identity in this page only; the order of ids means nothing. */
   id: number
@@ -40,8 +53,8 @@ export type UserMessage = {
   attachments?: AttachmentInfo[]
   /** Absent until the server has named the message. */
   dbId?: RecordId
-  /** All that it takes to send the message anew, kept until the server shows that it has it. */
-  unconfirmed?: { options: SendOptions; knownIds: RecordId[] }
+  /** Kept until the server shows that it has the message. */
+  unconfirmed?: Unconfirmed
 }
 
 export type UnconfirmedMessage = UserMessage & Required<Pick<UserMessage, 'unconfirmed'>>
@@ -74,6 +87,8 @@ export type ConversationState = {
   title?: string
   reconnecting?: boolean
   stopping?: boolean
+  /** The server did not answer the last request to stop, so its work may go on. */
+  stopFailed?: boolean
 }
 
 export type SendOutcome =
@@ -82,4 +97,4 @@ export type SendOutcome =
   /** The transcript is as it was before: the caller puts the message back where it came from, and shows `reason`. */
   | { status: 'refused'; reason: string }
   /** The server does not show the message. It stands in the transcript with a line that offers to send it again. */
-  | { status: 'missing' }
+  | { status: 'missing'; stopped?: true }

@@ -1,12 +1,13 @@
 // What to do when a stream is lost: ask the history, for as long as it takes, what became of the turn.
 import { hasStatus } from '#core/api/errors.ts'
 import { abortableDelay } from '#core/api/timing.ts'
-import { findSentRecord, type HistoryPage } from '#core/chat/historyRecords.ts'
-import { readLastTurn } from '#core/chat/readHistory.ts'
+import type { HistoryPage } from '#core/chat/historyRecords.ts'
+import { reachQuestion, readNewestPage } from '#core/chat/readHistory.ts'
 import { checkTail, historyToMessages } from './history.ts'
-import { isUserMessage } from './messageParts.ts'
+import { isUnconfirmed, isUserMessage } from './messageParts.ts'
 import type { ChatMessage, UserMessage } from './messageTypes.ts'
 import type { TurnWriter } from './turnWriter.ts'
+import { reachUnsent, rowOf, withoutUnsentTurns, withUnsentTurns } from './unsent.ts'
 
 const ROUND_MS = 1500
 
@@ -15,11 +16,36 @@ export class UnacceptedMessage extends Error {
   override name = 'UnacceptedMessage'
 }
 
+/** The history, back to the turn's question or to where that would stand. */
+async function readTurn(turn: TurnWriter, signal: AbortSignal): Promise<HistoryPage> {
+  const { conversationId: id } = turn
+  const question = turn.question()
+  const newest = await readNewestPage(id, signal)
+  if (question && isUnconfirmed(question)) return reachUnsent(id, newest, [question], signal)
+  return reachQuestion(id, newest, signal, question?.dbId)
+}
+
+/** Answers whether the server has the turn's question. */
+function confirmBy(page: HistoryPage, turn: TurnWriter): boolean {
+  const question = turn.question()
+  if (!question || !isUnconfirmed(question)) return true
+  const row = rowOf(question, page.messages)
+  if (row) turn.confirm(row.id)
+  return Boolean(row)
+}
+
+/** Asks once. Without an answer the question stays unconfirmed, and is looked for again before it is sent anew. */
+export async function confirmIfRecorded(turn: TurnWriter, signal: AbortSignal) {
+  const page = await readTurn(turn, signal).catch(() => undefined)
+  if (page) confirmBy(page, turn)
+  return page
+}
+
 async function pollHistory(turn: TurnWriter, signal: AbortSignal): Promise<HistoryPage> {
   while (true) {
     await abortableDelay(ROUND_MS, signal)
     try {
-      return await readLastTurn(turn.conversationId, signal, turn.question()?.dbId)
+      return await readTurn(turn, signal)
     } catch (error) {
       if (hasStatus(error, 401, 403, 404)) throw error
     }
@@ -31,8 +57,12 @@ function withRecordedTurn(messages: ChatMessage[], question: UserMessage | undef
   const recorded = historyToMessages(page.messages)
   const asked = recorded.findIndex((message) => message.role === 'user' && message.dbId === question?.dbId)
   const start = asked < 0 ? recorded.findLastIndex(isUserMessage) : asked
-  if (start < 0) return recorded
-  return [...messages.slice(0, question ? messages.indexOf(question) : -1), ...recorded.slice(start)]
+  const turn = checkTail(recorded.slice(Math.max(start, 0)), page.retomando)
+  // A message that had arrived after all may be followed by turns that are on screen already.
+  const ids = turn.filter(isUserMessage).map(({ dbId }) => dbId)
+  const from = messages.findIndex((one) => one === question || (isUserMessage(one) && ids.includes(one.dbId)))
+  const before = start < 0 ? [] : withoutUnsentTurns(messages.slice(0, from))
+  return withUnsentTurns([...before, ...turn], messages.filter(isUnconfirmed))
 }
 
 /** Answers whether the run goes on. When it does not, the store holds the finished turn. */
@@ -42,17 +72,12 @@ export async function reconnect(turn: TurnWriter, signal: AbortSignal): Promise<
   const page = await pollHistory(turn, signal)
   signal.throwIfAborted()
 
-  const question = turn.question()
-  if (question?.unconfirmed) {
-    const record = findSentRecord(page.messages, question.text, question.unconfirmed.knownIds)
-    if (!record) throw new UnacceptedMessage()
-    turn.confirm(record.id)
-  }
+  if (!confirmBy(page, turn)) throw new UnacceptedMessage()
 
   if (page.en_curso) turn.rewind()
   turn.update(({ messages }) => ({
     reconnecting: false,
-    messages: page.en_curso ? messages : checkTail(withRecordedTurn(messages, turn.question(), page), page.retomando),
+    messages: page.en_curso ? messages : withRecordedTurn(messages, turn.question(), page),
   }))
   return Boolean(page.en_curso)
 }

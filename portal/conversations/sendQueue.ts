@@ -1,11 +1,26 @@
-// Messages typed while the agent still answers, a queue for each draft id. They live as long as the page.
+// Messages typed while the agent still answers, a queue for each draft id.
 import { createStore } from '#base/store.ts'
 import type { Attachment } from '#core/chat/attachments.ts'
+import type { MessageOrigin } from './composerBus.ts'
+import { messageNotes, newNoteKey } from './messageNotes.ts'
 
-export type QueuedMessage = { id: number; text: string; files: Attachment[]; sociedad?: string }
+export type QueuedMessage = {
+  id: number
+  text: string
+  files: Attachment[]
+  sociedad?: string
+  origin?: MessageOrigin
+  /** Names its note in the storage; absent when the storage would not take one. */
+  noteKey?: string
+  /** It has outlasted a reload, which files do not. */
+  filesLost?: boolean
+}
 
-/** The user stopped the answer, or a message could not be sent; `reason` is the refusal's own text. */
-export type QueuePause = { cause: 'stopped' } | { cause: 'unsent'; reason?: string }
+/**
+ * The user stopped the answer, the queue was left by an earlier page, or a message could not be sent; `reason` is the
+ * refusal's own text.
+ */
+export type QueuePause = { cause: 'stopped' | 'recovered' } | { cause: 'unsent'; reason?: string }
 export type SendQueueState = { items: QueuedMessage[]; paused: QueuePause | null }
 
 type Queues = ReadonlyMap<string, SendQueueState>
@@ -27,13 +42,39 @@ function change(key: string, fields: Partial<SendQueueState>) {
 
 export const pauseQueue = (key: string, paused: QueuePause) => change(key, { paused })
 
+const notesOf = (key: string) => messageNotes('en-cola', key)
+
+function noted(key: string, message: QueuedMessage): QueuedMessage {
+  const { text, files, sociedad, origin, noteKey = newNoteKey() } = message
+  notesOf(key).write(noteKey, { text, options: { files, sociedad, ...origin } })
+  return { ...message, noteKey: notesOf(key).has(noteKey) ? noteKey : undefined }
+}
+
+function removeMessage(key: string, id: number) {
+  const { items } = getQueue(key)
+  const noteKey = items.find((item) => item.id === id)?.noteKey
+  if (noteKey) notesOf(key).remove(noteKey)
+  change(key, { items: items.filter((item) => item.id !== id) })
+}
+
+/** Brings back what an earlier page left in the queue. It waits for the user: its moment may have passed. */
+export function recoverQueue(key: string) {
+  if (queueStore.get().has(key)) return
+  const items = notesOf(key)
+    .read()
+    .map(({ key: noteKey, text, options: { sociedad, ...origin }, filesLost }) => {
+      return { id: ++lastId, text, files: [], sociedad, origin, noteKey, filesLost }
+    })
+  change(key, { items, paused: { cause: 'recovered' } })
+}
+
 export function queueActions(key: string) {
   const without = (id: number) => getQueue(key).items.filter((item) => item.id !== id)
   return {
-    add(text: string, files: Attachment[] = [], sociedad?: string) {
-      change(key, { items: [...getQueue(key).items, { id: ++lastId, text, files, sociedad }] })
+    add(text: string, files: Attachment[] = [], sociedad?: string, origin?: MessageOrigin) {
+      change(key, { items: [...getQueue(key).items, noted(key, { id: ++lastId, text, files, sociedad, origin })] })
     },
-    remove: (id: number) => change(key, { items: without(id) }),
+    remove: (id: number) => removeMessage(key, id),
     pause: () => pauseQueue(key, { cause: 'stopped' }),
     resume: () => change(key, { paused: null }),
     sendNow(id: number) {
@@ -46,15 +87,18 @@ export function queueActions(key: string) {
 /** The message whose turn it is, with the way back for when it cannot be sent. */
 export function takeNext(key: string) {
   const { items, paused } = getQueue(key)
-  const [message, ...rest] = items
-  if (paused || !message) return undefined
+  if (paused || !items.length) return undefined
+  // Another tab shows the same notes, and one that is gone was sent or removed there.
+  change(key, { items: items.filter(({ noteKey }) => !noteKey || notesOf(key).has(noteKey)) })
+  const [message] = getQueue(key).items
+  if (!message) return undefined
   const takenFrom = owner
-  change(key, { items: rest })
+  removeMessage(key, message.id)
   return {
     message,
     putBack(reason: string) {
       if (takenFrom !== owner) return
-      change(key, { items: [message, ...getQueue(key).items], paused: { cause: 'unsent', reason } })
+      change(key, { items: [noted(key, message), ...getQueue(key).items], paused: { cause: 'unsent', reason } })
     },
   }
 }

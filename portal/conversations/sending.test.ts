@@ -1,11 +1,13 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { toAttachment } from '#core/chat/attachments.ts'
 import { connectToDemo, type DemoLink, fakeChatClock, networkDown, settled, transcript, until } from './chat.fixture.ts'
-import { getConversation } from './conversationStore.ts'
-import { stopReply } from './follow.ts'
+import { onComposerReturn } from './composerBus.ts'
+import { getConversation, removeConversations } from './conversationStore.ts'
 import { loadConversation, refreshConversation } from './loading.ts'
-import { regenerateLast, sendMessage } from './sending.ts'
+import { isUnconfirmed } from './messageParts.ts'
+import { discardUnsent, regenerateLast, resendMessage, sendMessage } from './sending.ts'
 import { getQueue, queueActions } from './sendQueue.ts'
+import { stopReply } from './stopping.ts'
 
 fakeChatClock()
 
@@ -30,6 +32,22 @@ const posts = () => server.requests.filter((request) => request.endsWith('/chat'
 const recorded = async () => (await server.recordedQuestions()).map(({ content }) => content)
 const failSend = (status: number, more = {}) => server.faults.add({ path: '/chat$', status, ...more })
 
+const unsentId = (text: string) =>
+  getConversation(id)
+    .messages.filter(isUnconfirmed)
+    .find((message) => message.text === text)?.id ?? 0
+const resend = (text: string) => settled(resendMessage(id, unsentId(text)))
+
+async function lose(text: string, options = {}) {
+  server.once(SEND, networkDown)
+  await settled(sendMessage(id, text, options))
+}
+
+async function reload() {
+  removeConversations(() => true)
+  await settled(loadConversation(id))
+}
+
 function loseAnswer() {
   server.once(SEND, async (pass) => {
     await pass()
@@ -52,6 +70,22 @@ const missing = { outcome: 'missing', shown: ['> gracias', '[error no_llego]'], 
 const FAILURES: Record<string, Failure> = {
   'the server refuses': { ...refused, text: 'demo: rechazo' },
   'the server fails': { ...refused, arrange: () => failSend(500) },
+  'the server fails after it took it': { ...delivered, arrange: () => failSend(500, { afterWork: true }) },
+  'the server fails, and nobody can tell whether it took it': {
+    ...missing,
+    arrange() {
+      failSend(500)
+      server.faults.add({ path: HISTORY, status: 500, times: 8 })
+    },
+  },
+  'a repetition is refused because the first attempt has arrived': {
+    ...delivered,
+    posts: 2,
+    arrange() {
+      failSend(504)
+      failSend(409, { afterWork: true })
+    },
+  },
   'the session is gone': { ...refused, arrange: () => failSend(401) },
   'the gateway fails twice': { ...delivered, posts: 3, arrange: () => failSend(503, { times: 2 }) },
   'the gateway fails after the server took it': { ...delivered, arrange: () => failSend(502, { afterWork: true }) },
@@ -72,7 +106,6 @@ const FAILURES: Record<string, Failure> = {
   },
   'the gateway fails after the server took it, and the session ends': {
     ...missing,
-    shown: ['> gracias', '[error conexion]'],
     arrived: true,
     arrange() {
       failSend(502, { afterWork: true })
@@ -124,21 +157,84 @@ test('a message that never arrived outlasts a refresh, and goes anew with its fi
   expect(transcript(id).slice(2)).toEqual(['> Mirá esto', expect.stringContaining('`ventas.csv`: 1 KB, 2 líneas')])
 })
 
-test('an unsent message that a newer one has passed keeps its place through refreshes', async () => {
-  server.once(SEND, networkDown)
-  await settled(sendMessage(id, 'Perdido'))
+test('unsent messages that newer ones have passed keep their places through a reload, and can each be sent again', async () => {
+  const lost = (text: string) => [`> ${text}`, '[error no_llego]']
+  await lose('gracias', { seccion: 'ventas', contexto: 'Marzo' })
   await settled(sendMessage(id, 'gracias'))
+  await lose('Sobra')
+  // Enough to push both off the newest page.
+  for (let turn = 0; turn < 25; turn += 1) await settled(sendMessage(id, 'hola'))
   await settled(refreshConversation(id))
-  await settled(refreshConversation(id))
-  expect(transcript(id)).toEqual([...THANKS, '> Perdido', '[error no_llego]', ...THANKS])
+  await reload()
+  expect(transcript(id).slice(0, 8)).toEqual([...THANKS, ...lost('gracias'), ...THANKS, ...lost('Sobra')])
+
+  failSend(429, { error: 'Sin cupo.' })
+  await resend('gracias')
+  expect(transcript(id).slice(2, 4)).toEqual(['> gracias', '[error no_llego] [error Sin cupo.]'])
+  const requests = vi.spyOn(globalThis, 'fetch')
+  await resend('gracias')
+  const bodies = requests.mock.calls.flatMap(([, request]) => request?.body ?? [])
+  expect(bodies).toEqual(['{"text":"gracias","seccion":"ventas","contexto":"Marzo"}'])
+
+  discardUnsent(id, unsentId('Sobra'))
+  await reload()
+  expect(transcript(id).slice(-2)).toEqual(THANKS)
+  expect(getConversation(id).messages.filter(isUnconfirmed)).toEqual([])
+})
+
+test('a passed message that had arrived after all is not sent again, and no turn stands twice', async () => {
+  const late = Promise.withResolvers<() => Promise<Response>>()
+  server.once(SEND, (pass) => {
+    late.resolve(pass)
+    return networkDown()
+  })
+  await settled(sendMessage(id, 'muchas gracias'))
+  await (await (await late.promise)()).text()
+  await settled(sendMessage(id, 'gracias'))
+  await resend('muchas gracias')
+  expect([posts(), transcript(id)]).toEqual([2, [...THANKS, '> muchas gracias', THANKS[1], ...THANKS]])
+})
+
+test('after a reload a message does not go without its files: it returns to the composer', async () => {
+  vi.stubGlobal('window', new EventTarget())
+  await lose('Mirá esto', { files: [toAttachment(new File(['a'], 'ventas.csv'))] })
+  await reload()
+  await resend('Mirá esto')
+  const returned = vi.fn()
+  onComposerReturn(id, returned)()
+  expect(returned.mock.calls).toMatchObject([[{ text: 'Mirá esto', reason: expect.stringContaining('adjuntar') }]])
+  expect([posts(), transcript(id)]).toEqual([1, THANKS])
+})
+
+test.each([
+  [false, { status: 'missing', stopped: true }, '[error no_llego]'],
+  [true, { status: 'accepted' }, '[stopped]'],
+])('a stop during a send that arrived (%s) lets the history decide', async (afterWork, outcome, line) => {
+  failSend(503, { afterWork })
+  queueActions(id).add('el que no espera')
+  const sending = sendMessage(id, 'demo: espera')
+  await until(() => posts())
+  void stopReply(id)
+  expect(await settled(sending)).toEqual(outcome)
+  expect([transcript(id).at(-1), getQueue(id).paused]).toEqual([line, null])
+})
+
+test('a stop that does not get through says so, and the answer is followed on', async () => {
+  void sendMessage(id, 'demo: espera')
+  await until(() => transcript(id).at(-1) === BEGUN)
+  server.faults.add({ path: '/stop$', status: 500 })
+  const stopping = stopReply(id)
+  await until(() => getConversation(id).stopFailed && transcript(id).at(-1) === BEGUN)
+  await server.release()
+  await settled(stopping)
+  expect(transcript(id).at(-1)).toBe(WHOLE)
 })
 
 test('an unsent edit does not replace what another device has asked since', async () => {
   server.once(SEND, networkDown)
   await settled(sendMessage(id, 'muchas gracias', { replaceLast: true }))
   await (await server.request(`/api/conversations/${id}/chat`, { method: 'POST', body: '{"text":"hola"}' })).text()
-  await settled(refreshConversation(id))
-  await settled(regenerateLast(id))
+  await resend('muchas gracias')
   expect(await recorded()).toEqual(['gracias', 'hola', 'muchas gracias'])
 })
 

@@ -1,105 +1,82 @@
-import { AuthRequired, ChatHttpError } from '#core/api/errors.ts'
-import { GATEWAY_STATUSES } from '#core/api/request.ts'
-import { findSentRecord } from '#core/chat/historyRecords.ts'
-import { readLastTurn } from '#core/chat/readHistory.ts'
-import { sendChatMessage } from '#core/chat/transport.ts'
 import { getLanguage } from '#locale/language.ts'
 import { sendingTexts } from '#locale/texts/sending.ts'
 import { textsIn } from '#locale/translate.ts'
+import { returnWithoutFiles } from './composerBus.ts'
 import { getConversation, patchConversation, updateMessages } from './conversationStore.ts'
-import { type FollowEnd, RefusedMessage, readChatStream, stopAnswered } from './follow.ts'
-import { isUnconfirmed, isUserMessage, newAnswer, nextMessageId } from './messageParts.ts'
+import { deliver } from './delivery.ts'
+import { type FollowEnd, RefusedMessage, readChatStream } from './follow.ts'
+import { refreshConversation } from './loading.ts'
+import { newNoteKey } from './messageNotes.ts'
+import { isUnconfirmed, isUserMessage, newAnswer, nextMessageId, turnOf } from './messageParts.ts'
 import type { ChatMessage, SendOptions, SendOutcome, UnconfirmedMessage, UserMessage } from './messageTypes.ts'
 import { noteSendTime } from './sectionChats.ts'
 import { pauseQueue } from './sendQueue.ts'
+import { unsentLine } from './unsent.ts'
 
 function newQuestion(
   text: string,
   given: SendOptions,
-  messages: ChatMessage[],
+  shown: ChatMessage[],
   replaced?: UserMessage,
 ): UnconfirmedMessage {
+  const unsent = replaced?.unconfirmed
+  const files = given.files?.length ? given.files : unsent?.options.files
   // What the server never got cannot be replaced there: that would remove the exchange before it.
-  const unsent = replaced?.unconfirmed?.options
-  const files = given.files?.length ? given.files : unsent?.files
-  const options = { ...unsent, ...given, files, replaceLast: unsent ? unsent.replaceLast : given.replaceLast }
-  const knownIds = replaced?.unconfirmed?.knownIds ?? messages.filter(isUserMessage).flatMap(({ dbId }) => dbId ?? [])
+  const replaceLast = unsent ? unsent.options.replaceLast : given.replaceLast
+  const knownIds = unsent?.knownIds ?? shown.filter(isUserMessage).flatMap(({ dbId }) => dbId ?? [])
+  const options = { ...unsent?.options, ...given, files, replaceLast }
   return {
     id: nextMessageId(),
     role: 'user',
     at: Date.now(),
     text,
     attachments: files?.length ? files.map(({ name, type, size }) => ({ name, type, size })) : replaced?.attachments,
-    unconfirmed: { options, knownIds },
+    unconfirmed: { key: newNoteKey(), options, knownIds, twinIds: unsent?.twinIds },
   }
 }
 
-const isRefusal = (error: unknown): error is ChatHttpError =>
-  error instanceof ChatHttpError && error.status >= 400 && !GATEWAY_STATUSES.includes(error.status)
-
-async function* deliver(
-  conversationId: string,
-  question: UnconfirmedMessage,
-  replaced: ChatMessage[],
-  signal: AbortSignal,
-) {
-  const { options, knownIds } = question.unconfirmed
-  let { replaceLast } = options
-  let inDoubt = false
-  try {
-    await stopAnswered(conversationId)
-    const [earlier] = replaced
-    if (earlier && isUnconfirmed(earlier)) {
-      // The earlier attempt may have arrived after all. The same text is then not sent twice: the history shows it.
-      const { messages } = await readLastTurn(conversationId, signal)
-      const arrived = findSentRecord(messages, earlier.text, knownIds)
-      if (arrived && earlier.text === question.text) return
-      if (arrived) replaceLast = true
-    }
-    const onDoubt = () => {
-      inDoubt = true
-    }
-    yield* sendChatMessage(conversationId, question.text, { ...options, replaceLast, knownIds, signal, onDoubt })
-  } catch (error) {
-    if (!isRefusal(error) && !(error instanceof AuthRequired && !inDoubt)) throw error
-    throw new RefusedMessage(error, (messages) => [...messages.slice(0, messages.indexOf(question)), ...replaced])
-  }
-}
-
-function outcomeOf({ failure, unconfirmed }: FollowEnd): SendOutcome {
+function outcomeOf({ failure, unconfirmed, stopped }: FollowEnd): SendOutcome {
   if (failure instanceof RefusedMessage) return { status: 'refused', reason: failure.message }
-  return { status: failure && unconfirmed ? 'missing' : 'accepted' }
+  return unconfirmed ? { status: 'missing', ...(stopped && { stopped }) } : { status: 'accepted' }
+}
+
+/** Takes the turn of `replaced` out, wherever it stands, and asks at the end. */
+async function ask(id: string, text: string, options: SendOptions, replaced?: UserMessage): Promise<SendOutcome> {
+  const { messages, streaming } = getConversation(id)
+  if (streaming) return { status: 'refused', reason: textsIn(getLanguage(), sendingTexts)('send.busy') }
+  noteSendTime(id)
+
+  const question = newQuestion(text, options, messages, replaced)
+  const answer = newAnswer({ streaming: true })
+  const leaving = replaced ? turnOf(messages, replaced) : []
+  const following = replaced ? messages.length - messages.indexOf(replaced) - leaving.length : 0
+  const staying = messages.filter((message) => !leaving.includes(message))
+  patchConversation(id, { loaded: true, streaming: true, stopFailed: false, messages: [...staying, question, answer] })
+
+  // Counted from the end: older pages may have arrived meanwhile.
+  function undo(shown: ChatMessage[]) {
+    const before = shown.filter((message) => message.id !== question.id && message.id !== answer.id)
+    return before.toSpliced(before.length - following, 0, ...leaving)
+  }
+  // Whoever stops an answer has also said what is to become of the queue.
+  function holdQueue(end: FollowEnd) {
+    if (end.stopped || outcomeOf(end).status === 'accepted') return
+    pauseQueue(question.unconfirmed.options.draftId ?? id, { cause: 'unsent' })
+  }
+  const attempt = { question, earlier: replaced && isUnconfirmed(replaced) ? replaced : undefined, undo }
+  return outcomeOf(await readChatStream(id, answer.id, (signal) => deliver(id, attempt, signal), holdQueue))
 }
 
 /** Shows the message at once, sends it and follows its answer. Resolves when the answer has ended; never rejects. */
-export async function sendMessage(
-  conversationId: string,
-  text: string,
-  options: SendOptions = {},
-): Promise<SendOutcome> {
-  const { messages, streaming } = getConversation(conversationId)
-  if (streaming) return { status: 'refused', reason: textsIn(getLanguage(), sendingTexts)('send.busy') }
-  noteSendTime(conversationId)
-
-  const last = options.replaceLast ? messages.findLast(isUserMessage) : undefined
-  const place = last ? messages.indexOf(last) : messages.length
-  const question = newQuestion(text, options, messages, last)
-  const answer = newAnswer({ streaming: true })
-  patchConversation(conversationId, {
-    loaded: true,
-    streaming: true,
-    messages: [...messages.slice(0, place), question, answer],
-  })
-
-  function holdQueue(end: FollowEnd) {
-    if (outcomeOf(end).status === 'accepted') return
-    pauseQueue(question.unconfirmed.options.draftId ?? conversationId, { cause: 'unsent' })
-  }
-  const source = (signal: AbortSignal) => deliver(conversationId, question, messages.slice(place), signal)
-  return outcomeOf(await readChatStream(conversationId, answer.id, source, holdQueue))
+export function sendMessage(conversationId: string, text: string, options: SendOptions = {}): Promise<SendOutcome> {
+  const last = options.replaceLast ? getConversation(conversationId).messages.findLast(isUserMessage) : undefined
+  return ask(conversationId, text, options, last)
 }
 
-function withRefusalLine(messages: ChatMessage[], reason: string): ChatMessage[] {
+function withRefusalLine(messages: ChatMessage[], question: UserMessage, reason: string): ChatMessage[] {
+  const place = messages.indexOf(question)
+  if (place < 0) return messages
+  if (question.unconfirmed) return messages.with(place + 1, unsentLine(reason))
   const last = messages.at(-1)
   const line = { kind: 'error', message: reason } as const
   if (last?.role !== 'assistant') return [...messages, newAnswer({ parts: [line] })]
@@ -107,17 +84,40 @@ function withRefusalLine(messages: ChatMessage[], reason: string): ChatMessage[]
   return messages.with(-1, { ...last, parts })
 }
 
-/**
- * Asks the last user message again; one that never reached the server goes anew, with its own files and options.
- * A refusal is shown under the answer that stays. Nothing happens while an answer is being written.
- */
-export async function regenerateLast(conversationId: string): Promise<SendOutcome | undefined> {
-  const { messages, streaming } = getConversation(conversationId)
-  const question = messages.findLast(isUserMessage)
-  if (!question || streaming) return undefined
-  const outcome = await sendMessage(conversationId, question.text, { replaceLast: true })
-  if (outcome.status === 'refused' && !getConversation(conversationId).streaming) {
-    updateMessages(conversationId, (current) => withRefusalLine(current, outcome.reason))
+/** A refusal is shown under the turn, which stays. Nothing happens while an answer is being written. */
+async function askAgain(id: string, question: UserMessage | undefined): Promise<SendOutcome | undefined> {
+  if (!question || getConversation(id).streaming) return undefined
+  if (question.unconfirmed?.filesLost) {
+    discardUnsent(id, question.id)
+    returnWithoutFiles(id, question.text, question.unconfirmed.options)
+    return undefined
+  }
+  const outcome = await ask(id, question.text, { replaceLast: true }, question)
+  if (outcome.status === 'refused' && !getConversation(id).streaming) {
+    updateMessages(id, (shown) => withRefusalLine(shown, question, outcome.reason))
   }
   return outcome
+}
+
+export const regenerateLast = (conversationId: string) =>
+  askAgain(conversationId, getConversation(conversationId).messages.findLast(isUserMessage))
+
+const unsentMessage = (conversationId: string, messageId: number) =>
+  getConversation(conversationId)
+    .messages.filter(isUnconfirmed)
+    .find(({ id }) => id === messageId)
+
+/** A message that never reached the server goes anew, wherever it stands, with its own files and options. */
+export const resendMessage = (conversationId: string, messageId: number) =>
+  askAgain(conversationId, unsentMessage(conversationId, messageId))
+
+export function discardUnsent(conversationId: string, messageId: number) {
+  const question = unsentMessage(conversationId, messageId)
+  if (!question) return
+  updateMessages(conversationId, (shown) => {
+    const leaving = turnOf(shown, question)
+    return shown.filter((message) => !leaving.includes(message))
+  })
+  // The turn that an unsent edit was to replace is still on the server.
+  if (question.unconfirmed.options.replaceLast) refreshConversation(conversationId).catch(() => {})
 }

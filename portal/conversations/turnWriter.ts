@@ -2,7 +2,7 @@ import type { RecordId } from '#core/chat/historyRecords.ts'
 import type { ChatStreamEvent, UserMessageEvent } from '#core/chat/streamEvents.ts'
 import { answerAfter } from './answerEvents.ts'
 import { getConversation, lifeOf, updateConversation } from './conversationStore.ts'
-import { isUserMessage, nextMessageId } from './messageParts.ts'
+import { isUnconfirmed, isUserMessage, nextMessageId } from './messageParts.ts'
 import type { AssistantMessage, ChatMessage, ConversationState, UserMessage } from './messageTypes.ts'
 import { mergeLiveStudioEvent } from './studio.ts'
 
@@ -14,11 +14,19 @@ function onNextFrame(action: () => void) {
   else setTimeout(action, 16)
 }
 
+/** An unsent message with the same words must not take the question's row for its own. */
+function withQuestionNamed(messages: ChatMessage[], question: UserMessage, dbId: RecordId): ChatMessage[] {
+  return messages.map((message) => {
+    if (message.id === question.id) return { ...question, dbId }
+    if (!isUnconfirmed(message) || message.text !== question.text) return message
+    const twinIds = [...(message.unconfirmed.twinIds ?? []), dbId]
+    return { ...message, unconfirmed: { ...message.unconfirmed, twinIds } }
+  })
+}
+
 function withUserMessage(messages: ChatMessage[], event: UserMessageEvent, answerId: number): ChatMessage[] {
   // A replayed turn names its messages a second time.
   if (messages.some((message) => message.role === 'user' && message.dbId === event.id)) return messages
-  const last = messages.findLast(isUserMessage)
-  if (last && last.dbId === undefined) return messages.with(messages.indexOf(last), { ...last, dbId: event.id })
   if (!event.text) return messages
 
   const { id: dbId, text, attachments } = event
@@ -30,8 +38,12 @@ function withUserMessage(messages: ChatMessage[], event: UserMessageEvent, answe
 /** Writes one turn, a question and its answer, into the store, and nothing once the conversation has left it. */
 export function createTurnWriter(conversationId: string, answerId: number) {
   const life = lifeOf(conversationId)
-  const userMessages = () => getConversation(conversationId).messages.filter(isUserMessage)
-  const questionId = userMessages().at(-1)?.id
+  const shown = () => getConversation(conversationId).messages
+  const questionId = shown().at(-2)?.id
+  const question = () =>
+    shown()
+      .filter(isUserMessage)
+      .find(({ id }) => id === questionId)
   let gathered = ''
   let nextTextAt = 0
 
@@ -46,6 +58,14 @@ export function createTurnWriter(conversationId: string, answerId: number) {
   }
 
   const changeAnswer = (change: (answer: AssistantMessage) => AssistantMessage) => changeMessage(answerId, change)
+
+  /** Answers whether the question was still without its id. */
+  function nameQuestion(dbId: RecordId): boolean {
+    const asked = question()
+    if (!asked || asked.dbId !== undefined) return false
+    update(({ messages }) => ({ messages: withQuestionNamed(messages, asked, dbId) }))
+    return true
+  }
 
   function flush() {
     const text = gathered
@@ -67,14 +87,12 @@ export function createTurnWriter(conversationId: string, answerId: number) {
     life,
     update,
     flush,
-    question: () => userMessages().find(({ id }) => id === questionId),
+    question,
 
     /** The server has shown that it holds the question. */
     confirm(dbId?: RecordId) {
-      changeMessage<UserMessage>(questionId, ({ unconfirmed: _, ...question }) => ({
-        ...question,
-        dbId: question.dbId ?? dbId,
-      }))
+      changeMessage<UserMessage>(questionId, ({ unconfirmed: _, ...confirmed }) => confirmed)
+      if (dbId !== undefined) nameQuestion(dbId)
     },
 
     /** Text waits for a frame. Every other event lets it out first, so that the order holds. */
@@ -88,7 +106,8 @@ export function createTurnWriter(conversationId: string, answerId: number) {
       if (event.type === 'title') update(() => ({ title: event.title }))
       else if (event.type === 'studio') mergeLiveStudioEvent(conversationId, event)
       else if (event.type !== 'user_message') changeAnswer((answer) => answerAfter(answer, event))
-      else update(({ messages }) => ({ messages: withUserMessage(messages, event, answerId) }))
+      else if (!nameQuestion(event.id))
+        update(({ messages }) => ({ messages: withUserMessage(messages, event, answerId) }))
     },
 
     /** Before a stream that replays the turn from its start. */

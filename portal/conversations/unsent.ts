@@ -1,47 +1,67 @@
 // A message that never reached the server is in no history, and must not be lost when a history is read.
-import { findSentRecord, type HistoryPage } from '#core/chat/historyRecords.ts'
-import { getLanguage } from '#locale/language.ts'
-import { sendingTexts } from '#locale/texts/sending.ts'
-import { textsIn } from '#locale/translate.ts'
-import { returnToComposer } from './composerBus.ts'
-import { isUnconfirmed, isUserMessage } from './messageParts.ts'
+import {
+  findSentRecord,
+  type HistoryPage,
+  type HistoryRecord,
+  type RecordId,
+  type UserRecord,
+} from '#core/chat/historyRecords.ts'
+import { readBack } from '#core/chat/readHistory.ts'
+import { idsBefore, isUnconfirmed, isUserMessage, newAnswer, reasonPart, turnOf } from './messageParts.ts'
 import type { ChatMessage, UnconfirmedMessage } from './messageTypes.ts'
-import { idsBefore, takeUnconfirmedNote } from './unconfirmedNote.ts'
 
-/** The history has brought back what an unsent edit was to replace, and others may have written since. */
-function asNewMessage(question: UnconfirmedMessage): UnconfirmedMessage {
-  const { options, knownIds } = question.unconfirmed
-  return { ...question, unconfirmed: { knownIds, options: { ...options, replaceLast: false } } }
+/** The row that shows that the message has arrived. */
+export function rowOf({ text, unconfirmed }: UnconfirmedMessage, rows: HistoryRecord[], before = unconfirmed.knownIds) {
+  const others = rows.filter((row) => row.role === 'user' && !unconfirmed.twinIds?.includes(row.id))
+  return findSentRecord(others, text, before)
 }
 
-function placeWhereWritten(messages: ChatMessage[], { unconfirmed: { knownIds } }: UnconfirmedMessage): number {
-  const place = messages.findIndex(
-    (message) => isUserMessage(message) && message.dbId !== undefined && !knownIds.includes(message.dbId),
+/** Reads on backwards until the page can tell of each of these messages whether the server has it. */
+export function reachUnsent(id: string, newest: HistoryPage, unsent: UnconfirmedMessage[], signal: AbortSignal) {
+  return readBack(id, newest, signal, (rows) =>
+    unsent.every((one) => rowOf(one, rows) || rows.some((row) => one.unconfirmed.knownIds.includes(row.id))),
   )
+}
+
+const rowsOf = (messages: ChatMessage[]): UserRecord[] =>
+  messages
+    .filter(isUserMessage)
+    .flatMap(({ dbId, at, text }) => (dbId === undefined ? [] : { role: 'user', id: dbId, at, content: text }))
+
+/** Before the first message that was written after it. */
+function placeWhereWritten(messages: ChatMessage[], knownIds: RecordId[]): number {
+  const ids = messages.map((message) => (isUserMessage(message) ? message.dbId : undefined))
+  const lastKnown = ids.findLastIndex((id) => id !== undefined && knownIds.includes(id))
+  const place = ids.findIndex((id, index) => index > lastKnown && id !== undefined)
   return place < 0 ? messages.length : place
 }
 
-/**
- * Carries the unsent turns of `shown` over to `recorded`, the messages of `page`. One that a later message has passed
- * keeps its place; the others stay at the end, where they can be sent again.
- */
-export function withUnsentTurns(recorded: ChatMessage[], shown: ChatMessage[], page: HistoryPage): ChatMessage[] {
-  const merged = [...recorded]
-  for (const [index, question] of shown.entries()) {
-    if (!isUnconfirmed(question) || findSentRecord(page.messages, question.text, idsBefore(question))) continue
-    const later = shown.slice(index + 1)
-    const next = later.findIndex(isUserMessage)
-    const passed = later.some((message) => isUserMessage(message) && !message.unconfirmed)
-    const turn = [asNewMessage(question), ...(next < 0 ? later : later.slice(0, next))]
-    merged.splice(passed ? placeWhereWritten(merged, question) : merged.length, 0, ...turn)
-  }
-  return merged
+/** The line under a message that did not arrive, with the server's `refusal` of a further attempt. */
+export const unsentLine = (refusal?: string) =>
+  newAnswer({ parts: [reasonPart('no_llego'), ...(refusal ? [{ kind: 'error', message: refusal } as const] : [])] })
+
+export function withoutUnsentTurns(messages: ChatMessage[]): ChatMessage[] {
+  const unsent = messages.filter(isUnconfirmed).flatMap((question) => turnOf(messages, question))
+  return messages.filter((message) => !unsent.includes(message))
 }
 
-/** What was on its way when an earlier page was closed, and did not arrive, goes back to the composer. */
-export function recoverUnsent(conversationId: string, page: HistoryPage) {
-  const note = takeUnconfirmedNote(conversationId)
-  if (!note || findSentRecord(page.messages, note.text, note.knownIds)) return
-  const reason = textsIn(getLanguage(), sendingTexts)(note.hadFiles ? 'send.recovered_no_files' : 'send.recovered')
-  returnToComposer(conversationId, { text: note.text, sociedad: note.sociedad, reason })
+/** Puts each of `unsent` that the server does not show where it was written, and never after the `running` turn. */
+export function withUnsentTurns(recorded: ChatMessage[], unsent: UnconfirmedMessage[], running: ChatMessage[] = []) {
+  const merged = [...recorded]
+  const rows = rowsOf([...recorded, ...running])
+  const arrived: UserRecord[] = []
+  for (const question of unsent) {
+    // One row answers for one message only.
+    const free = rows.filter((row) => !arrived.includes(row))
+    const row = rowOf(question, free, idsBefore(question))
+    if (row) arrived.push(row)
+    else {
+      // The history has brought back what an unsent edit was to replace, and others may have written since.
+      const options = { ...question.unconfirmed.options, replaceLast: false }
+      const twinIds = [...(question.unconfirmed.twinIds ?? []), ...arrived.map(({ id }) => id)]
+      const anew = { ...question, unconfirmed: { ...question.unconfirmed, options, twinIds } }
+      merged.splice(placeWhereWritten(merged, question.unconfirmed.knownIds), 0, anew, unsentLine())
+    }
+  }
+  return [...merged, ...running]
 }

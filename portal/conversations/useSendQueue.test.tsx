@@ -4,9 +4,9 @@ import { render } from 'vitest-browser-react'
 import { failing, fakeServer, type SeenRequest } from '#tests/support/fakeServer.ts'
 import { getConversation, useConversation } from './conversationStore.ts'
 import { emptyChatRuntime } from './emptyChatRuntime.ts'
-import { stopReply } from './follow.ts'
 import { sendMessage } from './sending.ts'
-import { getQueue, queueActions } from './sendQueue.ts'
+import { getQueue, queueActions, queueStore, takeNext } from './sendQueue.ts'
+import { stopReply } from './stopping.ts'
 import { useSendQueue } from './useSendQueue.ts'
 
 afterEach(() => emptyChatRuntime({ of: 'user' }))
@@ -16,9 +16,9 @@ const queue = queueActions(KEY)
 const waiting = () => getQueue(KEY).items.map(({ text }) => text)
 
 const Host = memo(({ seccion }: { seccion?: string }) => {
-  useSendQueue(KEY, useConversation('c').streaming, async ({ text, files, sociedad }) => {
+  useSendQueue(KEY, useConversation('c').streaming, async ({ text, files, sociedad, origin }) => {
     if (text === 'sin conversación') throw new Error('No se pudo crear.')
-    return sendMessage('c', text, { files, sociedad, seccion, draftId: KEY })
+    return sendMessage('c', text, { files, sociedad, seccion, ...origin, draftId: KEY })
   })
   return null
 })
@@ -88,4 +88,20 @@ test('an empty queue is never paused', () => {
   queue.pause()
   queue.add('a')
   expect(getQueue(KEY).paused).toBeNull()
+})
+
+test('a queue outlasts a reload with its section, waits for the user, and leaves out what another tab has sent', async () => {
+  const agent = slowAgent()
+  for (const text of ['a', 'b']) queue.add(text, [], undefined, { seccion: 'Bancos', contexto: 'Marzo' })
+  const otherTab = queueStore.get()
+  queueStore.set(new Map())
+  await render(<Host />)
+  await expect.poll(() => getQueue(KEY)).toMatchObject({ items: { length: 2 }, paused: { cause: 'recovered' } })
+
+  const thisTab = queueStore.get()
+  queueStore.set(otherTab)
+  takeNext(KEY)
+  queueStore.set(thisTab)
+  queue.resume()
+  await expect.poll(() => agent.bodies).toEqual([{ text: 'b', seccion: 'Bancos', contexto: 'Marzo' }])
 })

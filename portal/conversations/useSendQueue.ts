@@ -1,8 +1,17 @@
 import { useEffect, useEffectEvent, useMemo, useRef } from 'react'
 import { useStore } from '#base/store.ts'
 import { errorMessage } from '#core/api/errors.ts'
+import { returnWithoutFiles } from './composerBus.ts'
 import type { SendOutcome } from './messageTypes.ts'
-import { getQueue, pauseQueue, type QueuedMessage, queueActions, queueStore, takeNext } from './sendQueue.ts'
+import {
+  getQueue,
+  pauseQueue,
+  type QueuedMessage,
+  queueActions,
+  queueStore,
+  recoverQueue,
+  takeNext,
+} from './sendQueue.ts'
 
 /** How long the host has to report that a send has made it busy. */
 const GUARD_MS = 4000
@@ -20,11 +29,18 @@ export function useSendQueue(key: string, busy: boolean, send: SendQueued) {
 
   const sendLatest = useEffectEvent(send)
 
+  useEffect(() => recoverQueue(key), [key])
+
   useEffect(() => {
     if (busy) guardedUntil.current = 0
     if (busy || state.paused || Date.now() < guardedUntil.current) return
     const next = takeNext(key)
     if (!next) return
+    const { text, sociedad, origin, filesLost } = next.message
+    if (filesLost) {
+      returnWithoutFiles(key, text, { sociedad, ...origin })
+      return pauseQueue(key, { cause: 'unsent' })
+    }
     guardedUntil.current = Date.now() + GUARD_MS
 
     const refused = (reason: string) => {
@@ -35,7 +51,7 @@ export function useSendQueue(key: string, busy: boolean, send: SendQueued) {
       .then(() => sendLatest(next.message))
       .then((outcome) => {
         if (outcome?.status === 'refused') refused(outcome.reason)
-        if (outcome?.status === 'missing') pauseQueue(key, { cause: 'unsent' })
+        if (outcome?.status === 'missing' && !outcome.stopped) pauseQueue(key, { cause: 'unsent' })
       })
       .catch((error) => refused(errorMessage(error)))
   }, [key, busy, state])

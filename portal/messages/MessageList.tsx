@@ -3,6 +3,7 @@ import type { ChatMessage } from '#conversations/messageTypes.ts'
 import type { QuestionChoice } from './questions/questionChoice.ts'
 import { AssistantMessage } from './turns/AssistantMessage.tsx'
 import { turnPlaces } from './turns/turnPlaces.ts'
+import { UnsentLine } from './turns/UnsentLine.tsx'
 import { UserMessage } from './turns/UserMessage.tsx'
 
 type Props = {
@@ -31,8 +32,12 @@ export function MessageList({ conversationId, messages, streaming, onChoose }: P
   const waiting = useTurnsStillToDraw(messages.length)
   return (
     <div data-turns="" className="flex min-w-0 flex-col">
-      {places.slice(waiting).map(({ message, last, ...place }) => {
+      {places.slice(waiting).map(({ message, last, unsentId, ...place }) => {
         const shared = { conversationId, last, busy: last && streaming }
+        if (message.role === 'assistant' && unsentId !== undefined) {
+          const line = { conversationId, questionId: unsentId, line: message, busy: streaming }
+          return <UnsentLine key={message.id} {...line} />
+        }
         if (message.role === 'assistant') {
           return <AssistantMessage key={message.id} msg={message} onChoose={onChoose} {...place} {...shared} />
         }

@@ -15,3 +15,30 @@ test('the first screen needs no transcript, and one whose code did not arrive is
   await chat.shows('De nada.')
   expect(portal.pageErrors).toEqual([])
 })
+
+test('a message that "Enviar ahora" has passed says that it was not sent, outlasts a reload and goes once', async () => {
+  await using portal = await openPortal({ as: 'admin', path: '/c/proveedores' })
+  const { page, faults } = portal
+  const chat = chatOn(page)
+  await page.route('**/chat', (route) =>
+    route.request().postDataJSON().text === 'Hola' ? route.fulfill({ status: 503 }) : route.fallback(),
+  )
+  await chat.send('Hola')
+  await chat.send('Gracias', 'Poner en cola')
+  await chat.button('Enviar ahora').click()
+  await chat.shows('De nada.')
+  await chat.shows('Tu mensaje no llegó a enviarse.')
+
+  await page.unrouteAll()
+  await page.reload()
+  faults.add({ path: '/chat$', status: 500, afterWork: true })
+  await chat.button('Enviar de nuevo').click()
+  await chat
+    .button('Regenerar respuesta')
+    .and(page.locator('[data-turns] > :has-text("Hola") + :last-child *'))
+    .waitFor()
+  await page.reload()
+  await chat.shows(/^Hola$/)
+  expect(await chat.transcript.getByText(/^Hola$|^Gracias$|no llegó/).allInnerTexts()).toEqual(['Gracias', 'Hola'])
+  expect(await chat.field.inputValue()).toBe('')
+})

@@ -10,16 +10,15 @@ test('a reload during a send brings back what did not arrive, and only that', as
   await chat.send('Gracias')
   await chat.shows(/^Gracias$/)
   await page.reload()
-  await page.getByText('Tu mensaje no se envió.').waitFor()
-  expect(await chat.field.inputValue()).toBe('Gracias')
+  await chat.shows('Tu mensaje no llegó a enviarse.')
 
   const arrived = Promise.withResolvers()
   await page.route('**/chat', (route) => route.fetch().then(arrived.resolve), { times: 1 })
-  await chat.button('Enviar').click()
+  await chat.button('Enviar de nuevo').click()
   await arrived.promise
   await page.reload()
   await chat.shows('De nada.')
-  expect(await chat.field.inputValue()).toBe('')
+  expect(await chat.transcript.getByText(/^Gracias$|no llegó/).allInnerTexts()).toEqual(['Gracias'])
 })
 
 test('a request from another screen survives a failed creation and a refusal, with its file and its section', async () => {

@@ -60,7 +60,7 @@ export const Composer = memo(function Composer(props: ComposerProps) {
   const choices = useAssistantChoices(streaming, () => pauseQueue(draftId ?? NEW_CHAT, { cause: 'unsent' }))
   const held = blocked || choices.saving
   const queue = useSendQueue(draftId ?? NEW_CHAT, streaming || held, (next) =>
-    onSend(next.text, next.files, next.sociedad),
+    onSend(next.text, next.files, next.sociedad, next.origin),
   )
   const ready = message.hasContent && !held
 
@@ -80,7 +80,7 @@ export const Composer = memo(function Composer(props: ComposerProps) {
     if (blocked && !draftId) return notice.say(t('send.busy'))
     const sent = message.take()
     draft.offerFocus()
-    if (streaming || held) return queue.add(sent.text, sent.files, sent.sociedad)
+    if (streaming || held) return queue.add(sent.text, sent.files, sent.sociedad, sent.origin)
     try {
       const outcome = await onSend(sent.text, sent.files, sent.sociedad, sent.origin)
       if (outcome?.status === 'refused') returnToComposer(draftId, { ...sent, reason: outcome.reason })

@@ -13,7 +13,12 @@ type Props = SendQueueState & {
   className?: string
 }
 
-const HEADINGS = { running: 'queue.title', stopped: 'queue.paused', unsent: 'send.queue_paused' } as const
+const HEADINGS = {
+  running: 'queue.title',
+  stopped: 'queue.paused',
+  unsent: 'send.queue_paused',
+  recovered: 'send.queue_recovered',
+} as const
 const LINK = {
   type: 'button',
   variant: 'ghost',

@@ -1,8 +1,8 @@
 import { useCallback } from 'react'
 import { returnToComposer } from '#conversations/composerBus.ts'
-import { stopReply } from '#conversations/follow.ts'
 import { isUserMessage } from '#conversations/messageParts.ts'
 import type { ConversationState } from '#conversations/messageTypes.ts'
+import { stopReply } from '#conversations/stopping.ts'
 import { ScrollRail } from '#kit/lists/ScrollRail.tsx'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { chatScreenTexts } from '#locale/texts/chatScreen.ts'
@@ -10,7 +10,7 @@ import { useTexts } from '#locale/translate.ts'
 import { TurnMap } from '#messages/turn-map/TurnMap.tsx'
 import { Composer, type ComposerProps } from '../composer/Composer.tsx'
 import { AgentDocks } from './AgentDocks.tsx'
-import { GoToEndPill, OlderPagePill, ReconnectingPill } from './pills.tsx'
+import { GoToEndPill, OlderPagePill, ReconnectingPill, StopFailedPill } from './pills.tsx'
 import { sendFromChat } from './sendFromChat.ts'
 import { TaskPill } from './TaskPill.tsx'
 import { Transcript } from './Transcript.tsx'
@@ -27,7 +27,7 @@ export function ConversationView({ id, conversation, runsElsewhere }: Props) {
   const { messages, loaded, streaming } = conversation
 
   // These three keep their identity, or the turns and the composer would be drawn again with each piece of text.
-  const stop = useCallback(() => stopReply(id), [id])
+  const stop = useCallback(() => void stopReply(id), [id])
   const send = useCallback<ComposerProps['onSend']>(
     (text, files, sociedad, origin) => sendFromChat(id, text, { files, sociedad, ...origin }),
     [id],
@@ -64,6 +64,7 @@ export function ConversationView({ id, conversation, runsElsewhere }: Props) {
         </div>
         <div className="mx-auto flex max-w-218 flex-col gap-2 *:pointer-events-auto">
           {conversation.reconnecting && <ReconnectingPill />}
+          {conversation.stopFailed && <StopFailedPill conversationId={id} />}
           <AgentDocks messages={messages} streaming={streaming} onChoose={choose} />
           {runsElsewhere && <WorkingTray />}
           <Composer

@@ -1,9 +1,13 @@
 // The small notes that float over the transcript.
+
+import { patchConversation } from '#conversations/conversationStore.ts'
 import { classNames } from '#core/ui/classNames.ts'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { InfinityLoader } from '#kit/loading/InfinityLoader.tsx'
 import { ArrowDownIcon } from '#locale/brivokUiIcons.ts'
 import { chatTexts } from '#locale/texts/chat.ts'
 import { chatScreenTexts } from '#locale/texts/chatScreen.ts'
+import { sendingTexts } from '#locale/texts/sending.ts'
 import { useTexts } from '#locale/translate.ts'
 
 export const PILL =
@@ -44,4 +48,10 @@ export function OlderPagePill() {
 export function ReconnectingPill() {
   const t = useTexts(chatScreenTexts)
   return <WaitingPill className="self-center">{t('screen.reconnecting')}</WaitingPill>
+}
+
+export function StopFailedPill({ conversationId }: { conversationId: string }) {
+  const t = useTexts(sendingTexts)
+  const dismiss = () => patchConversation(conversationId, { stopFailed: false })
+  return <ActionLine error={t('send.stop_failed')} dismiss={dismiss} className="self-center" />
 }

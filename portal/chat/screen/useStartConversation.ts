@@ -8,6 +8,17 @@ import { sendFromChat, wasReceived } from './sendFromChat.ts'
 
 export type FirstMessage = Omit<ReturnedMessage, 'reason'>
 
+/** Until its conversation exists a message stands nowhere, so a page that closes meanwhile leaves it in the draft. */
+async function createConversationFor({ text }: FirstMessage) {
+  const keep = () => returnToComposer(undefined, { text, reason: '' })
+  addEventListener('pagehide', keep)
+  try {
+    return await apiClient.createConversation()
+  } finally {
+    removeEventListener('pagehide', keep)
+  }
+}
+
 /**
  * `start` opens a new conversation with a message, and answers whether the server has received it. It rejects when the
  * conversation cannot be created. A message that is refused after that waits in the new conversation's composer.
@@ -27,7 +38,7 @@ export function useStartConversation() {
   async function start(message: FirstMessage): Promise<boolean> {
     setStarting(true)
     try {
-      const { id } = await apiClient.createConversation()
+      const { id } = await createConversationFor(message)
       const { text, files, sociedad, origin } = message
       const ended = sendFromChat(id, text, { files, sociedad, ...origin }).then((outcome) => {
         if (outcome.status === 'refused') returnToComposer(id, { ...message, reason: outcome.reason })

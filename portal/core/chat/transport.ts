@@ -39,11 +39,10 @@ function postMessage(conversationId: string, text: string, send: Send): Promise<
   })
 }
 
-async function answerBody(response: Response): Promise<ReadableStream<Uint8Array>> {
-  if (response.status === 401) throw new AuthRequired()
-  if (response.ok && response.body) return response.body
+async function refusalOf(response: Response): Promise<Error> {
+  if (response.status === 401) return new AuthRequired()
   const refusal = asRecord(parseJson(await response.text().catch(() => '')))
-  throw new ChatHttpError(response.status, asText(refusal.error) || `HTTP ${response.status}`, refusal)
+  return new ChatHttpError(response.status, asText(refusal.error) || `HTTP ${response.status}`, refusal)
 }
 
 async function checkDelivery(conversationId: string, text: string, { signal, knownIds = [] }: Send) {
@@ -63,8 +62,9 @@ async function checkDelivery(conversationId: string, text: string, { signal, kno
 }
 
 /**
- * Posts a message and yields the events of its answer. After a gateway failure the message is posted again only once
- * the server has said that it does not have it: the agent must never act twice.
+ * Posts a message and yields the events of its answer. A server may fail after it has taken the message, so after any
+ * 5xx its history decides: the agent must never act twice. A `ChatHttpError` means that the server does not have
+ * the message; any other failure leaves that open.
  */
 export async function* sendChatMessage(
   conversationId: string,
@@ -72,13 +72,17 @@ export async function* sendChatMessage(
   send: Send,
 ): AsyncGenerator<ChatStreamEvent> {
   let response = await postMessage(conversationId, text, send)
-  for (let waits = 0; GATEWAY_STATUSES.includes(response.status); waits += 1) {
+  for (let waits = 0; !(response.ok && response.body); waits += 1) {
+    // What refuses a repetition may be the first attempt, which has arrived meanwhile.
+    if (response.status < 500 && !waits) throw await refusalOf(response)
     send.onDoubt?.()
-    if (waits === MAX_WAITS) throw new ChatHttpError(response.status, UPDATING_MESSAGE)
+    if (waits === MAX_WAITS) throw new Error(UPDATING_MESSAGE)
     await abortableDelay(Math.min(1500 * (waits + 1), 5000), send.signal)
     const delivery = await checkDelivery(conversationId, text, send)
     if (delivery === 'recorded') return yield* resumeChatStream(conversationId, send.signal)
-    if (delivery === 'absent') response = await postMessage(conversationId, text, send)
+    if (delivery === 'unknown') continue
+    if (!GATEWAY_STATUSES.includes(response.status)) throw await refusalOf(response)
+    response = await postMessage(conversationId, text, send)
   }
-  yield* readEventStream(await answerBody(response))
+  yield* readEventStream(response.body)
 }

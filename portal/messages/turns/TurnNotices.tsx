@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react'
 import type { ErrorPart } from '#conversations/messageTypes.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { InfinityLoader } from '#kit/loading/InfinityLoader.tsx'
@@ -9,7 +10,9 @@ import { messageTexts } from '#locale/texts/messages.ts'
 import { useTexts } from '#locale/translate.ts'
 import { noticeActionLabel, noticeText } from './noticeTexts.ts'
 
-export function NoticeWithAction({ notice, action }: { notice: ErrorPart; action?: () => void }) {
+type NoticeProps = { notice: ErrorPart; action?: () => void; disabled?: boolean; children?: ReactNode }
+
+export function NoticeWithAction({ notice, action, disabled, children }: NoticeProps) {
   const language = useLanguage()
   const label = noticeActionLabel(notice, language)
   return (
@@ -23,11 +26,12 @@ export function NoticeWithAction({ notice, action }: { notice: ErrorPart; action
         {noticeText(notice, language)}
       </p>
       {label && action && (
-        <ActionButton type="button" onClick={action} className="rounded-full">
+        <ActionButton type="button" onClick={action} disabled={disabled} className="rounded-full">
           <ArrowPathIcon />
           {label}
         </ActionButton>
       )}
+      {children}
     </div>
   )
 }

@@ -1,3 +1,4 @@
+import { isUnconfirmed } from '#conversations/messageParts.ts'
 import type { ChatMessage } from '#conversations/messageTypes.ts'
 import { requestIdOf, successfulSteps } from '../results/toolResult.ts'
 
@@ -8,6 +9,8 @@ export type TurnPlace = {
   answer?: string
   hideRequests: string
   fromEnd?: number
+  /** For the line under a message that the server does not have: that message's id. */
+  unsentId?: number
 }
 
 /** What each turn has to know of those that follow it, as plain values that a memoised turn can compare. */
@@ -23,13 +26,14 @@ export function turnPlaces(messages: ChatMessage[]): TurnPlace[] {
       continue
     }
     const ids = successfulSteps(message.parts).flatMap((step) => requestIdOf(step) ?? [])
-    const next = messages[index + 1]
+    const [previous, next] = [messages[index - 1], messages[index + 1]]
     places.push({
       message,
       last: !next,
       answer: next?.role === 'user' ? next.text : undefined,
       hideRequests: ids.filter((id) => laterIds.has(id)).join(','),
       fromEnd: firstRequest >= 0 && index > firstRequest ? requestsAfter : undefined,
+      unsentId: previous && isUnconfirmed(previous) && !message.streaming ? previous.id : undefined,
     })
     for (const id of ids) laterIds.add(id)
   }

@@ -1,0 +1,51 @@
+import { AuthRequired, ChatHttpError } from '#core/api/errors.ts'
+import { readNewestPage } from '#core/chat/readHistory.ts'
+import { sendChatMessage } from '#core/chat/transport.ts'
+import { updateMessages } from './conversationStore.ts'
+import { RefusedMessage, stopAnswered } from './follow.ts'
+import type { UnconfirmedMessage } from './messageTypes.ts'
+import { reachUnsent, rowOf } from './unsent.ts'
+
+type Attempt = {
+  question: UnconfirmedMessage
+  /** The unsent message in whose place the question goes. */
+  earlier?: UnconfirmedMessage
+  undo: RefusedMessage['undo']
+}
+
+/**
+ * The earlier attempt may have arrived after all, and others may have written since. Gives the question as it must go
+ * now, or nothing when the server has it.
+ */
+async function checkAgainstHistory(id: string, { question, earlier }: Attempt, signal: AbortSignal) {
+  if (!earlier) return question
+  const { messages } = await reachUnsent(id, await readNewestPage(id, signal), [earlier, question], signal)
+  signal.throwIfAborted()
+  if (earlier.text === question.text && rowOf(question, messages)) return undefined
+
+  const knownIds = messages.flatMap((row) => (row.role === 'user' ? row.id : []))
+  const { key, options, knownIds: knownThen } = question.unconfirmed
+  const replacedId = rowOf(earlier, messages)?.id ?? (options.replaceLast ? knownThen.at(-1) : undefined)
+  const replaceLast = replacedId !== undefined && replacedId === knownIds.at(-1)
+  const checked = { ...question, unconfirmed: { key, knownIds, options: { ...options, replaceLast } } }
+  updateMessages(id, (shown) => shown.map((message) => (message.id === question.id ? checked : message)))
+  return checked
+}
+
+/** The events of one attempt to send. There are none when the message is on the server already. */
+export async function* deliver(conversationId: string, attempt: Attempt, signal: AbortSignal) {
+  let inDoubt = false
+  const onDoubt = () => {
+    inDoubt = true
+  }
+  try {
+    await stopAnswered(conversationId)
+    const question = await checkAgainstHistory(conversationId, attempt, signal)
+    if (!question) return
+    const { options, knownIds } = question.unconfirmed
+    yield* sendChatMessage(conversationId, question.text, { ...options, knownIds, signal, onDoubt })
+  } catch (error) {
+    const refused = error instanceof AuthRequired ? !inDoubt : error instanceof ChatHttpError && error.status >= 400
+    throw refused ? new RefusedMessage(error as Error, attempt.undo) : error
+  }
+}

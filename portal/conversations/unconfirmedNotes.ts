@@ -1,0 +1,41 @@
+import { asList } from '#base/values.ts'
+import type { RecordId } from '#core/chat/historyRecords.ts'
+import { messageNotes } from './messageNotes.ts'
+import { idsBefore, isUnconfirmed, nextMessageId } from './messageParts.ts'
+import type { ChatMessage, UnconfirmedMessage } from './messageTypes.ts'
+
+/** Enough to find the place again, even when edits have since replaced the last of them. */
+const IDS_NOTED = 20
+
+const notesOf = (conversationId: string) => messageNotes('sin-confirmar', conversationId)
+
+/** Keeps a note for every message of the transcript that the server has not shown, and for no other. */
+export function noteUnconfirmed(conversationId: string, before: ChatMessage[], after: ChatMessage[]) {
+  const [were, are] = [before.filter(isUnconfirmed), after.filter(isUnconfirmed)]
+  const notes = notesOf(conversationId)
+  for (const gone of were) if (!are.includes(gone)) notes.remove(gone.unconfirmed.key)
+  for (const question of are) {
+    if (were.includes(question)) continue
+    const { text, unconfirmed } = question
+    const ids = { knownIds: idsBefore(question).slice(-IDS_NOTED), twinIds: unconfirmed.twinIds }
+    notes.write(unconfirmed.key, { text, ...unconfirmed }, ids)
+  }
+}
+
+/** The messages that an earlier page, or another tab, has noted. */
+export function notedQuestions(conversationId: string): UnconfirmedMessage[] {
+  return notesOf(conversationId)
+    .read()
+    .map(({ at, text, fields, ...kept }) => {
+      const ids = { knownIds: asList(fields.knownIds) as RecordId[], twinIds: asList(fields.twinIds) as RecordId[] }
+      return { id: nextMessageId(), role: 'user', at, text, unconfirmed: { ...kept, ...ids } }
+    })
+}
+
+export const forgetNote = (conversationId: string, { unconfirmed }: UnconfirmedMessage) =>
+  notesOf(conversationId).remove(unconfirmed.key)
+
+export function forgetNotes(conversationId: string) {
+  const notes = notesOf(conversationId)
+  for (const { key } of notes.read()) notes.remove(key)
+}
