@@ -1,0 +1,33 @@
+// Stands in for every other service's consent page. It lies under `/api/mail/`, where the desktop window may go.
+import { html } from 'hono/html'
+import type { Demo, DemoContext } from '../demo.ts'
+import { plainPage } from '../plainPage.ts'
+import { openConsents } from './consent/askConsent.ts'
+
+const PAGE = '/mail/consent/:ticket'
+
+const expired = (c: DemoContext) =>
+  c.html(plainPage('Este pedido ya se respondió', html`<p><a href="/">Volver a BRIVOK</a></p>`), 410)
+
+export default function consent(demo: Demo) {
+  demo.api.get(PAGE, (c) => {
+    const asked = openConsents(c.var.session, demo).get(c.req.param('ticket'))
+    if (!asked) return expired(c)
+    const body = html`<p>Esta página es de la demostración: reemplaza a la de ${asked.service} y no contacta a nadie.</p>
+      <form method="post">
+        <p>BRIVOK pide permiso para ${asked.purpose}.</p>
+        <button name="decision" value="allow">Permitir</button>
+        <button name="decision" value="cancel" style="background: none; color: inherit">Cancelar</button>
+      </form>`
+    return c.html(plainPage(`Conectar ${asked.service}`, body))
+  })
+
+  demo.api.post(PAGE, async (c) => {
+    const { decision } = await c.req.parseBody()
+    const consents = openConsents(c.var.session, demo)
+    const asked = consents.get(c.req.param('ticket'))
+    if (!asked) return expired(c)
+    consents.delete(c.req.param('ticket'))
+    return c.redirect(decision === 'allow' ? asked.allow() : asked.cancelled, 303)
+  })
+}

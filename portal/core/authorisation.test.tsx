@@ -1,0 +1,19 @@
+import { expect, test } from 'vitest'
+import { authorisationAddress } from './authorisation.ts'
+
+const GOOGLE = 'https://accounts.google.com'
+
+test.for<[address: unknown, origin: string | undefined, followed: boolean]>([
+  ['https://login.example/allow?state=1', undefined, true],
+  [`${GOOGLE}/o/oauth2`, GOOGLE, true],
+  ['/api/mail/consent/1', GOOGLE, true],
+  [`${GOOGLE}.evil.example/`, GOOGLE, false],
+  ['https://accounts.google.com@evil.example/', undefined, false],
+  ['http://login.example/', undefined, false],
+  ['javascript:alert(1)', undefined, false],
+  ['//evil.example/api/x', undefined, false],
+  ['/api/../login', undefined, false],
+  [undefined, undefined, false],
+])('%s, asked for origin %s, is followed: %s', ([address, origin, followed]) => {
+  expect(authorisationAddress(address, origin)).toBe(followed ? address : undefined)
+})

@@ -1,0 +1,48 @@
+// The way out to another service's page, on which the user grants access. The outcome never comes back through
+// these functions: the service sends the user to a page of the portal, or the screen asks the server until it knows.
+import { getLanguage } from '#locale/language.ts'
+import { authorisationTexts } from '#locale/texts/authorisation.ts'
+import { textsIn } from '#locale/translate.ts'
+import { apiPath, webAddress } from './addresses.ts'
+import type { AuthorizationPage } from './api/commonRecords.ts'
+import { desktopBridge } from './desktopBridge.ts'
+
+/** The page may also stay: the person refused to leave it, or the desktop program kept the address out of its window. */
+const LEAVING_MS = 4000
+
+/** Our own `/api/`, or an `https:` address: of that origin only, when one is named. */
+export function authorisationAddress(value: unknown, origin?: string): string | undefined {
+  const own = apiPath(value)
+  if (own) return own
+  const url = URL.parse(webAddress(value, { secureOnly: true }) ?? '')
+  return url && !url.username && !url.password && (!origin || url.origin === origin) ? url.href : undefined
+}
+
+type Way = {
+  /** Asks the server for the page. */
+  start: () => Promise<AuthorizationPage>
+  origin?: string
+  /** The screen's own sentence for an address that fails the check. */
+  refused?: string
+  /** For the services that the desktop program opens in the system browser, and what to say if it is too old. */
+  desktop?: { operation: 'connectFigma' | 'connectInvoiceMail' | 'connectMarketplace'; outdated: string }
+}
+
+/**
+ * For `action.run`, which stays busy while the page leaves. `elsewhere` means that the system browser has taken over
+ * and this page goes on living: watch the server for the result.
+ */
+export async function authorise({ start, origin, refused, desktop }: Way): Promise<'elsewhere' | 'here'> {
+  const bridge = desktopBridge()
+  if (bridge && desktop) {
+    const open = bridge[desktop.operation]
+    if (!open) throw new Error(desktop.outdated)
+    await open()
+    return 'elsewhere'
+  }
+  const address = authorisationAddress((await start()).url, origin)
+  if (!address) throw new Error(refused ?? textsIn(getLanguage(), authorisationTexts)('authorisation.refused'))
+  location.assign(address)
+  await new Promise((resolve) => setTimeout(resolve, LEAVING_MS))
+  return 'here'
+}

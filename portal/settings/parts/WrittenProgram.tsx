@@ -1,0 +1,81 @@
+// What the assistant wrote and keeps versions of: a connection's reader, a file reader, a learned format.
+// Each kind has its own words for the same things, so the words are handed in.
+import type { ReactNode } from 'react'
+import type { VersionedChange } from '#core/api/commonRecords.ts'
+import type { StaleKeys } from '#core/cacheKeys.ts'
+import { ActionButton } from '#core/ui/Button.tsx'
+import { Pill } from '#core/ui/Pill.tsx'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { useAction } from '#kit/actions/useAction.ts'
+import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
+import { ClockIcon, TrashIcon } from '#locale/brivokUiIcons.ts'
+
+export const VersionPill = ({ version }: { version: number }) => <Pill>v{version}</Pill>
+
+/** "9 / 12" and the words for good runs, or those for none. */
+export function runsText({ ejecuciones, fallas }: { ejecuciones: number; fallas: number }, good: string, none: string) {
+  return ejecuciones > 0 ? `${ejecuciones - fallas} / ${ejecuciones} ${good}` : none
+}
+
+export function ProgramCode({ label, code, lastError }: { label: string; code: string; lastError?: string | null }) {
+  return (
+    <>
+      {lastError && (
+        <p className="wrap-anywhere rounded-control bg-bad-soft px-3 py-2 text-bad text-compact">{lastError}</p>
+      )}
+      <section
+        aria-label={label}
+        // biome-ignore lint/a11y/noNoninteractiveTabindex: the keyboard must be able to scroll it
+        tabIndex={0}
+        className="max-h-72 overflow-auto rounded-control bg-soft p-3"
+      >
+        <pre className="font-mono text-caption">{code}</pre>
+      </section>
+    </>
+  )
+}
+
+type Props = {
+  program: { version: number; activo: boolean }
+  /** Without `deleteQuestion` it is deleted at once. */
+  words: { pause: string; activate: string; back: string; delete: string; deleteQuestion?: string }
+  update: (change: VersionedChange) => Promise<unknown>
+  refresh: StaleKeys
+  /** Further buttons. They share the busy state and the line of failure through `run`. */
+  more?: (run: (task: () => Promise<unknown>) => void, busy: boolean) => ReactNode
+}
+
+export function ProgramActions({ program: { version, activo }, words, update, refresh, more }: Props) {
+  const action = useAction()
+  const run = (task: () => Promise<unknown>) => action.run(task, { refresh })
+  const change = (asked: VersionedChange) => run(() => update(asked))
+  const button = { type: 'button', 'aria-disabled': action.busy } as const
+
+  async function remove() {
+    if (action.busy) return
+    const message = words.deleteQuestion
+    if (!message || (await confirmDialog({ message, confirm: words.delete, danger: true }))) change({ borrar: true })
+  }
+
+  return (
+    <>
+      <div className="flex flex-wrap gap-2">
+        <ActionButton {...button} onClick={() => change({ activo: !activo })}>
+          {activo ? words.pause : words.activate}
+        </ActionButton>
+        {more?.(run, action.busy)}
+        {version > 1 && (
+          <ActionButton {...button} onClick={() => change({ volver_version_anterior: true })}>
+            <ClockIcon />
+            {words.back}
+          </ActionButton>
+        )}
+        <ActionButton {...button} onClick={remove} className="border-bad/35 text-bad sm:ml-auto">
+          <TrashIcon />
+          {words.delete}
+        </ActionButton>
+      </div>
+      <ActionLine error={action.error} />
+    </>
+  )
+}
