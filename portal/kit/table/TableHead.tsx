@@ -26,7 +26,7 @@ export function TableHead<Row>({ columns, sort, onSort }: Props<Row>) {
                   type="button"
                   title={t('dt.sort')}
                   onClick={() => onSort(nextSort(sort, column.key))}
-                  className="table-sort"
+                  className="touch-target table-sort"
                 >
                   {column.header}
                   <Mark className="size-3.5" />

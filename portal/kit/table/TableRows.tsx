@@ -86,7 +86,7 @@ export function GroupRow<Row>({ columns, position, line, group, onToggle }: Grou
               type="button"
               aria-expanded={open}
               onClick={onToggle}
-              className="flex items-center gap-1.5 rounded-sm text-left"
+              className="touch-target flex items-center gap-1.5 rounded-sm text-left"
             >
               <Mark className="size-3.5 text-muted" />
               {group?.label?.(key, rows) ?? String(key || MISSING)}
