@@ -1,4 +1,5 @@
-import axe from 'axe-core'
+import { readFileSync } from 'node:fs'
+import { createRequire } from 'node:module'
 import type { Page, Request } from 'playwright'
 import type { TextArea } from '#locale/translate.ts'
 import vocabulary from '#tests/fixtures/text-keys.json' with { type: 'json' }
@@ -9,6 +10,8 @@ import type { Stop } from './stops.ts'
 const WIDE = { width: 1440, height: 1800 }
 const NARROW = { width: 390, height: 844 }
 const PATIENCE_MS = 30_000
+/** The short form, since it is sent to every page anew. */
+const AXE = readFileSync(createRequire(import.meta.url).resolve('axe-core/axe.min.js'), 'utf8')
 
 const ownKeys = Object.values(
   import.meta.glob<Record<string, TextArea>>('../../portal/locale/texts/*.ts', { eager: true }),
@@ -78,7 +81,7 @@ export async function inspect(page: Page, { address, pane }: Stop): Promise<stri
   await settle()
   const { pathname } = new URL(page.url())
   if (pathname !== address.split('?')[0]) findings.add(`leads away, to ${pathname}`)
-  await page.evaluate(axe.source)
+  await page.evaluate(AXE)
   await read(true)
 
   await page.setViewportSize(NARROW)
