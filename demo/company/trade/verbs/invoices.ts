@@ -1,0 +1,127 @@
+import { refuse } from '../../../demo.ts'
+import { pause } from '../../../routes/timers.ts'
+import type { Company } from '../../company.ts'
+import { sumOf } from '../../sums.ts'
+import { blankInvoice, nextId } from '../blanks.ts'
+import type { Invoice } from '../papers.ts'
+import { ARCA_OBJECTIONS, caeOf, seriesOf, signOf, voucherType } from '../vouchers.ts'
+import { checkAmounts, checkCurrency, checkDay } from './refusals.ts'
+
+const QUEUE_MS = 1200
+const ARCA_MS = 2300
+
+type Chosen = 'type' | 'pointOfSale' | 'store' | 'due' | 'rate' | 'incomplete' | 'associated' | 'origin' | 'details'
+
+/** What is left out gets the usual: the letter that fits the customer, its term, the day's rate. */
+export type InvoiceFields = Pick<
+  Invoice,
+  'issuer' | 'customer' | 'currency' | 'date' | 'lines' | 'netCents' | 'vatCents' | 'totalCents'
+> &
+  Partial<Pick<Invoice, Chosen>>
+
+/** Adds a line to the invoice's history. */
+export function recordAction({ demo }: Company, invoice: Invoice, action: string) {
+  invoice.history.push({ action, at: new Date(demo.now()).toISOString() })
+}
+
+function advance(company: Company, invoice: Invoice, change: Partial<Invoice>, action?: string) {
+  Object.assign(invoice, change, { version: invoice.version + 1 })
+  if (action) recordAction(company, invoice, action)
+  return invoice
+}
+
+function checkEditable({ state }: Invoice) {
+  if (state === 'cancelled') refuse(409, 'Ese borrador se descartó.')
+  if (state !== 'draft' && state !== 'rejected')
+    refuse(409, 'Ese comprobante ya se envió a ARCA y no se puede cambiar.')
+}
+
+function checkNote({ type, associated, issuer, customer, currency }: Invoice) {
+  const { kind } = voucherType(type) ?? refuse(400, 'Elegí el tipo de comprobante.')
+  if (kind === 'invoice' && associated) refuse(400, 'Solo una nota de crédito o de débito se asocia a una factura.')
+  if (!associated) return
+  if (associated.state !== 'issued' || associated.associated) refuse(409, 'Una nota se asocia a una factura emitida.')
+  if (associated.issuer !== issuer || associated.customer !== customer || associated.currency !== currency) {
+    refuse(400, 'La nota tiene que tener el emisor, el cliente y la moneda de su factura.')
+  }
+}
+
+/** A new draft, or the next version of `stored`. */
+export function saveInvoice(company: Company, fields: InvoiceFields, stored?: Invoice): Invoice {
+  const { invoices } = company.trade
+  if (stored) checkEditable(stored)
+  checkDay(fields.date)
+  checkCurrency(fields.currency)
+  checkAmounts(fields.netCents, fields.vatCents, fields.totalCents)
+  const given = Object.fromEntries(Object.entries(fields).filter(([, value]) => value !== undefined))
+  const draft: Invoice = { ...blankInvoice(fields), ...given, id: stored?.id ?? nextId('fac', invoices) }
+  checkDay(draft.due)
+  if (draft.due < draft.date) refuse(400, 'El vencimiento no puede ser anterior a la fecha del comprobante.')
+  checkNote(draft)
+
+  if (stored?.associated) stored.associated.notes = stored.associated.notes.filter((note) => note !== stored)
+  draft.associated?.notes.push(stored ?? draft)
+  if (stored) {
+    const kept = {
+      history: stored.history,
+      origin: draft.origin ?? stored.origin,
+      store: fields.store === undefined ? stored.store : draft.store,
+    }
+    return advance(company, stored, { ...draft, ...kept }, 'editar_borrador')
+  }
+  invoices.push(draft)
+  recordAction(company, draft, 'crear_borrador')
+  return draft
+}
+
+export function discardInvoice(company: Company, invoice: Invoice): Invoice {
+  checkEditable(invoice)
+  return advance(company, invoice, { state: 'cancelled', error: null }, 'descartar_borrador')
+}
+
+/** Notes that are still on their way to ARCA count too, or two sent together could each credit the whole. */
+function checkCredit({ associated, totalCents }: Invoice) {
+  if (!associated) refuse(400, 'Elegí la factura que corrige esta nota de crédito.')
+  const sent = associated.notes.filter(({ state }) => !['draft', 'rejected', 'cancelled'].includes(state))
+  const left = associated.totalCents + sumOf(sent, (note) => signOf(note) * note.totalCents)
+  if (totalCents > left) refuse(409, 'La nota de crédito supera lo que queda por acreditar de su factura.')
+}
+
+function authorise(company: Company, invoice: Invoice) {
+  const series = seriesOf(invoice)
+  const last = company.trade.invoices.reduce(
+    (most, other) => (seriesOf(other) === series ? Math.max(most, other.number ?? 0) : most),
+    0,
+  )
+  const numbered = { ...invoice, number: last + 1 }
+  return advance(
+    company,
+    invoice,
+    { state: 'issued', error: null, number: numbered.number, cae: caeOf(numbered) },
+    'autorizar_comprobante',
+  )
+}
+
+async function askArca(company: Company, invoice: Invoice, objection?: keyof typeof ARCA_OBJECTIONS) {
+  await pause(company.demo, QUEUE_MS)
+  advance(company, invoice, { state: 'processing' })
+  await pause(company.demo, ARCA_MS)
+  if (!objection) return authorise(company, invoice)
+  const action = objection === 'review' ? 'comprobar_emision' : 'rechazar_emision'
+  return advance(company, invoice, { state: objection, error: ARCA_OBJECTIONS[objection] }, action)
+}
+
+/**
+ * Refuses at once, or leaves the invoice `queued` and promises it as it ends: `issued`, `rejected` or in `review`.
+ * One that is in `review` is asked about again, and turns out to have been authorised.
+ */
+export function issueInvoice(company: Company, invoice: Invoice): Promise<Invoice> {
+  if (invoice.state === 'review')
+    return askArca(company, advance(company, invoice, { state: 'queued', error: null }, 'revisar_emision'))
+  checkEditable(invoice)
+  if (invoice.incomplete || !invoice.lines.length) refuse(400, 'Completá los ítems del comprobante antes de emitirlo.')
+  if (invoice.currency === 'USD' && !invoice.rate) refuse(400, 'Falta la cotización del dólar.')
+  if (signOf(invoice) < 0) checkCredit(invoice)
+  advance(company, invoice, { state: 'queued', error: null }, 'confirmar_emision')
+  return askArca(company, invoice, invoice.customer.arcaAnswer)
+}

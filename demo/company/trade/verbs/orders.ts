@@ -1,0 +1,90 @@
+import { refuse } from '../../../demo.ts'
+import type { Company } from '../../company.ts'
+import { blankOrder, completeOrder, type NewOrder, netOf, nextId } from '../blanks.ts'
+import type { Order, OrderLine } from '../papers.ts'
+import { roundQuantity } from '../readings.ts'
+import type { Warehouse } from '../records.ts'
+import { checkAmounts, checkCurrency, checkQuantity, legalCompany } from './refusals.ts'
+import { mainWarehouse, moveStock } from './stock.ts'
+
+export type OrderFields = Pick<NewOrder, 'supplier' | 'currency' | 'lines'> & {
+  company?: string | null
+  warehouse?: Warehouse
+  remarks?: string
+}
+
+/** Sent today, and due after the supplier's term. */
+export function placeOrder(
+  company: Company,
+  { supplier, currency, lines, warehouse, remarks = '', company: named }: OrderFields,
+): Order {
+  const { trade, demo } = company
+  const buyer = legalCompany(company, named)
+  checkCurrency(currency)
+  if (!supplier.active) refuse(409, `${supplier.name} está dado de baja.`)
+  if (warehouse && !warehouse.active) refuse(409, `${warehouse.name} no está activo.`)
+  if (!lines.length) refuse(400, 'Agregá al menos un ítem a la orden.')
+  for (const { description, quantity, unitCents } of lines) {
+    if (!description.trim()) refuse(400, 'Cada ítem necesita un nombre.')
+    checkQuantity(quantity)
+    checkAmounts(unitCents, Math.round(quantity * unitCents))
+  }
+  const order = blankOrder({
+    company: buyer,
+    currency,
+    date: demo.today(),
+    supplier,
+    warehouse: warehouse ?? mainWarehouse(trade),
+    lines,
+  })
+  trade.orders.push(Object.assign(order, { id: nextId('oc', trade.orders), number: trade.orders.length + 1, remarks }))
+  return order
+}
+
+export function cancelOrder(_company: Company, order: Order): Order {
+  if (order.state === 'cancelada') refuse(409, 'Esa orden ya está cancelada.')
+  if (order.state !== 'borrador' && order.state !== 'enviada') refuse(409, 'Ya se recibió mercadería de esa orden.')
+  if (order.payments.length) refuse(409, 'Esa orden tiene pagos registrados y no se puede cancelar.')
+  order.state = 'cancelada'
+  return order
+}
+
+const awaited = ({ quantity, received }: OrderLine) => roundQuantity(quantity - received)
+
+/** Receives so much of these lines; without them, all that is still awaited. */
+export function receiveGoods(
+  company: Company,
+  order: Order,
+  { actor, quantities }: { actor?: string; quantities?: Map<OrderLine, number> } = {},
+): Order {
+  if (order.state !== 'enviada' && order.state !== 'recibida_parcial')
+    refuse(409, 'Esa orden no tiene mercadería por recibir.')
+  const arrived = [...(quantities ?? order.lines.filter(awaited).map((line) => [line, awaited(line)] as const))]
+  if (!arrived.length) refuse(400, 'Indicá qué llegó.')
+  for (const [line, quantity] of arrived) {
+    checkQuantity(quantity)
+    if (!order.lines.includes(line)) refuse(400, 'Ese ítem es de otra orden.')
+    if (quantity > awaited(line)) refuse(409, `De ${line.description} llegó más de lo que faltaba recibir.`)
+  }
+  moveStock(
+    company,
+    arrived.flatMap(([line, quantity]) => {
+      const { product, unitCents } = line
+      if (product?.kind !== 'product') return []
+      const costCents = product.currency === order.currency ? netOf(unitCents, line) : null
+      return {
+        product,
+        warehouse: order.warehouse,
+        kind: 'entrada',
+        quantity,
+        costCents,
+        reference: `OC #${order.number}`,
+        actor,
+      }
+    }),
+  )
+  for (const [line, quantity] of arrived) line.received = roundQuantity(line.received + quantity)
+  if (order.lines.some(awaited)) order.state = 'recibida_parcial'
+  else completeOrder(order, company.demo.today())
+  return order
+}

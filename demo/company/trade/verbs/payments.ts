@@ -1,0 +1,105 @@
+import { refuse } from '../../../demo.ts'
+import type { Company } from '../../company.ts'
+import type { BankMovement } from '../../money/records.ts'
+import { linkMovement } from '../../money/verbs.ts'
+import { nextId } from '../blanks.ts'
+import type { Bill, Invoice, Order, Payment, SupplierPayment } from '../papers.ts'
+import { openCents } from '../readings.ts'
+import type { Currency, Supplier } from '../records.ts'
+import { isBilled } from '../vouchers.ts'
+import { recordAction } from './invoices.ts'
+import { checkCurrency, checkedTender, legalCompany, type Tender } from './refusals.ts'
+
+export type Collection = Tender & { withholdings?: Payment['withholdings']; movement?: BankMovement }
+
+/** With a `movement` it is the credit that the bank has reported already, and of that day unless another is given. */
+export function registerPayment(
+  company: Company,
+  invoice: Invoice,
+  { withholdings = [], movement, ...tender }: Collection,
+): Payment {
+  const { payments } = company.trade
+  if (!isBilled(invoice)) refuse(409, 'Solo se cobran comprobantes emitidos con validez fiscal.')
+  if (invoice.associated) refuse(409, 'Registrá el cobro en la factura que corrige esta nota.')
+  const withheld = withholdings.map(({ cents }) => cents)
+  const checked = checkedTender(
+    company,
+    invoice,
+    { ...tender, date: tender.date ?? movement?.date },
+    withheld,
+    openCents(invoice),
+  )
+  const payment: Payment = {
+    kind: 'payment',
+    id: nextId('cob', payments),
+    ...checked,
+    invoice,
+    withholdings,
+    voided: false,
+  }
+  // The last step that can refuse, and so the first that writes.
+  if (movement) linkMovement(company, movement, payment)
+  payments.push(payment)
+  invoice.payments.push(payment)
+  recordAction(company, invoice, movement ? 'cobro_detectado_banco' : 'registrar_cobro')
+  return payment
+}
+
+/** The money stays in the bank: its movement is free again, for the invoice that it really paid. */
+export function voidPayment(company: Company, payment: Payment): Payment {
+  if (payment.voided) refuse(409, 'Ese cobro ya está anulado.')
+  const movement = payment.bankedOn && company.money.movementBySource.get(payment)
+  if (movement) {
+    movement.source = null
+    company.money.movementBySource.delete(payment)
+  }
+  payment.voided = true
+  payment.bankedOn = null
+  recordAction(company, payment.invoice, 'anular_cobro')
+  return payment
+}
+
+/** Without an order it is a payment on account, of any amount, by the legal company that is named or the first. */
+export type Outlay = Tender & {
+  supplier: Supplier
+  currency: Currency
+  order?: Order | null
+  withheldCents?: number
+  company?: string | null
+}
+
+export function paySupplier(company: Company, outlay: Outlay): SupplierPayment {
+  const { supplierPayments } = company.trade
+  const { supplier, currency, order = null, withheldCents = 0 } = outlay
+  checkCurrency(currency)
+  if (order && order.supplier !== supplier) refuse(400, 'Esa orden de compra es de otro proveedor.')
+  if (order && order.currency !== currency) refuse(400, 'El pago tiene que estar en la moneda de la orden de compra.')
+  if (order?.state === 'cancelada') refuse(409, 'Esa orden de compra está cancelada.')
+  const payer = order ?? { company: legalCompany(company, outlay.company), currency }
+  const checked = checkedTender(
+    company,
+    payer,
+    outlay,
+    [withheldCents],
+    order ? openCents(order) : Number.MAX_SAFE_INTEGER,
+  )
+  const payment: SupplierPayment = {
+    kind: 'supplierPayment',
+    id: nextId('pago', supplierPayments),
+    ...checked,
+    supplier,
+    order,
+    withheldCents,
+  }
+  supplierPayments.push(payment)
+  order?.payments.push(payment)
+  return payment
+}
+
+/** Sets or clears the mark by which somebody says that a bill is paid. */
+export function markBill(_company: Company, bill: Bill, marked: boolean): Bill {
+  if (!marked && bill.bankedOn)
+    refuse(409, 'El banco ya informó el pago de esta factura: no se puede marcar como impaga.')
+  bill.marked = marked
+  return bill
+}

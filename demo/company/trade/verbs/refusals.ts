@@ -1,0 +1,60 @@
+// What several verbs refuse. They are handed what a request said, so a type here promises nothing.
+import { isRealDay } from '#locale/calendar.ts'
+import { formatCents } from '#locale/formatNumbers.ts'
+import { refuse } from '../../../demo.ts'
+import type { Company } from '../../company.ts'
+import { ACCOUNTS, type AccountId, usualAccount } from '../accounts.ts'
+import type { PaymentMethod } from '../papers.ts'
+import type { Paper } from '../records.ts'
+
+const METHODS: PaymentMethod[] = ['transferencia', 'efectivo', 'cheque', 'mercadopago', 'otro']
+
+export function checkAmounts(...amounts: number[]) {
+  if (!amounts.every((cents) => Number.isSafeInteger(cents) && cents >= 0))
+    refuse(400, 'Hay un importe que no es válido.')
+}
+
+export function checkQuantity(quantity: number) {
+  if (!Number.isFinite(quantity) || quantity <= 0) refuse(400, 'La cantidad tiene que ser mayor que cero.')
+}
+
+export function checkDay(day: string) {
+  if (!isRealDay(day)) refuse(400, 'La fecha no es válida.')
+}
+
+export function checkCurrency(currency: string) {
+  if (currency !== 'ARS' && currency !== 'USD') refuse(400, 'La moneda tiene que ser pesos o dólares.')
+}
+
+/** The legal company that is named, else the first. An organisation that has none files its papers under its own id. */
+export function legalCompany({ organisation: { companies, id } }: Company, named?: string | null): string {
+  if (!named) return companies[0]?.id ?? id
+  return companies.some((one) => one.id === named) ? named : refuse(404, 'No encontramos esa empresa.')
+}
+
+/** How money is handed over. Without more it is a transfer of today through the company's usual account. */
+export type Tender = { cents: number; method?: PaymentMethod; reference?: string; date?: string; account?: AccountId }
+
+/** The fields that both kinds of payment share. Money and withholdings together may settle at most `open`. */
+export function checkedTender(
+  { demo, organisation }: Company,
+  { company, currency }: Pick<Paper, 'company' | 'currency'>,
+  tender: Tender,
+  withheld: number[],
+  open: number,
+) {
+  const { cents, method = 'transferencia', reference = '', date = demo.today(), account: chosen } = tender
+  checkAmounts(cents, ...withheld)
+  checkDay(date)
+  const settled = withheld.reduce((sum, amount) => sum + amount, cents)
+  if (settled === 0) refuse(400, 'El importe tiene que ser mayor que cero.')
+  if (settled > open) refuse(409, `El importe supera el saldo pendiente, que es de ${formatCents(open, currency)}.`)
+  if (date > demo.today()) refuse(400, 'La fecha no puede ser posterior a hoy.')
+  if (!METHODS.includes(method)) refuse(400, 'Elegí un medio de pago.')
+  if (chosen && (ACCOUNTS[chosen]?.company !== company || ACCOUNTS[chosen].currency !== currency)) {
+    refuse(400, 'Esa cuenta es de otra empresa o está en otra moneda.')
+  }
+  const throughBank = organisation.sample && cents > 0 && (method === 'transferencia' || method === 'cheque')
+  const account = throughBank ? (chosen ?? usualAccount({ company, currency })) : null
+  return { company, currency, date, cents, method, reference, account, bankedOn: null }
+}

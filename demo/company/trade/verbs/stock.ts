@@ -1,0 +1,69 @@
+import { formatNumber } from '#locale/formatNumbers.ts'
+import { refuse } from '../../../demo.ts'
+import type { Company } from '../../company.ts'
+import { sumOf } from '../../sums.ts'
+import { nextId } from '../blanks.ts'
+import { roundQuantity, stockOf } from '../readings.ts'
+import type { StockMove, Warehouse } from '../records.ts'
+import type { Trade } from '../trade.ts'
+import { checkAmounts, checkQuantity } from './refusals.ts'
+
+/** Which way each kind goes; an adjustment goes either. */
+const SIGNS = { entrada: 1, transferencia_entrada: 1, salida: -1, transferencia_salida: -1, ajuste: 0 }
+
+/** An organisation that has none gets one when it first needs it. */
+export function mainWarehouse({ warehouses }: Trade): Warehouse {
+  const found = warehouses.find(({ main }) => main)
+  if (found) return found
+  const made = {
+    id: nextId('dep', warehouses),
+    code: 'PRINCIPAL',
+    name: 'Depósito principal',
+    address: '',
+    main: true,
+    active: true,
+  }
+  warehouses.push(made)
+  return made
+}
+
+/** Its cost is the product's unless one is given. */
+export type NewMove = Pick<StockMove, 'product' | 'warehouse' | 'kind' | 'quantity'> &
+  Partial<Pick<StockMove, 'costCents' | 'reference' | 'notes' | 'actor'>>
+
+/** All of the moves or none. Together they may leave no warehouse with less than nothing of a product. */
+export function moveStock({ trade, demo }: Company, moves: NewMove[]): StockMove[] {
+  for (const { product, warehouse, kind, quantity, costCents } of moves) {
+    if (!Object.hasOwn(SIGNS, kind)) refuse(400, 'Elegí el tipo de movimiento.')
+    checkQuantity(SIGNS[kind] ? SIGNS[kind] * quantity : Math.abs(quantity))
+    checkAmounts(costCents ?? 0)
+    if (product.kind === 'service') refuse(400, `${product.name} es un servicio y no lleva stock.`)
+    if (!warehouse.active) refuse(409, `${warehouse.name} no está activo.`)
+  }
+  for (const { product, warehouse } of moves) {
+    const held = stockOf(trade, product, warehouse)
+    const change = sumOf(moves, (move) =>
+      move.product === product && move.warehouse === warehouse ? move.quantity : 0,
+    )
+    if (roundQuantity(held + change) < 0) {
+      refuse(
+        409,
+        `No alcanza el stock de ${product.name} en ${warehouse.name}: hay ${formatNumber(held, Number.isInteger(held) ? 0 : 3)}.`,
+      )
+    }
+  }
+  return moves.map(({ product, costCents = product.costCents, reference = '', notes = '', actor = '', ...rest }) => {
+    const move = {
+      ...rest,
+      id: nextId('mov', trade.stockMoves),
+      date: demo.today(),
+      product,
+      costCents,
+      reference,
+      notes,
+      actor,
+    }
+    trade.stockMoves.push(move)
+    return move
+  })
+}
