@@ -51,9 +51,21 @@ export function sampleAccounts(): { organisations: Organisation[]; users: User[]
     ],
   }
   const firm: Organisation = { id: 'estudio-ferreyra', name: 'Estudio Ferreyra', country: 'AR', companies: [] }
+  const client = (id: string, name: string, form: string): Organisation => ({
+    id,
+    name,
+    country: 'AR',
+    sample: true,
+    size: 0.2,
+    companies: [{ id: 'insumos', nombre: `${name} ${form}` }],
+  })
+  const clients = [
+    client('los-tilos', 'Papelera Los Tilos', 'S.R.L.'),
+    client('higiene-ribera', 'Higiene Ribera', 'S.A.'),
+  ]
   const password = DEMO_PASSWORD
   return {
-    organisations: [distributor, firm],
+    organisations: [distributor, firm, ...clients],
     users: [
       { username: 'admin@demo.test', name: 'Mariana Ríos', password, role: 'admin', organisation: distributor },
       {

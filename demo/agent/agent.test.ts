@@ -4,8 +4,11 @@ import type { ConversationSummary } from '#core/api/conversationRecords.ts'
 import type { HistoryPage } from '#core/chat/historyRecords.ts'
 import { formatCents } from '#locale/formatNumbers.ts'
 import { signIn } from '#tests/support/demoClient.ts'
+import type { Organisation } from '../accounts.ts'
 import { createDemoApp } from '../app.ts'
-import { papersUpTo, sumOf } from '../company/papers.ts'
+import { companyOf } from '../company/company.ts'
+import { sumOf } from '../company/sums.ts'
+import { billedCents, openCents } from '../company/trade/readings.ts'
 import { conversationsOf } from './conversations.ts'
 
 const TODAY = '2026-06-15'
@@ -26,12 +29,15 @@ async function chatAs(name: string) {
 }
 
 const users = { admin: await chatAs('admin'), ventas: await chatAs('ventas'), contador: await chatAs('contador') }
-const pesos = papersUpTo(TODAY).sales.filter(({ currency }) => currency === 'ARS')
-const total = (invoices: typeof pesos) => `**${formatCents(sumOf(invoices, ({ totalCents }) => totalCents))}**`
+const pesos = companyOf(demo.organisations[0] as Organisation, demo).trade.invoices.filter(
+  ({ currency }) => currency === 'ARS',
+)
+const overdue = sumOf(pesos, (invoice) => (invoice.due < TODAY ? openCents(invoice) : 0))
+const soldInMay = sumOf(pesos, (invoice) => (invoice.date.startsWith('2026-05') ? billedCents(invoice) : 0))
 
 test.each<[keyof typeof users, string[], string]>([
-  ['admin', ['¿Quién nos debe?'], `${total(pesos.filter(({ paidOn, due }) => !paidOn && due < TODAY))} vencidos`],
-  ['admin', ['ventas del mes pasado, sin IVA'], total(pesos.filter(({ date }) => date.startsWith('2026-05')))],
+  ['admin', ['¿Quién nos debe?'], `**${formatCents(overdue)}** vencidos`],
+  ['admin', ['ventas del mes pasado, sin IVA'], `**${formatCents(soldInMay)}**`],
   ['admin', ['¿Cuánta plata hay en los bancos?'], 'en las cuentas en pesos'],
   ['admin', ['¿Cuánto IVA tengo que pagar?'], 'Débito fiscal'],
   ['admin', ['¿Qué facturas de proveedores están vencidas?'], 'a proveedores'],

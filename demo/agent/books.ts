@@ -1,31 +1,63 @@
 // The sample company's papers as a script reads them, and the words in which it tells of them.
 import { foldText } from '#base/text.ts'
 import { formatCents, formatNumber } from '#locale/formatNumbers.ts'
-import { BANK_ACCOUNTS } from '../company/banks.ts'
-import { type PurchaseInvoice, papersUpTo, type SaleInvoice, sumOf } from '../company/papers.ts'
-import { CUSTOMERS } from '../company/parties.ts'
+import { companyOf } from '../company/company.ts'
+import { sumOf } from '../company/sums.ts'
+import type { Invoice, Order } from '../company/trade/papers.ts'
+import { openCents } from '../company/trade/readings.ts'
+import { isBilled, signOf } from '../company/trade/vouchers.ts'
+import { type Scoped, scopeOf } from '../routes/scopeOf.ts'
 import type { Ask } from './script.ts'
 
-type Paper = SaleInvoice | PurchaseInvoice
+type Paper = Invoice | Order
 
 /** Only the company that the message is about, and only what had happened on the day of the question. */
-export function booksOf({ demo, session, request, today }: Ask) {
-  const company = request.sociedad || session.company
-  const isOurs = (owner: { company: string }) => !company || owner.company === company
-  const { sales, purchases, movements } = papersUpTo(demo.today())
+export function booksOf({
+  demo,
+  session,
+  request,
+  today,
+}: Pick<Ask, 'demo' | 'session' | 'today'> & { request?: Ask['request'] }) {
+  const company = companyOf(session.organisation, demo)
+  const about = request?.sociedad || session.company
+  const { owns } = scopeOf(demo, { ...session, company: null })
+  const isOurs = (record: Scoped) => (!about || record.company === about) && owns(record)
+  const known = <Record extends Scoped>(records: Record[]) =>
+    records.filter((record) => (record.date ?? '') <= today && isOurs(record))
+  const { trade } = company
   return {
-    sales: sales.filter((paper) => isOurs(paper) && paper.date <= today),
-    purchases: purchases.filter((paper) => isOurs(paper) && paper.date <= today),
-    movements: movements.filter(({ account, date }) => isOurs(account) && date <= today),
-    accounts: BANK_ACCOUNTS.filter(isOurs),
-    isUnpaid: ({ paidOn }: Paper) => !paidOn || paidOn > today,
+    company,
+    trade,
+    isOurs,
+    /** Any other records of the company, narrowed in the same way. */
+    known,
+    /** With their credit and debit notes. */
+    sales: known(trade.invoices).filter(isBilled),
+    purchases: known(trade.orders).filter(({ state }) => state !== 'cancelada'),
+    isUnpaid: (paper: Paper) => openCents(paper, today) > 0,
+    owedOn: (papers: Paper[]) => sumOf(papers, (paper) => openCents(paper, today)),
   }
 }
 
-export const namedCustomer = ({ words }: Ask) => CUSTOMERS.find(({ name }) => words.includes(foldText(name)))
+export const tradeOf = ({ demo, session }: Ask) => companyOf(session.organisation, demo).trade
+
+export const namedCustomer = (ask: Ask) => tradeOf(ask).customers.find(({ name }) => ask.words.includes(foldText(name)))
 
 export const inPesos = ({ currency }: { currency: string }) => currency === 'ARS'
-export const totalOf = (papers: Paper[]) => sumOf(papers, ({ totalCents }) => totalCents)
+
+/** A credit note takes away. */
+export const signed = (paper: Paper, amount: number) => (paper.kind === 'invoice' ? signOf(paper) * amount : amount)
+const sumOfField = (field: 'netCents' | 'vatCents' | 'totalCents') => (papers: Paper[]) =>
+  sumOf(papers, (paper) => signed(paper, paper[field]))
+export const [netOf, vatOf, totalOf] = [sumOfField('netCents'), sumOfField('vatCents'), sumOfField('totalCents')]
+
+export const storeOf = ({ store }: Invoice) => store?.name ?? 'Sin sucursal'
+
+/** "58 facturas y 2 notas" */
+export function countInvoices(papers: Invoice[]) {
+  const notes = papers.filter(({ associated }) => associated).length
+  return count(papers.length - notes, 'factura') + (notes ? ` y ${count(notes, 'nota')}` : '')
+}
 
 /** Groups with their sums, the largest first. */
 export function ranked<Item, Key>(items: Item[], keyOf: (item: Item) => Key, centsOf: (items: Item[]) => number) {
@@ -39,11 +71,11 @@ export const percent = (part: number, whole: number) => `${formatNumber(whole ? 
 export const count = (n: number, one: string, many = `${one}s`) => `${formatNumber(n)} ${n === 1 ? one : many}`
 
 /** Pesos and dollars are never added: the dollars get a sentence of their own. */
-export function dollarsApart(papers: Paper[]) {
+export function dollarsApart(papers: Paper[], centsOf = totalOf) {
   const dollars = papers.filter((paper) => !inPesos(paper))
   return (
     dollars.length > 0 &&
-    `En dólares, aparte: **${money(totalOf(dollars), 'USD')}** en ${count(dollars.length, 'factura')}.`
+    `En dólares, aparte: **${money(centsOf(dollars), 'USD')}** en ${count(dollars.length, 'comprobante')}.`
   )
 }
 

@@ -1,6 +1,7 @@
 import { addDays, addMonths, businessToday, DAY_MS, monthOf } from '#locale/calendar.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import type { Organisation, Session } from '../accounts.ts'
+import { companyOf } from '../company/company.ts'
 import type { Demo } from '../demo.ts'
 import { sampleUploads } from '../files/sampleUploads.ts'
 import { chooseScript, stepsOf, wordsOf } from './chooseScript.ts'
@@ -108,7 +109,7 @@ export function sampleConversations(demo: Demo, organisation: Organisation): Con
     sample(Math.round(now - hoursAgo * HOUR_MS), { id, title, shared: id === 'precios' }, () => questions),
   )
   const attached = sample(now - 11 * DAY_MS, { id: 'adjuntos', title: 'Conteo y cotización de papel' }, () => {
-    attached.uploads = sampleUploads()
+    attached.uploads = sampleUploads(companyOf(organisation, demo).trade)
     return ['Guardá el conteo y la cotización.']
   })
   // Four hundred messages, for paging and for long transcripts.

@@ -2,7 +2,7 @@
 import type { AssistantOptions } from '#core/api/knowledge.ts'
 import type { Organisation, User } from '../accounts.ts'
 import { askedConversation } from '../agent/conversations.ts'
-import { papersUpTo } from '../company/papers.ts'
+import { companyOf } from '../company/company.ts'
 import { type Demo, refuse, stateOf } from '../demo.ts'
 import { proposalsFor } from './chatScreen/proposals.ts'
 import { recapOf } from './chatScreen/recap.ts'
@@ -28,10 +28,10 @@ export default function chatScreen(demo: Demo) {
   })
 
   demo.api.get('/sociedades', (c) => {
-    const { companies, sample } = c.var.session.organisation
-    const { sales = [], purchases = [] } = sample ? papersUpTo(demo.today()) : {}
-    const papers = Object.groupBy([...sales, ...purchases], ({ company }) => company)
-    return c.json(companies.map(({ id, nombre }) => ({ id, nombre, registros: papers[id]?.length ?? 0 })))
+    const { organisation } = c.var.session
+    const { invoices, orders } = companyOf(organisation, demo).trade
+    const papers = Object.groupBy([...invoices, ...orders], ({ company }) => company)
+    return c.json(organisation.companies.map(({ id, nombre }) => ({ id, nombre, registros: papers[id]?.length ?? 0 })))
   })
 
   demo.api.get('/conversations/:id/memoria', (c) => {
@@ -44,15 +44,14 @@ export default function chatScreen(demo: Demo) {
 
   demo.api.get('/proposals', ({ var: { session }, json }) => {
     const decided = decidedProposalsOf(session.organisation, demo)
-    return json(proposalsFor(session, demo.today()).filter(({ clave }) => !decided.has(clave)))
+    return json(proposalsFor(demo, session).filter(({ clave }) => !decided.has(clave)))
   })
   demo.api.post('/proposals/:key', async (c) => {
     const { session } = c.var
     const key = c.req.param('key')
     const { estado } = await c.req.json<{ estado?: string }>()
     if (estado !== 'aceptada' && estado !== 'descartada') refuse(400, 'Esa decisión no existe.')
-    if (!proposalsFor(session, demo.today()).some(({ clave }) => clave === key))
-      refuse(404, 'Esa propuesta ya no existe.')
+    if (!proposalsFor(demo, session).some(({ clave }) => clave === key)) refuse(404, 'Esa propuesta ya no existe.')
     decidedProposalsOf(session.organisation, demo).add(key)
     return c.json({ ok: true })
   })

@@ -5,7 +5,7 @@ import { SCRIPTS } from '../agent/chooseScript.ts'
 import { addRow, type Conversation, historyPage, newConversation } from '../agent/conversation.ts'
 import { askedConversation, conversationsOf, keepConversation, visibleConversations } from '../agent/conversations.ts'
 import { receiveMessage } from '../agent/receiveMessage.ts'
-import { CUSTOMERS } from '../company/parties.ts'
+import { companyOf } from '../company/company.ts'
 import { type Demo, type DemoContext, refuse } from '../demo.ts'
 
 function summary({ id, title, createdAt, shared, owner }: Conversation, user: User): ConversationSummary {
@@ -18,8 +18,9 @@ function installControls(demo: Demo) {
     const owner =
       demo.users.find(({ organisation }) => organisation.sample) ?? refuse(404, 'No hay empresa de ejemplo.')
     const count = clamp(Number(c.req.query('count')) || 2000, 1, 20_000)
+    const { customers } = companyOf(owner.organisation, demo).trade
     for (let made = 1; made <= count; made += 1) {
-      const { name, termDays } = CUSTOMERS[made % CUSTOMERS.length] ?? refuse(404, 'No hay clientes.')
+      const { name, termDays } = customers[made % customers.length] ?? refuse(404, 'No hay clientes.')
       const at = demo.now() - made * 4 * 3_600_000
       const conversation = newConversation(owner, at, { title: `Plazo de pago de ${name}` })
       addRow(conversation, { role: 'user', id: 0, at, content: `¿A cuántos días paga ${name}?` })

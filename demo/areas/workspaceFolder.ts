@@ -5,7 +5,9 @@ import { writeCsv } from '#locale/csv.ts'
 import type { Session } from '../accounts.ts'
 import { opened, type StoredFile } from '../agent/conversation.ts'
 import { visibleConversations } from '../agent/conversations.ts'
-import { CUSTOMERS, type Party, SUPPLIERS } from '../company/parties.ts'
+import { companyOf } from '../company/company.ts'
+import type { Party } from '../company/trade/records.ts'
+import type { Trade } from '../company/trade/trade.ts'
 import { type Demo, refuse } from '../demo.ts'
 import { fileResponse, noSuchFile } from '../files/storedFiles.ts'
 
@@ -26,15 +28,17 @@ const listOf = (parties: Party[]) =>
     'semicolon',
   )
 
-const SAMPLE_TEXTS = {
-  'datos/clientes.csv': listOf(CUSTOMERS),
-  'datos/proveedores.csv': listOf(SUPPLIERS),
+const sampleTexts = ({ customers, suppliers }: Trade) => ({
+  'datos/clientes.csv': listOf(customers),
+  'datos/proveedores.csv': listOf(suppliers),
   'notas/criterios.md': NOTES,
-}
+})
 
 /** By path. */
 function filesOf(demo: Demo, session: Session): Map<string, StoredFile> {
-  const texts = Object.entries(session.organisation.sample ? SAMPLE_TEXTS : {})
+  const texts = Object.entries(
+    session.organisation.sample ? sampleTexts(companyOf(session.organisation, demo).trade) : {},
+  )
   const made = visibleConversations(demo, session).flatMap((each) => (each.wordsOnly ? each : opened(each)).made)
   return new Map<string, StoredFile>([
     ...texts.map(

@@ -1,8 +1,9 @@
 import { writeCsv } from '#locale/csv.ts'
 import { money } from '../agent/books.ts'
 import type { Upload } from '../agent/conversation.ts'
-import { sumOf } from '../company/papers.ts'
-import { PRODUCTS } from '../company/products.ts'
+import { wholesaleList } from '../agent/shelves.ts'
+import { sumOf } from '../company/sums.ts'
+import type { Trade } from '../company/trade/trade.ts'
 import { writePdfReport } from './write/pdfReport.ts'
 
 function upload(id: string, name: string, type: string, content: Uint8Array): Upload {
@@ -10,12 +11,13 @@ function upload(id: string, name: string, type: string, content: Uint8Array): Up
 }
 
 /** What the administrator once attached: a stock count, and a supplier's quotation. */
-export function sampleUploads(): Upload[] {
-  const counted = PRODUCTS.map(({ code, name, stock }) => [code, name, stock])
-  const offered = PRODUCTS.filter(({ line }) => line === 'Papel')
+export function sampleUploads(trade: Trade): Upload[] {
+  const products = wholesaleList(trade)
+  const counted = products.map(({ sku, name, stock }) => [sku, name, stock])
+  const offered = products.filter(({ line }) => line === 'Papel')
   const quotation = writePdfReport({
     title: 'Cotización',
-    subtitle: `${offered[0]?.supplier.name} · precios sin IVA`,
+    subtitle: `${offered[0]?.supplierName} · precios sin IVA`,
     columns: [
       ['Producto', 56],
       ['Cantidad', 335],

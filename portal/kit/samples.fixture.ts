@@ -1,10 +1,10 @@
-import { CUSTOMERS } from '#demo/company/parties.ts'
+import { CUSTOMER_NAMES } from '#demo/company/trade/names.ts'
 import { addDays } from '#locale/calendar.ts'
 
 export const LONG_NAME =
   'Cooperativa de Provisión de Obras y Servicios Públicos, Vivienda y Crédito de Villa General Belgrano Limitada'
 
-export const CUSTOMER_NAMES = CUSTOMERS.map(({ name }) => name)
+export { CUSTOMER_NAMES }
 
 export function sampleInvoices(count: number) {
   return Array.from({ length: count }, (_, place) => ({

@@ -1,14 +1,11 @@
 import { capitalize, foldText } from '#base/text.ts'
 import { addDays, monthOf, monthRange } from '#locale/calendar.ts'
 import { formatDate } from '#locale/formatDates.ts'
-import { companyOf } from '../../company/company.ts'
 import { balanceOf } from '../../company/money/readings.ts'
 import type { BankAccount, BankMovement, MovementSource } from '../../company/money/records.ts'
 import { sumOf } from '../../company/sums.ts'
 import type { Check, Invoice, Order } from '../../company/trade/papers.ts'
-import { openCents } from '../../company/trade/readings.ts'
-import { scopeOf } from '../../routes/scopeOf.ts'
-import { count, inPesos, money, ranked, readFrom, table } from '../books.ts'
+import { booksOf, count, inPesos, money, ranked, readFrom, table } from '../books.ts'
 import { askedPeriod, monthName, within } from '../periods.ts'
 import { type Ask, type Script, type Steps, say, think, tool } from '../script.ts'
 
@@ -28,23 +25,20 @@ const centsOf = (records: Array<BankMovement | Check>) => sumOf(records, ({ cent
 const nameOf = ({ bank, name }: BankAccount) => `${bank}, ${name.toLowerCase()}`
 
 /** What the asker may see of the company that the message is about, as it stood on the day of the question. */
-function cashOf({ demo, session, request, today }: Ask) {
-  const company = companyOf(session.organisation, demo)
-  const { owns } = scopeOf(demo, session, { sociedad: request.sociedad || undefined })
-  const seen = <Paper extends { date: string }>(papers: Paper[]) =>
-    papers.filter((paper) => paper.date <= today && owns(paper))
-  const accounts = company.money.accounts.filter(owns)
-  const movements = seen(company.money.movements)
+function cashOf(ask: Ask) {
+  const { today } = ask
+  const { company, isOurs, known, sales, purchases, owedOn } = booksOf(ask)
+  const accounts = company.money.accounts.filter(isOurs)
+  const movements = known(company.money.movements)
   const balance = (account: BankAccount) => balanceOf(company, account, today)
   const pesos = sumOf(accounts.filter(inPesos), (account) => balance(account) ?? 0)
   const lookUp = tool('consultar_caja', {}, readFrom('Bancos', movements), 1200)
 
   const days = { desde: today, hasta: addDays(today, 30) }
   const dueSoon = (papers: Array<Invoice | Order>) =>
-    money(sumOf(seen(papers).filter(inPesos), (paper) => (within(days, paper.due) ? openCents(paper, today) : 0)))
-  const { invoices, orders, checks } = company.trade
-  const comingMonth = `En los próximos 30 días vencen ${dueSoon(invoices)} por cobrar y ${dueSoon(orders)} por pagar a proveedores.`
-  return { accounts, movements, checks: seen(checks), balance, pesos, lookUp, comingMonth }
+    money(owedOn(papers.filter((paper) => inPesos(paper) && within(days, paper.due))))
+  const comingMonth = `En los próximos 30 días vencen ${dueSoon(sales)} por cobrar y ${dueSoon(purchases)} por pagar a proveedores.`
+  return { accounts, movements, checks: known(company.trade.checks), balance, pesos, lookUp, comingMonth }
 }
 
 function* balances(ask: Ask): Steps {

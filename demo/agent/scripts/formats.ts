@@ -1,8 +1,9 @@
 // Answers that show what the message view can draw: long formatted text, code, a diagram, steps that fail, results.
 import { formatDate } from '#locale/formatDates.ts'
-import { CUSTOMERS } from '../../company/parties.ts'
-import { PRODUCTS } from '../../company/products.ts'
-import { booksOf, count, inPesos, money, percent, ranked, readFrom, table, totalOf } from '../books.ts'
+import { BEST_SELLER_NAMES } from '../../company/trade/catalogue.ts'
+import { CUSTOMER_NAMES } from '../../company/trade/names.ts'
+import { voucherNumber } from '../../company/trade/vouchers.ts'
+import { booksOf, count, countInvoices, inPesos, money, percent, ranked, readFrom, table, totalOf } from '../books.ts'
 import { type Ask, type Script, type Step, type Steps, say, think, tool } from '../script.ts'
 
 const REPORT_LENGTH = 30_000
@@ -14,18 +15,20 @@ function failing(name: string, error: string): Step {
 }
 
 function* customerReport(ask: Ask): Steps {
-  const { sales, isUnpaid } = booksOf(ask)
+  const { sales, owedOn } = booksOf(ask)
   const invoices = sales.filter(inPesos)
   const sections = ['# Informe de clientes', 'De mayor a menor facturación en pesos, con IVA.']
   for (const { key: customer, members, cents } of ranked(invoices, (invoice) => invoice.customer, totalOf)) {
     if (sections.join('\n\n').length >= REPORT_LENGTH) break
-    const open = members.filter(isUnpaid)
-    const rows = members.slice(-4).map(({ number, date, totalCents }) => [number, formatDate(date), money(totalCents)])
+    const rows = members
+      .filter(({ associated }) => !associated)
+      .slice(-4)
+      .map((one) => [voucherNumber(one), formatDate(one.date), money(one.totalCents)])
     sections.push(
       `## ${customer.name}`,
-      `Le facturaste **${money(cents)}** en ${count(members.length, 'factura')}, el ${percent(cents, totalOf(invoices))} del total. Está en ${customer.city} y paga a ${customer.termDays} días. Estas son sus últimas facturas:`,
+      `Le facturaste **${money(cents)}** en ${countInvoices(members)}, el ${percent(cents, totalOf(invoices))} del total. Está en ${customer.city} y paga a ${customer.termDays} días. Estas son sus últimas facturas:`,
       table(['Factura', 'Fecha', 'Importe'], rows, 2) || '',
-      `- Sin cobrar: **${money(totalOf(open))}**\n- Factura promedio: ${money(cents / members.length)}\n- CUIT: \`${customer.taxId}\``,
+      `- Sin cobrar: **${money(owedOn(members))}**\n- Factura promedio: ${money(cents / members.length)}\n- CUIT: \`${customer.taxId}\``,
     )
   }
   yield tool('consultar_facturacion', {}, readFrom('Facturación', invoices))
@@ -77,11 +80,21 @@ const failingSteps: Step[] = [
 ]
 
 const results = [
-  tool('ver_stock', {}, { card: 'nota_interna', titulo: 'Catálogo', resumen: count(PRODUCTS.length, 'producto') }),
+  tool(
+    'ver_stock',
+    {},
+    { card: 'nota_interna', titulo: 'Lista mayorista', resumen: count(BEST_SELLER_NAMES.length, 'producto') },
+  ),
   tool(
     'validar_lote_borradores',
     {},
-    { name: 'Abonos del mes', abrir: '/facturacion', total: CUSTOMERS.length, prepared: CUSTOMERS.length, issues: 0 },
+    {
+      name: 'Abonos del mes',
+      abrir: '/facturacion',
+      total: CUSTOMER_NAMES.length,
+      prepared: CUSTOMER_NAMES.length,
+      issues: 0,
+    },
   ),
   say('Son dos resultados de muestra: **no creé ningún borrador.**'),
 ]

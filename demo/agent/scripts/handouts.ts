@@ -1,19 +1,20 @@
 // Files for customers: the price list, a letter, a page and a picture.
 import { writeCsv } from '#locale/csv.ts'
 import { formatDate } from '#locale/formatDates.ts'
-import { PRODUCTS } from '../../company/products.ts'
 import { deliver } from '../../files/deliver.ts'
 import { drawLandscape } from '../../files/write/landscape.ts'
 import { writeLetter } from '../../files/write/letter.ts'
-import { count, money, readFrom } from '../books.ts'
+import { count, money, readFrom, tradeOf } from '../books.ts'
 import { type Ask, type Script, type Steps, say, tool } from '../script.ts'
+import { wholesaleList } from '../shelves.ts'
 
-const readStock = tool('ver_stock', {}, readFrom('Stock', PRODUCTS))
-const LINES = [...Map.groupBy(PRODUCTS, ({ line }) => line)]
+const listOf = (ask: Ask) => wholesaleList(tradeOf(ask))
+const linesOf = (ask: Ask) => [...Map.groupBy(listOf(ask), ({ line }) => line)]
+const readStock = (ask: Ask) => tool('ver_stock', {}, readFrom('Stock', listOf(ask)))
 
 function* priceList(ask: Ask): Steps {
-  const rows = PRODUCTS.map(({ code, name, line, priceCents }) => [code, name, line, priceCents / 100])
-  yield readStock
+  const rows = listOf(ask).map(({ sku, name, line, priceCents }) => [sku, name, line, priceCents / 100])
+  yield readStock(ask)
   yield* deliver(ask, {
     name: 'Lista de precios.csv',
     content: writeCsv([['Código', 'Producto', 'Línea', 'Precio sin IVA'], ...rows], 'semicolon'),
@@ -23,10 +24,10 @@ function* priceList(ask: Ask): Steps {
 }
 
 function* catalogue(ask: Ask): Steps {
-  const sections = LINES.map(([line, products]) =>
+  const sections = linesOf(ask).map(([line, products]) =>
     [`## ${line}`, ...products.map(({ name, priceCents }) => `- ${name}: ${money(priceCents)} más IVA`)].join('\n'),
   )
-  yield readStock
+  yield readStock(ask)
   yield* deliver(ask, {
     name: 'Catálogo.md',
     content: [`# ${ask.session.organisation.name}`, ...sections].join('\n\n'),
@@ -36,14 +37,14 @@ function* catalogue(ask: Ask): Steps {
 
 function* letter(ask: Ask): Steps {
   const { organisation, user } = ask.session
-  yield readStock
+  yield readStock(ask)
   yield* deliver(ask, {
     name: 'Carta a clientes.docx',
     content: writeLetter('Nuestra lista de precios', [
       formatDate(ask.today),
       'Estimados clientes:',
-      `Les acercamos la lista vigente de ${organisation.name}, con ${count(PRODUCTS.length, 'producto')}. Los precios no incluyen IVA.`,
-      ...LINES.map(
+      `Les acercamos la lista vigente de ${organisation.name}, con ${count(listOf(ask).length, 'producto')}. Los precios no incluyen IVA.`,
+      ...linesOf(ask).map(
         ([line, products]) => `${line}: desde ${money(Math.min(...products.map(({ priceCents }) => priceCents)))}.`,
       ),
       'Quedamos a su disposición por cualquier consulta.',

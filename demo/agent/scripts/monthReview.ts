@@ -1,15 +1,20 @@
 // A piece of work in three turns: the agent asks, proposes a plan, and carries it out once it is approved.
 import { capitalize, foldText } from '#base/text.ts'
 import { allows } from '#core/access.ts'
-import { sumOf } from '../../company/papers.ts'
-import { booksOf, dollarsApart, inPesos, money, table } from '../books.ts'
+import { sumOf } from '../../company/sums.ts'
+import { booksOf, dollarsApart, inPesos, money, table, totalOf } from '../books.ts'
 import { askedPeriod, within } from '../periods.ts'
 import { type Ask, offer, type Script, type Steps, say, think, tool } from '../script.ts'
 
 type Books = ReturnType<typeof booksOf>
 type Paper = Books['sales' | 'purchases'][number]
 
-const invoiceRow = ({ date, totalCents: cents, currency }: Paper, name: string) => ({ date, cents, currency, name })
+const invoiceRow = (paper: Paper, name: string) => ({
+  date: paper.date,
+  cents: totalOf([paper]),
+  currency: paper.currency,
+  name,
+})
 
 const SUBJECTS = [
   {
@@ -26,7 +31,7 @@ const SUBJECTS = [
     needs: 'ver_contabilidad',
     origin: { tool: 'ver_compras', plataformas: ['Compras'], entidad: 'facturas' },
     papers: ({ purchases }: Books): Paper[] => purchases,
-    rows: ({ purchases }: Books) => purchases.map((bill) => invoiceRow(bill, bill.supplier.name)),
+    rows: ({ purchases }: Books) => purchases.map((order) => invoiceRow(order, order.supplier.name)),
   },
   {
     name: 'Bancos',
@@ -34,13 +39,10 @@ const SUBJECTS = [
     needs: 'ver_conciliacion',
     origin: { tool: 'consultar_caja', plataformas: ['Bancos'], entidad: 'movimientos' },
     papers: (): Paper[] => [],
-    rows: ({ movements }: Books) =>
-      movements.map(({ date, cents, account, description }) => ({
-        date,
-        cents,
-        currency: account.currency,
-        name: description,
-      })),
+    rows: ({ company, known }: Books) =>
+      known(company.money.movements).flatMap(({ date, cents, currency, description: name }) =>
+        cents === null ? [] : { date, cents, currency, name },
+      ),
   },
 ] as const
 

@@ -1,64 +1,81 @@
 import { capitalize } from '#base/text.ts'
 import { addDays } from '#locale/calendar.ts'
 import { formatDate } from '#locale/formatDates.ts'
-import { SUPPLIERS } from '../../company/parties.ts'
-import { booksOf, count, money, ranked, readFrom, table, totalOf } from '../books.ts'
+import { sumOf } from '../../company/sums.ts'
+import { settledCents } from '../../company/trade/readings.ts'
+import { booksOf, count, dollarsApart, inPesos, money, ranked, readFrom, table, totalOf } from '../books.ts'
 import { askedPeriod, within } from '../periods.ts'
 import { type Ask, type Script, type Steps, say, tool } from '../script.ts'
 
+const countOrders = (orders: unknown[]) => count(orders.length, 'orden de compra', 'órdenes de compra')
+
 function* payables(ask: Ask): Steps {
-  const { purchases, isUnpaid } = booksOf(ask)
-  const open = purchases.filter(isUnpaid).sort((a, b) => a.due.localeCompare(b.due))
-  const thisWeek = open.filter(({ due }) => due <= addDays(ask.today, 7))
-  yield tool('ver_compras', { estado: 'impagas' }, readFrom('Compras', open), 1200)
+  const { trade, known, purchases, isUnpaid, owedOn } = booksOf(ask)
+  const unpaid = purchases.filter(isUnpaid).sort((a, b) => a.due.localeCompare(b.due))
+  const open = unpaid.filter(inPesos)
+  const overdue = open.filter(({ due }) => due < ask.today)
+  const thisWeek = open.filter(({ due }) => due >= ask.today && due <= addDays(ask.today, 7))
+  const advanced = sumOf(
+    known(trade.supplierPayments).filter((payment) => !payment.order && inPesos(payment)),
+    settledCents,
+  )
+  yield tool('ver_compras', { estado: 'impagas' }, readFrom('Compras', unpaid), 1200)
   yield say(
-    `Debés **${money(totalOf(open))}** a proveedores, en ${count(open.length, 'factura')}. En los próximos siete días vencen ${money(totalOf(thisWeek))}.`,
+    `Debés **${money(owedOn(open))}** a proveedores, en ${countOrders(open)}. Ya vencieron ${money(owedOn(overdue))}, y en los próximos siete días vencen ${money(owedOn(thisWeek))}.`,
     table(
-      ['Proveedor', 'Facturas', 'Próximo vencimiento', 'Deuda'],
-      ranked(open, ({ supplier }) => supplier.name, totalOf).map(({ key, members, cents }) => [
+      ['Proveedor', 'Órdenes', 'Primer vencimiento', 'Deuda'],
+      ranked(open, ({ supplier }) => supplier.name, owedOn).map(({ key, members, cents }) => [
         key,
         members.length,
         formatDate(members[0]?.due),
         money(cents),
       ]),
     ),
+    advanced > 0 &&
+      `Tenés además ${money(advanced)} pagados a cuenta: el saldo queda en ${money(owedOn(open) - advanced)}.`,
+    dollarsApart(unpaid, owedOn),
   )
 }
 
 function* purchasesOfPeriod(ask: Ask): Steps {
   const period = askedPeriod(ask)
-  const bought = booksOf(ask).purchases.filter(({ date }) => within(period, date))
+  const ordered = booksOf(ask).purchases.filter(({ date }) => within(period, date))
+  const bought = ordered.filter(inPesos)
   yield tool('ver_compras', {}, readFrom('Compras', bought, period), 1200)
   yield say(
-    `${capitalize(period.label)} compraste **${money(totalOf(bought))}** con IVA, en ${count(bought.length, 'factura')}.`,
+    `${capitalize(period.label)} compraste **${money(totalOf(bought))}** con IVA, en ${countOrders(bought)}.`,
     table(
-      ['Proveedor', 'Facturas', 'Importe'],
+      ['Proveedor', 'Órdenes', 'Importe'],
       ranked(bought, ({ supplier }) => supplier.name, totalOf).map(({ key, members, cents }) => [
         key,
         members.length,
         money(cents),
       ]),
     ),
+    dollarsApart(ordered),
   )
 }
 
 function* missingInvoices(ask: Ask): Steps {
   const { purchases } = booksOf(ask)
-  const latest = SUPPLIERS.map(({ name }) => ({
-    name,
-    date: purchases.findLast(({ supplier }) => supplier.name === name)?.date ?? '',
-  }))
-  const silent = latest.filter(({ date }) => date < addDays(ask.today, -14))
+  const waiting = purchases.filter(({ state }) => state === 'enviada' || state === 'recibida_parcial')
+  const delivered = waiting.filter(({ state }) => state === 'recibida_parcial')
   yield tool('ver_compras', {}, readFrom('Compras', purchases), 1200)
   yield say(
-    silent.length
-      ? `Hace más de dos semanas que no entra una factura de **${silent.map(({ name }) => name).join(', ')}**.`
-      : '**Todos los proveedores facturaron** en las últimas dos semanas.',
+    delivered.length
+      ? `Llegó mercadería sin su factura en **${countOrders(delivered)}**: el proveedor factura con la última entrega.`
+      : '**Todo lo recibido tiene su factura.**',
     table(
-      ['Proveedor', 'Última factura'],
-      latest.sort((a, b) => a.date.localeCompare(b.date)).map(({ name, date }) => [name, formatDate(date || null)]),
+      ['Orden', 'Proveedor', 'Fecha', 'Mercadería', 'Importe'],
+      waiting.map((order) => [
+        `OC #${order.number}`,
+        order.supplier.name,
+        formatDate(order.date),
+        delivered.includes(order) ? 'Llegó una parte' : 'No llegó',
+        money(order.totalCents, order.currency),
+      ]),
+      4,
     ),
-    'No tengo los remitos, así que no puedo ver si llegó mercadería sin facturar.',
   )
 }
 

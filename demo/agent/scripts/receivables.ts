@@ -1,8 +1,11 @@
 import { capitalize, foldText } from '#base/text.ts'
 import { daysBetween } from '#locale/calendar.ts'
 import { formatDate } from '#locale/formatDates.ts'
-import { type SaleInvoice, sumOf } from '../../company/papers.ts'
-import { CUSTOMERS } from '../../company/parties.ts'
+import { sumOf } from '../../company/sums.ts'
+import { CUSTOMER_NAMES } from '../../company/trade/names.ts'
+import type { Invoice } from '../../company/trade/papers.ts'
+import { openCents } from '../../company/trade/readings.ts'
+import { voucherNumber } from '../../company/trade/vouchers.ts'
 import {
   booksOf,
   count,
@@ -22,14 +25,14 @@ import { type Ask, offer, type Script, type Steps, say, think, tool } from '../s
 const LARGEST = 4
 
 function debts(ask: Ask) {
-  const { sales, isUnpaid } = booksOf(ask)
+  const { sales, isUnpaid, owedOn } = booksOf(ask)
   const open = sales.filter(isUnpaid)
   const overdue = open.filter(({ due }) => due < ask.today)
-  return { open, overdue, debtors: ranked(overdue.filter(inPesos), ({ customer }) => customer, totalOf) }
+  return { open, overdue, owedOn, debtors: ranked(overdue.filter(inPesos), ({ customer }) => customer, owedOn) }
 }
 
 function* overdueInvoices(ask: Ask): Steps {
-  const { open, overdue, debtors } = debts(ask)
+  const { open, overdue, debtors, owedOn } = debts(ask)
   const total = sumOf(debtors, ({ cents }) => cents)
   const largest = debtors.slice(0, LARGEST)
   const notDue = open.filter((invoice) => inPesos(invoice) && invoice.due >= ask.today)
@@ -52,21 +55,24 @@ function* overdueInvoices(ask: Ask): Steps {
         money(cents),
       ]),
     ),
-    dollarsApart(overdue),
-    `Quedan además ${money(totalOf(notDue))} por cobrar que todavía no vencieron.${debtors.length ? ' ¿Preparo los recordatorios?' : ''}`,
+    dollarsApart(overdue, owedOn),
+    `Quedan además ${money(owedOn(notDue))} por cobrar que todavía no vencieron.${debtors.length ? ' ¿Preparo los recordatorios?' : ''}`,
   )
   yield offer('recordatorios de pago')
 }
 
 /** The longer the oldest invoice has waited, the firmer the tone. */
-function reminderText(invoices: SaleInvoice[], today: string) {
+function reminderText(invoices: Invoice[], today: string) {
   const oldest = invoices.reduce((one, other) => (other.due < one.due ? other : one))
   const days = daysBetween(oldest.due, today)
-  const owed = `**${money(totalOf(invoices), oldest.currency)}**`
+  const owed = `**${money(
+    sumOf(invoices, (invoice) => openCents(invoice, today)),
+    oldest.currency,
+  )}**`
   const debt =
     invoices.length > 1
       ? `Tenemos ${invoices.length} facturas pendientes por ${owed}; la más antigua venció`
-      : `Tenemos pendiente la factura ${oldest.number}, por ${owed}, que venció`
+      : `Tenemos pendiente la factura ${voucherNumber(oldest)}, por ${owed}, que venció`
   if (days > 60)
     return `Buen día. ${debt} hace ${days} días. Necesitamos acordar un plan de pago esta semana. ¿Cuándo podemos llamarlos?`
   if (days > 30) return `Buen día. ${debt} el ${formatDate(oldest.due)}. ¿Nos confirman una fecha de pago?`
@@ -74,13 +80,13 @@ function reminderText(invoices: SaleInvoice[], today: string) {
 }
 
 function* reminders(ask: Ask): Steps {
-  const { overdue, debtors } = debts(ask)
+  const { overdue, debtors, owedOn } = debts(ask)
   const named = namedCustomer(ask)
   const letters = named
     ? ranked(
         overdue.filter(({ customer }) => customer === named),
         ({ customer }) => customer,
-        totalOf,
+        owedOn,
       )
     : debtors.slice(0, LARGEST)
   yield tool('consultar_facturacion', { estado: 'vencidas' }, readFrom('Facturación', overdue))
@@ -88,31 +94,37 @@ function* reminders(ask: Ask): Steps {
   yield tool('consultar_objeto', { objeto: 'Contactos de clientes' }, { cantidad: letters.length })
   yield say(
     `${letters.length > 1 ? 'Te dejo los textos listos' : 'Te dejo el texto listo'} para copiar. **No envié nada.**`,
-    ...letters.map(({ key, members }) => `**${key.name}** · ${key.email}\n\n> ${reminderText(members, ask.today)}`),
+    ...letters.map(
+      ({ key, members }) =>
+        `**${key.name}** · ${key.email || 'sin correo cargado'}\n\n> ${reminderText(members, ask.today)}`,
+    ),
   )
 }
 
 function* customerAccount(ask: Ask): Steps {
   const customer = namedCustomer(ask)
   if (!customer) return
-  const { sales, isUnpaid } = booksOf(ask)
+  const { sales, isUnpaid, owedOn } = booksOf(ask)
   const own = sales.filter((invoice) => invoice.customer === customer)
   const open = own.filter(isUnpaid)
   const overdue = open.filter(({ due }) => due < ask.today)
   const period = askedPeriod(ask)
   const sold = own.filter(({ date }) => within(period, date))
-  const amount = (cents: number) => money(cents, customer.currency)
+  const amount = (papers: Invoice[], centsOf: typeof totalOf) =>
+    ranked(papers, ({ currency }) => currency, centsOf)
+      .map(({ key, cents }) => money(cents, key))
+      .join(' y ') || money(0)
   yield tool('consultar_facturacion', { cliente: customer.name }, readFrom('Facturación', own))
   yield say(
     open.length
-      ? `**${customer.name}** debe **${amount(totalOf(open))}** en ${count(open.length, 'factura')}; ${overdue.length ? `ya vencieron ${amount(totalOf(overdue))}` : 'no tiene nada vencido'}.`
+      ? `**${customer.name}** debe **${amount(open, owedOn)}** en ${count(open.length, 'factura')}; ${overdue.length ? `ya vencieron ${amount(overdue, owedOn)}` : 'no tiene nada vencido'}.`
       : `**${customer.name}** no debe nada.`,
     table(
-      ['Factura', 'Fecha', 'Vencimiento', 'Importe'],
-      open.map(({ number, date, due, totalCents }) => [number, formatDate(date), formatDate(due), amount(totalCents)]),
+      ['Factura', 'Fecha', 'Vencimiento', 'Saldo'],
+      open.map((one) => [voucherNumber(one), formatDate(one.date), formatDate(one.due), amount([one], owedOn)]),
       3,
     ),
-    `${capitalize(period.label)} le facturaste ${amount(totalOf(sold))}. Paga a ${customer.termDays} días.`,
+    `${capitalize(period.label)} le facturaste ${amount(sold, totalOf)}. Paga a ${customer.termDays} días.`,
     overdue.length > 0 && '¿Preparo un recordatorio?',
   )
   if (overdue.length) yield offer(`recordatorio de pago para ${customer.name}`)
@@ -120,25 +132,25 @@ function* customerAccount(ask: Ask): Steps {
 
 function* creditNote(ask: Ask): Steps {
   const named = namedCustomer(ask)
-  const invoice = booksOf(ask).sales.findLast(({ customer }) => customer === named)
+  const invoice = booksOf(ask).sales.findLast(({ customer, associated }) => customer === named && !associated)
   if (!invoice)
     return yield say('¿Para qué cliente es? Pedímela con su nombre, por ejemplo: “Nota de crédito para Textil Once”.')
-  const { customer, number, date, lines, currency, totalCents, netCents } = invoice
+  const { customer, date, lines, currency, totalCents } = invoice
   yield tool('consultar_facturacion', { cliente: customer.name }, readFrom('Facturación', [invoice]))
   yield say(
-    `La última factura de ${customer.name} es la **${number}**, del ${formatDate(date)}, por ${money(totalCents, currency)}. Esto es lo que habría que acreditar por lo que devuelva, con IVA:`,
+    `La última factura de ${customer.name} es la **${voucherNumber(invoice)}**, del ${formatDate(date)}, por ${money(totalCents, currency)}. Esto es lo que habría que acreditar por lo que devuelva, con IVA:`,
     table(
       ['Producto', 'Cantidad', 'Por unidad', 'Todo el renglón'],
       lines.map((line) => {
-        const gross = (line.netCents * totalCents) / netCents
-        return [line.product.name, line.quantity, money(gross / line.quantity, currency), money(gross, currency)]
+        const gross = line.netCents + line.vatCents
+        return [line.description, line.quantity, money(gross / line.quantity, currency), money(gross, currency)]
       }),
     ),
     'Es solo el cálculo: **no emití ningún comprobante.**',
   )
 }
 
-const ANY_CUSTOMER = CUSTOMERS.map(({ name }) => foldText(name)).join('|')
+const ANY_CUSTOMER = foldText(CUSTOMER_NAMES.join('|'))
 const invoicing = { sample: true, needs: 'ver_facturacion' } as const
 
 export default [

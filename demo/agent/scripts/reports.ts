@@ -2,13 +2,28 @@
 
 import { daysBetween } from '#locale/calendar.ts'
 import { formatDate } from '#locale/formatDates.ts'
-import { type SaleInvoice, sumOf } from '../../company/papers.ts'
+import type { Invoice } from '../../company/trade/papers.ts'
+import { voucherNumber } from '../../company/trade/vouchers.ts'
 import { deliver } from '../../files/deliver.ts'
 import { writePdfReport } from '../../files/write/pdfReport.ts'
 import { writePresentation } from '../../files/write/presentation.ts'
 import { type Sheet, writeWorkbook } from '../../files/write/workbook.ts'
 import { askedSales } from '../askedSales.ts'
-import { booksOf, count, dollarsApart, inPesos, money, percent, ranked, readFrom, totalOf } from '../books.ts'
+import {
+  booksOf,
+  count,
+  countInvoices,
+  dollarsApart,
+  inPesos,
+  money,
+  netOf,
+  percent,
+  ranked,
+  readFrom,
+  storeOf,
+  totalOf,
+  vatOf,
+} from '../books.ts'
 import { type Ask, offer, type Script, type Steps, say, tool } from '../script.ts'
 
 const AMOUNTS: Sheet['columns'] = [
@@ -16,14 +31,9 @@ const AMOUNTS: Sheet['columns'] = [
   ['IVA', 16, 'cents'],
   ['Total', 17, 'cents'],
 ]
-const amountsOf = (invoices: SaleInvoice[]) => [
-  sumOf(invoices, ({ netCents }) => netCents),
-  sumOf(invoices, ({ vatCents }) => vatCents),
-  totalOf(invoices),
-]
+const amountsOf = (invoices: Invoice[]) => [netOf(invoices), vatOf(invoices), totalOf(invoices)]
 
-const storeOf = ({ store }: SaleInvoice) => store
-const customerOf = ({ customer }: SaleInvoice) => customer.name
+const customerOf = ({ customer }: Invoice) => customer.name
 
 function salesOf(ask: Ask) {
   const { period, invoices, pesos, lookUp } = askedSales(ask)
@@ -32,10 +42,10 @@ function salesOf(ask: Ask) {
 
 function* salesWorkbook(ask: Ask): Steps {
   const { period, all, sales, read, title } = salesOf(ask)
-  const summary = (heading: string, keyOf: (sale: SaleInvoice) => string): Sheet => ({
+  const summary = (heading: string, keyOf: (sale: Invoice) => string): Sheet => ({
     name: `Por ${heading.toLowerCase()}`,
     title: `${title}, en pesos`,
-    columns: [[heading, 26, 'text'], ['Facturas', 10, 'count'], ...AMOUNTS],
+    columns: [[heading, 26, 'text'], ['Comprobantes', 14, 'count'], ...AMOUNTS],
     rows: ranked(sales, keyOf, totalOf).map(({ key, members }) => [key, members.length, ...amountsOf(members)]),
   })
   const byCustomer = /cliente/.test(ask.words)
@@ -50,7 +60,13 @@ function* salesWorkbook(ask: Ask): Steps {
         ['Sucursal', 15, 'text'],
         ...AMOUNTS,
       ],
-      rows: sales.map((sale) => [sale.number, sale.date, customerOf(sale), sale.store, ...amountsOf([sale])]),
+      rows: sales.map((sale) => [
+        voucherNumber(sale),
+        sale.date,
+        customerOf(sale),
+        storeOf(sale),
+        ...amountsOf([sale]),
+      ]),
     },
     summary('Sucursal', storeOf),
     ...(byCustomer ? [summary('Cliente', customerOf)] : []),
@@ -62,7 +78,7 @@ function* salesWorkbook(ask: Ask): Steps {
     sheets: sheets.map(({ name, rows }) => ({ nombre: name, filas: rows.length })),
   })
   yield say(
-    `La planilla tiene ${count(sales.length, 'factura')} en pesos por **${money(totalOf(sales))}**, con el resumen por sucursal${byCustomer ? ' y por cliente' : ''}.`,
+    `La planilla tiene ${countInvoices(sales)} en pesos por **${money(totalOf(sales))}**, con el resumen por sucursal${byCustomer ? ' y por cliente' : ''}.`,
     dollarsApart(all),
     !byCustomer && '¿Le sumo una hoja por cliente?',
   )
@@ -72,7 +88,7 @@ function* salesWorkbook(ask: Ask): Steps {
 function* salesPresentation(ask: Ask): Steps {
   const { all, sales, read, title } = salesOf(ask)
   const total = totalOf(sales)
-  const largest = (keyOf: (sale: SaleInvoice) => string) =>
+  const largest = (keyOf: (sale: Invoice) => string) =>
     ranked(sales, keyOf, totalOf)
       .slice(0, 5)
       .map(({ key, cents }) => `${key}: ${money(cents)} (${percent(cents, total)})`)
@@ -80,7 +96,7 @@ function* salesPresentation(ask: Ask): Steps {
     [
       title,
       `${money(total)} facturados en pesos, con IVA`,
-      count(sales.length, 'factura'),
+      countInvoices(sales),
       count(new Set(sales.map(customerOf)).size, 'cliente'),
     ],
     ['Por sucursal', ...largest(storeOf)],
@@ -96,7 +112,7 @@ function* salesPresentation(ask: Ask): Steps {
 }
 
 function* unpaidReport(ask: Ask): Steps {
-  const { sales, isUnpaid } = booksOf(ask)
+  const { sales, isUnpaid, owedOn } = booksOf(ask)
   const onlyOverdue = /vencid/.test(ask.words)
   const all = sales.filter((sale) => isUnpaid(sale) && (!onlyOverdue || sale.due < ask.today))
   const listed = all.filter(inPesos).sort((a, b) => a.due.localeCompare(b.due))
@@ -113,23 +129,23 @@ function* unpaidReport(ask: Ask): Steps {
         ['Factura', 240],
         ['Vence', 335],
         ['Atraso', 405],
-        ['Importe', 0],
+        ['Saldo', 0],
       ],
       rows: [
         ...listed.map((sale) => [
           customerOf(sale),
-          sale.number,
+          voucherNumber(sale),
           formatDate(sale.due),
           delay(sale.due),
-          money(sale.totalCents),
+          money(owedOn([sale])),
         ]),
-        ['Total', '', '', '', money(totalOf(listed))],
+        ['Total', '', '', '', money(owedOn(listed))],
       ],
     }),
   })
   yield say(
-    `El informe lista ${count(listed.length, 'factura')} por **${money(totalOf(listed))}**, por orden de vencimiento.`,
-    dollarsApart(all),
+    `El informe lista ${count(listed.length, 'factura')} por **${money(owedOn(listed))}**, por orden de vencimiento.`,
+    dollarsApart(all, owedOn),
   )
 }
 

@@ -1,14 +1,43 @@
 import { capitalize } from '#base/text.ts'
 import { addDays, addMonths, daysBetween, monthOf, monthRange } from '#locale/calendar.ts'
 import { formatNumber } from '#locale/formatNumbers.ts'
-import { CARD_PROCESSORS } from '../../company/banks.ts'
-import { type Line, sumOf } from '../../company/papers.ts'
+import { vatWithin } from '../../company/money/concepts.ts'
+import { priceLevel } from '../../company/scale.ts'
+import { sumOf } from '../../company/sums.ts'
+import type { Invoice } from '../../company/trade/papers.ts'
 import { askedSales } from '../askedSales.ts'
-import { booksOf, count, dollarsApart, inPesos, money, percent, ranked, readFrom, table, totalOf } from '../books.ts'
+import {
+  booksOf,
+  countInvoices,
+  dollarsApart,
+  inPesos,
+  money,
+  netOf,
+  percent,
+  ranked,
+  readFrom,
+  signed,
+  storeOf,
+  table,
+  totalOf,
+} from '../books.ts'
 import { monthName, within } from '../periods.ts'
 import { type Ask, type Script, type Steps, say, think, tool } from '../script.ts'
 
-const netOf = (items: Array<{ netCents: number }>) => sumOf(items, ({ netCents }) => netCents)
+/** Each line with what it adds to the sales. Its cost is today's, taken back to the prices of its day. */
+const linesSold = (invoices: Invoice[], today: string) =>
+  invoices.flatMap((invoice) =>
+    invoice.lines.map(({ product, description, quantity, netCents }) => ({
+      product,
+      description,
+      units: signed(invoice, quantity),
+      netCents: signed(invoice, netCents),
+      costCents: signed(invoice, quantity * (product?.costCents ?? 0)) * priceLevel(daysBetween(invoice.date, today)),
+    })),
+  )
+type Line = ReturnType<typeof linesSold>[number]
+const netOfLines = (lines: Line[]) => sumOf(lines, ({ netCents }) => netCents)
+const marginOf = (lines: Line[]) => sumOf(lines, ({ netCents, costCents }) => netCents - costCents)
 
 function salesOf(ask: Ask) {
   const asked = askedSales(ask)
@@ -27,14 +56,14 @@ function* salesSummary(ask: Ask): Steps {
   const before = comparable ? totalOf(sales.filter((sale) => inPesos(sale) && within(earlier, sale.date))) : 0
   const [heading, groups] = /cliente/.test(ask.words)
     ? ['Cliente', ranked(pesos, ({ customer }) => customer.name, totalOf).slice(0, 8)]
-    : ['Sucursal', ranked(pesos, ({ store }) => store, totalOf)]
+    : ['Sucursal', ranked(pesos, storeOf, totalOf)]
   yield say(
-    `${capitalize(period.label)} facturaste **${money(total)}** con IVA, en ${count(pesos.length, 'factura')}.`,
+    `${capitalize(period.label)} facturaste **${money(total)}** con IVA, en ${countInvoices(pesos)}.`,
     before > 0 &&
       `Es un ${percent(Math.abs(total - before), before)} ${total >= before ? 'más' : 'menos'} que en los ${days} días anteriores (${money(before)}).`,
     groups.length > 1 &&
       table(
-        [heading, 'Facturas', 'Importe', 'Parte'],
+        [heading, 'Comprobantes', 'Importe', 'Parte'],
         groups.map(({ key, members, cents }) => [key, members.length, money(cents), percent(cents, total)]),
       ),
     dollarsApart(invoices),
@@ -45,22 +74,14 @@ function* bestProducts(ask: Ask): Steps {
   const { period, pesos, lookUp, nothing } = salesOf(ask)
   yield lookUp
   if (!pesos.length) return yield nothing
-  const products = ranked(
-    pesos.flatMap(({ lines }) => lines),
-    ({ product }) => product.name,
-    netOf,
-  )
+  const products = ranked(linesSold(pesos, ask.demo.today()), ({ description }) => description, netOfLines)
   yield say(
     `Lo que más vendiste ${period.label}, en pesos y sin IVA:`,
     table(
       ['Producto', 'Unidades', 'Importe'],
       products
         .slice(0, 8)
-        .map(({ key, members, cents }) => [
-          key,
-          formatNumber(sumOf(members, ({ quantity }) => quantity)),
-          money(cents),
-        ]),
+        .map(({ key, members, cents }) => [key, formatNumber(sumOf(members, ({ units }) => units)), money(cents)]),
     ),
   )
 }
@@ -70,52 +91,36 @@ function* profitability(ask: Ask): Steps {
   yield think('El margen es lo facturado sin IVA menos el costo de lo vendido. Lo calculo por línea de producto.')
   yield lookUp
   if (!pesos.length) return yield nothing
-  const sold = pesos.flatMap(({ lines }) => lines)
-  const marginOf = (lines: Line[]) =>
-    netOf(lines) - sumOf(lines, ({ quantity, product }) => quantity * product.costCents)
+  const sold = linesSold(pesos, ask.demo.today())
   yield tool('ver_stock', {}, readFrom('Stock', [...new Set(sold.map(({ product }) => product))]))
   yield say(
-    `${capitalize(period.label)} las ventas en pesos dejaron un margen bruto de **${money(marginOf(sold))}**, el ${percent(marginOf(sold), netOf(sold))} de lo facturado sin IVA.`,
+    `${capitalize(period.label)} las facturas en pesos dejaron un margen bruto de **${money(marginOf(sold))}**, el ${percent(marginOf(sold), netOfLines(sold))} de lo facturado sin IVA.`,
     table(
       ['Línea', 'Ventas', 'Margen', 'Sobre ventas'],
-      ranked(sold, ({ product }) => product.line, marginOf).map(({ key, members, cents }) => [
+      ranked(sold, ({ product }) => product?.line ?? 'Sin línea', marginOf).map(({ key, members, cents }) => [
         key,
-        money(netOf(members)),
+        money(netOfLines(members)),
         money(cents),
-        percent(cents, netOf(members)),
+        percent(cents, netOfLines(members)),
       ]),
     ),
     'Es antes de sueldos, fletes e impuestos.',
   )
 }
 
-function* cardFees(ask: Ask): Steps {
-  const { period, pesos, lookUp, nothing } = salesOf(ask)
-  yield lookUp
-  if (!pesos.length) return yield nothing
-  const processors = CARD_PROCESSORS.toSorted((a, b) => a.feeBp - b.feeBp)
-  const fees = processors.map(({ feeBp }) => feeBp / 10_000)
-  yield say(
-    `Los aranceles son: ${processors.map(({ name, feeBp }) => `${name} ${formatNumber(feeBp / 100, 2)}\u00a0%`).join(', ')}.`,
-    `Las facturas no dicen con qué se cobró cada una, así que es una **estimación**: lo que costaría cobrar con tarjeta todo lo vendido ${period.label}.`,
-    table(
-      ['Sucursal', 'Ventas', 'Con el arancel más bajo', 'Con el más alto'],
-      ranked(pesos, ({ store }) => store, totalOf).map(({ key, cents }) => [
-        key,
-        money(cents),
-        money(cents * Math.min(...fees)),
-        money(cents * Math.max(...fees)),
-      ]),
-    ),
-  )
-}
-
 function* budget(ask: Ask): Steps {
-  const { sales, purchases } = booksOf(ask)
+  const { company, known, sales, purchases } = booksOf(ask)
+  const cardSales = known(company.money.cardSales)
   const months = [1, 2, 3, 4, 5, 6].map((ahead) => {
     const month = addMonths(monthOf(ask.today), ahead)
-    const yearBefore = ({ date }: { date: string }) => within(monthRange(addMonths(month, -12)), date)
-    return { month, sold: netOf(sales.filter(inPesos).filter(yearBefore)), bought: netOf(purchases.filter(yearBefore)) }
+    const yearBefore = monthRange(addMonths(month, -12))
+    const counts = (paper: { date: string; currency: string }) => inPesos(paper) && within(yearBefore, paper.date)
+    const byCard = sumOf(cardSales.filter(counts), ({ grossCents }) => grossCents)
+    return {
+      month,
+      sold: netOf(sales.filter(counts)) + byCard - vatWithin(byCard),
+      bought: netOf(purchases.filter(counts)),
+    }
   })
   yield think('Tomo como base los mismos meses del año anterior, que ya traen la estacionalidad.')
   yield tool('consultar_facturacion', {}, readFrom('Facturación', sales), 1300)
@@ -131,7 +136,7 @@ function* budget(ask: Ask): Steps {
         money(sold - bought),
       ]),
     ),
-    'Es una base para discutir: no incluye inflación, sueldos ni impuestos.',
+    'Las ventas suman facturas y tarjetas. Es una base para discutir: no incluye inflación, sueldos ni impuestos.',
   )
 }
 
@@ -152,13 +157,6 @@ export default [
     when: /mas vendid|producto.*(vend|venta)|(vend|venta).*producto|\bque (se )?vende(mos|n)? mas/,
     example: '¿Cuáles son los productos más vendidos?',
     steps: bestProducts,
-  },
-  {
-    ...invoicing,
-    priority: 3,
-    when: /comision|arancel/,
-    example: '¿Cuánto pesan las comisiones de tarjetas en cada sucursal?',
-    steps: cardFees,
   },
   {
     ...accounting,

@@ -1,20 +1,35 @@
 import { foldText } from '#base/text.ts'
 import { formatNumber } from '#locale/formatNumbers.ts'
-import { sumOf } from '../../company/papers.ts'
-import { PRODUCTS, type Product } from '../../company/products.ts'
-import { money, percent, readFrom, table } from '../books.ts'
+import { sumOf } from '../../company/sums.ts'
+import { BEST_SELLER_NAMES, bestSellersOf } from '../../company/trade/catalogue.ts'
+import { isScarce } from '../../company/trade/readings.ts'
+import { count, inPesos, money, percent, readFrom, table, tradeOf } from '../books.ts'
 import { type Ask, offer, type Script, type Steps, say, tool } from '../script.ts'
+import { onShelf, wholesaleList } from '../shelves.ts'
 
-const readStock = tool('ver_stock', {}, readFrom('Stock', PRODUCTS))
-const scarce = PRODUCTS.filter(({ stock, minimumStock }) => stock < minimumStock)
+const readStock = (ask: Ask) => tool('ver_stock', {}, readFrom('Stock', tradeOf(ask).products))
 
-function* stock(): Steps {
-  yield readStock
+function shelvesOf(ask: Ask) {
+  const trade = tradeOf(ask)
+  const stocked = trade.products.filter(({ kind, active }) => kind === 'product' && active)
+  return {
+    products: stocked.map((product) => onShelf(trade, product)),
+    scarce: stocked.filter((product) => isScarce(trade, product)).map((product) => onShelf(trade, product)),
+  }
+}
+
+function* stock(ask: Ask): Steps {
+  const { products, scarce } = shelvesOf(ask)
+  const worthOf = (some: typeof products) => sumOf(some, ({ stock, costCents }) => stock * costCents)
+  const inDollars = worthOf(products.filter((product) => !inPesos(product)))
+  const uncosted = products.filter(({ costCents }) => !costCents)
+  yield readStock(ask)
   yield say(
-    `El stock vale **${money(sumOf(PRODUCTS, ({ stock, costCents }) => stock * costCents))}** al costo. Productos por debajo del mínimo: **${scarce.length} de ${PRODUCTS.length}**.`,
+    `El stock vale **${money(worthOf(products.filter(inPesos)))}** al costo${inDollars ? `, más ${money(inDollars, 'USD')} de lo que se compra en dólares` : ''}. Productos por debajo del mínimo: **${scarce.length} de ${products.length}**.`,
+    uncosted.length > 0 && `No cuento ${count(uncosted.length, 'producto')} sin costo cargado.`,
     table(
       ['Producto', 'Proveedor', 'Stock', 'Mínimo'],
-      scarce.map(({ name, supplier, stock, minimumStock }) => [name, supplier.name, stock, minimumStock]),
+      scarce.map(({ name, supplierName, stock, minimum }) => [name, supplierName, stock, minimum]),
       2,
     ),
     scarce.length > 0 && '¿Calculo el pedido de reposición?',
@@ -22,31 +37,37 @@ function* stock(): Steps {
   yield offer('pedido de reposición')
 }
 
-function* restocking(): Steps {
-  const order = scarce.map((product) => ({ ...product, units: 2 * product.minimumStock - product.stock }))
-  yield readStock
+function* restocking(ask: Ask): Steps {
+  const order = shelvesOf(ask).scarce.map((product) => ({ ...product, units: 2 * product.minimum - product.stock }))
+  yield readStock(ask)
   yield say(
-    `Para llevar al doble del mínimo lo que falta hay que comprar **${money(sumOf(order, ({ units, costCents }) => units * costCents))}** más IVA.`,
+    `Para llevar al doble del mínimo lo que falta hay que comprar **${money(sumOf(order.filter(inPesos), ({ units, costCents }) => units * costCents))}** más IVA.`,
     table(
       ['Producto', 'Proveedor', 'Unidades', 'Costo'],
-      order.map(({ name, supplier, units, costCents }) => [name, supplier.name, units, money(units * costCents)]),
+      order.map(({ name, supplierName, units, costCents, currency }) => [
+        name,
+        supplierName,
+        units,
+        money(units * costCents, currency),
+      ]),
       2,
     ),
     'Es solo el cálculo: no creé ninguna orden de compra.',
   )
 }
 
-function* prices({ words }: Ask): Steps {
+function* prices(ask: Ask): Steps {
+  const { words } = ask
   const asked = Number(/(\d+(?:[.,]\d+)?) ?(%|por ciento)/.exec(words)?.[1]?.replace(',', '.') ?? 0)
   const change = /\bbaj|descuento/.test(words) ? -asked : asked
-  yield readStock
+  yield readStock(ask)
   yield say(
     change
       ? `Así queda la lista con un **${formatNumber(asked, 2)}\u00a0% ${change < 0 ? 'menos' : 'más'}**, sin IVA. No cambié ningún precio.`
-      : 'Esta es la lista vigente, sin IVA:',
+      : 'Esta es la lista mayorista vigente, sin IVA:',
     table(
       ['Producto', 'Precio', ...(change ? ['Nuevo'] : []), 'Margen'],
-      PRODUCTS.map(({ name, priceCents, costCents }) => {
+      wholesaleList(tradeOf(ask)).map(({ name, priceCents, costCents }) => {
         const price = priceCents * (1 + change / 100)
         return [name, money(priceCents), ...(change ? [money(price)] : []), percent(price - costCents, price)]
       }),
@@ -55,15 +76,18 @@ function* prices({ words }: Ask): Steps {
 }
 
 /** The first word of its name, as in "lavandina"; "caja" is the till unless it is said to be of cardboard. */
-const keywordOf = ({ name }: Product) => /^(caja de carton|\w+)/.exec(foldText(name))?.[0] ?? name
+const keywordOf = (name: string) => /^(caja de carton|\w+)/.exec(foldText(name))?.[0] ?? name
 
-function* oneProduct({ words }: Ask): Steps {
-  const named = PRODUCTS.filter((product) => words.includes(keywordOf(product)))
-  yield readStock
+function* oneProduct(ask: Ask): Steps {
+  const trade = tradeOf(ask)
+  const named = bestSellersOf(trade)
+    .filter(({ name }) => ask.words.includes(keywordOf(name)))
+    .map((product) => onShelf(trade, product))
+  yield readStock(ask)
   yield say(
     ...named.map(
-      ({ name, stock, minimumStock, priceCents, costCents, supplier }) =>
-        `De **${name}** hay **${stock}** en stock (el mínimo es ${minimumStock}). Se vende a ${money(priceCents)} más IVA y se le compra a ${supplier.name} a ${money(costCents)}.`,
+      ({ name, stock, minimum, priceCents, costCents, supplierName }) =>
+        `De **${name}** hay **${stock}** en stock${minimum ? ` (el mínimo es ${minimum})` : ''}. Se vende a ${money(priceCents)} más IVA y se le compra a ${supplierName} a ${money(costCents)}.`,
     ),
   )
 }
@@ -86,7 +110,7 @@ export default [
   {
     sample: true,
     priority: 3,
-    when: new RegExp(`\\b(${PRODUCTS.map(keywordOf).join('|')})\\b`),
+    when: new RegExp(`\\b(${BEST_SELLER_NAMES.map(keywordOf).join('|')})\\b`),
     example: '¿Cuánto queda de la caja de cartón?',
     steps: oneProduct,
   },

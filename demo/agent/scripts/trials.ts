@@ -1,7 +1,8 @@
 // Messages that begin with "demo:" show how the chat behaves when things take long or go wrong.
 import { randomUUID } from 'node:crypto'
 import type { ActiveTask } from '#core/api/workRecords.ts'
-import { PRODUCTS } from '../../company/products.ts'
+import { BEST_SELLER_NAMES, BEST_SELLERS } from '../../company/trade/catalogue.ts'
+import { SUPPLIER_NAMES } from '../../company/trade/names.ts'
 import { later } from '../../routes/timers.ts'
 import { money } from '../books.ts'
 import { addRow } from '../conversation.ts'
@@ -9,7 +10,7 @@ import { type Ask, type Script, type Step, say, think, tool } from '../script.ts
 
 const LONG_ANSWER = 30_000
 
-const opening = [say('Empiezo por el stock.'), tool('ver_stock', {}, { cantidad: PRODUCTS.length })]
+const opening = [say('Empiezo por el stock.'), tool('ver_stock', {}, { cantidad: BEST_SELLER_NAMES.length })]
 const closing = [tool('ver_compras', {}, { cantidad: 0 }), say('Listo: revisé el stock y las compras.')]
 const plain = [...opening, ...closing]
 
@@ -46,8 +47,10 @@ function longAnswer(): Step[] {
   let text = '# El catálogo, producto por producto'
   for (let round = 1; text.length < LONG_ANSWER; round += 1) {
     text += `\n\n## Repaso ${round}`
-    for (const { name, supplier, priceCents, costCents, stock } of PRODUCTS) {
-      text += `\n\n**${name}** se vende a ${money(priceCents)} y cuesta ${money(costCents)}. Lo provee ${supplier.name}, a ${supplier.termDays} días, y hay ${stock} unidades en el depósito.`
+    for (const [line, items] of Object.entries(BEST_SELLERS)) {
+      for (const [name, pesos, supplier] of items) {
+        text += `\n\n**${name}** es de la línea ${line} y figura en la lista mayorista a ${money(pesos * 100)} más IVA. Lo provee ${SUPPLIER_NAMES[supplier]}, que entrega en el depósito central.`
+      }
     }
   }
   return [say(text.slice(0, LONG_ANSWER))]
@@ -67,7 +70,7 @@ function* backgroundTask({ demo, session, conversation }: Ask) {
     Object.assign(task, { estado: 'lista', finished_at: demo.now() })
     addRow(conversation, {
       role: 'assistant',
-      content: `Terminó el recuento: hay ${PRODUCTS.length} productos.`,
+      content: `Terminó el recuento: hay ${BEST_SELLER_NAMES.length} productos.`,
       at: demo.now(),
     })
     demo.happenings.emit('live', session.organisation, { tipo: 'task_done', ref: task.tarea })

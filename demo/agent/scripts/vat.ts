@@ -1,38 +1,41 @@
 import { capitalize } from '#base/text.ts'
-import { sumOf } from '../../company/papers.ts'
-import { booksOf, count, inPesos, money, readFrom, table } from '../books.ts'
+import { vatItems } from '../../company/money/vatPayments.ts'
+import { sumOf } from '../../company/sums.ts'
+import { booksOf, count, money, readFrom, table } from '../books.ts'
 import { askedPeriod, within } from '../periods.ts'
 import { type Ask, type Script, type Steps, say, think, tool } from '../script.ts'
 
 function* vat(ask: Ask): Steps {
   const period = askedPeriod(ask)
-  const books = booksOf(ask)
-  const sold = books.sales.filter(({ date }) => within(period, date))
-  const bought = books.purchases.filter(({ date }) => within(period, date))
-  const vatOf = (papers: Array<{ vatCents: number }>) => sumOf(papers, ({ vatCents }) => vatCents)
-  const dollars = sold.filter((sale) => !inPesos(sale))
+  const { company, trade, known, isOurs, sales, purchases } = booksOf(ask)
+  const inPeriod = <Dated extends { date: string }>(records: Dated[]) =>
+    records.filter(({ date }) => within(period, date))
+  const items = inPeriod(known(vatItems(trade, company.money.settlements)))
   const rows = ask.session.organisation.companies
-    .filter(({ id }) => books.accounts.some(({ company }) => company === id))
+    .filter(({ id }) => isOurs({ company: id }))
     .map(({ id, nombre }) => {
-      const [debit = 0, credit = 0] = [sold.filter(inPesos), bought].map((papers) =>
-        vatOf(papers.filter(({ company }) => company === id)),
-      )
-      return { nombre, debit, credit }
+      const own = items.filter((item) => item.company === id)
+      return {
+        nombre,
+        debit: sumOf(own, ({ debitCents }) => debitCents),
+        credit: sumOf(own, ({ creditCents }) => creditCents),
+      }
     })
+  const uninvoiced = inPeriod(purchases).filter(({ receivedOn }) => !receivedOn)
   yield think('El saldo es el IVA de las ventas menos el de las compras, y cada sociedad presenta el suyo.')
-  yield tool('consultar_facturacion', {}, readFrom('Facturación', sold, period), 1200)
-  yield tool('ver_compras', {}, readFrom('Compras', bought, period))
+  yield tool('consultar_facturacion', {}, readFrom('Facturación', inPeriod(sales), period), 1200)
+  yield tool('ver_compras', {}, readFrom('Compras', inPeriod(purchases), period))
   yield say(
     `${capitalize(period.label)}, ${rows.map(({ nombre, debit, credit }) => `${nombre} tiene **${money(Math.abs(debit - credit))} de IVA ${debit >= credit ? 'a pagar' : 'a favor'}**`).join(' y ')}.`,
     table(
       ['Sociedad', 'Débito fiscal', 'Crédito fiscal', 'Saldo'],
       rows.map(({ nombre, debit, credit }) => [nombre, money(debit), money(credit), money(debit - credit)]),
     ),
-    'Para cerrar la posición falta:',
+    'Sumé facturas, ventas con tarjeta, compras y gastos, con los dólares a su cotización. Para cerrar la posición falta:',
     [
-      dollars.length > 0 &&
-        `- Pasar a pesos ${money(vatOf(dollars), 'USD')} de IVA de ${count(dollars.length, 'factura')} en dólares.`,
-      '- Restar retenciones, percepciones y saldos a favor anteriores, que no están cargados.',
+      uninvoiced.length > 0 &&
+        `- La factura de ${count(uninvoiced.length, 'orden de compra', 'órdenes de compra')}, que no sumé.`,
+      '- Restar retenciones, percepciones y saldos a favor anteriores.',
     ]
       .filter(Boolean)
       .join('\n'),

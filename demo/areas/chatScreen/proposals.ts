@@ -3,31 +3,33 @@ import type { Proposal } from '#core/api/dataObjects.ts'
 import type { Permission } from '#core/api/sessionRecords.ts'
 import { addDays, addMonths, monthOf } from '#locale/calendar.ts'
 import type { Session } from '../../accounts.ts'
-import { count, inPesos, money, totalOf } from '../../agent/books.ts'
+import { booksOf, count, inPesos, money } from '../../agent/books.ts'
 import { monthName } from '../../agent/periods.ts'
-import { papersUpTo } from '../../company/papers.ts'
+import type { Demo } from '../../demo.ts'
 
 type Finding = Proposal & { needs: Permission; found: number }
 
 /** What the sample company's papers call for today, as far as this user may see them. */
-export function proposalsFor({ organisation, company, user }: Session, today: string): Proposal[] {
-  if (!organisation.sample) return []
-  const { sales, purchases, movements } = papersUpTo(today)
-  const isOurs = (owner: { company: string }) => !company || owner.company === company
-  const unpaid = (paper: (typeof sales | typeof purchases)[number]) => isOurs(paper) && inPesos(paper) && !paper.paidOn
+export function proposalsFor(demo: Demo, session: Session): Proposal[] {
+  const today = demo.today()
+  const { trade, known, sales, purchases, isUnpaid, owedOn } = booksOf({ demo, session, today })
+  const unpaid = (paper: (typeof sales | typeof purchases)[number]) => inPesos(paper) && isUnpaid(paper)
   const overdue = sales.filter((invoice) => unpaid(invoice) && invoice.due < today)
   const toPay = purchases.filter((invoice) => unpaid(invoice) && invoice.due <= addDays(today, 7))
   const lastMonth = addMonths(monthOf(today), -1)
   const month = monthName(lastMonth)
-  const banked = movements.filter(({ account, date }) => isOurs(account) && monthOf(date) === lastMonth)
-  const issued = sales.filter((invoice) => isOurs(invoice) && monthOf(invoice.date) === lastMonth)
+  // Counted from trade, so that the start page does not wait for the bank statements to be made.
+  const banked = known([...trade.payments, ...trade.supplierPayments, ...trade.bills, ...trade.checks]).filter(
+    ({ bankedOn }) => bankedOn?.startsWith(lastMonth),
+  )
+  const issued = sales.filter((invoice) => !invoice.associated && monthOf(invoice.date) === lastMonth)
 
   const findings: Finding[] = [
     {
       clave: 'vencidas',
       categoria: 'cobros',
       titulo: 'Reclamar lo vencido',
-      por_que: `Tus clientes deben ${money(totalOf(overdue))} en ${count(overdue.length, 'factura vencida', 'facturas vencidas')}.`,
+      por_que: `Tus clientes deben ${money(owedOn(overdue))} en ${count(overdue.length, 'factura vencida', 'facturas vencidas')}.`,
       pedido: '¿Quiénes nos deben facturas vencidas? Quiero empezar por las que más pesan.',
       needs: 'ver_facturacion',
       found: overdue.length,
@@ -36,7 +38,7 @@ export function proposalsFor({ organisation, company, user }: Session, today: st
       clave: 'pagos',
       categoria: 'pagos',
       titulo: 'Ordenar los pagos de la semana',
-      por_que: `En los próximos siete días hay que pagar ${money(totalOf(toPay))} a proveedores.`,
+      por_que: `En los próximos siete días hay que pagar ${money(owedOn(toPay))} a proveedores.`,
       pedido: '¿Cuánto les debemos a los proveedores y qué vence primero?',
       needs: 'ver_contabilidad',
       found: toPay.length,
@@ -45,7 +47,7 @@ export function proposalsFor({ organisation, company, user }: Session, today: st
       clave: `bancos-${lastMonth}`,
       categoria: 'caja',
       titulo: `Conciliar ${month}`,
-      por_que: `El mes cerró con ${count(banked.length, 'movimiento')} en tus bancos para cruzar con las facturas.`,
+      por_que: `El mes cerró con ${count(banked.length, 'cobro o pago', 'cobros y pagos')} para cruzar con los extractos de tus bancos.`,
       pedido: `Conciliá los movimientos bancarios de ${month}.`,
       needs: 'ver_conciliacion',
       found: banked.length,
@@ -61,6 +63,6 @@ export function proposalsFor({ organisation, company, user }: Session, today: st
     },
   ]
   return findings
-    .filter(({ needs, found }) => found > 0 && allows(user.access, needs))
+    .filter(({ needs, found }) => found > 0 && allows(session.user.access, needs))
     .map(({ needs: _needs, found: _found, ...proposal }) => proposal)
 }

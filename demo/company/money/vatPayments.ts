@@ -3,34 +3,41 @@ import { addMonths, monthOf } from '#locale/calendar.ts'
 import type { Company } from '../company.ts'
 import { sumOf } from '../sums.ts'
 import type { Paper } from '../trade/records.ts'
+import type { Trade } from '../trade/trade.ts'
 import { isBilled, signOf } from '../trade/vouchers.ts'
 import { vatWithin } from './concepts.ts'
 import { monthlyDays, operate } from './operations.ts'
 import { toPesos, vatOfBill } from './readings.ts'
-import type { BankAccount, Money } from './records.ts'
+import type { BankAccount, Money, Settlement } from './records.ts'
+
+/** The VAT that each paper owes or gives back, in pesos. An order's counts when its invoice comes with the goods. */
+export function vatItems({ invoices, orders, bills }: Trade, settlements: Settlement[]) {
+  const item = (paper: Paper, debit: number, credit: number, date = paper.date) => ({
+    company: paper.company,
+    date,
+    debitCents: toPesos(paper, debit),
+    creditCents: toPesos(paper, credit),
+  })
+  const onFees = ({ deductions }: Settlement) =>
+    sumOf(deductions, ({ category, cents }) => (category === 'iva' ? cents : 0))
+  return [
+    ...invoices.filter(isBilled).map((invoice) => item(invoice, signOf(invoice) * invoice.vatCents, 0)),
+    ...orders.flatMap((order) => (order.receivedOn ? item(order, 0, order.vatCents, order.receivedOn) : [])),
+    ...bills.map((bill) => item(bill, 0, vatOfBill(bill))),
+    ...settlements.map((settlement) => item(settlement, vatWithin(settlement.grossCents), onFees(settlement))),
+  ]
+}
 
 export function payVat(company: Company, money: Money, account: BankAccount) {
-  const [debits, credits] = [new Map<string, number>(), new Map<string, number>()]
-  function add(sums: Map<string, number>, paper: Paper, cents: number, day = paper.date) {
-    if (paper.company !== account.company) return
-    sums.set(monthOf(day), (sums.get(monthOf(day)) ?? 0) + toPesos(paper, cents))
-  }
-  const { invoices, orders, bills } = company.trade
-  for (const invoice of invoices.filter(isBilled)) add(debits, invoice, signOf(invoice) * invoice.vatCents)
-  for (const order of orders) if (order.receivedOn) add(credits, order, order.vatCents, order.receivedOn)
-  for (const bill of bills) add(credits, bill, vatOfBill(bill))
-  for (const settlement of money.settlements) {
-    const onFees = sumOf(settlement.deductions, ({ category, cents }) => (category === 'iva' ? cents : 0))
-    add(debits, settlement, vatWithin(settlement.grossCents))
-    add(credits, settlement, onFees)
-  }
+  const own = vatItems(company.trade, money.settlements).filter((item) => item.company === account.company)
+  const byMonth = Map.groupBy(own, ({ date }) => monthOf(date))
 
   // A month that bought more than it sold pays nothing, and is settled with the next.
   let [debitCents, creditCents] = [0, 0]
   for (const date of monthlyDays(company, 20)) {
     const month = addMonths(monthOf(date), -1)
-    debitCents += debits.get(month) ?? 0
-    creditCents += credits.get(month) ?? 0
+    debitCents += sumOf(byMonth.get(month) ?? [], (item) => item.debitCents)
+    creditCents += sumOf(byMonth.get(month) ?? [], (item) => item.creditCents)
     if (debitCents <= creditCents) continue
     const description = `Pago a ARCA, IVA de ${month.split('-').reverse().join('/')}`
     operate(money, account, { kind: 'vat', date, description, cents: creditCents - debitCents, debitCents })

@@ -1,0 +1,49 @@
+import { capitalize } from '#base/text.ts'
+import type { Settlement } from '../../company/money/records.ts'
+import { sumOf } from '../../company/sums.ts'
+import { booksOf, count, money, percent, ranked, readFrom, table } from '../books.ts'
+import { askedPeriod, within } from '../periods.ts'
+import { type Ask, type Script, type Steps, say, tool } from '../script.ts'
+
+const grossOf = (settlements: Settlement[]) => sumOf(settlements, ({ grossCents }) => grossCents)
+const feesOf = (settlements: Settlement[]) =>
+  sumOf(
+    settlements.flatMap(({ deductions }) => deductions),
+    ({ category, cents }) => (category === 'comisiones' ? cents : 0),
+  )
+
+function* cardFees(ask: Ask): Steps {
+  const { company, known } = booksOf(ask)
+  const period = askedPeriod(ask)
+  const paid = known(company.money.settlements).filter(({ payday }) => within(period, payday))
+  const { desde, hasta } = period
+  yield tool('consultar_caja', { desde, hasta }, readFrom('Liquidaciones', paid, period), 1200)
+  if (!paid.length) return yield say(`No hay liquidaciones de tarjetas ${period.label}.`)
+  const by = (heading: string, keyOf: (settlement: Settlement) => string) =>
+    table(
+      [heading, 'Ventas', 'Comisiones', 'Sobre ventas'],
+      ranked(paid, keyOf, feesOf).map(({ key, members, cents }) => [
+        key,
+        money(grossOf(members)),
+        money(cents),
+        percent(cents, grossOf(members)),
+      ]),
+    )
+  yield say(
+    `${capitalize(period.label)} las tarjetas te cobraron **${money(feesOf(paid))}** de comisiones, el ${percent(feesOf(paid), grossOf(paid))} de lo vendido en ${count(paid.length, 'liquidación', 'liquidaciones')}.`,
+    by('Sucursal', ({ terminal }) => terminal.store.name),
+    by('Procesadora', ({ terminal }) => terminal.processor.name),
+    'Son el arancel y el costo de las cuotas, sin IVA ni retenciones.',
+  )
+}
+
+export default [
+  {
+    sample: true,
+    needs: 'ver_facturacion',
+    priority: 3,
+    when: /comision|arancel/,
+    example: '¿Cuánto pesan las comisiones de tarjetas en cada sucursal?',
+    steps: cardFees,
+  },
+] satisfies Script[]

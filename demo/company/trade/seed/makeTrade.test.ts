@@ -1,0 +1,73 @@
+// Screens count on finding each of their states among the records, whatever the day and the company's size.
+import { describe, expect, test } from 'vitest'
+import { addDays } from '#locale/calendar.ts'
+import type { Organisation } from '../../../accounts.ts'
+import { createDemo } from '../../../demo.ts'
+import { companyOf } from '../../company.ts'
+import { ageBucket, isPaid, isScarce, openCents } from '../readings.ts'
+
+test.each([
+  [0, 'vigente'],
+  [1, '1_30'],
+  [30, '1_30'],
+  [31, '31_60'],
+  [90, '61_90'],
+  [91, 'mas_90'],
+])('%i days late is %s', (days, bucket) => {
+  expect(ageBucket(addDays('2026-06-15', -days), '2026-06-15')).toBe(bucket)
+})
+
+describe.each([
+  ['cruz-del-sur', '2026-06-01'],
+  ['cruz-del-sur', '2026-03-31'],
+  ['cruz-del-sur', '2027-01-17'],
+  ['los-tilos', '2026-12-27'],
+])('%s on %s', (id, today) => {
+  const demo = createDemo({ today })
+  const organisation = demo.organisations.find((one) => one.id === id) as Organisation
+  const { trade } = companyOf(organisation, demo)
+  const { invoices, orders, bills, checks, payments, supplierPayments, stockMoves } = trade
+  const kinds = <Record>(records: Record[], kindOf: (record: Record) => unknown) => new Set(records.map(kindOf)).size
+
+  test('every state and every age has a record', () => {
+    const ages = (papers: typeof invoices | typeof orders, currency: string) =>
+      new Set(
+        papers.flatMap((paper) => (paper.currency === currency && openCents(paper) ? ageBucket(paper.due, today) : [])),
+      ).size
+    expect([ages(invoices, 'ARS'), ages(invoices, 'USD'), ages(orders, 'ARS')]).toEqual([5, 5, 5])
+    expect([invoices, orders, checks].map((papers) => kinds<{ state: string }>(papers, ({ state }) => state))).toEqual([
+      7, 5, 4,
+    ])
+    expect(kinds(stockMoves, ({ kind }) => kind)).toBe(5)
+    expect(
+      kinds(
+        bills.filter((bill) => !isPaid(bill)),
+        ({ due }) => due?.localeCompare(today),
+      ),
+    ).toBe(4)
+    expect(checks.filter(({ state, due }) => state === 'activo' && due && due < today)).toHaveLength(2)
+    expect(trade.products.some((product) => isScarce(trade, product))).toBe(true)
+    expect(trade.suppliers.some((one) => !orders.some((order) => order.supplier === one && openCents(order)))).toBe(
+      true,
+    )
+  })
+
+  test('nothing lies in the future, before its paper, or with a company that is not there', () => {
+    const papers = [...invoices, ...orders, ...bills, ...checks, ...payments, ...supplierPayments]
+    const wrong = [
+      ...papers.filter((paper) => !(paper.date <= today) || ('bankedOn' in paper && (paper.bankedOn ?? '') > today)),
+      ...papers.filter(({ company }) => !organisation.companies.some((one) => one.id === company)),
+      ...[...invoices, ...orders].filter((paper) => paper.payments.some(({ date }) => date < paper.date)),
+      ...stockMoves.filter(({ date }) => date > today),
+    ]
+    expect(wrong.map((paper) => paper.id)).toEqual([])
+  })
+
+  test('no warehouse ever holds less than nothing', () => {
+    const shelves = Map.groupBy(stockMoves, ({ product, warehouse }) => `${product.sku} ${warehouse.id}`)
+    const overdrawn = [...shelves].filter(
+      ([, moves]) => moves.reduce((held, { quantity }) => (held < 0 ? held : held + quantity), 0) < 0,
+    )
+    expect(overdrawn.map(([shelf]) => shelf)).toEqual([])
+  })
+})
