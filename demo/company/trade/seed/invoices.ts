@@ -46,7 +46,7 @@ export function sell(
   const bestSellers = bestSellersOf(trade)
   const chosen = new Set(Array.from({ length: random.between(2, 4) }, () => random.pick(bestSellers)))
   const bought =
-    items ?? [...chosen].map((product) => [product, random.between(4, 24) * (currency === 'USD' ? 3 : 1)] as const)
+    items ?? [...chosen].map((product) => [product, random.between(4, 24) * (currency === 'USD' ? 2 : 1)] as const)
   const unitOf = ({ priceCents }: Product) => {
     const cents = (priceCents ?? 0) * priceLevel(ago)
     return currency === 'USD' ? Math.round(cents / rateOn(invoice.date)) : Math.round(cents / 1000) * 1000

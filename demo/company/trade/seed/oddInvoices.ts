@@ -1,5 +1,6 @@
 // What two years of ordinary sales would not bring about, or not on every day.
 import type { Invoice } from '../papers.ts'
+import type { Product } from '../records.ts'
 import { ARCA_OBJECTIONS, FINAL_CONSUMER } from '../vouchers.ts'
 import { leaveUnpaid, writeCheck } from './checks.ts'
 import { pay } from './collections.ts'
@@ -12,13 +13,17 @@ export const DAYS_OVERDUE = [-12, 14, 44, 73, 128]
 export function seedOddInvoices(seed: Seed) {
   const { trade, workday } = seed
   const customer = (at: number) => nth(trade.customers, at)
+  // Small, so that these do not make the last months the best.
+  const items = (at: number): Array<[Product, number]> => [
+    [nth(trade.products, at % 10), Math.ceil(seed.random.between(20, 45) * Math.min(1, seed.size))],
+  ]
   const sale = (ago: number, at: number, rest?: Partial<Invoice>) =>
-    Object.assign(sell(seed, ago, { customer: customer(at) }), rest)
+    Object.assign(sell(seed, ago, { customer: customer(at), items: items(Math.abs(at)) }), rest)
 
   for (const [at, late] of DAYS_OVERDUE.entries()) {
     const [pesos, dollars] = [customer(nth([5, 3, 0, 12, 17], at)), customer(6 + (at % 2))]
-    sell(seed, workday(late + pesos.termDays), { customer: pesos })
-    sell(seed, workday(late + dollars.termDays), { customer: dollars, currency: 'USD' })
+    sell(seed, workday(late + pesos.termDays), { customer: pesos, items: items(at) })
+    sell(seed, workday(late + dollars.termDays), { customer: dollars, currency: 'USD', items: items(at) })
   }
   pay(seed, workday(8), sale(workday(52), 1), 'transferencia', 0.4)
   correct(seed, workday(6), sale(workday(11), 2), 'credit')

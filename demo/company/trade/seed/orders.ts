@@ -1,4 +1,5 @@
-import { MONTHLY_CARD_CENTS, priceLevel } from '../../scale.ts'
+import { addMonths, monthOf } from '#locale/calendar.ts'
+import { HISTORY_DAYS, MONTHLY_CARD_CENTS, priceLevel } from '../../scale.ts'
 import { sumOf } from '../../sums.ts'
 import { blankOrder, completeOrder, withVat } from '../blanks.ts'
 import { bestSellersOf } from '../catalogue.ts'
@@ -10,8 +11,8 @@ import { DAYS_OVERDUE } from './oddInvoices.ts'
 import { IMPORTER } from './products.ts'
 import { fileByDate, nth, type Seed } from './seed.ts'
 
-/** Of every peso sold, what goes to the suppliers. */
-const COST_SHARE = 0.64
+/** Of every peso sold, what is ordered again in pesos. The machines, in dollars, come on top. */
+const COST_SHARE = 0.59
 const SUPPLIER_WEIGHTS = [6, 4, 4, 3, 3, 2, 2, 2]
 const INCOME_TAX_WITHHELD = 0.02
 
@@ -85,26 +86,30 @@ function fulfil(seed: Seed, ago: number, order: Order) {
   if (byCheck) writeCheck(seed, payment, due)
 }
 
-/** Twice a month, each supplier on its own day, the company buys again what it has sold in a fortnight. */
+/** Twice a month, each supplier on its own day, the company buys again half of what it sells in that month. */
 function restock(seed: Seed, buy: ReturnType<typeof orderBook>, company: keyof typeof MONTHLY_CARD_CENTS) {
   const { trade, day, workday, size } = seed
   const sales = Map.groupBy(
-    trade.invoices.filter((invoice) => invoice.company === company && invoice.currency === 'ARS'),
-    ({ date }) => date,
+    trade.invoices.filter((invoice) => invoice.company === company),
+    ({ date }) => monthOf(date),
   )
-  const sold = seed.history.map((ago) => sumOf(sales.get(day(ago)) ?? [], billedCents))
+  const sold = new Map(
+    [...sales].map(([month, own]) => [month, sumOf(own, (one) => billedCents(one) * (one.rate ?? 1))]),
+  )
+  // The first month and the running one are not whole, so they go by their neighbours.
+  const [oldest, newest] = [monthOf(day(HISTORY_DAYS)), monthOf(day(0))]
+  sold.set(oldest, sold.get(addMonths(oldest, 1)) ?? 0).set(newest, sold.get(addMonths(newest, -1)) ?? 0)
   const turns = Math.ceil((company === 'insumos' ? 8 : 4) * size)
-  for (const [elapsed, ago] of seed.history.entries()) {
+  for (const ago of seed.history) {
     const dayOfMonth = Number(day(ago).slice(8)) - 1
     if (dayOfMonth >= 28 || workday(ago) < 0) continue
     const first = (Number(day(ago).slice(5, 7)) * 2 + Math.floor(dayOfMonth / 14)) * turns
     const places = Array.from({ length: turns }, (_, turn) => first + turn)
-    const from = Math.max(0, elapsed - 28)
-    const invoiced = (sumOf(sold.slice(from, from + 28), Number) * 30.4) / 28
+    const invoiced = sold.get(monthOf(day(ago))) ?? 0
     const inShops = ago <= seed.shopDays ? MONTHLY_CARD_CENTS[company] * size * priceLevel(ago) : 0
     const perWeight = (COST_SHARE * (invoiced + inShops)) / 2 / sumOf(places, (place) => nth(SUPPLIER_WEIGHTS, place))
     for (const [turn, place] of places.entries()) {
-      if (Math.floor((turn * 13) / turns) !== dayOfMonth % 14) continue
+      if (Math.floor((turn * 11) / turns) !== dayOfMonth % 14) continue
       const purchase = {
         supplier: nth(trade.suppliers, place),
         company,
@@ -159,8 +164,8 @@ export function seedOrders(seed: Seed) {
   const buy = orderBook(seed)
   restock(seed, buy, 'insumos')
   if (trade.issuers.some(({ id }) => id === 'logistica')) restock(seed, buy, 'logistica')
-  for (const ago of seed.history.filter((ago) => ago % 45 === 9).map(workday)) {
-    const cents = random.between(220_000, 340_000) * size
+  for (const ago of seed.history.filter((ago) => ago % 30 === 9).map(workday)) {
+    const cents = random.between(70_000, 130_000) * size
     fulfil(seed, ago, buy(ago, { supplier: nth(trade.suppliers, IMPORTER), currency: 'USD', cents }))
   }
   oddOrders(seed, buy)
