@@ -5,7 +5,7 @@ import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { galleryEntries } from './entries.ts'
 
-const SHARED_FOLDERS = /^(core\/ui|kit\/\w+)$/
+const sharedEntries = galleryEntries.filter(({ folder }) => /^(core\/ui|kit)(\/|$)/.test(folder))
 
 async function faultsIn(part: Element) {
   const { violations } = await axe.run(part, {
@@ -19,30 +19,32 @@ async function faultsIn(part: Element) {
   )
 }
 
-test.for(galleryEntries.filter(({ folder }) => SHARED_FOLDERS.test(folder)))(
-  '$name can be used with a screen reader, also in what it opens',
-  async ({ load }) => {
-    const moods = Object.entries(await load())
-    const { container } = await renderScreen(
-      <>
-        {moods.map(([name, Mood]) => (
-          <Mood key={name} />
-        ))}
-        <ConfirmDialogHost />
-      </>,
-    )
-    expect(await faultsIn(container)).toEqual([])
-    for (const opener of container.querySelectorAll('[aria-haspopup]:enabled')) {
-      await userEvent.click(opener)
-      const layer = page
-        .getByRole('dialog')
-        .or(page.getByRole('menu'))
-        .or(page.getByRole('listbox'))
-        .or(page.getByText('Sin coincidencias'))
-      await expect.element(layer).toBeVisible()
-      expect(await faultsIn(layer.element())).toEqual([])
-      await userEvent.keyboard('{Escape}')
-      await expect.element(layer).not.toBeInTheDocument()
-    }
-  },
-)
+// A folder that moves would take its entries out of the list below without a sound.
+test('the primitives and the kit are among the entries that are checked', () => {
+  expect(sharedEntries.map(({ name }) => name)).toEqual(expect.arrayContaining(['Button', 'Field', 'DataTable']))
+})
+
+test.for(sharedEntries)('$name can be used with a screen reader, also in what it opens', async ({ load }) => {
+  const moods = Object.entries(await load())
+  const { container } = await renderScreen(
+    <>
+      {moods.map(([name, Mood]) => (
+        <Mood key={name} />
+      ))}
+      <ConfirmDialogHost />
+    </>,
+  )
+  expect(await faultsIn(container)).toEqual([])
+  for (const opener of container.querySelectorAll('[aria-haspopup]:enabled')) {
+    await userEvent.click(opener)
+    const layer = page
+      .getByRole('dialog')
+      .or(page.getByRole('menu'))
+      .or(page.getByRole('listbox'))
+      .or(page.getByText('Sin coincidencias'))
+    await expect.element(layer).toBeVisible()
+    expect(await faultsIn(layer.element())).toEqual([])
+    await userEvent.keyboard('{Escape}')
+    await expect.element(layer).not.toBeInTheDocument()
+  }
+})
