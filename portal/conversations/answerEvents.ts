@@ -34,12 +34,14 @@ function partsAfter(parts: MessagePart[], event: ChatStreamEvent): MessagePart[]
     }
     case 'error':
       return [...parts, { kind: 'error', message: event.message }]
+    case 'unreadable':
+      return parts.at(-1)?.kind === 'unreadable' ? parts : [...parts, { kind: 'unreadable' }]
     default:
       return parts
   }
 }
 
-/** The answer after one more event. A kind that a newer server has added changes nothing. */
+/** The answer after one more event. */
 export function answerAfter(answer: AssistantMessage, event: ChatStreamEvent): AssistantMessage {
   if (event.type === 'done') return { ...answer, ...duration(event.ms) }
   if (event.type !== 'usage') return { ...answer, parts: partsAfter(answer.parts, event) }

@@ -62,7 +62,7 @@ const ROWS: HistoryRecord[] = [
   { role: 'assistant', content: 'Debe Ñandú.' },
 ]
 
-const wire = (events: object[]) => events.map((event) => `: latido\n\ndata: ${JSON.stringify(event)}\n\n`).join('')
+const wire = (events: unknown[]) => events.map((event) => `: latido\n\ndata: ${JSON.stringify(event)}\n\n`).join('')
 
 function streamed(text: string, pieceBytes = Number.MAX_SAFE_INTEGER, failure?: Error) {
   return () => {
@@ -125,6 +125,21 @@ test('a question that its long answer pushed off the newest page is found, and p
   )
   expect(transcript(id)).toEqual(['> ¿Quién debe?', 'Miro el año.'])
   expect(getConversation(id)).toMatchObject({ cursor: 3, more: false })
+})
+
+test.each([
+  [null, ''],
+  [{ type: 'tool_start' }, ''],
+  [{ type: 'title', title: { es: 'x' } }, ''],
+  [{ type: 'retry', attempt: {}, max: 3 }, ''],
+  [{ type: 'user_message', id: {}, text: 'x' }, ''],
+  [{ type: 'text', text: { a: 1 } }, ' [unreadable] '],
+  [{ type: 'tool', name: 7 }, ' [unreadable] '],
+  [{ type: 'error', message: {} }, ' [unreadable] '],
+])('the bad event %j fails alone', async (bad, mark) => {
+  const events = [...REPLY.slice(0, 2), { type: 'text', text: 'a' }, bad, { type: 'text', text: 'b' }, { type: 'done' }]
+  const id = await play(streamed(wire(events)))
+  expect([getConversation(id).title, ...transcript(id)]).toEqual(['Cobranzas', '> ¿Quién debe?', `a${mark}b`])
 })
 
 test('text reaches the store once a frame, and what was published is never changed', async () => {

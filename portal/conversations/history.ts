@@ -3,8 +3,8 @@ import type { AssistantRecord, HistoryRecord, ToolRecord, UserRecord } from '#co
 import { appendPart, duration, newAnswer, nextMessageId, reasonPart, toolPart, wasStopped } from './messageParts.ts'
 import type { AssistantMessage, ChatMessage, ToolPart, UserMessage } from './messageTypes.ts'
 
-function userMessage({ id, at, content, attachments }: UserRecord): UserMessage {
-  return { id: nextMessageId(), role: 'user', at, text: content ?? '', attachments, dbId: id }
+function userMessage({ id, at, content, attachments, unreadable }: UserRecord): UserMessage {
+  return { id: nextMessageId(), role: 'user', at, text: content, attachments, dbId: id, unreadable }
 }
 
 function addWords(answer: AssistantMessage, { content, reasoning, reasoningMs, at, ms }: AssistantRecord) {
@@ -34,6 +34,7 @@ export function historyToMessages(records: HistoryRecord[]): ChatMessage[] {
   for (const record of records) {
     if (record.role === 'user') messages.push(userMessage(record))
     else if (record.role === 'compaction') messages.push(newAnswer({ parts: [{ kind: 'compaction', at: record.at }] }))
+    else if (record.role === 'unreadable') openAnswer().parts.push({ kind: 'unreadable' })
     else if (record.role === 'usage') {
       const { role: _role, id: _id, ...usage } = record
       const answer = openAnswer()

@@ -1,7 +1,6 @@
 // Brings the server's history into the store. Requests overtake each other, so the state is read again after every wait.
-import { apiClient } from '#core/api/apiClient.ts'
 import type { HistoryPage } from '#core/chat/historyRecords.ts'
-import { reachQuestion, readNewestPage } from '#core/chat/readHistory.ts'
+import { reachQuestion, readNewestPage, readPage } from '#core/chat/readHistory.ts'
 import { resumeChatStream } from '#core/chat/transport.ts'
 import { getConversation, lifeOf, patchConversation, removeConversations } from './conversationStore.ts'
 import { endFollow, readChatStream, stopAnswered, watchForTurn } from './follow.ts'
@@ -108,7 +107,7 @@ export async function loadOlderMessages(id: string) {
   if (!more || loadingOlder) return
   const life = lifeOf(id)
   patchConversation(id, { loadingOlder: true })
-  const page = await apiClient.history(id, cursor, life).catch(() => undefined)
+  const page = await readPage(id, cursor, life).catch(() => undefined)
   if (life.aborted) return
 
   const current = getConversation(id)

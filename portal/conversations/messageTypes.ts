@@ -24,7 +24,9 @@ export type MessagePart =
   | RetryPart
   | ErrorPart
   | { kind: 'stopped' }
-  | { kind: 'compaction'; at: number }
+  | { kind: 'compaction'; at?: number }
+  /** The server sent something here that could not be read. */
+  | { kind: 'unreadable' }
 
 export type SendOptions = ChatSendOptions & {
   /** The composer whose queue must pause when the send fails; the conversation's own by default. */
@@ -51,6 +53,8 @@ export type UserMessage = {
   at: number
   text: string
   attachments?: AttachmentInfo[]
+  /** The server's record of it holds no text that can be shown. */
+  unreadable?: true
   /** Absent until the server has named the message. */
   dbId?: RecordId
   /** Kept until the server shows that it has the message. */

@@ -92,7 +92,10 @@ async function askAgain(id: string, question: UserMessage | undefined): Promise<
     returnWithoutFiles(id, question.text, question.unconfirmed.options)
     return undefined
   }
-  const outcome = await ask(id, question.text, { replaceLast: true }, question)
+  // Asking it again would put an empty message in its place.
+  const outcome: SendOutcome = question.unreadable
+    ? { status: 'refused', reason: textsIn(getLanguage(), sendingTexts)('send.unreadable') }
+    : await ask(id, question.text, { replaceLast: true }, question)
   if (outcome.status === 'refused' && !getConversation(id).streaming) {
     updateMessages(id, (shown) => withRefusalLine(shown, question, outcome.reason))
   }

@@ -99,11 +99,11 @@ export function createTurnWriter(conversationId: string, answerId: number) {
     apply(event: ChatStreamEvent) {
       if (event.type === 'text') {
         if (!gathered) flushSoon()
-        gathered += event.text ?? ''
+        gathered += event.text
         return
       }
       flush()
-      if (event.type === 'title') update(() => ({ title: event.title }))
+      if (event.type === 'title') update(({ title }) => ({ title: event.title || title }))
       else if (event.type === 'studio') mergeLiveStudioEvent(conversationId, event)
       else if (event.type !== 'user_message') changeAnswer((answer) => answerAfter(answer, event))
       else if (!nameQuestion(event.id))

@@ -41,8 +41,8 @@ export function MessageList({ conversationId, messages, streaming, onChoose }: P
         if (message.role === 'assistant') {
           return <AssistantMessage key={message.id} msg={message} onChoose={onChoose} {...place} {...shared} />
         }
-        const { id, dbId, at, text, attachments } = message
-        return <UserMessage key={id} turnId={String(id)} {...{ dbId, at, text, attachments }} {...shared} />
+        const { id, dbId, at, text, attachments, unreadable } = message
+        return <UserMessage key={id} turnId={String(id)} {...{ dbId, at, text, attachments, unreadable }} {...shared} />
       })}
     </div>
   )

@@ -42,3 +42,26 @@ test('a message that "Enviar ahora" has passed says that it was not sent, outlas
   expect(await chat.transcript.getByText(/^Hola$|^Gracias$|no llegó/).allInnerTexts()).toEqual(['Gracias', 'Hola'])
   expect(await chat.field.inputValue()).toBe('')
 })
+
+test('bad rows in the history and in the list fail alone', async () => {
+  await using portal = await openPortal({ as: 'admin', path: null })
+  const { page } = portal
+  const chat = chatOn(page)
+  const messages = [
+    { role: 'user', id: 1, content: { texto: 'x' } },
+    null,
+    { role: 'user', id: 2, at: 'ayer', content: 'Hola', attachments: [null, { name: {} }] },
+    { role: 'tool', ok: true },
+    { role: 'assistant', content: 'Sigo acá.', ms: {} },
+    { role: 'usage', input: 'mucho', output: {} },
+  ]
+  await page.route('**/api/conversations/vencidas', (route) => route.fulfill({ json: { messages } }))
+  const list = [null, { id: 'vencidas', title: { es: 'x' } }, { id: 'otra', title: 'Otra', created_at: {} }]
+  await page.route('**/api/conversations', (route) => route.fulfill({ json: list }))
+  await page.goto('/c/vencidas')
+  await chat.shows('Sigo acá.')
+  await page.getByRole('link', { name: 'Otra' }).waitFor()
+  expect(await chat.transcript.getByText('No pudimos mostrar esta parte').count()).toBe(3)
+  expect(await page.locator('body').innerText()).not.toMatch(/NaN|object Object/)
+  expect(portal.pageErrors).toEqual([])
+})

@@ -1,12 +1,14 @@
+import { asRecord, asText } from '#base/values.ts'
 import type { HistoryPage } from '../chat/historyRecords.ts'
 import { del, get, patch, path, post, put, withQuery } from './call.ts'
+import { checkConversations, checkFiles, checkTasks, listIn } from './checkConversationLists.ts'
 import type { Id } from './commonRecords.ts'
-import type { AnswerVote, ConversationSummary } from './conversationRecords.ts'
-import type { ConversationFiles, ExportVersion, FileView, WorkspaceItem } from './fileRecords.ts'
-import type { ActiveTask, Approval, ApprovalDecision, Task } from './workRecords.ts'
+import type { AnswerVote } from './conversationRecords.ts'
+import type { ExportVersion, FileView, WorkspaceItem } from './fileRecords.ts'
+import type { Approval, ApprovalDecision, Task } from './workRecords.ts'
 
 export const conversationCalls = {
-  conversations: () => get<ConversationSummary[]>(path`/conversations`),
+  conversations: () => get(path`/conversations`).then(checkConversations),
   createConversation: () => post<{ id: string }>(path`/conversations`),
   history: (id: string, before?: Id | null, signal?: AbortSignal) =>
     get<HistoryPage>(withQuery(path`/conversations/${id}`, { before }, 'truthy'), signal),
@@ -17,17 +19,21 @@ export const conversationCalls = {
   stopConversation: (id: string) => post(path`/conversations/${id}/stop`),
   feedback: async (id: string) => (await get<{ votos: AnswerVote[] }>(path`/conversations/${id}/feedback`)).votos,
   setFeedback: (id: string, vote: AnswerVote) => put(path`/conversations/${id}/feedback`, vote),
-  recap: (id: string) => get<{ recap?: string | null }>(path`/conversations/${id}/recap`),
+  recap: async (id: string) => ({ recap: asText(asRecord(await get(path`/conversations/${id}/recap`)).recap) }),
   conversationMemory: (id: string) => get<{ usada?: number | null }>(path`/conversations/${id}/memoria`),
 
-  conversationFiles: (id: string) => get<ConversationFiles>(path`/conversations/${id}/archivos`),
+  conversationFiles: (id: string) => get(path`/conversations/${id}/archivos`).then(checkFiles),
   conversationFileView: (id: string, file: Id) => get<FileView>(path`/conversations/${id}/archivos/${file}/vista`),
   exportVersions: (id: Id) => get<{ versiones: ExportVersion[] }>(path`/exports/${id}/versions`),
   workspaceList: () => get<{ items: WorkspaceItem[] }>(path`/workspace`),
   workspaceFile: (ruta: string) => get<{ texto?: string; items?: WorkspaceItem[] }>(path`/workspace/file?ruta=${ruta}`),
 
-  activeRuns: () => get<{ runs: string[] }>(path`/runs/active`),
-  tasksActive: () => get<{ tareas: ActiveTask[] }>(path`/tasks/active`),
+  activeRuns: async () => ({
+    runs: listIn(asRecord(await get(path`/runs/active`)).runs)
+      .map(asText)
+      .filter(Boolean),
+  }),
+  tasksActive: async () => ({ tareas: checkTasks(asRecord(await get(path`/tasks/active`)).tareas) }),
   task: (id: string) => get<Task>(path`/tasks/${id}`),
   approvalState: (id: string) => get<Approval>(path`/approvals/${id}`),
   decideApproval: (id: string, decision: ApprovalDecision, all = false) =>

@@ -11,7 +11,15 @@ export type UsageRecord = { input?: number; cached?: number; output?: number; ms
 /** What a tool was given and what it answered has no promised shape: read it with `asRecord` and its kin. */
 export type ToolStep = { name: string; args?: unknown; ok: boolean; result?: unknown; ms?: number }
 
-export type UserRecord = { role: 'user'; id: RecordId; at: number; content: string; attachments?: AttachmentInfo[] }
+export type UserRecord = {
+  role: 'user'
+  id: RecordId
+  at: number
+  content: string
+  attachments?: AttachmentInfo[]
+  /** Its `content` was no text. */
+  unreadable?: true
+}
 export type AssistantRecord = {
   role: 'assistant'
   content?: string
@@ -28,7 +36,9 @@ export type HistoryRecord =
   | AssistantRecord
   | ToolRecord
   | ({ role: 'usage'; id?: RecordId } & UsageRecord)
-  | { role: 'compaction'; at: number }
+  | { role: 'compaction'; at?: number }
+  /** In the place of a row that failed the check. */
+  | { role: 'unreadable' }
 
 export type HistoryPage = {
   /** Oldest first. */
@@ -50,5 +60,5 @@ export type HistoryPage = {
 export function findSentRecord(records: HistoryRecord[], text: string, knownIds: RecordId[]): UserRecord | undefined {
   const rows = records.filter((record) => record.role === 'user')
   const newRows = rows.slice(rows.findLastIndex(({ id }) => knownIds.includes(id)) + 1)
-  return newRows.findLast(({ content }) => (content ?? '').trim() === text.trim())
+  return newRows.findLast(({ content }) => content.trim() === text.trim())
 }

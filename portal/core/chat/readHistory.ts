@@ -1,8 +1,13 @@
 import { apiClient } from '../api/apiClient.ts'
-import type { HistoryPage, RecordId, UserRecord } from './historyRecords.ts'
+import { checkHistoryPage } from './checkRecords.ts'
+import type { HistoryCursor, HistoryPage, RecordId, UserRecord } from './historyRecords.ts'
+
+export async function readPage(conversationId: string, before: HistoryCursor | undefined, signal: AbortSignal) {
+  return checkHistoryPage(await apiClient.history(conversationId, before, signal))
+}
 
 export const readNewestPage = (conversationId: string, signal: AbortSignal) =>
-  apiClient.history(conversationId, undefined, signal)
+  readPage(conversationId, undefined, signal)
 
 /** Reads on backwards from `newest` until the user's rows that it holds are `enough`, or the conversation begins. */
 export async function readBack(
@@ -13,7 +18,7 @@ export async function readBack(
 ): Promise<HistoryPage> {
   let page = newest
   while (page.more && !enough(page.messages.filter((row) => row.role === 'user'))) {
-    const { messages, cursor, more } = await apiClient.history(conversationId, page.cursor, signal)
+    const { messages, cursor, more } = await readPage(conversationId, page.cursor, signal)
     page = { ...page, messages: [...messages, ...page.messages], cursor, more: more && cursor !== page.cursor }
   }
   return page

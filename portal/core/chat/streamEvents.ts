@@ -1,4 +1,5 @@
 import type { AttachmentInfo } from './attachments.ts'
+import { checkStreamEvent } from './checkRecords.ts'
 import type { RecordId, ToolStep, UsageRecord } from './historyRecords.ts'
 
 export type StudioCapture = { escritorio?: string; movil?: string }
@@ -35,6 +36,8 @@ export type ChatStreamEvent =
   | ({ type: 'tool' } & ToolStep)
   | StudioEvent
   | { type: 'error'; message: string }
+  /** In the place of an event that failed the check, or of a kind that a newer server has added. */
+  | { type: 'unreadable' | 'ignored' }
 
 /** Hands each event over as soon as its block is complete. A block that the body leaves unfinished is dropped. */
 export async function* readEventStream(body: ReadableStream<Uint8Array>): AsyncGenerator<ChatStreamEvent> {
@@ -45,7 +48,8 @@ export async function* readEventStream(body: ReadableStream<Uint8Array>): AsyncG
     for (let chunk = await reader.read(); !chunk.done; chunk = await reader.read()) {
       const blocks = (unfinished + decoder.decode(chunk.value, { stream: true })).split('\n\n')
       unfinished = blocks.pop() ?? ''
-      for (const block of blocks) if (block.startsWith('data:')) yield JSON.parse(block.slice('data:'.length))
+      for (const block of blocks)
+        if (block.startsWith('data:')) yield checkStreamEvent(JSON.parse(block.slice('data:'.length)))
     }
   } finally {
     // A reader that gives up early must not keep one of the browser's few connections.

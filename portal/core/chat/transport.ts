@@ -4,6 +4,7 @@ import { apiUrl, path } from '../api/path.ts'
 import { GATEWAY_STATUSES, screenHeaders, UPDATING_MESSAGE } from '../api/request.ts'
 import { abortableDelay } from '../api/timing.ts'
 import { type ChatSendOptions, chatRequestBody } from './chatRequest.ts'
+import { checkHistoryPage } from './checkRecords.ts'
 import { findSentRecord, type RecordId } from './historyRecords.ts'
 import { reachQuestion } from './readHistory.ts'
 import { type ChatStreamEvent, readEventStream } from './streamEvents.ts'
@@ -50,7 +51,7 @@ async function checkDelivery(conversationId: string, text: string, { signal, kno
     const response = await fetch(apiUrl(path`/conversations/${conversationId}`), { signal })
     if (response.status === 401) throw new AuthRequired()
     if (!response.ok) return 'unknown'
-    const page = await reachQuestion(conversationId, await response.json(), signal)
+    const page = await reachQuestion(conversationId, checkHistoryPage(await response.json()), signal)
     if (findSentRecord(page.messages, text, knownIds)) return 'recorded'
     // The run may be this very message, about to be written down.
     return page.en_curso ? 'unknown' : 'absent'

@@ -27,6 +27,7 @@ export const messageTexts = defineTexts({
 
     // Results of the steps
     'msg.load_failed': ['No se pudo cargar esto.', "Couldn't load this.", 'Não foi possível carregar isto.'],
+    'msg.unreadable': ['No pudimos mostrar esta parte de la conversación.', "We couldn't show this part of the conversation.", 'Não foi possível mostrar esta parte da conversa.'],
     'msg.change_applied': ['Cambio aplicado', 'Change applied', 'Alteração aplicada'],
     'msg.secure_form': [
       'Formulario seguro de la conexión: se completa arriba del chat.',

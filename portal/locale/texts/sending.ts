@@ -7,6 +7,7 @@ export const sendingTexts = defineTexts({
       "I'm still answering. Send your message when I finish.",
       'Ainda estou respondendo. Envie sua mensagem quando eu terminar.',
     ],
+    'send.unreadable': ['No pudimos leer tu mensaje. Escribilo de nuevo.', "We couldn't read your message. Write it again.", 'Não foi possível ler sua mensagem. Escreva de novo.'],
     'send.discard': ['Descartar', 'Discard', 'Descartar'],
     'send.stop_failed': [
       'No pudimos confirmar que la respuesta se detuvo. Si sigue, detenela de nuevo.',

@@ -11,7 +11,7 @@ import { ProcessRow } from '../timeline/ProcessRow.tsx'
 import { groupProcessBlocks, type RenderBlock, stepsOf, type TurnGroup } from '../timeline/renderBlocks.ts'
 import { CatchUpText } from './CatchUpText.tsx'
 import { ShortAnswerView } from './ShortAnswerView.tsx'
-import { CompactionDivider, NoticeWithAction, StoppedLine } from './TurnNotices.tsx'
+import { CompactionDivider, NoticeWithAction, StoppedLine, UnreadableLine } from './TurnNotices.tsx'
 
 type Props = {
   msg: AssistantMessage
@@ -83,6 +83,8 @@ export function AnswerBody({ msg, blocks, conversationId, hideRequests, choice, 
         return <CompactionDivider key={key} at={block.at} />
       case 'stopped':
         return <StoppedLine key={key} />
+      case 'unreadable':
+        return <UnreadableLine key={key} />
       default:
         return null
     }

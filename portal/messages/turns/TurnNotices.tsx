@@ -2,7 +2,7 @@ import type { ReactNode } from 'react'
 import type { ErrorPart } from '#conversations/messageTypes.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { InfinityLoader } from '#kit/loading/InfinityLoader.tsx'
-import { ArrowPathIcon } from '#locale/brivokUiIcons.ts'
+import { AlertCircleIcon, ArrowPathIcon } from '#locale/brivokUiIcons.ts'
 import { formatAnyDate } from '#locale/formatDates.ts'
 import { useLanguage } from '#locale/language.ts'
 import { chatTexts } from '#locale/texts/chat.ts'
@@ -42,6 +42,16 @@ export function StoppedLine() {
     <p className="flex items-center gap-2 text-compact text-muted">
       <span className="mx-1 size-2 rounded-xs bg-current" />
       {t('chat.detenido')}
+    </p>
+  )
+}
+
+export function UnreadableLine() {
+  const t = useTexts(messageTexts)
+  return (
+    <p className="flex items-center gap-2 text-compact text-muted">
+      <AlertCircleIcon className="text-warn" />
+      {t('msg.unreadable')}
     </p>
   )
 }

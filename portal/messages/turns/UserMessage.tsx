@@ -16,6 +16,7 @@ import { fileIconFor, fileTileClass } from '../files/fileIcons.ts'
 import { MessageEditor } from './MessageEditor.tsx'
 import { sendMessageEdit, setMessageEdit, useMessageEdit } from './messageEdits.ts'
 import { CopyMessageButton, TurnActionButton, TurnActionRow, TurnTime } from './TurnActions.tsx'
+import { UnreadableLine } from './TurnNotices.tsx'
 import { turnAnchorId } from './turnAnchor.ts'
 
 type Props = {
@@ -24,6 +25,7 @@ type Props = {
   at: number
   text: string
   attachments?: AttachmentInfo[]
+  unreadable?: boolean
   conversationId: string
   last: boolean
   busy: boolean
@@ -84,6 +86,7 @@ export const UserMessage = memo(function UserMessage(props: Props) {
         <MessageEditor edit={edit} onSend={() => sendMessageEdit(conversationId, edit)} onCancel={cancelEdit} />
       ) : (
         <>
+          {props.unreadable && <UnreadableLine />}
           {text && (
             <p className="wrap-anywhere max-w-[88%] whitespace-pre-wrap rounded-[20px] rounded-br-md bg-soft px-4.5 py-2.75 font-medium text-reading leading-6 md:max-w-[78%]">
               {text}

@@ -1,6 +1,7 @@
 import { type ReactNode, useRef, useState } from 'react'
 import { flushSync } from 'react-dom'
 import { NavLink } from 'react-router'
+import { joinFacts } from '#base/text.ts'
 import { useConversationStatus } from '#conversations/conversationStore.ts'
 import { useTaskSeenAt } from '#conversations/tasksSeen.ts'
 import type { ConversationSummary } from '#core/api/conversationRecords.ts'
@@ -56,7 +57,7 @@ export function ConversationRow({ c, now, taskFinishedAt, onNavigate, onError }:
       <NavLink
         ref={link}
         to={`/c/${encodeURIComponent(c.id)}`}
-        title={streaming ? t('nav.respondiendo') : `${title} · ${formatDateTime(c.created_at)}`}
+        title={streaming ? t('nav.respondiendo') : joinFacts(title, c.created_at && formatDateTime(c.created_at))}
         onClick={onNavigate}
         className={`${rowClasses.line} h-full text-compact`}
       >
@@ -77,7 +78,7 @@ export function ConversationRow({ c, now, taskFinishedAt, onNavigate, onError }:
               <InfinityLoader className="size-4.5 text-accent" />
             </Mark>
           ) : (
-            relativeAge(c.created_at, t.language, now)
+            c.created_at > 0 && relativeAge(c.created_at, t.language, now)
           )}
         </span>
       </NavLink>

@@ -1,0 +1,35 @@
+// The frame and the top bar draw these lists, so one bad row must not reach them. An answer that is no list fails.
+import { asList, asNumber, asRecord, asText, isRecord } from '#base/values.ts'
+import type { ConversationSummary } from './conversationRecords.ts'
+import type { ConversationFiles } from './fileRecords.ts'
+import type { ActiveTask } from './workRecords.ts'
+
+export function listIn(value: unknown): unknown[] {
+  if (!Array.isArray(value)) throw new Error('La respuesta del servidor no es válida.')
+  return value
+}
+
+/** A conversation without a readable title stays within reach. */
+export function checkConversations(answer: unknown): ConversationSummary[] {
+  return listIn(answer)
+    .filter(isRecord)
+    .filter(({ id }) => asText(id) || asNumber(id))
+    .map((row) => ({
+      ...row,
+      id: String(row.id),
+      title: asText(row.title) || '—',
+      created_at: asNumber(row.created_at) ?? 0,
+    }))
+}
+
+export function checkTasks(tareas: unknown): ActiveTask[] {
+  return listIn(tareas)
+    .filter(isRecord)
+    .map((row) => ({ ...(row as ActiveTask), etiqueta: asText(row.etiqueta), finished_at: asNumber(row.finished_at) }))
+}
+
+export function checkFiles(answer: unknown): ConversationFiles {
+  const { adjuntos, generados, ...rest } = asRecord(answer)
+  const named = (rows: unknown) => asList(rows).filter((row) => asText(asRecord(row).nombre))
+  return { ...rest, adjuntos: named(adjuntos), generados: named(generados) } as ConversationFiles
+}

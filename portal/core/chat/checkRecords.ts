@@ -1,0 +1,136 @@
+// Rows and events are checked here, where they enter. Past this file their types hold, but for a tool's own data.
+import { asList, asNumber, asRecord, asText, isRecord } from '#base/values.ts'
+import type { AttachmentInfo } from './attachments.ts'
+import type { HistoryPage, HistoryRecord, RecordId, ToolStep, UsageRecord } from './historyRecords.ts'
+import type { ChatStreamEvent, StudioEvent } from './streamEvents.ts'
+
+type Fields = Record<string, unknown>
+
+const text = (value: unknown) => (typeof value === 'string' ? value : undefined)
+const recordId = (value: unknown): RecordId | undefined => text(value) ?? asNumber(value)
+
+/** A count, a duration or an instant. No date lies beyond the limit. */
+function amount(value: unknown): number | undefined {
+  return typeof value === 'number' && value >= 0 && value <= 8.64e15 ? value : undefined
+}
+
+/** What was said; undefined when it cannot be read. */
+const words = (value: unknown) => (value == null ? '' : typeof value === 'number' ? String(value) : text(value))
+
+/** Leaves out the fields without a value. */
+const present = <Checked extends object>(fields: Checked) =>
+  Object.fromEntries(Object.entries(fields).filter(([, value]) => value !== undefined)) as Checked
+
+function attachmentsIn(value: unknown): AttachmentInfo[] | undefined {
+  const files = asList(value)
+    .map(asRecord)
+    .map(({ name, type, size }) => ({ name: asText(name), type: asText(type), size: amount(size) ?? 0 }))
+    .filter(({ name }) => name)
+  return files.length ? files : undefined
+}
+
+function usageIn({ input, cached, output, ms }: Fields): UsageRecord {
+  return { input: amount(input), cached: amount(cached), output: amount(output), ms: amount(ms) }
+}
+
+function stepIn({ name, args, ok, result, ms }: Fields): ToolStep | undefined {
+  return asText(name) ? { name: asText(name), args, ok: Boolean(ok), result, ms: amount(ms) } : undefined
+}
+
+function rowIn(row: Fields): HistoryRecord | undefined {
+  const { role } = row
+  const [at, content] = [amount(row.at), words(row.content)]
+  if (role === 'usage') return { role, ...usageIn(row) }
+  if (role === 'compaction') return { role, at }
+  if (role === 'user') {
+    // It stays the user's row whatever it holds: edits, votes and the search for a sent message count these.
+    const id = recordId(row.id) ?? `sin-id:${at}`
+    const unreadable = content === undefined || undefined
+    return { role, id, at: at ?? 0, content: content ?? '', attachments: attachmentsIn(row.attachments), unreadable }
+  }
+  if (role === 'assistant') {
+    const thought = { reasoning: text(row.reasoning), reasoningMs: amount(row.reasoningMs) }
+    return content === undefined ? undefined : { role, content, ...thought, at, ms: amount(row.ms) }
+  }
+  const step = stepIn(row)
+  return step && { role: 'tool', at, ...step }
+}
+
+/** Fails for an answer that is no page at all, which must not pass for an empty conversation. */
+export function checkHistoryPage(answer: unknown): HistoryPage {
+  const { messages, cursor, more, ocultos, en_curso, retomando } = asRecord(answer)
+  if (!Array.isArray(messages)) throw new Error('El historial de la conversación no es válido.')
+  return {
+    messages: messages.map((row) => present(rowIn(asRecord(row)) ?? { role: 'unreadable' })),
+    cursor: recordId(cursor) ?? 0,
+    more: Boolean(more && recordId(cursor)),
+    ocultos: Boolean(ocultos),
+    en_curso: Boolean(en_curso),
+    retomando: Boolean(retomando),
+  }
+}
+
+function studioEventIn(event: Fields): StudioEvent {
+  const { captura, notas } = event
+  return {
+    type: 'studio',
+    fase: asText(event.fase),
+    accion: asText(event.accion),
+    titulo: text(event.titulo),
+    seccionId: recordId(event.seccionId)?.toString(),
+    widgetId: recordId(event.widgetId)?.toString(),
+    captura: isRecord(captura) ? { escritorio: text(captura.escritorio), movil: text(captura.movil) } : undefined,
+    notas: Array.isArray(notas) ? notas.map(asText).filter(Boolean) : undefined,
+    recargar: Boolean(event.recargar),
+    actualizadoEn: amount(event.actualizadoEn) ?? Date.now(),
+  }
+}
+
+const UNREADABLE = { type: 'unreadable' } as const
+const IGNORED = { type: 'ignored' } as const
+
+function eventIn(event: Fields): ChatStreamEvent {
+  const { type } = event
+  const said = words(event.text)
+  switch (type) {
+    case 'text':
+      return said === undefined ? UNREADABLE : { type, text: said }
+    case 'notice':
+      return said === undefined ? UNREADABLE : { type, text: said, retomando: Boolean(event.retomando) }
+    case 'error':
+      return asText(event.message) ? { type, message: asText(event.message) } : UNREADABLE
+    case 'tool': {
+      const step = stepIn(event)
+      return step ? { type, ...step } : UNREADABLE
+    }
+    case 'tool_start':
+      return asText(event.name) ? { type, name: asText(event.name), args: event.args } : IGNORED
+    case 'user_message': {
+      const id = recordId(event.id)
+      return id === undefined ? IGNORED : { type, id, text: said, attachments: attachmentsIn(event.attachments) }
+    }
+    case 'retry': {
+      const [attempt, max, waitMs] = [event.attempt, event.max, event.waitMs].map(amount)
+      return attempt && max ? { type, attempt, max, waitMs: waitMs ?? 0, motivo: text(event.motivo) } : IGNORED
+    }
+    case 'title':
+      return { type, title: asText(event.title) }
+    case 'reasoning':
+      return { type, text: said ?? '', ms: amount(event.ms) }
+    case 'usage':
+      return { type, ...usageIn(event) }
+    case 'status':
+      return { type, activo: Boolean(event.activo) }
+    case 'studio':
+      return studioEventIn(event)
+    case 'done':
+      return { type, ms: amount(event.ms) }
+    case 'discard_text':
+      return { type }
+    default:
+      return IGNORED
+  }
+}
+
+/** A bad event that held a piece of the answer leaves a mark in its place; one that only told of progress, nothing. */
+export const checkStreamEvent = (event: unknown): ChatStreamEvent => present(eventIn(asRecord(event)))
