@@ -7,6 +7,8 @@ export const NEW_CHAT = 'chat-nuevo'
 
 const PREFIX = 'brivok.draft.'
 const PARKED_PREFIX = 'brivok.drafts-of.'
+/** Whose drafts lie under `PREFIX`, once a change of company has made that known. */
+const COMPANY_KEY = 'brivok.drafts-company'
 
 const keyOf = (draftId?: string) => (!draftId || draftId === NEW_CHAT ? NEW_DRAFT_KEY : PREFIX + draftId)
 const keysFrom = (prefix: string) => localStore.keys().filter((key) => key.startsWith(prefix))
@@ -21,11 +23,17 @@ export function saveDraft(draftId: string | undefined, text: string) {
 export const draftIdsFrom = (start: string) => keysFrom(PREFIX + start).map((key) => key.slice(PREFIX.length))
 
 export function discardDrafts() {
-  for (const key of [...keysFrom(PREFIX), ...keysFrom(PARKED_PREFIX)]) localStore.remove(key)
+  for (const key of [...keysFrom(PREFIX), ...keysFrom(PARKED_PREFIX), COMPANY_KEY]) localStore.remove(key)
 }
 
-/** Puts the drafts of one company aside and brings back those that were waiting with the other. */
-export function swapDrafts(from: string, to: string) {
+/**
+ * Puts the drafts of one company aside and brings back those that were waiting with the other. All tabs share them,
+ * and each follows the change: only the first one swaps.
+ */
+export function swapDrafts(left: string, to: string) {
+  const from = localStore.get(COMPANY_KEY) ?? left
+  if (from === to) return
+  localStore.set(COMPANY_KEY, to)
   const drafts = keysFrom(PREFIX).map((key) => [key, localStore.get(key)] as const)
   for (const [key] of drafts) localStore.remove(key)
   if (drafts.length) localStore.setJson(PARKED_PREFIX + from, Object.fromEntries(drafts))

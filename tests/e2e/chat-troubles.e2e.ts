@@ -65,3 +65,43 @@ test('bad rows in the history and in the list fail alone', async () => {
   expect(await page.locator('body').innerText()).not.toMatch(/NaN|object Object/)
   expect(portal.pageErrors).toEqual([])
 })
+
+test('a change of client in another tab takes this one along, and each client keeps its drafts', async () => {
+  await using portal = await openPortal({ as: 'contador' })
+  const { page, context } = portal
+  const chat = chatOn(page)
+  const other = await context.newPage()
+  async function goTo(client: string) {
+    await other.getByRole('button', { name: /Menú de usuario/ }).click()
+    await other.getByRole('menuitem', { name: client }).click()
+    for (const tab of [other, page]) await tab.getByRole('button', { name: /^Empresa seleccionada/ }).waitFor()
+  }
+  await chat.field.fill('Del estudio')
+  await other.goto('/')
+  await goTo('Cruz del Sur Insumos')
+  await page.getByRole('link', { name: 'Cobranzas' }).waitFor()
+  await expect.poll(() => chat.field.inputValue()).toBe('')
+  await chat.send('Gracias')
+  await chat.shows('De nada.')
+  await chat.field.fill('Del cliente')
+  const conversation = page.url()
+
+  await goTo('Estudio Ferreyra')
+  await page.waitForURL('/')
+  await expect.poll(() => chat.field.inputValue()).toBe('Del estudio')
+  await goTo('Cruz del Sur Insumos')
+  await page.getByRole('link', { name: 'Cobranzas' }).waitFor()
+  await page.goto(conversation)
+  await expect.poll(() => chat.field.inputValue()).toBe('Del cliente')
+})
+
+test('a new name of the workspace is no change of client', async () => {
+  await using portal = await openPortal({ as: 'admin', path: '/c/proveedores' })
+  const { page, demo } = portal
+  const chat = chatOn(page)
+  await chat.field.fill('Mi borrador')
+  for (const organisation of demo.organisations) if (organisation.sample) organisation.name = 'Cruz del Norte'
+  await Promise.all([page.waitForResponse('**/api/estudio'), page.reload()])
+  await chat.shows('Dónde quedamos')
+  expect(await chat.field.inputValue()).toBe('Mi borrador')
+})

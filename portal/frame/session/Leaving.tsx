@@ -7,7 +7,7 @@ import { SESSION_HINT_KEY } from '#core/session.ts'
 import { closeMobileNav, closeSettings } from '#kit/navStore.ts'
 import { type Departure, departureStore } from '#kit/topbar/departure.ts'
 import { FrameSkeleton } from './FrameSkeleton.tsx'
-import { forgetLastUser } from './lastUser.ts'
+import { forgetLastCompany, forgetLastUser } from './lastUser.ts'
 
 function destinationOf(departure: Departure): string {
   if (departure.of === 'company') return '/'
@@ -27,7 +27,8 @@ export function Leaving({ departure }: { departure: Departure }) {
     closeSettings()
     closeMobileNav()
     if (departure.of !== 'session') emptyChatRuntime(departure)
-    if (departure.of !== 'company') localStore.remove(SESSION_HINT_KEY)
+    if (departure.of === 'company') forgetLastCompany()
+    else localStore.remove(SESSION_HINT_KEY)
     if (departure.of === 'user') forgetLastUser()
     return finish
   }, [cache, departure])

@@ -4,7 +4,8 @@ import { localStore } from '#base/storage.ts'
 import { AuthRequired } from '#core/api/errors.ts'
 import { authStatusQuery, infoQuery, meQuery, SESSION_HINT_KEY } from '#core/session.ts'
 import { departureStore } from '#kit/topbar/departure.ts'
-import { type FrameUser, handOver } from './lastUser.ts'
+import { type FrameUser, handOver, lastUser, onChangeInOtherTab } from './lastUser.ts'
+import { useClientChange } from './useClientChange.ts'
 
 const CHECK_MS = 60_000
 
@@ -43,7 +44,7 @@ type Session = { state: 'checking' } | { state: 'unreachable'; retry(): void } |
 /** Once a session is open, only its loss ends it: an outage leaves the frame, and what is typed in it, standing. */
 export function useSession(): Session {
   const cache = useQueryClient()
-  const { data: me, error, isFetching, refetch } = useQuery({ ...meQuery, refetchInterval: CHECK_MS })
+  const { data: me, dataUpdatedAt, error, isFetching, refetch } = useQuery({ ...meQuery, refetchInterval: CHECK_MS })
   useQuery({ ...infoQuery, enabled: me !== undefined })
   const [admitted, setAdmitted] = useState<FrameUser>()
   const lost = error instanceof AuthRequired && !isFetching
@@ -52,6 +53,8 @@ export function useSession(): Session {
   const invitado = me?.invitado === true
 
   useEffect(() => checkSessionAfterRefusals(cache), [cache])
+  useEffect(() => onChangeInOtherTab(() => void refetch()), [refetch])
+  const checkClientChange = useClientChange(dataUpdatedAt)
   useRefreshWithCompany(me && `${org}:${me.empresa ?? ''}`)
 
   useEffect(() => {
@@ -64,7 +67,9 @@ export function useSession(): Session {
   useEffect(() => {
     if (!userKey || (admitted?.userKey === userKey && admitted.org === org && admitted.invitado === invitado)) return
     const user = { userKey, org, invitado }
-    handOver(cache, user, admitted)
+    const previous = admitted ?? lastUser()
+    if (previous?.userKey === userKey && previous.org && previous.org !== org) checkClientChange(previous.org)
+    handOver(cache, user, previous)
     localStore.set(SESSION_HINT_KEY, '1')
     setAdmitted(user)
   }, [cache, admitted, userKey, org, invitado])
