@@ -1,5 +1,7 @@
+import { useEffect } from 'react'
 import { createStore, useStore } from '#base/store.ts'
 import type { AssistantMessage, ChatMessage, ConversationState } from './messageTypes.ts'
+import { markShown } from './streamSeats.ts'
 import { noteUnconfirmed } from './unconfirmedNotes.ts'
 
 const NOT_LOADED: ConversationState = {
@@ -54,7 +56,9 @@ export function removeConversations(isRemoved: (id: string) => boolean) {
   conversationStore.update((all) => new Map([...all].filter(([id]) => !isRemoved(id))))
 }
 
+/** For whoever shows the messages: this conversation's answer is then read ahead of those in the background. */
 export function useConversation(id?: string | null): ConversationState {
+  useEffect(() => (id ? markShown(id) : undefined), [id])
   return useStore(conversationStore, (all) => stateIn(all, id ?? ''))
 }
 

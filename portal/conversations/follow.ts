@@ -12,8 +12,10 @@ import { reasonPart } from './messageParts.ts'
 import type { ChatMessage, MessagePart } from './messageTypes.ts'
 import { confirmIfRecorded, reconnect } from './reconnect.ts'
 import { refreshCache } from './refreshCache.ts'
+import { dealSeats, joinReaders } from './streamSeats.ts'
 import { finishStudio } from './studio.ts'
 import { createTurnWriter, type TurnWriter } from './turnWriter.ts'
+import { waitForSeat } from './waitForSeat.ts'
 
 const STOP_PATIENCE_MS = 5000
 
@@ -44,22 +46,36 @@ export type FollowEnd = {
 
 type Source = (signal: AbortSignal) => AsyncIterable<ChatStreamEvent>
 
-async function readUntilFinished(turn: TurnWriter, first: Source, signal: AbortSignal, end: FollowEnd) {
-  let source = first(signal)
-  do {
-    try {
-      for await (const event of source) {
-        signal.throwIfAborted()
-        if (event.type !== 'title' && ++end.counted === 1) turn.confirm()
-        if (event.type === 'done') end.finished = true
-        turn.apply(event)
-      }
-    } catch (error) {
-      if (error instanceof RefusedMessage) throw error
+async function read(turn: TurnWriter, source: Source, signal: AbortSignal, end: FollowEnd) {
+  try {
+    for await (const event of source(signal)) {
+      signal.throwIfAborted()
+      const isFirst = event.type !== 'title' && ++end.counted === 1
+      if (isFirst) turn.confirm()
+      if (event.type === 'done') end.finished = true
+      turn.apply(event)
+      if (isFirst) dealSeats()
     }
-    signal.throwIfAborted()
-    source = resumeChatStream(turn.conversationId, signal)
-  } while (!end.finished && (await reconnect(turn, signal)))
+  } catch (error) {
+    if (error instanceof RefusedMessage) throw error
+  }
+}
+
+async function readUntilFinished(turn: TurnWriter, first: Source, signal: AbortSignal, end: FollowEnd) {
+  const { conversationId } = turn
+  const reader = joinReaders(conversationId, () => Boolean(turn.question()?.unconfirmed))
+  let source = first
+  try {
+    do {
+      dealSeats()
+      const seat = reader.seat() ?? (await waitForSeat(conversationId, reader, signal))
+      if (seat) await read(turn, source, AbortSignal.any([signal, seat]), end)
+      signal.throwIfAborted()
+      source = (resumed) => resumeChatStream(conversationId, resumed)
+    } while (!end.finished && (await reconnect(turn, signal)))
+  } finally {
+    reader.leave()
+  }
   end.finished = true
 }
 

@@ -105,3 +105,30 @@ test('a new name of the workspace is no change of client', async () => {
   await chat.shows('Dónde quedamos')
   expect(await chat.field.inputValue()).toBe('Mi borrador')
 })
+
+test('seven running answers leave the connections free, and each is whole when it is opened', async () => {
+  await using portal = await openPortal({ as: 'admin' })
+  const { page, origin } = portal
+  const chat = chatOn(page)
+  const answering = page.getByRole('img', { name: /^Respondiendo/ })
+  async function startAnother(text: string) {
+    await page.getByRole('link', { name: 'Nueva conversación' }).first().click()
+    await page.getByText('¿En qué trabajamos hoy?').waitFor()
+    await chat.send(text)
+  }
+  for (let number = 1; number <= 7; number += 1) {
+    await startAnother(`demo: espera ${number}`)
+    await chat.shows('Empiezo por el stock.')
+  }
+  await page.reload()
+  await expect.poll(() => answering.count()).toBe(7)
+  await page.getByRole('link', { name: 'demo: espera 5' }).click()
+  await chat.shows('Empiezo por el stock.')
+  await startAnother('Gracias')
+  await chat.shows('De nada.')
+
+  await fetch(`${origin}/__demo/conversations/release`, { method: 'POST' })
+  await answering.first().waitFor({ state: 'detached' })
+  await page.getByRole('link', { name: 'demo: espera 6' }).click()
+  await chat.shows('Listo: revisé el stock y las compras.')
+})

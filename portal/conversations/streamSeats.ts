@@ -1,0 +1,56 @@
+// Over HTTP/1.1 a browser has six connections to the server, for all its tabs, and an open stream keeps one.
+// So few answers are read at a time. The others wait for a seat, and lose nothing: a stream replays its turn.
+import { createStore } from '#base/store.ts'
+
+const SEATS = 2
+
+type Reader = { conversationId: string; isSending: () => boolean; seat?: AbortController }
+
+/** In the order of their arrival. */
+const readers = new Set<Reader>()
+const shown: string[] = []
+
+/** Changes whenever the seats have been dealt anew. */
+export const seatsDealt = createStore(0)
+
+/** What is on screen, and a message on its way, never wait. A hidden tab reads nothing else. */
+export function dealSeats() {
+  const mustRead = (reader: Reader) => shown.includes(reader.conversationId) || reader.isSending()
+  let free = (globalThis.document?.hidden ? 0 : SEATS) - [...readers].filter(mustRead).length
+  for (const reader of readers) {
+    if (mustRead(reader) || free-- > 0) reader.seat ??= new AbortController()
+    else {
+      reader.seat?.abort()
+      reader.seat = undefined
+    }
+  }
+  seatsDealt.update((round) => round + 1)
+}
+
+globalThis.document?.addEventListener('visibilitychange', dealSeats)
+
+/** For as long as the conversation is on screen; what it gives ends that. */
+export function markShown(conversationId: string): () => void {
+  shown.push(conversationId)
+  dealSeats()
+  return () => {
+    shown.splice(shown.indexOf(conversationId), 1)
+    dealSeats()
+  }
+}
+
+export function joinReaders(conversationId: string, isSending: Reader['isSending']) {
+  const reader: Reader = { conversationId, isSending }
+  readers.add(reader)
+  dealSeats()
+  return {
+    /** Aborts when the seat is taken away; undefined while there is none. */
+    seat: () => reader.seat?.signal,
+    leave() {
+      readers.delete(reader)
+      dealSeats()
+    },
+  }
+}
+
+export type SeatedReader = ReturnType<typeof joinReaders>
