@@ -72,7 +72,7 @@ test('a change of client in another tab takes this one along, and each client ke
   const chat = chatOn(page)
   const other = await context.newPage()
   async function goTo(client: string) {
-    await other.getByRole('button', { name: /Menú de usuario/ }).click()
+    await other.getByRole('button', { name: /^Usuario: / }).click()
     await other.getByRole('menuitem', { name: client }).click()
     for (const tab of [other, page]) await tab.getByRole('button', { name: /^Empresa seleccionada/ }).waitFor()
   }
