@@ -8,7 +8,7 @@ afterEach(() => vi.unstubAllGlobals())
 async function requestOf(call: () => Promise<unknown>) {
   const fetch = vi.fn(async (_address: string, _options: RequestInit) => Response.json({}))
   vi.stubGlobal('fetch', fetch)
-  await call()
+  await Promise.allSettled([call()])
   expect(fetch).toHaveBeenCalledOnce()
   const [address = '', { method = 'GET', body } = {}] = fetch.mock.calls[0] ?? []
   return { method, body, address, url: new URL(address, 'http://localhost') }

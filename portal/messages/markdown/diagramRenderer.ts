@@ -1,4 +1,5 @@
 import type { Mermaid } from 'mermaid'
+import { imageSource } from '#core/addresses.ts'
 
 let loading: Promise<Mermaid> | undefined
 
@@ -39,10 +40,24 @@ function portalLook() {
   return { theme: 'base', look: 'classic', fontFamily, themeVariables } as const
 }
 
+/** The renderer lets through links into our own site, and pictures from anywhere. A template fetches nothing. */
+function withCheckedAddresses(svg: string): string {
+  const template = document.createElement('template')
+  template.innerHTML = svg
+  for (const link of template.content.querySelectorAll('a')) link.replaceWith(...link.childNodes)
+  for (const picture of template.content.querySelectorAll('image')) {
+    const source = imageSource(picture.href.baseVal)
+    if (source) picture.href.baseVal = source
+    else picture.remove()
+  }
+  return template.innerHTML
+}
+
 /** The diagram as SVG markup, in the colours of the present theme. */
 export async function drawDiagram(id: string, code: string): Promise<string> {
   const mermaid = await loadDiagramRenderer()
   // On a phone a wide flow turns downwards, where shrinking it would make it unreadable.
   const availableWidth = innerWidth < 768 ? innerWidth : undefined
-  return (await mermaid.render(id, code, { config: portalLook(), availableWidth })).svg
+  const { svg } = await mermaid.render(id, code, { config: portalLook(), availableWidth })
+  return withCheckedAddresses(svg)
 }
