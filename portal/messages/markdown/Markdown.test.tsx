@@ -23,6 +23,31 @@ test('an answer that came in scraps ends as one that came whole, and what stood 
   expect([...tables]).toEqual([null, written.container.querySelector('table')])
 })
 
+const LONG_TABLE = `Así:\n| n | Saldo |\n|---|---|\n${Array.from({ length: 80 }, (_, n) => `| f${n} | ${n < 60 ? n : 'no'} |\n`).join('')}`
+
+test.each([
+  ['code with CRLF', '```\r\na\r\n\r\nb\r\n```\r\n\r\nfin'],
+  ['a list that begins indented', ' 1. uno\n\n1. dos\n\n1. tres'],
+  ['a comment round a blank line', '<!-- a\n\n**b** -->\n\nfin'],
+  ['a footnote and a reference', 'Ver[^1] y [esto][a].\n\n[^1]: Nota\n\n> [a]: https://a.example'],
+  ['a long table whose figures end', LONG_TABLE],
+])('once it has ended, %s is what a reload would show', async (_, text) => {
+  const whole = await render(<Markdown text={text} />)
+  const written = await render(<Markdown text={text.slice(0, -4)} writing />)
+  await written.rerender(<Markdown text={text} />)
+  await expect.poll(() => written.container.innerHTML).toBe(whole.container.innerHTML)
+})
+
+test('a long table grows as one, and its rows stay on screen when it is parsed whole', async () => {
+  const { container, rerender } = await render(<Markdown text={LONG_TABLE.slice(0, 500)} writing />)
+  await rerender(<Markdown text={LONG_TABLE} writing />)
+  const cells = [...container.querySelectorAll('table:only-of-type td:first-child')]
+  expect(cells.map(({ textContent }) => textContent)).toEqual(Array.from({ length: 80 }, (_, n) => `f${n}`))
+  await rerender(<Markdown text={LONG_TABLE} />)
+  await expect.poll(() => container.querySelector('[data-align]')).toBeNull()
+  expect(cells.every(({ isConnected }) => isConnected)).toBe(true)
+})
+
 test('only checked addresses become links and pictures, and HTML stays text', async () => {
   const text = `[web](https://a.example/) [chat](/c/7) [archivo](/api/exports/1) [mal](javascript:alert(1)) [otro](//a.example)
 ![plano](http://a.example/a.png) <img src=x onerror=alert(1)>`
@@ -76,13 +101,18 @@ test('code is copied without its last line feed, and a refused copy says so', as
   expect(write).toHaveBeenLastCalledWith('a\n\nb')
 })
 
-test('a diagram is drawn without its scripts and links, and a broken one stays code', async () => {
+test('a diagram is drawn without its scripts, links and unchecked pictures, and a broken one stays code', async () => {
   const diagram = (code: string) => <Markdown text={`\`\`\`mermaid\n${code}\n\`\`\``} />
   const screen = await render(
-    diagram('flowchart LR\nA["Uno<img src=x onerror=alert(1)>"] --> B\nclick B "javascript:alert(1)"'),
+    diagram(`flowchart LR
+A["Uno<img src=x onerror=alert(1)>"] --> B
+C@{ img: "http://127.0.0.1:1/a.png", label: "Tres" } --> D@{ img: "/api/exports/1", label: "Cuatro" }
+click A "javascript:alert(1)"
+click B "/api/auth/logout"`),
   )
   await expect.element(screen.getByRole('img', { name: 'Diagrama' }), { timeout: 20_000 }).toMatchTextContent('Uno')
-  expect(screen.container.querySelector('[onerror], a[href], script')).toBeNull()
+  expect(screen.container.querySelector('[onerror], a, script')).toBeNull()
+  expect([...screen.container.querySelectorAll('image')].map(({ href }) => href.baseVal)).toEqual(['/api/exports/1'])
   await screen.rerender(diagram('flowchart LR\nA --> ]['))
   await expect.element(screen.getByText('mermaid', { exact: true })).toBeVisible()
 })

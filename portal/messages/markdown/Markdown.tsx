@@ -1,10 +1,7 @@
-import { memo, useState } from 'react'
-import ReactMarkdown, { type Options } from 'react-markdown'
-import remarkGfm from 'remark-gfm'
-import { hexColourPlugin } from './colourCodes.ts'
-import { figuresPlugin } from './figuresPlugin.ts'
-import { markdownComponents } from './markdownComponents.tsx'
-import { hasDefinitions, splitMarkdownBlocks, steadyTail } from './splitMarkdownBlocks.ts'
+import { memo, useEffect, useState } from 'react'
+import { whenIdle } from '#base/whenIdle.ts'
+import { type BlockDrawer, createBlockDrawer, drawWhole } from './drawMarkdown.ts'
+import { splitMarkdownBlocks, steadyTail } from './splitMarkdownBlocks.ts'
 import './markdown.css'
 
 export type MarkdownProps = {
@@ -13,37 +10,23 @@ export type MarkdownProps = {
   writing?: boolean
 }
 
-/** Tables, struck text, bare addresses, task lists and footnotes: a text without their signs parses four times faster. */
-const NEEDS_EXTENSIONS = /[|@[]|~~|:-|-:|:\/\/|www\./i
-
-const PLAIN: Options = {
-  remarkPlugins: [hexColourPlugin, figuresPlugin],
-  components: markdownComponents,
-  // Links and pictures check their own addresses.
-  urlTransform: (address) => address,
-}
-
-// One tilde is how people write "about", as in ~$ 5.000.
-const EXTENDED: Options = {
-  ...PLAIN,
-  remarkPlugins: [[remarkGfm, { singleTilde: false }], hexColourPlugin, figuresPlugin],
-}
-
-const Block = memo(function Block({ text }: { text: string }) {
-  return <ReactMarkdown {...(NEEDS_EXTENSIONS.test(text) ? EXTENDED : PLAIN)}>{text}</ReactMarkdown>
-})
-
-/** While a text grows only its last block is parsed again. It keeps its blocks afterwards, so nothing is redrawn. */
+/**
+ * While a text grows only its last block is parsed again, which is quick and nearly always right. Once it has ended it
+ * is parsed whole, as after a reload; what comes out the same stays on screen untouched.
+ */
 export const Markdown = memo(function Markdown({ text, writing = false }: MarkdownProps) {
-  const [grew, setGrew] = useState(writing)
-  if (writing && !grew) setGrew(true)
-  const inBlocks = writing || (grew && !hasDefinitions(text))
-  const blocks = inBlocks ? splitMarkdownBlocks(writing ? steadyTail(text) : text) : [text]
+  const [drawBlocks, setDrawBlocks] = useState<BlockDrawer | undefined>(writing ? createBlockDrawer : undefined)
+  if (writing && !drawBlocks) setDrawBlocks(createBlockDrawer)
+
+  // A long text takes several frames to parse, which must not be those in which the answer closes.
+  useEffect(
+    () => (drawBlocks && !writing ? whenIdle(() => setDrawBlocks(undefined)) : undefined),
+    [drawBlocks, writing],
+  )
+
   return (
     <div className={writing ? 'markdown writing' : 'markdown'}>
-      {blocks.map((block, position) => (
-        <Block key={position} text={block} />
-      ))}
+      {drawBlocks ? drawBlocks(splitMarkdownBlocks(writing ? steadyTail(text) : text)) : drawWhole(text)}
     </div>
   )
 })

@@ -6,6 +6,7 @@ test.each([
   [['````\n```\n\nx\n````', '~~~\na\n\nb\n~~~', 'fin']],
   [['Pasos:', '1. a\n\n   más\n\n2. b', 'fin']],
   [['1. a\n\n2']],
+  [[' 1. uno\n\n1. dos', 'fin']],
 ])('blocks that are cut where they were joined: %j', (blocks) => {
   expect(splitMarkdownBlocks(blocks.join('\n\n'))).toEqual(blocks)
 })
@@ -25,4 +26,11 @@ test.each([
   ['```\n| a **', '```\n| a **'],
 ])('while it is written, %j shows as %j', (text, shown) => {
   expect(steadyTail(text)).toBe(shown)
+})
+
+test('a line of a megabyte is steadied in one pass, whatever it repeats', () => {
+  for (const piece of ['[a ', '[a](', ' ', '* ']) {
+    const line = `Hay ${piece.repeat(300_000)}) fin]]`
+    expect(steadyTail(line).length).toBe(line.length)
+  }
 })

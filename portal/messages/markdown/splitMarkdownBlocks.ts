@@ -1,9 +1,13 @@
 const FENCE = /^\s*(?:(?:[-*+]|\d+[.)])\s+)?(`{3,}(?=[^`]*$)|~{3,})(.*)$/
-const LIST_ITEM = /^(?:[-*+]|\d+[.)])\s/
+const LIST_ITEM = /^ {0,3}(?:[-*+]|\d+[.)])\s/
 /** A last line that may still become a list item. */
 const ITEM_BEGUN = /^(?:[-*+]|\d+[.)]?)$/
 const TABLE_ROW = /^\s*\|/
-const DEFINITION = /^ {0,3}\[[^\]\n]+\]:/m
+const HEAD_RULE = /^\|[\s|:-]+$/
+const LINE_END = /\r?\n/
+const ROWS_AT_ONCE = 25
+/** How far back a link that is still being written is looked for. */
+const LONGEST_LINK = 2000
 
 /** The marker of the code fence that is open after this line, or the empty text. */
 function fenceAfter(line: string, open: string): string {
@@ -14,14 +18,17 @@ function fenceAfter(line: string, open: string): string {
   return marker.startsWith(open) && !rest.trim() ? '' : open
 }
 
-/** Cuts at blank lines, but never inside code or a list: the blocks, drawn one by one, look like the whole. */
+/**
+ * Cuts at blank lines, but never inside code or a list: the blocks, drawn one by one, look like the whole, but for
+ * what reaches across them, such as a footnote.
+ */
 export function splitMarkdownBlocks(text: string): string[] {
   const blocks: string[] = []
   let lines: string[] = []
   let fence = ''
   let inList = false
   let afterBlank = false
-  for (const line of text.split('\n')) {
+  for (const line of text.split(LINE_END)) {
     const blank = !line.trim()
     const continues = /^\s/.test(line) || (inList && (LIST_ITEM.test(line) || ITEM_BEGUN.test(line)))
     if (afterBlank && !blank && !continues) {
@@ -37,14 +44,34 @@ export function splitMarkdownBlocks(text: string): string[] {
   return [...blocks, lines.join('\n').trimEnd()].filter(Boolean)
 }
 
-/** Reference links and footnotes reach across blocks, so such a text is only right when drawn whole. */
-export const hasDefinitions = (text: string) => DEFINITION.test(text)
+/** A block that ends in a long table, as its start and as further short tables under the same head. */
+export function splitLongTable(block: string): string[] {
+  const lines = block.split('\n')
+  const head = lines.findLastIndex((line) => !line.startsWith('|')) + 1
+  const further = head + 2 + ROWS_AT_ONCE
+  if (lines.length <= further || !HEAD_RULE.test(lines[head + 1] ?? '')) return [block]
+  const parts = [lines.slice(0, further)]
+  for (let row = further; row < lines.length; row += ROWS_AT_ONCE) {
+    parts.push([...lines.slice(head, head + 2), ...lines.slice(row, row + ROWS_AT_ONCE)])
+  }
+  return parts.map((part) => part.join('\n'))
+}
+
+/** A pattern that ends in `$` would try every run of these marks in the line, which takes seconds in a long one. */
+function trimMarks(text: string, mark: RegExp): string {
+  let end = text.length
+  while (end && mark.test(text.charAt(end - 1))) end -= 1
+  return text.slice(0, end)
+}
 
 function closeOpenMarks(line: string): string {
-  const text = line.replace(/!?\[([^\]]*)(?:\](?:\([^)]*)?)?$/, '$1')
+  const text =
+    line.slice(0, -LONGEST_LINK) + line.slice(-LONGEST_LINK).replace(/!?\[([^[\]]*)(?:\](?:\([^)]*)?)?$/, '$1')
   if (text.split('`').length % 2 === 0) return text.endsWith('`') ? text.slice(0, -1) : `${text}\``
-  const bare = text.replace(/[\s*]+$/, '')
-  return bare.replace(/`[^`]*`/g, '').split('**').length % 2 === 0 ? `${bare}**` : text.replace(/(^|\s)\*+$/, '$1')
+  const bare = trimMarks(text, /[\s*]/)
+  if (bare.replace(/`[^`]*`/g, '').split('**').length % 2 === 0) return `${bare}**`
+  const unstarred = trimMarks(text, /\*/)
+  return unstarred.slice(-1).trim() ? text : unstarred
 }
 
 /**
@@ -52,10 +79,10 @@ function closeOpenMarks(line: string): string {
  * wrong amount), and marks that are still open do not show as asterisks and brackets.
  */
 export function steadyTail(text: string): string {
-  const lines = text.split('\n')
+  const lines = text.split(LINE_END)
   const last = lines.pop() ?? ''
   if (lines.reduce((open, line) => fenceAfter(line, open), '')) return /^\s*[`~]+$/.test(last) ? lines.join('\n') : text
-  if (FENCE.test(last) || /^\s*(?:[-*+#`]+|\d+[.)]?)\s*$/.test(last)) return lines.join('\n')
+  if (FENCE.test(last) || /^(?:[-*+#`]+|\d+[.)]?)$/.test(last.trim())) return lines.join('\n')
   if (last.trim() && !TABLE_ROW.test(last)) return [...lines, closeOpenMarks(last)].join('\n')
   const beforeTable = lines.findLastIndex((line) => !TABLE_ROW.test(line)) + 1
   const hasBodyRow = lines.length - beforeTable > 2

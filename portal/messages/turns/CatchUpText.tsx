@@ -3,6 +3,7 @@ import { MarkdownLazy } from '../markdown/MarkdownLazy.tsx'
 
 /** Just under a frame of 60 Hz: faster screens reveal at the same pace. */
 const STEP_MS = 14
+const FRAME_MS = 1000 / 60
 const LEFT_ON_RETURN = 40
 
 /** Text arrives in bursts; this lets it out evenly, the faster the more of it waits. */
@@ -12,8 +13,10 @@ export function useTextCatchUp(text: string, live: boolean) {
   const caughtUp = length >= text.length
   const moving = live || !caughtUp
 
-  const reveal = useEffectEvent(() => {
-    if (!caughtUp) setLength(Math.min(text.length, length + Math.max(2, Math.ceil((text.length - length) / 10))))
+  const reveal = useEffectEvent((frames: number) => {
+    // A tenth of what waits for each frame that has passed, so that a text which is slow to draw does not fall behind.
+    const share = 1 - 0.9 ** frames
+    if (!caughtUp) setLength(Math.min(text.length, length + Math.max(2, Math.ceil((text.length - length) * share))))
   })
   const skipAhead = useEffectEvent(() => setLength(Math.max(length, text.length - LEFT_ON_RETURN)))
 
@@ -23,8 +26,8 @@ export function useTextCatchUp(text: string, live: boolean) {
     let frame = requestAnimationFrame(function onFrame(now) {
       frame = requestAnimationFrame(onFrame)
       if (now - lastStep < STEP_MS) return
+      reveal(lastStep ? Math.round((now - lastStep) / FRAME_MS) : 1)
       lastStep = now
-      reveal()
     })
     return () => cancelAnimationFrame(frame)
   }, [caughtUp])
