@@ -17,6 +17,9 @@ export type TaskWorkspaceSelection = { conversationId: string; taskId: string; o
 /** In a narrower window a panel lies over the chat. */
 export const PANEL_BESIDE_CHAT = '(min-width: 1024px)'
 
+/** How many panels stand beside the chat. The frame makes room for them where the window is tight. */
+export const panelsBesideChat = createStore(0)
+
 export const ARTIFACT_WIDTHS = { min: 340, max: 820, initial: 480 }
 
 const ofConversation =

@@ -132,3 +132,30 @@ test('seven running answers leave the connections free, and each is whole when i
   await page.getByRole('link', { name: 'demo: espera 6' }).click()
   await chat.shows('Listo: revisé el stock y las compras.')
 })
+
+test('in a tight window the list gives way to a panel, and the composer fits down to 320 pixels', async () => {
+  await using portal = await openPortal({ as: 'admin', width: 1024 })
+  const { page } = portal
+  const chat = chatOn(page)
+  const list = page.getByRole('region', { name: 'Conversaciones' })
+  await chat.send('demo: espera')
+  await chat.transcript.getByRole('button', { expanded: false }).first().click()
+  await chat.transcript.getByRole('button', { expanded: true }).waitFor()
+  expect(await chat.button('Ir al final').count()).toBe(0)
+
+  const panelToggle = chat.button('Ver el espacio de trabajo')
+  await panelToggle.click()
+  await list.waitFor({ state: 'hidden' })
+  await panelToggle.click()
+  await list.waitFor()
+  expect(await page.evaluate(() => localStorage.getItem('brivok.sidebar.chats.collapsed'))).toBeNull()
+
+  await chat.field.fill('Y después')
+  await page.setViewportSize({ width: 320, height: 640 })
+  const overflowing = () =>
+    page.locator('main form').evaluate((form) => {
+      const parts = [...form.querySelectorAll(':scope > :last-child, button')]
+      return parts.filter(({ scrollWidth, clientWidth }) => scrollWidth > clientWidth + 1).length
+    })
+  await expect.poll(overflowing).toBe(0)
+})

@@ -17,12 +17,13 @@ export function ApprovalModePicker({ state }: { state: ReturnType<typeof useAssi
     <Menu>
       <MenuTrigger
         aria-label={`${t('approval.choose')}: ${t(`approval.${current.approval}`)}`}
+        title={t(`approval.${current.approval}`)}
         disabled={state.busy || guest}
         className={`${CHOICE_BUTTON} ${guest ? 'opacity-50' : ''}`}
       >
         <current.Mark />
-        <span className="truncate">{t(`approval.${current.approval}`)}</span>
-        <ChevronDownIcon />
+        <span className="truncate @max-xs:sr-only">{t(`approval.${current.approval}`)}</span>
+        <ChevronDownIcon className="@max-md:hidden" />
       </MenuTrigger>
       <MenuContent {...MENU_ABOVE} className="w-80">
         <MenuRadioGroup value={current.approval}>

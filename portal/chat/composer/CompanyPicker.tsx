@@ -21,7 +21,7 @@ export function CompanyPicker({ value, onChange }: { value: string; onChange: (i
         className={classNames(CHOICE_BUTTON, 'max-w-[40%]', chosen && 'bg-accent-soft text-accent')}
       >
         <CompaniesIcon />
-        <span className={classNames('truncate', !chosen && '@max-lg:sr-only')}>
+        <span className={classNames('truncate', chosen ? '@max-xs:sr-only' : '@max-lg:sr-only')}>
           {chosen?.nombre ?? t('composer.all_companies')}
         </span>
         <ChevronDownIcon className="@max-lg:hidden" />

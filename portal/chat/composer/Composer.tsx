@@ -148,8 +148,12 @@ export const Composer = memo(function Composer(props: ComposerProps) {
           listening={dictation.listening}
           onClick={dictation.listening ? dictation.stop : dictation.start}
         />
-        <div className="min-w-0 flex-1 px-1 text-right text-caption text-muted">
-          {stopping && <p role="status">{t('composer.stopping')}</p>}
+        <div className="min-w-0 flex-1 @lg:px-1 text-right text-caption text-muted">
+          {stopping && (
+            <p role="status" className="truncate @max-lg:sr-only">
+              {t('composer.stopping')}
+            </p>
+          )}
           {ready && !stopping && !dictation.listening && (
             <KeyHint text={t(streaming ? 'composer.hint_queue' : 'composer.hint')} />
           )}

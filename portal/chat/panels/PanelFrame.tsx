@@ -1,6 +1,6 @@
-import { type CSSProperties, type ReactNode, useEffect } from 'react'
+import { type CSSProperties, type ReactNode, useEffect, useLayoutEffect } from 'react'
 import { useMediaQuery } from '#base/useMediaQuery.ts'
-import { PANEL_BESIDE_CHAT } from '#conversations/panels.ts'
+import { PANEL_BESIDE_CHAT, panelsBesideChat } from '#conversations/panels.ts'
 import { IconButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
 import { DialogTitle, Modal } from '#kit/dialogs/Dialog.tsx'
@@ -29,7 +29,14 @@ function useFocusReturn() {
 /** A column beside the chat; in a narrow window, a layer over it. */
 export function PanelFrame({ label, onClose, className, style, children }: Props) {
   useFocusReturn()
-  if (useMediaQuery(PANEL_BESIDE_CHAT)) {
+  const beside = useMediaQuery(PANEL_BESIDE_CHAT)
+  useLayoutEffect(() => {
+    if (!beside) return
+    panelsBesideChat.update((count) => count + 1)
+    return () => panelsBesideChat.update((count) => count - 1)
+  }, [beside])
+
+  if (beside) {
     const look = 'relative flex min-h-0 shrink-0 flex-col rounded-tl-card border-t border-l bg-surface'
     return (
       <aside aria-label={label} style={style} className={classNames(look, className)}>

@@ -10,6 +10,8 @@ const NEAR_TOP = 600
 /** A gesture needs some frames to get clear of the end; pulling the view back in each of them would trap it there. */
 const GESTURE_MS = 200
 
+const isNearEnd = ({ scrollHeight, scrollTop, clientHeight }: Element) =>
+  scrollHeight - scrollTop - clientHeight < NEAR_END
 const sizeOf = ({ clientWidth, clientHeight }: Element) => `${clientWidth}x${clientHeight}`
 
 /** Keeps the transcript at its end until the reader leaves it, and in place whatever arrives or grows above. */
@@ -31,7 +33,7 @@ export function useTranscriptScroll(id: string, { messages, streaming, cursor }:
     (following: boolean) => {
       view.following = following
       view.reading = following || !box.current ? undefined : readingPlace(box.current)
-      setAway(!following)
+      setAway(!following && box.current !== null && !isNearEnd(box.current))
     },
     [view, box],
   )
@@ -44,6 +46,8 @@ export function useTranscriptScroll(id: string, { messages, streaming, cursor }:
     else if (performance.now() >= view.gestureUntil) scroller.scrollTop = scroller.scrollHeight
     view.top = scroller.scrollTop
     view.size = sizeOf(scroller)
+    // What the reader unfolds stops the following, and may still leave nothing below.
+    setAway(!view.following && !isNearEnd(scroller))
   })
 
   function onScroll() {
@@ -53,10 +57,11 @@ export function useTranscriptScroll(id: string, { messages, streaming, cursor }:
     const movedUp = scroller.scrollTop < view.top && sizeOf(scroller) === view.size
     // A scroll is reported before a change of size in the same frame.
     if (!view.following) view.reading = returnTo(view.reading, scroller)
-    const { scrollTop, scrollHeight, clientHeight } = scroller
+    const { scrollTop } = scroller
     // Only a move upwards leaves the end: the event of our own jump may arrive when the answer has grown again.
-    if (scrollHeight - scrollTop - clientHeight < NEAR_END) follow(true)
+    if (isNearEnd(scroller)) follow(true)
     else if (movedUp && view.following) follow(false)
+    else setAway(!view.following)
     view.top = scrollTop
     updateRail()
     if (scrollTop < NEAR_TOP) void loadOlderMessages(id)

@@ -26,7 +26,8 @@ export function ChatTopBar() {
   const { id } = useParams()
   const listedTitle = useQuery(conversationsQuery).data?.find((entry) => entry.id === id)?.title
   const announcedTitle = useConversationStatus(id ?? '').title
-  const title = listedTitle || announcedTitle || t('nav.nueva')
+  // One whose title is not known need not be new: it may be gone, or may have failed to load.
+  const title = listedTitle || announcedTitle || t(id ? 'screen.transcript' : 'nav.nueva')
   const testMode = useQuery(infoQuery).data?.testMode
   const [searching, setSearching] = useSearchBox(id)
 

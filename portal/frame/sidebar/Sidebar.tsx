@@ -9,11 +9,11 @@ import { LiveLogo } from './LiveLogo.tsx'
 import { NavigationDrawer } from './NavigationDrawer.tsx'
 import { rowClasses } from './rowClasses.ts'
 import { SectionsRail } from './sections/SectionsRail.tsx'
-import { usePersistentFlag } from './usePersistentFlag.ts'
+import { useChatsHidden } from './useChatsHidden.ts'
 
 function Columns() {
   const t = useTexts(navTexts)
-  const [chatsHidden, toggleChats] = usePersistentFlag('brivok.sidebar.chats.collapsed', false)
+  const [chatsHidden, toggleChats] = useChatsHidden()
   const toggle = useRef<HTMLButtonElement>(null)
   const paneId = useId()
   const toggleLabel = t(chatsHidden ? 'nav.show_chats' : 'nav.hide_chats')

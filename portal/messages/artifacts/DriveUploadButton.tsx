@@ -51,7 +51,7 @@ export function DriveUploadButton({ id }: { id: string }) {
     <>
       <ActionButton type="button" disabled={busy} title={failure ?? t('chat.guardar_drive_titulo')} onClick={save}>
         {busy ? <InfinityLoader /> : <UploadIcon />}
-        {t(failure ? 'c.reintentar' : 'chat.guardar_drive')}
+        <span className="@max-2xs:sr-only">{t(failure ? 'c.reintentar' : 'chat.guardar_drive')}</span>
       </ActionButton>
       <ActionLine error={failure} className="order-last w-0 min-w-full" />
     </>

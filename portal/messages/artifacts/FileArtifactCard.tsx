@@ -107,12 +107,12 @@ export function FileArtifactCard({ r, conversationId, compact = false, children 
             </p>
           </div>
         </div>
+        {versions.length > 1 && <VersionSelect versions={versions} value={file.fileId} onChoose={choose} />}
         <div className="flex flex-wrap items-center gap-2">
-          {versions.length > 1 && <VersionSelect versions={versions} value={file.fileId} onChoose={choose} />}
           {previewable && (
-            <ActionButton type="button" onClick={preview}>
+            <ActionButton type="button" title={t('files.preview')} onClick={preview}>
               <EyeIcon />
-              {t('files.preview')}
+              <span className="@max-[360px]:sr-only">{t('files.preview')}</span>
             </ActionButton>
           )}
           {file.fileId && <DriveUploadButton id={file.fileId} />}

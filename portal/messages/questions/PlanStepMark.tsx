@@ -6,7 +6,8 @@ const LOOKS = {
   cancelado: 'bg-soft text-muted',
   en_curso:
     'border-[1.5px] border-accent/20 border-t-accent border-r-accent data-live:animate-[spin_1.3s_linear_infinite]',
-  pendiente: 'border-[1.5px] border-quiet/60',
+  // A ring would look like an option that waits to be chosen.
+  pendiente: 'before:size-1.25 before:rounded-full before:bg-quiet',
 }
 export type PlanStepState = keyof typeof LOOKS
 

@@ -1,7 +1,19 @@
-import { asList, asRecord, asText } from '#base/values.ts'
+import { asList, asText } from '#base/values.ts'
+import { answerTo, readQuestion } from './offeredQuestion.ts'
 
-/** The questions of one step, in one line. */
-export function questionsAsked({ preguntas, pregunta }: Record<string, unknown>): string {
-  const several = asList(preguntas).map((entry) => asText(asRecord(entry).pregunta))
-  return several.filter(Boolean).join(' · ') || asText(pregunta)
+/** Each question of one step with its share of the answer. One in the user's own words stands under the last. */
+export function questionsAsked(
+  step: Record<string, unknown>,
+  answer: string,
+): Array<[question: string, answer: string]> {
+  const several = asList(step.preguntas)
+    .map(readQuestion)
+    .filter(({ pregunta }) => pregunta)
+  if (!several.length) return [[asText(step.pregunta), answer]]
+  const shares = several.map((question) => answerTo(question, answer).trim())
+  const inShares = shares.every(Boolean)
+  return several.map(({ pregunta }, place) => {
+    const whole = place === several.length - 1 ? answer : ''
+    return [pregunta, (inShares && shares[place]) || whole]
+  })
 }

@@ -76,9 +76,15 @@ export function NewSection({ section, cid }: { section: Result; cid: string }) {
 export function AnsweredQuestion({ r, answer }: { r: Result; answer?: string }) {
   if (!answer) return null
   return (
-    <div className="wrap-anywhere space-y-0.5 border-l-2 pl-3.5 text-compact text-muted leading-5">
-      <p>{questionsAsked(r)}</p>
-      <p>→ {answer.length > ANSWER_SHOWN ? `${answer.slice(0, ANSWER_SHOWN)}…` : answer}</p>
+    <div className="wrap-anywhere space-y-2 border-l-2 pl-3.5 text-compact text-muted leading-5">
+      {questionsAsked(r, answer).map(([question, said], place) => (
+        <div key={place}>
+          <p>{question}</p>
+          {said && (
+            <p className="text-ink">→ {said.length > ANSWER_SHOWN ? `${said.slice(0, ANSWER_SHOWN)}…` : said}</p>
+          )}
+        </div>
+      ))}
     </div>
   )
 }
