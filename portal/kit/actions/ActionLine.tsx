@@ -19,11 +19,12 @@ type Props = {
   /** What the line says while busy. Leave it out where the button already says it. */
   busyLabel?: string
   dismiss?: () => void
+  dismissLabel?: string
   className?: string
 }
 
 /** Says how an action went, where it was taken. Draws nothing while there is nothing to say. */
-export function ActionLine({ notice, error, busy, busyLabel, dismiss, className }: Props) {
+export function ActionLine({ notice, error, busy, busyLabel, dismiss, dismissLabel, className }: Props) {
   const t = useTexts(kitTexts)
   const text = busy ? busyLabel : error || notice
   if (!text) return null
@@ -38,7 +39,7 @@ export function ActionLine({ notice, error, busy, busyLabel, dismiss, className 
       <div className="wrap-anywhere min-w-0 flex-1">{text}</div>
       {dismiss && !busy && (
         <IconButton
-          label={t('kit.dismiss')}
+          label={dismissLabel ?? t('kit.dismiss')}
           onClick={() => dismiss()}
           className="-my-0.75 -mr-1.5 size-6 text-current [&_svg]:size-3.5"
         >

@@ -5,6 +5,7 @@ import { CheckIcon } from '#locale/brivokUiIcons.ts'
 import { kitTexts } from '#locale/texts/kit.ts'
 import { useTexts } from '#locale/translate.ts'
 import type { SelectOption } from './selectOptions.ts'
+import { useDrawnPlaces } from './useDrawnPlaces.ts'
 
 export const optionId = (listId: string, place: number) => `${listId}-${place}`
 
@@ -21,6 +22,7 @@ type Props = {
 
 export function SelectList({ id, label, labelledBy, options, selected, active, onActivate, onChoose }: Props) {
   const t = useTexts(kitTexts)
+  const { drawn, onScroll } = useDrawnPlaces(options, active)
 
   useEffect(() => {
     // A frame later: a list that has just opened has neither its place nor its height yet.
@@ -45,9 +47,10 @@ export function SelectList({ id, label, labelledBy, options, selected, active, o
       aria-label={label}
       aria-labelledby={labelledBy}
       onMouseDown={(event) => event.preventDefault()}
+      onScroll={onScroll}
       className="max-h-66 min-h-0 scroll-py-1.5 overflow-y-auto overscroll-contain p-1.5"
     >
-      {options.map((option, place) => (
+      {drawn.map(({ option, place }) => (
         <Fragment key={place}>
           {option.group && option.group !== options[place - 1]?.group && (
             <div role="presentation" className="px-2.5 pt-2 pb-1 text-muted text-pill uppercase tracking-wide">
@@ -60,6 +63,8 @@ export function SelectList({ id, label, labelledBy, options, selected, active, o
             role="option"
             tabIndex={-1}
             aria-selected={option === selected}
+            aria-posinset={place + 1}
+            aria-setsize={options.length}
             disabled={option.disabled}
             onMouseMove={() => option.disabled || onActivate(place)}
             onClick={() => onChoose(option)}

@@ -24,6 +24,7 @@ export const kitTexts = defineTexts({
     'secret.stored': ['Guardada', 'Stored', 'Salva'],
     'secret.kept': ['Si dejás el campo vacío, se conserva.', 'Leave the box empty to keep it.', 'Deixe o campo vazio para mantê-la.'],
     'kit.search': ['Buscar…', 'Search…', 'Buscar…'],
+    'kit.clear_search': ['Limpiar búsqueda', 'Clear search', 'Limpar busca'],
     'kit.no_matches': ['Sin coincidencias', 'No matches', 'Sem resultados'],
     'kit.showing': ['Mostrando {n} de {total}', 'Showing {n} of {total}', 'Exibindo {n} de {total}'],
     'kit.loading_more': ['Cargando más…', 'Loading more…', 'Carregando mais…'],

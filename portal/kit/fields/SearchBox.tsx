@@ -1,0 +1,48 @@
+import { useRef } from 'react'
+import { IconButton } from '#core/ui/Button.tsx'
+import { classNames } from '#core/ui/classNames.ts'
+import { CloseIcon, SearchIcon } from '#locale/brivokUiIcons.ts'
+import { kitTexts } from '#locale/texts/kit.ts'
+import { useTexts } from '#locale/translate.ts'
+
+type Props = {
+  value: string
+  onChange: (text: string) => void
+  label: string
+  placeholder?: string
+  className?: string
+}
+
+/** The search of a toolbar. Escape and its own button empty it. */
+export function SearchBox({ value, onChange, label, placeholder = label, className }: Props) {
+  const t = useTexts(kitTexts)
+  const input = useRef<HTMLInputElement>(null)
+
+  function clear() {
+    onChange('')
+    input.current?.focus()
+  }
+
+  return (
+    <div
+      className={classNames('field flex h-8 items-center gap-2 rounded-compact pr-1 pl-2.5 text-compact', className)}
+    >
+      <SearchIcon className="text-muted" />
+      <input
+        ref={input}
+        type="search"
+        autoComplete="off"
+        aria-label={label}
+        placeholder={placeholder}
+        value={value}
+        onChange={(event) => onChange(event.target.value)}
+        className="h-full w-full min-w-0 text-ellipsis outline-none [&::-webkit-search-cancel-button]:hidden"
+      />
+      {value && (
+        <IconButton label={t('kit.clear_search')} onClick={clear} className="size-6 [&_svg]:size-3.5">
+          <CloseIcon />
+        </IconButton>
+      )}
+    </div>
+  )
+}
