@@ -55,9 +55,12 @@ declare module '@tanstack/react-query' {
 /** Everything under a first word, or under the beginning of a key. */
 export type StaleKeys = readonly (CacheName | CacheKey)[]
 
+export const keyFilters = (keys: StaleKeys) =>
+  keys.map((key) => ({ queryKey: typeof key === 'string' ? ([key] as const) : key }))
+
 /** After a write: what is on screen is read again, the rest when it is next shown. Never rejects. */
 export async function refreshKeys(cache: QueryClient, keys: StaleKeys) {
-  const filters = keys.map((key) => ({ queryKey: typeof key === 'string' ? ([key] as const) : key }))
+  const filters = keyFilters(keys)
   // A first load that is still on its way would count as fresh, without what was just written.
   await Promise.all(filters.map((filter) => cache.cancelQueries(filter)))
   await Promise.all(filters.map((filter) => cache.invalidateQueries(filter)))

@@ -34,6 +34,12 @@ export function formatCents(cents: number | null | undefined, currency?: string 
   return formatMoney(cents == null ? cents : cents / 100, currency, fallback)
 }
 
+/** Every currency with the sign that the region gives it ("US$"), where `formatMoney` writes a foreign one's code. */
+export function formatMoneyWithSign(amount: number, currency: string): string {
+  if (!Number.isFinite(amount) || !/^[A-Z]{3}$/i.test(currency)) return formatMoney(amount, currency)
+  return formatter(`sign|${currency}`, { ...TWO_DECIMALS, style: 'currency', currency }).format(amount)
+}
+
 /** "1.234,50": an amount as people type it, which `parseAmount` reads back. */
 export const formatTypedCents = (cents: number) => formatter('plain', TWO_DECIMALS).format(cents / 100)
 

@@ -6,6 +6,8 @@ type Props = {
   titulo: string
   /** What goes stale when the assistant writes. */
   queryKeys?: StaleKeys
+  /** Goes stale too, beside `queryKeys` or their default. */
+  alsoRefresh?: StaleKeys
 }
 
 /** Marks where a screen docks its assistant. The docked assistant is not built yet, so nothing is drawn. */

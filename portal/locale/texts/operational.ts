@@ -1,0 +1,18 @@
+import { defineTexts } from '../translate.ts'
+
+export const operationalTexts = defineTexts({
+  own: {
+    'op.refresh': ['Actualizar', 'Refresh', 'Atualizar'],
+    'op.dismiss_error': ['Cerrar error', 'Dismiss error', 'Fechar erro'],
+    'op.figures_failed': ['No pudimos cargar el resumen: {reason}', 'We could not load the summary: {reason}', 'Não conseguimos carregar o resumo: {reason}'],
+    'op.unexpected_answer': ['El servidor envió una respuesta que no pudimos leer.', 'The server sent an answer that we could not read.', 'O servidor enviou uma resposta que não conseguimos ler.'],
+    'op.no_answer': ['No recibimos la respuesta del servidor.', 'No answer came from the server.', 'Não recebemos a resposta do servidor.'],
+    'op.maybe_done': [
+      'La operación pudo haberse registrado igual: revisá los datos antes de repetirla.',
+      'It may have been recorded all the same: check the data before you repeat it.',
+      'A operação pode ter sido registrada mesmo assim: confira os dados antes de repeti-la.',
+    ],
+    'op.read_first': ['Para seguir, primero tenemos que volver a leerlos.', 'To go on, we first have to read it again.', 'Para continuar, primeiro precisamos lê-los novamente.'],
+    'op.read_again': ['Volver a leer', 'Read again', 'Ler novamente'],
+  },
+})

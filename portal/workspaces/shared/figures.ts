@@ -1,0 +1,12 @@
+import { asNumber } from '#base/values.ts'
+import { formatMoneyWithSign, formatNumber, MISSING } from '#locale/formatNumbers.ts'
+
+type Figure = number | null | undefined
+
+export const centsToMoney = (cents: Figure, currency?: string | null) =>
+  typeof cents === 'number' ? formatMoneyWithSign(cents / 100, currency || 'ARS') : MISSING
+
+export const formatQuantity = (quantity: Figure) => (typeof quantity === 'number' ? formatNumber(quantity, 3) : MISSING)
+
+/** A typed quantity or percentage, never money: a comma or a point is the decimal mark. Null when it is no number. */
+export const readQuantity = (text: string) => asNumber(Number(text.replace(',', '.'))) ?? null

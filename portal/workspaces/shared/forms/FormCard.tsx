@@ -1,0 +1,33 @@
+import type { ComponentProps, ReactNode } from 'react'
+import { TitledCard } from '../page/TitledCard.tsx'
+import { WriteButton } from './WriteButton.tsx'
+
+type Props = Pick<ComponentProps<typeof WriteButton>, 'writes' | 'name' | 'busyLabel' | 'variant'> & {
+  title: string
+  description?: string
+  submitLabel: string
+  /** Called only when every required field is filled and every amount can be read. */
+  onSubmit: () => unknown
+  /** `Field`s. They stand in one, two or four columns, by the card's own width. */
+  children: ReactNode
+}
+
+export function FormCard({ title, description, submitLabel, onSubmit, children, ...button }: Props) {
+  return (
+    <TitledCard title={title} description={description} className="@container">
+      <form
+        aria-label={title}
+        onSubmit={(event) => {
+          event.preventDefault()
+          onSubmit()
+        }}
+        className="flex flex-1 flex-col justify-between gap-4 px-4.5 pt-2 pb-4.5"
+      >
+        <div className="grid @4xl:grid-cols-4 @sm:grid-cols-2 gap-x-4 gap-y-3">{children}</div>
+        <WriteButton type="submit" variant="dark" className="@sm:self-start" {...button}>
+          {submitLabel}
+        </WriteButton>
+      </form>
+    </TitledCard>
+  )
+}

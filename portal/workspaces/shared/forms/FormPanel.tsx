@@ -1,0 +1,44 @@
+import { type ReactNode, useEffect, useRef } from 'react'
+import { ActionButton } from '#core/ui/Button.tsx'
+import { CloseIcon, PlusIcon } from '#locale/brivokUiIcons.ts'
+import { Kept } from '../page/Kept.tsx'
+import type { FormSwitch } from '../page/usePageView.ts'
+
+function Cards({ children }: { children: ReactNode }) {
+  const box = useRef<HTMLDivElement>(null)
+  useEffect(() => box.current?.querySelector<HTMLElement>('input, button')?.focus({ preventScroll: true }), [])
+  return (
+    <div ref={box} className="grid gap-4 lg:auto-cols-fr lg:grid-flow-col print:hidden">
+      {children}
+    </div>
+  )
+}
+
+/** One card, or two side by side. It takes the focus when it opens, and keeps what was typed while it is closed. */
+export function FormPanel({ open, children }: { open: boolean; children: ReactNode }) {
+  return (
+    <Kept shown={open}>
+      <Cards>{children}</Cards>
+    </Kept>
+  )
+}
+
+/** The toolbar's main button. While its form is open, the form's own button is the main one. */
+export function FormToggle({ form: { open, toggle }, children }: { form: FormSwitch; children: string }) {
+  const button = useRef<HTMLButtonElement>(null)
+  const wasOpen = useRef(open)
+  useEffect(() => {
+    // A form that closes after its save would leave the keyboard nowhere.
+    const focused = document.activeElement
+    const lost = focused === document.body || !focused?.checkVisibility()
+    if (wasOpen.current && !open && lost) button.current?.focus({ preventScroll: true })
+    wasOpen.current = open
+  }, [open])
+
+  return (
+    <ActionButton ref={button} type="button" variant={open ? 'outline' : 'dark'} aria-expanded={open} onClick={toggle}>
+      {open ? <CloseIcon /> : <PlusIcon />}
+      {open ? 'Cerrar' : children}
+    </ActionButton>
+  )
+}

@@ -1,0 +1,52 @@
+import { expect, test } from 'vitest'
+import { ApiError, NetworkError } from '#core/api/errors.ts'
+import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { anyReply } from './answers.ts'
+import { centsToMoney, formatQuantity, readQuantity } from './figures.ts'
+import { inventoryApi } from './inventory/inventoryApi.ts'
+import { createOperationalApi, path, UnexpectedAnswer } from './operationalApi.ts'
+
+const unreadable = 'El servidor envió una respuesta que no pudimos leer.'
+
+test.each([
+  ['a refusal', failing(409, 'Ya existe.'), ApiError, 'Ya existe.'],
+  ['a lost session', failing(401), ApiError, 'Error 401'],
+  ['a gateway page', () => new Response('<html>', { status: 502 }), ApiError, 'Error 502'],
+  ['an error under a good status', { error: 'Sin plan.', depositos: [] }, ApiError, 'Sin plan.'],
+  ['an answer without the list', { ok: true }, UnexpectedAnswer, unreadable],
+  ['a list of no records', { depositos: [null] }, UnexpectedAnswer, unreadable],
+  ['no answer', () => Promise.reject(new TypeError('Failed to fetch')), NetworkError, /No hay conexión/],
+])('%s fails at the first attempt', async (_, answer, kind, message) => {
+  const seen = fakeServer({ 'GET /api/inventory/depositos': answer })
+  const error = await inventoryApi.depositos().catch((failure) => failure)
+  expect(error.constructor).toBe(kind)
+  expect(error.message).toMatch(message)
+  expect(seen).toHaveLength(1)
+})
+
+test("a caller's fallback stands in only for a refusal without a text", async () => {
+  fakeServer({ 'POST /api/shop/a': failing(500), 'POST /api/shop/b': failing(400, 'Clave vencida.') })
+  const { post } = createOperationalApi(path`/shop`)
+  const sync = (id: string) => post(path`/${id}`, undefined, anyReply, { fallback: 'Error al sincronizar' })
+  await expect(sync('a')).rejects.toThrow('Error al sincronizar')
+  await expect(sync('b')).rejects.toThrow('Clave vencida.')
+})
+
+test('only the filters that are set travel, and a record with an id is changed in its own place', async () => {
+  const seen = fakeServer({
+    'GET /api/inventory/productos': { productos: [] },
+    'PUT /api/inventory/depositos/a%2Fb': { deposito: { id: 'a/b' } },
+  })
+  await inventoryApi.productos({ q: '', soloBajoMinimo: false })
+  await inventoryApi.productos({ q: ' re m', soloBajoMinimo: true })
+  await inventoryApi.guardarDeposito({ id: 'a/b', codigo: 'A', nombre: 'A', direccion: '', principal: false })
+  expect(seen.map(({ query }) => String(query))).toEqual(['', 'q=+re+m&bajo_minimo=1', ''])
+  expect(seen[0]?.headers.get('content-type')).toBe('application/json')
+})
+
+test('figures are written as the region does, and a missing one is never 0', () => {
+  const money = [centsToMoney(123_456), centsToMoney(123_456, 'USD'), centsToMoney(50, 'pesos'), centsToMoney(null)]
+  expect(money.join('|').replaceAll('\u00a0', ' ')).toBe('$ 1.234,56|US$ 1.234,56|pesos 0,50|—')
+  expect([1200, 1.23456, undefined].map(formatQuantity)).toEqual(['1.200', '1,235', '—'])
+  expect([' 2,5 ', '-3', '1.234,5', 'diez'].map(readQuantity)).toEqual([2.5, -3, null, null])
+})

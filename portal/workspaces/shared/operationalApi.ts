@@ -1,0 +1,66 @@
+import { asRecord, asText, parseJson } from '#base/values.ts'
+import { ApiError, NetworkError } from '#core/api/errors.ts'
+import { apiUrl, type RequestPath } from '#core/api/path.ts'
+import { getLanguage } from '#locale/language.ts'
+import { operationalTexts } from '#locale/texts/operational.ts'
+import { textsIn } from '#locale/translate.ts'
+import type { AnswerCheck } from './answers.ts'
+
+export { path, withQuery } from '#core/api/path.ts'
+
+/** A success status without the data that was asked for. After a write, nobody knows whether it was done. */
+export class UnexpectedAnswer extends ApiError {
+  override name = 'UnexpectedAnswer'
+}
+
+type CallOptions = {
+  signal?: AbortSignal
+  /** What a refusal without a text of its own says, in place of "Error <status>". */
+  fallback?: string | ((status: number) => string)
+}
+type Call = CallOptions & { method?: string; body?: unknown }
+
+async function fetchReply(address: string, { method, body, signal }: Call) {
+  const headers = { 'content-type': 'application/json' }
+  try {
+    const response = await fetch(address, { method, headers, signal, body: JSON.stringify(body) })
+    // Read here, so that an answer which breaks off counts as no answer.
+    return { ok: response.ok, status: response.status, reply: asRecord(parseJson(await response.text())) }
+  } catch (error) {
+    signal?.throwIfAborted()
+    throw new NetworkError(error)
+  }
+}
+
+/** One attempt without a time limit: unlike `apiRequest` it repeats nothing, and a 401 is a failure like any other. */
+async function operationalRequest<Data>(address: string, check: AnswerCheck<Data>, call: Call = {}): Promise<Data> {
+  const { ok, status, reply } = await fetchReply(address, call)
+  const refusal = asText(reply.error)
+  if (!ok || (reply.error && !('id' in reply))) {
+    const { fallback = `Error ${status}` } = call
+    throw new ApiError(status, refusal || (typeof fallback === 'string' ? fallback : fallback(status)), reply)
+  }
+  const data = check(reply)
+  if (data !== undefined) return data
+  throw new UnexpectedAnswer(status, textsIn(getLanguage(), operationalTexts)('op.unexpected_answer'), reply)
+}
+
+/**
+ * The calls of one area, below its base under `/api`:
+ *
+ *     const { get, post } = createOperationalApi(path`/purchases`)
+ *     const suppliers = (signal) => get(path`/proveedores`, listIn<Supplier>('proveedores'), { signal })
+ */
+export function createOperationalApi(base: RequestPath) {
+  const write =
+    (method: string) =>
+    <Data>(below: RequestPath, body: unknown, check: AnswerCheck<Data>, options?: CallOptions) =>
+      operationalRequest(apiUrl(base) + below, check, { ...options, method, body })
+  return {
+    get: <Data>(below: RequestPath, check: AnswerCheck<Data>, options?: CallOptions) =>
+      operationalRequest(apiUrl(base) + below, check, options),
+    post: write('POST'),
+    put: write('PUT'),
+    del: write('DELETE'),
+  }
+}

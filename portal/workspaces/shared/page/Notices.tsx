@@ -1,0 +1,61 @@
+import { errorMessage } from '#core/api/errors.ts'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { commonTexts } from '#locale/texts/common.ts'
+import { operationalTexts } from '#locale/texts/operational.ts'
+import { useTexts } from '#locale/translate.ts'
+import type { Writes } from './useWrites.ts'
+
+/** A way out at the end of a sentence that tells of a failure. */
+export function RetryLink({ onClick, children }: { onClick: () => unknown; children?: string }) {
+  const t = useTexts(commonTexts)
+  return (
+    <button type="button" onClick={() => onClick()} className="touch-target ml-1.5 rounded-sm font-semibold underline">
+      {children ?? t('c.volver_intentar')}
+    </button>
+  )
+}
+
+/** How the page's last write went. While the buttons rest for an unknown outcome, the reason cannot be closed. */
+export function WriteNotice({ writes }: { writes: Writes }) {
+  const t = useTexts(operationalTexts)
+  const { error, notice, busy, doubtful, unread } = writes
+  const failure = error && (
+    <>
+      {error}
+      {doubtful && (
+        <p>
+          {t('op.maybe_done')} {unread && t('op.read_first')}
+          {unread && <RetryLink onClick={writes.refresh}>{t('op.read_again')}</RetryLink>}
+        </p>
+      )}
+    </>
+  )
+  return (
+    <ActionLine
+      notice={notice}
+      error={failure}
+      busy={busy}
+      dismiss={unread ? undefined : writes.dismiss}
+      dismissLabel={error ? t('op.dismiss_error') : undefined}
+    />
+  )
+}
+
+export type Reading = { error: unknown; isFetched: boolean; isFetching: boolean; refetch: () => unknown }
+
+/** Says why the tiles show no figures. */
+export function FiguresFailure({ queries }: { queries: Reading[] }) {
+  const t = useTexts(operationalTexts)
+  const failed = queries.filter(({ error, isFetching }) => error && !isFetching)
+  if (!failed[0]) return null
+  return (
+    <ActionLine
+      error={
+        <>
+          {t('op.figures_failed', { reason: errorMessage(failed[0].error) })}
+          <RetryLink onClick={() => Promise.all(failed.map(({ refetch }) => refetch()))} />
+        </>
+      }
+    />
+  )
+}

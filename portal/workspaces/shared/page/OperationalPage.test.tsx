@@ -1,0 +1,99 @@
+import { useQuery } from '@tanstack/react-query'
+import { expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { BoxIcon } from '#locale/brivokUiIcons.ts'
+import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { FormCard } from '../forms/FormCard.tsx'
+import { useDraft } from '../forms/useDraft.ts'
+import { ProductField } from '../inventory/InventoryFields.tsx'
+import { inventoryApi } from '../inventory/inventoryApi.ts'
+import { STOCK_KEYS, warehousesQuery } from '../inventory/queries.ts'
+import { OperationalPage } from './OperationalPage.tsx'
+import { usePageView } from './usePageView.ts'
+import { useWrites, type Writes } from './useWrites.ts'
+
+function Entry({ writes }: { writes: Writes }) {
+  const draft = useDraft({ productId: '' })
+  const book = () =>
+    inventoryApi.registrarMovimiento({ ...draft.values, tipo: 'entrada', cantidad: 1, referencia: '', notas: '' })
+  return (
+    <FormCard
+      title="Entrada"
+      writes={writes}
+      name="entry"
+      submitLabel="Registrar"
+      onSubmit={() => writes.run('entry', book, 'Listo.')}
+    >
+      <ProductField label="Producto" {...draft.field('productId')} />
+    </FormCard>
+  )
+}
+
+function Page() {
+  const view = usePageView<'a' | 'b'>('a')
+  const writes = useWrites(STOCK_KEYS)
+  const warehouses = useQuery(warehousesQuery)
+  const items = [
+    { value: 'a', label: 'Entradas', content: <Entry writes={writes} /> },
+    { value: 'b', label: 'Otra' },
+  ] as const
+  const tabs = { items, value: view.tab, onChange: view.openTab, label: 'Vistas', idBase: 'page' }
+  return <OperationalPage icon={BoxIcon} title="Prueba" figures={[warehouses]} tabs={tabs} writes={writes} />
+}
+
+const submit = page.getByRole('button', { name: 'Registrar' })
+const product = page.getByRole('combobox', { name: 'Producto' })
+const productos = Array.from({ length: 5000 }, (_, at) => ({ id: `p${at}`, sku: `SKU-${at}`, nombre: 'Caja' }))
+
+function serve(answers: Parameters<typeof fakeServer>[0] = {}) {
+  return fakeServer({
+    'GET /api/inventory/depositos': { depositos: [] },
+    'GET /api/inventory/productos': { productos },
+    ...answers,
+  })
+}
+
+test.each([
+  ['no answer', () => Promise.reject(new TypeError())],
+  ['a failure of the server', failing(500)],
+  ['an answer without its figure', () => ({})],
+])('after %s nothing can be sent again until the page has been read anew', async (_, answer) => {
+  let down = false
+  serve({
+    'GET /api/inventory/depositos': () => (down ? failing(503)() : { depositos: [] }),
+    'POST /api/inventory/movimientos': () => {
+      down = true
+      return answer()
+    },
+  })
+  await renderScreen(<Page />)
+  await submit.click()
+  await expect.element(page.getByText(/pudo haberse registrado/)).toBeVisible()
+  await expect.element(submit).toBeDisabled()
+
+  down = false
+  await page.getByRole('button', { name: 'Volver a leer' }).click()
+  await expect.element(submit).toBeEnabled()
+  await expect.element(page.getByText(/pudo haberse registrado/)).toBeVisible()
+})
+
+test('a refusal is said as it comes; the notice and the draft outlast a change of tab', async () => {
+  const seen = serve({ 'POST /api/inventory/movimientos': failing(409, 'No alcanza el stock.') })
+  await renderScreen(<Page />)
+  await product.click()
+  await expect.element(page.getByRole('option', { name: 'SKU-0 — Caja' })).toBeVisible()
+  await userEvent.keyboard('{End}')
+  await expect.element(page.getByRole('option', { name: 'SKU-4999 — Caja' })).toBeVisible()
+  expect(page.getByRole('option').elements().length).toBeLessThan(200)
+  await userEvent.keyboard('{Enter}')
+  await submit.click()
+  await expect.element(page.getByRole('alert')).toHaveTextContent('No alcanza el stock.')
+  expect(seen.find(({ method }) => method === 'POST')?.body).toMatchObject({ productId: 'p4999' })
+
+  await page.getByRole('tab', { name: 'Otra' }).click()
+  await page.getByRole('button', { name: 'Cerrar error' }).click()
+  await page.getByRole('tab', { name: 'Entradas' }).click()
+  await expect.element(product).toHaveTextContent('SKU-4999 — Caja')
+  await expect.element(submit).toBeEnabled()
+})

@@ -1,0 +1,100 @@
+import { type ReactNode, useState } from 'react'
+import type { StaleKeys } from '#core/cacheKeys.ts'
+import { classNames } from '#core/ui/classNames.ts'
+import { PageSkeleton } from '#kit/loading/PageSkeleton.tsx'
+import { TopProgressBar } from '#kit/loading/TopProgressBar.tsx'
+import { PageHero } from '#kit/page/PageHero.tsx'
+import { useScreenDescription } from '#kit/sections/sectionContext.ts'
+import { Breadcrumb } from '#kit/topbar/Breadcrumb.tsx'
+import { TopBar } from '#kit/topbar/TopBar.tsx'
+import type { Icon } from '#locale/lineIcon.tsx'
+import { ScreenAssistant } from '#sections/ScreenAssistant.tsx'
+import { FiguresFailure, type Reading, WriteNotice } from './Notices.tsx'
+import { PageTabs, type TabStrip } from './PageTabs.tsx'
+import type { Writes } from './useWrites.ts'
+
+type Assistant = {
+  section: string
+  /** What the user is looking at. */
+  description: string
+  /** What its writes make stale on this page: the keys of `writes` unless given. */
+  keys?: StaleKeys
+}
+
+type Props<Tab extends string> = {
+  icon: Icon
+  title: string
+  subtitle?: string
+  /** The page's name in the top bar, where it is not the title. */
+  breadcrumb?: string
+  /** For a user without access: the sentence that stands in place of everything else. */
+  denied?: string | false
+  /** The queries behind the tiles. The page begins as a skeleton until each has answered, and tells when one fails. */
+  figures?: Reading[]
+  refreshing?: boolean
+  /** `StatTile`s and `TileButton`s. */
+  tiles?: ReactNode
+  tabs: TabStrip<Tab>
+  /** Beside the tabs: `SearchBox`, `RefreshButton`, `FormToggle` and the page's own controls. */
+  toolbar?: ReactNode
+  /** Above the notices, whatever the tab. */
+  strip?: ReactNode
+  writes?: Writes
+  assistant?: Assistant
+  /** What belongs to no single tab: drawers, or a list that the tabs only filter. */
+  children?: ReactNode
+}
+
+const CANVAS =
+  'min-h-0 flex-1 overflow-y-auto bg-page px-3 pt-4 pb-6 md:px-6 print:overflow-visible **:data-card:border-transparent **:data-card:shadow-card'
+
+function DockedAssistant({ section, description, keys, title }: Assistant & { title: string }) {
+  useScreenDescription(section, description)
+  return <ScreenAssistant section={section} titulo={title} alsoRefresh={keys} />
+}
+
+export function OperationalPage<Tab extends string>(props: Props<Tab>) {
+  const { title, breadcrumb = title, denied, figures = [], tiles, writes, assistant } = props
+  // Once drawn the page stays, with what was typed, even when its figures are read from nothing again.
+  const [drawn, setDrawn] = useState(false)
+  if (!drawn && figures.every(({ isFetched }) => isFetched)) setDrawn(true)
+
+  return (
+    <>
+      <TopBar>
+        <Breadcrumb items={[breadcrumb]} />
+      </TopBar>
+      <TopProgressBar active={drawn && Boolean(props.refreshing)} className="absolute inset-x-0 top-13 z-20" />
+      <div className={classNames(CANVAS, assistant && 'pb-28')}>
+        <PageHero icon={props.icon} title={title} subtitle={props.subtitle} className="section-page-hero mb-4" />
+        {denied && <p className="text-muted">{denied}</p>}
+        {!denied && !drawn && <PageSkeleton />}
+        {!denied && drawn && (
+          <>
+            <div className="grid gap-3">
+              {tiles && (
+                <div className="grid grid-cols-2 gap-3 max-lg:*:odd:last:col-span-2 lg:auto-cols-fr lg:grid-flow-col lg:grid-cols-none lg:gap-4">
+                  {tiles}
+                </div>
+              )}
+              <FiguresFailure queries={figures} />
+            </div>
+            <PageTabs
+              tabs={props.tabs}
+              toolbar={props.toolbar}
+              notices={
+                <>
+                  {props.strip}
+                  {writes && <WriteNotice writes={writes} />}
+                </>
+              }
+            >
+              {props.children}
+            </PageTabs>
+          </>
+        )}
+      </div>
+      {assistant && !denied && <DockedAssistant keys={writes?.keys} {...assistant} title={breadcrumb} />}
+    </>
+  )
+}

@@ -1,0 +1,15 @@
+import { IconButton } from '#core/ui/Button.tsx'
+import { ArrowPathIcon } from '#locale/brivokUiIcons.ts'
+import { operationalTexts } from '#locale/texts/operational.ts'
+import { useTexts } from '#locale/translate.ts'
+
+type Props = { label: string; refreshing: boolean; onClick: () => unknown }
+
+export function RefreshButton({ label, refreshing, onClick }: Props) {
+  const t = useTexts(operationalTexts)
+  return (
+    <IconButton label={label} title={t('op.refresh')} disabled={refreshing} onClick={() => onClick()}>
+      <ArrowPathIcon className={refreshing ? 'animate-spin' : undefined} />
+    </IconButton>
+  )
+}

@@ -1,0 +1,25 @@
+import type { ReactNode } from 'react'
+import { Card, CardDescription, CardTitle } from '#core/ui/Card.tsx'
+import { classNames } from '#core/ui/classNames.ts'
+
+type Props = { title: ReactNode; description?: ReactNode; className?: string; children?: ReactNode }
+
+/** A card whose content runs from edge to edge. A table's outer columns line up with the title. */
+export function TitledCard({ title, description, className, children }: Props) {
+  return (
+    <Card
+      className={classNames(
+        'flex min-w-0 flex-col overflow-clip [&_tr>:first-child]:pl-4.5 [&_tr>:last-child]:pr-4.5',
+        className,
+      )}
+    >
+      <div className="px-4.5 pt-4 pb-2">
+        <CardTitle as="h2" className="whitespace-normal">
+          {title}
+        </CardTitle>
+        {description && <CardDescription className="whitespace-normal">{description}</CardDescription>}
+      </div>
+      {children}
+    </Card>
+  )
+}
