@@ -1,13 +1,9 @@
 // Made-up numbers whose check digits hold, since screens and files check them.
 import type { Random } from './random.ts'
-import { sumOf } from './sums.ts'
 
 /** The weights repeat, from the first digit on. */
 const weighted = (digits: string, weights: number[]) =>
-  sumOf(
-    [...digits].map((digit, at) => Number(digit) * (weights[at % weights.length] ?? 0)),
-    Number,
-  )
+  digits.split('').reduce((sum, digit, at) => sum + Number(digit) * (weights[at % weights.length] ?? 0), 0)
 
 const withCheckDigit = (digits: string, weights: number[]) => digits + ((10 - (weighted(digits, weights) % 10)) % 10)
 

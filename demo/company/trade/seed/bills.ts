@@ -91,9 +91,10 @@ export function seedBills(seed: Seed) {
     return bill
   }
 
+  const byDayOfMonth = Map.groupBy(MONTHLY, ([, , dayOfMonth]) => dayOfMonth)
   for (const ago of seed.history) {
-    for (const [id, storeId, dayOfMonth, amount] of MONTHLY) {
-      const bill = Number(day(ago).slice(8)) === dayOfMonth && add(ago, id, storeId, amount)
+    for (const [id, storeId, , amount] of byDayOfMonth.get(seed.dayOfMonth(ago)) ?? []) {
+      const bill = add(ago, id, storeId, amount)
       const paid = workday(ago - DAYS_TO_PAY)
       if (bill && paid > 0)
         Object.assign(bill, seed.transfer(bill, paid, [bill.class === 'servicio_publico' ? 'bbva' : 'galicia']))

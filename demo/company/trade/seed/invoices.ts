@@ -80,13 +80,13 @@ export function correct({ trade, day }: Seed, ago: number, invoice: Invoice, kin
 }
 
 export function seedInvoices(seed: Seed) {
-  const { trade, random, size, day, workday } = seed
+  const { trade, random, size, workday } = seed
   const regulars = trade.customers.filter(({ arcaAnswer }) => !arcaAnswer)
   const second = trade.issuers.find(({ id }) => id === 'logistica')
+  const standing = Map.groupBy(STANDING_ORDERS, ({ dayOfMonth }): number => dayOfMonth)
   let owed = 0
   for (const ago of seed.history) {
-    for (const { kind, id, customer, dayOfMonth, product, quantity } of STANDING_ORDERS) {
-      if (Number(day(ago).slice(8)) !== dayOfMonth) continue
+    for (const { kind, id, customer, product, quantity } of standing.get(seed.dayOfMonth(ago)) ?? []) {
       const items: Sale['items'] = [[nth(trade.products, product), Math.ceil(quantity * size)]]
       const invoice = sell(seed, ago, { customer: nth(regulars, customer), items })
       invoice.origin = { kind, id }

@@ -30,9 +30,10 @@ function orderBook({ trade, random, day }: Seed) {
     const staples = offered.slice(0, 5).filter((product) => bestSellers.has(product))
     const products = [...new Set([...staples, ...Array.from({ length: 4 }, () => random.pick(offered))])]
     const weightOf = (product: Product) => (bestSellers.has(product) ? 4 : 1)
+    const weights = sumOf(products, weightOf)
     const lines = products.map((product) => {
       const unitCents = withVat(Math.round((product.costCents ?? 0) * (currency === 'ARS' ? priceLevel(ago) : 1)))
-      const quantity = Math.max(1, Math.round((cents * weightOf(product)) / sumOf(products, weightOf) / unitCents))
+      const quantity = Math.max(1, Math.round((cents * weightOf(product)) / weights / unitCents))
       return { product, description: product.name, quantity, unitCents }
     })
     const warehouse = nth(trade.warehouses, company === 'insumos' ? 0 : -1)
@@ -100,16 +101,19 @@ function restock(seed: Seed, buy: ReturnType<typeof orderBook>, company: keyof t
   const [oldest, newest] = [monthOf(day(HISTORY_DAYS)), monthOf(day(0))]
   sold.set(oldest, sold.get(addMonths(oldest, 1)) ?? 0).set(newest, sold.get(addMonths(newest, -1)) ?? 0)
   const turns = Math.ceil((company === 'insumos' ? 8 : 4) * size)
+  const allTurns = Array.from({ length: turns }, (_, turn) => turn)
+  const turnsByDay = Map.groupBy(allTurns, (turn) => Math.floor((turn * 11) / turns))
   for (const ago of seed.history) {
-    const dayOfMonth = Number(day(ago).slice(8)) - 1
-    if (dayOfMonth >= 28 || workday(ago) < 0) continue
+    const dayOfMonth = seed.dayOfMonth(ago) - 1
+    const ownTurns = turnsByDay.get(dayOfMonth % 14)
+    if (!ownTurns || dayOfMonth >= 28 || workday(ago) < 0) continue
     const first = (Number(day(ago).slice(5, 7)) * 2 + Math.floor(dayOfMonth / 14)) * turns
-    const places = Array.from({ length: turns }, (_, turn) => first + turn)
     const invoiced = sold.get(monthOf(day(ago))) ?? 0
     const inShops = ago <= seed.shopDays ? MONTHLY_CARD_CENTS[company] * size * priceLevel(ago) : 0
-    const perWeight = (COST_SHARE * (invoiced + inShops)) / 2 / sumOf(places, (place) => nth(SUPPLIER_WEIGHTS, place))
-    for (const [turn, place] of places.entries()) {
-      if (Math.floor((turn * 11) / turns) !== dayOfMonth % 14) continue
+    const perWeight =
+      (COST_SHARE * (invoiced + inShops)) / 2 / sumOf(allTurns, (turn) => nth(SUPPLIER_WEIGHTS, first + turn))
+    for (const turn of ownTurns) {
+      const place = first + turn
       const purchase = {
         supplier: nth(trade.suppliers, place),
         company,

@@ -26,6 +26,7 @@ export function newSeed({ organisation, seededOn, size, large }: Plan) {
     shopDays: shopDays({ large }),
     random,
     day,
+    dayOfMonth: (ago: number) => Number(day(ago).slice(8)),
     /** That day, or the first working day after it. */
     workday,
     /** Every day of the history, the oldest first. */
@@ -52,5 +53,7 @@ export const nth = <T>(items: readonly T[], at: number) => items.at(at % items.l
 /** Sorts the oldest first, and numbers in that order. */
 export function fileByDate(papers: Array<{ id: string; date: string }>, prefix: string) {
   papers.sort((a, b) => (a.date < b.date ? -1 : a.date > b.date ? 1 : 0))
-  for (const [at, paper] of papers.entries()) paper.id = `${prefix}-${at + 1}`
+  papers.forEach((paper, at) => {
+    paper.id = `${prefix}-${at + 1}`
+  })
 }
