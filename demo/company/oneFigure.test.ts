@@ -1,14 +1,17 @@
 // What two screens would show of the same records is one figure, and every state has a record, on any day.
 import { describe, expect, test } from 'vitest'
-import { addMonths, monthOf } from '#locale/calendar.ts'
+import { addDays, addMonths, monthOf } from '#locale/calendar.ts'
 import type { Organisation } from '../accounts.ts'
 import { createDemo } from '../demo.ts'
+import { workingDayFrom } from './calendar.ts'
 import { type Company, companyOf } from './company.ts'
 import { postSources } from './journal/postSources.ts'
+import { lineOf } from './money/movements.ts'
 import { balanceOf, bankStatus, deductedCents, movementOf, payoutCents, toPesos } from './money/readings.ts'
 import type { Settlement } from './money/records.ts'
 import { sumOf } from './sums.ts'
-import { billedCents, openCents, settledCents, stockOf, supplierBalance } from './trade/readings.ts'
+import { billedCents, isPaid, openCents, settledCents, stockOf, supplierBalance } from './trade/readings.ts'
+import type { Paper } from './trade/records.ts'
 
 const ids = (records: Array<{ id: string }>) => records.map(({ id }) => id)
 const CURRENCIES = ['ARS', 'USD'] as const
@@ -135,6 +138,27 @@ describe.each([
     const open = new Set(company.trade.invoices.map((invoice) => openCents(invoice)))
     expect(stray.filter(({ cents }) => cents && open.has(cents))).toHaveLength(5)
     expect(stray.filter(({ cents }) => cents === null)).toHaveLength(3)
+  })
+
+  test('the pesos last until the check for the truck is due, and no longer', () => {
+    const { invoices, orders, bills, checks } = company.trade
+    const flow = (paper: Paper, day: string | null, cents: number) =>
+      day && paper.currency === 'ARS' ? { day, cents } : []
+    const flows = [
+      ...invoices.flatMap((invoice) => flow(invoice, invoice.due, openCents(invoice))),
+      ...orders.flatMap((order) => flow(order, order.due, -openCents(order))),
+      ...bills.flatMap((bill) => (isPaid(bill) ? [] : flow(bill, bill.due, -(bill.totalCents ?? 0)))),
+      ...checks
+        .filter(({ bankedOn, state }) => !bankedOn && state !== 'rechazado')
+        .flatMap((check) => flow(check, check.due, lineOf(check).cents ?? 0)),
+      ...company.money.settlements.flatMap((one) =>
+        one.payday > today ? flow(one, one.payday, payoutCents(one)) : [],
+      ),
+    ]
+    const held = sumOf(company.money.accounts, (one) => (one.currency === 'ARS' && balanceOf(company, one)) || 0)
+    const days = Array.from({ length: 60 }, (_, ahead) => addDays(today, ahead))
+    const firstShort = days.find((until) => held + sumOf(flows, ({ day, cents }) => (day <= until ? cents : 0)) < 0)
+    expect(firstShort).toBe(workingDayFrom(addDays(today, 42)))
   })
 
   test('what the seed leaves unposted lies in open months, the forgotten charges too', () => {

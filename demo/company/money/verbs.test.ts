@@ -23,6 +23,7 @@ test.each<[string, BankMovement, BankedPaper]>([
   ['ya está vinculado', found(money.movements.find(({ source }) => source)), late],
   ['ya tiene su movimiento', stray, found(money.settlements.find(({ bankedOn }) => bankedOn))],
   ['está anulado', stray, found(trade.payments.find(({ voided }) => voided))],
+  ['fue rechazado', stray, found(trade.checks.find(({ state }) => state === 'rechazado'))],
   ['otra empresa', stray, { ...late, company: 'logistica' }],
   ['otra moneda', stray, { ...late, currency: 'USD' }],
   ['no informó el importe', found(money.movements.find(({ cents }) => cents === null)), late],
@@ -38,6 +39,12 @@ test('a linked payout is no longer late, and no money moves for it', () => {
   linkMovement(company, stray, late)
   expect([bankStatus(late, TODAY), movementOf(company, late)?.id]).toEqual(['conciliada', stray.id])
   expect(balanceOf(company, stray.account)).toBe(before)
+})
+
+test('a linked check is no longer among those to come', () => {
+  const check = found(trade.checks.find(({ state, due }) => state === 'activo' && due && due < TODAY))
+  linkMovement(company, { ...stray, source: null }, check)
+  expect(check).toMatchObject({ state: 'pagado', status: 'Acreditado', bankedOn: stray.date })
 })
 
 test("a bank's run reports the transfers registered since, once, and no voided one", async () => {

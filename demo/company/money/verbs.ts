@@ -1,6 +1,7 @@
 import { refuse } from '../../demo.ts'
 import type { Company } from '../company.ts'
 import { seeded } from '../random.ts'
+import { markPaid } from '../trade/seed/checks.ts'
 import { hasReported } from './bankAccounts.ts'
 import { cardSale, createTerminalDays } from './cardSales.ts'
 import { accountIdOf, lineOf, report, sortMovements } from './movements.ts'
@@ -12,6 +13,7 @@ export function linkMovement({ money }: Company, movement: BankMovement, source:
   if (movement.source) refuse(409, 'Ese movimiento ya está vinculado con otro comprobante.')
   if (source.bankedOn) refuse(409, 'Ese comprobante ya tiene su movimiento bancario.')
   if (source.kind === 'payment' && source.voided) refuse(409, 'Ese cobro está anulado.')
+  if (source.kind === 'check' && source.state === 'rechazado') refuse(409, 'Ese cheque fue rechazado.')
   if (source.company !== movement.company) refuse(400, 'El movimiento es de otra empresa.')
   if (source.currency !== movement.currency) refuse(400, 'El movimiento está en otra moneda.')
   if (movement.cents === null) refuse(400, 'El banco no informó el importe de ese movimiento.')
@@ -22,6 +24,7 @@ export function linkMovement({ money }: Company, movement: BankMovement, source:
   money.movementBySource.set(source, movement)
   source.bankedOn = movement.date
   if (source.kind !== 'settlement') source.account = movement.account.id
+  if (source.kind === 'check') markPaid(source)
 }
 
 /** The transfers registered since the bank last reported, and the payouts of the days on which it was silent. */

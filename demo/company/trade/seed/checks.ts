@@ -47,6 +47,12 @@ export function writeCheck({ trade, random, day }: Seed, payment: Payment | Supp
   return check
 }
 
+/** Else a check that the bank has reported would still count among those to come. */
+export function markPaid(check: Check) {
+  check.state = 'pagado'
+  check.status = statusOf(check)
+}
+
 /** As if the bank had not paid it. */
 export function leaveUnpaid(check: Check, state: Check['state'], status?: string) {
   Object.assign(check, { state, bankedOn: null })
