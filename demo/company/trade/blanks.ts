@@ -27,6 +27,7 @@ export function blankInvoice({
     state: 'draft',
     version: 1,
     issuer,
+    mode: issuer.mode,
     type: invoiceTypeFor(issuer, customer),
     pointOfSale: issuer.pointOfSale,
     number: null,

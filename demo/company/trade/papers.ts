@@ -20,6 +20,8 @@ export type Invoice = Paper & {
   state: InvoiceState
   version: number
   issuer: Issuer
+  /** The issuer's when it was last saved or sent to ARCA: a test stays one when its issuer goes into production. */
+  mode: Issuer['mode']
   /** ARCA's code, see `vouchers.ts`. */
   type: number
   pointOfSale: number

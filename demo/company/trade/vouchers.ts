@@ -34,7 +34,7 @@ export function invoiceTypeFor({ taxCondition }: Issuer, { vatCondition }: Custo
 }
 
 /** Only these count in a figure: no draft, and no test. */
-export const isBilled = ({ state, issuer }: Invoice) => state === 'issued' && issuer.mode === 'production'
+export const isBilled = ({ state, mode }: Invoice) => state === 'issued' && mode === 'production'
 
 export const signOf = ({ type }: Invoice) => (voucherType(type)?.kind === 'credit_note' ? -1 : 1)
 
@@ -42,8 +42,8 @@ export const signOf = ({ type }: Invoice) => (voucherType(type)?.kind === 'credi
 export const voucherNumber = ({ pointOfSale, number }: { pointOfSale: number; number: number | null }) =>
   number === null ? '' : `${String(pointOfSale).padStart(5, '0')}-${String(number).padStart(8, '0')}`
 
-/** ARCA numbers each type of each point of sale by itself. */
-export const seriesOf = ({ issuer, pointOfSale, type }: Invoice) => `${issuer.id} ${pointOfSale} ${type}`
+/** ARCA numbers each type of each point of sale by itself, and its tests apart. */
+export const seriesOf = ({ issuer, mode, pointOfSale, type }: Invoice) => `${issuer.id} ${mode} ${pointOfSale} ${type}`
 
 /** Fourteen digits that look like one. */
 export const caeOf = ({ date, type, number }: Invoice) =>

@@ -28,10 +28,10 @@ export function fileInvoices({ trade, day }: Seed) {
   fileByDate(trade.payments, 'cob')
   const lastNumbers = new Map<string, number>()
   for (const invoice of trade.invoices) {
-    const { date, state, customer, type, associated, issuer } = invoice
+    const { date, state, customer, type, associated, mode } = invoice
     for (const action of ['crear_borrador', ...ACTIONS[state]]) record(invoice, action, date)
     if (state !== 'issued') continue
-    const before = issuer.mode === 'homologation' ? 0 : associated ? 40 : type === 1 ? 2600 : 310
+    const before = mode === 'homologation' ? 0 : associated ? 40 : type === 1 ? 2600 : 310
     invoice.number = (lastNumbers.get(seriesOf(invoice)) ?? before) + 1
     lastNumbers.set(seriesOf(invoice), invoice.number)
     invoice.cae = caeOf(invoice)

@@ -121,7 +121,11 @@ export function issueInvoice(company: Company, invoice: Invoice): Promise<Invoic
   checkEditable(invoice)
   if (invoice.incomplete || !invoice.lines.length) refuse(400, 'Completá los ítems del comprobante antes de emitirlo.')
   if (invoice.currency === 'USD' && !invoice.rate) refuse(400, 'Falta la cotización del dólar.')
+  const { mode } = invoice.issuer
+  if (invoice.associated && invoice.associated.mode !== mode) {
+    refuse(409, 'Una nota y su factura tienen que ser las dos reales o las dos de prueba.')
+  }
   if (signOf(invoice) < 0) checkCredit(invoice)
-  advance(company, invoice, { state: 'queued', error: null }, 'confirmar_emision')
+  advance(company, invoice, { state: 'queued', error: null, mode }, 'confirmar_emision')
   return askArca(company, invoice, invoice.customer.arcaAnswer)
 }

@@ -6,7 +6,7 @@ import { movementOf } from '../../money/readings.ts'
 import type { Invoice, Order } from '../papers.ts'
 import { openCents, stockOf, supplierBalance } from '../readings.ts'
 import { nth } from '../seed/seed.ts'
-import { FINAL_CONSUMER } from '../vouchers.ts'
+import { FINAL_CONSUMER, isBilled } from '../vouchers.ts'
 import { discardInvoice, type InvoiceFields, issueInvoice, saveInvoice } from './invoices.ts'
 import { cancelOrder, placeOrder, receiveGoods } from './orders.ts'
 import { markBill, paySupplier, registerPayment, voidPayment } from './payments.ts'
@@ -76,6 +76,21 @@ test('ARCA refuses the last customer, and leaves the one before in review until 
   expect([rejected.state, rejected.number, doubtful.state]).toEqual(['rejected', null, 'review'])
   expect(saveInvoice(company, fields(company), rejected)).toMatchObject({ state: 'draft', error: null })
   expect(await issueInvoice(company, doubtful)).toMatchObject({ state: 'issued', error: null })
+})
+
+test('an issuer that changes its mode changes nothing that it has issued', async () => {
+  const company = sample()
+  const { invoices, issuers } = company.trade
+  const draft = saveInvoice(company, fields(company))
+  const associated = first(invoices, (one) => one.issuer === draft.issuer && one.currency === 'ARS' && openCents(one))
+  const note = saveInvoice(company, fields(company, 100, { type: 3, associated, customer: associated.customer }))
+  const billed = () => invoices.filter(isBilled).length
+  const before = billed()
+
+  for (const issuer of issuers) issuer.mode = issuer.mode === 'production' ? 'homologation' : 'production'
+  expect(await issueInvoice(company, draft)).toMatchObject({ mode: 'homologation', number: 1 })
+  expect(() => issueInvoice(company, note)).toThrow('las dos reales o las dos de prueba')
+  expect(billed()).toBe(before)
 })
 
 test('a payment takes the credit that the bank reported, and frees it when it is voided', () => {
