@@ -132,7 +132,7 @@ function* cheques(ask: Ask): Steps {
   ]
   yield tool('consultar_caja', {}, readFrom('Bancos', due, monthRange(month)), 1200)
   yield say(
-    `Hay ${count(due.length, 'cheque')} con vencimiento en ${monthName(month)}, y ya pasaron por el banco: ${due.length - open.length}.`,
+    `Hay ${count(due.length, 'cheque')} con vencimiento en ${monthName(month)}, sin contar los rechazados, y ${open.length} todavía sin pasar por el banco.`,
     open.length > 0 && `Quedan **${total('recibido')}** por cobrar y **${total('emitido')}** por pagar.`,
     table(['Vence', 'Cheque', 'De quién o para quién', 'Importe'], open.map(rowOf), 3),
   )

@@ -65,6 +65,7 @@ function* missingInvoices(ask: Ask): Steps {
     delivered.length
       ? `Llegó mercadería sin su factura en **${countOrders(delivered)}**: el proveedor factura con la última entrega.`
       : '**Todo lo recibido tiene su factura.**',
+    waiting.length > 0 && 'Estas órdenes todavía esperan mercadería:',
     table(
       ['Orden', 'Proveedor', 'Fecha', 'Mercadería', 'Importe'],
       waiting.map((order) => [
