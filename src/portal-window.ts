@@ -1,6 +1,6 @@
 import { type BrowserWindow, dialog, type Event, shell, type WebContents } from 'electron'
 import { type Destination, navigationDestination, newWindowDestination } from './navigation.ts'
-import { NO_BROWSER, noteLoad, type Origins, PORTAL_URL, PRODUCT_NAME } from './policy.ts'
+import { NO_BROWSER, noteLoad, type Origins, PORTAL_URL, PRODUCT_NAME, showsPortal } from './policy.ts'
 import { askToDiscardChanges, askToLoadAgain, askToOpenLink, tellOfTooManyWindows } from './questions.ts'
 import { createRecovery } from './recovery.ts'
 import { createFrame, type FrameOptions, portalContents } from './window.ts'
@@ -66,7 +66,10 @@ export function portalWindows(origins: Origins, onCreated: (window: BrowserWindo
     })
     confine(window, page)
     // A browser asks by itself when a form holds back a reload; the runtime would drop the reload in silence.
-    page.on('will-prevent-unload', (event) => askToDiscardChanges(window) && event.preventDefault())
+    // The box halts the whole program, so only the portal may raise it: any other page is left without asking.
+    page.on('will-prevent-unload', (event) => {
+      if (!showsPortal(page, page.getURL()) || askToDiscardChanges(window)) event.preventDefault()
+    })
     recovery.watch(window, page)
     onCreated(window, page)
     loadPortal(window, url)

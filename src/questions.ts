@@ -40,16 +40,22 @@ export async function askToAllow(message: string): Promise<boolean> {
   return response === 0
 }
 
-/** Not a promise: the runtime wants the answer before its event returns. */
+/** Not a promise: the runtime wants the answer before its event returns. While another box is open, the changes stay. */
 export function askToDiscardChanges(window: BrowserWindow): boolean {
-  const response = dialog.showMessageBoxSync(window, {
-    ...CAUTIOUS,
-    title: PRODUCT_NAME,
-    message: 'Hay cambios sin guardar.',
-    detail: 'Si seguís, se van a descartar.',
-    buttons: ['Descartar cambios', 'Cancelar'],
-  })
-  return response === 0
+  if (showingForPage) return false
+  showingForPage = true
+  try {
+    const response = dialog.showMessageBoxSync(window, {
+      ...CAUTIOUS,
+      title: PRODUCT_NAME,
+      message: 'Hay cambios sin guardar.',
+      detail: 'Si seguís, se van a descartar.',
+      buttons: ['Descartar cambios', 'Cancelar'],
+    })
+    return response === 0
+  } finally {
+    showingForPage = false
+  }
 }
 
 export async function askToLoadAgain(window: BrowserWindow): Promise<boolean> {

@@ -47,6 +47,41 @@ test('a page that loops gets a few windows, and one question at a time', async (
   expect((await program.desktop.window(4)).url()).toBe(`${SIGN_IN_SERVICE}/again`)
 })
 
+test('only the portal can hold back a reload, and never over another question', async () => {
+  await using program = await openDesktop({ sites })
+  const { page, contents } = program
+  const { dialogs } = program.desktop
+  // Playwright's evaluation counts as the user's touch, without which no page is heard.
+  const typeSomething = () => page.evaluate(`window.typed = true; onbeforeunload = (event) => event.preventDefault()`)
+  async function reload() {
+    const held = page.waitForEvent('dialog')
+    await page.evaluate('setTimeout(() => location.reload())')
+    await held
+  }
+  const isKept = () => page.evaluate('window.typed === true').catch(() => undefined)
+
+  await typeSomething()
+  await reload()
+  expect([(await dialogs.messageBox()).message, await isKept()]).toEqual(['Hay cambios sin guardar.', true])
+
+  await page.evaluate(`open('https://spam.test')`)
+  const link = await dialogs.messageBox()
+  await reload()
+  expect([dialogs.unseen.length, await isKept()]).toEqual([0, true])
+  link.dismiss()
+
+  dialogs.pressAtOnce.push('Descartar cambios')
+  await reload()
+  await dialogs.messageBox()
+  await expect.poll(isKept).toBe(false)
+
+  await contents.loadURL(SIGN_IN_SERVICE)
+  await typeSomething()
+  await reload()
+  expect(dialogs.unseen).toHaveLength(0)
+  await expect.poll(isKept).toBe(false)
+})
+
 test('only the server is shown the client certificate of the PC', async () => {
   const env = { BRIVOK_SERVER_URL: 'https://brivok.test' }
   await using desktop = await startDesktop({ env })

@@ -19,6 +19,7 @@ const PATIENCE_MS = 20_000
 /** Native dialogs stay open until a test answers them. */
 export function createQuestions() {
   const unseen: Question<keyof Asked>[] = []
+  const pressAtOnce: string[] = []
   let arrival = Promise.withResolvers<void>()
 
   function ask<Kind extends keyof Asked>(kind: Kind, options: Asked[Kind]['options'], owner?: BrowserWindow) {
@@ -38,7 +39,16 @@ export function createQuestions() {
     return unseen.splice(index, 1)[0] as unknown as Question<Kind>
   }
 
+  /** A box that halts the program halts the test too, so it takes the button named beforehand, or is dismissed. */
+  function askAtOnce(options: Electron.MessageBoxOptions, owner?: BrowserWindow) {
+    void ask('message', options, owner)
+    const pressed = options.buttons?.indexOf(pressAtOnce.shift() ?? '') ?? -1
+    return pressed < 0 ? (options.cancelId ?? 0) : pressed
+  }
+
   const dialogs = {
+    /** The buttons for the next boxes that halt the program. */
+    pressAtOnce,
     /** Dialogs that are open and that the test has not taken yet. */
     unseen,
     async messageBox() {
@@ -62,10 +72,10 @@ export function createQuestions() {
       return { ...options, owner, choose, cancel: () => choose('') }
     },
   }
-  return { ask, dialogs }
+  return { ask, askAtOnce, dialogs }
 }
 
-export function createDialog({ ask }: ReturnType<typeof createQuestions>) {
+export function createDialog({ ask, askAtOnce }: ReturnType<typeof createQuestions>) {
   function show<Kind extends keyof Asked>(kind: Kind) {
     type Options = Asked[Kind]['options']
     return (first: Electron.BaseWindow | Options, second?: Options) =>
@@ -73,6 +83,11 @@ export function createDialog({ ask }: ReturnType<typeof createQuestions>) {
   }
   return {
     showMessageBox: show('message'),
+    showMessageBoxSync: (
+      first: Electron.BaseWindow | Electron.MessageBoxOptions,
+      second?: Electron.MessageBoxOptions,
+    ) =>
+      second ? askAtOnce(second, first as unknown as BrowserWindow) : askAtOnce(first as Electron.MessageBoxOptions),
     showOpenDialog: show('open'),
     showSaveDialog: show('save'),
     showErrorBox: (title, message) => void ask('message', { type: 'error', title, message }),

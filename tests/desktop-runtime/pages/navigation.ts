@@ -1,6 +1,6 @@
 import type { CDPSession, Page } from 'playwright'
 import type { WebContents } from '../electron/web-contents.ts'
-import type { Machine } from '../machine.ts'
+import { emitCancellable, type Machine } from '../machine.ts'
 import { toChromiumAddress, toProgramAddress } from './addresses.ts'
 
 export type PageParts = {
@@ -60,6 +60,11 @@ export function followNavigation({ machine, contents, page, cdp, frameId, evalua
     lastLoad = frame.loaderId
     onErrorPage = Boolean(frame.unreachableUrl)
     arrive('did-navigate', frame.unreachableUrl ?? frame.url + (frame.urlFragment ?? ''))
+  })
+  page.on('dialog', (dialog) => {
+    // A page that holds back its unloading stays, unless the program overrules it.
+    const leaves = dialog.type() === 'beforeunload' && !emitCancellable(contents, 'will-prevent-unload')
+    void (leaves ? dialog.accept() : dialog.dismiss()).catch(() => {})
   })
   page.on('requestfailed', (request) => {
     if (!request.isNavigationRequest()) return
