@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import type { SectionRecord } from '#core/api/boardRecords.ts'
+import type { WidgetSource } from '#core/api/widgetRecords.ts'
 import { signIn } from '#tests/support/demoClient.ts'
 import { createDemoApp } from '../app.ts'
 import { SECTION_FILES } from './sections.ts'
@@ -16,7 +17,7 @@ WIDGET_FILES.all().push(
   },
   { kinds: ['eco'], origin: 'impuestos', needs: 'ver_impuestos', data: () => ({ iva: 1 }) },
 )
-const echo = (id: string, fuente: object) => ({ id, titulo: id, tipo: 'eco', ancho: 1 as const, fuente })
+const echo = (id: string, fuente: WidgetSource) => ({ id, titulo: id, tipo: 'eco', ancho: 1 as const, fuente })
 SECTION_FILES.all().push({
   place: -1,
   section: {

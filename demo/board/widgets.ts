@@ -1,6 +1,7 @@
 import { asRecord, asText } from '#base/values.ts'
 import type { WidgetRecord } from '#core/api/boardRecords.ts'
 import type { Permission } from '#core/api/sessionRecords.ts'
+import type { WidgetPayload } from '#core/api/widgetRecords.ts'
 import type { Session } from '../accounts.ts'
 import { type Demo, refuse } from '../demo.ts'
 import { foundIn } from '../folders.ts'
@@ -48,9 +49,9 @@ function prepare(demo: Demo, session: Session, widget: WidgetRecord, filters: Fi
   return { file, scope: scopeOf(demo, session, filtersOf(widget, filters)) }
 }
 
-export function widgetData(demo: Demo, session: Session, widget: WidgetRecord, filters: Filters = {}): object {
+export function widgetData(demo: Demo, session: Session, widget: WidgetRecord, filters: Filters = {}): WidgetPayload {
   const { file, scope } = prepare(demo, session, widget, filters)
-  return file.data(scope, widget)
+  return { ...file.data(scope, widget) }
 }
 
 export function widgetDetail(demo: Demo, session: Session, widget: WidgetRecord, { ref, ...filters }: Filters): object {

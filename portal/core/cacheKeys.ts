@@ -26,6 +26,7 @@ type AssistantName =
 type BusinessName =
   | 'bank-accounting'
   | 'board'
+  | 'detalle'
   | 'documents'
   | 'drive'
   | 'facets'

@@ -5,7 +5,6 @@ const FILES = import.meta.glob<Record<string, ComponentType<never>>>([
   './*/**/*{Card,Guide,Approval}.tsx',
   './lists/*View.tsx',
   '!./cards/SummaryCard.tsx',
-  '../widgets/WidgetCard.tsx',
 ])
 
 /**

@@ -10,12 +10,13 @@ import type {
 import { del, get, patch, path, post, put, withQuery } from './call.ts'
 import type { Download, Fields, Id, PauseOrDelete } from './commonRecords.ts'
 import type { Query } from './path.ts'
+import type { WidgetPayload } from './widgetRecords.ts'
 
 export const boardCalls = {
   board: () => get<SectionRecord[]>(path`/board`),
 
   widgetData: (id: string, filters: Query, signal?: AbortSignal) =>
-    get(withQuery(path`/widgets/${id}/data`, filters, 'truthy'), signal),
+    get<WidgetPayload>(withQuery(path`/widgets/${id}/data`, filters, 'truthy'), signal),
   widgetDetail(id: string, ref: string | null, filters: Query) {
     const filtered = withQuery(path`/widgets/${id}/detalle?`, filters, 'truthy')
     // The empty text names a point too, so it travels.

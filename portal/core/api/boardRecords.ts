@@ -1,4 +1,5 @@
 import type { Fields, Id } from './commonRecords.ts'
+import type { WidgetPayload, WidgetSource } from './widgetRecords.ts'
 
 export type WidgetRecord = {
   id: string
@@ -9,8 +10,9 @@ export type WidgetRecord = {
   pestana?: string
   seccion_id: string
   personal?: boolean
-  datos?: unknown
-  fuente?: unknown
+  /** The data without filters, as of the moment when the record was made. */
+  datos?: WidgetPayload
+  fuente?: WidgetSource
 }
 
 export type SectionRecord = {

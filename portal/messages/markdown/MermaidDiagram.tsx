@@ -1,4 +1,5 @@
-import { type ReactNode, useEffect, useId, useState, useSyncExternalStore } from 'react'
+import { type ReactNode, useEffect, useId, useState } from 'react'
+import { useThemeId } from '#core/theme/useThemeId.ts'
 import { messageTexts } from '#locale/texts/messages.ts'
 import { useTexts } from '#locale/translate.ts'
 import { drawDiagram } from './diagramRenderer.ts'
@@ -6,16 +7,10 @@ import { drawDiagram } from './diagramRenderer.ts'
 /** A diagram that is still being written is drawn only once its text rests. */
 const REST_MS = 400
 
-function onThemeChange(listener: () => void) {
-  const observer = new MutationObserver(listener)
-  observer.observe(document.documentElement, { attributeFilter: ['data-brivok-theme'] })
-  return () => observer.disconnect()
-}
-
 export function MermaidDiagram({ code, fallback }: { code: string; fallback: ReactNode }) {
   const t = useTexts(messageTexts)
   const id = `mmd${useId().replace(/[^a-z\d]/gi, '')}`
-  const theme = useSyncExternalStore(onThemeChange, () => document.documentElement.dataset.brivokTheme)
+  const theme = useThemeId()
   const [svg, setSvg] = useState<string>()
 
   // The drawing has the theme's colours baked in.

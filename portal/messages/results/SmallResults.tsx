@@ -1,5 +1,6 @@
 import { Link } from 'react-router'
 import { asNumber, asRecord, asText } from '#base/values.ts'
+import type { WidgetRecord } from '#core/api/boardRecords.ts'
 import { buttonVariants } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
 import { formatNumber, MISSING } from '#locale/formatNumbers.ts'
@@ -15,6 +16,9 @@ import { SectionLink } from './ScreenLinks.tsx'
 import { idText, type Result } from './toolResult.ts'
 
 const ANSWER_SHOWN = 240
+
+/** The card has a boundary of its own for a record that is not what it should be. */
+const asWidget = (value: unknown) => asRecord(value) as WidgetRecord
 
 function countText(value: unknown): string {
   const count = asNumber(value)
@@ -44,7 +48,7 @@ export function ChartResult({ r }: { r: Result }) {
       {Boolean(r.ejemplo) && <Pill className="self-start">{t('msg.chart_example')}</Pill>}
       {note && <p className="text-compact text-muted">{note}</p>}
       <PartBoundary loading={t('msg.chart_loading')}>
-        <WidgetCard w={asRecord(r.widget)} preview interactiveSnapshot />
+        <WidgetCard w={asWidget(r.widget)} preview interactiveSnapshot />
       </PartBoundary>
     </div>
   )
@@ -54,7 +58,7 @@ export function PlacedWidget({ r, cid }: { r: Result; cid: string }) {
   const t = useTexts(chatTexts)
   return (
     <>
-      <WidgetCard w={r} />
+      <WidgetCard w={asWidget(r)} />
       <SectionLink cid={cid} sectionId={idText(r.seccion_id)} label={`${t('chat.ver_en')} ${asText(r.seccion)}`} />
     </>
   )

@@ -51,10 +51,7 @@ export const DocumentsSentCard = optionalView<{ r: Result }>('DocumentsSentCard'
   return <SummaryCard title={r.destino} summary={t('msg.listed', { n: asList(r.detalle).length })} />
 })
 
-type WidgetProps = { w: Result; preview?: boolean; interactiveSnapshot?: boolean }
-export const WidgetCard = optionalView<WidgetProps>('WidgetCard', ({ w }) => (
-  <SummaryCard title={w.titulo} summary={w.resumen} />
-))
+export const WidgetCard = lazyComponent(() => import('#widgets/WidgetCard.tsx'), 'WidgetCard')
 
 export const CanvasCard = optionalView<{ id: string; cid: string; titulo?: string }>('CanvasCard', ({ titulo }) => (
   <SummaryCard title={titulo || 'Canvas'} />

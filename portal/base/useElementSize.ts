@@ -1,0 +1,25 @@
+import { useLayoutEffect, useState } from 'react'
+
+/** A reference for an element, and that element's size in whole pixels: 0 until it is measured. */
+export function useElementSize() {
+  const [element, ref] = useState<HTMLElement | null>(null)
+  const [width, setWidth] = useState(0)
+  const [height, setHeight] = useState(0)
+  useLayoutEffect(() => {
+    if (!element) return
+    function measure(box: HTMLElement) {
+      setWidth(box.clientWidth)
+      setHeight(box.clientHeight)
+    }
+    measure(element)
+    const observer = new ResizeObserver(() => measure(element))
+    observer.observe(element)
+    return () => observer.disconnect()
+  }, [element])
+  return [ref, { width, height }] as const
+}
+
+export function useElementWidth() {
+  const [ref, { width }] = useElementSize()
+  return [ref, width] as const
+}

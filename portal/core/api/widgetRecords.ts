@@ -1,0 +1,161 @@
+// What a widget shows, and the answers to its data request. Amounts are in currency units, changes are ratios.
+import type { Fields } from './commonRecords.ts'
+import type { SyncJob } from './platformRecords.ts'
+
+export type Representation = 'linea' | 'area' | 'columnas'
+
+export type SeriesDesign = {
+  altura?: number
+  series?: Array<{ nombre: string; tipo?: Representation; enfasis?: boolean }>
+  marcas?: Array<{ clave: string; serie?: string; texto?: string }>
+}
+
+/** Changes how a widget looks, never what data it needs. */
+export type WidgetPresentation = {
+  ayuda?: string
+  grupo?: string
+  grupo_panel?: boolean
+  variante?: 'destacado' | 'compacto'
+  distribucion?: { columnas?: number; nueva_fila?: boolean }
+  presentacion?: {
+    disposicion?: 'horizontal'
+    superficie?: 'suave'
+    cabecera?: 'compacta'
+    categorias?: 'lista'
+    tendencia?: boolean
+    comparacion?: boolean
+    cobertura?: boolean
+    detalles?: boolean
+    referencia?: boolean
+  }
+  visual?: SeriesDesign
+}
+
+/** The selection of data. The server reads further fields than those named here. */
+export type WidgetSource = WidgetPresentation & {
+  periodo?: string
+  desde?: string
+  hasta?: string
+  plataforma?: string
+  agrupar?: string
+  metrica?: string
+  entidad?: string
+  origen?: string
+  alcance?: string
+  familia?: string
+  moneda?: string
+  /** When set, the server has turned the amounts into pesos. */
+  tipo_cambio?: unknown
+  /** `peor: 'bajo'` says that a low value is the bad one. */
+  umbral?: { peor: string; alerta?: number; atencion?: number }
+  contra?: unknown
+  objetivo?: string
+  html?: string
+  alto?: number
+  filtro?: Fields
+  vista_inversiones?: string
+  [field: string]: unknown
+}
+
+export type Amount = number | null
+export type Series = { nombre: string; valores: Amount[] }
+
+/** A point of a tax breakdown. Any `porcentaje_bruto`, even null, makes tax lines of a set. Rates are in per cent. */
+type TaxLine = {
+  sobre_que?: string
+  base_impuesto?: Amount
+  tasa_sobre_base?: Amount
+  alicuota_informada?: Amount
+  bruto?: Amount
+  porcentaje_bruto?: Amount
+  revision?: string
+  avisos?: string[]
+  cobertura_base?: { con_base: number; total: number }
+}
+
+export type WidgetPoint = TaxLine & {
+  clave: string
+  valor: Amount
+  cantidad?: number
+  /** How many of its records carry no value. */
+  sin_dato?: number
+  /** Names the records behind it, for the detail request. */
+  ref?: string
+  moneda?: string
+}
+
+export type KpiReference = { titulo: string; valor: Amount; avance: Amount }
+
+export type KpiPayload = {
+  valor?: Amount
+  variacion?: Amount
+  tono?: string | null
+  cantidad?: number
+  sin_dato?: number
+  tendencia?: Array<{ valor: Amount }>
+  periodo_anterior?: { desde?: string; hasta?: string } | null
+  anterior?: Amount
+  detalles?: Array<{ titulo: string; valor: Amount }>
+  contra?: KpiReference
+}
+
+/** `tipo` is `texto`, `monto`, `numero`, `fecha` or `estado`; any other shows as text. */
+export type TableColumn = { clave: string; titulo: string; tipo: string }
+
+export type TableRow = Fields & {
+  _ref?: { plataforma: string; entidad: string; ext_id: string }
+  _marca?: 'pagada' | null
+  _conciliada?: boolean
+}
+
+/** A row of a table that comes without `columnas`. */
+export type RecordRow = {
+  fecha: string | null
+  plataforma: string
+  entidad: string
+  ext_id: string
+  comprobante?: string | null
+  tipo_documento?: string
+  comercio?: string | null
+  detalle?: string | null
+  bruto: Amount
+  neto: Amount
+}
+
+export type TablePayload = {
+  columnas?: TableColumn[]
+  filas?: TableRow[]
+  totales?: Record<string, Amount>
+  /** How many rows exist; the server may send only the most recent. */
+  total_filas?: number
+}
+
+export type ComparisonRow = { clave: string; actual: Amount; anterior: Amount; diferencia: Amount; variacion: Amount }
+export type Finding = { tono?: string; texto: string; ruta?: string }
+export type WaterfallStep = { clave: string; valor: Amount; tipo?: string }
+
+type ChartPayload = {
+  claves?: string[]
+  series?: Series[]
+  puntos?: WidgetPoint[]
+  total?: Amount
+  comparacion?: { valores: Amount[] } | null
+  bruto?: Amount
+  neto?: Amount
+  pasos?: WaterfallStep[]
+  vencido?: Amount
+  a_vencer?: Amount
+  sin_fecha?: { cantidad: number; valor: Amount }
+}
+
+type ListPayload = {
+  filas_comparativo?: ComparisonRow[]
+  total_actual?: Amount
+  total_anterior?: Amount
+  jobs?: SyncJob[]
+  hallazgos?: Finding[]
+  texto?: string
+}
+
+/** Which fields come depends on the kind. A kind with a renderer of its own has its data under a further key. */
+export type WidgetPayload = KpiPayload & TablePayload & ChartPayload & ListPayload & Fields

@@ -1,0 +1,126 @@
+import { type CSSProperties, useId, useState } from 'react'
+import type { SectionFilters, WidgetRecord } from '#core/api/boardRecords.ts'
+import { usePlatformName } from '#core/platforms/usePlatformName.ts'
+import { Card, CardHeader } from '#core/ui/Card.tsx'
+import { classNames } from '#core/ui/classNames.ts'
+import { saveFile } from '#kit/download.ts'
+import { ErrorBoundary, StandardFailure } from '#kit/loading/ErrorBoundary.tsx'
+import { TopProgressBar } from '#kit/loading/TopProgressBar.tsx'
+import { widgetTexts } from '#locale/texts/widgets.ts'
+import { useTexts } from '#locale/translate.ts'
+import { type ChartActions, ChartControls } from './card/ChartControls.tsx'
+import { ExpandedChart } from './card/ExpandedChart.tsx'
+import { UpdatedPill } from './card/UpdatedPill.tsx'
+import { useWidgetData } from './card/useWidgetData.ts'
+import { WidgetContent } from './card/WidgetContent.tsx'
+import { WidgetTitle } from './card/WidgetTitle.tsx'
+import { widgetSubtitle } from './card/widgetSubtitle.ts'
+import { hasOwnHeader, isChartKind, isFlatInSection } from './kindTraits.ts'
+import { csvFileName, widgetCsv } from './widgetCsv.ts'
+import './card/card.css'
+
+export type WidgetCardProps = {
+  w: WidgetRecord
+  /** How many widgets its section has. Given only inside a section, where the card stands on the grey page. */
+  count?: number
+  /** Inside a section, a kind that is a whole screen loses its frame and its title. */
+  sectionTitle?: string
+  filtros?: SectionFilters
+  comercioNombre?: string
+  /** Asks the server for nothing: shows the record's own `datos`, and takes no input. */
+  preview?: boolean
+  /** A preview that takes input all the same. */
+  interactiveSnapshot?: boolean
+  enPanel?: boolean
+  className?: string
+  style?: CSSProperties
+}
+
+function frameOf({ w, count, sectionTitle, enPanel }: WidgetCardProps) {
+  const inSection = sectionTitle !== undefined
+  const bare = inSection && isFlatInSection(w)
+  const titled =
+    w.tipo !== 'vista' && !(inSection && w.tipo !== 'kpi' && (w.titulo === sectionTitle || hasOwnHeader(w)))
+  const look = classNames(
+    '@container relative flex min-w-0 flex-col px-4.5 py-4',
+    w.fuente?.variante === 'compacto' && 'px-3.5 py-3',
+    count !== undefined && 'border-0 shadow-card',
+    (bare || enPanel) && 'border-0 bg-transparent shadow-none',
+    !bare && w.fuente?.presentacion?.superficie === 'suave' && 'bg-soft',
+    (bare || w.tipo === 'vista' || w.tipo === 'objeto') && 'p-0',
+  )
+  const headerLook = classNames(
+    'mb-3 justify-end',
+    (w.tipo === 'kpi' || w.fuente?.presentacion?.cabecera === 'compacta') && 'mb-1.5',
+    w.tipo === 'objeto' && 'px-4.5 pt-4',
+  )
+  return { titled, flat: bare || Boolean(enPanel), look, headerLook }
+}
+
+function Widget(props: WidgetCardProps) {
+  const { w, preview = false } = props
+  const t = useTexts(widgetTexts)
+  const titleId = useId()
+  const source = useWidgetData(props)
+  const { data } = source.shown
+  const subtitle = widgetSubtitle(source.shown, t, usePlatformName())
+  const [asTable, setAsTable] = useState(false)
+  const [expanded, setExpanded] = useState(false)
+  const { titled, flat, look, headerLook } = frameOf(props)
+  const interactive = !preview || Boolean(props.interactiveSnapshot)
+  const hasControls = isChartKind(w) && interactive && data !== undefined
+
+  const actions: ChartActions = {
+    asTable,
+    setAsTable,
+    fetching: source.fetching,
+    refresh: preview ? undefined : source.refetch,
+    download: () => data && saveFile(widgetCsv(data), csvFileName(w.titulo), 'text/csv;charset=utf-8'),
+    toggleExpanded: () => setExpanded(!expanded),
+  }
+  const content = (
+    <WidgetContent {...source} asTable={asTable && isChartKind(w)} preview={preview} interactive={interactive} />
+  )
+
+  return (
+    <Card
+      role="group"
+      aria-labelledby={titled ? titleId : undefined}
+      data-widget={w.tipo}
+      data-flat={flat || undefined}
+      style={props.style}
+      className={classNames(look, props.className)}
+    >
+      <TopProgressBar active={source.fetching && data !== undefined} className="absolute inset-x-3.5 top-0 w-auto" />
+      {(titled || hasControls) && (
+        <CardHeader className={headerLook}>
+          {titled && <WidgetTitle id={titleId} w={w} data={data} subtitle={subtitle} />}
+          {hasControls && <ChartControls {...actions} className="widget-controls -mr-1.5" />}
+        </CardHeader>
+      )}
+      {content}
+      {!preview && <UpdatedPill key={w.id} w={w} />}
+      {expanded && (
+        <ExpandedChart title={w.titulo} subtitle={subtitle} actions={actions}>
+          {content}
+        </ExpandedChart>
+      )}
+    </Card>
+  )
+}
+
+/** A widget wherever it stands: in a section, a preview or an answer. A record that cannot be drawn keeps its place. */
+export function WidgetCard(props: WidgetCardProps) {
+  return (
+    <ErrorBoundary
+      resetKey={props.w}
+      fallback={(retry, error) => (
+        <Card style={props.style} className={props.className}>
+          <StandardFailure error={error} retry={retry} />
+        </Card>
+      )}
+    >
+      <Widget {...props} />
+    </ErrorBoundary>
+  )
+}

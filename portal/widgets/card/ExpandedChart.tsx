@@ -1,0 +1,26 @@
+import type { ReactNode } from 'react'
+import { Dialog } from '#kit/dialogs/Dialog.tsx'
+import { widgetTexts } from '#locale/texts/widgets.ts'
+import { useTexts } from '#locale/translate.ts'
+import { type ChartActions, ChartControls } from './ChartControls.tsx'
+
+type Props = { title: string; subtitle: string; actions: ChartActions; children: ReactNode }
+
+/** Charts and tables inside `data-chart-expanded` take the height `--expanded-height`. */
+export function ExpandedChart({ title, subtitle, actions, children }: Props) {
+  const t = useTexts(widgetTexts)
+  return (
+    <Dialog
+      data-chart-expanded=""
+      title={title}
+      subtitle={subtitle}
+      closeLabel={t('w.close')}
+      onClose={actions.toggleExpanded}
+      className="w-[min(1200px,94vw)]"
+      bodyClassName="@container pt-3 max-sm:px-4"
+    >
+      <ChartControls {...actions} className="mb-2 justify-end" />
+      {children}
+    </Dialog>
+  )
+}

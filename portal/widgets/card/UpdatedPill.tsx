@@ -1,0 +1,54 @@
+import { useEffect, useState } from 'react'
+import type { WidgetRecord } from '#core/api/boardRecords.ts'
+import { widgetTexts } from '#locale/texts/widgets.ts'
+import { useTexts } from '#locale/translate.ts'
+import { fnv1aBase36 } from '../revisions.ts'
+
+const SHOWN_MS = 4600
+
+function snapshotOf({ titulo, tipo, ancho, fuente }: WidgetRecord) {
+  const { html, ...source } = fuente ?? {}
+  return { title: titulo, layout: `${tipo} ${ancho}`, design: fnv1aBase36(html), source: fnv1aBase36(source) }
+}
+type Snapshot = ReturnType<typeof snapshotOf>
+
+function changeBetween(before: Snapshot, now: Snapshot) {
+  const changed = (['design', 'source', 'title', 'layout'] as const).filter((part) => before[part] !== now[part])
+  return changed[1] === 'source' ? 'both' : changed[0]
+}
+
+/** Names what changed in a widget that was edited in place. It lies over the whole card, whose edge it lights. */
+export function UpdatedPill({ w }: { w: WidgetRecord }) {
+  const t = useTexts(widgetTexts)
+  const now = snapshotOf(w)
+  const [seen, setSeen] = useState(now)
+  const [pill, setPill] = useState<{ change: keyof Snapshot | 'both'; turn: number }>()
+  const change = changeBetween(seen, now)
+  if (change) {
+    setSeen(now)
+    setPill({ change, turn: (pill?.turn ?? 0) + 1 })
+  }
+
+  useEffect(() => {
+    if (!pill) return
+    const timer = setTimeout(() => setPill(undefined), SHOWN_MS)
+    return () => clearTimeout(timer)
+  }, [pill])
+
+  // The live region stands before its text does, or a screen reader would not say it.
+  return (
+    <div aria-live="polite" className="pointer-events-none absolute inset-0 z-10 rounded-[inherit] print:hidden">
+      {pill && (
+        <div key={pill.turn} className="widget-updated">
+          <p
+            role="status"
+            className="absolute -top-3 left-4 flex h-6 items-center gap-1.5 rounded-full bg-surface px-2.5 text-pill shadow-float"
+          >
+            <span className="size-1.5 rounded-full bg-accent" />
+            {t(`widget.changed_${pill.change}`)}
+          </p>
+        </div>
+      )}
+    </div>
+  )
+}

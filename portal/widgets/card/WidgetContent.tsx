@@ -1,0 +1,56 @@
+import { useMemo } from 'react'
+import { errorMessage } from '#core/api/errors.ts'
+import { classNames } from '#core/ui/classNames.ts'
+import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
+import { EmptyState, FailedState } from '#kit/loading/ScreenState.tsx'
+import { WidgetSkeleton } from '#kit/loading/WidgetSkeleton.tsx'
+import { commonTexts } from '#locale/texts/common.ts'
+import { templateTexts } from '#locale/texts/templates.ts'
+import { useTexts } from '#locale/translate.ts'
+import { WidgetBody } from '../WidgetBody.tsx'
+import type { useWidgetData } from './useWidgetData.ts'
+
+type Props = ReturnType<typeof useWidgetData> & { asTable: boolean; preview: boolean; interactive: boolean }
+
+/** What stands under a card's header: its figures, or why there are none. */
+export function WidgetContent({ shown, error, fetching, refetch, setMonth, asTable, preview, interactive }: Props) {
+  const t = useTexts(commonTexts, templateTexts)
+  const { w, data, filters } = shown
+  const attempt = useMemo(() => [w, data, asTable], [w, data, asTable])
+  const skeleton = <WidgetSkeleton tipo={w.tipo} variante={w.fuente?.variante} />
+
+  if (!data && error) return <FailedState error={error} onRetry={refetch} className="flex-1" />
+  if (!data) return preview ? <EmptyState className="flex-1">{t('tpl.preview_fail')}</EmptyState> : skeleton
+  return (
+    <>
+      {error && (
+        <p role="alert" className="wrap-anywhere mb-3 rounded-control bg-bad-soft px-3 py-2 text-bad text-compact">
+          {errorMessage(error)}{' '}
+          <button
+            type="button"
+            onClick={refetch}
+            className="touch-target rounded-sm font-semibold underline underline-offset-3"
+          >
+            {t('c.volver_intentar')}
+          </button>
+        </p>
+      )}
+      <div
+        aria-busy={fetching}
+        inert={!interactive}
+        className={classNames('min-w-0 flex-1 transition-opacity', (fetching || error) && 'opacity-65')}
+      >
+        <ErrorBoundary loading={skeleton} resetKey={attempt}>
+          <WidgetBody
+            w={w}
+            d={data}
+            asTable={asTable}
+            preview={preview}
+            filtros={filters}
+            onMes={preview ? undefined : setMonth}
+          />
+        </ErrorBoundary>
+      </div>
+    </>
+  )
+}

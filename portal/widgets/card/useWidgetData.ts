@@ -1,0 +1,68 @@
+import { useQuery } from '@tanstack/react-query'
+import { useEffect, useMemo, useRef, useState } from 'react'
+import { isRecord } from '#base/values.ts'
+import { useCan } from '#core/access.ts'
+import { apiClient } from '#core/api/apiClient.ts'
+import type { SectionFilters, WidgetRecord } from '#core/api/boardRecords.ts'
+import type { WidgetPayload } from '#core/api/widgetRecords.ts'
+import { filledFilters } from '#kit/sections/storedFilters.ts'
+import { loadsOwnData, permissionFor } from '../kindTraits.ts'
+import { widgetSourceKey } from '../revisions.ts'
+
+type Asked = { w: WidgetRecord; filtros?: SectionFilters; comercioNombre?: string; preview?: boolean }
+
+/** Figures together with what they answer, so that they are never labelled with another period or currency. */
+export type Figures = { w: WidgetRecord; filters: SectionFilters; storeName?: string; data?: WidgetPayload }
+
+const NO_DATA: WidgetPayload = {}
+
+/** The section's filters, with the month chosen inside the widget until the section's period changes. */
+function useEffectiveFilters(filtros: SectionFilters | undefined) {
+  const period = [filtros?.periodo, filtros?.desde, filtros?.hasta].join()
+  const [month, setMonth] = useState<string>()
+  const [monthsPeriod, setMonthsPeriod] = useState(period)
+  if (monthsPeriod !== period) {
+    setMonthsPeriod(period)
+    setMonth(undefined)
+  }
+  const text = JSON.stringify(filledFilters({ ...filtros, mes: month ?? filtros?.mes }))
+  const filters = useMemo((): SectionFilters => JSON.parse(text), [text])
+  return { filters, text, setMonth }
+}
+
+export function useWidgetData({ w, filtros, comercioNombre, preview }: Asked) {
+  const can = useCan()
+  const { filters, text, setMonth } = useEffectiveFilters(filtros)
+  const permission = permissionFor(w)
+  const needsNoData = loadsOwnData(w) || (permission !== undefined && !can(permission))
+  const asks = !preview && !needsNoData
+  const carried = isRecord(w.datos) ? w.datos : undefined
+  const seed = asks && !Object.keys(filters).length ? carried : undefined
+  const queryKey = ['widget', w.id, widgetSourceKey(w.fuente), w.tipo, text] as const
+
+  const query = useQuery({
+    queryKey,
+    queryFn: ({ signal }) => apiClient.widgetData(w.id, filters, signal),
+    enabled: asks,
+    retry: false,
+    staleTime: seed ? 5000 : 30_000,
+    initialData: seed,
+    // The record may stand in last month's conversation.
+    initialDataUpdatedAt: 0,
+  })
+
+  const data = needsNoData ? NO_DATA : preview ? carried : query.data
+  const error = asks && !query.isFetching ? query.error : null
+  const current = { w, filters, storeName: filtros && comercioNombre, data, key: JSON.stringify(queryKey) }
+
+  const last = useRef<typeof current>(undefined)
+  useEffect(() => {
+    if (data || error) last.current = current
+  })
+  // Under the same key the cache was emptied, as for another company: those figures must not stay.
+  const earlier = last.current
+  const bridges = asks && !data && !error && earlier?.data && earlier.key !== current.key
+  const shown: Figures = bridges && earlier.w.id === w.id && earlier.w.tipo === w.tipo ? earlier : current
+
+  return { shown, error, fetching: asks && query.isFetching, refetch: () => void query.refetch(), setMonth }
+}

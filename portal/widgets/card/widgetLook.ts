@@ -1,0 +1,114 @@
+// The tone and the icon of a card's header.
+import type { WidgetRecord } from '#core/api/boardRecords.ts'
+import type { KpiPayload } from '#core/api/widgetRecords.ts'
+import {
+  ArrowPathIcon,
+  ArrowsRightLeftIcon,
+  BoxIcon,
+  BreakdownIcon,
+  BuildingLibraryIcon,
+  CalendarDaysIcon,
+  CalendarIcon,
+  ChartBarIcon,
+  ClockIcon,
+  CollectionsIcon,
+  ColumnsIcon,
+  CreditCardIcon,
+  DensityIcon,
+  DocumentTextIcon,
+  FigureIcon,
+  FileIcon,
+  HashtagIcon,
+  InstallmentsIcon,
+  MapIcon,
+  NoticeIcon,
+  ReceiptIcon,
+  StoreIcon,
+  TableCellsIcon,
+  TaxesIcon,
+  TrendUpIcon,
+} from '#locale/brivokUiIcons.ts'
+import type { Icon } from '#locale/lineIcon.tsx'
+import type { Tone } from '../charts/colours.ts'
+import { RECONCILIATIONS } from '../kindTraits.ts'
+
+type ByKinds<Value> = Array<[Value, ...kinds: string[]]>
+
+const TONES: ByKinds<Tone> = [
+  ['amber', 'hallazgos', 'cierre', 'impuestos', 'facturas'],
+  ['neutral', 'nota', 'ejecuciones'],
+  ['green', 'calendario', 'agenda', 'cronograma', 'ventas', 'banco'],
+  ['teal', 'formulario', 'cuentas', 'cobros_estado', ...RECONCILIATIONS],
+  ['blue', 'tabla', 'kanban', 'inversiones', 'cartera_inversiones', 'flujo_caja', 'presupuesto', 'cotizaciones'],
+  ['blue', 'mapa', 'liquidaciones', 'cobros', 'cheques', 'reloj'],
+]
+
+const ICONS: ByKinds<Icon> = [
+  [TrendUpIcon, 'linea', 'area', 'inversiones'],
+  [TaxesIcon, 'impuestos', 'presupuesto', 'cascada'],
+  [TableCellsIcon, 'tabla'],
+  [ClockIcon, 'reloj', 'antiguedad'],
+  [DensityIcon, 'cronograma'],
+  [MapIcon, 'mapa', 'cotizaciones'],
+  [BreakdownIcon, 'desglose'],
+  [CollectionsIcon, 'flujo_caja', 'cuentas', 'cobros_estado', 'cobros', 'cheques'],
+  [NoticeIcon, 'hallazgos', 'cierre'],
+  [ArrowPathIcon, 'ejecuciones'],
+  [CalendarIcon, 'calendario'],
+  [CalendarDaysIcon, 'agenda'],
+  [ColumnsIcon, 'kanban'],
+  [DocumentTextIcon, 'formulario', 'facturas'],
+  [BoxIcon, 'objeto'],
+  [FileIcon, 'nota'],
+  [ArrowsRightLeftIcon, ...RECONCILIATIONS],
+  [CreditCardIcon, 'liquidaciones'],
+  [StoreIcon, 'ventas'],
+  [InstallmentsIcon, 'promociones'],
+  [BuildingLibraryIcon, 'banco'],
+]
+
+const lookUp = <Value>(table: ByKinds<Value>, kind = '') => table.find(([, ...kinds]) => kinds.includes(kind))?.[0]
+
+export const widgetTone = ({ tipo }: WidgetRecord) => lookUp(TONES, tipo) ?? 'violet'
+export const widgetIcon = ({ tipo }: WidgetRecord) => lookUp(ICONS, tipo) ?? ChartBarIcon
+
+const ENTITY_TONES: ByKinds<Tone> = [
+  ['blue', 'ventas', 'liquidaciones'],
+  ['green', 'movimientos'],
+  ['amber', 'facturas', 'documentos'],
+]
+const SCOPE_TONES: ByKinds<Tone> = [
+  ['amber', 'impuestos'],
+  ['rose', 'descuentos'],
+]
+
+export function kpiTone({ fuente }: WidgetRecord, { tono }: KpiPayload): Tone {
+  if (tono === 'alerta') return 'red'
+  if (tono === 'atencion') return 'amber'
+  if (fuente?.metrica === 'cantidad') return 'teal'
+  if (fuente?.origen === 'impuestos') return lookUp(SCOPE_TONES, fuente.alcance) ?? 'violet'
+  if (fuente?.origen === 'promociones') return 'rose'
+  return lookUp(ENTITY_TONES, fuente?.entidad) ?? 'violet'
+}
+
+const ORIGIN_ICONS: ByKinds<Icon> = [
+  [TaxesIcon, 'impuestos'],
+  [InstallmentsIcon, 'promociones'],
+  [BoxIcon, 'objeto'],
+  [ReceiptIcon, 'facturacion'],
+]
+const ENTITY_ICONS: ByKinds<Icon> = [
+  [StoreIcon, 'ventas'],
+  [BuildingLibraryIcon, 'movimientos'],
+  [DocumentTextIcon, 'facturas'],
+  [FileIcon, 'documentos'],
+]
+
+export function kpiIcon({ fuente }: WidgetRecord): Icon {
+  const { metrica, origen, alcance, entidad, contra } = fuente ?? {}
+  if (metrica === 'cantidad') return HashtagIcon
+  if (origen === 'impuestos' && alcance === 'descuentos') return CreditCardIcon
+  const ofSettlements = metrica === 'bruto' ? CreditCardIcon : CollectionsIcon
+  const ofEntity = entidad === 'liquidaciones' ? ofSettlements : lookUp(ENTITY_ICONS, entidad)
+  return lookUp(ORIGIN_ICONS, origen) ?? ofEntity ?? (contra ? TaxesIcon : FigureIcon)
+}

@@ -1,0 +1,47 @@
+import { type ComponentType, type CSSProperties, type ReactNode, useEffect, useState } from 'react'
+import { flushSync } from 'react-dom'
+import { useElementSize } from '#base/useElementSize.ts'
+import { useInView } from '#base/useInView.ts'
+import { classNames } from '#core/ui/classNames.ts'
+import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
+import { takeTurn } from './drawingTurns.ts'
+import './charts.css'
+
+export type PlotSize = { width: number; height: number }
+
+type Props<PlotProps> = {
+  /** A `lazyComponent`: only plots import the chart library, which so arrives with the first chart. */
+  plot: ComponentType<PlotProps & PlotSize> & { preload: () => Promise<void> }
+  props: NoInfer<PlotProps>
+  /** One of the two must give the frame its height. */
+  className?: string
+  style?: CSSProperties
+}
+
+/** Holds a chart's place, and draws its plot to that size once it nears the screen and its turn has come. */
+export function ChartFrame<PlotProps>({ plot: Plot, props, className, style }: Props<PlotProps>) {
+  const [frame, near] = useInView()
+  const [box, { width, height }] = useElementSize()
+  const [drawn, setDrawn] = useState<ReactNode>()
+
+  useEffect(() => {
+    if (!width) return
+    const draw = () => setDrawn(<Plot {...props} width={width} height={height} />)
+    const ending = new AbortController()
+    const { signal } = ending
+    window.addEventListener('beforeprint', () => flushSync(draw), { signal })
+    if (near) Plot.preload().then(() => signal.aborted || signal.addEventListener('abort', takeTurn(draw)))
+    return () => ending.abort()
+  }, [Plot, props, near, width, height])
+
+  const waiting = <div className="size-full rounded-control bg-ink/3" />
+  return (
+    <div ref={frame} style={style} className={classNames('chart-frame relative', className)}>
+      <div ref={box} className="absolute inset-0">
+        <ErrorBoundary loading={waiting} resetKey={drawn}>
+          {drawn ?? waiting}
+        </ErrorBoundary>
+      </div>
+    </div>
+  )
+}

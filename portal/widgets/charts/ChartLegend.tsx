@@ -1,0 +1,47 @@
+import type { ComponentProps, ReactNode } from 'react'
+import { chartTexts } from '#locale/texts/charts.ts'
+import { useTexts } from '#locale/translate.ts'
+import { Swatch } from './ChartTooltip.tsx'
+
+export function ChartLegend({ children }: { children: ReactNode }) {
+  const t = useTexts(chartTexts)
+  return (
+    <fieldset aria-label={t('chart.visible_series')} className="-mx-2 mb-1 flex min-w-0 flex-wrap items-start gap-x-2">
+      {children}
+    </fieldset>
+  )
+}
+
+type EntryProps = Pick<ComponentProps<'button'>, 'onClick' | 'disabled'> & {
+  name: string
+  colour: string
+  dashed?: boolean
+  shown: boolean
+  /** The series' latest figure, and the period that it belongs to. */
+  value?: string
+  period?: string
+}
+
+/** Shows or hides one series. */
+export function LegendEntry({ name, colour, dashed, shown, value, period, ...button }: EntryProps) {
+  return (
+    <button
+      type="button"
+      aria-pressed={shown}
+      className="grid max-w-full grid-cols-[auto_minmax(0,1fr)] items-center gap-x-2 rounded-compact px-2 py-1 text-left text-caption transition not-disabled:hover:bg-hover aria-[pressed=false]:opacity-35"
+      {...button}
+    >
+      {dashed ? (
+        <span style={{ borderColor: colour }} className="w-3.5 border-t-2 border-dashed" />
+      ) : (
+        <Swatch colour={colour} />
+      )}
+      <span className="truncate text-muted">{name}</span>
+      {value && (
+        <span className="figures col-start-2 font-semibold text-compact">
+          {value} <span className="font-medium text-caption text-muted">{period}</span>
+        </span>
+      )}
+    </button>
+  )
+}

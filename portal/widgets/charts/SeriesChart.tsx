@@ -1,0 +1,76 @@
+import { type CSSProperties, useState } from 'react'
+import { asNumber, clamp } from '#base/values.ts'
+import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
+import { formatPeriod } from '#locale/formatDates.ts'
+import { chartTexts } from '#locale/texts/charts.ts'
+import { useTexts } from '#locale/translate.ts'
+import { ChartFrame } from './ChartFrame.tsx'
+import { ChartLegend, LegendEntry } from './ChartLegend.tsx'
+import { chartColors } from './colours.ts'
+import { canZoom, SeriesOptions } from './SeriesOptions.tsx'
+import { FIRST_VIEW, type SeriesInput, type SeriesView, seriesModel } from './seriesModel.ts'
+
+const SeriesPlot = lazyComponent(() => import('./SeriesPlot.tsx'), 'SeriesPlot')
+
+const HEIGHT = 'h-[var(--expanded-height,260px)] sm:h-[var(--expanded-height,var(--height))]'
+
+/** Lines, areas or columns over shared keys. Takes at least one series and one key; `onPick` gets a key's index. */
+export function SeriesChart({ onPick, ...input }: SeriesInput & { onPick?: (index: number) => void }) {
+  const t = useTexts(chartTexts)
+  const { xs, compare, visual } = input
+  const [view, setView] = useState(FIRST_VIEW)
+  const change = (changes: Partial<SeriesView>) => setView({ ...view, ...changes })
+  const model = seriesModel(input, view)
+  const hidden = new Set(model.all.filter(({ visible }) => !visible).map(({ name }) => name))
+  const label = t('chart.name', {
+    series: model.visible.map(({ name }) => name).join(', '),
+    first: formatPeriod(xs[0] ?? ''),
+    last: formatPeriod(xs.at(-1) ?? ''),
+  })
+
+  return (
+    <div>
+      {(model.all.length > 1 || compare) && (
+        <ChartLegend>
+          {model.all.map(({ field, name, colour, values, visible }) => {
+            const latest = values.findLastIndex((value) => value !== null)
+            return (
+              <LegendEntry
+                key={field}
+                name={name}
+                colour={colour}
+                shown={visible}
+                value={model.display(values[latest])}
+                period={formatPeriod(xs[latest] ?? '')}
+                disabled={visible && model.visible.length === 1}
+                onClick={() => change({ hidden: hidden.symmetricDifference(new Set([name])) })}
+              />
+            )
+          })}
+          {compare && (
+            <LegendEntry
+              dashed
+              name={compare.nombre}
+              colour={chartColors.previous}
+              shown={view.compared}
+              onClick={() => change({ compared: !view.compared })}
+            />
+          )}
+        </ChartLegend>
+      )}
+      <ChartFrame
+        plot={SeriesPlot}
+        props={{
+          model,
+          label,
+          onPick,
+          zoom: view.zoom && canZoom(xs),
+          compared: view.compared ? compare?.nombre : undefined,
+        }}
+        style={{ '--height': `${clamp(asNumber(visual?.altura) ?? 300, 120, 1200)}px` } as CSSProperties}
+        className={HEIGHT}
+      />
+      <SeriesOptions kind={input.kind} xs={xs} visual={visual} view={view} change={change} />
+    </div>
+  )
+}

@@ -1,0 +1,189 @@
+import { type KeyboardEvent, type RefObject, useEffect, useRef, useState } from 'react'
+import {
+  Area,
+  Bar,
+  Brush,
+  CartesianGrid,
+  ComposedChart,
+  Line,
+  ReferenceDot,
+  ReferenceLine,
+  Tooltip,
+  useActiveTooltipLabel,
+  XAxis,
+  YAxis,
+} from 'recharts'
+import { formatPeriod } from '#locale/formatDates.ts'
+import { chartTexts } from '#locale/texts/charts.ts'
+import { useTexts } from '#locale/translate.ts'
+import type { PlotSize } from './ChartFrame.tsx'
+import { ChartTooltip } from './ChartTooltip.tsx'
+import { chartColors } from './colours.ts'
+import {
+  BAND_CURSOR,
+  CATEGORY_AXIS,
+  COLUMN_CORNERS,
+  GRID,
+  LINE_CURSOR,
+  labelInterval,
+  labelWidth,
+  MARKED_DOT,
+  PLOT_MARGIN,
+  TOOLTIP,
+  VALUE_AXIS,
+  ZERO_LINE,
+} from './furniture.ts'
+import { loneDot, MarkLabel } from './marks.tsx'
+import type { SeriesModel } from './seriesModel.ts'
+
+export type SeriesPlotProps = {
+  model: SeriesModel
+  label: string
+  zoom: boolean
+  /** The name of the previous period's line, while it shows. */
+  compared?: string
+  onPick?: (index: number) => void
+}
+
+/** Under this width a column has no room for round corners. */
+const NARROW_COLUMN = 8
+
+function drawSeries(each: SeriesModel['visible'][number], { stacked, visible }: SeriesModel, step: number) {
+  const { field, name, colour, faded, strokeWidth } = each
+  const common = { dataKey: field, name, isAnimationActive: false }
+  const stackId = stacked ? 'all' : undefined
+  if (each.shape === 'columnas') {
+    const radius = step < NARROW_COLUMN || (stacked && each !== visible.at(-1)) ? 0 : COLUMN_CORNERS
+    return (
+      <Bar
+        key={field}
+        {...common}
+        stackId={stackId}
+        fill={colour}
+        fillOpacity={faded ? 0.4 : 1}
+        maxBarSize={32}
+        radius={radius}
+      />
+    )
+  }
+  const line = {
+    ...common,
+    stroke: colour,
+    strokeWidth,
+    strokeOpacity: faded ? 0.5 : 1,
+    dot: loneDot(each),
+    activeDot: MARKED_DOT,
+  }
+  if (each.shape === 'area') return <Area key={field} {...line} stackId={stackId} fill={colour} fillOpacity={0.09} />
+  return <Line key={field} {...line} />
+}
+
+/** Tells the plot which key the arrow keys have reached. */
+function ActiveKey({ into }: { into: RefObject<unknown> }) {
+  const key = useActiveTooltipLabel()
+  useEffect(() => {
+    into.current = key
+  })
+  return null
+}
+
+export function SeriesPlot({ model, label, zoom, compared, onPick, width, height }: SeriesPlotProps & PlotSize) {
+  const t = useTexts(chartTexts)
+  const { xs, visible } = model
+  const activeKey = useRef<unknown>(undefined)
+  // A range holds only for the keys over which it was drawn.
+  const keys = zoom ? xs.join() : ''
+  const [chosen, setChosen] = useState({ keys: '', startIndex: 0, endIndex: 0 })
+  const { startIndex, endIndex } = zoom && chosen.keys === keys ? chosen : { startIndex: 0, endIndex: xs.length - 1 }
+  const labels = xs.slice(startIndex, endIndex + 1).map(formatPeriod)
+  const hasColumns = visible.some(({ shape }) => shape === 'columnas')
+  const right = Math.min(32, Math.ceil(labelWidth(labels.at(-1) ?? '') / 2))
+  const axisWidth = width - VALUE_AXIS.width - right
+  const step = axisWidth / labels.length
+  const marks = model.marks.filter(({ place }) => place >= startIndex && place <= endIndex)
+
+  function pick(key: unknown) {
+    const index = xs.indexOf(String(key))
+    if (index >= 0) onPick?.(index)
+  }
+  // The library's own Enter only hides the tooltip.
+  function pickByKey(event: KeyboardEvent) {
+    if (!['Enter', ' '].includes(event.key) || !(event.target instanceof SVGSVGElement)) return
+    event.preventDefault()
+    event.stopPropagation()
+    pick(activeKey.current)
+  }
+
+  return (
+    <div onKeyDownCapture={onPick && pickByKey}>
+      <ComposedChart
+        key={keys}
+        aria-label={label}
+        width={width}
+        height={height}
+        data={model.rows}
+        margin={{ ...PLOT_MARGIN, top: model.marks.length ? 26 : PLOT_MARGIN.top, right }}
+        barCategoryGap="12.5%"
+        barGap={step < 4 * NARROW_COLUMN ? 0 : 3}
+        stackOffset="sign"
+        style={{ cursor: onPick && 'pointer' }}
+        onClick={({ activeLabel, isTooltipActive }) => isTooltipActive && pick(activeLabel)}
+      >
+        <CartesianGrid {...GRID} />
+        <XAxis
+          {...CATEGORY_AXIS}
+          dataKey="x"
+          tickFormatter={formatPeriod}
+          interval={labelInterval(labels, axisWidth)}
+        />
+        <YAxis {...VALUE_AXIS} domain={['auto', 'auto']} />
+        <ReferenceLine {...ZERO_LINE} ifOverflow={hasColumns ? 'extendDomain' : 'discard'} />
+        <Tooltip
+          {...TOOLTIP}
+          cursor={
+            model.shape === 'columnas' ? { ...BAND_CURSOR, stroke: BAND_CURSOR.fill, strokeWidth: step } : LINE_CURSOR
+          }
+          content={<ChartTooltip fmt={model.display} labelFmt={formatPeriod} />}
+        />
+        {visible.map((each) => drawSeries(each, model, step))}
+        {compared && (
+          <Line
+            dataKey="previous"
+            name={compared}
+            stroke={chartColors.previous}
+            strokeWidth={1.75}
+            strokeDasharray="5 5"
+            dot={false}
+            activeDot={{ ...MARKED_DOT, r: 4 }}
+            isAnimationActive={false}
+          />
+        )}
+        {marks.map(({ place, y, colour, label: text }) => (
+          <ReferenceDot
+            key={`${place} ${text}`}
+            {...MARKED_DOT}
+            x={xs[place]}
+            y={y}
+            fill={colour}
+            label={<MarkLabel text={text} within={width} />}
+          />
+        ))}
+        {zoom && (
+          <Brush
+            dataKey="x"
+            ariaLabel={t('chart.zoom_handle')}
+            height={28}
+            travellerWidth={8}
+            stroke={chartColors.accent}
+            fill={chartColors.surface}
+            tickFormatter={(key) => formatPeriod(String(key))}
+            startIndex={startIndex}
+            endIndex={endIndex}
+            onChange={(range) => setChosen({ keys, ...range })}
+          />
+        )}
+        {onPick && <ActiveKey into={activeKey} />}
+      </ComposedChart>
+    </div>
+  )
+}

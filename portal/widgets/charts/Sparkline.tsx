@@ -1,0 +1,67 @@
+import type { Amount } from '#core/api/widgetRecords.ts'
+import { classNames } from '#core/ui/classNames.ts'
+import { chartColors } from './colours.ts'
+
+type Spot = { x: number; y: number }
+
+/** A smooth line that never swings past its points: it lies flat wherever the values turn. */
+function curveThrough(spots: Spot[]): string {
+  const slopes = spots.map(({ y }, place) => {
+    const [before, after] = [y - (spots[place - 1]?.y ?? y), (spots[place + 1]?.y ?? y) - y]
+    return before * after > 0 ? (2 * before * after) / (before + after) : 0
+  })
+  const pieces = spots.map(({ x, y }, place) => {
+    const from = spots[place - 1]
+    if (!from) return `M${x} ${y}`
+    const third = (x - from.x) / 3
+    return `C${from.x + third} ${from.y + (slopes[place - 1] ?? 0) / 3} ${x - third} ${y - (slopes[place] ?? 0) / 3} ${x} ${y}`
+  })
+  return pieces.join('')
+}
+
+type Props = { data: Array<{ valor: Amount }>; tone?: string; tall?: boolean }
+
+/** Drawn by hand, so that a page of tiles does not wait for the chart library. */
+export function Sparkline({ data, tone = chartColors.accent, tall }: Props) {
+  if (data.length < 2) return null
+  const sign = data.every(({ valor }) => (valor ?? 0) <= 0) ? -1 : 1
+  const values = data.map(({ valor }) => sign * (valor ?? 0))
+  const low = Math.min(0, ...values)
+  const span = Math.max(...values) - low || 1
+
+  const runs: Spot[][] = [[]]
+  for (const [place, { valor }] of data.entries()) {
+    if (valor == null) runs.push([])
+    else runs.at(-1)?.push({ x: (place / (data.length - 1)) * 100, y: 96 - ((sign * valor - low) / span) * 88 })
+  }
+  const last = runs.at(-1)?.at(-1)
+
+  return (
+    <svg
+      aria-hidden="true"
+      style={{ color: tone }}
+      className={classNames('w-full overflow-visible pr-1', tall ? 'h-28' : 'h-14')}
+    >
+      <svg aria-hidden="true" viewBox="0 0 100 100" preserveAspectRatio="none" className="overflow-visible">
+        {runs.map(
+          (run) =>
+            run[0] && (
+              <g key={run[0].x}>
+                <path d={`${curveThrough(run)}V100H${run[0].x}Z`} fill="currentColor" fillOpacity={0.06} />
+                <path
+                  d={curveThrough(run)}
+                  fill="none"
+                  stroke="currentColor"
+                  strokeWidth={1.8}
+                  vectorEffect="non-scaling-stroke"
+                />
+              </g>
+            ),
+        )}
+      </svg>
+      {last && (
+        <circle cx="100%" cy={`${last.y}%`} r={3} fill="currentColor" stroke={chartColors.surface} strokeWidth={1.5} />
+      )}
+    </svg>
+  )
+}

@@ -1,0 +1,56 @@
+import type { Amount, WaterfallStep } from '#core/api/widgetRecords.ts'
+import { classNames } from '#core/ui/classNames.ts'
+import { EmptyState } from '#kit/loading/ScreenState.tsx'
+import { formatNumber } from '#locale/formatNumbers.ts'
+import { widgetTexts } from '#locale/texts/widgets.ts'
+import { useTexts } from '#locale/translate.ts'
+import { TINY_SHARE, type ValueFormat } from '../valueFormats.ts'
+import { chartColors, totalColor } from './colours.ts'
+import { waterfallRows } from './waterfallRows.ts'
+
+const FILLS = { total: totalColor, menos: chartColors.red, mas: chartColors.green, dif: chartColors.amber }
+
+function shareOfGross(value: number, gross: number) {
+  const percent = gross && Math.abs(value / gross) * 100
+  return percent < 0.1 ? TINY_SHARE : `${formatNumber(percent, 1)} %`
+}
+
+type Props = { bruto: Amount; neto: Amount; pasos: WaterfallStep[]; fmt: ValueFormat }
+
+export function WaterfallChart({ bruto, neto, pasos, fmt }: Props) {
+  const t = useTexts(widgetTexts)
+  if (bruto === null || neto === null) return <EmptyState className="h-full">{t('w.bridge_missing')}</EmptyState>
+  const rows = waterfallRows({ clave: t('w.gross'), valor: bruto }, pasos, { clave: t('w.net'), valor: neto })
+  return (
+    <ul
+      aria-label={t('w.bridge_label')}
+      className="grid @lg:grid-cols-[minmax(140px,1fr)_2fr_auto_auto] grid-cols-[minmax(0,1fr)_auto_auto] gap-x-3 text-compact"
+    >
+      {rows.map(({ clave, valor, kind, left, width }, place) => (
+        <li
+          key={`${place} ${clave}`}
+          title={`${clave}: ${fmt(valor)}`}
+          className={classNames(
+            'col-span-full grid grid-cols-subgrid items-center gap-y-1 py-1.5 last:mt-1 last:border-t last:pt-2.5',
+            kind === 'total' && 'font-bold',
+          )}
+        >
+          <span className={classNames('truncate', kind === 'dif' && 'text-warn')}>{clave}</span>
+          <span className="relative @max-lg:order-last @max-lg:col-span-full @lg:h-5 h-2">
+            <span
+              style={{ left: `${left}%`, width: `${width}%`, background: FILLS[kind] }}
+              className={classNames(
+                'absolute inset-y-0 rounded-sm [print-color-adjust:exact]',
+                kind !== 'total' && 'opacity-78',
+              )}
+            />
+          </span>
+          <span className="figures text-right">{fmt(valor)}</span>
+          <span className="figures text-right text-caption text-muted">
+            {kind !== 'total' && valor != null && shareOfGross(valor, bruto)}
+          </span>
+        </li>
+      ))}
+    </ul>
+  )
+}

@@ -1,0 +1,18 @@
+const waiting = new Set<() => void>()
+let running = false
+
+function next() {
+  const [draw] = waiting
+  running = Boolean(draw)
+  if (!draw) return
+  waiting.delete(draw)
+  requestAnimationFrame(() => setTimeout(next))
+  draw()
+}
+
+/** Draws one chart between two frames, so that a page of many still answers a click. Gives back how to step out. */
+export function takeTurn(draw: () => void): () => void {
+  waiting.add(draw)
+  if (!running) next()
+  return () => waiting.delete(draw)
+}

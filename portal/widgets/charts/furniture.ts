@@ -1,0 +1,43 @@
+// The properties that make every chart look like ours: `<XAxis {...CATEGORY_AXIS} dataKey="x" />`.
+import { formatCompact } from '#locale/formatNumbers.ts'
+import { chartColors } from './colours.ts'
+
+const LABEL_GAP = 36
+const LETTER_WIDTH = 6.2
+
+export const formatTick = (value: number) =>
+  Math.abs(value) >= 1000 ? formatCompact(value) : String(Math.round(value))
+
+const AXIS = { axisLine: false, tickLine: false, tick: { fill: chartColors.muted, fontSize: 11 } }
+
+export const CATEGORY_AXIS = { ...AXIS, tickMargin: 6, height: 26 }
+export const VALUE_AXIS = {
+  ...AXIS,
+  width: 56,
+  tickCount: 5,
+  interval: 0,
+  allowDecimals: false,
+  niceTicks: 'snap125',
+  // A break would put "M" under its number.
+  tickFormatter: (value: number) => formatTick(value).replace(/\s/g, '\u00a0'),
+} as const
+export const GRID = { vertical: false, stroke: chartColors.line, strokeDasharray: '3 4', syncWithTicks: true }
+export const ZERO_LINE = { y: 0, stroke: chartColors.line }
+export const PLOT_MARGIN = { top: 12, right: 4, bottom: 0, left: -6 }
+
+export const TOOLTIP = { isAnimationActive: false, filterNull: false, wrapperStyle: { zIndex: 5 } }
+export const BAND_CURSOR = { fill: 'var(--color-hover)', stroke: 'none' }
+export const LINE_CURSOR = { stroke: chartColors.muted, strokeDasharray: '3 4' }
+
+export const COLUMN_CORNERS: [number, number, number, number] = [4, 4, 0, 0]
+export const MARKED_DOT = { r: 5, stroke: chartColors.surface, strokeWidth: 2 }
+
+export const labelWidth = (label: string) => label.length * LETTER_WIDTH
+
+/** The `interval` at which labels stand evenly and clear of each other. The library would measure every one of them. */
+export function labelInterval(labels: string[], axisWidth: number): number {
+  const widest = labels.reduce((most, label) => Math.max(most, labelWidth(label)), 0)
+  // A few labels may stand closer, when that lets all of them be read.
+  if (labels.length * (widest + 8) <= axisWidth) return 0
+  return Math.ceil((labels.length * (widest + LABEL_GAP)) / Math.max(axisWidth, 1)) - 1
+}

@@ -1,0 +1,98 @@
+// What a series chart draws, worked out from its data and from what the user has chosen.
+import { joinFacts } from '#base/text.ts'
+import { asNumber } from '#base/values.ts'
+import type { Amount, Representation, Series, SeriesDesign } from '#core/api/widgetRecords.ts'
+import { sumOf, type ValueFormat } from '../valueFormats.ts'
+import { chartColors, seriesColors } from './colours.ts'
+
+export type SeriesInput = {
+  kind: Representation
+  /** The keys along the axis, mostly periods. */
+  xs: string[]
+  series: Series[]
+  fmt: ValueFormat
+  stacked?: boolean
+  /** The previous period, drawn dashed. */
+  compare?: Series
+  visual?: SeriesDesign
+}
+
+export type SeriesView = {
+  hidden: ReadonlySet<string>
+  override?: Representation
+  peak: boolean
+  zoom: boolean
+  compared: boolean
+}
+
+export const FIRST_VIEW: SeriesView = { hidden: new Set(), peak: false, zoom: false, compared: true }
+
+/** Costs come as negative amounts, and read better as columns that rise. */
+function isMostlyNegative(series: Series[]): boolean {
+  const values = series.flatMap(({ valores }) => valores.map((value) => value ?? 0))
+  const below = -sumOf(values.filter((value) => value < 0))
+  return below > 0 && sumOf(values.filter((value) => value > 0)) <= 0.2 * below
+}
+
+function peakPlace(values: Amount[]): number {
+  const highest = values.reduce<number>((most, value) => Math.max(most, value ?? -Infinity), -Infinity)
+  return values.indexOf(highest)
+}
+
+export function seriesModel(
+  { kind, xs, series, fmt, stacked = false, compare, visual }: SeriesInput,
+  view: SeriesView,
+) {
+  const sign = isMostlyNegative(series) ? -1 : 1
+  // Adding 0 turns -0 into 0.
+  const turned = (value: unknown) => (asNumber(value) === undefined ? null : sign * Number(value) + 0)
+  const drawn = ({ valores }: Series) => xs.map((_, place) => turned(valores[place]))
+  /** The amount as it came, from the one that is drawn. */
+  const display: ValueFormat = (value) => fmt(turned(value))
+
+  const colours = seriesColors(series.map(({ nombre }) => nombre))
+  const designs = visual?.series ?? []
+  const hasEmphasis = designs.some(({ enfasis }) => enfasis)
+  // New data may have taken away every series but the hidden ones.
+  const allHidden = series.every(({ nombre }) => view.hidden.has(nombre))
+  const all = series.map((each, place) => {
+    const design = designs.find(({ nombre }) => nombre === each.nombre)
+    const faded = hasEmphasis && !design?.enfasis
+    return {
+      field: `s${place}`,
+      name: each.nombre,
+      values: drawn(each),
+      colour: (series.length > 1 && colours.get(each.nombre)) || chartColors.accent,
+      shape: view.override ?? design?.tipo ?? kind,
+      visible: allHidden || !view.hidden.has(each.nombre),
+      faded,
+      strokeWidth: hasEmphasis ? (faded ? 1.2 : 2.4) : 1.8,
+    }
+  })
+  const visible = all.filter((each) => each.visible)
+  const previous = compare && drawn(compare)
+  const rows = xs.map((x, place) => ({
+    x,
+    ...Object.fromEntries(all.map(({ field, values }) => [field, values[place]])),
+    ...(previous && { previous: previous[place] }),
+  }))
+
+  function mark(on: (typeof all)[number] | undefined, place: number, text?: string) {
+    const y = on?.values[place]
+    return on && y != null ? [{ place, y, colour: on.colour, label: joinFacts(text, display(y)) }] : []
+  }
+  const [first] = visible
+  const designed = (stacked ? [] : (visual?.marcas ?? [])).flatMap(({ clave, serie, texto }) =>
+    mark(serie ? visible.find(({ name }) => name === serie) : first, xs.indexOf(clave), texto),
+  )
+  const peak = view.peak && first && !(stacked && visible.length > 1) ? mark(first, peakPlace(first.values)) : []
+  // Two labels on one dot could not be read.
+  const marks = [
+    ...designed,
+    ...peak.filter((top) => !designed.some(({ place, y }) => place === top.place && y === top.y)),
+  ]
+
+  return { xs, rows, all, visible, marks, display, stacked, shape: view.override ?? kind }
+}
+
+export type SeriesModel = ReturnType<typeof seriesModel>

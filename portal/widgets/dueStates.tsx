@@ -1,0 +1,31 @@
+import { Pill, type PillTone } from '#core/ui/Pill.tsx'
+import { widgetTexts } from '#locale/texts/widgets.ts'
+import { textsIn, useTexts } from '#locale/translate.ts'
+
+export const DUE_TONES = {
+  vencida: 'bad',
+  hoy: 'warn',
+  semana: 'warn',
+  futura: 'neutral',
+  pagada: 'ok',
+} satisfies Record<string, PillTone>
+
+export type DueState = keyof typeof DUE_TONES
+
+export const isDueState = (value: unknown): value is DueState => Object.hasOwn(DUE_TONES, String(value))
+
+/** Exports are in Spanish whatever the user's language. */
+export const dueStateInSpanish = (value: unknown) =>
+  isDueState(value) ? textsIn('es', widgetTexts)(`w.est_${value}`) : ''
+
+/** A state that is not one of the five shows its own word. */
+export function DueStateLabel({ state }: { state: string }) {
+  const t = useTexts(widgetTexts)
+  return isDueState(state) ? t(`w.est_${state}`) : state
+}
+
+export const DueStatePill = ({ state }: { state: string }) => (
+  <Pill tone={isDueState(state) ? DUE_TONES[state] : 'neutral'}>
+    <DueStateLabel state={state} />
+  </Pill>
+)

@@ -1,0 +1,54 @@
+// How the card treats each kind, also those whose renderer is still to come. A kind that is not named has no trait.
+import type { WidgetRecord } from '#core/api/boardRecords.ts'
+import type { Permission } from '#core/api/sessionRecords.ts'
+
+const among =
+  (...kinds: string[]) =>
+  ({ tipo }: Pick<WidgetRecord, 'tipo'>) =>
+    kinds.includes(tipo)
+
+export const RECONCILIATIONS = ['conciliacion_bancaria', 'conciliacion_ventas', 'conciliacion_liquidaciones']
+const SCREENS_WITH_OWN_PERIOD = [
+  ...RECONCILIATIONS,
+  'impuestos',
+  'liquidaciones',
+  'ventas',
+  'promociones',
+  'cobros',
+  'facturas',
+  'banco',
+  'cheques',
+  'cartera_inversiones',
+  'flujo_caja',
+  'cierre',
+]
+const SCREENS = [
+  ...SCREENS_WITH_OWN_PERIOD,
+  'cuentas_corrientes',
+  'rentabilidad',
+  'crm_pipeline',
+  'finanzas_personales',
+]
+
+export const isReconciliationKind = among(...RECONCILIATIONS)
+export const loadsOwnData = among(...RECONCILIATIONS, 'vista')
+export const hasOwnHeader = among(...SCREENS, 'inversiones')
+export const isFlatInSection = among(...SCREENS, 'vista')
+export const isFigure = among('kpi', 'progreso')
+export const hasNoSubtitle = among(
+  ...SCREENS_WITH_OWN_PERIOD,
+  ...['nota', 'vista', 'objeto', 'kanban', 'formulario', 'cotizaciones'],
+)
+export const namesNoPeriod = among('agenda', 'cronograma', 'hallazgos', 'antiguedad', 'cuentas', 'cobros_estado')
+
+/** Those with the chart/data switch, the expanded view and the CSV. */
+export const isChartKind = among(
+  ...['barras', 'columnas', 'linea', 'area', 'apilado', 'dona', 'desglose'],
+  ...['cascada', 'antiguedad', 'mapa', 'cronograma', 'visualizacion'],
+)
+
+/** Without it the card does not ask the server. */
+export function permissionFor(w: Pick<WidgetRecord, 'tipo'>): Permission | undefined {
+  if (w.tipo === 'impuestos') return 'ver_impuestos'
+  if (w.tipo === 'banco' || isReconciliationKind(w)) return 'ver_conciliacion'
+}

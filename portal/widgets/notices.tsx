@@ -1,0 +1,23 @@
+import type { ReactNode } from 'react'
+import { EmptyState } from '#kit/loading/ScreenState.tsx'
+import { widgetTexts } from '#locale/texts/widgets.ts'
+import { type TextKey, useTexts } from '#locale/translate.ts'
+
+export function EmptyWidgetNotice() {
+  const t = useTexts(widgetTexts)
+  return <EmptyState className="h-full">{t('w.empty')}</EmptyState>
+}
+
+export function PermissionNotice({ missing }: { missing: TextKey<typeof widgetTexts> }) {
+  const t = useTexts(widgetTexts)
+  return (
+    <EmptyState className="h-full">
+      <p className="mb-1 font-semibold text-card text-ink">{t(missing)}</p>
+      <p>{t('widget.ask_admin')}</p>
+    </EmptyState>
+  )
+}
+
+export const WidgetNote = ({ children }: { children: ReactNode }) => (
+  <p className="mt-2.5 text-caption text-muted">{children}</p>
+)

@@ -1,0 +1,76 @@
+import type { WidgetPoint } from '#core/api/widgetRecords.ts'
+import { classNames } from '#core/ui/classNames.ts'
+import { chartColors } from '../charts/colours.ts'
+import { formatShare, magnitude, sumOf, type ValueFormat } from '../valueFormats.ts'
+
+export const MOST_BARS = 12
+const SHORTEST_FILL = 0.05
+
+type RowProps = {
+  label: string
+  value: string
+  share?: string | null
+  /** From 0 to 1. */
+  ratio: number
+  tone?: string
+  onClick?: () => void
+  title?: string
+  bold?: boolean
+}
+
+export function BarRow({ label, value, share, ratio, tone = chartColors.accent, onClick, title, bold }: RowProps) {
+  const Row = onClick ? 'button' : 'div'
+  return (
+    <Row
+      {...(onClick && { type: 'button', onClick })}
+      title={title}
+      className={classNames(
+        'relative isolate flex h-8.5 w-full items-center gap-3 rounded-compact pr-1 pl-3 text-left text-compact',
+        onClick && 'transition-colors hover:bg-hover',
+      )}
+    >
+      <span
+        style={{ width: ratio < SHORTEST_FILL ? 0 : `${Math.min(ratio, 1) * 100}%`, backgroundColor: tone }}
+        className="absolute inset-y-0 left-0 -z-1 rounded-compact opacity-12 transition-[width,background-color] duration-300 [print-color-adjust:exact] dark:opacity-20"
+      />
+      <span className={classNames('min-w-0 flex-1 truncate', bold && 'font-semibold')}>{label}</span>
+      <span className={classNames('figures', bold && 'font-semibold', !share && 'pr-1.5')}>{value}</span>
+      {share && <span className="figures w-10 shrink-0 pr-1 text-right text-caption text-muted">{share}</span>}
+    </Row>
+  )
+}
+
+/** `onPick` gets a point's index in `points`. */
+export type PointsProps = { points: WidgetPoint[]; fmt: ValueFormat; onPick?: (index: number) => void }
+
+type Props = PointsProps & {
+  max?: number
+  /** What the shares are shares of; without it, of the points that are shown. */
+  total?: number | null
+}
+
+export function BarList({ points, fmt, max = MOST_BARS, total, onPick }: Props) {
+  const shown = points.slice(0, max)
+  const longest = Math.max(1, ...shown.map(magnitude))
+  const whole = Math.abs(total ?? sumOf(shown.map(magnitude)))
+  const direction = sumOf(shown.map(({ valor }) => Math.sign(valor ?? 0))) > 0 ? 1 : -1
+  return (
+    <ul className="space-y-1">
+      {shown.map((point, index) => (
+        <li key={point.clave}>
+          <BarRow
+            label={point.clave}
+            value={fmt(point.valor)}
+            title={`${point.clave}: ${fmt(point.valor)}`}
+            ratio={magnitude(point) / longest}
+            share={
+              shown.length > 1 && whole ? (point.valor == null ? ' ' : formatShare(magnitude(point) / whole)) : null
+            }
+            tone={(point.valor ?? 0) * direction < 0 ? chartColors.green : undefined}
+            onClick={onPick && (() => onPick(index))}
+          />
+        </li>
+      ))}
+    </ul>
+  )
+}

@@ -1,0 +1,57 @@
+import { widgetTexts } from '#locale/texts/widgets.ts'
+import { useTexts } from '#locale/translate.ts'
+import { DonutChart } from '../charts/DonutChart.tsx'
+import { SeriesChart } from '../charts/SeriesChart.tsx'
+import type { WidgetBodyProps } from '../lazyKind.tsx'
+import { EmptyWidgetNotice, WidgetNote } from '../notices.tsx'
+import { groupsByPeriod, metricLabel } from '../sourceWords.ts'
+import { PointsTable, SeriesTable } from '../tables/ChartTables.tsx'
+import { shortValueFormat, widgetValueFormat } from '../valueFormats.ts'
+import { areTaxLines } from '../widgetCsv.ts'
+import { BarList, MOST_BARS } from './BarList.tsx'
+import { BreakdownTable } from './BreakdownTable.tsx'
+import { TaxLinesTable } from './TaxLinesTable.tsx'
+
+const MOST_SLICES = 6
+const SERIES_KINDS = ['columnas', 'linea', 'area', 'apilado']
+
+/** The charts whose drawing depends on their data as much as on their kind, and every kind that is not known. */
+export function BodyByShape({ w, d, asTable, onPick }: WidgetBodyProps) {
+  const t = useTexts(widgetTexts)
+  const { tipo, fuente } = w
+  const fmt = widgetValueFormat(fuente)
+  const chart = { kind: tipo === 'linea' || tipo === 'area' ? tipo : 'columnas', fmt, visual: fuente?.visual } as const
+
+  if (d.series) {
+    if (!d.claves?.length || !d.series.length) return <EmptyWidgetNotice />
+    if (asTable) return <SeriesTable label={w.titulo} xs={d.claves} series={d.series} fmt={fmt} />
+    return <SeriesChart {...chart} xs={d.claves} series={d.series} stacked={tipo === 'apilado'} />
+  }
+
+  const points = d.puntos ?? []
+  if (!points.length) return <EmptyWidgetNotice />
+  const pickable = onPick && points.some(({ ref }) => ref != null)
+  const pick = pickable ? (index: number) => points[index] && onPick(points[index]) : undefined
+  const drawn = { points, fmt, onPick: pick }
+  const total = d.total ?? null
+  const xs = points.map(({ clave }) => clave)
+  const own = { nombre: metricLabel(fuente), valores: points.map(({ valor }) => valor) }
+  const compare = d.comparacion ? { nombre: t('w.prev_period_series'), valores: d.comparacion.valores } : undefined
+
+  if (tipo === 'desglose' && !asTable) return <BreakdownTable {...drawn} total={total} source={fuente} />
+  if (tipo === 'desglose' && areTaxLines(points)) return <TaxLinesTable points={points} source={fuente} onPick={pick} />
+  if (asTable && compare) return <SeriesTable label={w.titulo} xs={xs} series={[own, compare]} fmt={fmt} />
+  if (asTable) return <PointsTable w={w} points={points} />
+  if (groupsByPeriod(w) || SERIES_KINDS.includes(tipo)) {
+    return <SeriesChart {...chart} xs={xs} series={[own]} compare={compare} onPick={pick} />
+  }
+  if (tipo === 'dona' && points.length <= MOST_SLICES) {
+    return <DonutChart {...drawn} total={total} shortFmt={shortValueFormat(fuente)} />
+  }
+  return (
+    <>
+      <BarList {...drawn} />
+      {points.length > MOST_BARS && <WidgetNote>{t('w.top12')}</WidgetNote>}
+    </>
+  )
+}

@@ -1,0 +1,94 @@
+// What a widget's source means, in words and rules.
+import type { WidgetRecord } from '#core/api/boardRecords.ts'
+import type { Amount, WidgetSource } from '#core/api/widgetRecords.ts'
+import { getLanguage } from '#locale/language.ts'
+import { widgetTexts } from '#locale/texts/widgets.ts'
+import { type TextKey, textsIn } from '#locale/translate.ts'
+
+type Key = TextKey<typeof widgetTexts>
+type Sourced = Pick<WidgetRecord, 'fuente'>
+
+const labels = (keys: Record<string, Key>): ReadonlyMap<string, Key> => new Map(Object.entries(keys))
+
+export const periodLabels = labels({
+  '7d': 'w.p7d',
+  '30d': 'w.p30d',
+  '90d': 'w.p90d',
+  mes_actual: 'w.cur_month',
+  mes_anterior: 'w.prev_month',
+  anio_actual: 'w.cur_year',
+  todo: 'w.all_hist',
+})
+const metricLabels = labels({
+  bruto: 'w.m_bruto',
+  neto: 'w.m_neto',
+  cantidad: 'w.m_cant',
+  importe: 'w.m_imp',
+  costo: 'w.m_costo',
+  monto: 'w.m_monto',
+  // What an entity calls a metric goes first.
+  'facturas neto': 'w.m_pagar',
+  'movimientos neto': 'w.m_importe',
+  'movimientos bruto': 'w.m_importe',
+  'ventas bruto': 'w.m_vendido',
+})
+export const taxScopeLabels = labels({ impuestos: 'w.s_tax', descuentos: 'w.s_disc', todo: 'w.s_all' })
+export const promoMetricLabels = labels({ costo: 'w.p_cost', monto: 'w.p_sold', cantidad: 'w.p_sales' })
+export const taxFamilyLabels = labels({
+  iva: 'w.f_iva',
+  iibb: 'w.f_iibb',
+  ganancias: 'w.f_gan',
+  sirtac: 'w.f_sirtac',
+  isr: 'w.f_isr',
+  consumo: 'w.f_consumo',
+  ica: 'w.f_ica',
+  gmf: 'w.f_gmf',
+  iss: 'w.f_iss',
+  icms: 'w.f_icms',
+  pis_cofins: 'w.f_pis',
+  cbs_ibs: 'w.f_cbs',
+  previsional: 'w.f_prev',
+  comision: 'w.f_com',
+  financiero: 'w.f_fin',
+  ventas: 'w.f_ventas',
+  detraccion: 'w.f_detraccion',
+  transacciones: 'w.f_transacciones',
+})
+const recordsNouns = labels({
+  facturas: 'w.n_facturas',
+  liquidaciones: 'w.n_liquidaciones',
+  ventas: 'w.n_ventas',
+  movimientos: 'w.n_movimientos',
+})
+
+const say = (key: Key) => textsIn(getLanguage(), widgetTexts)(key)
+
+/** A value without a label shows as it is written. */
+export function labelIn(table: ReadonlyMap<string, Key>, value: string): string {
+  const key = table.get(value)
+  return key ? say(key) : value
+}
+
+export function metricLabel(source?: WidgetSource): string {
+  const metric = source?.metrica || 'neto'
+  const ofEntity = `${source?.entidad} ${metric}`
+  return labelIn(metricLabels, metricLabels.has(ofEntity) ? ofEntity : metric)
+}
+
+export const recordsNoun = ({ fuente }: Sourced) => say(recordsNouns.get(fuente?.entidad ?? '') ?? 'w.records')
+
+export function higherIsBetter({ fuente }: Sourced): boolean {
+  if (fuente?.umbral) return fuente.umbral.peor === 'bajo'
+  const isCost = ['impuestos', 'promociones'].includes(fuente?.origen ?? '')
+  return !isCost && !['facturas', 'documentos'].includes(fuente?.entidad ?? '')
+}
+
+/** The colour of a change, by whether it is good news; none where nothing changed. */
+export function changeColour(w: Sourced, change: Amount | undefined) {
+  if (change) return change > 0 === higherIsBetter(w) ? 'text-ok' : 'text-bad'
+}
+
+export const groupsByPeriod = ({ fuente }: Sourced) => ['dia', 'semana', 'mes'].includes(fuente?.agrupar ?? '')
+
+export const groupsByInstitution = ({ fuente }: Sourced) =>
+  ['plataforma', 'banco', 'tarjeta'].includes(fuente?.agrupar ?? '')

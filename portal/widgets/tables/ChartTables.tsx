@@ -1,0 +1,93 @@
+// The data behind a chart, as its card shows them on request.
+import type { ReactNode } from 'react'
+import type { WidgetRecord } from '#core/api/boardRecords.ts'
+import type { Amount, Series, WidgetPoint } from '#core/api/widgetRecords.ts'
+import { PlatformName } from '#core/platforms/PlatformBadge.tsx'
+import type { Columns, DataTableColumn } from '#kit/table/columns.ts'
+import { DataTable } from '#kit/table/DataTable.tsx'
+import { formatPeriod } from '#locale/formatDates.ts'
+import { widgetTexts } from '#locale/texts/widgets.ts'
+import { useTexts } from '#locale/translate.ts'
+import { groupsByPeriod, metricLabel } from '../sourceWords.ts'
+import { formatCount, type ValueFormat, widgetValueFormat } from '../valueFormats.ts'
+
+export function figureColumn<Row>(
+  key: string,
+  header: ReactNode,
+  value: (row: Row) => Amount | undefined,
+  show: (value: Amount | undefined, row: Row) => ReactNode,
+): DataTableColumn<Row> {
+  return { key, header, align: 'right', sort: value, render: (row) => show(value(row), row) }
+}
+
+type BoxedProps<Row> = { label: string; columns: Columns<Row>; rows: Row[]; height?: string }
+
+/** Scrolls within the card, under its head, with its text on the card's edges. */
+export function BoxedTable<Row>({ height = '20rem', ...table }: BoxedProps<Row>) {
+  return (
+    <DataTable
+      {...table}
+      rowKey={(_, index) => index}
+      sticky
+      maxHeight={`var(--expanded-height, ${height})`}
+      className="-mx-3"
+    />
+  )
+}
+
+export function RecordCount({ point }: { point: WidgetPoint }) {
+  const t = useTexts(widgetTexts)
+  return (
+    <>
+      {formatCount(point.cantidad)}
+      {point.sin_dato ? (
+        <span className="text-warn">{` (${formatCount(point.sin_dato)} ${t('w.no_data')})`}</span>
+      ) : null}
+    </>
+  )
+}
+
+export function PointsTable({ w, points }: { w: WidgetRecord; points: WidgetPoint[] }) {
+  const t = useTexts(widgetTexts)
+  const columns: Columns<WidgetPoint> = [
+    {
+      key: 'clave',
+      header: t(groupsByPeriod(w) ? 'w.period' : 'w.concept'),
+      truncate: 320,
+      sort: ({ clave }) => clave,
+      render: ({ clave }) => <PlatformName name={formatPeriod(clave)} size={18} className="flex" />,
+    },
+    figureColumn('valor', metricLabel(w.fuente), ({ valor }) => valor, widgetValueFormat(w.fuente)),
+    figureColumn(
+      'cantidad',
+      <span className="capitalize">{t('w.records')}</span>,
+      ({ cantidad }) => cantidad,
+      (_, point) => <RecordCount point={point} />,
+    ),
+  ]
+  return <BoxedTable label={w.titulo} columns={columns} rows={points} />
+}
+
+export function SeriesTable({
+  label,
+  xs,
+  series,
+  fmt,
+}: {
+  label: string
+  xs: string[]
+  series: Series[]
+  fmt: ValueFormat
+}) {
+  const t = useTexts(widgetTexts)
+  const columns: Columns<string> = [
+    { key: 'x', header: t('w.period'), render: (key) => <span className="figures">{formatPeriod(key)}</span> },
+    ...series.map(({ nombre, valores }, place) => ({
+      key: `s${place}`,
+      header: nombre,
+      align: 'right' as const,
+      render: (_: string, index: number) => fmt(valores[index]),
+    })),
+  ]
+  return <BoxedTable label={label} columns={columns} rows={xs} />
+}

@@ -1,0 +1,119 @@
+import { useMemo, useRef, useState } from 'react'
+import type { TableColumn, TablePayload, TableRow, WidgetSource } from '#core/api/widgetRecords.ts'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { InfiniteScrollFooter } from '#kit/lists/InfiniteScrollFooter.tsx'
+import type { DataTableColumn } from '#kit/table/columns.ts'
+import { DataTable } from '#kit/table/DataTable.tsx'
+import { type SortState, sortRows } from '#kit/table/sortRows.ts'
+import { widgetTexts } from '#locale/texts/widgets.ts'
+import { useTexts } from '#locale/translate.ts'
+import { WidgetNote } from '../notices.tsx'
+import { RecordsToolbar, type TableChoices } from './RecordsToolbar.tsx'
+import { columnTotal, groupingBy, recordCell } from './recordCells.tsx'
+import { canGroupBy, isNumeric, rowSearch } from './recordRules.ts'
+import { useHiddenColumns } from './useHiddenColumns.ts'
+import { usePaidMarks } from './usePaidMarks.tsx'
+
+const PAGE = 50
+
+/** The box scrolls in the table's place, so that the paging footer waits at the end of the rows and not under them. */
+const TABLE_IN_BOX =
+  'overflow-visible [&_tfoot]:sticky [&_tfoot]:bottom-0 [&_tfoot]:z-2 [&_tfoot]:whitespace-nowrap [&_tfoot]:bg-surface'
+
+const valueIn = (key: string) => (row: TableRow) => row[key] as string | number | null
+
+type Props = {
+  columns: TableColumn[]
+  rows: TableRow[]
+  totals?: TablePayload['totales']
+  /** More rows exist than came. */
+  isCut: boolean
+  source?: WidgetSource
+  storageId?: string
+}
+
+export function RecordsTable({ columns, rows, totals, isCut, source, storageId }: Props) {
+  const t = useTexts(widgetTexts)
+  const box = useRef<HTMLDivElement>(null)
+  const choice = useHiddenColumns(columns, storageId)
+  const { visible } = choice
+  const marks = usePaidMarks()
+  const [view, setView] = useState({ search: '', groupBy: '', compact: false, sort: null as SortState, shown: PAGE })
+
+  function change(changes: Partial<TableChoices & { sort: SortState }>) {
+    if ('compact' in changes) return setView({ ...view, ...changes })
+    setView({ ...view, ...changes, shown: PAGE })
+    box.current?.scrollTo({ top: 0 })
+  }
+
+  // Sorted before the search, so that a keystroke does not sort again.
+  const search = useMemo(() => {
+    const sortable = visible.map(({ clave }) => ({ key: clave, sort: valueIn(clave) }))
+    return rowSearch([...sortRows(rows, sortable, view.sort)], columns)
+  }, [rows, columns, visible, view.sort])
+  const query = view.search.trim().toLowerCase()
+  const found = useMemo(() => search(query), [search, query])
+
+  const groupable = useMemo(() => visible.filter((column) => canGroupBy(rows, column)), [visible, rows])
+  const grouped = groupable.find(({ clave }) => clave === view.groupBy)
+  const group = useMemo(() => grouped && groupingBy(grouped, visible, source), [grouped, visible, source])
+  const shownRows = group ? found : found.slice(0, view.shown)
+
+  function footerOf(column: TableColumn, place: number) {
+    if (!totals) return undefined
+    if (!place) return t(query ? 'w.total_unfiltered' : 'w.total')
+    return column.clave in totals ? columnTotal(totals[column.clave], column, rows, source) : undefined
+  }
+  const drawn = visible.map(
+    (column, place): DataTableColumn<TableRow> => ({
+      key: column.clave,
+      header: column.titulo,
+      align: isNumeric(column) ? 'right' : 'left',
+      truncate: column.tipo === 'texto' ? 220 : undefined,
+      sort: valueIn(column.clave),
+      render: (row) => recordCell(row, column, source),
+      footer: footerOf(column, place),
+    }),
+  )
+
+  return (
+    <div>
+      <ActionLine error={marks.error} className="mb-2" />
+      <RecordsToolbar
+        {...view}
+        groupBy={grouped?.clave ?? ''}
+        change={change}
+        columns={choice}
+        groupable={groupable}
+        offersCompact={rows.length > 10}
+      />
+      <div ref={box} className="relative -mx-3 max-h-112 overflow-auto print:max-h-none">
+        <DataTable
+          columns={rows.some(({ _ref }) => _ref) ? [...drawn, marks.column] : drawn}
+          rows={shownRows}
+          rowKey={({ _ref }, index) => (_ref ? JSON.stringify(_ref) : index)}
+          sticky
+          stickyFirst={visible.length > 4}
+          density={view.compact ? 'compacta' : 'comoda'}
+          group={group}
+          sortState={view.sort}
+          onSort={(sort) => change({ sort })}
+          empty={t('w.no_match')}
+          className={TABLE_IN_BOX}
+        />
+        {!group && found.length > PAGE && (
+          <div className="sticky left-0">
+            <InfiniteScrollFooter
+              key={`${query} ${view.sort?.key} ${view.sort?.dir}`}
+              loaded={shownRows.length}
+              total={found.length}
+              hasMore={shownRows.length < found.length}
+              onLoadMore={() => setView((now) => ({ ...now, shown: now.shown + PAGE }))}
+            />
+          </div>
+        )}
+      </div>
+      {group && (isCut || query) && <WidgetNote>{t('w.group_partial')}</WidgetNote>}
+    </div>
+  )
+}

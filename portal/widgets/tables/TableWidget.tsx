@@ -1,0 +1,101 @@
+import type { RecordRow, TablePayload, WidgetSource } from '#core/api/widgetRecords.ts'
+import { PlatformName } from '#core/platforms/PlatformBadge.tsx'
+import type { DataTableColumn } from '#kit/table/columns.ts'
+import { formatDate } from '#locale/formatDates.ts'
+import { formatMoney, MISSING } from '#locale/formatNumbers.ts'
+import { widgetTexts } from '#locale/texts/widgets.ts'
+import { useTexts } from '#locale/translate.ts'
+import { EmptyWidgetNotice, WidgetNote } from '../notices.tsx'
+import { formatCount, rowCurrency } from '../valueFormats.ts'
+import { BoxedTable, figureColumn } from './ChartTables.tsx'
+import { RecordsTable } from './RecordsTable.tsx'
+
+type Row = RecordRow & { moneda?: string }
+
+function FixedList({ rows, source }: { rows: Row[]; source?: WidgetSource }) {
+  const t = useTexts(widgetTexts)
+  const money = (amount: Row['neto'] | undefined, row: Row) => formatMoney(amount, rowCurrency(row, source))
+  const muted = (text: string) => <span className="text-muted">{text}</span>
+  const voucher = (row: Row) =>
+    row.comprobante || (row.tipo_documento === 'resumen_diario' ? t('w.daily_summary') : MISSING)
+  const columns: Array<DataTableColumn<Row> | false> = [
+    {
+      key: 'fecha',
+      header: t('w.date'),
+      tabular: true,
+      sort: ({ fecha }) => fecha,
+      render: ({ fecha }) => formatDate(fecha),
+    },
+    rows.some(({ plataforma }) => plataforma !== rows[0]?.plataforma) && {
+      key: 'plataforma',
+      header: t('w.platform'),
+      render: ({ plataforma }) => <PlatformName name={plataforma} size={18} className="flex" />,
+    },
+    { key: 'comprobante', header: t('w.voucher'), align: 'right', render: (row) => muted(voucher(row)) },
+    rows.some(({ comercio }) => comercio) && {
+      key: 'comercio',
+      header: t('w.store'),
+      truncate: 220,
+      render: ({ comercio }) => comercio || MISSING,
+    },
+    rows.some(({ detalle }) => detalle) && {
+      key: 'detalle',
+      header: t('w.detail'),
+      truncate: 200,
+      render: ({ detalle }) => muted(detalle || MISSING),
+    },
+    figureColumn('bruto', t('w.gross'), ({ bruto }) => bruto, money),
+    figureColumn(
+      'neto',
+      t('w.net'),
+      ({ neto }) => neto,
+      (amount, row) => <b className="font-semibold">{money(amount, row)}</b>,
+    ),
+  ]
+  return (
+    <BoxedTable
+      label={t('w.detail')}
+      columns={columns.filter((column) => column !== false)}
+      rows={rows}
+      height="28rem"
+    />
+  )
+}
+
+type Props = {
+  d: TablePayload
+  /** The widget's, for the currency of rows that name none. */
+  source?: WidgetSource
+  /** Under which the hidden columns are remembered. */
+  storageId?: string
+}
+
+export function TableWidget({ d, source, storageId }: Props) {
+  const t = useTexts(widgetTexts)
+  const { columnas, filas, total_filas: existing = 0 } = d
+  if (!filas?.length) return <EmptyWidgetNotice />
+  const isCut = existing > filas.length
+  return (
+    <>
+      {columnas ? (
+        <RecordsTable
+          key={storageId}
+          columns={columnas}
+          rows={filas}
+          totals={d.totales}
+          isCut={isCut}
+          source={source}
+          storageId={storageId}
+        />
+      ) : (
+        <FixedList rows={filas as Row[]} source={source} />
+      )}
+      {isCut && (
+        <WidgetNote>
+          {t('w.show_recent')} {formatCount(filas.length)} {t('w.most_recent')} {formatCount(existing)}.{' '}
+          {t('w.for_all')}
+        </WidgetNote>
+      )}
+    </>
+  )
+}

@@ -1,0 +1,88 @@
+import type { ReactNode } from 'react'
+import { asNumber } from '#base/values.ts'
+import type { Amount, TableColumn, TableRow, WidgetSource } from '#core/api/widgetRecords.ts'
+import { PlatformName } from '#core/platforms/PlatformBadge.tsx'
+import type { DataTableGroup } from '#kit/table/tableLines.ts'
+import { formatDate, formatIsoValue } from '#locale/formatDates.ts'
+import { formatMoney, MISSING } from '#locale/formatNumbers.ts'
+import { widgetTexts } from '#locale/texts/widgets.ts'
+import { useTexts } from '#locale/translate.ts'
+import { DueStateLabel, DueStatePill } from '../dueStates.tsx'
+import { formatCount, rowCurrency, sumOf, sumsByCurrency } from '../valueFormats.ts'
+import { cellText, isNumeric } from './recordRules.ts'
+
+const INSTITUTION_COLUMNS = ['plataforma', 'banco', 'datos.banco', 'datos.banco_nombre']
+
+const currencyOf = (row: TableRow, source?: WidgetSource) => rowCurrency({ moneda: row.moneda }, source)
+
+export function recordCell(row: TableRow, column: TableColumn, source?: WidgetSource): ReactNode {
+  const { clave, tipo } = column
+  const text = cellText(row, column)
+  const number = asNumber(row[clave])
+  if (!text) return <span className="text-muted">{MISSING}</span>
+  if (tipo === 'estado') return <DueStatePill state={text} />
+  if (tipo === 'fecha') return <span className="figures">{formatIsoValue(text) ?? formatDate(text)}</span>
+  if (tipo === 'numero' && number !== undefined) return formatCount(number)
+  if (tipo === 'monto' && number !== undefined) {
+    return (
+      <span className={clave === 'neto' ? 'font-semibold' : undefined}>
+        {formatMoney(number, currencyOf(row, source))}
+      </span>
+    )
+  }
+  if (INSTITUTION_COLUMNS.includes(clave)) return <PlatformName name={text} size={18} className="flex" />
+  return formatIsoValue(text) ?? text
+}
+
+/** The server's one total of amounts in several currencies is no amount, so it is not shown. */
+export function columnTotal(total: Amount | undefined, column: TableColumn, rows: TableRow[], source?: WidgetSource) {
+  if (column.tipo !== 'monto') return formatCount(total)
+  const [currency, ...others] = new Set(rows.map((row) => currencyOf(row, source)))
+  return others.length ? MISSING : formatMoney(total, currency)
+}
+
+function Subtotal({ rows, column, source }: { rows: TableRow[]; column: TableColumn; source?: WidgetSource }) {
+  const t = useTexts(widgetTexts)
+  const counted = rows.filter((row) => asNumber(row[column.clave]) !== undefined)
+  if (!counted.length) return MISSING
+  const amount = (row: TableRow) => Number(row[column.clave])
+  const sums =
+    column.tipo === 'monto'
+      ? sumsByCurrency(counted, amount, (row) => currencyOf(row, source))
+      : [formatCount(sumOf(counted.map(amount)))]
+  return (
+    <span className="relative whitespace-pre">
+      {sums.join('\n')}
+      {counted.length < rows.length && (
+        <abbr title={t('w.no_data')} className="absolute pl-0.5 text-warn no-underline">
+          *
+        </abbr>
+      )}
+    </span>
+  )
+}
+
+export function groupingBy(
+  column: TableColumn,
+  visible: TableColumn[],
+  source?: WidgetSource,
+): DataTableGroup<TableRow> {
+  return {
+    by: (row) => cellText(row, column),
+    label(key) {
+      if (!key) return MISSING
+      if (column.clave === 'plataforma') return <PlatformName name={String(key)} size={16} />
+      return (
+        <span className="whitespace-nowrap">
+          {column.tipo === 'estado' ? <DueStateLabel state={String(key)} /> : key}
+        </span>
+      )
+    },
+    subtotal: (rows) =>
+      Object.fromEntries(
+        visible
+          .filter(isNumeric)
+          .map((each) => [each.clave, <Subtotal key={each.clave} rows={rows} column={each} source={source} />]),
+      ),
+  }
+}

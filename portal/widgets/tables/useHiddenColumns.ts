@@ -1,0 +1,25 @@
+import { useMemo, useState } from 'react'
+import { localStore } from '#base/storage.ts'
+import { asList } from '#base/values.ts'
+import type { TableColumn } from '#core/api/widgetRecords.ts'
+
+/** Which columns a table shows: never none. With a `storageId` the choice outlives the table. */
+export function useHiddenColumns(columns: TableColumn[], storageId?: string) {
+  const key = storageId && `brivok.cols.${storageId}`
+  const [hidden, setHidden] = useState(() => (key ? asList(localStore.getJson(key)) : []))
+  const visible = useMemo(() => {
+    const left = columns.filter(({ clave }) => !hidden.includes(clave))
+    return left.length ? left : columns.slice(0, 1)
+  }, [columns, hidden])
+
+  function hide(next: unknown[]) {
+    setHidden(next)
+    if (key && next.length) localStore.setJson(key, next)
+    else if (key) localStore.remove(key)
+  }
+  function toggle(column: TableColumn) {
+    if (!visible.includes(column)) hide(hidden.filter((clave) => clave !== column.clave && clave !== visible[0]?.clave))
+    else if (visible.length > 1) hide([...hidden, column.clave])
+  }
+  return { all: columns, visible, toggle, showAll: () => hide([]) }
+}

@@ -1,0 +1,37 @@
+import { apiClient } from '#core/api/apiClient.ts'
+import type { TableRow } from '#core/api/widgetRecords.ts'
+import { ActionButton } from '#core/ui/Button.tsx'
+import { useAction } from '#kit/actions/useAction.ts'
+import type { DataTableColumn } from '#kit/table/columns.ts'
+import { widgetTexts } from '#locale/texts/widgets.ts'
+import { useTexts } from '#locale/translate.ts'
+
+/** The column in which a bill is marked as paid by hand, and how the last mark went. */
+export function usePaidMarks() {
+  const t = useTexts(widgetTexts)
+  const action = useAction()
+
+  function render({ _ref: record, _marca: mark, _conciliada: reconciled }: TableRow) {
+    if (!record) return null
+    if (reconciled) return <span className="text-caption text-ok">{t('w.reconciled')}</span>
+    const estado = mark === 'pagada' ? null : 'pagada'
+    return (
+      <ActionButton
+        type="button"
+        size="sm"
+        variant={estado ? 'outline' : 'ghost'}
+        // Not `disabled`, which would drop the keyboard's place. One action runs at a time in any case.
+        aria-disabled={action.busy}
+        onClick={() =>
+          action.run(() => apiClient.markRecord({ ...record, estado }), { refresh: ['widget', 'detalle'] })
+        }
+        className="-my-1 print:hidden"
+      >
+        {t(estado ? 'w.mark_paid' : 'w.unmark')}
+      </ActionButton>
+    )
+  }
+  const header = <span className="sr-only">{t('w.est_pagada')}</span>
+  const column: DataTableColumn<TableRow> = { key: '_marca', header, align: 'right', render }
+  return { column, error: action.error }
+}

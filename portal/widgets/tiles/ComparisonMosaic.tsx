@@ -1,0 +1,58 @@
+import type { ComparisonRow } from '#core/api/widgetRecords.ts'
+import { PlatformName } from '#core/platforms/PlatformBadge.tsx'
+import { classNames } from '#core/ui/classNames.ts'
+import { MISSING } from '#locale/formatNumbers.ts'
+import { widgetTexts } from '#locale/texts/widgets.ts'
+import { useTexts } from '#locale/translate.ts'
+import type { WidgetBodyProps } from '../lazyKind.tsx'
+import { EmptyWidgetNotice } from '../notices.tsx'
+import { changeColour, groupsByInstitution } from '../sourceWords.ts'
+import { formatChange, widgetValueFormat } from '../valueFormats.ts'
+
+const MOST_TILES = 12
+
+export function ComparisonMosaic({ w, d }: WidgetBodyProps) {
+  const t = useTexts(widgetTexts)
+  const rows = d.filas_comparativo?.slice(0, MOST_TILES) ?? []
+  if (!rows.length) return <EmptyWidgetNotice />
+  const { categorias, comparacion } = w.fuente?.presentacion ?? {}
+  const asList = categorias === 'lista'
+  const fmt = widgetValueFormat(w.fuente)
+
+  function changeText({ actual, anterior, variacion }: ComparisonRow) {
+    if (actual == null) return t('widget.no_value')
+    if (variacion == null) return anterior == null ? t('widget.no_previous') : MISSING
+    return `${formatChange(variacion)} ${t('w.vs_prev')}`
+  }
+
+  return (
+    <ul className={asList ? 'divide-y divide-line/60' : 'grid @xl:grid-cols-3 grid-cols-2 gap-2'}>
+      {rows.map((row) => (
+        <li
+          key={row.clave}
+          className={classNames(
+            'grid content-start gap-x-3 gap-y-0.5',
+            asList ? 'grid-cols-[1fr_auto] items-center py-2' : '@container rounded-control bg-soft p-3',
+          )}
+        >
+          <span title={row.clave} className={classNames('truncate text-compact', !asList && 'text-muted')}>
+            {groupsByInstitution(w) ? <PlatformName name={row.clave} size={18} className="flex" /> : row.clave}
+          </span>
+          <span className={classNames('figures font-bold', asList ? 'text-card' : 'text-[min(20px,10cqi)] leading-7')}>
+            {fmt(row.actual)}
+          </span>
+          {comparacion !== false && (
+            <span
+              className={classNames(
+                'col-span-full text-caption text-muted',
+                row.actual != null && changeColour(w, row.variacion),
+              )}
+            >
+              {changeText(row)}
+            </span>
+          )}
+        </li>
+      ))}
+    </ul>
+  )
+}

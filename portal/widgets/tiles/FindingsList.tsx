@@ -1,0 +1,52 @@
+import { Link } from 'react-router'
+import { portalPath } from '#core/addresses.ts'
+import type { Finding } from '#core/api/widgetRecords.ts'
+import { classNames } from '#core/ui/classNames.ts'
+import { AlertCircleIcon, CheckIcon, NoticeIcon, SparklesIcon } from '#locale/brivokUiIcons.ts'
+import { widgetTexts } from '#locale/texts/widgets.ts'
+import { useTexts } from '#locale/translate.ts'
+import { MarkdownLazy } from '#messages/markdown/MarkdownLazy.tsx'
+
+const INFO = { Mark: SparklesIcon, look: 'bg-accent-soft text-accent' }
+const BADGES = new Map([
+  ['alerta', { Mark: AlertCircleIcon, look: 'bg-bad-soft text-bad' }],
+  ['atencion', { Mark: NoticeIcon, look: 'bg-warn-soft text-warn' }],
+])
+
+export function FindingsList({ findings }: { findings: Finding[] }) {
+  const t = useTexts(widgetTexts)
+  if (!findings.length) {
+    return (
+      <p className="flex items-center gap-2 py-2 text-compact text-muted">
+        <CheckIcon className="text-ok" />
+        {t('w.nothing_new')}
+      </p>
+    )
+  }
+  return (
+    <ul className="divide-y divide-line/60">
+      {findings.map(({ tono, texto, ruta }) => {
+        const { Mark, look } = BADGES.get(tono ?? '') ?? INFO
+        const screen = portalPath(ruta)
+        return (
+          <li key={texto} className="flex items-start gap-2.5 py-2.5 first:pt-0 last:pb-0">
+            <span className={classNames('grid size-6 shrink-0 place-items-center rounded-full', look)}>
+              <Mark className="size-3.5" />
+            </span>
+            <div className="min-w-0 flex-1 pt-0.5 *:font-medium *:text-compact *:leading-5">
+              <MarkdownLazy text={texto} />
+            </div>
+            {screen && (
+              <Link
+                to={screen}
+                className="touch-target rounded-sm pt-0.5 font-semibold text-accent hover:underline print:hidden"
+              >
+                {t('w.see')}
+              </Link>
+            )}
+          </li>
+        )
+      })}
+    </ul>
+  )
+}

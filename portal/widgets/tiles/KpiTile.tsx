@@ -1,0 +1,122 @@
+import type { KpiReference } from '#core/api/widgetRecords.ts'
+import { classNames } from '#core/ui/classNames.ts'
+import { ProgressBar } from '#kit/page/ProgressBar.tsx'
+import { MinusIcon, TrendDownIcon, TrendUpIcon } from '#locale/brivokUiIcons.ts'
+import { formatDateRange } from '#locale/formatDates.ts'
+import { formatNumber, MISSING } from '#locale/formatNumbers.ts'
+import { widgetTexts } from '#locale/texts/widgets.ts'
+import { useTexts } from '#locale/translate.ts'
+import { kpiTone } from '../card/widgetLook.ts'
+import { toneColors } from '../charts/colours.ts'
+import { Sparkline } from '../charts/Sparkline.tsx'
+import type { WidgetBodyProps } from '../lazyKind.tsx'
+import { changeColour, metricLabel, recordsNoun } from '../sourceWords.ts'
+import { formatCount, formatPercent, type ValueFormat, widgetValueFormat } from '../valueFormats.ts'
+import { widgetSpan } from '../widgetSpan.ts'
+
+const SIZES = {
+  hero: 'clamp(30px, 10cqi, 68px)',
+  compact: 'clamp(18px, 6cqi, 30px)',
+  plain: 'clamp(18px, 8.6cqi, 44px)',
+}
+/** A digit's width in the figure's font, as a part of its size. */
+const DIGIT_WIDTH = 0.6
+const UNDER_RULE = 'mt-3 border-t pt-2.5 text-compact'
+
+function Change({ w, d, change }: WidgetBodyProps & { change: number }) {
+  const t = useTexts(widgetTexts)
+  const Arrow = change ? (change > 0 ? TrendUpIcon : TrendDownIcon) : MinusIcon
+  const { desde, hasta } = d.periodo_anterior ?? {}
+  const previous =
+    desde && `${t('w.prev_period')} ${formatDateRange(desde, hasta)} · ${widgetValueFormat(w.fuente)(d.anterior)}`
+  return (
+    <span title={previous} className="flex flex-wrap items-center gap-x-1">
+      <b className={classNames('figures flex items-center gap-1 font-semibold text-ink', changeColour(w, change))}>
+        <Arrow className="size-3.5" />
+        {change !== 0 && <span className="sr-only">{t(change > 0 ? 'widget.rose' : 'widget.fell')} </span>}
+        {formatPercent(Math.abs(change))}
+      </b>{' '}
+      {t('w.vs_prev')}
+    </span>
+  )
+}
+
+function Reference({ titulo, valor, avance, fmt }: KpiReference & { fmt: ValueFormat }) {
+  return (
+    <div title={`${titulo}: ${fmt(valor)}`} className={UNDER_RULE}>
+      <p className="flex justify-between gap-3">
+        <span className="text-muted">
+          {titulo} · <span className="figures">{fmt(valor)}</span>
+        </span>
+        <b className="figures font-semibold">{avance == null ? MISSING : `${formatNumber(avance * 100)} %`}</b>
+      </p>
+      {avance != null && <ProgressBar label={titulo} done={avance * 100} className="mt-2 *:duration-300" />}
+    </div>
+  )
+}
+
+export function KpiTile({ w, d }: WidgetBodyProps) {
+  const t = useTexts(widgetTexts)
+  const { variante, distribucion } = w.fuente ?? {}
+  const options = w.fuente?.presentacion ?? {}
+  const fmt = widgetValueFormat(w.fuente)
+  const figure = fmt(d.valor)
+  const records = `${formatCount(d.cantidad ?? 0)} ${recordsNoun(w)}`
+  const isHero = variante === 'destacado' && widgetSpan(w.ancho, distribucion) >= 6
+  const size = isHero ? SIZES.hero : SIZES[variante === 'compacto' ? 'compact' : 'plain']
+  const trend = variante === 'compacto' || options.tendencia === false ? [] : (d.tendencia ?? [])
+  const hasTrend = trend.filter(({ valor }) => valor != null).length >= 3
+  const sideways = hasTrend && options.disposicion === 'horizontal'
+
+  return (
+    <div
+      className={classNames(
+        'flex h-full flex-col justify-between gap-x-5 gap-y-2',
+        sideways && '@xs:flex-row @xs:items-end',
+      )}
+    >
+      <div className="@container min-w-0 flex-1">
+        <p
+          title={records}
+          // A long amount gets smaller rather than cut.
+          style={{ fontSize: `min(${size}, ${100 / (figure.length * DIGIT_WIDTH)}cqi)` }}
+          className={classNames(
+            'figures font-bold leading-tight tracking-tight',
+            d.tono === 'alerta' && 'text-bad',
+            d.tono === 'atencion' && 'text-warn',
+          )}
+        >
+          {figure}
+        </p>
+        <div className="mt-0.5 space-y-0.5 text-caption text-muted">
+          <p className="flex flex-wrap gap-x-3">
+            {d.variacion != null && options.comparacion !== false && <Change w={w} d={d} change={d.variacion} />}
+            {d.sin_dato ? (
+              <span className="text-warn">
+                {formatCount(d.sin_dato)} {t('w.no_source')} {metricLabel(w.fuente).toLowerCase()} {t('w.in_source')}
+              </span>
+            ) : null}
+          </p>
+          {options.comparacion && d.anterior != null && <p>{`${t('w.prev_period')} ${fmt(d.anterior)}`}</p>}
+          {options.cobertura && d.cantidad != null && <p>{records}</p>}
+        </div>
+        {options.detalles !== false && d.detalles?.length ? (
+          <dl className={classNames(UNDER_RULE, 'space-y-1')}>
+            {d.detalles.map(({ titulo, valor }) => (
+              <div key={titulo} className="flex justify-between gap-3">
+                <dt className="wrap-anywhere text-muted">{titulo}</dt>
+                <dd className="figures">{fmt(valor)}</dd>
+              </div>
+            ))}
+          </dl>
+        ) : null}
+        {options.referencia !== false && d.contra && <Reference {...d.contra} fmt={fmt} />}
+      </div>
+      {hasTrend && (
+        <div className={classNames('min-w-25', sideways && '@xs:flex-[0.8]')}>
+          <Sparkline data={trend} tone={toneColors[kpiTone(w, d)]} tall={isHero} />
+        </div>
+      )}
+    </div>
+  )
+}

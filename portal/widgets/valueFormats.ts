@@ -1,0 +1,47 @@
+import type { Amount, WidgetSource } from '#core/api/widgetRecords.ts'
+import { currencySign, formatCompact, formatMoney, formatNumber, MISSING } from '#locale/formatNumbers.ts'
+import { currentRegion } from '#locale/regions.ts'
+
+export type ValueFormat = (value: Amount | undefined) => string
+
+const isCount = (source?: WidgetSource) => source?.metrica === 'cantidad'
+const currencyOf = (source?: WidgetSource) => (!source?.tipo_cambio && source?.moneda) || 'ARS'
+
+export const formatCount: ValueFormat = (value) => (value == null ? MISSING : formatNumber(value, 3))
+
+/** The figures of a widget. One that names no currency is in pesos, whatever the region. */
+export const widgetValueFormat = (source?: WidgetSource): ValueFormat =>
+  isCount(source) ? formatCount : (value) => formatMoney(value, currencyOf(source))
+
+/** "-$ 39,9 M", on one line. */
+export const shortMoney = (value: number, currency: string) =>
+  `${value < 0 ? '-' : ''}${currencySign(currency)} ${formatCompact(Math.abs(value))}`.replace(/\s/g, '\u00a0')
+
+export const shortValueFormat = (source?: WidgetSource) => (value: number) =>
+  isCount(source) ? formatCompact(value) : shortMoney(value, currencyOf(source))
+
+/** The currency of a table's row or of a tax line: its own, else its widget's, else the region's. */
+export function rowCurrency({ moneda }: { moneda?: unknown }, source?: WidgetSource): string {
+  if (source?.tipo_cambio) return 'ARS'
+  if (typeof moneda === 'string' && /^[A-Z]{3}$/.test(moneda)) return moneda
+  return source?.moneda || currentRegion().moneda
+}
+
+/** One formatted sum for each currency: pesos and dollars are never added up. */
+export function sumsByCurrency<Row>(rows: Row[], amount: (row: Row) => number, currency: (row: Row) => string) {
+  return [...Map.groupBy(rows, currency)].map(([code, group]) => formatMoney(sumOf(group.map(amount)), code))
+}
+
+export const sumOf = (values: Array<Amount | undefined>) => values.reduce<number>((sum, value) => sum + (value ?? 0), 0)
+
+export const magnitude = ({ valor }: { valor: Amount }) => Math.abs(valor ?? 0)
+
+/** A ratio in per cent, with one decimal under ten. */
+export const formatPercent = (ratio: number) => `${formatNumber(ratio * 100, Math.abs(ratio) < 0.1 ? 1 : 0)} %`
+
+export const TINY_SHARE = '<0,1 %'
+
+export const formatShare = (ratio: number) => (ratio > 0 && ratio < 0.001 ? TINY_SHARE : formatPercent(ratio))
+
+export const formatChange = (ratio: Amount) =>
+  ratio == null ? MISSING : `${ratio > 0 ? '+' : ''}${formatNumber(ratio * 100, 1)} %`

@@ -1,0 +1,39 @@
+// What the frame of a server-rendered view needs of the portal.
+import { localStore } from '#base/storage.ts'
+import { asRecord, isRecord } from '#base/values.ts'
+import type { SectionFilters } from '#core/api/boardRecords.ts'
+import { apiUrl, path, withQuery } from '#core/api/path.ts'
+
+const LARGEST_STATE = 65_536
+const LONGEST_NAME = 120
+const SHARED_COLOURS = ['canvas', 'surface', 'ink', 'muted', 'line', 'soft'].concat(
+  ['accent', 'ok', 'warn', 'bad'].flatMap((name) => [name, `${name}-soft`]),
+)
+
+export const vistaUrl = (id: string, filters?: SectionFilters, revision?: string | number, reloads = 0) =>
+  apiUrl(withQuery(path`/widgets/${id}/vista`, { ...filters, _v: revision, _r: Math.max(reloads, 0) }, 'truthy'))
+
+const stateKey = (id: string) => `brivok:vista:state:${id}`
+
+export const readVistaState = (id: string) => asRecord(localStore.getJson(stateKey(id)))
+
+export function saveVistaState(id: string, state: unknown) {
+  try {
+    const text = JSON.stringify(state)
+    if (isRecord(state) && text.length <= LARGEST_STATE) localStore.set(stateKey(id), text)
+  } catch {
+    // A frame can post a state that refers to itself, which has no JSON text.
+  }
+}
+
+export function vistaThemeVars(): Record<string, string> {
+  const style = getComputedStyle(document.documentElement)
+  const entries = SHARED_COLOURS.map((name) => [`--color-${name}`, style.getPropertyValue(`--color-${name}`).trim()])
+  return Object.fromEntries(entries.filter(([, value]) => value))
+}
+
+export function safeDownloadName(requested: string): string {
+  // biome-ignore lint/suspicious/noControlCharactersInRegex: they are what must not reach a file name
+  const name = requested.replace(/[\\/:*?"<>|\u0000-\u001f]+/g, '_').replace(/^\.+/, '')
+  return name.trim().slice(0, LONGEST_NAME) || 'datos.csv'
+}

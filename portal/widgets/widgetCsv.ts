@@ -1,0 +1,77 @@
+import { asList, asRecord } from '#base/values.ts'
+import type { WidgetPayload, WidgetPoint } from '#core/api/widgetRecords.ts'
+import { type CsvCell, writeCsv } from '#locale/csv.ts'
+import { dueStateInSpanish } from './dueStates.tsx'
+
+type Cells<Row> = Record<string, (row: Row, place: number) => unknown>
+
+const tableOf = <Row>(rows: Row[], cells: Cells<Row>): unknown[][] => [
+  Object.keys(cells),
+  ...rows.map((row, place) => Object.values(cells).map((cell) => cell(row, place))),
+]
+
+const TIMELINE: Cells<Record<string, unknown>> = {
+  Comprobante: (item) => item.numero,
+  Cliente: (item) => item.etiqueta,
+  Plataforma: (item) => item.plataforma,
+  Inicio: (item) => item.inicio,
+  Vencimiento: (item) => item.fin,
+  Días: (item) => item.dias,
+  Importe: (item) => item.importe,
+  Estado: (item) => dueStateInSpanish(item.estado),
+}
+
+const AMOUNTS: Cells<WidgetPoint> = { Concepto: (point) => point.clave, Importe: (point) => point.valor }
+
+const TAXES_WITH_BASIS: Cells<WidgetPoint> = {
+  ...AMOUNTS,
+  Moneda: (line) => line.moneda,
+  'Se aplica sobre': (line) => line.sobre_que,
+  'Base del impuesto': (line) => line.base_impuesto,
+  'Tasa sobre la base (%)': (line) => line.tasa_sobre_base,
+  'Alícuota informada (%)': (line) => line.alicuota_informada,
+  'Bruto relacionado': (line) => line.bruto,
+  'Impacto sobre el bruto (%)': (line) => line.porcentaje_bruto,
+  Observaciones: (line) => line.avisos?.join(' · '),
+}
+
+const TAXES_ON_GROSS: Cells<WidgetPoint> = {
+  ...AMOUNTS,
+  'Bruto relacionado': (line) => line.bruto,
+  '% sobre el bruto': (line) => line.porcentaje_bruto,
+  Moneda: (line) => line.moneda,
+}
+
+export const areTaxLines = (points: WidgetPoint[]) => points.some((point) => point.porcentaje_bruto !== undefined)
+
+/** The headers, in Spanish for every user, and then the rows with their values as they came. */
+export function widgetCsvTable(d: WidgetPayload): unknown[][] {
+  const { claves, series, pasos, comparacion } = d
+  const points = d.puntos ?? []
+  if (d.cronograma) return tableOf(asList(asRecord(d.cronograma).items).map(asRecord), TIMELINE)
+  if (claves && series) {
+    const rows = claves.map((key, place) => [key, ...series.map(({ valores }) => valores[place])])
+    return [['Período', ...series.map(({ nombre }) => nombre)], ...rows]
+  }
+  if (pasos) {
+    const [gross, net] = [d.bruto ?? null, d.neto ?? null]
+    return tableOf([{ clave: 'Bruto', valor: gross }, ...pasos, { clave: 'Neto', valor: net }], AMOUNTS)
+  }
+  if (points.some((point) => point.sobre_que)) return tableOf(points, TAXES_WITH_BASIS)
+  if (areTaxLines(points)) return tableOf(points, TAXES_ON_GROSS)
+  return tableOf(points, {
+    'Período o categoría': (point) => point.clave,
+    Valor: (point) => point.valor,
+    ...(comparacion && { 'Período anterior': (_, place) => comparacion.valores[place] }),
+  })
+}
+
+const asCell = (value: unknown): CsvCell => (value == null || typeof value === 'number' ? value : String(value))
+
+export const widgetCsv = (d: WidgetPayload) =>
+  writeCsv(
+    widgetCsvTable(d).map((row) => row.map(asCell)),
+    'commaQuoted',
+  )
+
+export const csvFileName = (title: string) => `${(title || 'datos').replace(/[<>:"/\\|?*]/g, '-')}.csv`

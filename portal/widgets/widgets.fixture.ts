@@ -1,0 +1,67 @@
+import type { WidgetRecord } from '#core/api/boardRecords.ts'
+import type { Amount, TablePayload, WidgetPayload, WidgetPoint, WidgetSource } from '#core/api/widgetRecords.ts'
+import { addDays, addMonths } from '#locale/calendar.ts'
+
+export function sampleWidget(tipo: string, titulo: string, datos?: WidgetPayload, fuente?: WidgetSource): WidgetRecord {
+  return { id: 'w1', tipo, titulo, ancho: 2, posicion: 0, seccion_id: 'ventas', datos, fuente }
+}
+
+/** Values that rise and sway, the same every time. */
+export const wave = (length: number, size: number, phase = 0) =>
+  Array.from({ length }, (_, at) =>
+    Math.round(size * (0.7 + (0.3 * at) / length + 0.12 * Math.sin(at * 1.3 + phase) + 0.08 * Math.sin(at / 3))),
+  )
+
+export const months = (length: number) => Array.from({ length }, (_, at) => addMonths('2025-07', at))
+export const days = (length: number) => Array.from({ length }, (_, at) => addDays('2025-07-02', at))
+
+export const pointsOf = (keys: string[], values: Amount[]): WidgetPoint[] =>
+  keys.map((clave, at) => ({ clave, valor: values[at] ?? null, cantidad: 12 + 7 * at, ref: clave }))
+
+export const STORES = ['Quilmes', 'Avellaneda', 'Mayorista', 'Tienda online', 'Lanús']
+const STATES = ['vencida', 'hoy', 'semana', 'futura', 'pagada', 'en disputa']
+
+export function sampleTable(length: number): TablePayload {
+  const filas = wave(length, 840_000).map((neto, at) => ({
+    fecha: addDays('2026-06-30', -(at % 400)),
+    plataforma: ['Edesur', 'Metrogas', 'AySA'][at % 3],
+    comprobante: `F-${1000 + at}`,
+    comercio: STORES[at % STORES.length],
+    estado: STATES[at % STATES.length],
+    neto: at === 2 ? null : neto,
+    _ref: { plataforma: 'Edesur', entidad: 'facturas', ext_id: `${at}` },
+    _marca: at % 6 === 4 ? ('pagada' as const) : null,
+    _conciliada: at % 12 === 10,
+  }))
+  return {
+    columnas: [
+      { clave: 'fecha', titulo: 'Vence', tipo: 'fecha' },
+      { clave: 'plataforma', titulo: 'Proveedor', tipo: 'texto' },
+      { clave: 'comprobante', titulo: 'Comprobante', tipo: 'texto' },
+      { clave: 'comercio', titulo: 'Comercio', tipo: 'texto' },
+      { clave: 'estado', titulo: 'Estado', tipo: 'estado' },
+      { clave: 'neto', titulo: 'Total', tipo: 'monto' },
+    ],
+    filas,
+    totales: { neto: filas.reduce((sum, { neto }) => sum + (neto ?? 0), 0) },
+    total_filas: length,
+  }
+}
+
+export const TAX_LINES: WidgetPoint[] = [
+  { clave: 'Arancel', valor: 812_400.5, cantidad: 168, bruto: 45_100_000, porcentaje_bruto: 1.8 },
+  {
+    clave: 'IVA sobre el arancel',
+    valor: 170_604.1,
+    cantidad: 168,
+    base_impuesto: 812_400.5,
+    tasa_sobre_base: 21,
+    porcentaje_bruto: 0.38,
+    revision: 'revisar',
+    alicuota_informada: 21,
+    cobertura_base: { con_base: 160, total: 168 },
+    avisos: ['En 8 liquidaciones falta la base.'],
+  },
+  { clave: 'Cargo por terminal', valor: 48_000, cantidad: 1, bruto: 0, porcentaje_bruto: null },
+  { clave: 'Cargo del exterior', valor: 120, moneda: 'USD', cantidad: 2, porcentaje_bruto: null },
+]
