@@ -15,8 +15,10 @@ const COLOURS = ['#a1281f', '#c9372c', '#e34948', '#f08a7e', '#eda100', '#2a78d6
 export function AgingPlot({ points, fmt, width, height }: PlotSize & { points: WidgetPoint[]; fmt: ValueFormat }) {
   const t = useTexts(chartTexts, widgetTexts)
   const labels = [t('chart.oldest'), '61–90', '31–60', '1–30', t('chart.today'), '1–7', '8–30', t('chart.furthest')]
+  // The library hands every field of a row to its column, so a point's `ref` must not stand among them.
   const rows = points.map((point, place) => ({
-    ...point,
+    point,
+    valor: point.valor,
     label: labels[place] ?? point.clave,
     fill: COLOURS[place] ?? totalColor,
   }))
@@ -37,7 +39,7 @@ export function AgingPlot({ points, fmt, width, height }: PlotSize & { points: W
         {...TOOLTIP}
         cursor={BAND_CURSOR}
         content={({ active, payload }) => {
-          const bucket: WidgetPoint | undefined = active ? payload[0]?.payload : undefined
+          const bucket: WidgetPoint | undefined = active ? payload[0]?.payload.point : undefined
           return (
             bucket && (
               <TooltipBox title={bucket.clave}>

@@ -25,14 +25,14 @@ type Props = { data: Array<{ valor: Amount }>; tone?: string; tall?: boolean }
 export function Sparkline({ data, tone = chartColors.accent, tall }: Props) {
   if (data.length < 2) return null
   const sign = data.every(({ valor }) => (valor ?? 0) <= 0) ? -1 : 1
-  const values = data.map(({ valor }) => sign * (valor ?? 0))
-  const low = Math.min(0, ...values)
+  const values = data.flatMap(({ valor }) => (valor == null ? [] : sign * valor))
+  const low = Math.min(...values)
   const span = Math.max(...values) - low || 1
 
   const runs: Spot[][] = [[]]
   for (const [place, { valor }] of data.entries()) {
     if (valor == null) runs.push([])
-    else runs.at(-1)?.push({ x: (place / (data.length - 1)) * 100, y: 96 - ((sign * valor - low) / span) * 88 })
+    else runs.at(-1)?.push({ x: (place / (data.length - 1)) * 100, y: 80 - ((sign * valor - low) / span) * 70 })
   }
   const last = runs.at(-1)?.at(-1)
 
