@@ -2,6 +2,7 @@ import { fileURLToPath } from 'node:url'
 import tailwindcss from '@tailwindcss/vite'
 import react from '@vitejs/plugin-react'
 import { defineConfig } from 'vite'
+import { CHUNK_GROUPS, iconsApart } from './scripts/build-chunks.ts'
 import { sitePages } from './scripts/build-site.ts'
 
 const here = (path: string) => fileURLToPath(new URL(path, import.meta.url))
@@ -9,6 +10,12 @@ const here = (path: string) => fileURLToPath(new URL(path, import.meta.url))
 export default defineConfig({
   root: here('portal'),
   cacheDir: here('.cache/vite'),
-  plugins: [react(), tailwindcss(), sitePages()],
-  build: { outDir: here('dist/portal'), emptyOutDir: true, reportCompressedSize: false, chunkSizeWarningLimit: 2000 },
+  plugins: [react(), tailwindcss(), sitePages(), iconsApart()],
+  build: {
+    outDir: here('dist/portal'),
+    emptyOutDir: true,
+    reportCompressedSize: false,
+    chunkSizeWarningLimit: 2000,
+    rolldownOptions: { output: { codeSplitting: { groups: CHUNK_GROUPS } } },
+  },
 })

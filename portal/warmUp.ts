@@ -15,7 +15,7 @@ export function warmUp(cache: QueryClient, pathname: string) {
   void Promise.allSettled([
     cache.prefetchQuery({ ...meQuery, retry: false }),
     import('#frame/Layout.tsx'),
-    import('#chat/ChatPage.tsx'),
+    import('#chat/AuthStart.tsx'),
     route === '/c/:id' && import('#chat/screen/ConversationView.tsx'),
     cache.prefetchQuery({ ...infoQuery, retry: false }),
     cache.prefetchQuery({ ...conversationsQuery, retry: false }),
