@@ -1,8 +1,9 @@
 import { AuthRequired, ChatHttpError } from '#core/api/errors.ts'
 import { readNewestPage } from '#core/chat/readHistory.ts'
 import { sendChatMessage } from '#core/chat/transport.ts'
+import { RefusedMessage } from './closeTurn.ts'
 import { updateMessages } from './conversationStore.ts'
-import { RefusedMessage, stopAnswered } from './follow.ts'
+import { stopAnswered } from './follow.ts'
 import type { UnconfirmedMessage } from './messageTypes.ts'
 import { reachUnsent, rowOf } from './unsent.ts'
 

@@ -1,19 +1,12 @@
 // A follow reads one run into the store: through every lost stream, until it is finished, stopped or has failed.
 import { apiClient } from '#core/api/apiClient.ts'
-import { AuthRequired } from '#core/api/errors.ts'
 import { withTimeout } from '#core/api/timing.ts'
 import type { ChatStreamEvent } from '#core/chat/streamEvents.ts'
 import { resumeChatStream } from '#core/chat/transport.ts'
-import { queryClient } from '#core/queryClient.ts'
-import { meQuery } from '#core/session.ts'
-import { bumpAttention } from './attention.ts'
+import { closeTurn, type FollowEnd, RefusedMessage } from './closeTurn.ts'
 import { patchConversation } from './conversationStore.ts'
-import { reasonPart } from './messageParts.ts'
-import type { ChatMessage, MessagePart } from './messageTypes.ts'
 import { confirmIfRecorded, reconnect } from './reconnect.ts'
-import { refreshCache } from './refreshCache.ts'
 import { dealSeats, joinReaders } from './streamSeats.ts'
-import { finishStudio } from './studio.ts'
 import { createTurnWriter, type TurnWriter } from './turnWriter.ts'
 import { waitForSeat } from './waitForSeat.ts'
 
@@ -22,27 +15,6 @@ const STOP_PATIENCE_MS = 5000
 const activeFollows = new Map<string, { handle: AbortController; over: PromiseWithResolvers<void> }>()
 const followsBegun = new Map<string, number>()
 const stopRequests = new Map<string, Promise<boolean>>()
-
-/** Thrown by a source whose message the server turned down; the transcript goes back to what `undo` makes of it. */
-export class RefusedMessage extends Error {
-  override name = 'RefusedMessage'
-  readonly undo: (messages: ChatMessage[]) => ChatMessage[]
-
-  constructor(cause: Error, undo: RefusedMessage['undo']) {
-    super(cause.message, { cause })
-    this.undo = undo
-  }
-}
-
-export type FollowEnd = {
-  /** Events that said something of the turn, which a title does not. */
-  counted: number
-  finished: boolean
-  failure?: Error
-  /** The server never showed that it holds the question. */
-  unconfirmed: boolean
-  stopped: boolean
-}
 
 type Source = (signal: AbortSignal) => AsyncIterable<ChatStreamEvent>
 
@@ -96,39 +68,6 @@ async function settleStoppedSend(turn: TurnWriter) {
     () => {},
   )
   if (page?.en_curso && !turn.question()?.unconfirmed) void askToStop(turn.conversationId)
-}
-
-function closeAnswer(messages: ChatMessage[], answerId: number, closing: MessagePart[]): ChatMessage[] {
-  return messages.flatMap((message): ChatMessage[] => {
-    if (message.id !== answerId || message.role !== 'assistant') return [message]
-    const parts = [...message.parts.filter(({ kind }) => kind !== 'running'), ...closing]
-    return parts.length ? [{ ...message, parts, at: Date.now(), streaming: false }] : []
-  })
-}
-
-function closeTurn(turn: TurnWriter, { failure, finished, unconfirmed, stopped }: FollowEnd) {
-  turn.flush()
-  finishStudio(turn.conversationId)
-  if (finished) bumpAttention()
-  const closing: MessagePart[] = []
-  if (unconfirmed || failure) closing.push(reasonPart(unconfirmed ? 'no_llego' : 'conexion'))
-  else if (stopped) closing.push({ kind: 'stopped' })
-  turn.update(({ messages, loaded }) => {
-    return {
-      // The run goes on without a session: what became of it is read after the sign-in.
-      loaded: loaded && !(failure instanceof AuthRequired),
-      streaming: false,
-      reconnecting: false,
-      stopping: false,
-      messages:
-        failure instanceof RefusedMessage ? failure.undo(messages) : closeAnswer(messages, turn.answerId, closing),
-    }
-  })
-  // The frame learns of a lost session from this query, and leads to the sign-in.
-  if ((failure?.cause ?? failure) instanceof AuthRequired) void queryClient.invalidateQueries(meQuery)
-  else if (!(failure instanceof RefusedMessage)) {
-    refreshCache()
-  }
 }
 
 /**
