@@ -33,6 +33,8 @@ const SCREENS: Partial<Record<RoutePath, Screen>> = {
   '/invite/:token': { Component: InvitePage },
   '/reset/:token': { Component: ResetPage },
   '/email-preferences': lazyRoute(() => import('#core/public-pages/EmailPreferencesPage.tsx'), 'EmailPreferencesPage'),
+  '/conectar/:slug': lazyRoute(() => import('#core/connectors/ConnectionEntry.tsx'), 'ConnectionEntry'),
+  '/figma-conectado': lazyRoute(() => import('#settings/figma/FigmaReturnPage.tsx'), 'FigmaReturnPage'),
   '/probar': lazyRoute(() => import('#core/public-pages/ProbarPage.tsx'), 'ProbarPage'),
   '/solicitar-acceso': lazyRoute(() => import('#core/public-pages/AccessRequestPage.tsx'), 'AccessRequestPage'),
   '/': lazyRoute(() => import('#chat/AuthStart.tsx'), 'AuthStart'),

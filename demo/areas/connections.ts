@@ -1,21 +1,20 @@
 import { createHash } from 'node:crypto'
 import { asRecord, asText } from '#base/values.ts'
-import type { CredentialField } from '#core/api/platformRecords.ts'
 import { type Demo, type DemoContext, refuse } from '../demo.ts'
 import { need } from '../routes/need.ts'
 import { pause } from '../routes/timers.ts'
-import { markLoaded, openSecureConnection, requestsOf, secureConnectionsOf } from './connections/records.ts'
-import { startJob } from './jobs.ts'
-import { platformsOf } from './platforms.ts'
+import { requireValues } from './connections/accesses.ts'
+import {
+  fileServersOf,
+  openSecureConnection,
+  requestsOf,
+  secureConnectionsOf,
+  setRequestAccess,
+} from './connections/records.ts'
 
 type Values = Record<string, unknown>
 
 const organisationOf = (c: DemoContext) => need(c.var.session, 'conexiones').organisation
-
-function requireValues(fields: CredentialField[], values: Values) {
-  const missing = fields.find(({ key, required, desafio }) => required && !desafio && !asText(values[key]).trim())
-  if (missing) refuse(400, `Falta completar: ${missing.label}.`)
-}
 
 /** No server is contacted: each address has a made-up fingerprint of its own. */
 function fingerprintOf({ host, puerto }: Values): string {
@@ -27,20 +26,31 @@ const sentValues = async (c: DemoContext) => asRecord(asRecord(await c.req.json(
 
 export default function connections(demo: Demo) {
   const requests = (c: DemoContext) => requestsOf(organisationOf(c), demo)
+  const requested = (c: DemoContext) =>
+    requestsOf(c.var.session.organisation, demo).find(({ id }) => id === c.req.param('id')) ??
+    refuse(404, 'Ese pedido no existe.')
   const secure = (c: DemoContext) => secureConnectionsOf(organisationOf(c), demo)
   const asked = (c: DemoContext) =>
     secure(c).find(({ id }) => id === c.req.param('id')) ?? refuse(404, 'Esa conexión no existe.')
 
-  demo.api.put('/connections/:platform', async (c) => {
-    const organisation = organisationOf(c)
-    const code = c.req.param('platform')
-    const platform =
-      platformsOf(organisation, demo).find(({ platform }) => platform === code) ?? refuse(404, 'Esa entidad no existe.')
-    const values = asRecord(await c.req.json())
-    if (!platform.conectada) requireValues(platform.credentials, values)
-    platform.conectada = true
-    for (const request of requests(c)) if (request.plataforma === code) markLoaded(request)
-    startJob(demo, organisation, code)
+  demo.api.get('/requests', (c) => c.json(requestsOf(c.var.session.organisation, demo)))
+  demo.api.get('/requests/:id', (c) => c.json(requested(c)))
+  demo.api.delete('/requests/:id', (c) => {
+    organisationOf(c)
+    const request = requested(c)
+    if (request.estado === 'activa') refuse(409, 'Esa conexión ya está activa.')
+    return c.json(Object.assign(request, { estado: 'cancelada', faltantes: [] }))
+  })
+
+  const fileServers = (c: DemoContext) => fileServersOf(organisationOf(c), demo)
+  demo.api.get('/sftp/conexiones', (c) => c.json([...fileServers(c)].map(([nombre, host]) => ({ nombre, host }))))
+  demo.api.put('/sftp/conexiones', async (c) => {
+    const servers = fileServers(c)
+    const { nombre, host, usuario, huella, clave, llave } = asRecord(await c.req.json())
+    if (![nombre, host, usuario, clave ?? llave].every((value) => asText(value).trim()))
+      refuse(400, 'Faltan datos del servidor.')
+    if (!asText(huella).startsWith('SHA256:')) refuse(400, 'La huella debe empezar con SHA256:.')
+    servers.set(asText(nombre), asText(host))
     return c.json({ ok: true })
   })
 
@@ -68,7 +78,8 @@ export default function connections(demo: Demo) {
       refuse(400, 'La huella no coincide con la del servidor. Detectala de nuevo.')
     const { clave: _, ...valores } = values
     Object.assign(connection, { estado: 'guardada', valores, tiene_clave: true })
-    for (const request of requests(c)) if (request.id === connection.requestId) markLoaded(request)
+    fileServers(c).set(connection.nombre, asText(values.host))
+    setRequestAccess(demo, organisationOf(c), true, ({ id }) => id === connection.requestId)
     return c.json({ ok: true })
   })
 }

@@ -1,6 +1,9 @@
 import { createHash, randomBytes } from 'node:crypto'
+import type { Session } from '../accounts.ts'
 import type { Demo } from '../demo.ts'
 import { need } from '../routes/need.ts'
+import { askConsent, type Consent } from './consent/askConsent.ts'
+import { figmaConsent } from './figma.ts'
 
 const token = () => randomBytes(32).toString('base64url')
 const proofKey = () => ({
@@ -8,7 +11,16 @@ const proofKey = () => ({
   code_challenge_method: 'S256',
 })
 
-const SERVICES = [
+type Service = {
+  start: string
+  callback: string
+  page: string
+  query: () => Record<string, string>
+  /** What a browser is asked on the consent page, in place of the service's own. */
+  consent?: (demo: Demo, session: Session) => Consent
+}
+
+const SERVICES: Service[] = [
   {
     start: '/commerce/mercadolibre/start',
     callback: '/api/commerce/mercadolibre/callback',
@@ -20,6 +32,7 @@ const SERVICES = [
     callback: '/api/figma/callback',
     page: 'https://www.figma.com/oauth',
     query: () => ({ state: `figma.${token()}`, scope: 'current_user:read file_content:read', ...proofKey() }),
+    consent: figmaConsent,
   },
   {
     start: '/invoicing/mail/start',
@@ -29,11 +42,13 @@ const SERVICES = [
   },
 ]
 
-/** The addresses have the real form, but no service knows this client: none of them will call back. */
+/** The desktop program checks the addresses, so they have the real form; but no service knows this client: none of them will call back. */
 export default function connectorStarts(demo: Demo) {
-  for (const { start, callback, page, query } of SERVICES) {
+  for (const { start, callback, page, query, consent } of SERVICES) {
     demo.api.post(start, (c) => {
-      need(c.var.session, 'conexiones')
+      const session = need(c.var.session, 'conexiones')
+      // Only the portal names its language; the desktop program asks without it.
+      if (consent && c.req.header('x-idioma-pantalla')) return c.json(askConsent(demo, session, consent(demo, session)))
       const redirect_uri = new URL(callback, c.req.url).href
       const search = new URLSearchParams({ response_type: 'code', client_id: 'brivok-demo', redirect_uri, ...query() })
       return c.json({ url: `${page}?${search}` })

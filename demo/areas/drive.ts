@@ -2,18 +2,36 @@
 import { randomUUID } from 'node:crypto'
 import { html } from 'hono/html'
 import { asText } from '#base/values.ts'
+import type { User } from '../accounts.ts'
 import type { StoredFile } from '../agent/conversation.ts'
-import { type Demo, type DemoContext, refuse } from '../demo.ts'
+import { type Demo, type DemoContext, refuse, stateOf } from '../demo.ts'
 import { fileResponse, findMade, noSuchFile } from '../files/storedFiles.ts'
 import { plainPage } from '../plainPage.ts'
+import { askConsent } from './consent/askConsent.ts'
+
+const driveOf = stateOf(({ organisation }: User) => ({ conectado: Boolean(organisation.sample) }))
 
 export default function drive(demo: Demo) {
   /** By the secret of their link. */
   const stored = new Map<string, { file: StoredFile; folder: string }>()
-  const isConnected = (c: DemoContext) => Boolean(c.var.session.organisation.sample)
+  const isConnected = (c: DemoContext) => driveOf(c.var.session.user, demo).conectado
   const linked = (c: DemoContext) => stored.get(c.req.param('secret') ?? '') ?? noSuchFile()
 
-  demo.api.get('/drive', (c) => c.json({ conectado: isConnected(c) }))
+  demo.api.get('/drive', (c) =>
+    c.json({ conectado: isConnected(c), email: isConnected(c) ? c.var.session.user.username : null, disponible: true }),
+  )
+  demo.api.delete('/drive', (c) => c.json(Object.assign(driveOf(c.var.session.user, demo), { conectado: false })))
+  demo.api.post('/drive/start', (c) => {
+    const { session } = c.var
+    function allow() {
+      driveOf(session.user, demo).conectado = true
+      return '/?drive=ok'
+    }
+    const purpose = 'guardar archivos en tu Drive y ver solo los que creó'
+    return c.json(
+      askConsent(demo, session, { service: 'Google Drive', purpose, allow, cancelled: '/?drive=cancelado' }),
+    )
+  })
   demo.api.post('/drive/upload', async (c) => {
     if (!isConnected(c)) refuse(409, 'Conectá Google Drive para guardar archivos.')
     const { archivo, carpeta } = await c.req.json<Record<string, unknown>>()

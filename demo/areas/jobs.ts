@@ -1,24 +1,38 @@
 import { randomUUID } from 'node:crypto'
-import type { SyncJob } from '#core/api/platformRecords.ts'
+import { asRecord, asText } from '#base/values.ts'
+import type { JobSchedule, SyncJob } from '#core/api/platformRecords.ts'
 import { isRunActive } from '#core/chat/transport.ts'
 import type { Organisation } from '../accounts.ts'
 import { companyOf } from '../company/company.ts'
 import { fetchNews } from '../company/money/verbs.ts'
 import { type Demo, type DemoContext, refuse, stateOf } from '../demo.ts'
+import { need } from '../routes/need.ts'
 import { later } from '../routes/timers.ts'
+import { accessOf } from './connections/accesses.ts'
+import { countRun, READER_FAILURE, readerOf } from './connections/readers.ts'
 import { platformsOf } from './platforms.ts'
 
 /** Newest first. At the start: this morning's run of each connected platform. */
 export const jobsOf = stateOf((organisation: Organisation, demo): SyncJob[] =>
   platformsOf(organisation, demo)
     .filter(({ conectada }) => conectada)
-    .map(({ platform }) => ({
+    .map(({ platform, creado_por_brivok }) => ({
       id: `daily-${platform}`,
       platform,
-      status: 'done',
-      progress: 100,
+      ...(creado_por_brivok
+        ? { status: 'failed', progress: 40, error: READER_FAILURE }
+        : { status: 'done', progress: 100, message: 'Los datos están al día.' }),
       created_at: Math.min(demo.now(), Date.parse(`${demo.today()}T06:00:00-03:00`)),
     })),
+)
+
+const schedulesOf = stateOf(({ sample }: Organisation): JobSchedule[] =>
+  sample
+    ? [
+        { id: 'prog-payway', platform: 'Payway', hour: 6, days_back: 7, params: '{"dias_futuros":15}' },
+        { id: 'prog-presea', platform: 'Presea', hour: 6, days_back: 3, params: '{}', last_error: READER_FAILURE },
+      ]
+    : [],
 )
 
 const STEP_MS = 2000
@@ -30,8 +44,9 @@ function told({ movements, sales }: ReturnType<typeof fetchNews>) {
 }
 
 /** A run that takes some seconds. No platform is really asked: the sample company says what it would bring. */
-export function startJob(demo: Demo, organisation: Organisation, platform: string) {
-  const job: SyncJob = { id: randomUUID(), platform, status: 'queued', progress: 0, created_at: demo.now() }
+export function startJob(demo: Demo, organisation: Organisation, platform: string, asked: object = {}) {
+  const params = JSON.stringify(asked)
+  const job: SyncJob = { id: randomUUID(), platform, params, status: 'queued', progress: 0, created_at: demo.now() }
 
   function advance() {
     if (!isRunActive(job.status)) return
@@ -40,15 +55,27 @@ export function startJob(demo: Demo, organisation: Organisation, platform: strin
     if (job.status === 'running') {
       job.message = 'Buscando datos nuevos…'
       later(demo, STEP_MS, advance)
-    } else {
-      job.message = told(fetchNews(companyOf(organisation, demo), platform))
-      demo.happenings.emit('live', organisation, { tipo: 'job_done', ref: job.id })
+      return
     }
+    const error = countRun(demo, organisation, platform)
+    if (error) Object.assign(job, { status: 'failed', error, message: null })
+    else job.message = told(fetchNews(companyOf(organisation, demo), platform))
+    demo.happenings.emit('live', organisation, { tipo: error ? 'job_failed' : 'job_done', ref: job.id })
   }
 
   jobsOf(organisation, demo).unshift(job)
   demo.happenings.emit('live', organisation, { tipo: 'job_started', ref: job.id })
   later(demo, STEP_MS, advance)
+  return job
+}
+
+/** Why the platform cannot be read now, if so. */
+export function obstacleToRun(demo: Demo, organisation: Organisation, code: string) {
+  const platform = platformsOf(organisation, demo).find(({ platform }) => platform === code)
+  if (!platform?.conectada) return 'Esa entidad no está conectada.'
+  if (platform.credentials.length && !accessOf(demo, organisation, code).confirmados)
+    return 'Antes confirmá los sitios en la pestaña Conexión.'
+  if (readerOf(demo, organisation, code)?.activo === false) return 'Esta conexión está en pausa.'
 }
 
 export default function jobs(demo: Demo) {
@@ -63,4 +90,28 @@ export default function jobs(demo: Demo) {
     return c.json(Object.assign(job, { status: 'cancelled', message: null }))
   })
   demo.api.get('/jobs', (c) => c.json(jobsOf(c.var.session.organisation, demo)))
+  demo.api.post('/jobs', async (c) => {
+    const { organisation } = need(c.var.session, 'conexiones')
+    const body = asRecord(await c.req.json())
+    const params = asRecord(body.params)
+    const obstacle = obstacleToRun(demo, organisation, asText(body.platform))
+    if (obstacle) refuse(409, obstacle)
+    if (params.hasta && asText(params.desde) > asText(params.hasta))
+      refuse(400, 'El primer día es posterior al último.')
+    return c.json({ job_id: startJob(demo, organisation, asText(body.platform), params).id })
+  })
+
+  function scheduled(c: DemoContext) {
+    const all = schedulesOf(need(c.var.session, 'conexiones').organisation, demo)
+    return { all, one: all.find(({ id }) => id === c.req.param('id')) ?? refuse(404, 'Esa programación no existe.') }
+  }
+  demo.api.get('/schedules', (c) => c.json(schedulesOf(c.var.session.organisation, demo)))
+  demo.api.patch('/schedules/:id', async (c) =>
+    c.json(Object.assign(scheduled(c).one, { params: JSON.stringify(asRecord(asRecord(await c.req.json()).params)) })),
+  )
+  demo.api.delete('/schedules/:id', (c) => {
+    const { all, one } = scheduled(c)
+    all.splice(all.indexOf(one), 1)
+    return c.json({ ok: true })
+  })
 }

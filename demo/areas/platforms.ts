@@ -1,14 +1,14 @@
 import type { Platform } from '#core/api/platformRecords.ts'
 import type { Organisation } from '../accounts.ts'
 import { type Demo, stateOf } from '../demo.ts'
-import { OFFERED_PLATFORMS } from './platforms/catalogue.ts'
+import { BUILT_PLATFORM, OFFERED_PLATFORMS } from './platforms/catalogue.ts'
 
 const SAMPLE_BANKS = ['Galicia', 'Nacion', 'Santander', 'BBVA']
-const SAMPLE_CONNECTIONS = [...SAMPLE_BANKS, 'MercadoPago', 'Payway', 'Naranja', 'GetNet', 'ARCA', 'Correo']
+const SAMPLE_CONNECTIONS = [...SAMPLE_BANKS, 'MercadoPago', 'Payway', 'Naranja', 'GetNet', 'ARCA', 'Correo', 'Presea']
 
 /** An organisation's own copy of the catalogue: other areas connect a platform by setting its `conectada`. */
 export const platformsOf = stateOf(({ sample = false }: Organisation): Platform[] =>
-  OFFERED_PLATFORMS.map((offered) => ({
+  [...OFFERED_PLATFORMS, ...(sample ? [BUILT_PLATFORM] : [])].map((offered) => ({
     ...offered,
     conectada: sample && SAMPLE_CONNECTIONS.includes(offered.platform),
   })),

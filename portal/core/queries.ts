@@ -25,4 +25,6 @@ export const activeTasksQuery = queryOptions({
   refetchInterval: ({ state }) => whileBusy(state.data?.tareas.some((task) => task.estado === 'en_curso')),
 })
 
+export const jobsQuery = queryOptions({ queryKey: ['jobs'], queryFn: () => apiClient.jobs() })
+
 export const driveQuery = queryOptions({ queryKey: ['drive'], queryFn: () => apiClient.drive(), staleTime: 60_000 })

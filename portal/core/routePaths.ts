@@ -55,8 +55,6 @@ export function routeOf(pathname: string): RoutePath | undefined {
 
 /** Routes that this version knows but has no screen for: they show a plain notice, and nothing offers them. */
 export const PATHS_WITHOUT_SCREEN = [
-  '/conectar/:slug',
-  '/figma-conectado',
   '/ventas-online-conectadas',
   '/facturacion-correo',
   '/email-sender-connected',

@@ -14,6 +14,7 @@ import { useLiveConversations } from './live/useLiveConversations.ts'
 import { useLiveEvents } from './live/useLiveEvents.ts'
 import type { FrameUser } from './session/lastUser.ts'
 import { useAuthorisationReturn } from './session/useAuthorisationReturn.ts'
+import { useConnectionIntent } from './session/useConnectionIntent.ts'
 import { SettingsDialog } from './settings/SettingsDialog.tsx'
 import { Sidebar } from './sidebar/Sidebar.tsx'
 import { useLightPrint } from './useLightPrint.ts'
@@ -49,6 +50,7 @@ export function AppShell({ user: { userKey, org }, introduce }: { user: FrameUse
   useLiveConversations()
   useVisitedModule()
   useAuthorisationReturn()
+  useConnectionIntent()
   useLightPrint()
 
   return (

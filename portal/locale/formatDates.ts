@@ -74,6 +74,11 @@ export function parseDisplayDate(text: string): string | undefined {
   return year && isRealDay(candidate) ? candidate : undefined
 }
 
+export const formatHour = (hour: number) => `${twoDigits(hour)}:00`
+
+/** The day of an instant in UTC, for the server's own records, which it keeps by that calendar. */
+export const formatUtcDate = (value: Moment) => formatDate(toInstant(value)?.toISOString())
+
 export function describeRunParams(json: string | null | undefined, language = 'es'): string {
   const { desde, hasta, modo } = asRecord(parseJson(json))
   const period = desde && hasta && formatDateRange(asText(desde), asText(hasta))

@@ -5,5 +5,8 @@ import type { SettingsTabId } from '#kit/navStore.ts'
 /** The pane of each settings tab. The dialog offers exactly the tabs that have a line here. */
 export const SETTINGS_PANES: Partial<Record<SettingsTabId, ComponentType>> = {
   apariencia: lazyComponent(() => import('./appearance/AppearanceTab.tsx'), 'AppearanceTab'),
+  conexiones: lazyComponent(() => import('./connections/ConnectionsTab.tsx'), 'ConnectionsTab'),
+  solicitudes: lazyComponent(() => import('./requests/RequestsTab.tsx'), 'RequestsTab'),
+  ejecuciones: lazyComponent(() => import('./jobs/JobsPage.tsx'), 'JobsPage'),
   computadora: lazyComponent(() => import('./computer/ComputerAccess.tsx'), 'ComputerAccess'),
 }

@@ -151,10 +151,10 @@ test('on a telephone: an authorisation comes back, the language changes, and the
     path: '/stock?drive=no&motivo=Sin+permiso&correo=ok',
   })
   const { page } = portal
-  await page.getByRole('alert').getByText('Sin permiso').waitFor()
+  await page.getByRole('status').getByText('Sin permiso').waitFor()
   await page.waitForURL('/')
   await page.getByRole('button', { name: 'EN', exact: true }).click()
-  await page.getByRole('dialog', { name: 'Appearance' }).waitFor()
+  await page.getByRole('dialog', { name: 'Connections' }).waitFor()
   expect(await page.locator('html').getAttribute('lang')).toBe('en')
 
   await page.goto('/stock')

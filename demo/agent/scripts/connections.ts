@@ -17,8 +17,14 @@ const requestStep = (request: ConnectionRequest) =>
 /** The same request again, when it was asked for before. */
 function openRequest({ demo, session, today }: Ask, fields: Omit<ConnectionRequest, 'id' | 'estado'>) {
   const requests = requestsOf(session.organisation, demo)
-  const known = requests.find(({ nombre }) => nombre === fields.nombre)
-  const request = known ?? { id: randomUUID(), estado: 'faltan_datos', desde_historico: addDays(today, -90), ...fields }
+  const known = requests.find(({ nombre, estado }) => nombre === fields.nombre && estado !== 'cancelada')
+  const request = known ?? {
+    id: randomUUID(),
+    estado: 'faltan_datos',
+    desde_historico: addDays(today, -90),
+    programacion: { hora: 6 },
+    ...fields,
+  }
   if (!known) requests.push(request)
   return requestStep(request)
 }
@@ -67,7 +73,7 @@ function* fileServer({ demo, session }: Ask): Steps {
 }
 
 function* afterSaving({ demo, session, words }: Ask): Steps {
-  const request = requestsOf(session.organisation, demo).find(({ nombre }) => words.includes(foldText(nombre)))
+  const request = requestsOf(session.organisation, demo).findLast(({ nombre }) => words.includes(foldText(nombre)))
   const form = secureConnectionsOf(session.organisation, demo).at(-1)
   if (request) yield requestStep(request)
   const isSaved = request ? request.conexion_cargada : form?.estado === 'guardada'
@@ -75,6 +81,15 @@ function* afterSaving({ demo, session, words }: Ask): Steps {
     isSaved
       ? `Listo: el acceso a **${(request ?? form)?.nombre}** quedó guardado. La demostración no se conecta con nadie, así que no van a llegar datos nuevos.`
       : 'Todavía no veo ese acceso guardado. Pedime la conexión de nuevo y completá el formulario.',
+  )
+}
+
+function* continuing({ demo, session, words }: Ask): Steps {
+  const request = requestsOf(session.organisation, demo).findLast(({ nombre }) => words.includes(foldText(nombre)))
+  if (!request) return yield say('No encuentro ese pedido. Los que hiciste están en Configuración, en Pedidos.')
+  yield requestStep(request)
+  yield say(
+    'Así está el pedido. El acceso se carga en su formulario; en la demostración no puedo anotar los demás datos.',
   )
 }
 
@@ -117,6 +132,12 @@ export default [
     when: /^(ya guarde|i saved|ja salvei)\b/,
     example: 'Ya guardé la conexión',
     steps: afterSaving,
+  },
+  {
+    ...connecting,
+    when: /^(sigamos con el pedido de|let.s continue the request for|vamos continuar o pedido de) /,
+    example: 'Sigamos con el pedido de ICBC',
+    steps: continuing,
   },
   {
     priority: 11,

@@ -3,6 +3,7 @@ import { randomUUID } from 'node:crypto'
 import type { ConnectionRequest, CredentialField, SecureConnection } from '#core/api/platformRecords.ts'
 import type { Organisation } from '../../accounts.ts'
 import { type Demo, stateOf } from '../../demo.ts'
+import { sampleRequests } from './sampleRequests.ts'
 
 const SFTP_FIELDS: CredentialField[] = [
   { key: 'host', label: 'Servidor', required: true, secret: false, placeholder: 'sftp.ejemplo.test' },
@@ -12,7 +13,7 @@ const SFTP_FIELDS: CredentialField[] = [
   { key: 'huella', label: 'Huella del servidor', secret: false, placeholder: 'SHA256:…' },
 ]
 
-export const requestsOf = stateOf((_: Organisation): ConnectionRequest[] => [])
+export const requestsOf = stateOf(({ sample }: Organisation, demo) => (sample ? sampleRequests(demo.today()) : []))
 export const secureConnectionsOf = stateOf((_: Organisation): Array<SecureConnection & { requestId?: string }> => [])
 
 export function openSecureConnection(demo: Demo, organisation: Organisation, nombre: string, requestId?: string) {
@@ -22,7 +23,24 @@ export function openSecureConnection(demo: Demo, organisation: Organisation, nom
   return connection
 }
 
-export function markLoaded(request: ConnectionRequest) {
-  const loaded = { conexion_cargada: true, sftp_conectado: request.acceso === 'ftp', faltantes: [] }
-  Object.assign(request, loaded, { estado: 'lista_para_construir' })
+/** Gives or takes the access of the open requests that `concerns` picks. A request's first missing item is its access. */
+export function setRequestAccess(
+  demo: Demo,
+  organisation: Organisation,
+  loaded: boolean,
+  concerns: (request: ConnectionRequest) => unknown,
+) {
+  for (const request of requestsOf(organisation, demo).filter(concerns)) {
+    if (request.estado === 'cancelada' || Boolean(request.conexion_cargada) === loaded) continue
+    request.conexion_cargada = loaded
+    request.sftp_conectado = loaded && request.acceso === 'ftp'
+    if (request.estado === 'activa') continue
+    const { faltantes = [] } = request
+    request.faltantes = loaded ? faltantes.slice(1) : ['El acceso', ...faltantes]
+    request.estado = request.faltantes.length ? 'faltan_datos' : 'lista_para_construir'
+  }
 }
+
+export const fileServersOf = stateOf(
+  ({ sample }: Organisation) => new Map(sample ? [['American Express', 'sftp.amex.example']] : []),
+)

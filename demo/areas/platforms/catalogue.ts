@@ -1,12 +1,21 @@
 import type { CredentialField, Platform } from '#core/api/platformRecords.ts'
+import { CONNECTORS } from '#core/connectors/catalogue.ts'
 
 export type OfferedPlatform = Omit<Platform, 'conectada'>
 
-const PASSWORD: CredentialField = { key: 'clave', label: 'Clave', required: true }
-const SIGN_IN: CredentialField[] = [{ key: 'usuario', label: 'Usuario', required: true, secret: false }, PASSWORD]
+const PASSWORD: CredentialField = {
+  key: 'clave',
+  label: 'Clave',
+  required: true,
+  hint: 'En la demostración sirve cualquiera: no uses una real.',
+}
+export const SIGN_IN: CredentialField[] = [
+  { key: 'usuario', label: 'Usuario', required: true, secret: false },
+  PASSWORD,
+]
 const PERIOD: Platform['params'] = {
-  desde: { type: 'string', description: 'Primer día (YYYY-MM-DD)', required: true },
-  hasta: { type: 'string', description: 'Último día (YYYY-MM-DD)', required: true },
+  desde: { type: 'string', description: 'Primer día (YYYY-MM-DD)' },
+  hasta: { type: 'string', description: 'Último día (YYYY-MM-DD)' },
 }
 
 const ofKind =
@@ -28,10 +37,14 @@ const acquirer = ofKind('acquirer', 'Ventas y liquidaciones, con sus comisiones 
   'liquidaciones',
 ])
 const delivery = ofKind('delivery', 'Pedidos y liquidaciones de tus locales.', ['ventas', 'liquidaciones'])
+const erp = ofKind('erp', 'Ventas y comprobantes de tu sistema.', ['ventas'])
 const taxAgency = ofKind('fiscal', 'Comprobantes emitidos y recibidos.', ['facturas'])
 const mailbox = ofKind('mail', 'Facturas y extractos que llegan a tu casilla.', ['documentos'])
 
-export const OFFERED_PLATFORMS: OfferedPlatform[] = [
+/** The assistant wrote its reader, so only the company that asked for it has it. */
+export const BUILT_PLATFORM: OfferedPlatform = { ...erp('Presea'), creado_por_brivok: true }
+
+const DESCRIBED: OfferedPlatform[] = [
   bank('Galicia', 'Banco Galicia'),
   bank('Nacion', 'Banco Nación'),
   bank('Santander', 'Banco Santander'),
@@ -42,10 +55,24 @@ export const OFFERED_PLATFORMS: OfferedPlatform[] = [
   },
   bank('Provincia', 'Banco Provincia'),
   acquirer('MercadoPago', 'Mercado Pago'),
-  acquirer('Payway'),
-  acquirer('Naranja', 'Naranja X'),
+  {
+    ...acquirer('Payway'),
+    params: {
+      ...PERIOD,
+      incluir_modo: { type: 'boolean', description: 'Suma los pagos con QR a las ventas con tarjeta.' },
+      incluir_futuros: { type: 'boolean', description: 'Trae también lo que falta cobrar.' },
+      dias_futuros: { type: 'number', description: 'Cuántos días hacia adelante mirar.' },
+    },
+  },
+  acquirer('PrismaStandard', 'Payway Standard'),
+  { ...acquirer('Naranja', 'Naranja X'), needsMail: true },
   acquirer('GetNet'),
-  acquirer('Fiserv'),
+  {
+    ...erp('MercadoLibre', 'Mercado Libre'),
+    description: 'Los pedidos de tu tienda.',
+    connection: 'oauth',
+    credentials: [],
+  },
   delivery('PedidosYa'),
   delivery('Rappi'),
   {
@@ -57,3 +84,12 @@ export const OFFERED_PLATFORMS: OfferedPlatform[] = [
   },
   { ...mailbox('Correo'), connection: 'correo', credentials: [] },
 ]
+
+/** With these, every connector's link finds its platform. */
+const LINKED = CONNECTORS.flatMap(({ name, category, target }) => {
+  const code = target?.kind === 'settings' && target.worker
+  if (!code || DESCRIBED.some(({ platform }) => platform === code)) return []
+  return (category === 'bank' ? bank : acquirer)(code, name)
+})
+
+export const OFFERED_PLATFORMS = [...DESCRIBED, ...LINKED]

@@ -5,6 +5,8 @@ import type { Id, VersionedChange } from './commonRecords.ts'
 export type AssistantOptions = { approval?: 'ask' | 'auto'; [choice: string]: unknown }
 export type AssistantChoices = { models: unknown[]; options: AssistantOptions; guest?: boolean }
 export type Alias = { tipo: string; valor: string; nombre: string; grupo: string | null }
+export type McpServer = { id: string; nombre: string; url: string; tiene_token: boolean }
+export type PluginStatus = { habilitados: boolean; cargados: Array<{ plugin: string; herramientas: number }> }
 type SkillChange = { estado: 'activa' | 'descartada' } | { activa: boolean }
 
 export const knowledgeCalls = {
@@ -27,11 +29,11 @@ export const knowledgeCalls = {
   skillContent: (name: string) => get(path`/skills/${name}`),
   updateSkill: (name: string, change: SkillChange) => patch(path`/skills/${name}`, change),
 
-  plugins: () => get(path`/plugins`),
+  plugins: () => get<PluginStatus>(path`/plugins`),
   reloadPlugins: () => post(path`/plugins/recargar`),
-  mcpServers: () => get(path`/mcp`),
+  mcpServers: () => get<{ servidores: McpServer[] }>(path`/mcp`),
   saveMcpServer: (server: { nombre: string; url: string; token?: string }) => post(path`/mcp`, server),
   deleteMcpServer: (id: Id) => del(path`/mcp/${id}`),
   testMcpServer: (id: Id) =>
-    post<{ servidor: unknown; herramientas: Array<{ nombre: string }> }>(path`/mcp/${id}/probar`),
+    post<{ servidor: string; herramientas: Array<{ nombre: string }> }>(path`/mcp/${id}/probar`),
 }

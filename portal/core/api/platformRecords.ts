@@ -34,6 +34,25 @@ export type Platform = {
 
 export type WaitingConnection = Pick<Platform, 'platform' | 'nombre' | 'kind' | 'credentials'>
 
+/** One saved access of a platform. The main one has the key `principal`. */
+export type ConnectionAccount = { cuenta: string; nombre: string }
+
+/** The hosts on which the access may be used. It is used on none until the user has confirmed them. */
+export type ConnectionSiteList = { sitios: string[]; confirmados: boolean }
+
+/** A reader that the assistant wrote for a platform. */
+export type ScraperRecord = {
+  plataforma: string
+  version: number
+  activo: boolean
+  ejecuciones: number
+  fallas: number
+  ultima_corrida?: { ok: boolean; fecha: string | number } | null
+  ultimo_error?: string | null
+  codigo: string
+  entidades?: string[]
+}
+
 export type ConnectionRequest = {
   id: string
   nombre: string
@@ -41,7 +60,7 @@ export type ConnectionRequest = {
   tipo?: string
   estado: 'faltan_datos' | 'lista_para_construir' | 'activa' | 'cancelada'
   entidades?: string[]
-  desde_historico?: string
+  desde_historico?: string | null
   faltantes?: string[]
   acceso?: string
   sftp_conectado?: boolean
@@ -49,6 +68,14 @@ export type ConnectionRequest = {
   correo?: boolean
   campos?: CredentialField[]
   datos?: Record<string, string>
+  notas_catalogo?: string | null
+  /** `nuevo` for a platform that the catalogue does not have. */
+  origen?: string
+  url_portal?: string | null
+  sftp_nombre?: string | null
+  credenciales?: string[]
+  programacion?: { hora: number }
+  notas?: string | null
 }
 
 export type SecureConnection = {
@@ -82,5 +109,19 @@ export type SyncJob = {
   progress?: number
   message?: string | null
   error?: string | null
-  created_at?: number
+  /** JSON text. */
+  params?: string
+  created_at?: string | number
+}
+
+/** A platform's daily run. */
+export type JobSchedule = {
+  id: string
+  platform: string
+  /** In the server's time zone. */
+  hour: number
+  days_back: number
+  last_error?: string | null
+  /** JSON text. */
+  params?: string
 }

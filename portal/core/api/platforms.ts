@@ -1,8 +1,12 @@
 import { del, get, patch, path, post, put, withQuery } from './call.ts'
 import type { Fields, Id, VersionedChange } from './commonRecords.ts'
 import type {
+  ConnectionAccount,
   ConnectionRequest,
+  ConnectionSiteList,
+  JobSchedule,
   Platform,
+  ScraperRecord,
   SecureConnection,
   SftpConnection,
   SyncJob,
@@ -22,15 +26,15 @@ export const platformCalls = {
     put<{ cuenta?: string }>(withQuery(path`/connections/${platform}`, account, 'truthy'), values),
   deleteConnection: (platform: string, account?: string) =>
     del(account ? path`/connections/${platform}?cuenta=${account}` : path`/connections/${platform}`),
-  accounts: (platform: string) => get(path`/connections/${platform}/accounts`),
+  accounts: (platform: string) => get<ConnectionAccount[]>(path`/connections/${platform}/accounts`),
   renameAccount: (platform: string, cuenta: string, nombre: string) =>
     patch(path`/connections/${platform}/accounts`, { cuenta, nombre }),
-  connectionSites: (platform: string) => get<{ sitios: string[] }>(path`/connections/${platform}/sites`),
+  connectionSites: (platform: string) => get<ConnectionSiteList>(path`/connections/${platform}/sites`),
   saveConnectionSites: (platform: string, sitios: string[]) => put(path`/connections/${platform}/sites`, { sitios }),
-  scrapers: () => get(path`/scrapers`),
+  scrapers: () => get<ScraperRecord[]>(path`/scrapers`),
   updateScraper: (platform: string, change: VersionedChange) => patch(path`/scrapers/${platform}`, change),
 
-  sftpConnections: () => get(path`/sftp/conexiones`),
+  sftpConnections: () => get<Pick<SftpConnection, 'nombre' | 'host'>[]>(path`/sftp/conexiones`),
   saveSftpConnection: (connection: SftpConnection) => put(path`/sftp/conexiones`, connection),
   createSecureConnection: (origin: { workerRequestId: Id }) =>
     post<SecureConnection>(path`/secure-connections`, origin),
@@ -45,9 +49,9 @@ export const platformCalls = {
 
   jobs: () => get<SyncJob[]>(path`/jobs`),
   job: (id: Id) => get<SyncJob>(path`/jobs/${id}`),
-  runJob: (platform: string, params: Fields) => post(path`/jobs`, { platform, params }),
+  runJob: (platform: string, params: Fields) => post<{ job_id: string }>(path`/jobs`, { platform, params }),
   cancelJob: (id: Id) => post(path`/jobs/${id}/cancel`),
-  schedules: () => get(path`/schedules`),
+  schedules: () => get<JobSchedule[]>(path`/schedules`),
   updateSchedule: (id: Id, change: Fields) => patch(path`/schedules/${id}`, change),
   deleteSchedule: (id: Id) => del(path`/schedules/${id}`),
 }

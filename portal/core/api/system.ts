@@ -3,6 +3,8 @@ import type { AuthorizationPage, Id } from './commonRecords.ts'
 import type { Announcement } from './organizations.ts'
 import type { Role } from './sessionRecords.ts'
 
+export type FigmaAppSettings = { clientId: string; hasSecret: boolean; callback: string; scopes: string }
+
 /** A new one has an empty `id`; `org` null reaches every organisation. */
 export type EditedAnnouncement = Announcement & {
   published: boolean
@@ -49,6 +51,6 @@ export const systemCalls = {
   inboxGoogle: () => get<{ ready: boolean; email?: string | null }>(path`/system/inbox-google`),
   connectInboxGoogle: (email: string) => post<AuthorizationPage>(path`/system/inbox-google/start`, { email }),
 
-  figmaApp: () => get(path`/system/figma-app`),
+  figmaApp: () => get<FigmaAppSettings>(path`/system/figma-app`),
   saveFigmaApp: (app: { clientId: string; clientSecret?: string }) => put(path`/system/figma-app`, app),
 }

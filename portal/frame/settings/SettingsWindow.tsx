@@ -4,6 +4,7 @@ import { dialogClasses } from '#core/ui/dialogClasses.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { DialogHeader, Modal } from '#kit/dialogs/Dialog.tsx'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
+import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
 import { PageSkeleton } from '#kit/loading/PageSkeleton.tsx'
 import { clearSettingsNotice, closeSettings, useSettingsNav } from '#kit/navStore.ts'
 import { commonTexts } from '#locale/texts/common.ts'
@@ -12,12 +13,15 @@ import { useTexts } from '#locale/translate.ts'
 import { SettingsBar, SettingsColumn } from './SettingsNavigation.tsx'
 import { offeredGroups } from './settingsTabs.ts'
 
+const WorkerDetailPage = lazyComponent(() => import('#settings/connection/WorkerDetailPage.tsx'), 'WorkerDetailPage')
+const RequestPage = lazyComponent(() => import('#settings/requests/RequestPage.tsx'), 'RequestPage')
+
 const SIZE =
   'h-[min(820px,92dvh)] w-[min(1120px,94vw)] flex-row bg-surface max-sm:h-dvh max-sm:max-h-none max-sm:w-screen max-sm:rounded-none'
 
 export function SettingsWindow() {
   const t = useTexts(commonTexts, settingsTexts)
-  const { tab: asked, notice } = useSettingsNav()
+  const { tab: asked, detail, notice } = useSettingsNav()
   const groups = offeredGroups(useCan())
   const tabs = groups.flatMap((group) => group.tabs)
   const tab = tabs.find(({ id }) => id === asked) ?? tabs[0]
@@ -29,7 +33,7 @@ export function SettingsWindow() {
       <div className="flex min-w-0 flex-1 flex-col">
         <DialogHeader title={t(tab.label)} subtitle={t(`${tab.label}_hint`)} />
         <SettingsBar groups={groups} current={tab.id} />
-        <div key={tab.id} className="min-h-0 flex-1 overflow-y-auto p-6">
+        <div key={`${tab.id} ${detail?.kind} ${detail?.id}`} className="min-h-0 flex-1 overflow-y-auto p-6">
           {/* A pane shows its own notice; this is for one whose pane is not offered. */}
           {notice && tab.id !== asked && (
             <ActionLine
@@ -39,7 +43,9 @@ export function SettingsWindow() {
             />
           )}
           <ErrorBoundary loading={<PageSkeleton variant="list" label={t('c.cargando')} />}>
-            <tab.Pane />
+            {detail?.kind === 'worker' && <WorkerDetailPage platform={detail.id} />}
+            {detail?.kind === 'request' && <RequestPage id={detail.id} />}
+            {!detail && <tab.Pane />}
           </ErrorBoundary>
         </div>
       </div>

@@ -1,9 +1,9 @@
 import { useQuery } from '@tanstack/react-query'
 import { useEffect, useState } from 'react'
 import { useStreamingAssistant } from '#conversations/conversationStore.ts'
-import { apiClient } from '#core/api/apiClient.ts'
 import { isRunActive } from '#core/chat/transport.ts'
 import { usePlatformName } from '#core/platforms/usePlatformName.ts'
+import { jobsQuery } from '#core/queries.ts'
 
 const JOB_POLL_MS = 2500
 
@@ -26,8 +26,7 @@ export function useWorkingItems(): WorkingItem[] {
   const platformName = usePlatformName()
   const activity = useAssistantActivity(platformName)
   const { data: jobs = [] } = useQuery({
-    queryKey: ['jobs'],
-    queryFn: () => apiClient.jobs(),
+    ...jobsQuery,
     refetchInterval: ({ state }) => (state.data?.some(({ status }) => isRunActive(status)) ? JOB_POLL_MS : false),
   })
   const fetching = jobs

@@ -7,13 +7,20 @@ import { useTexts } from '#locale/translate.ts'
 import { CertificateFileField } from './CertificateFileField.tsx'
 import { FINGERPRINT_KEY, PASSWORD_KEY } from './credentialRules.ts'
 
-type Props = { field: CredentialField; value?: string; saved?: boolean; onChange: (value: string) => void }
+type Props = {
+  field: CredentialField
+  value?: string
+  saved?: boolean
+  /** A required field keeps its mark but may stay empty: the server knows what it still lacks. */
+  lenient?: boolean
+  onChange: (value: string) => void
+}
 
 /** `saved` says that a secret is stored: it is announced, never shown. */
-export function CredentialInput({ field, value = '', saved = false, onChange }: Props) {
+export function CredentialInput({ field, value = '', saved = false, lenient, onChange }: Props) {
   const t = useTexts(credentialTexts)
   const keepsPassword = saved && field.key === PASSWORD_KEY
-  const box = { value, onChange, placeholder: field.placeholder }
+  const box = { value, onChange, placeholder: field.placeholder, ...(lenient && { required: false }) }
 
   function control() {
     if (field.archivo) return <CertificateFileField {...{ field, saved, onChange }} cargado={Boolean(value)} />

@@ -17,7 +17,7 @@ import {
   SavedView,
 } from './CredentialForm.tsx'
 import { CredentialInput } from './CredentialInput.tsx'
-import { askedFields, missingValues, startingValues } from './credentialRules.ts'
+import { askedFields, challengeLabels, missingValues, startingValues } from './credentialRules.ts'
 import { useContinueInChat } from './useContinueInChat.ts'
 
 type Props = {
@@ -32,7 +32,7 @@ type Props = {
 
 function ChallengeWarning({ fields }: Pick<Props, 'fields'>) {
   const t = useTexts(credentialTexts)
-  const labels = fields.filter(({ desafio }) => desafio).map(({ label }) => label.toLowerCase())
+  const labels = challengeLabels(fields)
   if (!labels.length) return null
   return (
     <p className="-mt-2 flex gap-2 rounded-control bg-warn-soft px-3 py-2.5 text-note text-warn">

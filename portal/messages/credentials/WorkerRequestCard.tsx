@@ -1,4 +1,3 @@
-import { use } from 'react'
 import { joinFacts } from '#base/text.ts'
 import { asList, asRecord, asText } from '#base/values.ts'
 import { PlatformTile } from '#core/platforms/PlatformTile.tsx'
@@ -26,14 +25,6 @@ type Props = { r: Result; cid: string }
 
 const textsOf = (list: unknown) => asList(list).map(asText).filter(Boolean)
 
-const settingsPanes = import('#settings/panes.ts')
-
-/** Offered only where the settings have a page for requests. */
-function OpenRequest({ id, label }: { id: string; label: string }) {
-  if (!use(settingsPanes).SETTINGS_PANES.solicitudes) return null
-  return <Button onClick={() => openSettings('solicitudes', { kind: 'request', id })}>{label}</Button>
-}
-
 function NextStep({ r, cid }: Props) {
   const t = useTexts(chatTexts)
   const id = idText(r.id) ?? ''
@@ -45,7 +36,8 @@ function NextStep({ r, cid }: Props) {
     return <PlatformCredentialsLauncher platform={platform} fields={fields} valores={asRecord(r.datos)} {...form} />
   }
   const needed = r.correo ? 'chat.conectar_correo' : 'chat.cargar_datos'
-  return <OpenRequest id={id} label={t(r.conexion_cargada ? 'chat.ver_pedido' : needed)} />
+  const open = () => openSettings('solicitudes', { kind: 'request', id })
+  return <Button onClick={open}>{t(r.conexion_cargada ? 'chat.ver_pedido' : needed)}</Button>
 }
 
 /** A request for a new connection, with the one action that moves it forward. */

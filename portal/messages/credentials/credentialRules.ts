@@ -26,6 +26,9 @@ export function startingValues(known: unknown, fields: CredentialField[]): FormV
 
 export const askedFields = (fields: CredentialField[]) => fields.filter(({ desafio }) => !desafio)
 
+export const challengeLabels = (fields: CredentialField[]) =>
+  fields.filter(({ desafio }) => desafio).map(({ label }) => label.toLowerCase())
+
 /** The text that says why the form cannot be saved yet, if so. */
 export function missingValues(fields: CredentialField[], values: FormValues, passwordStored = false) {
   const asked = askedFields(fields)

@@ -45,9 +45,11 @@ export function JobProgress({ job, problem, onCancel }: { job: SyncJob; problem?
   )
 }
 
-export function JobProgressCard({ id }: { id: string }) {
+/** `listed` is the run as a list has it already, drawn until its own answer arrives, and over an older one once it has ended. */
+export function JobProgressCard({ id, listed }: { id: string; listed?: SyncJob }) {
   const t = useTexts(connectionTexts)
-  const { data: job, error } = useQuery(jobQuery(id))
+  const { data, error } = useQuery(jobQuery(id))
+  const job = listed && !isRunActive(listed.status) ? listed : (data ?? listed)
   const cancelling = useAction()
   if (isNotFound(error)) return <ActionLine error={t('conn.job_gone')} />
   const unread = error ? t('conn.job_unread') : undefined

@@ -1,0 +1,49 @@
+// What the server remembers of a platform's access: the accounts' names and the sites. Never what was typed.
+import { searchWords } from '#base/text.ts'
+import { asText } from '#base/values.ts'
+import type {
+  ConnectionAccount,
+  ConnectionSiteList,
+  CredentialField,
+  WaitingConnection,
+} from '#core/api/platformRecords.ts'
+
+import type { Organisation } from '../../accounts.ts'
+import { type Demo, refuse, stateOf } from '../../demo.ts'
+import { SIGN_IN } from '../platforms/catalogue.ts'
+import { platformsOf } from '../platforms.ts'
+
+export const MAIN_ACCOUNT: ConnectionAccount = { cuenta: 'principal', nombre: 'Cuenta principal' }
+
+const BRANCHES = [
+  { cuenta: 'principal', nombre: 'Quilmes' },
+  { cuenta: 'avellaneda', nombre: 'Avellaneda' },
+  { cuenta: 'mayorista', nombre: 'Mayorista' },
+]
+
+/** Accesses whose reader is still to be written. */
+export const waitingOf = stateOf(({ sample }: Organisation): WaitingConnection[] =>
+  sample ? [{ platform: 'Ciudad', nombre: 'Banco Ciudad', kind: 'bank', credentials: SIGN_IN }] : [],
+)
+
+type Access = ConnectionSiteList & { accounts: ConnectionAccount[] }
+const accessesOf = stateOf((_: Organisation) => new Map<string, Access>())
+
+export function accessOf(demo: Demo, organisation: Organisation, code: string): Access {
+  const accesses = accessesOf(organisation, demo)
+  const known = accesses.get(code)
+  if (known) return known
+  const saved = [
+    ...platformsOf(organisation, demo).filter(({ conectada }) => conectada),
+    ...waitingOf(organisation, demo),
+  ].some(({ platform }) => platform === code)
+  const accounts = saved ? structuredClone(code === 'Payway' ? BRANCHES : [MAIN_ACCOUNT]) : []
+  const access = { accounts, sitios: [`empresas.${searchWords(code).replaceAll(' ', '')}.example`], confirmados: saved }
+  accesses.set(code, access)
+  return access
+}
+
+export function requireValues(fields: CredentialField[], values: Record<string, unknown>) {
+  const missing = fields.find(({ key, required, desafio }) => required && !desafio && !asText(values[key]).trim())
+  if (missing) refuse(400, `Falta completar: ${missing.label}.`)
+}

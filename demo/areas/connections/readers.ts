@@ -1,0 +1,45 @@
+// The reader that the assistant wrote for the sample company. Its newest version has a fault; the one before works.
+import type { ScraperRecord } from '#core/api/platformRecords.ts'
+import type { Organisation } from '../../accounts.ts'
+import { type Demo, stateOf } from '../../demo.ts'
+
+export const READER_FAILURE = 'No encontramos el botón «Exportar» en el listado de ventas.'
+const FAULTY_VERSION = 3
+
+export const codeOf = (version: number) => `// Versión ${version}
+export async function leer({ pagina, acceso, desde, hasta }) {
+  await pagina.ingresar(acceso)
+  await pagina.abrir('Ventas', { desde, hasta })
+  const archivo = await pagina.descargar('${version === FAULTY_VERSION ? 'Exportar' : 'Descargar planilla'}')
+  return { ventas: archivo.filas() }
+}`
+
+export const readersOf = stateOf(({ sample }: Organisation, demo): ScraperRecord[] => {
+  const reader = {
+    plataforma: 'Presea',
+    entidades: ['ventas'],
+    version: FAULTY_VERSION,
+    codigo: codeOf(FAULTY_VERSION),
+    activo: true,
+    ejecuciones: 12,
+    fallas: 3,
+    ultima_corrida: { ok: false, fecha: `${demo.today()}T09:00:00Z` },
+    ultimo_error: READER_FAILURE,
+  }
+  return sample ? [reader] : []
+})
+
+export const readerOf = (demo: Demo, organisation: Organisation, platform: string) =>
+  readersOf(organisation, demo).find(({ plataforma }) => plataforma === platform)
+
+/** Notes a run in the platform's reader, if it has one, and gives the run's failure. */
+export function countRun(demo: Demo, organisation: Organisation, platform: string) {
+  const reader = readerOf(demo, organisation, platform)
+  if (!reader) return null
+  const ok = reader.version !== FAULTY_VERSION
+  reader.ejecuciones += 1
+  reader.fallas += ok ? 0 : 1
+  reader.ultima_corrida = { ok, fecha: demo.now() }
+  reader.ultimo_error = ok ? null : READER_FAILURE
+  return reader.ultimo_error
+}

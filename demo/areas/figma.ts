@@ -1,0 +1,94 @@
+// A user's designs as a plain list. Figma is never asked: each design is drawn here, as a sheet with its name.
+import { randomUUID } from 'node:crypto'
+import { html } from 'hono/html'
+import { asRecord, asText } from '#base/values.ts'
+import type { FigmaDesign, FigmaDesignPreview, FigmaState } from '#core/api/linkedServices.ts'
+import type { FigmaAppSettings } from '#core/api/system.ts'
+import type { Session, User } from '../accounts.ts'
+import { type Demo, type DemoContext, refuse, stateOf } from '../demo.ts'
+import { fileResponse } from '../files/storedFiles.ts'
+import { writePdfReport } from '../files/write/pdfReport.ts'
+import { need } from '../routes/need.ts'
+import type { Consent } from './consent/askConsent.ts'
+
+const accountOf = stateOf((_: User) => ({ connected: false, designs: [] as FigmaDesign[] }))
+const appOf = stateOf((_: Demo) => ({ clientId: 'brivok-demo', hasSecret: true }))
+
+export const figmaConsent = (demo: Demo, { user }: Session): Consent => ({
+  service: 'Figma',
+  purpose: 'leer los diseños que le indiques',
+  allow() {
+    accountOf(user, demo).connected = true
+    return '/figma-conectado?result=ok'
+  },
+  cancelled: '/figma-conectado?result=cancelado',
+})
+
+const SAMPLE_NOTE = 'Diseño de demostración'
+
+const drawing = (name: string) =>
+  Buffer.from(
+    `${html`<svg xmlns="http://www.w3.org/2000/svg" width="420" height="240" font-family="sans-serif">
+    <rect width="420" height="240" fill="#fff" /><rect width="420" height="72" fill="#2a187c" />
+    <text x="24" y="44" font-size="20" fill="#fff">${name}</text><text x="24" y="112">${SAMPLE_NOTE}</text>
+    <path d="M24 148h372M24 176h372M24 204h240" stroke="#e2dff0" stroke-width="10" />
+  </svg>`}`,
+  )
+
+export default function figma(demo: Demo) {
+  const account = (c: DemoContext) => accountOf(need(c.var.session, 'editar_tablero').user, demo)
+  const changed = (c: DemoContext) => accountOf(need(c.var.session, 'conexiones').user, demo)
+  const asked = (c: DemoContext) =>
+    account(c).designs.find(({ id }) => id === c.req.param('id')) ?? refuse(404, 'Ese diseño ya no está.')
+
+  demo.api.get('/figma', (c) =>
+    c.json({ available: true, account: c.var.session.user.name, ...account(c) } satisfies FigmaState),
+  )
+  demo.api.delete('/figma', (c) => c.json(Object.assign(changed(c), { connected: false, designs: [] })))
+
+  demo.api.post('/figma/designs', async (c) => {
+    const { connected, designs } = changed(c)
+    if (!connected) refuse(409, 'Conectá tu cuenta de Figma.')
+    const url = asText(asRecord(await c.req.json()).url).trim()
+    const [, title] = /^https:\/\/(?:www\.)?figma\.com\/(?:design|file)\/\w+\/([\w-]+)/.exec(url) ?? []
+    if (!title) refuse(400, 'Pegá el enlace de un diseño de Figma.')
+    if (!designs.some((design) => design.url === url))
+      designs.push({ id: randomUUID(), name: title.replaceAll('-', ' '), url })
+    return c.json({ ok: true })
+  })
+  demo.api.get('/figma/designs/:id', (c) => {
+    const { id, name } = asked(c)
+    const preview = `data:image/svg+xml;base64,${drawing(name).toString('base64')}`
+    return c.json({ preview, fonts: [{ family: 'sans-serif' }], reference: id } satisfies FigmaDesignPreview)
+  })
+  demo.api.delete('/figma/designs/:id', (c) => {
+    const gone = asked(c)
+    changed(c).designs = account(c).designs.filter((design) => design !== gone)
+    return c.json({ ok: true })
+  })
+
+  demo.api.post('/figma/references/:id/export', async (c) => {
+    need(c.var.session, 'exportar')
+    const format = asRecord(await c.req.json()).format === 'pdf' ? 'pdf' : 'svg'
+    return c.json({ descarga: `/api/figma/references/${asked(c).id}/${format}` })
+  })
+  demo.api.get('/figma/references/:id/:format{svg|pdf}', (c) => {
+    need(c.var.session, 'exportar')
+    const { name } = asked(c)
+    const format = c.req.param('format')
+    const bytes =
+      format === 'svg' ? drawing(name) : writePdfReport({ title: name, subtitle: SAMPLE_NOTE, columns: [], rows: [] })
+    return fileResponse({ name: `${name}.${format}`, bytes: new Uint8Array(bytes) })
+  })
+
+  const app = (c: DemoContext) =>
+    c.var.session.user.systemAdmin ? appOf(demo, demo) : refuse(403, 'Solo para administradores del servicio.')
+  demo.api.get('/system/figma-app', (c) => {
+    const callback = new URL('/api/figma/callback', c.req.url).href
+    return c.json({ ...app(c), callback, scopes: 'current_user:read file_content:read' } satisfies FigmaAppSettings)
+  })
+  demo.api.put('/system/figma-app', async (c) => {
+    app(c).clientId = asText(asRecord(await c.req.json()).clientId).trim() || refuse(400, 'Falta el identificador.')
+    return c.json({ ok: true })
+  })
+}

@@ -1,0 +1,55 @@
+// The mailboxes from which documents are read. Connecting one only passes the consent page.
+import type { MailAccountsStatus } from '#core/api/linkedServices.ts'
+import type { Organisation } from '../accounts.ts'
+import { type Demo, type DemoContext, refuse, stateOf } from '../demo.ts'
+import { need } from '../routes/need.ts'
+import { setRequestAccess } from './connections/records.ts'
+import { askConsent } from './consent/askConsent.ts'
+import { platformsOf } from './platforms.ts'
+
+const PROVIDERS = [
+  { id: 'gmail', nombre: 'Gmail', disponible: true },
+  { id: 'outlook', nombre: 'Outlook', disponible: true },
+]
+
+/** The address of each connected provider. */
+const mailboxesOf = stateOf(({ sample }: Organisation) => new Map(sample ? [['gmail', 'compras@cruzdelsur.test']] : []))
+
+export default function mailAccounts(demo: Demo) {
+  const providerOf = (c: DemoContext) =>
+    PROVIDERS.find(({ id }) => id === c.req.param('provider')) ?? refuse(404, 'Ese proveedor no existe.')
+
+  function setMailbox(organisation: Organisation, provider: string, email?: string) {
+    const mailboxes = mailboxesOf(organisation, demo)
+    if (email) mailboxes.set(provider, email)
+    else mailboxes.delete(provider)
+    const any = mailboxes.size > 0
+    for (const platform of platformsOf(organisation, demo))
+      if (platform.connection === 'correo') platform.conectada = any
+    setRequestAccess(demo, organisation, any, ({ correo }) => correo)
+  }
+
+  demo.api.get('/mail', (c) => {
+    const cuentas = [...mailboxesOf(c.var.session.organisation, demo)].map(([proveedor, email]) => ({
+      proveedor,
+      email,
+    }))
+    return c.json({ proveedores: PROVIDERS, cuentas } satisfies MailAccountsStatus)
+  })
+
+  demo.api.post('/mail/:provider/start', (c) => {
+    const session = need(c.var.session, 'conexiones')
+    const { id, nombre: service } = providerOf(c)
+    function allow() {
+      setMailbox(session.organisation, id, session.user.username)
+      return '/?correo=ok'
+    }
+    const purpose = 'leer tu correo, sin enviar ni borrar nada'
+    return c.json(askConsent(demo, session, { service, purpose, allow, cancelled: '/?correo=cancelado' }))
+  })
+
+  demo.api.delete('/mail/:provider', (c) => {
+    setMailbox(need(c.var.session, 'conexiones').organisation, providerOf(c).id)
+    return c.json({ ok: true })
+  })
+}

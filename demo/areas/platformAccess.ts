@@ -1,0 +1,117 @@
+// Giving, changing and removing a platform's access, and looking after its reader.
+import { randomUUID } from 'node:crypto'
+import { asList, asRecord, asText } from '#base/values.ts'
+import { type Demo, type DemoContext, refuse } from '../demo.ts'
+import { need } from '../routes/need.ts'
+import { accessOf, MAIN_ACCOUNT, requireValues, waitingOf } from './connections/accesses.ts'
+import { codeOf, readerOf, readersOf } from './connections/readers.ts'
+import { requestsOf, setRequestAccess } from './connections/records.ts'
+import { obstacleToRun, startJob } from './jobs.ts'
+import { platformsOf } from './platforms.ts'
+
+const HOST = /^([a-z0-9-]+\.)+[a-z]{2,}$/
+
+function drop<Item>(list: Item[], item: Item | undefined) {
+  if (item && list.includes(item)) list.splice(list.indexOf(item), 1)
+}
+
+export default function platformAccess(demo: Demo) {
+  /** The platform that the address names: one that is offered, waits for its reader or was asked for. */
+  function named(c: DemoContext) {
+    const { organisation } = need(c.var.session, 'conexiones')
+    const code = c.req.param('platform') ?? ''
+    const offered = platformsOf(organisation, demo).find(({ platform }) => platform === code)
+    const waiting = waitingOf(organisation, demo).find(({ platform }) => platform === code)
+    const request = requestsOf(organisation, demo).find(({ plataforma }) => plataforma === code)
+    const fields = (offered ?? waiting)?.credentials ?? request?.campos ?? refuse(404, 'Esa entidad no existe.')
+    return {
+      organisation,
+      code,
+      offered,
+      waiting,
+      fields,
+      access: accessOf(demo, organisation, code),
+      setConnected(connected: boolean) {
+        if (offered) offered.conectada = connected
+        setRequestAccess(demo, organisation, connected, ({ plataforma }) => plataforma === code)
+      },
+      fetchIfReady() {
+        if (!obstacleToRun(demo, organisation, code)) startJob(demo, organisation, code)
+      },
+    }
+  }
+
+  demo.api.get('/connections/waiting', (c) => c.json(waitingOf(c.var.session.organisation, demo)))
+  demo.api.get('/connections/:platform/accounts', (c) => c.json(named(c).access.accounts))
+
+  demo.api.put('/connections/:platform', async (c) => {
+    const { access, fields, setConnected, fetchIfReady } = named(c)
+    const values = asRecord(await c.req.json())
+    const key = c.req.query('cuenta') ?? MAIN_ACCOUNT.cuenta
+    const name = c.req.query('nombre')?.trim()
+    let account = access.accounts.find(({ cuenta }) => cuenta === key)
+    if (!account) {
+      if (key !== 'nueva' && key !== MAIN_ACCOUNT.cuenta) refuse(404, 'Esa cuenta ya no existe.')
+      if (key === 'nueva' && !name) refuse(400, 'Ponele un nombre a la cuenta.')
+      requireValues(fields, values)
+      account = { ...MAIN_ACCOUNT, ...(access.accounts.length > 0 && { cuenta: randomUUID() }) }
+      access.accounts.push(account)
+    }
+    if (name) account.nombre = name
+    setConnected(true)
+    if (Object.keys(values).length) fetchIfReady()
+    return c.json({ cuenta: account.cuenta })
+  })
+
+  demo.api.delete('/connections/:platform', (c) => {
+    const { organisation, access, waiting, setConnected } = named(c)
+    const key = c.req.query('cuenta') ?? MAIN_ACCOUNT.cuenta
+    drop(
+      access.accounts,
+      access.accounts.find(({ cuenta }) => cuenta === key) ?? refuse(404, 'Esa cuenta ya no existe.'),
+    )
+    const [first] = access.accounts
+    if (first) first.cuenta = MAIN_ACCOUNT.cuenta
+    else {
+      access.confirmados = false
+      setConnected(false)
+      drop(waitingOf(organisation, demo), waiting)
+    }
+    return c.json({ ok: true })
+  })
+
+  demo.api.get('/connections/:platform/sites', (c) => {
+    const { sitios, confirmados } = named(c).access
+    return c.json({ sitios, confirmados })
+  })
+
+  demo.api.put('/connections/:platform/sites', async (c) => {
+    const { access, fetchIfReady } = named(c)
+    const sitios = [...new Set(asList(asRecord(await c.req.json()).sitios).map((site) => asText(site).toLowerCase()))]
+    if (!sitios.length || !sitios.every((site) => HOST.test(site)))
+      refuse(400, 'Escribí solo el nombre del sitio, como empresas.tubanco.com.ar.')
+    const wasConfirmed = access.confirmados
+    Object.assign(access, { sitios, confirmados: String(sitios) === String(access.sitios) })
+    if (!wasConfirmed) fetchIfReady()
+    return c.json({ ok: true })
+  })
+
+  demo.api.get('/scrapers', (c) => c.json(readersOf(c.var.session.organisation, demo)))
+  demo.api.patch('/scrapers/:platform', async (c) => {
+    if (c.var.session.user.role !== 'admin') refuse(403, 'Solo un administrador puede cambiar esta conexión.')
+    const { organisation, code, offered } = named(c)
+    const reader = readerOf(demo, organisation, code) ?? refuse(404, 'Esa conexión no tiene un script.')
+    const change = asRecord(await c.req.json())
+    if (typeof change.activo === 'boolean') reader.activo = change.activo
+    if (change.volver_version_anterior) {
+      if (reader.version === 1) refuse(409, 'No hay una versión anterior.')
+      reader.version -= 1
+      reader.codigo = codeOf(reader.version)
+    }
+    if (change.borrar) {
+      drop(readersOf(organisation, demo), reader)
+      drop(platformsOf(organisation, demo), offered)
+    }
+    return c.json({ ok: true })
+  })
+}

@@ -1,0 +1,43 @@
+// Tool servers and plugins as plain lists: no address is contacted, and no token is kept.
+import { randomUUID } from 'node:crypto'
+import { asRecord, asText } from '#base/values.ts'
+import { webAddress } from '#core/addresses.ts'
+import type { McpServer, PluginStatus } from '#core/api/knowledge.ts'
+import type { Organisation } from '../accounts.ts'
+import { type Demo, type DemoContext, refuse, stateOf } from '../demo.ts'
+
+const PLUGINS: PluginStatus = { habilitados: true, cargados: [{ plugin: 'cotizaciones', herramientas: 2 }] }
+const SAMPLE: McpServer = { id: 'deposito', nombre: 'Depósito', url: 'https://deposito.example/mcp', tiene_token: true }
+const SAMPLE_TOOLS = ['buscar_producto', 'ver_existencias', 'listar_remitos']
+
+const serversOf = stateOf(({ sample }: Organisation) => new Map(sample ? [[SAMPLE.id, SAMPLE]] : []))
+
+export default function toolServers(demo: Demo) {
+  function servers({ var: { session } }: DemoContext) {
+    if (session.user.role !== 'admin') refuse(403, 'Solo un administrador puede ver las herramientas.')
+    return serversOf(session.organisation, demo)
+  }
+  const asked = (c: DemoContext) => servers(c).get(c.req.param('id') ?? '') ?? refuse(404, 'Ese servidor no existe.')
+
+  demo.api.get('/mcp', (c) => c.json({ servidores: [...servers(c).values()] }))
+  demo.api.post('/mcp', async (c) => {
+    const all = servers(c)
+    const body = asRecord(await c.req.json())
+    const nombre = asText(body.nombre).trim() || refuse(400, 'Ponele un nombre al servidor.')
+    const url = webAddress(body.url, { secureOnly: true }) ?? refuse(400, 'La dirección debe empezar con https://.')
+    const id = randomUUID()
+    all.set(id, { id, nombre, url, tiene_token: Boolean(body.token) })
+    return c.json({ id })
+  })
+  demo.api.post('/mcp/:id/probar', (c) => {
+    const server = asked(c)
+    if (server !== SAMPLE) refuse(409, 'La demostración no se conecta con otros servidores.')
+    return c.json({ servidor: server.nombre, herramientas: SAMPLE_TOOLS.map((nombre) => ({ nombre })) })
+  })
+  demo.api.delete('/mcp/:id', (c) => c.json({ ok: servers(c).delete(asked(c).id) }))
+
+  demo.api.on(['GET', 'POST'], ['/plugins', '/plugins/recargar'], (c) => {
+    servers(c)
+    return c.json(PLUGINS)
+  })
+}

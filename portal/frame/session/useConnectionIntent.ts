@@ -1,0 +1,26 @@
+import { useEffect, useEffectEvent } from 'react'
+import { useNavigate } from 'react-router'
+import { sessionStore } from '#base/storage.ts'
+import type { ConnectionTarget } from '#core/connectors/catalogue.ts'
+import { focusConnection } from '#core/connectors/connectionFocus.ts'
+import { CONNECTION_INTENT_KEY } from '#core/session.ts'
+import { openSettings } from '#kit/navStore.ts'
+
+/** Leads a visitor who came by a connector's link to its place, now that there is a session. */
+export function useConnectionIntent() {
+  const navigate = useNavigate()
+  const follow = useEffectEvent((target?: ConnectionTarget) => {
+    if (target?.kind === 'billing') void navigate(`/facturacion?tab=${target.tab}`, { replace: true })
+    if (target?.kind !== 'settings') return
+    if (target.search) focusConnection(target.search)
+    openSettings(target.tab, target.worker ? { kind: 'worker', id: target.worker } : null)
+  })
+  useEffect(() => {
+    if (sessionStore.get(CONNECTION_INTENT_KEY) === null) return
+    import('#core/connectors/connectionIntent.ts').then(
+      ({ takeConnection }) => follow(takeConnection()?.target),
+      // The intent stays stored for the next start.
+      () => {},
+    )
+  }, [])
+}

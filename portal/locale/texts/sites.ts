@@ -1,0 +1,53 @@
+import { defineTexts } from '../translate.ts'
+
+export const siteTexts = defineTexts({
+  keys: {
+    'sites.title': ['Dónde se usan estos datos', 'Where these details are used', 'Onde estes dados são usados'],
+    'sites.hint': [
+      'Tu usuario y tu clave se escriben solo en estos sitios y sus subdominios, en ningún otro. Si el ingreso pasa por otro sitio, como Microsoft o Google, agregalo también.',
+      'Your user name and password are entered only on these sites and their subdomains, nowhere else. If the sign-in passes through another site, such as Microsoft or Google, add that one too.',
+      'Seu usuário e sua senha são digitados só nestes sites e em seus subdomínios, em nenhum outro. Se o acesso passa por outro site, como Microsoft ou Google, adicione-o também.',
+    ],
+    'sites.remove': ['Quitar', 'Remove', 'Remover'],
+    'sites.empty': [
+      'Todavía no hay sitios. Agregá el del portal al que ingresás.',
+      'No sites yet. Add that of the portal you sign in to.',
+      'Ainda não há sites. Adicione o do portal em que você entra.',
+    ],
+    'sites.review': [
+      'Revisá que sean los sitios oficiales del banco o portal. No usamos tus datos hasta que lo confirmes.',
+      'Check that these are the official sites of the bank or portal. We do not use your details until you confirm it.',
+      'Confira se são os sites oficiais do banco ou portal. Não usamos seus dados até você confirmar.',
+    ],
+    'sites.ok': ['Son correctos', 'They are correct', 'Estão corretos'],
+    'sites.add': ['Agregar sitio', 'Add site', 'Adicionar site'],
+    'sites.built': [
+      'BRIVOK construyó esta conexión: ingresa al portal con tus datos, sin verlos y en un entorno aislado, y trae',
+      'BRIVOK built this connection: it signs in to the portal with your details, without seeing them and in an isolated environment, and brings',
+      'O BRIVOK construiu esta conexão: entra no portal com seus dados, sem vê-los e em um ambiente isolado, e traz',
+    ],
+    'sites.built_data': ['los datos', 'the data', 'os dados'],
+    'sites.built_end': ['. Podés pedirle mejoras en el chat.', '. You can ask for improvements in the chat.', '. Você pode pedir melhorias no chat.'],
+    'sites.active': ['Activa', 'Active', 'Ativa'],
+    'sites.paused': ['En pausa', 'Paused', 'Pausada'],
+    'sites.runs_ok': ['ejecuciones correctas', 'successful runs', 'execuções corretas'],
+    'sites.never': ['Todavía sin ejecuciones', 'No runs yet', 'Ainda sem execuções'],
+    'sites.last': ['Última:', 'Last:', 'Última:'],
+    'sites.pause': ['Pausar', 'Pause', 'Pausar'],
+    'sites.activate': ['Activar', 'Activate', 'Ativar'],
+    'sites.back_ver': ['Volver a la versión anterior', 'Go back to the previous version', 'Voltar para a versão anterior'],
+    'sites.delete_q': [
+      '¿Borrar esta conexión construida por BRIVOK? Los datos ya traídos quedan.',
+      'Delete this connection built by BRIVOK? The data already fetched stays.',
+      'Excluir esta conexão construída pelo BRIVOK? Os dados já buscados permanecem.',
+    ],
+    'sites.delete': ['Borrar', 'Delete', 'Excluir'],
+    'sites.not_built': ['Esta conexión no fue construida por BRIVOK.', 'This connection was not built by BRIVOK.', 'Esta conexão não foi construída pelo BRIVOK.'],
+    'sites.loading': ['Cargando…', 'Loading…', 'Carregando…'],
+  },
+  own: {
+    'sites.another': ['Otro sitio', 'Another site', 'Outro site'],
+    'sites.example': ['empresas.tubanco.com.ar', 'business.yourbank.com', 'empresas.seubanco.com.br'],
+    'sites.code': ['Código de la conexión', 'Code of the connection', 'Código da conexão'],
+  },
+})

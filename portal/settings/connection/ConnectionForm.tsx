@@ -1,0 +1,98 @@
+import { type FormEvent, useState } from 'react'
+import type { Platform } from '#core/api/platformRecords.ts'
+import { Button } from '#core/ui/Button.tsx'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { Field } from '#kit/fields/Field.tsx'
+import { TextInput } from '#kit/fields/TextInput.tsx'
+import { FailedState } from '#kit/loading/ScreenState.tsx'
+import { AlertCircleIcon, LockIcon } from '#locale/brivokUiIcons.ts'
+import { commonTexts } from '#locale/texts/common.ts'
+import { connectionTexts } from '#locale/texts/connections.ts'
+import { useTexts } from '#locale/translate.ts'
+import { CredentialInput } from '#messages/credentials/CredentialInput.tsx'
+import { askedFields, challengeLabels, startingValues } from '#messages/credentials/credentialRules.ts'
+import { PaneNote } from '../parts/PaneNote.tsx'
+import { SMALL_STATE } from '../services/LinkedAccount.tsx'
+import { AccountChoice } from './AccountChoice.tsx'
+import { ConnectionSitesEditor } from './ConnectionSitesEditor.tsx'
+import { useAccess, withoutEmpty } from './useAccess.ts'
+
+type Props = {
+  connector: Pick<Platform, 'platform' | 'credentials' | 'conectada'>
+  /** What was already said in the chat. It fills empty boxes, whenever it changes. */
+  valores?: Record<string, string>
+}
+
+export function ConnectionForm({ connector: { platform, credentials, conectada }, valores }: Props) {
+  const t = useTexts(commonTexts, connectionTexts)
+  const access = useAccess(platform)
+  const { accounts, account, adding, action, values, setValues } = access
+  const stored = !adding && (Boolean(account) || conectada)
+  const challenges = challengeLabels(credentials)
+
+  const given = JSON.stringify(valores ?? {})
+  const [taken, setTaken] = useState('{}')
+  if (taken !== given) {
+    setTaken(given)
+    setValues((typed) => ({ ...startingValues(valores, credentials), ...withoutEmpty(typed) }))
+  }
+
+  function submit(event: FormEvent) {
+    event.preventDefault()
+    void access.save()
+  }
+
+  return (
+    <>
+      <form onSubmit={submit} autoComplete="off" className="flex flex-col gap-4">
+        <PaneNote icon={LockIcon}>{t('conn.encrypted')}</PaneNote>
+        {accounts.isError && <FailedState error={accounts.error} onRetry={accounts.refetch} className={SMALL_STATE} />}
+        <AccountChoice
+          accounts={accounts.data ?? []}
+          selected={access.selected}
+          adding={adding}
+          onSelect={access.select}
+        />
+        {(adding || account) && (
+          <Field
+            label={t(adding ? 'conn.account_name_req' : 'conn.account_name')}
+            hint={adding && t('conn.account_hint')}
+          >
+            <TextInput
+              value={access.name}
+              onChange={access.setName}
+              required={adding}
+              placeholder={adding ? t('conn.account_ph') : account?.nombre}
+            />
+          </Field>
+        )}
+        {challenges.length > 0 && (
+          <PaneNote icon={AlertCircleIcon} tone="warn">
+            {t('conn.desafio', { n: challenges.join(' y ') })}
+          </PaneNote>
+        )}
+        {askedFields(credentials).map((field) => (
+          <CredentialInput
+            key={field.key}
+            lenient
+            field={stored ? { ...field, placeholder: `•••••••• ${t('conn.no_change')}` } : field}
+            value={values[field.key]}
+            onChange={(value) => setValues((typed) => ({ ...typed, [field.key]: value }))}
+          />
+        ))}
+        <ActionLine error={action.error} notice={action.notice} />
+        <div className="flex flex-wrap gap-2">
+          <Button type="submit" variant="dark" aria-disabled={action.busy}>
+            {t(action.running === 'save' ? 'c.guardando' : adding ? 'conn.add' : 'conn.save')}
+          </Button>
+          {stored && (
+            <Button variant="danger" aria-disabled={action.busy} onClick={access.remove}>
+              {t('conn.remove')}
+            </Button>
+          )}
+        </div>
+      </form>
+      <ConnectionSitesEditor platform={platform} saved={conectada} />
+    </>
+  )
+}

@@ -1,0 +1,101 @@
+import { useQuery } from '@tanstack/react-query'
+import { type FormEvent, useState } from 'react'
+import { apiClient } from '#core/api/apiClient.ts'
+import type { ConnectionSiteList } from '#core/api/platformRecords.ts'
+import { ActionButton, Button, IconButton } from '#core/ui/Button.tsx'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { useAction } from '#kit/actions/useAction.ts'
+import { TextInput } from '#kit/fields/TextInput.tsx'
+import { ScreenState } from '#kit/loading/ScreenState.tsx'
+import { Bone } from '#kit/loading/skeletonShapes.tsx'
+import { AlertCircleIcon, CloseIcon, GlobeAltIcon, ShieldCheckIcon } from '#locale/brivokUiIcons.ts'
+import { siteTexts } from '#locale/texts/sites.ts'
+import { useTexts } from '#locale/translate.ts'
+import { bringIntoView } from '#messages/bringIntoView.ts'
+import { PaneCard } from '../parts/PaneCard.tsx'
+import { PaneNote } from '../parts/PaneNote.tsx'
+import { SMALL_STATE } from '../services/LinkedAccount.tsx'
+
+type Props = {
+  platform: string
+  /** The access is saved, so the confirmation is all that holds the reading up: it must be seen. */
+  saved: boolean
+}
+
+/** Drawn only from a list that was read: every save sends the whole list, and would wipe one that is unknown. */
+function Sites({ platform, saved, sitios, confirmados }: ConnectionSiteList & Props) {
+  const t = useTexts(siteTexts)
+  const action = useAction()
+  const [typed, setTyped] = useState('')
+  const hosts = [...new Set(sitios)]
+  const save = (list: string[]) =>
+    action.run(() => apiClient.saveConnectionSites(platform, list), { refresh: [['sites', platform]] })
+
+  async function add(event: FormEvent) {
+    event.preventDefault()
+    if (await save([...sitios, typed.trim()])) setTyped((now) => (now === typed ? '' : now))
+  }
+
+  return (
+    <>
+      <ul className="flex flex-wrap gap-1.5 empty:hidden">
+        {hosts.map((host) => (
+          <li
+            key={host}
+            className="wrap-anywhere flex min-h-8 items-center gap-1.5 rounded-compact bg-soft px-2.5 text-compact"
+          >
+            <GlobeAltIcon className="size-4 shrink-0 text-muted" />
+            {host}
+            {hosts.length > 1 && (
+              <IconButton
+                label={`${t('sites.remove')} ${host}`}
+                disabled={action.busy}
+                onClick={() => save(sitios.filter((site) => site !== host))}
+                className="-mr-1.5 size-6 [&_svg]:size-3.5"
+              >
+                <CloseIcon />
+              </IconButton>
+            )}
+          </li>
+        ))}
+      </ul>
+      {!hosts.length && <p className="text-compact text-warn">{t('sites.empty')}</p>}
+      {hosts.length > 0 && !confirmados && (
+        <div ref={saved ? bringIntoView : undefined} className="scroll-mb-4">
+          <PaneNote icon={AlertCircleIcon} tone="warn">
+            <p>{t('sites.review')}</p>
+            <ActionButton type="button" disabled={action.busy} onClick={() => save(sitios)} className="mt-2">
+              {t('sites.ok')}
+            </ActionButton>
+          </PaneNote>
+        </div>
+      )}
+      <form onSubmit={add} className="flex gap-2">
+        <TextInput
+          aria-label={t('sites.another')}
+          placeholder={t('sites.example')}
+          value={typed}
+          onChange={setTyped}
+          autoCapitalize="none"
+          spellCheck={false}
+        />
+        <Button type="submit" disabled={!typed.trim() || action.busy}>
+          {t('sites.add')}
+        </Button>
+      </form>
+      <ActionLine error={action.error} />
+    </>
+  )
+}
+
+export function ConnectionSitesEditor({ platform, saved }: Props) {
+  const t = useTexts(siteTexts)
+  const sites = useQuery({ queryKey: ['sites', platform], queryFn: () => apiClient.connectionSites(platform) })
+  return (
+    <PaneCard mark={<ShieldCheckIcon />} title={t('sites.title')} description={t('sites.hint')} className="gap-3">
+      <ScreenState query={sites} loading={<Bone className="h-8 w-48" />} className={SMALL_STATE}>
+        {(list) => <Sites platform={platform} saved={saved} {...list} />}
+      </ScreenState>
+    </PaneCard>
+  )
+}

@@ -1,0 +1,88 @@
+import { useQuery } from '@tanstack/react-query'
+import { type FormEvent, useState } from 'react'
+import { apiClient } from '#core/api/apiClient.ts'
+import type { Platform } from '#core/api/platformRecords.ts'
+import { Button } from '#core/ui/Button.tsx'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { useAction } from '#kit/actions/useAction.ts'
+import { DateInput } from '#kit/fields/DateInput.tsx'
+import { Field } from '#kit/fields/Field.tsx'
+import { Select } from '#kit/fields/Select.tsx'
+import { TextInput } from '#kit/fields/TextInput.tsx'
+import { PlayIcon } from '#locale/brivokUiIcons.ts'
+import { connectionTexts } from '#locale/texts/connections.ts'
+import { useTexts } from '#locale/translate.ts'
+import { bringIntoView } from '#messages/bringIntoView.ts'
+import { JobProgressCard } from '#messages/jobs/JobProgressCard.tsx'
+import { accountsQuery } from '../connections/queries.ts'
+import { withoutEmpty } from './useAccess.ts'
+
+/** Like the yes-or-no options, these come from the schedule. */
+const NOT_ASKED = ['modo', 'dias_futuros']
+
+export function RunJobForm({ connector: { platform, params, conectada } }: { connector: Platform }) {
+  const t = useTexts(connectionTexts)
+  const accounts = useQuery(accountsQuery(platform)).data ?? []
+  const action = useAction()
+  const [values, setValues] = useState<Record<string, string>>({})
+  const [jobId, setJobId] = useState<string>()
+  const asked = Object.entries(params ?? {}).filter(
+    ([name, { type }]) => type !== 'boolean' && !NOT_ASKED.includes(name),
+  )
+  const set = (name: string, value: string) => setValues({ ...values, [name]: value })
+  const labelOf = (name: string) => (name === 'desde' ? t('conn.from') : name === 'hasta' ? t('conn.until') : name)
+
+  function start(event: FormEvent) {
+    event.preventDefault()
+    const send = async () => setJobId((await apiClient.runJob(platform, withoutEmpty(values))).job_id)
+    void action.run(send, { refresh: ['jobs'] })
+  }
+
+  return (
+    <>
+      <form onSubmit={start} className="flex flex-col gap-4">
+        <p className="text-compact text-muted">{t('conn.run_hint')}</p>
+        {accounts.length > 1 && (
+          <Field label={t('conn.account')}>
+            <Select
+              value={values.cuenta ?? ''}
+              onChange={({ target }) => set('cuenta', target.value)}
+              className="field"
+            >
+              <option value="">{t('conn.all_accounts')}</option>
+              {accounts.map(({ cuenta, nombre }) => (
+                <option key={cuenta} value={cuenta}>
+                  {nombre}
+                </option>
+              ))}
+            </Select>
+          </Field>
+        )}
+        <div className="grid grid-cols-2 gap-3 empty:hidden">
+          {asked.map(([name, { description, required }]) => (
+            <Field key={name} label={labelOf(name)} required={required}>
+              {description?.includes('YYYY-MM-DD') ? (
+                <DateInput value={values[name]} onChange={({ target }) => set(name, target.value)} />
+              ) : (
+                <TextInput value={values[name]} onChange={(text) => set(name, text)} />
+              )}
+            </Field>
+          ))}
+        </div>
+        <ActionLine error={action.error} />
+        <div>
+          <Button type="submit" variant="dark" disabled={!conectada} aria-disabled={action.busy || undefined}>
+            <PlayIcon />
+            {t('conn.run_now')}
+          </Button>
+          {!conectada && <p className="mt-2 text-muted text-note">{t('conn.run_first')}</p>}
+        </div>
+      </form>
+      {jobId && (
+        <div key={jobId} ref={bringIntoView} className="min-h-32">
+          <JobProgressCard id={jobId} />
+        </div>
+      )}
+    </>
+  )
+}

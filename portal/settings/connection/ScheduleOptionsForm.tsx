@@ -1,0 +1,116 @@
+import { useQuery } from '@tanstack/react-query'
+import { type FormEvent, useState } from 'react'
+import { asRecord, parseJson } from '#base/values.ts'
+import { apiClient } from '#core/api/apiClient.ts'
+import type { Fields } from '#core/api/commonRecords.ts'
+import type { JobSchedule, Platform, PlatformParam } from '#core/api/platformRecords.ts'
+import { Button } from '#core/ui/Button.tsx'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { useAction } from '#kit/actions/useAction.ts'
+import { Checkbox } from '#kit/fields/Checkbox.tsx'
+import { Field } from '#kit/fields/Field.tsx'
+import { Select } from '#kit/fields/Select.tsx'
+import { TextInput } from '#kit/fields/TextInput.tsx'
+import { ScreenState } from '#kit/loading/ScreenState.tsx'
+import { connectionTexts } from '#locale/texts/connections.ts'
+import { useTexts } from '#locale/translate.ts'
+import { schedulesQuery } from '../connections/queries.ts'
+import { PaneCard } from '../parts/PaneCard.tsx'
+import { SMALL_STATE } from '../services/LinkedAccount.tsx'
+
+const SET_BY_EACH_RUN = ['desde', 'hasta', 'modo', 'cuenta']
+const NAMED_OPTIONS = ['dias_futuros', 'incluir_modo', 'incluir_futuros'] as const
+
+function Option({
+  name,
+  param,
+  value,
+  onChange,
+}: {
+  name: string
+  param: PlatformParam
+  value: unknown
+  onChange: (value: unknown) => void
+}) {
+  const t = useTexts(connectionTexts)
+  const named = NAMED_OPTIONS.find((known) => known === name)
+  const label = named ? t(`conn.${named}`) : name
+  if (param.type === 'boolean') {
+    const bold = <span className="font-semibold text-compact">{label}</span>
+    return <Checkbox label={bold} hint={param.description} checked={(value ?? true) === true} onChange={onChange} />
+  }
+  const text = String(value ?? '')
+  return (
+    <Field label={label} hint={param.description}>
+      {param.enum ? (
+        <Select value={text} onChange={({ target }) => onChange(target.value || null)} className="field max-w-60">
+          <option value="">{t('conn.automatic')}</option>
+          {param.enum.map((choice) => (
+            <option key={choice} value={choice}>
+              {choice}
+            </option>
+          ))}
+        </Select>
+      ) : (
+        <TextInput
+          type="number"
+          min={1}
+          max={31}
+          placeholder="7"
+          value={text}
+          onChange={(typed) => onChange(typed === '' ? null : Number(typed))}
+          className="w-24"
+        />
+      )}
+    </Field>
+  )
+}
+
+function Options({ schedule, options }: { schedule: JobSchedule; options: [string, PlatformParam][] }) {
+  const t = useTexts(connectionTexts)
+  const action = useAction()
+  // Changes hold only for the stored values over which they were made.
+  const stored = `${schedule.id} ${schedule.params}`
+  const [draft, setDraft] = useState<{ over: string; values: Fields }>()
+  const changed = draft?.over === stored
+  const values = changed ? draft.values : asRecord(parseJson(schedule.params))
+
+  function change(name: string, value: unknown) {
+    setDraft({ over: stored, values: { ...values, [name]: value } })
+    action.dismiss()
+  }
+
+  async function save(event: FormEvent) {
+    event.preventDefault()
+    const send = () => apiClient.updateSchedule(schedule.id, { params: values })
+    if (await action.run(send, { notice: t('conn.options_saved'), refresh: ['schedules'] })) setDraft(undefined)
+  }
+
+  return (
+    <PaneCard title={t('conn.options')}>
+      <form onSubmit={save} className="flex flex-col gap-4">
+        {options.map(([name, param]) => (
+          <Option key={name} name={name} param={param} value={values[name]} onChange={(value) => change(name, value)} />
+        ))}
+        <ActionLine error={action.error} notice={action.notice} />
+        <Button type="submit" disabled={!changed || action.busy} className="self-start">
+          {t('conn.save_options')}
+        </Button>
+      </form>
+    </PaneCard>
+  )
+}
+
+export function ScheduleOptionsForm({ connector }: { connector: Platform }) {
+  const schedules = useQuery(schedulesQuery)
+  const options = Object.entries(connector.params ?? {}).filter(([name]) => !SET_BY_EACH_RUN.includes(name))
+  if (!options.length) return null
+  return (
+    <ScreenState query={schedules} loading={null} className={SMALL_STATE}>
+      {(list) => {
+        const schedule = list.find(({ platform }) => platform === connector.platform)
+        return schedule && <Options schedule={schedule} options={options} />
+      }}
+    </ScreenState>
+  )
+}

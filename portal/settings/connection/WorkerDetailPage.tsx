@@ -1,0 +1,110 @@
+import { useQuery } from '@tanstack/react-query'
+import { useState } from 'react'
+import { Link } from 'react-router'
+import type { Platform, WaitingConnection } from '#core/api/platformRecords.ts'
+import { PlatformTile } from '#core/platforms/PlatformTile.tsx'
+import { platformsQuery } from '#core/platforms/platformsQuery.ts'
+import { buttonVariants } from '#core/ui/Button.tsx'
+import { PageSkeleton } from '#kit/loading/PageSkeleton.tsx'
+import { EmptyState, FailedState } from '#kit/loading/ScreenState.tsx'
+import { closeSettings } from '#kit/navStore.ts'
+import { connectionTexts } from '#locale/texts/connections.ts'
+import { settingsTexts } from '#locale/texts/settings.ts'
+import { useTexts } from '#locale/translate.ts'
+import { waitingQuery } from '../connections/queries.ts'
+import { DetailColumns, DetailHeader, DetailView } from '../parts/DetailView.tsx'
+import { PaneCard } from '../parts/PaneCard.tsx'
+import { SubTabs } from '../parts/SubTabs.tsx'
+import { MailConnections } from '../services/MailConnections.tsx'
+import { ConnectionActivity } from './ConnectionActivity.tsx'
+import { ConnectionFacts } from './ConnectionFacts.tsx'
+import { ConnectionForm } from './ConnectionForm.tsx'
+import { ConnectionScriptPanel } from './ConnectionScriptPanel.tsx'
+import { RunJobForm } from './RunJobForm.tsx'
+import { ScheduleOptionsForm } from './ScheduleOptionsForm.tsx'
+
+const Header = ({ of: { platform, kind, nombre }, children }: { of: WaitingConnection; children: string }) => (
+  <DetailHeader tile={<PlatformTile platform={platform} kind={kind} size={64} />} name={nombre}>
+    {children}
+  </DetailHeader>
+)
+
+function Access({ connector }: { connector: Platform }) {
+  const t = useTexts(connectionTexts)
+  if (connector.connection === 'correo') return <MailConnections />
+  if (connector.connection === 'oauth') {
+    return (
+      <div lang="es" className="flex flex-col items-start gap-3">
+        <p>Autorizá tu cuenta desde Ventas online. No necesitás cargar contraseñas de Mercado Libre.</p>
+        <Link to="/facturacion?tab=online" onClick={closeSettings} className={buttonVariants({ variant: 'dark' })}>
+          Ir a Ventas online
+        </Link>
+      </div>
+    )
+  }
+  return (
+    <>
+      <ConnectionForm connector={connector} />
+      {connector.needsMail && (
+        <PaneCard title={t('conn.mail_title')} description={t('conn.mail_hint')}>
+          <MailConnections />
+        </PaneCard>
+      )}
+    </>
+  )
+}
+
+function Connector({ connector }: { connector: Platform }) {
+  const t = useTexts(connectionTexts)
+  const [asked, setTab] = useState('conexion')
+  const tabs = [
+    { value: 'conexion', label: t('conn.tab_conn') },
+    { value: 'ejecutar', label: t('conn.tab_run') },
+    { value: 'actividad', label: t('conn.tab_activity') },
+    ...(connector.creado_por_brivok ? [{ value: 'script', label: 'Script' }] : []),
+  ]
+  const tab = tabs.some(({ value }) => value === asked) ? asked : 'conexion'
+  return (
+    <DetailColumns facts={<ConnectionFacts connector={connector} />}>
+      <Header of={connector}>{connector.description}</Header>
+      <SubTabs label={connector.nombre} items={tabs} value={tab} onChange={setTab}>
+        {tab === 'conexion' && <Access connector={connector} />}
+        {tab === 'ejecutar' && <ScheduleOptionsForm connector={connector} />}
+        {tab === 'ejecutar' && <RunJobForm connector={connector} />}
+        {tab === 'actividad' && <ConnectionActivity platform={connector.platform} />}
+        {tab === 'script' && <ConnectionScriptPanel platform={connector.platform} />}
+      </SubTabs>
+    </DetailColumns>
+  )
+}
+
+function Source({ platform }: { platform: string }) {
+  const t = useTexts(connectionTexts)
+  const platforms = useQuery(platformsQuery)
+  const waiting = useQuery(waitingQuery)
+  const connector = platforms.data?.find((listed) => listed.platform === platform)
+  const access = waiting.data?.find((listed) => listed.platform === platform)
+  const failed = [platforms, waiting].find((list) => list.isError)
+
+  if (connector) return <Connector connector={connector} />
+  if (access && !platforms.isPending) {
+    return (
+      <DetailColumns>
+        <Header of={access}>{t('conn.waiting')}</Header>
+        <ConnectionForm connector={{ ...access, conectada: true }} />
+      </DetailColumns>
+    )
+  }
+  if (failed) return <FailedState error={failed.error} onRetry={failed.refetch} />
+  if (platforms.isPending || waiting.isPending) return <PageSkeleton variant="list" />
+  return <EmptyState>{t('conn.not_found')}</EmptyState>
+}
+
+export function WorkerDetailPage({ platform }: { platform: string }) {
+  const t = useTexts(settingsTexts)
+  return (
+    <DetailView back={t('set.conexiones')}>
+      <Source platform={platform} />
+    </DetailView>
+  )
+}

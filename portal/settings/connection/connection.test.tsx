@@ -1,0 +1,149 @@
+import { expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import type { Platform } from '#core/api/platformRecords.ts'
+import { failing, fakeServer, type SeenRequest } from '#tests/support/fakeServer.ts'
+import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { JobsPage } from '../jobs/JobsPage.tsx'
+import { RequestPage } from '../requests/RequestPage.tsx'
+import { SftpConnectionForm } from '../services/SftpConnectionForm.tsx'
+import { ConnectionForm } from './ConnectionForm.tsx'
+import { ScheduleOptionsForm } from './ScheduleOptionsForm.tsx'
+
+const BANK: Platform = {
+  ...{ platform: 'Banco', nombre: 'Banco', kind: 'bank', description: '', conectada: true, produces: [] },
+  credentials: [
+    { key: 'usuario', label: 'Usuario', required: true, secret: false },
+    { key: 'clave', label: 'Clave', required: true },
+  ],
+  params: {
+    desde: { type: 'string', description: 'YYYY-MM-DD' },
+    incluir_modo: { type: 'boolean', description: '' },
+    dias_futuros: { type: 'number', description: '' },
+  },
+}
+const SITES = { 'GET /api/connections/Banco/sites': { sitios: ['banco.example'], confirmados: true } }
+
+const button = (name: string) => page.getByRole('button', { name, exact: true })
+const box = (label: string) => page.getByLabelText(label, { exact: true })
+const writes = (seen: SeenRequest[]) =>
+  seen.filter(({ method }) => method !== 'GET').map(({ path, query, body }) => [`${path}?${query}`, body])
+
+test('only what was typed is sent, to the chosen account; a refusal keeps it and a save forgets it', async () => {
+  const accounts = [{ cuenta: 'principal', nombre: 'Casa central' }]
+  const answers = [failing(500, 'El banco no responde.')(), { cuenta: 'principal' }]
+  const seen = fakeServer({
+    ...SITES,
+    'GET /api/connections/Banco/accounts': () => accounts,
+    'PUT /api/connections/Banco': () =>
+      answers.shift() ?? (accounts.push({ cuenta: 'c2', nombre: 'Sur' }) && { cuenta: 'c2' }),
+  })
+  await renderScreen(<ConnectionForm connector={BANK} />)
+  await expect.element(button('Casa central')).toBeVisible()
+  await expect.element(box('Clave')).toHaveAttribute('autocomplete', 'new-password')
+  await box('Clave').fill('secreta')
+  await button('Guardar conexión').click()
+  await expect.element(page.getByRole('alert')).toHaveTextContent('El banco no responde.')
+  await button('Guardar conexión').click()
+  await expect.element(page.getByText('Conexión guardada.')).toBeVisible()
+  await expect.element(box('Clave')).toHaveValue('')
+
+  await box('Clave').fill('de la principal')
+  await button('Agregar otra cuenta').click()
+  await box('Usuario').fill('sur')
+  await button('Agregar cuenta').click()
+  await box('Nombre de la cuenta *').fill('Sur')
+  await button('Agregar cuenta').click()
+  await expect.element(button('Sur')).toHaveAttribute('aria-pressed', 'true')
+  expect(writes(seen).slice(1)).toEqual([
+    ['/api/connections/Banco?cuenta=principal', { clave: 'secreta' }],
+    ['/api/connections/Banco?cuenta=nueva&nombre=Sur', { usuario: 'sur' }],
+  ])
+})
+
+test('what the chat knows is filled in, and Enter in the sites sends only the sites', async () => {
+  const seen = fakeServer({
+    ...SITES,
+    'GET /api/connections/Banco/accounts': [],
+    'PUT /api/connections/Banco/sites': {},
+  })
+  await renderScreen(<ConnectionForm connector={BANK} valores={{ usuario: 'del chat' }} />)
+  await expect.element(box('Usuario')).toHaveValue('del chat')
+  await box('Otro sitio').fill(' login.example ')
+  await userEvent.keyboard('{Enter}')
+  await expect.element(box('Otro sitio')).toHaveValue('')
+  expect(writes(seen)).toEqual([['/api/connections/Banco/sites?', { sitios: ['banco.example', 'login.example'] }]])
+})
+
+test('the options are saved whole, with those that the form does not show, and only within range', async () => {
+  const params = '{"modo":"real","incluir_modo":null}'
+  const seen = fakeServer({
+    'GET /api/schedules': [{ id: 'p', platform: 'Banco', params }],
+    'PATCH /api/schedules/p': {},
+  })
+  await renderScreen(<ScheduleOptionsForm connector={BANK} />)
+  await expect.element(page.getByRole('checkbox')).toBeChecked()
+  for (const days of ['32', '10']) {
+    await box('Días de futuros').fill(days)
+    await button('Guardar opciones').click()
+  }
+  await expect.element(page.getByText(/^Opciones guardadas/)).toBeVisible()
+  expect(writes(seen)).toEqual([
+    ['/api/schedules/p?', { params: { modo: 'real', incluir_modo: null, dias_futuros: 10 } }],
+  ])
+})
+
+test('a private key keeps its lines, and stands in for the password', async () => {
+  const seen = fakeServer({ 'GET /api/sftp/conexiones': [], 'PUT /api/sftp/conexiones': {} })
+  await renderScreen(<SftpConnectionForm />)
+  const typed = {
+    Nombre: 'A',
+    Servidor: 'h',
+    Puerto: 'abc',
+    Usuario: 'u',
+    Carpeta: '',
+    'Llave privada (opcional)': 'uno\ndos\n',
+  }
+  for (const [label, text] of Object.entries(typed)) await box(label).fill(text)
+  await expect.element(button('Guardar conexión')).toBeDisabled()
+  await page.getByLabelText(/^Huella/).fill('SHA256:x')
+  await button('Guardar conexión').click()
+  await expect.element(box('Llave privada (opcional)')).toHaveValue('')
+  const sent = {
+    nombre: 'A',
+    host: 'h',
+    puerto: 22,
+    usuario: 'u',
+    llave: 'uno\ndos\n',
+    carpeta: '/',
+    huella: 'SHA256:x',
+  }
+  expect(writes(seen)).toEqual([['/api/sftp/conexiones?', sent]])
+})
+
+test('a request that could not be read is not called missing; its address and a refused cancellation show as text', async () => {
+  const answers = [failing(500, 'Se cayó la base.')()]
+  const request = { id: 'r', nombre: 'Cabal', estado: 'faltan_datos', acceso: 'ftp', url_portal: 'javascript:alert(1)' }
+  fakeServer({
+    'GET /api/requests/r': () => answers.shift() ?? request,
+    'DELETE /api/requests/r': failing(409, 'Ya se está construyendo.'),
+  })
+  await renderScreen(<RequestPage id="r" />)
+  await button('Volver a intentar').click()
+  await button('Cancelar solicitud').click()
+  await expect.element(page.getByRole('alert')).toHaveTextContent('Ya se está construyendo.')
+  expect(page.getByText('javascript:alert(1)').element().closest('a')).toBeNull()
+})
+
+test('runs that could not be read are not counted as none, and a refused deletion says so', async () => {
+  fakeServer({
+    'GET /api/jobs': failing(500, 'Sin ejecuciones a mano.'),
+    'GET /api/schedules': [{ id: 'p', platform: 'Banco', hour: 0, days_back: 3 }],
+    'DELETE /api/schedules/p': failing(403, 'No tenés permiso.'),
+  })
+  await renderScreen(<JobsPage />)
+  await expect.element(page.getByText('Sin ejecuciones a mano.')).toBeVisible()
+  expect(page.getByText('—', { exact: true }).elements()).toHaveLength(2)
+  await button('Eliminar programación').click()
+  await expect.element(page.getByText('No tenés permiso.')).toBeVisible()
+  await expect.element(page.getByText('todos los días a las 00:00 · últimos 3 días')).toBeVisible()
+})

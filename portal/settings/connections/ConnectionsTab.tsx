@@ -1,0 +1,100 @@
+import { useQuery } from '@tanstack/react-query'
+import { useEffect, useRef, useState } from 'react'
+import { Link } from 'react-router'
+import { useCan } from '#core/access.ts'
+import { connectionFocus, focusConnection } from '#core/connectors/connectionFocus.ts'
+import { platformsQuery } from '#core/platforms/platformsQuery.ts'
+import { useCurrentUser } from '#core/session.ts'
+import { ActionButton, buttonVariants } from '#core/ui/Button.tsx'
+import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
+import { EmptyState, FailedState } from '#kit/loading/ScreenState.tsx'
+import { closeSettings, setSettingsTab } from '#kit/navStore.ts'
+import { NotificationsIcon, ReceiptIcon } from '#locale/brivokUiIcons.ts'
+import { sourceTexts } from '#locale/texts/sources.ts'
+import { useTexts } from '#locale/translate.ts'
+import { McpServersPanel } from '../services/McpServersPanel.tsx'
+import { SftpConnectionForm } from '../services/SftpConnectionForm.tsx'
+import { requestsQuery, waitingQuery } from './queries.ts'
+import { SourceFilterBar } from './SourceFilterBar.tsx'
+import { SourceGrid } from './SourceGrid.tsx'
+import { NO_FILTERS, passes, sourceCards } from './sourceCards.ts'
+import { useServiceCards } from './useServiceCards.tsx'
+
+function Shortcuts() {
+  const t = useTexts(sourceTexts)
+  const can = useCan()
+  return (
+    <div className="flex flex-wrap gap-2">
+      {can('ver_facturacion') && (
+        <Link to="/facturacion?tab=settings" onClick={closeSettings} className={buttonVariants()}>
+          <ReceiptIcon />
+          {t('source.invoicing')}
+        </Link>
+      )}
+      <ActionButton type="button" onClick={() => setSettingsTab('avisos')}>
+        <NotificationsIcon />
+        {t('source.channels')}
+      </ActionButton>
+    </div>
+  )
+}
+
+export function ConnectionsTab() {
+  const t = useTexts(sourceTexts)
+  const can = useCan()
+  const isAdmin = useCurrentUser()?.role === 'admin'
+  const [filters, setFilters] = useState(() => ({ ...NO_FILTERS, search: connectionFocus() }))
+  useEffect(() => focusConnection(''), [])
+
+  const lists = [useQuery(platformsQuery), useQuery(waitingQuery), useQuery(requestsQuery)] as const
+  const [platforms, waiting, requests] = lists
+  const loading = lists.some((list) => list.isPending)
+  const failed = lists.some((list) => list.isError)
+  const cards = sourceCards({ platforms: platforms.data, waiting: waiting.data, requests: requests.data }, t)
+  const shown = cards.filter((card) => passes(card, filters))
+  const services = useServiceCards().filter((service) => passes(service, filters))
+  const saved = cards.filter(({ access }) => access).length
+  const counted = failed ? '' : t(saved === 1 ? 'source.count_one' : 'source.count', { n: saved })
+  const narrowed = filters.status !== 'all' || filters.kind !== 'all' || filters.search.trim() !== ''
+
+  // After an authorisation its outcome stands in the mail card, far below all the sources.
+  const pane = useRef<HTMLDivElement>(null)
+  useEffect(() => {
+    if (!loading) pane.current?.querySelector('[data-return-notice]')?.scrollIntoView({ block: 'center' })
+  }, [loading])
+
+  return (
+    <div ref={pane} className="@container flex flex-col gap-4">
+      <SourceFilterBar filters={filters} onChange={setFilters} counter={loading ? t('source.checking') : counted} />
+      {failed && (
+        <FailedState
+          message={t('source.failed')}
+          onRetry={() => lists.map((list) => list.refetch())}
+          className="min-h-0 rounded-card bg-bad-soft text-bad"
+        />
+      )}
+      <SourceGrid cards={shown} loading={loading} />
+      {can('conexiones') && <SftpConnectionForm folded={narrowed} />}
+      {!loading && !failed && !shown.length && !services.length && (
+        <EmptyState
+          action={
+            <ActionButton type="button" onClick={() => setFilters(NO_FILTERS)}>
+              {t('source.clear')}
+            </ActionButton>
+          }
+        >
+          <p className="font-semibold text-card text-ink">{t('source.none')}</p>
+          {t('source.none_hint')}
+        </EmptyState>
+      )}
+      <div className="grid @3xl:grid-cols-2 grid-cols-1 gap-4 empty:hidden">
+        {services.map(({ kind, card }) => (
+          <ErrorBoundary key={kind}>{card}</ErrorBoundary>
+        ))}
+      </div>
+      {isAdmin && <McpServersPanel />}
+      <Shortcuts />
+      <p className="text-muted text-note">{t('source.other')}</p>
+    </div>
+  )
+}

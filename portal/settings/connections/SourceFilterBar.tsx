@@ -1,0 +1,58 @@
+import { TextInput } from '#kit/fields/TextInput.tsx'
+import { SearchIcon } from '#locale/brivokUiIcons.ts'
+import { sourceTexts } from '#locale/texts/sources.ts'
+import { useTexts } from '#locale/translate.ts'
+import { ToggleChip } from '../parts/ToggleChip.tsx'
+import type { SourceFilters } from './sourceCards.ts'
+
+const STATUSES = ['all', 'saved', 'available'] as const
+const KINDS = ['all', 'bank', 'acquirer', 'fiscal', 'erp', 'delivery', 'mail', 'files', 'design'] as const
+
+type Props = { filters: SourceFilters; onChange: (filters: SourceFilters) => void; counter: string }
+
+export function SourceFilterBar({ filters, onChange, counter }: Props) {
+  const t = useTexts(sourceTexts)
+  return (
+    <div className="flex flex-col gap-3">
+      <div className="flex flex-wrap items-center justify-between gap-x-4 gap-y-2">
+        <fieldset
+          aria-label={t('source.status_filter')}
+          className="flex min-w-0 gap-0.5 rounded-control bg-hover p-0.75"
+        >
+          {STATUSES.map((status) => (
+            <button
+              key={status}
+              type="button"
+              aria-pressed={status === filters.status}
+              onClick={() => onChange({ ...filters, status })}
+              className="touch-target min-h-7.5 rounded-compact px-2.5 text-compact text-muted hover:text-ink aria-pressed:bg-surface aria-pressed:text-ink aria-pressed:shadow-card"
+            >
+              {t(`source.status_${status}`)}
+            </button>
+          ))}
+        </fieldset>
+        <p role="status" className="text-muted text-note">
+          {counter}
+        </p>
+      </div>
+      <div className="relative">
+        <SearchIcon className="pointer-events-none absolute top-2.5 left-3 size-4 text-muted" />
+        <TextInput
+          type="search"
+          aria-label={t('source.search')}
+          placeholder={t('source.search_example')}
+          value={filters.search}
+          onChange={(search) => onChange({ ...filters, search })}
+          className="pl-9"
+        />
+      </div>
+      <fieldset aria-label={t('source.kind_filter')} className="flex min-w-0 flex-wrap gap-1.5">
+        {KINDS.map((kind) => (
+          <ToggleChip key={kind} pressed={kind === filters.kind} onClick={() => onChange({ ...filters, kind })}>
+            {t(`source.kind_${kind}`)}
+          </ToggleChip>
+        ))}
+      </fieldset>
+    </div>
+  )
+}

@@ -1,0 +1,21 @@
+// What several of the connection panes read.
+import { queryOptions } from '@tanstack/react-query'
+import { apiClient } from '#core/api/apiClient.ts'
+import type { SyncJob } from '#core/api/platformRecords.ts'
+import { pollUntilFinal } from '#core/polling.ts'
+import { jobsQuery } from '#core/queries.ts'
+
+export const requestsQuery = queryOptions({ queryKey: ['requests'], queryFn: () => apiClient.requests() })
+export const schedulesQuery = queryOptions({ queryKey: ['schedules'], queryFn: () => apiClient.schedules() })
+export const mailQuery = queryOptions({ queryKey: ['mail'], queryFn: () => apiClient.mail() })
+
+export const waitingQuery = queryOptions({
+  queryKey: ['platforms', 'waiting'],
+  queryFn: () => apiClient.waitingConnections(),
+})
+
+export const accountsQuery = (platform: string) =>
+  queryOptions({ queryKey: ['accounts', platform], queryFn: () => apiClient.accounts(platform) })
+
+/** A run may start by itself at any moment, so a list of runs on screen is never final. */
+export const watchedJobsQuery = queryOptions({ ...jobsQuery, ...pollUntilFinal<SyncJob[]>(3000, () => false) })

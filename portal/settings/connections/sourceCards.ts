@@ -1,0 +1,59 @@
+import { foldText } from '#base/text.ts'
+import type { ConnectionRequest, Platform, WaitingConnection } from '#core/api/platformRecords.ts'
+import type { SettingsDetail } from '#kit/navStore.ts'
+import type { sourceTexts } from '#locale/texts/sources.ts'
+import type { Translator } from '#locale/translate.ts'
+import { isOpenRequest } from '../requests/requestStatus.ts'
+
+/** What the filters look at. */
+export type Source = { name: string; description?: string; kind?: string; access: boolean }
+export type SourceCard = Source & { key?: string; status: string; preparing: boolean; detail: SettingsDetail }
+export type SourceFilters = { status: 'all' | 'saved' | 'available'; kind: string; search: string }
+
+export const NO_FILTERS: SourceFilters = { status: 'all', kind: 'all', search: '' }
+
+type Lists = { platforms?: Platform[]; waiting?: WaitingConnection[]; requests?: ConnectionRequest[] }
+
+/** One card for a platform: its open request's, else its waiting access's, else its own. */
+export function sourceCards({ platforms = [], waiting = [], requests = [] }: Lists, t: Translator<typeof sourceTexts>) {
+  const open = requests.filter(isOpenRequest)
+  const requested = new Set(open.map(({ plataforma }) => plataforma))
+  const awaited = new Set(waiting.map(({ platform }) => platform))
+  const worker = ({ platform, nombre, kind }: WaitingConnection) =>
+    ({ key: platform, name: nombre, kind, detail: { kind: 'worker', id: platform } }) as const
+  const preparing = { access: true, preparing: true, status: t('source.preparing') }
+
+  const cards: SourceCard[] = [
+    ...platforms
+      .filter(({ platform }) => !requested.has(platform) && !awaited.has(platform))
+      .map((platform) => ({
+        ...worker(platform),
+        description: platform.description,
+        access: Boolean(platform.conectada),
+        preparing: false,
+        status: t(platform.conectada ? 'source.saved' : 'source.available'),
+      })),
+    ...waiting
+      .filter(({ platform }) => !requested.has(platform))
+      .map((access) => ({ ...worker(access), ...preparing, description: t('source.waiting') })),
+    ...open.map(({ id, plataforma, nombre, tipo, conexion_cargada }) => ({
+      key: plataforma,
+      name: nombre,
+      kind: tipo,
+      detail: { kind: 'request', id } as const,
+      ...(conexion_cargada
+        ? { ...preparing, description: t('source.request_loaded') }
+        : { access: false, preparing: false, status: t('source.complete'), description: t('source.request_missing') }),
+    })),
+  ]
+  const { compare } = new Intl.Collator(t.language)
+  return cards.sort((a, b) => Number(b.access) - Number(a.access) || compare(a.name, b.name))
+}
+
+export function passes({ name, description = '', kind, access }: Source, filters: SourceFilters): boolean {
+  return (
+    (filters.status === 'all' || access === (filters.status === 'saved')) &&
+    (filters.kind === 'all' || kind === filters.kind) &&
+    foldText(`${name} ${description}`).includes(foldText(filters.search.trim()))
+  )
+}

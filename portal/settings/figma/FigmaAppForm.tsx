@@ -1,0 +1,71 @@
+// For the administrators of the whole service, and in Spanish only.
+import { useQuery } from '@tanstack/react-query'
+import { type FormEvent, useState } from 'react'
+import { apiClient } from '#core/api/apiClient.ts'
+import type { FigmaAppSettings } from '#core/api/system.ts'
+import { Button } from '#core/ui/Button.tsx'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { useAction } from '#kit/actions/useAction.ts'
+import { Field } from '#kit/fields/Field.tsx'
+import { SecretInput } from '#kit/fields/SecretInput.tsx'
+import { TextInput } from '#kit/fields/TextInput.tsx'
+import { ScreenState } from '#kit/loading/ScreenState.tsx'
+import { Checking, SMALL_STATE } from '../services/LinkedAccount.tsx'
+
+function Registration({ app }: { app: FigmaAppSettings }) {
+  const action = useAction()
+  const [typedId, setTypedId] = useState<{ over: string; text: string }>()
+  const [secret, setSecret] = useState('')
+  const clientId = typedId?.over === app.clientId ? typedId.text : app.clientId
+
+  function save(event: FormEvent) {
+    event.preventDefault()
+    const send = () => apiClient.saveFigmaApp({ clientId, clientSecret: secret || undefined }).then(() => setSecret(''))
+    void action.run(send, { refresh: ['figma-app', 'figma'], notice: 'Configuración guardada.' })
+  }
+
+  return (
+    <form onSubmit={save} autoComplete="off" className="flex flex-col gap-3">
+      <Field label="Identificador de la aplicación" required>
+        <TextInput value={clientId} onChange={(text) => setTypedId({ over: app.clientId, text })} spellCheck={false} />
+      </Field>
+      <Field label="Secreto de la aplicación" required={!app.hasSecret}>
+        <SecretInput
+          value={secret}
+          onChange={setSecret}
+          placeholder={app.hasSecret ? 'Guardado; completá solo para cambiarlo' : undefined}
+        />
+      </Field>
+      <Field label="Dirección de regreso" hint={`Permisos en Figma: ${app.scopes}`}>
+        <TextInput value={app.callback} readOnly />
+      </Field>
+      <ActionLine {...action} />
+      <Button type="submit" disabled={action.busy} className="self-start">
+        Guardar configuración
+      </Button>
+    </form>
+  )
+}
+
+export function FigmaAppForm() {
+  const settings = useQuery({ queryKey: ['figma-app'], queryFn: () => apiClient.figmaApp() })
+  return (
+    <div lang="es" className="flex flex-col gap-3 border-line border-t pt-4">
+      <p className="text-muted text-note">
+        Registrá la aplicación de BRIVOK en Figma. Para usuarios de otras empresas debe estar publicada y aprobada por
+        Figma.{' '}
+        <a
+          href="https://www.figma.com/developers/apps"
+          target="_blank"
+          rel="noreferrer"
+          className="text-accent underline"
+        >
+          Administrar aplicación en Figma
+        </a>
+      </p>
+      <ScreenState query={settings} loading={<Checking>Cargando…</Checking>} className={SMALL_STATE}>
+        {(app) => <Registration app={app} />}
+      </ScreenState>
+    </div>
+  )
+}

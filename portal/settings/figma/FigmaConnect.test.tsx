@@ -1,0 +1,55 @@
+import { expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { fakeServer } from '#tests/support/fakeServer.ts'
+import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { FigmaConnect } from './FigmaConnect.tsx'
+
+const ME = { username: 'ana', org: 'Sur', role: 'member' }
+const connect = () => page.getByRole('button', { name: 'Conectar mi cuenta' }).click()
+
+async function showCard(state: object, more = {}) {
+  const seen = fakeServer({ 'GET /api/auth/me': ME, 'GET /api/figma': () => state, ...more })
+  await renderScreen(<FigmaConnect />)
+  return seen
+}
+
+test('the desktop program hands over to the browser and watches for the result', async () => {
+  const state = { available: true, connected: false, account: 'Ana Paz' }
+  vi.stubGlobal('brivokDesktop', { connectFigma: async () => {} })
+  await showCard(state)
+  await connect()
+  await expect.element(page.getByText('Terminá la autorización en tu navegador.')).toBeVisible()
+  await expect.element(page.getByRole('button', { name: 'Conectar mi cuenta' })).toBeEnabled()
+  state.connected = true
+  await expect.element(page.getByText('Ana Paz'), { timeout: 10_000 }).toBeVisible()
+  await expect.element(page.getByText('Terminá la autorización en tu navegador.')).not.toBeInTheDocument()
+})
+
+test.for([
+  ['an old desktop program', {}, 'Actualizá BRIVOK para conectar Figma desde la app.'],
+  ['a browser that is handed an unsafe address', undefined, 'su dirección no es segura'],
+] as const)('%s goes nowhere, and says why', async ([, bridge, reason]) => {
+  vi.stubGlobal('brivokDesktop', bridge)
+  await showCard({ available: true, connected: false }, { 'POST /api/figma/start': { url: 'javascript:void 0' } })
+  await connect()
+  await expect.element(page.getByRole('alert').getByText(reason, { exact: false })).toBeVisible()
+})
+
+test('who may only look sees the designs, but nothing that changes or exports them', async () => {
+  const designs = [{ id: 'd', name: 'Factura', url: 'javascript:alert(1)' }]
+  await showCard(
+    { available: true, connected: true, designs },
+    {
+      'GET /api/auth/me': { ...ME, acceso: { permisos: ['editar_tablero'] } },
+      'GET /api/figma/designs/d': {
+        preview: '',
+        fonts: [{ family: 'Inter' }, { family: 'Inter' }, {}],
+        reference: 'r',
+      },
+    },
+  )
+  await page.getByRole('button', { name: /Factura/ }).click()
+  await expect.element(page.getByText('Fuentes del diseño: Inter', { exact: true })).toBeVisible()
+  expect(page.getByRole('button').elements()).toHaveLength(1)
+  expect(page.getByRole('link').elements()).toEqual([])
+})

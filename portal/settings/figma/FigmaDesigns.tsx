@@ -1,0 +1,155 @@
+import { useQuery } from '@tanstack/react-query'
+import { type FormEvent, useState } from 'react'
+import { useCan } from '#core/access.ts'
+import { imageSource, webAddress } from '#core/addresses.ts'
+import { apiClient } from '#core/api/apiClient.ts'
+import type { FigmaDesign } from '#core/api/linkedServices.ts'
+import { ActionButton, Button, buttonVariants, IconButton } from '#core/ui/Button.tsx'
+import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
+import { downloadFile } from '#kit/download.ts'
+import { Field } from '#kit/fields/Field.tsx'
+import { TextInput } from '#kit/fields/TextInput.tsx'
+import { ScreenState } from '#kit/loading/ScreenState.tsx'
+import { DownloadIcon, OpenExternalIcon, PlusIcon, TrashIcon } from '#locale/brivokUiIcons.ts'
+import { figmaTexts } from '#locale/texts/figma.ts'
+import { useTexts } from '#locale/translate.ts'
+import { PaneRows } from '../parts/PaneRows.tsx'
+import { Checking, SMALL_STATE } from '../services/LinkedAccount.tsx'
+import type { FigmaActions } from './useFigma.ts'
+import { useFigmaQuery } from './useFigmaQuery.ts'
+
+function NewDesign({ run, busy }: FigmaActions) {
+  const t = useTexts(figmaTexts)
+  const [link, setLink] = useState('')
+
+  function add(event: FormEvent) {
+    event.preventDefault()
+    void run(() => apiClient.addFigmaDesign(link).then(() => setLink('')))
+  }
+
+  return (
+    <form onSubmit={add}>
+      <Field label={t('figma.choose')} hint={t('figma.choose_hint')}>
+        <div className="flex gap-2 max-sm:flex-col">
+          <TextInput
+            type="url"
+            required
+            maxLength={2000}
+            placeholder="https://www.figma.com/design/…"
+            value={link}
+            onChange={setLink}
+          />
+          <Button type="submit" disabled={busy || !link.trim()}>
+            <PlusIcon />
+            {t('figma.add')}
+          </Button>
+        </div>
+      </Field>
+    </form>
+  )
+}
+
+function Preview({ design: { id, name }, run, busy }: FigmaActions & { design: FigmaDesign }) {
+  const t = useTexts(figmaTexts)
+  const can = useCan()
+  const [, username, org] = useFigmaQuery().queryKey
+  const query = useQuery({
+    queryKey: ['figma', username, org, 'preview', id] as const,
+    queryFn: () => apiClient.previewFigmaDesign(id),
+    retry: false,
+  })
+  const download = (reference: string, format: 'svg' | 'pdf') =>
+    run(async () => downloadFile((await apiClient.exportFigma(reference, format)).descarga, `${name}.${format}`))
+
+  return (
+    <ScreenState query={query} loading={<Checking>{t('figma.preparing')}</Checking>} className={SMALL_STATE}>
+      {({ preview, fonts, reference }) => {
+        const families = [...new Set(fonts?.map(({ family }) => family).filter(Boolean))]
+        return (
+          <>
+            {/* biome-ignore lint/a11y/noNoninteractiveTabindex: the keyboard must be able to scroll it */}
+            <section aria-label={name} tabIndex={0} className="max-h-80 overflow-auto rounded-control bg-soft p-3">
+              <img src={imageSource(preview)} alt={name} className="mx-auto max-w-full" />
+            </section>
+            <p className="text-muted text-note">
+              {t('figma.fonts', { fonts: families.join(', ') || t('figma.no_text') })}
+            </p>
+            {can('exportar') && (
+              <div className="flex gap-2">
+                <ActionButton disabled={busy} onClick={() => download(reference, 'svg')}>
+                  <DownloadIcon />
+                  {t('figma.vector')}
+                </ActionButton>
+                <ActionButton disabled={busy} onClick={() => download(reference, 'pdf')}>
+                  PDF
+                </ActionButton>
+              </div>
+            )}
+          </>
+        )
+      }}
+    </ScreenState>
+  )
+}
+
+export function FigmaDesigns({ designs, ...actions }: FigmaActions & { designs: FigmaDesign[] }) {
+  const t = useTexts(figmaTexts)
+  const mayChange = useCan()('conexiones')
+  const [opened, setOpened] = useState<string>()
+
+  async function remove(id: string) {
+    const question = { title: t('figma.remove'), message: t('figma.remove_q'), confirm: t('figma.remove_yes') }
+    if (!(await confirmDialog(question))) return
+    if ((await actions.run(() => apiClient.removeFigmaDesign(id))) && opened === id) setOpened(undefined)
+  }
+
+  return (
+    <>
+      {mayChange && <NewDesign {...actions} />}
+      <PaneRows>
+        {designs.map((design) => {
+          const { id, name } = design
+          const address = webAddress(design.url)
+          return (
+            <li key={id} className="flex flex-col gap-3 py-2.5">
+              <div className="flex items-center gap-1">
+                <button
+                  type="button"
+                  aria-expanded={opened === id}
+                  onClick={() => setOpened(opened === id ? undefined : id)}
+                  className="wrap-anywhere min-w-0 flex-1 rounded-compact text-left"
+                >
+                  <span className="block font-semibold text-compact">{name}</span>
+                  <span className="text-accent text-note">{t('figma.view')}</span>
+                </button>
+                {address && (
+                  <a
+                    href={address}
+                    target="_blank"
+                    rel="noreferrer"
+                    aria-label={t('figma.open')}
+                    title={t('figma.open')}
+                    className={buttonVariants({ variant: 'ghost', size: 'icon', className: 'text-muted' })}
+                  >
+                    <OpenExternalIcon />
+                  </a>
+                )}
+                {mayChange && (
+                  <IconButton
+                    label={t('figma.remove')}
+                    title={t('figma.remove')}
+                    disabled={actions.busy}
+                    onClick={() => remove(id)}
+                  >
+                    <TrashIcon />
+                  </IconButton>
+                )}
+              </div>
+              {opened === id && <Preview design={design} {...actions} />}
+            </li>
+          )
+        })}
+      </PaneRows>
+    </>
+  )
+}

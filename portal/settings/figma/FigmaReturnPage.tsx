@@ -1,0 +1,27 @@
+import { useSearchParams } from 'react-router'
+import { AUTH_SUBMIT_CLASS } from '#core/account/shell/authClasses.ts'
+import { LoneCard } from '#core/public-pages/LoneCard.tsx'
+import { FigmaMark } from './FigmaMark.tsx'
+
+const CONNECTED = {
+  title: 'Figma está conectado',
+  description:
+    'Volvé a BRIVOK y agregá el diseño que querés usar en Conexiones. Si estás en la app de Windows, podés cerrar esta pestaña.',
+}
+const FAILED = {
+  title: 'No pudimos conectar Figma',
+  description: 'Volvé a Conexiones en BRIVOK e intentá nuevamente desde la misma cuenta.',
+}
+
+export function FigmaReturnPage() {
+  const [query] = useSearchParams()
+  return (
+    <div lang="es">
+      <LoneCard mark={<FigmaMark />} {...(query.get('result') === 'ok' ? CONNECTED : FAILED)}>
+        <a href="/" className={AUTH_SUBMIT_CLASS}>
+          Volver a BRIVOK
+        </a>
+      </LoneCard>
+    </div>
+  )
+}

@@ -1,0 +1,43 @@
+import { useQuery, useQueryClient } from '@tanstack/react-query'
+import { useEffect, useState } from 'react'
+import { apiClient } from '#core/api/apiClient.ts'
+import { authorise } from '#core/authorisation.ts'
+import { useAction } from '#kit/actions/useAction.ts'
+import { figmaTexts } from '#locale/texts/figma.ts'
+import { useTexts } from '#locale/translate.ts'
+import { useFigmaQuery } from './useFigmaQuery.ts'
+
+const POLL_MS = 2000
+const LONGEST_WAIT_MS = 10 * 60_000
+
+/** The account's state, one action at a time on it, and the wait for an authorisation in the system browser. */
+export function useFigma() {
+  const t = useTexts(figmaTexts)
+  const cache = useQueryClient()
+  const action = useAction()
+  const query = useFigmaQuery()
+  const [waiting, setWaiting] = useState(false)
+  const state = useQuery({ ...query, refetchInterval: waiting && POLL_MS })
+  if (waiting && state.data?.connected) setWaiting(false)
+  useEffect(() => {
+    if (!waiting) return
+    const timer = setTimeout(() => setWaiting(false), LONGEST_WAIT_MS)
+    return () => clearTimeout(timer)
+  }, [waiting])
+
+  // Only the state is read again: the previews under its key are slow to make, and have not changed.
+  const run = (task: () => Promise<unknown>) =>
+    action.run(() => task().finally(() => cache.invalidateQueries({ queryKey: query.queryKey, exact: true })), {
+      fallback: t('figma.failed'),
+    })
+
+  const connect = () =>
+    run(async () => {
+      const desktop = { operation: 'connectFigma', outdated: t('figma.outdated') } as const
+      setWaiting((await authorise({ start: apiClient.startFigma, desktop })) === 'elsewhere')
+    })
+
+  return { state, run, busy: action.busy, error: action.error, connect, waiting, stopWaiting: () => setWaiting(false) }
+}
+
+export type FigmaActions = Pick<ReturnType<typeof useFigma>, 'run' | 'busy'>

@@ -1,0 +1,15 @@
+import { queryOptions } from '@tanstack/react-query'
+import { useCan } from '#core/access.ts'
+import { apiClient } from '#core/api/apiClient.ts'
+import { useCurrentUser } from '#core/session.ts'
+
+/** A Figma account is personal: its key names the user and the company. */
+export function useFigmaQuery() {
+  const user = useCurrentUser()
+  const can = useCan()
+  return queryOptions({
+    queryKey: ['figma', user?.username, user?.org] as const,
+    queryFn: () => apiClient.figma(),
+    enabled: Boolean(user) && can('editar_tablero'),
+  })
+}

@@ -1,0 +1,96 @@
+import { useQuery } from '@tanstack/react-query'
+import { apiClient } from '#core/api/apiClient.ts'
+import type { JobSchedule } from '#core/api/platformRecords.ts'
+import { isRunActive } from '#core/chat/transport.ts'
+import { PlatformLogo } from '#core/platforms/PlatformTile.tsx'
+import { usePlatformName } from '#core/platforms/usePlatformName.ts'
+import { IconButton } from '#core/ui/Button.tsx'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { useAction } from '#kit/actions/useAction.ts'
+import { ScreenState } from '#kit/loading/ScreenState.tsx'
+import { StatTile } from '#kit/page/StatTile.tsx'
+import { CalendarIcon, ClockIcon, PlayIcon, TrashIcon } from '#locale/brivokUiIcons.ts'
+import { formatHour } from '#locale/formatDates.ts'
+import { MISSING } from '#locale/formatNumbers.ts'
+import { connectionTexts } from '#locale/texts/connections.ts'
+import { settingsTexts } from '#locale/texts/settings.ts'
+import { useTexts } from '#locale/translate.ts'
+import { schedulesQuery, watchedJobsQuery } from '../connections/queries.ts'
+import { PaneCard } from '../parts/PaneCard.tsx'
+import { PaneRow, PaneRows } from '../parts/PaneRows.tsx'
+import { ListedRun } from './ListedRun.tsx'
+
+function Schedules({ schedules }: { schedules: JobSchedule[] }) {
+  const t = useTexts(settingsTexts)
+  const nameOf = usePlatformName()
+  const action = useAction()
+  const remove = (id: string) => action.run(() => apiClient.deleteSchedule(id), { refresh: ['schedules'] })
+  return (
+    <PaneCard title={t('set.programadas')}>
+      <PaneRows>
+        {schedules.map(({ id, platform, hour, days_back, last_error }) => (
+          <PaneRow
+            key={id}
+            mark={<PlatformLogo platform={platform} size={28} />}
+            title={nameOf(platform)}
+            detail={
+              <>
+                {`${t('set.todos_dias')} ${formatHour(hour)} · ${t('set.ultimos')} ${days_back} ${t('set.dias')}`}
+                {last_error && <p className="text-bad">{last_error}</p>}
+              </>
+            }
+          >
+            <IconButton
+              label={t('set.borrar_prog')}
+              title={t('set.borrar_prog')}
+              disabled={action.busy}
+              onClick={() => remove(id)}
+            >
+              <TrashIcon />
+            </IconButton>
+          </PaneRow>
+        ))}
+      </PaneRows>
+      <ActionLine error={action.error} />
+    </PaneCard>
+  )
+}
+
+export function JobsPage() {
+  const t = useTexts(connectionTexts, settingsTexts)
+  const jobs = useQuery(watchedJobsQuery)
+  const schedules = useQuery(schedulesQuery)
+  const runs = jobs.isError ? undefined : jobs.data
+  const failed = runs?.filter(({ status }) => status === 'failed').length
+
+  return (
+    <div className="@container flex flex-col gap-4">
+      <div className="grid @lg:grid-cols-3 grid-cols-1 gap-3">
+        <StatTile icon={CalendarIcon} label={t('set.programadas')} value={schedules.data?.length ?? MISSING} />
+        <StatTile
+          icon={PlayIcon}
+          label={t('conn.in_progress')}
+          value={runs?.filter(({ status }) => isRunActive(status)).length ?? MISSING}
+        />
+        <StatTile
+          icon={ClockIcon}
+          label={t('conn.recent_runs')}
+          value={runs?.length ?? MISSING}
+          detail={failed ? <span className="text-bad">{t('conn.failed_runs', { n: failed })}</span> : undefined}
+        />
+      </div>
+      <ScreenState query={schedules} loading={null}>
+        {(list) => list.length > 0 && <Schedules schedules={list} />}
+      </ScreenState>
+      <ScreenState query={jobs} empty={t('set.sin_tareas')}>
+        {(list) => (
+          <div className="grid @2xl:grid-cols-2 grid-cols-1 gap-4">
+            {list.map((job) => (
+              <ListedRun key={job.id} job={job} />
+            ))}
+          </div>
+        )}
+      </ScreenState>
+    </div>
+  )
+}

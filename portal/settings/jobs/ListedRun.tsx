@@ -1,0 +1,21 @@
+import { joinFacts } from '#base/text.ts'
+import type { SyncJob } from '#core/api/platformRecords.ts'
+import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
+import { describeRunParams, formatDateTime } from '#locale/formatDates.ts'
+import { useLanguage } from '#locale/language.ts'
+import { JobProgressCard } from '#messages/jobs/JobProgressCard.tsx'
+
+/** A run's card, and under it when it began and what it was asked for. */
+export function ListedRun({ job }: { job: SyncJob }) {
+  const language = useLanguage()
+  return (
+    <div className="min-w-0">
+      <ErrorBoundary>
+        <JobProgressCard id={job.id} listed={job} />
+      </ErrorBoundary>
+      <p className="figures mt-1.5 px-4 text-caption text-muted">
+        {joinFacts(job.created_at && formatDateTime(job.created_at), describeRunParams(job.params, language))}
+      </p>
+    </div>
+  )
+}

@@ -1,0 +1,67 @@
+// A record that takes the place of its pane, and the way back to the card that opened it.
+import type { ComponentProps, ReactNode } from 'react'
+import { ActionButton } from '#core/ui/Button.tsx'
+import { type SettingsDetail, setSettingsDetail, useSettingsNav } from '#kit/navStore.ts'
+import { ArrowLeftIcon } from '#locale/brivokUiIcons.ts'
+
+/** The pane is built anew after a detail, so its card cannot hold the focus itself. */
+let justLeft: SettingsDetail | null = null
+
+export function DetailButton({ detail, ...props }: ComponentProps<'button'> & { detail: SettingsDetail }) {
+  function takeFocusBack(button: HTMLButtonElement | null) {
+    if (!button || justLeft?.kind !== detail.kind || justLeft.id !== detail.id) return
+    justLeft = null
+    button.focus()
+  }
+  return <button type="button" ref={takeFocusBack} onClick={() => setSettingsDetail(detail)} {...props} />
+}
+
+export function DetailView({ back, children }: { back: string; children: ReactNode }) {
+  const { detail } = useSettingsNav()
+  function leave() {
+    justLeft = detail
+    setSettingsDetail(null)
+  }
+  return (
+    <div className="@container flex flex-col gap-4">
+      <ActionButton
+        type="button"
+        variant="ghost"
+        autoFocus
+        onClick={leave}
+        className="-mt-2 -ml-3 self-start text-muted"
+      >
+        <ArrowLeftIcon />
+        {back}
+      </ActionButton>
+      {children}
+    </div>
+  )
+}
+
+/** The work at the left, the facts beside it where there is room. */
+export function DetailColumns({ facts, children }: { facts?: ReactNode; children: ReactNode }) {
+  return (
+    <div className="grid @3xl:grid-cols-[minmax(0,1fr)_280px] grid-cols-1 items-start gap-6">
+      <div className="flex min-w-0 flex-col gap-4">{children}</div>
+      {facts && <div className="flex min-w-0 flex-col gap-3">{facts}</div>}
+    </div>
+  )
+}
+
+export function DetailHeader(props: { tile: ReactNode; name: string; pill?: ReactNode; children: ReactNode }) {
+  return (
+    <div className="flex items-center gap-4">
+      {props.tile}
+      <div className="wrap-anywhere min-w-0">
+        <div className="flex flex-wrap items-center gap-x-2.5 gap-y-1">
+          <h3 className="text-heading">{props.name}</h3>
+          {props.pill}
+        </div>
+        <p className="mt-0.5 text-compact text-muted">{props.children}</p>
+      </div>
+    </div>
+  )
+}
+
+export const FACTS_CLASS = 'divide-y divide-line rounded-card border border-line px-4 text-compact'

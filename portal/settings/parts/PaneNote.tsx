@@ -1,0 +1,23 @@
+import type { ReactNode } from 'react'
+import { classNames } from '#core/ui/classNames.ts'
+import type { Icon } from '#locale/lineIcon.tsx'
+
+const TONES = { plain: 'bg-soft text-muted', warn: 'bg-warn-soft text-warn', accent: 'bg-accent-soft text-accent' }
+
+/** A standing remark beside a form. How an action went is said by `ActionLine`. */
+export function PaneNote({
+  icon: Mark,
+  tone = 'plain',
+  children,
+}: {
+  icon: Icon
+  tone?: keyof typeof TONES
+  children: ReactNode
+}) {
+  return (
+    <div className={classNames('flex gap-2 rounded-control px-3 py-2.5 text-note', TONES[tone])}>
+      <Mark className="mt-px size-4 shrink-0" />
+      <div className="wrap-anywhere min-w-0 flex-1">{children}</div>
+    </div>
+  )
+}

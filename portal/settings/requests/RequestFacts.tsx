@@ -1,0 +1,53 @@
+import type { ReactNode } from 'react'
+import { webAddress } from '#core/addresses.ts'
+import type { ConnectionRequest } from '#core/api/platformRecords.ts'
+import { formatDateOrEmpty, formatHour } from '#locale/formatDates.ts'
+import { platformKindLabel } from '#locale/kind.ts'
+import { settingsTexts } from '#locale/texts/settings.ts'
+import { useTexts } from '#locale/translate.ts'
+import { FACTS_CLASS } from '../parts/DetailView.tsx'
+
+const WAYS = ['portal', 'api', 'ftp', 'archivo', 'correo'] as const
+
+function Fact({ title, children }: { title: string; children: ReactNode }) {
+  const t = useTexts(settingsTexts)
+  return (
+    <div className="flex flex-wrap justify-between gap-x-4 py-3">
+      <dt className="text-muted">{title}</dt>
+      <dd className="wrap-anywhere ml-auto min-w-0 text-right">
+        {children || <span className="text-warn">{t('set.pendiente')}</span>}
+      </dd>
+    </div>
+  )
+}
+
+function portalLink(written: string) {
+  const address = webAddress(written)
+  if (!address) return written
+  return (
+    <a href={address} target="_blank" rel="noreferrer" className="text-accent underline">
+      {new URL(address).host}
+    </a>
+  )
+}
+
+export function RequestFacts({ request }: { request: ConnectionRequest }) {
+  const t = useTexts(settingsTexts)
+  const { acceso, url_portal, correo, conexion_cargada: loaded, programacion, notas } = request
+  const way = WAYS.find((known) => known === acceso)
+  const asked = correo ? t('set.gmail_outlook') : request.credenciales?.join(', ')
+  return (
+    <dl className={FACTS_CLASS}>
+      <Fact title={t('set.tipo')}>{platformKindLabel(request.tipo, t.language)}</Fact>
+      <Fact title={t('set.via')}>{url_portal ? portalLink(url_portal) : way ? t(`set.via_${way}`) : acceso}</Fact>
+      <Fact title={t('set.traer')}>{request.entidades?.join(', ')}</Fact>
+      <Fact title={t('set.desde')}>{formatDateOrEmpty(request.desde_historico)}</Fact>
+      <Fact title={t('set.prog')}>{programacion && `${t('set.auto_diaria')} ${formatHour(programacion.hora)}`}</Fact>
+      <Fact title={t(correo ? 'set.tu_correo' : 'set.tus_datos')}>
+        {asked && `${asked} · `}
+        <span className={loaded ? 'text-ok' : 'text-warn'}>{t(loaded ? 'set.conectado' : 'set.sin_conectar')}</span>
+      </Fact>
+      {notas && <Fact title={t('set.notas')}>{notas}</Fact>}
+    </dl>
+  )
+}

@@ -1,0 +1,12 @@
+import type { ConnectionRequest } from '#core/api/platformRecords.ts'
+import { Pill } from '#core/ui/Pill.tsx'
+import { settingsTexts } from '#locale/texts/settings.ts'
+import { useTexts } from '#locale/translate.ts'
+import { requestStatus } from './requestStatus.ts'
+
+/** A state that a newer server has added shows as it is written. */
+export function RequestPill({ estado }: Pick<ConnectionRequest, 'estado'>) {
+  const t = useTexts(settingsTexts)
+  const status = Object.hasOwn(requestStatus, estado) ? requestStatus[estado] : undefined
+  return <Pill tone={status?.tone}>{status ? t(status.text) : estado}</Pill>
+}

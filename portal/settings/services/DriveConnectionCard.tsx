@@ -1,0 +1,45 @@
+import { useQuery } from '@tanstack/react-query'
+import { apiClient } from '#core/api/apiClient.ts'
+import { authorise } from '#core/authorisation.ts'
+import { driveQuery } from '#core/queries.ts'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { useAction } from '#kit/actions/useAction.ts'
+import { ScreenState } from '#kit/loading/ScreenState.tsx'
+import { CloudIcon } from '#locale/brivokUiIcons.ts'
+import { connectionTexts } from '#locale/texts/connections.ts'
+import { serviceTexts } from '#locale/texts/services.ts'
+import { useTexts } from '#locale/translate.ts'
+import { Checking, ConnectButton, LinkedAccount, SMALL_STATE } from './LinkedAccount.tsx'
+
+export function DriveConnectionCard() {
+  const t = useTexts(connectionTexts, serviceTexts)
+  const drive = useQuery(driveQuery)
+  const { run, busy, error } = useAction()
+  return (
+    <div className="flex flex-col gap-3">
+      <ScreenState query={drive} loading={<Checking>{t('service.checking')}</Checking>} className={SMALL_STATE}>
+        {({ conectado, email, disponible }) =>
+          conectado ? (
+            <LinkedAccount
+              icon={CloudIcon}
+              busy={busy}
+              email={email}
+              service="Google Drive"
+              disconnect={t('conn.disconnect')}
+              onDisconnect={() => run(apiClient.deleteDrive, { refresh: ['drive'] })}
+            />
+          ) : (
+            <ConnectButton
+              icon={CloudIcon}
+              busy={busy}
+              label={t('conn.connect_drive')}
+              needsSetup={disponible ? undefined : t('service.drive_disabled')}
+              onClick={() => run(() => authorise({ start: apiClient.startDrive }))}
+            />
+          )
+        }
+      </ScreenState>
+      <ActionLine error={error} />
+    </div>
+  )
+}

@@ -1,0 +1,55 @@
+// One outside account, mailbox or Drive: connected, or the button that leaves for its authorisation.
+import { Button, IconButton } from '#core/ui/Button.tsx'
+import { Pill } from '#core/ui/Pill.tsx'
+import { DisconnectIcon } from '#locale/brivokUiIcons.ts'
+import type { Icon } from '#locale/lineIcon.tsx'
+import { connectionTexts } from '#locale/texts/connections.ts'
+import { serviceTexts } from '#locale/texts/services.ts'
+import { useTexts } from '#locale/translate.ts'
+
+type Shared = { icon: Icon; busy: boolean }
+
+export function LinkedAccount(
+  props: Shared & { email?: string | null; service: string; disconnect: string; onDisconnect: () => void },
+) {
+  const t = useTexts(connectionTexts)
+  return (
+    <div className="flex items-center gap-2.5">
+      <props.icon className="size-4 shrink-0 text-muted" />
+      <div className="wrap-anywhere min-w-0 flex-1">
+        <p className="font-semibold text-compact">{props.email}</p>
+        <p className="text-caption text-muted">{props.service}</p>
+      </div>
+      <Pill tone="ok">{t('conn.connected')}</Pill>
+      <IconButton label={props.disconnect} title={props.disconnect} disabled={props.busy} onClick={props.onDisconnect}>
+        <DisconnectIcon />
+      </IconButton>
+    </div>
+  )
+}
+
+/** `needsSetup` says who must enable the service first. */
+export function ConnectButton(props: Shared & { label: string; needsSetup?: string; onClick: () => void }) {
+  const t = useTexts(serviceTexts)
+  const { needsSetup } = props
+  return (
+    <Button
+      disabled={props.busy || Boolean(needsSetup)}
+      title={needsSetup}
+      onClick={props.onClick}
+      className="self-start"
+    >
+      <props.icon />
+      {needsSetup ? `${props.label} · ${t('service.needs_setup')}` : props.label}
+    </Button>
+  )
+}
+
+export const Checking = ({ children }: { children: string }) => (
+  <p role="status" className="text-compact text-muted">
+    {children}
+  </p>
+)
+
+/** For a failed reading inside a card, which has no room for the usual box. */
+export const SMALL_STATE = 'min-h-0 justify-items-start p-0 text-left'

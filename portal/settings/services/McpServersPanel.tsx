@@ -1,0 +1,147 @@
+// For administrators, and in Spanish only.
+import { useQuery } from '@tanstack/react-query'
+import { type FormEvent, useState } from 'react'
+import { apiClient } from '#core/api/apiClient.ts'
+import { ActionButton, Button } from '#core/ui/Button.tsx'
+import { Pill } from '#core/ui/Pill.tsx'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { useAction } from '#kit/actions/useAction.ts'
+import { SecretInput } from '#kit/fields/SecretInput.tsx'
+import { TextInput } from '#kit/fields/TextInput.tsx'
+import { ScreenState } from '#kit/loading/ScreenState.tsx'
+import { CodeIcon, ConnectionIcon } from '#locale/brivokUiIcons.ts'
+import { bringIntoView } from '#messages/bringIntoView.ts'
+import { PaneCard } from '../parts/PaneCard.tsx'
+import { PaneRow, PaneRows } from '../parts/PaneRows.tsx'
+import { Checking, SMALL_STATE } from './LinkedAccount.tsx'
+
+type Props = { action: ReturnType<typeof useAction> }
+
+const refresh = ['mcp', 'plugins'] as const
+const BLANK = { nombre: '', url: '', token: '' }
+const SMALL = { loading: <Checking>Cargando…</Checking>, className: SMALL_STATE }
+const NAMED_TOOLS = 6
+
+function testOutcome({ servidor, herramientas }: Awaited<ReturnType<typeof apiClient.testMcpServer>>) {
+  const names = herramientas.slice(0, NAMED_TOOLS).map(({ nombre }) => nombre)
+  return `${servidor}: ${herramientas.length} herramienta(s) disponibles${names.length ? ` (${names.join(', ')})` : ''}.`
+}
+
+function NewServer({ action }: Props) {
+  const [typed, setTyped] = useState(BLANK)
+  const box = (key: keyof typeof BLANK) => ({
+    value: typed[key],
+    onChange: (text: string) => setTyped({ ...typed, [key]: text }),
+  })
+
+  function add(event: FormEvent) {
+    event.preventDefault()
+    const send = () =>
+      apiClient.saveMcpServer({ ...typed, token: typed.token || undefined }).then(() => setTyped(BLANK))
+    void action.run(send, {
+      refresh,
+      notice: 'Servidor agregado. Sus herramientas ya están disponibles para el asistente.',
+    })
+  }
+
+  return (
+    <form onSubmit={add} autoComplete="off" className="grid @2xl:grid-cols-[1fr_1fr_1fr_auto] grid-cols-1 gap-2">
+      <TextInput {...box('nombre')} required aria-label="Nombre del servidor" placeholder="Nombre (ERP, CRM…)" />
+      <TextInput {...box('url')} required type="url" aria-label="Dirección del servidor" placeholder="https://…" />
+      <SecretInput {...box('token')} aria-label="Token opcional" placeholder="Token (opcional)" />
+      <Button type="submit" disabled={action.busy}>
+        Agregar
+      </Button>
+    </form>
+  )
+}
+
+function ToolServers({ action }: Props) {
+  const servers = useQuery({ queryKey: ['mcp'], queryFn: () => apiClient.mcpServers() })
+  const test = (id: string) => action.run(() => apiClient.testMcpServer(id), { notice: testOutcome })
+  const remove = (id: string) =>
+    action.run(() => apiClient.deleteMcpServer(id), { refresh, notice: 'Servidor eliminado.' })
+  return (
+    <PaneCard
+      mark={<ConnectionIcon />}
+      title="Herramientas externas (MCP)"
+      description="Servidores que suman herramientas al asistente. Se guardan cifrados y usan el permiso de conexiones."
+    >
+      <ScreenState
+        query={servers}
+        {...SMALL}
+        empty="No hay servidores MCP conectados."
+        isEmpty={({ servidores }) => !servidores.length}
+      >
+        {({ servidores }) => (
+          <PaneRows>
+            {servidores.map(({ id, nombre, url, tiene_token }) => (
+              <PaneRow key={id} title={nombre} detail={url}>
+                <Pill tone={tiene_token ? 'ok' : 'neutral'}>{tiene_token ? 'Con token' : 'Sin token'}</Pill>
+                <ActionButton aria-disabled={action.busy} onClick={() => test(id)}>
+                  Probar
+                </ActionButton>
+                <ActionButton aria-disabled={action.busy} onClick={() => remove(id)}>
+                  Quitar
+                </ActionButton>
+              </PaneRow>
+            ))}
+          </PaneRows>
+        )}
+      </ScreenState>
+      <NewServer action={action} />
+    </PaneCard>
+  )
+}
+
+function Plugins({ action }: Props) {
+  const plugins = useQuery({ queryKey: ['plugins'], queryFn: () => apiClient.plugins() })
+  const reload = () => action.run(apiClient.reloadPlugins, { refresh, notice: 'Plugins recargados.' })
+  return (
+    <PaneCard
+      mark={<CodeIcon />}
+      title="Plugins del servidor"
+      description="Herramientas locales que el equipo coloca en el servidor. Se pueden recargar sin reiniciar."
+    >
+      <ScreenState
+        query={plugins}
+        {...SMALL}
+        empty="Los plugins están apagados en este servidor."
+        isEmpty={({ habilitados }) => !habilitados}
+      >
+        {({ cargados }) => (
+          <>
+            <PaneRows>
+              {cargados.map(({ plugin, herramientas }) => (
+                <PaneRow key={plugin} title={plugin}>
+                  <span className="text-muted text-note">{herramientas} herramienta(s)</span>
+                </PaneRow>
+              ))}
+            </PaneRows>
+            {!cargados.length && (
+              <p className="text-compact text-muted">No hay plugins cargados en la carpeta del servidor.</p>
+            )}
+            <ActionButton aria-disabled={action.busy} onClick={reload} className="self-start">
+              Recargar plugins
+            </ActionButton>
+          </>
+        )}
+      </ScreenState>
+    </PaneCard>
+  )
+}
+
+export function McpServersPanel() {
+  const action = useAction()
+  return (
+    <div lang="es" className="flex flex-col gap-4">
+      <ToolServers action={action} />
+      <Plugins action={action} />
+      {!action.busy && (action.notice || action.error) && (
+        <div ref={bringIntoView}>
+          <ActionLine {...action} />
+        </div>
+      )}
+    </div>
+  )
+}

@@ -1,0 +1,114 @@
+import { useQuery } from '@tanstack/react-query'
+import { type FormEvent, useState } from 'react'
+import { apiClient } from '#core/api/apiClient.ts'
+import { Button } from '#core/ui/Button.tsx'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { useAction } from '#kit/actions/useAction.ts'
+import { Field } from '#kit/fields/Field.tsx'
+import { SecretInput } from '#kit/fields/SecretInput.tsx'
+import { TextInput } from '#kit/fields/TextInput.tsx'
+import { ScreenState } from '#kit/loading/ScreenState.tsx'
+import { ChevronDownIcon, FolderIcon } from '#locale/brivokUiIcons.ts'
+import { commonTexts } from '#locale/texts/common.ts'
+import { connectionTexts } from '#locale/texts/connections.ts'
+import { serviceTexts } from '#locale/texts/services.ts'
+import { useTexts } from '#locale/translate.ts'
+import { PaneHeading } from '../parts/PaneCard.tsx'
+import { PaneRow, PaneRows } from '../parts/PaneRows.tsx'
+import { SMALL_STATE } from './LinkedAccount.tsx'
+
+const BLANK = { nombre: '', host: '', puerto: '22', usuario: '', clave: '', llave: '', carpeta: '/', huella: '' }
+type Key = keyof typeof BLANK
+
+function SavedServers() {
+  const servers = useQuery({ queryKey: ['sftp'], queryFn: () => apiClient.sftpConnections() })
+  return (
+    <ScreenState query={servers} loading={null} className={SMALL_STATE}>
+      {(list) => (
+        <PaneRows className="rounded-control bg-soft p-3">
+          {list.map(({ nombre, host }) => (
+            <PaneRow key={`${nombre} ${host}`} title={nombre} detail={host} />
+          ))}
+        </PaneRows>
+      )}
+    </ScreenState>
+  )
+}
+
+/** `folded` leaves only its heading, so that the form does not stand between a search and what was found. */
+export function SftpConnectionForm({ folded = false }: { folded?: boolean }) {
+  const t = useTexts(commonTexts, connectionTexts, serviceTexts)
+  const action = useAction()
+  const [typed, setTyped] = useState(BLANK)
+  const filled = (key: Key) => typed[key].trim() !== ''
+  const complete =
+    filled('nombre') && filled('host') && filled('usuario') && filled('huella') && (filled('clave') || filled('llave'))
+  const box = (key: Key) => ({
+    value: typed[key],
+    onChange: (text: string) => setTyped((current) => ({ ...current, [key]: text })),
+  })
+
+  async function save(event: FormEvent) {
+    event.preventDefault()
+    const server = {
+      ...typed,
+      puerto: Number(typed.puerto) || 22,
+      clave: typed.clave || undefined,
+      llave: typed.llave || undefined,
+      carpeta: typed.carpeta || '/',
+    }
+    const send = () => apiClient.saveSftpConnection(server).then(() => setTyped(BLANK))
+    await action.run(send, { refresh: ['sftp'] })
+  }
+
+  return (
+    <details open={!folded} className="group rounded-card border border-line">
+      <summary className="cursor-pointer list-none rounded-card p-4.5">
+        <PaneHeading
+          mark={<FolderIcon />}
+          title={t('sftp.title')}
+          description={t('sftp.intro')}
+          aside={<ChevronDownIcon className="mt-3 size-4 shrink-0 text-muted group-open:rotate-180" />}
+        />
+      </summary>
+      <form onSubmit={save} autoComplete="off" className="flex flex-col gap-4 px-4.5 pb-4.5">
+        <SavedServers />
+        <div className="grid @lg:grid-cols-2 grid-cols-1 gap-x-4 gap-y-3">
+          <Field label={t('sftp.name')} required>
+            <TextInput {...box('nombre')} />
+          </Field>
+          <Field label={t('sftp.host')} required>
+            <TextInput {...box('host')} placeholder="sftp.ejemplo.com" spellCheck={false} />
+          </Field>
+          <Field label={t('sftp.port')}>
+            <TextInput {...box('puerto')} inputMode="numeric" />
+          </Field>
+          <Field label={t('sftp.user')} required>
+            <TextInput {...box('usuario')} spellCheck={false} />
+          </Field>
+          <Field label={t('sftp.password')} hint={t('sftp.password_or_key')}>
+            <SecretInput {...box('clave')} />
+          </Field>
+          <Field label={t('sftp.key')}>
+            <SecretInput {...box('llave')} multiline placeholder="-----BEGIN OPENSSH PRIVATE KEY-----" />
+          </Field>
+          <Field label={t('sftp.folder')}>
+            <TextInput {...box('carpeta')} spellCheck={false} />
+          </Field>
+          <Field label={t('sftp.fingerprint')} required>
+            <TextInput
+              {...box('huella')}
+              placeholder="SHA256:…"
+              spellCheck={false}
+              className="font-mono text-compact"
+            />
+          </Field>
+        </div>
+        <ActionLine error={action.error} />
+        <Button type="submit" variant="dark" disabled={!complete || action.busy} className="self-start">
+          {t(action.busy ? 'c.guardando' : 'conn.save')}
+        </Button>
+      </form>
+    </details>
+  )
+}

@@ -1,0 +1,78 @@
+import type { Page } from 'playwright'
+import { expect, test } from 'vitest'
+import { CONNECTORS } from '#core/connectors/catalogue.ts'
+import { DEMO_PASSWORD } from '#demo/accounts.ts'
+import { openDesktop } from '../support/desktop.ts'
+import { openPortal } from '../support/portal.ts'
+
+const finderOf = (page: Page) => (name: string | RegExp) => page.getByRole('button', { name, exact: true })
+
+test('a link leads through the sign-in to the bank, which is read once its sites are confirmed', async () => {
+  await using portal = await openPortal({ path: '/conectar/galicia' })
+  const { page, context } = portal
+  const button = finderOf(page)
+  await page.waitForURL('**/login*')
+  await page.evaluate(() => localStorage.setItem('brivok.bienvenida.v2.contador@demo.test', '1'))
+  await page.locator('input[autocomplete=username]').fill('contador@demo.test')
+  await page.locator('input[type=password]').fill(DEMO_PASSWORD)
+  await page.keyboard.press('Enter')
+
+  await page.getByRole('heading', { name: 'Banco Galicia' }).waitFor()
+  await page.getByRole('textbox', { name: 'Usuario' }).fill('consulta')
+  await page.getByLabel('Clave').fill('secreta')
+  await button('Guardar conexión').click()
+  await page.getByText('Tus datos están guardados de forma segura.').waitFor()
+  await page.getByRole('tab', { name: 'Traer ahora' }).click()
+  await button('Traer datos ahora').click()
+  await page.getByText('Antes confirmá los sitios').waitFor()
+
+  await page.getByRole('tab', { name: 'Conexión' }).click()
+  await button('Son correctos').click()
+  await button('Son correctos').waitFor({ state: 'detached' })
+  await page.getByRole('tab', { name: 'Traer ahora' }).click()
+  await button('Traer datos ahora').click()
+  await page.getByRole('tabpanel').getByText('Completado').waitFor()
+
+  await button('Conexiones').last().click()
+  await expect.poll(() => page.locator(':focus').getAttribute('aria-label')).toBe('Modificar conexión Banco Galicia')
+
+  const offered: Array<{ platform: string }> = await (await context.request.get('/api/platforms')).json()
+  const linked = CONNECTORS.flatMap(({ target }) => (target?.kind === 'settings' && target.worker) || [])
+  expect(offered.map(({ platform }) => platform)).toEqual(expect.arrayContaining(linked))
+  expect(portal.pageErrors).toEqual([])
+})
+
+test('a mailbox and Figma are authorised on the consent page, and the way back says how it went', async () => {
+  await using portal = await openPortal({ as: 'admin', path: '/conectar/outlook' })
+  const { page } = portal
+  const button = finderOf(page)
+  expect(await page.getByLabel('Buscar una conexión').inputValue()).toBe('Outlook')
+  await button('Conectar Outlook').click()
+  await button('Cancelar').click()
+  await page.getByText('cancelaste el permiso').waitFor()
+  await button('Conectar Outlook').click()
+  await button('Permitir').click()
+  await button('Desconectar admin@demo.test').waitFor()
+  const notice = page.getByText('Listo, tu correo quedó conectado.')
+  await expect.poll(async () => (await notice.boundingBox())?.y).toBeLessThan(800)
+
+  await button('Conectar mi cuenta').click()
+  await button('Permitir').click()
+  await page.getByRole('heading', { name: 'Figma está conectado' }).waitFor()
+  await page.goto('/conectar/figma')
+  await page.getByLabel('Elegí el diseño').fill('https://www.figma.com/design/abc/Factura-nueva')
+  await button('Agregar diseño').click()
+  await button(/^Factura nueva/).click()
+  const [download] = await Promise.all([page.waitForEvent('download'), button('PDF').click()])
+  expect(download.suggestedFilename()).toBe('Factura nueva.pdf')
+})
+
+test('in the desktop program the consent page stays in the window, and leads back into the portal', async () => {
+  await using program = await openDesktop({ as: 'admin' })
+  const button = finderOf(program.page)
+  await program.contents.loadURL('brivok://app/conectar/outlook')
+  await button('Conectar Outlook').click()
+  await button('Permitir').click()
+  await button('Desconectar admin@demo.test').waitFor()
+  expect(program.desktop.system.openedAddresses).toEqual([])
+})
