@@ -136,3 +136,15 @@ export const ReceiptIcon = drawnIcon(
 export const CollectionsIcon = drawnIcon(
   'M12 2.5V8M9.25 5.5 12 8.25l2.75-2.75M5 11h14a2 2 0 0 1 2 2v6a2 2 0 0 1-2 2H5a2 2 0 0 1-2-2v-6a2 2 0 0 1 2-2ZM12 14a2 2 0 1 0 0 4 2 2 0 0 0 0-4ZM6.5 16v.01M17.5 16v.01',
 )
+export const BanknotesIcon = lineIcon(hero.BanknotesIcon)
+export const TagIcon = lineIcon(hero.TagIcon)
+
+// Weather
+export const SunIcon = lineIcon(hero.SunIcon)
+export const MoonIcon = lineIcon(hero.MoonIcon)
+export const RainIcon = drawnIcon(
+  'M7 15a4 4 0 0 1-.4-7.98 5.5 5.5 0 0 1 10.7.99A3.5 3.5 0 0 1 17 15ZM8.5 18l-1 2.5M12.5 18l-1 2.5M16.5 18l-1 2.5',
+)
+export const StormIcon = drawnIcon(
+  'M7 15a4 4 0 0 1-.4-7.98 5.5 5.5 0 0 1 10.7.99A3.5 3.5 0 0 1 17 15M13 11.5 10 16.5h4L11 21.5',
+)

@@ -1,6 +1,7 @@
 import { type KeyboardEvent, useEffect, useRef } from 'react'
 import { ChevronDownIcon } from '#locale/brivokUiIcons.ts'
 import { formatNumber } from '#locale/formatNumbers.ts'
+import type { Icon } from '#locale/lineIcon.tsx'
 import { kitTexts } from '#locale/texts/kit.ts'
 import { useTexts } from '#locale/translate.ts'
 import { Menu, MenuContent, MenuItem, MenuTrigger } from '../dialogs/Menu.tsx'
@@ -9,6 +10,7 @@ import { useTabOverflow } from './useTabOverflow.ts'
 export type ViewTab<Value extends string = string> = {
   value: Value
   label: string
+  icon?: Icon
   count?: number
   countLabel?: string
 }
@@ -17,9 +19,10 @@ const TAB =
   'touch-target inline-flex h-8.5 items-center gap-1.5 whitespace-nowrap rounded-control px-3 text-muted transition-colors -outline-offset-2 not-aria-selected:hover:bg-hover not-aria-selected:hover:text-ink aria-selected:bg-accent-soft aria-selected:font-semibold aria-selected:text-accent'
 
 function TabWords({ item, className }: { item: ViewTab; className?: string }) {
-  const { label, count = 0, countLabel } = item
+  const { label, icon: Drawing, count = 0, countLabel } = item
   return (
     <>
+      {Drawing && <Drawing />}
       <span className={className}>{label}</span>
       {count > 0 && (
         <span aria-hidden="true" className="figures font-normal text-caption">
