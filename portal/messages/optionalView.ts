@@ -3,7 +3,6 @@ import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
 
 const FILES = import.meta.glob<Record<string, ComponentType<never>>>([
   './*/**/*{Card,Guide,Approval}.tsx',
-  './lists/*View.tsx',
   '!./cards/SummaryCard.tsx',
 ])
 

@@ -52,10 +52,5 @@ export const messageTexts = defineTexts({
     'msg.chart_example': ['Ejemplo sin datos de tu empresa', 'Example without company data', 'Exemplo sem dados da sua empresa'],
     'msg.chart_loading': ['Preparando el gráfico…', 'Preparing chart…', 'Preparando o gráfico…'],
     'msg.canvas_loading': ['Preparando el canvas…', 'Preparing the canvas…', 'Preparando o canvas…'],
-    'msg.reminders': ['Recordatorios', 'Reminders', 'Lembretes'],
-    'msg.findings': ['Hallazgos en los cobros', 'Findings in collections', 'Achados nos recebimentos'],
-    'msg.documents': ['Documentos', 'Documents', 'Documentos'],
-    'msg.invoices': ['Comprobantes', 'Invoices', 'Comprovantes'],
-    'msg.listed': ['En la lista: {n}', 'Listed: {n}', 'Na lista: {n}'],
   },
 })

@@ -1,4 +1,5 @@
 import type { ComponentType } from 'react'
+import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
 import { messageTexts } from '#locale/texts/messages.ts'
 import { textsIn } from '#locale/translate.ts'
 import { optionalView } from '../optionalView.ts'
@@ -7,26 +8,29 @@ import { appliedChange } from './gatherAppliedChanges.ts'
 import type { CardProps } from './parseCard.ts'
 import { FallbackCard } from './SummaryCard.tsx'
 
-/** By card kind, the name of the component and of its file. */
-const CARD_COMPONENTS = {
-  subagente: 'TaskCard',
-  tarea: 'TaskCard',
-  aprobacion: 'ApprovalCard',
-  conciliacion: 'ConciliacionCard',
-  comprobantes: 'ComprobantesCard',
-  hora: 'WorldClockCard',
-  lista_objetos: 'ObjectListCard',
-  resumen_registros: 'RecordsSummaryCard',
-  resumen_caja: 'CashSummaryCard',
-  actualizacion: 'DataUpdateCard',
-  cobros_por_plataforma: 'CollectionsByPlatformCard',
-  clima: 'WeatherCard',
-  cotizaciones: 'ExchangeRatesCard',
-  promociones: 'PromotionsCard',
-  capacidades: 'CapabilitiesGuide',
+/** By card kind. Each is fetched when it is first drawn. */
+const CARDS: Record<string, ComponentType<CardProps>> = {
+  subagente: optionalView<CardProps>('TaskCard', FallbackCard),
+  tarea: optionalView<CardProps>('TaskCard', FallbackCard),
+  aprobacion: optionalView<CardProps>('ApprovalCard', FallbackCard),
+  actualizacion: optionalView<CardProps>('DataUpdateCard', FallbackCard),
+  conciliacion: lazyComponent(() => import('../reconciliation/ConciliacionCard.tsx'), 'ConciliacionCard'),
+  comprobantes: lazyComponent(() => import('../lists/ComprobantesCard.tsx'), 'ComprobantesCard'),
+  lista_objetos: lazyComponent(() => import('../lists/ObjectListCard.tsx'), 'ObjectListCard'),
+  resumen_registros: lazyComponent(() => import('../summaries/RecordsSummaryCard.tsx'), 'RecordsSummaryCard'),
+  resumen_caja: lazyComponent(() => import('../summaries/CashSummaryCard.tsx'), 'CashSummaryCard'),
+  cobros_por_plataforma: lazyComponent(
+    () => import('../summaries/CollectionsByPlatformCard.tsx'),
+    'CollectionsByPlatformCard',
+  ),
+  hora: lazyComponent(() => import('../world/WorldClockCard.tsx'), 'WorldClockCard'),
+  clima: lazyComponent(() => import('../world/WeatherCard.tsx'), 'WeatherCard'),
+  cotizaciones: lazyComponent(() => import('../world/ExchangeRatesCard.tsx'), 'ExchangeRatesCard'),
+  promociones: lazyComponent(() => import('../world/PromotionsCard.tsx'), 'PromotionsCard'),
+  capacidades: lazyComponent(() => import('../guide/CapabilitiesGuide.tsx'), 'CapabilitiesGuide'),
 }
 
-export const cardRegistry = new Map<string, ComponentType<CardProps>>()
+export const cardRegistry = new Map(Object.entries(CARDS))
 
 export const registerCard = (kind: string, component: ComponentType<CardProps>) => cardRegistry.set(kind, component)
 
@@ -35,6 +39,4 @@ function SingleChange({ card, l }: CardProps) {
   return <AppliedChanges items={[appliedChange({ ...card.datos, titulo, resumen: card.resumen, hecho: true })]} />
 }
 
-for (const [kind, name] of Object.entries(CARD_COMPONENTS))
-  registerCard(kind, optionalView<CardProps>(name, FallbackCard))
 registerCard('resultado_api', SingleChange)

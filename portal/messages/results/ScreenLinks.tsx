@@ -2,6 +2,7 @@ import type { ReactNode } from 'react'
 import { Link } from 'react-router'
 import { setSectionChat } from '#conversations/sectionChats.ts'
 import { path } from '#core/api/path.ts'
+import { buttonVariants } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
 import { ArrowRightIcon } from '#locale/brivokUiIcons.ts'
 import { screenPath } from '../screenPath.ts'
@@ -27,6 +28,19 @@ export function ScreenLink({
     <Link to={to} onClick={onClick} className={classNames(look, className)}>
       {label}
       <ArrowRightIcon className="size-3.5" />
+    </Link>
+  )
+}
+
+/** The same as a card's button. `about` tells apart, for a screen reader, the buttons of a list. */
+export function ScreenButton({ address, label, about }: { address: unknown; label: string; about?: string }) {
+  const to = screenPath(address)
+  if (!to) return null
+  const look = buttonVariants({ size: 'sm', className: 'max-w-full print:hidden [&_svg]:size-3.5' })
+  return (
+    <Link to={to} aria-label={about && `${label}: ${about}`} className={look}>
+      <span className="truncate">{label}</span>
+      <ArrowRightIcon />
     </Link>
   )
 }

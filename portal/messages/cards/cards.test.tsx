@@ -1,0 +1,214 @@
+import axe from 'axe-core'
+import { type ComponentType, createElement, Suspense } from 'react'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import type { ToolPart } from '#conversations/messageTypes.ts'
+import { fakeServer } from '#tests/support/fakeServer.ts'
+import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { step } from '../messages.fixture.ts'
+import type { QuestionChoice } from '../questions/questionChoice.ts'
+import { cardRegistry } from './cardRegistry.tsx'
+import {
+  cardStep,
+  guide,
+  listsOf,
+  NOTHING_FOUND,
+  PARTIAL,
+  Results,
+  reconciliation,
+  TWO_CURRENCIES,
+  times,
+} from './cards.fixture.tsx'
+import type { CardProps } from './parseCard.ts'
+
+beforeEach(() => void fakeServer({ 'GET /api/board': [] }))
+
+const cards = () => [...document.querySelectorAll<HTMLElement>('[data-card]')]
+// biome-ignore lint/performance/useDomNodeTextContent: what is hidden must not count, and lines must stay apart
+const words = () => document.body.innerText.replace(/\s+/g, ' ')
+const button = (name: string | RegExp) => page.getByRole('button', { name })
+
+async function show(steps: ToolPart[], choice?: QuestionChoice) {
+  const screen = await renderScreen(<Results steps={steps} choice={choice} />)
+  await expect.poll(cards).toHaveLength(steps.length)
+  return screen
+}
+
+const sending = (counts: object, ...states: string[]) =>
+  step('enviar_documentos', { destino: 'ERP', ...counts, detalle: states.map((estado) => ({ estado })) })
+
+test.each<[string, ToolPart, RegExp]>([
+  [
+    'a missing total is no zero',
+    PARTIAL[0] as ToolPart,
+    /Payway · 15 jun 2026 .* IMPORTE NETO — Importe parcial Faltan importes/,
+  ],
+  [
+    'a line falls back on its gross',
+    PARTIAL[1] as ToolPart,
+    /Limitada \$ 12\.345\.678\.901,25 1 liquidación · importes incompletos Fiserv — 0 liquidaciones .*\(último 15 jun 2026\), GetNet\./,
+  ],
+  [
+    'without a balance there is no ending one',
+    PARTIAL[2] as ToolPart,
+    /— Sin saldo disponible .* FLUJO NETO -\$ 12.* \$ 900,00 · 1 pendiente Macro/,
+  ],
+  [
+    'a place that was not found is not replaced by home',
+    cardStep('hora', { argentina: { hora: '14:05' }, otras: [{ pedida: 'Asia/San_Ju', error: 'x' }] }),
+    /consulta No encontramos la zona: San Ju\.$/,
+  ],
+  [
+    'equal degrees are one',
+    cardStep('clima', { horas: [19.6, 20.4].map((temperatura) => ({ hora: '9', temperatura })) }),
+    /Temperatura 20° 9/,
+  ],
+  [
+    'an invoice keeps its currency',
+    TWO_CURRENCIES[1] as ToolPart,
+    /Sin cliente USD 1\.500,00 15 jun 2026 · Confirmando emisión · Prueba · Vence 15 jun 2026 Esta página muestra 2 de 120\./,
+  ],
+  [
+    'a failed voucher shows only its error',
+    TWO_CURRENCIES[0] as ToolPart,
+    /^3 comprobantes Coop.*USD 3\.480,00.*Limitada Falta el CUIT del cliente\.$/,
+  ],
+  [
+    'nothing sent, nothing failed',
+    sending({ enviados: 0, omitidos: 1 }, 'omitido'),
+    /0 enviados · 1 no se envían — No se envía$/,
+  ],
+  ['nothing sent, all failed', sending({ enviados: 0, errores: 1 }, 'error'), /1 con error Error — Error$/],
+  ['something sent', sending({ enviados: 1 }, 'enviado'), /1 enviados Enviado — Enviado$/],
+])('%s', async (_, part, expected) => {
+  await show([part])
+  expect(words()).toMatch(expected)
+})
+
+test('a card with nothing valid draws no frame', async () => {
+  const junk = [
+    null,
+    3,
+    {
+      hora: 9,
+      plataforma: 1,
+      nombre: 'x',
+      clave: 'x',
+      comercio: 'x',
+      beneficio: 'x',
+      vigente_hasta: 'x',
+      url: 'http://example.com',
+    },
+  ]
+  const data = {
+    cantidad: '3',
+    entradas: 1,
+    plataformas: junk,
+    campos_vista: junk,
+    otras: junk,
+    horas: junk,
+    filas: junk,
+    por_tipo: junk,
+    categorias: junk,
+    comprobantes: [null],
+    tarjeta: { titulo: 'x', a: {} },
+  }
+  const kinds =
+    'resumen_registros resumen_caja cobros_por_plataforma lista_objetos hora clima cotizaciones promociones capacidades comprobantes conciliacion'.split(
+      ' ',
+    )
+  // One boundary for all, so that the last line appears only when every card has been drawn.
+  const { container } = await renderScreen(
+    <Suspense>
+      {kinds.map((id) =>
+        createElement(cardRegistry.get(id) as ComponentType<CardProps>, {
+          key: id,
+          card: { id, datos: data },
+          l: 'es',
+        }),
+      )}
+      <p>Fin</p>
+    </Suspense>,
+  )
+  await expect.poll(() => container.innerHTML).toBe('<p>Fin</p>')
+})
+
+test('in a narrow panel no card is wider than its host, no figure is cut, and all can be read aloud', async () => {
+  const steps = [...PARTIAL, ...NOTHING_FOUND, ...TWO_CURRENCIES, ...listsOf(7), cardStep('capacidades', guide)]
+  const { container } = await show(steps)
+  container.style.width = '300px'
+  const figures = [...container.querySelectorAll('.figures')].filter(
+    (figure) => !figure.closest('section, [role=tab], [aria-hidden]'),
+  )
+  const overflows = (box: Element) => box.scrollWidth > box.clientWidth + 1
+  expect([...cards(), ...figures].filter(overflows).map(({ textContent }) => textContent)).toEqual([])
+  const { violations } = await axe.run(container, { runOnly: ['wcag2a', 'wcag2aa'], resultTypes: ['violations'] })
+  expect(violations.map(({ id, nodes }) => `${id}: ${nodes[0]?.html}`)).toEqual([])
+})
+
+test('a long list unfolds and folds, and a button leads only into the portal', async () => {
+  const addresses = ['/c/7', '//example.com', 'javascript:alert(1)']
+  await show([
+    cardStep('comprobantes', {
+      comprobantes: times(6, (place) => ({ cliente: `Cliente ${place}`, abrir: addresses[place] })),
+    }),
+  ])
+  expect(
+    page
+      .getByRole('link')
+      .elements()
+      .map((link) => link.getAttribute('href')),
+  ).toEqual(['/c/7'])
+  expect(words()).not.toContain('Cliente 5')
+  await button('Ver 1 más (6 en total)').click()
+  expect(words()).toContain('Cliente 5')
+  await button('Mostrar menos').click()
+  expect(words()).not.toContain('Cliente 5')
+})
+
+test('seven read documents start folded, and open by a click on the header', async () => {
+  await show([
+    step('guardar_documentos', {
+      leidos: 7,
+      documentos: times(7, () => ({ archivo: 'luz.pdf', error: 'Ilegible', errores: ['Otro'] })),
+    }),
+  ])
+  expect(words()).not.toContain('luz.pdf')
+  await userEvent.click(cards()[0] as HTMLElement, { position: { x: 80, y: 20 } })
+  expect(words()).toMatch(/luz\.pdf — — Ilegible$/)
+})
+
+test('a reconciliation with one open movement is not finished, and its views follow the arrow keys', async () => {
+  await show([cardStep('conciliacion', { tarjeta: reconciliation })])
+  await expect.element(page.getByRole('img', { name: '99 % conciliado' })).toBeVisible()
+  expect(words()).toMatch(/Sin cruzar: \$ 1\.215\.480,50.* 5\/3 Coop/)
+  await button('Libro mayor · 2').click()
+  expect(words()).toContain('— OP-00412 $ 900,00 — Sin descripción —')
+  await page.getByRole('tab', { name: 'Sin cruzar (3)' }).click()
+  await userEvent.keyboard('{ArrowRight}')
+  expect(words()).toMatch(/Ref\. OP-00398 .* y 2 más/)
+  await userEvent.keyboard('{ArrowRight}')
+  await expect.element(page.getByRole('img', { name: /^ene 26: 120 cruzados, 30 sin cruzar\. feb 26/ })).toBeVisible()
+})
+
+test('the guide is searched without accents, returns to its area, and sends an example', async () => {
+  const onChoose = vi.fn()
+  await show([cardStep('capacidades', { ...guide, categoria_activa: 'impuestos' })], { active: false, onChoose })
+  expect(words()).toContain('2 áreas · 4 capacidades')
+  const examples = () =>
+    button(/^“/)
+      .elements()
+      .map((example) => example.getAttribute('title'))
+  const search = page.getByRole('textbox')
+  await search.fill('CONCILIACION')
+  expect(examples()).toEqual(['Cruzar mayo', 'Certificar mayo'])
+  await search.fill('debito')
+  expect(examples()).toEqual(['¿Cómo viene el IVA?'])
+  await button('Limpiar búsqueda').click()
+  await button(/Cómo viene el IVA/).click()
+  expect(onChoose).toHaveBeenCalledExactlyOnceWith('¿Cómo viene el IVA?')
+  expect(page.getByRole('link').elements()).toEqual([])
+  await button('Ver todas las áreas').click()
+  await expect.element(page.getByRole('tabpanel')).toHaveFocus()
+  await expect.element(button(/Cuánto vendimos/)).toBeEnabled()
+})

@@ -1,0 +1,42 @@
+import type { ComponentProps, ReactNode } from 'react'
+import { Card, CardContent, CardDescription, CardHeader, CardTitle } from '#core/ui/Card.tsx'
+import { classNames } from '#core/ui/classNames.ts'
+import type { Icon } from '#locale/lineIcon.tsx'
+import { TranscriptIcon } from '../../TranscriptIcon.tsx'
+
+export function Overline({ className, ...props }: ComponentProps<'p'>) {
+  return <p className={classNames('text-muted text-pill uppercase tracking-wide', className)} {...props} />
+}
+
+type Props = {
+  icon: Icon
+  tone?: ComponentProps<typeof TranscriptIcon>['tone']
+  overline?: ReactNode
+  title: ReactNode
+  description?: ReactNode
+  /** At the right of the header, or under it when there is no room: a state, or small controls. */
+  aside?: ReactNode
+  /** For a card whose words do not follow the user's language. */
+  lang?: string
+  children?: ReactNode
+}
+
+/** As wide as its host, whatever it holds. */
+export function CardFrame({ icon: Drawing, tone, overline, title, description, aside, lang, children }: Props) {
+  return (
+    <Card lang={lang} className="@container wrap-anywhere w-full">
+      <CardHeader className="relative flex-wrap items-center gap-x-3 gap-y-2 px-4 py-3">
+        <TranscriptIcon tone={tone}>
+          <Drawing />
+        </TranscriptIcon>
+        <CardContent className="basis-48">
+          {overline && <Overline>{overline}</Overline>}
+          <CardTitle className="whitespace-normal">{title}</CardTitle>
+          {description && <CardDescription className="whitespace-normal">{description}</CardDescription>}
+        </CardContent>
+        {aside}
+      </CardHeader>
+      <div className="flex flex-col gap-3 border-line border-t p-4 empty:hidden">{children}</div>
+    </Card>
+  )
+}

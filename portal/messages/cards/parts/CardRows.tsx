@@ -1,0 +1,46 @@
+import type { ReactNode } from 'react'
+import { classNames } from '#core/ui/classNames.ts'
+
+export function CardRows({ className, children }: { className?: string; children: ReactNode }) {
+  return <ul className={classNames('divide-y divide-line *:py-2.5 *:first:pt-0 *:last:pb-0', className)}>{children}</ul>
+}
+
+type Props = {
+  /** Before the words: a mark, a date. */
+  lead?: ReactNode
+  title: ReactNode
+  facts?: ReactNode
+  problems?: string[]
+  /** At the right. It is never cut: where the words would be squeezed, it goes under them. */
+  figure?: ReactNode
+  underFigure?: ReactNode
+  /** States and actions, after the figure. */
+  children?: ReactNode
+}
+
+function Line({ words, figure, className }: { words: ReactNode; figure: ReactNode; className: string }) {
+  return (
+    <div className={classNames('flex flex-wrap items-baseline gap-x-4', className)}>
+      <div className="min-w-0 flex-1 basis-28">{words}</div>
+      {figure && <div className="figures ml-auto">{figure}</div>}
+    </div>
+  )
+}
+
+export function CardRow({ lead, title, facts, problems = [], figure, underFigure, children }: Props) {
+  return (
+    <li className="flex flex-wrap items-start gap-x-3 gap-y-1.5">
+      {lead}
+      <div className={classNames('min-w-0 flex-1', figure && children ? 'basis-72' : 'basis-48')}>
+        <Line words={title} figure={figure} className="font-semibold" />
+        {(facts || underFigure) && <Line words={facts} figure={underFigure} className="text-muted text-note" />}
+        {problems.map((problem, index) => (
+          <p key={index} className="text-note text-warn">
+            {problem}
+          </p>
+        ))}
+      </div>
+      <div className="ml-auto flex empty:hidden">{children}</div>
+    </li>
+  )
+}

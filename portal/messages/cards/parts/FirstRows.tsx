@@ -1,0 +1,62 @@
+import { type MouseEvent, type ReactNode, useState } from 'react'
+import { ActionButton } from '#core/ui/Button.tsx'
+import { classNames } from '#core/ui/classNames.ts'
+import { ChevronDownIcon } from '#locale/brivokUiIcons.ts'
+import { cardTexts } from '#locale/texts/cards.ts'
+import { useTexts } from '#locale/translate.ts'
+import { announceReader } from '../../readerInteraction.ts'
+
+type FoldProps = { open: boolean; onChange: (open: boolean) => void; className?: string; children?: ReactNode }
+
+/** What it unfolds stays where the reader is looking: the conversation stops following its end. */
+export function FoldButton({ open, onChange, className, children }: FoldProps) {
+  function toggle(event: MouseEvent<HTMLElement>) {
+    announceReader(event.currentTarget)
+    onChange(!open)
+  }
+  return (
+    <ActionButton
+      type="button"
+      variant="ghost"
+      aria-expanded={open}
+      onClick={toggle}
+      className={classNames('h-auto min-h-8 shrink whitespace-normal font-semibold text-accent', className)}
+    >
+      {children}
+      <ChevronDownIcon className={classNames('transition-transform', open && 'rotate-180')} />
+    </ActionButton>
+  )
+}
+
+type Props<Row> = {
+  rows: Row[]
+  /** How many show while it is folded. */
+  first: number
+  /** In place of "Ver 3 más (9 en total)". */
+  moreLabel?: string
+  /** Beside the toggle, and also when there is none. */
+  note?: ReactNode
+  children: (shown: Row[]) => ReactNode
+}
+
+/** The first rows of a list, and a toggle for the rest. */
+export function FirstRows<Row>({ rows, first, moreLabel, note, children }: Props<Row>) {
+  const t = useTexts(cardTexts)
+  const [open, setOpen] = useState(false)
+  const hidden = rows.length - first
+  return (
+    <>
+      {children(open ? rows : rows.slice(0, first))}
+      {(hidden > 0 || note) && (
+        <div className="-mb-1.5 flex flex-wrap items-center gap-x-3 border-line border-t pt-2">
+          {hidden > 0 && (
+            <FoldButton open={open} onChange={setOpen} className={note ? '-ml-3' : 'flex-1'}>
+              {open ? t('card.less') : (moreLabel ?? t('card.more', { hidden, total: rows.length }))}
+            </FoldButton>
+          )}
+          {note && <p className="ml-auto py-1 text-muted text-note">{note}</p>}
+        </div>
+      )}
+    </>
+  )
+}

@@ -1,0 +1,43 @@
+import type { ReactNode } from 'react'
+import { classNames } from '#core/ui/classNames.ts'
+
+// Side by side only where nine digits and their cents fit into each tile.
+const COLUMNS = { 2: '@md:grid-cols-2 @md:[&_dt]:basis-full', 3: '@xl:grid-cols-3 @xl:[&_dt]:basis-full' }
+const TONES = { ok: 'text-ok', accent: 'text-accent' }
+
+/** In a narrow card the tiles are lines of a statement: the label at the left, the figure at the right. */
+export function SummaryTiles({ columns = 2, children }: { columns?: keyof typeof COLUMNS; children: ReactNode }) {
+  return <dl className={classNames('grid grid-cols-1 gap-2', COLUMNS[columns])}>{children}</dl>
+}
+
+type Props = {
+  label: string
+  value: string
+  detail?: ReactNode
+  /** The colour of the figure. */
+  tone?: keyof typeof TONES
+  /** The figure that the others lead up to. */
+  outcome?: boolean
+}
+
+export function SummaryTile({ label, value, detail, tone, outcome }: Props) {
+  return (
+    <div
+      className={classNames(
+        'flex flex-wrap content-start items-baseline justify-between gap-x-3 rounded-control px-3 py-2.5',
+        outcome ? 'bg-accent-soft' : 'bg-soft',
+      )}
+    >
+      <dt className="wrap-normal flex-1 text-muted text-pill uppercase tracking-wide">{label}</dt>
+      <dd
+        className={classNames(
+          'figures max-w-full overflow-x-auto font-bold @max-sm:text-reading text-heading',
+          tone && TONES[tone],
+        )}
+      >
+        {value}
+      </dd>
+      {detail && <dd className="basis-full text-muted text-note">{detail}</dd>}
+    </div>
+  )
+}

@@ -1,0 +1,28 @@
+import { type Language, numberLocale } from '#locale/language.ts'
+import { cardTexts } from '#locale/texts/cards.ts'
+import { type TextKey, textsIn } from '#locale/translate.ts'
+import { isoDateLabel } from '../../isoDateLabel.ts'
+import { trimmed } from './cardValues.ts'
+
+export type CardTextKey = TextKey<typeof cardTexts>
+type Counted<Key = CardTextKey> = Key extends `${infer Plural}_one` ? Plural : never
+type Values = Record<string, string | number>
+
+/** Also reads a day written DD-MM-YYYY. Empty for a missing date. */
+export function flexibleDateLabel(value: unknown, l: Language): string {
+  return isoDateLabel(trimmed(value).replace(/^(\d\d)-(\d\d)-(\d{4})$/, '$3-$2-$1'), l)
+}
+
+/** The cards' translator, with their way of writing numbers, counts and dates. */
+export function cardTextsIn(l: Language) {
+  const t = textsIn(l, cardTexts)
+  const number = (value: number) => value.toLocaleString(numberLocale(l), { maximumFractionDigits: 6 })
+  const day = (value: unknown) => flexibleDateLabel(value, l)
+  return Object.assign((key: CardTextKey, values?: Values) => t(key, values), {
+    number,
+    day,
+    count: (key: Counted, n: number, values?: Values) => t(n === 1 ? `${key}_one` : key, { ...values, n: number(n) }),
+    /** One date when both ends are the same, or only one is known. */
+    period: (from: unknown, to: unknown) => [...new Set([day(from), day(to)])].filter(Boolean).join(' – '),
+  })
+}

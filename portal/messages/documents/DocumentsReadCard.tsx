@@ -1,0 +1,72 @@
+import { useState } from 'react'
+import { joinFacts } from '#base/text.ts'
+import { asNumber } from '#base/values.ts'
+import { CheckCircleIcon, DocumentTextIcon, NoticeIcon } from '#locale/brivokUiIcons.ts'
+import { formatDate } from '#locale/formatDates.ts'
+import { MISSING } from '#locale/formatNumbers.ts'
+import { cardTexts } from '#locale/texts/cards.ts'
+import { chatTexts } from '#locale/texts/chat.ts'
+import { useTexts } from '#locale/translate.ts'
+import { CardFrame } from '../cards/parts/CardFrame.tsx'
+import { CardRow, CardRows } from '../cards/parts/CardRows.tsx'
+import { ScrollBox } from '../cards/parts/CardTable.tsx'
+import { amountText, recordsOf, textsOf, trimmed } from '../cards/parts/cardValues.ts'
+import { FoldButton } from '../cards/parts/FirstRows.tsx'
+import type { Result } from '../results/toolResult.ts'
+import { outcomeCounts } from './outcomeCounts.ts'
+
+const OPEN_UP_TO = 6
+
+function DocumentRow({ row }: { row: Result }) {
+  const t = useTexts(cardTexts)
+  const valid = row.valido === true
+  return (
+    <CardRow
+      lead={
+        <span role="img" aria-label={t(valid ? 'card.validated' : 'card.needs_review')} className="mt-0.5">
+          {valid ? <CheckCircleIcon className="text-ok" /> : <NoticeIcon className="text-warn" />}
+        </span>
+      }
+      title={joinFacts(trimmed(row.emisor) || trimmed(row.archivo), trimmed(row.numero)) || MISSING}
+      facts={formatDate(trimmed(row.fecha) || null)}
+      problems={textsOf([trimmed(row.error) || joinFacts(...textsOf(row.errores))])}
+      figure={amountText(row.total, row.moneda)}
+    />
+  )
+}
+
+export function DocumentsReadCard({ r }: { r: Result }) {
+  const t = useTexts(chatTexts)
+  const documents = recordsOf(r.documentos)
+  const [open, setOpen] = useState(documents.length <= OPEN_UP_TO)
+  const read = asNumber(r.leidos) ?? documents.length
+  const title = `${read} ${t(read === 1 ? 'chat.doc_leido' : 'chat.docs_leidos')}`
+  const counts = outcomeCounts(t, [
+    [asNumber(r.validos) ?? documents.filter(({ valido }) => valido === true).length, 'chat.cierran'],
+    [r.con_errores, 'chat.con_diferencias'],
+    [r.sin_leer, 'chat.sin_leer'],
+  ])
+  // The button reaches over the whole header.
+  const toggle = documents.length > 0 && (
+    <FoldButton
+      open={open}
+      onChange={setOpen}
+      className="static px-2 text-muted before:absolute before:inset-0 after:hidden"
+    >
+      <span className="sr-only">{title}</span>
+    </FoldButton>
+  )
+  return (
+    <CardFrame icon={DocumentTextIcon} title={title} description={counts} aside={toggle}>
+      {open && toggle && (
+        <ScrollBox label={title} className="-mr-3 max-h-80 pr-3">
+          <CardRows>
+            {documents.map((row, index) => (
+              <DocumentRow key={index} row={row} />
+            ))}
+          </CardRows>
+        </ScrollBox>
+      )}
+    </CardFrame>
+  )
+}

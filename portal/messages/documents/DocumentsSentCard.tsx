@@ -1,0 +1,104 @@
+import { useState } from 'react'
+import { joinFacts } from '#base/text.ts'
+import { asNumber, isRecord } from '#base/values.ts'
+import { Pill, type PillTone } from '#core/ui/Pill.tsx'
+import { PaperAirplaneIcon } from '#locale/brivokUiIcons.ts'
+import { MISSING } from '#locale/formatNumbers.ts'
+import { chatTexts } from '#locale/texts/chat.ts'
+import { useTexts } from '#locale/translate.ts'
+import { CardFrame } from '../cards/parts/CardFrame.tsx'
+import { CardRow, CardRows } from '../cards/parts/CardRows.tsx'
+import { ScrollBox } from '../cards/parts/CardTable.tsx'
+import { entryOf, recordsOf, trimmed } from '../cards/parts/cardValues.ts'
+import { FoldButton } from '../cards/parts/FirstRows.tsx'
+import type { Result } from '../results/toolResult.ts'
+import { type ChatTextKey, outcomeCounts } from './outcomeCounts.ts'
+import { SendPreview } from './SendPreview.tsx'
+
+type Chip = [words: ChatTextKey, tone: PillTone]
+
+const SENT_STATE_LABELS: Record<string, Chip> = {
+  enviado: ['chat.enviado', 'ok'],
+  duplicado: ['chat.ya_cargado', 'neutral'],
+  ya_enviado: ['chat.ya_enviado', 'neutral'],
+  omitido: ['chat.no_envia', 'warn'],
+  error: ['chat.error_estado', 'bad'],
+  simulado: ['chat.listo_enviar', 'accent'],
+}
+
+const SIMULATION_COUNTS = {
+  listos: 'chat.listos_enviar',
+  omitidos: 'chat.no_envian',
+  ya_enviados: 'chat.ya_enviados',
+  errores: 'chat.con_error',
+} as const
+const SENDING_COUNTS = {
+  enviados: 'chat.enviados',
+  duplicados: 'chat.ya_cargados',
+  ya_enviados: 'chat.ya_enviados_antes',
+  omitidos: 'chat.no_envian',
+  errores: 'chat.con_error',
+} as const
+
+/** "Enviado" only when something went out. */
+function outcomeChip(r: Result, rows: Result[]): Chip | undefined {
+  if (r.simulado) return ['chat.simulacion', 'accent']
+  const happened = (count: unknown, state: string) =>
+    Boolean(asNumber(count)) || rows.some(({ estado }) => estado === state)
+  const failed = happened(r.errores, 'error')
+  if (happened(r.enviados, 'enviado')) return ['chat.enviado', failed ? 'warn' : 'ok']
+  return failed ? ['chat.error_estado', 'bad'] : undefined
+}
+
+function SentRow({ row }: { row: Result }) {
+  const t = useTexts(chatTexts)
+  const state = trimmed(row.estado)
+  const [words, tone] = entryOf(SENT_STATE_LABELS, state) ?? []
+  return (
+    <CardRow
+      title={joinFacts(trimmed(row.emisor), trimmed(row.numero)) || MISSING}
+      facts={state !== 'simulado' && state !== 'enviado' && trimmed(row.detalle)}
+    >
+      {state && <Pill tone={tone}>{words ? t(words) : state}</Pill>}
+    </CardRow>
+  )
+}
+
+export function DocumentsSentCard({ r }: { r: Result }) {
+  const t = useTexts(chatTexts)
+  const [previewOpen, setPreviewOpen] = useState(false)
+  const rows = recordsOf(r.detalle)
+  const title = trimmed(r.destino) || MISSING
+  const [words, tone] = outcomeChip(r, rows) ?? []
+  const counts = Object.entries(r.simulado ? SIMULATION_COUNTS : SENDING_COUNTS)
+  const preview = rows.map(({ vista_previa }) => vista_previa).find(isRecord)
+  const previewName = t('chat.ver_mandaria')
+  return (
+    <CardFrame
+      icon={PaperAirplaneIcon}
+      title={title}
+      description={outcomeCounts(
+        t,
+        counts.map(([field, key]) => [r[field], key]),
+      )}
+      aside={words && <Pill tone={tone}>{t(words)}</Pill>}
+    >
+      {trimmed(r.aviso) && <p className="rounded-control bg-soft px-3 py-2.5 text-note">{trimmed(r.aviso)}</p>}
+      {rows.length > 0 && (
+        <ScrollBox label={title} className="-mr-3 max-h-64 pr-3">
+          <CardRows>
+            {rows.map((row, index) => (
+              <SentRow key={index} row={row} />
+            ))}
+          </CardRows>
+        </ScrollBox>
+      )}
+      {preview && (
+        <FoldButton open={previewOpen} onChange={setPreviewOpen} className="-my-1.5 -ml-3 self-start">
+          {t(previewOpen ? 'chat.ocultar' : 'chat.ver_envio')} {previewName}
+        </FoldButton>
+      )}
+      {preview && previewOpen && <SendPreview data={preview} label={previewName} />}
+    </CardFrame>
+  )
+}

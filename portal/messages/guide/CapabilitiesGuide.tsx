@@ -1,0 +1,107 @@
+import { useRef, useState } from 'react'
+import { joinFacts } from '#base/text.ts'
+import { IconButton } from '#core/ui/Button.tsx'
+import { CloseIcon, SearchIcon, SparklesIcon, UploadIcon } from '#locale/brivokUiIcons.ts'
+import type { CardProps } from '../cards/parseCard.ts'
+import { CardFrame, Overline } from '../cards/parts/CardFrame.tsx'
+import { CardNote } from '../cards/parts/CardNote.tsx'
+import { cardTextsIn } from '../cards/parts/cardTextsIn.ts'
+import { announceReader } from '../readerInteraction.ts'
+import { readCategories, readFeatured, searchCategories } from './capabilities.ts'
+import { CapabilityCategorySection, GUIDE_GRID, PromptButton } from './GuideAreas.tsx'
+import { GuideBrowser } from './GuideBrowser.tsx'
+import { GuideStatus } from './GuideStatus.tsx'
+
+export function CapabilitiesGuide({ card: { titulo, resumen, datos }, l, choice }: CardProps) {
+  const t = cardTextsIn(l)
+  const areas = readCategories(datos.categorias)
+  const [selected, setSelected] = useState(() => areas.findIndex(({ id }) => id === datos.categoria_activa))
+  const [search, setSearch] = useState('')
+  const field = useRef<HTMLInputElement>(null)
+  if (!areas.length) return null
+
+  const total = areas.flatMap(({ items }) => items).length
+  const found = search.trim() ? searchCategories(areas, search) : undefined
+  const featured = found || areas[selected] ? [] : readFeatured(datos.destacadas)
+  const onSend = choice?.onChoose
+
+  /** The guide changes its height; a conversation that follows its end would pull it away under the reader. */
+  function show(text: string, place = selected) {
+    announceReader(field.current)
+    setSearch(text)
+    setSelected(place)
+  }
+  function clear() {
+    show('')
+    field.current?.focus()
+  }
+
+  return (
+    <CardFrame
+      icon={SparklesIcon}
+      overline={t('guide.overline')}
+      title={titulo ?? t('guide.title')}
+      description={resumen}
+      aside={
+        <p className="@max-md:basis-full @max-md:pl-12 text-caption text-muted">
+          {joinFacts(t.count('guide.areas', areas.length), t.count('guide.capabilities', total))}
+        </p>
+      }
+    >
+      <GuideStatus status={datos.estado} l={l} />
+      <div className="field flex items-center gap-2 pr-0.5">
+        <SearchIcon className="text-muted" />
+        <input
+          ref={field}
+          aria-label={t('guide.search')}
+          placeholder={t('guide.search_hint')}
+          autoComplete="off"
+          value={search}
+          onChange={(event) => show(event.target.value)}
+          className="h-full min-w-0 flex-1 text-ellipsis outline-none"
+        />
+        {search && (
+          <IconButton label={t('guide.clear')} onClick={clear}>
+            <CloseIcon />
+          </IconButton>
+        )}
+      </div>
+      {featured.length > 0 && (
+        <div className="space-y-2">
+          <Overline>{t('guide.try')}</Overline>
+          <div className={GUIDE_GRID}>
+            {featured.map(({ label, prompt, icon: Drawing }, index) => (
+              <PromptButton key={index} prompt={prompt} onSend={onSend}>
+                <Drawing className="text-accent" />
+                <span className="min-w-0 *:block *:truncate">
+                  <span className="font-semibold">{label}</span>
+                  <span className="text-muted text-note">{prompt}</span>
+                </span>
+              </PromptButton>
+            ))}
+          </div>
+        </div>
+      )}
+      {!found && (
+        <GuideBrowser
+          areas={areas}
+          total={total}
+          selected={selected}
+          onSelect={(place) => show(search, place)}
+          onSend={onSend}
+          l={l}
+        />
+      )}
+      {found?.map((area, index) => (
+        <CapabilityCategorySection key={index} area={area} l={l} onSend={onSend} />
+      ))}
+      {found?.length === 0 && (
+        <div role="status" className="rounded-control bg-soft px-4 py-5 text-center">
+          <p className="font-semibold">{t('guide.no_match')}</p>
+          <p className="text-muted text-note">{t('guide.ask_anyway')}</p>
+        </div>
+      )}
+      <CardNote icon={UploadIcon}>{t('guide.drop_files')}</CardNote>
+    </CardFrame>
+  )
+}

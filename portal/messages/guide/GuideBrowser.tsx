@@ -1,0 +1,77 @@
+import { useId, useRef } from 'react'
+import { ActionButton } from '#core/ui/Button.tsx'
+import { ViewTabs } from '#kit/page/ViewTabs.tsx'
+import { ArrowLeftIcon } from '#locale/brivokUiIcons.ts'
+import type { Language } from '#locale/language.ts'
+import { cardTextsIn } from '../cards/parts/cardTextsIn.ts'
+import type { CapabilityCategory } from './capabilities.ts'
+import { CapabilityCategorySection, CapabilityCategoryTile, GUIDE_GRID, type SendPrompt } from './GuideAreas.tsx'
+
+type Props = {
+  areas: CapabilityCategory[]
+  total: number
+  /** The place of the open area; -1 for all of them. */
+  selected: number
+  onSelect: (place: number) => void
+  onSend: SendPrompt
+  l: Language
+}
+
+export function GuideBrowser({ areas, total, selected, onSelect, onSend, l }: Props) {
+  const t = cardTextsIn(l)
+  const id = useId()
+  const panel = useRef<HTMLDivElement>(null)
+  const open = areas[selected]
+  const tabs = [
+    { value: '-1', label: t('guide.all'), count: total, countLabel: t.count('guide.capabilities', total) },
+    ...areas.map(({ titulo, icon }, place) => ({ value: String(place), label: titulo, icon })),
+  ]
+
+  /** The button that was pressed goes away, and must not take the focus with it. */
+  function goTo(place: number) {
+    panel.current?.focus({ preventScroll: true })
+    onSelect(place)
+  }
+
+  return (
+    <>
+      <ViewTabs
+        items={tabs}
+        value={String(selected)}
+        onChange={(value) => onSelect(Number(value))}
+        label={t('guide.categories')}
+        idBase={id}
+      />
+      <div
+        ref={panel}
+        id={`${id}-panel`}
+        role="tabpanel"
+        aria-labelledby={`${id}-tab-${selected}`}
+        tabIndex={-1}
+        className="outline-none"
+      >
+        {open ? (
+          <>
+            <ActionButton
+              type="button"
+              variant="ghost"
+              size="sm"
+              onClick={() => goTo(-1)}
+              className="mb-2 -ml-2.5 text-muted"
+            >
+              <ArrowLeftIcon />
+              {t('guide.back')}
+            </ActionButton>
+            <CapabilityCategorySection area={open} l={l} onSend={onSend} />
+          </>
+        ) : (
+          <div className={GUIDE_GRID}>
+            {areas.map((area, place) => (
+              <CapabilityCategoryTile key={place} area={area} onSelect={() => goTo(place)} />
+            ))}
+          </div>
+        )}
+      </div>
+    </>
+  )
+}

@@ -1,0 +1,64 @@
+import { foldText } from '#base/text.ts'
+import {
+  ArrowsRightLeftIcon,
+  BanknotesIcon,
+  BellAlertIcon,
+  ChartBarIcon,
+  CreditCardIcon,
+  DocumentTextIcon,
+  GlobeAltIcon,
+  LinkIcon,
+  SparklesIcon,
+} from '#locale/brivokUiIcons.ts'
+import type { Icon } from '#locale/lineIcon.tsx'
+import { entryOf, recordsOf, trimmed } from '../cards/parts/cardValues.ts'
+
+const ICONS: Record<string, Icon> = {
+  banknotes: BanknotesIcon,
+  arrows: ArrowsRightLeftIcon,
+  document: DocumentTextIcon,
+  credit_card: CreditCardIcon,
+  chart: ChartBarIcon,
+  link: LinkIcon,
+  bell: BellAlertIcon,
+  globe: GlobeAltIcon,
+}
+
+const capabilityIcon = (key: unknown) => entryOf(ICONS, trimmed(key)) ?? SparklesIcon
+
+type CapabilityItem = { id: string; titulo: string; detalle: string; ejemplo: string }
+
+const isItem = (item: Record<string, unknown>): item is CapabilityItem =>
+  [item.id, item.titulo, item.detalle, item.ejemplo].every((field) => typeof field === 'string')
+
+export function readCategories(list: unknown) {
+  return recordsOf(list).flatMap(({ id, titulo, ...area }) => {
+    const items = recordsOf(area.items).filter(isItem)
+    if (typeof id !== 'string' || typeof titulo !== 'string' || !items.length) return []
+    const [resumen, ruta, rutaLabel] = [trimmed(area.resumen), trimmed(area.ruta), trimmed(area.ruta_label)]
+    return { id, titulo, items, icon: capabilityIcon(area.icono), resumen, ruta, rutaLabel }
+  })
+}
+
+export type CapabilityCategory = ReturnType<typeof readCategories>[number]
+
+export function readFeatured(list: unknown) {
+  return recordsOf(list)
+    .map(({ etiqueta, prompt, icono }) => ({
+      label: trimmed(etiqueta),
+      prompt: trimmed(prompt),
+      icon: capabilityIcon(icono),
+    }))
+    .filter(({ label, prompt }) => label && prompt)
+}
+
+/** An area that matches by its own words keeps all its capabilities. */
+export function searchCategories(areas: CapabilityCategory[], search: string): CapabilityCategory[] {
+  const query = foldText(search.trim())
+  const matches = (...texts: string[]) => foldText(texts.join(' ')).includes(query)
+  return areas.flatMap((area) => {
+    if (matches(area.titulo, area.resumen)) return area
+    const items = area.items.filter(({ titulo, detalle, ejemplo }) => matches(titulo, detalle, ejemplo))
+    return items.length ? { ...area, items } : []
+  })
+}

@@ -1,0 +1,38 @@
+import { asNumber, asRecord } from '#base/values.ts'
+import { NoticeIcon } from '#locale/brivokUiIcons.ts'
+import { Overline } from '../cards/parts/CardFrame.tsx'
+import { type CardTextKey, cardTextsIn } from '../cards/parts/cardTextsIn.ts'
+import { entryOf, trimmed } from '../cards/parts/cardValues.ts'
+import { type ListViewProps, ResultList } from './ResultList.tsx'
+
+const FINDING_KIND_LABELS: Record<string, CardTextKey> = {
+  cobro: 'card.finding_charge',
+  lectura: 'card.finding_reading',
+}
+
+export function CollectionsAuditView({ data, l }: ListViewProps) {
+  const t = cardTextsIn(l)
+  const { hallazgos, revisadas } = asRecord(data)
+  const checked = asNumber(revisadas)
+  return (
+    <ResultList
+      icon={NoticeIcon}
+      title={t('card.audit')}
+      description={checked !== undefined && t.count('card.checked', checked)}
+      list={hallazgos}
+      nothing={t('card.no_findings')}
+    >
+      {(finding, key) => (
+        <li key={key} className="flex flex-col gap-0.5 *:empty:hidden">
+          <Overline className="text-warn">
+            {t(entryOf(FINDING_KIND_LABELS, finding.tipo) ?? 'card.finding_review')}
+          </Overline>
+          <p className="font-semibold">{trimmed(finding.titulo)}</p>
+          <p className="text-compact">{trimmed(finding.detalle)}</p>
+          <p className="font-semibold tabular-nums">{trimmed(finding.monto)}</p>
+          <p className="text-muted text-note">{trimmed(finding.sugerencia)}</p>
+        </li>
+      )}
+    </ResultList>
+  )
+}

@@ -1,0 +1,63 @@
+import { joinFacts } from '#base/text.ts'
+import { Pill, type PillTone } from '#core/ui/Pill.tsx'
+import { ReceiptIcon } from '#locale/brivokUiIcons.ts'
+import { formatCents, MISSING } from '#locale/formatNumbers.ts'
+import type { Language } from '#locale/language.ts'
+import type { CardProps } from '../cards/parseCard.ts'
+import { CardFrame } from '../cards/parts/CardFrame.tsx'
+import { CardRow, CardRows } from '../cards/parts/CardRows.tsx'
+import { cardTextsIn } from '../cards/parts/cardTextsIn.ts'
+import { entryOf } from '../cards/parts/cardValues.ts'
+import { FirstRows } from '../cards/parts/FirstRows.tsx'
+import { ScreenButton } from '../results/ScreenLinks.tsx'
+import { readVouchers, type Voucher, vouchersTotal } from './vouchers.ts'
+
+const STATE_TONES: Record<string, PillTone> = { Emitida: 'ok', 'Rechazada por ARCA': 'warn' }
+
+function VoucherRow({ voucher, l }: { voucher: Voucher; l: Language }) {
+  const t = cardTextsIn(l)
+  const { concept, date, cents, currency, state, address, error } = voucher
+  const name = voucher.name || MISSING
+  if (error) return <CardRow title={name} problems={[error]} />
+  return (
+    <CardRow
+      title={name}
+      facts={joinFacts(concept, t.day(date))}
+      figure={formatCents(cents, currency)}
+      underFigure={
+        state && (
+          <Pill tone={entryOf(STATE_TONES, state)} className="h-auto max-w-48 whitespace-normal py-0.5">
+            {state}
+          </Pill>
+        )
+      }
+    >
+      <ScreenButton address={address} label={t('card.open')} about={name} />
+    </CardRow>
+  )
+}
+
+export function ComprobantesCard({ card, l }: CardProps) {
+  const t = cardTextsIn(l)
+  const vouchers = readVouchers(card.datos.comprobantes)
+  if (!vouchers.length) return null
+  const several = vouchers.length > 1
+  const amount = several && vouchersTotal(vouchers)
+  return (
+    <CardFrame
+      icon={ReceiptIcon}
+      title={several ? t('card.vouchers', { n: vouchers.length }) : t('card.voucher')}
+      description={amount && t('card.total', { amount })}
+    >
+      <FirstRows rows={vouchers} first={5}>
+        {(shown) => (
+          <CardRows>
+            {shown.map((voucher, index) => (
+              <VoucherRow key={index} voucher={voucher} l={l} />
+            ))}
+          </CardRows>
+        )}
+      </FirstRows>
+    </CardFrame>
+  )
+}

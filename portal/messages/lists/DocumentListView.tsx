@@ -1,0 +1,27 @@
+import { joinFacts } from '#base/text.ts'
+import { DocumentStackIcon } from '#locale/brivokUiIcons.ts'
+import { CardRow } from '../cards/parts/CardRows.tsx'
+import { cardTextsIn } from '../cards/parts/cardTextsIn.ts'
+import { amountText, textsOf, trimmed } from '../cards/parts/cardValues.ts'
+import { type ListViewProps, ResultList } from './ResultList.tsx'
+
+export function DocumentListView({ data, l }: ListViewProps) {
+  const t = cardTextsIn(l)
+  return (
+    <ResultList icon={DocumentStackIcon} title={t('card.documents')} list={data} nothing={t('card.no_documents')}>
+      {({ emisor, numero, fecha, valido, errores, total, moneda }, key) => (
+        <CardRow
+          key={key}
+          title={trimmed(emisor) || t('card.no_issuer')}
+          facts={joinFacts(
+            trimmed(numero),
+            t.day(fecha),
+            typeof valido === 'boolean' && t(valido ? 'card.validated' : 'card.needs_review'),
+          )}
+          problems={textsOf(errores)}
+          figure={amountText(total, moneda)}
+        />
+      )}
+    </ResultList>
+  )
+}

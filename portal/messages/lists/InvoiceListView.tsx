@@ -1,0 +1,52 @@
+import { joinFacts } from '#base/text.ts'
+import { asList, asNumber, asRecord } from '#base/values.ts'
+import { DocumentTextIcon } from '#locale/brivokUiIcons.ts'
+import { formatCents } from '#locale/formatNumbers.ts'
+import { CardRow } from '../cards/parts/CardRows.tsx'
+import { type CardTextKey, cardTextsIn } from '../cards/parts/cardTextsIn.ts'
+import { entryOf, trimmed } from '../cards/parts/cardValues.ts'
+import { type ListViewProps, ResultList } from './ResultList.tsx'
+
+const INVOICE_STATE_LABELS: Record<string, CardTextKey> = {
+  draft: 'card.draft',
+  queued: 'card.queued',
+  processing: 'card.processing',
+  issued: 'card.issued',
+  rejected: 'card.rejected',
+  review: 'card.review',
+  cancelled: 'card.cancelled',
+}
+
+export function InvoiceListView({ data, l }: ListViewProps) {
+  const t = cardTextsIn(l)
+  const { items } = asRecord(data)
+  const total = asNumber(asRecord(data).total)
+  const n = asList(items).length
+  return (
+    <ResultList
+      icon={DocumentTextIcon}
+      title={t('card.invoices')}
+      description={total !== undefined && t.count('card.found', total)}
+      list={items}
+      nothing={t('card.no_invoices')}
+      closing={total !== undefined && total > n && t('card.page', { n, total: t.number(total) })}
+    >
+      {(invoice, key) => {
+        const due = t.day(invoice.paymentDue)
+        return (
+          <CardRow
+            key={key}
+            title={trimmed(asRecord(invoice.customer).name) || t('card.no_customer')}
+            facts={joinFacts(
+              t.day(invoice.date),
+              t(entryOf(INVOICE_STATE_LABELS, invoice.state) ?? 'card.no_state'),
+              asRecord(invoice.issuerSnapshot).mode === 'homologation' && t('card.test'),
+              due && t('card.due', { day: due }),
+            )}
+            figure={formatCents(asNumber(asRecord(invoice.totals).totalCents), trimmed(invoice.currency) || 'ARS')}
+          />
+        )
+      }}
+    </ResultList>
+  )
+}

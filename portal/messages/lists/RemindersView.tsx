@@ -1,0 +1,45 @@
+import { joinFacts } from '#base/text.ts'
+import { asRecord } from '#base/values.ts'
+import { BellAlertIcon } from '#locale/brivokUiIcons.ts'
+import { MISSING } from '#locale/formatNumbers.ts'
+import { CardRow } from '../cards/parts/CardRows.tsx'
+import { type CardTextKey, cardTextsIn } from '../cards/parts/cardTextsIn.ts'
+import { entryOf, trimmed } from '../cards/parts/cardValues.ts'
+import { type ListViewProps, ResultList } from './ResultList.tsx'
+
+const REMINDER_REPEAT_LABELS: Record<string, CardTextKey> = {
+  diaria: 'card.daily',
+  dias_habiles: 'card.weekdays',
+  semanal: 'card.weekly',
+  mensual: 'card.monthly',
+}
+
+export function RemindersView({ data, l }: ListViewProps) {
+  const t = cardTextsIn(l)
+  return (
+    <ResultList
+      icon={BellAlertIcon}
+      title={t('card.reminders')}
+      description={t('card.argentine_time')}
+      list={asRecord(data).pendientes}
+      nothing={t('card.no_reminders')}
+    >
+      {(entry, key) => {
+        const repeats = entryOf(REMINDER_REPEAT_LABELS, entry.repetir)
+        const until = t.day(entry.hasta)
+        return (
+          <CardRow
+            key={key}
+            title={trimmed(entry.texto) || MISSING}
+            facts={joinFacts(
+              t(entry.tipo === 'tarea' ? 'card.task' : 'card.reminder'),
+              repeats && t(repeats),
+              until && t('card.until', { when: until }),
+            )}
+            figure={joinFacts(t.day(entry.aviso_el) || t.day(entry.fecha), trimmed(entry.hora))}
+          />
+        )
+      }}
+    </ResultList>
+  )
+}

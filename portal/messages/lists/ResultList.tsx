@@ -1,0 +1,28 @@
+import type { ComponentProps, ReactNode } from 'react'
+import { asRecord } from '#base/values.ts'
+import type { Language } from '#locale/language.ts'
+import { CardFrame } from '../cards/parts/CardFrame.tsx'
+import { CardNote } from '../cards/parts/CardNote.tsx'
+import { CardRows } from '../cards/parts/CardRows.tsx'
+import type { Result } from '../results/toolResult.ts'
+
+export type ListViewProps = { data: unknown; l: Language }
+
+type Props = Pick<ComponentProps<typeof CardFrame>, 'icon' | 'title' | 'description'> & {
+  list: unknown
+  /** Said when the list is empty. */
+  nothing: string
+  closing?: ReactNode
+  children: (entry: Result, key: number) => ReactNode
+}
+
+/** What a query found. An empty list is an answer and says so; a result without the list draws nothing. */
+export function ResultList({ list, nothing, closing, children, ...head }: Props) {
+  if (!Array.isArray(list)) return null
+  return (
+    <CardFrame {...head}>
+      {list.length ? <CardRows>{list.map(asRecord).map(children)}</CardRows> : <CardNote>{nothing}</CardNote>}
+      {closing && <CardNote>{closing}</CardNote>}
+    </CardFrame>
+  )
+}

@@ -1,0 +1,28 @@
+import { asNumber } from '#base/values.ts'
+import { formatCents } from '#locale/formatNumbers.ts'
+import { currentRegion } from '#locale/regions.ts'
+import { recordsOf, textsOf, trimmed } from '../cards/parts/cardValues.ts'
+
+export function readVouchers(list: unknown) {
+  return recordsOf(list).map((row) => ({
+    name: trimmed(row.cliente) || trimmed(row.comprobante),
+    concept: textsOf(row.conceptos)[0],
+    date: row.fecha,
+    cents: asNumber(row.totalCentavos),
+    currency: trimmed(row.moneda).toUpperCase() || currentRegion().moneda,
+    state: trimmed(row.estado),
+    address: row.abrir,
+    error: trimmed(row.error),
+  }))
+}
+
+export type Voucher = ReturnType<typeof readVouchers>[number]
+
+/** Of the vouchers that were made. None when one of them lacks its amount, or their currencies differ. */
+export function vouchersTotal(vouchers: Voucher[]): string | undefined {
+  const made = vouchers.filter(({ error }) => !error)
+  const currency = made[0]?.currency
+  if (!currency || made.some((one) => one.cents === undefined || one.currency !== currency)) return undefined
+  const total = made.reduce((sum, { cents = 0 }) => sum + cents, 0)
+  return formatCents(total, currency)
+}

@@ -1,0 +1,31 @@
+import type { SectionRecord } from '#core/api/boardRecords.ts'
+import { path } from '#core/api/path.ts'
+import type { Reconciliation } from './normaliseReconciliationCard.ts'
+
+const SALES = /venta|cobro|cup[oó]n|tiendanube|shopify|mercado\s*libre/i
+const BANK = /extracto|mayor|banco|santander|patagonia|galicia|bbva|macro|icbc|hsbc|naci[oó]n|provincia|ciudad/i
+const SETTLEMENTS = /liquidaci[oó]n|payway|fiserv|prisma|getnet|clover/i
+
+const WIDGET_KINDS = {
+  sales: 'conciliacion_ventas',
+  settlements: 'conciliacion_liquidaciones',
+  bank: 'conciliacion_bancaria',
+}
+
+/** The server does not say what was reconciled; its words do. */
+function kindOf({ title, a, b }: Reconciliation): keyof typeof WIDGET_KINDS {
+  const words = [title, a.name, b.name, a.role, b.role].join(' ')
+  if (SALES.test(words) && !BANK.test(words)) return 'sales'
+  return SETTLEMENTS.test(words) ? 'settlements' : 'bank'
+}
+
+/** Where the matches are confirmed or undone: a section with a fitting widget, opened on the run, or else a screen. */
+export function reviewPlace(reconciliation: Reconciliation, sections: SectionRecord[], run: string) {
+  const kind = kindOf(reconciliation)
+  const holding = (...kinds: string[]) =>
+    sections.find(({ widgets }) => widgets.some(({ tipo }) => kinds.includes(tipo)))
+  const section = holding(WIDGET_KINDS[kind]) ?? holding(...Object.values(WIDGET_KINDS))
+  if (section)
+    return { name: section.titulo, address: run ? path`/s/${section.id}?corrida=${run}` : path`/s/${section.id}` }
+  return kind === 'sales' ? { name: 'Ventas', address: '/facturacion' } : { name: 'Bancos', address: '/bancos/cuentas' }
+}

@@ -1,0 +1,47 @@
+import { asNumber, asRecord } from '#base/values.ts'
+import { BanknotesIcon } from '#locale/brivokUiIcons.ts'
+import type { CardProps } from '../cards/parseCard.ts'
+import { CardFrame } from '../cards/parts/CardFrame.tsx'
+import { CardWarning } from '../cards/parts/CardNote.tsx'
+import { cardTextsIn } from '../cards/parts/cardTextsIn.ts'
+import { amountText, textsOf } from '../cards/parts/cardValues.ts'
+import { SummaryTile, SummaryTiles } from '../cards/parts/SummaryTile.tsx'
+
+export function CashSummaryCard({ card: { datos }, l }: CardProps) {
+  const t = cardTextsIn(l)
+  if (asNumber(datos.entradas) === undefined || asNumber(datos.salidas) === undefined) return null
+  const hasBalance = asNumber(datos.saldo_inicial) !== undefined
+  const [end, firstNegative] = [t.day(datos.hasta), t.day(datos.primer_saldo_negativo)]
+  const overdue = asRecord(datos.vencido_sin_pagar)
+  const overdueCount = asNumber(overdue.cantidad)
+  const warnings = textsOf([
+    firstNegative && t('card.first_negative', { day: firstNegative }),
+    overdueCount && t.count('card.overdue', overdueCount, { amount: amountText(overdue.importe) }),
+    ...textsOf(datos.avisos),
+  ])
+  return (
+    <CardFrame icon={BanknotesIcon} title={t('card.cash')} description={end && t('card.through', { day: end })}>
+      <SummaryTiles>
+        <SummaryTile
+          label={t('card.starting')}
+          value={amountText(datos.saldo_inicial)}
+          detail={!hasBalance && t('card.no_balance')}
+        />
+        <SummaryTile label={t('card.inflows')} value={amountText(datos.entradas)} />
+        <SummaryTile label={t('card.outflows')} value={amountText(datos.salidas)} />
+        <SummaryTile
+          outcome
+          label={t(hasBalance ? 'card.ending' : 'card.net_flow')}
+          value={amountText(hasBalance ? datos.saldo_final : datos.flujo_neto)}
+        />
+      </SummaryTiles>
+      {warnings.length > 0 && (
+        <CardWarning>
+          {warnings.map((warning, index) => (
+            <p key={index}>{warning}</p>
+          ))}
+        </CardWarning>
+      )}
+    </CardFrame>
+  )
+}

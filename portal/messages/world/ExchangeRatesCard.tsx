@@ -1,0 +1,77 @@
+import { asNumber, asRecord } from '#base/values.ts'
+import { Pill } from '#core/ui/Pill.tsx'
+import { BanknotesIcon } from '#locale/brivokUiIcons.ts'
+import { formatNumber } from '#locale/formatNumbers.ts'
+import type { CardProps } from '../cards/parseCard.ts'
+import { CardFrame } from '../cards/parts/CardFrame.tsx'
+import { CardNote } from '../cards/parts/CardNote.tsx'
+import { CardTable } from '../cards/parts/CardTable.tsx'
+import { recordsOf, trimmed } from '../cards/parts/cardValues.ts'
+import { FirstRows } from '../cards/parts/FirstRows.tsx'
+import { SummaryTile, SummaryTiles } from '../cards/parts/SummaryTile.tsx'
+import type { Result } from '../results/toolResult.ts'
+
+const COLUMNS = [{ name: 'Lugar' }, ...['Compra', 'Venta', 'Dif.'].map((name) => ({ name, figure: true }))]
+
+const price = (value: unknown) => `$\u00a0${formatNumber(Number(value), 2)}`
+
+function readOffer(value: unknown) {
+  const { nombre, precio } = asRecord(value)
+  return trimmed(nombre) && asNumber(precio) !== undefined
+    ? { detail: trimmed(nombre), value: price(precio) }
+    : undefined
+}
+
+function bestPrices(list: unknown) {
+  for (const { tipo, mejor_compra, mejor_venta } of recordsOf(list)) {
+    const [buy, sell] = [readOffer(mejor_compra), readOffer(mejor_venta)]
+    if (typeof tipo === 'string' && buy && sell) return { buy, sell }
+  }
+}
+
+const isQuote = ({ nombre, compra, venta, diferencia_pct }: Result) =>
+  trimmed(nombre) && [compra, venta, diferencia_pct].every(Number.isFinite)
+
+const cellsOf = (quote: Result) => [
+  <div key="place" className="flex @max-md:max-w-28 flex-wrap items-center gap-x-2">
+    <span className="font-semibold">{trimmed(quote.nombre)}</span>
+    <span className="text-caption text-muted empty:hidden">{trimmed(quote.tipo)}</span>
+    {quote.actualizada !== true && <Pill tone="warn">Desactualizada</Pill>}
+  </div>,
+  price(quote.compra),
+  <b key="sale" className="font-bold">
+    {price(quote.venta)}
+  </b>,
+  <span key="spread" className="text-muted">
+    {formatNumber(Number(quote.diferencia_pct), 2)}%
+  </span>,
+]
+
+export function ExchangeRatesCard({ card: { titulo = 'Dólar', resumen, datos } }: CardProps) {
+  const best = bestPrices(datos.por_tipo)
+  const quotes = recordsOf(datos.filas).filter(isQuote)
+  if (!best && !quotes.length) return null
+  const stale = asNumber(datos.desactualizadas) ?? 0
+  return (
+    <CardFrame icon={BanknotesIcon} title={titulo} description={resumen}>
+      {best && (
+        <SummaryTiles>
+          <SummaryTile label="Comprar en" tone="ok" {...best.buy} />
+          <SummaryTile label="Vender en" tone="accent" {...best.sell} />
+        </SummaryTiles>
+      )}
+      {quotes.length > 0 && (
+        <FirstRows rows={quotes} first={6}>
+          {(shown) => <CardTable label={titulo} columns={COLUMNS} rows={shown.map(cellsOf)} />}
+        </FirstRows>
+      )}
+      {stale > 0 && (
+        <CardNote>
+          {stale === 1
+            ? '1 sin actualizar hoy, no cuenta para el mejor precio.'
+            : `${stale} sin actualizar hoy, no cuentan para el mejor precio.`}
+        </CardNote>
+      )}
+    </CardFrame>
+  )
+}

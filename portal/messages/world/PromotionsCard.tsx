@@ -1,0 +1,69 @@
+import { asNumber, asText } from '#base/values.ts'
+import { webAddress } from '#core/addresses.ts'
+import { TagIcon } from '#locale/brivokUiIcons.ts'
+import { MISSING } from '#locale/formatNumbers.ts'
+import type { CardProps } from '../cards/parseCard.ts'
+import { CardFrame } from '../cards/parts/CardFrame.tsx'
+import { CardNote } from '../cards/parts/CardNote.tsx'
+import { CardRow, CardRows } from '../cards/parts/CardRows.tsx'
+import { cardTextsIn } from '../cards/parts/cardTextsIn.ts'
+import { recordsOf, textsOf, trimmed } from '../cards/parts/cardValues.ts'
+import { FirstRows } from '../cards/parts/FirstRows.tsx'
+
+function readPromotions(list: unknown) {
+  return recordsOf(list).flatMap(({ comercio, beneficio, vigente_hasta, url, porcentaje }) => {
+    const [merchant, benefit, lastDay] = [comercio, beneficio, vigente_hasta].map(trimmed)
+    const href = /^https:\/\//i.test(asText(url)) && webAddress(url)
+    const percent = asNumber(porcentaje) ?? (trimmed(porcentaje) || undefined)
+    const discount = percent === undefined ? MISSING : `${percent}%`
+    return merchant && benefit && lastDay && href ? { merchant, benefit, lastDay, href, discount } : []
+  })
+}
+
+export function PromotionsCard({ card: { titulo = 'Promociones', resumen, datos }, l }: CardProps) {
+  const t = cardTextsIn(l)
+  const promotions = readPromotions(datos.filas)
+  if (!promotions.length) return null
+  const total = asNumber(datos.total) ?? 0
+  const source = trimmed(datos.fuente)
+  const footer = textsOf([
+    total > promotions.length && `Mostramos ${promotions.length} de ${total}.`,
+    source && `Fuente: ${source}`,
+  ]).join(' ')
+  return (
+    <CardFrame icon={TagIcon} title={titulo} description={resumen}>
+      <FirstRows rows={promotions} first={6}>
+        {(shown) => (
+          <CardRows>
+            {shown.map(({ merchant, benefit, lastDay, href, discount }, index) => (
+              <CardRow
+                key={index}
+                lead={
+                  <span className="figures grid h-9.5 min-w-12 shrink-0 place-items-center rounded-control bg-soft px-1.5 font-bold">
+                    {discount}
+                  </span>
+                }
+                title={
+                  <a
+                    href={href}
+                    target="_blank"
+                    rel="noopener noreferrer"
+                    title={merchant}
+                    className="block w-fit max-w-full truncate hover:underline"
+                  >
+                    {merchant}
+                  </a>
+                }
+                facts={benefit}
+                figure={
+                  <span className="font-medium text-muted text-note">{t('card.until', { when: t.day(lastDay) })}</span>
+                }
+              />
+            ))}
+          </CardRows>
+        )}
+      </FirstRows>
+      {footer && <CardNote>{footer}</CardNote>}
+    </CardFrame>
+  )
+}

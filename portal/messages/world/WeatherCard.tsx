@@ -1,0 +1,97 @@
+import { useRef } from 'react'
+import { asNumber } from '#base/values.ts'
+import { IconButton } from '#core/ui/Button.tsx'
+import { ChevronLeftIcon, ChevronRightIcon, CloudIcon, RainIcon, StormIcon, SunIcon } from '#locale/brivokUiIcons.ts'
+import { MISSING } from '#locale/formatNumbers.ts'
+import type { Icon } from '#locale/lineIcon.tsx'
+import type { CardProps } from '../cards/parseCard.ts'
+import { CardFrame } from '../cards/parts/CardFrame.tsx'
+import { ScrollBox } from '../cards/parts/CardTable.tsx'
+import { cardTextsIn } from '../cards/parts/cardTextsIn.ts'
+import { entryOf, recordsOf, trimmed } from '../cards/parts/cardValues.ts'
+import type { Result } from '../results/toolResult.ts'
+
+const SCROLL_STEP = 240
+const HEADING = 'Pronóstico por hora'
+
+const CONDITIONS: Record<string, [label: string, icon: Icon]> = {
+  despejado: ['Despejado', SunIcon],
+  nublado: ['Nublado', CloudIcon],
+  niebla: ['Niebla', CloudIcon],
+  llovizna: ['Llovizna', RainIcon],
+  lluvia: ['Lluvia', RainIcon],
+  nieve: ['Nieve', RainIcon],
+  tormenta: ['Tormenta', StormIcon],
+  variable: ['Variable', CloudIcon],
+}
+
+const degrees = (temperature?: number) => (temperature === undefined ? MISSING : `${Math.round(temperature)}°`)
+
+function temperatureSpan(hours: Result[]) {
+  const known = hours.flatMap(({ temperatura }) => asNumber(temperatura) ?? [])
+  return known.length ? [...new Set([degrees(Math.min(...known)), degrees(Math.max(...known))])].join(' – ') : ''
+}
+
+function HourTile({ hour }: { hour: Result }) {
+  const [label, Drawing] = entryOf(CONDITIONS, hour.estado) ?? [trimmed(hour.estado) || MISSING, CloudIcon]
+  const rain = asNumber(hour.lluvia_prob)
+  return (
+    <li className="flex w-23 flex-col items-center gap-1 rounded-control bg-soft px-1.5 py-2.5 text-center text-caption">
+      <span className="text-muted tabular-nums">{trimmed(hour.hora)}</span>
+      <Drawing className="size-6 text-muted" />
+      <span className="figures text-heading">{degrees(asNumber(hour.temperatura))}</span>
+      <span className="line-clamp-2 h-8 text-muted">{label}</span>
+      {rain !== undefined && <span className="figures text-accent">Lluvia {Math.round(rain)}%</span>}
+    </li>
+  )
+}
+
+export function WeatherCard({ card: { titulo, resumen, datos }, l }: CardProps) {
+  const t = cardTextsIn(l)
+  const strip = useRef<HTMLUListElement>(null)
+  const hours = recordsOf(datos.horas).filter(({ hora }) => trimmed(hora))
+  if (!hours.length) return null
+  const place = trimmed(datos.lugar)
+  const span = temperatureSpan(hours)
+  const rain = asNumber(datos.lluvia_max_prob)
+  const scroll = (left: number) => strip.current?.parentElement?.scrollBy({ left, behavior: 'smooth' })
+  const arrows = hours.length > 4 && (
+    <div className="flex print:hidden">
+      <IconButton label={t('card.scroll_left')} onClick={() => scroll(-SCROLL_STEP)}>
+        <ChevronLeftIcon />
+      </IconButton>
+      <IconButton label={t('card.scroll_right')} onClick={() => scroll(SCROLL_STEP)}>
+        <ChevronRightIcon />
+      </IconButton>
+    </div>
+  )
+  return (
+    <CardFrame
+      icon={CloudIcon}
+      overline={HEADING}
+      title={titulo ?? (place ? `Clima en ${place}` : 'Clima')}
+      description={resumen ?? trimmed(datos.provincia)}
+      aside={arrows}
+    >
+      <p className="flex flex-wrap gap-x-4 text-muted text-note empty:hidden [&_b]:font-semibold [&_b]:text-ink">
+        {span && (
+          <span>
+            Temperatura <b>{span}</b>
+          </span>
+        )}
+        {rain !== undefined && (
+          <span>
+            Lluvia <b>{rain === 0 ? 'Sin lluvia prevista' : t('card.up_to', { percent: Math.round(rain) })}</b>
+          </span>
+        )}
+      </p>
+      <ScrollBox label={HEADING} className="rounded-control [scrollbar-width:none]">
+        <ul ref={strip} lang="es" className="flex w-max gap-2">
+          {hours.map((hour, index) => (
+            <HourTile key={index} hour={hour} />
+          ))}
+        </ul>
+      </ScrollBox>
+    </CardFrame>
+  )
+}

@@ -1,0 +1,79 @@
+import { joinFacts } from '#base/text.ts'
+import { asList, asRecord } from '#base/values.ts'
+import { AlertCircleIcon, GlobeAltIcon, MoonIcon, SunIcon } from '#locale/brivokUiIcons.ts'
+import type { Language } from '#locale/language.ts'
+import type { CardProps } from '../cards/parseCard.ts'
+import { CardFrame } from '../cards/parts/CardFrame.tsx'
+import { CardNote, CardWarning } from '../cards/parts/CardNote.tsx'
+import { cardTextsIn } from '../cards/parts/cardTextsIn.ts'
+import { trimmed } from '../cards/parts/cardValues.ts'
+import type { Result } from '../results/toolResult.ts'
+
+/** "America/Buenos_Aires" gives "Buenos Aires". */
+const placeLabel = (text: string) => (text.includes('/') ? text.replace(/.*\//, '').replaceAll('_', ' ') : text)
+
+function partOfDay(time: string) {
+  const hour = Number(/^\d+(?=:|$)/.exec(time)?.[0] ?? Number.NaN)
+  if (!(hour <= 23)) return [AlertCircleIcon, 'card.odd_time'] as const
+  return hour >= 6 && hour < 18 ? ([SunIcon, 'card.daytime'] as const) : ([MoonIcon, 'card.nighttime'] as const)
+}
+
+function ClockTile({ place, entry, l }: { place: string; entry: Result; l: Language }) {
+  const t = cardTextsIn(l)
+  const time = trimmed(entry.hora)
+  const [Drawing, meaning] = partOfDay(time)
+  return (
+    <li className="flex items-start gap-3 rounded-control bg-soft px-3 py-2.5 only:col-span-full">
+      <div className="min-w-0 flex-1">
+        <p className="font-semibold text-compact">{place}</p>
+        <p className="text-figure tabular-nums">{time}</p>
+        <p className="text-muted text-note">{joinFacts(t.day(entry.fecha), trimmed(entry.utc))}</p>
+      </div>
+      <span
+        role="img"
+        aria-label={t(meaning)}
+        className="grid size-8 place-items-center rounded-full bg-surface text-muted"
+      >
+        <Drawing />
+      </span>
+    </li>
+  )
+}
+
+export function WorldClockCard({ card: { datos }, l }: CardProps) {
+  const t = cardTextsIn(l)
+  const entries = asList(datos.otras).map(asRecord)
+  const placeOf = ({ zona, pedida }: Result) =>
+    (trimmed(zona) && trimmed(zona) === trimmed(datos.tu_zona) && trimmed(datos.tu_lugar)) ||
+    placeLabel(trimmed(pedida) || trimmed(zona))
+  const home = asRecord(datos.argentina)
+  const tiles =
+    !entries.length && trimmed(home.hora)
+      ? [{ place: 'Argentina', entry: home }]
+      : entries
+          .filter(({ hora, fecha }) => trimmed(hora) && trimmed(fecha))
+          .map((entry) => ({ place: placeOf(entry), entry }))
+  const unknown = entries.filter(({ error }) => trimmed(error))
+  if (!tiles.length && !unknown.length) return null
+  return (
+    <CardFrame
+      icon={GlobeAltIcon}
+      title={t(tiles.length > 1 ? 'card.world_time' : 'card.time')}
+      description={t('card.when_asked')}
+    >
+      <ul className="grid @md:grid-cols-2 grid-cols-1 gap-2 empty:hidden">
+        {tiles.map((tile, index) => (
+          <ClockTile key={index} {...tile} l={l} />
+        ))}
+      </ul>
+      {unknown.length > 0 && (
+        <CardWarning>
+          {unknown.map(({ pedida }, index) => (
+            <p key={index}>{t('card.no_zone', { place: placeLabel(trimmed(pedida)) })}</p>
+          ))}
+        </CardWarning>
+      )}
+      {trimmed(datos.sin_confirmar) && <CardNote icon={AlertCircleIcon}>{t('card.approximate')}</CardNote>}
+    </CardFrame>
+  )
+}
