@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { bestMatch, SCRIPTS, wordsOf } from './chooseScript.ts'
+import { GUIDE_AREAS } from './guideAreas.ts'
 import type { Script } from './script.ts'
 
 const scripts = (await SCRIPTS.load()).flat()
@@ -10,6 +11,11 @@ test('every example reaches its own script', () => {
     return chosen === script ? [] : `"${script.example}" goes to ${chosen.when}, not to ${script.when}`
   })
   expect(astray).toEqual([])
+})
+
+test('every request of the guide is the example of a script', async () => {
+  const requests = (await GUIDE_AREAS.load()).flatMap(({ items }) => items.map(([, , request]) => request))
+  expect(requests.filter((request) => !scripts.some(({ example }) => example === request))).toEqual([])
 })
 
 test.each([

@@ -4,6 +4,7 @@ import type { User } from '../accounts.ts'
 import { SCRIPTS } from '../agent/chooseScript.ts'
 import { addRow, type Conversation, historyPage, newConversation } from '../agent/conversation.ts'
 import { askedConversation, conversationsOf, keepConversation, visibleConversations } from '../agent/conversations.ts'
+import { GUIDE_AREAS } from '../agent/guideAreas.ts'
 import { receiveMessage } from '../agent/receiveMessage.ts'
 import { companyOf } from '../company/company.ts'
 import { type Demo, type DemoContext, refuse } from '../demo.ts'
@@ -39,7 +40,7 @@ function installControls(demo: Demo) {
 }
 
 export default async function conversations(demo: Demo) {
-  await SCRIPTS.load()
+  await Promise.all([SCRIPTS.load(), GUIDE_AREAS.load()])
   const asked = (c: DemoContext) => askedConversation(demo, c)
   const visible = (c: DemoContext) => visibleConversations(demo, c.var.session)
   const own = (c: DemoContext) =>

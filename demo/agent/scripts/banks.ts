@@ -2,24 +2,13 @@ import { capitalize, foldText } from '#base/text.ts'
 import { addDays, monthOf, monthRange } from '#locale/calendar.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { balanceOf } from '../../company/money/readings.ts'
-import type { BankAccount, BankMovement, MovementSource } from '../../company/money/records.ts'
+import type { BankAccount, BankMovement } from '../../company/money/records.ts'
 import { sumOf } from '../../company/sums.ts'
 import type { Check, Invoice, Order } from '../../company/trade/papers.ts'
-import { booksOf, count, inPesos, money, ranked, readFrom, table } from '../books.ts'
+import { booksOf, count, inPesos, money, readFrom, table } from '../books.ts'
 import { askedPeriod, monthName, within } from '../periods.ts'
-import { type Ask, type Script, type Steps, say, think, tool } from '../script.ts'
-
-const CONCEPTS: Record<MovementSource['kind'], string> = {
-  payment: 'Cobros de facturas',
-  settlement: 'Liquidaciones de tarjetas',
-  check: 'Cheques',
-  supplierPayment: 'Pagos a proveedores',
-  bill: 'Servicios y gastos',
-  wage: 'Sueldos y cargas sociales',
-  vat: 'Pagos de IVA',
-  charge: 'Impuestos y gastos bancarios',
-  sweep: 'Fondo común de inversión',
-}
+import { reconciliationCard } from '../reconciliationCard.ts'
+import { type Ask, offer, type Script, type Steps, say, think, tool } from '../script.ts'
 
 const centsOf = (records: Array<BankMovement | Check>) => sumOf(records, ({ cents }) => cents ?? 0)
 const nameOf = ({ bank, name }: BankAccount) => `${bank}, ${name.toLowerCase()}`
@@ -55,8 +44,9 @@ function* balances(ask: Ask): Steps {
   yield say(
     `Al ${formatDate(ask.today)} tenés **${money(pesos)}** en las cuentas en pesos.`,
     table(['Cuenta', 'Saldo'], accounts.map(rowOf)),
-    comingMonth,
+    `${comingMonth} ¿Querés ver cómo viene la caja?`,
   )
+  yield offer('¿Cómo viene la caja?')
 }
 
 function* statement(ask: Ask): Steps {
@@ -66,29 +56,15 @@ function* statement(ask: Ask): Steps {
   const chosen = (named.length ? named : accounts).filter(inPesos)
   const moved = movements.filter(({ account, date }) => chosen.includes(account) && within(period, date))
   const loose = moved.filter(({ source }) => !source)
-  const conceptOf = ({ source }: BankMovement) => (source ? CONCEPTS[source.kind] : 'Sin identificar')
   const where = named.length ? chosen.map(nameOf).join(' y ') : 'las cuentas en pesos'
 
   yield think('Busco el comprobante que explica cada movimiento del banco.')
   yield tool('consultar_caja', {}, readFrom('Bancos', moved, period), 1300)
   if (!moved.length) return yield say(`No hay movimientos en pesos ${period.label}.`)
-  yield tool('ver_cruces', {}, { cruzados: moved.length - loose.length, sin_cruzar: loose.length }, 1600)
+  yield tool('ver_cruces', {}, reconciliationCard(ask, chosen, moved, period), 1600)
   yield say(
     `${capitalize(period.label)} hubo ${count(moved.length, 'movimiento')} en ${where}. **${loose.length ? `Sin identificar: ${loose.length}` : 'No queda ninguno sin identificar'}.**`,
-    table(
-      ['Concepto', 'Movimientos', 'Importe'],
-      ranked(moved, conceptOf, centsOf).map(({ key, members, cents }) => [key, members.length, money(cents)]),
-    ),
     `El saldo ${centsOf(moved) < 0 ? 'bajó' : 'subió'} ${money(Math.abs(centsOf(moved)))}.`,
-    table(
-      ['Fecha', 'Para revisar', 'Importe'],
-      loose.map(({ date, description, cents }) => [
-        formatDate(date),
-        description,
-        cents === null ? 'Sin importe' : money(cents),
-      ]),
-      2,
-    ),
   )
 }
 

@@ -55,8 +55,8 @@ export default [
   },
   { priority: 0, when: /^/, takesFiles: true, example: '¿Quién ganó el partido?', steps: anythingElse },
   {
-    when: /^\W*(hola|buen(as|os)?( dias?| tardes| noches)?|hello|hi|ola|ayuda)\W*$|que (podes|sabes) hacer|quien sos/,
-    example: '¿Qué podés hacer?',
+    when: /^\W*(hola|buen(as|os)?( dias?| tardes| noches)?|hello|hi|ola)\W*$|quien sos/,
+    example: 'Buen día',
     steps: ({ session }) => [
       say(
         `Hola, ${session.user.name.split(' ')[0]}. Puedo consultar ventas, cobranzas, bancos, stock, proveedores e IVA. Por ejemplo:`,

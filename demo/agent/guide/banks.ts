@@ -1,0 +1,25 @@
+import type { GuideArea } from '../guideAreas.ts'
+
+export default {
+  place: 10,
+  id: 'bancos',
+  titulo: 'Bancos y caja',
+  resumen: 'Saldos, lo que viene y la conciliación de cada cuenta.',
+  icono: 'banknotes',
+  ruta: '/bancos/cuentas',
+  ruta_label: 'Abrir Bancos',
+  items: [
+    [
+      'Proyección de caja',
+      'Sumo lo que vence y te aviso si el saldo no alcanza.',
+      '¿Cómo viene la caja en los próximos 60 días?',
+    ],
+    ['Saldos', 'Cuánto hay en cada cuenta, y de qué día es el dato.', '¿Cuánta plata hay en los bancos?'],
+    [
+      'Conciliación',
+      'Cruzo el extracto con tus comprobantes y te muestro lo que queda suelto.',
+      'Conciliá el Banco Galicia del mes pasado.',
+    ],
+    ['Cheques', 'Los que vencen, a cobrar y a pagar.', '¿Qué cheques vencen este mes?'],
+  ],
+} satisfies GuideArea

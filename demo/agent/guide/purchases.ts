@@ -1,0 +1,25 @@
+import type { GuideArea } from '../guideAreas.ts'
+
+export default {
+  place: 40,
+  id: 'compras',
+  titulo: 'Compras y stock',
+  resumen: 'Proveedores, facturas recibidas y mercadería.',
+  icono: 'arrows',
+  ruta: '/compras',
+  ruta_label: 'Abrir Compras',
+  items: [
+    ['Deuda con proveedores', 'Cuánto les debés y qué vence primero.', '¿Cuánto les debemos a los proveedores?'],
+    [
+      'Facturas recibidas',
+      'Leo las de servicios y gastos, y marco lo que les falta.',
+      'Leé las últimas facturas de servicios.',
+    ],
+    [
+      'Envío al sistema de gestión',
+      'Te muestro qué se mandaría, sin mandar nada.',
+      'Simulá el envío de los documentos al sistema de gestión.',
+    ],
+    ['Faltantes', 'Los productos que están bajo su mínimo.', '¿Qué productos tienen poco stock?'],
+  ],
+} satisfies GuideArea

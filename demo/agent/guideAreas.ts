@@ -1,0 +1,19 @@
+import type { RoutePath } from '#core/routePaths.ts'
+import { foundIn } from '../folders.ts'
+
+export type GuideArea = {
+  /** Orders the areas; leave gaps. */
+  place: number
+  id: string
+  titulo: string
+  resumen: string
+  icono: 'banknotes' | 'arrows' | 'document' | 'credit_card' | 'chart' | 'link' | 'bell' | 'globe' | 'sparkles'
+  /** Its button appears once the route has a screen. */
+  ruta?: RoutePath
+  ruta_label?: string
+  /** Each request is the `example` of a script, which a test checks. The first is the one that may be featured. */
+  items: Array<[title: string, detail: string, request: string]>
+}
+
+/** The answer to "¿Qué podés hacer?": every module in `guide/` has one area as its default export. */
+export const GUIDE_AREAS = foundIn<GuideArea>(new URL('./guide/', import.meta.url))

@@ -1,0 +1,37 @@
+import { allows } from '#core/access.ts'
+import { platformsOf } from '../../areas/platforms.ts'
+import { sectionsOf } from '../../board/sections.ts'
+import { bestMatch, wordsOf } from '../chooseScript.ts'
+import { GUIDE_AREAS } from '../guideAreas.ts'
+import { type Ask, type Script, type Steps, say, tool } from '../script.ts'
+
+const FEATURED = 4
+
+function* guide({ demo, session: { user, organisation } }: Ask): Steps {
+  function mayAsk(request: string) {
+    const { needs } = bestMatch(wordsOf(request))
+    return !needs || allows(user.access, needs)
+  }
+  const categorias = GUIDE_AREAS.all()
+    .toSorted((a, b) => a.place - b.place)
+    .map(({ place: _, items, ...area }) => ({
+      ...area,
+      items: items
+        .map(([titulo, detalle, ejemplo], at) => ({ id: `${area.id}-${at}`, titulo, detalle, ejemplo }))
+        .filter(({ ejemplo }) => mayAsk(ejemplo)),
+    }))
+  const destacadas = categorias
+    .flatMap(({ icono, items: [first] }) => (first ? { etiqueta: first.titulo, prompt: first.ejemplo, icono } : []))
+    .slice(0, FEATURED)
+  const estado = {
+    plataformas: platformsOf(organisation, demo).flatMap(({ conectada, nombre }) => (conectada ? nombre : [])),
+    secciones: sectionsOf(organisation, demo).length,
+    drive_conectado: Boolean(organisation.sample),
+  }
+  yield tool('mostrar_capacidades', {}, { card: 'capacidades', categorias, destacadas, estado }, 600)
+  yield say('Elegí un ejemplo para probarlo, o pedime lo que necesites con tus palabras.')
+}
+
+export default [
+  { when: /que (podes|sabes|puedes) hacer|^\W*ayuda\W*$|what can you do/, example: '¿Qué podés hacer?', steps: guide },
+] satisfies Script[]

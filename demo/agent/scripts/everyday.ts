@@ -1,0 +1,139 @@
+// What a real server fetches from outside. Here it is invented, dated today, and says that it is.
+import { addDays } from '#locale/calendar.ts'
+import { rateOn, workingDayFrom } from '../../company/calendar.ts'
+import { money } from '../books.ts'
+import { type Ask, type Script, type Steps, say, tool } from '../script.ts'
+
+const INVENTED = 'Son datos de ejemplo: la demostración no sale a internet.'
+
+const SKY = [
+  ['despejado', 0],
+  ['despejado', 0],
+  ['variable', 10],
+  ['nublado', 20],
+  ['nublado', 35],
+  ['llovizna', 55],
+  ['lluvia', 70],
+  ['tormenta', 80],
+  ['llovizna', 45],
+  ['nublado', 15],
+] as const
+
+function* weather({ today }: Ask): Steps {
+  const seasonal = 17 + 7 * Math.cos(((Number(today.slice(5, 7)) - 1) * Math.PI) / 6)
+  const horas = SKY.map(([estado, lluvia_prob], at) => ({
+    hora: `${10 + at}:00`,
+    temperatura: seasonal + 4 * Math.sin(at / 3),
+    estado,
+    lluvia_prob,
+  }))
+  const lluvia_max_prob = Math.max(...horas.map(({ lluvia_prob }) => lluvia_prob))
+  yield tool(
+    'consultar_clima',
+    { lugar: 'Quilmes' },
+    { card: 'clima', lugar: 'Quilmes', provincia: 'Buenos Aires', horas, lluvia_max_prob },
+  )
+  yield say(`Se espera lluvia desde las 15: conviene repartir a la mañana. ${INVENTED}`)
+}
+
+/** Pesos below and above the day's rate. The last place has not updated today. */
+const SPREADS = [
+  ['Cambio del Puerto', 14, 22],
+  ['Banco del Litoral', 25, 12],
+  ['Casa Austral', 20, 18],
+  ['Banco de la Ribera', 28, 25],
+  ['Cambio Andino', 22, 30],
+  ['Banco Pampeano', 30, 20],
+  ['Cambio Sur', 35, 5],
+] as const
+
+function* dollar({ today }: Ask): Steps {
+  const rate = rateOn(today)
+  const filas = SPREADS.map(([nombre, below, above], at) => ({
+    nombre,
+    tipo: 'oficial',
+    compra: rate - below,
+    venta: rate + above,
+    diferencia_pct: (100 * (above + below)) / (rate - below),
+    actualizada: at < SPREADS.length - 1,
+  }))
+  const fresh = filas.filter(({ actualizada }) => actualizada)
+  const cheapest = fresh.reduce((best, next) => (next.venta < best.venta ? next : best))
+  const dearest = fresh.reduce((best, next) => (next.compra > best.compra ? next : best))
+  const best = {
+    tipo: 'oficial',
+    mejor_compra: { nombre: cheapest.nombre, precio: cheapest.venta },
+    mejor_venta: { nombre: dearest.nombre, precio: dearest.compra },
+  }
+  yield tool(
+    'consultar_cotizaciones',
+    {},
+    { card: 'cotizaciones', por_tipo: [best], filas, desactualizadas: filas.length - fresh.length },
+  )
+  yield say(`El dólar de referencia está a **${money(rate * 100)}**. ${INVENTED}`)
+}
+
+const OFFERS = [
+  ['Combustibles del Sur', 'Reintegro en gasoil, de lunes a jueves', 15],
+  ['Librería Central', 'Descuento en artículos de oficina', 20],
+  ['Neumáticos Ruta 2', 'Seis cuotas sin interés', null],
+  ['Café de la Estación', 'Descuento en desayunos', 25],
+  ['Ferretería El Puente', 'Descuento con débito', 10],
+] as const
+
+function* promotions({ today }: Ask): Steps {
+  const filas = OFFERS.map(([comercio, beneficio, porcentaje], at) => ({
+    comercio,
+    beneficio,
+    porcentaje,
+    vigente_hasta: addDays(today, 3 + 6 * at),
+    url: `https://www.example.com/promociones/${at + 1}`,
+  }))
+  yield tool(
+    'buscar_web',
+    { consulta: 'promociones de hoy' },
+    { card: 'promociones', filas, total: filas.length, fuente: 'comercios de ejemplo' },
+  )
+  yield say(`Primero están las que vencen antes. ${INVENTED}`)
+}
+
+function* agenda({ today }: Ask): Steps {
+  const inDays = (days: number) => workingDayFrom(addDays(today, days))
+  const pendientes = [
+    {
+      texto: 'Revisar los cheques del día',
+      tipo: 'tarea',
+      repetir: 'dias_habiles',
+      aviso_el: inDays(1),
+      hora: '09:00',
+    },
+    { texto: 'Llamar a Textil Once por su saldo', aviso_el: inDays(2), hora: '11:30' },
+    {
+      texto: 'Mandar los comprobantes al estudio contable',
+      repetir: 'mensual',
+      hasta: addDays(today, 180),
+      fecha: inDays(9),
+    },
+  ]
+  yield tool('ver_recordatorios', {}, { pendientes }, 600)
+  yield say('Lo próximo es revisar los cheques. Son recordatorios de ejemplo: la demostración no manda avisos.')
+}
+
+export default [
+  { when: /\bclima\b|pronostico del tiempo|va a llover/, example: '¿Cómo va a estar el clima hoy?', steps: weather },
+  {
+    when: /(esta|cotiza\w*( del)?|precio del|comprar) (el )?dolar(es)?\b/,
+    example: '¿A cuánto está el dólar hoy?',
+    steps: dollar,
+  },
+  {
+    when: /(descuentos|promociones) (hay|vigentes)/,
+    example: '¿Qué descuentos hay hoy en comercios?',
+    steps: promotions,
+  },
+  {
+    when: /tengo agendado|mi agenda|mis recordatorios|recordatorios tengo/,
+    example: '¿Qué tengo agendado?',
+    steps: agenda,
+  },
+] satisfies Script[]

@@ -1,0 +1,112 @@
+import { path } from '#core/api/path.ts'
+import type { Invoice, InvoiceState } from '../../company/trade/papers.ts'
+import { voucherNumber } from '../../company/trade/vouchers.ts'
+import { units } from '../../routes/units.ts'
+import { booksOf, count, dollarsApart, inPesos, money, ranked, readFrom } from '../books.ts'
+import { type Ask, type Script, type Steps, say, tool } from '../script.ts'
+
+const PAGE = 6
+const LOADED_CUSTOMERS = 40
+
+const STATE_WORDS: Partial<Record<InvoiceState, string>> = {
+  issued: 'Emitida',
+  rejected: 'Rechazada por ARCA',
+  review: 'En revisión',
+}
+
+const listed = ({ customer, date, state, issuer, due, totalCents, currency }: Invoice) => ({
+  customer: { name: customer.name },
+  date,
+  state,
+  issuerSnapshot: { mode: issuer.mode },
+  paymentDue: due,
+  totals: { totalCents },
+  currency,
+})
+
+function* openInvoices(ask: Ask): Steps {
+  const { sales, isUnpaid, owedOn } = booksOf(ask)
+  const open = sales.filter(isUnpaid).sort((a, b) => a.due.localeCompare(b.due))
+  const page = { items: open.slice(0, PAGE).map(listed), total: open.length }
+  yield tool('consultar_facturacion', { estado: 'impagas' }, { ...readFrom('Facturación', open), ...page }, 1200)
+  yield say(
+    `Quedan **${money(owedOn(open.filter(inPesos)))}** por cobrar en ${count(open.filter(inPesos).length, 'factura')} en pesos.`,
+    dollarsApart(open, owedOn),
+    open.length > 0 &&
+      'La lista empieza por el vencimiento más antiguo, y muestra el total de cada factura sin restar los pagos parciales.',
+  )
+}
+
+function* latestVouchers(ask: Ask): Steps {
+  const { known, trade } = booksOf(ask)
+  const latest = known(trade.invoices)
+    .filter(({ state, issuer, associated }) => STATE_WORDS[state] && issuer.mode === 'production' && !associated)
+    .slice(-8)
+    .reverse()
+  const comprobantes = latest.map((invoice) => ({
+    cliente: invoice.customer.name,
+    comprobante: voucherNumber(invoice) || invoice.id,
+    conceptos: invoice.lines.map(({ description }) => description),
+    fecha: invoice.date,
+    totalCentavos: invoice.totalCents,
+    moneda: invoice.currency,
+    estado: STATE_WORDS[invoice.state],
+    abrir: path`/facturacion?invoice=${invoice.id}`,
+  }))
+  const issued = latest.filter(({ state }) => state === 'issued').length
+  yield tool('consultar_facturacion', {}, { ...readFrom('Facturación', latest), card: 'comprobantes', comprobantes })
+  yield say(`De las últimas ${latest.length} facturas que se mandaron a ARCA, quedaron emitidas **${issued}**.`)
+}
+
+function* customers(ask: Ask): Steps {
+  const { sales, owedOn } = booksOf(ask)
+  const buyers = ranked(
+    sales,
+    ({ customer }) => customer,
+    (invoices) => owedOn(invoices.filter(inPesos)),
+  )
+  const columns = {
+    nombre: ['Cliente', 'texto'],
+    saldo: ['Saldo en pesos', 'monto'],
+    plazo: ['Plazo (días)', 'numero'],
+    ultima: ['Última factura', 'fecha'],
+    activo: ['Activo', 'si_no'],
+  }
+  yield tool(
+    'consultar_objeto',
+    { objeto: 'Clientes' },
+    {
+      ...readFrom('Clientes', buyers),
+      card: 'lista_objetos',
+      objeto: 'Clientes',
+      campos_vista: Object.entries(columns).map(([clave, [nombre, tipo]]) => ({ clave, nombre, tipo })),
+      filas_vista: buyers.slice(0, LOADED_CUSTOMERS).map(({ key, members, cents }) => ({
+        nombre: key.name,
+        saldo: units(cents),
+        plazo: key.termDays,
+        ultima: members.at(-1)?.date,
+        activo: key.active,
+      })),
+      total_filas: buyers.length,
+    },
+  )
+  yield say(`Les facturaste a **${count(buyers.length, 'cliente')}**. Primero están los que más deben.`)
+}
+
+const invoicing = { sample: true, needs: 'ver_facturacion' } as const
+
+export default [
+  {
+    ...invoicing,
+    when: /facturas (que )?(siguen |estan |quedan |hay )?abiertas/,
+    example: '¿Qué facturas siguen abiertas?',
+    steps: openInvoices,
+  },
+  {
+    ...invoicing,
+    when: /ultimos comprobantes|ultimas facturas emitidas/,
+    example: 'Mostrame los últimos comprobantes.',
+    steps: latestVouchers,
+  },
+  { ...invoicing, when: /(lista|tabla) de clientes/, example: 'Mostrame la lista de clientes.', steps: customers },
+] satisfies Script[]

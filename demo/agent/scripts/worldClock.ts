@@ -1,0 +1,52 @@
+import { foldText } from '#base/text.ts'
+import { type Ask, type Script, type Steps, say, tool } from '../script.ts'
+
+const HOME = 'America/Argentina/Buenos_Aires'
+
+/** Cities that the list of zones names differently, or not at all. */
+const ZONES = {
+  'Buenos Aires': HOME,
+  Londres: 'Europe/London',
+  'Nueva York': 'America/New_York',
+  Miami: 'America/New_York',
+  'San Pablo': 'America/Sao_Paulo',
+  México: 'America/Mexico_City',
+  Roma: 'Europe/Rome',
+  Tokio: 'Asia/Tokyo',
+  Pekín: 'Asia/Shanghai',
+}
+
+function zoneOf(place: string) {
+  const name = foldText(place)
+  const ending = `/${name.replaceAll(' ', '_')}`
+  return (
+    Object.entries(ZONES).find(([city]) => foldText(city) === name)?.[1] ??
+    Intl.supportedValuesOf('timeZone').find((zone) => zone.toLowerCase().endsWith(ending))
+  )
+}
+
+function clockIn(zona: string, now: number) {
+  const style = { timeZone: zona, dateStyle: 'short', timeStyle: 'short' } as const
+  // Swedish writes the day as ISO does, and counts 24 hours.
+  const [fecha, hora] = new Intl.DateTimeFormat('sv-SE', style).format(now).split(' ')
+  const offset = new Intl.DateTimeFormat('en-US', { timeZone: zona, timeZoneName: 'shortOffset' }).format(now)
+  return { zona, fecha, hora, utc: offset.replace(/.*GMT/, 'UTC') }
+}
+
+function* time({ demo, request }: Ask): Steps {
+  const places =
+    /\ben ([^?.!]+)/i
+      .exec(request.text)?.[1]
+      ?.trim()
+      .split(/\s*(?:,|\by\b)\s*(?:en )?/)
+      .filter(Boolean) ?? []
+  const argentina = clockIn(HOME, demo.now())
+  const otras = places.map((pedida) => {
+    const zone = zoneOf(pedida)
+    return zone ? { pedida, ...clockIn(zone, demo.now()) } : { pedida, error: 'Zona desconocida' }
+  })
+  yield tool('hora_actual', {}, { card: 'hora', tu_zona: HOME, tu_lugar: 'Buenos Aires', argentina, otras }, 500)
+  yield say(`En Argentina son las **${argentina.hora}**.`)
+}
+
+export default [{ when: /que hora es/, example: '¿Qué hora es en Madrid?', steps: time }] satisfies Script[]

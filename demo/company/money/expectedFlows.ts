@@ -1,0 +1,30 @@
+import type { Company } from '../company.ts'
+import type { Bill, Check, Invoice, Order } from '../trade/papers.ts'
+import { isPaid, openCents } from '../trade/readings.ts'
+import { payoutCents } from './readings.ts'
+import type { Settlement } from './records.ts'
+
+/** `cents` is above 0 for money that comes in. Null marks what the paper does not say. */
+export type ExpectedFlow = {
+  paper: Invoice | Order | Bill | Check | Settlement
+  due: string | null
+  cents: number | null
+}
+
+/** What has yet to pass through a bank, each once, in the paper's own currency. What is overdue is among it. */
+export function expectedFlows({ trade, money }: Company, today: string): ExpectedFlow[] {
+  const signed = (sign: number, cents: number | null) => cents && sign * cents
+  return [
+    ...trade.invoices.map((paper) => ({ paper, due: paper.due, cents: openCents(paper) })),
+    ...trade.orders.map((paper) => ({ paper, due: paper.due, cents: -openCents(paper) })),
+    ...trade.bills
+      .filter((bill) => !isPaid(bill))
+      .map((paper) => ({ paper, due: paper.due, cents: signed(-1, paper.totalCents) })),
+    ...trade.checks
+      .filter(({ bankedOn, state }) => !bankedOn && state !== 'rechazado')
+      .map((paper) => ({ paper, due: paper.due, cents: signed(paper.direction === 'recibido' ? 1 : -1, paper.cents) })),
+    ...money.settlements
+      .filter(({ payday }) => payday > today)
+      .map((paper) => ({ paper, due: paper.payday, cents: payoutCents(paper) })),
+  ].filter(({ cents }) => cents !== 0)
+}
