@@ -169,18 +169,22 @@ export function SeriesPlot({ model, label, zoom, compared, onPick, width, height
           />
         ))}
         {zoom && (
-          <Brush
-            dataKey="x"
-            ariaLabel={t('chart.zoom_handle')}
-            height={28}
-            travellerWidth={8}
-            stroke={chartColors.accent}
-            fill={chartColors.surface}
-            tickFormatter={(key) => formatPeriod(String(key))}
-            startIndex={startIndex}
-            endIndex={endIndex}
-            onChange={(range) => setChosen({ keys, ...range })}
-          />
+          // The plot would take a handle's focus for its own, and show a tooltip that belongs to nothing.
+          // biome-ignore lint/a11y/noStaticElementInteractions: only holds the event back
+          <g onFocus={(event) => event.stopPropagation()}>
+            <Brush
+              dataKey="x"
+              ariaLabel={t('chart.zoom_handle')}
+              height={28}
+              travellerWidth={8}
+              stroke={chartColors.accent}
+              fill={chartColors.surface}
+              tickFormatter={(key) => formatPeriod(String(key))}
+              startIndex={startIndex}
+              endIndex={endIndex}
+              onChange={(range) => setChosen({ keys, ...range })}
+            />
+          </g>
         )}
         {onPick && <ActiveKey into={activeKey} />}
       </ComposedChart>

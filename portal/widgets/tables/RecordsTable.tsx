@@ -1,7 +1,8 @@
-import { useMemo, useRef, useState } from 'react'
+import { useLayoutEffect, useMemo, useRef, useState } from 'react'
 import type { TableColumn, TablePayload, TableRow, WidgetSource } from '#core/api/widgetRecords.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { InfiniteScrollFooter } from '#kit/lists/InfiniteScrollFooter.tsx'
+import { signSideScroll } from '#kit/lists/signSideScroll.ts'
 import type { DataTableColumn } from '#kit/table/columns.ts'
 import { DataTable } from '#kit/table/DataTable.tsx'
 import { type SortState, sortRows } from '#kit/table/sortRows.ts'
@@ -18,7 +19,7 @@ const PAGE = 50
 
 /** The box scrolls in the table's place, so that the paging footer waits at the end of the rows and not under them. */
 const TABLE_IN_BOX =
-  'overflow-visible [&_tfoot]:sticky [&_tfoot]:bottom-0 [&_tfoot]:z-2 [&_tfoot]:whitespace-nowrap [&_tfoot]:bg-surface'
+  'overflow-visible bg-none! [&_tfoot]:sticky [&_tfoot]:bottom-0 [&_tfoot]:z-2 [&_tfoot]:whitespace-nowrap [&_tfoot]:bg-surface'
 
 const valueIn = (key: string) => (row: TableRow) => row[key] as string | number | null
 
@@ -35,6 +36,7 @@ type Props = {
 export function RecordsTable({ columns, rows, totals, isCut, source, storageId }: Props) {
   const t = useTexts(widgetTexts)
   const box = useRef<HTMLDivElement>(null)
+  useLayoutEffect(() => signSideScroll(box.current), [])
   const choice = useHiddenColumns(columns, storageId)
   const { visible } = choice
   const marks = usePaidMarks()

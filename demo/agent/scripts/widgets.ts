@@ -1,0 +1,122 @@
+import { randomUUID } from 'node:crypto'
+import { foldText } from '#base/text.ts'
+import { allows } from '#core/access.ts'
+import type { SectionRecord, WidgetRecord } from '#core/api/boardRecords.ts'
+import type { WidgetPayload } from '#core/api/widgetRecords.ts'
+import { formatMoney } from '#locale/formatNumbers.ts'
+import { sectionsOf } from '../../board/sections.ts'
+import { widgetData } from '../../board/widgets.ts'
+import { sumOf } from '../../company/sums.ts'
+import { stateOf } from '../../demo.ts'
+import { permissionFor } from '../../figures/facts.ts'
+import { percent } from '../books.ts'
+import type { Conversation } from '../conversation.ts'
+import { type Ask, offer, type Script, type Steps, say, tool } from '../script.ts'
+import { askedWidget } from '../widgetDrafts.ts'
+
+/** The kinds that draw the same points, by the words that ask for them. */
+const POINT_KINDS: Array<[string, RegExp, string]> = [
+  ['dona', /dona|torta/, 'una dona'],
+  ['columnas', /columnas/, 'columnas'],
+  ['barras', /barras/, 'barras'],
+  ['linea', /linea/, 'una línea'],
+  ['area', /\barea/, 'un área'],
+  ['desglose', /desglose/, 'un desglose'],
+]
+const NOT_ALLOWED = say(
+  'Tu acceso no incluye esa información. Si la necesitás, pedísela a quien administra la empresa.',
+)
+
+const placedIn = stateOf((_: Conversation) => ({ id: '' }))
+
+const draftOf = (words: string): WidgetRecord => ({
+  ...askedWidget(words),
+  id: randomUUID(),
+  posicion: 0,
+  seccion_id: '',
+})
+
+const mayRead = ({ session }: Ask, widget: WidgetRecord) => allows(session.user.access, permissionFor(widget))
+
+const shownWith = ({ demo, session }: Ask, widget: WidgetRecord, section: SectionRecord) => ({
+  ...widget,
+  seccion: section.titulo,
+  datos: widgetData(demo, session, widget),
+})
+
+function summary({ total, comparacion }: WidgetPayload, { fuente }: WidgetRecord) {
+  if (total == null) return false
+  const sum = `En total son **${formatMoney(total, fuente?.moneda ?? 'ARS')}**`
+  const earlier = comparacion?.valores ?? []
+  const before = sumOf(earlier, (value) => value ?? 0)
+  if (!before || earlier.includes(null)) return `${sum}.`
+  return `${sum}, ${percent(Math.abs(total - before), before)} ${total < before ? 'menos' : 'más'} que en los mismos días del año pasado.`
+}
+
+function* showChart(ask: Ask): Steps {
+  const widget = draftOf(ask.words)
+  if (!mayRead(ask, widget)) return yield NOT_ALLOWED
+  const datos = widgetData(ask.demo, ask.session, widget, { sociedad: ask.request.sociedad })
+  yield tool('mostrar_grafico', { titulo: widget.titulo }, { widget: { ...widget, datos } }, 1100)
+  const mayPlace = allows(ask.session.user.access, 'editar_tablero')
+  yield say(summary(datos, widget) || 'Acá lo tenés.', mayPlace && '¿Querés que lo deje en una sección?')
+  if (mayPlace) yield offer(`Agregá un widget: ${ask.words}`)
+}
+
+function* placeWidget(ask: Ask): Steps {
+  const sections = sectionsOf(ask.session.organisation, ask.demo)
+  const named = sections.find(({ titulo }) =>
+    new RegExp(`\\b(a|en|seccion) ${RegExp.escape(foldText(titulo))}`).test(ask.words),
+  )
+  const section = named ?? sections[0]
+  if (!section) return yield say('Todavía no hay ninguna sección donde ponerlo. Pedime que cree una.')
+  const subject = named ? ask.words.replace(foldText(named.titulo), '') : ask.words
+  const widget = { ...draftOf(subject), posicion: section.widgets.length, seccion_id: section.id }
+  if (!mayRead(ask, widget)) return yield NOT_ALLOWED
+  const result = shownWith(ask, widget, section)
+  section.widgets.push(widget)
+  placedIn(ask.conversation, ask.demo).id = widget.id
+  yield tool('agregar_widget', { titulo: widget.titulo, seccion: section.titulo }, result)
+  yield say(`Quedó en **${section.titulo}**. Se actualiza solo cuando llegan datos nuevos.`)
+}
+
+function* changeKind(ask: Ask): Steps {
+  const { id } = placedIn(ask.conversation, ask.demo)
+  const section = sectionsOf(ask.session.organisation, ask.demo).find(({ widgets }) =>
+    widgets.some((each) => each.id === id),
+  )
+  const widget = section?.widgets.find((each) => each.id === id)
+  if (!section || !widget)
+    return yield say('Puedo cambiar el último widget que agregué en esta conversación, y no hay ninguno.')
+  const target = ask.words.split(/\b(?:a|por|como)\b/).at(-1) ?? ''
+  const [kind, , name] = POINT_KINDS.find(([, words]) => words.test(target)) ?? []
+  if (!kind || !POINT_KINDS.some(([each]) => each === widget.tipo)) {
+    return yield say(`**${widget.titulo}** no se puede mostrar así.`)
+  }
+  widget.tipo = kind
+  yield tool('editar_widget', { id, tipo: kind }, shownWith(ask, widget, section))
+  yield say(`Listo: **${widget.titulo}** ahora se ve como ${name}.`)
+}
+
+export default [
+  {
+    sample: true,
+    when: /\bgrafic(a|ame|o de)\b|ventas por mes.*(contra|vs|compar).*ano/,
+    example: 'Graficá las ventas por mes contra el año pasado.',
+    steps: showChart,
+  },
+  {
+    sample: true,
+    needs: 'editar_tablero',
+    when: /\b(agrega|suma|pone)(me)? un widget.*/,
+    example: 'Agregá un widget de ventas por sucursal a Ventas y cobros.',
+    steps: placeWidget,
+  },
+  {
+    sample: true,
+    needs: 'editar_tablero',
+    when: /\b(cambia|pasa)(lo| el widget| ese widget).*(dona|torta|columnas|barras|linea|area|desglose)/,
+    example: 'Cambiá el widget a una dona.',
+    steps: changeKind,
+  },
+] satisfies Script[]

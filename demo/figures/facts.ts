@@ -1,0 +1,174 @@
+import type { WidgetRecord } from '#core/api/boardRecords.ts'
+import type { Permission } from '#core/api/sessionRecords.ts'
+import type { WidgetSource } from '#core/api/widgetRecords.ts'
+import { type Company, companyOf } from '../company/company.ts'
+import { DEDUCTIONS } from '../company/money/concepts.ts'
+import type { CardSale, Deduction, Settlement } from '../company/money/records.ts'
+import { sumOf } from '../company/sums.ts'
+import type { Bill, Invoice } from '../company/trade/papers.ts'
+import { billedCents, isPaid, openCents } from '../company/trade/readings.ts'
+import type { Paper, Store } from '../company/trade/records.ts'
+import { isBilled, signOf, voucherNumber } from '../company/trade/vouchers.ts'
+import { refuse } from '../demo.ts'
+import { pageOf } from '../routes/pageOf.ts'
+import type { Scope, Scoped } from '../routes/scopeOf.ts'
+import { units } from '../routes/units.ts'
+
+/** One record, as every general widget reads it. Amounts are cents; null where the record gives none. */
+export type Fact = {
+  record: Paper & Scoped
+  bruto: number | null
+  neto: number | null
+  /** What a tax or a promotion cost. */
+  costo?: number
+  number: string | null
+  /** The customer, the provider or the concept. */
+  subject: string | null
+  platform?: { id: string; name: string }
+  store?: Store | null
+  card?: string
+  due?: string | null
+  /** What is still owed; null for an unpaid paper without an amount. */
+  open?: number | null
+  deduction?: Deduction
+}
+
+const throughTerminal = ({ terminal: { processor, store, card } }: CardSale | Settlement) => ({
+  platform: { id: processor.platform, name: processor.name },
+  store,
+  card,
+})
+
+const ofSale = (sale: CardSale): Fact => {
+  const costo = sale.financingCents + sale.financingVatCents + (sale.campaignCents ?? 0)
+  const bruto = sale.grossCents
+  return {
+    ...throughTerminal(sale),
+    record: sale,
+    bruto,
+    neto: bruto - costo,
+    costo,
+    number: sale.coupon,
+    subject: sale.terminal.card,
+  }
+}
+
+const ofSettlement = (record: Settlement): Fact => ({
+  ...throughTerminal(record),
+  record,
+  bruto: record.grossCents,
+  neto: record.netCents,
+  number: record.number,
+  subject: record.terminal.card,
+})
+
+const ofInvoice = (record: Invoice): Fact => ({
+  record,
+  bruto: billedCents(record),
+  neto: signOf(record) * record.netCents,
+  number: voucherNumber(record),
+  subject: record.customer.name,
+  store: record.store,
+  due: record.due,
+  open: openCents(record),
+})
+
+const ofBill = (record: Bill): Fact => ({
+  record,
+  bruto: record.totalCents,
+  neto: record.totalCents,
+  number: record.number,
+  subject: record.provider.name,
+  platform: record.provider,
+  store: record.store,
+  due: record.due,
+  open: isPaid(record) ? 0 : record.totalCents,
+})
+
+/** The name under which a deduction has its fixed colour in every chart. */
+export function familyOf({ code, category }: Deduction): [family: string, name: string] {
+  if (code === 'arancel') return ['comision', 'Comisiones (arancel)']
+  if (code === 'retencion_iibb') return ['iibb', 'Ingresos Brutos']
+  if (code === 'retencion_ganancias') return ['ganancias', 'Ganancias']
+  return category === 'iva' || category === 'percepciones' ? ['iva', 'IVA'] : ['financiero', 'Costo financiero']
+}
+
+function ofDeductions(settlement: Settlement, { alcance = 'impuestos', familia }: WidgetSource): Fact[] {
+  return settlement.deductions.flatMap((deduction) => {
+    const [family] = familyOf(deduction)
+    const kind = ['comision', 'financiero'].includes(family) ? 'descuentos' : 'impuestos'
+    if (familia ? familia !== family : alcance !== 'todo' && alcance !== kind) return []
+    return { ...ofSettlement(settlement), costo: deduction.cents, subject: DEDUCTIONS[deduction.code].name, deduction }
+  })
+}
+
+type Keep = (record: Paper & Scoped) => boolean
+type Origin = { needs: Permission; facts(company: Company, keep: Keep, source: WidgetSource): Fact[] }
+
+const ORIGINS: Record<string, Origin> = {
+  ventas: { needs: 'ver_facturacion', facts: ({ money }, keep) => money.cardSales.filter(keep).map(ofSale) },
+  promociones: {
+    needs: 'ver_facturacion',
+    facts: ({ money }, keep) =>
+      money.cardSales
+        .filter(keep)
+        .map(ofSale)
+        .filter(({ costo }) => costo),
+  },
+  liquidaciones: {
+    needs: 'ver_facturacion',
+    facts: ({ money }, keep) => money.settlements.filter(keep).map(ofSettlement),
+  },
+  impuestos: {
+    needs: 'ver_impuestos',
+    facts: ({ money }, keep, source) => money.settlements.filter(keep).flatMap((one) => ofDeductions(one, source)),
+  },
+  facturacion: {
+    needs: 'ver_facturacion',
+    facts: ({ trade }, keep) => trade.invoices.filter(isBilled).filter(keep).map(ofInvoice),
+  },
+  facturas: { needs: 'ver_facturacion', facts: ({ trade }, keep) => trade.bills.filter(keep).map(ofBill) },
+  movimientos: {
+    needs: 'ver_conciliacion',
+    facts: ({ money }, keep) =>
+      money.movements.filter(keep).map((record) => {
+        const { cents, reference, description, account } = record
+        const platform = { id: account.platform, name: account.bank }
+        return { record, bruto: cents, neto: cents, number: reference, subject: description, platform }
+      }),
+  },
+}
+
+/** `facturas` are the bills that the company receives; its own invoices are `facturacion`. */
+export const originOf = (source?: WidgetSource) => source?.origen ?? source?.entidad ?? 'liquidaciones'
+
+const originFor = (source?: WidgetSource) =>
+  ORIGINS[originOf(source)] ?? refuse(404, 'El servidor de demostración no tiene esos datos.')
+
+export const permissionFor = ({ fuente }: WidgetRecord) => originFor(fuente).needs
+
+/** The facts of the scope's period and search, in the source's one currency. */
+export function factsOf(scope: Scope, source: WidgetSource = {}): Fact[] {
+  const currency = source.moneda ?? 'ARS'
+  const keep: Keep = (record) => record.currency === currency && scope.has(record)
+  const facts = originFor(source).facts(companyOf(scope.session.organisation, scope.demo), keep, source)
+  const search = (fact: Fact) => [fact.number, fact.subject, fact.store?.name, fact.platform?.name]
+  return pageOf(facts, { buscar: scope.filters.buscar }, { search }).matching
+}
+
+function centsOf(fact: Fact, { metrica, origen }: WidgetSource): number | null {
+  if (origen === 'impuestos' || (origen === 'promociones' && metrica !== 'monto')) return fact.costo ?? null
+  return metrica === 'bruto' || metrica === 'monto' ? fact.bruto : fact.neto
+}
+
+/** What the source measures of these facts, in units. Facts that all lack an amount have no sum. */
+export function measure(facts: Fact[], source: WidgetSource = {}) {
+  const cantidad = facts.length
+  if (source.metrica === 'cantidad') return { valor: cantidad, cantidad, sin_dato: 0 }
+  const known = facts.flatMap((fact) => centsOf(fact, source) ?? [])
+  const valor = cantidad && !known.length ? null : units(sumOf(known, (cents) => cents))
+  return { valor, cantidad, sin_dato: cantidad - known.length }
+}
+
+export const changeOf = (now: number | null, before: number | null) =>
+  now === null || !before ? null : (now - before) / Math.abs(before)

@@ -1,0 +1,90 @@
+import { expect, test } from 'vitest'
+import type { WidgetPayload, WidgetSource } from '#core/api/widgetRecords.ts'
+import { signIn } from '#tests/support/demoClient.ts'
+import type { Organisation } from '../accounts.ts'
+import { createDemoApp } from '../app.ts'
+import { sectionsOf } from '../board/sections.ts'
+import { companyOf } from '../company/company.ts'
+import { sumOf } from '../company/sums.ts'
+import { openCents } from '../company/trade/readings.ts'
+
+const { app, demo } = await createDemoApp({ pace: 0, today: '2026-06-15' })
+const organisation = demo.organisations[0] as Organisation
+const admin = await signIn(app, 'admin')
+
+function place(tipo: string, fuente: WidgetSource) {
+  const id = crypto.randomUUID()
+  sectionsOf(organisation, demo)[0]?.widgets.push({
+    id,
+    tipo,
+    fuente,
+    titulo: tipo,
+    ancho: 1,
+    posicion: 0,
+    seccion_id: '',
+  })
+  return `/widgets/${id}/data`
+}
+const read = (tipo: string, fuente: WidgetSource, query = '') =>
+  admin.read<WidgetPayload>('GET', `${place(tipo, fuente)}?${query}`)
+const sum = (values: Array<number | null> = []) => sumOf(values, (value) => value ?? 0)
+const pointsSum = ({ puntos }: WidgetPayload) => sum(puntos?.map(({ valor }) => valor))
+
+test.each<WidgetSource>([
+  { entidad: 'ventas', metrica: 'bruto' },
+  { entidad: 'liquidaciones' },
+  { entidad: 'movimientos' },
+  { entidad: 'facturas', metrica: 'cantidad' },
+  { origen: 'facturacion', moneda: 'USD' },
+  { origen: 'impuestos', alcance: 'todo' },
+  { origen: 'promociones' },
+])('every kind tells the same figure of %j', async (selection) => {
+  const source = { ...selection, periodo: '90d' }
+  const { valor } = await read('kpi', source)
+  const stacked = await read('apilado', { ...source, dividir: 'comercio' })
+  expect(valor).toBeTruthy()
+  for (const other of [
+    pointsSum(await read('barras', { ...source, agrupar: 'plataforma' })),
+    pointsSum(await read('linea', { ...source, agrupar: 'semana' })),
+    sum(stacked.series?.flatMap(({ valores }) => valores)),
+    sum((await read('comparativo', source)).filas_comparativo?.map(({ actual }) => actual)),
+  ]) {
+    expect(other).toBeCloseTo(valor ?? 0, 1)
+  }
+})
+
+test("a point's reference filters to that point, and a search to less", async () => {
+  const sales = { entidad: 'ventas', metrica: 'bruto' }
+  for (const agrupar of ['plataforma', 'comercio']) {
+    const [first] = (await read('barras', { ...sales, agrupar })).puntos ?? []
+    expect((await read('kpi', sales, `${agrupar}=${first?.ref}`)).valor).toBe(first?.valor)
+  }
+  expect(await read('barras', sales, 'buscar=nada+parecido')).toMatchObject({ puntos: [] })
+})
+
+test('the waterfall leads to its net, and aging holds all that is open', async () => {
+  const { bruto = 0, neto, pasos } = await read('cascada', { periodo: 'mes_anterior' })
+  expect(sum([bruto, ...(pasos?.map(({ valor }) => valor) ?? [])])).toBeCloseTo(neto ?? 0, 1)
+  expect(pasos?.at(-1)?.tipo).toBe('diferencia')
+
+  const aging = await read('antiguedad', { origen: 'facturacion', periodo: '7d' })
+  const open = sumOf(companyOf(organisation, demo).trade.invoices, (one) =>
+    one.currency === 'ARS' ? openCents(one) : 0,
+  )
+  expect(pointsSum(aging)).toBeCloseTo(open / 100, 1)
+  expect(sum([aging.vencido ?? 0, aging.a_vencer ?? 0])).toBeCloseTo(open / 100, 1)
+})
+
+test('a paid mark stays, and neither it nor the bank is open to a user without the right', async () => {
+  const bills = async () => (await read('tabla', { entidad: 'facturas', periodo: 'todo' })).filas ?? []
+  const { _ref } = (await bills()).find(({ estado }) => estado === 'vencida') ?? {}
+  const limited = await signIn(app, 'impuestos')
+  expect((await limited.call('PUT', '/records/marca', { ..._ref, estado: 'pagada' })).status).toBe(403)
+  expect((await limited.call('GET', place('kpi', { entidad: 'movimientos' }))).status).toBe(403)
+
+  await admin.call('PUT', '/records/marca', { ..._ref, estado: 'pagada' })
+  expect((await bills()).find((row) => row._ref?.ext_id === _ref?.ext_id)).toMatchObject({
+    estado: 'pagada',
+    _marca: 'pagada',
+  })
+})

@@ -1,0 +1,75 @@
+import type { WidgetPoint, WidgetSource } from '#core/api/widgetRecords.ts'
+import { addDays, addMonths, daysBetween, monthOf, monthRange } from '#locale/calendar.ts'
+import { refuse } from '../demo.ts'
+import type { DayRange } from '../routes/periods.ts'
+import type { Scope } from '../routes/scopeOf.ts'
+import { type Fact, factsOf, familyOf, measure } from './facts.ts'
+
+const MOST_DAYS = 3660
+
+/** A week belongs to the year of its Thursday. */
+function weekOf(day: string): string {
+  const thursday = addDays(day, 3 - ((new Date(day).getUTCDay() + 6) % 7))
+  const year = thursday.slice(0, 4)
+  return `${year}-S${String(Math.floor(daysBetween(`${year}-01-01`, thursday) / 7) + 1).padStart(2, '0')}`
+}
+
+const PERIODS: Record<string, (day: string) => string> = { dia: (day) => day, semana: weekOf, mes: monthOf }
+
+type Group = [name: string | null | undefined, ref?: string]
+
+/** The `ref` of a platform or a store is the value that filters by it. */
+const GROUPS: Record<string, (fact: Fact) => Group> = {
+  plataforma: ({ platform }) => [platform?.name, platform?.id],
+  banco: ({ platform }) => [platform?.name, platform?.id],
+  comercio: ({ store }) => [store?.name, store?.id],
+  provincia: ({ store }) => [store?.province],
+  tarjeta: ({ card }) => [card],
+  cliente: ({ subject }) => [subject],
+  concepto: ({ subject }) => [subject],
+  familia: ({ deduction }) => [deduction && familyOf(deduction)[1]],
+}
+
+export const isByPeriod = (by: string) => by in PERIODS
+
+/** The largest first. */
+export function groupsOf(facts: Fact[], by: string, source?: WidgetSource) {
+  const groupOf = GROUPS[by] ?? refuse(400, 'No se puede agrupar por ese campo.')
+  return [...Map.groupBy(facts, (fact) => groupOf(fact)[0] ?? 'Sin informar')]
+    .map(([clave, members]) => {
+      const [name, ref = name ?? ''] = groupOf(members[0] as Fact)
+      return { members, point: { clave, ref, ...measure(members, source) } }
+    })
+    .sort((a, b) => Math.abs(b.point.valor ?? 0) - Math.abs(a.point.valor ?? 0))
+}
+
+/** One point for each day, week or month of the span, also for those in which nothing happened. */
+export function overTime(
+  scope: Scope,
+  facts: Fact[],
+  span: DayRange,
+  by: string,
+  source?: WidgetSource,
+): WidgetPoint[] {
+  const keyOf = PERIODS[by] ?? monthOf
+  const length = daysBetween(span.desde, span.hasta) + 1
+  if (length > MOST_DAYS) refuse(400, 'El período es demasiado largo para un gráfico.')
+  const keys = new Set(Array.from({ length }, (_, offset) => keyOf(addDays(span.desde, offset))))
+  const byKey = Map.groupBy(facts, ({ record }) => keyOf(scope.dayOf(record) ?? span.desde))
+  return [...keys].map((clave) => ({ clave, ref: clave, ...measure(byKey.get(clave) ?? [], source) }))
+}
+
+export const spanOf = (scope: Scope, facts: Fact[]) => scope.spanOf(facts.map(({ record }) => record))
+
+function yearBefore(day: string): string {
+  const month = addMonths(monthOf(day), -12)
+  return [month + day.slice(7), monthRange(month).hasta].sort()[0] ?? day
+}
+
+/** What a widget is compared with. All time has nothing before it. */
+export function earlierFacts(scope: Scope, source?: WidgetSource) {
+  const { period, previous } = scope
+  const lastYear = period && { desde: yearBefore(period.desde), hasta: yearBefore(period.hasta) }
+  const span = source?.comparar === 'anio_anterior' ? lastYear : previous
+  return span && { span, facts: factsOf(scope.during(span), source) }
+}

@@ -1,0 +1,79 @@
+import type { RecordRow, TableColumn, TablePayload, TableRow, WidgetSource } from '#core/api/widgetRecords.ts'
+import { daysBetween } from '#locale/calendar.ts'
+import type { Bill } from '../company/trade/papers.ts'
+import type { Scope } from '../routes/scopeOf.ts'
+import { units } from '../routes/units.ts'
+import { type Fact, measure, originOf } from './facts.ts'
+
+const MOST_ROWS = 500
+
+function dueState({ due, open }: Fact, today: string) {
+  if (open === 0) return 'pagada'
+  if (!due) return null
+  const left = daysBetween(today, due)
+  if (left <= 0) return left ? 'vencida' : 'hoy'
+  return left <= 7 ? 'semana' : 'futura'
+}
+
+const columns = (...specs: Array<[string, string, string?]>): TableColumn[] =>
+  specs.map(([clave, titulo, tipo = 'texto']) => ({ clave, titulo, tipo }))
+
+function paidMark({ id, provider, marked, bankedOn }: Bill): TableRow {
+  const _ref = { plataforma: provider.id, entidad: 'facturas', ext_id: id }
+  return { _ref, _marca: marked ? 'pagada' : null, _conciliada: bankedOn !== null }
+}
+
+/** The most recent facts. Papers that fall due and taxes get columns of their own; the others are the fixed list. */
+export function tableOf(scope: Scope, facts: Fact[], source: WidgetSource = {}): TablePayload {
+  const origin = originOf(source)
+  const dayOf = ({ record }: Fact) => scope.dayOf(record) ?? ''
+  const recent = facts.toSorted((a, b) => dayOf(b).localeCompare(dayOf(a))).slice(0, MOST_ROWS)
+  const rowOf = (fact: Fact): RecordRow => ({
+    fecha: dayOf(fact),
+    plataforma: fact.platform?.name ?? '',
+    entidad: origin,
+    ext_id: fact.record.id,
+    comprobante: fact.number,
+    comercio: fact.store?.name,
+    detalle: fact.subject,
+    bruto: units(fact.bruto),
+    neto: units(fact.neto),
+  })
+  const total_filas = facts.length
+
+  if (origin === 'impuestos') {
+    return {
+      columnas: columns(
+        ['fecha', 'Fecha', 'fecha'],
+        ['plataforma', 'Entidad'],
+        ['comprobante', 'Liquidación'],
+        ['detalle', 'Concepto'],
+        ['importe', 'Importe', 'monto'],
+      ),
+      filas: recent.map((fact) => ({ ...rowOf(fact), importe: units(fact.costo) })),
+      totales: { importe: measure(facts, { origen: origin }).valor },
+      total_filas,
+    }
+  }
+  if (origin !== 'facturas' && origin !== 'facturacion') return { filas: recent.map(rowOf), total_filas }
+
+  const areBills = origin === 'facturas'
+  return {
+    columnas: columns(
+      areBills ? ['plataforma', 'Proveedor'] : ['detalle', 'Cliente'],
+      ['comprobante', 'Comprobante'],
+      ['comercio', 'Sucursal'],
+      ['vencimiento', 'Vence', 'fecha'],
+      ['estado', 'Estado', 'estado'],
+      ['bruto', 'Total', 'monto'],
+    ),
+    filas: recent.map((fact) => ({
+      ...rowOf(fact),
+      vencimiento: fact.due,
+      estado: dueState(fact, scope.today),
+      ...(areBills && paidMark(fact.record as Bill)),
+    })),
+    totales: { bruto: measure(facts, { metrica: 'bruto' }).valor },
+    total_filas,
+  }
+}

@@ -1,0 +1,79 @@
+import { asText } from '#base/values.ts'
+import type { WidgetRecord } from '#core/api/boardRecords.ts'
+import type { WidgetPayload, WidgetPoint } from '#core/api/widgetRecords.ts'
+import type { WidgetFile } from '../board/widgets.ts'
+import { sumOf } from '../company/sums.ts'
+import { type Fact, factsOf, measure, permissionFor } from '../figures/facts.ts'
+import { earlierFacts, groupsOf, isByPeriod, overTime, spanOf } from '../figures/groups.ts'
+import type { Scope } from '../routes/scopeOf.ts'
+import { units } from '../routes/units.ts'
+
+const GROUPED_BY_KIND: Record<string, string> = {
+  calor: 'dia',
+  linea: 'dia',
+  area: 'dia',
+  columnas: 'mes',
+  apilado: 'mes',
+}
+
+/** What a tax was reckoned on. Where any of its entries reports no basis, there is only the gross to measure it by. */
+function taxBasis(facts: Fact[]): Partial<WidgetPoint> {
+  const cents = sumOf(facts, ({ costo }) => costo ?? 0)
+  const gross = sumOf([...new Map(facts.map(({ record, bruto }) => [record, bruto ?? 0])).values()], (each) => each)
+  const bases = facts.flatMap(({ deduction }) => deduction?.baseCents ?? [])
+  const basis = bases.length === facts.length ? sumOf(bases, (each) => each) : 0
+  const off = facts.filter(({ deduction: one }) => {
+    return one?.baseCents && one.rateBp && Math.abs((one.baseCents * one.rateBp) / 10_000 - one.cents) > 100
+  })
+  return {
+    bruto: units(gross),
+    porcentaje_bruto: gross ? (100 * cents) / gross : null,
+    cobertura_base: { con_base: bases.length, total: facts.length },
+    ...(basis && { base_impuesto: units(basis), tasa_sobre_base: (100 * cents) / basis }),
+    ...(off.length && {
+      revision: 'revisar',
+      avisos: off
+        .slice(0, 3)
+        .map(({ number }) => `En la liquidación ${number} el importe no coincide con su alícuota.`),
+    }),
+  }
+}
+
+function chart(scope: Scope, { tipo, fuente: source = {} }: WidgetRecord): WidgetPayload {
+  const facts = factsOf(scope, source)
+  if (!facts.length) return { puntos: [], total: null }
+  const areTaxes = source.origen === 'impuestos'
+  const by = source.agrupar ?? GROUPED_BY_KIND[tipo] ?? (areTaxes ? 'concepto' : 'comercio')
+  const total = measure(facts, source).valor
+
+  if (!isByPeriod(by)) {
+    const groups = groupsOf(facts, by, source)
+    const withBasis = areTaxes && tipo === 'desglose' && by === 'concepto'
+    return { total, puntos: groups.map(({ point, members }) => ({ ...point, ...(withBasis && taxBasis(members)) })) }
+  }
+
+  const span = spanOf(scope, facts)
+  const puntos = overTime(scope, facts, span, by, source)
+  const valuesOf = (some: Fact[]) => overTime(scope, some, span, by, source).map(({ valor }) => valor)
+  if (source.dividir) {
+    const groups = groupsOf(facts, asText(source.dividir), source)
+    return {
+      claves: puntos.map(({ clave }) => clave),
+      series: groups.map(({ point, members }) => ({ nombre: point.clave, valores: valuesOf(members) })),
+    }
+  }
+  const earlier = source.comparar ? earlierFacts(scope, source) : null
+  if (!earlier?.facts.length)
+    return { total, puntos: tipo === 'calor' ? puntos.filter(({ cantidad }) => cantidad) : puntos }
+  // Before its first record the company did not sell nothing: nothing is known.
+  const before = overTime(scope, earlier.facts, earlier.span, by, source)
+  const firstKnown = before.findIndex(({ cantidad }) => cantidad)
+  const valores = puntos.map((_, place) => (place < firstKnown ? null : (before[place]?.valor ?? null)))
+  return { total, puntos, comparacion: { valores } }
+}
+
+export default {
+  kinds: ['barras', 'columnas', 'linea', 'area', 'apilado', 'dona', 'desglose', 'calor'],
+  needs: permissionFor,
+  data: chart,
+} satisfies WidgetFile

@@ -1,0 +1,51 @@
+import { asNumber, asRecord, asText } from '#base/values.ts'
+import type { KpiPayload, WidgetSource } from '#core/api/widgetRecords.ts'
+import { daysBetween } from '#locale/calendar.ts'
+import type { WidgetFile } from '../board/widgets.ts'
+import { changeOf, factsOf, measure, permissionFor } from '../figures/facts.ts'
+import { earlierFacts, groupsOf, overTime, spanOf } from '../figures/groups.ts'
+import type { Scope } from '../routes/scopeOf.ts'
+
+function toneOf(value: number | null, limits: WidgetSource['umbral']) {
+  const passes = (limit?: number) =>
+    value !== null && limit !== undefined && (limits?.peor === 'bajo' ? value < limit : value > limit)
+  return (['alerta', 'atencion'] as const).find((tone) => passes(limits?.[tone]))
+}
+
+function kpi(scope: Scope, source: WidgetSource = {}): KpiPayload {
+  const facts = factsOf(scope, source)
+  const now = measure(facts, source)
+  const earlier = earlierFacts(scope, source)
+  const anterior = earlier?.facts.length ? measure(earlier.facts, source).valor : null
+  const span = spanOf(scope, facts)
+  const length = daysBetween(span.desde, span.hasta)
+  const step = length > 120 ? 'mes' : length > 31 ? 'semana' : 'dia'
+  const goal = asNumber(asRecord(source.contra).valor)
+  return {
+    ...now,
+    anterior,
+    variacion: changeOf(now.valor, anterior),
+    periodo_anterior: earlier?.span,
+    tono: toneOf(now.valor, source.umbral),
+    tendencia: facts.length ? overTime(scope, facts, span, step, source).map(({ valor }) => ({ valor })) : [],
+    ...(source.agrupar && {
+      detalles: groupsOf(facts, source.agrupar, source).map(({ point }) => ({
+        titulo: point.clave,
+        valor: point.valor,
+      })),
+    }),
+    ...(goal && {
+      contra: {
+        titulo: asText(asRecord(source.contra).titulo) || 'Meta',
+        valor: goal,
+        avance: now.valor && now.valor / goal,
+      },
+    }),
+  }
+}
+
+export default {
+  kinds: ['kpi'],
+  needs: permissionFor,
+  data: (scope, { fuente }) => kpi(scope, fuente),
+} satisfies WidgetFile

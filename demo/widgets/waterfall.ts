@@ -1,0 +1,27 @@
+import type { WidgetPayload } from '#core/api/widgetRecords.ts'
+import type { WidgetFile } from '../board/widgets.ts'
+import { payoutCents } from '../company/money/readings.ts'
+import type { Settlement } from '../company/money/records.ts'
+import { sumOf } from '../company/sums.ts'
+import { factsOf, familyOf } from '../figures/facts.ts'
+import { units } from '../routes/units.ts'
+
+export default {
+  kinds: ['cascada'],
+  needs: 'ver_facturacion',
+  data(scope): WidgetPayload {
+    const settlements = factsOf(scope, { entidad: 'liquidaciones' }).map(({ record }) => record as Settlement)
+    if (!settlements.length) return { bruto: null, neto: null, pasos: [] }
+    const gross = sumOf(settlements, ({ grossCents }) => grossCents)
+    const net = sumOf(settlements, payoutCents)
+    const deductions = settlements.flatMap((settlement) => settlement.deductions)
+    const steps = [...Map.groupBy(deductions, (deduction) => familyOf(deduction)[1])]
+      .map(([clave, own]) => ({ clave, valor: units(-sumOf(own, ({ cents }) => cents)) }))
+      .sort((a, b) => a.valor - b.valor)
+    const unexplained = net - gross + sumOf(deductions, ({ cents }) => cents)
+    const difference = unexplained
+      ? [{ clave: 'Diferencia sin explicar', valor: units(unexplained), tipo: 'diferencia' }]
+      : []
+    return { bruto: units(gross), neto: units(net), pasos: [...steps, ...difference] }
+  },
+} satisfies WidgetFile

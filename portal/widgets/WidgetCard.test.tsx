@@ -1,0 +1,139 @@
+import { expect, test, vi } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { createStore, useStore } from '#base/store.ts'
+import type { WidgetPayload } from '#core/api/widgetRecords.ts'
+import { meQuery } from '#core/session.ts'
+import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { SeriesChart } from './charts/SeriesChart.tsx'
+import { WidgetCard, type WidgetCardProps } from './WidgetCard.tsx'
+import { months, pointsOf, sampleWidget, TAX_LINES, wave } from './widgets.fixture.ts'
+
+const DATA = 'GET /api/widgets/w1/data'
+const shows = (text: string | RegExp) => expect.element(page.getByText(text).first()).toBeVisible()
+const lacks = (text: string | RegExp) => expect.element(page.getByText(text)).not.toBeInTheDocument()
+
+/** Draws a card, and gives back how to hand it other properties. */
+async function showCard(first: WidgetCardProps) {
+  const props = createStore(first)
+  const Card = () => <WidgetCard {...useStore(props)} />
+  const { cache } = await renderScreen(<Card />)
+  return { cache, change: (changes: Partial<WidgetCardProps>) => props.set({ ...props.get(), ...changes }) }
+}
+
+/** A server that answers the data requests only when told to. */
+function heldServer(others = {}) {
+  const waiting: Array<(answer: object) => void> = []
+  const seen = fakeServer({ ...others, [DATA]: () => new Promise((resolve) => waiting.push(resolve)) })
+  return {
+    asked: () => seen.filter(({ path }) => path.endsWith('/data')).map(({ query }) => String(query)),
+    async answer(data: object) {
+      await expect.poll(() => waiting.length).toBeGreaterThan(0)
+      for (const resolve of waiting.splice(0)) resolve(data)
+    },
+  }
+}
+
+test('figures never stand under the label of another period, and a failure shows none of them', async () => {
+  const server = heldServer()
+  const { change } = await showCard({ w: sampleWidget('kpi', 'Ventas', { valor: 111 }), filtros: { buscar: '' } })
+  await shows(/111,00/)
+  await server.answer({ valor: 222 })
+  await shows(/222,00/)
+
+  change({ filtros: { periodo: '7d' } })
+  await expect.poll(server.asked).toEqual(['', 'periodo=7d'])
+  await shows(/222,00/)
+  await shows('Últimos 30 días')
+
+  await server.answer(failing(500, 'Se cayó.')())
+  await shows(/Se cayó/)
+  await page.getByRole('button', { name: 'Volver a intentar' }).click()
+  await lacks(/222,00/)
+  await server.answer({ valor: 333 })
+  await shows(/333,00/)
+  await shows('Últimos 7 días')
+})
+
+test('an edit is named; a new look asks for nothing, and a new kind does not get the old data', async () => {
+  const server = heldServer()
+  const w = sampleWidget('barras', 'Ventas', undefined, { agrupar: 'comercio' })
+  const { change } = await showCard({ w })
+  await server.answer({ puntos: pointsOf(['Quilmes'], [5]) })
+  await shows('Quilmes')
+
+  const restyled = { ...w, fuente: { ...w.fuente, ayuda: 'Con IVA' } }
+  change({ w: restyled })
+  await shows('Datos actualizados')
+  expect(server.asked()).toHaveLength(1)
+
+  change({ w: { ...restyled, tipo: 'tabla' } })
+  await shows('Formato actualizado')
+  await expect.poll(server.asked).toHaveLength(2)
+  await lacks(/Quilmes|Sin datos/)
+})
+
+test('a missing permission is explained until it is granted', async () => {
+  const acceso = { permisos: [] as string[] }
+  const server = heldServer({ 'GET /api/auth/me': () => ({ username: 'ana', acceso }) })
+  const { cache, change } = await showCard({ w: sampleWidget('nota', 'Nota'), preview: true })
+  await cache.prefetchQuery(meQuery)
+  change({ w: sampleWidget('impuestos', 'Impuestos'), preview: false })
+  await shows('Necesitás permiso para ver impuestos y comisiones')
+  expect(server.asked()).toEqual([])
+  acceso.permisos.push('ver_impuestos')
+  await cache.invalidateQueries({ queryKey: ['me'] })
+  await lacks(/Necesitás permiso/)
+  await expect.poll(server.asked).toHaveLength(1)
+})
+
+test('bad data fail inside their card, which recovers with good ones', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  const server = heldServer()
+  await showCard({ w: sampleWidget('barras', 'Ventas', JSON.parse('{ "puntos": [null] }')) })
+  await shows('No pudimos mostrar esta parte.')
+  await shows('Ventas')
+  await server.answer({ puntos: pointsOf(['Quilmes'], [5]) })
+  await shows('Quilmes')
+})
+
+test.for<[string, WidgetPayload, RegExp]>([
+  ['dona', { puntos: pointsOf(['a', 'b'], [1000, 500]), total: 1500 }, /^USD\s1,5\sK$/i],
+  ['dona', { puntos: pointsOf(months(13), wave(13, 9)) }, /los 12 mayores/],
+  [
+    'desglose',
+    { puntos: [...TAX_LINES, { clave: 'Sellos', valor: 7, moneda: 'ARS' }] },
+    /USD\s1\.031\.124,60\s+\$\s7,00/,
+  ],
+  ['desconocido', { claves: months(2), series: [{ nombre: 'a', valores: [1, 2] }] }, /^ago 25$/],
+])('a %s in dollars is drawn by the shape of its data', async ([kind, data, text]) => {
+  const server = heldServer()
+  await showCard({ w: sampleWidget(kind, 'Ventas', data, { moneda: 'USD' }), preview: true })
+  await shows(text)
+  expect(server.asked()).toEqual([])
+})
+
+test('the keyboard hides a series, zooms, and picks the point that it has reached', async () => {
+  const onPick = vi.fn()
+  const series = ['Quilmes', 'Lanús'].map((nombre, place) => ({ nombre, valores: wave(8, 100, place) }))
+  await renderScreen(<SeriesChart kind="columnas" xs={months(8)} series={series} fmt={String} onPick={onPick} />)
+  await userEvent.keyboard('{Tab}{Enter}')
+  await expect.element(page.getByRole('button', { name: /Lanús/ })).toBeDisabled()
+
+  await page.getByText('Personalizar gráfico').click()
+  await page.getByRole('button', { name: 'Acercar período' }).click()
+  const handle = page.getByRole('slider').first()
+  await expect.element(handle).toBeInTheDocument()
+  ;(handle.element() as SVGElement).focus()
+  await userEvent.keyboard('{ArrowRight}{ArrowRight}')
+  await lacks('ago 25')
+
+  const plot = page.getByRole('application', { name: 'Gráfico de Lanús, de jul 25 a feb 26' })
+  ;(plot.element() as SVGElement).focus()
+  await expect.element(page.getByRole('status').getByText('sep 25')).toBeVisible()
+  await userEvent.keyboard('{ArrowRight}')
+  await expect.element(page.getByRole('status').getByText('oct 25')).toBeVisible()
+  await userEvent.keyboard('{Enter}')
+  await plot.click({ position: { x: 70, y: 100 } })
+  expect(onPick.mock.calls).toEqual([[3], [2]])
+})

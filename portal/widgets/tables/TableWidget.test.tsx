@@ -1,0 +1,67 @@
+import { expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { sampleTable } from '../widgets.fixture.ts'
+import { TableWidget } from './TableWidget.tsx'
+
+const rows = () => page.getByText(/^F-\d+$/).elements().length
+
+test('rows come fifty at a time, a hidden column is still searched, and it stays hidden', async () => {
+  const table = <TableWidget d={sampleTable(120)} storageId="w1" />
+  const first = await renderScreen(table)
+  await expect.poll(rows).toBe(50)
+  page.getByText('F-1049').element().scrollIntoView()
+  await expect.poll(rows).toBe(100)
+  await page.getByRole('button', { name: 'Comprobante' }).click()
+  await expect.poll(rows).toBe(50)
+
+  await page.getByRole('button', { name: 'Columnas (6/6)' }).click()
+  await page.getByRole('menuitemcheckbox', { name: 'Comercio' }).click()
+  await userEvent.keyboard('{Escape}')
+  await page.getByRole('searchbox').fill(' LANÚS')
+  await expect.poll(rows).toBe(24)
+  await expect.element(page.getByText('Total sin buscar')).toBeVisible()
+
+  await first.unmount()
+  await renderScreen(table)
+  await page.getByRole('button', { name: 'Columnas (5/6)' }).click()
+  await page.getByRole('menuitem', { name: 'Mostrar todas' }).click()
+  expect(localStorage.getItem('brivok.cols.w1')).toBeNull()
+})
+
+test('subtotals keep currencies apart and own up to missing amounts', async () => {
+  const columnas = [
+    { clave: 'estado', titulo: 'Estado', tipo: 'estado' },
+    { clave: 'neto', titulo: 'Neto', tipo: 'monto' },
+  ]
+  const filas = [
+    { estado: 'vencida', neto: 10 },
+    { estado: 'vencida', neto: 5 },
+    { estado: 'vencida', neto: 900, moneda: 'ARS' },
+    { estado: 'en disputa', neto: 3 },
+    { estado: 'en disputa', neto: null },
+  ]
+  await renderScreen(<TableWidget d={{ columnas, filas, totales: { neto: 918 } }} source={{ moneda: 'USD' }} />)
+  await page.getByRole('combobox', { name: 'Agrupar por' }).click()
+  await page.getByRole('option', { name: 'Estado' }).click()
+  await expect.element(page.getByRole('row', { name: /^Vencida\s*3/ })).toHaveTextContent('Vencida3USD 15,00 $ 900,00')
+  await expect.element(page.getByRole('row', { name: /^en disputa\s*2/ })).toHaveTextContent('en disputa2USD 3,00*')
+  await expect.element(page.getByRole('row', { name: /^Total/ })).toHaveTextContent('Total—')
+})
+
+test('a refused paid mark says why, until one is accepted', async () => {
+  const answers = [failing(409, 'El banco ya informó el pago.')(), {}]
+  const seen = fakeServer({ 'PUT /api/records/marca': () => answers.shift() })
+  await renderScreen(<TableWidget d={sampleTable(5)} />)
+  await page.getByRole('button', { name: 'Desmarcar' }).click()
+  await expect.element(page.getByRole('alert')).toHaveTextContent('El banco ya informó el pago.')
+  await page.getByRole('button', { name: 'Marcar pagada' }).first().click()
+  await expect.element(page.getByRole('alert')).not.toBeInTheDocument()
+  await expect
+    .poll(() => seen.map(({ body }) => body))
+    .toMatchObject([
+      { ext_id: '4', estado: null },
+      { plataforma: 'Edesur', entidad: 'facturas', ext_id: '0', estado: 'pagada' },
+    ])
+})

@@ -1,0 +1,101 @@
+import { expect, test } from 'vitest'
+import type { Amount, WidgetPayload } from '#core/api/widgetRecords.ts'
+import { seriesColors, seriesPalette } from './charts/colours.ts'
+import { FIRST_VIEW, type SeriesInput, type SeriesView, seriesModel } from './charts/seriesModel.ts'
+import { waterfallRows } from './charts/waterfallRows.ts'
+import { fnv1aBase36, widgetSourceKey } from './revisions.ts'
+import { changeColour } from './sourceWords.ts'
+import { formatShare, widgetValueFormat } from './valueFormats.ts'
+import { safeDownloadName, vistaUrl } from './vistaSupport.ts'
+import { widgetCsv } from './widgetCsv.ts'
+
+test('revisions and colours keep their known values, in any order', () => {
+  expect([fnv1aBase36(undefined), fnv1aBase36({})]).toEqual(['1yz14zp', 'nf0rvp'])
+  const names = ['Retenciones', 'IVA', 'Percepciones']
+  for (const colours of [seriesColors(names), seriesColors(names.toReversed())]) {
+    expect(names.map((name) => seriesPalette.indexOf(colours.get(name) ?? ''))).toEqual([3, 2, 5])
+  }
+  expect(new Set(seriesColors([...'abcdefghi']).values()).size).toBe(8)
+  expect(widgetSourceKey({ periodo: '7d', visual: {}, agrupar: 'mes' })).toBe(
+    widgetSourceKey({ agrupar: 'mes', periodo: '7d' }),
+  )
+})
+
+test.each<[WidgetPayload, string[]]>([
+  [{ claves: ['2026-05'], series: [{ nombre: '=A"1', valores: [] }] }, [`"Período","'=A""1"`, '"2026-05",""']],
+  [
+    { bruto: 10.5, pasos: [{ clave: 'IVA', valor: -5 }] },
+    ['"Concepto","Importe"', '"Bruto","10.5"', '"IVA","-5"', '"Neto",""'],
+  ],
+  [
+    { puntos: [{ clave: 'a', valor: 1 }], comparacion: { valores: [2] } },
+    ['"Período o categoría","Valor","Período anterior"', '"a","1","2"'],
+  ],
+  [
+    { puntos: [{ clave: 'IVA', valor: 1, porcentaje_bruto: null, moneda: 'USD' }] },
+    ['"Concepto","Importe","Bruto relacionado","% sobre el bruto","Moneda"', '"IVA","1","","","USD"'],
+  ],
+])('the CSV of %j', (data, lines) => {
+  expect(widgetCsv(data)).toBe(`\uFEFF${lines.join('\r\n')}`)
+})
+
+test('figures take their currency, and a change its colour, from the source', () => {
+  const sources = [{ moneda: 'USD' }, { moneda: 'USD', tipo_cambio: 'mep' }, { metrica: 'cantidad' }]
+  expect(sources.map((source) => widgetValueFormat(source)(1200).replace('\u00a0', ' '))).toEqual([
+    'USD 1.200,00',
+    '$ 1.200,00',
+    '1.200',
+  ])
+  expect([0, 0.0004, 0.052, 0.256].map(formatShare)).toEqual(['0 %', '<0,1 %', '5,2 %', '26 %'])
+  const rises = [{}, { origen: 'impuestos' }, { entidad: 'facturas', umbral: { peor: 'bajo' } }]
+  expect(rises.map((fuente) => changeColour({ fuente }, 0.1))).toEqual(['text-ok', 'text-bad', 'text-ok'])
+})
+
+function modelOf(values: Amount[][], input: Partial<SeriesInput> = {}, view: Partial<SeriesView> = {}) {
+  const series = values.map((valores, place) => ({ nombre: `serie ${place}`, valores }))
+  return seriesModel(
+    { kind: 'columnas', xs: ['a', 'b', 'c'], series, fmt: String, ...input },
+    { ...FIRST_VIEW, peak: true, ...view },
+  )
+}
+
+test('costs are drawn upward and still named with their sign', () => {
+  const costs = modelOf([[-90, 20, -10]], { compare: { nombre: 'antes', valores: [-5] } })
+  expect(costs.rows[0]).toEqual({ x: 'a', s0: 90, previous: 5 })
+  expect(costs.marks).toMatchObject([{ place: 0, label: '-90' }])
+  expect(modelOf([[-90, 21, -10]]).rows[0]).toEqual({ x: 'a', s0: -90 })
+})
+
+test('marks stand only on values that are drawn where they say', () => {
+  const values = [
+    [1, 7, 7],
+    [null, 2, 3],
+  ]
+  const marcas = [{ clave: 'c', serie: 'serie 1', texto: 'Promo' }, { clave: 'a', serie: 'serie 1' }, { clave: 'z' }]
+  const labels = (...rest: [Partial<SeriesInput>?, Partial<SeriesView>?]) =>
+    modelOf(values, ...rest).marks.map(({ place, label }) => `${place}: ${label}`)
+  expect(labels({ visual: { marcas } })).toEqual(['2: Promo · 3', '1: 7'])
+  expect(labels({ visual: { marcas }, stacked: true })).toEqual([])
+  expect(labels({ stacked: true }, { hidden: new Set(['serie 0']) })).toEqual(['2: 3'])
+  expect(modelOf([[null, null]]).marks).toEqual([])
+  expect(modelOf([[1]], {}, { hidden: new Set(['serie 0']) }).visible).toHaveLength(1)
+})
+
+test('a waterfall that passes zero keeps every bar on its track', () => {
+  const steps = [
+    { clave: 'a', valor: 0 },
+    { clave: 'b', valor: -200 },
+  ]
+  expect(waterfallRows({ clave: 'bruto', valor: 100 }, steps, { clave: 'neto', valor: -50 })).toMatchObject([
+    { kind: 'total', left: 50, width: 50 },
+    { kind: 'mas', left: 99.4, width: 0.6 },
+    { kind: 'menos', left: 0, width: 100 },
+    { kind: 'total', left: 25, width: 25 },
+  ])
+})
+
+test("a view's address and downloads carry nothing empty or unsafe", () => {
+  expect(vistaUrl('a/b', { periodo: '' }, 0)).toBe('/api/widgets/a%2Fb/vista')
+  expect(vistaUrl('a', { periodo: '7d' }, 'x1', 2)).toBe('/api/widgets/a/vista?periodo=7d&_v=x1&_r=2')
+  expect(['../a:\nb.csv', '..'].map(safeDownloadName)).toEqual(['_a_b.csv', 'datos.csv'])
+})

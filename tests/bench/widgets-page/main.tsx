@@ -1,0 +1,85 @@
+import '../../../portal/styles/portal.css'
+import { QueryClientProvider } from '@tanstack/react-query'
+import { createRoot } from 'react-dom/client'
+import type { WidgetRecord } from '#core/api/boardRecords.ts'
+import { queryClient } from '#core/queryClient.ts'
+import { WidgetCard } from '#widgets/WidgetCard.tsx'
+import { days, pointsOf, sampleTable, sampleWidget, wave } from '#widgets/widgets.fixture.ts'
+
+const root = createRoot(document.getElementById('root') as HTMLElement)
+const painted = () => new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)))
+
+function show(widgets: WidgetRecord[]) {
+  root.render(
+    <QueryClientProvider client={queryClient}>
+      <div className="grid grid-cols-3 gap-4 p-4">
+        {widgets.map((w) => (
+          <WidgetCard key={w.id} w={w} preview interactiveSnapshot className={w.tipo === 'tabla' ? 'col-span-3' : ''} />
+        ))}
+      </div>
+    </QueryClientProvider>,
+  )
+}
+
+async function until(condition: () => unknown) {
+  do await painted()
+  while (!condition())
+}
+
+function allInViewStand() {
+  const inView = [...document.querySelectorAll('.chart-frame')].filter((frame) => {
+    const { top, bottom } = frame.getBoundingClientRect()
+    return top < innerHeight && bottom > 0
+  })
+  return inView.length > 0 && inView.every((frame) => frame.querySelector('.recharts-curve, .recharts-rectangle'))
+}
+
+/** The longest task is how long a click may have to wait. */
+async function measureCharts() {
+  const tasks = [0]
+  const observer = new PerformanceObserver((list) => tasks.push(...list.getEntries().map(({ duration }) => duration)))
+  observer.observe({ type: 'longtask' })
+  const charts = Array.from({ length: 24 }, (_, place) => ({
+    ...sampleWidget(['linea', 'area', 'columnas'][place % 3] ?? '', 'Ventas', {
+      puntos: pointsOf(days(365), wave(365, 1e6, place)),
+    }),
+    id: `w${place}`,
+  }))
+  const start = performance.now()
+  show(charts)
+  await until(allInViewStand)
+  const stood = performance.now() - start
+  while (scrollY + innerHeight < document.body.scrollHeight - 1) {
+    scrollBy(0, innerHeight)
+    await until(allInViewStand)
+  }
+  observer.disconnect()
+  return {
+    'charts in view stand after their data (ms)': stood,
+    'longest wait of a click, to the last chart (ms)': Math.max(...tasks),
+  }
+}
+
+async function measureSearch() {
+  show([sampleWidget('tabla', 'Facturas', sampleTable(5000))])
+  await until(() => document.querySelector('input[type=search]'))
+  document.querySelector<HTMLElement>('input[type=search]')?.focus()
+  const keystrokes: number[] = []
+  for (const letter of 'f-4217') {
+    const start = performance.now()
+    document.execCommand('insertText', false, letter)
+    await painted()
+    keystrokes.push(performance.now() - start)
+  }
+  if (document.querySelectorAll('tbody tr').length !== 1) throw new Error('The search did not find its one row.')
+  return { 'slowest keystroke in 5,000 rows (ms)': Math.max(...keystrokes) }
+}
+
+const measureWidgets = async () => ({ ...(await measureCharts()), ...(await measureSearch()) })
+
+declare global {
+  interface Window {
+    measureWidgets: typeof measureWidgets
+  }
+}
+window.measureWidgets = measureWidgets

@@ -1,0 +1,17 @@
+// 24 charts of a year of days, and a table of 5,000 rows, in a production build of a page of their own.
+import { openOwnPage } from '../support/ownPage.ts'
+import { report } from './measure.ts'
+
+await using own = await openOwnPage(new URL('widgets-page', import.meta.url))
+await own.page.route('**/api/**', (route) => route.fulfill({ status: 404 }))
+await report(
+  async () => {
+    await own.page.reload()
+    return own.page.evaluate(() => window.measureWidgets())
+  },
+  {
+    'charts in view stand after their data (ms)': 1000,
+    'longest wait of a click, to the last chart (ms)': 100,
+    'slowest keystroke in 5,000 rows (ms)': 50,
+  },
+)
