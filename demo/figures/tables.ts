@@ -61,11 +61,11 @@ export function tableOf(scope: Scope, facts: Fact[], source: WidgetSource = {}):
   return {
     columnas: columns(
       areBills ? ['plataforma', 'Proveedor'] : ['detalle', 'Cliente'],
+      ['bruto', 'Total', 'monto'],
+      ['estado', 'Estado', 'estado'],
+      ['vencimiento', 'Vence', 'fecha'],
       ['comprobante', 'Comprobante'],
       ['comercio', 'Sucursal'],
-      ['vencimiento', 'Vence', 'fecha'],
-      ['estado', 'Estado', 'estado'],
-      ['bruto', 'Total', 'monto'],
     ),
     filas: recent.map((fact) => ({
       ...rowOf(fact),

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import type { Amount, WidgetPayload } from '#core/api/widgetRecords.ts'
 import { seriesColors, seriesPalette } from './charts/colours.ts'
+import { roundDomain } from './charts/furniture.ts'
 import { FIRST_VIEW, type SeriesInput, type SeriesView, seriesModel } from './charts/seriesModel.ts'
 import { waterfallRows } from './charts/waterfallRows.ts'
 import { fnv1aBase36, widgetSourceKey } from './revisions.ts'
@@ -79,6 +80,16 @@ test('marks stand only on values that are drawn where they say', () => {
   expect(labels({ stacked: true }, { hidden: new Set(['serie 0']) })).toEqual(['2: 3'])
   expect(modelOf([[null, null]]).marks).toEqual([])
   expect(modelOf([[1]], {}, { hidden: new Set(['serie 0']) }).visible).toHaveLength(1)
+})
+
+test.each([
+  [0, 42e6, 0, 60e6],
+  [-120, 610, -250, 750],
+  [0, 0, 0, 4],
+  [0, 5, 0, 8],
+  [900, 900, 900, 1300],
+])('an axis from %d to %d runs in round steps from %d to %d', (least, most, from, to) => {
+  expect(roundDomain([least, most])).toEqual([from, to])
 })
 
 test('a waterfall that passes zero keeps every bar on its track', () => {

@@ -1,4 +1,4 @@
-import { type KeyboardEvent, type RefObject, useEffect, useRef, useState } from 'react'
+import { type KeyboardEvent, type MouseEvent, type RefObject, useEffect, useRef, useState } from 'react'
 import {
   Area,
   Bar,
@@ -29,6 +29,7 @@ import {
   labelWidth,
   MARKED_DOT,
   PLOT_MARGIN,
+  roundDomain,
   TOOLTIP,
   VALUE_AXIS,
   ZERO_LINE,
@@ -47,6 +48,7 @@ export type SeriesPlotProps = {
 
 /** Under this width a column has no room for round corners. */
 const NARROW_COLUMN = 8
+const ZOOM_HEIGHT = 28
 
 function drawSeries(each: SeriesModel['visible'][number], { stacked, visible }: SeriesModel, step: number) {
   const { field, name, colour, faded, strokeWidth } = each
@@ -97,27 +99,35 @@ export function SeriesPlot({ model, label, zoom, compared, onPick, width, height
   const { startIndex, endIndex } = zoom && chosen.keys === keys ? chosen : { startIndex: 0, endIndex: xs.length - 1 }
   const labels = xs.slice(startIndex, endIndex + 1).map(formatPeriod)
   const hasColumns = visible.some(({ shape }) => shape === 'columnas')
-  const right = Math.min(32, Math.ceil(labelWidth(labels.at(-1) ?? '') / 2))
-  const axisWidth = width - VALUE_AXIS.width - right
+  // Room for half of the last label; beside the zoom's handle it stands whole.
+  const lastLabel = Math.min(64, labelWidth(formatPeriod(xs.at(-1) ?? '')))
+  const right = Math.ceil(zoom ? lastLabel : lastLabel / 2)
+  const left = PLOT_MARGIN.left + VALUE_AXIS.width
+  const axisWidth = width - left - right
   const step = axisWidth / labels.length
   const marks = model.marks.filter(({ place }) => place >= startIndex && place <= endIndex)
 
-  function pick(key: unknown) {
-    const index = xs.indexOf(String(key))
-    if (index >= 0) onPick?.(index)
+  // By its place: the library reports the last hover, which a tap or a quick click has not had.
+  function pickByPointer({ clientX, clientY, currentTarget }: MouseEvent) {
+    const box = currentTarget.getBoundingClientRect()
+    const along = (clientX - box.left - left) / axisWidth
+    if (along < 0 || along >= 1 || (zoom && clientY > box.bottom - 2 * ZOOM_HEIGHT)) return
+    onPick?.(startIndex + (hasColumns ? Math.floor(along * labels.length) : Math.round(along * (labels.length - 1))))
   }
   // The library's own Enter only hides the tooltip.
   function pickByKey(event: KeyboardEvent) {
     if (!['Enter', ' '].includes(event.key) || !(event.target instanceof SVGSVGElement)) return
     event.preventDefault()
     event.stopPropagation()
-    pick(activeKey.current)
+    const index = xs.indexOf(String(activeKey.current))
+    if (index >= 0) onPick?.(index)
   }
 
   return (
-    <div onKeyDownCapture={onPick && pickByKey}>
+    <div {...(onPick && { onKeyDownCapture: pickByKey, onClick: pickByPointer })}>
       <ComposedChart
-        key={keys}
+        // The library stacks and lists series in the order in which they came to it.
+        key={[keys, ...visible.map(({ field, shape }) => field + shape)].join()}
         aria-label={label}
         width={width}
         height={height}
@@ -127,17 +137,17 @@ export function SeriesPlot({ model, label, zoom, compared, onPick, width, height
         barGap={step < 4 * NARROW_COLUMN ? 0 : 3}
         stackOffset="sign"
         style={{ cursor: onPick && 'pointer' }}
-        onClick={({ activeLabel, isTooltipActive }) => isTooltipActive && pick(activeLabel)}
       >
         <CartesianGrid {...GRID} />
         <XAxis
           {...CATEGORY_AXIS}
+          height={zoom ? 32 : CATEGORY_AXIS.height}
           dataKey="x"
           tickFormatter={formatPeriod}
           interval={labelInterval(labels, axisWidth)}
         />
-        <YAxis {...VALUE_AXIS} domain={['auto', 'auto']} />
-        <ReferenceLine {...ZERO_LINE} ifOverflow={hasColumns ? 'extendDomain' : 'discard'} />
+        <YAxis {...VALUE_AXIS} domain={hasColumns ? VALUE_AXIS.domain : roundDomain} />
+        <ReferenceLine {...ZERO_LINE} />
         <Tooltip
           {...TOOLTIP}
           cursor={
@@ -175,7 +185,7 @@ export function SeriesPlot({ model, label, zoom, compared, onPick, width, height
             <Brush
               dataKey="x"
               ariaLabel={t('chart.zoom_handle')}
-              height={28}
+              height={ZOOM_HEIGHT}
               travellerWidth={8}
               stroke={chartColors.accent}
               fill={chartColors.surface}

@@ -8,6 +8,21 @@ const LETTER_WIDTH = 6.2
 export const formatTick = (value: number) =>
   Math.abs(value) >= 1000 ? formatCompact(value) : String(Math.round(value))
 
+const ROUND_STEPS = [1, 1.5, 2, 2.5, 3, 4, 5, 6, 8, 10]
+
+/** The narrowest range round the data that four round, whole steps divide. */
+export function roundDomain([least, most]: readonly [number, number]): [number, number] {
+  const decade = 10 ** Math.floor(Math.log10(Math.max((most - least || Math.abs(most)) / 4, 1)))
+  const steps = [decade, decade * 10].flatMap((unit) => ROUND_STEPS.map((step) => step * unit)).filter(Number.isInteger)
+  const floorAt = (step: number) => Math.floor(least / step) * step
+  const step = steps.find((each) => floorAt(each) + 4 * each >= most) ?? 1
+  return [floorAt(step), floorAt(step) + 4 * step]
+}
+
+/** Columns are compared by their length, so their axis holds zero. */
+const domainWithZero = ([least, most]: readonly [number, number]) =>
+  roundDomain([Math.min(0, least), Math.max(0, most)])
+
 const AXIS = { axisLine: false, tickLine: false, tick: { fill: chartColors.muted, fontSize: 11 } }
 
 export const CATEGORY_AXIS = { ...AXIS, tickMargin: 6, height: 26 }
@@ -17,7 +32,8 @@ export const VALUE_AXIS = {
   tickCount: 5,
   interval: 0,
   allowDecimals: false,
-  niceTicks: 'snap125',
+  niceTicks: 'adaptive',
+  domain: domainWithZero,
   // A break would put "M" under its number.
   tickFormatter: (value: number) => formatTick(value).replace(/\s/g, '\u00a0'),
 } as const
