@@ -1,5 +1,5 @@
 import { Tabs } from 'radix-ui'
-import { useEffect } from 'react'
+import { useEffect, useRef } from 'react'
 import { useLocation } from 'react-router'
 import { BrandLogo } from '#core/ui/BrandLogo.tsx'
 import { IconButton } from '#core/ui/Button.tsx'
@@ -17,10 +17,7 @@ const TAB =
   'touch-target h-9 flex-1 rounded-compact text-compact text-muted aria-selected:bg-surface aria-selected:font-semibold aria-selected:text-ink aria-selected:shadow-card'
 const PANEL = 'flex min-h-0 flex-1 flex-col outline-none'
 
-function focusMenuButton(event: Event) {
-  event.preventDefault()
-  document.getElementById(MENU_BUTTON_ID)?.focus()
-}
+const focusMenuButton = () => document.getElementById(MENU_BUTTON_ID)?.focus()
 
 /** Escape in a name being edited cancels the editing, and no more. */
 function spareEditing(event: KeyboardEvent) {
@@ -34,11 +31,24 @@ export function NavigationDrawer() {
   // Closes on every change of page, and when the window widens.
   useEffect(() => closeMobileNav, [pathname])
 
+  // A page that arrives after the drawer has closed brings a top bar of its own, and the focused button goes with the old one.
+  const gaveFocus = useRef(false)
+  useEffect(() => {
+    if (gaveFocus.current && document.activeElement === document.body) focusMenuButton()
+    gaveFocus.current = false
+  }, [pathname])
+
+  function giveFocus(event: Event) {
+    event.preventDefault()
+    gaveFocus.current = true
+    focusMenuButton()
+  }
+
   return (
     <Modal
       open={open}
       onClose={closeMobileNav}
-      onCloseAutoFocus={focusMenuButton}
+      onCloseAutoFocus={giveFocus}
       onEscapeKeyDown={spareEditing}
       overlayClassName="z-drawer"
       className="fixed inset-y-0 left-0 z-drawer flex w-[min(320px,86vw)] starting:-translate-x-8 flex-col bg-sidebar starting:opacity-0 shadow-float outline-none transition duration-150"
