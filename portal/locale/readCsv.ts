@@ -18,8 +18,19 @@ function separatorOf(text: string): string {
   return [';', '\t', ',', '|'].reduce((best, separator) => (count(separator) > count(best) ? separator : best))
 }
 
-/** The rows of a file as texts, without its empty lines. */
-export function readCsv(content: string | Uint8Array, separator?: string): string[][] {
+/** `line` is the row's number in a spreadsheet. A row whose quotes do not close has swallowed those after it. */
+export type CsvLine = { line: number; cells: string[]; badQuotes: boolean }
+
+/** The rows of a file without its empty lines, for a reader that must say where a fault stands. */
+export function readCsvLines(content: string | Uint8Array, separator?: string): CsvLine[] {
   const text = typeof content === 'string' ? content : decodeText(content)
-  return Papa.parse<string[]>(text, { delimiter: separator ?? separatorOf(text), skipEmptyLines: 'greedy' }).data
+  const { data, errors } = Papa.parse<string[]>(text, { delimiter: separator ?? separatorOf(text) })
+  const broken = new Set(errors.map(({ row }) => row))
+  return data
+    .map((cells, place) => ({ line: place + 1, cells, badQuotes: broken.has(place) }))
+    .filter(({ cells }) => cells.some((cell) => cell.trim()))
 }
+
+/** The rows of a file as texts, without its empty lines. */
+export const readCsv = (content: string | Uint8Array, separator?: string): string[][] =>
+  readCsvLines(content, separator).map(({ cells }) => cells)
