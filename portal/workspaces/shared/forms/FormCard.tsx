@@ -1,5 +1,6 @@
 import type { ComponentProps, ReactNode } from 'react'
 import { TitledCard } from '../page/TitledCard.tsx'
+import type { Writes } from '../page/useWrites.ts'
 import { WriteButton } from './WriteButton.tsx'
 
 type Props = Pick<ComponentProps<typeof WriteButton>, 'writes' | 'name' | 'busyLabel' | 'variant'> & {
@@ -31,3 +32,6 @@ export function FormCard({ title, description, submitLabel, onSubmit, children, 
     </TitledCard>
   )
 }
+
+/** What a form is given by its page. */
+export type FormProps = { writes: Writes; onSaved: () => void }

@@ -8,7 +8,7 @@ function Cards({ children }: { children: ReactNode }) {
   const box = useRef<HTMLDivElement>(null)
   useEffect(() => box.current?.querySelector<HTMLElement>('input, button')?.focus({ preventScroll: true }), [])
   return (
-    <div ref={box} className="grid gap-4 lg:auto-cols-fr lg:grid-flow-col print:hidden">
+    <div ref={box} className="grid gap-4 @3xl:auto-cols-fr @3xl:grid-flow-col print:hidden">
       {children}
     </div>
   )

@@ -2,7 +2,8 @@ import { useQuery } from '@tanstack/react-query'
 import { type ComponentProps, useMemo } from 'react'
 import { Field } from '#kit/fields/Field.tsx'
 import { Select } from '#kit/fields/Select.tsx'
-import { type Reading, RetryLink } from '../page/Notices.tsx'
+import { RetryLink } from '../page/Notices.tsx'
+import type { Reading } from '../page/reading.ts'
 import { catalogueQuery, warehousesQuery } from './queries.ts'
 
 type Props = Omit<ComponentProps<typeof Field>, 'children' | 'error'> & {

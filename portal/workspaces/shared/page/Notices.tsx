@@ -3,6 +3,7 @@ import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { commonTexts } from '#locale/texts/common.ts'
 import { operationalTexts } from '#locale/texts/operational.ts'
 import { useTexts } from '#locale/translate.ts'
+import type { Reading } from './reading.ts'
 import type { Writes } from './useWrites.ts'
 
 /** A way out at the end of a sentence that tells of a failure. */
@@ -40,8 +41,6 @@ export function WriteNotice({ writes }: { writes: Writes }) {
     />
   )
 }
-
-export type Reading = { error: unknown; isFetched: boolean; isFetching: boolean; refetch: () => unknown }
 
 /** Says why the tiles show no figures. */
 export function FiguresFailure({ queries }: { queries: Reading[] }) {

@@ -9,8 +9,9 @@ import { Breadcrumb } from '#kit/topbar/Breadcrumb.tsx'
 import { TopBar } from '#kit/topbar/TopBar.tsx'
 import type { Icon } from '#locale/lineIcon.tsx'
 import { ScreenAssistant } from '#sections/ScreenAssistant.tsx'
-import { FiguresFailure, type Reading, WriteNotice } from './Notices.tsx'
+import { FiguresFailure, WriteNotice } from './Notices.tsx'
 import { PageTabs, type TabStrip } from './PageTabs.tsx'
+import type { Reading } from './reading.ts'
 import type { Writes } from './useWrites.ts'
 
 type Assistant = {
@@ -46,7 +47,7 @@ type Props<Tab extends string> = {
 }
 
 const CANVAS =
-  'min-h-0 flex-1 overflow-y-auto bg-page px-3 pt-4 pb-6 md:px-6 print:overflow-visible **:data-card:border-transparent **:data-card:shadow-card'
+  '@container min-h-0 flex-1 overflow-y-auto bg-page px-3 pb-6 md:px-6 print:overflow-visible **:data-card:border-transparent **:data-card:shadow-card'
 
 function DockedAssistant({ section, description, keys, title }: Assistant & { title: string }) {
   useScreenDescription(section, description)
@@ -66,14 +67,14 @@ export function OperationalPage<Tab extends string>(props: Props<Tab>) {
       </TopBar>
       <TopProgressBar active={drawn && Boolean(props.refreshing)} className="absolute inset-x-0 top-13 z-20" />
       <div className={classNames(CANVAS, assistant && 'pb-28')}>
-        <PageHero icon={props.icon} title={title} subtitle={props.subtitle} className="section-page-hero mb-4" />
+        <PageHero icon={props.icon} title={title} subtitle={props.subtitle} className="section-page-hero py-4" />
         {denied && <p className="text-muted">{denied}</p>}
         {!denied && !drawn && <PageSkeleton />}
         {!denied && drawn && (
           <>
-            <div className="grid gap-3">
+            <div className="grid gap-3 pb-1 empty:hidden">
               {tiles && (
-                <div className="grid grid-cols-2 gap-3 max-lg:*:odd:last:col-span-2 lg:auto-cols-fr lg:grid-flow-col lg:grid-cols-none lg:gap-4">
+                <div className="grid grid-cols-2 gap-3 @max-3xl:*:odd:last:col-span-2 @3xl:auto-cols-fr @3xl:grid-flow-col @3xl:grid-cols-none @3xl:gap-4">
                   {tiles}
                 </div>
               )}

@@ -33,15 +33,15 @@ export function PageTabs<Tab extends string>({ tabs, toolbar, notices, children 
     <div>
       <div ref={start} />
       <div className="sticky top-0 z-10 -mx-3 grid gap-2 bg-page px-3 py-3 md:-mx-6 md:px-6 print:hidden">
-        <div className="flex min-w-0 flex-wrap items-center gap-x-4 gap-y-2">
-          <div className="min-w-0 flex-auto">
+        <div className="flex min-w-0 flex-wrap items-center gap-2">
+          <div className="min-w-0 grow-999">
             <ViewTabs overflow="scroll" {...tabs} onChange={openTab} />
           </div>
           {toolbar && (
             <div
               onClickCapture={returnToStart}
               onInputCapture={returnToStart}
-              className="flex min-w-0 flex-wrap items-center gap-2"
+              className="flex min-w-0 grow flex-wrap items-center justify-end gap-2"
             >
               {toolbar}
             </div>
@@ -53,7 +53,7 @@ export function PageTabs<Tab extends string>({ tabs, toolbar, notices, children 
         role="tabpanel"
         id={`${idBase}-panel`}
         aria-labelledby={`${idBase}-tab-${value}`}
-        className="flex flex-col gap-4"
+        className="flex flex-col gap-4 [&_:is(tr,input,button)]:scroll-mt-36"
       >
         {items.map((item) => (
           <Kept key={item.value} shown={item.value === value}>

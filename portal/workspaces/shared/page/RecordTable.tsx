@@ -1,0 +1,35 @@
+import type { ReactNode } from 'react'
+import { useMediaQuery } from '#base/useMediaQuery.ts'
+import type { Columns } from '#kit/table/columns.ts'
+import { DataTable } from '#kit/table/DataTable.tsx'
+
+type Props<Row> = {
+  label: string
+  rows: readonly Row[]
+  columns: Columns<Row>
+  /** On a telephone: two columns of `Stacked` cells, so that the figure is in sight without scrolling sideways. */
+  narrowColumns: Columns<Row>
+  onOpen?: (id: string) => void
+}
+
+export function RecordTable<Row extends { id: string }>({ columns, narrowColumns, onOpen, ...table }: Props<Row>) {
+  const narrow = useMediaQuery('(width < 768px)')
+  return (
+    <DataTable
+      {...table}
+      columns={narrow ? narrowColumns : columns}
+      rowKey={({ id }) => id}
+      onRowClick={onOpen && (({ id }) => onOpen(id))}
+    />
+  )
+}
+
+/** A cell with a second, muted line. */
+export function Stacked({ under, children }: { under?: ReactNode; children: ReactNode }) {
+  return (
+    <>
+      <div>{children}</div>
+      {under && <div className="text-caption text-muted">{under}</div>}
+    </>
+  )
+}
