@@ -39,6 +39,7 @@ const SCREENS: Partial<Record<RoutePath, Screen>> = {
   '/solicitar-acceso': lazyRoute(() => import('#core/public-pages/AccessRequestPage.tsx'), 'AccessRequestPage'),
   '/': lazyRoute(() => import('#chat/AuthStart.tsx'), 'AuthStart'),
   '/c/:id': lazyRoute(() => import('#chat/ChatPage.tsx'), 'ChatPage'),
+  '/stock': lazyRoute(() => import('#workspaces/stock/StockPage.tsx'), 'StockPage'),
 } satisfies Record<Exclude<RoutePath, (typeof PATHS_WITHOUT_SCREEN)[number]>, Screen>
 
 const routeOr =

@@ -63,7 +63,6 @@ export const PATHS_WITHOUT_SCREEN = [
   '/conciliacion',
   '/facturacion',
   '/libros',
-  '/stock',
   '/pos',
   '/compras',
   '/estudio',

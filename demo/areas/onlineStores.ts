@@ -1,0 +1,100 @@
+// No store is ever called: each has a few orders waiting, and its credentials are checked for their form and forgotten.
+import { asText } from '#base/values.ts'
+import { ACCESS_FIELDS, type OnlineStore, type OrderSync } from '#workspaces/stock/stores/storesApi.ts'
+import type { Company } from '../company/company.ts'
+import { nextId } from '../company/trade/blanks.ts'
+import { stockOf } from '../company/trade/readings.ts'
+import type { Warehouse } from '../company/trade/records.ts'
+import { moveStock } from '../company/trade/verbs/stock.ts'
+import { type Demo, type DemoContext, refuse, stateOf } from '../demo.ts'
+import { companyFor, warehouseOrMain, writing } from './stock/requests.ts'
+import { goodsOf } from './stock/views.ts'
+
+const WAITING_ORDERS = 3
+
+type Shop = Omit<OnlineStore, 'depositoNombre'> & { warehouse: Warehouse; waiting: number }
+
+const shopsOf = stateOf(({ organisation, trade }: Company): Shop[] => {
+  const [warehouse] = trade.warehouses
+  if (!organisation.sample || !warehouse) return []
+  const both = { warehouse, waiting: WAITING_ORDERS }
+  return [
+    { ...both, id: 'tienda-1', nombre: 'Tienda online', provider: 'tiendanube', pedidosImportados: 214, lastError: '' },
+    {
+      ...both,
+      id: 'tienda-2',
+      nombre: 'Portal mayorista',
+      provider: 'woocommerce',
+      pedidosImportados: 37,
+      lastError: 'La tienda tardó demasiado en responder.',
+    },
+  ]
+})
+
+const storeRow = ({ warehouse, waiting: _, ...shop }: Shop): OnlineStore => ({
+  ...shop,
+  depositoNombre: warehouse.name,
+})
+
+/** Each order takes one unit of another product, as far as the warehouse has any. */
+function bringOrders(company: Company, shop: Shop): OrderSync {
+  const { warehouse, waiting, pedidosImportados } = shop
+  const moves = goodsOf(company.trade)
+    .filter((product) => stockOf(company.trade, product, warehouse) >= 1)
+    .slice(0, waiting)
+    .map((product, place) => ({
+      product,
+      warehouse,
+      kind: 'salida' as const,
+      quantity: -1,
+      reference: `Pedido #${pedidosImportados + place + 1}`,
+      actor: shop.nombre,
+    }))
+  moveStock(company, moves)
+  Object.assign(shop, { waiting: 0, pedidosImportados: pedidosImportados + waiting, lastError: '' })
+  return { nuevos: waiting, descontadosStock: moves.length }
+}
+
+export default function onlineStores(demo: Demo) {
+  function syncing(c: DemoContext) {
+    const company = companyFor(demo, c, 'editar_datos')
+    const shop = shopsOf(company, demo).find(({ id }) => id === c.req.param('id'))
+    return { company, shop: shop ?? refuse(404, 'No encontramos esa tienda.') }
+  }
+
+  demo.api.get('/commerce/stores', (c) => c.json({ stores: shopsOf(companyFor(demo, c), demo).map(storeRow) }))
+
+  demo.api.post('/commerce/stores', async (c) => {
+    const { company, trade, body } = await writing(demo, c)
+    const [provider, nombre] = [body.provider as OnlineStore['provider'], asText(body.nombre).trim()]
+    if (!Object.hasOwn(ACCESS_FIELDS, provider)) refuse(400, 'Elegí la plataforma de la tienda.')
+    if (!nombre || ACCESS_FIELDS[provider].some((name) => !asText(body[name]).trim()))
+      refuse(400, 'Faltan datos de la tienda.')
+    if (body.storeUrl && URL.parse(asText(body.storeUrl))?.protocol !== 'https:')
+      refuse(400, 'La dirección de la tienda tiene que empezar con https://.')
+    const shops = shopsOf(company, demo)
+    const warehouse = warehouseOrMain(trade, body.warehouseId)
+    const shop = {
+      id: nextId('tienda', shops),
+      nombre,
+      provider,
+      warehouse,
+      waiting: WAITING_ORDERS,
+      pedidosImportados: 0,
+      lastError: '',
+    }
+    shops.push(shop)
+    return c.json({ store: storeRow(shop) })
+  })
+
+  demo.api.post('/commerce/stores/:id/sync-orders', (c) => {
+    const { company, shop } = syncing(c)
+    return c.json(bringOrders(company, shop))
+  })
+
+  demo.api.post('/commerce/stores/:id/sync-stock', (c) => {
+    const { company, shop } = syncing(c)
+    shop.lastError = ''
+    return c.json({ actualizados: goodsOf(company.trade).length })
+  })
+}

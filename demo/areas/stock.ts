@@ -1,0 +1,94 @@
+import { foldText } from '#base/text.ts'
+import { asList, asNumber, asRecord, asText } from '#base/values.ts'
+import { nextId } from '../company/trade/blanks.ts'
+import { isScarce, stockOf } from '../company/trade/readings.ts'
+import { moveStock } from '../company/trade/verbs/stock.ts'
+import { type Demo, refuse } from '../demo.ts'
+import { addProduct, changeByPercent, importProducts } from './stock/catalogue.ts'
+import { companyFor, productNamed, warehouseNamed, warehouseOrMain, writing } from './stock/requests.ts'
+import { goodsOf, movementRow, productRow, stockSummary, warehouseRow } from './stock/views.ts'
+
+const BOOKED_BY_HAND = ['entrada', 'salida', 'ajuste'] as const
+const quantityOf = (sent: unknown) =>
+  asNumber(sent) || refuse(400, 'La cantidad tiene que ser un número distinto de cero.')
+
+export default function stock(demo: Demo) {
+  const { api } = demo
+
+  api.get('/inventory/resumen', (c) => c.json(stockSummary(companyFor(demo, c).trade)))
+
+  api.get('/inventory/depositos', (c) => {
+    const { warehouses } = companyFor(demo, c).trade
+    return c.json({ depositos: warehouses.filter(({ active }) => active || !c.req.query('activos')).map(warehouseRow) })
+  })
+
+  api.post('/inventory/depositos', async (c) => {
+    const {
+      trade: { warehouses },
+      body,
+    } = await writing(demo, c)
+    const [code = '', name = '', address = ''] = [body.codigo, body.nombre, body.direccion].map((sent) =>
+      asText(sent).trim(),
+    )
+    if (!code || !name) refuse(400, 'El código y el nombre son obligatorios.')
+    if (warehouses.some((known) => foldText(known.code) === foldText(code)))
+      refuse(409, `Ya hay un depósito con el código ${code}.`)
+    const warehouse = { id: nextId('dep', warehouses), code, name, address, main: !warehouses.length, active: true }
+    warehouses.push(warehouse)
+    return c.json({ deposito: warehouseRow(warehouse) })
+  })
+
+  api.get('/inventory/productos', (c) => {
+    const { trade } = companyFor(demo, c)
+    const { q = '', bajo_minimo } = c.req.query()
+    const wanted = foldText(q.trim())
+    const found = goodsOf(trade)
+      .filter(({ sku, barcode, name }) => !wanted || foldText(`${sku}\n${barcode}\n${name}`).includes(wanted))
+      .filter((product) => !bajo_minimo || isScarce(trade, product))
+    return c.json({ productos: found.map((product) => productRow(trade, product)) })
+  })
+
+  api.post('/inventory/productos', async (c) => {
+    const { trade, body } = await writing(demo, c)
+    return c.json({ producto: productRow(trade, addProduct(trade, body)) })
+  })
+
+  api.post('/inventory/productos/precios-masivos', async (c) => {
+    const { trade, body } = await writing(demo, c)
+    return c.json({ actualizados: changeByPercent(trade, body) })
+  })
+
+  api.post('/inventory/productos/importar', async (c) => {
+    const { company, body, actor } = await writing(demo, c)
+    return c.json(importProducts(company, asList(body.filas).map(asRecord), actor))
+  })
+
+  api.get('/inventory/movimientos', (c) => {
+    const latest = companyFor(demo, c).trade.stockMoves.slice(-(Number(c.req.query('limite')) || 100))
+    return c.json({ movimientos: latest.reverse().map(movementRow) })
+  })
+
+  api.post('/inventory/movimientos', async (c) => {
+    const { company, trade, body, actor } = await writing(demo, c)
+    const kind = BOOKED_BY_HAND.find((known) => known === body.tipo) ?? refuse(400, 'Elegí el tipo de movimiento.')
+    const [product, typed] = [productNamed(trade, body.productId), quantityOf(body.cantidad)]
+    // An exit goes out with whichever sign it was typed.
+    const quantity = kind === 'salida' ? -Math.abs(typed) : typed
+    const words = { reference: asText(body.referencia), notes: asText(body.notas), actor }
+    moveStock(company, [{ product, warehouse: warehouseOrMain(trade, body.warehouseId), kind, quantity, ...words }])
+    return c.json({ stockActual: stockOf(trade, product) })
+  })
+
+  api.post('/inventory/transferencias', async (c) => {
+    const { company, trade, body, actor } = await writing(demo, c)
+    const [from, to] = [warehouseNamed(trade, body.desdeDepositoId), warehouseNamed(trade, body.haciaDepositoId)]
+    if (from === to) refuse(400, 'El depósito de destino tiene que ser distinto del de origen.')
+    const quantity = quantityOf(body.cantidad)
+    const both = { product: productNamed(trade, body.productId), reference: asText(body.referencia), actor }
+    const moves = moveStock(company, [
+      { ...both, warehouse: from, kind: 'transferencia_salida', quantity: -quantity },
+      { ...both, warehouse: to, kind: 'transferencia_entrada', quantity },
+    ])
+    return c.json({ movimientos: moves.map(movementRow) })
+  })
+}

@@ -1,0 +1,141 @@
+// What changes the catalogue: a new product, an imported file, a percentage.
+import { HTTPException } from 'hono/http-exception'
+import { foldText } from '#base/text.ts'
+import { asNumber, asRecord, asText } from '#base/values.ts'
+import { PRODUCT_TYPES, STOCK_UNITS } from '#workspaces/shared/inventory/records.ts'
+import type { CatalogImportResult } from '#workspaces/stock/import/catalogImport.ts'
+import type { Company } from '../../company/company.ts'
+import { nextId, VAT_BP } from '../../company/trade/blanks.ts'
+import type { Currency, Product } from '../../company/trade/records.ts'
+import type { Trade } from '../../company/trade/trade.ts'
+import { checkAmounts, checkCurrency } from '../../company/trade/verbs/refusals.ts'
+import { mainWarehouse, moveStock } from '../../company/trade/verbs/stock.ts'
+import { refuse } from '../../demo.ts'
+import { goodsOf, variants } from './views.ts'
+
+type Sent = Record<string, unknown>
+
+const text = (value: unknown) => asText(value).trim()
+const amount = (value: unknown) => (value == null ? null : (asNumber(value) ?? Number.NaN))
+const bySku = ({ products }: Trade) => new Map(products.map((product) => [foldText(product.sku), product]))
+
+function checkedProduct(sent: Sent) {
+  const [sku, name, currency] = [text(sent.sku), text(sent.nombre), text(sent.moneda) || 'ARS']
+  const [costCents, priceCents, minimum] = [
+    amount(sent.costoCentavos),
+    amount(sent.precioCentavos),
+    asNumber(sent.stockMinimo) ?? null,
+  ]
+  if (!sku || !name) refuse(400, 'El SKU y el nombre son obligatorios.')
+  if (minimum !== null && minimum < 0) refuse(400, 'El stock mínimo no puede ser negativo.')
+  checkCurrency(currency)
+  checkAmounts(costCents ?? 0, priceCents ?? 0)
+  return {
+    sku,
+    name,
+    barcode: text(sent.barcode),
+    line: text(sent.categoria),
+    currency: currency as Currency,
+    costCents,
+    priceCents,
+    minimum,
+  }
+}
+
+function add({ products }: Trade, sent: Sent): Product {
+  const unit = STOCK_UNITS.find((known) => known === sent.unidad) ?? 'u'
+  const product: Product = {
+    ...checkedProduct(sent),
+    id: nextId('prod', products),
+    kind: 'product',
+    unit,
+    vatBp: VAT_BP,
+    supplier: null,
+    active: true,
+  }
+  variants.set(product, {
+    tipo: PRODUCT_TYPES.find((known) => known === sent.tipo) ?? 'simple',
+    atributos: asRecord(sent.atributos),
+  })
+  products.push(product)
+  return product
+}
+
+export function addProduct(trade: Trade, sent: Sent): Product {
+  if (bySku(trade).has(foldText(text(sent.sku)))) refuse(409, `Ya hay un producto con el SKU ${text(sent.sku)}.`)
+  return add(trade, sent)
+}
+
+/** What a file leaves empty stays as it was; but no amount stays behind in another currency. */
+function update(product: Product, sent: Sent, attributes: Sent) {
+  const { name, barcode, line, currency, costCents, priceCents, minimum } = checkedProduct(sent)
+  if (product.kind === 'service') refuse(409, `${product.sku} es un servicio.`)
+  if (costCents !== null || priceCents !== null) {
+    const kept = currency === product.currency ? product : { costCents: null, priceCents: null }
+    Object.assign(product, {
+      currency,
+      costCents: costCents ?? kept.costCents,
+      priceCents: priceCents ?? kept.priceCents,
+    })
+  }
+  Object.assign(product, {
+    name,
+    barcode: barcode || product.barcode,
+    line: line || product.line,
+    minimum: minimum || product.minimum,
+    active: true,
+  })
+  const before = variants.get(product)
+  variants.set(product, { tipo: before?.tipo ?? 'simple', atributos: { ...before?.atributos, ...attributes } })
+}
+
+/** A refused row changes nothing and stops no other. Only a new product gets its opening stock. */
+export function importProducts(company: Company, rows: Sent[], actor: string): CatalogImportResult {
+  const { trade } = company
+  const known = bySku(trade)
+  const result = { creados: 0, actualizados: 0, errores: [] as unknown[] }
+
+  function take(row: Sent) {
+    const atributos = Object.fromEntries(
+      ['talle', 'color'].filter((name) => text(row[name])).map((name) => [name, text(row[name])]),
+    )
+    const [key, quantity] = [foldText(text(row.sku)), asNumber(row.stockInicial) ?? 0]
+    const existing = known.get(key)
+    if (existing) {
+      update(existing, row, atributos)
+      return 'actualizados'
+    }
+    if (quantity < 0) refuse(400, 'El stock inicial no puede ser negativo.')
+    const product = add(trade, { ...row, atributos })
+    known.set(key, product)
+    if (quantity)
+      moveStock(company, [
+        { product, warehouse: mainWarehouse(trade), kind: 'entrada', quantity, reference: 'Stock inicial', actor },
+      ])
+    return 'creados'
+  }
+
+  for (const [place, row] of rows.entries()) {
+    try {
+      result[take(row)] += 1
+    } catch (error) {
+      if (!(error instanceof HTTPException)) throw error
+      result.errores.push({ fila: place + 1, error: error.message })
+    }
+  }
+  return result
+}
+
+/** Answers how many products changed. One without the amount is left without it. */
+export function changeByPercent(trade: Trade, { categoria, campo, porcentaje }: Sent): number {
+  const percent = asNumber(porcentaje)
+  if (!percent || percent <= -100 || percent > 1000)
+    refuse(400, 'El porcentaje tiene que ser mayor que -100, hasta 1000 y distinto de cero.')
+  if (campo !== 'precio' && campo !== 'costo') refuse(400, 'Elegí si cambia el precio o el costo.')
+  const [field, line] = [campo === 'precio' ? 'priceCents' : 'costCents', foldText(text(categoria))] as const
+  const changed = goodsOf(trade).filter(
+    (product) => product[field] !== null && (!line || foldText(product.line) === line),
+  )
+  for (const product of changed) product[field] = Math.round((Number(product[field]) * (100 + percent)) / 100)
+  return changed.length
+}

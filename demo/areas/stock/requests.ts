@@ -1,0 +1,29 @@
+import { asRecord, parseJson } from '#base/values.ts'
+import type { Permission } from '#core/api/sessionRecords.ts'
+import { companyOf } from '../../company/company.ts'
+import type { Trade } from '../../company/trade/trade.ts'
+import { mainWarehouse } from '../../company/trade/verbs/stock.ts'
+import { type Demo, type DemoContext, refuse } from '../../demo.ts'
+import { need } from '../../routes/need.ts'
+
+export const companyFor = (demo: Demo, c: DemoContext, permission: Permission = 'ver_facturacion') =>
+  companyOf(need(c.var.session, permission).organisation, demo)
+
+/** What every write begins with. */
+export async function writing(demo: Demo, c: DemoContext) {
+  const company = companyFor(demo, c, 'editar_datos')
+  return {
+    company,
+    trade: company.trade,
+    actor: c.var.session.user.name,
+    body: asRecord(parseJson(await c.req.text())),
+  }
+}
+
+export const productNamed = ({ products }: Trade, id: unknown) =>
+  products.find((product) => product.id === id) ?? refuse(404, 'No encontramos ese producto.')
+
+export const warehouseNamed = ({ warehouses }: Trade, id: unknown) =>
+  warehouses.find((warehouse) => warehouse.id === id) ?? refuse(404, 'No encontramos ese depósito.')
+
+export const warehouseOrMain = (trade: Trade, id: unknown) => (id ? warehouseNamed(trade, id) : mainWarehouse(trade))

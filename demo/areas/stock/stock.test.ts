@@ -1,0 +1,62 @@
+import { expect, test } from 'vitest'
+import { signIn } from '#tests/support/demoClient.ts'
+import type { StockProduct, StockSummary } from '#workspaces/shared/inventory/records.ts'
+import { createDemoApp } from '../../app.ts'
+import { sumOf } from '../../company/sums.ts'
+
+async function start(name = 'admin') {
+  const { app } = await createDemoApp({ pace: 0, today: '2026-06-18' })
+  const client = await signIn(app, name, '/inventory')
+  const products = async (query = '') =>
+    (await client.read<{ productos: StockProduct[] }>('GET', `/productos${query}`)).productos
+  return { ...client, app, products }
+}
+
+test('the summary, the catalogue and the warehouses tell one stock', async () => {
+  const { read, products } = await start()
+  const [summary, all] = [await read<StockSummary>('GET', '/resumen'), await products()]
+  const inDollars = all.filter(({ moneda }) => moneda === 'USD')
+  expect(summary.unidadesTotales).toBe(
+    sumOf(
+      all.flatMap(({ porDeposito = [] }) => porDeposito),
+      ({ cantidad }) => cantidad,
+    ),
+  )
+  expect(await products('?bajo_minimo=1')).toHaveLength(summary.bajoMinimo)
+  expect(summary.valorizacion.find(({ moneda }) => moneda === 'USD')?.costoCentavos).toBe(
+    sumOf(inDollars, ({ stockTotal, costoCentavos }) => stockTotal * Number(costoCentavos)),
+  )
+})
+
+test('what is refused changes nothing', async () => {
+  const { app, call, products } = await start()
+  const before = await products()
+  const [productId, place] = [before[0]?.id, before[0]?.porDeposito?.[0]?.warehouseId]
+  const refused = [
+    await call('POST', '/productos', { sku: 'pap-101', nombre: 'Otro' }),
+    await call('POST', '/transferencias', {
+      productId,
+      desdeDepositoId: place,
+      haciaDepositoId: place,
+      cantidad: 1,
+    }),
+    await call('POST', '/movimientos', { productId, tipo: 'salida', cantidad: 1e6 }),
+    await call('POST', '/movimientos', { productId, tipo: 'ajuste', cantidad: null }),
+    await call('POST', '/productos/precios-masivos', { campo: 'precio', porcentaje: -100 }),
+    await (await signIn(app, 'ventas')).call('POST', '/inventory/productos', { sku: 'N', nombre: 'Nuevo' }),
+  ]
+  expect(refused.map(({ status }) => status)).toEqual([409, 400, 409, 400, 400, 403])
+  expect(await products()).toEqual(before)
+})
+
+test('an import matches by SKU, opens the stock of new products only, and relabels no amount', async () => {
+  const { read, products } = await start('contador')
+  const send = (...filas: object[]) => read('POST', '/productos/importar', { filas })
+  await send({ sku: 'A', nombre: 'Uno', moneda: 'USD', precioCentavos: 500, stockInicial: 10 })
+  const again = await send(
+    { sku: 'a', nombre: 'Dos', moneda: 'ARS', precioCentavos: null, stockInicial: 10 },
+    { sku: 'B' },
+  )
+  expect(again).toMatchObject({ creados: 0, actualizados: 1, errores: [{ fila: 2 }] })
+  expect(await products()).toMatchObject([{ nombre: 'Dos', moneda: 'USD', precioCentavos: 500, stockTotal: 10 }])
+})

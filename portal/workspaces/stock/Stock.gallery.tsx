@@ -1,0 +1,29 @@
+import { LONG_NAME } from '#kit/samples.fixture.ts'
+import { CatalogueTable } from './catalogue/CatalogueTable.tsx'
+import { MovementsTable } from './movements/MovementsTable.tsx'
+import { StockTiles } from './StockTiles.tsx'
+import { EXIT, MACHINE, SHIRT, SUMMARY } from './stock.fixture.ts'
+
+const nothing = () => {}
+
+export const Tiles = () => (
+  <div className="grid grid-cols-2 gap-4 lg:grid-cols-4">
+    {[SUMMARY, { ...SUMMARY, bajoMinimo: 0 }, undefined].map((summary, place) => (
+      <StockTiles key={place} summary={summary} onlyScarce={place === 0} onWarehouses={nothing} onScarce={nothing} />
+    ))}
+  </div>
+)
+
+export const Catalogue = () => (
+  <CatalogueTable
+    products={[SHIRT, MACHINE, { ...MACHINE, id: 'p3', nombre: LONG_NAME, porDeposito: [] }]}
+    onOpen={nothing}
+  />
+)
+
+export const Movements = () => (
+  <MovementsTable
+    movements={[EXIT, { ...EXIT, id: 'm2', tipo: 'transferencia_entrada', cantidad: 2.5, referencia: LONG_NAME }]}
+    onOpen={nothing}
+  />
+)

@@ -1,0 +1,151 @@
+import { QueryClient } from '@tanstack/react-query'
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { getSectionContext } from '#kit/sections/sectionContext.ts'
+import { failing, fakeServer, type SeenRequest } from '#tests/support/fakeServer.ts'
+import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { StockPage } from './StockPage.tsx'
+import { EXIT, MACHINE, SHIRT, SUMMARY } from './stock.fixture.ts'
+
+const button = (name: string) => page.getByRole('button', { name, exact: true })
+const box = (name: string) => page.getByRole('textbox', { name })
+const row = (name: string) => page.getByRole('row', { name: new RegExp(name) })
+const openTab = (name: string) => page.getByRole('tab', { name }).click()
+const search = page.getByRole('searchbox', { name: 'Buscar productos' })
+
+async function choose(field: string, option: string) {
+  await page.getByRole('combobox', { name: field }).first().click()
+  await page.getByRole('option', { name: option }).click()
+}
+
+async function open(answers: Parameters<typeof fakeServer>[0] = {}, permisos = ['ver_facturacion', 'editar_datos']) {
+  const me = { username: 'ana', name: 'Ana', acceso: { permisos } }
+  const seen = fakeServer({
+    'GET /api/auth/me': me,
+    'GET /api/inventory/resumen': SUMMARY,
+    'GET /api/inventory/depositos': { depositos: [] },
+    'GET /api/inventory/productos': ({ query }: SeenRequest) => ({
+      productos: query.size ? [SHIRT] : [SHIRT, MACHINE],
+    }),
+    'GET /api/inventory/movimientos': { movimientos: [EXIT] },
+    'GET /api/commerce/stores': { stores: [] },
+    ...answers,
+  })
+  const cache = new QueryClient({ defaultOptions: { queries: { retry: false } } })
+  cache.setQueryData(['me'], me)
+  await renderScreen(<StockPage />, { cache })
+  return { seen, sent: () => seen.find(({ method }) => method === 'POST')?.body }
+}
+
+test('without access nothing is asked for', async () => {
+  const { seen } = await open({}, [])
+  await expect.element(page.getByText(/Pedile a un administrador/)).toBeVisible()
+  expect(seen.filter(({ path }) => path.includes('inventory'))).toEqual([])
+})
+
+test('a reader is offered nothing that writes', async () => {
+  await open({ 'GET /api/commerce/stores': { stores: [{ id: 't', nombre: 'Mi tienda' }] } }, ['ver_facturacion'])
+  const writing = page.getByRole('button', { name: /Nuevo|CSV|Conectar|Traer|Subir/ })
+  await expect.element(row('Remera')).toBeVisible()
+  expect(writing.elements()).toEqual([])
+  await openTab('Tiendas')
+  await expect.element(page.getByText('Mi tienda')).toBeVisible()
+  expect(writing.elements()).toEqual([])
+})
+
+test('what could not be read is neither empty nor all right', async () => {
+  await open({ 'GET /api/inventory/resumen': failing(500, 'Base ocupada.'), 'GET /api/inventory/productos': {} })
+  await expect.element(page.getByText(/No pudimos cargar el resumen: Base ocupada/)).toBeVisible()
+  await expect.element(page.getByText(/respuesta que no pudimos leer/)).toBeVisible()
+  expect(page.getByText(/Todo por encima|Todavía no hay|producto\(s\)/).elements()).toEqual([])
+})
+
+test('the earlier rows stay while a search is on its way, and the assistant is told of it', async () => {
+  const found = Promise.withResolvers()
+  const { seen } = await open({
+    'GET /api/inventory/productos': ({ query }: SeenRequest) => (query.size ? found.promise : { productos: [MACHINE] }),
+  })
+  await expect.element(row('Lustradora')).toBeVisible()
+  await search.fill('  rem')
+  await expect.poll(() => seen.at(-1)?.query.get('q')).toBe('  rem')
+  await expect.element(row('Lustradora')).toBeVisible()
+  found.resolve({ productos: [] })
+  await expect.element(page.getByText('No hay productos para esos filtros.')).toBeVisible()
+
+  await openTab('Depósitos')
+  await page.getByRole('button', { name: /Bajo stock mínimo/ }).click()
+  await expect
+    .poll(() => getSectionContext('stock').contexto)
+    .toBe('Vista: catalogo · Búsqueda: "rem" · Solo bajo stock mínimo')
+})
+
+test('a new product leaves an empty amount empty, and never sends one that cannot be read', async () => {
+  const { sent } = await open({ 'POST /api/inventory/productos': { producto: SHIRT } })
+  await button('Nuevo producto').click()
+  await box('SKU').fill('rem-m')
+  await box('Nombre').fill('Remera')
+  await box('Talle (opcional)').fill(' M ')
+  await box('Precio de venta (opcional)').fill('doce mil')
+  await button('Guardar producto').click()
+  await box('Precio de venta (opcional)').fill('12.000')
+  await button('Guardar producto').click()
+  await expect.element(page.getByText('Producto REM-M guardado.')).toBeVisible()
+  expect(sent()).toEqual({
+    sku: 'rem-m',
+    barcode: '',
+    nombre: 'Remera',
+    categoria: '',
+    tipo: 'simple',
+    atributos: { talle: 'M' },
+    unidad: 'u',
+    moneda: 'ARS',
+    costoCentavos: null,
+    precioCentavos: 1_200_000,
+    stockMinimo: 0,
+  })
+  await expect.element(button('Nuevo producto')).toHaveFocus()
+})
+
+test('a search left on the catalogue hides no product from the movements', async () => {
+  const { sent } = await open({ 'POST /api/inventory/movimientos': { stockActual: 4.5 } })
+  await search.fill('rem')
+  await openTab('Movimientos')
+  await button('Registrar movimiento').click()
+  await choose('Producto', 'EQU-1 — Lustradora')
+  await box('Cantidad').first().fill('2,5')
+  await button('Registrar').click()
+  await expect.element(page.getByText('Movimiento registrado. Stock total actual: 4,5.')).toBeVisible()
+  expect(sent()).toEqual({ tipo: 'entrada', productId: 'p2', cantidad: 2.5, referencia: '', notas: '' })
+
+  await button('Registrar movimiento').click()
+  await expect.element(box('Cantidad').first()).toHaveValue('1')
+  await row('Lustradora').click()
+  await expect.element(page.getByRole('dialog').getByText('US$ 400,00')).toBeVisible()
+  await button('Ver ficha del producto').click()
+  await expect.element(page.getByRole('dialog').getByText('SKU EQU-1')).toBeVisible()
+})
+
+test("one platform's secret does not travel to another", async () => {
+  const { sent } = await open({ 'POST /api/commerce/stores': failing(400) })
+  await openTab('Tiendas')
+  await button('Conectar tienda').click()
+  await box('Store ID de Tiendanube').fill('42')
+  await page.getByLabelText('Access Token').fill('secreto')
+  await choose('Plataforma', 'WooCommerce')
+  await box('Nombre de la tienda').fill('Mayorista')
+  await box('URL HTTPS de la tienda').fill('https://tienda.example')
+  await page.getByLabelText('Consumer Key').fill('ck')
+  await page.getByLabelText('Consumer Secret').fill('cs')
+  await button('Conectar tienda').click()
+  await expect.element(page.getByText('No pudimos conectar la tienda.')).toBeVisible()
+  expect(sent()).toEqual({
+    provider: 'woocommerce',
+    nombre: 'Mayorista',
+    warehouseId: '',
+    storeId: '',
+    storeUrl: 'https://tienda.example',
+    accessToken: '',
+    consumerKey: 'ck',
+    consumerSecret: 'cs',
+  })
+})

@@ -1,0 +1,37 @@
+import { ScreenState } from '#kit/loading/ScreenState.tsx'
+import { formatNumber } from '#locale/formatNumbers.ts'
+import { FormPanel } from '../../shared/forms/FormPanel.tsx'
+import { currentData } from '../../shared/page/reading.ts'
+import { TitledCard } from '../../shared/page/TitledCard.tsx'
+import type { FormSwitch } from '../../shared/page/usePageView.ts'
+import type { Writes } from '../../shared/page/useWrites.ts'
+import { ImportCard } from '../import/ImportCard.tsx'
+import { CatalogueTable } from './CatalogueTable.tsx'
+import { PriceUpdateForm } from './PriceUpdateForm.tsx'
+import { ProductForm } from './ProductForm.tsx'
+import type { Catalogue } from './useCatalogue.ts'
+
+type Props = { catalogue: Catalogue; writes: Writes; form: FormSwitch; tools: FormSwitch; onOpen: (id: string) => void }
+
+export function CatalogueTab({ catalogue: { listed, filtered }, writes, form, tools, onOpen }: Props) {
+  const rows = currentData(listed)
+  return (
+    <>
+      <FormPanel open={form.open}>
+        <ProductForm writes={writes} onSaved={form.close} />
+      </FormPanel>
+      <FormPanel open={tools.open}>
+        <PriceUpdateForm writes={writes} />
+        <ImportCard writes={writes} />
+      </FormPanel>
+      <TitledCard title="Catálogo" description={rows && `${formatNumber(rows.length)} producto(s)`}>
+        <ScreenState
+          query={listed}
+          empty={filtered ? 'No hay productos para esos filtros.' : 'Todavía no hay productos cargados.'}
+        >
+          {(products) => <CatalogueTable products={products} onOpen={onOpen} />}
+        </ScreenState>
+      </TitledCard>
+    </>
+  )
+}

@@ -1,0 +1,87 @@
+import { memo, useDeferredValue } from 'react'
+import { joinFacts } from '#base/text.ts'
+import type { Columns } from '#kit/table/columns.ts'
+import { AlertCircleIcon } from '#locale/brivokUiIcons.ts'
+import { MISSING } from '#locale/formatNumbers.ts'
+import { centsToMoney, formatQuantity } from '../../shared/figures.ts'
+import type { StockProduct } from '../../shared/inventory/records.ts'
+import { RecordTable, Stacked } from '../../shared/page/RecordTable.tsx'
+import { attributesOf, inUnits } from './productWords.ts'
+
+const attributes = (product: StockProduct) =>
+  joinFacts(...attributesOf(product).map(({ name, text }) => `${name}: ${text}`))
+
+const places = ({ porDeposito }: StockProduct) =>
+  joinFacts(
+    ...(porDeposito ?? []).map(({ depositoNombre, cantidad }) => `${depositoNombre}: ${formatQuantity(cantidad)}`),
+  )
+
+/** Rows keep one height however many warehouses hold a product: the drawer lists them all. */
+const oneLine = (text: string) =>
+  text && (
+    <div title={text} className="ml-auto @3xl:block hidden @5xl:max-w-88 max-w-32 truncate">
+      {text}
+    </div>
+  )
+
+const price = ({ precioCentavos, moneda }: StockProduct) => centsToMoney(precioCentavos, moneda)
+const name = ({ nombre }: StockProduct) => <div className="wrap-anywhere min-w-36 font-semibold">{nombre}</div>
+
+function stock(product: StockProduct) {
+  const held = inUnits(product.stockTotal, product)
+  if (!product.bajoMinimo) return held
+  return (
+    <span title="Bajo mínimo" className="flex items-center justify-end gap-1 font-bold text-warn">
+      <AlertCircleIcon />
+      <span className="sr-only">Bajo mínimo: </span>
+      {held}
+    </span>
+  )
+}
+
+const COLUMNS: Columns<StockProduct> = [
+  { key: 'sku', header: 'SKU', render: ({ sku }) => <span className="figures text-muted">{sku}</span> },
+  {
+    key: 'name',
+    header: 'Producto',
+    render: (product) => <Stacked under={attributes(product)}>{name(product)}</Stacked>,
+  },
+  { key: 'category', header: 'Categoría', render: ({ categoria }) => categoria || MISSING },
+  {
+    key: 'stock',
+    header: 'Stock',
+    align: 'right',
+    render: (product) => <Stacked under={oneLine(places(product))}>{stock(product)}</Stacked>,
+  },
+  {
+    key: 'cost',
+    header: 'Costo',
+    align: 'right',
+    render: ({ costoCentavos, moneda }) => centsToMoney(costoCentavos, moneda),
+  },
+  { key: 'price', header: 'Precio', align: 'right', render: price },
+]
+
+const NARROW_COLUMNS: Columns<StockProduct> = [
+  {
+    key: 'name',
+    header: 'Producto',
+    render: (product) => (
+      <Stacked under={joinFacts(product.sku, product.categoria, attributes(product))}>{name(product)}</Stacked>
+    ),
+  },
+  {
+    key: 'stock',
+    header: 'Stock y precio',
+    align: 'right',
+    render: (product) => <Stacked under={price(product)}>{stock(product)}</Stacked>,
+  },
+]
+
+const Rows = memo(RecordTable<StockProduct>)
+
+/** A keystroke in the search box draws no row again, and goes before the rows that the last one found. */
+export function CatalogueTable({ products, onOpen }: { products: StockProduct[]; onOpen: (id: string) => void }) {
+  const rows = useDeferredValue(products)
+  return <Rows label="Productos" rows={rows} columns={COLUMNS} narrowColumns={NARROW_COLUMNS} onOpen={onOpen} />
+}

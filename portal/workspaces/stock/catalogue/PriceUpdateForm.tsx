@@ -1,0 +1,51 @@
+import { Field } from '#kit/fields/Field.tsx'
+import { Select } from '#kit/fields/Select.tsx'
+import { TextInput } from '#kit/fields/TextInput.tsx'
+import { readQuantity } from '../../shared/figures.ts'
+import { FormCard } from '../../shared/forms/FormCard.tsx'
+import { useDraft } from '../../shared/forms/useDraft.ts'
+import { inventoryApi } from '../../shared/inventory/inventoryApi.ts'
+import type { PriceUpdate } from '../../shared/inventory/records.ts'
+import type { Writes } from '../../shared/page/useWrites.ts'
+
+export function PriceUpdateForm({ writes }: { writes: Writes }) {
+  const draft = useDraft({ categoria: '', campo: 'precio' as PriceUpdate['campo'], porcentaje: '' })
+
+  async function apply() {
+    const { categoria, campo, porcentaje } = draft.values
+    const send = () =>
+      inventoryApi.actualizarPreciosMasivo({
+        categoria: categoria || undefined,
+        campo,
+        porcentaje: readQuantity(porcentaje),
+      })
+    if (await writes.run('prices', send, ({ actualizados }) => `Se actualizaron ${actualizados} producto(s).`))
+      draft.reset()
+  }
+
+  return (
+    <FormCard
+      title="Actualización masiva de precios o costos"
+      description="Ajusta por porcentaje todos los productos activos (o de una categoría) que ya tengan importe cargado."
+      writes={writes}
+      name="prices"
+      variant="outline"
+      submitLabel="Aplicar"
+      busyLabel="Aplicando…"
+      onSubmit={apply}
+    >
+      <Field label="Categoría (vacío = todas)" className="@sm:col-span-2">
+        <TextInput {...draft.field('categoria')} />
+      </Field>
+      <Field label="Qué cambia">
+        <Select {...draft.choice('campo')}>
+          <option value="precio">Precio de venta</option>
+          <option value="costo">Costo</option>
+        </Select>
+      </Field>
+      <Field label="% (ej. 10 o -5)" required>
+        <TextInput {...draft.field('porcentaje')} inputMode="decimal" />
+      </Field>
+    </FormCard>
+  )
+}

@@ -1,0 +1,103 @@
+import { AmountInput } from '#kit/fields/AmountInput.tsx'
+import { Field } from '#kit/fields/Field.tsx'
+import { Select } from '#kit/fields/Select.tsx'
+import { TextInput } from '#kit/fields/TextInput.tsx'
+import type { TypedAmount } from '#kit/fields/typedAmount.ts'
+import { readQuantity } from '../../shared/figures.ts'
+import { FormCard, type FormProps } from '../../shared/forms/FormCard.tsx'
+import { useDraft } from '../../shared/forms/useDraft.ts'
+import { inventoryApi } from '../../shared/inventory/inventoryApi.ts'
+import { CURRENCIES, type NewProduct, PRODUCT_TYPES, STOCK_UNITS } from '../../shared/inventory/records.ts'
+
+const BLANK = {
+  sku: '',
+  barcode: '',
+  nombre: '',
+  categoria: '',
+  tipo: 'simple' as NewProduct['tipo'],
+  talle: '',
+  color: '',
+  unidad: 'u',
+  moneda: 'ARS',
+  costo: null as TypedAmount,
+  precio: null as TypedAmount,
+  stockMinimo: '0',
+}
+
+const options = (values: readonly string[], before = '') =>
+  values.map((value) => (
+    <option key={value} value={value}>
+      {before + value}
+    </option>
+  ))
+
+export function ProductForm({ writes, onSaved }: FormProps) {
+  const draft = useDraft(BLANK)
+
+  async function saveNewProduct() {
+    const { talle, color, costo, precio, stockMinimo, ...asTyped } = draft.values
+    if (costo === 'invalid' || precio === 'invalid') return
+    const send = () =>
+      inventoryApi.guardarProducto({
+        ...asTyped,
+        atributos: { talle: talle.trim() || undefined, color: color.trim() || undefined },
+        costoCentavos: costo,
+        precioCentavos: precio,
+        stockMinimo: readQuantity(stockMinimo) ?? 0,
+      })
+    if (!(await writes.run('product', send, ({ sku }) => `Producto ${sku} guardado.`))) return
+    draft.reset()
+    onSaved()
+  }
+
+  return (
+    <FormCard
+      title="Nuevo producto, variante o kit"
+      description="Dejá costo o precio vacíos si todavía no los tenés: nunca se completan con cero ni se estiman."
+      writes={writes}
+      name="product"
+      submitLabel="Guardar producto"
+      busyLabel="Guardando…"
+      onSubmit={saveNewProduct}
+    >
+      <Field label="SKU" required>
+        <TextInput {...draft.field('sku')} />
+      </Field>
+      <Field label="Nombre" required>
+        <TextInput {...draft.field('nombre')} />
+      </Field>
+      <Field label="Código de barras (EAN/Code128)">
+        <TextInput {...draft.field('barcode')} />
+      </Field>
+      <Field label="Categoría (ej. Indumentaria)">
+        <TextInput {...draft.field('categoria')} />
+      </Field>
+      <Field label="Tipo">
+        <Select {...draft.choice('tipo')}>{options(PRODUCT_TYPES, 'Tipo: ')}</Select>
+      </Field>
+      <Field label="Talle (opcional)">
+        <TextInput {...draft.field('talle')} />
+      </Field>
+      <Field label="Color (opcional)">
+        <TextInput {...draft.field('color')} />
+      </Field>
+      <div className="grid grid-cols-2 gap-2">
+        <Field label="Unidad">
+          <Select {...draft.choice('unidad')}>{options(STOCK_UNITS)}</Select>
+        </Field>
+        <Field label="Moneda">
+          <Select {...draft.choice('moneda')}>{options(CURRENCIES)}</Select>
+        </Field>
+      </div>
+      <Field label="Costo sin IVA (opcional)">
+        <AmountInput {...draft.field('costo')} currency={draft.values.moneda} allowZero />
+      </Field>
+      <Field label="Precio de venta (opcional)">
+        <AmountInput {...draft.field('precio')} currency={draft.values.moneda} allowZero />
+      </Field>
+      <Field label="Stock mínimo">
+        <TextInput {...draft.field('stockMinimo')} inputMode="decimal" />
+      </Field>
+    </FormCard>
+  )
+}

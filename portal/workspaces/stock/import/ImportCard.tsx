@@ -1,0 +1,48 @@
+import { type ChangeEvent, useRef } from 'react'
+import { Button } from '#core/ui/Button.tsx'
+import { DownloadIcon, UploadIcon } from '#locale/brivokUiIcons.ts'
+import { WriteButton } from '../../shared/forms/WriteButton.tsx'
+import { TitledCard } from '../../shared/page/TitledCard.tsx'
+import type { Writes } from '../../shared/page/useWrites.ts'
+import { downloadImportTemplate, importCatalogCsv } from './catalogImport.ts'
+
+export function ImportCard({ writes }: { writes: Writes }) {
+  const chooser = useRef<HTMLInputElement>(null)
+
+  function importChosen({ target }: ChangeEvent<HTMLInputElement>) {
+    const file = target.files?.[0]
+    // Emptied, so that the same file can be chosen again once it is mended.
+    target.value = ''
+    if (file)
+      void writes.run(
+        'import',
+        () => importCatalogCsv(file),
+        (outcome) => outcome,
+      )
+  }
+
+  return (
+    <TitledCard
+      title="Importar catálogo CSV"
+      description="Traé productos desde Excel o tu ERP. Los SKU existentes se actualizan sin duplicar."
+    >
+      <div className="m-4.5 mt-2 flex flex-1 flex-wrap content-center items-center justify-center gap-2 rounded-control bg-soft p-4">
+        <Button onClick={downloadImportTemplate}>
+          <DownloadIcon />
+          Modelo CSV
+        </Button>
+        <WriteButton
+          variant="dark"
+          writes={writes}
+          name="import"
+          busyLabel="Importando…"
+          onClick={() => chooser.current?.click()}
+        >
+          <UploadIcon />
+          Subir CSV
+        </WriteButton>
+        <input ref={chooser} type="file" accept=".csv,text/csv" hidden onChange={importChosen} />
+      </div>
+    </TitledCard>
+  )
+}

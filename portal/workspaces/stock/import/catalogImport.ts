@@ -1,0 +1,32 @@
+import { asList } from '#base/values.ts'
+import { saveFile } from '#kit/download.ts'
+import { replyWith } from '../../shared/answers.ts'
+import { createOperationalApi, path } from '../../shared/operationalApi.ts'
+import { readCatalog } from './readCatalog.ts'
+
+export type CatalogImportResult = { creados: number; actualizados: number; errores?: unknown[] }
+
+export const IMPORT_TEMPLATE =
+  'sku;nombre;barcode;categoria;talle;color;moneda;costo;precio;stock_minimo;stock_inicial\r\n' +
+  'REM-AZUL-M;Remera basica;7790040112349;Indumentaria;M;Azul;ARS;5000;12000;5;10\r\n'
+
+export const downloadImportTemplate = () =>
+  saveFile(IMPORT_TEMPLATE, 'modelo-importacion-stock.csv', 'text/csv;charset=utf-8')
+
+const { post } = createOperationalApi(path`/inventory`)
+
+/** Sends the whole file in one request, and answers with what to tell the user. */
+export async function importCatalogCsv(file: Blob): Promise<string> {
+  const { rows, lostBarcodes } = readCatalog(new Uint8Array(await file.arrayBuffer()))
+  const { creados, actualizados, errores } = await post(
+    path`/productos/importar`,
+    { filas: rows },
+    replyWith<CatalogImportResult>({ creados: 'number', actualizados: 'number' }),
+    { fallback: 'No pudimos importar el catálogo.' },
+  )
+  const refused = asList(errores).length
+  const done = `Importación lista: ${creados} creado(s), ${actualizados} actualizado(s)${refused ? ` (${refused} con error)` : ''}.`
+  return lostBarcodes
+    ? `${done} Omitimos ${lostBarcodes} código(s) de barras que la planilla abrevió: guardá esa columna como texto.`
+    : done
+}

@@ -1,0 +1,56 @@
+import { expect, test } from 'vitest'
+import { IMPORT_TEMPLATE } from './catalogImport.ts'
+import { readCatalog } from './readCatalog.ts'
+
+const SHIRT = {
+  sku: 'REM-AZUL-M',
+  nombre: 'Remera basica',
+  barcode: '7790040112349',
+  categoria: 'Indumentaria',
+  talle: 'M',
+  color: 'Azul',
+  moneda: 'ARS',
+  costoCentavos: 500_000,
+  precioCentavos: 1_200_000,
+  stockMinimo: 5,
+  stockInicial: 10,
+}
+
+test.each([
+  ['as it is', IMPORT_TEMPLATE],
+  ['with a byte-order mark and empty rows', Buffer.from(`\uFEFF${IMPORT_TEMPLATE};;;;;;;;;;\r\n`)],
+  ['with commas and quotes', IMPORT_TEMPLATE.replace(/[^;\r\n]+/g, '"$&"').replaceAll(';', ',')],
+  ['with formatted amounts', IMPORT_TEMPLATE.replace('5000;12000', '$ 5.000,00;12.000')],
+  ['as Unicode text', Buffer.from(`\uFEFF${IMPORT_TEMPLATE.replaceAll(';', '\t')}`, 'utf16le')],
+])('the template goes through %s', (_, content) => {
+  expect(readCatalog(content)).toEqual({ rows: [SHIRT], lostBarcodes: 0 })
+})
+
+test('a barcode that a spreadsheet has shortened is left out, and counted', () => {
+  const { rows, lostBarcodes } = readCatalog(IMPORT_TEMPLATE.replace('7790040112349', '7,79004E+12'))
+  expect([rows, lostBarcodes]).toEqual([[{ ...SHIRT, barcode: undefined }], 1])
+})
+
+test("another system's file: its own headers, a quoted separator, short lines and a missing SKU", () => {
+  const file =
+    'Código,Descripción,Moneda,Costo,Precio Venta,Cantidad\nA1,"Tapa, rosca",usd,"2,5",9,"1,5"\n,Lustradora 17"'
+  const blank = { precioCentavos: null, stockMinimo: 0 }
+  expect(readCatalog(Buffer.from(file, 'latin1')).rows).toEqual([
+    { ...blank, sku: 'A1', nombre: 'Tapa, rosca', moneda: 'USD', costoCentavos: 250, stockInicial: 1.5 },
+    { ...blank, sku: '', nombre: 'Lustradora 17"', moneda: 'ARS', costoCentavos: null, stockInicial: 0 },
+  ])
+})
+
+test.each([
+  ['sku;nombre\n\n', 'El archivo debe tener encabezados y al menos una fila de producto.'],
+  ['sku;precio\nA;1', 'El CSV debe incluir al menos las columnas «sku» y «nombre».'],
+  [
+    'sku;nombre;moneda;precio\nA;a;EUR;1\n\nB;b;;a convenir\nC;c;R$;1',
+    /Líneas 2, 5: La moneda .* Línea 4: Escribí el importe/,
+  ],
+  ['sku,nombre,costo,precio\nA,a,12,50,20', 'Línea 2: Hay más celdas que encabezados.'],
+  ['sku;nombre\nA;a\nB;"Caja\nC;c', 'Línea 3: Hay comillas sin cerrar.'],
+  [`sku;nombre;costo\n${'A;a;x\n'.repeat(500)}`, '10, 11 y 490 más:'],
+])('a file that cannot be read whole is refused (%#)', (file, message) => {
+  expect(() => readCatalog(file)).toThrow(message)
+})

@@ -1,0 +1,95 @@
+import { parseAmount } from '#locale/parseAmount.ts'
+import { type CsvLine, readCsvLines } from '#locale/readCsv.ts'
+import { readQuantity } from '../../shared/figures.ts'
+import { CURRENCIES } from '../../shared/inventory/records.ts'
+
+export type CatalogImportRow = {
+  sku: string
+  nombre: string
+  barcode?: string
+  categoria?: string
+  talle?: string
+  color?: string
+  moneda: string
+  costoCentavos: number | null
+  precioCentavos: number | null
+  stockMinimo: number
+  stockInicial: number
+}
+
+const HEADER_WORDS = {
+  sku: ['sku', 'codigo', 'código'],
+  nombre: ['nombre', 'descripcion', 'descripción', 'producto'],
+  barcode: ['barcode', 'codigo_barras', 'ean'],
+  categoria: ['categoria', 'categoría', 'rubro'],
+  talle: ['talle'],
+  color: ['color'],
+  moneda: ['moneda'],
+  costo: ['costo', 'costo_sin_iva'],
+  precio: ['precio', 'precio_venta'],
+  minimo: ['stock_minimo', 'minimo'],
+  inicial: ['stock_inicial', 'stock', 'cantidad'],
+}
+type Column = keyof typeof HEADER_WORDS
+
+/** What a spreadsheet saves of a long barcode, "7,79004E+12": its last digits are gone. */
+const SHORTENED_NUMBER = /^\d([.,]\d+)?E\+\d+$/i
+const LINES_NAMED = 10
+
+function nameLines(lines: number[]): string {
+  const more = lines.length - LINES_NAMED
+  return `${lines.length > 1 ? 'Líneas' : 'Línea'} ${lines.slice(0, LINES_NAMED).join(', ')}${more > 0 ? ` y ${more} más` : ''}`
+}
+
+function readLine({ line, cells, badQuotes }: CsvLine, places: Map<string, number>, width: number) {
+  const cell = (column: Column) => cells[places.get(column) ?? -1]?.trim()
+  const [cost, price] = [cell('costo'), cell('precio')].map((text) => (text ? parseAmount(text) : undefined))
+  const moneda = cell('moneda')?.toUpperCase() || 'ARS'
+  const lostBarcode = SHORTENED_NUMBER.test(cell('barcode') ?? '')
+
+  function findFault() {
+    if (badQuotes) return 'Hay comillas sin cerrar.'
+    // An unquoted decimal comma in a comma file would pass its cents on as the next amount.
+    if (cells.slice(width).some((extra) => extra.trim())) return 'Hay más celdas que encabezados.'
+    if (!CURRENCIES.some((code) => code === moneda)) return 'La moneda tiene que ser ARS o USD.'
+    return cost?.error ?? price?.error
+  }
+
+  const row: CatalogImportRow = {
+    sku: cell('sku') ?? '',
+    nombre: cell('nombre') ?? '',
+    barcode: lostBarcode ? undefined : cell('barcode'),
+    categoria: cell('categoria'),
+    talle: cell('talle'),
+    color: cell('color'),
+    moneda,
+    costoCentavos: cost?.cents ?? null,
+    precioCentavos: price?.cents ?? null,
+    stockMinimo: readQuantity(cell('minimo') ?? '') ?? 0,
+    stockInicial: readQuantity(cell('inicial') ?? '') ?? 0,
+  }
+  return { line, row, lostBarcode, fault: findFault() ?? '' }
+}
+
+/** Throws, naming the lines, rather than import a wrong amount. A row without SKU or name is the server's to refuse. */
+export function readCatalog(content: string | Uint8Array) {
+  const [heading, ...lines] = readCsvLines(content)
+  if (!heading || !lines.length) throw new Error('El archivo debe tener encabezados y al menos una fila de producto.')
+  const headers = heading.cells.map((cell) => cell.replaceAll('"', '').trim().toLowerCase())
+  const places = new Map(
+    Object.entries(HEADER_WORDS).map(([column, words]) => [
+      column,
+      headers.findIndex((header) => words.includes(header)),
+    ]),
+  )
+  if (places.get('sku') === -1 || places.get('nombre') === -1) {
+    throw new Error('El CSV debe incluir al menos las columnas «sku» y «nombre».')
+  }
+
+  const read = lines.map((line) => readLine(line, places, headers.length))
+  const faults = [...Map.groupBy(read, ({ fault }) => fault)]
+    .filter(([fault]) => fault)
+    .map(([fault, faulty]) => `${nameLines(faulty.map(({ line }) => line))}: ${fault}`)
+  if (faults.length) throw new Error(`No importamos ningún producto. ${faults.join(' ')}`)
+  return { rows: read.map(({ row }) => row), lostBarcodes: read.filter(({ lostBarcode }) => lostBarcode).length }
+}

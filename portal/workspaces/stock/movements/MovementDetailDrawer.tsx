@@ -1,0 +1,66 @@
+import { joinFacts } from '#base/text.ts'
+import { Button } from '#core/ui/Button.tsx'
+import { DetailDrawer, DetailField, DetailFieldGrid, DetailSection } from '#kit/dialogs/DetailDrawer.tsx'
+import { formatDate } from '#locale/formatDates.ts'
+import { formatTypedCents } from '#locale/formatNumbers.ts'
+import { centsToMoney } from '../../shared/figures.ts'
+import type { StockMovement, StockProduct } from '../../shared/inventory/records.ts'
+import { MOVEMENT_TYPE_LABELS, MovementPill, signedQuantity } from './movementLooks.tsx'
+
+type Props = {
+  movement: StockMovement
+  /** Absent once it has left the catalogue, or while that cannot be read. */
+  product?: StockProduct
+  onClose: () => void
+  onOpenProduct: (id: string) => void
+}
+
+export function MovementDetailDrawer({ movement, product, onClose, onOpenProduct }: Props) {
+  const { sku, productoNombre, depositoNombre, costoUnitarioCentavos: cost, referencia, notas } = movement
+  const day = formatDate(movement.fecha)
+
+  function showProduct() {
+    onClose()
+    onOpenProduct(movement.productId)
+  }
+
+  return (
+    <DetailDrawer
+      open
+      onOpenChange={onClose}
+      title={productoNombre}
+      subtitle={joinFacts(day, depositoNombre)}
+      badge={<MovementPill movement={movement} />}
+      amount={signedQuantity(movement)}
+      footer={
+        product && (
+          <Button variant="dark" onClick={showProduct}>
+            Ver ficha del producto
+          </Button>
+        )
+      }
+    >
+      <DetailSection title="Detalle del movimiento">
+        <DetailFieldGrid>
+          <DetailField label="Fecha" value={day} mono />
+          <DetailField label="Tipo" value={MOVEMENT_TYPE_LABELS[movement.tipo]} />
+          <DetailField label="Producto" value={productoNombre} />
+          <DetailField label="SKU" value={sku} copyValue={sku} />
+          <DetailField label="Depósito" value={depositoNombre} />
+          <DetailField label="Cantidad" value={signedQuantity(movement)} mono />
+          {cost != null && (
+            // Only the product knows the currency, and a dollar cost must never read as pesos.
+            <DetailField
+              label="Costo unitario"
+              value={product ? centsToMoney(cost, product.moneda) : formatTypedCents(cost)}
+              mono
+            />
+          )}
+          <DetailField label="Registrado por" value={movement.actor || null} />
+          <DetailField label="Referencia" value={referencia || null} copyValue={referencia} full />
+          {notas && <DetailField label="Notas" value={notas} full />}
+        </DetailFieldGrid>
+      </DetailSection>
+    </DetailDrawer>
+  )
+}

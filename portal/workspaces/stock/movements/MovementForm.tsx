@@ -1,0 +1,67 @@
+import { Field } from '#kit/fields/Field.tsx'
+import { Select } from '#kit/fields/Select.tsx'
+import { TextInput } from '#kit/fields/TextInput.tsx'
+import { formatQuantity, readQuantity } from '../../shared/figures.ts'
+import { FormCard, type FormProps } from '../../shared/forms/FormCard.tsx'
+import { useDraft } from '../../shared/forms/useDraft.ts'
+import { ProductField, WarehouseField } from '../../shared/inventory/InventoryFields.tsx'
+import { inventoryApi } from '../../shared/inventory/inventoryApi.ts'
+import type { NewMovement } from '../../shared/inventory/records.ts'
+
+/** Only these start anew after a booking: the next one is often of the same product. */
+export const NEXT_BOOKING = { cantidad: '1', referencia: '' }
+
+export function MovementForm({ writes, onSaved }: FormProps) {
+  const draft = useDraft({
+    tipo: 'entrada' as NewMovement['tipo'],
+    productId: '',
+    warehouseId: '',
+    notas: '',
+    ...NEXT_BOOKING,
+  })
+
+  async function book() {
+    const { warehouseId, cantidad, ...asChosen } = draft.values
+    const booked = await writes.run(
+      'movement',
+      () =>
+        inventoryApi.registrarMovimiento({
+          ...asChosen,
+          warehouseId: warehouseId || undefined,
+          cantidad: readQuantity(cantidad),
+        }),
+      ({ stockActual }) => `Movimiento registrado. Stock total actual: ${formatQuantity(stockActual)}.`,
+    )
+    if (!booked) return
+    draft.change(NEXT_BOOKING)
+    onSaved()
+  }
+
+  return (
+    <FormCard
+      title="Registrar entrada, salida o ajuste"
+      description="Cada movimiento queda guardado de forma inmutable en el historial."
+      writes={writes}
+      name="movement"
+      submitLabel="Registrar"
+      busyLabel="Registrando…"
+      onSubmit={book}
+    >
+      <Field label="Tipo">
+        <Select {...draft.choice('tipo')}>
+          <option value="entrada">Entrada</option>
+          <option value="salida">Salida</option>
+          <option value="ajuste">Ajuste (+ o -)</option>
+        </Select>
+      </Field>
+      <ProductField label="Producto" required {...draft.field('productId')} />
+      <WarehouseField label="Depósito" {...draft.field('warehouseId')} />
+      <Field label="Cantidad" required>
+        <TextInput {...draft.field('cantidad')} inputMode="decimal" />
+      </Field>
+      <Field label="Referencia (ej. Remito, OC)" className="col-span-full">
+        <TextInput {...draft.field('referencia')} />
+      </Field>
+    </FormCard>
+  )
+}

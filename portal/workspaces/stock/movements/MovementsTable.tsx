@@ -1,0 +1,56 @@
+import { joinFacts } from '#base/text.ts'
+import type { Columns } from '#kit/table/columns.ts'
+import { formatDate } from '#locale/formatDates.ts'
+import { MISSING } from '#locale/formatNumbers.ts'
+import type { StockMovement } from '../../shared/inventory/records.ts'
+import { RecordTable, Stacked } from '../../shared/page/RecordTable.tsx'
+import { MOVEMENT_TYPE_LABELS, MovementPill, signedQuantity } from './movementLooks.tsx'
+
+const quantity = (movement: StockMovement) => (
+  <span className={`font-semibold ${movement.cantidad < 0 ? 'text-bad' : 'text-ok'}`}>{signedQuantity(movement)}</span>
+)
+
+const product = ({ sku, productoNombre }: StockMovement) => (
+  <span className="wrap-anywhere font-semibold">
+    <span className="mr-1 font-medium text-caption text-muted">{sku}</span> {productoNombre}
+  </span>
+)
+
+const COLUMNS: Columns<StockMovement> = [
+  { key: 'date', header: 'Fecha', tabular: true, render: ({ fecha }) => formatDate(fecha) },
+  { key: 'type', header: 'Tipo', render: (movement) => <MovementPill movement={movement} /> },
+  { key: 'product', header: 'Producto', render: product },
+  { key: 'warehouse', header: 'Depósito', render: ({ depositoNombre }) => depositoNombre },
+  { key: 'quantity', header: 'Cantidad', align: 'right', render: quantity },
+  { key: 'reference', header: 'Referencia', truncate: 240, render: ({ referencia }) => referencia || MISSING },
+]
+
+const NARROW_COLUMNS: Columns<StockMovement> = [
+  {
+    key: 'product',
+    header: 'Producto',
+    render: (movement) => (
+      <Stacked under={joinFacts(MOVEMENT_TYPE_LABELS[movement.tipo], movement.depositoNombre)}>
+        {product(movement)}
+      </Stacked>
+    ),
+  },
+  {
+    key: 'quantity',
+    header: 'Cantidad',
+    align: 'right',
+    render: (movement) => <Stacked under={formatDate(movement.fecha)}>{quantity(movement)}</Stacked>,
+  },
+]
+
+export function MovementsTable({ movements, onOpen }: { movements: StockMovement[]; onOpen: (id: string) => void }) {
+  return (
+    <RecordTable
+      label="Movimientos"
+      rows={movements}
+      columns={COLUMNS}
+      narrowColumns={NARROW_COLUMNS}
+      onOpen={onOpen}
+    />
+  )
+}

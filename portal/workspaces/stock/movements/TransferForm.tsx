@@ -1,0 +1,42 @@
+import { Field } from '#kit/fields/Field.tsx'
+import { TextInput } from '#kit/fields/TextInput.tsx'
+import { readQuantity } from '../../shared/figures.ts'
+import { FormCard, type FormProps } from '../../shared/forms/FormCard.tsx'
+import { useDraft } from '../../shared/forms/useDraft.ts'
+import { ProductField, WarehouseField } from '../../shared/inventory/InventoryFields.tsx'
+import { inventoryApi } from '../../shared/inventory/inventoryApi.ts'
+import { NEXT_BOOKING } from './MovementForm.tsx'
+
+export function TransferForm({ writes, onSaved }: FormProps) {
+  const draft = useDraft({ productId: '', desdeDepositoId: '', haciaDepositoId: '', ...NEXT_BOOKING })
+
+  async function transfer() {
+    const send = () => inventoryApi.transferir({ ...draft.values, cantidad: readQuantity(draft.values.cantidad) })
+    if (!(await writes.run('transfer', send, 'Transferencia entre depósitos registrada.'))) return
+    draft.change(NEXT_BOOKING)
+    onSaved()
+  }
+
+  return (
+    <FormCard
+      title="Transferir entre depósitos"
+      description="Genera salida en origen y entrada en destino en una sola transacción."
+      writes={writes}
+      name="transfer"
+      variant="outline"
+      submitLabel="Transferir stock"
+      busyLabel="Transfiriendo…"
+      onSubmit={transfer}
+    >
+      <ProductField label="Producto" required {...draft.field('productId')} />
+      <Field label="Cantidad" required>
+        <TextInput {...draft.field('cantidad')} inputMode="decimal" />
+      </Field>
+      <WarehouseField label="Origen" required emptyLabel="Desde depósito…" {...draft.field('desdeDepositoId')} />
+      <WarehouseField label="Destino" required emptyLabel="Hacia depósito…" {...draft.field('haciaDepositoId')} />
+      <Field label="Referencia (opcional)" className="col-span-full">
+        <TextInput {...draft.field('referencia')} />
+      </Field>
+    </FormCard>
+  )
+}

@@ -1,0 +1,19 @@
+import { Pill } from '#core/ui/Pill.tsx'
+import { formatQuantity } from '../../shared/figures.ts'
+import type { StockMovement } from '../../shared/inventory/records.ts'
+
+/** The server may know further types: those have no word. */
+export const MOVEMENT_TYPE_LABELS: Record<StockMovement['tipo'], string | undefined> = {
+  entrada: 'Entrada',
+  salida: 'Salida',
+  ajuste: 'Ajuste',
+  transferencia_salida: 'Transferencia (salida)',
+  transferencia_entrada: 'Transferencia (entrada)',
+}
+
+export const signedQuantity = ({ cantidad }: StockMovement) => `${cantidad > 0 ? '+' : ''}${formatQuantity(cantidad)}`
+
+export function MovementPill({ movement: { tipo, cantidad } }: { movement: StockMovement }) {
+  const word = MOVEMENT_TYPE_LABELS[tipo]
+  return word && <Pill tone={cantidad < 0 ? 'bad' : 'ok'}>{word}</Pill>
+}

@@ -1,0 +1,63 @@
+import { Field } from '#kit/fields/Field.tsx'
+import { SecretInput } from '#kit/fields/SecretInput.tsx'
+import { Select } from '#kit/fields/Select.tsx'
+import { TextInput } from '#kit/fields/TextInput.tsx'
+import { FormCard, type FormProps } from '../../shared/forms/FormCard.tsx'
+import { useDraft } from '../../shared/forms/useDraft.ts'
+import { WarehouseField } from '../../shared/inventory/InventoryFields.tsx'
+import { ACCESS_FIELDS, NO_ACCESS, type StoreConnection, storesApi } from './storesApi.ts'
+
+const INPUTS = {
+  storeId: { label: 'Store ID de Tiendanube', Input: TextInput },
+  storeUrl: { label: 'URL HTTPS de la tienda', Input: TextInput },
+  accessToken: { label: 'Access Token', Input: SecretInput },
+  consumerKey: { label: 'Consumer Key', Input: SecretInput },
+  consumerSecret: { label: 'Consumer Secret', Input: SecretInput },
+}
+
+export function StoreForm({ writes, onSaved }: FormProps) {
+  const draft = useDraft<StoreConnection>({ provider: 'tiendanube', nombre: '', warehouseId: '', ...NO_ACCESS })
+  const shown = ACCESS_FIELDS[draft.values.provider]
+
+  async function connect() {
+    // What was typed for another platform stays here: its secret is none of this store's business.
+    const access = Object.fromEntries(shown.map((name) => [name, draft.values[name]]))
+    const send = () => storesApi.connect({ ...draft.values, ...NO_ACCESS, ...access })
+    if (!(await writes.run('store', send, ({ nombre }) => `Tienda «${nombre}» conectada con credenciales cifradas.`)))
+      return
+    draft.reset()
+    onSaved()
+  }
+
+  return (
+    <FormCard
+      title="Conectar Tiendanube, Shopify o WooCommerce"
+      description="Las credenciales se guardan cifradas en el servidor. Al sincronizar pedidos, los SKUs coincidentes descuentan stock automáticamente."
+      writes={writes}
+      name="store"
+      submitLabel="Conectar tienda"
+      busyLabel="Conectando…"
+      onSubmit={connect}
+    >
+      <Field label="Plataforma">
+        <Select {...draft.choice('provider')}>
+          <option value="tiendanube">Tiendanube</option>
+          <option value="shopify">Shopify</option>
+          <option value="woocommerce">WooCommerce</option>
+        </Select>
+      </Field>
+      <Field label="Nombre de la tienda" required>
+        <TextInput {...draft.field('nombre')} />
+      </Field>
+      <WarehouseField label="Depósito" {...draft.field('warehouseId')} />
+      {shown.map((name) => {
+        const { label, Input } = INPUTS[name]
+        return (
+          <Field key={name} label={label} required>
+            <Input {...draft.field(name)} />
+          </Field>
+        )
+      })}
+    </FormCard>
+  )
+}

@@ -1,0 +1,78 @@
+import { useQuery } from '@tanstack/react-query'
+import { Pill } from '#core/ui/Pill.tsx'
+import { ScreenState } from '#kit/loading/ScreenState.tsx'
+import { FormPanel } from '../../shared/forms/FormPanel.tsx'
+import { WriteButton } from '../../shared/forms/WriteButton.tsx'
+import { Line, LineList } from '../../shared/page/LineList.tsx'
+import { TitledCard } from '../../shared/page/TitledCard.tsx'
+import type { FormSwitch } from '../../shared/page/usePageView.ts'
+import type { Writes } from '../../shared/page/useWrites.ts'
+import { storesQuery } from '../queries.ts'
+import { StoreForm } from './StoreForm.tsx'
+import { type OnlineStore, storesApi } from './storesApi.ts'
+
+function SyncButtons({ id, writes }: { id: string; writes: Writes }) {
+  const [orders, stock] = [`orders ${id}`, `stock ${id}`]
+  const fetchOrders = () =>
+    writes.run(
+      orders,
+      () => storesApi.syncOrders(id),
+      ({ nuevos, descontadosStock }) =>
+        `Pedidos sincronizados: ${nuevos} nuevo(s), ${descontadosStock} descuento(s) de stock.`,
+    )
+  const sendStock = () =>
+    writes.run(
+      stock,
+      () => storesApi.syncStock(id),
+      ({ actualizados }) => `Stock actualizado en tienda: ${actualizados} SKU(s).`,
+    )
+
+  return (
+    <>
+      <WriteButton compact writes={writes} name={orders} busyLabel="Trayendo…" onClick={fetchOrders}>
+        Traer pedidos
+      </WriteButton>
+      <WriteButton compact writes={writes} name={stock} busyLabel="Subiendo…" onClick={sendStock}>
+        Subir stock
+      </WriteButton>
+    </>
+  )
+}
+
+const facts = ({ depositoNombre, pedidosImportados, lastError }: OnlineStore) => (
+  <>
+    Depósito: {depositoNombre} · Pedidos importados: {pedidosImportados}
+    {lastError && <span className="text-warn"> · Último aviso: {lastError}</span>}
+  </>
+)
+
+export function StoresTab({ writes, form, editable }: { writes: Writes; form: FormSwitch; editable: boolean }) {
+  return (
+    <>
+      <FormPanel open={form.open}>
+        <StoreForm writes={writes} onSaved={form.close} />
+      </FormPanel>
+      <TitledCard title="Tiendas conectadas">
+        <ScreenState
+          query={useQuery(storesQuery)}
+          empty="Todavía no conectaste tiendas de Tiendanube, Shopify ni WooCommerce."
+        >
+          {(stores) => (
+            <LineList>
+              {stores.map((store) => (
+                <Line
+                  key={store.id}
+                  detail={facts(store)}
+                  end={editable && <SyncButtons id={store.id} writes={writes} />}
+                >
+                  {store.nombre}
+                  <Pill>{store.provider}</Pill>
+                </Line>
+              ))}
+            </LineList>
+          )}
+        </ScreenState>
+      </TitledCard>
+    </>
+  )
+}

@@ -1,0 +1,52 @@
+import { listIn, recordIn, replyWith } from '../../shared/answers.ts'
+import { createOperationalApi, path } from '../../shared/operationalApi.ts'
+
+export type OnlineStore = {
+  id: string
+  nombre: string
+  provider: 'tiendanube' | 'shopify' | 'woocommerce'
+  depositoNombre: string
+  pedidosImportados: number
+  lastError: string
+}
+
+export const NO_ACCESS = { storeId: '', storeUrl: '', accessToken: '', consumerKey: '', consumerSecret: '' }
+export type AccessField = keyof typeof NO_ACCESS
+
+/** What each platform asks for. */
+export const ACCESS_FIELDS: Record<OnlineStore['provider'], AccessField[]> = {
+  tiendanube: ['storeId', 'accessToken'],
+  shopify: ['storeUrl', 'accessToken'],
+  woocommerce: ['storeUrl', 'consumerKey', 'consumerSecret'],
+}
+
+/** Every member travels; an empty `warehouseId` is the main warehouse. */
+export type StoreConnection = Pick<OnlineStore, 'provider' | 'nombre'> & { warehouseId: string } & typeof NO_ACCESS
+export type OrderSync = { nuevos: number; descontadosStock: number }
+
+const { get, post } = createOperationalApi(path`/commerce`)
+const SYNC = { fallback: 'Error al sincronizar' }
+
+export const storesApi = {
+  list: (signal?: AbortSignal) =>
+    get(path`/stores`, listIn<OnlineStore>('stores'), { signal, fallback: 'Error al cargar tiendas' }),
+
+  connect: (connection: StoreConnection) =>
+    post(path`/stores`, connection, recordIn<OnlineStore>('store'), { fallback: 'No pudimos conectar la tienda.' }),
+
+  syncOrders: (id: string) =>
+    post(
+      path`/stores/${id}/sync-orders`,
+      undefined,
+      replyWith<OrderSync>({ nuevos: 'number', descontadosStock: 'number' }),
+      SYNC,
+    ),
+
+  syncStock: (id: string) =>
+    post(
+      path`/stores/${id}/sync-stock`,
+      undefined,
+      replyWith<{ actualizados: number }>({ actualizados: 'number' }),
+      SYNC,
+    ),
+}
