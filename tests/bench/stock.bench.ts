@@ -1,0 +1,67 @@
+// A company imports 5,000 products, and then works on a computer four times slower than this one.
+import type { Page } from 'playwright'
+import { openPortal } from '#tests/support/portal.ts'
+import { report } from './measure.ts'
+
+const PRODUCTS = 5000
+const STANDS = 'the catalogue stands after its data (ms)'
+const KEYSTROKE = 'slowest keystroke in the search box (ms)'
+
+/** Runs in the page. A frame is on screen when the task after its animation callback begins. */
+async function untilCatalogueStands() {
+  do await new Promise(requestAnimationFrame)
+  while (!document.querySelector('tbody tr[tabindex]'))
+  await new Promise((resolve) => setTimeout(resolve))
+  const [data] = performance.getEntriesByName(
+    `${location.origin}/api/inventory/productos`,
+  ) as PerformanceResourceTiming[]
+  return performance.now() - (data?.responseEnd ?? Number.NaN)
+}
+
+/** The longest time from a key or a click to the next picture, as the browser counts it; 0 when under 16 ms. */
+async function slowestAnswer(page: Page, act: () => Promise<void>) {
+  const durations = await page.evaluateHandle(() => {
+    const seen = [0]
+    const note = (entries: PerformanceEntryList) =>
+      seen.push(...entries.filter(({ name }) => /key|click/.test(name)).map(({ duration }) => duration))
+    new PerformanceObserver((list) => note(list.getEntries())).observe({
+      type: 'event',
+      durationThreshold: 16,
+    } as PerformanceObserverInit)
+    return seen
+  })
+  await act()
+  await page.waitForTimeout(500)
+  return Math.max(...(await durations.jsonValue()))
+}
+
+await using portal = await openPortal({ as: 'contador', path: '/stock' })
+const { page } = portal
+const lines = Array.from(
+  { length: PRODUCTS },
+  (_, at) => `ART-${at};Artículo ${at};Rubro ${at % 12};${100 + at},50;5;${at % 90}`,
+)
+const buffer = Buffer.from(['sku;nombre;categoria;precio;stock_minimo;stock_inicial', ...lines].join('\n'))
+await page.getByRole('button', { name: 'Ajuste / CSV' }).click()
+const started = performance.now()
+await page.locator('input[accept^=".csv"]').setInputFiles({ name: 'productos.csv', mimeType: 'text/csv', buffer })
+await page.getByText(`${PRODUCTS} creado(s)`).waitFor()
+console.log(`  imported ${PRODUCTS} products in ${Math.round(performance.now() - started)} ms`)
+
+await (await portal.context.newCDPSession(page)).send('Emulation.setCPUThrottlingRate', { rate: 4 })
+await report(
+  async () => {
+    await page.reload({ waitUntil: 'commit' })
+    const stands = await page.evaluate(untilCatalogueStands)
+    await page.getByLabel('Buscar productos').focus()
+    const keystroke = await slowestAnswer(page, () => page.keyboard.type('art-123', { delay: 200 }))
+    await page.getByRole('tab', { name: 'Movimientos' }).click()
+    await page.getByRole('button', { name: 'Registrar movimiento' }).click()
+    const choice = await slowestAnswer(page, async () => {
+      await page.getByRole('combobox', { name: 'Producto' }).first().click()
+      await page.keyboard.type('art-123', { delay: 200 })
+    })
+    return { [STANDS]: stands, [KEYSTROKE]: keystroke, 'slowest answer of the product choice (ms)': choice }
+  },
+  { [STANDS]: 300, [KEYSTROKE]: 100 },
+)
