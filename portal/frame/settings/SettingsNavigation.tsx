@@ -1,4 +1,5 @@
 import { Select } from '#kit/fields/Select.tsx'
+import { leaveForms } from '#kit/fields/useLeaveCheck.ts'
 import { type SettingsTabId, setSettingsTab } from '#kit/navStore.ts'
 import { LANGUAGES, setLanguage, useLanguage } from '#locale/language.ts'
 import { settingsTexts } from '#locale/texts/settings.ts'
@@ -7,6 +8,8 @@ import { rowClasses } from '../sidebar/rowClasses.ts'
 import type { SettingsGroups } from './settingsTabs.ts'
 
 type Props = { groups: SettingsGroups; current: string }
+
+const turnTo = (tab: SettingsTabId) => leaveForms('settings', () => setSettingsTab(tab))
 
 function LanguageSwitch() {
   const language = useLanguage()
@@ -42,7 +45,7 @@ export function SettingsColumn({ groups, current }: Props) {
                 key={id}
                 type="button"
                 aria-current={id === current && 'page'}
-                onClick={() => setSettingsTab(id)}
+                onClick={() => (id === current ? setSettingsTab(id) : turnTo(id))}
                 className={`${rowClasses.line} h-9 hover:bg-hover`}
               >
                 <Icon />
@@ -68,7 +71,7 @@ export function SettingsBar({ groups, current }: Props) {
       <Select
         aria-label={t('set.titulo')}
         value={current}
-        onChange={({ target }) => setSettingsTab(target.value as SettingsTabId)}
+        onChange={({ target }) => turnTo(target.value as SettingsTabId)}
         searchable={false}
         className="field flex-1"
       >

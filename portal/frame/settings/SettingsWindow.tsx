@@ -3,6 +3,7 @@ import { classNames } from '#core/ui/classNames.ts'
 import { dialogClasses } from '#core/ui/dialogClasses.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { DialogHeader, Modal } from '#kit/dialogs/Dialog.tsx'
+import { FormPlace, leaveForms } from '#kit/fields/useLeaveCheck.ts'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
 import { PageSkeleton } from '#kit/loading/PageSkeleton.tsx'
@@ -28,7 +29,7 @@ export function SettingsWindow() {
   if (!tab) return null
 
   return (
-    <Modal onClose={closeSettings} className={classNames(dialogClasses.content, SIZE)}>
+    <Modal onClose={() => leaveForms('settings', closeSettings)} className={classNames(dialogClasses.content, SIZE)}>
       <SettingsColumn groups={groups} current={tab.id} />
       <div className="flex min-w-0 flex-1 flex-col">
         <DialogHeader title={t(tab.label)} subtitle={t(`${tab.label}_hint`)} />
@@ -43,9 +44,11 @@ export function SettingsWindow() {
             />
           )}
           <ErrorBoundary loading={<PageSkeleton variant="list" label={t('c.cargando')} />}>
-            {detail?.kind === 'worker' && <WorkerDetailPage platform={detail.id} />}
-            {detail?.kind === 'request' && <RequestPage id={detail.id} />}
-            {!detail && <tab.Pane />}
+            <FormPlace value="settings">
+              {detail?.kind === 'worker' && <WorkerDetailPage platform={detail.id} />}
+              {detail?.kind === 'request' && <RequestPage id={detail.id} />}
+              {!detail && <tab.Pane />}
+            </FormPlace>
           </ErrorBoundary>
         </div>
       </div>

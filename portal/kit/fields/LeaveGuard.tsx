@@ -1,16 +1,11 @@
 import { useEffect } from 'react'
 import { type BlockerFunction, useBlocker } from 'react-router'
-import { guardingChecks } from './useLeaveCheck.ts'
+import { allAgree, guardingChecks } from './useLeaveCheck.ts'
 
 const losesChanges: BlockerFunction = ({ currentLocation: from, nextLocation: to, historyAction }) => {
   // A screen that rewrites its own query (a filter, a parameter that it has used) stays where it is.
   const stays = from.pathname === to.pathname && (from.search === to.search || historyAction === 'REPLACE')
   return !stays && guardingChecks().length > 0
-}
-
-async function allAgree() {
-  for (const check of guardingChecks()) if (!(await check.question())) return false
-  return true
 }
 
 /** Holds a navigation back for every `useLeaveCheck`. The frame has the only one: the router heeds one blocker. */

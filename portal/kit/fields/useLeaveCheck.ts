@@ -1,4 +1,4 @@
-import { useLayoutEffect, useState } from 'react'
+import { createContext, use, useLayoutEffect, useState } from 'react'
 import { confirmDialog } from '../dialogs/confirmDialog.ts'
 
 type Form = {
@@ -14,10 +14,15 @@ type Form = {
 
 type Step = () => unknown
 
-function createLeaveCheck(form: Form) {
+/** The settings lie over a page: closing them drops their forms, and none of the page's. */
+type Place = 'page' | 'settings'
+export const FormPlace = createContext<Place>('page')
+
+function createLeaveCheck(form: Form, place: Place) {
   let passes = 0
   const check = {
     form,
+    place,
     guards: () => check.form.changed && !passes,
     question() {
       const { title, message, confirm } = check.form
@@ -46,6 +51,17 @@ const checks = new Set<ReturnType<typeof createLeaveCheck>>()
 /** The checks of the forms on screen that would lose something now. */
 export const guardingChecks = () => [...checks].filter((check) => check.guards())
 
+export async function allAgree(asked = guardingChecks()) {
+  for (const check of asked) if (!(await check.question())) return false
+  return true
+}
+
+/** Takes a step that drops every form of a place: at once, unless one of them would lose something. */
+export async function leaveForms(place: Place, step: Step) {
+  const asked = guardingChecks().filter((check) => check.place === place)
+  if (asked.length === 0 || (await allAgree(asked))) step()
+}
+
 type LeaveCheck = {
   /** Before a step of the screen's own that drops the form (cancel, another tab): takes it if the person agrees. */
   ask: (step?: Step) => Promise<boolean>
@@ -55,7 +71,8 @@ type LeaveCheck = {
 
 /** While the form is `changed`, links, the way back and a reload ask first. */
 export function useLeaveCheck(form: Form): LeaveCheck {
-  const [check] = useState(() => createLeaveCheck(form))
+  const place = use(FormPlace)
+  const [check] = useState(() => createLeaveCheck(form, place))
   useLayoutEffect(() => {
     check.form = form
   })
