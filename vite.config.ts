@@ -18,4 +18,6 @@ export default defineConfig({
     chunkSizeWarningLimit: 2000,
     rolldownOptions: { output: { codeSplitting: { groups: CHUNK_GROUPS } } },
   },
+  // Whole names, so that no other setting of the build can reach the page.
+  envPrefix: ['BRIVOK_CLAUDE_SETTINGS_URL', 'BRIVOK_CHATGPT_SETTINGS_URL', 'BRIVOK_CURSOR_AUTHORITY'],
 })

@@ -1,3 +1,4 @@
+import { readAssistantAddresses } from '#core/connector.ts'
 import packaged from '../../packaging/settings.json' with { type: 'json' }
 
 /** Each setting comes from the environment of the build, by its name here with `BRIVOK_` before it. */
@@ -14,8 +15,7 @@ export function readSiteSettings(environment: Record<string, string | undefined>
     supportEmail: setting('SUPPORT_EMAIL', contactEmail),
     /** Begins the connector's address and the canonical addresses. By default, the desktop program's server. */
     portalOrigin: new URL(setting('PORTAL_ORIGIN', setting('SERVER_URL', packaged.SERVER_URL))).origin,
-    claudeSettings: setting('CLAUDE_SETTINGS_URL', 'https://claude.ai/settings/connectors'),
-    chatgptSettings: setting('CHATGPT_SETTINGS_URL', 'https://chatgpt.com/#settings/Connectors'),
+    ...readAssistantAddresses(environment),
   }
 }
 

@@ -1,4 +1,5 @@
 import { html } from 'hono/html'
+import { editorInstalls } from '#core/connector.ts'
 import type { Markup } from '../sitePage.ts'
 import type { SiteSettings } from '../siteSettings.ts'
 
@@ -41,15 +42,14 @@ const chatgpt = (connector: string, settingsPage: string) => html`<ol>
   </ol>
   <p class="note">En las ediciones de ChatGPT para negocios y empresas, el modo desarrollador lo activa quien administra el espacio de trabajo.</p>`
 
-function editors(url: string) {
-  const cursor = new URLSearchParams({ name: 'brivok', config: btoa(JSON.stringify({ url })) })
-  const vscode = encodeURIComponent(JSON.stringify({ name: 'brivok', type: 'http', url }))
+function editors(url: string, cursorAuthority: string) {
+  const { cursor, vscode, command } = editorInstalls(url, cursorAuthority)
   return html`<h3>Cursor</h3>
-    <p><a class="button" href="cursor://anysphere.cursor-deeplink/mcp/install?${cursor.toString()}">Agregar a Cursor</a></p>
+    <p><a class="button" href="${cursor}">Agregar a Cursor</a></p>
     <h3>VS Code, con Copilot en modo agente</h3>
-    <p><a class="button" href="vscode:mcp/install?${vscode}">Agregar a VS Code</a></p>
+    <p><a class="button" href="${vscode}">Agregar a VS Code</a></p>
     <h3>Claude Code</h3>
-    ${copyBox(`claude mcp add --transport http brivok ${url}`, 'Copiar comando')}
+    ${copyBox(command, 'Copiar comando')}
     <p>Después ejecutá <code>/mcp</code> para ingresar con tu cuenta.</p>`
 }
 
@@ -73,7 +73,7 @@ export function assistantTabs(connector: string, settings: SiteSettings) {
   const assistants: Assistant[] = [
     { id: 'claude', label: 'Claude', steps: claude(connector, settings.claudeSettings) },
     { id: 'chatgpt', label: 'ChatGPT', steps: chatgpt(connector, settings.chatgptSettings) },
-    { id: 'dev', label: 'Cursor, VS Code y Claude Code', steps: editors(connector) },
+    { id: 'dev', label: 'Cursor, VS Code y Claude Code', steps: editors(connector, settings.cursorAuthority) },
     { id: 'otros', label: 'Copilot y Gemini', steps: others(connector) },
   ]
   return html`<div role="tablist" aria-label="Asistentes">${assistants.map(tab)}</div>${assistants.map(panel)}`

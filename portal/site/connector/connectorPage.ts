@@ -1,10 +1,10 @@
 import { html, raw } from 'hono/html'
+import { CONNECTOR_GUIDE_PATH, connectorAddress } from '#core/connector.ts'
 import { sitePage } from '../sitePage.ts'
 import type { SiteSettings } from '../siteSettings.ts'
 import { assistantTabs, copyBox } from './assistantTabs.ts'
 import { EXAMPLE_QUESTIONS, FREQUENT_QUESTIONS } from './questions.ts'
 
-const PATH = '/conectores/chatgpt-claude/'
 const TITLE = 'Conectá BRIVOK a ChatGPT o Claude en un minuto'
 const DESCRIPTION =
   'Preguntale a tu asistente de IA por los bancos, las tarjetas, los impuestos y el stock de tu empresa. Pegás una dirección, ingresás con tu cuenta y listo.'
@@ -21,7 +21,7 @@ function forSearchEngines(origin: string, connector: string) {
     <meta property="og:type" content="website" />
     <meta property="og:title" content="${TITLE}" />
     <meta property="og:description" content="${DESCRIPTION}" />
-    <meta property="og:url" content="${origin}${PATH}" />
+    <meta property="og:url" content="${origin}${CONNECTOR_GUIDE_PATH}" />
     <meta property="og:image" content="${origin}/apple-touch-icon.png" />
     <meta name="twitter:card" content="summary" />
     <script type="application/ld+json">${raw(JSON.stringify(howTo))}</script>`
@@ -65,9 +65,9 @@ const inEnglish = (connector: string, supportEmail: string) => html`<section id=
 </section>`
 
 export function connectorPage(settings: SiteSettings) {
-  const connector = `${settings.portalOrigin}/mcp`
+  const connector = connectorAddress(settings.portalOrigin)
   return sitePage(settings, {
-    path: PATH,
+    path: CONNECTOR_GUIDE_PATH,
     title: TITLE,
     head: forSearchEngines(settings.portalOrigin, connector),
     headerLinks: [['Crear cuenta', '/signup']],

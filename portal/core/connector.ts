@@ -1,0 +1,25 @@
+// How an outside AI program finds the company's data. The account pane and the public guide both tell it.
+
+const SERVER_NAME = 'brivok'
+
+export const CONNECTOR_GUIDE_PATH = '/conectores/chatgpt-claude/'
+
+export const connectorAddress = (origin: string) => `${origin}/mcp`
+
+/** From the environment of the build; `vite.config.ts` lets these three through to the portal. */
+export function readAssistantAddresses(environment: Record<string, string | undefined>) {
+  return {
+    claudeSettings: environment.BRIVOK_CLAUDE_SETTINGS_URL?.trim() || 'https://claude.ai/settings/connectors',
+    chatgptSettings: environment.BRIVOK_CHATGPT_SETTINGS_URL?.trim() || 'https://chatgpt.com/#settings/Connectors',
+    cursorAuthority: environment.BRIVOK_CURSOR_AUTHORITY?.trim() || 'anysphere.cursor-deeplink',
+  }
+}
+
+/** What adds the connector to each editor: two links and a command. */
+export function editorInstalls(url: string, cursorAuthority: string) {
+  return {
+    cursor: `cursor://${cursorAuthority}/mcp/install?name=${SERVER_NAME}&config=${btoa(JSON.stringify({ url }))}`,
+    vscode: `vscode:mcp/install?${encodeURIComponent(JSON.stringify({ name: SERVER_NAME, type: 'http', url }))}`,
+    command: `claude mcp add --transport http ${SERVER_NAME} ${url}`,
+  }
+}
