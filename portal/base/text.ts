@@ -20,3 +20,12 @@ export function searchWords(value: unknown): string {
 
 /** The facts that are there, on one line: "PDF · 38 KB". */
 export const joinFacts = (...facts: unknown[]) => facts.filter(Boolean).join(' · ')
+
+/** Of a person: the first letters of the first two words. */
+export const initialsOf = (name: string) =>
+  name
+    .trim()
+    .split(/\s+/, 2)
+    .map(([first]) => first)
+    .join('')
+    .toUpperCase()

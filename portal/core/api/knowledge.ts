@@ -7,6 +7,17 @@ export type AssistantChoices = { models: unknown[]; options: AssistantOptions; g
 export type Alias = { tipo: string; valor: string; nombre: string; grupo: string | null }
 export type McpServer = { id: string; nombre: string; url: string; tiene_token: boolean }
 export type PluginStatus = { habilitados: boolean; cargados: Array<{ plugin: string; herramientas: number }> }
+/** A number that the data carries, with the name and the group that the user gave it. */
+export type StoreAlias = Omit<Alias, 'nombre'> & {
+  nombre: string | null
+  registros: number
+  /** Of a store: the platforms that report it, and the day of its latest record. */
+  plataformas?: string[]
+  ultimo?: string | null
+  /** Of a terminal: its store. */
+  comercio?: string | null
+}
+export type StoreAliases = Record<'comercios' | 'cuentas' | 'terminales', StoreAlias[]>
 type SkillChange = { estado: 'activa' | 'descartada' } | { activa: boolean }
 
 export const knowledgeCalls = {
@@ -18,7 +29,7 @@ export const knowledgeCalls = {
   forgetProfile: (key: string) => del(path`/profile/${key}`),
   setVoz: (voz: string) => put(path`/profile/voz`, { voz }),
   restoreUnused: (item: { tipo: string; clave: string; fijar?: boolean }) => post(path`/curador/restaurar`, item),
-  aliases: () => get(path`/aliases`),
+  aliases: () => get<StoreAliases>(path`/aliases`),
   setAlias: (alias: Alias) => put(path`/aliases`, alias),
 
   updateFormat: (format: { alcance: string; nombre: string }, change: VersionedChange | { compartir: true }) =>

@@ -14,6 +14,16 @@ export type Announcement = {
   href?: string
 }
 
+/** An outside AI program that reads the company's data on a user's behalf. */
+export type ConnectedAiApp = {
+  id: string
+  nombre: string
+  permisos: string[]
+  conectada: string
+  ultimo_uso: string | null
+}
+export type ConnectorUsageEntry = { accion: string; ok: boolean; app: string; persona: string; cuando: string }
+
 export const organizationCalls = {
   estudio: () => get<AccountingFirm>(path`/estudio`),
   estudioSumar: (nombre: string) => post<FirmCompany>(path`/estudio/empresas`, { nombre }),
@@ -23,7 +33,7 @@ export const organizationCalls = {
   announcements: () => get<{ announcements: Announcement[] }>(path`/announcements`),
   readAnnouncement: (id: Id) => post(path`/announcements/${id}/read`),
 
-  connectedApps: async () => (await get<{ apps?: unknown[] }>(path`/conectores/apps`)).apps,
+  connectedApps: async () => (await get<{ apps?: ConnectedAiApp[] }>(path`/conectores/apps`)).apps ?? [],
   disconnectApp: (id: Id) => del(path`/conectores/apps/${id}`),
-  connectorUsage: async () => (await get<{ usos?: unknown[] }>(path`/conectores/auditoria`)).usos,
+  connectorUsage: async () => (await get<{ usos?: ConnectorUsageEntry[] }>(path`/conectores/auditoria`)).usos ?? [],
 }

@@ -17,7 +17,7 @@ export const sessionCalls = {
   },
   logout: () => post(path`/auth/logout`),
   selectCompany: (empresa: string | null) => post<{ empresa: string | null }>(path`/auth/company`, { empresa }),
-  region: () => get<{ actual: Region; paises: Region[] }>(path`/auth/region`),
+  region: () => get<{ actual?: Region; paises: Region[] }>(path`/auth/region`),
   saveRegion: (pais: string) => put<{ actual: Region }>(path`/auth/region`, { pais }),
   saveEspacio: (workspace: { nombre: string; cuenta: 'personal' | 'empresa' }) => put(path`/auth/espacio`, workspace),
   menuModules: () => get<MenuModules>(path`/auth/menu-modules`),

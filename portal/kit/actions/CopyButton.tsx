@@ -8,17 +8,20 @@ type Props = {
   text: string | (() => string | Promise<string>)
   /** "Copiar" by default. */
   label?: string
+  /** "Copiado" by default. */
+  copiedLabel?: string
   /** A compact button with its words, in place of the bare icon. */
   showLabel?: boolean
+  /** How long it says that it has copied; `Infinity` for good. */
   shownMs?: number
   className?: string
 }
 
-export function CopyButton({ text, label, showLabel, shownMs, className }: Props) {
+export function CopyButton({ text, label, copiedLabel, showLabel, shownMs, className }: Props) {
   const t = useTexts(commonTexts)
   const { copy, copied, failed } = useCopy(shownMs)
   const name = label ?? t('c.copiar')
-  const words = copied ? t('c.copiado') : name
+  const words = copied ? (copiedLabel ?? t('c.copiado')) : name
   const idleMark = failed ? <AlertCircleIcon className="text-bad" /> : <CopyIcon />
   const mark = copied ? <CheckIcon className="text-ok" /> : idleMark
   const onClick = () => copy(typeof text === 'function' ? text() : text)

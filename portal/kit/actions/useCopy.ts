@@ -17,7 +17,7 @@ export function useCopy(shownMs = 1600) {
   const [outcome, setOutcome] = useState<{ worked: boolean }>()
 
   useEffect(() => {
-    if (!outcome) return
+    if (!outcome || (outcome.worked && shownMs === Number.POSITIVE_INFINITY)) return
     const timer = setTimeout(() => setOutcome(undefined), outcome.worked ? shownMs : FAILURE_SHOWN_MS)
     return () => clearTimeout(timer)
   }, [outcome, shownMs])

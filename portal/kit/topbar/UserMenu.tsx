@@ -1,5 +1,6 @@
 import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query'
 import { useState } from 'react'
+import { initialsOf } from '#base/text.ts'
 import type { Id } from '#core/api/commonRecords.ts'
 import { errorMessage } from '#core/api/errors.ts'
 import { infoQuery, useCurrentUser } from '#core/session.ts'
@@ -13,14 +14,6 @@ import { AddCompanyDialog } from './AddCompanyDialog.tsx'
 import { BarAlert } from './BarAlert.tsx'
 import { FirmCompaniesMenu } from './FirmCompaniesMenu.tsx'
 import { firmQuery, signOut, switchFirmCompany } from './sessionChanges.ts'
-
-const initialsOf = (name: string) =>
-  name
-    .trim()
-    .split(/\s+/, 2)
-    .map(([first]) => first)
-    .join('')
-    .toUpperCase()
 
 export function UserMenu() {
   const t = useTexts(commonTexts, navTexts)

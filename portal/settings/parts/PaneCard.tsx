@@ -46,3 +46,12 @@ export function PaneCard({
     </section>
   )
 }
+
+/** Cards side by side, where the pane is wide enough for two. */
+export function PaneGrid({ className, children }: { className?: string; children: ReactNode }) {
+  return (
+    <div className="@container">
+      <div className={classNames('grid @2xl:grid-cols-2 items-start gap-4', className)}>{children}</div>
+    </div>
+  )
+}

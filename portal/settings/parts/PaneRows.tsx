@@ -1,5 +1,8 @@
 import type { ReactNode } from 'react'
 import { classNames } from '#core/ui/classNames.ts'
+import { Bone, repeat, Skeleton } from '#kit/loading/skeletonShapes.tsx'
+import { commonTexts } from '#locale/texts/common.ts'
+import { useTexts } from '#locale/translate.ts'
 
 export function PaneRows({ className, children }: { className?: string; children: ReactNode }) {
   return <ul className={classNames('divide-y divide-line empty:hidden', className)}>{children}</ul>
@@ -12,9 +15,11 @@ type Props = {
   detail?: ReactNode
   /** Pills and buttons; they go under the words where the row is narrow. */
   children?: ReactNode
+  /** What the row has opened, in the whole width under it. */
+  below?: ReactNode
 }
 
-export function PaneRow({ mark, title, detail, children }: Props) {
+export function PaneRow({ mark, title, detail, children, below }: Props) {
   return (
     <li className="flex flex-wrap items-center gap-x-3 gap-y-2 py-3 first:pt-0 last:pb-0">
       <div className="flex min-w-0 flex-1 basis-40 items-center gap-3">
@@ -25,6 +30,21 @@ export function PaneRow({ mark, title, detail, children }: Props) {
         </div>
       </div>
       {children && <div className="flex flex-wrap items-center gap-2">{children}</div>}
+      {below && <div className="flex w-full min-w-0 flex-col gap-3">{below}</div>}
     </li>
+  )
+}
+
+export function PaneRowsSkeleton({ rows = 2 }: { rows?: number }) {
+  const t = useTexts(commonTexts)
+  return (
+    <Skeleton label={t('c.cargando')} className="grid gap-6">
+      {repeat(rows, () => (
+        <div className="min-w-0 space-y-2">
+          <Bone className="w-40" />
+          <Bone className="h-2.5 w-64" />
+        </div>
+      ))}
+    </Skeleton>
   )
 }

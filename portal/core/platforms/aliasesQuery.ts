@@ -1,0 +1,9 @@
+import { queryOptions } from '@tanstack/react-query'
+import { apiClient } from '../api/apiClient.ts'
+
+declare module '#core/cacheKeys.ts' {
+  interface CacheNames extends Names<'aliases'> {}
+}
+
+/** The numbers that the platforms report for stores, accounts and terminals, with the names given to them. */
+export const aliasesQuery = queryOptions({ queryKey: ['aliases'], queryFn: () => apiClient.aliases() })
