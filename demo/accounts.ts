@@ -1,4 +1,7 @@
-import type { CompanyEntry, UserAccess } from '#core/api/sessionRecords.ts'
+import type { AuthSession } from '#core/api/accountRecords.ts'
+import type { CompanyEntry, Permission, UserAccess } from '#core/api/sessionRecords.ts'
+import { accessByProfile } from './areas/accounts/profiles.ts'
+import { newSecret } from './areas/accounts/timeCodes.ts'
 
 export const DEMO_PASSWORD = 'demo-brivok'
 
@@ -24,6 +27,7 @@ export type User = {
   access?: UserAccess
   systemAdmin?: boolean
   guest?: boolean
+  suspended?: boolean
   /** Has signed up and not yet opened the link of the confirmation mail. */
   unverified?: boolean
   /** Has said no to the welcome and help mails. */
@@ -37,6 +41,8 @@ export type Session = {
   /** The user's own organisation, or the client that an accountant has switched to. */
   organisation: Organisation
   company: string | null
+  /** What the user's list of devices shows. Its id is not the session's, which is the secret of the cookie. */
+  device?: Omit<AuthSession, 'current'>
 }
 
 export function sampleAccounts(): { organisations: Organisation[]; users: User[] } {
@@ -64,26 +70,29 @@ export function sampleAccounts(): { organisations: Organisation[]; users: User[]
     client('higiene-ribera', 'Higiene Ribera', 'S.A.'),
   ]
   const password = DEMO_PASSWORD
+  const colleague = (login: string, name: string, more: Partial<User>): User => ({
+    username: `${login}@demo.test`,
+    name,
+    password,
+    role: 'member',
+    organisation: distributor,
+    ...more,
+  })
+  const picked = (...permisos: Permission[]) => ({ access: accessByProfile('personalizado', { permisos }) })
   return {
     organisations: [distributor, firm, ...clients],
     users: [
-      { username: 'admin@demo.test', name: 'Mariana Ríos', password, role: 'admin', organisation: distributor },
-      {
-        username: 'ventas@demo.test',
-        name: 'Tomás Aguirre',
-        password,
-        role: 'member',
-        organisation: distributor,
-        access: { admin: false, perfil: 'personalizado', permisos: ['ver_facturacion', 'exportar'] },
-      },
-      {
-        username: 'impuestos@demo.test',
-        name: 'Lucía Benítez',
-        password,
-        role: 'member',
-        organisation: distributor,
-        access: { admin: false, perfil: 'personalizado', permisos: ['ver_facturacion', 'ver_impuestos'] },
-      },
+      colleague('admin', 'Mariana Ríos', { role: 'admin' }),
+      colleague('ventas', 'Tomás Aguirre', picked('ver_facturacion', 'exportar')),
+      colleague('impuestos', 'Lucía Benítez', picked('ver_facturacion', 'ver_impuestos')),
+      colleague('gerencia', 'Ricardo Salvatierra', {
+        role: 'admin',
+        twoStep: { secret: newSecret(), recoveryCodes: [] },
+      }),
+      colleague('balances', 'Graciela Montenegro', { access: accessByProfile('contador') }),
+      colleague('locales', 'Joaquín Paz', { access: accessByProfile('operador', { comercios: ['101', '102'] }) }),
+      colleague('proveedor', 'Noelia Duarte', { access: accessByProfile('proveedor') }),
+      colleague('pasante', 'Bruno Etcheverry', { access: accessByProfile('lectura'), suspended: true }),
       { username: 'contador@demo.test', name: 'Esteban Ferreyra', password, role: 'admin', organisation: firm },
     ],
   }

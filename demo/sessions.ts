@@ -3,7 +3,7 @@ import { deleteCookie, getCookie, setCookie } from 'hono/cookie'
 import type { CurrentUser } from '#core/api/sessionRecords.ts'
 import { regionByCode } from '#locale/regions.ts'
 import type { Session, User } from './accounts.ts'
-import type { Demo, DemoContext } from './demo.ts'
+import { type Demo, type DemoContext, refuse } from './demo.ts'
 
 const COOKIE = 'brivok_session'
 const THIRTY_DAYS = 30 * 24 * 3600
@@ -12,9 +12,26 @@ export function findSession(demo: Demo, c: DemoContext): Session | undefined {
   return demo.sessions.get(getCookie(c, COOKIE) ?? '')
 }
 
-export function openSession(demo: Demo, c: DemoContext, user: User): Session {
-  const session = { id: randomUUID(), user, organisation: user.organisation, company: null }
+export const sessionsOf = (demo: Demo, user: User) => [...demo.sessions.values()].filter((one) => one.user === user)
+
+export function endSessions(demo: Demo, user: User, kept?: Session) {
+  for (const session of sessionsOf(demo, user)) if (session !== kept) demo.sessions.delete(session.id)
+}
+
+export function addSession(demo: Demo, user: User, from: { ua: string; ip?: string }, at = demo.now()): Session {
+  const device = { ...from, id: randomUUID(), created_at: new Date(at).toISOString() }
+  const session = { id: randomUUID(), user, organisation: user.organisation, company: null, device }
   demo.sessions.set(session.id, session)
+  return session
+}
+
+export function openSession(demo: Demo, c: DemoContext, user: User): Session {
+  if (user.suspended) refuse(403, 'Tu usuario está suspendido. Hablá con un administrador de tu empresa.')
+  // A request made without a socket has no `env`.
+  const session = addSession(demo, user, {
+    ua: c.req.header('user-agent') ?? '',
+    ip: c.env?.incoming?.socket.remoteAddress,
+  })
   setCookie(c, COOKIE, session.id, { httpOnly: true, sameSite: 'Lax', path: '/', maxAge: THIRTY_DAYS })
   return session
 }
@@ -23,6 +40,8 @@ export function closeSession(demo: Demo, c: DemoContext) {
   demo.sessions.delete(deleteCookie(c, COOKIE, { path: '/' }) ?? '')
 }
 
+export const mayUseCompany = ({ access }: User, id: string) => access?.admin || (access?.empresas?.includes(id) ?? true)
+
 export function sessionRecord({ user, organisation, company }: Session): CurrentUser {
   return {
     username: user.username,
@@ -30,7 +49,7 @@ export function sessionRecord({ user, organisation, company }: Session): Current
     org: organisation.name,
     role: user.role,
     empresa: company,
-    empresas: organisation.companies,
+    empresas: organisation.companies.filter(({ id }) => mayUseCompany(user, id)),
     acceso: user.access ?? null,
     personal: organisation.personal ?? false,
     system_admin: user.systemAdmin ?? false,

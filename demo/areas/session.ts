@@ -27,7 +27,7 @@ export default function session(demo: Demo) {
   demo.api.post('/auth/company', async (c) => {
     const { empresa } = await c.req.json<{ empresa: string | null }>()
     const { session: current } = c.var
-    if (empresa && !current.organisation.companies.some(({ id }) => id === empresa)) {
+    if (empresa && !sessionRecord(current).empresas?.some(({ id }) => id === empresa)) {
       refuse(404, 'No encontramos esa empresa.')
     }
     current.company = empresa || null

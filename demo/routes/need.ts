@@ -3,7 +3,7 @@ import type { Permission } from '#core/api/sessionRecords.ts'
 import type { Session } from '../accounts.ts'
 import { refuse } from '../demo.ts'
 
-const ACTIONS: Record<Permission, string> = {
+export const ACTIONS: Record<Permission, string> = {
   ver_conciliacion: 'ver los bancos y las conciliaciones',
   ver_impuestos: 'ver los impuestos',
   ver_documentos: 'ver los documentos',

@@ -31,7 +31,7 @@ test.each<[Filters, period: string, previous: string]>([
 
 const terminal = { processor: { platform: 'Payway' }, card: 'Visa', account: { platform: 'Galicia' } }
 const RECORDS: Record<string, Scoped> = {
-  invoice: { company: 'insumos', date: '2026-03-10', store: { id: 'quilmes' } },
+  invoice: { company: 'insumos', date: '2026-03-10', store: { id: 'quilmes', number: '101', group: 'Locales' } },
   bill: { company: 'logistica', date: '2026-03-10', store: null, provider: { id: 'edesur' }, account: 'nacion' },
   check: { company: 'insumos', date: '2024-05-02', account: 'galicia' },
   payout: { company: 'insumos', presented: '2026-03-27', payday: '2026-04-02', terminal },
@@ -46,10 +46,12 @@ test.each<[Filters, Asker, string]>([
   [{ periodo: 'todo', plataforma: 'Galicia' }, {}, 'invoice check'],
   [{ plataforma: 'edesur' }, {}, 'invoice bill'],
   [{ comercio: 'quilmes' }, {}, 'invoice slip'],
+  [{}, { access: { comercios: ['101'] } }, 'invoice slip'],
+  [{}, { access: { comercios: ['Locales'] } }, 'invoice slip'],
   [{ periodo: 'todo', tarjeta: 'Cabal' }, {}, 'invoice bill check'],
   [
     { periodo: 'todo' },
-    { access: { empresas: ['insumos'], comercios: ['lanus'], plataformas: ['Payway'] } },
+    { access: { empresas: ['insumos'], comercios: ['103'], plataformas: ['Payway'] } },
     'payout slip',
   ],
 ])('%j asked by %j has: %s', (filters, asker, expected) => {

@@ -13,7 +13,7 @@ export type Scoped = {
   date?: string | null
   presented?: string
   payday?: string
-  store?: { id: string } | null
+  store?: { id: string; number?: string; group?: string } | null
   platform?: string | null
   card?: string | null
   provider?: { id: string }
@@ -59,6 +59,12 @@ function platformOf({ platform, processor, provider, account }: Scoped) {
 const passes = (value: string | null | undefined, chosen: string | null, allowed?: string[] | null) =>
   value === undefined || ((!chosen || value === chosen) && (!allowed || allowed.includes(value ?? '')))
 
+/** A member's access names a store by its number or its group, and a filter by its id. */
+const storePasses = ({ store }: Scoped, chosen: string | null, allowed?: string[] | null) =>
+  store === undefined ||
+  (passes(store?.id ?? null, chosen) &&
+    (!allowed || allowed.some((name) => name === store?.number || name === store?.group)))
+
 /** What a request is about. A view is a function of a scope, so that its route, widget, export and script agree. */
 export function scopeOf(demo: Demo, session: Session, filters: Filters = {}, automaticPeriod = '30d'): Scope {
   const today = demo.today()
@@ -76,7 +82,7 @@ export function scopeOf(demo: Demo, session: Session, filters: Filters = {}, aut
   const owns = (record: Scoped): boolean =>
     passes(record.company, company, access?.empresas) &&
     passes(platformOf(record), platform, access?.plataformas) &&
-    passes(record.store === null ? null : record.store?.id, store, access?.comercios) &&
+    storePasses(record, store, access?.comercios) &&
     passes(record.card, card) &&
     (!record.terminal || owns(record.terminal))
 

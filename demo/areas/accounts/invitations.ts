@@ -1,13 +1,14 @@
-import type { InviteInfo } from '#core/api/accountRecords.ts'
+import { randomUUID } from 'node:crypto'
+import type { Invitation, InviteInfo } from '#core/api/accountRecords.ts'
 import type { Role, UserAccess } from '#core/api/sessionRecords.ts'
 import type { Organisation } from '../../accounts.ts'
-import { type Demo, refuse } from '../../demo.ts'
+import { type Demo, type DemoContext, refuse } from '../../demo.ts'
 import { sendMail } from '../../mailbox.ts'
 import { admit } from './signIn.ts'
 import { createTickets, DAY } from './tickets.ts'
 import { addUser, adminSession, checkedAccount, newOrganisation, textFields } from './users.ts'
 
-type OpenInvitation = { organisation: Organisation; role: Role; access?: UserAccess }
+type OpenInvitation = { id: string; organisation: Organisation; role: Role; access?: UserAccess }
 
 const MEMBER_PERMISSIONS: UserAccess['permisos'] = ['ver_facturacion', 'ver_documentos', 'editar_datos', 'exportar']
 
@@ -16,8 +17,12 @@ function sampleInvitations(demo: Demo): OpenInvitation[] {
   const sample = demo.organisations.find((organisation) => organisation.sample)
   if (!sample) return []
   return [
-    { organisation: { ...newOrganisation('Financiera Alerce'), requiresTwoStep: true }, role: 'admin' },
-    { organisation: sample, role: 'member' },
+    {
+      id: randomUUID(),
+      organisation: { ...newOrganisation('Financiera Alerce'), requiresTwoStep: true },
+      role: 'admin',
+    },
+    { id: randomUUID(), organisation: sample, role: 'member' },
   ]
 }
 
@@ -39,7 +44,35 @@ export function installInvitations(demo: Demo) {
     const { organisation } = adminSession(c)
     const { role, empresas } = await c.req.json<{ role: Role; empresas?: string[] | null }>()
     const access = empresas ? { perfil: 'personalizado', permisos: MEMBER_PERMISSIONS, empresas } : undefined
-    return c.json({ token: invitations.issue({ organisation, role: role === 'admin' ? role : 'member', access }) })
+    return c.json({
+      token: invitations.issue({
+        id: randomUUID(),
+        organisation,
+        role: role === 'admin' && !access ? role : 'member',
+        access,
+      }),
+    })
+  })
+
+  function pendingOf(c: DemoContext) {
+    const { organisation } = adminSession(c)
+    return invitations.open().filter(({ value }) => value.organisation === organisation)
+  }
+
+  demo.api.get('/auth/invites', (c) =>
+    c.json<Invitation[]>(
+      pendingOf(c).map(({ value: { id, role }, expiresAt }) => ({
+        id,
+        role,
+        expires_at: new Date(expiresAt).toISOString(),
+      })),
+    ),
+  )
+
+  demo.api.delete('/auth/invites/:id', (c) => {
+    const pending = pendingOf(c).find(({ value }) => value.id === c.req.param('id'))
+    invitations.revoke(pending?.value ?? refuse(404, 'Esta invitación ya se usó o venció.'))
+    return c.json({ ok: true })
   })
 
   demo.openApi.get('/auth/invite/:token', (c) => {
@@ -50,7 +83,8 @@ export function installInvitations(demo: Demo) {
   demo.openApi.post('/auth/invite/:token', async (c) => {
     const form = await textFields(c, 'name', 'username', 'password')
     const token = c.req.param('token')
-    const user = addUser(demo, { ...open(token), ...checkedAccount(demo, form) })
+    const { organisation, role, access } = open(token)
+    const user = addUser(demo, { organisation, role, access, ...checkedAccount(demo, form) })
     invitations.spend(token)
     return admit(demo, c, user)
   })

@@ -1,9 +1,10 @@
 import type { User } from '../../accounts.ts'
 import { type Demo, refuse } from '../../demo.ts'
 import { sendMail } from '../../mailbox.ts'
+import { endSessions } from '../../sessions.ts'
 import { admit } from './signIn.ts'
 import { createTickets, DAY } from './tickets.ts'
-import { adminSession, checkedPassword, findUser, textFields } from './users.ts'
+import { checkedPassword, findUser, teamMember, textFields } from './users.ts'
 
 export function installPasswordResets(demo: Demo) {
   const resets = createTickets<User>(demo, DAY)
@@ -23,9 +24,7 @@ export function installPasswordResets(demo: Demo) {
   })
 
   demo.api.post('/auth/resets', async (c) => {
-    const { organisation } = adminSession(c)
-    const user = findUser(demo, (await textFields(c, 'username')).username)
-    if (user?.organisation !== organisation) refuse(404, 'No encontramos a esa persona en tu equipo.')
+    const user = teamMember(demo, c, (await textFields(c, 'username')).username)
     return c.json({ token: resets.issue(user) })
   })
 
@@ -38,7 +37,7 @@ export function installPasswordResets(demo: Demo) {
     // The link has reached its address, which is all that a confirmation proves.
     user.unverified = false
     resets.revoke(user)
-    for (const session of demo.sessions.values()) if (session.user === user) demo.sessions.delete(session.id)
+    endSessions(demo, user)
     return admit(demo, c, user)
   })
 }

@@ -16,6 +16,7 @@ export function createTickets<Value>(demo: Demo, lifetimeMs: number) {
       const ticket = tickets.get(token)
       return ticket && ticket.expiresAt > demo.now() ? ticket.value : undefined
     },
+    open: () => [...tickets.values()].filter(({ expiresAt }) => expiresAt > demo.now()),
     spend: (token: string) => void tickets.delete(token),
     /** Spends every token that stands for this value. */
     revoke(value: Value) {

@@ -21,6 +21,13 @@ export function adminSession({ var: { session } }: DemoContext) {
   return session.user.role === 'admin' ? session : refuse(403, 'Solo un administrador puede hacer esto.')
 }
 
+/** For an administrator, somebody of the own team. */
+export function teamMember(demo: Demo, c: DemoContext, username: string): User {
+  const { organisation } = adminSession(c)
+  const user = findUser(demo, username)
+  return user?.organisation === organisation ? user : refuse(404, 'No encontramos a esa persona en tu equipo.')
+}
+
 export function checkedPassword(password: string): string {
   return password.length >= 8 ? password : refuse(400, 'La contraseña tiene que tener al menos 8 caracteres.')
 }

@@ -1,0 +1,70 @@
+import type { RecoveryCodes, TwoStepStatus } from '#core/api/accountRecords.ts'
+import type { User } from '../../accounts.ts'
+import { type Demo, refuse } from '../../demo.ts'
+import { endSessions } from '../../sessions.ts'
+import { enableTwoStep, enrollmentOf, passSecondStep } from './secondFactor.ts'
+import { isCurrentCode, newSecret } from './timeCodes.ts'
+import { checkedPassword, textFields } from './users.ts'
+
+// Never a 401 here: the portal would take it for a lost session.
+const wrongCode = (): never => refuse(400, 'El código no es correcto.')
+
+function checkPassword(user: User, password: string) {
+  if (!password || user.password !== password) refuse(400, 'La contraseña actual no es correcta.')
+}
+
+export function installOwnSecurity(demo: Demo) {
+  const pendingKeys = new WeakMap<User, string>()
+
+  demo.api.post('/auth/password', async (c) => {
+    const { current, next } = await textFields(c, 'current', 'next')
+    const { session } = c.var
+    checkPassword(session.user, current)
+    session.user.password = checkedPassword(next)
+    endSessions(demo, session.user, session)
+    return c.json({ ok: true })
+  })
+
+  demo.api.get('/auth/2fa', (c) => {
+    const { user, organisation } = c.var.session
+    return c.json<TwoStepStatus>({
+      enabled: Boolean(user.twoStep),
+      org_required: organisation.requiresTwoStep ?? false,
+      recovery_left: user.twoStep?.recoveryCodes.length ?? 0,
+    })
+  })
+
+  demo.api.post('/auth/2fa/setup', (c) => {
+    const { user } = c.var.session
+    if (user.twoStep) refuse(409, 'La verificación en dos pasos ya está activada.')
+    const secret = newSecret()
+    pendingKeys.set(user, secret)
+    return c.json(enrollmentOf(user, secret))
+  })
+
+  demo.api.post('/auth/2fa/enable', async (c) => {
+    const { code } = await textFields(c, 'code')
+    const { user } = c.var.session
+    const secret = pendingKeys.get(user)
+    if (!secret || user.twoStep) refuse(409, 'Esa clave ya no sirve. Cancelá y empezá de nuevo.')
+    if (!isCurrentCode(secret, code)) wrongCode()
+    pendingKeys.delete(user)
+    return c.json<RecoveryCodes>({ recovery_codes: enableTwoStep(user, secret) })
+  })
+
+  demo.api.post('/auth/2fa/recovery', async (c) => {
+    const { code } = await textFields(c, 'code')
+    const { user } = c.var.session
+    if (!user.twoStep || !passSecondStep(user, code)) return wrongCode()
+    return c.json<RecoveryCodes>({ recovery_codes: enableTwoStep(user, user.twoStep.secret) })
+  })
+
+  demo.api.post('/auth/2fa/disable', async (c) => {
+    const { password, code } = await textFields(c, 'password', 'code')
+    const { user } = c.var.session
+    checkPassword(user, password)
+    if (!passSecondStep(user, code)) wrongCode()
+    user.twoStep = undefined
+    return c.json({ ok: true })
+  })
+}

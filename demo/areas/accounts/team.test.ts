@@ -1,0 +1,61 @@
+import { expect, test } from 'vitest'
+import type { AuthSession, Invitation } from '#core/api/accountRecords.ts'
+import type { StoreAliases } from '#core/api/knowledge.ts'
+import { signIn } from '#tests/support/demoClient.ts'
+import { DEMO_PASSWORD } from '../../accounts.ts'
+import { createDemoApp } from '../../app.ts'
+
+const GRANT = { perfil: 'lectura', permisos: [], plataformas: null, comercios: ['Locales'], empresas: ['logistica'] }
+
+async function startTeam() {
+  const { app } = await createDemoApp({ pace: 0, today: '2026-03-30' })
+  return { app, admin: await signIn(app, 'admin'), member: await signIn(app, 'balances') }
+}
+
+test('only an administrator changes a standing, never the own and never a stranger’s', async () => {
+  const { admin, member } = await startTeam()
+  const attempts = [
+    member.call('PUT', '/auth/access/ventas@demo.test', GRANT),
+    member.call('PATCH', '/auth/users/balances@demo.test', { role: 'admin' }),
+    admin.call('PATCH', '/auth/users/admin@demo.test', { role: 'member' }),
+    admin.call('POST', '/auth/2fa/reset', { username: 'contador@demo.test' }),
+    admin.call('PUT', '/auth/access/ventas@demo.test', { ...GRANT, permisos: ['todo'] }),
+  ]
+  expect((await Promise.all(attempts)).map(({ status }) => status)).toEqual([403, 403, 400, 404, 400])
+})
+
+test('saved access holds at once, also in a session that had chosen the other company', async () => {
+  const { admin, member } = await startTeam()
+  await member.call('POST', '/auth/company', { empresa: 'insumos' })
+  await admin.call('PUT', '/auth/access/balances@demo.test', GRANT)
+  expect(await member.read('GET', '/auth/me')).toMatchObject({
+    acceso: GRANT,
+    empresa: null,
+    empresas: [{ id: 'logistica' }],
+  })
+  expect((await member.call('POST', '/auth/company', { empresa: 'insumos' })).status).toBe(404)
+  expect(await member.read<StoreAliases>('GET', '/aliases')).toMatchObject({
+    comercios: [{ valor: '103', nombre: 'Lanús' }],
+    cuentas: [],
+  })
+})
+
+test('a suspension ends the sessions and bars the door; a revoked invitation opens nothing', async () => {
+  const { app, admin, member } = await startTeam()
+  await admin.call('PATCH', '/auth/users/balances@demo.test', { disabled: true })
+  for (const client of [member, await signIn(app, 'balances')])
+    expect((await client.call('GET', '/auth/me')).status).toBe(401)
+
+  const { token } = await admin.read<{ token: string }>('POST', '/auth/invites', { role: 'member' })
+  const invitations = await admin.read<Invitation[]>('GET', '/auth/invites')
+  await admin.call('DELETE', `/auth/invites/${invitations.at(-1)?.id}`)
+  expect((await app.request(`/api/auth/invite/${token}`)).status).toBe(404)
+})
+
+test('the list of devices gives away no cookie, and a new password leaves only this one', async () => {
+  const { admin } = await startTeam()
+  const devices = () => admin.read<AuthSession[]>('GET', '/auth/sessions')
+  expect((await devices()).map(({ id }) => admin.headers.cookie.includes(id))).toEqual([false, false, false])
+  await admin.call('POST', '/auth/password', { current: DEMO_PASSWORD, next: 'clave-nueva' })
+  expect(await devices()).toMatchObject([{ current: true }])
+})

@@ -1,0 +1,101 @@
+import { capitalize } from '#base/text.ts'
+import { asRecord, asText } from '#base/values.ts'
+import type { AccessMeta, TeamMember } from '#core/api/accountRecords.ts'
+import type { Permission, UserAccess } from '#core/api/sessionRecords.ts'
+import type { User } from '../../accounts.ts'
+import { type Demo, type DemoContext, refuse } from '../../demo.ts'
+import { ACTIONS } from '../../routes/need.ts'
+import { endSessions, mayUseCompany, sessionsOf } from '../../sessions.ts'
+import { PROFILES } from './profiles.ts'
+import { adminSession, teamMember, textFields } from './users.ts'
+
+const PERMISSIONS = Object.keys(ACTIONS) as Permission[]
+
+/** Somebody without a record is not restricted, and is shown so. */
+function accessOf({ access, role }: User): UserAccess {
+  const unlimited = {
+    perfil: 'personalizado',
+    permisos: PERMISSIONS,
+    plataformas: null,
+    comercios: null,
+    empresas: null,
+  }
+  return { ...unlimited, ...access, admin: role === 'admin' }
+}
+
+function checkedAccess(body: Record<string, unknown>): UserAccess {
+  const invalid = () => refuse(400, 'Esos permisos no son válidos.')
+  const list = (value: unknown) => (value === null ? null : Array.isArray(value) ? value.map(String) : invalid())
+  const perfil = asText(body.perfil)
+  return {
+    admin: false,
+    perfil: Object.hasOwn(PROFILES, perfil) ? perfil : invalid(),
+    permisos: (list(body.permisos) ?? invalid()).map((id) => PERMISSIONS.find((known) => known === id) ?? invalid()),
+    plataformas: list(body.plataformas),
+    comercios: list(body.comercios),
+    empresas: list(body.empresas),
+  }
+}
+
+export function installTeam(demo: Demo) {
+  function teamOf(c: DemoContext) {
+    const { organisation } = adminSession(c)
+    return demo.users.filter((user) => user.organisation === organisation)
+  }
+
+  /** Nobody changes their own standing, so a team never loses its last administrator. */
+  function colleague(c: DemoContext, username: string) {
+    const user = teamMember(demo, c, username)
+    return user === c.var.session.user ? refuse(400, 'No podés cambiar tu propio acceso.') : user
+  }
+
+  demo.api.get('/auth/users', (c) =>
+    c.json<TeamMember[]>(
+      teamOf(c).map(({ username, name, role, systemAdmin = false, suspended = false, twoStep }) => ({
+        username,
+        name,
+        role,
+        staff: systemAdmin,
+        disabled: suspended,
+        two_factor: Boolean(twoStep),
+      })),
+    ),
+  )
+
+  demo.api.patch('/auth/users/:username', async (c) => {
+    const user = colleague(c, c.req.param('username'))
+    const { role, disabled } = asRecord(await c.req.json())
+    if (role === 'admin' || role === 'member') {
+      user.role = role
+      // The limits wait, and hold again for an administrator who becomes a member once more.
+      if (user.access) user.access.admin = role === 'admin'
+    } else if (typeof disabled === 'boolean') {
+      user.suspended = disabled
+      if (disabled) endSessions(demo, user)
+    } else refuse(400, 'Ese cambio no es válido.')
+    return c.json({ ok: true })
+  })
+
+  demo.api.post('/auth/2fa/reset', async (c) => {
+    colleague(c, (await textFields(c, 'username')).username).twoStep = undefined
+    return c.json({ ok: true })
+  })
+
+  demo.api.get('/auth/access', (c) =>
+    c.json<AccessMeta>({
+      perfiles: PROFILES,
+      permisos: Object.fromEntries(PERMISSIONS.map((id) => [id, capitalize(ACTIONS[id])])),
+      usuarios: teamOf(c).map((user) => ({ username: user.username, acceso: accessOf(user) })),
+    }),
+  )
+
+  demo.api.put('/auth/access/:username', async (c) => {
+    const user = colleague(c, c.req.param('username'))
+    if (user.role === 'admin') refuse(409, 'Un administrador puede hacer todo. Quitale ese rol para limitar su acceso.')
+    user.access = checkedAccess(asRecord(await c.req.json()))
+    for (const session of sessionsOf(demo, user)) {
+      if (session.company && !mayUseCompany(user, session.company)) session.company = null
+    }
+    return c.json({ ok: true })
+  })
+}

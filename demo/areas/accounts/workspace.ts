@@ -1,0 +1,27 @@
+import { REGIONS, regionByCode } from '#locale/regions.ts'
+import { type Demo, refuse } from '../../demo.ts'
+import { adminSession, textFields } from './users.ts'
+
+export function installWorkspace(demo: Demo) {
+  demo.api.put('/auth/espacio', async (c) => {
+    const { organisation } = adminSession(c)
+    const { nombre, cuenta } = await textFields(c, 'nombre', 'cuenta')
+    const name = nombre.trim()
+    if (!name || name.length > 80) refuse(400, 'Escribí un nombre de hasta 80 caracteres.')
+    Object.assign(organisation, { name, personal: cuenta === 'personal' })
+    return c.json({ ok: true })
+  })
+
+  demo.api.get('/auth/region', (c) =>
+    c.json({ actual: regionByCode(c.var.session.organisation.country), paises: REGIONS }),
+  )
+
+  demo.api.put('/auth/region', async (c) => {
+    const { organisation } = adminSession(c)
+    const { pais } = await textFields(c, 'pais')
+    const actual = regionByCode(pais)
+    if (actual.codigo !== pais) refuse(400, 'Todavía no trabajamos en ese país.')
+    organisation.country = pais
+    return c.json({ actual })
+  })
+}

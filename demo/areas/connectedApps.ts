@@ -1,0 +1,64 @@
+import { randomUUID } from 'node:crypto'
+import type { ConnectedAiApp, ConnectorUsageEntry } from '#core/api/organizations.ts'
+import type { Organisation, User } from '../accounts.ts'
+import { type Demo, refuse, stateOf } from '../demo.ts'
+import { DAY, MINUTE } from './accounts/tickets.ts'
+import { adminSession, findUser, textFields } from './accounts/users.ts'
+
+const SAMPLE_USER = 'admin@demo.test'
+
+const SAMPLE_USES = [
+  { accion: 'pending_collections_and_cash', app: 'Claude', ok: true, ago: 42 * MINUTE },
+  { accion: 'reconciliation_status', app: 'Claude', ok: true, ago: 44 * MINUTE },
+  { accion: 'check_withholdings_against_tax_agency', app: 'ChatGPT', ok: false, ago: 2.1 * DAY },
+  { accion: 'get_tax_withholdings', app: 'ChatGPT', ok: true, ago: 2.1 * DAY + MINUTE },
+  { accion: 'ask_brivok', app: 'Claude', ok: true, ago: 5.2 * DAY },
+]
+
+const instant = (demo: Demo, ago = 0) => new Date(demo.now() - ago).toISOString()
+
+const usesOf = stateOf((organisation: Organisation, demo): ConnectorUsageEntry[] => {
+  const user = findUser(demo, SAMPLE_USER)
+  if (user?.organisation !== organisation) return []
+  return SAMPLE_USES.map(({ ago, ...use }) => ({ ...use, persona: user.name, cuando: instant(demo, ago) }))
+})
+
+const appsOf = stateOf((user: User, demo): ConnectedAiApp[] => {
+  if (user.username !== SAMPLE_USER) return []
+  const app = (nombre: string, permisos: string[], days: number) => ({
+    id: randomUUID(),
+    nombre,
+    permisos,
+    conectada: instant(demo, days * DAY),
+    ultimo_uso: usesOf(user.organisation, demo).find((use) => use.app === nombre)?.cuando ?? null,
+  })
+  return [app('Claude', ['read', 'ask'], 41.3), app('ChatGPT', ['read'], 9.1)]
+})
+
+export default function connectedApps(demo: Demo) {
+  demo.api.get('/conectores/apps', (c) => c.json({ apps: appsOf(c.var.session.user, demo) }))
+  demo.api.get('/conectores/auditoria', (c) => c.json({ usos: usesOf(adminSession(c).organisation, demo) }))
+
+  demo.api.delete('/conectores/apps/:id', (c) => {
+    const apps = appsOf(c.var.session.user, demo)
+    const place = apps.findIndex(({ id }) => id === c.req.param('id'))
+    if (place < 0) refuse(404, 'Esa app ya no está conectada.')
+    apps.splice(place, 1)
+    return c.json({ ok: true })
+  })
+
+  // Stands in for the approval that a user gives in the outside program.
+  demo.site.post('/__demo/connected-apps', async (c) => {
+    const { nombre, username } = await textFields(c, 'nombre', 'username')
+    const user = findUser(demo, username || SAMPLE_USER) ?? refuse(404, 'No encontramos a esa persona.')
+    const app = {
+      id: randomUUID(),
+      nombre: nombre || 'Cursor',
+      permisos: ['read'],
+      conectada: instant(demo),
+      ultimo_uso: null,
+    }
+    appsOf(user, demo).unshift(app)
+    return c.json(app)
+  })
+}
