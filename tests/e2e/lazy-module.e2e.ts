@@ -12,6 +12,6 @@ test('code that did not arrive is really fetched again on each retry', async () 
 
   await page.unrouteAll()
   await retry.click()
-  await page.getByRole('dialog', { name: 'Apariencia' }).waitFor()
+  await page.getByRole('dialog', { name: 'Cuenta' }).waitFor()
   expect(portal.pageErrors).toEqual([])
 })

@@ -1,0 +1,41 @@
+import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
+import { FormPlace } from '#kit/fields/useLeaveCheck.ts'
+import { fakeServer } from '#tests/support/fakeServer.ts'
+import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { AccountTab } from './AccountTab.tsx'
+
+export const ANA = {
+  username: 'ana',
+  name: 'Ana Paz',
+  org: 'Sur',
+  role: 'admin',
+  empresas: [{ id: 'a', nombre: 'Sur S.A.' }],
+}
+
+/** The pane of an administrator, on a server that has nothing but what the test adds. */
+export async function openAccount(answers: Parameters<typeof fakeServer>[0], tab?: string) {
+  const seen = fakeServer({
+    'GET /api/auth/me': ANA,
+    'GET /api/auth/2fa': { enabled: false },
+    'GET /api/auth/sessions': [],
+    'GET /api/auth/region': { paises: [] },
+    'GET /api/auth/users': [],
+    'GET /api/auth/access': { perfiles: {}, permisos: {}, usuarios: [] },
+    'GET /api/auth/invites': [],
+    'GET /api/conectores/auditoria': { usos: [] },
+    ...answers,
+  })
+  const screen = await renderScreen(
+    <FormPlace value="settings">
+      <AccountTab />
+      <ConfirmDialogHost />
+    </FormPlace>,
+  )
+  if (tab) await screen.getByRole('tab', { name: tab }).click()
+  return {
+    screen,
+    seen,
+    button: (name: string) => screen.getByRole('button', { name }),
+    sent: () => seen.filter(({ method }) => method !== 'GET').map(({ body }) => body),
+  }
+}

@@ -1,0 +1,28 @@
+import { queryOptions } from '@tanstack/react-query'
+import { apiClient } from '#core/api/apiClient.ts'
+
+type OwnName = 'two-factor' | 'auth-sessions' | 'connected-apps'
+type TeamName = 'auth-users' | 'access-meta' | 'auth-invites' | 'region' | 'connector-usage'
+
+declare module '#core/cacheKeys.ts' {
+  interface CacheNames extends Names<OwnName | TeamName> {}
+}
+
+export const twoStepQuery = queryOptions({ queryKey: ['two-factor'], queryFn: () => apiClient.twoFactor() })
+export const sessionsQuery = queryOptions({ queryKey: ['auth-sessions'], queryFn: () => apiClient.sessions() })
+export const regionQuery = queryOptions({ queryKey: ['region'], queryFn: () => apiClient.region() })
+export const teamQuery = queryOptions({ queryKey: ['auth-users'], queryFn: () => apiClient.authUsers() })
+export const invitesQuery = queryOptions({ queryKey: ['auth-invites'], queryFn: () => apiClient.invites() })
+export const accessMetaQuery = queryOptions({
+  queryKey: ['access-meta'],
+  queryFn: () => apiClient.accessMeta(),
+  staleTime: 60_000,
+})
+export const connectedAppsQuery = queryOptions({
+  queryKey: ['connected-apps'],
+  queryFn: () => apiClient.connectedApps(),
+})
+export const connectorUsageQuery = queryOptions({
+  queryKey: ['connector-usage'],
+  queryFn: () => apiClient.connectorUsage(),
+})

@@ -1,0 +1,100 @@
+import { useQuery } from '@tanstack/react-query'
+import { apiClient } from '#core/api/apiClient.ts'
+import type { ConnectedAiApp } from '#core/api/organizations.ts'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { useAction } from '#kit/actions/useAction.ts'
+import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
+import { ScreenState } from '#kit/loading/ScreenState.tsx'
+import { ConnectionIcon } from '#locale/brivokUiIcons.ts'
+import { formatDateTime } from '#locale/formatDates.ts'
+import { aiAppsTexts } from '#locale/texts/aiApps.ts'
+import { knownText, useTexts } from '#locale/translate.ts'
+import { PaneCard } from '../../parts/PaneCard.tsx'
+import { PaneRow, PaneRows, PaneRowsSkeleton } from '../../parts/PaneRows.tsx'
+import { connectedAppsQuery, connectorUsageQuery } from '../accountQueries.ts'
+import { RowButton } from '../RowButton.tsx'
+
+const USES_SHOWN = 15
+
+function AppFacts({ permisos, conectada, ultimo_uso }: ConnectedAiApp) {
+  const t = useTexts(aiAppsTexts)
+  // A right that we have no words for is still one that the app holds.
+  const rights = permisos.map((right) => (right === 'read' || right === 'ask' ? t(`aiApps.${right}`) : right))
+  return (
+    <>
+      <p>{rights.join(' · ')}</p>
+      <p>
+        {t('aiApps.since')} {formatDateTime(conectada)}
+      </p>
+      <p>
+        {t('aiApps.last')}: {ultimo_uso ? formatDateTime(ultimo_uso) : t('aiApps.never')}
+      </p>
+    </>
+  )
+}
+
+function Usage() {
+  const t = useTexts(aiAppsTexts)
+  const usage = useQuery(connectorUsageQuery)
+  if (usage.isSuccess && usage.data.length === 0) return null
+  return (
+    <div className="flex flex-col gap-3 border-line border-t pt-4">
+      <h4 className="font-semibold text-compact">{t('aiApps.usage')}</h4>
+      <ScreenState query={usage} loading={<PaneRowsSkeleton />}>
+        {(uses) => (
+          <ul className="grid gap-2.5 text-note">
+            {uses.slice(0, USES_SHOWN).map(({ accion, ok, app, persona, cuando }, place) => (
+              <li key={place} className="wrap-anywhere grid grid-cols-[1fr_auto] gap-x-3">
+                <span className="col-span-2">
+                  {knownText(`aiTool.${accion}`) ?? accion}
+                  {!ok && <span className="text-bad"> ({t('aiApps.failed')})</span>}
+                </span>
+                <span className="text-muted">
+                  {app} · {persona}
+                </span>
+                <span className="figures text-muted">{formatDateTime(cuando)}</span>
+              </li>
+            ))}
+          </ul>
+        )}
+      </ScreenState>
+    </div>
+  )
+}
+
+export function ConnectedAppsCard({ admin }: { admin: boolean }) {
+  const t = useTexts(aiAppsTexts)
+  const apps = useQuery(connectedAppsQuery)
+  const { run, busy, error } = useAction()
+
+  async function disconnect({ id, nombre }: ConnectedAiApp) {
+    const question = { title: nombre, message: t('aiApps.sure'), confirm: t('aiApps.off'), danger: true }
+    if (!busy && (await confirmDialog(question)))
+      await run(() => apiClient.disconnectApp(id), { refresh: ['connected-apps'] })
+  }
+
+  return (
+    <PaneCard mark={<ConnectionIcon />} title={t('aiApps.t')} description={t('aiApps.hint')}>
+      <ScreenState query={apps} loading={<PaneRowsSkeleton />} empty={t('aiApps.none')} className="min-h-0">
+        {(list) => (
+          <PaneRows>
+            {list.map((app) => (
+              <PaneRow key={app.id} title={app.nombre} detail={<AppFacts {...app} />}>
+                <RowButton
+                  danger
+                  aria-label={`${t('aiApps.off')} ${app.nombre}`}
+                  aria-disabled={busy}
+                  onClick={() => disconnect(app)}
+                >
+                  {t('aiApps.off')}
+                </RowButton>
+              </PaneRow>
+            ))}
+          </PaneRows>
+        )}
+      </ScreenState>
+      <ActionLine error={error} />
+      {admin && <Usage />}
+    </PaneCard>
+  )
+}

@@ -1,0 +1,54 @@
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { failing } from '#tests/support/fakeServer.ts'
+import { ANA, openAccount } from '../account.fixture.tsx'
+
+const app = (nombre: string) => ({ id: nombre, nombre, permisos: ['read'], conectada: '2025-01-05T12:00:00Z' })
+const openApps = (answers: Parameters<typeof openAccount>[0]) => openAccount(answers, 'Integraciones IA')
+
+test('only what was connected after the list arrived is announced, and a wait in vain ends', async () => {
+  const arrival = Promise.withResolvers<void>()
+  const apps = [app('Vieja')]
+  const { screen, button } = await openApps({
+    'GET /api/conectores/apps': () => arrival.promise.then(() => ({ apps })),
+  })
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'], shouldAdvanceTime: true })
+  onTestFinished(() => void vi.useRealTimers())
+  await button('Ya lo agregué').click()
+  arrival.resolve()
+  await expect.element(button('Desconectar Vieja')).toBeVisible()
+  await expect.element(screen.getByText(/Esperando que te conectes/)).toBeVisible()
+  apps.push(app('Nueva'))
+  vi.advanceTimersByTime(3000)
+  await expect.element(screen.getByText(/quedó conectado a Nueva/)).toBeVisible()
+
+  await button('Ya lo agregué').click()
+  await expect.element(button('Ya lo agregué')).toBeDisabled()
+  vi.advanceTimersByTime(300_000)
+  await expect.element(button('Ya lo agregué')).toBeEnabled()
+  await expect.element(screen.getByText(/quedó conectado/)).not.toBeInTheDocument()
+})
+
+test('a member gets neither the team nor the usage, and hears of a disconnection that failed', async () => {
+  const { screen, button, seen } = await openApps({
+    'GET /api/auth/me': { ...ANA, role: 'member' },
+    'GET /api/conectores/apps': { apps: [app('Vieja')] },
+    'DELETE /api/conectores/apps/Vieja': failing(500, 'Sigue conectada.'),
+  })
+  await button('Desconectar Vieja').click()
+  await button('Desconectar').click()
+  await expect.element(screen.getByRole('alert')).toHaveTextContent('Sigue conectada.')
+  await expect.element(screen.getByRole('tab', { name: /Empresa/ })).not.toBeInTheDocument()
+  expect(seen.map(({ path }) => path)).not.toContain('/api/conectores/auditoria')
+})
+
+test.each([
+  [undefined, /^vscode:mcp\/install\?%7B%22name%22%3A%22brivok/],
+  [{}, /^http.*\/conectores\/chatgpt-claude\/#dev$/],
+])('with the desktop bridge %j an editor’s link leads to %s', async (bridge, address) => {
+  vi.stubGlobal('brivokDesktop', bridge)
+  const { screen } = await openApps({})
+  await screen.getByRole('tab', { name: /Cursor/ }).click()
+  await expect
+    .element(screen.getByRole('link', { name: 'Agregar a VS Code' }))
+    .toHaveAttribute('href', expect.stringMatching(address))
+})

@@ -1,0 +1,34 @@
+import { useQuery } from '@tanstack/react-query'
+import { useEffect, useState } from 'react'
+import { connectedAppsQuery } from '../accountQueries.ts'
+
+const POLL_MS = 3000
+const PATIENCE_MS = 300_000
+
+/** Waits for the connection that the user approves in another program. */
+export function useNewApp() {
+  const [waiting, setWaiting] = useState(false)
+  const [knownIds, setKnownIds] = useState<string[]>()
+  const { data: apps, refetch } = useQuery({ ...connectedAppsQuery, refetchInterval: waiting && POLL_MS })
+  const listedIds = apps?.map(({ id }) => id)
+  const newApp = knownIds && apps?.find(({ id }) => !knownIds.includes(id))
+
+  // Compared with a list that had not arrived, every old connection would be new.
+  if (waiting && !knownIds && listedIds) setKnownIds(listedIds)
+  if (waiting && newApp) setWaiting(false)
+
+  useEffect(() => {
+    if (!waiting) return
+    const timer = setTimeout(() => setWaiting(false), PATIENCE_MS)
+    return () => clearTimeout(timer)
+  }, [waiting])
+
+  function wait() {
+    if (waiting) return
+    setKnownIds(listedIds)
+    setWaiting(true)
+    void refetch()
+  }
+
+  return { waiting, newApp, wait }
+}

@@ -1,0 +1,85 @@
+import { type SubmitEvent, useId, useState } from 'react'
+import type { AccountKind } from '#core/api/accountRecords.ts'
+import { apiClient } from '#core/api/apiClient.ts'
+import { Button } from '#core/ui/Button.tsx'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { useAction } from '#kit/actions/useAction.ts'
+import { Field } from '#kit/fields/Field.tsx'
+import { TextInput } from '#kit/fields/TextInput.tsx'
+import { CompaniesIcon } from '#locale/brivokUiIcons.ts'
+import { accountTexts } from '#locale/texts/account.ts'
+import { commonTexts } from '#locale/texts/common.ts'
+import { useTexts } from '#locale/translate.ts'
+import { PaneCard } from '../../parts/PaneCard.tsx'
+
+const KINDS = ['personal', 'empresa'] as const
+
+function KindChoice({ chosen, onChoose }: { chosen: AccountKind; onChoose: (kind: AccountKind) => void }) {
+  const t = useTexts(accountTexts)
+  const name = useId()
+  return (
+    <div
+      role="radiogroup"
+      aria-label={t('acc.kind')}
+      className="grid grid-cols-2 gap-0.5 rounded-control bg-hover p-0.75"
+    >
+      {KINDS.map((kind) => (
+        <label
+          key={kind}
+          className="relative grid h-7.5 pointer-coarse:h-9.5 place-items-center rounded-compact text-compact text-muted hover:text-ink has-checked:bg-surface has-checked:font-semibold has-checked:text-ink has-checked:shadow-card"
+        >
+          <input
+            type="radio"
+            name={name}
+            checked={kind === chosen}
+            onChange={() => onChoose(kind)}
+            className="absolute inset-0 size-full cursor-pointer appearance-none rounded-compact"
+          />
+          {t(`acc.kind_${kind}`)}
+        </label>
+      ))}
+    </div>
+  )
+}
+
+type Workspace = Parameters<typeof apiClient.saveEspacio>[0]
+
+const differ = (a: Workspace, b: Workspace) => a.nombre.trim() !== b.nombre.trim() || a.cuenta !== b.cuenta
+
+export function WorkspaceNameCard({ nombre, personal }: { nombre: string; personal: boolean }) {
+  const t = useTexts(accountTexts, commonTexts)
+  const action = useAction()
+  const stored: Workspace = { nombre, cuenta: personal ? 'personal' : 'empresa' }
+  const [{ start, draft }, setForm] = useState({ start: stored, draft: stored })
+  // Starts again without being built anew, which would take the focus and the "Guardado" with it.
+  if (differ(start, stored)) setForm({ start: stored, draft: stored })
+  const edit = (change: Partial<Workspace>) => setForm({ start, draft: { ...draft, ...change } })
+  const changed = differ(draft, stored)
+  const canSave = changed && draft.nombre.trim() !== '' && !action.busy
+
+  function submit(event: SubmitEvent) {
+    event.preventDefault()
+    if (canSave)
+      void action.run(() => apiClient.saveEspacio(draft), { notice: t('acc.saved'), refresh: ['me', 'auth-status'] })
+  }
+
+  return (
+    <PaneCard mark={<CompaniesIcon />} title={t('acc.space')} description={t('acc.space_hint')}>
+      <form onSubmit={submit} className="flex flex-col gap-3.5">
+        <KindChoice chosen={draft.cuenta} onChoose={(cuenta) => edit({ cuenta })} />
+        <Field label={t(`acc.name_${draft.cuenta}`)}>
+          <TextInput required maxLength={80} value={draft.nombre} onChange={(text) => edit({ nombre: text })} />
+        </Field>
+        <ActionLine error={action.error} />
+        <div className="flex items-center gap-3">
+          <Button type="submit" variant="dark" aria-disabled={!canSave}>
+            {t(action.busy ? 'c.guardando' : 'c.guardar')}
+          </Button>
+          <span role="status" className="text-compact text-muted">
+            {!changed && action.notice}
+          </span>
+        </div>
+      </form>
+    </PaneCard>
+  )
+}

@@ -1,0 +1,46 @@
+import { expect, onTestFinished, test } from 'vitest'
+import { asRecord } from '#base/values.ts'
+import { applyRegion } from '#core/applyRegion.ts'
+import { currentRegion, REGIONS, regionByCode } from '#locale/regions.ts'
+import { ANA, openAccount } from '../account.fixture.tsx'
+
+test('only a real change can be saved, and "Guardado" stays once the card has the stored values', async () => {
+  const me = { ...ANA, personal: false }
+  const { screen, button, sent } = await openAccount(
+    { 'GET /api/auth/me': () => me, 'PUT /api/auth/espacio': () => Object.assign(me, { org: 'Ana', personal: true }) },
+    'Empresa y equipo',
+  )
+  const name = screen.getByRole('textbox')
+  await name.fill('Sur ')
+  await expect.element(button('Guardar')).toBeDisabled()
+  await screen.getByLabelText('Para mí').click()
+  await name.fill('  ')
+  await expect.element(button('Guardar')).toBeDisabled()
+  await name.fill(' Ana')
+  await button('Guardar').click()
+  await expect.element(screen.getByRole('tab', { name: 'Cuenta y equipo' })).toBeVisible()
+  await expect.element(name).toHaveValue('Ana')
+  await expect.element(screen.getByText('Guardado')).toBeVisible()
+  expect(sent()).toEqual([{ nombre: ' Ana', cuenta: 'personal' }])
+})
+
+test('another country changes the formats, and everything on screen is read again', async () => {
+  onTestFinished(() => applyRegion())
+  let region = regionByCode('AR')
+  const { screen, seen } = await openAccount(
+    {
+      'GET /api/auth/me': () => ({ ...ANA, region }),
+      'GET /api/auth/region': () => ({ actual: region, paises: REGIONS }),
+      'PUT /api/auth/region': ({ body }) => {
+        region = regionByCode(String(asRecord(body).pais))
+        return { actual: region }
+      },
+    },
+    'Empresa y equipo',
+  )
+  await screen.getByRole('combobox', { name: 'País' }).click()
+  await screen.getByRole('option', { name: 'México' }).click()
+  await expect.element(screen.getByText('Moneda: MXN · Zona horaria: America/Mexico City')).toBeVisible()
+  expect(currentRegion().codigo).toBe('MX')
+  await expect.poll(() => seen.filter(({ path }) => path === '/api/auth/users').length).toBe(2)
+})

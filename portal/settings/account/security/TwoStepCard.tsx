@@ -1,0 +1,78 @@
+import { useQuery } from '@tanstack/react-query'
+import type { TwoStepStatus } from '#core/api/accountRecords.ts'
+import { Button } from '#core/ui/Button.tsx'
+import { Pill } from '#core/ui/Pill.tsx'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { ScreenState } from '#kit/loading/ScreenState.tsx'
+import { ShieldCheckIcon } from '#locale/brivokUiIcons.ts'
+import { securityTexts } from '#locale/texts/security.ts'
+import { twoStepTexts } from '#locale/texts/twoStep.ts'
+import { useTexts } from '#locale/translate.ts'
+import { PaneCard } from '../../parts/PaneCard.tsx'
+import { PaneRowsSkeleton } from '../../parts/PaneRows.tsx'
+import { twoStepQuery } from '../accountQueries.ts'
+import { RecoveryCodes } from './RecoveryCodes.tsx'
+import { TwoStepForm } from './TwoStepForm.tsx'
+import { useTwoStep } from './useTwoStep.ts'
+
+function Controls({ status, flow }: { status: TwoStepStatus; flow: ReturnType<typeof useTwoStep> }) {
+  const t = useTexts(securityTexts)
+  const { task, busy, error, turnTo } = flow
+  const enabled = status.enabled === true
+  // The server may have done the work of a form whose answer was lost: that form has nothing left to do.
+  const isOpen = task && (task.kind === 'setup') !== enabled
+  if (isOpen)
+    return <TwoStepForm task={task} busy={busy} error={error} onSubmit={flow.submit} onCancel={() => turnTo()} />
+
+  return (
+    <>
+      {enabled ? (
+        <>
+          <p className="text-compact text-muted">
+            {t(status.recovery_left === 1 ? 'security.code_left' : 'security.codes_left', { n: status.recovery_left })}
+          </p>
+          <div className="flex flex-wrap gap-2">
+            <Button onClick={() => turnTo({ kind: 'recovery' })}>{t('security.renew')}</Button>
+            <Button variant="danger" onClick={() => turnTo({ kind: 'disable' })}>
+              {t('security.turn_off')}
+            </Button>
+          </div>
+        </>
+      ) : (
+        <Button variant="dark" aria-disabled={busy} onClick={flow.setUp} className="self-start">
+          {t('security.set_up')}
+        </Button>
+      )}
+      <ActionLine error={error} />
+    </>
+  )
+}
+
+export function TwoStepCard() {
+  const t = useTexts(securityTexts, twoStepTexts)
+  const status = useQuery(twoStepQuery)
+  const flow = useTwoStep()
+  const known = status.isSuccess ? status.data : undefined
+  const enabled = known?.enabled === true
+
+  return (
+    <PaneCard
+      mark={<ShieldCheckIcon />}
+      title={
+        <span className="flex flex-wrap items-center gap-x-2">
+          {t('twostep.title')} {enabled && <Pill tone="accent">{t('security.on')}</Pill>}
+        </span>
+      }
+      description={t('security.about')}
+    >
+      {known?.org_required === true && !enabled && (
+        <p className="rounded-control bg-warn-soft px-3 py-2 text-compact text-warn">{t('security.required')}</p>
+      )}
+      {/* Outside the status: a failure to read that again must not hide what is shown only once. */}
+      {flow.codes && <RecoveryCodes key={flow.codes.join()} codes={flow.codes} onSaved={flow.forgetCodes} />}
+      <ScreenState query={status} loading={<PaneRowsSkeleton rows={1} />}>
+        {(data) => <Controls status={data} flow={flow} />}
+      </ScreenState>
+    </PaneCard>
+  )
+}

@@ -1,0 +1,18 @@
+import type { Language } from '#locale/language.ts'
+import { accountTexts } from '#locale/texts/account.ts'
+import { securityTexts } from '#locale/texts/security.ts'
+import { textsIn } from '#locale/translate.ts'
+
+// The order matters: each browser also names those that it descends from, an iPhone says "like Mac OS X",
+// and Android says "Linux".
+const BROWSERS = { 'Edg/': 'Edge', 'OPR/': 'Opera', 'Chrome/': 'Chrome', 'Firefox/': 'Firefox', 'Safari/': 'Safari' }
+const SYSTEMS = { Windows: 'Windows', iPhone: 'iOS', iPad: 'iOS', 'Mac OS': 'Mac', Android: 'Android', Linux: 'Linux' }
+
+const firstNamed = (names: Record<string, string>, agent: string) =>
+  Object.entries(names).find(([sign]) => agent.includes(sign))?.[1]
+
+export function deviceLabel(agent: string | null | undefined, language: Language = 'es'): string {
+  const t = textsIn(language, accountTexts, securityTexts)
+  if (!agent) return t('acc.unknown')
+  return [firstNamed(BROWSERS, agent) ?? t('security.browser'), firstNamed(SYSTEMS, agent)].filter(Boolean).join(' · ')
+}

@@ -1,0 +1,72 @@
+import { expect, test, vi } from 'vitest'
+import { failing } from '#tests/support/fakeServer.ts'
+import { openAccount } from '../account.fixture.tsx'
+
+const SETUP = { 'POST /api/auth/2fa/setup': { qr: 'data:image/png;base64,', secret: 'ABC' } }
+
+test('a mistyped password is not sent, a refused one stays, a changed one is forgotten', async () => {
+  const change = vi.fn().mockImplementationOnce(failing(400, 'No es la actual.'))
+  const { screen, button, sent } = await openAccount({ 'POST /api/auth/password': change })
+  const repeated = screen.getByLabelText('Repetir contraseña nueva')
+  await screen.getByLabelText('Contraseña actual').fill('vieja')
+  await screen.getByLabelText('Contraseña nueva').fill('clave-nueva')
+  for (const [text, answer] of [
+    ['clave-nuevo', 'Las contraseñas nuevas no coinciden.'],
+    ['clave-nueva', 'No es la actual.'],
+  ] as const) {
+    await repeated.fill(text)
+    await button('Guardar contraseña').click()
+    await expect.element(screen.getByRole('alert')).toHaveTextContent(answer)
+  }
+  await button('Guardar contraseña').click()
+  await expect.element(screen.getByText(/^Contraseña actualizada/)).toBeVisible()
+  await expect.element(repeated).toHaveValue('')
+  expect(sent()).toEqual(Array(2).fill({ current: 'vieja', next: 'clave-nueva' }))
+})
+
+test('recovery codes outlast a failed reading, which never passes for "off", and leaving them asks first', async () => {
+  const status = vi.fn(failing(500, 'Sin estado.')).mockReturnValueOnce(Response.json({ enabled: false }))
+  const { screen, button } = await openAccount({
+    ...SETUP,
+    'GET /api/auth/2fa': status,
+    'POST /api/auth/2fa/enable': { recovery_codes: ['aaaaa-bbbbb'] },
+  })
+  await button('Activar').click()
+  await screen.getByLabelText(/Código de 6/).fill('123456')
+  await button('Confirmar y activar').click()
+  await expect.element(screen.getByText('Sin estado.')).toBeVisible()
+  await expect.element(button('Activar')).not.toBeInTheDocument()
+  await expect.element(screen.getByRole('region', { name: 'Códigos de recuperación' })).toHaveFocus()
+
+  await screen.getByRole('tab', { name: /Empresa/ }).click()
+  await expect.element(button('Salir igual')).toBeVisible()
+  await button('Cancelar').click()
+  await expect.element(screen.getByText('aaaaa-bbbbb')).toBeVisible()
+})
+
+test('two-step that was turned on behind a broken answer shows as on, with the failure and a way to new codes', async () => {
+  let enabled = false
+  const { screen, button } = await openAccount({
+    ...SETUP,
+    'GET /api/auth/2fa': () => ({ enabled, recovery_left: 8 }),
+    'POST /api/auth/2fa/enable': () => {
+      enabled = true
+      return failing(500, 'Se cortó.')()
+    },
+  })
+  await button('Activar').click()
+  await screen.getByLabelText(/Código de 6/).fill('123456')
+  await button('Confirmar y activar').click()
+  await expect.element(button('Generar códigos nuevos')).toBeVisible()
+  await expect.element(screen.getByRole('alert')).toHaveTextContent('Se cortó.')
+})
+
+test('a device that could not be signed out stays, and the card says so', async () => {
+  const { screen, button } = await openAccount({
+    'GET /api/auth/sessions': [{ id: 'x', ua: 'Firefox/', created_at: '2026-03-01T12:00:00Z' }],
+    'DELETE /api/auth/sessions/x': failing(500, 'No se cerró.'),
+  })
+  await button('Cerrar Firefox').click()
+  await expect.element(screen.getByRole('alert')).toHaveTextContent('No se cerró.')
+  await expect.element(button('Cerrar Firefox')).toBeEnabled()
+})

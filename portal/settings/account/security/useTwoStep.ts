@@ -1,0 +1,34 @@
+import { useState } from 'react'
+import type { TwoFactorEnrollment } from '#core/api/accountRecords.ts'
+import { apiClient } from '#core/api/apiClient.ts'
+import { useAction } from '#kit/actions/useAction.ts'
+
+export type TwoStepTask = ({ kind: 'setup' } & TwoFactorEnrollment) | { kind: 'recovery' | 'disable' }
+export type Proof = { code: string; password: string }
+
+/** Answers the recovery codes that hold from now on. */
+async function carryOut({ kind }: TwoStepTask, { code, password }: Proof) {
+  if (kind === 'disable') return void (await apiClient.twoFactorDisable(password, code))
+  return (await (kind === 'setup' ? apiClient.twoFactorEnable(code) : apiClient.twoFactorRecovery(code))).recovery_codes
+}
+
+export function useTwoStep() {
+  const { run, dismiss, busy, error } = useAction()
+  const [task, setTask] = useState<TwoStepTask>()
+  const [codes, setCodes] = useState<string[]>()
+
+  function turnTo(next?: TwoStepTask) {
+    if (busy) return
+    dismiss()
+    setTask(next)
+  }
+
+  async function submit(proof: Proof) {
+    if (!task) return
+    const worked = await run(() => carryOut(task, proof).then(setCodes), { refresh: ['two-factor', 'auth-users'] })
+    if (worked) setTask(undefined)
+  }
+
+  const setUp = () => run(async () => setTask({ kind: 'setup', ...(await apiClient.twoFactorSetup()) }))
+  return { task, codes, busy, error, turnTo, setUp, submit, forgetCodes: () => setCodes(undefined) }
+}

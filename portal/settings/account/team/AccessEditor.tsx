@@ -1,0 +1,104 @@
+import { useState } from 'react'
+import type { AccessMeta } from '#core/api/accountRecords.ts'
+import { apiClient } from '#core/api/apiClient.ts'
+import type { UserAccess } from '#core/api/sessionRecords.ts'
+import { Button } from '#core/ui/Button.tsx'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { useAction } from '#kit/actions/useAction.ts'
+import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
+import { CheckIcon, ShieldCheckIcon } from '#locale/brivokUiIcons.ts'
+import { accessTexts } from '#locale/texts/access.ts'
+import { accountTexts } from '#locale/texts/account.ts'
+import { commonTexts } from '#locale/texts/common.ts'
+import { useTexts } from '#locale/translate.ts'
+import { type Grant, grantOf, offeredGroups } from './accessRules.ts'
+import { LimitChoices } from './LimitChoices.tsx'
+import { PermissionChoices } from './PermissionChoices.tsx'
+import { type DataLimit, useDataLimits } from './useDataLimits.ts'
+
+function limitInBrief({ brief, choices }: DataLimit, chosen: string[] | null) {
+  if (!chosen) return brief.all
+  return chosen.map((one) => choices?.find(({ value }) => value === one)?.label ?? one).join(', ') || brief.none
+}
+
+/** All that is about to be granted: the form is too long to be seen at once. */
+function Recap({ grant, meta, limits }: { grant: Grant; meta: AccessMeta; limits: DataLimit[] }) {
+  const t = useTexts(accessTexts, accountTexts)
+  const offered = offeredGroups(meta).flatMap((group) => group.permissions)
+  const n = offered.filter((permission) => grant.permisos.includes(permission)).length
+  const entries = [
+    { title: t('acc.perms'), text: t('access.count', { n, total: offered.length }), empty: n === 0 },
+    ...limits.map((limit) => {
+      const chosen = grant[limit.list]
+      return { title: limit.brief.title, text: limitInBrief(limit, chosen), empty: chosen?.length === 0 }
+    }),
+  ]
+  return (
+    <dl className="flex min-w-0 flex-1 basis-72 gap-x-4 text-caption">
+      {entries.map(({ title, text, empty }) => (
+        <div key={title} className="min-w-min">
+          <dt className="text-muted">{title}</dt>
+          <dd title={text} className={`wrap-anywhere line-clamp-2 font-semibold ${empty ? 'text-warn' : ''}`}>
+            {text}
+          </dd>
+        </div>
+      ))}
+    </dl>
+  )
+}
+
+type Props = { username: string; acceso: UserAccess; meta: AccessMeta; onDone: () => void }
+
+export function AccessEditor({ username, acceso, meta, onDone }: Props) {
+  const t = useTexts(accessTexts, accountTexts, commonTexts)
+  const action = useAction()
+  const limits = useDataLimits()
+  const [draft, setDraft] = useState<Grant>()
+  // Until the first edit it follows the server, so that an old reading is not saved over a colleague's change.
+  const grant = draft ?? grantOf(acceso)
+  useLeaveCheck({
+    changed: Boolean(draft),
+    title: t('access.leave_title'),
+    message: t('access.leave', { username }),
+    confirm: t('access.discard'),
+  })
+
+  async function save() {
+    if (await action.run(() => apiClient.setAccess(username, grant), { refresh: ['access-meta', 'auth-users'] }))
+      onDone()
+  }
+
+  return (
+    <section aria-label={t('acc.perm_title')} className="@container rounded-control border border-line px-3.5">
+      <h4 className="flex items-center gap-2 py-3 font-semibold">
+        <ShieldCheckIcon className="text-muted" />
+        {t('acc.perm_title')}
+      </h4>
+      {/* The margin keeps a control that the keyboard reaches from hiding behind the bar below. */}
+      <fieldset disabled={action.busy} className="min-w-0 **:scroll-mb-32">
+        <PermissionChoices meta={meta} grant={grant} onChange={setDraft} />
+        {limits.map((limit) => (
+          <LimitChoices
+            key={limit.list}
+            limit={limit}
+            chosen={grant[limit.list]}
+            onChange={(chosen) => setDraft({ ...grant, [limit.list]: chosen })}
+          />
+        ))}
+      </fieldset>
+      <div className="sticky -bottom-6 -mx-3.5 flex flex-wrap items-center gap-x-4 gap-y-2.5 rounded-b-control border-line border-t bg-surface px-3.5 py-3">
+        <ActionLine error={action.error} className="w-full" />
+        <Recap grant={grant} meta={meta} limits={limits} />
+        <div className="flex gap-2">
+          <Button variant="dark" aria-disabled={action.busy} onClick={save}>
+            <CheckIcon />
+            {t(action.busy ? 'c.guardando' : 'c.guardar')}
+          </Button>
+          <Button disabled={action.busy} onClick={onDone}>
+            {t('c.cancelar')}
+          </Button>
+        </div>
+      </div>
+    </section>
+  )
+}

@@ -1,0 +1,109 @@
+import { useQuery } from '@tanstack/react-query'
+import { useState } from 'react'
+import { apiClient } from '#core/api/apiClient.ts'
+import type { Role } from '#core/api/sessionRecords.ts'
+import { useCurrentUser } from '#core/session.ts'
+import { Button } from '#core/ui/Button.tsx'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { useAction } from '#kit/actions/useAction.ts'
+import { Field } from '#kit/fields/Field.tsx'
+import { Select } from '#kit/fields/Select.tsx'
+import { ScreenState } from '#kit/loading/ScreenState.tsx'
+import { formatDateTime } from '#locale/formatDates.ts'
+import { accountTexts } from '#locale/texts/account.ts'
+import { useTexts } from '#locale/translate.ts'
+import { PaneRow, PaneRows, PaneRowsSkeleton } from '../../parts/PaneRows.tsx'
+import { invitesQuery } from '../accountQueries.ts'
+import { RowButton } from '../RowButton.tsx'
+import { CopyLinkField } from './CopyLinkField.tsx'
+
+function InviteForm({ busy, onCreate }: { busy: boolean; onCreate: (role: Role, companies: string[] | null) => void }) {
+  const t = useTexts(accountTexts)
+  const companies = useCurrentUser()?.empresas ?? []
+  const [{ company, role }, setChoice] = useState({ company: '', role: 'member' as Role })
+  return (
+    <div className="flex flex-wrap items-end gap-3">
+      <Field label="Empresa" className="flex-2 basis-56">
+        {/* An administrator sees every company, so whoever is invited to one comes as a member. */}
+        <Select value={company} onChange={({ target }) => setChoice({ company: target.value, role: 'member' })}>
+          <option value="">Todas las empresas</option>
+          {companies.map(({ id, nombre }) => (
+            <option key={id} value={id}>
+              {nombre}
+            </option>
+          ))}
+        </Select>
+      </Field>
+      <Field label={t('acc.invite_role')} className="flex-1 basis-40">
+        <Select
+          value={role}
+          disabled={company !== ''}
+          onChange={({ target }) => setChoice({ company, role: target.value as Role })}
+        >
+          <option value="member">{t('acc.user')}</option>
+          <option value="admin">{t('acc.admin')}</option>
+        </Select>
+      </Field>
+      <Button
+        variant="dark"
+        aria-disabled={busy}
+        onClick={() => onCreate(role, company ? [company] : null)}
+        className="min-w-48"
+      >
+        {t(busy ? 'acc.generating' : 'acc.gen')}
+      </Button>
+    </div>
+  )
+}
+
+export function InvitesCard() {
+  const t = useTexts(accountTexts)
+  const invites = useQuery(invitesQuery)
+  const [creation, revocation] = [useAction(), useAction()]
+  // The server does not say which invitation a link belongs to: it is one that was not listed before.
+  const [link, setLink] = useState<{ token: string; earlier?: string[] }>()
+
+  function create(role: Role, companies: string[] | null) {
+    const earlier = invites.data?.map(({ id }) => id)
+    const ask = async () => setLink({ token: (await apiClient.createInvite(role, companies)).token, earlier })
+    void creation.run(ask, { refresh: ['auth-invites'] })
+  }
+
+  async function revoke(id: string) {
+    const revoked = await revocation.run(() => apiClient.revokeInvite(id), { refresh: ['auth-invites'] })
+    if (revoked && link?.earlier?.includes(id) === false) setLink((shown) => (shown === link ? undefined : shown))
+  }
+
+  return (
+    <div className="flex flex-col gap-3 rounded-control bg-soft p-3.5">
+      <InviteForm busy={creation.busy} onCreate={create} />
+      <p className="text-caption text-muted">{t('acc.invite_hint')}</p>
+      <ActionLine error={creation.error} />
+      {link && <CopyLinkField path={`/invite/${encodeURIComponent(link.token)}`} />}
+      <ScreenState query={invites} loading={<PaneRowsSkeleton rows={1} />} className="min-h-0">
+        {(open) => (
+          <PaneRows className="border-line border-t pt-3">
+            {open.map(({ id, role, expires_at }) => (
+              <PaneRow
+                key={id}
+                title={
+                  <>
+                    {t('acc.invite')} {t(role === 'admin' ? 'acc.invite_admin' : 'acc.invite_user')}{' '}
+                    <span className="font-normal text-muted">
+                      · {t('acc.invite_exp')} {formatDateTime(expires_at)}
+                    </span>
+                  </>
+                }
+              >
+                <RowButton danger aria-disabled={revocation.busy} onClick={() => revoke(id)}>
+                  {t('acc.revoke')}
+                </RowButton>
+              </PaneRow>
+            ))}
+          </PaneRows>
+        )}
+      </ScreenState>
+      <ActionLine error={revocation.error} />
+    </div>
+  )
+}

@@ -1,0 +1,42 @@
+import type { AccessMeta } from '#core/api/accountRecords.ts'
+import { Checkbox } from '#kit/fields/Checkbox.tsx'
+import { accessTexts } from '#locale/texts/access.ts'
+import { knownText, useTexts } from '#locale/translate.ts'
+import { AccessSection } from './AccessSection.tsx'
+import { type Grant, offeredGroups, withPermissionToggled, withProfile } from './accessRules.ts'
+import { Chip } from './Chip.tsx'
+
+type Props = { meta: AccessMeta; grant: Grant; onChange: (grant: Grant) => void }
+
+/** What a member may do: a profile, or permissions picked one by one. */
+export function PermissionChoices({ meta, grant, onChange }: Props) {
+  const t = useTexts(accessTexts)
+  return (
+    <>
+      <AccessSection title={t('access.profile')} hint={knownText(`perfd.${grant.perfil}`)}>
+        <div className="flex flex-wrap gap-1.5">
+          {Object.entries(meta.perfiles).map(([id, { nombre }]) => (
+            <Chip key={id} chosen={id === grant.perfil} onClick={() => onChange(withProfile(grant, id, meta.perfiles))}>
+              {knownText(`perf.${id}`) ?? nombre}
+            </Chip>
+          ))}
+        </div>
+      </AccessSection>
+      {offeredGroups(meta).map(({ id, permissions }) => (
+        <AccessSection key={id} title={t(`permg.${id}`)}>
+          <div className="grid @xl:grid-cols-2 gap-x-6 gap-y-3 text-compact">
+            {permissions.map((permission) => (
+              <Checkbox
+                key={permission}
+                label={t(`perm.${permission}`)}
+                hint={t(`permd.${permission}`)}
+                checked={grant.permisos.includes(permission)}
+                onChange={() => onChange(withPermissionToggled(grant, permission))}
+              />
+            ))}
+          </div>
+        </AccessSection>
+      ))}
+    </>
+  )
+}

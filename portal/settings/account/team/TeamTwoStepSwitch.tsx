@@ -1,0 +1,31 @@
+import { useQuery } from '@tanstack/react-query'
+import { apiClient } from '#core/api/apiClient.ts'
+import { Switch } from '#kit/fields/Switch.tsx'
+import { ScreenState } from '#kit/loading/ScreenState.tsx'
+import { securityTexts } from '#locale/texts/security.ts'
+import { useTexts } from '#locale/translate.ts'
+import { PaneRowsSkeleton } from '../../parts/PaneRows.tsx'
+import { twoStepQuery } from '../accountQueries.ts'
+import { useTeamAction } from './useTeamAction.ts'
+
+export function TeamTwoStepSwitch() {
+  const t = useTexts(securityTexts)
+  const status = useQuery(twoStepQuery)
+  const { run, busy } = useTeamAction()
+  return (
+    <div aria-busy={busy} className="relative rounded-control bg-soft p-3.5 aria-busy:opacity-65">
+      <ScreenState query={status} loading={<PaneRowsSkeleton rows={1} />} className="min-h-0 p-0">
+        {({ org_required }) => (
+          <Switch
+            // The label reaches over the whole box.
+            label={<span className="font-semibold after:absolute after:inset-0">{t('security.team')}</span>}
+            hint={t('security.team_hint')}
+            checked={org_required === true}
+            onChange={(required) => run(() => apiClient.twoFactorOrg(required), ['two-factor'])}
+            className="[&_input]:z-1 [&_input+span]:z-1"
+          />
+        )}
+      </ScreenState>
+    </div>
+  )
+}

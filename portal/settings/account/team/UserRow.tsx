@@ -1,0 +1,121 @@
+import { useRef, useState } from 'react'
+import type { AccessMeta, TeamMember } from '#core/api/accountRecords.ts'
+import { apiClient } from '#core/api/apiClient.ts'
+import { Pill } from '#core/ui/Pill.tsx'
+import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
+import { accountTexts } from '#locale/texts/account.ts'
+import { securityTexts } from '#locale/texts/security.ts'
+import { useTexts } from '#locale/translate.ts'
+import { PaneRow } from '../../parts/PaneRows.tsx'
+import { Avatar } from '../Avatar.tsx'
+import { RowButton } from '../RowButton.tsx'
+import { AccessEditor } from './AccessEditor.tsx'
+import { accessSummary } from './accessRules.ts'
+import { CopyLinkField } from './CopyLinkField.tsx'
+import { useTeamAction } from './useTeamAction.ts'
+
+function Standing({ member, summary }: { member: TeamMember; summary?: string }) {
+  const t = useTexts(accountTexts, securityTexts)
+  const admin = member.role === 'admin'
+  const role = admin ? t('acc.admin') : (summary ?? t('acc.user'))
+  return (
+    <>
+      <Pill tone={admin ? 'accent' : 'neutral'} className="h-auto min-h-5.5 max-w-full whitespace-normal">
+        {member.staff ? t('acc.staff') : role}
+      </Pill>
+      {member.disabled && <Pill tone="bad">{t('acc.suspended')}</Pill>}
+      {member.two_factor && <Pill>{t('security.member_on')}</Pill>}
+    </>
+  )
+}
+
+export function UserRow({ member, me, meta }: { member: TeamMember; me: string; meta?: AccessMeta }) {
+  const t = useTexts(accountTexts, securityTexts)
+  const { run, busy } = useTeamAction()
+  const [editing, setEditing] = useState(false)
+  const [resetToken, setResetToken] = useState<string>()
+  const accessButton = useRef<HTMLButtonElement>(null)
+  const { username, disabled } = member
+  const name = member.name || username
+  const admin = member.role === 'admin'
+  const grant = admin ? undefined : meta?.usuarios.find((entry) => entry.username === username)?.acceso
+  const showsEditor = editing && grant && meta
+
+  const update = (change: Parameters<typeof apiClient.updateAuthUser>[1]) =>
+    run(() => apiClient.updateAuthUser(username, change), ['auth-users', 'access-meta'])
+  const makeResetLink = () => run(async () => setResetToken((await apiClient.createReset(username)).token))
+
+  async function removeTwoStep() {
+    const question = { message: t('security.member_question', { name }), confirm: t('security.remove'), danger: true }
+    if (!busy && (await confirmDialog(question))) await run(() => apiClient.twoFactorReset(username), ['auth-users'])
+  }
+
+  function closeEditor() {
+    setEditing(false)
+    accessButton.current?.focus()
+  }
+
+  return (
+    <PaneRow
+      mark={<Avatar name={name} className={disabled ? 'bg-soft text-muted' : undefined} />}
+      title={
+        <span className="flex flex-wrap items-center gap-x-1.5 gap-y-1">
+          <span>
+            {name} {username === me && <span className="font-normal text-muted">{t('acc.you')}</span>}
+          </span>
+          <Standing member={member} summary={grant && accessSummary(grant, meta?.perfiles, t.language)} />
+        </span>
+      }
+      detail={username}
+      below={
+        (resetToken || showsEditor) && (
+          <>
+            {resetToken && (
+              <div className="flex flex-col gap-1.5">
+                <CopyLinkField path={`/reset/${encodeURIComponent(resetToken)}`} />
+                <p className="text-caption text-muted">{t('acc.reset_hint', { name })}</p>
+              </div>
+            )}
+            {showsEditor && <AccessEditor username={username} acceso={grant} meta={meta} onDone={closeEditor} />}
+          </>
+        )
+      }
+    >
+      {username !== me && (
+        <fieldset aria-label={name} className="flex flex-wrap gap-1.5">
+          {grant && (
+            <RowButton
+              ref={accessButton}
+              variant={editing ? 'secondary' : 'outline'}
+              aria-expanded={editing}
+              onClick={() => setEditing(!editing)}
+            >
+              {t('acc.perms')}
+            </RowButton>
+          )}
+          {!member.staff && (
+            <RowButton aria-disabled={busy} onClick={() => update({ role: admin ? 'member' : 'admin' })}>
+              {t(admin ? 'acc.unadmin' : 'acc.make_admin')}
+            </RowButton>
+          )}
+          <RowButton aria-disabled={busy} onClick={makeResetLink}>
+            {t(resetToken ? 'acc.link_ready' : 'acc.link_key')}
+          </RowButton>
+          {member.two_factor && (
+            <RowButton aria-disabled={busy} onClick={removeTwoStep}>
+              {t('security.member_remove')}
+            </RowButton>
+          )}
+          <RowButton
+            danger={!disabled}
+            aria-disabled={busy}
+            onClick={() => update({ disabled: !disabled })}
+            className="min-w-21"
+          >
+            {t(disabled ? 'acc.reactivate' : 'acc.suspend')}
+          </RowButton>
+        </fieldset>
+      )}
+    </PaneRow>
+  )
+}

@@ -1,0 +1,73 @@
+import type { AccessMeta } from '#core/api/accountRecords.ts'
+import type { StoreAlias } from '#core/api/knowledge.ts'
+import type { Permission, UserAccess } from '#core/api/sessionRecords.ts'
+import type { Language } from '#locale/language.ts'
+import { accessTexts } from '#locale/texts/access.ts'
+import { accountTexts } from '#locale/texts/account.ts'
+import { knownText, textsIn } from '#locale/translate.ts'
+
+const HAND_PICKED = 'personalizado'
+
+const PERMISSION_GROUPS = [
+  {
+    id: 'ver',
+    permissions: ['ver_conciliacion', 'ver_impuestos', 'ver_documentos', 'ver_facturacion', 'ver_contabilidad'],
+  },
+  { id: 'trabajar', permissions: ['editar_datos', 'editar_tablero', 'exportar', 'editar_contabilidad'] },
+  { id: 'enviar', permissions: ['emitir_facturas', 'enviar_facturas', 'enviar_correos', 'enviar_erp'] },
+  { id: 'admin', permissions: ['conexiones', 'automatizar', 'aprobar_datos', 'cerrar_ejercicio'] },
+] as const satisfies { id: string; permissions: Permission[] }[]
+
+/** All five travel with every save. */
+export type Grant = Required<Omit<UserAccess, 'admin'>>
+export type Choice = { value: string; label: string }
+
+export function grantOf(access: UserAccess): Grant {
+  const { perfil = HAND_PICKED, permisos = [], plataformas = null, comercios = null, empresas = null } = access
+  return { perfil, permisos, plataformas, comercios, empresas }
+}
+
+export const offeredGroups = ({ permisos }: AccessMeta) =>
+  PERMISSION_GROUPS.map(({ id, permissions }) => ({
+    id,
+    permissions: permissions.filter((one) => one in permisos),
+  })).filter(({ permissions }) => permissions.length > 0)
+
+/** From "all", the first choice narrows to that one; taking the last one away leaves none, never all again. */
+export function toggled<Value>(list: Value[] | null, value: Value): Value[] {
+  return list?.includes(value) ? list.filter((one) => one !== value) : [...(list ?? []), value]
+}
+
+export function withProfile(grant: Grant, perfil: string, profiles: AccessMeta['perfiles']): Grant {
+  const preset = perfil === HAND_PICKED ? undefined : profiles[perfil]?.permisos
+  return { ...grant, perfil, permisos: preset ?? grant.permisos }
+}
+
+export function withPermissionToggled(grant: Grant, permission: Permission): Grant {
+  return { ...grant, perfil: HAND_PICKED, permisos: toggled(grant.permisos, permission) }
+}
+
+/** Groups first. Both kinds go into the same list, where a group's name stands for all its stores. */
+export function storeChoices(stores: StoreAlias[], groupWord: string): Choice[] {
+  const groups = new Set(stores.flatMap(({ grupo }) => grupo || []))
+  return [
+    ...[...groups].map((group) => ({ value: group, label: `${groupWord} ${group}` })),
+    ...stores.map(({ valor, nombre }) => ({ value: valor, label: nombre ? `${nombre} (${valor})` : valor })),
+  ]
+}
+
+export function accessSummary(
+  access: UserAccess,
+  profiles?: AccessMeta['perfiles'],
+  language: Language = 'es',
+): string {
+  const t = textsIn(language, accessTexts, accountTexts)
+  const { perfil, plataformas, comercios } = grantOf(access)
+  return [
+    profiles?.[perfil]?.nombre || knownText(`perf.${perfil}`, language) || perfil,
+    plataformas && `${plataformas.length} ${t(plataformas.length === 1 ? 'acc.n_platform' : 'acc.n_platforms')}`,
+    comercios && `${comercios.length} ${t('acc.n_stores')}`,
+  ]
+    .filter(Boolean)
+    .join(' · ')
+}

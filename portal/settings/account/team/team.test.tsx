@@ -1,0 +1,102 @@
+import { expect, test, vi } from 'vitest'
+import { failing } from '#tests/support/fakeServer.ts'
+import { ANA, openAccount } from '../account.fixture.tsx'
+
+const acceso = { perfil: 'personalizado', permisos: ['conexiones'], plataformas: ['Payway'], comercios: ['Viejo'] }
+const TEAM = {
+  'GET /api/auth/users': [
+    ANA,
+    { username: 'leo', name: 'Leo', role: 'member' },
+    { username: 'eva', name: '', role: 'admin', staff: true },
+  ],
+  'GET /api/auth/access': {
+    perfiles: {
+      contador: { nombre: 'Contador', permisos: ['ver_impuestos'] },
+      personalizado: { nombre: '', permisos: [] },
+    },
+    permisos: { ver_impuestos: '', exportar: '' },
+    usuarios: ['leo', 'eva'].map((username) => ({ username, acceso })),
+  },
+  'GET /api/platforms': [{ platform: 'Payway', nombre: 'Payway' }],
+  'GET /api/aliases': { comercios: ['1', '2'].map((valor) => ({ valor, grupo: 'Locales' })) },
+}
+
+const openTeam = (answers: Parameters<typeof openAccount>[0]) =>
+  openAccount({ ...TEAM, ...answers }, 'Empresa y equipo')
+
+test('an emptied list looks like none and is saved as none; what is not offered is kept; a refusal keeps the edits', async () => {
+  const save = vi.fn().mockImplementationOnce(failing(400, 'No se guardó.'))
+  const { screen, button, sent } = await openTeam({ 'PUT /api/auth/access/leo': save })
+  await button('Permisos').click()
+  await button('Payway').click()
+  await expect.element(screen.getByText(/no va a ver datos de ninguna entidad/)).toBeVisible()
+  await expect.element(button('Viejo')).toHaveAttribute('aria-pressed', 'true')
+  await button('Grupo: Locales').click()
+  await screen.getByLabelText(/Descargar archivos/).click()
+  expect(screen.getByRole('checkbox').all()).toHaveLength(2)
+
+  const editor = screen.getByRole('region', { name: 'Permisos y datos que ve' })
+  await editor.getByRole('button', { name: 'Guardar' }).click()
+  await expect.element(editor.getByRole('alert')).toHaveTextContent('No se guardó.')
+  await button('Contador').click()
+  await button('Personalizado').click()
+  await button('Todos').click()
+  await editor.getByRole('button', { name: 'Guardar' }).click()
+  await expect.element(button('Permisos')).toHaveFocus()
+  const both = { perfil: 'personalizado', plataformas: [], empresas: null }
+  expect(sent()).toEqual([
+    { ...both, permisos: ['conexiones', 'exportar'], comercios: ['Viejo', 'Locales'] },
+    { ...both, permisos: ['ver_impuestos'], comercios: null },
+  ])
+})
+
+test('members can be suspended while their access cannot be read, and a refusal is told', async () => {
+  const { screen } = await openTeam({
+    'GET /api/auth/access': failing(500),
+    'PATCH /api/auth/users/eva': failing(403, 'A ella no.'),
+  })
+  await expect.element(screen.getByText('No pudimos leer los permisos del equipo.')).toBeVisible()
+  await expect.element(screen.getByRole('group', { name: 'Ana Paz' })).not.toBeInTheDocument()
+  const actions = screen.getByRole('group', { name: 'eva' })
+  await expect.element(actions.getByText('Quitar admin')).not.toBeInTheDocument()
+  await actions.getByText('Suspender').click()
+  await expect.element(screen.getByText('A ella no.')).toBeVisible()
+})
+
+test('the second half of a double click does nothing to the row that has slid under it', async () => {
+  const { button, sent } = await openTeam({
+    'GET /api/auth/users': [{ username: 'leo', name: 'Leo', role: 'member' }],
+    'PATCH /api/auth/users/leo': {},
+  })
+  await expect.element(button('Suspender')).toBeVisible()
+  button('Hacer admin')
+    .element()
+    .dispatchEvent(new MouseEvent('click', { bubbles: true, detail: 2 }))
+  await button('Suspender').click()
+  await expect.poll(sent).toEqual([{ disabled: true }])
+})
+
+test('an invitation to one company is never an administrator’s, and its link goes only once it is revoked', async () => {
+  const open: object[] = []
+  const revoke = vi.fn(() => open.pop()).mockImplementationOnce(failing(500, 'No se anuló.'))
+  const { screen, button, sent } = await openTeam({
+    'GET /api/auth/invites': () => open,
+    'POST /api/auth/invites': () => ({ token: `t${open.push({ id: 'i', role: 'member' })}` }),
+    'DELETE /api/auth/invites/i': revoke,
+  })
+  for (const [list, name] of [
+    ['Rol de quien entre', 'Administrador'],
+    ['Empresa', 'Sur S.A.'],
+  ]) {
+    await screen.getByRole('combobox', { name: list }).click()
+    await screen.getByRole('option', { name }).click()
+  }
+  await button('Generar link de invitación').click()
+  await button('Anular').click()
+  await expect.element(screen.getByRole('alert')).toHaveTextContent('No se anuló.')
+  const link = screen.getByText(`${location.origin}/invite/t1`)
+  await expect.element(link).toBeVisible()
+  await button('Anular').click()
+  await expect.element(link).not.toBeInTheDocument()
+  expect(sent()[0]).toEqual({ role: 'member', empresas: ['a'] })
+})

@@ -1,0 +1,61 @@
+import { type UseQueryResult, useQuery } from '@tanstack/react-query'
+import { aliasesQuery } from '#core/platforms/aliasesQuery.ts'
+import { platformsQuery } from '#core/platforms/platformsQuery.ts'
+import { meQuery } from '#core/session.ts'
+import { accessTexts } from '#locale/texts/access.ts'
+import { accountTexts } from '#locale/texts/account.ts'
+import { useTexts } from '#locale/translate.ts'
+import { type Choice, storeChoices } from './accessRules.ts'
+
+export type DataLimit = {
+  list: 'empresas' | 'plataformas' | 'comercios'
+  source: UseQueryResult
+  choices?: Choice[]
+  title: string
+  hint?: string
+  /** The chip that lifts the limit. */
+  all: string
+  /** Under the chips while none is chosen. */
+  warning: string
+  /** The words for the recap beside the buttons. */
+  brief: { title: string; all: string; none: string }
+}
+
+/** The three lists that limit which data a member sees, with what each can hold. */
+export function useDataLimits(): DataLimit[] {
+  const t = useTexts(accessTexts, accountTexts)
+  const me = useQuery(meQuery)
+  const platforms = useQuery(platformsQuery)
+  const aliases = useQuery(aliasesQuery)
+  return [
+    {
+      list: 'empresas',
+      source: me,
+      choices: me.data?.empresas?.map(({ id, nombre }) => ({ value: id, label: nombre })),
+      title: 'Empresas que puede usar',
+      hint: 'El acceso se aplica también al asistente y a las descargas.',
+      all: 'Todas las empresas',
+      warning: t('access.no_company'),
+      brief: { title: t('access.companies'), all: t('acc.all'), none: t('access.none') },
+    },
+    {
+      list: 'plataformas',
+      source: platforms,
+      choices: platforms.data?.map(({ platform, nombre }) => ({ value: platform, label: nombre })),
+      title: t('acc.platforms'),
+      all: t('acc.all'),
+      warning: t('access.no_platform'),
+      brief: { title: t('acc.platforms'), all: t('acc.all'), none: t('access.none') },
+    },
+    {
+      list: 'comercios',
+      source: aliases,
+      choices: aliases.data && storeChoices(aliases.data.comercios, t('acc.group')),
+      title: t('acc.stores'),
+      hint: t('acc.group_hint'),
+      all: t('acc.all_m'),
+      warning: t('access.no_store'),
+      brief: { title: t('acc.stores'), all: t('acc.all_m'), none: t('access.none_m') },
+    },
+  ]
+}
