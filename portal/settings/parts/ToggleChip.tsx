@@ -1,13 +1,25 @@
 import type { ReactNode } from 'react'
+import { CheckIcon } from '#locale/brivokUiIcons.ts'
+
+type Props = {
+  pressed: boolean
+  /** Shows a tick while pressed, where a choice overlooked would be costly. */
+  tick?: boolean
+  onClick: () => void
+  children: ReactNode
+}
 
 /** One of a row of choices that may wrap. Put the row into a named `fieldset`. */
-export function ToggleChip({ pressed, ...props }: { pressed: boolean; onClick: () => void; children: ReactNode }) {
+export function ToggleChip({ pressed, tick, children, ...props }: Props) {
   return (
     <button
       type="button"
       aria-pressed={pressed}
-      className="touch-target inline-flex h-8 max-w-full items-center gap-1.5 rounded-full border border-line px-3 text-compact text-muted transition-colors hover:bg-soft aria-pressed:border-transparent aria-pressed:bg-accent-soft aria-pressed:text-accent"
+      className="touch-target wrap-anywhere inline-flex min-h-8 max-w-full items-center gap-1.5 rounded-card border border-line px-3 text-compact text-muted transition-colors hover:bg-soft aria-pressed:border-transparent aria-pressed:bg-accent-soft aria-pressed:text-accent"
       {...props}
-    />
+    >
+      {tick && pressed && <CheckIcon className="size-3.5 shrink-0" />}
+      {children}
+    </button>
   )
 }

@@ -4,8 +4,7 @@ import { CopyButton } from '#kit/actions/CopyButton.tsx'
 import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
 import { securityTexts } from '#locale/texts/security.ts'
 import { useTexts } from '#locale/translate.ts'
-
-const takeFocus = (box: HTMLElement | null) => box?.focus()
+import { takeFocus } from './takeFocus.ts'
 
 /** The server never tells them again, so the box takes the focus, and whatever would close it asks first. */
 export function RecoveryCodes({ codes, onSaved }: { codes: string[]; onSaved: () => void }) {

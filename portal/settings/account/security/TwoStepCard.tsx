@@ -4,11 +4,12 @@ import { Button } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
-import { ShieldCheckIcon } from '#locale/brivokUiIcons.ts'
+import { AlertCircleIcon, ShieldCheckIcon } from '#locale/brivokUiIcons.ts'
 import { securityTexts } from '#locale/texts/security.ts'
 import { twoStepTexts } from '#locale/texts/twoStep.ts'
 import { useTexts } from '#locale/translate.ts'
 import { PaneCard } from '../../parts/PaneCard.tsx'
+import { PaneNote } from '../../parts/PaneNote.tsx'
 import { PaneRowsSkeleton } from '../../parts/PaneRows.tsx'
 import { twoStepQuery } from '../accountQueries.ts'
 import { RecoveryCodes } from './RecoveryCodes.tsx'
@@ -66,7 +67,9 @@ export function TwoStepCard() {
       description={t('security.about')}
     >
       {known?.org_required === true && !enabled && (
-        <p className="rounded-control bg-warn-soft px-3 py-2 text-compact text-warn">{t('security.required')}</p>
+        <PaneNote icon={AlertCircleIcon} tone="warn">
+          {t('security.required')}
+        </PaneNote>
       )}
       {/* Outside the status: a failure to read that again must not hide what is shown only once. */}
       {flow.codes && <RecoveryCodes key={flow.codes.join()} codes={flow.codes} onSaved={flow.forgetCodes} />}

@@ -9,6 +9,7 @@ import { accountTexts } from '#locale/texts/account.ts'
 import { commonTexts } from '#locale/texts/common.ts'
 import { securityTexts } from '#locale/texts/security.ts'
 import { useTexts } from '#locale/translate.ts'
+import { takeFocus } from './takeFocus.ts'
 import type { Proof, TwoStepTask } from './useTwoStep.ts'
 
 const SUBMIT = { setup: 'security.confirm', recovery: 'security.renew', disable: 'security.turn_off' } as const
@@ -17,7 +18,9 @@ function SetupSteps({ qr, secret }: TwoFactorEnrollment) {
   const t = useTexts(securityTexts)
   return (
     <>
-      <p>{t('security.scan')}</p>
+      <p ref={takeFocus} tabIndex={-1} className="outline-none">
+        {t('security.scan')}
+      </p>
       {/* Scanners need it dark on white in every theme. */}
       <img
         src={imageSource(qr)}
@@ -74,7 +77,7 @@ export function TwoStepForm({ task, busy, error, onSubmit, onCancel }: Props) {
           autoComplete="one-time-code"
           placeholder="123456"
           required
-          autoFocus={!disabling}
+          autoFocus={task.kind === 'recovery'}
           value={code}
           onChange={setCode}
         />

@@ -34,9 +34,9 @@ function Recap({ grant, meta, limits }: { grant: Grant; meta: AccessMeta; limits
     }),
   ]
   return (
-    <dl className="flex min-w-0 flex-1 basis-72 gap-x-4 text-caption">
+    <dl className="flex min-w-0 flex-1 basis-72 flex-wrap gap-x-3 gap-y-1 text-caption @md:gap-x-5">
       {entries.map(({ title, text, empty }) => (
-        <div key={title} className="min-w-min">
+        <div key={title} className="max-w-64">
           <dt className="text-muted">{title}</dt>
           <dd title={text} className={`wrap-anywhere line-clamp-2 font-semibold ${empty ? 'text-warn' : ''}`}>
             {text}
@@ -75,7 +75,7 @@ export function AccessEditor({ username, acceso, meta, onDone }: Props) {
         {t('acc.perm_title')}
       </h4>
       {/* The margin keeps a control that the keyboard reaches from hiding behind the bar below. */}
-      <fieldset disabled={action.busy} className="min-w-0 **:scroll-mb-32">
+      <fieldset disabled={action.busy} className="min-w-0 **:scroll-mb-40">
         <PermissionChoices meta={meta} grant={grant} onChange={setDraft} />
         {limits.map((limit) => (
           <LimitChoices

@@ -1,11 +1,13 @@
 import { useState } from 'react'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { PillRow, Skeleton } from '#kit/loading/skeletonShapes.tsx'
+import { AlertCircleIcon } from '#locale/brivokUiIcons.ts'
 import { accountTexts } from '#locale/texts/account.ts'
 import { useTexts } from '#locale/translate.ts'
+import { PaneNote } from '../../parts/PaneNote.tsx'
+import { ToggleChip } from '../../parts/ToggleChip.tsx'
 import { AccessSection } from './AccessSection.tsx'
 import { toggled } from './accessRules.ts'
-import { Chip } from './Chip.tsx'
 import type { DataLimit } from './useDataLimits.ts'
 
 type Props = { limit: DataLimit; chosen: string[] | null; onChange: (chosen: string[] | null) => void }
@@ -22,18 +24,19 @@ export function LimitChoices({ limit: { choices = [], ...limit }, chosen, onChan
   )
   return (
     <AccessSection title={limit.title} hint={limit.hint}>
-      <div className="flex max-h-40 flex-wrap gap-1.5 overflow-y-auto">
-        <Chip chosen={chosen === null} onClick={() => onChange(null)}>
+      <div className="-m-1.5 flex max-h-54 flex-wrap gap-1.5 overflow-y-auto p-1.5">
+        <ToggleChip tick pressed={chosen === null} onClick={() => onChange(null)}>
           {limit.all}
-        </Chip>
+        </ToggleChip>
         {[...choices, ...unlisted.map((value) => ({ value, label: value }))].map(({ value, label }) => (
-          <Chip
+          <ToggleChip
+            tick
             key={label + value}
-            chosen={chosen?.includes(value) ?? false}
+            pressed={chosen?.includes(value) ?? false}
             onClick={() => onChange(toggled(chosen, value))}
           >
             {label}
-          </Chip>
+          </ToggleChip>
         ))}
       </div>
       <ScreenState
@@ -44,9 +47,9 @@ export function LimitChoices({ limit: { choices = [], ...limit }, chosen, onChan
         {() => null}
       </ScreenState>
       {chosen?.length === 0 && (
-        <p role="status" className="rounded-control bg-warn-soft px-3 py-2 text-compact text-warn">
+        <PaneNote icon={AlertCircleIcon} tone="warn">
           {limit.warning}
-        </p>
+        </PaneNote>
       )}
     </AccessSection>
   )

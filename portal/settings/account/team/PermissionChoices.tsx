@@ -2,9 +2,9 @@ import type { AccessMeta } from '#core/api/accountRecords.ts'
 import { Checkbox } from '#kit/fields/Checkbox.tsx'
 import { accessTexts } from '#locale/texts/access.ts'
 import { knownText, useTexts } from '#locale/translate.ts'
+import { ToggleChip } from '../../parts/ToggleChip.tsx'
 import { AccessSection } from './AccessSection.tsx'
 import { type Grant, offeredGroups, withPermissionToggled, withProfile } from './accessRules.ts'
-import { Chip } from './Chip.tsx'
 
 type Props = { meta: AccessMeta; grant: Grant; onChange: (grant: Grant) => void }
 
@@ -16,9 +16,14 @@ export function PermissionChoices({ meta, grant, onChange }: Props) {
       <AccessSection title={t('access.profile')} hint={knownText(`perfd.${grant.perfil}`)}>
         <div className="flex flex-wrap gap-1.5">
           {Object.entries(meta.perfiles).map(([id, { nombre }]) => (
-            <Chip key={id} chosen={id === grant.perfil} onClick={() => onChange(withProfile(grant, id, meta.perfiles))}>
+            <ToggleChip
+              tick
+              key={id}
+              pressed={id === grant.perfil}
+              onClick={() => onChange(withProfile(grant, id, meta.perfiles))}
+            >
               {knownText(`perf.${id}`) ?? nombre}
-            </Chip>
+            </ToggleChip>
           ))}
         </div>
       </AccessSection>

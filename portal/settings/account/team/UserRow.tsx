@@ -82,7 +82,7 @@ export function UserRow({ member, me, meta }: { member: TeamMember; me: string; 
       }
     >
       {username !== me && (
-        <fieldset aria-label={name} className="flex flex-wrap gap-1.5">
+        <fieldset aria-label={name} className="flex flex-wrap gap-1 sm:gap-1.5 max-sm:*:px-1.5">
           {grant && (
             <RowButton
               ref={accessButton}
@@ -110,7 +110,7 @@ export function UserRow({ member, me, meta }: { member: TeamMember; me: string; 
             danger={!disabled}
             aria-disabled={busy}
             onClick={() => update({ disabled: !disabled })}
-            className="min-w-21"
+            className="sm:min-w-21"
           >
             {t(disabled ? 'acc.reactivate' : 'acc.suspend')}
           </RowButton>

@@ -1,0 +1,2 @@
+/** As a `ref`: what has just appeared is brought into view and read out. The element needs `tabIndex={-1}`. */
+export const takeFocus = (element: HTMLElement | null) => element?.focus()
