@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
@@ -23,6 +23,26 @@ test('the desktop program hands over to the browser and watches for the result',
   state.connected = true
   await expect.element(page.getByText('Ana Paz'), { timeout: 10_000 }).toBeVisible()
   await expect.element(page.getByText('Terminá la autorización en tu navegador.')).not.toBeInTheDocument()
+})
+
+test('the wait ends ten minutes after the latest attempt', async () => {
+  vi.stubGlobal('brivokDesktop', { connectFigma: async () => {} })
+  await showCard({ available: true, connected: false })
+  const button = page.getByRole('button', { name: 'Conectar mi cuenta' })
+  const notice = page.getByText('Terminá la autorización en tu navegador.')
+  await expect.element(button).toBeEnabled()
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  onTestFinished(() => void vi.useRealTimers())
+  for (const _attempt of [1, 2]) {
+    await connect()
+    await expect.element(notice).toBeVisible()
+    await expect.element(button).toBeEnabled()
+    await vi.advanceTimersByTimeAsync(9 * 60_000)
+  }
+  await button.hover()
+  await expect.element(notice).toBeVisible()
+  await vi.advanceTimersByTimeAsync(60_000)
+  await expect.element(notice).not.toBeInTheDocument()
 })
 
 test.for([

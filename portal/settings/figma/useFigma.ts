@@ -16,14 +16,17 @@ export function useFigma() {
   const cache = useQueryClient()
   const action = useAction()
   const query = useFigmaQuery()
-  const [waiting, setWaiting] = useState(false)
+  // A new object for each attempt, so that a second one gets its whole time.
+  const [attempt, setAttempt] = useState<object>()
+  const waiting = Boolean(attempt)
+  const stopWaiting = () => setAttempt(undefined)
   const state = useQuery({ ...query, refetchInterval: waiting && POLL_MS })
-  if (waiting && state.data?.connected) setWaiting(false)
+  if (waiting && state.data?.connected) stopWaiting()
   useEffect(() => {
-    if (!waiting) return
-    const timer = setTimeout(() => setWaiting(false), LONGEST_WAIT_MS)
+    if (!attempt) return
+    const timer = setTimeout(() => setAttempt(undefined), LONGEST_WAIT_MS)
     return () => clearTimeout(timer)
-  }, [waiting])
+  }, [attempt])
 
   // Only the state is read again: the previews under its key are slow to make, and have not changed.
   const run = (task: () => Promise<unknown>) =>
@@ -34,10 +37,10 @@ export function useFigma() {
   const connect = () =>
     run(async () => {
       const desktop = { operation: 'connectFigma', outdated: t('figma.outdated') } as const
-      setWaiting((await authorise({ start: apiClient.startFigma, desktop })) === 'elsewhere')
+      if ((await authorise({ start: apiClient.startFigma, desktop })) === 'elsewhere') setAttempt({})
     })
 
-  return { state, run, busy: action.busy, error: action.error, connect, waiting, stopWaiting: () => setWaiting(false) }
+  return { state, run, busy: action.busy, error: action.error, connect, waiting, stopWaiting }
 }
 
 export type FigmaActions = Pick<ReturnType<typeof useFigma>, 'run' | 'busy'>
