@@ -55,6 +55,11 @@ test('a mailbox and Figma are authorised on the consent page, and the way back s
   await button('Desconectar admin@demo.test').waitFor()
   const notice = page.getByText('Listo, tu correo quedó conectado.')
   await expect.poll(async () => (await notice.boundingBox())?.y).toBeLessThan(800)
+  await button('Modificar conexión ARCA').click()
+  await page.getByRole('heading', { name: 'ARCA' }).waitFor()
+  await button('Conexiones').last().click()
+  await notice.waitFor()
+  expect((await button('Modificar conexión ARCA').boundingBox())?.y, 'the notice is shown once').toBeGreaterThan(0)
 
   await button('Conectar mi cuenta').click()
   await button('Permitir').click()

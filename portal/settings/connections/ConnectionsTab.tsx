@@ -8,7 +8,7 @@ import { useCurrentUser } from '#core/session.ts'
 import { ActionButton, buttonVariants } from '#core/ui/Button.tsx'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { EmptyState, FailedState } from '#kit/loading/ScreenState.tsx'
-import { closeSettings, setSettingsTab } from '#kit/navStore.ts'
+import { closeSettings, type SettingsNotice, setSettingsTab, useSettingsNav } from '#kit/navStore.ts'
 import { NotificationsIcon, ReceiptIcon } from '#locale/brivokUiIcons.ts'
 import { sourceTexts } from '#locale/texts/sources.ts'
 import { useTexts } from '#locale/translate.ts'
@@ -19,6 +19,9 @@ import { SourceFilterBar } from './SourceFilterBar.tsx'
 import { SourceGrid } from './SourceGrid.tsx'
 import { NO_FILTERS, passes, sourceCards } from './sourceCards.ts'
 import { useServiceCards } from './useServiceCards.tsx'
+
+/** A notice stays until it is closed, while the pane is built anew after every detail. */
+const seenNotices = new WeakSet<SettingsNotice>()
 
 function Shortcuts() {
   const t = useTexts(sourceTexts)
@@ -59,9 +62,12 @@ export function ConnectionsTab() {
 
   // After an authorisation its outcome stands in the mail card, far below all the sources.
   const pane = useRef<HTMLDivElement>(null)
+  const { notice } = useSettingsNav()
   useEffect(() => {
-    if (!loading) pane.current?.querySelector('[data-return-notice]')?.scrollIntoView({ block: 'center' })
-  }, [loading])
+    if (loading || !notice || seenNotices.has(notice)) return
+    seenNotices.add(notice)
+    pane.current?.querySelector('[data-return-notice]')?.scrollIntoView({ block: 'center' })
+  }, [loading, notice])
 
   return (
     <div ref={pane} className="@container flex flex-col gap-4">
