@@ -55,5 +55,7 @@ export function JobProgressCard({ id, listed }: { id: string; listed?: SyncJob }
   const unread = error ? t('conn.job_unread') : undefined
   if (!job) return <ActionLine error={unread} />
   const problem = isRunActive(job.status) ? (cancelling.error ?? unread) : undefined
-  return <JobProgress job={job} problem={problem} onCancel={() => cancelling.run(() => apiClient.cancelJob(id))} />
+  // No live event tells the lists of a cancellation.
+  const cancel = () => cancelling.run(() => apiClient.cancelJob(id), { refresh: ['jobs'] })
+  return <JobProgress job={job} problem={problem} onCancel={cancel} />
 }
