@@ -89,6 +89,17 @@ export const connectionTexts = defineTexts({
       'We could not find this connection. Go back to the list to choose another.',
       'Não encontramos esta conexão. Volte à lista para escolher outra.',
     ],
+    'conn.account_gone': [
+      'Esa cuenta ya no está guardada. Elegí otra o agregala de nuevo.',
+      'That account is no longer saved. Choose another or add it again.',
+      'Essa conta não está mais salva. Escolha outra ou adicione-a de novo.',
+    ],
+    'conn.accounts_unread': [
+      'No pudimos leer tus cuentas. Volvé a intentar antes de cambiar un acceso.',
+      'We could not read your accounts. Try again before changing an access.',
+      'Não conseguimos ler suas contas. Tente de novo antes de alterar um acesso.',
+    ],
+    'conn.schedules_unread': ['No pudimos leer qué se trae cada día.', 'We could not read what is fetched every day.', 'Não conseguimos ler o que é buscado todos os dias.'],
     'conn.runs_unread': ['No pudimos consultar las ejecuciones.', 'We could not check the runs.', 'Não foi possível consultar as execuções.'],
     'conn.options': ['Qué traer de esta conexión', 'What to fetch from this source', 'O que buscar desta conexão'],
     'conn.dias_futuros': ['Días de futuros', 'Future days', 'Dias de futuros'],

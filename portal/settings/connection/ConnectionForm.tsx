@@ -26,8 +26,8 @@ type Props = {
 export function ConnectionForm({ connector: { platform, credentials, conectada }, valores }: Props) {
   const t = useTexts(commonTexts, connectionTexts)
   const access = useAccess(platform)
-  const { accounts, account, adding, action, values, setValues } = access
-  const stored = !adding && (Boolean(account) || conectada)
+  const { accounts, account, adding, gone, action, values, setValues } = access
+  const stored = !adding && !gone && (Boolean(account) || conectada)
   const challenges = challengeLabels(credentials)
 
   const given = JSON.stringify(valores ?? {})
@@ -46,13 +46,20 @@ export function ConnectionForm({ connector: { platform, credentials, conectada }
     <>
       <form onSubmit={submit} autoComplete="off" className="flex flex-col gap-4">
         <PaneNote icon={LockIcon}>{t('conn.encrypted')}</PaneNote>
-        {accounts.isError && <FailedState error={accounts.error} onRetry={accounts.refetch} className={SMALL_STATE} />}
+        {accounts.isError && (
+          <FailedState message={t('conn.accounts_unread')} onRetry={accounts.refetch} className={SMALL_STATE} />
+        )}
         <AccountChoice
           accounts={accounts.data ?? []}
           selected={access.selected}
           adding={adding}
           onSelect={access.select}
         />
+        {gone && (
+          <PaneNote icon={AlertCircleIcon} tone="warn">
+            {t('conn.account_gone')}
+          </PaneNote>
+        )}
         {(adding || account) && (
           <Field
             label={t(adding ? 'conn.account_name_req' : 'conn.account_name')}
@@ -82,7 +89,7 @@ export function ConnectionForm({ connector: { platform, credentials, conectada }
         ))}
         <ActionLine error={action.error} notice={action.notice} />
         <div className="flex flex-wrap gap-2">
-          <Button type="submit" variant="dark" aria-disabled={action.busy}>
+          <Button type="submit" variant="dark" disabled={gone} aria-disabled={action.busy || undefined}>
             {t(action.running === 'save' ? 'c.guardando' : adding ? 'conn.add' : 'conn.save')}
           </Button>
           {stored && (

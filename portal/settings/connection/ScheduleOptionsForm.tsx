@@ -102,11 +102,12 @@ function Options({ schedule, options }: { schedule: JobSchedule; options: [strin
 }
 
 export function ScheduleOptionsForm({ connector }: { connector: Platform }) {
+  const t = useTexts(connectionTexts)
   const schedules = useQuery(schedulesQuery)
   const options = Object.entries(connector.params ?? {}).filter(([name]) => !SET_BY_EACH_RUN.includes(name))
   if (!options.length) return null
   return (
-    <ScreenState query={schedules} loading={null} className={SMALL_STATE}>
+    <ScreenState query={schedules} loading={null} failed={t('conn.schedules_unread')} className={SMALL_STATE}>
       {(list) => {
         const schedule = list.find(({ platform }) => platform === connector.platform)
         return schedule && <Options schedule={schedule} options={options} />

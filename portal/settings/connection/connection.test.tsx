@@ -60,6 +60,27 @@ test('only what was typed is sent, to the chosen account; a refusal keeps it and
   ])
 })
 
+test('an account that is gone cannot be saved or removed, and no other takes its place', async () => {
+  const accounts = [
+    { cuenta: 'principal', nombre: 'Casa central' },
+    { cuenta: 'c2', nombre: 'Sur' },
+  ]
+  fakeServer({
+    ...SITES,
+    'GET /api/connections/Banco/accounts': () => accounts,
+    'PUT /api/connections/Banco': failing(404, 'No existe.'),
+  })
+  await renderScreen(<ConnectionForm connector={BANK} />)
+  await button('Sur').click()
+  accounts.pop()
+  await button('Guardar conexión').click()
+  await expect.element(page.getByText(/^Esa cuenta ya no está guardada/)).toBeVisible()
+  await expect.element(button('Guardar conexión')).toBeDisabled()
+  await expect.element(button('Quitar')).not.toBeInTheDocument()
+  await button('Casa central').click()
+  await expect.element(button('Quitar')).toBeVisible()
+})
+
 test('what the chat knows is filled in, and Enter in the sites sends only the sites', async () => {
   const seen = fakeServer({
     ...SITES,

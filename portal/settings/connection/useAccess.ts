@@ -27,6 +27,10 @@ export function useAccess(platform: string) {
   const list = accounts.data ?? []
   const account = list.find(({ cuenta }) => cuenta === selected)
   const adding = selected === NEW_ACCOUNT || (!list.length && selected !== MAIN_ACCOUNT)
+  // Removed in another tab, or by a removal whose answer broke. No other account is selected in its place: a second
+  // try would then change or remove that one.
+  const settled = accounts.isSuccess && !accounts.isFetching
+  const gone = settled && !adding && !account && selected !== MAIN_ACCOUNT
 
   function startWith(key: string) {
     setSelected(key)
@@ -60,5 +64,5 @@ export function useAccess(platform: string) {
     await action.run(send, { refresh: CONNECTION_KEYS })
   }
 
-  return { accounts, account, selected, adding, select, name, setName, values, setValues, action, save, remove }
+  return { accounts, account, selected, adding, gone, select, name, setName, values, setValues, action, save, remove }
 }

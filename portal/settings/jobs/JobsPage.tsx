@@ -79,7 +79,7 @@ export function JobsPage() {
           detail={failed ? <span className="text-bad">{t('conn.failed_runs', { n: failed })}</span> : undefined}
         />
       </div>
-      <ScreenState query={schedules} loading={null}>
+      <ScreenState query={schedules} loading={null} failed={t('conn.schedules_unread')}>
         {(list) => list.length > 0 && <Schedules schedules={list} />}
       </ScreenState>
       <ScreenState query={jobs} empty={t('set.sin_tareas')}>
