@@ -9,7 +9,7 @@ import { JobProgressCard } from '#messages/jobs/JobProgressCard.tsx'
 export function ListedRun({ job }: { job: SyncJob }) {
   const language = useLanguage()
   return (
-    <div className="min-w-0">
+    <div className="grid min-w-0 grid-cols-1 grid-rows-[1fr_auto]">
       <ErrorBoundary>
         <JobProgressCard id={job.id} listed={job} />
       </ErrorBoundary>
