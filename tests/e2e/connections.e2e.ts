@@ -20,7 +20,10 @@ test('a link leads through the sign-in to the bank, which is read once its sites
   await page.getByRole('heading', { name: 'Banco Galicia' }).waitFor()
   await page.getByRole('textbox', { name: 'Usuario' }).fill('consulta')
   await page.getByLabel('Clave').fill('secreta')
+  await context.request.post('/__demo/faults', { data: { path: '/accounts$', delayMs: 500 } })
   await button('Guardar conexión').click()
+  await button('Cuenta principal').waitFor()
+  await expect.poll(async () => (await button('Son correctos').boundingBox())?.y).toBeLessThan(830)
   await page.getByText('Tus datos están guardados de forma segura.').waitFor()
   await page.getByRole('tab', { name: 'Traer ahora' }).click()
   await button('Traer datos ahora').click()
@@ -28,6 +31,7 @@ test('a link leads through the sign-in to the bank, which is read once its sites
 
   await page.getByRole('tab', { name: 'Conexión' }).click()
   await button('Son correctos').click()
+  await page.getByText('Sitios confirmados.').waitFor()
   await button('Son correctos').waitFor({ state: 'detached' })
   await page.getByRole('tab', { name: 'Traer ahora' }).click()
   await button('Traer datos ahora').click()

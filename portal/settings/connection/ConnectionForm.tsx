@@ -99,7 +99,8 @@ export function ConnectionForm({ connector: { platform, credentials, conectada }
           )}
         </div>
       </form>
-      <ConnectionSitesEditor platform={platform} saved={conectada} />
+      {/* Not before the accounts have arrived: they make the form taller, and would push it out of sight again. */}
+      <ConnectionSitesEditor platform={platform} saved={conectada && !action.busy && !accounts.isPending} />
     </>
   )
 }

@@ -28,8 +28,8 @@ function Sites({ platform, saved, sitios, confirmados }: ConnectionSiteList & Pr
   const action = useAction()
   const [typed, setTyped] = useState('')
   const hosts = [...new Set(sitios)]
-  const save = (list: string[]) =>
-    action.run(() => apiClient.saveConnectionSites(platform, list), { refresh: [['sites', platform]] })
+  const save = (list: string[], notice?: string) =>
+    action.run(() => apiClient.saveConnectionSites(platform, list), { notice, refresh: [['sites', platform]] })
 
   async function add(event: FormEvent) {
     event.preventDefault()
@@ -64,7 +64,12 @@ function Sites({ platform, saved, sitios, confirmados }: ConnectionSiteList & Pr
         <div ref={saved ? bringIntoView : undefined} className="scroll-mb-4">
           <PaneNote icon={AlertCircleIcon} tone="warn">
             <p>{t('sites.review')}</p>
-            <ActionButton type="button" disabled={action.busy} onClick={() => save(sitios)} className="mt-2">
+            <ActionButton
+              type="button"
+              disabled={action.busy}
+              onClick={() => save(sitios, t('sites.confirmed'))}
+              className="mt-2"
+            >
               {t('sites.ok')}
             </ActionButton>
           </PaneNote>
@@ -83,7 +88,7 @@ function Sites({ platform, saved, sitios, confirmados }: ConnectionSiteList & Pr
           {t('sites.add')}
         </Button>
       </form>
-      <ActionLine error={action.error} />
+      <ActionLine error={action.error} notice={action.notice} />
     </>
   )
 }
