@@ -17,10 +17,8 @@ const SUBMIT = { setup: 'security.confirm', recovery: 'security.renew', disable:
 function SetupSteps({ qr, secret }: TwoFactorEnrollment) {
   const t = useTexts(securityTexts)
   return (
-    <>
-      <p ref={takeFocus} tabIndex={-1} className="outline-none">
-        {t('security.scan')}
-      </p>
+    <div ref={takeFocus} tabIndex={-1} className="flex flex-col gap-3.5 outline-none">
+      <p>{t('security.scan')}</p>
       {/* Scanners need it dark on white in every theme. */}
       <img
         src={imageSource(qr)}
@@ -33,7 +31,7 @@ function SetupSteps({ qr, secret }: TwoFactorEnrollment) {
         {t('security.key')} <code className="wrap-anywhere block select-all font-mono text-ink">{secret}</code>
       </p>
       <p>{t('security.type_code')}</p>
-    </>
+    </div>
   )
 }
 

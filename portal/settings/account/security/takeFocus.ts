@@ -1,2 +1,5 @@
 /** As a `ref`: what has just appeared is brought into view and read out. The element needs `tabIndex={-1}`. */
-export const takeFocus = (element: HTMLElement | null) => element?.focus()
+export function takeFocus(element: HTMLElement | null) {
+  element?.focus({ preventScroll: true })
+  element?.scrollIntoView({ block: 'nearest' })
+}
