@@ -39,6 +39,7 @@ test.each<[keyof typeof users, string[], string]>([
   ['admin', ['¿Quién nos debe?'], `**${formatCents(overdue)}** vencidos`],
   ['admin', ['ventas del mes pasado, sin IVA'], `**${formatCents(soldInMay)}**`],
   ['admin', ['¿Cuánta plata hay en los bancos?'], 'en las cuentas en pesos'],
+  ['admin', ['¿Cuánta plata hay en los bancos?', 'Dale'], 'por su vencimiento'],
   ['admin', ['¿Cuánto IVA tengo que pagar?'], 'Débito fiscal'],
   ['admin', ['¿Qué facturas de proveedores están vencidas?'], 'a proveedores'],
   ['admin', ['¿Cómo está el stock?', 'Dale'], 'no creé ninguna orden'],
@@ -49,6 +50,16 @@ test.each<[keyof typeof users, string[], string]>([
   ['contador', ['¿Cuánto vendimos?'], 'Todavía no hay datos'],
 ])('%s asks %j', async (user, texts, expected) => {
   expect(await users[user].answerTo(...texts)).toContain(expected)
+})
+
+test('the latest invoices stay real when their issuer goes back to tests', async () => {
+  const latest = () => users.admin.answerTo('Mostrame los últimos comprobantes.')
+  const before = await latest()
+  const issuers = [...new Set(pesos.map(({ issuer }) => issuer))].filter(({ mode }) => mode === 'production')
+  for (const issuer of issuers) issuer.mode = 'homologation'
+  const after = await latest()
+  for (const issuer of issuers) issuer.mode = 'production'
+  expect(after).toBe(before)
 })
 
 test('a colleague sees only what is shared, may continue it elsewhere, and cannot change it', async () => {

@@ -14,11 +14,11 @@ const STATE_WORDS: Partial<Record<InvoiceState, string>> = {
   review: 'En revisión',
 }
 
-const listed = ({ customer, date, state, issuer, due, totalCents, currency }: Invoice) => ({
+const listed = ({ customer, date, state, mode, due, totalCents, currency }: Invoice) => ({
   customer: { name: customer.name },
   date,
   state,
-  issuerSnapshot: { mode: issuer.mode },
+  issuerSnapshot: { mode },
   paymentDue: due,
   totals: { totalCents },
   currency,
@@ -40,7 +40,7 @@ function* openInvoices(ask: Ask): Steps {
 function* latestVouchers(ask: Ask): Steps {
   const { known, trade } = booksOf(ask)
   const latest = known(trade.invoices)
-    .filter(({ state, issuer, associated }) => STATE_WORDS[state] && issuer.mode === 'production' && !associated)
+    .filter(({ state, mode, associated }) => STATE_WORDS[state] && mode === 'production' && !associated)
     .slice(-8)
     .reverse()
   const comprobantes = latest.map((invoice) => ({
