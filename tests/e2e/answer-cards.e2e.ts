@@ -41,6 +41,8 @@ test('the guide leads to the cash projection, and every other question gets its 
     await chat.send(question)
     await card(title).waitFor()
   }
-  expect(await card('La hora en el mundo').textContent()).toMatch(/Madrid23:\d\d15 jun 2026 · UTC\+2Tokio06:\d\d16 jun/)
+  expect(await card('La hora en el mundo').textContent()).toMatch(
+    /Madrid23:\d\d15\sjun\s2026 · UTC\+2Tokio06:\d\d16\sjun/,
+  )
   expect(portal.pageErrors).toEqual([])
 })

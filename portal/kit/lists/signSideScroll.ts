@@ -1,6 +1,9 @@
 import './sideScroll.css'
 
-/** A `ref` for a box that scrolls sideways: its edges are shaded while there is more beyond them. */
+/**
+ * A `ref` for a box that scrolls sideways: its edges are shaded while there is more beyond them.
+ * `data-more-below` is for a box that wants to shade its lower edge too.
+ */
 export function signSideScroll(box: HTMLElement | null) {
   if (!box) return
   const update = () => {
@@ -8,6 +11,7 @@ export function signSideScroll(box: HTMLElement | null) {
     const after = box.scrollWidth - box.clientWidth - box.scrollLeft > 1
     const sides = [before && 'left', after && 'right'].filter(Boolean).join(' ')
     if (box.dataset.sideScroll !== sides) box.dataset.sideScroll = sides
+    box.toggleAttribute('data-more-below', box.scrollHeight - box.clientHeight - box.scrollTop > 1)
   }
   const observer = new ResizeObserver(update)
   for (const watched of [box, ...box.children]) observer.observe(watched)
@@ -16,5 +20,6 @@ export function signSideScroll(box: HTMLElement | null) {
     observer.disconnect()
     box.removeEventListener('scroll', update)
     delete box.dataset.sideScroll
+    delete box.dataset.moreBelow
   }
 }

@@ -94,6 +94,15 @@ export const cardTexts = defineTexts({
     'card.validated': ['Validado', 'Validated', 'Validado'],
     'card.needs_review': ['Requiere revisión', 'Needs review', 'Requer revisão'],
 
+    // Singulars of the chat's words for documents read and sent
+    'card.single_checks_out': ['cierra', 'checks out', 'bate'],
+    'card.single_ready': ['listo para enviar', 'ready to send', 'pronto para enviar'],
+    'card.single_not_sent': ['no se envía', 'not sent', 'não será enviado'],
+    'card.single_already_sent': ['ya enviado', 'already sent', 'já enviado'],
+    'card.single_sent': ['enviado', 'sent', 'enviado'],
+    'card.single_already_there': ['ya estaba cargado', 'already there', 'já estava carregado'],
+    'card.single_sent_before': ['ya enviado antes', 'sent before', 'já enviado antes'],
+
     // The rows of a data object
     'card.rows': ['Registros', 'Records', 'Registros'],
     'card.results': ['{n} resultados', '{n} results', '{n} resultados'],

@@ -76,10 +76,10 @@ test.each<[string, ToolPart, RegExp]>([
   [
     'nothing sent, nothing failed',
     sending({ enviados: 0, omitidos: 1 }, 'omitido'),
-    /0 enviados · 1 no se envían — No se envía$/,
+    /0 enviados · 1 no se envía — No se envía$/,
   ],
   ['nothing sent, all failed', sending({ enviados: 0, errores: 1 }, 'error'), /1 con error Error — Error$/],
-  ['something sent', sending({ enviados: 1 }, 'enviado'), /1 enviados Enviado — Enviado$/],
+  ['something sent', sending({ enviados: 1 }, 'enviado'), /1 enviado Enviado — Enviado$/],
 ])('%s', async (_, part, expected) => {
   await show([part])
   expect(words()).toMatch(expected)
@@ -176,6 +176,24 @@ test('seven read documents start folded, and open by a click on the header', asy
   expect(words()).not.toContain('luz.pdf')
   await userEvent.click(cards()[0] as HTMLElement, { position: { x: 80, y: 20 } })
   expect(words()).toMatch(/luz\.pdf — — Ilegible$/)
+})
+
+test('a list that is cut below says so until its end is reached', async () => {
+  await show([sending({ enviados: 12 }, ...times(12, () => 'enviado'))])
+  const list = page.getByRole('region', { name: 'ERP' }).element()
+  const shade = () => getComputedStyle(list).boxShadow
+  await expect.poll(shade).toContain('inset')
+  list.scrollTop = list.scrollHeight
+  await expect.poll(shade).toBe('none')
+})
+
+test('tiles side by side keep their figures level when a label wraps', async () => {
+  const { container } = await show([
+    cardStep('conciliacion', { tarjeta: { ...reconciliation, rol_b: 'Comprobantes mayor' } }),
+  ])
+  container.style.width = '580px'
+  const tops = [...container.querySelectorAll('dd.figures')].map((figure) => figure.getBoundingClientRect().top)
+  expect(tops).toEqual([tops[0], tops[0], tops[0]])
 })
 
 test('a reconciliation with one open movement is not finished, and its views follow the arrow keys', async () => {

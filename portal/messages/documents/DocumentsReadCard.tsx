@@ -13,7 +13,7 @@ import { ScrollBox } from '../cards/parts/CardTable.tsx'
 import { amountText, recordsOf, textsOf, trimmed } from '../cards/parts/cardValues.ts'
 import { FoldButton } from '../cards/parts/FirstRows.tsx'
 import type { Result } from '../results/toolResult.ts'
-import { outcomeCounts } from './outcomeCounts.ts'
+import { useOutcomeCounts } from './outcomeCounts.ts'
 
 const OPEN_UP_TO = 6
 
@@ -41,7 +41,7 @@ export function DocumentsReadCard({ r }: { r: Result }) {
   const [open, setOpen] = useState(documents.length <= OPEN_UP_TO)
   const read = asNumber(r.leidos) ?? documents.length
   const title = `${read} ${t(read === 1 ? 'chat.doc_leido' : 'chat.docs_leidos')}`
-  const counts = outcomeCounts(t, [
+  const counts = useOutcomeCounts([
     [asNumber(r.validos) ?? documents.filter(({ valido }) => valido === true).length, 'chat.cierran'],
     [r.con_errores, 'chat.con_diferencias'],
     [r.sin_leer, 'chat.sin_leer'],
@@ -59,7 +59,7 @@ export function DocumentsReadCard({ r }: { r: Result }) {
   return (
     <CardFrame icon={DocumentTextIcon} title={title} description={counts} aside={toggle}>
       {open && toggle && (
-        <ScrollBox label={title} className="-mr-3 max-h-80 pr-3">
+        <ScrollBox label={title} className="-m-4 max-h-80 rounded-b-card p-4 -outline-offset-2">
           <CardRows>
             {documents.map((row, index) => (
               <DocumentRow key={index} row={row} />

@@ -12,7 +12,7 @@ import { ScrollBox } from '../cards/parts/CardTable.tsx'
 import { entryOf, recordsOf, trimmed } from '../cards/parts/cardValues.ts'
 import { FoldButton } from '../cards/parts/FirstRows.tsx'
 import type { Result } from '../results/toolResult.ts'
-import { type ChatTextKey, outcomeCounts } from './outcomeCounts.ts'
+import { type ChatTextKey, useOutcomeCounts } from './outcomeCounts.ts'
 import { SendPreview } from './SendPreview.tsx'
 
 type Chip = [words: ChatTextKey, tone: PillTone]
@@ -71,21 +71,19 @@ export function DocumentsSentCard({ r }: { r: Result }) {
   const title = trimmed(r.destino) || MISSING
   const [words, tone] = outcomeChip(r, rows) ?? []
   const counts = Object.entries(r.simulado ? SIMULATION_COUNTS : SENDING_COUNTS)
+  const summary = useOutcomeCounts(counts.map(([field, key]) => [r[field], key]))
   const preview = rows.map(({ vista_previa }) => vista_previa).find(isRecord)
   const previewName = t('chat.ver_mandaria')
   return (
     <CardFrame
       icon={PaperAirplaneIcon}
       title={title}
-      description={outcomeCounts(
-        t,
-        counts.map(([field, key]) => [r[field], key]),
-      )}
+      description={summary}
       aside={words && <Pill tone={tone}>{t(words)}</Pill>}
     >
       {trimmed(r.aviso) && <p className="rounded-control bg-soft px-3 py-2.5 text-note">{trimmed(r.aviso)}</p>}
       {rows.length > 0 && (
-        <ScrollBox label={title} className="-mr-3 max-h-64 pr-3">
+        <ScrollBox label={title} className="-mx-4 max-h-64 px-4 -outline-offset-2">
           <CardRows>
             {rows.map((row, index) => (
               <SentRow key={index} row={row} />

@@ -1,16 +1,30 @@
 import { joinFacts } from '#base/text.ts'
 import { asNumber } from '#base/values.ts'
-import type { chatTexts } from '#locale/texts/chat.ts'
-import type { TextKey, Translator } from '#locale/translate.ts'
+import { cardTexts } from '#locale/texts/cards.ts'
+import { chatTexts } from '#locale/texts/chat.ts'
+import { type TextKey, useTexts } from '#locale/translate.ts'
 
 export type ChatTextKey = TextKey<typeof chatTexts>
 
+const SINGULARS: Partial<Record<ChatTextKey, TextKey<typeof cardTexts>>> = {
+  'chat.cierran': 'card.single_checks_out',
+  'chat.listos_enviar': 'card.single_ready',
+  'chat.no_envian': 'card.single_not_sent',
+  'chat.ya_enviados': 'card.single_already_sent',
+  'chat.enviados': 'card.single_sent',
+  'chat.ya_cargados': 'card.single_already_there',
+  'chat.ya_enviados_antes': 'card.single_sent_before',
+}
+
 /** "0 enviados · 2 no se envían": the first count is said even when it is 0. */
-export function outcomeCounts(t: Translator<typeof chatTexts>, counts: Array<[count: unknown, words: ChatTextKey]>) {
+export function useOutcomeCounts(counts: Array<[count: unknown, words: ChatTextKey]>) {
+  const t = useTexts(chatTexts)
+  const single = useTexts(cardTexts)
   return joinFacts(
     ...counts.map(([value, words], place) => {
       const count = asNumber(value) ?? 0
-      return (place === 0 || count !== 0) && `${count} ${t(words)}`
+      const singular = count === 1 && SINGULARS[words]
+      return (place === 0 || count !== 0) && `${count} ${singular ? single(singular) : t(words)}`
     }),
   )
 }

@@ -12,6 +12,7 @@ export function CashSummaryCard({ card: { datos }, l }: CardProps) {
   if (asNumber(datos.entradas) === undefined || asNumber(datos.salidas) === undefined) return null
   const hasBalance = asNumber(datos.saldo_inicial) !== undefined
   const [end, firstNegative] = [t.day(datos.hasta), t.day(datos.primer_saldo_negativo)]
+  const result = asNumber(hasBalance ? datos.saldo_final : datos.flujo_neto)
   const overdue = asRecord(datos.vencido_sin_pagar)
   const overdueCount = asNumber(overdue.cantidad)
   const warnings = textsOf([
@@ -30,9 +31,10 @@ export function CashSummaryCard({ card: { datos }, l }: CardProps) {
         <SummaryTile label={t('card.inflows')} value={amountText(datos.entradas)} />
         <SummaryTile label={t('card.outflows')} value={amountText(datos.salidas)} />
         <SummaryTile
-          outcome
+          // Where the accent is green, it would make good news of a shortfall.
+          outcome={(result ?? 0) >= 0}
           label={t(hasBalance ? 'card.ending' : 'card.net_flow')}
-          value={amountText(hasBalance ? datos.saldo_final : datos.flujo_neto)}
+          value={amountText(result)}
         />
       </SummaryTiles>
       {warnings.length > 0 && (

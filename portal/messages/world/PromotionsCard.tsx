@@ -39,7 +39,7 @@ export function PromotionsCard({ card: { titulo = 'Promociones', resumen, datos 
               <CardRow
                 key={index}
                 lead={
-                  <span className="figures grid h-9.5 min-w-12 shrink-0 place-items-center rounded-control bg-soft px-1.5 font-bold">
+                  <span className="figures grid h-9.5 min-w-14 shrink-0 place-items-center rounded-control bg-soft px-1.5 font-bold">
                     {discount}
                   </span>
                 }
@@ -49,7 +49,7 @@ export function PromotionsCard({ card: { titulo = 'Promociones', resumen, datos 
                     target="_blank"
                     rel="noopener noreferrer"
                     title={merchant}
-                    className="block w-fit max-w-full truncate hover:underline"
+                    className="line-clamp-2 w-fit hover:underline"
                   >
                     {merchant}
                   </a>

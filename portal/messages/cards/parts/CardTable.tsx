@@ -4,7 +4,10 @@ import { signSideScroll } from '#kit/lists/signSideScroll.ts'
 
 type BoxProps = { label: string; className?: string; children: ReactNode }
 
-/** Scrolls inside the card, by keyboard too. */
+// A list that is cut between two rows would look complete.
+const MORE_BELOW = 'data-more-below:shadow-[inset_0_-16px_12px_-12px_var(--side-shade)]'
+
+/** Scrolls inside the card, by keyboard too. On paper it has all its rows. */
 export function ScrollBox({ label, className, children }: BoxProps) {
   return (
     <section
@@ -12,7 +15,7 @@ export function ScrollBox({ label, className, children }: BoxProps) {
       aria-label={label}
       // biome-ignore lint/a11y/noNoninteractiveTabindex: the keyboard must be able to scroll it
       tabIndex={0}
-      className={classNames('relative overflow-auto', className)}
+      className={classNames('relative overflow-auto print:max-h-none', MORE_BELOW, className)}
     >
       {children}
     </section>
@@ -47,7 +50,11 @@ export function CardTable({ label, columns, rows, className }: Props) {
             <tr key={row} className="border-line border-t">
               {cells.map((cell, column) => (
                 <td key={column} className={classNames(CELL, columns[column]?.figure && 'figures text-right')}>
-                  {columns[column]?.figure ? cell : <div className="wrap-anywhere w-max max-w-80">{cell}</div>}
+                  {columns[column]?.figure ? (
+                    cell
+                  ) : (
+                    <div className="wrap-anywhere w-max @max-md:max-w-36 max-w-80">{cell}</div>
+                  )}
                 </td>
               ))}
             </tr>

@@ -2,7 +2,11 @@ import type { ReactNode } from 'react'
 import { classNames } from '#core/ui/classNames.ts'
 
 // Side by side only where nine digits and their cents fit into each tile.
-const COLUMNS = { 2: '@md:grid-cols-2 @md:[&_dt]:basis-full', 3: '@xl:grid-cols-3 @xl:[&_dt]:basis-full' }
+// They then share their lines, so that a label that wraps leaves the figures level.
+const COLUMNS = {
+  2: '@md:grid-cols-2 @md:*:row-span-3 @md:*:grid @md:*:grid-cols-1 @md:*:grid-rows-subgrid @md:*:gap-y-0',
+  3: '@xl:grid-cols-3 @xl:*:row-span-3 @xl:*:grid @xl:*:grid-cols-1 @xl:*:grid-rows-subgrid @xl:*:gap-y-0',
+}
 const TONES = { ok: 'text-ok', accent: 'text-accent' }
 
 /** In a narrow card the tiles are lines of a statement: the label at the left, the figure at the right. */

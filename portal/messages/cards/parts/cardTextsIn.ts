@@ -9,7 +9,7 @@ type Counted<Key = CardTextKey> = Key extends `${infer Plural}_one` ? Plural : n
 type Values = Record<string, string | number>
 
 /** Also reads a day written DD-MM-YYYY. Empty for a missing date. */
-export function flexibleDateLabel(value: unknown, l: Language): string {
+function flexibleDateLabel(value: unknown, l: Language): string {
   return isoDateLabel(trimmed(value).replace(/^(\d\d)-(\d\d)-(\d{4})$/, '$3-$2-$1'), l)
 }
 
@@ -17,7 +17,8 @@ export function flexibleDateLabel(value: unknown, l: Language): string {
 export function cardTextsIn(l: Language) {
   const t = textsIn(l, cardTexts)
   const number = (value: number) => value.toLocaleString(numberLocale(l), { maximumFractionDigits: 6 })
-  const day = (value: unknown) => flexibleDateLabel(value, l)
+  // A date is not split over two lines.
+  const day = (value: unknown) => flexibleDateLabel(value, l).replaceAll(' ', '\u00a0')
   return Object.assign((key: CardTextKey, values?: Values) => t(key, values), {
     number,
     day,
