@@ -10,3 +10,9 @@ export const formatQuantity = (quantity: Figure) => (typeof quantity === 'number
 
 /** A typed quantity or percentage, never money: a comma or a point is the decimal mark. Null when it is no number. */
 export const readQuantity = (text: string) => asNumber(Number(text.replace(',', '.'))) ?? null
+
+/** "1.000" where the region writes a thousand so. `readQuantity` gives 1 for it, and whoever wrote it must be told. */
+export function looksLikeThousands(text: string) {
+  const written = text.trim()
+  return /^-?[1-9]\d{0,2}[.,]\d{3}$/.test(written) && formatNumber(Number(written.replace(/[.,]/, ''))) === written
+}

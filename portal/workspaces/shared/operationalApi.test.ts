@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { ApiError, NetworkError } from '#core/api/errors.ts'
 import { failing, fakeServer } from '#tests/support/fakeServer.ts'
 import { anyReply } from './answers.ts'
-import { centsToMoney, formatQuantity, readQuantity } from './figures.ts'
+import { centsToMoney, formatQuantity, looksLikeThousands, readQuantity } from './figures.ts'
 import { inventoryApi } from './inventory/inventoryApi.ts'
 import { createOperationalApi, path, UnexpectedAnswer } from './operationalApi.ts'
 
@@ -49,4 +49,5 @@ test('figures are written as the region does, and a missing one is never 0', () 
   expect(money.join('|').replaceAll('\u00a0', ' ')).toBe('$ 1.234,56|US$ 1.234,56|pesos 0,50|—')
   expect([1200, 1.23456, undefined].map(formatQuantity)).toEqual(['1.200', '1,235', '—'])
   expect([' 2,5 ', '-3', '1.234,5', 'diez'].map(readQuantity)).toEqual([2.5, -3, null, null])
+  expect(['1.000', '-12.500', '1,250', '0.250', '1.5'].filter(looksLikeThousands)).toEqual(['1.000', '-12.500'])
 })
