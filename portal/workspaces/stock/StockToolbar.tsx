@@ -1,3 +1,4 @@
+import { startTransition, useOptimistic } from 'react'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { SettingsIcon } from '#locale/brivokUiIcons.ts'
@@ -19,17 +20,30 @@ type Props = {
   onRefresh: () => unknown
 }
 
+/** The typed letter is drawn by itself, ahead of the page that searches for it. */
+function CatalogueSearch({ catalogue }: { catalogue: Catalogue }) {
+  const [typed, showTyped] = useOptimistic(catalogue.search)
+  const search = (text: string) =>
+    startTransition(() => {
+      showTyped(text)
+      catalogue.setSearch(text)
+    })
+  return (
+    <SearchBox
+      label="Buscar productos"
+      placeholder="SKU, barras o nombre…"
+      value={typed}
+      onChange={search}
+      className="w-52 grow"
+    />
+  )
+}
+
 function CatalogueControls({ view, catalogue, editable }: Props) {
   const tools = view.form('tools')
   return (
     <>
-      <SearchBox
-        label="Buscar productos"
-        placeholder="SKU, barras o nombre…"
-        value={catalogue.search}
-        onChange={catalogue.setSearch}
-        className="w-52 grow"
-      />
+      <CatalogueSearch catalogue={catalogue} />
       <ActionButton
         aria-pressed={catalogue.onlyScarce}
         onClick={catalogue.toggleScarce}
