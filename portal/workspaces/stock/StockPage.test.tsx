@@ -88,6 +88,12 @@ test('a new product leaves an empty amount empty, and never sends one that canno
   await box('Precio de venta (opcional)').fill('doce mil')
   await button('Guardar producto').click()
   await box('Precio de venta (opcional)').fill('12.000')
+  await box('Stock mínimo').fill('1.000')
+  await expect.element(page.getByText(/Se toma como 1\./)).toBeVisible()
+  await box('Stock mínimo').fill('5 cajas')
+  await button('Guardar producto').click()
+  await expect.element(page.getByText(/Escribí el stock mínimo/)).toBeVisible()
+  await box('Stock mínimo').clear()
   await button('Guardar producto').click()
   await expect.element(page.getByText('Producto REM-M guardado.')).toBeVisible()
   expect(sent()).toEqual({

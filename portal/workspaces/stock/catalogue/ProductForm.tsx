@@ -5,6 +5,7 @@ import { TextInput } from '#kit/fields/TextInput.tsx'
 import type { TypedAmount } from '#kit/fields/typedAmount.ts'
 import { readQuantity } from '../../shared/figures.ts'
 import { FormCard, type FormProps } from '../../shared/forms/FormCard.tsx'
+import { QuantityField } from '../../shared/forms/QuantityField.tsx'
 import { useDraft } from '../../shared/forms/useDraft.ts'
 import { inventoryApi } from '../../shared/inventory/inventoryApi.ts'
 import { CURRENCIES, type NewProduct, PRODUCT_TYPES, STOCK_UNITS } from '../../shared/inventory/records.ts'
@@ -37,13 +38,15 @@ export function ProductForm({ writes, onSaved }: FormProps) {
   async function saveNewProduct() {
     const { talle, color, costo, precio, stockMinimo, ...asTyped } = draft.values
     if (costo === 'invalid' || precio === 'invalid') return
+    const minimum = readQuantity(stockMinimo)
+    if (minimum === null) return writes.fail('Escribí el stock mínimo como 1200 o 2,5.')
     const send = () =>
       inventoryApi.guardarProducto({
         ...asTyped,
         atributos: { talle: talle.trim() || undefined, color: color.trim() || undefined },
         costoCentavos: costo,
         precioCentavos: precio,
-        stockMinimo: readQuantity(stockMinimo) ?? 0,
+        stockMinimo: minimum,
       })
     if (!(await writes.run('product', send, ({ sku }) => `Producto ${sku} guardado.`))) return
     draft.reset()
@@ -95,9 +98,7 @@ export function ProductForm({ writes, onSaved }: FormProps) {
       <Field label="Precio de venta (opcional)">
         <AmountInput {...draft.field('precio')} currency={draft.values.moneda} allowZero />
       </Field>
-      <Field label="Stock mínimo">
-        <TextInput {...draft.field('stockMinimo')} inputMode="decimal" />
-      </Field>
+      <QuantityField label="Stock mínimo" {...draft.field('stockMinimo')} />
     </FormCard>
   )
 }

@@ -1,8 +1,9 @@
 import { asList } from '#base/values.ts'
 import { saveFile } from '#kit/download.ts'
 import { replyWith } from '../../shared/answers.ts'
+import { formatQuantity } from '../../shared/figures.ts'
 import { createOperationalApi, path } from '../../shared/operationalApi.ts'
-import { readCatalog } from './readCatalog.ts'
+import { nameLines, readCatalog } from './readCatalog.ts'
 
 export type CatalogImportResult = { creados: number; actualizados: number; errores?: unknown[] }
 
@@ -17,7 +18,7 @@ const { post } = createOperationalApi(path`/inventory`)
 
 /** Sends the whole file in one request, and answers with what to tell the user. */
 export async function importCatalogCsv(file: Blob): Promise<string> {
-  const { rows, lostBarcodes } = readCatalog(new Uint8Array(await file.arrayBuffer()))
+  const { rows, lostBarcodes, doubtfulLines } = readCatalog(new Uint8Array(await file.arrayBuffer()))
   const { creados, actualizados, errores } = await post(
     path`/productos/importar`,
     { filas: rows },
@@ -25,8 +26,13 @@ export async function importCatalogCsv(file: Blob): Promise<string> {
     { fallback: 'No pudimos importar el catálogo.' },
   )
   const refused = asList(errores).length
-  const done = `Importación lista: ${creados} creado(s), ${actualizados} actualizado(s)${refused ? ` (${refused} con error)` : ''}.`
-  return lostBarcodes
-    ? `${done} Omitimos ${lostBarcodes} código(s) de barras que la planilla abrevió: guardá esa columna como texto.`
-    : done
+  return [
+    `Importación lista: ${creados} creado(s), ${actualizados} actualizado(s)${refused ? ` (${refused} con error)` : ''}.`,
+    lostBarcodes &&
+      `Omitimos ${lostBarcodes} código(s) de barras que la planilla abrevió: guardá esa columna como texto.`,
+    doubtfulLines.length &&
+      `${nameLines(doubtfulLines)}: revisá las cantidades, porque ${formatQuantity(1000)} se toma como 1. Los miles van sin separador.`,
+  ]
+    .filter(Boolean)
+    .join(' ')
 }

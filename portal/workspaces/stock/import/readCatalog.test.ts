@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import { IMPORT_TEMPLATE } from './catalogImport.ts'
+import { fakeServer } from '#tests/support/fakeServer.ts'
+import { IMPORT_TEMPLATE, importCatalogCsv } from './catalogImport.ts'
 import { readCatalog } from './readCatalog.ts'
 
 const SHIRT = {
@@ -23,12 +24,19 @@ test.each([
   ['with formatted amounts', IMPORT_TEMPLATE.replace('5000;12000', '$ 5.000,00;12.000')],
   ['as Unicode text', Buffer.from(`\uFEFF${IMPORT_TEMPLATE.replaceAll(';', '\t')}`, 'utf16le')],
 ])('the template goes through %s', (_, content) => {
-  expect(readCatalog(content)).toEqual({ rows: [SHIRT], lostBarcodes: 0 })
+  expect(readCatalog(content)).toEqual({ rows: [SHIRT], lostBarcodes: 0, doubtfulLines: [] })
 })
 
 test('a barcode that a spreadsheet has shortened is left out, and counted', () => {
   const { rows, lostBarcodes } = readCatalog(IMPORT_TEMPLATE.replace('7790040112349', '7,79004E+12'))
   expect([rows, lostBarcodes]).toEqual([[{ ...SHIRT, barcode: undefined }], 1])
+})
+
+test('a quantity that may have meant thousands is a decimal, and the notice names its line', async () => {
+  const seen = fakeServer({ 'POST /api/inventory/productos/importar': { creados: 2, actualizados: 0 } })
+  const notice = await importCatalogCsv(new Blob(['sku;nombre;stock\nA;a;1,250\nB;b;1.500']))
+  expect(seen[0]?.body).toMatchObject({ filas: [{ stockInicial: 1.25 }, { stockInicial: 1.5 }] })
+  expect(notice).toContain('0 actualizado(s). Línea 3: revisá las cantidades')
 })
 
 test("another system's file: its own headers, a quoted separator, short lines and a missing SKU", () => {
@@ -48,6 +56,7 @@ test.each([
     'sku;nombre;moneda;precio\nA;a;EUR;1\n\nB;b;;a convenir\nC;c;R$;1',
     /Líneas 2, 5: La moneda .* Línea 4: Escribí el importe/,
   ],
+  ['sku;nombre;minimo;stock\nA;a;5 u;1\nB;b;;\nC;c;1;1.200,5', 'Líneas 2, 4: Escribí las cantidades'],
   ['sku,nombre,costo,precio\nA,a,12,50,20', 'Línea 2: Hay más celdas que encabezados.'],
   ['sku;nombre\nA;a\nB;"Caja\nC;c', 'Línea 3: Hay comillas sin cerrar.'],
   [`sku;nombre;costo\n${'A;a;x\n'.repeat(500)}`, '10, 11 y 490 más:'],

@@ -1,6 +1,6 @@
 import { parseAmount } from '#locale/parseAmount.ts'
 import { type CsvLine, readCsvLines } from '#locale/readCsv.ts'
-import { readQuantity } from '../../shared/figures.ts'
+import { looksLikeThousands, readQuantity } from '../../shared/figures.ts'
 import { CURRENCIES } from '../../shared/inventory/records.ts'
 
 export type CatalogImportRow = {
@@ -36,7 +36,7 @@ type Column = keyof typeof HEADER_WORDS
 const SHORTENED_NUMBER = /^\d([.,]\d+)?E\+\d+$/i
 const LINES_NAMED = 10
 
-function nameLines(lines: number[]): string {
+export function nameLines(lines: number[]): string {
   const more = lines.length - LINES_NAMED
   return `${lines.length > 1 ? 'Líneas' : 'Línea'} ${lines.slice(0, LINES_NAMED).join(', ')}${more > 0 ? ` y ${more} más` : ''}`
 }
@@ -44,6 +44,8 @@ function nameLines(lines: number[]): string {
 function readLine({ line, cells, badQuotes }: CsvLine, places: Map<string, number>, width: number) {
   const cell = (column: Column) => cells[places.get(column) ?? -1]?.trim()
   const [cost, price] = [cell('costo'), cell('precio')].map((text) => (text ? parseAmount(text) : undefined))
+  const quantities = [cell('minimo') ?? '', cell('inicial') ?? '']
+  const [minimum, opening] = quantities.map(readQuantity)
   const moneda = cell('moneda')?.toUpperCase() || 'ARS'
   const lostBarcode = SHORTENED_NUMBER.test(cell('barcode') ?? '')
 
@@ -52,6 +54,7 @@ function readLine({ line, cells, badQuotes }: CsvLine, places: Map<string, numbe
     // An unquoted decimal comma in a comma file would pass its cents on as the next amount.
     if (cells.slice(width).some((extra) => extra.trim())) return 'Hay más celdas que encabezados.'
     if (!CURRENCIES.some((code) => code === moneda)) return 'La moneda tiene que ser ARS o USD.'
+    if (minimum === null || opening === null) return 'Escribí las cantidades como 1200 o 2,5.'
     return cost?.error ?? price?.error
   }
 
@@ -65,13 +68,13 @@ function readLine({ line, cells, badQuotes }: CsvLine, places: Map<string, numbe
     moneda,
     costoCentavos: cost?.cents ?? null,
     precioCentavos: price?.cents ?? null,
-    stockMinimo: readQuantity(cell('minimo') ?? '') ?? 0,
-    stockInicial: readQuantity(cell('inicial') ?? '') ?? 0,
+    stockMinimo: minimum ?? 0,
+    stockInicial: opening ?? 0,
   }
-  return { line, row, lostBarcode, fault: findFault() ?? '' }
+  return { line, row, lostBarcode, doubtful: quantities.some(looksLikeThousands), fault: findFault() ?? '' }
 }
 
-/** Throws, naming the lines, rather than import a wrong amount. A row without SKU or name is the server's to refuse. */
+/** Throws, naming the lines, rather than import a wrong figure. A row without SKU or name is the server's to refuse. */
 export function readCatalog(content: string | Uint8Array) {
   const [heading, ...lines] = readCsvLines(content)
   if (!heading || !lines.length) throw new Error('El archivo debe tener encabezados y al menos una fila de producto.')
@@ -91,5 +94,10 @@ export function readCatalog(content: string | Uint8Array) {
     .filter(([fault]) => fault)
     .map(([fault, faulty]) => `${nameLines(faulty.map(({ line }) => line))}: ${fault}`)
   if (faults.length) throw new Error(`No importamos ningún producto. ${faults.join(' ')}`)
-  return { rows: read.map(({ row }) => row), lostBarcodes: read.filter(({ lostBarcode }) => lostBarcode).length }
+  return {
+    rows: read.map(({ row }) => row),
+    lostBarcodes: read.filter(({ lostBarcode }) => lostBarcode).length,
+    /** Those with a quantity such as "1.000", which was read as 1. */
+    doubtfulLines: read.filter(({ doubtful }) => doubtful).map(({ line }) => line),
+  }
 }

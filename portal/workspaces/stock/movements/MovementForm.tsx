@@ -3,6 +3,7 @@ import { Select } from '#kit/fields/Select.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { formatQuantity, readQuantity } from '../../shared/figures.ts'
 import { FormCard, type FormProps } from '../../shared/forms/FormCard.tsx'
+import { QuantityField } from '../../shared/forms/QuantityField.tsx'
 import { useDraft } from '../../shared/forms/useDraft.ts'
 import { ProductField, WarehouseField } from '../../shared/inventory/InventoryFields.tsx'
 import { inventoryApi } from '../../shared/inventory/inventoryApi.ts'
@@ -56,9 +57,7 @@ export function MovementForm({ writes, onSaved }: FormProps) {
       </Field>
       <ProductField label="Producto" required {...draft.field('productId')} />
       <WarehouseField label="Depósito" {...draft.field('warehouseId')} />
-      <Field label="Cantidad" required>
-        <TextInput {...draft.field('cantidad')} inputMode="decimal" />
-      </Field>
+      <QuantityField label="Cantidad" required {...draft.field('cantidad')} />
       <Field label="Referencia (ej. Remito, OC)" className="col-span-full">
         <TextInput {...draft.field('referencia')} />
       </Field>

@@ -2,6 +2,7 @@ import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { readQuantity } from '../../shared/figures.ts'
 import { FormCard, type FormProps } from '../../shared/forms/FormCard.tsx'
+import { QuantityField } from '../../shared/forms/QuantityField.tsx'
 import { useDraft } from '../../shared/forms/useDraft.ts'
 import { ProductField, WarehouseField } from '../../shared/inventory/InventoryFields.tsx'
 import { inventoryApi } from '../../shared/inventory/inventoryApi.ts'
@@ -29,9 +30,7 @@ export function TransferForm({ writes, onSaved }: FormProps) {
       onSubmit={transfer}
     >
       <ProductField label="Producto" required {...draft.field('productId')} />
-      <Field label="Cantidad" required>
-        <TextInput {...draft.field('cantidad')} inputMode="decimal" />
-      </Field>
+      <QuantityField label="Cantidad" required {...draft.field('cantidad')} />
       <WarehouseField label="Origen" required emptyLabel="Desde depósito…" {...draft.field('desdeDepositoId')} />
       <WarehouseField label="Destino" required emptyLabel="Hacia depósito…" {...draft.field('haciaDepositoId')} />
       <Field label="Referencia (opcional)" className="col-span-full">
