@@ -30,21 +30,26 @@ export function screenHeaders(): Record<string, string> {
 export const jsonBody = (value: unknown) => ({ body: JSON.stringify(value) })
 export const postJson = (value: unknown) => ({ method: 'POST', ...jsonBody(value) })
 
-type Answer = { status: number; ok: boolean; body: unknown }
+/** `body` is undefined when it is no JSON. */
+export type Answer = { status: number; ok: boolean; body: unknown }
 
-async function fetchOnce(path: RequestPath, options: RequestInit): Promise<Answer | NetworkError> {
-  const headers = new Headers(screenHeaders())
-  if (options.body != null) headers.set('content-type', 'application/json')
-  for (const [name, value] of new Headers(options.headers)) headers.set(name, value)
+/** One attempt, with no header but those given. */
+export async function fetchJson(address: string, options: RequestInit): Promise<Answer | NetworkError> {
   try {
-    const response = await fetch(apiUrl(path), { ...options, headers })
+    const response = await fetch(address, options)
     // Read here, so that an answer which breaks off counts as no answer and never as an empty one.
-    const body = parseJson(await response.text())
-    return { status: response.status, ok: response.ok, body: body === undefined ? {} : body }
+    return { status: response.status, ok: response.ok, body: parseJson(await response.text()) }
   } catch (error) {
     options.signal?.throwIfAborted()
     return new NetworkError(error)
   }
+}
+
+function fetchOnce(path: RequestPath, options: RequestInit) {
+  const headers = new Headers(screenHeaders())
+  if (options.body != null) headers.set('content-type', 'application/json')
+  for (const [name, value] of new Headers(options.headers)) headers.set(name, value)
+  return fetchJson(apiUrl(path), { ...options, headers })
 }
 
 async function fetchAnswer(path: RequestPath, options: RequestInit, retries: number): Promise<Answer> {
@@ -57,7 +62,7 @@ async function fetchAnswer(path: RequestPath, options: RequestInit, retries: num
   }
 }
 
-function dataOf({ status, ok, body }: Answer, path: RequestPath): unknown {
+function dataOf({ status, ok, body = {} }: Answer, path: RequestPath): unknown {
   if (status === 401 && !AUTH_EXEMPT_PATHS.includes(path)) throw new AuthRequired()
   if (ok && !(isRecord(body) && 'error' in body && !('id' in body))) return body
   const refusal = asRecord(body)

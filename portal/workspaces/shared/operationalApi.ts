@@ -1,6 +1,7 @@
-import { asRecord, asText, parseJson } from '#base/values.ts'
+import { asRecord, asText } from '#base/values.ts'
 import { ApiError, NetworkError } from '#core/api/errors.ts'
 import { apiUrl, type RequestPath } from '#core/api/path.ts'
+import { fetchJson } from '#core/api/request.ts'
 import { getLanguage } from '#locale/language.ts'
 import { operationalTexts } from '#locale/texts/operational.ts'
 import { textsIn } from '#locale/translate.ts'
@@ -22,14 +23,9 @@ type Call = CallOptions & { method?: string; body?: unknown }
 
 async function fetchReply(address: string, { method, body, signal }: Call) {
   const headers = { 'content-type': 'application/json' }
-  try {
-    const response = await fetch(address, { method, headers, signal, body: JSON.stringify(body) })
-    // Read here, so that an answer which breaks off counts as no answer.
-    return { ok: response.ok, status: response.status, reply: asRecord(parseJson(await response.text())) }
-  } catch (error) {
-    signal?.throwIfAborted()
-    throw new NetworkError(error)
-  }
+  const answer = await fetchJson(address, { method, headers, signal, body: JSON.stringify(body) })
+  if (answer instanceof NetworkError) throw answer
+  return { ...answer, reply: asRecord(answer.body) }
 }
 
 /** One attempt without a time limit: unlike `apiRequest` it repeats nothing, and a 401 is a failure like any other. */

@@ -1,0 +1,50 @@
+import { ApiError, hasStatus } from '../errors.ts'
+import { listAt, path, withQuery } from './call.ts'
+import type { Invoice } from './invoiceRecords.ts'
+import { invoicingUrl, sendOnce } from './invoicingRequest.ts'
+import type { ArcaBillingRow, ArcaVoucher, ArcaVoucherPage, BillingPage, ListPage } from './listRecords.ts'
+
+export const ARCA_PAGE_SIZE = 30
+const FAILURE = 'No pudimos cargar los comprobantes.'
+
+type BillingQuery = { q: string; state: string; page: number }
+
+export const list = listAt<ListPage<Invoice>>(path`/invoices`)
+export const arcaVouchers = listAt<ArcaVoucherPage>(path`/arca/vouchers`)
+
+export const arcaVoucherKey = ({ empresa, tipo, comprobante, documento }: ArcaVoucher) =>
+  [empresa, tipo, comprobante, documento].join('-')
+
+export const toBillingRow = (voucher: ArcaVoucher): ArcaBillingRow => ({
+  source: 'arca',
+  reference: arcaVoucherKey(voucher),
+  date: voucher.fecha,
+  type: voucher.tipo,
+  number: voucher.comprobante,
+  customer: voucher.contraparte,
+  document: voucher.documento,
+  currency: voucher.moneda,
+  totalCents: voucher.totalCentavos,
+  authorization: voucher.cae,
+})
+
+/** For a server without the combined list: the own invoices, or where there are none, what ARCA holds. */
+async function fromSeparateLists(query: BillingQuery, signal?: AbortSignal): Promise<BillingPage> {
+  const own = await list(query, signal)
+  if (own.total !== 0) return { ...own, rows: own.items.map((invoice) => ({ source: 'brivok', invoice })) }
+  if (query.state && query.state !== 'issued') return { ...own, rows: [] }
+  const { filas, total, pagina } = await arcaVouchers({ ...query, sentido: 'emitidos' }, signal)
+  return { rows: filas.map(toBillingRow), items: [], total, page: pagina, pages: Math.ceil(total / ARCA_PAGE_SIZE) }
+}
+
+export async function billingList(query: BillingQuery, signal?: AbortSignal): Promise<BillingPage> {
+  const address = invoicingUrl(withQuery(path`/billing-vouchers`, query, 'defined'))
+  try {
+    const page = await sendOnce<BillingPage | null>(address, { signal, fallback: FAILURE })
+    if (!Array.isArray(page?.rows)) throw new ApiError(200, FAILURE)
+    return page
+  } catch (error) {
+    if (hasStatus(error, 404)) return fromSeparateLists(query, signal)
+    throw error
+  }
+}

@@ -1,0 +1,42 @@
+import type { Fields } from '../commonRecords.ts'
+import { arcaVouchers, billingList, list } from './billingList.ts'
+import { del, get, path, post, put, withQuery } from './call.ts'
+import type { Invoice, InvoiceDraft } from './invoiceRecords.ts'
+import { invoicingUrl } from './invoicingRequest.ts'
+import type { BankMatchList, InvoicingOverview } from './listRecords.ts'
+
+type CreditNoteBatch = { invoiceIds: string[]; reason: string; percentBp: number }
+
+export const invoiceCalls = {
+  billingList,
+  list,
+  arcaVouchers,
+  overview: () => get<InvoicingOverview>(path`/overview`),
+
+  get: (id: string) => get<Invoice>(path`/invoices/${id}`),
+  draft: (invoice: InvoiceDraft) =>
+    invoice.id ? put<Invoice>(path`/invoices/${invoice.id}`, invoice) : post<Invoice>(path`/invoices`, invoice),
+  emit: ({ id, version }: Pick<Invoice, 'id' | 'version'>, designId?: string | null) =>
+    post(path`/invoices/${id}/emit`, { version, confirmed: true, designId: designId || undefined }),
+  review: (id: string) => post(path`/invoices/${id}/review`, {}),
+  note: (id: string, kind: 'credit' | 'debit') => post<Invoice>(path`/invoices/${id}/note`, { kind }),
+  bulkCreditNotes: (batch: CreditNoteBatch) =>
+    post<{ created: unknown[]; failed: unknown[] }>(path`/credit-notes/batch`, batch),
+  cancel: (id: string) => del(path`/invoices/${id}`),
+  history: (id: string) => get(path`/invoices/${id}/history`),
+  pdf: (id: string, design?: string | null) => invoicingUrl(withQuery(path`/invoices/${id}/pdf`, { design })),
+  pdfMeta: (id: string) => get(path`/invoices/${id}/pdf-meta`),
+
+  payments: (id: string) => get(path`/invoices/${id}/payments`),
+  pay: (id: string, payment: Fields) => post(path`/invoices/${id}/payments`, payment),
+  voidPayment: (id: string, paymentId: string) => del(path`/invoices/${id}/payments/${paymentId}`),
+  aging: (asOf?: string) => get(withQuery(path`/aging`, { asOf })),
+  importCollections: (rows: Fields[]) => post(path`/collections/batch`, { rows }),
+
+  bankMatches: () => get<BankMatchList>(path`/collections/bank-matches`),
+  scanBankMatches: () => post(path`/collections/bank-matches/scan`, {}),
+  setBankMatchSettings: (autoApplyExact: boolean) => put(path`/collections/bank-matches/settings`, { autoApplyExact }),
+  confirmBankMatch: (id: string, choice: { includeWithholding?: boolean } = {}) =>
+    post(path`/collections/bank-matches/${id}/confirm`, choice),
+  dismissBankMatch: (id: string) => post(path`/collections/bank-matches/${id}/dismiss`, {}),
+}

@@ -1,0 +1,114 @@
+// Money is in integer cents, rates in basis points (2100 is 21 %), days are `YYYY-MM-DD`.
+import type { Customer, InvoiceCurrency, Issuer, Revision, TaxType } from './setupRecords.ts'
+
+export type InvoiceState = 'draft' | 'queued' | 'processing' | 'issued' | 'review' | 'rejected' | 'cancelled'
+
+export type InvoiceItem = {
+  description: string
+  productId?: string
+  quantity: string | number
+  unitPriceCents: number | null
+  priceIncludesVat?: boolean
+  taxType: TaxType
+  /** Null while the VAT is still to be confirmed. */
+  vatBp: number | null
+  discountBp?: number
+}
+
+/** Another tax or a perception; `id` is its kind. Only the amount enters the total. */
+export type InvoiceTax = {
+  id: number
+  description: string
+  baseCents: number | null
+  amountCents: number | null
+  rateBp: number | null
+}
+
+export type PaymentCoupon = { serviceAccount?: string; electronicCode?: string; barcode?: string; qrPayUrl?: string }
+
+/** Null while something cannot be computed. */
+export type LineTotals = { netCents: number | null; vatCents: number | null; totalCents: number | null }
+
+export type StoredTotals = LineTotals & {
+  exemptCents: number
+  untaxedCents: number
+  taxCents: number
+  lines: LineTotals[]
+}
+
+export type InvoiceTotals = StoredTotals & {
+  /** Highest rate first. */
+  vatGroups: Array<{ bp: number; baseCents: number; amountCents: number }>
+  incomplete: boolean
+}
+
+/** ARCA's pesos for a dollar. */
+export type Quotation = { id: string; rate: number | string; quotationDate?: string }
+
+/** A stored voucher. One that was never saved is an `InvoiceDraft`. */
+export type Invoice = {
+  id: string
+  version: Revision
+  state: InvoiceState
+  /** ARCA's voucher code. */
+  type: number
+  issuerId: string
+  issuerSnapshot?: Partial<Issuer>
+  customer?: Customer
+  pointOfSale?: number
+  number?: number | null
+  date: string
+  /** Products when absent; with services (2 and 3) it needs their period. */
+  concept?: 1 | 2 | 3
+  /** Pesos when absent. */
+  currency?: InvoiceCurrency
+  exchangeRate?: number | string | null
+  /** Null when the rate was typed. */
+  exchangeRateSource?: Quotation | null
+  paysSameCurrency?: boolean
+  serviceFrom?: string
+  serviceTo?: string
+  paymentDue?: string | null
+  secondPaymentDue?: string | null
+  /** Null means the same total. */
+  secondDueTotalCents?: number | null
+  paymentCoupon?: PaymentCoupon | null
+  items: InvoiceItem[]
+  taxes: InvoiceTax[]
+  notes?: string
+  totals?: StoredTotals
+  /** The CAE. */
+  authorization?: string | null
+  authorizationDue?: string | null
+  /** The total stands in for it when absent. */
+  receivableCents?: number | null
+  error?: string | null
+  sourceDocumentId?: string | null
+  sourceOrderId?: string | null
+  sourceTotalCents?: number | null
+  /** The invoice that a note corrects. */
+  associatedId?: string | null
+  /** A note that annuls the credit invoice it refers to. */
+  fceAnnulment?: boolean
+}
+
+export type InvoiceDraft = Partial<Invoice> & {
+  customerId?: string
+  exchangeRateId?: string | null
+  /** Drawn once for each opening of the editor, so that a repeated save makes no second invoice. */
+  requestKey?: string
+}
+
+export type MailRecipient = { to: string; cc: string[] }
+
+export type MailDelivery = MailRecipient & {
+  id: string
+  state: string
+  /** The provider's last event. */
+  deliveryStatus?: string
+  sentAt?: string | null
+  createdAt: string
+  error?: string
+}
+
+export type InvoiceMailState = { recipient: MailRecipient | null; suggestedEmail?: string; items: MailDelivery[] }

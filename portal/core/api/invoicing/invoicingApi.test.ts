@@ -1,0 +1,84 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { AuthRequired, NetworkError } from '../errors.ts'
+import { TIME_LIMIT_MESSAGE } from '../timing.ts'
+import { invoicingApi } from './invoicingApi.ts'
+
+afterEach(() => vi.useRealTimers())
+
+test.each<[string, () => Promise<unknown>, unknown?]>([
+  [
+    'POST /invoices/a%2Fb/emit',
+    () => invoicingApi.emit({ id: 'a/b', version: 3 }, ''),
+    { version: 3, confirmed: true },
+  ],
+  ['POST /invoices', () => invoicingApi.draft({ type: 1 }), { type: 1 }],
+  ['PUT /invoices/7', () => invoicingApi.draft({ id: '7' }), { id: '7' }],
+  ['POST /collections/bank-matches/m/confirm', () => invoicingApi.confirmBankMatch('m'), {}],
+  ['GET /cycles/c?exceptions=false&page=1', () => invoicingApi.cycle('c')],
+  ['GET /aging', () => invoicingApi.aging()],
+  ['GET /customers?q=&active=all', () => invoicingApi.customers({ q: '', active: 'all' })],
+  ['DELETE /invoices/7/payments/2', () => invoicingApi.voidPayment('7', '2')],
+])('%s', async (expected, call, body) => {
+  const seen = fakeServer()
+  await call().catch(() => {})
+  const requests = seen.map(({ method, path, query, headers, body }) => [
+    `${method} ${path.replace('/api/invoicing', '')}${query.size ? `?${query}` : ''}`,
+    [...headers.keys()],
+    body,
+  ])
+  expect(requests).toEqual([[expected, body ? ['content-type'] : [], body]])
+})
+
+test.each([
+  [failing(400, 'Falta el emisor.'), { status: 400, message: 'Falta el emisor.' }],
+  [failing(503), { status: 503, message: 'No pudimos completar la operación.' }],
+  [failing(200, 'Sin conexión con ARCA.'), { message: 'Sin conexión con ARCA.' }],
+  [() => new Response('<html>'), { message: 'No pudimos completar la operación.' }],
+  [failing(401), expect.any(AuthRequired)],
+  [() => Promise.reject(new TypeError('offline')), expect.any(NetworkError)],
+])('a failure is told at once and nothing is repeated (%#)', async (answer, error) => {
+  const seen = fakeServer({ 'GET /api/invoicing/setup': answer })
+  await expect(invoicingApi.setup()).rejects.toMatchObject(error)
+  expect(seen).toHaveLength(1)
+})
+
+test('a record may tell of an error of its own', async () => {
+  const [invoice, row] = [{ id: '7', error: 'CUIT inactivo' }, { error: 'Falta el precio' }]
+  fakeServer({ 'GET /api/invoicing/invoices/7': invoice, 'GET /api/invoicing/imports/b/rows/2': row })
+  expect([await invoicingApi.get('7'), await invoicingApi.importRow('b', 2)]).toEqual([invoice, row])
+})
+
+test('a read is given up after a minute, a write never', async () => {
+  vi.useFakeTimers()
+  const after = (seconds: number) => () => new Promise((answer) => setTimeout(answer, seconds * 1000))
+  fakeServer({
+    'GET /api/invoicing/setup': after(59),
+    'GET /api/invoicing/overview': after(61),
+    'POST /api/invoicing/invoices/7/review': after(120),
+  })
+  const outcomes = Promise.allSettled([invoicingApi.setup(), invoicingApi.overview(), invoicingApi.review('7')])
+  await vi.advanceTimersByTimeAsync(120_000)
+  expect(await outcomes).toMatchObject([{ value: {} }, { reason: { message: TIME_LIMIT_MESSAGE } }, { value: {} }])
+})
+
+test('without the combined list, own invoices come first and ARCA fills in for none', async () => {
+  const voucher = { empresa: 'sur', tipo: 1, comprobante: '1-9', documento: '30', totalCentavos: 500 }
+  const seen = fakeServer({
+    'GET /api/invoicing/invoices': ({ query }) =>
+      query.get('q') ? { items: [{ id: '7' }], total: 1, pages: 1 } : { items: [], total: 0, pages: 0 },
+    'GET /api/invoicing/arca/vouchers': { filas: [voucher], total: 31, pagina: 1 },
+  })
+  const ask = (q: string, state: string) => invoicingApi.billingList({ q, state, page: 1 })
+  expect(await ask('sur', '')).toMatchObject({ total: 1, rows: [{ source: 'brivok', invoice: { id: '7' } }] })
+  expect((await ask('', 'draft')).rows).toEqual([])
+  expect(await ask('', 'issued')).toMatchObject({ pages: 2, rows: [{ reference: 'sur-1-1-9-30', totalCents: 500 }] })
+  expect(seen.flatMap(({ query }) => query.get('sentido') ?? [])).toEqual(['emitidos'])
+})
+
+test.each([failing(500), () => ({ ok: true })])('a combined list that fails has no fallback (%#)', async (answer) => {
+  fakeServer({ 'GET /api/invoicing/billing-vouchers': answer })
+  await expect(invoicingApi.billingList({ q: '', state: '', page: 1 })).rejects.toThrow(
+    'No pudimos cargar los comprobantes.',
+  )
+})

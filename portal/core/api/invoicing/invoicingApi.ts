@@ -1,0 +1,12 @@
+import type { Names } from '../../cacheKeys.ts'
+import { bulkCalls } from './bulkCalls.ts'
+import { invoiceCalls } from './invoiceCalls.ts'
+import { mailCalls } from './mailCalls.ts'
+import { setupCalls } from './setupCalls.ts'
+
+declare module '#core/cacheKeys.ts' {
+  interface CacheNames extends Names<'invoicing'> {}
+}
+
+/** Every query over these calls has a key that begins with `invoicing`. */
+export const invoicingApi = { ...setupCalls, ...invoiceCalls, ...mailCalls, ...bulkCalls }

@@ -1,0 +1,85 @@
+import type { Invoice, InvoiceState } from './invoiceRecords.ts'
+
+export type ListPage<Item> = { items: Item[]; total: number; page: number; pages: number }
+
+export type OwnBillingRow = {
+  source: 'brivok'
+  invoice: Invoice
+  automation?: {
+    /** A schedule will prepare this draft, and with `autoEmit` issue it. */
+    scheduled?: { nextDate: string; autoEmit: boolean }
+    autoSendMail?: boolean
+    mailRecipient?: string | null
+  }
+}
+
+/** A voucher that was issued elsewhere. */
+export type ArcaBillingRow = {
+  source: 'arca'
+  reference: string
+  date: string
+  type: number
+  number: string
+  customer: string | null
+  document: string | null
+  currency: string
+  totalCents: number | null
+  authorization: string | null
+}
+
+export type BillingRow = OwnBillingRow | ArcaBillingRow
+
+/** `items` repeats the own invoices of `rows`. */
+export type BillingPage = ListPage<Invoice> & { rows: BillingRow[] }
+
+export type ArcaDirection = 'emitidos' | 'recibidos'
+
+export type ArcaVoucher = {
+  empresa: string
+  tipo: number
+  comprobante: string
+  documento: string | null
+  fecha: string
+  contraparte: string | null
+  moneda: string
+  totalCentavos: number | null
+  cae: string | null
+}
+
+/** `traidoHasta` is the day up to which the server has downloaded. */
+export type ArcaVoucherPage = { filas: ArcaVoucher[]; total: number; pagina: number; traidoHasta?: string }
+
+export type CurrencyBalance = { currency: string; billedCents: number; collectedCents: number; pendingCents: number }
+
+export type InvoicingOverview = {
+  balances: CurrencyBalance[]
+  states: Array<{ state: InvoiceState; count: number }>
+  /** Only for a company of that regime. In pesos. */
+  monotributo?: {
+    fromDate: string
+    toDate: string
+    vouchers12Months: number
+    last12MonthsCents: number
+    currentMonthCents: number
+  }
+}
+
+/** A bank credit that the server proposes as the payment of an open invoice. */
+export type BankMatch = {
+  id: string
+  invoiceId: string
+  voucherLabel: string
+  voucherNumber: string
+  customerName: string
+  /** Anything but `exact` is only probable. */
+  confidence: string
+  reason: string
+  platformLabel: string
+  movementDate: string
+  description: string
+  amountCents: number
+  outstandingCents: number | null
+  currency: string
+}
+
+export type BankMatchList = { autoApplyExact: boolean; pending: BankMatch[]; recentApplied: unknown[] }

@@ -1,0 +1,43 @@
+import type { Fields } from '../commonRecords.ts'
+import { get, listAt, path, post, put } from './call.ts'
+import type { Quotation } from './invoiceRecords.ts'
+import { invoicingUrl } from './invoicingRequest.ts'
+import type { BillingRow, ListPage } from './listRecords.ts'
+import type { Customer, InvoicingSetup, Issuer, IssuerMode, Revision } from './setupRecords.ts'
+
+/** Who invoices, to whom, what, and in which design. */
+export const setupCalls = {
+  setup: () => get<InvoicingSetup>(path`/setup`),
+
+  customers: listAt<ListPage<Customer>>(path`/customers`),
+  lookupCustomer: (cuit: string) => post(path`/customers/lookup`, { cuit }),
+  customer: (id: string) => get(path`/customers/${id}`),
+  customerVouchers: (id: string, page = 1) =>
+    get<{ rows: BillingRow[]; pages: number }>(path`/customers/${id}/vouchers?page=${page}`),
+  saveCustomer: (customer: Omit<Customer, 'id'>) => post<Customer>(path`/customers`, customer),
+  saveWorkspace: (id: string | null | undefined, sheet: Fields) =>
+    id ? put(path`/customers/${id}`, sheet) : post(path`/customer-workspace`, sheet),
+
+  saveProduct: (product: Fields) => post(path`/products`, product),
+  saveDesign: (design: Fields) => post(path`/designs`, design),
+  designPreview: (id: string) => invoicingUrl(path`/designs/${id}/preview`),
+  approveDesign: (id: string, revision?: Revision) => post(path`/designs/${id}/approve`, { revision, confirmed: true }),
+
+  provider: (mode: IssuerMode) => get(path`/arca/platform?mode=${mode}`),
+  saveProvider: (access: Fields) => put(path`/arca/platform`, access),
+  companyPreview: (company: { cuit: string; mode: IssuerMode }) => post(path`/company/lookup`, company),
+  companyDiscover: (mode: IssuerMode) => post(path`/company/discover`, { mode }),
+  registerCompany: (form: Fields) => post<{ issuer: Issuer }>(path`/company/register`, form),
+
+  saveIssuer: (form: Fields) => post<Issuer>(path`/issuers`, form),
+  credentials: (id: string, access: Fields) => put(path`/issuers/${id}/credentials`, access),
+  catalogs: (id: string) => get(path`/issuers/${id}/catalogs`),
+  connection: (id: string) => get(path`/issuers/${id}/connection`),
+  certificateRequest: (id: string, certificateCuit: string) =>
+    post(path`/issuers/${id}/certificate-request`, { certificateCuit }),
+  attachCertificate: (id: string, certificate: string) => post(path`/issuers/${id}/certificate`, { certificate }),
+  checkConnection: (id: string) => post(path`/issuers/${id}/check`, {}),
+  quotation: (id: string, date: string) => get<Quotation>(path`/issuers/${id}/quotation?date=${date}`),
+  issuerCaeas: (id: string) => get(path`/issuers/${id}/caea`),
+  requestIssuerCaea: (id: string, period: string, order: 1 | 2) => post(path`/issuers/${id}/caea`, { period, order }),
+}
