@@ -8,6 +8,8 @@ type Props = {
   text: string | (() => string | Promise<string>)
   /** "Copiar" by default. */
   label?: string
+  /** The tooltip of the bare icon, where it says more than the label. */
+  title?: string
   /** "Copiado" by default. */
   copiedLabel?: string
   /** A compact button with its words, in place of the bare icon. */
@@ -17,7 +19,7 @@ type Props = {
   className?: string
 }
 
-export function CopyButton({ text, label, copiedLabel, showLabel, shownMs, className }: Props) {
+export function CopyButton({ text, label, title, copiedLabel, showLabel, shownMs, className }: Props) {
   const t = useTexts(commonTexts)
   const { copy, copied, failed } = useCopy(shownMs)
   const name = label ?? t('c.copiar')
@@ -34,7 +36,7 @@ export function CopyButton({ text, label, copiedLabel, showLabel, shownMs, class
           {words}
         </ActionButton>
       ) : (
-        <IconButton label={name} title={words} onClick={onClick} className={className}>
+        <IconButton label={name} title={copied ? words : (title ?? name)} onClick={onClick} className={className}>
           {mark}
         </IconButton>
       )}

@@ -45,7 +45,7 @@ export function DetailDrawer({
       )}
     >
       <div className="relative mx-5 border-b py-5 md:mx-8 md:pt-6 md:pb-5.5">
-        <div className="flex items-center gap-2.5 pr-10">
+        <div className="flex flex-wrap items-center gap-x-2.5 pr-10">
           <DialogTitle className="truncate text-heading">{title}</DialogTitle>
           {badge}
         </div>

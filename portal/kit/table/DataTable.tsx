@@ -29,6 +29,8 @@ type Props<Row> = {
   onSort?: (next: SortState) => void
   rowClassName?: (row: Row, index: number) => string | undefined
   onRowClick?: (row: Row) => void
+  /** Where only some rows lead somewhere. */
+  isClickable?: (row: Row) => boolean
   label?: string
   /** Called on every scroll near the end of the table's own box. */
   onEndReached?: () => void
@@ -72,7 +74,7 @@ export function DataTable<Row>(props: Props<Row>) {
         index={index}
         shares={shares}
         className={props.rowClassName?.(row, index)}
-        onClick={props.onRowClick}
+        onClick={props.isClickable?.(row) === false ? undefined : props.onRowClick}
       />
     )
   }

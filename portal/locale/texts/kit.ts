@@ -27,6 +27,8 @@ export const kitTexts = defineTexts({
     'kit.clear_search': ['Limpiar búsqueda', 'Clear search', 'Limpar busca'],
     'kit.no_matches': ['Sin coincidencias', 'No matches', 'Sem resultados'],
     'kit.showing': ['Mostrando {n} de {total}', 'Showing {n} of {total}', 'Exibindo {n} de {total}'],
+    'pager.previous': ['Anterior', 'Previous', 'Anterior'],
+    'pager.next': ['Siguiente', 'Next', 'Próxima'],
     'kit.loading_more': ['Cargando más…', 'Loading more…', 'Carregando mais…'],
     'kit.list_changed': [
       'La lista cambió mientras la leíamos. Volvé a exportarla.',

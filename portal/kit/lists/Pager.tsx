@@ -1,0 +1,28 @@
+import { ActionButton } from '#core/ui/Button.tsx'
+import { classNames } from '#core/ui/classNames.ts'
+import { formatNumber } from '#locale/formatNumbers.ts'
+import { kitTexts } from '#locale/texts/kit.ts'
+import { useTexts } from '#locale/translate.ts'
+
+type Props = { page: number; pages?: number; onPage: (page: number) => void; className?: string }
+
+/** For a list that shows one page at a time. */
+export function Pager({ page, pages, onPage, className }: Props) {
+  const t = useTexts(kitTexts)
+  const last = Math.max(1, pages ?? 1)
+  // Not `disabled`: the button that has just reached an end would drop the focus.
+  const step = (label: string, to: number, allowed: boolean) => (
+    <ActionButton type="button" size="sm" aria-disabled={!allowed} onClick={() => allowed && onPage(to)}>
+      {label}
+    </ActionButton>
+  )
+  return (
+    <div className={classNames('flex items-center justify-end gap-3 print:hidden', className)}>
+      {step(t('pager.previous'), Math.min(page - 1, last), page > 1)}
+      <span role="status" className="figures text-muted text-note">
+        {formatNumber(page)} / {formatNumber(last)}
+      </span>
+      {step(t('pager.next'), page + 1, page < last)}
+    </div>
+  )
+}
