@@ -1,0 +1,39 @@
+import { formatCents } from '#locale/formatNumbers.ts'
+import { parseAmount } from '#locale/parseAmount.ts'
+
+type Missing = null | undefined
+
+const QUANTITY = /^(\d{1,9})(?:[.,](\d{1,6}))?$/
+
+export const formatAmount = (cents: number | Missing, currency?: string | null) =>
+  formatCents(cents, currency || 'ARS', 'Sin importe')
+
+/** Null for a blank, an unreadable or a negative amount: what a voucher takes back is a credit note. */
+export const parseMoneyCents = (text: string | Missing): number | null =>
+  !text || text.includes('-') ? null : (parseAmount(text).cents ?? null)
+
+/** Null for a blank text; throws the sentence to show for one that is no amount. */
+export function parsePrice(text: string, subject: 'precio' | 'importe' = 'precio'): number | null {
+  const cents = parseMoneyCents(text)
+  if (cents === null && text.trim()) throw new Error(`El ${subject} debe tener hasta dos decimales.`)
+  return cents
+}
+
+/** "1234.50". Put together from the digits, since a division would lose the last cent of a very large amount. */
+export function centsToText(cents: number | Missing): string {
+  if (cents == null) return ''
+  const digits = String(Math.abs(Math.round(cents))).padStart(3, '0')
+  return `${cents < 0 ? '-' : ''}${digits.slice(0, -2)}.${digits.slice(-2)}`
+}
+
+/** Millionths, above zero. A quantity has no thousands: its point or comma is always the decimal mark. */
+export function parseQuantityMicros(value: string | number | Missing): bigint | null {
+  const [, whole, decimals = ''] = QUANTITY.exec(String(value ?? '').trim()) ?? []
+  return (whole && BigInt(whole + decimals.padEnd(6, '0'))) || null
+}
+
+/** To the nearest integer, halves up; null when that is more than a number holds exactly. */
+export function divideRounded(numerator: bigint, divisor: bigint): number | null {
+  const quotient = Number((numerator + divisor / 2n) / divisor)
+  return Number.isSafeInteger(quotient) ? quotient : null
+}

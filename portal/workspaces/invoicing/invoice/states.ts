@@ -1,0 +1,44 @@
+import type { Invoice, InvoiceState } from '#core/api/invoicing/invoiceRecords.ts'
+import type { Issuer } from '#core/api/invoicing/setupRecords.ts'
+
+/** In the order in which they are offered. */
+export const INVOICE_STATE_LABELS: Record<InvoiceState, string> = {
+  draft: 'Borrador',
+  queued: 'Pendiente de emisión',
+  processing: 'Confirmando con ARCA',
+  issued: 'Emitido',
+  rejected: 'Revisá los datos',
+  review: 'Comprobando con ARCA',
+  cancelled: 'Descartado',
+}
+
+/** What the vouchers of a state are called where they are counted. */
+export const INVOICE_COUNT_LABELS: Record<InvoiceState, string> = {
+  draft: 'Borradores',
+  queued: 'Pendientes',
+  processing: 'Confirmando',
+  issued: 'Emitidos',
+  rejected: 'Con aviso',
+  review: 'En revisión',
+  cancelled: 'Descartados',
+}
+
+export function invoiceStateLabel({ state, totals }: Pick<Invoice, 'state' | 'totals'>): string {
+  if (state === 'draft' && totals?.totalCents === null) return 'Borrador incompleto'
+  return INVOICE_STATE_LABELS[state] ?? state
+}
+
+export const countOf = (states: Array<{ state: string; count: number }> | undefined, state: InvoiceState) =>
+  states?.find((entry) => entry.state === state)?.count ?? 0
+
+export const isTestInvoice = ({ issuerSnapshot, issuerId }: Partial<Invoice>, issuers: Issuer[]) =>
+  (issuerSnapshot?.mode ?? issuers.find(({ id }) => id === issuerId)?.mode) === 'homologation'
+
+/** Only these are mailed or credited in bulk. The snapshot decides: the issuer may have left its tests since. */
+export const isIssuedInProduction = ({ state, issuerSnapshot }: Invoice) =>
+  state === 'issued' && issuerSnapshot?.mode === 'production'
+
+export function pickSendableInvoices(invoices: readonly Invoice[], ids: Iterable<string>): Invoice[] {
+  const picked = new Set(ids)
+  return invoices.filter((invoice) => picked.has(invoice.id) && isIssuedInProduction(invoice))
+}

@@ -1,0 +1,62 @@
+import { clamp } from '#base/values.ts'
+import type { InvoiceItem, InvoiceTotals } from '#core/api/invoicing/invoiceRecords.ts'
+import { divideRounded, parseMoneyCents, parseQuantityMicros } from './amounts.ts'
+
+const WHOLE_BP = 10_000n
+const MICROS = 1_000_000n
+const UNKNOWN_LINE = { netCents: null, vatCents: null, totalCents: null }
+
+/** `bp` is absent on a line that carries no VAT. */
+type Line = Pick<InvoiceItem, 'taxType'> & { net: number; vat: number; bp?: number }
+
+function computeLine(item: InvoiceItem, priceText: string | undefined, letter: string): Line | undefined {
+  const { taxType, vatBp: bp } = item
+  const quantity = parseQuantityMicros(item.quantity)
+  const price = parseMoneyCents(priceText)
+  if (quantity === null || price === null) return undefined
+  const discount = BigInt(clamp(Math.round(item.discountBp || 0), 0, Number(WHOLE_BP)))
+  const gross = divideRounded(BigInt(price) * quantity * (WHOLE_BP - discount), MICROS * WHOLE_BP)
+  if (gross === null) return undefined
+  if (taxType !== 'taxed' || letter === 'C') return { taxType, net: gross, vat: 0 }
+  if (bp === null || !Number.isInteger(bp)) return undefined
+
+  if (item.priceIncludesVat) {
+    const net = divideRounded(BigInt(gross) * WHOLE_BP, WHOLE_BP + BigInt(bp))
+    return net === null ? undefined : { taxType, net, vat: gross - net, bp }
+  }
+  const vat = divideRounded(BigInt(gross) * BigInt(bp), WHOLE_BP)
+  return vat === null || !Number.isSafeInteger(gross + vat) ? undefined : { taxType, net: gross, vat, bp }
+}
+
+const sum = (lines: Line[], part: 'net' | 'vat') => lines.reduce((total, line) => total + line[part], 0)
+
+/** The totals of a draft as it is typed, in exact integers. VAT is rounded line by line, after the discount. */
+export function computeInvoiceTotals(
+  items: readonly InvoiceItem[],
+  priceTexts: readonly string[],
+  taxTexts: readonly string[],
+  letter: string,
+): InvoiceTotals {
+  const lines = items.map((item, place) => computeLine(item, priceTexts[place], letter))
+  const known = lines.filter((line) => line !== undefined)
+  const { taxed = [], exempt = [], untaxed = [] } = Object.groupBy(known, ({ taxType }) => taxType)
+  const taxCents = taxTexts.reduce((total, text) => total + (parseMoneyCents(text) ?? 0), 0)
+  const totalCents = sum(known, 'net') + sum(known, 'vat') + taxCents
+  const incomplete = !items.length || known.length < items.length || !Number.isSafeInteger(totalCents)
+
+  return {
+    ...(incomplete ? UNKNOWN_LINE : { netCents: sum(taxed, 'net'), vatCents: sum(known, 'vat'), totalCents }),
+    exemptCents: sum(exempt, 'net'),
+    untaxedCents: sum(untaxed, 'net'),
+    taxCents,
+    vatGroups: [...Map.groupBy(known, ({ bp }) => bp)]
+      .flatMap(([bp, own]) =>
+        bp === undefined ? [] : { bp, baseCents: sum(own, 'net'), amountCents: sum(own, 'vat') },
+      )
+      .sort((one, other) => other.bp - one.bp),
+    lines: lines.map((line) =>
+      line ? { netCents: line.net, vatCents: line.vat, totalCents: line.net + line.vat } : UNKNOWN_LINE,
+    ),
+    incomplete,
+  }
+}

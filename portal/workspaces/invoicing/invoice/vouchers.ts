@@ -1,0 +1,21 @@
+import type { Issuer } from '#core/api/invoicing/setupRecords.ts'
+
+export const CONCEPT_LABELS = { 1: 'Productos', 2: 'Servicios', 3: 'Productos y servicios' }
+
+/** The kinds of an `InvoiceTax`. */
+export const TAX_KIND_LABELS = { 1: 'Nacional', 2: 'Provincial', 3: 'Municipal', 4: 'Interno', 99: 'Otro' }
+
+/** The debit and credit notes of the credit invoices. */
+export const FCE_NOTE_TYPES = [202, 203, 207, 208, 212, 213]
+
+/** Factura A between registered taxpayers and to a monotributo, B to anybody else, and C from any other issuer. */
+export function defaultVoucherType(taxCondition: Issuer['taxCondition'] | undefined, vatCondition?: number | null) {
+  if (taxCondition !== 'registered') return 11
+  return vatCondition === 1 || vatCondition === 6 ? 1 : 6
+}
+
+export const formatPointOfSale = (pointOfSale: number) => String(pointOfSale).padStart(5, '0')
+
+/** "00003-00000127". */
+export const formatVoucherNumber = (pointOfSale: number, number: number) =>
+  `${formatPointOfSale(pointOfSale)}-${String(number).padStart(8, '0')}`
