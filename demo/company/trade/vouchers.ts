@@ -46,7 +46,7 @@ export const voucherNumber = ({ pointOfSale, number }: { pointOfSale: number; nu
 export const seriesOf = ({ issuer, mode, pointOfSale, type }: Invoice) => `${issuer.id} ${mode} ${pointOfSale} ${type}`
 
 /** Fourteen digits that look like one. */
-export const caeOf = ({ date, type, number }: Invoice) =>
+export const caeOf = ({ date, type, number }: Pick<Invoice, 'date' | 'type' | 'number'>) =>
   `7${date.slice(2).replaceAll('-', '')}${String(1_000_000 + ((type * 611_953 + (number ?? 0) * 7_919) % 9_000_000))}`
 
 export const ARCA_OBJECTIONS = {

@@ -54,10 +54,9 @@ export function sell(
   invoice.state = 'issued'
   invoice.store = random.pick(trade.stores.filter(({ company }) => company === issuer.company))
   trade.invoices.push(invoice)
-  return fill(
-    invoice,
-    bought.map(([product, quantity]) => line(product, quantity, unitOf(product))),
-  )
+  const lines = bought.map(([product, quantity]) => line(product, quantity, unitOf(product)))
+  // Only a registered taxpayer charges VAT.
+  return fill(invoice, issuer.taxCondition === 'registered' ? lines : lines.map((one) => ({ ...one, vatCents: 0 })))
 }
 
 /** A credit note for what came back of the first line, or a debit note for what was delivered beyond it. */

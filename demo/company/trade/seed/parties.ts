@@ -74,7 +74,8 @@ function issuers({ organisation, random }: Seed): Issuer[] {
     }),
   )
   const first = nth(real, 0)
-  return [...real, { ...first, id: 'pruebas', name: `${first.name} (pruebas)`, pointOfSale: 99, mode: 'homologation' }]
+  const name = `${first.name} (pruebas)`
+  return [...real, { ...first, id: 'pruebas', name, taxCondition: 'monotax', pointOfSale: 99, mode: 'homologation' }]
 }
 
 const warehouse = (id: string, code: string, name: string, address: string): Warehouse => ({

@@ -1,0 +1,12 @@
+import type { InvoiceDesign } from '#core/api/invoicing/setupRecords.ts'
+import type { Organisation } from '../../accounts.ts'
+import { stateOf } from '../../demo.ts'
+
+export const designsOf = stateOf(({ sample }: Organisation): InvoiceDesign[] =>
+  sample
+    ? [
+        { id: 'dis-1', name: 'Institucional', color: '#2a187c', footer: 'Gracias por elegirnos.', revision: 1 },
+        { id: 'dis-2', name: 'Mayoristas', color: '#0f6b5c', footer: 'Pagos por transferencia.', revision: 1 },
+      ]
+    : [],
+)

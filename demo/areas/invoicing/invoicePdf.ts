@@ -1,0 +1,43 @@
+import { joinFacts } from '#base/text.ts'
+import { formatDate } from '#locale/formatDates.ts'
+import { formatCents, formatNumber } from '#locale/formatNumbers.ts'
+import type { Invoice } from '../../company/trade/papers.ts'
+import { voucherNumber, voucherType } from '../../company/trade/vouchers.ts'
+import { writePdfReport } from '../../files/write/pdfReport.ts'
+
+/** "Factura A 00003-00002601". */
+export const invoiceName = (invoice: Invoice) =>
+  `${voucherType(invoice.type)?.name ?? 'Comprobante'} ${voucherNumber(invoice) || 'sin emitir'}`
+
+export function invoicePdf(invoice: Invoice): Uint8Array {
+  const { issuer, customer, currency, cae, incomplete } = invoice
+  const money = (cents: number | null) => formatCents(cents, currency, 'Pendiente')
+  const total = (name: string, cents: number) => [name, '', '', money(incomplete ? null : cents)]
+  const valid = cae && invoice.mode === 'production'
+  return writePdfReport({
+    title: invoiceName(invoice),
+    subtitle: joinFacts(
+      issuer.name,
+      `CUIT ${issuer.taxId}`,
+      formatDate(invoice.date),
+      valid ? `CAE ${cae}` : 'Sin validez fiscal',
+    ),
+    columns: [
+      [joinFacts(customer.name, customer.id && customer.taxId), 56],
+      ['Cantidad', 330],
+      ['Precio', 385],
+      ['Importe', 480],
+    ],
+    rows: [
+      ...invoice.lines.map(({ description, quantity, unitCents, netCents }) => [
+        description.slice(0, 56),
+        formatNumber(quantity, 6),
+        money(unitCents),
+        money(unitCents === null ? null : netCents),
+      ]),
+      total('Subtotal', invoice.netCents),
+      total('IVA', invoice.vatCents),
+      total('Total', invoice.totalCents),
+    ],
+  })
+}

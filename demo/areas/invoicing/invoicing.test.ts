@@ -1,0 +1,109 @@
+import { expect, test } from 'vitest'
+import { arcaVoucherKey } from '#core/api/invoicing/billingList.ts'
+import type { Invoice, InvoiceMailState } from '#core/api/invoicing/invoiceRecords.ts'
+import type { ArcaVoucherPage, BillingPage, InvoicingOverview } from '#core/api/invoicing/listRecords.ts'
+import { signIn } from '#tests/support/demoClient.ts'
+import { isIssuedInProduction } from '#workspaces/invoicing/invoice/states.ts'
+import { createDemoApp } from '../../app.ts'
+import { mailboxOf } from '../../mailbox.ts'
+
+async function openOffice(user = 'admin') {
+  const { app, demo } = await createDemoApp({ pace: 0, today: '2026-06-15' })
+  const { call, read } = await signIn(app, user, '/invoicing')
+  const list = (query: string) => read<BillingPage>('GET', `/billing-vouchers?${query}`)
+  const { rows, items } = await list('limit=5000')
+  const issued = (fits: (invoice: Invoice, recipient?: string | null) => unknown) =>
+    rows.flatMap((row) =>
+      row.source === 'brivok' && isIssuedInProduction(row.invoice) && fits(row.invoice, row.automation?.mailRecipient)
+        ? row.invoice
+        : [],
+    )
+  return { demo, call, read, list, rows, items, issued }
+}
+
+test('the overview agrees with the list, and what only ARCA knows counts in no balance', async () => {
+  const { read, list, rows, issued } = await openOffice()
+  const { balances, states } = await read<InvoicingOverview>('GET', '/overview')
+  expect(states).toHaveLength(7)
+  for (const { state, count } of states) expect((await list(`state=${state}`)).total).toBe(count)
+
+  expect(rows.some(({ source }) => source === 'arca')).toBe(true)
+  expect(balances.map(({ currency }) => currency)).toEqual(['ARS', 'USD'])
+  for (const { currency, billedCents, collectedCents, pendingCents } of balances) {
+    const signed = issued((one) => one.currency === currency).map(
+      ({ type, totals }) => Number(totals?.totalCents) * ([3, 8].includes(type) ? -1 : 1),
+    )
+    expect(billedCents).toBe(signed.reduce((sum, cents) => sum + cents))
+    expect(pendingCents).toBe(billedCents - collectedCents)
+  }
+})
+
+test('a voucher is found by its number, and by a CUIT with or without dashes', async () => {
+  const { list, issued } = await openOffice()
+  const { id, number, customer } = issued(({ type }) => type === 1)[700] as Invoice
+  const cuit = String(customer?.documentNumber)
+  for (const q of [String(number).padStart(8, '0'), cuit, cuit.replaceAll('-', '')]) {
+    const { items, total } = await list(`limit=500&q=${q}`)
+    expect(items.map((one) => one.id)).toContain(id)
+    expect(total).toBeLessThan(500)
+  }
+})
+
+test.each(['emitidos', 'recibidos'])('ARCA lists each of the %s once, newest first', async (sentido) => {
+  const { read } = await openOffice()
+  const { filas, total } = await read<ArcaVoucherPage>('GET', `/arca/vouchers?sentido=${sentido}&limit=5000`)
+  const days = filas.map(({ fecha }) => fecha)
+  expect(new Set(filas.map(arcaVoucherKey)).size).toBe(total)
+  expect(days).toEqual(days.toSorted().reverse())
+})
+
+test('a batch of mail goes out whole or not at all', async () => {
+  const { demo, call, read, items, issued } = await openOffice()
+  const send = (...invoices: Array<Invoice | undefined>) =>
+    call('POST', '/mail/batch', { ids: invoices.map((one) => one?.id), confirmed: true })
+  const [ready] = issued((_, recipient) => recipient)
+  const mail = () => read<InvoiceMailState>('GET', `/invoices/${ready?.id}/mail`)
+  const before = await mail()
+
+  expect((await send(ready, issued((_, recipient) => !recipient)[0])).status).toBe(409)
+  expect(
+    (
+      await send(
+        ready,
+        items.find(({ issuerId }) => issuerId === 'pruebas'),
+      )
+    ).status,
+  ).toBe(409)
+  expect(await mail()).toEqual(before)
+
+  await send(ready)
+  await expect.poll(async () => (await mail()).items).toMatchObject([{ state: 'sent' }, ...before.items])
+  expect(mailboxOf(demo, demo)[0]?.to).toContain(before.recipient?.to)
+})
+
+test('credit notes are drafted for invoices, not for notes', async () => {
+  const { read, issued } = await openOffice()
+  const [invoice, note] = [issued(({ type }) => type === 1)[0], issued(({ type }) => type === 3)[0]]
+  const credit = (percentBp: number) =>
+    read<{ created: Invoice[] }>('POST', '/credit-notes/batch', {
+      invoiceIds: [invoice?.id, note?.id],
+      reason: 'Bonificación',
+      percentBp,
+    })
+  expect(await credit(10_000)).toMatchObject({
+    created: [{ state: 'draft', type: 3, associatedId: invoice?.id, notes: 'Bonificación', totals: invoice?.totals }],
+    failed: [{ invoiceId: note?.id }],
+  })
+  expect((await credit(5000)).created[0]?.totals?.netCents).toBe(Number(invoice?.totals?.netCents) / 2)
+})
+
+test('flags and refusals follow the permissions', async () => {
+  const { call, read, items } = await openOffice('impuestos')
+  expect(await read('GET', '/setup')).toMatchObject({ canEdit: false, canSend: false, canExport: false })
+  const refused = await Promise.all([
+    call('GET', `/invoices/${items[0]?.id}/pdf`),
+    call('POST', '/mail/batch', {}),
+    call('POST', '/credit-notes/batch', {}),
+  ])
+  expect(refused.map(({ status }) => status)).toEqual([403, 403, 403])
+})

@@ -1,0 +1,34 @@
+import type { Permission } from '#core/api/sessionRecords.ts'
+import { companyOf } from '../../company/company.ts'
+import { type Demo, type DemoContext, refuse } from '../../demo.ts'
+import { need } from '../../routes/need.ts'
+import { scopeOf } from '../../routes/scopeOf.ts'
+
+/** What a request to invoicing may see. It needs the right to see invoicing, and those named. */
+export function officeOf(demo: Demo, { var: { session } }: DemoContext, ...rights: Permission[]) {
+  for (const right of ['ver_facturacion', ...rights] as const) need(session, right)
+  const scope = scopeOf(demo, session)
+  const company = companyOf(session.organisation, demo)
+  const { trade } = company
+  const findInvoice = (id: unknown) => trade.invoices.find((one) => one.id === id && scope.owns(one))
+  return {
+    session,
+    scope,
+    company,
+    trade,
+    issuers: () => trade.issuers.filter(scope.owns),
+    /** Oldest first. */
+    invoices: () => trade.invoices.filter(scope.owns),
+    findInvoice,
+    invoice: (id: unknown) => findInvoice(id) ?? refuse(404, 'No encontramos ese comprobante.'),
+  }
+}
+
+export type Office = ReturnType<typeof officeOf>
+
+/** Of one day, the one added last comes first. */
+export const newestFirst = <Row>(rows: Row[], dayOf: (row: Row) => string) =>
+  rows.toReversed().sort((one, other) => Number(dayOf(other) > dayOf(one)) - Number(dayOf(other) < dayOf(one)))
+
+/** People type a CUIT with and without its dashes. */
+export const taxIdForms = (taxId: string | null) => [taxId, taxId?.replaceAll('-', '')]

@@ -1,0 +1,31 @@
+import type { InvoiceItem, InvoiceTax } from '#core/api/invoicing/invoiceRecords.ts'
+import { centsToText, parseQuantityMicros } from '#workspaces/invoicing/invoice/amounts.ts'
+import { computeInvoiceTotals } from '#workspaces/invoicing/invoice/totals.ts'
+import type { InvoiceLine } from '../../company/trade/papers.ts'
+import type { Trade } from '../../company/trade/trade.ts'
+import { voucherType } from '../../company/trade/vouchers.ts'
+
+/** The lines and totals that `saveInvoice` wants, from the items and taxes of a draft. */
+export function pricedLines({ products }: Trade, type: number, items: InvoiceItem[], taxes: InvoiceTax[]) {
+  const totals = computeInvoiceTotals(
+    items,
+    items.map(({ unitPriceCents }) => centsToText(unitPriceCents)),
+    taxes.map(({ amountCents }) => centsToText(amountCents)),
+    voucherType(type)?.letter ?? '',
+  )
+  const lines = items.map(
+    (item, place): InvoiceLine => ({
+      product: products.find(({ id }) => id === item.productId) ?? null,
+      description: item.description,
+      quantity: Number(parseQuantityMicros(item.quantity)) / 1e6,
+      unitCents: item.unitPriceCents,
+      vatBp: item.vatBp,
+      netCents: totals.lines[place]?.netCents ?? 0,
+      vatCents: totals.lines[place]?.vatCents ?? 0,
+    }),
+  )
+  const [totalCents, vatCents] = [totals.totalCents ?? 0, totals.vatCents ?? 0]
+  // The books know only net and VAT, which must add up: whatever is no VAT counts as net there.
+  const netCents = totalCents - vatCents
+  return { lines, netCents, vatCents, totalCents, incomplete: totals.incomplete, details: { items, taxes, totals } }
+}

@@ -1,0 +1,55 @@
+import { ARCA_PAGE_SIZE, toBillingRow } from '#core/api/invoicing/billingList.ts'
+import type { ArcaVoucher, ArcaVoucherPage, BillingPage } from '#core/api/invoicing/listRecords.ts'
+import type { Invoice } from '../../../company/trade/papers.ts'
+import { voucherNumber } from '../../../company/trade/vouchers.ts'
+import type { Demo } from '../../../demo.ts'
+import { type Filters, pageOf } from '../../../routes/pageOf.ts'
+import { issuedOutside, issuedVouchers, receivedVouchers } from '../arca.ts'
+import { newestFirst, type Office, officeOf, taxIdForms } from '../office.ts'
+import { invoiceView, ownRowView } from '../views.ts'
+
+type Voucher = Invoice | ArcaVoucher
+
+const dayOf = (voucher: Voucher) => ('id' in voucher ? voucher.date : voucher.fecha)
+
+const search = (voucher: Voucher) =>
+  'id' in voucher
+    ? [voucher.customer.name, voucherNumber(voucher), ...taxIdForms(voucher.customer.taxId)]
+    : [voucher.contraparte, voucher.comprobante, ...taxIdForms(voucher.documento)]
+
+const found = <Row extends Voucher>(vouchers: Row[], query: Filters, size?: number) =>
+  pageOf(newestFirst(vouchers, dayOf), query, { search, size })
+
+const ownInvoices = (office: Office, { state, customer, issuer }: Filters) =>
+  office
+    .invoices()
+    .filter(
+      (one) =>
+        (!state || one.state === state) &&
+        (!customer || one.customer.id === customer) &&
+        (!issuer || one.issuer.id === issuer),
+    )
+
+export default function lists(demo: Demo) {
+  demo.api.get('/invoicing/billing-vouchers', (c) => {
+    const [office, query] = [officeOf(demo, c), c.req.query()]
+    const outside = !query.state || query.state === 'issued' ? issuedOutside(office) : []
+    const { rows: vouchers, total, page, pages } = found([...outside, ...ownInvoices(office, query)], query)
+    const rows = vouchers.map((voucher) => ('id' in voucher ? ownRowView(voucher) : toBillingRow(voucher)))
+    const items = rows.flatMap((row) => (row.source === 'brivok' ? row.invoice : []))
+    return c.json<BillingPage>({ rows, items, total, page, pages })
+  })
+
+  demo.api.get('/invoicing/invoices', (c) => {
+    const query = c.req.query()
+    const { rows, total, page, pages } = found(ownInvoices(officeOf(demo, c), query), query)
+    return c.json({ items: rows.map(invoiceView), total, page, pages })
+  })
+
+  demo.api.get('/invoicing/arca/vouchers', (c) => {
+    const [office, query] = [officeOf(demo, c), c.req.query()]
+    const vouchers = query.sentido === 'recibidos' ? receivedVouchers(office) : issuedVouchers(office)
+    const { rows: filas, total, page: pagina } = found(vouchers, query, ARCA_PAGE_SIZE)
+    return c.json<ArcaVoucherPage>({ filas, total, pagina, traidoHasta: vouchers.length ? demo.today() : undefined })
+  })
+}

@@ -1,0 +1,50 @@
+import type { InvoicingOverview } from '#core/api/invoicing/listRecords.ts'
+import { addMonths, monthOf } from '#locale/calendar.ts'
+import { toPesos } from '../../../company/money/readings.ts'
+import { sumOf } from '../../../company/sums.ts'
+import type { Invoice } from '../../../company/trade/papers.ts'
+import { billedCents, openCents, settledCents } from '../../../company/trade/readings.ts'
+import { isBilled } from '../../../company/trade/vouchers.ts'
+import type { Demo } from '../../../demo.ts'
+import { issuedOutside } from '../arca.ts'
+import { officeOf } from '../office.ts'
+
+const balancesOf = (billed: Invoice[]) =>
+  [...Map.groupBy(billed, ({ currency }) => currency)]
+    .sort(([one], [other]) => one.localeCompare(other))
+    .map(([currency, own]) => ({
+      currency,
+      billedCents: sumOf(own, billedCents),
+      collectedCents: sumOf(own, ({ payments }) => sumOf(payments, settledCents)),
+      pendingCents: sumOf(own, openCents),
+    }))
+
+function monotributoOf(billed: Invoice[], today: string): InvoicingOverview['monotributo'] {
+  const own = billed.filter(({ issuer }) => issuer.taxCondition === 'monotax')
+  if (!own.length) return undefined
+  const fromDate = `${addMonths(monthOf(today), -11)}-01`
+  const since = (day: string) => own.filter(({ date }) => day <= date && date <= today)
+  const pesos = (invoices: Invoice[]) => sumOf(invoices, (invoice) => toPesos(invoice, billedCents(invoice)))
+  return {
+    fromDate,
+    toDate: today,
+    vouchers12Months: since(fromDate).length,
+    last12MonthsCents: pesos(since(fromDate)),
+    currentMonthCents: pesos(since(`${monthOf(today)}-01`)),
+  }
+}
+
+export default function overview(demo: Demo) {
+  demo.api.get('/invoicing/overview', (c) => {
+    const office = officeOf(demo, c)
+    const invoices = office.invoices()
+    const billed = invoices.filter(isBilled)
+    // Each count is the length of the list under that state, where the vouchers from outside stand too.
+    const states = [...issuedOutside(office).map(() => 'issued' as const), ...invoices.map(({ state }) => state)]
+    return c.json<InvoicingOverview>({
+      balances: balancesOf(billed),
+      states: [...Map.groupBy(states, (state) => state)].map(([state, { length: count }]) => ({ state, count })),
+      monotributo: monotributoOf(billed, demo.today()),
+    })
+  })
+}

@@ -1,0 +1,61 @@
+import { allows } from '#core/access.ts'
+import type { ListPage } from '#core/api/invoicing/listRecords.ts'
+import type { Customer, InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
+import type { Permission } from '#core/api/sessionRecords.ts'
+import { VOUCHER_TYPES } from '../../../company/trade/vouchers.ts'
+import type { Demo } from '../../../demo.ts'
+import { pageOf } from '../../../routes/pageOf.ts'
+import { designsOf } from '../designs.ts'
+import { officeOf, taxIdForms } from '../office.ts'
+import { customerView, issuerView, productView } from '../views.ts'
+
+/** With ARCA's id for each. */
+const VAT_RATES = [
+  { id: 5, bp: 2100, name: '21 %' },
+  { id: 4, bp: 1050, name: '10,5 %' },
+  { id: 6, bp: 2700, name: '27 %' },
+  { id: 8, bp: 500, name: '5 %' },
+  { id: 9, bp: 250, name: '2,5 %' },
+  { id: 3, bp: 0, name: '0 %' },
+]
+
+export default function setup(demo: Demo) {
+  demo.api.get('/invoicing/setup', (c) => {
+    const { session, trade, issuers } = officeOf(demo, c)
+    const can = (right: Permission) => allows(session.user.access, right)
+    return c.json<InvoicingSetup>({
+      issuers: issuers().map(issuerView),
+      types: VOUCHER_TYPES,
+      vat: VAT_RATES,
+      products: trade.products.map(productView),
+      designs: designsOf(session.organisation, demo),
+      customers: trade.customers.flatMap(({ id, name, email, active }) => (active ? { id, name, email } : [])),
+      canEdit: can('editar_datos'),
+      canEmit: can('emitir_facturas'),
+      canSend: can('enviar_facturas'),
+      canExport: can('exportar'),
+      canSchedule: can('automatizar'),
+      canConnect: can('conexiones'),
+      canReadDocuments: can('ver_documentos'),
+      canApproveDesign: can('editar_datos') && can('editar_tablero'),
+      isGlobalAdmin: Boolean(session.user.systemAdmin),
+    })
+  })
+
+  demo.api.get('/invoicing/customers', (c) => {
+    const { active = 'active', ...query } = c.req.query()
+    const customers = officeOf(demo, c).trade.customers.filter(
+      (customer) => active === 'all' || customer.active === (active === 'active'),
+    )
+    const { rows, total, page, pages } = pageOf(
+      customers,
+      { ...query, sort: 'name', dir: 'asc' },
+      {
+        search: ({ name, taxId, email }) => [name, email, ...taxIdForms(taxId)],
+        sorts: { name: ({ name }) => name },
+        size: 30,
+      },
+    )
+    return c.json<ListPage<Customer>>({ items: rows.map(customerView), total, page, pages })
+  })
+}

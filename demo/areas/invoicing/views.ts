@@ -1,0 +1,95 @@
+import type { InvoiceItem, Invoice as InvoiceView, MailDelivery } from '#core/api/invoicing/invoiceRecords.ts'
+import type { OwnBillingRow } from '#core/api/invoicing/listRecords.ts'
+import type {
+  Customer as CustomerView,
+  InvoicingProduct,
+  Issuer as IssuerView,
+} from '#core/api/invoicing/setupRecords.ts'
+import { addDays } from '#locale/calendar.ts'
+import type { Delivery, Invoice, InvoiceLine } from '../../company/trade/papers.ts'
+import type { Customer, Issuer, Product } from '../../company/trade/records.ts'
+
+const CAE_DAYS = 10
+
+export const issuerView = ({ company: _, taxId, ...shared }: Issuer): IssuerView => ({
+  connectionType: 'delegation',
+  connected: true,
+  enabled: true,
+  ...shared,
+  cuit: taxId.replaceAll('-', ''),
+})
+
+export function customerView(customer: Customer): CustomerView {
+  const { id, name, documentType, taxId: documentNumber, vatCondition, address, email, phone, active } = customer
+  return { id, name, documentType, documentNumber, vatCondition, address, email, phone, active }
+}
+
+export function productView(product: Product): InvoicingProduct {
+  const { id, name, sku, unit, kind, currency, priceCents: unitPriceCents, vatBp, active } = product
+  return { id, name, sku, unit, kind, currency, unitPriceCents, taxType: 'taxed', vatBp, active }
+}
+
+const itemView = ({ description, product, quantity, unitCents, vatBp }: InvoiceLine): InvoiceItem => ({
+  description,
+  productId: product?.id,
+  quantity: String(quantity),
+  unitPriceCents: unitCents,
+  taxType: 'taxed',
+  vatBp,
+})
+
+function totalsView({ incomplete, netCents, vatCents, totalCents, lines }: Invoice): InvoiceView['totals'] {
+  const unknown = { netCents: null, vatCents: null, totalCents: null }
+  return {
+    ...(incomplete ? unknown : { netCents, vatCents, totalCents }),
+    exemptCents: 0,
+    untaxedCents: 0,
+    taxCents: 0,
+    lines: lines.map((line) =>
+      line.unitCents === null
+        ? unknown
+        : { netCents: line.netCents, vatCents: line.vatCents, totalCents: line.netCents + line.vatCents },
+    ),
+  }
+}
+
+/** A seeded invoice has no `details`; a saved one has there its `items`, `taxes`, `totals` and the rest as they came. */
+export const invoiceView = (invoice: Invoice): InvoiceView => ({
+  concept: 1,
+  items: invoice.lines.map(itemView),
+  taxes: [],
+  totals: totalsView(invoice),
+  paymentDue: invoice.due,
+  ...invoice.details,
+  id: invoice.id,
+  version: invoice.version,
+  state: invoice.state,
+  type: invoice.type,
+  issuerId: invoice.issuer.id,
+  issuerSnapshot: { ...issuerView(invoice.issuer), mode: invoice.mode },
+  customer: customerView(invoice.customer),
+  pointOfSale: invoice.pointOfSale,
+  number: invoice.number,
+  date: invoice.date,
+  currency: invoice.currency,
+  exchangeRate: invoice.rate,
+  authorization: invoice.cae,
+  authorizationDue: invoice.cae && addDays(invoice.date, CAE_DAYS),
+  error: invoice.error,
+  associatedId: invoice.associated?.id ?? null,
+})
+
+export const ownRowView = (invoice: Invoice): OwnBillingRow => ({
+  source: 'brivok',
+  invoice: invoiceView(invoice),
+  automation: { mailRecipient: invoice.customer.recipient?.to ?? null },
+})
+
+export const deliveryView = ({ id, state, recipient, at, error }: Delivery): MailDelivery => ({
+  id,
+  state,
+  ...recipient,
+  createdAt: at,
+  sentAt: state === 'sent' ? at : null,
+  error,
+})
