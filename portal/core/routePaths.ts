@@ -61,7 +61,6 @@ export const PATHS_WITHOUT_SCREEN = [
   '/portal/:token',
   '/s/:id',
   '/conciliacion',
-  '/facturacion',
   '/libros',
   '/pos',
   '/compras',

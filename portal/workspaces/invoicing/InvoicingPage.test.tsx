@@ -1,0 +1,164 @@
+import { beforeEach, expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import type { BillingRow } from '#core/api/invoicing/listRecords.ts'
+import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
+import { getSectionContext } from '#kit/sections/sectionContext.ts'
+import { failing, fakeServer, type SeenRequest } from '#tests/support/fakeServer.ts'
+import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { InvoicingPage } from './InvoicingPage.tsx'
+import { ARCA_ROW, OVERVIEW, ownRow, SETUP, UNISSUED } from './samples.fixture.ts'
+
+const MAIL = { recipient: { to: 'pagos@cliente.example', cc: [] }, items: [] }
+
+beforeEach(() => page.viewport(1300, 1000))
+
+async function openPage(answers: Parameters<typeof fakeServer>[0] = {}, at = '/facturacion') {
+  const pages: BillingRow[][] = [
+    [ownRow('Ana'), ownRow('Beto', { ...UNISSUED, state: 'queued' })],
+    [ownRow('Ciro'), ARCA_ROW],
+  ]
+  const all = {
+    'GET /setup': SETUP,
+    'GET /overview': OVERVIEW,
+    'GET /billing-vouchers': ({ query }: SeenRequest) => ({
+      rows: pages[Number(query.get('page')) - 1],
+      total: 4,
+      pages: 2,
+    }),
+    'GET /invoices/Ana/mail': { ...MAIL, recipient: { to: 'ana@a.example', cc: ['b@a.example', 'c@a.example'] } },
+    'GET /invoices/Ciro/mail': MAIL,
+    'GET /arca/vouchers': { filas: [], total: 0 },
+    ...answers,
+  }
+  const seen = fakeServer(
+    Object.fromEntries(Object.entries(all).map(([key, answer]) => [key.replace(' ', ' /api/invoicing'), answer])),
+  )
+  const screen = await renderScreen(
+    <>
+      <InvoicingPage />
+      <ConfirmDialogHost />
+    </>,
+    { at },
+  )
+  return { ...screen, pages, seen, posted: () => seen.flatMap(({ method, body }) => (method === 'POST' ? [body] : [])) }
+}
+
+const button = (name: string | RegExp) => page.getByRole('button', { name })
+const tick = (customer: string) => page.getByRole('checkbox', { name: `Enviar comprobante de ${customer}` })
+const shows = (text: string | RegExp) => expect.element(page.getByText(text)).toBeVisible()
+
+test('ticks outlast a further page and a refresh, which renews earlier pages too; a search drops them', async () => {
+  const second = Promise.withResolvers<BillingRow[]>()
+  const first = [ownRow('Ana'), ownRow('Beto', { ...UNISSUED, state: 'queued' })]
+  await openPage({
+    async 'GET /billing-vouchers'({ query }: SeenRequest) {
+      const rows = query.get('page') === '1' ? first : await second.promise
+      return { rows, total: 3, pages: 2 }
+    },
+  })
+  await tick('Ana').click()
+  second.resolve([ownRow('Ciro')])
+  await tick('Ciro').click()
+  first[1] = ownRow('Beto')
+  await button('Actualizar comprobantes').click()
+  await expect.element(tick('Beto')).not.toBeChecked()
+  await shows('2 comprobantes seleccionados')
+
+  await page.getByRole('searchbox').fill('an')
+  await expect.element(tick('Ana')).not.toBeChecked()
+})
+
+test('mail goes to the recipients that the question showed, even if the list changes behind it', async () => {
+  const { pages, cache, posted } = await openPage({ 'POST /mail/batch': {} })
+  await tick('Ciro').click()
+  await tick('Ana').click()
+  await button('Revisar destinatarios').click()
+  await shows(/Ana: ana@a.example \(copias: b@a.example, c@a.example\)\sCiro: pagos@cliente.example$/)
+  pages[1] = [ARCA_ROW]
+  await cache.refetchQueries()
+  await button('Confirmar envíos').click()
+  await shows('Estamos enviando 2 comprobantes por correo.')
+  expect(posted()).toEqual([{ ids: ['Ana', 'Ciro'], confirmed: true }])
+  await expect.element(tick('Ana')).not.toBeChecked()
+})
+
+test('one customer without a confirmed address stops the whole batch', async () => {
+  const { posted } = await openPage({ 'GET /invoices/Ciro/mail': { ...MAIL, recipient: null } })
+  await expect.element(tick('Ciro')).toBeVisible()
+  await page.getByRole('checkbox', { name: /^Seleccionar todos/ }).click()
+  await button('Revisar destinatarios').click()
+  await shows(/confirmá primero el correo del cliente/)
+  await shows('2 comprobantes seleccionados')
+  expect(posted()).toEqual([])
+})
+
+test('credit notes: a broken answer keeps the form and warns, none made is a failure, some made is a notice', async () => {
+  const replies = [failing(500)(), { created: [], failed: [1] }, { created: [1, 2], failed: [3, 4] }]
+  const { posted } = await openPage({ 'POST /credit-notes/batch': () => replies.shift() })
+  await tick('Ana').click()
+  await button('Notas de crédito').click()
+  await page.getByLabelText('Motivo de la nota de crédito').fill(' Corte ')
+  for (const [percent, role, outcome] of [
+    ['0', 'alert', 'Ingresá un porcentaje entre 0,01 y 100.'],
+    ['12,5', 'alert', 'revisá los borradores antes de repetirlo'],
+    ['12,5', 'alert', 'No pudimos preparar ninguna'],
+    ['12,5', 'status', 'Preparamos 2 borradores de notas de crédito (2 no se pudieron preparar).'],
+  ] as const) {
+    await page.getByLabelText('Porcentaje (%)').fill(percent)
+    await button('Preparar borradores').click()
+    await expect.element(page.getByRole(role).filter({ hasText: outcome })).toBeVisible()
+  }
+  expect(posted()).toEqual(Array(3).fill({ invoiceIds: ['Ana'], reason: 'Corte', percentBp: 1250 }))
+  await expect.element(button('Preparar borradores')).not.toBeInTheDocument()
+})
+
+test('the figures follow the currency, and with none rejected the fourth opens those in review', async () => {
+  const { seen } = await openPage()
+  await shows('70% del total')
+  await shows('Monotributo · 01/07/2025 al 15/06/2026 (214 comp.)')
+  await button('USD').click()
+  await shows('Sin cobros registrados')
+
+  await expect.element(button('Todos 4')).toBeVisible()
+  await button(/4 borradores · Tocá para revisar/).click()
+  await expect.poll(() => seen.map(({ query }) => String(query))).toContain('q=&state=review&page=1')
+  await expect.element(button(/^Todos$/)).toBeVisible()
+  expect(getSectionContext('invoicing').contexto).toBe('Vista: invoices · Estado: review')
+})
+
+test('another tab keeps the rest of the address, and the way back finds the search', async () => {
+  const { router } = await openPage({}, '/facturacion?tab=nada&customer=7')
+  await page.getByRole('searchbox').fill('ana')
+  await button('Más herramientas de facturación').click()
+  await page.getByRole('menuitemradio', { name: 'En ARCA' }).click()
+  await shows(/Todavía no trajimos comprobantes de ARCA/)
+  expect(router.state.location.search).toBe('?tab=arca&customer=7')
+  await page.getByRole('tab', { name: 'Comprobantes' }).click()
+  await expect.element(page.getByRole('searchbox')).toHaveValue('ana')
+})
+
+test('what could not be read is told, and never shown as nothing', async () => {
+  const setups = [failing(500, 'Sin base de datos.')(), SETUP]
+  await openPage({
+    'GET /setup': () => setups.shift(),
+    'GET /overview': failing(500, 'Sin saldos.'),
+    'GET /billing-vouchers': failing(500),
+  })
+  await shows('No pudimos cargar la facturación')
+  await button('Volver a intentar').click()
+  await shows('No pudimos cargar los comprobantes.')
+  await shows(/Sin saldos\./)
+})
+
+test('a narrow page has cards, and without the right to export nothing to tick or save', async () => {
+  await page.viewport(390, 1400)
+  await openPage({ 'GET /setup': { ...SETUP, canExport: false } })
+  await page
+    .getByRole('listitem')
+    .getByRole('button', { name: /30-71000000-2/ })
+    .click()
+  await expect
+    .element(page.getByRole('dialog', { name: 'Comprobante · 00001-00000801' }).getByText('No informado'))
+    .toBeVisible()
+  expect(document.querySelectorAll('table, [type=checkbox], [title*=CSV]')).toHaveLength(0)
+})

@@ -1,0 +1,79 @@
+import { useEffect, useRef } from 'react'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
+import { PageHero } from '#kit/page/PageHero.tsx'
+import { Breadcrumb } from '#kit/topbar/Breadcrumb.tsx'
+import { TopBar } from '#kit/topbar/TopBar.tsx'
+import { ReceiptIcon } from '#locale/brivokUiIcons.ts'
+import { ScreenAssistant } from '#sections/ScreenAssistant.tsx'
+import { FiguresFailure } from '../shared/page/Notices.tsx'
+import { ActionRow } from './page/ActionRow.tsx'
+import { Figures, FiguresSkeleton } from './page/Figures.tsx'
+import { InvoicingTabs } from './page/InvoicingTabs.tsx'
+import { TabContent } from './page/TabContent.tsx'
+import { hasTab } from './page/tabContents.ts'
+import { INVOICING_TABS } from './page/tabs.ts'
+import { type InvoicingPageState, useInvoicingPage } from './page/useInvoicingPage.ts'
+import type { InvoicingRunner } from './parts/useInvoicingRunner.ts'
+
+function FiguresStrip({ page: { overview, balance, showState, openTab } }: { page: InvoicingPageState }) {
+  const onPending = hasTab('overview') ? () => openTab('overview') : undefined
+  return (
+    <ErrorBoundary>
+      {overview.isPending && <FiguresSkeleton />}
+      {overview.data && balance && (
+        <Figures overview={overview.data} balance={balance} onState={showState} onPending={onPending} />
+      )}
+      <FiguresFailure queries={[overview]} />
+    </ErrorBoundary>
+  )
+}
+
+/** An action may have been taken far down a list: its outcome comes into sight. */
+function Outcome(runner: InvoicingRunner) {
+  const box = useRef<HTMLDivElement>(null)
+  const shown = !runner.busy && (runner.error || runner.notice)
+  useEffect(() => {
+    if (shown) box.current?.scrollIntoView({ block: 'nearest' })
+  }, [shown])
+  return (
+    <div ref={box} className="scroll-mt-4 empty:hidden">
+      <ActionLine {...runner} />
+    </div>
+  )
+}
+
+export function InvoicingPage() {
+  const page = useInvoicingPage()
+  const { tab, setup } = page
+  return (
+    <>
+      <TopBar>
+        <Breadcrumb items={['Facturación']} />
+      </TopBar>
+      <div className="relative min-h-0 flex-1 overflow-y-auto bg-page **:data-card:border-transparent **:data-card:shadow-card print:overflow-visible">
+        <div className="@container mx-3 grid grid-cols-1 gap-3.5 pt-4 pb-28 md:mx-6">
+          <PageHero
+            icon={ReceiptIcon}
+            title="Facturación"
+            subtitle="Comprobantes electrónicos ARCA, cartera de clientes, ciclos masivos y seguimiento de cobros."
+            className="section-page-hero"
+          />
+          <ActionRow page={page} />
+          {page.showsList && setup.data && <FiguresStrip page={page} />}
+          <InvoicingTabs value={tab} documents={setup.data?.canReadDocuments} onChange={page.openTab} />
+          <Outcome {...page.runner} />
+          <div
+            role="tabpanel"
+            id="invoicing-panel"
+            aria-labelledby={`invoicing-tab-${tab}`}
+            className="grid grid-cols-1 gap-3.5"
+          >
+            <TabContent page={page} />
+          </div>
+        </div>
+      </div>
+      <ScreenAssistant section="invoicing" titulo={`Facturación · ${INVOICING_TABS[tab]}`} />
+    </>
+  )
+}

@@ -1,0 +1,80 @@
+import { memo, useState } from 'react'
+import { arcaVoucherKey, toBillingRow } from '#core/api/invoicing/billingList.ts'
+import type { ArcaVoucher } from '#core/api/invoicing/listRecords.ts'
+import { DetailDrawer, DetailSection } from '#kit/dialogs/DetailDrawer.tsx'
+import type { Columns } from '#kit/table/columns.ts'
+import { DataTable } from '#kit/table/DataTable.tsx'
+import { MISSING } from '#locale/formatNumbers.ts'
+import { formatAmount } from '../invoice/amounts.ts'
+import { ArcaFields } from '../parts/ArcaFields.tsx'
+import { formatArcaDate, partyName, voucherLabel } from './arcaVouchers.ts'
+
+/** The total stays in sight: first the CUIT gives way, then date and name move under the voucher. */
+const FOLDING = '@max-3xl:[&_tr>:nth-child(4)]:hidden @max-xl:[&_tr>:is(:nth-child(1),:nth-child(3))]:not-only:hidden'
+
+const totalOf = ({ totalCentavos, moneda }: ArcaVoucher) => formatAmount(totalCentavos, moneda)
+
+const columnsFor = (party: string): Columns<ArcaVoucher> => [
+  { key: 'date', header: 'Fecha', tabular: true, render: ({ fecha }) => formatArcaDate(fecha) },
+  {
+    key: 'voucher',
+    header: 'Comprobante',
+    tabular: true,
+    render: (voucher) => (
+      <div className="@xl:whitespace-nowrap">
+        <div className="font-semibold">{voucherLabel(voucher)}</div>
+        <div className="@xl:hidden text-note">
+          {partyName(voucher)} · {formatArcaDate(voucher.fecha)}
+        </div>
+        {voucher.cae && <div className="text-caption text-muted leading-4">CAE {voucher.cae}</div>}
+      </div>
+    ),
+  },
+  { key: 'party', header: party, truncate: 360, render: partyName },
+  {
+    key: 'document',
+    header: 'CUIT',
+    render: ({ documento }) => <span className="figures">{documento || MISSING}</span>,
+  },
+  {
+    key: 'total',
+    header: 'Total',
+    align: 'right',
+    render: (voucher) => <span className="font-semibold">{totalOf(voucher)}</span>,
+  },
+]
+
+/** `party` is what the counterpart is called: customer or supplier. */
+export const ArcaTable = memo(({ vouchers, party }: { vouchers: ArcaVoucher[]; party: string }) => {
+  const [chosen, setChosen] = useState<ArcaVoucher>()
+  return (
+    <>
+      <DataTable
+        label="Comprobantes en ARCA"
+        columns={columnsFor(party)}
+        rows={vouchers}
+        rowKey={arcaVoucherKey}
+        onRowClick={setChosen}
+        className={FOLDING}
+      />
+      {chosen && (
+        <DetailDrawer
+          open
+          onOpenChange={() => setChosen(undefined)}
+          title={voucherLabel(chosen)}
+          subtitle={`${partyName(chosen)} · ${formatArcaDate(chosen.fecha)}`}
+          amount={totalOf(chosen)}
+        >
+          <DetailSection title="Información de ARCA (Mis Comprobantes)">
+            <ArcaFields
+              voucher={toBillingRow(chosen)}
+              name={{ label: 'Tipo y número', value: voucherLabel(chosen), copyValue: chosen.comprobante }}
+              party={{ label: party, value: partyName(chosen) }}
+              documentLabel="CUIT / Documento"
+            />
+          </DetailSection>
+        </DetailDrawer>
+      )}
+    </>
+  )
+})

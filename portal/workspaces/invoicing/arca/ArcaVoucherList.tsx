@@ -1,0 +1,94 @@
+import { useDeferredValue, useState } from 'react'
+import { joinFacts } from '#base/text.ts'
+import { errorMessage } from '#core/api/errors.ts'
+import { ARCA_PAGE_SIZE, arcaVoucherKey } from '#core/api/invoicing/billingList.ts'
+import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
+import type { ArcaDirection, ArcaVoucherPage } from '#core/api/invoicing/listRecords.ts'
+import { ActionButton } from '#core/ui/Button.tsx'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { useAction } from '#kit/actions/useAction.ts'
+import { SearchBox } from '#kit/fields/SearchBox.tsx'
+import { InfiniteScrollFooter } from '#kit/lists/InfiniteScrollFooter.tsx'
+import { usePagedList } from '#kit/lists/usePagedList.ts'
+import { Refreshing, ScreenState } from '#kit/loading/ScreenState.tsx'
+import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
+import { ViewTabs } from '#kit/page/ViewTabs.tsx'
+import { DownloadIcon } from '#locale/brivokUiIcons.ts'
+import { TitledCard } from '../../shared/page/TitledCard.tsx'
+import { counted } from '../parts/counted.ts'
+import { ArcaTable } from './ArcaTable.tsx'
+import { DIRECTIONS, exportArcaCsv, formatArcaDate } from './arcaVouchers.ts'
+
+const TITLE = 'Comprobantes en ARCA'
+const TABS = (['emitidos', 'recibidos'] as const).map((value) => ({ value, label: DIRECTIONS[value].label }))
+const NOTHING_YET =
+  'Todavía no trajimos comprobantes de ARCA. Conectá ARCA con tu CUIT y clave fiscal desde Conexiones y los traemos solos.'
+
+const summaryOf = ({ total, traidoHasta }: ArcaVoucherPage) =>
+  joinFacts(
+    counted(total, 'comprobante', 'comprobantes'),
+    traidoHasta && `actualizado hasta el ${formatArcaDate(traidoHasta)}`,
+    'Hacé clic en una fila para ver el detalle.',
+  )
+
+export function ArcaVoucherList() {
+  const [sentido, setSentido] = useState<ArcaDirection>('emitidos')
+  const [search, setSearch] = useState('')
+  const q = useDeferredValue(search)
+  const exporting = useAction()
+  const list = usePagedList({
+    queryKey: ['invoicing', 'arca', { sentido, q }],
+    // With what was asked: rows that stay while the next ones load keep their own headings.
+    fetchPage: async (page, signal) => ({
+      ...(await invoicingApi.arcaVouchers({ sentido, q, page }, signal)),
+      sentido,
+      q,
+    }),
+    read: ({ filas, total }) => ({ rows: filas, total, pages: Math.ceil(total / ARCA_PAGE_SIZE) }),
+    keyOf: arcaVoucherKey,
+  })
+  const { data, rows } = list
+  const refreshError = rows.length > 0 && list.error
+
+  return (
+    // The blank keeps the line's height, so that the search does not move while it is typed into.
+    <TitledCard title={TITLE} description={data?.total ? summaryOf(data) : '\u00a0'}>
+      <div className="flex flex-wrap items-center gap-2 border-b px-4.5 pt-1 pb-3 print:hidden">
+        <div className="mr-auto">
+          <ViewTabs label={TITLE} overflow="scroll" items={TABS} value={sentido} onChange={setSentido} />
+        </div>
+        {rows.length > 0 && (
+          <ActionButton
+            aria-disabled={exporting.busy}
+            onClick={() => exporting.run(async () => exportArcaCsv(await list.fetchAll(), sentido))}
+          >
+            <DownloadIcon />
+            {exporting.busy ? 'Exportando…' : 'Exportar CSV'}
+          </ActionButton>
+        )}
+        <SearchBox
+          label={DIRECTIONS[sentido].placeholder}
+          value={search}
+          onChange={setSearch}
+          className="@xl:w-72 w-full"
+        />
+      </div>
+      <ActionLine {...exporting} className="m-3" />
+      <ActionLine error={refreshError && errorMessage(refreshError)} className="m-3" />
+      <ScreenState
+        query={refreshError ? { ...list, error: null } : list}
+        loading={<TableSkeleton label="Cargando comprobantes de ARCA…" rows={8} className="rounded-none border-0" />}
+        empty={data?.q ? 'No encontramos comprobantes con esa búsqueda.' : NOTHING_YET}
+      >
+        {(answer) => (
+          <>
+            <Refreshing active={list.isPlaceholderData}>
+              <ArcaTable vouchers={rows} party={DIRECTIONS[answer.sentido].party} />
+            </Refreshing>
+            <InfiniteScrollFooter {...list.footer} noun="comprobantes" />
+          </>
+        )}
+      </ScreenState>
+    </TitledCard>
+  )
+}

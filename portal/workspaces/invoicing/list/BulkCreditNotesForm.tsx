@@ -1,0 +1,42 @@
+import { Button } from '#core/ui/Button.tsx'
+import { Field } from '#kit/fields/Field.tsx'
+import { TextInput } from '#kit/fields/TextInput.tsx'
+import { TitledCard } from '../../shared/page/TitledCard.tsx'
+import { counted } from '../parts/counted.ts'
+import type { CreditNotesForm } from './useBulkActions.ts'
+
+type Props = CreditNotesForm & { count: number; busy: boolean }
+
+export function BulkCreditNotesForm({ count, busy, reason, percent, change, submit }: Props) {
+  return (
+    <TitledCard title={`Preparar notas de crédito masivas (${counted(count, 'factura', 'facturas')})`}>
+      <form
+        onSubmit={(event) => {
+          event.preventDefault()
+          submit()
+        }}
+        className="flex flex-wrap items-end gap-3 px-4.5 pb-4.5"
+      >
+        <Field label="Motivo de la nota de crédito" required className="flex-[1_1_18rem]">
+          <TextInput
+            autoFocus
+            maxLength={500}
+            pattern=".*\S.*"
+            placeholder="Ej. Bonificación por corte de servicio"
+            value={reason}
+            onChange={(text) => change({ reason: text })}
+          />
+        </Field>
+        <Field label="Porcentaje (%)" required className="w-32">
+          <TextInput inputMode="decimal" value={percent} onChange={(text) => change({ percent: text })} />
+        </Field>
+        <div className="flex gap-2">
+          <Button type="submit" variant="dark" disabled={busy}>
+            Preparar borradores
+          </Button>
+          <Button onClick={() => change({ opening: 0 })}>Cancelar</Button>
+        </div>
+      </form>
+    </TitledCard>
+  )
+}

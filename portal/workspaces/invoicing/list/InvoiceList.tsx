@@ -1,0 +1,134 @@
+import { useCallback, useMemo, useState } from 'react'
+import { useElementWidth } from '#base/useElementSize.ts'
+import type { Invoice } from '#core/api/invoicing/invoiceRecords.ts'
+import type { BillingRow, InvoicingOverview } from '#core/api/invoicing/listRecords.ts'
+import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
+import { ActionButton } from '#core/ui/Button.tsx'
+import { Card } from '#core/ui/Card.tsx'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { useAction } from '#kit/actions/useAction.ts'
+import { InfiniteScrollFooter } from '#kit/lists/InfiniteScrollFooter.tsx'
+import { Refreshing, ScreenState } from '#kit/loading/ScreenState.tsx'
+import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
+import { ReceiptIcon } from '#locale/brivokUiIcons.ts'
+import { ArcaVoucherDrawer } from './ArcaVoucherDrawer.tsx'
+import { InvoiceCards } from './InvoiceCards.tsx'
+import { InvoiceTable } from './InvoiceTable.tsx'
+import { ListToolbar } from './ListToolbar.tsx'
+import { exportInvoiceListCsv, type InvoiceListRow, toInvoiceListRow } from './listRows.ts'
+import { SelectionBar } from './SelectionBar.tsx'
+import type { VoucherList } from './useVoucherList.ts'
+
+const CARDS_UP_TO_PX = 850
+
+type Props = {
+  setup: InvoicingSetup
+  vouchers: VoucherList
+  stateCounts?: InvoicingOverview['states']
+  busy: boolean
+  onSend: () => void
+  onBulkCreditNotes?: () => void
+  /** Keep these two stable: a new function draws every row again, at each key typed into the search. */
+  onOpen?: (id: string) => void
+  onDuplicate?: (invoice: Invoice) => void
+}
+
+/** A row that a poll or a further page left as it was keeps its identity, and is not drawn again. */
+function useListRows(rows: BillingRow[], setup: InvoicingSetup) {
+  const known = useMemo(() => new WeakMap<BillingRow, InvoiceListRow>(), [setup])
+  return useMemo(
+    () =>
+      rows.map((row) => {
+        const shown = known.get(row) ?? toInvoiceListRow(row, setup)
+        known.set(row, shown)
+        return shown
+      }),
+    [rows, setup, known],
+  )
+}
+
+const NothingFound = ({ filtered }: { filtered: boolean }) => (
+  <div className="grid justify-items-center gap-1">
+    <ReceiptIcon className="mb-1 size-7" />
+    <h2 className="font-semibold text-card text-ink">
+      {filtered ? 'No hay coincidencias' : 'Todavía no hay comprobantes'}
+    </h2>
+    {filtered
+      ? 'Probá con otro cliente o cambiá el estado.'
+      : 'Prepará un borrador o conectá ARCA para consultar los comprobantes que ya emitiste.'}
+  </div>
+)
+
+export function InvoiceList({ setup, vouchers, stateCounts, onOpen, ...props }: Props) {
+  const { list, selected } = vouchers
+  const { canEdit, canExport } = setup
+  const [box, width] = useElementWidth()
+  const isNarrow = width > 0 && width <= CARDS_UP_TO_PX
+  const [inDrawer, setInDrawer] = useState<InvoiceListRow>()
+  const exporting = useAction()
+  const onSelection = setup.canSend && canExport ? vouchers.onSelection : undefined
+  const filtered = Boolean(vouchers.search || vouchers.state)
+
+  const rowsProps = {
+    rows: useListRows(list.rows, setup),
+    selection: useMemo(() => new Set(selected.map(({ id }) => id)), [selected]),
+    onSelection,
+    canOpen: useCallback((row: InvoiceListRow) => Boolean(row.voucher || onOpen), [onOpen]),
+    onOpen: useCallback((row: InvoiceListRow) => (row.voucher ? setInDrawer(row) : onOpen?.(row.key)), [onOpen]),
+  }
+
+  const exportAll = () =>
+    exporting.run(async () => exportInvoiceListCsv((await list.fetchAll()).map((row) => toInvoiceListRow(row, setup))))
+
+  function removeFilters() {
+    vouchers.onSearch('')
+    vouchers.onState('')
+  }
+
+  return (
+    <Card ref={box} className="overflow-clip">
+      <ListToolbar
+        vouchers={vouchers}
+        stateCounts={stateCounts}
+        exporting={exporting.busy}
+        onExport={canExport && list.rows.length ? exportAll : undefined}
+      />
+      <ActionLine {...exporting} className="m-3" />
+      <ScreenState
+        query={list}
+        className="py-12"
+        loading={<TableSkeleton label="Cargando comprobantes…" rows={8} className="rounded-none border-0" />}
+        empty={<NothingFound filtered={filtered || list.isPlaceholderData} />}
+        emptyAction={filtered && <ActionButton onClick={removeFilters}>Quitar filtros</ActionButton>}
+      >
+        {() => (
+          <>
+            {onSelection && selected.length > 0 && (
+              <SelectionBar
+                count={selected.length}
+                overHead={!isNarrow}
+                disabled={props.busy || list.isPlaceholderData}
+                onSend={props.onSend}
+                onCreditNotes={canEdit ? props.onBulkCreditNotes : undefined}
+                onClear={() => onSelection([])}
+              />
+            )}
+            <Refreshing active={list.isPlaceholderData}>
+              {isNarrow ? (
+                <InvoiceCards {...rowsProps} />
+              ) : (
+                <InvoiceTable
+                  {...rowsProps}
+                  canExport={canExport}
+                  onDuplicate={canEdit ? props.onDuplicate : undefined}
+                />
+              )}
+            </Refreshing>
+            <InfiniteScrollFooter {...list.footer} noun="comprobantes" />
+          </>
+        )}
+      </ScreenState>
+      <ArcaVoucherDrawer row={inDrawer} onClose={() => setInDrawer(undefined)} />
+    </Card>
+  )
+}

@@ -1,0 +1,86 @@
+import { useState } from 'react'
+import type { InvoicingOverview } from '#core/api/invoicing/listRecords.ts'
+import { ActionButton } from '#core/ui/Button.tsx'
+import { SearchBox } from '#kit/fields/SearchBox.tsx'
+import { Select } from '#kit/fields/Select.tsx'
+import { InfinityLoader } from '#kit/loading/InfinityLoader.tsx'
+import { DownloadIcon } from '#locale/brivokUiIcons.ts'
+import { RefreshButton } from '../../shared/page/RefreshButton.tsx'
+import { countOf, INVOICE_COUNT_LABELS, INVOICE_STATE_LABELS } from '../invoice/states.ts'
+import { FilterChips } from '../parts/FilterChips.tsx'
+import type { StateFilter, VoucherList } from './useVoucherList.ts'
+
+const INVOICE_LIST_FILTERS = ['issued', 'draft', 'queued', 'rejected'] as const
+
+const STATE_OPTIONS = Object.entries({ '': 'Todos los estados', ...INVOICE_STATE_LABELS }).map(([value, label]) => (
+  <option key={value} value={value}>
+    {label}
+  </option>
+))
+
+type Props = {
+  vouchers: VoucherList
+  stateCounts?: InvoicingOverview['states']
+  exporting: boolean
+  onExport?: () => void
+}
+
+export function ListToolbar({ vouchers, stateCounts, exporting, onExport }: Props) {
+  const { list, search, state, onState } = vouchers
+  // Only the refresh that was asked for shows: the poll's would make the button blink every few seconds.
+  const [refreshing, setRefreshing] = useState(false)
+  async function refresh() {
+    setRefreshing(true)
+    await list.refetch()
+    setRefreshing(false)
+  }
+
+  // Under a state the total counts only that state, also in the answer that stays until the next one comes.
+  const total = state || list.data?.state ? undefined : list.data?.total
+  const chips = INVOICE_LIST_FILTERS.map((value) => ({
+    value,
+    label: INVOICE_COUNT_LABELS[value],
+    count: countOf(stateCounts, value),
+  }))
+
+  return (
+    <div className="grid @5xl:grid-cols-[auto_minmax(0,1fr)] grid-cols-1 items-center gap-x-3 gap-y-2 border-b p-3 print:hidden">
+      <FilterChips<StateFilter>
+        label="Filtrar por estado"
+        chips={[{ value: '', label: 'Todos', count: total }, ...chips]}
+        value={state}
+        onChange={onState}
+      />
+      <div className="flex min-w-0 flex-wrap items-center justify-end gap-2">
+        <SearchBox
+          label="Buscar comprobantes"
+          placeholder="Buscar cliente, CUIT o número…"
+          value={search}
+          onChange={vouchers.onSearch}
+          className="@5xl:max-w-72 min-w-0 flex-1 @max-lg:basis-full"
+        />
+        <Select
+          aria-label="Estado del comprobante"
+          value={state}
+          onChange={({ target }) => onState(target.value as StateFilter)}
+          className="field h-8 w-42 @max-lg:grow rounded-compact text-compact"
+        >
+          {STATE_OPTIONS}
+        </Select>
+        <RefreshButton label="Actualizar comprobantes" refreshing={refreshing} onClick={refresh} />
+        {onExport && (
+          <ActionButton
+            type="button"
+            title="Exportar esta vista a CSV"
+            aria-label="Exportar esta vista a CSV"
+            aria-disabled={exporting}
+            onClick={onExport}
+          >
+            {exporting ? <InfinityLoader /> : <DownloadIcon />}
+            <span className="@max-lg:hidden">CSV</span>
+          </ActionButton>
+        )}
+      </div>
+    </div>
+  )
+}

@@ -1,0 +1,53 @@
+import { ActionButton } from '#core/ui/Button.tsx'
+import { classNames } from '#core/ui/classNames.ts'
+import { CloseIcon, EnvelopeIcon, UndoIcon } from '#locale/brivokUiIcons.ts'
+import { counted } from '../parts/counted.ts'
+
+type Props = {
+  count: number
+  /** It lies over the table's headings, so that no row moves under the pointer at the first tick. */
+  overHead: boolean
+  disabled: boolean
+  onSend: () => void
+  onCreditNotes?: () => void
+  onClear: () => void
+}
+
+export function SelectionBar({ count, overHead, disabled, onSend, onCreditNotes, onClear }: Props) {
+  // Not `disabled`: the focus must find its button again when the question about the recipients closes.
+  const action = (step: () => void) => ({ 'aria-disabled': disabled, onClick: () => disabled || step() })
+  return (
+    <div
+      className={classNames(
+        'sticky top-0 z-20 flex items-center gap-x-2 gap-y-1.5 bg-accent-soft px-3 print:hidden',
+        overHead ? '-mb-8.5 ml-11.5 h-8.5 rounded-l-compact' : 'flex-wrap py-2',
+      )}
+    >
+      <span role="status" className="mr-2 font-semibold text-accent text-compact">
+        {counted(count, 'comprobante seleccionado', 'comprobantes seleccionados')}
+      </span>
+      <div className="@max-xl:order-last flex @max-xl:basis-full gap-2">
+        <ActionButton type="button" size="sm" {...action(onSend)}>
+          <EnvelopeIcon />
+          Revisar destinatarios
+        </ActionButton>
+        {onCreditNotes && (
+          <ActionButton type="button" size="sm" {...action(onCreditNotes)}>
+            <UndoIcon />
+            Notas de crédito
+          </ActionButton>
+        )}
+      </div>
+      <ActionButton
+        type="button"
+        size="sm"
+        variant="ghost"
+        aria-label="Limpiar selección"
+        onClick={onClear}
+        className="ml-auto"
+      >
+        {overHead ? 'Limpiar selección' : <CloseIcon />}
+      </ActionButton>
+    </div>
+  )
+}

@@ -1,0 +1,59 @@
+import { errorMessage, isOutage, NetworkError } from '#core/api/errors.ts'
+import type { Invoice } from '#core/api/invoicing/invoiceRecords.ts'
+import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
+import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
+import { counted } from '../parts/counted.ts'
+
+/** A browser refuses thousands of requests at once, and so many rows can be ticked. */
+const ASKED_AT_ONCE = 50
+
+/** Without a refusal the batch may have been done, and doing it again would double it. */
+const warnOfDoubt = (advice: string) => (error: unknown) => {
+  if (!isOutage(error)) throw error
+  const reason = error instanceof NetworkError ? 'El servidor no respondió.' : errorMessage(error)
+  throw new Error(`${reason} ${advice}`, { cause: error })
+}
+
+async function recipientLine({ id, customer }: Invoice) {
+  const { recipient } = await invoicingApi.deliveries(id)
+  if (!recipient) throw new Error('Abrí cada comprobante seleccionado y confirmá primero el correo del cliente.')
+  const copies = recipient.cc?.length ? ` (copias: ${recipient.cc.join(', ')})` : ''
+  return `${customer?.name ?? 'Sin identificar'}: ${recipient.to}${copies}`
+}
+
+/** Shows who would get what, and answers whether the person agreed and the mail is on its way. */
+export async function mailInvoices(invoices: Invoice[]): Promise<boolean> {
+  if (!invoices.length) throw new Error('Seleccioná comprobantes emitidos de esta vista para enviarlos.')
+  const lines: string[] = []
+  while (lines.length < invoices.length) {
+    const next = invoices.slice(lines.length, lines.length + ASKED_AT_ONCE)
+    lines.push(...(await Promise.all(next.map(recipientLine))))
+  }
+  const agreed = await confirmDialog({
+    title: 'Enviar comprobantes seleccionados',
+    message: `Vamos a enviar el PDF de cada comprobante a estos destinatarios, con el diseño de la empresa:\n\n${lines.join('\n')}`,
+    confirm: 'Confirmar envíos',
+  })
+  if (!agreed) return false
+  await invoicingApi
+    .sendBatch({ ids: invoices.map(({ id }) => id), confirmed: true })
+    .catch(warnOfDoubt('Puede que los correos hayan salido igual: revisá los envíos antes de repetirlos.'))
+  return true
+}
+
+/** Basis points of a percentage from 0,01 to 100. */
+export function parsePercentBp(text: string): number | undefined {
+  const percent = /^\d*[.,]?\d*$/.test(text.trim()) ? Number(text.replace(',', '.')) : Number.NaN
+  return percent >= 0.01 && percent <= 100 ? Math.round(percent * 100) : undefined
+}
+
+/** Answers with the sentence that tells how it went. */
+export async function prepareCreditNotes(invoices: Invoice[], reason: string, percentBp: number): Promise<string> {
+  const { created, failed } = await invoicingApi
+    .bulkCreditNotes({ invoiceIds: invoices.map(({ id }) => id), reason, percentBp })
+    .catch(warnOfDoubt('Puede que las notas se hayan preparado igual: revisá los borradores antes de repetirlo.'))
+  if (!created.length) throw new Error('No pudimos preparar ninguna nota de crédito para estos comprobantes.')
+  const drafts = counted(created.length, 'borrador de nota de crédito', 'borradores de notas de crédito')
+  const left = failed?.length ? ` (${counted(failed.length, 'no se pudo preparar', 'no se pudieron preparar')})` : ''
+  return `Preparamos ${drafts}${left}. Podés emitirlas desde Ciclos o de a una.`
+}

@@ -1,0 +1,38 @@
+import { expect, test } from 'vitest'
+import type { BillingRow } from '#core/api/invoicing/listRecords.ts'
+import { ARCA_ROW, ownRow, SETUP, totalsOf, UNISSUED } from '../samples.fixture.ts'
+import { parsePercentBp } from './bulkRequests.ts'
+import { automationNotes, toInvoiceListRow } from './listRows.ts'
+
+const scheduled = (autoEmit: boolean) => ({ scheduled: { nextDate: '2026-07-01', autoEmit } })
+
+test.each<[BillingRow, object, string[]?]>([
+  [ownRow('a'), { number: '00003-00000127', label: 'Emitido', currency: 'ARS', sendable: true, test: false }],
+  [ownRow('a', { number: null }), { number: 'Sin número informado' }],
+  [ownRow('a', { ...UNISSUED, totals: totalsOf(null) }), { number: 'Sin emitir', label: 'Borrador incompleto' }],
+  [ownRow('a', { issuerSnapshot: { mode: 'homologation' } }), { test: true, sendable: false }],
+  [ownRow('a', { issuerSnapshot: undefined, issuerId: 'test' }), { test: true, sendable: false }],
+  [ownRow('a', { customer: undefined, totals: undefined }), { customer: 'Sin identificar', amount: undefined }],
+  [
+    ownRow('a', UNISSUED, { ...scheduled(true), autoSendMail: true }),
+    { number: 'Emite sola en ARCA', label: 'Emite el 01/07', state: 'scheduled' },
+    ['Cliente sin correo confirmado'],
+  ],
+  [
+    ownRow('a', UNISSUED, scheduled(false)),
+    { number: 'Solo borrador', label: 'Borrador el 01/07' },
+    ['No emite sola en ARCA', 'Sin envío automático por correo'],
+  ],
+  [ownRow('a', UNISSUED, { autoSendMail: true, mailRecipient: 'a@b.example' }), {}, ['Envío automático por correo']],
+  [ownRow('a', {}, { autoSendMail: true, mailRecipient: 'a@b.example' }), {}],
+  [ARCA_ROW, { type: 'Comprobante', customer: '30-71000000-2', label: 'Emitido · ARCA', sendable: false }],
+])('a row says what is so (%#)', (row, expected, notes = []) => {
+  const shown = toInvoiceListRow(row, SETUP)
+  expect(shown).toMatchObject(expected)
+  expect(automationNotes(shown).map(({ text }) => text)).toEqual(notes)
+})
+
+test('a credit note takes back from 0,01 to 100 per cent', () => {
+  expect(['0,01', '100', ' 12.5 '].map(parsePercentBp)).toEqual([1, 10_000, 1250])
+  expect(['0', '0,001', '100,5', 'todo', '1e1', ''].filter(parsePercentBp)).toEqual([])
+})

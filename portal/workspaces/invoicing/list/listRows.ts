@@ -1,0 +1,120 @@
+import type { Invoice } from '#core/api/invoicing/invoiceRecords.ts'
+import type { ArcaBillingRow, BillingRow, OwnBillingRow } from '#core/api/invoicing/listRecords.ts'
+import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
+import { formatDate } from '#locale/formatDates.ts'
+import { invoiceStateLabel, isIssuedInProduction, isTestInvoice } from '../invoice/states.ts'
+import { formatVoucherNumber } from '../invoice/vouchers.ts'
+import { csvAmount, saveCsv } from '../parts/csvExport.ts'
+import type { DisplayState } from '../parts/InvoiceStatePill.tsx'
+
+const UNIDENTIFIED = 'Sin identificar'
+
+type Catalogues = Pick<InvoicingSetup, 'types' | 'issuers'>
+type Scheduled = NonNullable<OwnBillingRow['automation']>['scheduled']
+
+/** A row as table, cards, drawer and export show it. It has either an `invoice` or a `voucher`. */
+export type InvoiceListRow = {
+  key: string
+  invoice?: Invoice
+  voucher?: ArcaBillingRow
+  type: string
+  letter: string
+  number: string
+  customer: string
+  date: string
+  amount: number | null | undefined
+  currency: string
+  label: string
+  state: DisplayState
+  test: boolean
+  sendable: boolean
+  cae: string | null
+  scheduled?: Scheduled
+  autoSendMail: boolean
+  mailRecipient: string | null
+}
+
+export const billingRowKey = (row: BillingRow) => (row.source === 'arca' ? row.reference : row.invoice.id)
+
+function typeOf(code: number, { types }: Catalogues) {
+  const known = types.find((type) => type.code === code)
+  return { type: known?.name ?? 'Comprobante', letter: known?.letter ?? '' }
+}
+
+function numberText({ number, state, pointOfSale, issuerId }: Invoice, { issuers }: Catalogues, planned: Scheduled) {
+  if (number != null)
+    return formatVoucherNumber(pointOfSale ?? issuers.find(({ id }) => id === issuerId)?.pointOfSale ?? 1, number)
+  if (planned) return planned.autoEmit ? 'Emite sola en ARCA' : 'Solo borrador'
+  return state === 'draft' || state === 'rejected' ? 'Sin emitir' : 'Sin número informado'
+}
+
+function ownRow({ invoice, automation }: OwnBillingRow, setup: Catalogues): InvoiceListRow {
+  const planned = invoice.state === 'draft' ? automation?.scheduled : undefined
+  return {
+    key: invoice.id,
+    invoice,
+    ...typeOf(invoice.type, setup),
+    number: numberText(invoice, setup, planned),
+    customer: invoice.customer?.name || UNIDENTIFIED,
+    date: invoice.date,
+    amount: invoice.totals?.totalCents,
+    currency: invoice.currency || 'ARS',
+    label: planned
+      ? `${planned.autoEmit ? 'Emite' : 'Borrador'} el ${formatDate(planned.nextDate).slice(0, 5)}`
+      : invoiceStateLabel(invoice),
+    state: planned ? 'scheduled' : invoice.state,
+    test: isTestInvoice(invoice, setup.issuers),
+    sendable: isIssuedInProduction(invoice),
+    cae: invoice.authorization || null,
+    scheduled: automation?.scheduled,
+    autoSendMail: automation?.autoSendMail === true,
+    mailRecipient: automation?.mailRecipient || null,
+  }
+}
+
+const arcaRow = (voucher: ArcaBillingRow, setup: Catalogues): InvoiceListRow => ({
+  key: voucher.reference,
+  voucher,
+  ...typeOf(voucher.type, setup),
+  number: voucher.number,
+  customer: voucher.customer || voucher.document || UNIDENTIFIED,
+  date: voucher.date,
+  amount: voucher.totalCents,
+  currency: voucher.currency || 'ARS',
+  label: 'Emitido · ARCA',
+  state: 'issued',
+  test: false,
+  sendable: false,
+  cae: voucher.authorization || null,
+  autoSendMail: false,
+  mailRecipient: null,
+})
+
+export const toInvoiceListRow = (row: BillingRow, setup: Catalogues) =>
+  row.source === 'arca' ? arcaRow(row, setup) : ownRow(row, setup)
+
+/** What will, or will not, happen to it by itself. */
+export function automationNotes({ scheduled, autoSendMail, mailRecipient, state }: InvoiceListRow) {
+  const waiting = state === 'scheduled' || state === 'draft' || state === 'queued'
+  return [
+    scheduled && !scheduled.autoEmit && { text: 'No emite sola en ARCA', good: false },
+    autoSendMail && mailRecipient && waiting && { text: 'Envío automático por correo', good: true },
+    scheduled && !autoSendMail && { text: 'Sin envío automático por correo', good: false },
+    scheduled && autoSendMail && !mailRecipient && { text: 'Cliente sin correo confirmado', good: false },
+  ].flatMap((note) => note || [])
+}
+
+export function exportInvoiceListCsv(rows: InvoiceListRow[]) {
+  const lines = rows.map(({ date, type, number, customer, currency, amount, label, cae }) => [
+    formatDate(date),
+    type,
+    number,
+    customer,
+    currency,
+    csvAmount(amount),
+    label,
+    cae,
+  ])
+  const head = ['Fecha', 'Comprobante', 'Número', 'Cliente', 'Moneda', 'Total', 'Situación', 'CAE']
+  saveCsv([head, ...lines], 'comprobantes.csv')
+}

@@ -1,0 +1,41 @@
+import { useState } from 'react'
+import { counted } from '../parts/counted.ts'
+import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
+import { mailInvoices, parsePercentBp, prepareCreditNotes } from './bulkRequests.ts'
+import type { VoucherList } from './useVoucherList.ts'
+
+/** `opening` is 0 while it is closed. Asked for again from far down the list, it is drawn anew and takes the focus. */
+const FRESH_FORM = { opening: 0, reason: '', percent: '100' }
+
+/** What can be done with the ticked invoices. Each action keeps those that were ticked when it began. */
+export function useBulkActions({ run, fail }: InvoicingRunner, { selected, onSelection }: VoucherList) {
+  const [form, setForm] = useState(FRESH_FORM)
+  const change = (fields: Partial<typeof form>) => setForm((held) => ({ ...held, ...fields }))
+  // Or the next tick would bring it back, and push the rows away under the pointer.
+  if (form.opening && !selected.length) change({ opening: 0 })
+
+  async function sendSelected() {
+    if (!(await mailInvoices(selected))) return undefined
+    onSelection([])
+    return `Estamos enviando ${counted(selected.length, 'comprobante', 'comprobantes')} por correo.`
+  }
+
+  function submit() {
+    const percentBp = parsePercentBp(form.percent)
+    if (percentBp === undefined) return fail('Ingresá un porcentaje entre 0,01 y 100.')
+    const prepare = async () => {
+      const outcome = await prepareCreditNotes(selected, form.reason.trim(), percentBp)
+      setForm(FRESH_FORM)
+      onSelection([])
+      return outcome
+    }
+    void run(prepare, { notice: (outcome) => outcome })
+  }
+
+  return {
+    send: () => run(sendSelected, { notice: (outcome) => outcome }),
+    creditNotes: { ...form, change, submit, open: () => change({ opening: form.opening + 1 }) },
+  }
+}
+
+export type CreditNotesForm = ReturnType<typeof useBulkActions>['creditNotes']

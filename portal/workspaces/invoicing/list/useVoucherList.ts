@@ -1,0 +1,57 @@
+import { useDeferredValue, useMemo, useState } from 'react'
+import type { InvoiceState } from '#core/api/invoicing/invoiceRecords.ts'
+import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
+import { usePagedList } from '#kit/lists/usePagedList.ts'
+import { pickSendableInvoices } from '../invoice/states.ts'
+import { billingRowKey } from './listRows.ts'
+
+const POLL_MS = 5000
+
+export type StateFilter = InvoiceState | ''
+
+/** The list's filters, pages and ticks. While it is not `shown` it keeps them and asks for nothing. */
+export function useVoucherList(shown: boolean) {
+  const [search, setSearch] = useState('')
+  const [state, setState] = useState<StateFilter>('')
+  const [ticked, setTicked] = useState<readonly string[]>([])
+  const q = useDeferredValue(search)
+
+  const list = usePagedList({
+    queryKey: ['invoicing', 'invoices', { q, state }],
+    async fetchPage(page, signal) {
+      // Without `items`, which says it all again: every poll compares what the cache holds, field by field.
+      const { rows, total, pages } = await invoicingApi.billingList({ q, state, page }, signal)
+      return { rows, total, pages, state }
+    },
+    read: (answer) => answer,
+    keyOf: billingRowKey,
+    enabled: shown,
+    staleTime: POLL_MS,
+    refetchInterval: POLL_MS,
+  })
+
+  const invoices = useMemo(() => list.rows.flatMap((row) => (row.source === 'arca' ? [] : row.invoice)), [list.rows])
+  const selected = useMemo(() => pickSendableInvoices(invoices, ticked), [invoices, ticked])
+  const untick = () => setTicked((ids) => (ids.length ? [] : ids))
+
+  return {
+    list,
+    /** The own invoices among the rows. */
+    invoices,
+    /** Those that are ticked and can be sent, in the list's order. */
+    selected,
+    onSelection: setTicked,
+    search,
+    onSearch(text: string) {
+      setSearch(text)
+      untick()
+    },
+    state,
+    onState(chosen: StateFilter) {
+      setState(chosen)
+      untick()
+    },
+  }
+}
+
+export type VoucherList = ReturnType<typeof useVoucherList>

@@ -1,0 +1,62 @@
+import type { Issuer } from '#core/api/invoicing/setupRecords.ts'
+import { Button } from '#core/ui/Button.tsx'
+import { classNames } from '#core/ui/classNames.ts'
+import { UploadIcon } from '#locale/brivokUiIcons.ts'
+import { formatPointOfSale } from '../invoice/vouchers.ts'
+import { FilterChips } from '../parts/FilterChips.tsx'
+import { hasTab } from './tabContents.ts'
+import type { InvoicingPageState } from './useInvoicingPage.ts'
+
+function standingOf({ connected, mode }: Issuer) {
+  if (!connected) return { dot: 'bg-muted', words: 'Sin conectar' }
+  return mode === 'production'
+    ? { dot: 'bg-ok', words: 'Facturación real' }
+    : { dot: 'bg-warn', words: 'Pruebas sin validez fiscal' }
+}
+
+function IssuerChip({ issuer, onClick }: { issuer: Issuer; onClick?: () => void }) {
+  const { dot, words } = standingOf(issuer)
+  const Chip = onClick ? 'button' : 'div'
+  return (
+    <Chip
+      title={words}
+      onClick={onClick}
+      className="touch-target flex h-9 min-w-0 items-center gap-2 rounded-full border bg-surface px-3.5 transition-colors enabled:hover:bg-soft"
+    >
+      <span className={classNames('size-1.75 shrink-0 rounded-full', dot)} />
+      <span className="truncate">{issuer.name}</span>
+      <span className="figures text-muted">PV {formatPointOfSale(issuer.pointOfSale)}</span>
+      <span className="sr-only">{words}</span>
+    </Chip>
+  )
+}
+
+/** Who invoices, the currency of the figures, and the page's main actions. */
+export function ActionRow({ page }: { page: InvoicingPageState }) {
+  const { setup, balances, openTab } = page
+  const issuer = setup.data?.issuers[0]
+  return (
+    <div className="flex min-h-9 flex-wrap items-center gap-x-3 gap-y-2">
+      {issuer && <IssuerChip issuer={issuer} onClick={hasTab('settings') ? () => openTab('settings') : undefined} />}
+      {page.showsList && balances.length > 1 && (
+        <FilterChips
+          label="Moneda"
+          chips={balances.map(({ currency }) => ({ value: currency, label: currency }))}
+          value={page.balance?.currency}
+          onChange={page.setCurrency}
+        />
+      )}
+      {setup.data?.canEdit && (
+        <div className="ml-auto flex flex-wrap items-center gap-2 empty:hidden print:hidden">
+          {!issuer && <p className="text-muted text-note">Agregá un emisor para empezar.</p>}
+          {hasTab('imports') && (
+            <Button onClick={() => openTab('imports')}>
+              <UploadIcon />
+              Importar
+            </Button>
+          )}
+        </div>
+      )}
+    </div>
+  )
+}

@@ -1,0 +1,115 @@
+import type { ReactNode } from 'react'
+import type { InvoiceState } from '#core/api/invoicing/invoiceRecords.ts'
+import type { CurrencyBalance, InvoicingOverview } from '#core/api/invoicing/listRecords.ts'
+import { Skeleton } from '#kit/loading/skeletonShapes.tsx'
+import { StatTile } from '#kit/page/StatTile.tsx'
+import { AlertCircleIcon, CheckIcon, ClockIcon, WalletIcon } from '#locale/brivokUiIcons.ts'
+import { formatDate } from '#locale/formatDates.ts'
+import { formatNumber } from '#locale/formatNumbers.ts'
+import { TileButton } from '../../shared/page/TileButton.tsx'
+import { formatAmount } from '../invoice/amounts.ts'
+import { countOf } from '../invoice/states.ts'
+import { counted } from '../parts/counted.ts'
+
+type Props = {
+  overview: InvoicingOverview
+  balance: CurrencyBalance
+  onState: (state: InvoiceState) => void
+  /** Leads to the debts by age. */
+  onPending?: () => void
+}
+
+const TILES = 'grid @3xl:grid-cols-4 grid-cols-2 @3xl:gap-4 gap-3'
+
+function PendingTile({ balance: { pendingCents, currency }, onPending }: Pick<Props, 'balance' | 'onPending'>) {
+  const owed = pendingCents > 0
+  const tile = {
+    label: 'Pendiente de cobro',
+    value: formatAmount(pendingCents, currency),
+    detail: owed ? 'Emitido y sin cobrar' : 'Todo cobrado',
+    tone: owed ? 'amber' : 'neutral',
+    icon: ClockIcon,
+  } as const
+  if (!onPending) return <StatTile {...tile} />
+  return <TileButton {...tile} detail={owed ? 'Tocá para ver antigüedad' : tile.detail} onClick={onPending} />
+}
+
+function AttentionTile({ overview: { states }, onState }: Pick<Props, 'overview' | 'onState'>) {
+  const drafts = countOf(states, 'draft')
+  const rejected = countOf(states, 'rejected')
+  const attention = rejected + countOf(states, 'review')
+  return attention ? (
+    <TileButton
+      label="Con aviso / Revisión"
+      value={formatNumber(attention)}
+      detail={`${counted(drafts, 'borrador', 'borradores')} · Tocá para revisar`}
+      tone="red"
+      icon={AlertCircleIcon}
+      onClick={() => onState(rejected ? 'rejected' : 'review')}
+    />
+  ) : (
+    <TileButton
+      label="Borradores"
+      value={formatNumber(drafts)}
+      detail="Tocá para ver borradores"
+      tone="violet"
+      icon={AlertCircleIcon}
+      onClick={() => onState('draft')}
+    />
+  )
+}
+
+const Pesos = ({ cents, children }: { cents: number; children: ReactNode }) => (
+  <span>
+    {children} <span className="figures font-semibold text-ink">{formatAmount(cents, 'ARS')}</span>
+  </span>
+)
+
+export function Figures(props: Props) {
+  const { currency, billedCents, collectedCents } = props.balance
+  const { monotributo } = props.overview
+  const share = Math.min(100, Math.round((collectedCents * 100) / billedCents))
+  return (
+    <section aria-label="Resumen" className="grid gap-2.5">
+      <div className={TILES}>
+        <StatTile
+          label={`Facturado · ${currency}`}
+          value={formatAmount(billedCents, currency)}
+          detail="Total emitido"
+          tone="blue"
+          icon={WalletIcon}
+        />
+        <StatTile
+          label="Cobrado y retenido"
+          value={formatAmount(collectedCents, currency)}
+          detail={billedCents > 0 ? `${share}% del total` : 'Sin cobros registrados'}
+          tone="green"
+          icon={CheckIcon}
+        />
+        <PendingTile {...props} />
+        <AttentionTile {...props} />
+      </div>
+      {monotributo && (
+        <p className="flex flex-wrap gap-x-5 gap-y-0.5 px-1 text-muted text-note">
+          <span className="mr-auto">
+            Monotributo · {formatDate(monotributo.fromDate)} al {formatDate(monotributo.toDate)} (
+            {formatNumber(monotributo.vouchers12Months)} comp.)
+          </span>
+          <Pesos cents={monotributo.last12MonthsCents}>Últimos 12 meses:</Pesos>
+          <Pesos cents={monotributo.currentMonthCents}>Este mes:</Pesos>
+        </p>
+      )}
+    </section>
+  )
+}
+
+/** As high as the tiles, so that the list under them stays where it is. */
+export const FiguresSkeleton = () => (
+  <Skeleton label="Cargando saldos…">
+    <div className={TILES}>
+      {[0, 1, 2, 3].map((place) => (
+        <div key={place} className="h-26 rounded-card bg-ink/5" />
+      ))}
+    </div>
+  </Skeleton>
+)

@@ -1,0 +1,74 @@
+import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
+import { Button } from '#core/ui/Button.tsx'
+import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
+import { PageSkeleton } from '#kit/loading/PageSkeleton.tsx'
+import { FailedState } from '#kit/loading/ScreenState.tsx'
+import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
+import { TitledCard } from '../../shared/page/TitledCard.tsx'
+import { BulkCreditNotesForm } from '../list/BulkCreditNotesForm.tsx'
+import { InvoiceList } from '../list/InvoiceList.tsx'
+import { hasTab, TAB_CONTENTS } from './tabContents.ts'
+import type { InvoicingPageState } from './useInvoicingPage.ts'
+
+function MissingIssuer({ onConfigure }: { onConfigure?: () => void }) {
+  return (
+    <TitledCard title="Configurá tu emisor">
+      <div className="flex flex-wrap items-center justify-between gap-3 px-4.5 pb-4">
+        <p className="text-muted">Agregá la razón social que va a facturar y su conexión con ARCA.</p>
+        {onConfigure && (
+          <Button variant="dark" onClick={onConfigure}>
+            Configurar facturación
+          </Button>
+        )}
+      </div>
+    </TitledCard>
+  )
+}
+
+function InvoicesTab({ page, setup }: { page: InvoicingPageState; setup: InvoicingSetup }) {
+  const { vouchers, bulk, runner } = page
+  const { creditNotes } = bulk
+  const count = vouchers.selected.length
+  return (
+    <>
+      {creditNotes.opening > 0 && (
+        <BulkCreditNotesForm key={creditNotes.opening} {...creditNotes} count={count} busy={runner.busy} />
+      )}
+      <InvoiceList
+        setup={setup}
+        vouchers={vouchers}
+        stateCounts={page.overview.data?.states}
+        busy={runner.busy}
+        onSend={bulk.send}
+        onBulkCreditNotes={creditNotes.open}
+      />
+    </>
+  )
+}
+
+export function TabContent({ page }: { page: InvoicingPageState }) {
+  const { tab, runner } = page
+  const { data: setup, error, refetch } = page.setup
+  // A setup that only failed to refresh leaves the tab standing, with what was typed into it.
+  if (!setup && !error) return <PageSkeleton />
+  if (!setup) {
+    return (
+      <TitledCard title="No pudimos cargar la facturación">
+        <FailedState error={error} onRetry={refetch} />
+      </TitledCard>
+    )
+  }
+
+  const Content = tab === 'received' && !setup.canReadDocuments ? undefined : TAB_CONTENTS[tab]
+  return (
+    <>
+      {!setup.issuers.length && tab !== 'settings' && tab !== 'arca' && (
+        <MissingIssuer onConfigure={hasTab('settings') ? () => page.openTab('settings') : undefined} />
+      )}
+      <ErrorBoundary key={tab} loading={<TableSkeleton />}>
+        {tab === 'invoices' && <InvoicesTab page={page} setup={setup} />}
+        {Content && <Content setup={setup} run={runner.run} busy={runner.busy} onState={page.showState} />}
+      </ErrorBoundary>
+    </>
+  )
+}

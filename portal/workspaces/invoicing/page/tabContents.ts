@@ -1,0 +1,25 @@
+import type { ComponentType } from 'react'
+import type { InvoiceState } from '#core/api/invoicing/invoiceRecords.ts'
+import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
+import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
+import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
+import { INVOICING_TABS, type InvoicingTab } from './tabs.ts'
+
+/** What every tab is handed. The page shows the failures of `run`. */
+export type TabProps = Pick<InvoicingRunner, 'run' | 'busy'> & {
+  setup: InvoicingSetup
+  /** Goes to the list of vouchers, filtered by that state. */
+  onState: (state: InvoiceState) => void
+}
+
+/** One line a tab. `invoices` is the page's own. */
+export const TAB_CONTENTS: Partial<Record<InvoicingTab, ComponentType<TabProps>>> = {
+  arca: lazyComponent(() => import('../arca/ArcaVoucherList.tsx'), 'ArcaVoucherList'),
+}
+
+/** A tab without content is not offered, and nothing leads to it. */
+export const hasTab = (tab: InvoicingTab) => tab === 'invoices' || tab in TAB_CONTENTS
+
+export const offeredTabs = () => (Object.keys(INVOICING_TABS) as InvoicingTab[]).filter(hasTab)
+
+export const normalizeInvoicingTab = (value: string | null) => offeredTabs().find((tab) => tab === value) ?? 'invoices'

@@ -1,0 +1,41 @@
+export const INVOICING_TABS = {
+  invoices: 'Comprobantes',
+  customers: 'Clientes',
+  overview: 'Cobros y saldos',
+  products: 'Productos y servicios',
+  arca: 'En ARCA',
+  imports: 'Importar archivos',
+  cycles: 'Ciclos',
+  contracts: 'Contratos y abonos',
+  designs: 'Diseños',
+  received: 'Recibidos',
+  online: 'Ventas online',
+  automations: 'Automatizaciones',
+  schedules: 'Programados',
+  settings: 'Configuración',
+}
+
+export type InvoicingTab = keyof typeof INVOICING_TABS
+
+export const PRIMARY_INVOICING_TABS: InvoicingTab[] = [
+  'invoices',
+  'overview',
+  'customers',
+  'cycles',
+  'products',
+  'settings',
+]
+
+export const TAB_MENU: Array<{ title: string; tabs: InvoicingTab[] }> = [
+  { title: 'Operación masiva y automatización', tabs: ['imports', 'contracts', 'automations', 'schedules'] },
+  { title: 'Canales, ARCA y diseño', tabs: ['arca', 'designs', 'received', 'online'] },
+]
+
+/** The query of the page's address with another tab, or with an open invoice. Every other parameter stays. */
+export function invoicingSearch(current: URLSearchParams, tab: InvoicingTab, invoiceId?: string): URLSearchParams {
+  const next = new URLSearchParams(current)
+  next.set('tab', invoiceId ? 'invoices' : tab)
+  if (invoiceId) next.set('invoice', invoiceId)
+  else next.delete('invoice')
+  return next
+}

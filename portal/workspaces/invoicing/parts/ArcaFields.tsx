@@ -1,0 +1,28 @@
+import type { ArcaBillingRow } from '#core/api/invoicing/listRecords.ts'
+import { DetailField, DetailFieldGrid } from '#kit/dialogs/DetailDrawer.tsx'
+import { formatDate } from '#locale/formatDates.ts'
+import { formatAmount } from '../invoice/amounts.ts'
+
+type Props = {
+  voucher: ArcaBillingRow
+  /** The voucher's type and number, and the counterpart's name: each drawer has its own words for them. */
+  name: { label: string; value: string; copyValue?: string }
+  party: { label: string; value: string }
+  documentLabel: string
+}
+
+/** What ARCA tells of a voucher. */
+export function ArcaFields({ voucher, name, party, documentLabel }: Props) {
+  const { date, document, currency, totalCents, authorization } = voucher
+  return (
+    <DetailFieldGrid>
+      <DetailField {...name} mono />
+      <DetailField label="Fecha" value={formatDate(date)} mono />
+      <DetailField {...party} />
+      <DetailField label={documentLabel} value={document || undefined} copyValue={document} mono />
+      <DetailField label="Moneda" value={currency} />
+      <DetailField label="Total" value={formatAmount(totalCents, currency)} mono />
+      <DetailField label="CAE" value={authorization || 'No informado'} copyValue={authorization} mono full />
+    </DetailFieldGrid>
+  )
+}

@@ -1,0 +1,29 @@
+import { signSideScroll } from '#kit/lists/signSideScroll.ts'
+import { formatNumber } from '#locale/formatNumbers.ts'
+
+type Props<Value> = {
+  label: string
+  chips: Array<{ value: Value; label: string; count?: number }>
+  value: Value | undefined
+  onChange: (value: Value) => void
+}
+
+export function FilterChips<Value extends string>({ label, chips, value, onChange }: Props<Value>) {
+  return (
+    <fieldset aria-label={label} className="min-w-0">
+      <div ref={signSideScroll} className="flex gap-0.5 overflow-x-auto [scrollbar-width:none]">
+        {chips.map(({ count = 0, ...chip }) => (
+          <button
+            key={chip.value}
+            type="button"
+            aria-pressed={chip.value === value}
+            onClick={() => onChange(chip.value)}
+            className="flex h-7.5 pointer-coarse:h-11 shrink-0 items-center gap-1.5 rounded-full px-2.25 text-compact text-muted -outline-offset-2 transition-colors not-aria-pressed:hover:bg-hover not-aria-pressed:hover:text-ink aria-pressed:bg-accent-soft aria-pressed:font-semibold aria-pressed:text-accent"
+          >
+            {chip.label} {count > 0 && <span className="figures text-caption">{formatNumber(count)}</span>}
+          </button>
+        ))}
+      </div>
+    </fieldset>
+  )
+}

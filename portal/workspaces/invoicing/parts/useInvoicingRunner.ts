@@ -1,0 +1,17 @@
+import { useCallback } from 'react'
+import { INVOICING_FAILURE } from '#core/api/invoicing/invoicingRequest.ts'
+import { useAction } from '#kit/actions/useAction.ts'
+
+type Action = ReturnType<typeof useAction>
+
+/** `useAction`, after which everything of invoicing is read again. The page has one; a tab or a card may keep its own. */
+export function useInvoicingRunner(): Action {
+  const { run, ...state } = useAction()
+  const runAndRefresh = useCallback<Action['run']>(
+    (task, options) => run(task, { fallback: INVOICING_FAILURE, refresh: ['invoicing'], ...options }),
+    [run],
+  )
+  return { ...state, run: runAndRefresh }
+}
+
+export type InvoicingRunner = Action

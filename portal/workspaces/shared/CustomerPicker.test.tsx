@@ -1,0 +1,34 @@
+import { expect, test, vi } from 'vitest'
+import { userEvent } from 'vitest/browser'
+import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { CustomerPicker } from './CustomerPicker.tsx'
+
+const ANA = { id: 'a', name: 'Ana', documentType: 80, documentNumber: '27-1' }
+const COUNTER = { id: 'b', name: 'Mostrador', documentType: 99, documentNumber: '0' }
+
+test('the chosen customer is offered once and first, and outlasts a search that fails', async () => {
+  fakeServer({
+    'GET /api/invoicing/customers': ({ query }) =>
+      query.get('q') ? failing(500, 'Sin padrón.')() : { items: [COUNTER, ANA, { ...ANA, id: 'self' }] },
+  })
+  const [onChange, onSubmit] = [vi.fn(), vi.fn((event) => event.preventDefault())]
+  const screen = await renderScreen(
+    <form onSubmit={onSubmit}>
+      <CustomerPicker value={ANA} exclude="self" onChange={onChange} />
+    </form>,
+  )
+  const select = screen.getByRole('combobox', { name: 'Elegir cliente' })
+  const options = () => screen.getByRole('option').elements()
+  await select.click()
+  await expect
+    .poll(() => options().map(({ textContent }) => textContent))
+    .toEqual(['Elegí un cliente', 'Ana · 27-1', 'Mostrador · Sin identificar'])
+  await screen.getByRole('option', { name: /Mostrador/ }).click()
+  expect(onChange).toHaveBeenCalledWith(COUNTER)
+
+  await userEvent.type(screen.getByRole('searchbox'), 'z{Enter}')
+  await expect.element(screen.getByText(/^Sin padrón/)).toHaveRole('alert')
+  await expect.element(select).toHaveTextContent('Ana · 27-1')
+  expect(onSubmit).not.toHaveBeenCalled()
+})
