@@ -76,6 +76,7 @@ type Props<Data> = {
   loading?: ReactNode
   /** The screen's own sentence for a failure, in place of the server's. */
   failed?: ReactNode
+  retryLabel?: string
   /** Shown for a list without entries, or whenever `isEmpty` says so. */
   empty?: ReactNode
   emptyAction?: ReactNode
@@ -98,7 +99,15 @@ export function ScreenState<Data>({ query, empty, isEmpty, className, ...props }
   const nothing = data !== undefined && Boolean(empty) && (isEmpty ? isEmpty(data) : isEmptyList(query.rows ?? data))
   return (
     <>
-      {failed && <FailedState error={error} message={props.failed} onRetry={query.refetch} className={className} />}
+      {failed && (
+        <FailedState
+          error={error}
+          message={props.failed}
+          onRetry={query.refetch}
+          retryLabel={props.retryLabel}
+          className={className}
+        />
+      )}
       {unknown && !failed && (props.loading === undefined ? <TableSkeleton /> : props.loading)}
       {nothing && !unknown && (
         <EmptyState action={props.emptyAction} className={className}>

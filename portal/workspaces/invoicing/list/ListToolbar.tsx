@@ -5,9 +5,9 @@ import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { InfinityLoader } from '#kit/loading/InfinityLoader.tsx'
 import { DownloadIcon } from '#locale/brivokUiIcons.ts'
+import { FilterChips } from '../../shared/page/FilterChips.tsx'
 import { RefreshButton } from '../../shared/page/RefreshButton.tsx'
 import { countOf, INVOICE_COUNT_LABELS, INVOICE_STATE_LABELS } from '../invoice/states.ts'
-import { FilterChips } from '../parts/FilterChips.tsx'
 import type { StateFilter, VoucherList } from './useVoucherList.ts'
 
 const INVOICE_LIST_FILTERS = ['issued', 'draft', 'queued', 'rejected'] as const

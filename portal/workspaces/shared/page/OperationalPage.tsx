@@ -1,15 +1,11 @@
 import { type ReactNode, useState } from 'react'
 import type { StaleKeys } from '#core/cacheKeys.ts'
-import { classNames } from '#core/ui/classNames.ts'
 import { PageSkeleton } from '#kit/loading/PageSkeleton.tsx'
-import { TopProgressBar } from '#kit/loading/TopProgressBar.tsx'
-import { PageHero } from '#kit/page/PageHero.tsx'
 import { useScreenDescription } from '#kit/sections/sectionContext.ts'
-import { Breadcrumb } from '#kit/topbar/Breadcrumb.tsx'
-import { TopBar } from '#kit/topbar/TopBar.tsx'
 import type { Icon } from '#locale/lineIcon.tsx'
 import { ScreenAssistant } from '#sections/ScreenAssistant.tsx'
 import { FiguresFailure, WriteNotice } from './Notices.tsx'
+import { PageCanvas } from './PageCanvas.tsx'
 import { PageTabs, type TabStrip } from './PageTabs.tsx'
 import type { Reading } from './reading.ts'
 import type { Writes } from './useWrites.ts'
@@ -46,9 +42,6 @@ type Props<Tab extends string> = {
   children?: ReactNode
 }
 
-const CANVAS =
-  '@container min-h-0 flex-1 overflow-y-auto bg-page px-3 pb-6 md:px-6 print:overflow-visible **:data-card:border-transparent **:data-card:shadow-card'
-
 function DockedAssistant({ section, description, keys, title }: Assistant & { title: string }) {
   useScreenDescription(section, description)
   return <ScreenAssistant section={section} titulo={title} alsoRefresh={keys} />
@@ -62,12 +55,14 @@ export function OperationalPage<Tab extends string>(props: Props<Tab>) {
 
   return (
     <>
-      <TopBar>
-        <Breadcrumb items={[breadcrumb]} />
-      </TopBar>
-      <TopProgressBar active={drawn && Boolean(props.refreshing)} className="absolute inset-x-0 top-13 z-20" />
-      <div className={classNames(CANVAS, assistant && 'pb-28')}>
-        <PageHero icon={props.icon} title={title} subtitle={props.subtitle} className="section-page-hero py-4" />
+      <PageCanvas
+        icon={props.icon}
+        title={title}
+        subtitle={props.subtitle}
+        breadcrumb={breadcrumb}
+        refreshing={drawn && props.refreshing}
+        docked={Boolean(assistant)}
+      >
         {denied && <p className="text-muted">{denied}</p>}
         {!denied && !drawn && <PageSkeleton />}
         {!denied && drawn && (
@@ -94,7 +89,7 @@ export function OperationalPage<Tab extends string>(props: Props<Tab>) {
             </PageTabs>
           </>
         )}
-      </div>
+      </PageCanvas>
       {assistant && !denied && <DockedAssistant keys={writes?.keys} {...assistant} title={breadcrumb} />}
     </>
   )

@@ -1,16 +1,19 @@
+import type { ReactNode, Ref } from 'react'
 import { signSideScroll } from '#kit/lists/signSideScroll.ts'
 import { formatNumber } from '#locale/formatNumbers.ts'
 
 type Props<Value> = {
   label: string
-  chips: Array<{ value: Value; label: string; count?: number }>
+  chips: Array<{ value: Value; label: ReactNode; count?: number }>
   value: Value | undefined
   onChange: (value: Value) => void
+  ref?: Ref<HTMLFieldSetElement>
 }
 
-export function FilterChips<Value extends string>({ label, chips, value, onChange }: Props<Value>) {
+/** A row of choices, of which at most one is pressed. Where it does not fit it scrolls sideways. */
+export function FilterChips<Value extends string>({ label, chips, value, onChange, ref }: Props<Value>) {
   return (
-    <fieldset aria-label={label} className="min-w-0">
+    <fieldset ref={ref} aria-label={label} className="min-w-0">
       <div ref={signSideScroll} className="flex gap-0.5 overflow-x-auto [scrollbar-width:none]">
         {chips.map(({ count = 0, ...chip }) => (
           <button

@@ -1,0 +1,37 @@
+import type { ReactNode } from 'react'
+import { classNames } from '#core/ui/classNames.ts'
+import { TopProgressBar } from '#kit/loading/TopProgressBar.tsx'
+import { PageHero } from '#kit/page/PageHero.tsx'
+import { Breadcrumb } from '#kit/topbar/Breadcrumb.tsx'
+import { TopBar } from '#kit/topbar/TopBar.tsx'
+import type { Icon } from '#locale/lineIcon.tsx'
+
+const CANVAS =
+  '@container min-h-0 flex-1 overflow-y-auto bg-page px-3 pb-6 md:px-6 print:overflow-visible **:data-card:border-transparent **:data-card:shadow-card'
+
+type Props = {
+  icon: Icon
+  title: string
+  subtitle?: string
+  breadcrumb: string
+  refreshing?: boolean
+  /** Leaves room at the end for the docked assistant. */
+  docked?: boolean
+  children: ReactNode
+}
+
+/** The top bar, and under it the grey page that scrolls, with its title. */
+export function PageCanvas({ breadcrumb, refreshing = false, docked, children, ...hero }: Props) {
+  return (
+    <>
+      <TopBar>
+        <Breadcrumb items={[breadcrumb]} />
+      </TopBar>
+      <TopProgressBar active={refreshing} className="absolute inset-x-0 top-13 z-20" />
+      <div className={classNames(CANVAS, docked && 'pb-28')}>
+        <PageHero {...hero} className="section-page-hero py-4" />
+        {children}
+      </div>
+    </>
+  )
+}
