@@ -1,4 +1,5 @@
 import { del, get, patch, path, post, withQuery } from './call.ts'
+import type { CardSalesReconciliation, MatchAction, Reconcilers, SettlementMatch } from './cardReconciliationRecords.ts'
 import type { Download, Fields, Id } from './commonRecords.ts'
 import type { Query } from './path.ts'
 
@@ -36,11 +37,10 @@ type PreparedPeriod = {
 
 export const reconciliationCalls = {
   reconcile: (from?: string, to?: string) =>
-    get(from && to ? path`/reconcile?desde=${from}&hasta=${to}` : path`/reconcile`),
-  reconMatches: () => get(path`/reconcile/matches`),
-  decideMatch: (id: Id, accion: 'confirmar' | 'rechazar' | 'deshacer') =>
-    patch(path`/reconcile/matches/${id}`, { accion }),
-  reconcilers: () => get(path`/reconcile/reconcilers`),
+    get<CardSalesReconciliation>(from && to ? path`/reconcile?desde=${from}&hasta=${to}` : path`/reconcile`),
+  reconMatches: () => get<SettlementMatch[]>(path`/reconcile/matches`),
+  decideMatch: (id: Id, accion: MatchAction) => patch(path`/reconcile/matches/${id}`, { accion }),
+  reconcilers: () => get<Reconcilers>(path`/reconcile/reconcilers`),
   bankAccounting: (parameters: Query, signal?: AbortSignal) =>
     get(withQuery(path`/reconcile/bank-accounting?`, parameters, 'defined'), signal),
   decideBankAccounting: (decision: Fields) => post(path`/reconcile/bank-accounting`, decision),

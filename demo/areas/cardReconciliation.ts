@@ -1,0 +1,69 @@
+import { asRecord, asText } from '#base/values.ts'
+import type { Reconcilers } from '#core/api/cardReconciliationRecords.ts'
+import { type Demo, type DemoContext, refuse } from '../demo.ts'
+import { need } from '../routes/need.ts'
+import { scopeOf } from '../routes/scopeOf.ts'
+import { decide, matchesOf, matchView } from './cardReconciliation/matches.ts'
+import { periodView } from './cardReconciliation/periodView.ts'
+
+const MOST_MATCHES = 300
+
+const RECONCILERS: Reconcilers = {
+  lectores: {
+    payway: 'las liquidaciones de Payway',
+    mercadopago: 'las liquidaciones de Mercado Pago',
+    getnet: 'las liquidaciones de GetNet',
+    galicia: 'el extracto de Banco Galicia',
+    santander: 'el extracto de Banco Santander',
+  },
+  conciliadores: [
+    {
+      id: 'regla-1',
+      nombre: 'Payway en Galicia',
+      estado: 'aprobado',
+      lector_a: 'payway',
+      lector_b: 'galicia',
+      corridas: 184,
+      fallas: 0,
+      version: 4,
+    },
+    {
+      id: 'regla-2',
+      nombre: 'Tienda online',
+      estado: 'propuesto',
+      lector_a: 'mercadopago',
+      lector_b: 'galicia',
+      corridas: 12,
+      fallas: 1,
+      version: 2,
+    },
+    {
+      id: 'regla-3',
+      nombre: 'GetNet en Santander',
+      estado: 'pausado',
+      lector_a: 'getnet',
+      lector_b: 'santander',
+      ultimo_error: 'Banco Santander dejó de informar movimientos.',
+      corridas: 97,
+      fallas: 3,
+      version: 3,
+    },
+  ],
+}
+
+export default function cardReconciliation(demo: Demo) {
+  const scope = (c: DemoContext) => scopeOf(demo, need(c.var.session, 'ver_conciliacion'), c.req.query())
+
+  demo.api.get('/reconcile', (c) => c.json(periodView(scope(c))))
+  demo.api.get('/reconcile/matches', (c) => c.json(matchesOf(scope(c)).slice(0, MOST_MATCHES).map(matchView)))
+  demo.api.patch('/reconcile/matches/:id', async (c) => {
+    need(c.var.session, 'editar_datos')
+    const action = asText(asRecord(await c.req.json()).accion)
+    const match = matchesOf(scope(c)).find(({ id }) => id === c.req.param('id'))
+    decide(scope(c), match ?? refuse(404, 'Esa coincidencia ya no existe.'), action)
+    return c.json({ ok: true })
+  })
+  demo.api.get('/reconcile/reconcilers', (c) =>
+    c.json(scope(c).session.organisation.sample ? RECONCILERS : { conciliadores: [], lectores: {} }),
+  )
+}

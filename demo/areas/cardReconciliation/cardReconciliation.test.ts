@@ -1,0 +1,60 @@
+import { expect, test } from 'vitest'
+import type { CardSalesReconciliation, SettlementMatch } from '#core/api/cardReconciliationRecords.ts'
+import { signIn } from '#tests/support/demoClient.ts'
+import type { Organisation } from '../../accounts.ts'
+import { createDemoApp } from '../../app.ts'
+import { companyOf } from '../../company/company.ts'
+import { bankStatus, payoutCents } from '../../company/money/readings.ts'
+import { sumOf } from '../../company/sums.ts'
+
+const [DESDE, TODAY] = ['2026-04-20', '2026-06-18']
+
+async function start() {
+  const { app, demo } = await createDemoApp({ pace: 0, today: TODAY })
+  const admin = await signIn(app, 'admin', '/reconcile')
+  return {
+    ...{ app, demo, admin },
+    period: () => admin.read<CardSalesReconciliation>('GET', `?desde=${DESDE}&hasta=${TODAY}`),
+    matches: () => admin.read<SettlementMatch[]>('GET', '/matches'),
+  }
+}
+
+test("the period's figures are the company's, and the matches have every rule and equal sides", async () => {
+  const { demo, period, matches } = await start()
+  const { settlements } = companyOf(demo.organisations[0] as Organisation, demo).money
+  const own = settlements.filter(({ payday }) => DESDE <= payday && payday <= TODAY)
+  const { liquidaciones, detalle } = await period()
+  expect(liquidaciones).toMatchObject({
+    total: own.length,
+    importe: sumOf(own, payoutCents),
+    importe_conciliado: sumOf(own, (one) => (one.bankedOn ? payoutCents(one) : 0)),
+    pendientes_de_acreditar: own.filter((one) => bankStatus(one, TODAY) === 'atrasada').length,
+  })
+  expect(Object.values(detalle).map((rows) => rows.length)).not.toContain(0)
+
+  const rows = await matches()
+  const inBank = ({ lados_b }: SettlementMatch) => Math.abs(sumOf(lados_b, ({ importe }) => importe ?? 0))
+  expect(new Set(rows.map(({ id }) => id)).size).toBe(300)
+  expect(new Set(rows.map(({ regla }) => regla)).size).toBe(6)
+  expect(rows.filter((row) => Math.abs(inBank(row) - row.importe) > 0.001)).toEqual([])
+})
+
+test('a rejection moves its money out of the bank until it is undone', async () => {
+  const { app, admin, period, matches } = await start()
+  const before = await period()
+  const match = (await matches()).find(({ lados_a, fecha }) => lados_a.length > 1 && fecha < '2026-06-10')
+  const decide = async (accion: string, user = admin) =>
+    (await user.call('PATCH', `/matches/${match?.id}`, { accion })).status
+  expect(await decide('rechazar', await signIn(app, 'ventas', '/reconcile'))).toBe(403)
+  expect([await decide('rechazar'), await decide('rechazar'), await decide('confirmar'), await decide('x')]).toEqual([
+    200, 200, 409, 400,
+  ])
+
+  const after = await period()
+  const parted = match?.lados_a.length ?? 0
+  expect((before.liquidaciones.importe_conciliado - after.liquidaciones.importe_conciliado) / 100).toBe(match?.importe)
+  expect(after.detalle.pendientes).toHaveLength(before.detalle.pendientes.length + parted)
+  expect(after.detalle.sin_identificar).toHaveLength(before.detalle.sin_identificar.length + parted)
+  await decide('deshacer')
+  expect(await period()).toEqual(before)
+})

@@ -1,0 +1,52 @@
+import type { MatchItem, SettlementMatch } from '#core/api/cardReconciliationRecords.ts'
+import { daysBetween } from '#locale/calendar.ts'
+import type { Organisation } from '../../accounts.ts'
+import { companyOf } from '../../company/company.ts'
+import { byDate } from '../../company/money/movements.ts'
+import { sumOf } from '../../company/sums.ts'
+import { refuse, stateOf } from '../../demo.ts'
+import type { Scope } from '../../routes/scopeOf.ts'
+import { units } from '../../routes/units.ts'
+import { type Line, type Proposal, proposalsOf } from './proposals.ts'
+
+type State = SettlementMatch['estado']
+type Match = Proposal & { state: State }
+
+const STATE_AFTER = new Map<string, State>([
+  ['confirmar', 'confirmado'],
+  ['rechazar', 'rechazado'],
+  ['deshacer', 'auto'],
+])
+
+const decisionsOf = stateOf((_: Organisation) => new Map<string, State>())
+
+/** Newest first, whatever the scope's period. */
+export function matchesOf({ demo, session, owns }: Scope): Match[] {
+  const decisions = decisionsOf(session.organisation, demo)
+  return proposalsOf(companyOf(session.organisation, demo))
+    .filter(({ papers }) => papers.every(owns))
+    .map((proposal) => ({ ...proposal, state: decisions.get(proposal.id) ?? 'auto' }))
+    .sort((a, b) => byDate(b, a))
+}
+
+/** The same decision may come twice, as after a lost answer. The opposite one needs an undo first. */
+export function decide({ demo, session }: Scope, match: Match, action: string) {
+  const state = STATE_AFTER.get(action) ?? refuse(400, 'Esa acción no existe.')
+  if (state !== 'auto' && match.state !== 'auto' && match.state !== state) {
+    refuse(409, 'Esa coincidencia ya tiene otra decisión. Deshacela primero.')
+  }
+  decisionsOf(session.organisation, demo).set(match.id, state)
+}
+
+const itemOf = ({ label, date, cents }: Line): MatchItem => ({ etiqueta: label, fecha: date, importe: units(cents) })
+
+export function matchView({ id, date, tipo, regla, state, doubtful, sides: [a, b] }: Match): SettlementMatch {
+  return {
+    ...{ id, tipo, regla, fecha: date, estado: state },
+    importe: units(sumOf(a, ({ cents }) => cents)),
+    confianza: doubtful ? 'media' : 'alta',
+    dias: daysBetween(a[0]?.date ?? date, date),
+    lados_a: a.map(itemOf),
+    lados_b: b.map(itemOf),
+  }
+}

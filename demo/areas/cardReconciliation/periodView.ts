@@ -1,0 +1,77 @@
+import type { CardSalesReconciliation, SalesDifference } from '#core/api/cardReconciliationRecords.ts'
+import { daysBetween } from '#locale/calendar.ts'
+import { companyOf } from '../../company/company.ts'
+import { type BankStatus, bankStatus, payoutCents } from '../../company/money/readings.ts'
+import type { BankMovement, Settlement } from '../../company/money/records.ts'
+import { sumOf } from '../../company/sums.ts'
+import type { Scope } from '../../routes/scopeOf.ts'
+import { units } from '../../routes/units.ts'
+import { matchesOf } from './matches.ts'
+
+function salesDifference({ terminal, number, payday, grossCents, sales }: Settlement): SalesDifference[] {
+  const soldCents = sumOf(sales, (sale) => sale.grossCents)
+  if (soldCents === grossCents) return []
+  const amounts = { bruto: units(grossCents), ventas: units(soldCents), diferencia: units(grossCents - soldCents) }
+  return [
+    {
+      plataforma: terminal.processor.name,
+      liquidacion: number,
+      fecha: payday,
+      cantidad_ventas: sales.length,
+      ...amounts,
+    },
+  ]
+}
+
+/** A proposal counts until somebody rejects it: then its settlements are awaited again, and its credits are nobody's. */
+export function periodView(scope: Scope): CardSalesReconciliation {
+  const { money } = companyOf(scope.session.organisation, scope.demo)
+  const matches = matchesOf(scope)
+  const parted = new Set<unknown>(matches.flatMap((match) => (match.state === 'rechazado' ? match.settlements : [])))
+  const standing = (type: string) =>
+    matches.filter(({ tipo, state, date }) => tipo === type && state !== 'rechazado' && scope.has({ date })).length
+
+  const settlements = money.settlements.filter(scope.has)
+  const statusOf = (one: Settlement) => bankStatus(parted.has(one) ? { ...one, bankedOn: null } : one, scope.today)
+  const being = (...states: BankStatus[]) => settlements.filter((one) => states.includes(statusOf(one)))
+  const [credited, late] = [being('conciliada'), being('atrasada')]
+  const differences = settlements.flatMap(salesDifference)
+
+  const movements = money.movements.filter(scope.has)
+  const isStrayPayout = ({ source, description }: BankMovement) =>
+    source ? parted.has(source) : description.startsWith('Liquidación')
+
+  return {
+    periodo: scope.spanOf(settlements),
+    banco: { movimientos: movements.length },
+    ventas: { liquidaciones_revisadas: settlements.length, con_diferencia: differences.length },
+    liquidaciones: {
+      total: settlements.length,
+      conciliadas: credited.length,
+      pendientes_de_acreditar: late.length,
+      importe: sumOf(settlements, payoutCents),
+      importe_conciliado: sumOf(credited, payoutCents),
+      // What is never looked for in the bank is neither there nor on its way.
+      importe_pendiente: sumOf(being('futuro', 'pendiente', 'atrasada', 'sin_banco'), payoutCents),
+    },
+    detalle: {
+      pendientes: late.map((settlement) => ({
+        plataforma: settlement.terminal.processor.name,
+        liquidacion: settlement.number,
+        banco: settlement.terminal.account.bank,
+        fecha_pago: settlement.payday,
+        neto: units(payoutCents(settlement)),
+        dias: daysBetween(settlement.payday, scope.today),
+      })),
+      sin_identificar: movements.filter(isStrayPayout).map(({ account, date, description, cents }) => ({
+        banco: account.bank,
+        fecha: date,
+        descripcion: description,
+        importe: units(cents ?? 0),
+      })),
+      ventas_con_diferencia: differences,
+    },
+    neto0: 2 * standing('neto0'),
+    facturas_pagadas: standing('factura_debito'),
+  }
+}

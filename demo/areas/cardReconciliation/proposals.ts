@@ -1,0 +1,101 @@
+// There is no matching engine: the company knows which movement paid which paper, and the rules are dealt out in turn.
+import type { SettlementMatch } from '#core/api/cardReconciliationRecords.ts'
+import { addDays, daysBetween } from '#locale/calendar.ts'
+import { workingDayFrom } from '../../company/calendar.ts'
+import type { Company } from '../../company/company.ts'
+import { movementOf, payoutCents } from '../../company/money/readings.ts'
+import type { BankMovement, Settlement } from '../../company/money/records.ts'
+import type { Scoped } from '../../routes/scopeOf.ts'
+
+export type Line = { label: string; date: string; cents: number }
+
+export type Proposal = Pick<SettlementMatch, 'id' | 'tipo' | 'regla'> & {
+  date: string
+  doubtful: boolean
+  sides: [Line[], Line[]]
+  /** What a user must be allowed to see. */
+  papers: Scoped[]
+  settlements: Settlement[]
+}
+
+const bankLine = ({ account, description, date, cents }: BankMovement): Line => ({
+  label: `${account.bank} · ${description}`,
+  date,
+  cents: cents ?? 0,
+})
+
+const settlementLine = (settlement: Settlement): Line => ({
+  label: `${settlement.terminal.processor.name} ${settlement.terminal.card} · Liquidación ${settlement.number}`,
+  date: settlement.payday,
+  cents: payoutCents(settlement),
+})
+
+/** Comes from the day alone, so that a proposal stays the same when the bank brings news. */
+const turnOf = (day: string, turns: number) => daysBetween('1970-01-01', day) % turns
+
+function payouts(company: Company): Proposal[] {
+  const credited = company.money.settlements.filter(({ bankedOn }) => bankedOn)
+  const batches = Map.groupBy(
+    credited,
+    ({ terminal, bankedOn }) => `${terminal.account.id} ${terminal.processor.name} ${bankedOn}`,
+  )
+  return [...batches.values()].flatMap((batch) => {
+    const date = batch[0]?.bankedOn ?? ''
+    const propose = (settlements: Settlement[], regla: string, doubtful: boolean): Proposal => ({
+      id: `cruce-${settlements[0]?.id}`,
+      tipo: 'liquidacion_banco',
+      ...{ regla, date, doubtful, settlements, papers: settlements },
+      sides: [
+        settlements.map(settlementLine),
+        settlements.flatMap((one) => movementOf(company, one) ?? []).map(bankLine),
+      ],
+    })
+    const turn = turnOf(date, 9)
+    if (batch.length === 1 || turn > 2) return batch.map((one) => propose([one], 'importe_exacto', one.payday !== date))
+    if (turn > 0) return propose(batch, 'combinacion_exacta', true)
+    const isOneStore = new Set(batch.map(({ terminal }) => terminal.store)).size === 1
+    return propose(batch, isOneStore ? 'total_del_comercio' : 'total_del_dia', !isOneStore)
+  })
+}
+
+const debitedBills = (company: Company) =>
+  company.trade.bills.flatMap((bill): Proposal[] => {
+    const debit = movementOf(company, bill)
+    if (!debit || bill.totalCents === null || bill.currency !== 'ARS') return []
+    const doubtful = turnOf(debit.date, 2) === 0
+    const invoice = { label: `${bill.provider.name} · Factura ${bill.number}`, date: bill.date, cents: bill.totalCents }
+    return [
+      {
+        id: `cruce-${bill.id}`,
+        tipo: 'factura_debito',
+        regla: doubtful ? 'importe_exacto' : 'importe_y_emisor',
+        ...{ date: debit.date, doubtful, settlements: [], papers: [bill] },
+        sides: [[invoice], [bankLine(debit)]],
+      },
+    ]
+  })
+
+const REVERSALS = [
+  { daysAgo: 8, text: 'Transferencia recibida por error', cents: 18_450_000, doubtful: true },
+  { daysAgo: 27, text: 'Acreditación duplicada', cents: 31_278_640, doubtful: false },
+]
+
+/** Credits that the bank took back on the same day. They move no balance, and only this area knows them. */
+function reversals({ money, seededOn }: Company): Proposal[] {
+  const [account] = money.accounts
+  if (!account) return []
+  return REVERSALS.map(({ daysAgo, text, cents, doubtful }, at) => {
+    const date = workingDayFrom(addDays(seededOn, -daysAgo), -1)
+    return {
+      id: `cruce-reversa-${at + 1}`,
+      tipo: 'neto0',
+      ...{ regla: 'reversa', date, doubtful, settlements: [], papers: [{ company: account.company, account }] },
+      sides: [
+        [{ label: `${account.bank} · ${text}`, date, cents }],
+        [{ label: `${account.bank} · Reversa de crédito`, date, cents: -cents }],
+      ],
+    }
+  })
+}
+
+export const proposalsOf = (company: Company) => [...payouts(company), ...debitedBills(company), ...reversals(company)]
