@@ -41,6 +41,7 @@ const SCREENS: Partial<Record<RoutePath, Screen>> = {
   '/facturacion': lazyRoute(() => import('#workspaces/invoicing/InvoicingPage.tsx'), 'InvoicingPage'),
   '/c/:id': lazyRoute(() => import('#chat/ChatPage.tsx'), 'ChatPage'),
   '/stock': lazyRoute(() => import('#workspaces/stock/StockPage.tsx'), 'StockPage'),
+  '/conciliacion': lazyRoute(() => import('#workspaces/card-reconciliation/ReconcilePage.tsx'), 'ReconcilePage'),
 } satisfies Record<Exclude<RoutePath, (typeof PATHS_WITHOUT_SCREEN)[number]>, Screen>
 
 const routeOr =

@@ -60,7 +60,6 @@ export const PATHS_WITHOUT_SCREEN = [
   '/email-sender-connected',
   '/portal/:token',
   '/s/:id',
-  '/conciliacion',
   '/libros',
   '/pos',
   '/compras',

@@ -1,0 +1,104 @@
+import { useQuery } from '@tanstack/react-query'
+import { useCallback, useState } from 'react'
+import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
+import { PageSkeleton } from '#kit/loading/PageSkeleton.tsx'
+import { Refreshing, ScreenState } from '#kit/loading/ScreenState.tsx'
+import { ViewTabs } from '#kit/page/ViewTabs.tsx'
+import { useScreenDescription } from '#kit/sections/sectionContext.ts'
+import { BuildingLibraryIcon } from '#locale/brivokUiIcons.ts'
+import { formatDate } from '#locale/formatDates.ts'
+import { ScreenAssistant } from '#sections/ScreenAssistant.tsx'
+import { PageCanvas } from '../shared/page/PageCanvas.tsx'
+import { currentData } from '../shared/page/reading.ts'
+import { AttentionCard } from './attention/AttentionCard.tsx'
+import { type AttentionChoice, attentionCount } from './attention/attentionLists.ts'
+import { FlowFigures } from './FlowFigures.tsx'
+import { matchCounts } from './matches/matchRules.ts'
+import { SettlementMatchesList } from './matches/SettlementMatchesList.tsx'
+import { Footnote, NoBankNotice } from './PeriodNotes.tsx'
+import { PeriodToolbar } from './PeriodToolbar.tsx'
+import { presetPeriod } from './periods.ts'
+import { matchesQuery, periodQuery, RECONCILE_KEYS } from './queries.ts'
+import { ReconcilersList } from './reconcilers/ReconcilersList.tsx'
+import { useReconcileTexts } from './texts.ts'
+import { useAskAssistant } from './useAskAssistant.ts'
+
+type Tab = 'falta' | 'cruces' | 'reglas'
+
+export function ReconcileWorkspace() {
+  const t = useReconcileTexts()
+  const ask = useAskAssistant()
+  const [period, setPeriod] = useState(() => presetPeriod('60'))
+  const [tab, setTab] = useState<Tab>('falta')
+  const [choice, setChoice] = useState<AttentionChoice>({ search: '' })
+  const [announced, setAnnounced] = useState({ turn: 0, text: '' })
+  const announce = useCallback((text: string) => setAnnounced(({ turn }) => ({ turn: turn + 1, text })), [])
+  const flow = useQuery(periodQuery(period))
+  const matches = useQuery(matchesQuery)
+  const toReview = matchCounts(currentData(matches) ?? []).pending
+  useScreenDescription(
+    'conciliacion',
+    `Vista: ${tab} · Período: ${formatDate(period.desde)} al ${formatDate(period.hasta)}`,
+  )
+
+  function openList(list: AttentionChoice['list']) {
+    setTab('falta')
+    setChoice({ list, search: choice.search })
+  }
+
+  return (
+    <>
+      <PageCanvas
+        icon={BuildingLibraryIcon}
+        title={t('rec.hero')}
+        subtitle={t('rec.hero_sub')}
+        breadcrumb={t('rec.title')}
+        docked
+      >
+        <PeriodToolbar period={period} onChange={setPeriod} />
+        <ScreenState
+          query={flow}
+          loading={<PageSkeleton label={t('rec.loading_page')} />}
+          retryLabel={t('c.reintentar')}
+        >
+          {(answer) => (
+            <Refreshing active={flow.isFetching} className="grid grid-cols-1 gap-3 pt-1 in-aria-busy:delay-200">
+              {!answer.banco?.movimientos && <NoBankNotice />}
+              <FlowFigures answer={answer} onOpenList={openList} onOpenMatches={() => setTab('cruces')} />
+              <ViewTabs<Tab>
+                idBase="reconcile"
+                label={t('rec.title')}
+                overflow="scroll"
+                value={tab}
+                onChange={setTab}
+                items={[
+                  {
+                    value: 'falta',
+                    label: t('rec.sec_attention'),
+                    count: attentionCount(answer.detalle),
+                    countLabel: t('rec.to_review'),
+                  },
+                  { value: 'cruces', label: t('rec.tab_matches'), count: toReview, countLabel: t('rec.pending_left') },
+                  { value: 'reglas', label: t('rec.tab_rules') },
+                ]}
+              />
+              <div role="tabpanel" id="reconcile-panel" aria-labelledby={`reconcile-tab-${tab}`}>
+                <ErrorBoundary resetKey={tab}>
+                  {tab === 'falta' && <AttentionCard answer={answer} choice={choice} onChoose={setChoice} />}
+                  {tab === 'cruces' && <SettlementMatchesList announce={announce} />}
+                  {tab === 'reglas' && <ReconcilersList onCreateRule={() => ask(t('rec.ask_rule'))} />}
+                </ErrorBoundary>
+              </div>
+              <Footnote answer={answer} />
+            </Refreshing>
+          )}
+        </ScreenState>
+      </PageCanvas>
+      <div role="status" aria-live="polite" aria-atomic="true" data-reconcile-announcer="" className="sr-only">
+        {/* A new element each time, or the same words twice in a row would be read once. */}
+        <span key={announced.turn}>{announced.text}</span>
+      </div>
+      <ScreenAssistant section="conciliacion" titulo={t('rec.title')} alsoRefresh={RECONCILE_KEYS} />
+    </>
+  )
+}

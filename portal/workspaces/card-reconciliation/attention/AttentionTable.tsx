@@ -1,0 +1,96 @@
+import type { ReactNode } from 'react'
+import { joinFacts } from '#base/text.ts'
+import { useMediaQuery } from '#base/useMediaQuery.ts'
+import type { OverdueSettlement } from '#core/api/cardReconciliationRecords.ts'
+import { PlatformName } from '#core/platforms/PlatformBadge.tsx'
+import type { Columns } from '#kit/table/columns.ts'
+import { DataTable } from '#kit/table/DataTable.tsx'
+import { formatMoney, MISSING } from '#locale/formatNumbers.ts'
+import { Stacked } from '../../shared/page/RecordTable.tsx'
+import { type Texts, useReconcileTexts } from '../texts.ts'
+import { type AttentionItem, type ItemOf, isLongOverdue, type ListKey, overdueLabel } from './attentionLists.ts'
+
+const date = (item: AttentionItem) => item.date
+const origin = (item: AttentionItem) => <PlatformName name={item.origin} size={18} />
+const amount = (item: AttentionItem) => (
+  <span className={item.kind === 'diferencia' ? 'text-warn' : undefined}>{formatMoney(item.amount)}</span>
+)
+const days = (row: OverdueSettlement, text: ReactNode = row.dias) => (
+  <span className={isLongOverdue(row) ? 'font-medium text-bad' : undefined}>{text}</span>
+)
+
+const wideColumns = (t: Texts): { [List in ListKey]: Columns<ItemOf[List]> } => ({
+  pendientes: [
+    { key: 'date', header: t('rec.th_paydate'), tabular: true, render: date },
+    { key: 'origin', header: t('rec.th_platform'), render: origin },
+    { key: 'number', header: t('rec.th_settlement'), align: 'right', render: ({ row }) => row.liquidacion },
+    { key: 'bank', header: t('rec.th_bank_col'), render: ({ row }) => row.banco || MISSING },
+    { key: 'amount', header: t('rec.th_net'), align: 'right', render: amount },
+    { key: 'days', header: t('rec.th_days'), align: 'right', render: ({ row }) => days(row) },
+  ],
+  sin_identificar: [
+    { key: 'date', header: t('rec.th_date'), tabular: true, render: date },
+    { key: 'origin', header: t('rec.th_bank_col'), render: origin },
+    { key: 'line', header: t('rec.th_desc'), truncate: 340, render: ({ row }) => row.descripcion },
+    { key: 'amount', header: t('rec.th_amount'), align: 'right', render: amount },
+  ],
+  diferencias: [
+    { key: 'date', header: t('rec.th_date'), tabular: true, render: date },
+    { key: 'origin', header: t('rec.th_platform'), render: origin },
+    { key: 'number', header: t('rec.th_settlement'), align: 'right', render: ({ row }) => row.liquidacion },
+    { key: 'gross', header: t('rec.th_gross'), align: 'right', render: ({ row }) => formatMoney(row.bruto) },
+    {
+      key: 'sales',
+      header: t('rec.th_sales_sum'),
+      align: 'right',
+      render: ({ row }) => (
+        <>
+          {formatMoney(row.ventas)} <span className="text-muted">({row.cantidad_ventas})</span>
+        </>
+      ),
+    },
+    { key: 'amount', header: t('rec.th_diff'), align: 'right', render: amount },
+  ],
+})
+
+/** On a telephone: who and how much, each with a second line. The rest is in the drawer. */
+function narrowColumns(wide: Columns<AttentionItem>, t: Texts): Columns<AttentionItem> {
+  const under: Record<string, (item: AttentionItem) => ReactNode> = {
+    origin: ({ kind, row, date }) => joinFacts(date, kind !== 'sin_identificar' && row.liquidacion),
+    amount: ({ kind, row }) => kind === 'pendiente' && days(row, overdueLabel(row, t)),
+  }
+  return wide
+    .filter(({ key }) => key in under)
+    .map((column) => ({
+      ...column,
+      render: (item, index) => <Stacked under={under[column.key]?.(item)}>{column.render(item, index)}</Stacked>,
+    }))
+}
+
+type Props = {
+  list: ListKey
+  items: AttentionItem[]
+  label: string
+  empty: ReactNode
+  onOpen: (item: AttentionItem) => void
+}
+
+/** `items` are all of the one `list`. */
+export function AttentionTable({ list, items, onOpen, ...table }: Props) {
+  const t = useReconcileTexts()
+  const isNarrow = useMediaQuery('(width < 768px)')
+  const columns = wideColumns(t)[list] as Columns<AttentionItem>
+  return (
+    <DataTable
+      {...table}
+      key={list}
+      sticky
+      maxHeight={460}
+      columns={isNarrow ? narrowColumns(columns, t) : columns}
+      rows={items}
+      rowKey={({ kind, row }, index) => (kind === 'sin_identificar' ? index : `${row.plataforma} ${row.liquidacion}`)}
+      onRowClick={onOpen}
+      className="print:max-h-none!"
+    />
+  )
+}

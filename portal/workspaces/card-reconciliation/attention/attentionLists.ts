@@ -1,0 +1,73 @@
+import type {
+  DetailRowsInUnits,
+  OverdueSettlement,
+  SalesDifference,
+  UnidentifiedCredit,
+} from '#core/api/cardReconciliationRecords.ts'
+import { formatDate } from '#locale/formatDates.ts'
+import { formatMoney, MISSING } from '#locale/formatNumbers.ts'
+import { searchText } from '../searchText.ts'
+import type { Texts } from '../texts.ts'
+
+/** A row with what all three lists have. `amount` is in currency units; `words` is what the search reads. */
+type Item<Kind, Row> = { kind: Kind; row: Row; origin: string; date: string; amount: number; words: string }
+
+export type ItemOf = {
+  pendientes: Item<'pendiente', OverdueSettlement>
+  sin_identificar: Item<'sin_identificar', UnidentifiedCredit>
+  diferencias: Item<'diferencia', SalesDifference>
+}
+export type ListKey = keyof ItemOf
+export type AttentionItem = ItemOf[ListKey]
+
+/** What the user has chosen. It outlives a change of period and of tab. */
+export type AttentionChoice = { list?: ListKey; origin?: string; search: string }
+
+export const LIST_KEYS = ['pendientes', 'sin_identificar', 'diferencias'] as const
+
+export const isLongOverdue = ({ dias }: OverdueSettlement) => dias > 7
+export const overdueLabel = ({ dias }: OverdueSettlement, t: Texts) =>
+  t(dias === 1 ? 'rec.day_late' : 'rec.days_late', { days: dias })
+
+export const attentionCount = (rows: DetailRowsInUnits) =>
+  rows.pendientes.length + rows.sin_identificar.length + rows.ventas_con_diferencia.length
+
+function facts(origin: string, day: string, amount: number, ...others: unknown[]) {
+  const date = formatDate(day)
+  return { origin: origin || MISSING, date, amount, words: searchText(origin, date, formatMoney(amount), ...others) }
+}
+
+export const attentionLists = (rows: DetailRowsInUnits): { [List in ListKey]: ItemOf[List][] } => ({
+  pendientes: rows.pendientes.map((row) => ({
+    kind: 'pendiente',
+    row,
+    ...facts(row.plataforma, row.fecha_pago, row.neto, row.liquidacion, row.banco),
+  })),
+  sin_identificar: rows.sin_identificar.map((row) => ({
+    kind: 'sin_identificar',
+    row,
+    ...facts(row.banco, row.fecha, row.importe, row.descripcion),
+  })),
+  diferencias: rows.ventas_con_diferencia.map((row) => ({
+    kind: 'diferencia',
+    row,
+    ...facts(row.plataforma, row.fecha, row.diferencia, row.liquidacion),
+  })),
+})
+
+export type OriginGroup = { origin: string; count: number; cents: number }
+
+/** The origin with most rows first; among equals, the one with most money. */
+export const originGroups = (items: readonly AttentionItem[]): OriginGroup[] =>
+  [...Map.groupBy(items, ({ origin }) => origin)]
+    .map(([origin, own]) => ({
+      origin,
+      count: own.length,
+      cents: own.reduce((sum, { amount }) => sum + Math.round(amount * 100), 0),
+    }))
+    .sort((a, b) => b.count - a.count || Math.abs(b.cents) - Math.abs(a.cents))
+
+export function filterItems(items: readonly AttentionItem[], search: string, origin?: string) {
+  const wanted = searchText(search)
+  return items.filter((item) => (!origin || item.origin === origin) && item.words.includes(wanted))
+}

@@ -1,0 +1,110 @@
+import { useQuery } from '@tanstack/react-query'
+import { useCallback, useMemo, useState } from 'react'
+import type { MatchAction, SettlementMatch } from '#core/api/cardReconciliationRecords.ts'
+import { errorMessage } from '#core/api/errors.ts'
+import { ActionButton } from '#core/ui/Button.tsx'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
+import { EmptyState, ScreenState } from '#kit/loading/ScreenState.tsx'
+import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
+import { RetryLink } from '../../shared/page/Notices.tsx'
+import { TitledCard } from '../../shared/page/TitledCard.tsx'
+import { matchesQuery } from '../queries.ts'
+import { useReconcileTexts } from '../texts.ts'
+import { MatchControls } from './MatchControls.tsx'
+import { matchName } from './matchWords.ts'
+import { SettlementMatchCard } from './SettlementMatchCard.tsx'
+import { useCardFocus } from './useCardFocus.ts'
+import { useMatchDecisions } from './useMatchDecisions.ts'
+import { useShownMatches } from './useShownMatches.ts'
+
+/** The server sends no more than these. */
+const MOST_MATCHES = 300
+const NO_ROWS: SettlementMatch[] = []
+
+/** Reads the list itself, so that the end of a decision and its fresh rows are drawn together. */
+export function SettlementMatchesList({ announce }: { announce: (text: string) => void }) {
+  const t = useReconcileTexts()
+  const matches = useQuery(matchesQuery)
+  const rows = matches.data ?? NO_ROWS
+  const list = useShownMatches(rows)
+  const { shown, passing } = list
+  const { decide, busy, error, last } = useMatchDecisions(announce)
+  const { activeId, activate, register, placeOf, move, filters } = useCardFocus(shown, last, busy)
+  const [opened, setOpened] = useState<ReadonlySet<string>>(new Set())
+  const toggle = useCallback((id: string) => setOpened((ids) => ids.symmetricDifference(new Set([id]))), [])
+  const act = useCallback(
+    (match: SettlementMatch, action: MatchAction) => void decide({ match, action, index: placeOf(match.id) }),
+    [decide, placeOf],
+  )
+
+  // A letter typed into the search draws no card again.
+  const cards = useMemo(
+    () =>
+      shown.map((match) => (
+        <li key={match.id} className="border-t">
+          <ErrorBoundary resetKey={match}>
+            <SettlementMatchCard
+              match={match}
+              active={match.id === activeId}
+              open={opened.has(match.id)}
+              busy={busy}
+              register={register}
+              onFocusCard={activate}
+              onToggle={toggle}
+              onAct={act}
+              onMove={move}
+            />
+          </ErrorBoundary>
+        </li>
+      )),
+    [shown, activeId, opened, busy, register, activate, toggle, act, move],
+  )
+
+  return (
+    <TitledCard title={t('rec.sec_matches')}>
+      <ScreenState
+        query={matches}
+        loading={<TableSkeleton label={t('rec.loading_matches')} rows={5} cols={5} compact className="border-0" />}
+        failed={errorMessage(matches.error, t('rec.error_matches'))}
+        retryLabel={t('c.reintentar')}
+      >
+        {() => (
+          <>
+            <MatchControls rows={rows} list={list} filtersRef={filters} announce={announce} />
+            {shown.length ? (
+              <ul aria-label={t('rec.matches_list')}>{cards}</ul>
+            ) : (
+              <EmptyState className="border-t">{t('rec.no_matches')}</EmptyState>
+            )}
+            <div className="flex flex-wrap items-center gap-x-3 gap-y-2 border-t px-4.5 py-3 text-muted text-note empty:hidden">
+              {passing > shown.length && (
+                <>
+                  <span>
+                    {t('rec.showing')} {shown.length} {t('rec.progress_of')} {passing}
+                  </span>
+                  <ActionButton onClick={list.showMore} className="print:hidden">
+                    {t('rec.show_more')}
+                  </ActionButton>
+                </>
+              )}
+              {rows.length >= MOST_MATCHES && <span className="sm:ml-auto">{t('rec.cap_note')}</span>}
+            </div>
+          </>
+        )}
+      </ScreenState>
+      {error && last && (
+        // It stays in sight from whichever card the decision was taken.
+        <ActionLine
+          className="sticky bottom-0 m-3 shadow-float"
+          error={
+            <>
+              {matchName(last.match)}: {error}
+              <RetryLink onClick={() => decide(last)}>{t('c.reintentar')}</RetryLink>
+            </>
+          }
+        />
+      )}
+    </TitledCard>
+  )
+}

@@ -1,0 +1,55 @@
+import { useCallback, useLayoutEffect, useRef, useState } from 'react'
+import { clamp } from '#base/values.ts'
+import type { SettlementMatch } from '#core/api/cardReconciliationRecords.ts'
+import type { Decision } from './useMatchDecisions.ts'
+
+export type Direction = 'first' | 'last' | 'next' | 'prev'
+
+function bringToFocus(card: HTMLElement | undefined) {
+  card?.focus({ preventScroll: true })
+  // Whoever decided with the mouse is looking at the next card, not at where this one went.
+  if (card?.matches(':focus-visible')) card.scrollIntoView({ block: 'nearest' })
+}
+
+/** The list's one tab stop, the moves between cards, and where the focus goes when a decision has changed the list. */
+export function useCardFocus(shown: SettlementMatch[], decision: Decision | undefined, busy: boolean) {
+  const cards = useRef(new Map<string, HTMLElement>()).current
+  const filters = useRef<HTMLFieldSetElement>(null)
+  const settled = useRef<Decision>(undefined)
+  // The cards are drawn again only when their own properties change, so their callbacks read the order from here.
+  const order = useRef(shown)
+  const [lastFocused, setLastFocused] = useState<string>()
+
+  useLayoutEffect(() => {
+    const hasChanged = order.current !== shown
+    order.current = shown
+    if (!decision || decision === settled.current || (busy && !hasChanged)) return
+    if (!busy) settled.current = decision
+    const decided = cards.get(decision.match.id)
+    const focused = document.activeElement
+    // Someone who has moved on meanwhile stays there: their next letter is meant for that card.
+    if (focused !== document.body && !decided?.contains(focused)) return
+    const heir = shown[decision.index] ?? shown.at(-1)
+    if (heir) bringToFocus(decided ?? cards.get(heir.id))
+    else filters.current?.querySelector<HTMLElement>('[aria-pressed=true]')?.focus()
+  }, [shown, decision, busy, cards])
+
+  const register = useCallback(
+    (id: string, card: HTMLElement | null) => void (card ? cards.set(id, card) : cards.delete(id)),
+    [cards],
+  )
+  const placeOf = useCallback((id: string) => order.current.findIndex((match) => match.id === id), [])
+  const move = useCallback(
+    (id: string, direction: Direction) => {
+      const [place, last] = [placeOf(id), order.current.length - 1]
+      const target = order.current[clamp({ first: 0, last, next: place + 1, prev: place - 1 }[direction], 0, last)]
+      const card = target?.id === id ? undefined : cards.get(target?.id ?? '')
+      card?.focus({ preventScroll: true })
+      card?.scrollIntoView({ block: 'nearest' })
+    },
+    [cards, placeOf],
+  )
+
+  const activeId = (shown.find(({ id }) => id === lastFocused) ?? shown[0])?.id
+  return { activeId, activate: setLastFocused, register, placeOf, move, filters }
+}

@@ -1,0 +1,39 @@
+import { useDeferredValue, useMemo, useState } from 'react'
+import type { SettlementMatch } from '#core/api/cardReconciliationRecords.ts'
+import { searchText } from '../searchText.ts'
+import { useReconcileTexts } from '../texts.ts'
+import { MATCH_FILTERS, type MatchFilter, reviewFirst } from './matchRules.ts'
+import { matchSearchText } from './matchWords.ts'
+
+const PAGE = 50
+
+/** The filter, the search and the limit, and the cards that they leave. */
+export function useShownMatches(rows: SettlementMatch[]) {
+  const t = useReconcileTexts()
+  const [view, setView] = useState({ filter: 'todos' as MatchFilter, search: '', limit: PAGE })
+  const { filter, search, limit } = view
+  // The letter shows at once; the cards follow.
+  const wanted = useDeferredValue(searchText(search))
+
+  const ordered = useMemo(
+    () => reviewFirst(rows).map((match) => ({ match, words: matchSearchText(match, t) })),
+    [rows, t],
+  )
+  const passing = useMemo(
+    () =>
+      ordered.flatMap(({ match, words }) =>
+        MATCH_FILTERS[filter].keeps(match) && words.includes(wanted) ? match : [],
+      ),
+    [ordered, filter, wanted],
+  )
+  const shown = useMemo(() => passing.slice(0, limit), [passing, limit])
+
+  return {
+    filter,
+    search,
+    shown,
+    passing: passing.length,
+    narrow: (change: { filter: MatchFilter } | { search: string }) => setView({ ...view, ...change, limit: PAGE }),
+    showMore: () => setView({ ...view, limit: limit + PAGE }),
+  }
+}

@@ -1,0 +1,37 @@
+import { expect, test } from 'vitest'
+import { openPortal } from '#tests/support/portal.ts'
+
+test('a bookkeeper reviews every proposal by keyboard, then asks about a late settlement', async () => {
+  await using portal = await openPortal({ as: 'admin', path: '/conciliacion', today: '2026-06-18' })
+  const { page } = portal
+  const inBank = page.getByRole('button', { name: /Ya en el banco/ })
+  const credited = await inBank.innerText()
+  await inBank.click()
+  const toReview = page.getByRole('button', { name: /^Para revisar/ })
+  await toReview.press('Enter')
+  const proposals = Number(/\d+/.exec(await toReview.innerText()))
+  expect(proposals).toBeGreaterThan(25)
+
+  await page.getByRole('searchbox', { name: /Buscar por monto/ }).press('Tab')
+  for (let left = proposals - 1; left >= 0; left -= 1) {
+    const card = page.locator('[data-match-id]:focus[aria-busy=false]')
+    const isPayout = (await card.innerText()).includes('Acreditación')
+    await page.keyboard.press(isPayout && left > proposals - 10 ? 'r' : 'c')
+    await page
+      .locator('[data-reconcile-announcer]', { hasText: left ? ` ${left} para revisar.` : 'No quedan' })
+      .waitFor()
+  }
+  await toReview.and(page.locator(':focus')).waitFor()
+  expect(await inBank.innerText()).not.toBe(credited)
+
+  await page.reload()
+  await page.getByRole('tab', { name: 'Coincidencias', exact: true }).waitFor()
+  await page.locator('tbody tr').first().press('Enter')
+  await page.getByRole('button', { name: 'Consultar al asistente' }).click()
+  await page.waitForURL(/\/c\//)
+  await page
+    .getByText(/^Revisá la liquidación \d+ de .* que figura pendiente de acreditar$/)
+    .first()
+    .waitFor()
+  expect(portal.pageErrors).toEqual([])
+})
