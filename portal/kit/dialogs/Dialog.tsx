@@ -18,6 +18,15 @@ function focusOwner(): HTMLElement | null {
   return focused instanceof HTMLElement ? focused : null
 }
 
+const waysBack = new WeakMap<EventTarget, HTMLElement[]>()
+
+/** A dialog may take the place of the one that opened it: the keyboard then returns to what opened that one. */
+function findWayBack(): HTMLElement[] {
+  const opener = focusOwner()
+  const earlier = opener?.closest('[role=dialog], [role=alertdialog]')
+  return opener ? [opener, ...((earlier && waysBack.get(earlier)) ?? [])] : []
+}
+
 /** Lands on the dialog itself, never on a button that a repeated Enter would press. `autoFocus` inside wins. */
 function focusSurface(event: Event) {
   event.preventDefault()
@@ -25,14 +34,18 @@ function focusSurface(event: Event) {
 }
 
 function Surface({ onCloseAutoFocus, ...props }: ComponentProps<typeof Primitive.Content>) {
-  const [opener] = useState(focusOwner)
+  const [wayBack] = useState(findWayBack)
   return (
     <Primitive.Content
       aria-describedby={undefined}
-      onOpenAutoFocus={focusSurface}
+      onOpenAutoFocus={(event) => {
+        if (event.target) waysBack.set(event.target, wayBack)
+        focusSurface(event)
+      }}
       onCloseAutoFocus={(event) => {
         onCloseAutoFocus?.(event)
-        if (!event.defaultPrevented && document.activeElement === document.body) opener?.focus({ preventScroll: true })
+        if (!event.defaultPrevented && document.activeElement === document.body)
+          wayBack.find(({ isConnected }) => isConnected)?.focus({ preventScroll: true })
       }}
       {...props}
     />

@@ -1,6 +1,6 @@
 import { QueryClient } from '@tanstack/react-query'
 import { expect, test } from 'vitest'
-import { page } from 'vitest/browser'
+import { page, userEvent } from 'vitest/browser'
 import { getSectionContext } from '#kit/sections/sectionContext.ts'
 import { failing, fakeServer, type SeenRequest } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
@@ -129,6 +129,8 @@ test('a search left on the catalogue hides no product from the movements', async
   await expect.element(page.getByRole('dialog').getByText('US$ 400,00')).toBeVisible()
   await button('Ver ficha del producto').click()
   await expect.element(page.getByRole('dialog').getByText('SKU EQU-1')).toBeVisible()
+  await userEvent.keyboard('{Escape}')
+  await expect.element(row('Lustradora')).toHaveFocus()
 })
 
 test("one platform's secret does not travel to another", async () => {
