@@ -8,6 +8,11 @@ export function EmptyWidgetNotice() {
   return <EmptyState className="h-full">{t('w.empty')}</EmptyState>
 }
 
+export function UnknownKindNotice() {
+  const t = useTexts(widgetTexts)
+  return <EmptyState className="h-full">{t('widget.unknown_kind')}</EmptyState>
+}
+
 export function PermissionNotice({ missing }: { missing: TextKey<typeof widgetTexts> }) {
   const t = useTexts(widgetTexts)
   return (

@@ -3,7 +3,7 @@ import { useTexts } from '#locale/translate.ts'
 import { DonutChart } from '../charts/DonutChart.tsx'
 import { SeriesChart } from '../charts/SeriesChart.tsx'
 import type { WidgetBodyProps } from '../lazyKind.tsx'
-import { EmptyWidgetNotice, WidgetNote } from '../notices.tsx'
+import { EmptyWidgetNotice, UnknownKindNotice, WidgetNote } from '../notices.tsx'
 import { groupsByPeriod, metricLabel } from '../sourceWords.ts'
 import { PointsTable, SeriesTable } from '../tables/ChartTables.tsx'
 import { shortValueFormat, widgetValueFormat } from '../valueFormats.ts'
@@ -14,6 +14,7 @@ import { TaxLinesTable } from './TaxLinesTable.tsx'
 
 const MOST_SLICES = 6
 const SERIES_KINDS = ['columnas', 'linea', 'area', 'apilado']
+const SHAPED_KINDS = [...SERIES_KINDS, 'barras', 'dona', 'desglose']
 
 /** The charts whose drawing depends on their data as much as on their kind, and every kind that is not known. */
 export function BodyByShape({ w, d, asTable, onPick }: WidgetBodyProps) {
@@ -27,6 +28,9 @@ export function BodyByShape({ w, d, asTable, onPick }: WidgetBodyProps) {
     if (asTable) return <SeriesTable label={w.titulo} xs={d.claves} series={d.series} fmt={fmt} />
     return <SeriesChart {...chart} xs={d.claves} series={d.series} stacked={tipo === 'apilado'} />
   }
+
+  // Data of a shape that nothing here draws are not "no data".
+  if (!d.puntos && !SHAPED_KINDS.includes(tipo)) return <UnknownKindNotice />
 
   const points = d.puntos ?? []
   if (!points.length) return <EmptyWidgetNotice />
