@@ -85,6 +85,11 @@ export const Series = () => (
         { puntos: pointsOf(months(8), [420, 510, null, 380, null, -120, 260, 610]) },
         { moneda: 'USD' },
       ),
+      widget('columnas', '400 columnas', { puntos: pointsOf(days(400), wave(400, 1.6e6)) }, SALES),
+      widget('apilado', '90 días apilados', {
+        claves: days(90),
+        series: STORES.slice(0, 3).map((nombre, at) => ({ nombre, valores: wave(90, 9e5, at) })),
+      }),
       widget('columnas', 'Un solo mes', { puntos: pointsOf(months(1), [55e6]) }, BY_MONTH),
       widget(
         'columnas',

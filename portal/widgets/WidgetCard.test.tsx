@@ -7,7 +7,7 @@ import { failing, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { SeriesChart } from './charts/SeriesChart.tsx'
 import { WidgetCard, type WidgetCardProps } from './WidgetCard.tsx'
-import { months, pointsOf, sampleWidget, TAX_LINES, wave } from './widgets.fixture.ts'
+import { days, months, pointsOf, sampleWidget, TAX_LINES, wave } from './widgets.fixture.ts'
 
 const DATA = 'GET /api/widgets/w1/data'
 const shows = (text: string | RegExp) => expect.element(page.getByText(text).first()).toBeVisible()
@@ -106,6 +106,8 @@ test.for<[string, WidgetPayload, RegExp]>([
     /USD\s1\.031\.124,60\s+\$\s7,00/,
   ],
   ['desconocido', { claves: months(2), series: [{ nombre: 'a', valores: [1, 2] }] }, /^ago 25$/],
+  ['desconocido', { puntos: [] }, /^Sin datos para este período/],
+  ['desconocido', { valor: 5 }, /no puede mostrar este tipo de widget/],
 ])('a %s in dollars is drawn by the shape of its data', async ([kind, data, text]) => {
   const server = heldServer()
   await showCard({ w: sampleWidget(kind, 'Ventas', data, { moneda: 'USD' }), preview: true })
@@ -136,4 +138,17 @@ test('the keyboard hides a series, zooms, and picks the point that it has reache
   await userEvent.keyboard('{Enter}')
   await plot.click({ position: { x: 70, y: 100 } })
   expect(onPick.mock.calls).toEqual([[3], [2]])
+})
+
+test.for([false, true])('a year of columns is one path a series, and keeps its gaps (stacked: %s)', async (stacked) => {
+  const series = [
+    { nombre: 'Quilmes', valores: days(365).map((_, place) => (place === 1 ? null : 100)) },
+    { nombre: 'Lanús', valores: days(365).map(() => 50) },
+  ]
+  await renderScreen(<SeriesChart kind="columnas" stacked={stacked} xs={days(365)} series={series} fmt={String} />)
+  const paths = () => [...document.querySelectorAll<SVGPathElement>('[data-columns]')]
+  await expect.poll(() => paths().map((path) => path.getAttribute('d')?.match(/M/g)?.length)).toEqual([364, 365])
+  const [first, second] = paths().map((path) => path.getBBox()) as [DOMRect, DOMRect]
+  expect(second.height / first.height).toBeCloseTo(stacked ? 1.5 : 0.5)
+  expect(second.x > first.x).toBe(!stacked)
 })

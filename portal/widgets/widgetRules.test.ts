@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import type { Amount, WidgetPayload } from '#core/api/widgetRecords.ts'
 import { seriesColors, seriesPalette } from './charts/colours.ts'
 import { roundDomain } from './charts/furniture.ts'
-import { FIRST_VIEW, type SeriesInput, type SeriesView, seriesModel } from './charts/seriesModel.ts'
+import { chartRows, FIRST_VIEW, type SeriesInput, type SeriesView, seriesModel } from './charts/seriesModel.ts'
 import { waterfallRows } from './charts/waterfallRows.ts'
 import { fnv1aBase36, widgetSourceKey } from './revisions.ts'
 import { changeColour } from './sourceWords.ts'
@@ -62,9 +62,9 @@ function modelOf(values: Amount[][], input: Partial<SeriesInput> = {}, view: Par
 
 test('costs are drawn upward and still named with their sign', () => {
   const costs = modelOf([[-90, 20, -10]], { compare: { nombre: 'antes', valores: [-5] } })
-  expect(costs.rows[0]).toEqual({ x: 'a', s0: 90, previous: 5 })
+  expect(chartRows(costs)[0]).toEqual({ x: 'a', s0: 90, previous: 5 })
   expect(costs.marks).toMatchObject([{ place: 0, label: '-90' }])
-  expect(modelOf([[-90, 21, -10]]).rows[0]).toEqual({ x: 'a', s0: -90 })
+  expect(chartRows(modelOf([[-90, 21, -10]]))[0]).toEqual({ x: 'a', s0: -90 })
 })
 
 test('marks stand only on values that are drawn where they say', () => {

@@ -1,7 +1,5 @@
-import { type KeyboardEvent, type MouseEvent, type RefObject, useEffect, useRef, useState } from 'react'
+import { type KeyboardEvent, type MouseEvent, type RefObject, useEffect, useMemo, useRef, useState } from 'react'
 import {
-  Area,
-  Bar,
   Brush,
   CartesianGrid,
   ComposedChart,
@@ -22,7 +20,6 @@ import { chartColors } from './colours.ts'
 import {
   BAND_CURSOR,
   CATEGORY_AXIS,
-  COLUMN_CORNERS,
   GRID,
   LINE_CURSOR,
   labelInterval,
@@ -34,8 +31,9 @@ import {
   VALUE_AXIS,
   ZERO_LINE,
 } from './furniture.ts'
-import { loneDot, MarkLabel } from './marks.tsx'
-import type { SeriesModel } from './seriesModel.ts'
+import { MarkLabel } from './marks.tsx'
+import { chartRows, type SeriesModel } from './seriesModel.ts'
+import { drawSeries, NARROW_COLUMN } from './seriesShapes.tsx'
 
 export type SeriesPlotProps = {
   model: SeriesModel
@@ -46,39 +44,7 @@ export type SeriesPlotProps = {
   onPick?: (index: number) => void
 }
 
-/** Under this width a column has no room for round corners. */
-const NARROW_COLUMN = 8
 const ZOOM_HEIGHT = 28
-
-function drawSeries(each: SeriesModel['visible'][number], { stacked, visible }: SeriesModel, step: number) {
-  const { field, name, colour, faded, strokeWidth } = each
-  const common = { dataKey: field, name, isAnimationActive: false }
-  const stackId = stacked ? 'all' : undefined
-  if (each.shape === 'columnas') {
-    const radius = step < NARROW_COLUMN || (stacked && each !== visible.at(-1)) ? 0 : COLUMN_CORNERS
-    return (
-      <Bar
-        key={field}
-        {...common}
-        stackId={stackId}
-        fill={colour}
-        fillOpacity={faded ? 0.4 : 1}
-        maxBarSize={32}
-        radius={radius}
-      />
-    )
-  }
-  const line = {
-    ...common,
-    stroke: colour,
-    strokeWidth,
-    strokeOpacity: faded ? 0.5 : 1,
-    dot: loneDot(each),
-    activeDot: MARKED_DOT,
-  }
-  if (each.shape === 'area') return <Area key={field} {...line} stackId={stackId} fill={colour} fillOpacity={0.09} />
-  return <Line key={field} {...line} />
-}
 
 /** Tells the plot which key the arrow keys have reached. */
 function ActiveKey({ into }: { into: RefObject<unknown> }) {
@@ -92,6 +58,7 @@ function ActiveKey({ into }: { into: RefObject<unknown> }) {
 export function SeriesPlot({ model, label, zoom, compared, onPick, width, height }: SeriesPlotProps & PlotSize) {
   const t = useTexts(chartTexts)
   const { xs, visible } = model
+  const rows = useMemo(() => chartRows(model), [model])
   const activeKey = useRef<unknown>(undefined)
   // A range holds only for the keys over which it was drawn.
   const keys = zoom ? xs.join() : ''
@@ -131,7 +98,7 @@ export function SeriesPlot({ model, label, zoom, compared, onPick, width, height
         aria-label={label}
         width={width}
         height={height}
-        data={model.rows}
+        data={rows}
         margin={{ ...PLOT_MARGIN, top: model.marks.length ? 26 : PLOT_MARGIN.top, right }}
         barCategoryGap="12.5%"
         barGap={step < 4 * NARROW_COLUMN ? 0 : 3}
@@ -143,6 +110,7 @@ export function SeriesPlot({ model, label, zoom, compared, onPick, width, height
           {...CATEGORY_AXIS}
           height={zoom ? 32 : CATEGORY_AXIS.height}
           dataKey="x"
+          scale={hasColumns ? 'band' : 'point'}
           tickFormatter={formatPeriod}
           interval={labelInterval(labels, axisWidth)}
         />

@@ -71,11 +71,6 @@ export function seriesModel(
   })
   const visible = all.filter((each) => each.visible)
   const previous = compare && drawn(compare)
-  const rows = xs.map((x, place) => ({
-    x,
-    ...Object.fromEntries(all.map(({ field, values }) => [field, values[place]])),
-    ...(previous && { previous: previous[place] }),
-  }))
 
   function mark(on: (typeof all)[number] | undefined, place: number, text?: string) {
     const y = on?.values[place]
@@ -92,7 +87,15 @@ export function seriesModel(
     ...peak.filter((top) => !designed.some(({ place, y }) => place === top.place && y === top.y)),
   ]
 
-  return { xs, rows, all, visible, marks, display, stacked, shape: view.override ?? kind }
+  return { xs, previous, all, visible, marks, display, stacked, shape: view.override ?? kind }
 }
 
 export type SeriesModel = ReturnType<typeof seriesModel>
+
+/** The model as the chart library reads it. Only a chart that is drawn pays for this. */
+export const chartRows = ({ xs, all, previous }: SeriesModel) =>
+  xs.map((x, place) => ({
+    x,
+    ...Object.fromEntries(all.map(({ field, values }) => [field, values[place]])),
+    ...(previous && { previous: previous[place] }),
+  }))

@@ -31,7 +31,7 @@ function allInViewStand() {
     const { top, bottom } = frame.getBoundingClientRect()
     return top < innerHeight && bottom > 0
   })
-  return inView.length > 0 && inView.every((frame) => frame.querySelector('.recharts-curve, .recharts-rectangle'))
+  return inView.length > 0 && inView.every((frame) => frame.querySelector('.recharts-curve, [data-columns]'))
 }
 
 /** The longest task is how long a click may have to wait. */

@@ -1,0 +1,35 @@
+import { Area, Bar, Line } from 'recharts'
+import { COLUMN_CORNERS, MARKED_DOT } from './furniture.ts'
+import { loneDot } from './marks.tsx'
+import type { SeriesModel } from './seriesModel.ts'
+import { ThinColumns } from './ThinColumns.tsx'
+
+/** Under this width a column has no room for round corners, and there are many of them. */
+export const NARROW_COLUMN = 8
+
+/** One series of a `SeriesPlot`. `step` is the room of one key along the axis. */
+export function drawSeries(each: SeriesModel['visible'][number], { stacked, visible }: SeriesModel, step: number) {
+  const { field, name, colour, faded, strokeWidth } = each
+  const common = { dataKey: field, name, isAnimationActive: false }
+  const stackId = stacked ? 'all' : undefined
+  const column = { ...common, stackId, fill: colour, fillOpacity: faded ? 0.4 : 1 }
+  if (each.shape === 'columnas' && step < NARROW_COLUMN) {
+    const beside = stacked ? [each] : visible.filter(({ shape }) => shape === 'columnas')
+    const shape = <ThinColumns step={step} lane={beside.indexOf(each)} lanes={beside.length} />
+    return <Area key={field} {...column} stroke={colour} activeDot={false} shape={shape} />
+  }
+  if (each.shape === 'columnas') {
+    const radius = stacked && each !== visible.at(-1) ? 0 : COLUMN_CORNERS
+    return <Bar key={field} {...column} maxBarSize={32} radius={radius} />
+  }
+  const line = {
+    ...common,
+    stroke: colour,
+    strokeWidth,
+    strokeOpacity: faded ? 0.5 : 1,
+    dot: loneDot(each),
+    activeDot: MARKED_DOT,
+  }
+  if (each.shape === 'area') return <Area key={field} {...line} stackId={stackId} fill={colour} fillOpacity={0.09} />
+  return <Line key={field} {...line} />
+}
