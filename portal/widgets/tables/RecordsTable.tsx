@@ -45,7 +45,8 @@ export function RecordsTable({ columns, rows, totals, isCut, source, storageId }
   function change(changes: Partial<TableChoices & { sort: SortState }>) {
     if ('compact' in changes) return setView({ ...view, ...changes })
     setView({ ...view, ...changes, shown: PAGE })
-    box.current?.scrollTo({ top: 0 })
+    // Groups change the columns' widths, and would leave their subtotals half under the fixed column.
+    box.current?.scrollTo({ top: 0, ...('groupBy' in changes && { left: 0 }) })
   }
 
   // Sorted before the search, so that a keystroke does not sort again.
