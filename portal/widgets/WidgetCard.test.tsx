@@ -152,3 +152,10 @@ test.for([false, true])('a year of columns is one path a series, and keeps its g
   expect(second.height / first.height).toBeCloseTo(stacked ? 1.5 : 0.5)
   expect(second.x > first.x).toBe(!stacked)
 })
+
+test('a mistyped year does not stretch the heat map', async () => {
+  heldServer()
+  const puntos = pointsOf(['2026-06-01', '2026-06-02', '2026-06-03', '2206-06-04'], [1, 2, 3, 4])
+  await showCard({ w: sampleWidget('calor', 'Ventas', { puntos }), preview: true, interactiveSnapshot: true })
+  await expect.element(page.getByRole('img', { name: /01\/06\/2026 – 03\/06\/2026/ })).toBeVisible()
+})

@@ -1,3 +1,4 @@
+import { signSideScroll } from '#kit/lists/signSideScroll.ts'
 import { addDays, daysBetween, isRealDay } from '#locale/calendar.ts'
 import { formatDate, formatDateRange } from '#locale/formatDates.ts'
 import { widgetTexts } from '#locale/texts/widgets.ts'
@@ -8,11 +9,19 @@ import { widgetValueFormat } from '../valueFormats.ts'
 
 const tint = (colour: string, percent: number) => `color-mix(in srgb, var(--color-${colour}) ${percent}%, transparent)`
 
+const FARTHEST_DAYS = 20 * 365
+
+/** One mistyped year would have the page draw a square for every day of the centuries between. */
+function withoutStrays(dates: string[]) {
+  const middle = dates[Math.floor(dates.length / 2)] ?? ''
+  return dates.filter((day) => Math.abs(daysBetween(middle, day)) <= FARTHEST_DAYS)
+}
+
 /** One column a week, from Monday down to Sunday. */
 export function DailyHeatmap({ w, d }: WidgetBodyProps) {
   const t = useTexts(widgetTexts)
   const values = new Map(d.puntos?.filter(({ clave }) => isRealDay(clave)).map(({ clave, valor }) => [clave, valor]))
-  const dates = [...values.keys()].sort()
+  const dates = withoutStrays([...values.keys()].sort())
   const [first, last] = [dates[0], dates.at(-1)]
   if (!first || !last) return <EmptyWidgetNotice />
 
@@ -30,6 +39,7 @@ export function DailyHeatmap({ w, d }: WidgetBodyProps) {
 
   return (
     <div
+      ref={signSideScroll}
       role="img"
       aria-label={t('widget.heatmap', { range: formatDateRange(first, last), peak: describe(strongest) })}
       // biome-ignore lint/a11y/noNoninteractiveTabindex: the arrow keys scroll it
