@@ -38,10 +38,19 @@ export function readOptions(children: ReactNode, group?: string): SelectOption[]
   })
 }
 
+const folded = new WeakMap<SelectOption, string>()
+
+/** Folded once: with thousands of options, doing so at every keystroke is felt. */
+function searchText(option: SelectOption): string {
+  const text = folded.get(option) ?? foldText(`${option.label}\n${option.group ?? ''}`)
+  folded.set(option, text)
+  return text
+}
+
 export function filterOptions(options: SelectOption[], search: string): SelectOption[] {
   const wanted = foldText(search.trim())
   if (!wanted) return options
-  return options.filter(({ label, group = '' }) => foldText(label).includes(wanted) || foldText(group).includes(wanted))
+  return options.filter((option) => searchText(option).includes(wanted))
 }
 
 export const NO_OPTION = -1
