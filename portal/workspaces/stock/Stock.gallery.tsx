@@ -15,10 +15,12 @@ export const Tiles = () => (
 )
 
 export const Catalogue = () => (
-  <CatalogueTable
-    products={[SHIRT, MACHINE, { ...MACHINE, id: 'p3', nombre: LONG_NAME, porDeposito: [] }]}
-    onOpen={nothing}
-  />
+  <div className="@container">
+    <CatalogueTable
+      products={[SHIRT, MACHINE, { ...MACHINE, id: 'p3', nombre: LONG_NAME, porDeposito: [] }]}
+      onOpen={nothing}
+    />
+  </div>
 )
 
 export const Movements = () => (
