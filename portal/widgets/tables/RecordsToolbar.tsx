@@ -1,16 +1,15 @@
 import type { TableColumn } from '#core/api/widgetRecords.ts'
 import { ActionButton, IconButton } from '#core/ui/Button.tsx'
 import { Menu, MenuCheckboxItem, MenuContent, MenuItem, MenuSeparator, MenuTrigger } from '#kit/dialogs/Menu.tsx'
+import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { Select } from '#kit/fields/Select.tsx'
-import { ColumnsIcon, DensityIcon, SearchIcon } from '#locale/brivokUiIcons.ts'
+import { ColumnsIcon, DensityIcon } from '#locale/brivokUiIcons.ts'
 import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
 import type { useHiddenColumns } from './useHiddenColumns.ts'
 
 export type TableChoices = { search: string; groupBy: string; compact: boolean }
 type ColumnChoice = ReturnType<typeof useHiddenColumns>
-
-const COMPACT_FIELD = 'field h-8 rounded-compact px-2.5 text-compact'
 
 function ColumnChooser({ all, visible, toggle, showAll }: ColumnChoice) {
   const t = useTexts(widgetTexts)
@@ -56,24 +55,19 @@ export function RecordsToolbar({ search, groupBy, compact, change, columns, grou
   const t = useTexts(widgetTexts)
   return (
     <div className="mb-2 flex flex-wrap items-center gap-2 print:hidden">
-      <label className={`${COMPACT_FIELD} flex @lg:max-w-64 flex-1 basis-44 items-center gap-2`}>
-        <SearchIcon className="text-muted" />
-        <input
-          type="search"
-          aria-label={t('w.search')}
-          placeholder={t('w.search')}
-          value={search}
-          onChange={(event) => change({ search: event.target.value })}
-          className="w-full min-w-0 outline-none"
-        />
-      </label>
+      <SearchBox
+        label={t('w.search')}
+        value={search}
+        onChange={(text) => change({ search: text })}
+        className="@lg:max-w-64 flex-1 basis-44"
+      />
       {groupable.length > 0 && (
         <Select
           aria-label={t('w.group_by')}
           icon={groupBy && <span className="shrink-0 text-muted">{t('w.group_by')}</span>}
           value={groupBy}
           onChange={({ target }) => change({ groupBy: target.value })}
-          className={`${COMPACT_FIELD} w-auto max-w-60`}
+          className="field h-8 w-auto max-w-60 rounded-compact px-2.5 text-compact"
         >
           <option value="">{t('w.no_group')}</option>
           {groupable.map(({ clave, titulo }) => (
