@@ -21,7 +21,7 @@ export function PeriodToolbar({ period, onChange }: Props) {
       target.value && onChange({ desde, hasta, [end]: target.value }),
   })
   return (
-    <div className="top-0 z-20 -mx-3 -mt-2 flex flex-wrap items-center gap-2 bg-page px-3 py-2 @xl:sticky md:-mx-6 md:px-6 print:hidden">
+    <div className="top-0 z-15 -mx-3 -mt-2 flex flex-wrap items-center gap-2 bg-page px-3 py-2 @xl:sticky md:-mx-6 md:px-6 print:hidden">
       <FilterChips
         label={t('rec.period')}
         chips={RECONCILE_PERIOD_PRESETS.map(({ key, label }) => ({ value: key, label: t(label) }))}

@@ -38,11 +38,11 @@ export function SettlementMatchesList({ announce }: { announce: (text: string) =
     [decide, placeOf],
   )
 
-  // A letter typed into the search draws no card again.
+  // For a quick search: a typed letter draws no card again, and those out of sight are not laid out.
   const cards = useMemo(
     () =>
       shown.map((match) => (
-        <li key={match.id} className="border-t">
+        <li key={match.id} className="border-t [contain-intrinsic-block-size:auto_150px] [content-visibility:auto]">
           <ErrorBoundary resetKey={match}>
             <SettlementMatchCard
               match={match}
