@@ -19,7 +19,6 @@ export const siteTexts = defineTexts({
       'Check that these are the official sites of the bank or portal. We do not use your details until you confirm it.',
       'Confira se são os sites oficiais do banco ou portal. Não usamos seus dados até você confirmar.',
     ],
-    'sites.confirmed': ['Sitios confirmados.', 'Sites confirmed.', 'Sites confirmados.'],
     'sites.ok': ['Son correctos', 'They are correct', 'Estão corretos'],
     'sites.add': ['Agregar sitio', 'Add site', 'Adicionar site'],
     'sites.built': [
@@ -47,6 +46,7 @@ export const siteTexts = defineTexts({
     'sites.loading': ['Cargando…', 'Loading…', 'Carregando…'],
   },
   own: {
+    'sites.confirmed': ['Sitios confirmados.', 'Sites confirmed.', 'Sites confirmados.'],
     'sites.another': ['Otro sitio', 'Another site', 'Outro site'],
     'sites.example': ['empresas.tubanco.com.ar', 'business.yourbank.com', 'empresas.seubanco.com.br'],
     'sites.code': ['Código de la conexión', 'Code of the connection', 'Código da conexão'],
