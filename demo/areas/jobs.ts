@@ -29,7 +29,7 @@ export const jobsOf = stateOf((organisation: Organisation, demo): SyncJob[] =>
 const schedulesOf = stateOf(({ sample }: Organisation): JobSchedule[] =>
   sample
     ? [
-        { id: 'prog-payway', platform: 'Payway', hour: 6, days_back: 7, params: '{"dias_futuros":15}' },
+        { id: 'prog-payway', platform: 'PrismaStandard', hour: 6, days_back: 7, params: '{"dias_futuros":15}' },
         { id: 'prog-presea', platform: 'Presea', hour: 6, days_back: 3, params: '{}', last_error: READER_FAILURE },
       ]
     : [],

@@ -4,7 +4,16 @@ import { type Demo, stateOf } from '../demo.ts'
 import { BUILT_PLATFORM, OFFERED_PLATFORMS } from './platforms/catalogue.ts'
 
 const SAMPLE_BANKS = ['Galicia', 'Nacion', 'Santander', 'BBVA']
-const SAMPLE_CONNECTIONS = [...SAMPLE_BANKS, 'MercadoPago', 'Payway', 'Naranja', 'GetNet', 'ARCA', 'Correo', 'Presea']
+const SAMPLE_CONNECTIONS = [
+  ...SAMPLE_BANKS,
+  'MercadoPago',
+  'PrismaStandard',
+  'Naranja',
+  'GetNet',
+  'ARCA',
+  'Correo',
+  'Presea',
+]
 
 /** An organisation's own copy of the catalogue: other areas connect a platform by setting its `conectada`. */
 export const platformsOf = stateOf(({ sample = false }: Organisation): Platform[] =>

@@ -37,7 +37,7 @@ export function accessOf(demo: Demo, organisation: Organisation, code: string): 
     ...platformsOf(organisation, demo).filter(({ conectada }) => conectada),
     ...waitingOf(organisation, demo),
   ].some(({ platform }) => platform === code)
-  const accounts = saved ? structuredClone(code === 'Payway' ? BRANCHES : [MAIN_ACCOUNT]) : []
+  const accounts = saved ? structuredClone(code === 'PrismaStandard' ? BRANCHES : [MAIN_ACCOUNT]) : []
   const access = { accounts, sitios: [`empresas.${searchWords(code).replaceAll(' ', '')}.example`], confirmados: saved }
   accesses.set(code, access)
   return access

@@ -56,7 +56,7 @@ const DESCRIBED: OfferedPlatform[] = [
   bank('Provincia', 'Banco Provincia'),
   acquirer('MercadoPago', 'Mercado Pago'),
   {
-    ...acquirer('Payway'),
+    ...acquirer('PrismaStandard', 'Payway'),
     params: {
       ...PERIOD,
       incluir_modo: { type: 'boolean', description: 'Suma los pagos con QR a las ventas con tarjeta.' },
@@ -64,7 +64,6 @@ const DESCRIBED: OfferedPlatform[] = [
       dias_futuros: { type: 'number', description: 'Cuántos días hacia adelante mirar.' },
     },
   },
-  acquirer('PrismaStandard', 'Payway Standard'),
   { ...acquirer('Naranja', 'Naranja X'), needsMail: true },
   acquirer('GetNet'),
   {

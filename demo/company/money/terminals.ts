@@ -4,7 +4,7 @@ import type { Store } from '../trade/records.ts'
 import type { BankAccount, Processor, Terminal } from './records.ts'
 
 export const PROCESSORS = {
-  Payway: { platform: 'Payway', name: 'Payway', compared: true },
+  Payway: { platform: 'PrismaStandard', name: 'Payway', compared: true },
   MercadoPago: { platform: 'MercadoPago', name: 'Mercado Pago', compared: true },
   GetNet: { platform: 'GetNet', name: 'GetNet', compared: true },
   Naranja: { platform: 'Naranja', name: 'Naranja X', compared: false },

@@ -73,7 +73,7 @@ test('a silent bank catches up with its payouts, and leaves the late ones late',
 })
 
 test('a processor brings a few sales of today, and an organisation without papers nothing', () => {
-  const { sales } = fetchNews(company, 'Payway')
+  const { sales } = fetchNews(company, 'PrismaStandard')
   expect(sales).toBeGreaterThan(0)
   const kinds = money.cardSales
     .slice(-sales)
@@ -82,5 +82,5 @@ test('a processor brings a few sales of today, and an organisation without paper
   expect(new Set(money.cardSales.map(({ id }) => id)).size).toBe(money.cardSales.length)
 
   const empty = companyOf({ id: 'nueva', name: 'Nueva', country: 'AR', companies: [] }, demo)
-  expect(fetchNews(empty, 'Payway')).toEqual({ movements: 0, sales: 0 })
+  expect(fetchNews(empty, 'PrismaStandard')).toEqual({ movements: 0, sales: 0 })
 })
