@@ -188,3 +188,15 @@ test("typing between dictated words is kept, and the recognizer's last word does
   await expect.element(button('Dictar por voz')).toBeVisible()
   expect([onSend.mock.lastCall?.[0], loadDraft()]).toEqual(['ventas de: marzo', ''])
 })
+
+test('the keyboard returns to the field when a message leaves the queue with its buttons', async () => {
+  fakeServer({
+    'GET /api/auth/me': { username: 'ana', org: 'sur' },
+    'GET /api/assistant-options': () => new Promise(() => {}),
+  })
+  await renderScreen(<Composer draftId="c2" streaming onSend={() => undefined} />)
+  await field.click()
+  await userEvent.keyboard('Hola{Enter}')
+  await button('Sacar de la cola: Hola').click()
+  await expect.element(field).toHaveFocus()
+})

@@ -98,6 +98,12 @@ export const Composer = memo(function Composer(props: ComposerProps) {
   function sendNow(id: number) {
     queue.sendNow(id)
     if (streaming) onStop?.()
+    draft.offerFocus()
+  }
+
+  function removeQueued(id: number) {
+    queue.remove(id)
+    draft.offerFocus()
   }
 
   return (
@@ -120,7 +126,7 @@ export const Composer = memo(function Composer(props: ComposerProps) {
       <SendQueueList
         items={queue.items}
         paused={queue.paused}
-        onRemove={queue.remove}
+        onRemove={removeQueued}
         onResume={queue.resume}
         onSendNow={sendNow}
         className="-mt-0.5 mb-3"
