@@ -22,7 +22,7 @@ export function DonutChart({ points, fmt, shortFmt, total, onPick }: Props) {
   const Line = onPick ? 'button' : 'div'
 
   return (
-    <div className="flex h-full flex-wrap content-center items-center justify-center gap-x-6 gap-y-2">
+    <div className="flex h-full flex-wrap content-center items-center justify-center gap-x-5 gap-y-2">
       <div className="relative w-57.5 max-w-full">
         <ChartFrame plot={DonutPlot} props={{ slices, fmt, onPick }} className="h-57.5" />
         <p title={fmt(total)} className="absolute inset-0 m-auto size-fit text-center">
@@ -30,7 +30,7 @@ export function DonutChart({ points, fmt, shortFmt, total, onPick }: Props) {
           <span className="figures text-title">{total === null ? MISSING : shortFmt(total)}</span>
         </p>
       </div>
-      <ul className="min-w-0 max-w-md flex-1 basis-60 divide-y divide-line/60">
+      <ul className="min-w-0 max-w-md flex-1 basis-54 divide-y divide-line/60">
         {slices.map(({ name, amount, fill, index }) => (
           <li key={index}>
             <Line
