@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react'
+import { type KeyboardEvent, useRef, useState } from 'react'
 import { capitalize } from '#base/text.ts'
 import { ActionButton, IconButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
@@ -51,18 +51,38 @@ function DayGrid({ month, today, value, inRange, onPick }: DayProps & { month: s
   )
 }
 
-function MonthGrid({ month, onChoose }: { month: string; onChoose: (month: string) => void }) {
+type MonthProps = {
+  year: string
+  chosen: string
+  current?: string
+  allows?: (month: string) => boolean
+  onChoose: (month: string) => void
+}
+
+const MONTH_STEPS: Record<string, number> = { ArrowLeft: -1, ArrowRight: 1, ArrowUp: -3, ArrowDown: 3 }
+
+function moveAmongMonths(event: KeyboardEvent<HTMLElement>, from: number) {
+  const step = MONTH_STEPS[event.key]
+  if (!step) return
+  event.preventDefault()
+  event.currentTarget.parentElement?.querySelectorAll('button')[from + step]?.focus()
+}
+
+export function MonthGrid({ year, chosen, current, allows = () => true, onChoose }: MonthProps) {
   const name = namer({ month: 'short' })
-  const months = Array.from({ length: 12 }, (_, offset) => addMonths(`${month.slice(0, 4)}-01`, offset))
+  const months = Array.from({ length: 12 }, (_, offset) => addMonths(`${year}-01`, offset))
   return (
     <div className="grid grid-cols-3 gap-1 pt-1">
-      {months.map((each) => (
+      {months.map((each, place) => (
         <button
           key={each}
           type="button"
-          aria-pressed={each === month}
+          aria-pressed={each === chosen}
+          aria-current={each === current ? 'date' : undefined}
+          disabled={!allows(each)}
           onClick={() => onChoose(each)}
-          className={`${CELL} h-11`}
+          onKeyDown={(event) => moveAmongMonths(event, place)}
+          className={classNames(CELL, 'h-11', each === current && 'border border-accent/45')}
         >
           {name(each)}
         </button>
@@ -115,7 +135,7 @@ export function DateCalendar({
         </IconButton>
       </div>
       {showsMonths ? (
-        <MonthGrid month={month} onChoose={chooseMonth} />
+        <MonthGrid year={month.slice(0, 4)} chosen={month} onChoose={chooseMonth} />
       ) : (
         <DayGrid month={month} today={today} {...days} />
       )}

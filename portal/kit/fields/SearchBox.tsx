@@ -10,11 +10,12 @@ type Props = {
   onChange: (text: string) => void
   label: string
   placeholder?: string
+  clearLabel?: string
   className?: string
 }
 
 /** The search of a toolbar. Escape and its own button empty it. */
-export function SearchBox({ value, onChange, label, placeholder = label, className }: Props) {
+export function SearchBox({ value, onChange, label, placeholder = label, clearLabel, className }: Props) {
   const t = useTexts(kitTexts)
   const input = useRef<HTMLInputElement>(null)
 
@@ -39,7 +40,7 @@ export function SearchBox({ value, onChange, label, placeholder = label, classNa
         className="h-full w-full min-w-0 text-ellipsis outline-none [&::-webkit-search-cancel-button]:hidden"
       />
       {value && (
-        <IconButton label={t('kit.clear_search')} onClick={clear} className="size-6 [&_svg]:size-3.5">
+        <IconButton label={clearLabel ?? t('kit.clear_search')} onClick={clear} className="size-6 [&_svg]:size-3.5">
           <CloseIcon />
         </IconButton>
       )}
