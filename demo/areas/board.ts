@@ -1,6 +1,7 @@
 import type { MenuModules } from '#core/api/sessionRecords.ts'
 import type { Organisation, User } from '../accounts.ts'
-import { SECTION_FILES, sectionsOf } from '../board/sections.ts'
+import { facetsOf } from '../board/facets.ts'
+import { findSection, SECTION_FILES, sectionsOf } from '../board/sections.ts'
 import { findWidget, WIDGET_FILES, widgetData, widgetDetail } from '../board/widgets.ts'
 import { type Demo, type DemoContext, refuse, stateOf } from '../demo.ts'
 import { need } from '../routes/need.ts'
@@ -18,12 +19,14 @@ export default async function board(demo: Demo) {
 
   demo.api.get('/board', (c) => c.json(sectionsOf(c.var.session.organisation, demo)))
 
+  demo.api.get('/sections/:id/filtros', ({ var: { session }, req, json }) =>
+    json(facetsOf(demo, session, findSection(demo, session.organisation, req.param('id')))),
+  )
+
   demo.api.delete('/sections/:id', (c) => {
     const { organisation } = need(c.var.session, 'editar_tablero')
     const sections = sectionsOf(organisation, demo)
-    const place = sections.findIndex(({ id }) => id === c.req.param('id'))
-    if (place < 0) refuse(404, 'No encontramos esa sección.')
-    sections.splice(place, 1)
+    sections.splice(sections.indexOf(findSection(demo, organisation, c.req.param('id'))), 1)
     return c.json({ ok: true })
   })
 

@@ -1,20 +1,13 @@
-import { randomUUID } from 'node:crypto'
 import { HTTPException } from 'hono/http-exception'
-import type { WidgetRecord } from '#core/api/boardRecords.ts'
+import { asRecord, asText } from '#base/values.ts'
+import type { TemplatePreviewRecord, TemplateRecord, WidgetRecord } from '#core/api/boardRecords.ts'
 import type { Session } from '../accounts.ts'
-import { SECTION_FILES, type SectionFile, sectionFrom, sectionsOf } from '../board/sections.ts'
+import { addSection, findSection, sectionFrom } from '../board/sections.ts'
+import { entryOf, saveTemplate, templatesOf } from '../board/templates.ts'
 import { widgetData } from '../board/widgets.ts'
 import { type Demo, refuse } from '../demo.ts'
 import { need } from '../routes/need.ts'
 import { pageOf } from '../routes/pageOf.ts'
-
-const entryOf = ({ section, template }: SectionFile) =>
-  template
-    ? [{ origen: 'brivok', ...template, nombre: section.titulo, descripcion: section.resumen, icono: section.icono }]
-    : []
-
-const findTemplate = (id: string) =>
-  SECTION_FILES.all().find(({ template }) => template?.id === id) ?? refuse(404, 'No encontramos esa plantilla.')
 
 /** A widget that is refused to this user stays without figures, and the rest of the preview stands. */
 function withData(demo: Demo, session: Session, widget: WidgetRecord): WidgetRecord {
@@ -27,28 +20,39 @@ function withData(demo: Demo, session: Session, widget: WidgetRecord): WidgetRec
 }
 
 export default function templates(demo: Demo) {
+  const findTemplate = ({ organisation }: Session, id: string) =>
+    templatesOf(demo, organisation).find(({ template }) => template.id === id) ??
+    refuse(404, 'No encontramos esa plantilla.')
+
   demo.api.get('/templates', (c) => {
     const { q, origen } = c.req.query()
-    const entries = SECTION_FILES.all()
-      .flatMap(entryOf)
+    const entries = templatesOf(demo, c.var.session.organisation)
+      .map(entryOf)
       .filter((entry) => !origen || entry.origen === origen)
-    const search = ({ nombre, descripcion, categoria }: (typeof entries)[number]) => [nombre, descripcion, categoria]
+    const search = ({ nombre, descripcion, categoria }: TemplateRecord) => [nombre, descripcion, categoria]
     return c.json(
       pageOf(entries, { q, orden: 'nombre', dir: 'asc' }, { search, sorts: { nombre: ({ nombre }) => nombre } })
         .matching,
     )
   })
 
-  demo.api.get('/templates/:id/vista-previa', (c) => {
-    const { titulo, icono, widgets } = sectionFrom(findTemplate(c.req.param('id')), 'vista-previa')
-    return c.json({ nombre: titulo, icono, widgets: widgets.map((widget) => withData(demo, c.var.session, widget)) })
+  demo.api.post('/templates', async (c) => {
+    const { organisation } = need(c.var.session, 'editar_tablero')
+    const { seccion, descripcion } = asRecord(await c.req.json())
+    const section = findSection(demo, organisation, seccion)
+    if (!section.widgets.length) refuse(400, 'Una sección vacía no se puede guardar como plantilla.')
+    const purpose = asText(descripcion).trim() || refuse(400, 'Contá en una frase para qué sirve la sección.')
+    return c.json(saveTemplate(demo, organisation, section, purpose))
   })
 
-  demo.api.post('/templates/:id/install', (c) => {
-    const { organisation } = need(c.var.session, 'editar_tablero')
-    // Always a new id: a browser keeps a section's filters under it.
-    const seccion = sectionFrom(findTemplate(c.req.param('id')), randomUUID())
-    sectionsOf(organisation, demo).push(seccion)
-    return c.json({ seccion })
+  demo.api.get('/templates/:id/vista-previa', ({ var: { session }, req, json }) => {
+    const { titulo: nombre, icono, widgets } = sectionFrom(findTemplate(session, req.param('id')), 'vista-previa')
+    const preview: TemplatePreviewRecord = { nombre, icono, widgets: widgets.map((w) => withData(demo, session, w)) }
+    return json(preview)
+  })
+
+  demo.api.post('/templates/:id/install', ({ var: { session }, req, json }) => {
+    const { organisation } = need(session, 'editar_tablero')
+    return json({ seccion: addSection(demo, organisation, findTemplate(session, req.param('id'))) })
   })
 }

@@ -1,17 +1,21 @@
+import { randomUUID } from 'node:crypto'
 import type { SectionRecord, WidgetRecord } from '#core/api/boardRecords.ts'
 import type { Organisation } from '../accounts.ts'
-import { stateOf } from '../demo.ts'
+import { type Demo, refuse, stateOf } from '../demo.ts'
 import { foundIn } from '../folders.ts'
 
 /** Its `id` need only differ within the section: on a board it follows the section's, as in `ventas-total`. */
-type WidgetDraft = Omit<WidgetRecord, 'posicion' | 'seccion_id' | 'datos'>
+export type WidgetDraft = Omit<WidgetRecord, 'posicion' | 'seccion_id' | 'datos'>
 
 export type SectionFile = {
   /** Where it stands on the sample company's board; absent for one that is only a template. */
   place?: number
   section: Omit<SectionRecord, 'widgets' | 'canvas'> & { widgets: WidgetDraft[] }
-  /** Its entry in the gallery, which takes name, description and icon from the section. `origen` is `brivok` if absent. */
-  template?: { id: string; categoria: string; origen?: 'brivok' | 'comunidad' }
+  /**
+   * Its entry in the gallery, which takes name, description and icon from the section. `origen` is `brivok` if absent;
+   * a file that says `empresa` is the sample company's own.
+   */
+  template?: { id: string; categoria: string; origen?: 'brivok' | 'empresa' | 'comunidad' }
 }
 
 export const SECTION_FILES = foundIn<SectionFile>(new URL('../sections/', import.meta.url))
@@ -33,3 +37,13 @@ export const sectionsOf = stateOf(({ sample }: Organisation): SectionRecord[] =>
     .sort((a, b) => (a.place ?? 0) - (b.place ?? 0))
     .map((file) => sectionFrom(file)),
 )
+
+export const findSection = (demo: Demo, organisation: Organisation, id: unknown) =>
+  sectionsOf(organisation, demo).find((section) => section.id === id) ?? refuse(404, 'No encontramos esa sección.')
+
+/** Always under a new id: a browser keeps a section's filters under it. */
+export function addSection(demo: Demo, organisation: Organisation, file: SectionFile): SectionRecord {
+  const section = sectionFrom(file, randomUUID())
+  sectionsOf(organisation, demo).push(section)
+  return section
+}

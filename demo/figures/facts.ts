@@ -142,6 +142,9 @@ const ORIGINS: Record<string, Origin> = {
 /** `facturas` are the bills that the company receives; its own invoices are `facturacion`. */
 export const originOf = (source?: WidgetSource) => source?.origen ?? source?.entidad ?? 'liquidaciones'
 
+/** Undefined for a name that is no origin of facts. */
+export const permissionForOrigin = (origin: string) => ORIGINS[origin]?.needs
+
 const originFor = (source?: WidgetSource) =>
   ORIGINS[originOf(source)] ?? refuse(404, 'El servidor de demostración no tiene esos datos.')
 

@@ -1,3 +1,4 @@
+import { BILLS, INVOICED, tab, widget } from '../board/drafts.ts'
 import type { SectionFile } from '../board/sections.ts'
 
 export default {
@@ -7,7 +8,17 @@ export default {
     titulo: 'Vencimientos',
     icono: 'calendario',
     resumen: 'Los pagos y los cobros que vienen.',
-    widgets: [],
+    filtros: ['periodo', 'comercio'],
+    widgets: [
+      ...tab('A pagar', [
+        widget(12, 'antiguedad', 'Pagos por vencimiento', BILLS),
+        widget(12, 'tabla', 'Facturas a pagar', { ...BILLS, periodo: '90d' }),
+      ]),
+      ...tab('A cobrar', [
+        widget(12, 'antiguedad', 'Cobros por vencimiento', INVOICED),
+        widget(12, 'tabla', 'Facturas a cobrar', { ...INVOICED, periodo: '90d' }),
+      ]),
+    ],
   },
   template: { id: 'brivok.vencimientos', categoria: 'Finanzas' },
 } satisfies SectionFile

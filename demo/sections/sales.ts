@@ -1,3 +1,4 @@
+import { CARD_SALES, DEDUCTED, group, panel, SETTLED, tab, widget } from '../board/drafts.ts'
 import type { SectionFile } from '../board/sections.ts'
 
 export default {
@@ -7,7 +8,43 @@ export default {
     titulo: 'Ventas y cobros',
     icono: 'linea',
     resumen: 'Lo que vendimos, lo que ya entró y lo que falta cobrar.',
-    widgets: [],
+    widgets: [
+      ...tab('Resumen', [
+        widget(3, 'kpi', 'Ventas con tarjeta', CARD_SALES),
+        widget(3, 'kpi', 'Neto liquidado', SETTLED),
+        widget(3, 'kpi', 'Comisiones e impuestos', DEDUCTED),
+        widget(3, 'kpi', 'Operaciones', { ...CARD_SALES, metrica: 'cantidad' }),
+        widget(8, 'area', 'Ventas por día', { ...CARD_SALES, agrupar: 'dia', comparar: true }),
+        widget(4, 'dona', 'Ventas por procesadora', { ...CARD_SALES, agrupar: 'plataforma' }),
+        ...group('Dónde y cómo vendemos', [
+          widget(6, 'barras', 'Ventas por sucursal', { ...CARD_SALES, agrupar: 'comercio' }),
+          widget(6, 'barras', 'Ventas por tarjeta', { ...CARD_SALES, agrupar: 'tarjeta' }),
+        ]),
+        widget(12, 'tabla', 'Últimas liquidaciones', SETTLED),
+      ]),
+      ...tab('Cobros', [
+        ...panel('Lo que liquidaron las tarjetas', [
+          widget(3, 'kpi', 'Presentado', { ...SETTLED, metrica: 'bruto', variante: 'compacto' }),
+          widget(3, 'kpi', 'Descontado', { ...DEDUCTED, variante: 'compacto' }),
+          widget(3, 'kpi', 'Neto a acreditar', { ...SETTLED, variante: 'compacto' }),
+          widget(3, 'kpi', 'Liquidaciones', { ...SETTLED, metrica: 'cantidad', variante: 'compacto' }),
+          widget(12, 'cascada', 'Del bruto al neto', { entidad: 'liquidaciones' }),
+        ]),
+        ...group('Cuándo entra y cuánto cuesta', [
+          widget(12, 'columnas', 'Neto por semana', { ...SETTLED, periodo: '90d', agrupar: 'semana' }),
+          widget(12, 'desglose', 'Descuentos por concepto', { ...DEDUCTED, agrupar: 'concepto' }),
+        ]),
+      ]),
+      ...tab('Sucursales', [
+        widget(12, 'mosaico', 'Cada sucursal', { ...CARD_SALES, agrupar: 'comercio' }),
+        widget(12, 'apilado', 'Ventas del año por sucursal', {
+          ...CARD_SALES,
+          periodo: 'anio_actual',
+          dividir: 'comercio',
+        }),
+        widget(12, 'calor', 'Los días de más venta', { ...CARD_SALES, periodo: 'anio_actual' }),
+      ]),
+    ],
   },
   template: { id: 'brivok.ventas', categoria: 'Ventas' },
 } satisfies SectionFile

@@ -5,6 +5,8 @@ import type {
   RecordMark,
   SectionFacets,
   SectionRecord,
+  TemplatePreviewRecord,
+  TemplateRecord,
   WidgetRecord,
 } from './boardRecords.ts'
 import { del, get, patch, path, post, put, withQuery } from './call.ts'
@@ -47,9 +49,10 @@ export const boardCalls = {
   deleteSection: (id: string) => del(path`/sections/${id}`),
   fijarCanvas: (id: string) => post(path`/sections/${id}/fijar`, {}),
 
-  templates: (q?: string, origen?: string) => get(withQuery(path`/templates?`, { q, origen })),
-  templatePreview: (id: Id) => get(path`/templates/${id}/vista-previa`),
-  installTemplate: (id: Id, options: Fields = {}) => post(path`/templates/${id}/install`, options),
+  templates: (q?: string, origen?: string) => get<TemplateRecord[]>(withQuery(path`/templates?`, { q, origen })),
+  templatePreview: (id: Id) => get<TemplatePreviewRecord>(path`/templates/${id}/vista-previa`),
+  installTemplate: (id: Id, options: Fields = {}) =>
+    post<{ seccion: SectionRecord }>(path`/templates/${id}/install`, options),
   saveTemplate: (template: { seccion: string; descripcion: string }) =>
     post<{ se_quito?: string[] }>(path`/templates`, template),
   publishTemplate: (id: Id) => post(path`/templates/${id}/publish`),

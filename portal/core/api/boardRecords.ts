@@ -54,6 +54,19 @@ export type SectionFacets = {
   con_presentacion?: boolean
 }
 
+export type TemplateRecord = {
+  id: string
+  nombre: string
+  descripcion?: string
+  categoria?: string
+  /** `brivok`, `comunidad`, or `empresa` for one that the company saved from a section of its own. */
+  origen: string
+  icono?: string
+}
+
+/** Its widgets carry their `datos`. */
+export type TemplatePreviewRecord = { nombre: string; icono?: string; widgets: WidgetRecord[] }
+
 export type NewOutput = { nombre: string; destino: Id; filtro: Fields & { widget: string } }
 
 export type NewAlert = {

@@ -1,0 +1,70 @@
+import { capitalize, foldText } from '#base/text.ts'
+import { allows } from '#core/access.ts'
+import { widget } from '../../board/drafts.ts'
+import { addSection } from '../../board/sections.ts'
+import { templatesOf } from '../../board/templates.ts'
+import { permissionForOrigin } from '../../figures/facts.ts'
+import { type Ask, type Script, type Steps, say, tool } from '../script.ts'
+
+/** What a new section can be about: the words that ask for it, its icon, its records and how they are told apart. */
+const SUBJECTS: Array<[when: RegExp, name: string, icono: string, origen: string, agrupar: string, by: string]> = [
+  [/gasto|servicio|proveedor/, 'gastos', 'proveedores', 'facturas', 'plataforma', 'proveedor'],
+  [/factura|cliente/, 'facturación', 'recibo', 'facturacion', 'cliente', 'cliente'],
+  [/impuesto|retencion/, 'impuestos descontados', 'impuestos', 'impuestos', 'familia', 'impuesto'],
+  [/liquidacion/, 'liquidaciones', 'billetera', 'liquidaciones', 'plataforma', 'procesadora'],
+  [/venta|tarjeta|sucursal/, 'ventas con tarjeta', 'ventas', 'ventas', 'comercio', 'sucursal'],
+]
+
+function* createSection({ demo, session, words }: Ask): Steps {
+  const subject = SUBJECTS.find(([when]) => when.test(words))
+  if (!subject) {
+    return yield say(
+      'Puedo armar una sección de ventas, liquidaciones, facturación, gastos o impuestos. Pedime «Creá una sección de gastos», por ejemplo.',
+    )
+  }
+  const [, name, icono, origen, agrupar, by] = subject
+  const permission = permissionForOrigin(origen)
+  if (permission && !allows(session.user.access, permission))
+    return yield say(`Tu acceso no incluye los datos de ${name}.`)
+  const titulo = capitalize(name)
+  const source = { origen, metrica: 'bruto', periodo: '90d' }
+  const widgets = [
+    widget(6, 'kpi', 'Total del período', source),
+    widget(6, 'kpi', 'Registros', { ...source, metrica: 'cantidad' }),
+    widget(6, 'columnas', 'Por semana', { ...source, agrupar: 'semana' }),
+    widget(6, 'barras', `Por ${by}`, { ...source, agrupar }),
+    widget(12, 'tabla', 'Detalle', source),
+  ]
+  const resumen = `Cómo vienen los números, por semana y por ${by}.`
+  const { id } = addSection(demo, session.organisation, { section: { id: '', titulo, icono, resumen, widgets } })
+  yield tool('crear_seccion', { titulo }, { id, titulo, resumen }, 1200)
+  yield say(`Listo: **${titulo}** ya está en tu menú, con el total, su evolución y el detalle.`)
+}
+
+function* installTemplate({ demo, session: { organisation }, words }: Ask): Steps {
+  const templates = templatesOf(demo, organisation)
+  const named = templates.find(({ section }) => words.includes(foldText(section.titulo)))
+  if (!named) {
+    const list = templates.map(({ section }) => `- ${section.titulo}`).join('\n')
+    return yield say('No encontré esa plantilla. Estas son las que hay:', list)
+  }
+  const { id, titulo, resumen } = addSection(demo, organisation, named)
+  yield tool('instalar_plantilla', { id: named.template.id, titulo }, { seccion: { id, titulo, resumen } })
+  yield say(`Agregué **${titulo}** a tu menú. Ya muestra tus datos.`)
+}
+
+export default [
+  {
+    sample: true,
+    needs: 'editar_tablero',
+    when: /\b(crea|arma|hace)(me)? una seccion.*/,
+    example: 'Creá una sección de ventas con tarjeta.',
+    steps: createSection,
+  },
+  {
+    needs: 'editar_tablero',
+    when: /\b(instala|agrega|usa)(me)? (la|una) plantilla.*/,
+    example: 'Instalá la plantilla Gastos fijos.',
+    steps: installTemplate,
+  },
+] satisfies Script[]

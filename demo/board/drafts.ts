@@ -1,0 +1,30 @@
+// The words in which a section's file lists its widgets.
+import { searchWords } from '#base/text.ts'
+import type { WidgetSource } from '#core/api/widgetRecords.ts'
+import type { WidgetDraft } from './sections.ts'
+
+export const CARD_SALES = { entidad: 'ventas', metrica: 'bruto' }
+export const SETTLED = { entidad: 'liquidaciones', metrica: 'neto' }
+export const DEDUCTED = { origen: 'impuestos', alcance: 'todo' }
+export const INVOICED = { origen: 'facturacion', metrica: 'bruto' }
+export const BILLS = { entidad: 'facturas', metrica: 'bruto' }
+
+/** So many of the twelve columns wide. Its id comes from its title. */
+export function widget(columnas: number, tipo: string, titulo: string, fuente: WidgetSource = {}): WidgetDraft {
+  const id = searchWords(titulo).replaceAll(' ', '-')
+  const ancho = columnas > 8 ? 3 : columnas > 4 ? 2 : 1
+  return {
+    id,
+    titulo,
+    tipo,
+    ancho,
+    fuente: columnas === ancho * 4 ? fuente : { ...fuente, distribucion: { columnas } },
+  }
+}
+
+export const tab = (pestana: string, widgets: WidgetDraft[]) => widgets.map((each) => ({ ...each, pestana }))
+
+export const group = (grupo: string, widgets: WidgetDraft[], grupo_panel?: true) =>
+  widgets.map((each) => ({ ...each, fuente: { ...each.fuente, grupo, grupo_panel } }))
+
+export const panel = (title: string, widgets: WidgetDraft[]) => group(title, widgets, true)

@@ -1,0 +1,36 @@
+import { allows } from '#core/access.ts'
+import type { SectionFacets, SectionRecord } from '#core/api/boardRecords.ts'
+import type { Session } from '../accounts.ts'
+import type { Demo } from '../demo.ts'
+import { factsOf, permissionForOrigin } from '../figures/facts.ts'
+import { groupsOf } from '../figures/groups.ts'
+import { scopeOf } from '../routes/scopeOf.ts'
+
+/**
+ * What the records behind a section can be filtered by, as far as this user may see them. A widget adds those of its
+ * source's `origen` or `entidad`, else of the origin that bears the name of its kind.
+ */
+export function facetsOf(demo: Demo, session: Session, { widgets }: SectionRecord): SectionFacets {
+  const scope = scopeOf(demo, session, { periodo: 'todo' })
+  const origins = new Set(widgets.map(({ tipo, fuente }) => fuente?.origen ?? fuente?.entidad ?? tipo))
+  const all = [...origins].flatMap((origen) => {
+    const permission = permissionForOrigin(origen)
+    return permission && allows(session.user.access, permission) ? factsOf(scope, { origen }) : []
+  })
+  // A settlement is one record, however many deductions it has.
+  const facts = [...new Map(all.map((fact) => [fact.record, fact])).values()]
+  const days = facts.flatMap(({ record }) => scope.dayOf(record) ?? []).sort()
+  const valuesOf = (field: string) =>
+    groupsOf(facts, field, { metrica: 'cantidad' })
+      .filter(({ point }) => point.ref)
+      .map(({ point }) => ({ valor: point.ref, nombre: point.clave, registros: point.cantidad }))
+
+  return {
+    plataformas: valuesOf('plataforma').map(({ valor, nombre }) => ({ valor, nombre })),
+    comercios: valuesOf('comercio'),
+    campos: [{ campo: 'tarjeta', nombre: 'Tarjeta', valores: valuesOf('tarjeta') }],
+    datos_desde: days[0] ?? null,
+    datos_hasta: days.at(-1) ?? null,
+    con_presentacion: facts.some(({ record }) => record.presented),
+  }
+}

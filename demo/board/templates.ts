@@ -1,0 +1,48 @@
+import { randomUUID } from 'node:crypto'
+import type { SectionRecord, TemplateRecord } from '#core/api/boardRecords.ts'
+import type { Organisation } from '../accounts.ts'
+import { type Demo, stateOf } from '../demo.ts'
+import { SECTION_FILES, type SectionFile } from './sections.ts'
+
+type Template = SectionFile & Required<Pick<SectionFile, 'template'>>
+
+/** What ties a widget to one place or moment, and so stays out of a template. */
+const PARTICULARS = { sociedad: 'la empresa', comercio: 'el comercio', desde: 'el rango de fechas' }
+
+const savedBy = stateOf((_: Organisation): Template[] => [])
+
+export const templatesOf = (demo: Demo, organisation: Organisation): Template[] => [
+  ...SECTION_FILES.all().filter(
+    (file): file is Template =>
+      file.template !== undefined && (organisation.sample || file.template.origen !== 'empresa'),
+  ),
+  ...savedBy(organisation, demo),
+]
+
+export const entryOf = ({ section, template }: Template): TemplateRecord => ({
+  origen: 'brivok',
+  ...template,
+  nombre: section.titulo,
+  descripcion: section.resumen,
+  icono: section.icono,
+})
+
+/** Keeps a copy of the section for the whole company, and says what it left out. */
+export function saveTemplate(demo: Demo, organisation: Organisation, section: SectionRecord, resumen: string) {
+  const { canvas: _, widgets: all, ...copy } = structuredClone(section)
+  const se_quito = all.filter(({ personal }) => personal).map(({ titulo }) => `el widget personal “${titulo}”`)
+  const widgets = all
+    .filter(({ personal }) => !personal)
+    .map(({ titulo, tipo, ancho, pestana, fuente = {} }, place) => {
+      const { sociedad: _company, comercio: _store, desde: _from, hasta: _to, ...general } = fuente
+      for (const [field, name] of Object.entries(PARTICULARS))
+        if (fuente[field]) se_quito.push(`${name} de “${titulo}”`)
+      return { id: String(place), titulo, tipo, ancho, pestana, fuente: general }
+    })
+  const id = `empresa.${randomUUID()}`
+  savedBy(organisation, demo).push({
+    section: { ...copy, resumen, widgets },
+    template: { id, categoria: '', origen: 'empresa' },
+  })
+  return { id, se_quito }
+}

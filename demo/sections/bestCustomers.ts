@@ -1,0 +1,21 @@
+import { INVOICED, widget } from '../board/drafts.ts'
+import type { SectionFile } from '../board/sections.ts'
+
+export default {
+  section: {
+    id: 'clientes',
+    titulo: 'Mejores clientes',
+    icono: 'clientes',
+    resumen: 'A quiénes les facturamos más en el año.',
+    widgets: [
+      widget(6, 'barras', 'Clientes en pesos', { ...INVOICED, periodo: 'anio_actual', agrupar: 'cliente' }),
+      widget(6, 'barras', 'Clientes en dólares', {
+        ...INVOICED,
+        periodo: 'anio_actual',
+        agrupar: 'cliente',
+        moneda: 'USD',
+      }),
+    ],
+  },
+  template: { id: 'empresa.clientes', categoria: 'Comercial', origen: 'empresa' },
+} satisfies SectionFile

@@ -1,0 +1,12 @@
+import type { SectionFile } from '../board/sections.ts'
+
+export default {
+  place: 900,
+  section: {
+    id: 'nueva-sucursal',
+    titulo: 'Nueva sucursal',
+    icono: 'tienda',
+    resumen: 'Lo que vamos a seguir cuando abra.',
+    widgets: [],
+  },
+} satisfies SectionFile
