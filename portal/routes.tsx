@@ -40,6 +40,7 @@ const SCREENS: Partial<Record<RoutePath, Screen>> = {
   '/': lazyRoute(() => import('#chat/AuthStart.tsx'), 'AuthStart'),
   '/facturacion': lazyRoute(() => import('#workspaces/invoicing/InvoicingPage.tsx'), 'InvoicingPage'),
   '/c/:id': lazyRoute(() => import('#chat/ChatPage.tsx'), 'ChatPage'),
+  '/s/:id': lazyRoute(() => import('#sections/SectionPage.tsx'), 'SectionPage'),
   '/stock': lazyRoute(() => import('#workspaces/stock/StockPage.tsx'), 'StockPage'),
   '/conciliacion': lazyRoute(() => import('#workspaces/card-reconciliation/ReconcilePage.tsx'), 'ReconcilePage'),
 } satisfies Record<Exclude<RoutePath, (typeof PATHS_WITHOUT_SCREEN)[number]>, Screen>

@@ -1,0 +1,56 @@
+import { useNavigate, useParams } from 'react-router'
+import { Button } from '#core/ui/Button.tsx'
+import { PageSkeleton } from '#kit/loading/PageSkeleton.tsx'
+import { EmptyState, FailedState } from '#kit/loading/ScreenState.tsx'
+import { Breadcrumb } from '#kit/topbar/Breadcrumb.tsx'
+import { TopBar } from '#kit/topbar/TopBar.tsx'
+import { boardTexts } from '#locale/texts/board.ts'
+import { commonTexts } from '#locale/texts/common.ts'
+import { useTexts } from '#locale/translate.ts'
+import { SectionCanvas } from './page/SectionCanvas.tsx'
+import { SectionOptions } from './page/SectionOptions.tsx'
+import { useSection } from './page/useSection.ts'
+import { useSectionActions } from './page/useSectionActions.ts'
+
+function NotFound() {
+  const t = useTexts(boardTexts, commonTexts)
+  const navigate = useNavigate()
+  return (
+    <EmptyState
+      className="h-full"
+      action={<Button onClick={() => navigate('/', { replace: true })}>{t('c.atras')}</Button>}
+    >
+      {t('board.sin_seccion')}
+    </EmptyState>
+  )
+}
+
+function OpenSection({ id }: { id: string }) {
+  const t = useTexts(boardTexts)
+  const found = useSection(id)
+  const actions = useSectionActions()
+  const section = found.state === 'found' ? found.section : undefined
+  return (
+    <>
+      <TopBar actions={section && <SectionOptions section={section} actions={actions} />}>
+        <Breadcrumb items={section ? [t('board.sections'), section.titulo] : [t('board.sections')]} />
+      </TopBar>
+      <div className="@container min-h-0 flex-1 scroll-pt-32 overflow-y-auto bg-page px-3 pb-32 md:px-6 print:overflow-visible print:pb-0">
+        {section && <SectionCanvas section={section} actions={actions} />}
+        {found.state === 'loading' && (
+          <div className="pt-5">
+            <PageSkeleton variant="section" />
+          </div>
+        )}
+        {found.state === 'failed' && <FailedState error={found.error} onRetry={found.retry} className="h-full" />}
+        {found.state === 'missing' && <NotFound />}
+      </div>
+    </>
+  )
+}
+
+/** The route `/s/:id`. Nothing of one section stays when another opens. */
+export function SectionPage() {
+  const { id = '' } = useParams()
+  return <OpenSection key={id} id={id} />
+}

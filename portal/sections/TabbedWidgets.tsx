@@ -1,0 +1,28 @@
+import { type ComponentProps, memo } from 'react'
+import { ViewTabs } from '#kit/page/ViewTabs.tsx'
+import { SectionWidgetGroup } from '#widgets/SectionWidgetGroup.tsx'
+
+type StripProps = { title: string; tabs: string[]; tab?: string; onChange: (tab: string) => void }
+
+export function TabStrip({ title, tabs, tab = '', onChange }: StripProps) {
+  const items = tabs.map((name) => ({ value: name, label: name }))
+  return <ViewTabs label={title} items={items} value={tab} onChange={onChange} />
+}
+
+type Props = ComponentProps<typeof SectionWidgetGroup> & { tab?: string }
+
+/** Takes the widgets in sight: a grid for those outside the tabs, and one for those of the chosen tab. */
+export const TabbedWidgets = memo(function TabbedWidgets({ widgets, tab, ...card }: Props) {
+  const isInTab = ({ pestana }: { pestana?: string }) => tab !== undefined && pestana === tab
+  const outside = widgets.filter((widget) => !isInTab(widget))
+  return (
+    <div className="isolate flex flex-col gap-4.5">
+      {outside.length > 0 && <SectionWidgetGroup {...card} widgets={outside} />}
+      {tab !== undefined && (
+        <div role="tabpanel" aria-label={tab}>
+          <SectionWidgetGroup {...card} widgets={widgets.filter(isInTab)} />
+        </div>
+      )}
+    </div>
+  )
+})

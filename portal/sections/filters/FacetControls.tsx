@@ -1,0 +1,84 @@
+import type { ReactNode } from 'react'
+import { PlatformBadge } from '#core/platforms/PlatformBadge.tsx'
+import { Select } from '#kit/fields/Select.tsx'
+import { StoreIcon } from '#locale/brivokUiIcons.ts'
+import { numberLocale } from '#locale/language.ts'
+import { boardTexts } from '#locale/texts/board.ts'
+import { useTexts } from '#locale/translate.ts'
+import { Segment, Segments } from '#widgets/Segments.tsx'
+import { BAR_SEGMENTS, controlLook } from './barLooks.ts'
+import type { FilterEditor } from './barRules.ts'
+
+const MOST_PLATFORMS_IN_A_ROW = 8
+
+type Option = { valor: string; nombre?: string; registros?: number }
+type Choice = { label: string; all: string; options: Option[]; value: string; onChange: (value: string) => void }
+
+/** A stored value that the data no longer has still filters, so it must not read as "all". */
+const withChosen = (options: Option[], value: string): Option[] =>
+  !value || options.some(({ valor }) => valor === value) ? options : [...options, { valor: value }]
+
+function FacetSelect({ label, all, options, value, onChange, icon }: Choice & { icon?: ReactNode }) {
+  return (
+    <Select
+      aria-label={label}
+      icon={icon}
+      value={value}
+      onChange={({ target }) => onChange(target.value)}
+      className={controlLook(value)}
+    >
+      <option value="">{all}</option>
+      {withChosen(options, value).map(({ valor, nombre, registros }) => (
+        <option key={valor} value={valor}>
+          {nombre || valor}
+          {typeof registros === 'number' && ` (${registros.toLocaleString(numberLocale())})`}
+        </option>
+      ))}
+    </Select>
+  )
+}
+
+function PlatformRow({ label, all, options, value, onChange }: Choice) {
+  return (
+    <Segments label={label} className={BAR_SEGMENTS}>
+      <Segment pressed={!value} onClick={() => onChange('')}>
+        {all}
+      </Segment>
+      {withChosen(options, value).map(({ valor, nombre }) => (
+        <Segment key={valor} pressed={valor === value} onClick={() => onChange(valor)}>
+          <PlatformBadge platform={valor} size={18} fallback={(nombre || valor).slice(0, 2).toUpperCase()} />
+          {nombre || valor}
+        </Segment>
+      ))}
+    </Segments>
+  )
+}
+
+/** Platform, store and the section's own fields: each where it is among `keys` and there is something to choose. */
+export function FacetControls({ values, setValues, facets, keys }: FilterEditor & { keys: string[] }) {
+  const t = useTexts(boardTexts)
+  function choiceOf(key: string, label: string, all: string, options?: Option[]): Choice | undefined {
+    if (!keys.includes(key) || !options || options.length < 2) return undefined
+    return {
+      label,
+      all,
+      options,
+      value: values[key] ?? '',
+      onChange: (value) => setValues({ ...values, [key]: value }),
+    }
+  }
+  const platform = choiceOf('plataforma', t('board.platform'), t('board.all_platforms'), facets?.plataformas)
+  const store = choiceOf('comercio', t('board.store'), t('board.all_stores'), facets?.comercios)
+  const Platforms = platform && platform.options.length > MOST_PLATFORMS_IN_A_ROW ? FacetSelect : PlatformRow
+
+  return (
+    <>
+      {platform && <Platforms {...platform} />}
+      {store && <FacetSelect {...store} icon={<StoreIcon />} />}
+      {facets?.campos?.map(({ campo, nombre, valores }) => {
+        const field = choiceOf(campo, nombre, t('board.facet_all', { nombre }), valores)
+        return field && <FacetSelect key={campo} {...field} />
+      })}
+    </>
+  )
+}

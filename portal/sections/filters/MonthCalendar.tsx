@@ -1,0 +1,62 @@
+import { useState } from 'react'
+import { ActionButton, IconButton } from '#core/ui/Button.tsx'
+import { MonthGrid } from '#kit/fields/DateCalendar.tsx'
+import { ChevronLeftIcon, ChevronRightIcon } from '#locale/brivokUiIcons.ts'
+import { addMonths, businessToday, isRealDay, monthOf } from '#locale/calendar.ts'
+import { boardTexts } from '#locale/texts/board.ts'
+import { kitTexts } from '#locale/texts/kit.ts'
+import { useTexts } from '#locale/translate.ts'
+
+/** Months are `YYYY-MM`; the empty text is none. */
+export type MonthChoice = { value: string; onChange: (month: string) => void; min?: string; max?: string }
+
+const yearOf = (month = '') => (isRealDay(`${month}-01`) ? Number(month.slice(0, 4)) : undefined)
+
+export function MonthCalendar({ value, onChange, min, max }: MonthChoice) {
+  const t = useTexts(boardTexts, kitTexts)
+  const current = monthOf(businessToday())
+  const previous = addMonths(current, -1)
+  const [year, setYear] = useState(yearOf(value) ?? yearOf(max) ?? Number(current.slice(0, 4)))
+  const allows = (month: string) => !(min && month < min) && !(max && month > max)
+
+  // Not `disabled`: the arrow that reaches the last year would drop the focus.
+  const arrow = (step: number, label: string, atEnd: boolean) => (
+    <IconButton
+      label={label}
+      aria-disabled={atEnd}
+      onClick={() => atEnd || setYear(year + step)}
+      className="aria-disabled:cursor-not-allowed aria-disabled:opacity-30"
+    >
+      {step < 0 ? <ChevronLeftIcon /> : <ChevronRightIcon />}
+    </IconButton>
+  )
+  const shortcut = (month: string, text: string) => (
+    <ActionButton
+      type="button"
+      variant="ghost"
+      size="sm"
+      onClick={() => onChange(month)}
+      className={month ? 'font-semibold text-accent' : 'ml-auto text-muted'}
+    >
+      {text}
+    </ActionButton>
+  )
+
+  return (
+    <>
+      <div className="flex items-center justify-between">
+        {arrow(-1, t('date.previous_year'), year <= (yearOf(min) ?? 1990))}
+        <span aria-live="polite" className="figures font-semibold">
+          {year}
+        </span>
+        {arrow(1, t('date.next_year'), year >= (yearOf(max) ?? 2100))}
+      </div>
+      <MonthGrid year={String(year)} chosen={value} current={current} allows={allows} onChoose={onChange} />
+      <div className="mt-2 flex border-t pt-2 empty:hidden">
+        {allows(current) && shortcut(current, t('board.this_month'))}
+        {allows(previous) && shortcut(previous, t('board.previous'))}
+        {value && shortcut('', t('board.clear'))}
+      </div>
+    </>
+  )
+}

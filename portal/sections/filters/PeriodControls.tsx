@@ -1,0 +1,110 @@
+import type { SectionFilters } from '#core/api/boardRecords.ts'
+import { DateInput } from '#kit/fields/DateInput.tsx'
+import { Select } from '#kit/fields/Select.tsx'
+import { CalendarDaysIcon } from '#locale/brivokUiIcons.ts'
+import { monthRange } from '#locale/calendar.ts'
+import { boardTexts } from '#locale/texts/board.ts'
+import { useTexts } from '#locale/translate.ts'
+import { Segment, Segments } from '#widgets/Segments.tsx'
+import { BAR_SEGMENTS, controlLook } from './barLooks.ts'
+import { type FilterEditor, pickedMonth } from './barRules.ts'
+import { SectionMonthPicker } from './SectionMonthPicker.tsx'
+
+const QUICK_PERIODS = [
+  ['mes_actual', 'board.this_month'],
+  ['mes_anterior', 'board.last_month'],
+  ['30d', 'board.days30'],
+] as const
+const MORE_PERIODS = [
+  ['7d', 'board.days7'],
+  ['90d', 'board.days90'],
+  ['anio_actual', 'board.this_year'],
+  ['todo', 'board.all'],
+  ['rango', 'board.pick'],
+] as const
+
+function RangeInputs({ values, setValues }: FilterEditor) {
+  const t = useTexts(boardTexts)
+  const end = (name: 'desde' | 'hasta', label: string, bounds: { min?: string; max?: string }) => (
+    <DateInput
+      aria-label={label}
+      value={values[name]}
+      {...bounds}
+      onChange={({ target }) => setValues({ ...values, [name]: target.value })}
+      className={controlLook(false, 'w-37.5')}
+    />
+  )
+  return (
+    <div className="flex shrink-0 items-center gap-2">
+      {end('desde', t('board.from'), { max: values.hasta })}
+      <span className="text-compact text-muted">{t('board.to')}</span>
+      {end('hasta', t('board.until'), { min: values.desde })}
+    </div>
+  )
+}
+
+function DateKind({ values, setValues }: FilterEditor) {
+  const t = useTexts(boardTexts)
+  const byPresentation = values.tipo_fecha === 'presentacion'
+  return (
+    <div title={t('board.date_kind_hint')} className="shrink-0">
+      <Segments label={t('board.date_kind')} className={BAR_SEGMENTS}>
+        <Segment pressed={!byPresentation} onClick={() => setValues({ ...values, tipo_fecha: undefined })}>
+          {t('board.payment_date')}
+        </Segment>
+        <Segment pressed={byPresentation} onClick={() => setValues({ ...values, tipo_fecha: 'presentacion' })}>
+          {t('board.presentation')}
+        </Segment>
+      </Segments>
+    </div>
+  )
+}
+
+export function PeriodControls(editor: FilterEditor) {
+  const t = useTexts(boardTexts)
+  const { values, setValues, facets } = editor
+  const { periodo = '' } = values
+  const month = pickedMonth(values)
+  const chosenBeside = Boolean(month) || QUICK_PERIODS.some(([quick]) => quick === periodo)
+  const listed = chosenBeside ? '' : periodo
+  const [first, last] = [facets?.datos_desde ?? undefined, facets?.datos_hasta ?? undefined]
+
+  const setPeriod = (periodo: string, { desde, hasta }: SectionFilters = {}) =>
+    setValues({ ...values, periodo, desde, hasta })
+  const startingRange = { desde: values.desde ?? first, hasta: values.hasta ?? last }
+
+  return (
+    <>
+      <Segments label={t('board.period')} className={BAR_SEGMENTS}>
+        {QUICK_PERIODS.map(([quick, text]) => (
+          <Segment key={quick} pressed={quick === periodo} onClick={() => setPeriod(quick === periodo ? '' : quick)}>
+            {t(text)}
+          </Segment>
+        ))}
+      </Segments>
+      <SectionMonthPicker
+        value={month}
+        min={first?.slice(0, 7)}
+        max={last?.slice(0, 7)}
+        title={t('board.pick_month_hint')}
+        onChange={(chosen) => (chosen ? setPeriod('rango', monthRange(chosen)) : setPeriod(''))}
+      />
+      <Select
+        aria-label={t('board.period')}
+        icon={<CalendarDaysIcon />}
+        value={listed}
+        onChange={({ target: { value } }) => setPeriod(value, value === 'rango' ? startingRange : {})}
+        className={controlLook(listed, 'w-55')}
+      >
+        <option value="">{t(chosenBeside ? 'board.more_periods' : 'board.default_period')}</option>
+        {MORE_PERIODS.map(([value, text]) => (
+          <option key={value} value={value}>
+            {t(text)}
+          </option>
+        ))}
+      </Select>
+      {listed === 'rango' && <RangeInputs {...editor} />}
+      {facets?.con_presentacion && <DateKind {...editor} />}
+    </>
+  )
+}

@@ -1,0 +1,122 @@
+import { useRef } from 'react'
+import { ActionButton } from '#core/ui/Button.tsx'
+import { Pill } from '#core/ui/Pill.tsx'
+import { SearchBox } from '#kit/fields/SearchBox.tsx'
+import { signSideScroll } from '#kit/lists/signSideScroll.ts'
+import type { OfferedFilters } from '#kit/sections/sectionFilters.ts'
+import { CloseIcon, EyeIcon, EyeSlashIcon } from '#locale/brivokUiIcons.ts'
+import { formatDateOrEmpty, formatDateRange } from '#locale/formatDates.ts'
+import { boardTexts } from '#locale/texts/board.ts'
+import { useTexts } from '#locale/translate.ts'
+import { coverageOf, type FilterEditor, hasFilterToClear } from './barRules.ts'
+import { FacetControls } from './FacetControls.tsx'
+import { PeriodControls } from './PeriodControls.tsx'
+import { useSearchText } from './useSearchText.ts'
+
+type Props = FilterEditor & {
+  offered: OfferedFilters
+  /** The second row keeps its room meanwhile, so that the widgets do not move down. */
+  facetsPending?: boolean
+  chartsHidden: boolean
+  toggleCharts: () => void
+}
+
+const ROW = '@4xl:flex contents flex-wrap items-center gap-2'
+
+/** Ends the second row where there is room. Elsewhere it would make the sticky bar a row higher, so it stands below. */
+function DataRange({ facets, className }: FilterEditor & { className: string }) {
+  const t = useTexts(boardTexts)
+  if (!facets?.datos_desde || !facets.datos_hasta) return null
+  return (
+    <Pill className={`bg-hover ${className}`}>
+      {t('board.has_data')} {formatDateRange(facets.datos_desde, facets.datos_hasta)}
+    </Pill>
+  )
+}
+
+function CoverageHint({ values, facets }: FilterEditor) {
+  const t = useTexts(boardTexts)
+  const coverage = coverageOf(values, facets)
+  if (!coverage) return null
+  const span = { from: formatDateOrEmpty(facets?.datos_desde), to: formatDateOrEmpty(facets?.datos_hasta) }
+  return (
+    <p role="status" className={`text-note ${coverage === 'none' ? 'text-warn' : 'text-muted'}`}>
+      {coverage === 'none' ? `${t('board.no_period')} ${t('board.data_span', span)}` : t('board.covers_all')}
+    </p>
+  )
+}
+
+/** Stays at the top while the widgets scroll. On a telephone its two rows become one that scrolls sideways. */
+export function SectionFilterBar({ offered, facetsPending, chartsHidden, toggleCharts, ...editor }: Props) {
+  const t = useTexts(boardTexts)
+  const bar = useRef<HTMLElement>(null)
+  const search = useSearchText(editor)
+  const showsPeriod = offered.keys.includes('periodo')
+
+  function clear() {
+    search.type('')
+    editor.setValues({})
+    // The button leaves with the last filter, and would take the focus with it.
+    bar.current?.focus({ preventScroll: true })
+  }
+
+  return (
+    <>
+      <section
+        ref={bar}
+        tabIndex={-1}
+        aria-label={t('board.filters')}
+        className="sticky top-0 z-10 -mx-3 bg-page outline-none md:-mx-6 print:hidden"
+      >
+        <div
+          ref={signSideScroll}
+          className="flex @4xl:flex-col @lg:flex-wrap @4xl:flex-nowrap gap-2 @max-lg:overflow-x-auto px-3 py-2.5 [scrollbar-width:none] md:px-6"
+        >
+          <div className={`${ROW} empty:hidden`}>
+            {offered.search && (
+              <SearchBox
+                value={search.text}
+                onChange={search.type}
+                label={t('board.search')}
+                placeholder={t('board.search_hint')}
+                clearLabel={t('board.clear')}
+                className="@4xl:w-64 w-44 shrink-0"
+              />
+            )}
+            {showsPeriod && <PeriodControls {...editor} />}
+          </div>
+          <div className={`${ROW} ${facetsPending ? 'min-h-8' : 'empty:hidden'}`}>
+            <FacetControls {...editor} keys={offered.keys} />
+            {hasFilterToClear(editor.values, offered) && (
+              <ActionButton type="button" variant="ghost" onClick={clear} className="px-2 not-disabled:hover:bg-hover">
+                <CloseIcon />
+                {t('board.clear')}
+              </ActionButton>
+            )}
+            {offered.chartSwitch && (
+              <ActionButton
+                type="button"
+                variant={chartsHidden ? 'secondary' : 'ghost'}
+                aria-pressed={chartsHidden}
+                onClick={toggleCharts}
+                className="ml-auto px-2 not-disabled:hover:bg-hover"
+              >
+                {chartsHidden ? <EyeIcon /> : <EyeSlashIcon />}
+                {t(chartsHidden ? 'board.show_charts' : 'board.hide_charts')}
+              </ActionButton>
+            )}
+            {showsPeriod && (
+              <DataRange {...editor} className={`@max-7xl:hidden ${offered.chartSwitch ? '' : 'ml-auto'}`} />
+            )}
+          </div>
+        </div>
+      </section>
+      {showsPeriod && (
+        <div className="flex flex-wrap items-center gap-x-4 gap-y-1 pb-2 @max-7xl:min-h-7.5 print:hidden">
+          <DataRange {...editor} className="@7xl:hidden" />
+          <CoverageHint {...editor} />
+        </div>
+      )}
+    </>
+  )
+}

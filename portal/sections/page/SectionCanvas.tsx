@@ -1,0 +1,63 @@
+import { useDeferredValue } from 'react'
+import type { SectionRecord } from '#core/api/boardRecords.ts'
+import { Card } from '#core/ui/Card.tsx'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { PageSkeleton } from '#kit/loading/PageSkeleton.tsx'
+import { EmptyState } from '#kit/loading/ScreenState.tsx'
+import { PageHero } from '#kit/page/PageHero.tsx'
+import { SectionFilterContext } from '#kit/sections/SectionFilterContext.ts'
+import { sectionIcon } from '#locale/sectionIcons.ts'
+import { boardTexts } from '#locale/texts/board.ts'
+import { useTexts } from '#locale/translate.ts'
+import { SectionFilterBar } from '../filters/SectionFilterBar.tsx'
+import { TabbedWidgets, TabStrip } from '../TabbedWidgets.tsx'
+import type { SectionActions } from './useSectionActions.ts'
+import { useSectionView } from './useSectionView.ts'
+
+/** The answer to a choice in the top bar's menu would else appear far above what the user has scrolled to. */
+const bringIntoView = (line: HTMLElement | null) => void line?.scrollIntoView({ block: 'nearest' })
+
+function Outcome({ action }: { action: SectionActions['saving'] }) {
+  if (action.busy || !(action.error || action.notice)) return null
+  return (
+    <div ref={bringIntoView} className="my-2 print:hidden">
+      <ActionLine {...action} />
+    </div>
+  )
+}
+
+export function SectionCanvas({ section, actions }: { section: SectionRecord; actions: SectionActions }) {
+  const t = useTexts(boardTexts)
+  const view = useSectionView(section)
+  // The bar answers at once and the cards follow. Tab and filters wait together, or a card would ask twice.
+  const grid = useDeferredValue(view.grid)
+  const Icon = sectionIcon(section.icono)
+
+  return (
+    <>
+      <PageHero icon={Icon} title={section.titulo} subtitle={section.resumen} className="section-page-hero pt-4 pb-2" />
+      <Outcome action={actions.deleting} />
+      {view.tabs.length > 1 && (
+        <div className="pt-2 pb-0.5">
+          <TabStrip title={section.titulo} tabs={view.tabs} tab={view.tab} onChange={view.pickTab} />
+        </div>
+      )}
+      <Outcome action={actions.saving} />
+      {view.bar.offered.bar && <SectionFilterBar key={view.storageKey} {...view.bar} />}
+      <div className={view.bar.offered.bar ? 'pt-1' : 'pt-3'}>
+        {section.widgets.length ? (
+          <SectionFilterContext value={view.filterContext}>
+            {grid ? <TabbedWidgets {...grid} /> : <PageSkeleton />}
+          </SectionFilterContext>
+        ) : (
+          <Card className="border-0 py-12 shadow-card">
+            <EmptyState>
+              <Icon strokeWidth={1.4} className="mx-auto mb-3 size-9 text-quiet" />
+              {t('board.empty')}
+            </EmptyState>
+          </Card>
+        )}
+      </div>
+    </>
+  )
+}

@@ -1,0 +1,34 @@
+import { useQuery, useQueryClient } from '@tanstack/react-query'
+import { useEffect, useState } from 'react'
+import type { SectionRecord } from '#core/api/boardRecords.ts'
+import { refreshKeys } from '#core/cacheKeys.ts'
+import { boardQuery } from '#core/queries.ts'
+
+type Lookup =
+  | { state: 'found'; section: SectionRecord }
+  | { state: 'failed'; error: unknown; retry: () => void }
+  | { state: 'loading' | 'missing' }
+
+/** The board at hand may be older than a section that the assistant has just made: only a new reading calls one missing. */
+export function useSection(id: string): Lookup {
+  const cache = useQueryClient()
+  const board = useQuery(boardQuery)
+  const section = board.data?.find((each) => each.id === id)
+  const absent = board.data !== undefined && !section
+  const [readAnew, setReadAnew] = useState(false)
+
+  useEffect(() => {
+    if (!absent) return
+    let current = true
+    void refreshKeys(cache, ['board']).then(() => current && setReadAnew(true))
+    return () => {
+      current = false
+      setReadAnew(false)
+    }
+  }, [absent, cache])
+
+  if (section) return { state: 'found', section }
+  if (board.isFetching || (absent && !readAnew)) return { state: 'loading' }
+  if (board.error) return { state: 'failed', error: board.error, retry: board.refetch }
+  return { state: absent ? 'missing' : 'loading' }
+}

@@ -1,0 +1,40 @@
+import { useNavigate } from 'react-router'
+import { useIsMounted } from '#base/useIsMounted.ts'
+import { asList } from '#base/values.ts'
+import { apiClient } from '#core/api/apiClient.ts'
+import type { SectionRecord } from '#core/api/boardRecords.ts'
+import { useAction } from '#kit/actions/useAction.ts'
+import { confirmDialog, promptDialog } from '#kit/dialogs/confirmDialog.ts'
+import { boardTexts } from '#locale/texts/board.ts'
+import { useTexts } from '#locale/translate.ts'
+
+export function useSectionActions() {
+  const t = useTexts(boardTexts)
+  const navigate = useNavigate()
+  const isMounted = useIsMounted()
+  const saving = useAction()
+  const deleting = useAction()
+
+  async function saveAsTemplate({ id }: SectionRecord) {
+    const descripcion = (await promptDialog({ message: t('board.tpl_desc'), confirm: t('board.tpl_save') }))?.trim()
+    if (!descripcion) return
+    await saving.run(() => apiClient.saveTemplate({ seccion: id, descripcion }), {
+      refresh: ['templates'],
+      notice({ se_quito }) {
+        const removed = asList(se_quito).join('; ')
+        return removed ? t('board.tpl_saved_without', { removed }) : t('board.tpl_saved')
+      },
+    })
+  }
+
+  async function remove({ id, titulo }: SectionRecord) {
+    const message = `${t('board.delete_q')} “${titulo}” ${t('board.delete_end')}`
+    if (!(await confirmDialog({ message, confirm: t('board.delete_sec'), danger: true }))) return
+    const deleted = await deleting.run(() => apiClient.deleteSection(id), { refresh: ['board'] })
+    if (deleted && isMounted()) void navigate('/', { replace: true })
+  }
+
+  return { saving, deleting, saveAsTemplate, remove }
+}
+
+export type SectionActions = ReturnType<typeof useSectionActions>

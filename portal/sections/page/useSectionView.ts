@@ -1,0 +1,81 @@
+import { useQuery } from '@tanstack/react-query'
+import { useCallback, useMemo, useState } from 'react'
+import { useSearchParams } from 'react-router'
+import { localStore } from '#base/storage.ts'
+import type { SectionFilters, SectionRecord } from '#core/api/boardRecords.ts'
+import {
+  effectiveFilters,
+  offeredFilters,
+  sectionFacetsQuery,
+  selectedStoreName,
+  widgetFilterCallback,
+  withoutHiddenCharts,
+} from '#kit/sections/sectionFilters.ts'
+import {
+  filterStorageKey,
+  readChartsHidden,
+  readStoredFilters,
+  storeChartsHidden,
+  storeFilters,
+  withAddressFilters,
+} from '#kit/sections/storedFilters.ts'
+import { chooseTab, widgetsInSight } from '../sectionTabs.ts'
+
+function useSectionTab({ id, widgets }: SectionRecord) {
+  const key = `brivok.pestana.${id}`
+  const [address, setAddress] = useSearchParams()
+  const [remembered, setRemembered] = useState(() => localStore.get(key))
+
+  function pickTab(tab: string) {
+    setRemembered(tab)
+    localStore.set(key, tab)
+    setAddress((others) => new URLSearchParams({ ...Object.fromEntries(others), vista: tab }), { replace: true })
+  }
+  return { ...chooseTab(widgets, address.get('vista'), remembered), pickTab }
+}
+
+function useFilterValues(key: string) {
+  const [address] = useSearchParams()
+  const [held, setHeld] = useState(() => ({ key, stored: readStoredFilters(key) }))
+  if (held.key !== key) setHeld({ key, stored: readStoredFilters(key) })
+  const values = useMemo(() => withAddressFilters(held.stored, address), [held, address])
+  const setValues = useCallback((next: SectionFilters) => setHeld({ key, stored: storeFilters(key, next) }), [key])
+  return { values, setValues }
+}
+
+/** What a user has chosen to see of one section, and what follows from it for the bar and for the widgets. */
+export function useSectionView(section: SectionRecord) {
+  const { tabs, tab, pickTab } = useSectionTab(section)
+  const storageKey = filterStorageKey(section, tab)
+  const { values, setValues } = useFilterValues(storageKey)
+  const { data: facets, isFetched: facetsAnswered } = useQuery(sectionFacetsQuery(section.id))
+  const [chartsHidden, setChartsHidden] = useState(() => readChartsHidden(section.id))
+  const [periodHidden, setHidePeriod] = useState(false)
+  const filterContext = useMemo(() => ({ setHidePeriod }), [])
+
+  const { offered, grid } = useMemo(() => {
+    const widgets = widgetsInSight(section.widgets, tab)
+    const offered = offeredFilters({ filtros: section.filtros, widgets }, facets, periodHidden)
+    const filtros = effectiveFilters(values, offered, facets)
+    // These travel only once the facets are known: until then the widgets would show the figures of another filter.
+    const waits = !facetsAnswered && Boolean(values.plataforma || values.comercio || values.tipo_fecha)
+    const grid = {
+      tab,
+      widgets: withoutHiddenCharts(widgets, chartsHidden),
+      sectionTitle: section.titulo,
+      count: section.widgets.length,
+      filtros,
+      comercioNombre: selectedStoreName(filtros, facets),
+      onFilter: widgetFilterCallback(values, offered, setValues),
+    }
+    return { offered, grid: waits ? undefined : grid }
+  }, [section, tab, facets, facetsAnswered, periodHidden, chartsHidden, values, setValues])
+
+  function toggleCharts() {
+    storeChartsHidden(section.id, !chartsHidden)
+    setChartsHidden(!chartsHidden)
+  }
+
+  const bar = { values, setValues, facets, facetsPending: !facetsAnswered, offered, chartsHidden, toggleCharts }
+  return { tabs, tab, pickTab, storageKey, bar, grid, filterContext }
+}

@@ -1,0 +1,71 @@
+import type { CSSProperties } from 'react'
+import { asText, clamp } from '#base/values.ts'
+import type { WidgetRecord } from '#core/api/boardRecords.ts'
+import { Card } from '#core/ui/Card.tsx'
+import { WidgetCard, type WidgetCardProps } from './WidgetCard.tsx'
+import { widgetSpan } from './widgetSpan.ts'
+import './sectionGrid.css'
+
+type Props = Omit<WidgetCardProps, 'w' | 'enPanel' | 'className' | 'style'> & { widgets: readonly WidgetRecord[] }
+type Group = { key: string; title: string; members: WidgetRecord[] }
+
+/** Only neighbours share a group: a title that comes back later opens another. */
+function groupsOf(widgets: readonly WidgetRecord[]): Group[] {
+  const groups: Group[] = []
+  for (const widget of widgets) {
+    const title = asText(widget.fuente?.grupo).trim()
+    const last = groups.at(-1)
+    if (title && title === last?.title) last.members.push(widget)
+    else groups.push({ key: `group:${widget.id}`, title, members: [widget] })
+  }
+  return groups
+}
+
+function placementOf({ tipo, ancho, fuente }: WidgetRecord) {
+  // A span beyond the twelve columns would add columns, and squeeze every other row.
+  const span = clamp(Math.round(widgetSpan(ancho, fuente?.distribucion)) || 12, 1, 12)
+  return {
+    '--span': span,
+    '--medium-span': span <= 6 ? 1 : 2,
+    '--start': fuente?.distribucion?.nueva_fila ? 1 : 'auto',
+    alignSelf: tipo === 'kpi' && fuente?.variante !== 'compacto' ? 'stretch' : 'start',
+  } as CSSProperties
+}
+
+/** Widgets on a section's grid, which follows its own width. Every other property goes to each card. */
+export function SectionWidgetGroup({ widgets, ...card }: Props) {
+  const cards = (members: WidgetRecord[], enPanel: boolean) =>
+    members.map((w) => (
+      <WidgetCard key={w.id} {...card} w={w} enPanel={enPanel} className="section-grid-item" style={placementOf(w)} />
+    ))
+
+  // One flat list, so that a card keeps its state when the groups round it change.
+  const items = groupsOf(widgets).flatMap(({ key, title, members }) => {
+    if (!title) return cards(members, false)
+    if (!members.some(({ fuente }) => fuente?.grupo_panel)) {
+      return [
+        <h2
+          key={key}
+          className="wrap-anywhere col-span-full -mb-1 not-first:mt-2 flex items-center gap-3 font-semibold text-card after:h-px after:flex-1 after:bg-ink/10"
+        >
+          {title}
+        </h2>,
+        ...cards(members, false),
+      ]
+    }
+    return (
+      <Card key={key} data-widget-panel="" className="col-span-full min-w-0 border-0 pb-1 shadow-card">
+        <h2 className="wrap-anywhere border-b px-4.5 py-3.5 font-semibold text-card">{title}</h2>
+        <div className="@container">
+          <div className="section-grid">{cards(members, true)}</div>
+        </div>
+      </Card>
+    )
+  })
+
+  return (
+    <div className="@container w-full">
+      <div className="section-grid">{items}</div>
+    </div>
+  )
+}
