@@ -1,8 +1,8 @@
 import { Button } from '#core/ui/Button.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
+import { counted } from '../../shared/counted.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
-import { counted } from '../parts/counted.ts'
 import type { CreditNotesForm } from './useBulkActions.ts'
 
 type Props = CreditNotesForm & { count: number; busy: boolean }

@@ -1,7 +1,7 @@
 import { ActionButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
 import { CloseIcon, EnvelopeIcon, UndoIcon } from '#locale/brivokUiIcons.ts'
-import { counted } from '../parts/counted.ts'
+import { counted } from '../../shared/counted.ts'
 
 type Props = {
   count: number

@@ -2,7 +2,7 @@ import { errorMessage, isOutage, NetworkError } from '#core/api/errors.ts'
 import type { Invoice } from '#core/api/invoicing/invoiceRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
-import { counted } from '../parts/counted.ts'
+import { counted } from '../../shared/counted.ts'
 
 /** A browser refuses thousands of requests at once, and so many rows can be ticked. */
 const ASKED_AT_ONCE = 50

@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { counted } from '../parts/counted.ts'
+import { counted } from '../../shared/counted.ts'
 import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
 import { mailInvoices, parsePercentBp, prepareCreditNotes } from './bulkRequests.ts'
 import type { VoucherList } from './useVoucherList.ts'

@@ -6,10 +6,10 @@ import { StatTile } from '#kit/page/StatTile.tsx'
 import { AlertCircleIcon, CheckIcon, ClockIcon, WalletIcon } from '#locale/brivokUiIcons.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatNumber } from '#locale/formatNumbers.ts'
+import { counted } from '../../shared/counted.ts'
 import { TileButton } from '../../shared/page/TileButton.tsx'
 import { formatAmount } from '../invoice/amounts.ts'
 import { countOf } from '../invoice/states.ts'
-import { counted } from '../parts/counted.ts'
 
 type Props = {
   overview: InvoicingOverview
