@@ -7,6 +7,7 @@ import { commonTexts } from '#locale/texts/common.ts'
 import { kitTexts } from '#locale/texts/kit.ts'
 import { useTexts } from '#locale/translate.ts'
 import { InfinityLoader } from '../loading/InfinityLoader.tsx'
+import { nearTheEye } from './nearTheEye.ts'
 
 type Props = {
   loaded: number
@@ -42,8 +43,7 @@ function useLoadWhenNear(wanted: boolean, listState: string, onLoadMore: () => v
         askedAt.current = listState
         loadMore()
       },
-      // Lists scroll inside boxes, which a margin round the window alone would not reach.
-      { scrollMargin: '280px 0px' },
+      nearTheEye(line.current, 280),
     )
     observer.observe(line.current)
     return () => observer.disconnect()

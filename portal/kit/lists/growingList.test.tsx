@@ -1,5 +1,5 @@
 import { QueryClient, QueryClientProvider } from '@tanstack/react-query'
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { page as screen } from 'vitest/browser'
 import { renderHook } from 'vitest-browser-react'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
@@ -169,4 +169,17 @@ test('a list grows while its footer is near, stops at a failure and asks for tha
   ;(screen.getByRole('button', { name: 'Volver a intentar' }).element() as HTMLElement).click()
   await expect.element(screen.getByText('Mostrando 6 de 10 asientos')).toBeInTheDocument()
   expect(server.asked).toEqual([1, 2, 2, 3])
+})
+
+test('the next page is asked for before the footer shows, also on a sheet that clips', async () => {
+  const onLoadMore = vi.fn()
+  await renderScreen(
+    <div style={{ overflow: 'clip' }}>
+      <div style={{ height: 200, overflowY: 'auto' }}>
+        <div style={{ height: 400 }} />
+        <InfiniteScrollFooter loaded={1} total={2} hasMore onLoadMore={onLoadMore} />
+      </div>
+    </div>,
+  )
+  await expect.poll(() => onLoadMore).toHaveBeenCalledOnce()
 })

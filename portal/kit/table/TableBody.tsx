@@ -1,5 +1,6 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react'
 import { type Store, useStore } from '#base/store.ts'
+import { nearTheEye } from '../lists/nearTheEye.ts'
 
 const BLOCK_LINES = 24
 const STRETCH_LINES = 16 * BLOCK_LINES
@@ -36,7 +37,7 @@ function useNearness({ start, isLong }: Props) {
         const { isIntersecting: near = false, boundingClientRect } = reports.at(-1) ?? {}
         setSeen((before) => (before.near === near ? before : { near, height: boundingClientRect?.height ?? 0 }))
       },
-      { scrollMargin: '600px 0px' },
+      nearTheEye(body.current, 600),
     )
     observer.observe(body.current)
     return () => observer.disconnect()
