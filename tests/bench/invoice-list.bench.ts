@@ -6,12 +6,26 @@ const ROWS = 3000
 const SCROLLING = 'longest frame while scrolling (ms)'
 const TYPING = 'longest frame while typing (ms)'
 
-/** Runs in the page: the longest of so many frames, each of which scrolls the list a step further. */
-async function longestFrame({ frames, step }: { frames: number; step: number }) {
+/** Runs in the page: asking from outside after each page would take longer than the pages do. */
+async function scrollUntilLoaded(wanted: number) {
+  const table = document.querySelector('#invoicing-panel table')
+  const loaded = () => Number(table?.ariaRowCount) - 1
+  const limit = performance.now() + 60_000
+  while (loaded() < wanted) {
+    if (performance.now() > limit) throw new Error(`The list stopped growing at ${loaded()} rows.`)
+    table?.scrollIntoView({ block: 'end' })
+    await new Promise(requestAnimationFrame)
+  }
+  return loaded()
+}
+
+/** Runs in the page: the longest frame within that time. Each scrolls the list a step further. */
+async function longestFrame({ ms, step }: { ms: number; step: number }) {
   const box = document.querySelector('#invoicing-panel')?.closest('.overflow-y-auto')
   let longest = 0
-  for (let last = await new Promise(requestAnimationFrame); frames > 0; frames -= 1) {
-    box?.scrollBy(0, step)
+  let last = await new Promise(requestAnimationFrame)
+  for (const end = last + ms; last < end; ) {
+    if (step) box?.scrollBy(0, step)
     const now = await new Promise(requestAnimationFrame)
     longest = Math.max(longest, now - last)
     last = now
@@ -19,24 +33,25 @@ async function longestFrame({ frames, step }: { frames: number; step: number }) 
   return longest
 }
 
+await using portal = await openPortal({ as: 'admin', path: null, large: true })
+const { page } = portal
+
 async function measure() {
-  await using portal = await openPortal({ as: 'admin', path: '/facturacion', large: true })
-  const { page } = portal
-  const footer = page.getByText(/^Mostrando [\d.]+ de/)
-  const loaded = async () => Number((await footer.textContent())?.split(' ')[1]?.replace('.', ''))
-  while ((await loaded()) < ROWS) await footer.evaluate((element) => element.scrollIntoView())
+  await page.goto('/facturacion')
+  await page.locator('#invoicing-panel table[aria-rowcount]').waitFor()
+  const rows = await page.evaluate(scrollUntilLoaded, ROWS)
 
   const search = page.getByRole('searchbox')
   await search.focus()
-  // Seven seconds at least, so that a poll falls into it.
-  const scrolling = await page.evaluate(longestFrame, { frames: 420, step: 150 })
+  // Long enough for a poll to fall into it.
+  const scrolling = await page.evaluate(longestFrame, { ms: 6500, step: 150 })
   await search.scrollIntoViewIfNeeded()
-  const rows = await loaded()
+  await page.evaluate(longestFrame, { ms: 300, step: 0 })
   const [typing] = await Promise.all([
-    page.evaluate(longestFrame, { frames: 150, step: 0 }),
-    search.pressSequentially('hotel mirador', { delay: 120 }),
+    page.evaluate(longestFrame, { ms: 2000, step: 0 }),
+    page.keyboard.type('hotel mirador', { delay: 120 }),
   ])
   return { rows, [SCROLLING]: scrolling, [TYPING]: typing }
 }
 
-await report(measure, { [SCROLLING]: 50, [TYPING]: 50 })
+await report(measure, { [SCROLLING]: 50, [TYPING]: 50 }, 3)

@@ -1,14 +1,13 @@
-const RUNS = 5
-
-/** Measures five times and prints the median of each figure, beside its aim where it has one. */
+/** Measures several times and prints the median of each figure, beside its aim where it has one. */
 export async function report<Name extends string>(
   measure: () => Promise<Record<Name, number>>,
   aims: Partial<Record<NoInfer<Name>, number>> = {},
+  times = 5,
 ) {
   const runs: Array<Record<Name, number>> = []
-  for (let run = 0; run < RUNS; run += 1) runs.push(await measure())
+  for (let run = 0; run < times; run += 1) runs.push(await measure())
   for (const name of Object.keys(runs[0] ?? {}) as Name[]) {
-    const median = runs.map((figures) => figures[name]).sort((a, b) => a - b)[Math.floor(RUNS / 2)] ?? Number.NaN
+    const median = runs.map((figures) => figures[name]).sort((a, b) => a - b)[Math.floor(times / 2)] ?? Number.NaN
     const aim = name in aims ? `  (aim: at most ${aims[name]})` : ''
     console.log(`  ${name.padEnd(52)}${String(Math.round(median)).padStart(7)}${aim}`)
   }

@@ -150,6 +150,15 @@ test('what could not be read is told, and never shown as nothing', async () => {
   await shows(/Sin saldos\./)
 })
 
+test('without an issuer the list asks for one, and what ARCA holds does not', async () => {
+  await openPage({ 'GET /setup': { ...SETUP, issuers: [] } })
+  await shows('Configurá tu emisor')
+  await button('Más herramientas de facturación').click()
+  await page.getByRole('menuitemradio', { name: 'En ARCA' }).click()
+  await shows(/Todavía no trajimos comprobantes de ARCA/)
+  await expect.element(page.getByText('Configurá tu emisor')).not.toBeInTheDocument()
+})
+
 test('a narrow page has cards, and without the right to export nothing to tick or save', async () => {
   await page.viewport(390, 1400)
   await openPage({ 'GET /setup': { ...SETUP, canExport: false } })

@@ -1,4 +1,4 @@
-import { useCallback, useMemo, useState } from 'react'
+import { useCallback, useDeferredValue, useMemo, useState } from 'react'
 import { useElementWidth } from '#base/useElementSize.ts'
 import type { Invoice } from '#core/api/invoicing/invoiceRecords.ts'
 import type { BillingRow, InvoicingOverview } from '#core/api/invoicing/listRecords.ts'
@@ -69,8 +69,12 @@ export function InvoiceList({ setup, vouchers, stateCounts, onOpen, ...props }: 
   const onSelection = setup.canSend && canExport ? vouchers.onSelection : undefined
   const filtered = Boolean(vouchers.search || vouchers.state)
 
+  // The cache hands an answer over in one go. Deferred, its rows are made in slices, between the keys of the search.
+  const drawn = useDeferredValue(list.rows)
+  const faded = useDeferredValue(list.isPlaceholderData)
+
   const rowsProps = {
-    rows: useListRows(list.rows, setup),
+    rows: useListRows(drawn, setup),
     selection: useMemo(() => new Set(selected.map(({ id }) => id)), [selected]),
     onSelection,
     canOpen: useCallback((row: InvoiceListRow) => Boolean(row.voucher || onOpen), [onOpen]),
@@ -113,7 +117,7 @@ export function InvoiceList({ setup, vouchers, stateCounts, onOpen, ...props }: 
                 onClear={() => onSelection([])}
               />
             )}
-            <Refreshing active={list.isPlaceholderData}>
+            <Refreshing active={faded}>
               {isNarrow ? (
                 <InvoiceCards {...rowsProps} />
               ) : (
@@ -124,7 +128,11 @@ export function InvoiceList({ setup, vouchers, stateCounts, onOpen, ...props }: 
                 />
               )}
             </Refreshing>
-            <InfiniteScrollFooter {...list.footer} noun="comprobantes" />
+            <InfiniteScrollFooter
+              {...list.footer}
+              loading={list.footer.loading || drawn.length < list.rows.length}
+              noun="comprobantes"
+            />
           </>
         )}
       </ScreenState>
