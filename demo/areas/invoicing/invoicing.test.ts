@@ -2,6 +2,8 @@ import { expect, test } from 'vitest'
 import { arcaVoucherKey } from '#core/api/invoicing/billingList.ts'
 import type { Invoice, InvoiceMailState } from '#core/api/invoicing/invoiceRecords.ts'
 import type { ArcaVoucherPage, BillingPage, InvoicingOverview } from '#core/api/invoicing/listRecords.ts'
+import type { HistoryPage } from '#core/chat/historyRecords.ts'
+import { formatCents } from '#locale/formatNumbers.ts'
 import { signIn } from '#tests/support/demoClient.ts'
 import { isIssuedInProduction } from '#workspaces/invoicing/invoice/states.ts'
 import { createDemoApp } from '../../app.ts'
@@ -18,7 +20,7 @@ async function openOffice(user = 'admin') {
         ? row.invoice
         : [],
     )
-  return { demo, call, read, list, rows, items, issued }
+  return { app, demo, call, read, list, rows, items, issued }
 }
 
 test('the overview agrees with the list, and what only ARCA knows counts in no balance', async () => {
@@ -35,6 +37,18 @@ test('the overview agrees with the list, and what only ARCA knows counts in no b
     )
     expect(billedCents).toBe(signed.reduce((sum, cents) => sum + cents))
     expect(pendingCents).toBe(billedCents - collectedCents)
+  }
+})
+
+test('the assistant tells the same open amounts as the overview', async () => {
+  const { app, read } = await openOffice()
+  const chat = await signIn(app, 'admin', '/conversations')
+  const { id } = await chat.read<{ id: string }>('POST', '')
+  await (await chat.call('POST', `/${id}/chat`, { text: '¿Qué facturas siguen abiertas?' })).text()
+  const { messages } = await chat.read<HistoryPage>('GET', `/${id}`)
+  const answer = messages.findLast((row) => row.role === 'assistant')?.content
+  for (const { currency, pendingCents } of (await read<InvoicingOverview>('GET', '/overview')).balances) {
+    expect(answer).toContain(`**${formatCents(pendingCents, currency)}**`)
   }
 })
 
