@@ -58,11 +58,6 @@ export const navTexts = defineTexts({
     'nav.actualizar': ['Actualizar', 'Update', 'Atualizar'],
     'nav.version_nueva': ['Hay una versión nueva lista. Hacé clic para actualizar.', 'A new version is ready. Click to update.', 'Há uma nova versão pronta. Clique para atualizar.'],
     'nav.salir_fallo': ['No pudimos cerrar la sesión: sigue abierta.', 'We could not log you out: your session is still open.', 'Não foi possível sair: sua sessão continua aberta.'],
-    'nav.pedi_seccion': [
-      'Todavía no tenés secciones. Pedile al asistente la que necesites.',
-      'You have no boards yet. Ask the assistant for the one you need.',
-      'Você ainda não tem seções. Peça ao assistente a que precisar.',
-    ],
     'nav.secciones_fallo': ['No pudimos cargar las secciones.', 'We could not load your boards.', 'Não foi possível carregar as seções.'],
     'nav.seccion_nueva': ['Nueva', 'New', 'Nova'],
     'nav.eliminar_seccion': ['Eliminar sección', 'Delete board', 'Excluir seção'],

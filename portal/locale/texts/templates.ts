@@ -24,4 +24,48 @@ export const templateTexts = defineTexts({
     'tpl.agregar_menu': ['Agregar al menú', 'Add to menu', 'Adicionar ao menu'],
     'tpl.explore': ['Explorar secciones', 'Browse boards', 'Explorar seções'],
   },
+  own: {
+    'tpl.origin': ['Origen', 'Origin', 'Origem'],
+    'tpl.category': ['Categoría', 'Category', 'Categoria'],
+    'tpl.all_categories': ['Todas', 'All', 'Todas'],
+    'tpl.add': ['Agregar', 'Add', 'Adicionar'],
+    'tpl.preview': ['Vista previa', 'Preview', 'Pré-visualizar'],
+    'tpl.add_failed': ['No pudimos agregar la sección.', 'We could not add the board.', 'Não foi possível adicionar a seção.'],
+    'tpl.list_failed': ['No pudimos cargar todas las secciones: {error}', 'We could not load all the boards: {error}', 'Não foi possível carregar todas as seções: {error}'],
+    'tpl.module_bancos': [
+      'Cuentas, saldos actualizados, flujo diario y movimientos por banco y moneda.',
+      'Accounts, current balances, daily flow and transactions by bank and currency.',
+      'Contas, saldos atualizados, fluxo diário e movimentos por banco e moeda.',
+    ],
+    'tpl.module_facturacion': [
+      'Emití, importá y seguí tus facturas, con avisos y envío automático al cliente.',
+      'Issue, import and follow your invoices, with notices and automatic delivery to the customer.',
+      'Emita, importe e acompanhe suas faturas, com avisos e envio automático ao cliente.',
+    ],
+    'tpl.module_compras': [
+      'Proveedores, órdenes de compra con ingreso automático a stock y cuenta corriente.',
+      'Suppliers, purchase orders that enter stock by themselves, and current accounts.',
+      'Fornecedores, pedidos de compra com entrada automática no estoque e conta corrente.',
+    ],
+    'tpl.module_stock': [
+      'Catálogo multidepósito con SKU, variantes, kits, movimientos y valorización.',
+      'A catalogue for several warehouses, with SKUs, variants, kits, movements and valuation.',
+      'Catálogo para vários depósitos, com SKU, variantes, kits, movimentos e valorização.',
+    ],
+    'tpl.module_pos': [
+      'Mostrador rápido con lector de barras, cobro multimedio, stock y turnos de caja.',
+      'A quick counter with barcode reader, split payments, stock and cash shifts.',
+      'Balcão rápido com leitor de código de barras, vários meios de pagamento, estoque e turnos de caixa.',
+    ],
+    'tpl.module_correo': [
+      'Redactá y enviá correos desde BRIVOK, con borradores para revisar antes de mandar.',
+      'Write and send e-mail from BRIVOK, with drafts to review before sending.',
+      'Escreva e envie e-mails pelo BRIVOK, com rascunhos para revisar antes de enviar.',
+    ],
+    'tpl.module_libros': [
+      'Plan de cuentas, asientos, libro mayor y sumas y saldos de cada empresa.',
+      'Chart of accounts, entries, general ledger and trial balance for each company.',
+      'Plano de contas, lançamentos, razão e balancete de cada empresa.',
+    ],
+  },
 })

@@ -13,6 +13,7 @@ import { commonTexts } from '#locale/texts/common.ts'
 import { navTexts } from '#locale/texts/nav.ts'
 import { useTexts } from '#locale/translate.ts'
 import { rowClasses } from '../rowClasses.ts'
+import { ExploreButton } from './ExploreButton.tsx'
 import { ReorderableSectionList } from './ReorderableSectionList.tsx'
 import { moduleItems, sectionItems } from './railItems.ts'
 
@@ -88,10 +89,11 @@ export function SectionsRail({ mobile = false, onNavigate }: Props) {
         />
         <MissingItems mobile={mobile} />
         {mobile && board && menu.cargado && !items.length && (
-          <p className="px-2.5 py-3 text-compact text-muted">{t('nav.pedi_seccion')}</p>
+          <p className="px-2.5 py-3 text-compact text-muted">{t('nav.sin_secciones')}</p>
         )}
       </div>
-      <ScrollRail rail={rail} onJump={jump} className="right-0 bottom-10" />
+      <ScrollRail rail={rail} onJump={jump} className="right-0 bottom-20" />
+      <ExploreButton mobile={mobile} />
       <DownloadLink mobile={mobile} />
     </nav>
   )

@@ -1,0 +1,44 @@
+import { useState } from 'react'
+import { classNames } from '#core/ui/classNames.ts'
+import { TooltipHint } from '#core/ui/TooltipHint.tsx'
+import { LazyDialog } from '#kit/dialogs/LazyDialog.tsx'
+import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
+import { PlusIcon } from '#locale/brivokUiIcons.ts'
+import { templateTexts } from '#locale/texts/templates.ts'
+import { useTexts } from '#locale/translate.ts'
+import { rowClasses } from '../rowClasses.ts'
+
+const TemplatesGallery = lazyComponent(() => import('#sections/templates/TemplatesGallery.tsx'), 'TemplatesGallery')
+
+/** Opens the template gallery, whose code is fetched as the pointer arrives. */
+export function ExploreButton({ mobile }: { mobile: boolean }) {
+  const label = useTexts(templateTexts)('tpl.explore')
+  const [open, setOpen] = useState(false)
+  const button = (
+    <button
+      type="button"
+      aria-label={label}
+      aria-haspopup="dialog"
+      onPointerEnter={TemplatesGallery.preload}
+      onClick={() => setOpen(true)}
+      className={
+        mobile
+          ? classNames(rowClasses.line, 'mx-3 h-11 shrink-0 text-muted hover:bg-hover')
+          : `${rowClasses.square} mx-auto`
+      }
+    >
+      <PlusIcon />
+      {mobile && label}
+    </button>
+  )
+  return (
+    <>
+      {mobile ? button : <TooltipHint label={label}>{button}</TooltipHint>}
+      {open && (
+        <LazyDialog title={label} onClose={() => setOpen(false)}>
+          <TemplatesGallery open onOpenChange={setOpen} />
+        </LazyDialog>
+      )}
+    </>
+  )
+}

@@ -1,0 +1,50 @@
+import { expect, test, vi } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { sampleWidget } from '#widgets/widgets.fixture.ts'
+import { TemplatesGallery } from './TemplatesGallery.tsx'
+
+const card = (name: string) => page.getByRole('article', { name })
+
+async function openGallery(answers: Record<string, object>) {
+  const requests = fakeServer({
+    'GET /api/auth/me': { username: 'ana', acceso: { permisos: ['ver_facturacion'] } },
+    'GET /api/auth/menu-modules': { modulos: ['correo'] },
+    'PUT /api/auth/menu-modules': ({ body }) => body,
+    'GET /api/board': [{ id: 's', titulo: ' COMISION', widgets: [] }],
+    'GET /api/templates': [{ id: 't', nombre: 'Comisión', origen: 'empresa' }],
+    ...answers,
+  })
+  const onOpenChange = vi.fn()
+  const { router } = await renderScreen(<TemplatesGallery open onOpenChange={onOpenChange} />)
+  return { requests, router, onOpenChange }
+}
+
+test('without the templates the modules still show, and one joins the menu and opens', async () => {
+  const { requests, router, onOpenChange } = await openGallery({ 'GET /api/templates': failing(500, 'Caído.') })
+  await expect.element(page.getByText('No pudimos cargar todas las secciones: Caído.')).toBeVisible()
+  await card('Stock').getByRole('button', { name: 'Agregar' }).click()
+  await expect.poll(() => router.state.location.pathname).toBe('/stock')
+  expect(requests.find(({ method }) => method === 'PUT')?.body).toEqual({ modulos: ['correo', 'stock'] })
+  expect(onOpenChange).toHaveBeenCalledWith(false)
+})
+
+test('a member looks at a template without a request for its figures, and is told why it cannot be added', async () => {
+  const { requests, onOpenChange } = await openGallery({
+    'GET /api/templates/t/vista-previa': { nombre: 'Comisión', widgets: [sampleWidget('kpi', 'Total', { valor: 75 })] },
+    'POST /api/templates/t/install': failing(403, 'No tenés permiso.'),
+  })
+  await expect.element(card('Comisión').getByText('En tu menú')).toBeVisible()
+  const preview = card('Comisión').getByRole('button', { name: 'Vista previa', exact: true })
+  await preview.click()
+  await expect.element(page.getByRole('group', { name: 'Total' }).getByText(/75,00/)).toBeVisible()
+  await expect.element(page.getByRole('button', { name: 'Agregar sección' })).not.toBeInTheDocument()
+  expect(requests.filter(({ path }) => path.includes('/widgets/'))).toEqual([])
+
+  await userEvent.keyboard('{Enter}')
+  await expect.element(preview).toHaveFocus()
+  await card('Comisión').getByRole('button', { name: 'Agregar' }).click()
+  await expect.element(page.getByRole('alert')).toHaveTextContent('No tenés permiso.')
+  expect(onOpenChange).not.toHaveBeenCalled()
+})

@@ -1,0 +1,99 @@
+import { useQuery } from '@tanstack/react-query'
+import { useEffect, useRef, useState } from 'react'
+import { useCan } from '#core/access.ts'
+import { errorMessage } from '#core/api/errors.ts'
+import { hasScreen } from '#core/routePaths.ts'
+import { BrandLogo } from '#core/ui/BrandLogo.tsx'
+import { dialogClasses } from '#core/ui/dialogClasses.ts'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { Dialog, DialogClose } from '#kit/dialogs/Dialog.tsx'
+import { FailedState } from '#kit/loading/ScreenState.tsx'
+import { authTexts } from '#locale/texts/auth.ts'
+import { commonTexts } from '#locale/texts/common.ts'
+import { templateTexts } from '#locale/texts/templates.ts'
+import { useTexts } from '#locale/translate.ts'
+import { GalleryCards } from './GalleryCards.tsx'
+import { GalleryFilters } from './GalleryFilters.tsx'
+import { galleryEntries } from './galleryEntries.ts'
+import { TemplateDetail } from './TemplateDetail.tsx'
+import { templatesQuery } from './templateQueries.ts'
+import { useAdding } from './useAdding.ts'
+
+function GalleryBody({ close }: { close: () => void }) {
+  const t = useTexts(commonTexts, templateTexts)
+  const can = useCan()
+  const adding = useAdding(close)
+  const [query, setQuery] = useState({ origin: '', search: '', category: '' })
+  const listed = useQuery(templatesQuery(query.origin, query.search))
+  const entries = galleryEntries(query, listed.data ?? [], { can, hasScreen })
+  const failed = listed.isError && !listed.isFetching
+
+  const [detailId, setDetailId] = useState<string>()
+  const detail = entries.templates.find(({ id }) => id === detailId)
+  const opener = useRef<HTMLElement>(undefined)
+  useEffect(() => {
+    if (!detailId) opener.current?.focus()
+  }, [detailId])
+
+  function showDetail(id?: string, from = opener.current) {
+    opener.current = from
+    adding.dismiss()
+    setDetailId(id)
+  }
+
+  return (
+    <>
+      {detail && <TemplateDetail key={detail.id} template={detail} adding={adding} onBack={() => showDetail()} />}
+      {/* Only hidden under a detail, so that the way back finds the card that it came from. */}
+      <div hidden={Boolean(detail)} className="space-y-3.5">
+        <GalleryFilters
+          query={{ ...query, category: entries.category }}
+          categories={entries.categories}
+          onChange={setQuery}
+        />
+        {!detail && <ActionLine error={adding.error} dismiss={adding.dismiss} className="sticky top-0 z-10" />}
+        {failed && (
+          <FailedState
+            message={t('tpl.list_failed', { error: errorMessage(listed.error) })}
+            onRetry={listed.refetch}
+            retryLabel={t('c.reintentar')}
+            className="flex min-h-0 flex-wrap items-center justify-between rounded-control bg-bad-soft px-3 py-2 text-left text-bad"
+          />
+        )}
+        <GalleryCards
+          entries={entries}
+          loading={listed.isLoading}
+          failed={failed}
+          adding={adding}
+          onPreview={showDetail}
+        />
+      </div>
+    </>
+  )
+}
+
+/** The modules and section templates that can join the menu. Every opening starts from the whole list. */
+export function TemplatesGallery({ open, onOpenChange }: { open: boolean; onOpenChange: (open: boolean) => void }) {
+  const t = useTexts(authTexts, commonTexts, templateTexts)
+  const close = () => onOpenChange(false)
+  return (
+    <Dialog
+      open={open}
+      onClose={close}
+      icon={<BrandLogo size={26} />}
+      title={t('tpl.titulo')}
+      subtitle={t('tpl.sub')}
+      // Of one height whatever is found, or the search box would move under the hand that types.
+      className="h-[min(90dvh,1000px)] w-[min(1220px,95vw)]"
+      bodyClassName="max-sm:px-3"
+      footer={
+        <>
+          <p className="mr-auto text-caption text-muted">{t('auth.pie')}</p>
+          <DialogClose className={dialogClasses.primary}>{t('c.entendido')}</DialogClose>
+        </>
+      }
+    >
+      <GalleryBody close={close} />
+    </Dialog>
+  )
+}
