@@ -67,3 +67,24 @@ test('a template is found, previewed as far as one may see it, and installed as 
   await admin.call('DELETE', '/sections/eco')
   expect(await admin.read('GET', `/widgets/${seccion.widgets[1]?.id}/data`)).toEqual({ iva: 1 })
 })
+
+test('a section saved as a template loses what tied it to a store, and only its own company finds it', async () => {
+  const file = { id: 'lanus', titulo: 'Lanús', widgets: [echo('mes', { periodo: 'mes_anterior', comercio: 'lanus' })] }
+  SECTION_FILES.all().push({ section: file, template: { id: 'prueba.lanus', categoria: '' } })
+  const { seccion } = await admin.read<{ seccion: SectionRecord }>('POST', '/templates/prueba.lanus/install')
+  const request = { seccion: seccion.id, descripcion: 'El mes de una sucursal' }
+
+  expect((await ventas.call('POST', '/templates', request)).status).toBe(403)
+  const { id, se_quito } = await admin.read<{ id: string; se_quito: string[] }>('POST', '/templates', request)
+  expect(se_quito).toEqual(['el comercio de “mes”'])
+  const { widgets } = await ventas.read<SectionRecord>('GET', `/templates/${id}/vista-previa`)
+  expect(widgets.map(({ fuente }) => fuente)).toEqual([{ periodo: 'mes_anterior' }])
+  expect(await (await signIn(app, 'contador')).read('GET', '/templates?q=una sucursal&origen=empresa')).toEqual([])
+})
+
+test('every widget of the sample sections and templates has figures', async () => {
+  for (const { id } of await admin.read<Array<{ id: string }>>('GET', '/templates')) {
+    const { widgets } = await admin.read<SectionRecord>('GET', `/templates/${id}/vista-previa`)
+    expect(widgets.filter(({ datos }) => !datos)).toEqual([])
+  }
+})

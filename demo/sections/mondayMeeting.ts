@@ -7,6 +7,7 @@ export default {
     titulo: 'Reunión de los lunes',
     icono: 'resumen',
     resumen: 'La semana de cada sucursal, para mirar entre todos.',
+    filtros: ['periodo', 'comercio'],
     widgets: [
       widget(6, 'kpi', 'Ventas de la semana', { ...CARD_SALES, periodo: '7d' }),
       widget(6, 'kpi', 'Facturado en la semana', { ...INVOICED, periodo: '7d' }),

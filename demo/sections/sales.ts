@@ -25,8 +25,8 @@ export default {
       ...tab('Cobros', [
         ...panel('Lo que liquidaron las tarjetas', [
           widget(3, 'kpi', 'Presentado', { ...SETTLED, metrica: 'bruto', variante: 'compacto' }),
-          widget(3, 'kpi', 'Descontado', { ...DEDUCTED, variante: 'compacto' }),
-          widget(3, 'kpi', 'Neto a acreditar', { ...SETTLED, variante: 'compacto' }),
+          widget(3, 'kpi', 'Comisiones y costos', { ...DEDUCTED, alcance: 'descuentos', variante: 'compacto' }),
+          widget(3, 'kpi', 'Impuestos', { ...DEDUCTED, alcance: 'impuestos', variante: 'compacto' }),
           widget(3, 'kpi', 'Liquidaciones', { ...SETTLED, metrica: 'cantidad', variante: 'compacto' }),
           widget(12, 'cascada', 'Del bruto al neto', { entidad: 'liquidaciones' }),
         ]),

@@ -76,7 +76,7 @@ test("an accountant goes from client to client, and each one's drafts wait with 
   expect(await hasDraft(page)).toBe(false)
 
   await page.getByRole('link', { name: 'Cobranzas' }).click()
-  await page.getByText('Esta pantalla no forma parte').waitFor()
+  await page.getByRole('heading', { name: 'Cobranzas' }).waitFor()
   await chooseInUserMenu(page, 'Sumar una empresa')
   await page.getByPlaceholder('Nombre de la empresa').fill('Vivero Los Tilos')
   await page.keyboard.press('Enter')

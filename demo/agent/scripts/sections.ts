@@ -4,7 +4,7 @@ import { widget } from '../../board/drafts.ts'
 import { addSection } from '../../board/sections.ts'
 import { templatesOf } from '../../board/templates.ts'
 import { permissionForOrigin } from '../../figures/facts.ts'
-import { type Ask, type Script, type Steps, say, tool } from '../script.ts'
+import { type Ask, type Script, type Steps, say, think, tool } from '../script.ts'
 
 /** What a new section can be about: the words that ask for it, its icon, its records and how they are told apart. */
 const SUBJECTS: Array<[when: RegExp, name: string, icono: string, origen: string, agrupar: string, by: string]> = [
@@ -14,6 +14,9 @@ const SUBJECTS: Array<[when: RegExp, name: string, icono: string, origen: string
   [/liquidacion/, 'liquidaciones', 'billetera', 'liquidaciones', 'plataforma', 'procesadora'],
   [/venta|tarjeta|sucursal/, 'ventas con tarjeta', 'ventas', 'ventas', 'comercio', 'sucursal'],
 ]
+
+/** The portal opens a new section only while the answer still runs. */
+const CHECKING = think('Reviso que cada widget tenga datos.', 1500)
 
 function* createSection({ demo, session, words }: Ask): Steps {
   const subject = SUBJECTS.find(([when]) => when.test(words))
@@ -38,6 +41,7 @@ function* createSection({ demo, session, words }: Ask): Steps {
   const resumen = `Cómo vienen los números, por semana y por ${by}.`
   const { id } = addSection(demo, session.organisation, { section: { id: '', titulo, icono, resumen, widgets } })
   yield tool('crear_seccion', { titulo }, { id, titulo, resumen }, 1200)
+  yield CHECKING
   yield say(`Listo: **${titulo}** ya está en tu menú, con el total, su evolución y el detalle.`)
 }
 
@@ -50,6 +54,7 @@ function* installTemplate({ demo, session: { organisation }, words }: Ask): Step
   }
   const { id, titulo, resumen } = addSection(demo, organisation, named)
   yield tool('instalar_plantilla', { id: named.template.id, titulo }, { seccion: { id, titulo, resumen } })
+  yield CHECKING
   yield say(`Agregué **${titulo}** a tu menú. Ya muestra tus datos.`)
 }
 

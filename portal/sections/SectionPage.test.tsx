@@ -1,0 +1,115 @@
+import { QueryClient } from '@tanstack/react-query'
+import { expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { localStore } from '#base/storage.ts'
+import type { SectionFacets, SectionRecord } from '#core/api/boardRecords.ts'
+import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
+import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { sampleWidget } from '#widgets/widgets.fixture.ts'
+import { SectionPage } from './SectionPage.tsx'
+
+const kpi = (id: string, pestana?: string) => ({ ...sampleWidget('kpi', id), id, pestana })
+const SALES: SectionRecord = { id: 'v', titulo: 'Ventas', widgets: [kpi('a', 'Uno'), kpi('b', 'Dos'), kpi('fijo')] }
+const platforms = (length: number) => Array.from({ length }, (_, at) => ({ valor: `p${at}`, nombre: `Red ${at}` }))
+const FACETS: SectionFacets = { plataformas: platforms(8), datos_desde: '2023-01-10', datos_hasta: '2024-05-20' }
+
+const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true })
+
+async function openSection(answers: Record<string, object> = {}, at = '/s/v', cache?: QueryClient) {
+  await page.viewport(1400, 900)
+  const requests = fakeServer({
+    'GET /api/auth/me': { username: 'ana' },
+    'GET /api/board': [SALES],
+    'GET /api/sections/v/filtros': FACETS,
+    ...Object.fromEntries(SALES.widgets.map(({ id }) => [`GET /api/widgets/${id}/data`, { valor: 1 }])),
+    ...answers,
+  })
+  const screen = await renderScreen(
+    <>
+      <SectionPage />
+      <ConfirmDialogHost />
+    </>,
+    { at, route: '/s/:id', cache },
+  )
+  const asked = (id: string) =>
+    requests.filter(({ path }) => path === `/api/widgets/${id}/data`).map(({ query }) => String(query))
+  return { ...screen, asked }
+}
+
+test('each tab has its own filters, and no widget is ever asked without them or with those of another', async () => {
+  localStore.set('brivok.pestana.v', 'Dos')
+  localStore.setJson('brivok.filtros.v.vista.Dos', { plataforma: 'p3' })
+  const { asked, router } = await openSection({}, '/s/v?vista=Borrada&corrida=7')
+  await expect.element(button('Red 3')).toHaveAttribute('aria-pressed', 'true')
+  await page.getByRole('searchbox').click()
+  await userEvent.keyboard('visa ')
+  await expect.poll(() => asked('b')).toEqual(['plataforma=p3', 'buscar=visa&plataforma=p3'])
+  await expect.element(page.getByRole('searchbox')).toHaveValue('visa ')
+
+  await page.getByRole('tab', { name: 'Uno' }).click()
+  await expect.poll(() => asked('a')).toEqual([''])
+  expect(asked('fijo')).toEqual([...asked('b'), ''])
+  await expect.element(page.getByRole('searchbox')).toHaveValue('')
+  expect(router.state).toMatchObject({ historyAction: 'REPLACE', location: { search: '?vista=Uno&corrida=7' } })
+
+  await page.getByRole('tab', { name: 'Dos' }).click()
+  await button('Limpiar').last().click()
+  await expect.element(page.getByRole('searchbox')).toHaveValue('')
+  expect(localStore.getJson('brivok.filtros.v.vista.Dos')).toBeFalsy()
+})
+
+test('a month is picked with the keyboard within the loaded data, and the focus comes back', async () => {
+  const { asked } = await openSection()
+  await expect.element(button('Red 3')).toBeVisible()
+  button(/^Mes: /)
+    .element()
+    .focus()
+  await userEvent.keyboard('{Enter}')
+  await expect.element(button('Jun')).toBeDisabled()
+  await expect.element(button('Año siguiente')).toBeDisabled()
+  await userEvent.keyboard('{ArrowDown}{ArrowLeft}{Enter}')
+  await expect.element(button(/^Mes: Mar.*2024/)).toHaveFocus()
+  await expect.poll(() => asked('a').at(-1)).toBe('periodo=rango&desde=2024-03-01&hasta=2024-03-31')
+
+  await button('Quitar mes').click()
+  await page.getByRole('combobox', { name: 'Período' }).click()
+  await page.getByRole('option', { name: 'Elegir fechas' }).click()
+  await expect.element(page.getByLabelText('Desde')).toHaveValue('10/01/2023')
+  await expect.element(page.getByText(/incluye todos los datos/)).toBeVisible()
+})
+
+test('nine platforms are a list, in which a stored one that is gone does not pass for "all"', async () => {
+  localStore.setJson('brivok.filtros.v.vista.Uno', { plataforma: 'Cabal' })
+  await openSection({ 'GET /api/sections/v/filtros': { plataformas: platforms(9) } })
+  await expect.element(page.getByRole('combobox', { name: 'Entidad' })).toHaveTextContent('Cabal')
+})
+
+test('a section is missing only after the board was read anew, and never because the reading failed', async () => {
+  const cache = new QueryClient({ defaultOptions: { queries: { retry: false, staleTime: 60_000 } } })
+  cache.setQueryData(['board'], [])
+  let board: () => unknown = failing(500, 'Sin tablero.')
+  const { router } = await openSection({ 'GET /api/board': () => board() }, '/s/v', cache)
+  await expect.element(page.getByRole('alert').getByText('Sin tablero.')).toBeVisible()
+  board = () => [SALES]
+  await button('Volver a intentar').click()
+  await expect.element(page.getByRole('heading', { name: 'Ventas' })).toBeVisible()
+  await router.navigate('/s/otra')
+  await expect.element(page.getByText(/Esta sección no existe/)).toBeVisible()
+})
+
+test('a refused deletion says so and stays; an accepted one leaves for the start page', async () => {
+  const board = [SALES]
+  let answer: () => unknown = failing(500, 'Probá más tarde.')
+  const { router } = await openSection({ 'GET /api/board': board, 'DELETE /api/sections/v': () => answer() })
+  async function remove() {
+    await button('Opciones de la sección').click()
+    await page.getByRole('menuitem', { name: 'Eliminar sección' }).click()
+    await button('Eliminar sección').click()
+  }
+  await remove()
+  await expect.element(page.getByRole('alert')).toHaveTextContent('Probá más tarde.')
+  answer = () => board.splice(0)
+  await remove()
+  await expect.poll(() => router.state).toMatchObject({ historyAction: 'REPLACE', location: { pathname: '/' } })
+})

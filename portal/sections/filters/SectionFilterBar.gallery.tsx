@@ -1,0 +1,42 @@
+import { useState } from 'react'
+import type { SectionFacets, SectionFilters } from '#core/api/boardRecords.ts'
+import { offeredFilters } from '#kit/sections/sectionFilters.ts'
+import { SectionFilterBar } from './SectionFilterBar.tsx'
+
+const PLATFORMS = ['Payway', 'Mercado Pago', 'GetNet', 'Naranja X', 'Fiserv', 'Cabal', 'Rappi', 'PedidosYa', 'Ualá']
+const VIEW = {
+  filtros: ['periodo', 'plataforma', 'comercio', 'tarjeta'],
+  widgets: [{ tipo: 'kpi' }, { tipo: 'dona' }],
+}
+
+const facetsWith = (platforms: number): SectionFacets => ({
+  plataformas: PLATFORMS.slice(0, platforms).map((nombre) => ({ valor: nombre, nombre })),
+  comercios: ['Quilmes', 'Lanús'].map((nombre) => ({ valor: nombre, nombre, registros: 1840 })),
+  campos: [
+    { campo: 'tarjeta', nombre: 'Tarjeta', valores: ['Visa', 'Cabal'].map((valor) => ({ valor, registros: 96 })) },
+  ],
+  datos_desde: '2023-01-10',
+  datos_hasta: '2023-06-30',
+  con_presentacion: true,
+})
+
+function Bar({ facets, start = {} }: { facets?: SectionFacets; start?: SectionFilters }) {
+  const [values, setValues] = useState(start)
+  const [chartsHidden, setChartsHidden] = useState(false)
+  return (
+    <div className="@container bg-page px-3 md:px-6">
+      <SectionFilterBar
+        {...{ values, setValues, facets, chartsHidden }}
+        offered={offeredFilters(VIEW, facets)}
+        toggleCharts={() => setChartsHidden(!chartsHidden)}
+      />
+    </div>
+  )
+}
+
+export const NinePlatformsAndAFieldOfItsOwn = () => <Bar facets={facetsWith(9)} />
+export const APeriodWithoutData = () => <Bar facets={facetsWith(8)} start={{ periodo: '7d', plataforma: 'GetNet' }} />
+export const ARangeThatCoversAll = () => (
+  <Bar facets={facetsWith(1)} start={{ periodo: 'rango', desde: '2023-01-01', hasta: '2023-12-31' }} />
+)
+export const WithoutFacets = () => <Bar />

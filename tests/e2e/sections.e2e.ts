@@ -1,0 +1,59 @@
+import { expect, test } from 'vitest'
+import { chatOn } from '#tests/support/chat.ts'
+import { openPortal } from '#tests/support/portal.ts'
+
+test('a template becomes a section that is filtered, found as it was left, and saved for the company', async () => {
+  await using portal = await openPortal({ as: 'admin', today: '2026-06-15' })
+  const { page } = portal
+  const button = (name: string) => page.getByRole('button', { name, exact: true })
+  const settled = page.getByRole('group', { name: 'Presentado' })
+  const amount = () => settled.getByText(/^\$/).innerText()
+
+  await button('Explorar secciones').click()
+  await button('Vista previa: Ventas y cobros').click()
+  await page.getByRole('tab', { name: 'Cobros' }).click()
+  const previewed = await amount()
+  await button('Agregar sección').click()
+  await page.waitForURL(/\/s\/[\w-]{36}$/)
+  const address = page.url()
+  await page.getByRole('tab', { name: 'Cobros' }).click()
+  expect(await amount()).toBe(previewed)
+
+  await button('Payway').click()
+  await page.getByRole('combobox', { name: 'Comercio' }).click()
+  await page.getByRole('option', { name: /Quilmes/ }).click()
+  await button('Mes anterior').click()
+  await settled.getByText('Payway · Quilmes · Mes anterior').waitFor()
+  const narrowed = await amount()
+  expect(narrowed).not.toBe(previewed)
+  await page.goto(address)
+  expect(await amount()).toBe(narrowed)
+
+  await button('Opciones de la sección').click()
+  await page.getByRole('menuitem', { name: 'Guardar como plantilla' }).click()
+  await page.getByRole('dialog').getByRole('textbox').fill('Para el cierre de cada mes')
+  await button('Guardar plantilla').click()
+  await page.getByText('Quedó guardada en Secciones > De tu empresa.').waitFor()
+  await button('Explorar secciones').click()
+  await page.getByRole('tab', { name: 'De tu empresa' }).click()
+  await page.getByText('Para el cierre de cada mes').waitFor()
+  await page.keyboard.press('Escape')
+  await page.locator('[aria-label="Explorar secciones"]:focus').waitFor()
+})
+
+test.each([
+  ['Creá una sección de gastos', 'Gastos'],
+  ['Instalá la plantilla Costo de las cuotas', 'Costo de las cuotas'],
+])('"%s" opens the new section by itself, and the answer links to it', async (request, name) => {
+  await using portal = await openPortal({ as: 'admin', pace: 1 })
+  const { page } = portal
+  const title = page.getByRole('heading', { level: 1, name, exact: true })
+  await chatOn(page).send(request)
+  await title.waitFor()
+  await page.goBack()
+  await page
+    .getByRole('main')
+    .getByRole('link', { name: new RegExp(`${name}$`) })
+    .click()
+  await title.waitFor()
+})
