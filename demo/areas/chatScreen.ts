@@ -4,6 +4,7 @@ import type { Organisation, User } from '../accounts.ts'
 import { askedConversation } from '../agent/conversations.ts'
 import { companyOf } from '../company/company.ts'
 import { type Demo, refuse, stateOf } from '../demo.ts'
+import { mayUseCompany } from '../sessions.ts'
 import { proposalsFor } from './chatScreen/proposals.ts'
 import { recapOf } from './chatScreen/recap.ts'
 
@@ -28,10 +29,11 @@ export default function chatScreen(demo: Demo) {
   })
 
   demo.api.get('/sociedades', (c) => {
-    const { organisation } = c.var.session
+    const { organisation, user } = c.var.session
     const { invoices, orders } = companyOf(organisation, demo).trade
     const papers = Object.groupBy([...invoices, ...orders], ({ company }) => company)
-    return c.json(organisation.companies.map(({ id, nombre }) => ({ id, nombre, registros: papers[id]?.length ?? 0 })))
+    const allowed = organisation.companies.filter(({ id }) => mayUseCompany(user, id))
+    return c.json(allowed.map(({ id, nombre }) => ({ id, nombre, registros: papers[id]?.length ?? 0 })))
   })
 
   demo.api.get('/conversations/:id/memoria', (c) => {

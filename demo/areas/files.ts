@@ -7,6 +7,7 @@ import { askedConversation } from '../agent/conversations.ts'
 import type { Demo, DemoContext } from '../demo.ts'
 import { describeMade } from '../files/deliver.ts'
 import { fileResponse, findMade, noSuchFile } from '../files/storedFiles.ts'
+import { need } from '../routes/need.ts'
 
 /** The readers bring several libraries, which a server that shows no file need not load. */
 const readFile = async (file: StoredFile) => (await import('../files/read/readFile.ts')).readFile(file)
@@ -40,7 +41,10 @@ export default function files(demo: Demo) {
   demo.api.get('/conversations/:id/archivos/:file', (c) => fileResponse(askedFile(c), c.req.query('inline') === '1'))
   demo.api.get('/conversations/:id/archivos/:file/vista', async (c) => c.json((await readFile(askedFile(c))).view))
 
-  demo.api.get('/exports/:id', (c) => fileResponse(askedExport(c).file))
+  demo.api.get('/exports/:id', (c) => {
+    need(c.var.session, 'exportar')
+    return fileResponse(askedExport(c).file)
+  })
   demo.api.get('/exports/:id/versions', (c) => {
     const versiones = askedExport(c).versions.map((file): ExportVersion => {
       const { id, descarga, formato } = describeMade(file)

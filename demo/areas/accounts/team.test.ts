@@ -34,6 +34,13 @@ test('saved access holds at once, also in a session that had chosen the other co
     empresas: [{ id: 'logistica' }],
   })
   expect((await member.call('POST', '/auth/company', { empresa: 'insumos' })).status).toBe(404)
+  expect(await member.read('GET', '/sociedades')).toMatchObject([{ id: 'logistica' }])
+  const takenAway = [
+    member.call('GET', '/invoicing/invoices'),
+    member.call('POST', '/drive/upload', {}),
+    member.call('GET', '/exports/1'),
+  ]
+  expect((await Promise.all(takenAway)).map(({ status }) => status)).toEqual([403, 403, 403])
   expect(await member.read<StoreAliases>('GET', '/aliases')).toMatchObject({
     comercios: [{ valor: '103', nombre: 'Lanús' }],
     cuentas: [],
