@@ -1,5 +1,6 @@
 import { type ReactNode, useId } from 'react'
 import { classNames } from '#core/ui/classNames.ts'
+import { keepFocusNear } from './keepFocusNear.ts'
 
 type HeadingProps = {
   title: ReactNode
@@ -38,6 +39,7 @@ export function PaneCard({
   const id = useId()
   return (
     <section
+      ref={keepFocusNear}
       aria-labelledby={id}
       className={classNames('flex min-w-0 flex-col gap-4 rounded-card border border-line bg-surface p-4.5', className)}
     >
