@@ -14,7 +14,7 @@ import { useTexts } from '#locale/translate.ts'
 import { bringIntoView } from '#messages/bringIntoView.ts'
 import { PaneCard } from '../parts/PaneCard.tsx'
 import { PaneNote } from '../parts/PaneNote.tsx'
-import { SMALL_STATE } from '../services/LinkedAccount.tsx'
+import { SMALL_STATE } from '../parts/smallStates.tsx'
 
 type Props = {
   platform: string

@@ -16,7 +16,7 @@ import { connectionTexts } from '#locale/texts/connections.ts'
 import { useTexts } from '#locale/translate.ts'
 import { schedulesQuery } from '../connections/queries.ts'
 import { PaneCard } from '../parts/PaneCard.tsx'
-import { SMALL_STATE } from '../services/LinkedAccount.tsx'
+import { SMALL_STATE } from '../parts/smallStates.tsx'
 
 const SET_BY_EACH_RUN = ['desde', 'hasta', 'modo', 'cuenta']
 const NAMED_OPTIONS = ['dias_futuros', 'incluir_modo', 'incluir_futuros'] as const

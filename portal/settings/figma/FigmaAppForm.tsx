@@ -10,7 +10,7 @@ import { Field } from '#kit/fields/Field.tsx'
 import { SecretInput } from '#kit/fields/SecretInput.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
-import { Checking, SMALL_STATE } from '../services/LinkedAccount.tsx'
+import { Checking, SMALL_STATE } from '../parts/smallStates.tsx'
 
 function Registration({ app }: { app: FigmaAppSettings }) {
   const action = useAction()

@@ -14,7 +14,8 @@ import { serviceTexts } from '#locale/texts/services.ts'
 import { useTexts } from '#locale/translate.ts'
 import { PaneCard } from '../parts/PaneCard.tsx'
 import { PaneRow, PaneRows } from '../parts/PaneRows.tsx'
-import { Checking, SMALL_STATE } from '../services/LinkedAccount.tsx'
+import { RowButton } from '../parts/RowButton.tsx'
+import { Checking, SMALL_STATE } from '../parts/smallStates.tsx'
 import { FigmaAppForm } from './FigmaAppForm.tsx'
 import { FigmaDesigns } from './FigmaDesigns.tsx'
 import { FigmaMark } from './FigmaMark.tsx'
@@ -34,9 +35,9 @@ function Connected({ account, designs, run, busy }: FigmaState & FigmaActions) {
       <PaneRows className="rounded-control bg-soft p-3">
         <PaneRow title={account} detail={t('figma.connected')}>
           {can('conexiones') && (
-            <ActionButton disabled={busy} onClick={disconnect}>
+            <RowButton danger disabled={busy} onClick={disconnect}>
               {t('conn.disconnect')}
-            </ActionButton>
+            </RowButton>
           )}
         </PaneRow>
       </PaneRows>

@@ -14,7 +14,7 @@ import { DownloadIcon, OpenExternalIcon, PlusIcon, TrashIcon } from '#locale/bri
 import { figmaTexts } from '#locale/texts/figma.ts'
 import { useTexts } from '#locale/translate.ts'
 import { PaneRows } from '../parts/PaneRows.tsx'
-import { Checking, SMALL_STATE } from '../services/LinkedAccount.tsx'
+import { Checking, SMALL_STATE } from '../parts/smallStates.tsx'
 import type { FigmaActions } from './useFigma.ts'
 import { useFigmaQuery } from './useFigmaQuery.ts'
 

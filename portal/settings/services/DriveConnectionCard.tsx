@@ -9,7 +9,8 @@ import { CloudIcon } from '#locale/brivokUiIcons.ts'
 import { connectionTexts } from '#locale/texts/connections.ts'
 import { serviceTexts } from '#locale/texts/services.ts'
 import { useTexts } from '#locale/translate.ts'
-import { Checking, ConnectButton, LinkedAccount, SMALL_STATE } from './LinkedAccount.tsx'
+import { Checking, SMALL_STATE } from '../parts/smallStates.tsx'
+import { ConnectButton, LinkedAccount } from './LinkedAccount.tsx'
 
 export function DriveConnectionCard() {
   const t = useTexts(connectionTexts, serviceTexts)

@@ -44,12 +44,3 @@ export function ConnectButton(props: Shared & { label: string; needsSetup?: stri
     </Button>
   )
 }
-
-export const Checking = ({ children }: { children: string }) => (
-  <p role="status" className="text-compact text-muted">
-    {children}
-  </p>
-)
-
-/** For a failed reading inside a card, which has no room for the usual box. */
-export const SMALL_STATE = 'min-h-0 justify-items-start p-0 text-left'

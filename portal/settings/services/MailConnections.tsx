@@ -12,7 +12,8 @@ import { connectionTexts } from '#locale/texts/connections.ts'
 import { serviceTexts } from '#locale/texts/services.ts'
 import { useTexts } from '#locale/translate.ts'
 import { mailQuery } from '../connections/queries.ts'
-import { Checking, ConnectButton, LinkedAccount, SMALL_STATE } from './LinkedAccount.tsx'
+import { Checking, SMALL_STATE } from '../parts/smallStates.tsx'
+import { ConnectButton, LinkedAccount } from './LinkedAccount.tsx'
 
 /** How the authorisation from which the user has just returned went, Drive's too. */
 function ReturnNotice() {

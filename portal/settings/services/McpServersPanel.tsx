@@ -13,7 +13,8 @@ import { CodeIcon, ConnectionIcon } from '#locale/brivokUiIcons.ts'
 import { bringIntoView } from '#messages/bringIntoView.ts'
 import { PaneCard } from '../parts/PaneCard.tsx'
 import { PaneRow, PaneRows } from '../parts/PaneRows.tsx'
-import { Checking, SMALL_STATE } from './LinkedAccount.tsx'
+import { RowButton } from '../parts/RowButton.tsx'
+import { Checking, SMALL_STATE } from '../parts/smallStates.tsx'
 
 type Props = { action: ReturnType<typeof useAction> }
 
@@ -78,12 +79,12 @@ function ToolServers({ action }: Props) {
             {servidores.map(({ id, nombre, url, tiene_token }) => (
               <PaneRow key={id} title={nombre} detail={url}>
                 <Pill tone={tiene_token ? 'ok' : 'neutral'}>{tiene_token ? 'Con token' : 'Sin token'}</Pill>
-                <ActionButton aria-disabled={action.busy} onClick={() => test(id)}>
+                <RowButton aria-disabled={action.busy} onClick={() => test(id)}>
                   Probar
-                </ActionButton>
-                <ActionButton aria-disabled={action.busy} onClick={() => remove(id)}>
+                </RowButton>
+                <RowButton danger aria-disabled={action.busy} onClick={() => remove(id)}>
                   Quitar
-                </ActionButton>
+                </RowButton>
               </PaneRow>
             ))}
           </PaneRows>

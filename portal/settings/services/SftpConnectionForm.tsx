@@ -15,7 +15,7 @@ import { serviceTexts } from '#locale/texts/services.ts'
 import { useTexts } from '#locale/translate.ts'
 import { PaneHeading } from '../parts/PaneCard.tsx'
 import { PaneRow, PaneRows } from '../parts/PaneRows.tsx'
-import { SMALL_STATE } from './LinkedAccount.tsx'
+import { SMALL_STATE } from '../parts/smallStates.tsx'
 
 const BLANK = { nombre: '', host: '', puerto: '22', usuario: '', clave: '', llave: '', carpeta: '/', huella: '' }
 type Key = keyof typeof BLANK

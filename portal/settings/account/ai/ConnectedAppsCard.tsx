@@ -11,8 +11,8 @@ import { aiAppsTexts } from '#locale/texts/aiApps.ts'
 import { knownText, useTexts } from '#locale/translate.ts'
 import { PaneCard } from '../../parts/PaneCard.tsx'
 import { PaneRow, PaneRows, PaneRowsSkeleton } from '../../parts/PaneRows.tsx'
+import { RowButton } from '../../parts/RowButton.tsx'
 import { connectedAppsQuery, connectorUsageQuery } from '../accountQueries.ts'
-import { RowButton } from '../RowButton.tsx'
 
 const USES_SHOWN = 15
 

@@ -11,8 +11,8 @@ import { accountTexts } from '#locale/texts/account.ts'
 import { useTexts } from '#locale/translate.ts'
 import { PaneCard } from '../../parts/PaneCard.tsx'
 import { PaneRow, PaneRows, PaneRowsSkeleton } from '../../parts/PaneRows.tsx'
+import { RowButton } from '../../parts/RowButton.tsx'
 import { sessionsQuery } from '../accountQueries.ts'
-import { RowButton } from '../RowButton.tsx'
 import { deviceLabel } from './deviceLabel.ts'
 
 function SessionRow({ session, busy, onClose }: { session: AuthSession; busy: boolean; onClose: () => void }) {

@@ -13,8 +13,8 @@ import { formatDateTime } from '#locale/formatDates.ts'
 import { accountTexts } from '#locale/texts/account.ts'
 import { useTexts } from '#locale/translate.ts'
 import { PaneRow, PaneRows, PaneRowsSkeleton } from '../../parts/PaneRows.tsx'
+import { RowButton } from '../../parts/RowButton.tsx'
 import { invitesQuery } from '../accountQueries.ts'
-import { RowButton } from '../RowButton.tsx'
 import { CopyLinkField } from './CopyLinkField.tsx'
 
 function InviteForm({ busy, onCreate }: { busy: boolean; onCreate: (role: Role, companies: string[] | null) => void }) {

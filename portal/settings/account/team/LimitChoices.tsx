@@ -5,6 +5,7 @@ import { AlertCircleIcon } from '#locale/brivokUiIcons.ts'
 import { accountTexts } from '#locale/texts/account.ts'
 import { useTexts } from '#locale/translate.ts'
 import { PaneNote } from '../../parts/PaneNote.tsx'
+import { SMALL_STATE } from '../../parts/smallStates.tsx'
 import { ToggleChip } from '../../parts/ToggleChip.tsx'
 import { AccessSection } from './AccessSection.tsx'
 import { toggled } from './accessRules.ts'
@@ -39,11 +40,7 @@ export function LimitChoices({ limit: { choices = [], ...limit }, chosen, onChan
           </ToggleChip>
         ))}
       </div>
-      <ScreenState
-        query={limit.source}
-        loading={loading}
-        className="min-h-0 justify-items-start p-0 text-left text-bad"
-      >
+      <ScreenState query={limit.source} loading={loading} className={`${SMALL_STATE} text-bad`}>
         {() => null}
       </ScreenState>
       {chosen?.length === 0 && (
