@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { DEMO_PASSWORD } from '#demo/accounts.ts'
+import { accessByProfile } from '#demo/areas/accounts/profiles.ts'
 import { timeCode } from '#demo/areas/accounts/timeCodes.ts'
 import { openPortal } from '#tests/support/portal.ts'
 
@@ -12,6 +13,7 @@ test('an administrator secures her account, then lets an outside accountant into
   await button('Configuración').click()
   await button('Cerrar Firefox · Linux').click()
   await page.getByText('203.0.113.77').waitFor({ state: 'detached' })
+  await page.getByRole('region', { name: 'Sesiones abiertas' }).locator(':focus').waitFor()
 
   await button('Activar').click()
   const secret = await page.locator('form code').innerText()
@@ -60,4 +62,19 @@ test('an administrator secures her account, then lets an outside accountant into
     acceso: { perfil: 'contador', permisos: expect.arrayContaining(['ver_contabilidad']) },
   })
   expect(portal.pageErrors).toEqual([])
+})
+
+test('a right that is taken away takes its figures off the member’s open page', async () => {
+  await using portal = await openPortal({ as: 'ventas', path: null })
+  const { page, demo } = portal
+  await page.clock.install()
+  await page.goto('/facturacion')
+  const amounts = page.getByRole('main').getByText(/\$\s[\d.]+,\d\d/)
+  await page.getByText(/% del total/).waitFor()
+  expect(await amounts.count()).toBeGreaterThan(0)
+
+  for (const user of demo.users) if (user.username === 'ventas@demo.test') user.access = accessByProfile('lectura')
+  await page.clock.fastForward(60_000)
+  await page.getByText('No tenés permiso').first().waitFor()
+  await expect.poll(() => amounts.count()).toBe(0)
 })

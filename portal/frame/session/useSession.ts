@@ -6,6 +6,7 @@ import { authStatusQuery, infoQuery, meQuery, SESSION_HINT_KEY } from '#core/ses
 import { departureStore } from '#kit/topbar/departure.ts'
 import { type FrameUser, handOver, lastUser, onChangeInOtherTab } from './lastUser.ts'
 import { useClientChange } from './useClientChange.ts'
+import { useForgetWithdrawn } from './useForgetWithdrawn.ts'
 
 const CHECK_MS = 60_000
 
@@ -56,6 +57,7 @@ export function useSession(): Session {
   useEffect(() => onChangeInOtherTab(() => void refetch()), [refetch])
   const checkClientChange = useClientChange(dataUpdatedAt)
   useRefreshWithCompany(me && `${org}:${me.empresa ?? ''}`)
+  useForgetWithdrawn(me)
 
   useEffect(() => {
     if (!lost) return
