@@ -2,6 +2,10 @@ import { type Demo, stateOf } from './demo.ts'
 
 export type Mail = {
   to: string
+  /** Of a mail that a user sent from their own mailbox. */
+  from?: string
+  cc?: string
+  attachments?: string[]
   subject: string
   text: string
   /** The address that the mail asks its reader to open, from the server's root. */

@@ -1,14 +1,15 @@
 import { html } from 'hono/html'
+import { joinFacts } from '#base/text.ts'
 import { formatDateTime } from '#locale/formatDates.ts'
 import type { Demo } from '../demo.ts'
 import { type Mail, mailboxOf } from '../mailbox.ts'
 import { plainPage } from '../plainPage.ts'
 
-const letter = ({ to, subject, text, link, sentAt }: Mail) =>
+const letter = ({ from, to, cc, subject, text, attachments = [], link, sentAt }: Mail) =>
   html`<article>
     <h2>${subject}</h2>
-    <small>Para ${to} · ${formatDateTime(sentAt)}</small>
-    <p>${text}</p>
+    <small>${joinFacts(from && `De ${from}`, `Para ${to}`, cc && `Copias ${cc}`, formatDateTime(sentAt), ...attachments)}</small>
+    <p style="white-space: pre-line">${text}</p>
     ${link && html`<a href="${link}">${link}</a>`}
   </article>`
 

@@ -1,13 +1,23 @@
 import { getMimeType } from 'hono/utils/mime'
-import type { Session } from '../accounts.ts'
-import type { StoredFile } from '../agent/conversation.ts'
+import type { Session, User } from '../accounts.ts'
+import type { MadeFile, StoredFile } from '../agent/conversation.ts'
 import { visibleConversations } from '../agent/conversations.ts'
-import { type Demo, refuse } from '../demo.ts'
+import { type Demo, refuse, stateOf } from '../demo.ts'
 
 export const noSuchFile = () => refuse(404, 'Ese archivo ya no existe.')
 
-/** A file that the agent made in a conversation that the user may see, with all its versions there. */
+const keptFilesOf = stateOf((_: User) => new Map<unknown, MadeFile>())
+
+/** Stores a file of a user's that belongs to no conversation, such as a mail's attachment. */
+export function keepFile(demo: Demo, owner: User, id: string, name: string, content: Uint8Array) {
+  keptFilesOf(owner, demo).set(id, { id, name, bytes: new Uint8Array(content), createdAt: demo.now(), sheets: [] })
+  return { id, name }
+}
+
+/** A file kept for the user, or one that the agent made in a conversation that the user may see, with all its versions there. */
 export function findMade(demo: Demo, session: Session, id: unknown) {
+  const kept = keptFilesOf(session.user, demo).get(id)
+  if (kept) return { file: kept, versions: [kept] }
   for (const { made } of visibleConversations(demo, session)) {
     const file = made.find((each) => each.id === id)
     if (file) return { file, versions: made.filter(({ name }) => name === file.name) }

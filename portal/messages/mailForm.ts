@@ -1,17 +1,18 @@
-import type { Id } from '#core/api/commonRecords.ts'
+import type { MailDraftPayload, OutgoingMailDraft } from '#core/api/outgoingMailRecords.ts'
+
+declare module '#core/cacheKeys.ts' {
+  interface CacheNames extends Names<'outgoing-mail'> {}
+}
 
 /** The root of every cached query of the mail page. */
-export const OUTGOING_MAIL_QUERY_KEY = ['outgoing-mail']
+export const OUTGOING_MAIL_QUERY_KEY = ['outgoing-mail'] as const
 
 export type MailForm = { provider: string; to: string; cc: string; subject: string; body: string }
 
-type EditedDraft = Omit<MailForm, 'to' | 'cc'> & {
-  id: string
-  version: number
-  to: string[]
-  cc: string[]
-  conversationId?: string | null
-  attachments: Array<{ id: Id }>
+export type MailView = 'all' | 'draft' | 'sent' | 'review' | 'invoicing' | 'prefs'
+
+type EditedDraft = Omit<OutgoingMailDraft, 'state' | 'createdAt' | 'attachments'> & {
+  attachments: Array<{ id: string }>
 }
 
 const STATE_LABELS = new Map([
@@ -23,6 +24,24 @@ const STATE_LABELS = new Map([
 ])
 
 export const outgoingMailStateLabel = (state: string) => STATE_LABELS.get(state)
+
+const VIEW_OF_STATE = new Map<string, MailView>([
+  ['draft', 'draft'],
+  ['sending', 'review'],
+  ['sent', 'sent'],
+  ['provider_draft', 'sent'],
+  ['review', 'review'],
+])
+
+export function filterOutgoingMail(drafts: OutgoingMailDraft[], view: MailView, search = ''): OutgoingMailDraft[] {
+  const wanted = search.trim().toLowerCase()
+  const holds = (text: string) => text.toLowerCase().includes(wanted)
+  return drafts.filter(
+    ({ state, subject, to, cc }) =>
+      (view === 'all' || VIEW_OF_STATE.get(state) === view) &&
+      (!wanted || holds(subject) || to.some(holds) || cc.some(holds)),
+  )
+}
 
 export const emptyMailForm = (provider = 'google'): MailForm => ({ provider, to: '', cc: '', subject: '', body: '' })
 
@@ -36,7 +55,7 @@ export const splitAddresses = (text: string) =>
     .map((address) => address.trim())
     .filter(Boolean)
 
-export function mailFormToPayload(form: MailForm, draft?: EditedDraft) {
+export function mailFormToPayload(form: MailForm, draft?: EditedDraft): MailDraftPayload {
   return {
     ...form,
     to: splitAddresses(form.to),

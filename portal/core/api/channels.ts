@@ -6,7 +6,10 @@ export type ChannelForm = Fields & { id?: Id; tipo: string; nombre: string; conf
 export type WhatsappState = { vinculado: boolean; estado: string; operador?: boolean }
 export type WhatsappLink = { telefono?: string; codigo?: string }
 export type WhatsappGroup = { id: string; nombre: string; activo: boolean }
-export type PersonalInbox = { habilitada: boolean; bandeja?: { email: string; lista: boolean } | null }
+export type PersonalInbox = { habilitada: boolean; bandeja?: { email?: string; lista: boolean } | null }
+export type PersonalMail = { asunto: string; de: string; texto: string }
+/** `siguiente` is the cursor of the next page; the last has none. */
+export type PersonalMailPage = { correos: Array<{ id: string; asunto: string; de: string }>; siguiente?: string | null }
 
 export const channelCalls = {
   channels: () => get(path`/channels`),
@@ -29,7 +32,7 @@ export const channelCalls = {
 
   personalInbox: () => get<PersonalInbox>(path`/inbox/status`),
   createPersonalInbox: () => post(path`/inbox/address`, {}),
-  personalMail: (page?: Id) => get(page ? path`/inbox/messages?page=${page}` : path`/inbox/messages`),
-  personalMailDetail: (id: Id) => post(path`/inbox/message`, { id }),
+  personalMail: (page?: Id) => get<PersonalMailPage>(page ? path`/inbox/messages?page=${page}` : path`/inbox/messages`),
+  personalMailDetail: (id: Id) => post<PersonalMail>(path`/inbox/message`, { id }),
   inboxHookSetup: (id: Id) => get<{ url: string; clave: string }>(path`/inbox/hooks/${id}`),
 }

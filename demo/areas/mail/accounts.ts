@@ -1,0 +1,48 @@
+import type { OutgoingMailStatus } from '#core/api/outgoingMailRecords.ts'
+import type { Organisation } from '../../accounts.ts'
+import { type Demo, refuse, stateOf } from '../../demo.ts'
+import { askConsent } from '../consent/askConsent.ts'
+import { deskOf } from './desk.ts'
+
+const PROVIDERS = [
+  { id: 'google', name: 'Gmail', available: true },
+  { id: 'microsoft', name: 'Outlook', available: true },
+]
+
+export const providerOf = (id: unknown) =>
+  PROVIDERS.find((provider) => provider.id === id) ?? refuse(400, 'Elegí Gmail u Outlook.')
+
+/** From where a company's invoices go out. */
+export const invoiceSendersOf = stateOf(
+  ({ sample }: Organisation): Pick<OutgoingMailStatus, 'transactional' | 'invoicingGmail'> => ({
+    invoicingGmail: sample ? { email: 'facturacion@cruzdelsur.test' } : null,
+    transactional: null,
+  }),
+)
+
+export function accountRoutes(demo: Demo) {
+  demo.api.get('/outgoing-mail/status', (c) =>
+    c.json<OutgoingMailStatus>({
+      accounts: [...deskOf(demo, c).mailboxes].map(([provider, email]) => ({ provider, email })),
+      providers: PROVIDERS,
+      ...invoiceSendersOf(c.var.session.organisation, demo),
+    }),
+  )
+
+  demo.api.post('/outgoing-mail/accounts/:provider', (c) => {
+    const { session } = c.var
+    const { mailboxes } = deskOf(demo, c)
+    const { id, name: service } = providerOf(c.req.param('provider'))
+    function allow() {
+      mailboxes.set(id, session.user.username)
+      return '/correo?conexion=ok'
+    }
+    const purpose = 'enviar los correos que confirmes y guardar borradores en tu cuenta'
+    return c.json(askConsent(demo, session, { service, purpose, allow, cancelled: '/correo?conexion=cancelada' }))
+  })
+
+  demo.api.delete('/outgoing-mail/accounts/:provider', (c) => {
+    deskOf(demo, c).mailboxes.delete(providerOf(c.req.param('provider')).id)
+    return c.json({ ok: true })
+  })
+}

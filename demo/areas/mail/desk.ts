@@ -1,0 +1,22 @@
+import type { MailSignature } from '#core/api/outgoingMailRecords.ts'
+import type { User } from '../../accounts.ts'
+import { type Demo, type DemoContext, stateOf } from '../../demo.ts'
+import { need } from '../../routes/need.ts'
+import { sampleDrafts, signOff } from './sampleDrafts.ts'
+
+const ownMailOf = stateOf((user: User, demo) => {
+  const atWork = Boolean(user.organisation.sample) && user.username === 'admin@demo.test'
+  const signature: MailSignature = { text: atWork ? signOff(user) : '', autoAppend: true }
+  return {
+    /** The address of each connected provider. */
+    mailboxes: new Map(atWork ? [['google', 'mariana@cruzdelsur.test']] : []),
+    /** Newest first. */
+    drafts: atWork ? sampleDrafts(demo, user) : [],
+    signature,
+  }
+})
+
+/** The mail of the user who asks, who needs the right to send any. Routes change it in place. */
+export const deskOf = (demo: Demo, c: DemoContext) => ownMailOf(need(c.var.session, 'enviar_correos').user, demo)
+
+export type Desk = ReturnType<typeof deskOf>

@@ -1,0 +1,90 @@
+import { randomUUID } from 'node:crypto'
+import { asList, asRecord, asText } from '#base/values.ts'
+import type { OutgoingMailDraft } from '#core/api/outgoingMailRecords.ts'
+import { type Demo, type DemoContext, refuse } from '../../demo.ts'
+import { findMade } from '../../files/storedFiles.ts'
+import { sendMail } from '../../mailbox.ts'
+import { later } from '../../routes/timers.ts'
+import { checkVersion } from '../../routes/writes.ts'
+import { providerOf } from './accounts.ts'
+import { type Desk, deskOf } from './desk.ts'
+import { SILENT_ADDRESS, UNCONFIRMED } from './sampleDrafts.ts'
+
+const SENDING_MS = 3000
+
+const findDraft = ({ drafts }: Desk, id: unknown) =>
+  drafts.find((draft) => draft.id === id) ?? refuse(404, 'Ese correo ya no existe.')
+
+function changeable(desk: Desk, id: unknown, version: unknown) {
+  const draft = findDraft(desk, id)
+  if (draft.state !== 'draft') refuse(409, 'Este correo ya salió de tus borradores.')
+  checkVersion(draft, version)
+  return draft
+}
+
+const readAddresses = (sent: unknown) =>
+  asList(sent)
+    .map(asText)
+    .map((text) =>
+      /^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(text) ? text : refuse(400, `«${text}» no es una dirección de correo.`),
+    )
+
+export function draftRoutes(demo: Demo) {
+  const change = (draft: OutgoingMailDraft, fields: Partial<OutgoingMailDraft>) =>
+    Object.assign(draft, fields, { version: draft.version + 1, updatedAt: demo.now() })
+
+  async function confirmedDraft(c: DemoContext) {
+    const desk = deskOf(demo, c)
+    const { version, confirmed, action } = asRecord(await c.req.json())
+    if (confirmed !== true) refuse(400, 'Confirmá la operación.')
+    return { desk, action, draft: changeable(desk, c.req.param('id'), version) }
+  }
+
+  function deliver(draft: OutgoingMailDraft, from: string) {
+    const { to, cc, subject, body } = draft
+    if ([...to, ...cc].includes(SILENT_ADDRESS)) return change(draft, { state: 'review', error: UNCONFIRMED })
+    const attachments = draft.attachments.map(({ name }) => name)
+    sendMail(demo, { from, to: to.join(', '), cc: cc.join(', '), subject, text: body, attachments })
+    return change(draft, { state: 'sent' })
+  }
+
+  demo.api.get('/outgoing-mail/drafts', (c) => c.json(deskOf(demo, c).drafts))
+  demo.api.get('/outgoing-mail/drafts/:id', (c) => c.json(findDraft(deskOf(demo, c), c.req.param('id'))))
+
+  demo.api.post('/outgoing-mail/drafts', async (c) => {
+    const desk = deskOf(demo, c)
+    const sent = asRecord(await c.req.json())
+    const message = {
+      provider: providerOf(sent.provider).id,
+      to: readAddresses(sent.to),
+      cc: readAddresses(sent.cc),
+      subject: asText(sent.subject).trim() || refuse(400, 'Escribí el asunto.'),
+      body: asText(sent.body).trim() || refuse(400, 'Escribí el mensaje.'),
+      attachments: asList(sent.attachments)
+        .map((id) => findMade(demo, c.var.session, id).file)
+        .map(({ id, name }) => ({ id, name })),
+    }
+    if (!message.to.length) refuse(400, 'Indicá al menos un destinatario.')
+    if (sent.draft) return c.json(change(changeable(desk, sent.draft, sent.version), message))
+    const draft = { ...message, id: randomUUID(), version: 1, state: 'draft', createdAt: demo.now() }
+    desk.drafts.unshift(draft)
+    return c.json(draft)
+  })
+
+  demo.api.post('/outgoing-mail/drafts/:id', async (c) => {
+    const { desk, draft, action } = await confirmedDraft(c)
+    const from =
+      desk.mailboxes.get(draft.provider) ?? refuse(409, `Conectá tu cuenta de ${providerOf(draft.provider).name}.`)
+    if (action === 'save_provider') return c.json(change(draft, { state: 'provider_draft' }))
+    if (action !== 'send') refuse(400, 'Esa acción no existe.')
+    if (!draft.to.length) refuse(400, 'Indicá al menos un destinatario.')
+    later(demo, SENDING_MS, () => deliver(draft, from))
+    return c.json(change(draft, { state: 'sending' }))
+  })
+
+  demo.api.delete('/outgoing-mail/drafts/:id', async (c) => {
+    const { desk, draft } = await confirmedDraft(c)
+    desk.drafts.splice(desk.drafts.indexOf(draft), 1)
+    return c.json({ ok: true })
+  })
+}

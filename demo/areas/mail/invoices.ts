@@ -1,0 +1,62 @@
+// What the mail page takes from the company's trade: contacts, invoices to attach, and the deliveries.
+import { asRecord } from '#base/values.ts'
+import type { AttachableInvoice, InvoiceFeedEntry, MailContact } from '#core/api/outgoingMailRecords.ts'
+import type { User } from '../../accounts.ts'
+import type { Invoice } from '../../company/trade/papers.ts'
+import { isBilled, voucherNumber, voucherType } from '../../company/trade/vouchers.ts'
+import { type Demo, type DemoContext, refuse } from '../../demo.ts'
+import { keepFile } from '../../files/storedFiles.ts'
+import { invoiceName, invoicePdf } from '../invoicing/invoicePdf.ts'
+import { newestFirst, officeOf } from '../invoicing/office.ts'
+import { deliveryView } from '../invoicing/views.ts'
+
+const LATEST = 100
+
+const labelOf = ({ type }: Invoice) => voucherType(type)?.name ?? 'Comprobante'
+
+/** The same invoice gives the same file again. */
+export const attachInvoice = (demo: Demo, user: User, invoice: Invoice) =>
+  keepFile(demo, user, `pdf-${invoice.id}-${invoice.cae}`, `${invoiceName(invoice)}.pdf`, invoicePdf(invoice))
+
+export function invoiceRoutes(demo: Demo) {
+  const office = (c: DemoContext) => officeOf(demo, c, 'enviar_correos')
+
+  demo.api.get('/outgoing-mail/contacts', (c) => {
+    const { customers, suppliers } = office(c).trade
+    const reachable = [...customers, ...suppliers].filter(({ email, active }) => email && active)
+    const contacts = new Map(reachable.map(({ email, name }) => [email, { email, name }]))
+    return c.json<MailContact[]>([...contacts.values()])
+  })
+
+  demo.api.get('/outgoing-mail/invoicing-feed', (c) => {
+    const { trade, scope } = office(c)
+    const deliveries = trade.deliveries.filter(({ invoice }) => scope.owns(invoice))
+    const entries = newestFirst(deliveries, ({ at }) => at).slice(0, LATEST)
+    return c.json<InvoiceFeedEntry[]>(
+      entries.map((delivery) => ({
+        ...deliveryView(delivery),
+        invoiceId: delivery.invoice.id,
+        voucherLabel: labelOf(delivery.invoice),
+        voucherNumber: voucherNumber(delivery.invoice),
+        customerName: delivery.invoice.customer.name,
+      })),
+    )
+  })
+
+  demo.api.get('/outgoing-mail/attachable-invoices', (c) => {
+    const invoices = newestFirst(office(c).invoices().filter(isBilled), ({ date }) => date).slice(0, LATEST)
+    return c.json<AttachableInvoice[]>(
+      invoices.map((invoice) => {
+        const { id, customer, date, totalCents, currency } = invoice
+        const addressed = { customerName: customer.name, customerEmail: customer.recipient?.to ?? customer.email }
+        return { id, label: labelOf(invoice), number: voucherNumber(invoice), ...addressed, date, totalCents, currency }
+      }),
+    )
+  })
+
+  demo.api.post('/outgoing-mail/attach-invoice', async (c) => {
+    const invoice = office(c).invoice(asRecord(await c.req.json()).invoiceId)
+    if (!isBilled(invoice)) refuse(409, 'Solo se adjuntan comprobantes emitidos con validez fiscal.')
+    return c.json(attachInvoice(demo, c.var.session.user, invoice))
+  })
+}

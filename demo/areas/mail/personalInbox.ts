@@ -1,0 +1,53 @@
+import { asRecord } from '#base/values.ts'
+import type { PersonalInbox, PersonalMailPage } from '#core/api/channels.ts'
+import type { User } from '../../accounts.ts'
+import { companyOf } from '../../company/company.ts'
+import { type Demo, type DemoContext, refuse, stateOf } from '../../demo.ts'
+
+const PAGE_SIZE = 8
+
+const NOTES = [
+  ['Nueva lista de precios', 'Desde el lunes rige la nueva lista. Los pedidos ya confirmados mantienen su precio.'],
+  ['Entrega del jueves', 'El camión llega entre las 9 y las 11.\nPor favor dejen libre el portón.'],
+  ['', 'Reenvío lo que pedimos por teléfono: <b>40 cajas</b> de rollos y 12 bidones.'],
+  ['Aviso de pago', 'Hoy transferimos el saldo de la última factura. El certificado de retención va aparte.'],
+] as const
+
+/** Only the sample's domain has been authorised. */
+const inboxOf = stateOf((user: User): PersonalInbox => ({ habilitada: Boolean(user.organisation.sample) }))
+
+export function personalInboxRoutes(demo: Demo) {
+  function receivedBy({ var: { session } }: DemoContext) {
+    if (!inboxOf(session.user, demo).bandeja?.lista) refuse(409, 'Tu dirección todavía no está lista.')
+    const { suppliers, customers } = companyOf(session.user.organisation, demo).trade
+    return [...suppliers, ...customers.slice(0, 4)].map(({ name, email }, at) => {
+      const [asunto, texto] = NOTES[at % NOTES.length] ?? NOTES[0]
+      return { id: `recibido-${at + 1}`, asunto, de: `${name} <${email}>`, texto: `Hola:\n\n${texto}\n\n${name}` }
+    })
+  }
+
+  demo.api.get('/inbox/status', (c) => c.json(inboxOf(c.var.session.user, demo)))
+
+  /** The first request reserves the address, the second makes it ready. */
+  demo.api.post('/inbox/address', (c) => {
+    const { user } = c.var.session
+    const inbox = inboxOf(user, demo)
+    if (!inbox.habilitada) refuse(403, 'Un administrador tiene que autorizar el dominio.')
+    inbox.bandeja = { email: user.username.replace('@', '@bandeja.'), lista: Boolean(inbox.bandeja) }
+    return c.json(inbox)
+  })
+
+  demo.api.get('/inbox/messages', (c) => {
+    const received = receivedBy(c)
+    const cursor = c.req.query('page')
+    const start = cursor ? received.findIndex(({ id }) => id === cursor) : 0
+    if (start < 0) refuse(400, 'Esa página no existe.')
+    const correos = received.slice(start, start + PAGE_SIZE).map(({ id, asunto, de }) => ({ id, asunto, de }))
+    return c.json<PersonalMailPage>({ correos, siguiente: received[start + PAGE_SIZE]?.id })
+  })
+
+  demo.api.post('/inbox/message', async (c) => {
+    const { id } = asRecord(await c.req.json())
+    return c.json(receivedBy(c).find((message) => message.id === id) ?? refuse(404, 'Ese mensaje ya no existe.'))
+  })
+}

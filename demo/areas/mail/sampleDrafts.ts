@@ -1,0 +1,98 @@
+import type { OutgoingMailDraft } from '#core/api/outgoingMailRecords.ts'
+import { formatDate } from '#locale/formatDates.ts'
+import { formatCents } from '#locale/formatNumbers.ts'
+import type { User } from '../../accounts.ts'
+import { companyOf } from '../../company/company.ts'
+import type { Invoice } from '../../company/trade/papers.ts'
+import { openCents } from '../../company/trade/readings.ts'
+import { isBilled } from '../../company/trade/vouchers.ts'
+import type { Demo } from '../../demo.ts'
+import { sampleUploads } from '../../files/sampleUploads.ts'
+import { keepFile } from '../../files/storedFiles.ts'
+import { drawLandscape } from '../../files/write/landscape.ts'
+import { writeLetter } from '../../files/write/letter.ts'
+import { invoiceName } from '../invoicing/invoicePdf.ts'
+import { attachInvoice } from './invoices.ts'
+
+/** Its provider never says whether a mail went out. */
+export const SILENT_ADDRESS = 'pagos@sinrespuesta.test'
+export const UNCONFIRMED = 'Tu proveedor no confirmó el envío. Mirá en Enviados antes de volver a mandarlo.'
+
+const HOUR_MS = 3_600_000
+const DRAFTS_WHEN_LARGE = 2000
+
+type Sample = Pick<OutgoingMailDraft, 'to' | 'subject' | 'body'> & Partial<OutgoingMailDraft>
+
+export const signOff = ({ name, organisation }: User) => `Saludos,\n${name}\nAdministración · ${organisation.name}`
+
+const reminder = (invoice: Invoice): Sample => ({
+  to: [invoice.customer.email],
+  subject: `Saldo pendiente de la ${invoiceName(invoice)}`,
+  body: `Hola, les recordamos que la ${invoiceName(invoice)} venció el ${formatDate(invoice.due)} y tiene un saldo de ${formatCents(openCents(invoice), invoice.currency)}.\n\nSi ya la pagaron, ¿nos mandan el comprobante así la damos por cancelada?`,
+})
+
+/** One in every state, and an attachment of every kind. */
+export function sampleDrafts(demo: Demo, user: User): OutgoingMailDraft[] {
+  const { trade } = companyOf(user.organisation, demo)
+  const today = demo.today()
+  const overdue = trade.invoices
+    .filter((one) => isBilled(one) && one.customer.email && one.due < today && openCents(one) > 0)
+    .reverse()
+  const keep = (id: string, name: string, content: Uint8Array) => keepFile(demo, user, `adjunto-${id}`, name, content)
+  const terms = writeLetter('Condiciones de compra', ['Entrega en el depósito central, de 8 a 14.', 'Pago a 30 días.'])
+  const states = ['draft', 'sent', 'sent', 'provider_draft', 'sent']
+
+  const [first, ...reminders] = overdue.slice(0, states.length).map((invoice, at) => ({
+    ...reminder(invoice),
+    state: states[at],
+    attachments: [attachInvoice(demo, user, invoice)],
+  }))
+  const samples: Sample[] = [
+    ...(first ? [first] : []),
+    {
+      to: trade.suppliers.slice(0, 3).map(({ email }) => email),
+      cc: ['compras@cruzdelsur.test'],
+      subject: 'Pedido de precios para el próximo trimestre',
+      body: 'Buenas tardes:\n\nEstamos armando las compras del trimestre. Van el conteo del depósito, la última cotización, la imagen para los envases y nuestras condiciones.\n\n¿Nos pasan precios y plazos de entrega esta semana?',
+      attachments: [
+        ...sampleUploads(trade).map(({ id, name, bytes }) => keep(id, name, bytes)),
+        keep('imagen', 'Imagen para envases.png', drawLandscape('envases')),
+        keep('condiciones', 'Condiciones de compra.docx', terms),
+      ],
+    },
+    {
+      provider: 'microsoft',
+      to: ['esteban@estudioferreyra.test'],
+      subject: 'Papeles para el cierre del mes',
+      body: 'Hola Esteban, ya están conciliados los bancos. ¿Qué más necesitás para el cierre?',
+    },
+    {
+      state: 'review',
+      error: UNCONFIRMED,
+      to: [SILENT_ADDRESS],
+      subject: 'Certificados de retención',
+      body: 'Estimados, nos faltan los certificados de retención del último pago. ¿Nos los reenvían?',
+    },
+    {
+      state: 'sending',
+      to: ['locales@cruzdelsur.test'],
+      subject: 'Horarios del inventario',
+      body: 'Buenos días, el inventario se hace el sábado de 8 a 13. Ese día no se despachan pedidos.',
+    },
+    ...reminders,
+  ]
+  for (let at = 0; demo.large && samples.length < DRAFTS_WHEN_LARGE; at += 1)
+    samples.push(reminder(overdue[at % overdue.length] as Invoice))
+
+  return samples.map((sample, at) => ({
+    id: `correo-${at + 1}`,
+    version: 1,
+    provider: 'google',
+    state: 'draft',
+    cc: [],
+    attachments: [],
+    createdAt: demo.now() - (at < 3 ? at + 0.4 : at * 7) * HOUR_MS,
+    ...sample,
+    body: `${sample.body}\n\n${signOff(user)}`,
+  }))
+}

@@ -1,0 +1,87 @@
+// The signature and the quick templates.
+import { randomUUID } from 'node:crypto'
+import { asRecord, asText } from '#base/values.ts'
+import type { MailTemplate } from '#core/api/outgoingMailRecords.ts'
+import type { Organisation, User } from '../../accounts.ts'
+import { type Demo, type DemoContext, refuse, stateOf } from '../../demo.ts'
+import { need } from '../../routes/need.ts'
+import { deskOf } from './desk.ts'
+
+/** A template of the company has no owner. */
+type Shelved = { template: MailTemplate; owner?: User }
+
+const SAMPLES = [
+  {
+    id: 'envio',
+    name: 'Envío de factura',
+    subject: '',
+    body: 'Hola, va adjunto el comprobante de este mes.\n\nCualquier duda, escribinos.',
+  },
+  {
+    id: 'cobro',
+    name: 'Recordatorio de cobro',
+    subject: 'Recordatorio de vencimiento',
+    body: 'Hola, les recordamos que tienen una factura vencida.\n\nSi ya la pagaron, ¿nos mandan el comprobante?',
+  },
+]
+
+const templatesOf = stateOf(
+  ({ sample }: Organisation) =>
+    new Map<unknown, Shelved>(sample ? SAMPLES.map((one) => [one.id, { template: { ...one, scope: 'org' } }]) : []),
+)
+
+/** The last paragraph that most of the mails share, if two do. */
+function commonEnding(bodies: string[]): string {
+  const endings = Map.groupBy(bodies, (body) => body.split('\n\n').slice(1).at(-1) ?? '')
+  const [commonest] = [...endings].sort(([, one], [, other]) => other.length - one.length)
+  return commonest && commonest[1].length > 1 ? commonest[0] : ''
+}
+
+export function wordingRoutes(demo: Demo) {
+  function shelfOf(c: DemoContext) {
+    const { user, organisation } = need(c.var.session, 'enviar_correos')
+    const shelf = templatesOf(organisation, demo)
+    const visible = [...shelf.values()].filter(({ owner = user }) => owner === user).map(({ template }) => template)
+    const find = (id: unknown) => visible.find((one) => one.id === id) ?? refuse(404, 'Esa plantilla ya no existe.')
+    return { user, shelf, visible, find }
+  }
+
+  demo.api.get('/outgoing-mail/signature', (c) => c.json(deskOf(demo, c).signature))
+
+  demo.api.put('/outgoing-mail/signature', async (c) => {
+    const desk = deskOf(demo, c)
+    const { text, autoAppend } = asRecord(await c.req.json())
+    desk.signature = { text: asText(text), autoAppend: autoAppend === true }
+    return c.json(desk.signature)
+  })
+
+  demo.api.post('/outgoing-mail/signature/detect', (c) => {
+    const { mailboxes, drafts } = deskOf(demo, c)
+    if (!mailboxes.size) refuse(409, 'Conectá una cuenta para que podamos leer tus enviados.')
+    const bodies = drafts.filter(({ state }) => state === 'sent').map(({ body }) => body)
+    const text = commonEnding(bodies)
+    return c.json({ found: Boolean(text), text, samples: bodies.length })
+  })
+
+  demo.api.get('/outgoing-mail/templates', (c) => c.json(shelfOf(c).visible))
+
+  demo.api.post('/outgoing-mail/templates', async (c) => {
+    const sent = asRecord(await c.req.json())
+    const { user, shelf, find } = shelfOf(c)
+    const template = {
+      id: sent.id ? find(sent.id).id : randomUUID(),
+      name: asText(sent.name).trim() || refuse(400, 'Poné un nombre a la plantilla.'),
+      subject: asText(sent.subject).trim(),
+      body: asText(sent.body).trim() || refuse(400, 'Escribí el texto de la plantilla.'),
+      scope: sent.scope === 'org' ? 'org' : 'user',
+    }
+    shelf.set(template.id, { template, owner: template.scope === 'org' ? undefined : user })
+    return c.json(template)
+  })
+
+  demo.api.delete('/outgoing-mail/templates/:id', (c) => {
+    const { shelf, find } = shelfOf(c)
+    shelf.delete(find(c.req.param('id')).id)
+    return c.json({ ok: true })
+  })
+}
