@@ -41,6 +41,7 @@ const SCREENS: Partial<Record<RoutePath, Screen>> = {
   '/facturacion': lazyRoute(() => import('#workspaces/invoicing/InvoicingPage.tsx'), 'InvoicingPage'),
   '/c/:id': lazyRoute(() => import('#chat/ChatPage.tsx'), 'ChatPage'),
   '/s/:id': lazyRoute(() => import('#sections/SectionPage.tsx'), 'SectionPage'),
+  '/correo': lazyRoute(() => import('#workspaces/mail/OutgoingMailPage.tsx'), 'OutgoingMailPage'),
   '/stock': lazyRoute(() => import('#workspaces/stock/StockPage.tsx'), 'StockPage'),
   '/conciliacion': lazyRoute(() => import('#workspaces/card-reconciliation/ReconcilePage.tsx'), 'ReconcilePage'),
 } satisfies Record<Exclude<RoutePath, (typeof PATHS_WITHOUT_SCREEN)[number]>, Screen>

@@ -67,7 +67,6 @@ export const PATHS_WITHOUT_SCREEN = [
   '/servicios-crm',
   '/sueldos',
   '/produccion',
-  '/correo',
   '/bancos/cuentas',
   '/servicios',
 ] as const satisfies RoutePath[]

@@ -1,7 +1,7 @@
 // A company imports 5,000 products, and then works on a computer four times slower than this one.
-import type { Page } from 'playwright'
 import { openPortal } from '#tests/support/portal.ts'
 import { report } from './measure.ts'
+import { slowestAnswer } from './slowestAnswer.ts'
 
 const PRODUCTS = 5000
 const STANDS = 'the catalogue stands after its data (ms)'
@@ -16,23 +16,6 @@ async function untilCatalogueStands() {
     `${location.origin}/api/inventory/productos`,
   ) as PerformanceResourceTiming[]
   return performance.now() - (data?.responseEnd ?? Number.NaN)
-}
-
-/** The longest time from a key or a click to the next picture, as the browser counts it; 0 when under 16 ms. */
-async function slowestAnswer(page: Page, act: () => Promise<void>) {
-  const durations = await page.evaluateHandle(() => {
-    const seen = [0]
-    const note = (entries: PerformanceEntryList) =>
-      seen.push(...entries.filter(({ name }) => /key|click/.test(name)).map(({ duration }) => duration))
-    new PerformanceObserver((list) => note(list.getEntries())).observe({
-      type: 'event',
-      durationThreshold: 16,
-    } as PerformanceObserverInit)
-    return seen
-  })
-  await act()
-  await page.waitForTimeout(500)
-  return Math.max(...(await durations.jsonValue()))
 }
 
 await using portal = await openPortal({ as: 'contador', path: '/stock' })

@@ -17,11 +17,13 @@ type Props = {
   refreshing?: boolean
   /** Leaves room at the end for the docked assistant. */
   docked?: boolean
+  /** Buttons beside the title, or under it where they do not fit. */
+  actions?: ReactNode
   children: ReactNode
 }
 
 /** The top bar, and under it the grey page that scrolls, with its title. */
-export function PageCanvas({ breadcrumb, refreshing = false, docked, children, ...hero }: Props) {
+export function PageCanvas({ breadcrumb, refreshing = false, docked, actions, children, ...hero }: Props) {
   return (
     <>
       <TopBar>
@@ -29,7 +31,10 @@ export function PageCanvas({ breadcrumb, refreshing = false, docked, children, .
       </TopBar>
       <TopProgressBar active={refreshing} className="absolute inset-x-0 top-13 z-20" />
       <div className={classNames(CANVAS, docked && 'pb-28')}>
-        <PageHero {...hero} className="section-page-hero py-4" />
+        <div className="flex flex-wrap items-center justify-between gap-x-6 gap-y-3 py-4">
+          <PageHero {...hero} className="section-page-hero" />
+          {actions}
+        </div>
         {children}
       </div>
     </>

@@ -1,0 +1,170 @@
+import { expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
+import { LeaveGuard } from '#kit/fields/LeaveGuard.tsx'
+import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { BOUNCED, INVOICE, REMINDER, SENT, STATUS } from './mail.fixture.ts'
+import { OutgoingMailPage } from './OutgoingMailPage.tsx'
+
+const API = '/api/outgoing-mail'
+const PDF = { id: 'pdf', name: 'Factura.pdf' }
+
+const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true })
+const field = (name: string) => page.getByLabelText(name, { exact: true })
+const heading = (name: string) => page.getByRole('heading', { name, exact: true })
+const tab = (name: string) => page.getByRole('tab', { name, exact: false })
+const answer = (name: string) => page.getByRole('dialog').getByRole('button', { name }).click()
+const see = (text: string) => expect.element(page.getByText(text, { exact: true })).toBeVisible()
+
+async function attachInvoice() {
+  await field('Adjuntar comprobante PDF').click()
+  await page.getByRole('option', { name: /Hotel Mirador/ }).click()
+}
+
+async function open(answers: Parameters<typeof fakeServer>[0] = {}, { at = '/correo', width = 1200 } = {}) {
+  await page.viewport(1280, 900)
+  const seen = fakeServer({
+    'GET /api/auth/me': { username: 'ana', name: 'Ana' },
+    'GET /api/inbox/status': { habilitada: false },
+    [`GET ${API}/status`]: STATUS,
+    [`GET ${API}/drafts`]: [REMINDER, SENT],
+    [`GET ${API}/drafts/d1`]: REMINDER,
+    [`GET ${API}/drafts/d2`]: SENT,
+    [`GET ${API}/invoicing-feed`]: [BOUNCED],
+    [`GET ${API}/signature`]: { text: 'Ana Paz', autoAppend: false },
+    [`GET ${API}/templates`]: [],
+    [`GET ${API}/attachable-invoices`]: [INVOICE],
+    ...answers,
+  })
+  const screen = await renderScreen(
+    <div style={{ width }}>
+      <OutgoingMailPage />
+      <ConfirmDialogHost />
+      <LeaveGuard />
+    </div>,
+    { at },
+  )
+  const sent = (path: string) =>
+    seen.filter((one) => one.method !== 'GET' && one.path === API + path).map(({ body }) => body)
+  return { ...screen, sent, query: () => screen.router.state.location.search }
+}
+
+test('the first mail opens by itself, follows the search, and leaves the news of a failed connection', async () => {
+  const { query } = await open({}, { at: '/correo?conexion=error' })
+  await expect.poll(query).toBe('?conexion=error&borrador=d1')
+  await see('No pudimos completar la conexión. Volvé a intentarlo.')
+  await see('Hola, queda un <b>saldo</b>.')
+  await field('Buscar correos').fill('papel')
+  await expect.element(heading('Pedido')).toBeVisible()
+  await field('Buscar correos').fill('nadie')
+  await expect.element(heading('Un espacio para preparar tus correos')).toBeVisible()
+})
+
+test('on a narrow page in a wide window the way back reaches the list, and the keyboard its row', async () => {
+  const { query } = await open({}, { width: 800 })
+  await expect.element(button(/Saldo pendiente/)).toBeVisible()
+  button(/Saldo pendiente/)
+    .element()
+    .focus()
+  await userEvent.keyboard('{ArrowDown}{Enter}')
+  await expect.element(heading('Pedido')).toBeVisible()
+  await button('Tus correos').click()
+  await expect.element(button(/Pedido/)).toHaveFocus()
+  expect(query()).toBe('')
+})
+
+test('the version that the question showed is the one sent, and its refusal is told', async () => {
+  const { sent, cache } = await open({ [`POST ${API}/drafts/d1`]: failing(409, 'El correo cambió.') })
+  await button('Revisar y enviar').click()
+  await see(
+    'Desde ana@sur.test Para: pagos@hotel.test, compras@hotel.test Copias: jefa@sur.test Asunto: Saldo pendiente 1 adjunto',
+  )
+  cache.setQueryData(['outgoing-mail', 'draft', 'd1'], { ...REMINDER, version: 4, to: ['otro@lado.test'] })
+  await expect.element(page.getByText('otro@lado.test')).toBeInTheDocument()
+  await answer('Enviar correo')
+  await see('El correo cambió.')
+  expect(sent('/drafts/d1')).toEqual([{ action: 'send', version: 3, confirmed: true }])
+})
+
+test('every way out of a changed mail asks: a tile, a row, the way back', async () => {
+  const { router, query } = await open()
+  await expect.poll(query).toBe('?borrador=d1')
+  await button('Nuevo correo').click()
+  await button('Insertar firma').click()
+  for (const leave of [() => button(/^Por revisar/).click(), () => button(/Pedido/).click()]) {
+    await leave()
+    await answer('Cancelar')
+    await expect.element(field('Mensaje')).toHaveValue('\n\nAna Paz')
+  }
+  void router.navigate(-1)
+  await answer('Descartar cambios')
+  await expect.element(heading('Saldo pendiente')).toBeVisible()
+})
+
+test('a late PDF stays with the mail that asked for it, and saving waits for its own', async () => {
+  const waiting: Array<(answer: unknown) => void> = []
+  const { sent } = await open({
+    [`POST ${API}/attach-invoice`]: () => new Promise((resolve) => waiting.push(resolve)),
+    [`POST ${API}/drafts`]: SENT,
+  })
+  await button('Editar').click()
+  await attachInvoice()
+  await button('Nuevo correo').click()
+  await answer('Descartar cambios')
+  await expect.element(heading('Nuevo correo')).toBeVisible()
+  waiting[0]?.({ id: 'late', name: 'Tarde.pdf' })
+
+  await field('Asunto').fill('Hola')
+  await expect.element(field('Para')).toHaveValue('')
+  await field('Para').fill('a@x.test;, b@x.test')
+  await field('Mensaje').fill('Va adjunta.')
+  await attachInvoice()
+  await button('Guardar para revisar').click()
+  waiting[1]?.(failing(500, 'Sin disco.')())
+  await see('No pudimos adjuntar Factura A 00003-00000012. Sin disco.')
+  expect(sent('/drafts')).toEqual([])
+
+  await attachInvoice()
+  await button('Guardar para revisar').click()
+  waiting[2]?.(PDF)
+  await expect.element(heading('Pedido')).toBeVisible()
+  expect(sent('/drafts')).toMatchObject([{ to: ['a@x.test', 'b@x.test'], attachments: ['pdf'] }])
+})
+
+test('a failed discard, feed and signature say so, and none looks empty', async () => {
+  await open({
+    [`DELETE ${API}/drafts/d1`]: failing(500, 'No se descartó.'),
+    [`GET ${API}/invoicing-feed`]: failing(500, 'Sin envíos hoy.'),
+    [`GET ${API}/signature`]: failing(500, 'Sin firma hoy.'),
+  })
+  await button('Descartar').click()
+  await answer('Descartar')
+  await see('No se descartó.')
+  await button(/^Envíos de facturas —/).click()
+  await see('Sin envíos hoy.')
+  await tab('Firmas y plantillas').click()
+  await see('Sin firma hoy.')
+  expect(button('Guardar firma').query()).toBeNull()
+})
+
+test('a draft with parts missing is shown, and without its mailbox cannot be sent', async () => {
+  const bare = { id: 'd9', version: 1, state: 'draft', provider: 'microsoft', to: null }
+  await open({ [`GET ${API}/drafts`]: [null, bare], [`GET ${API}/drafts/d9`]: bare })
+  await see('Outlook · Cuenta sin conectar')
+  await expect.element(button('Revisar y enviar')).toBeDisabled()
+  await tab('Facturación').click()
+  await see('Reintentando · Rebotado')
+  await expect
+    .element(page.getByRole('link', { name: 'Ver comprobante' }))
+    .toHaveAttribute('href', '/facturacion?tab=invoices&invoice=fac%2F1')
+})
+
+test('a text attachment shows its beginning, and Escape leads back to its card', async () => {
+  await open({ 'GET /api/exports/f1': () => new Response(`${'a;b\n'.repeat(12_500)}SOBRA`) })
+  await button('detalle.CSV').click()
+  const preview = page.getByRole('dialog', { name: 'Vista previa de detalle.CSV' })
+  await expect.poll(() => preview.query()?.querySelector('pre')?.textContent.length).toBe(50_000)
+  await userEvent.keyboard('{Escape}')
+  await expect.element(button('detalle.CSV')).toHaveFocus()
+})

@@ -1,0 +1,87 @@
+import { useState } from 'react'
+import { errorMessage } from '#core/api/errors.ts'
+import { Button } from '#core/ui/Button.tsx'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
+import { EnvelopeIcon, PlusIcon } from '#locale/brivokUiIcons.ts'
+import { InboxHookCard } from '#messages/credentials/InboxHookCard.tsx'
+import { ScreenAssistant } from '#sections/ScreenAssistant.tsx'
+import { PageCanvas } from '../shared/page/PageCanvas.tsx'
+import { PersonalInboxPanel } from './inbox/PersonalInboxPanel.tsx'
+import { AccountsButton, AccountsPanel } from './page/AccountsPanel.tsx'
+import { MailShell } from './page/MailShell.tsx'
+import { MailTiles } from './page/MailTiles.tsx'
+import { useMailAccounts } from './page/useMailAccounts.ts'
+import { useMailPage } from './page/useMailPage.ts'
+import { MAIL_KEYS } from './queries.ts'
+
+function ConnectionNotice({ outcome }: { outcome: string }) {
+  return outcome === 'ok' ? (
+    <ActionLine notice="Tu cuenta quedó conectada. Ya podés revisar y enviar tus correos." />
+  ) : (
+    <ActionLine error="No pudimos completar la conexión. Volvé a intentarlo." />
+  )
+}
+
+export function OutgoingMailPage() {
+  const page = useMailPage()
+  const { status, address } = page
+  const accounts = useMailAccounts(page.confirmLeaveComposer)
+  const [chosenOpen, setOpen] = useState<boolean>()
+  const accountsOpen = chosenOpen ?? status.data?.accounts.length === 0
+
+  const actions = (
+    <div className="flex min-w-0 gap-2 print:hidden">
+      <AccountsButton status={status.data} open={accountsOpen} onToggle={() => setOpen(!accountsOpen)} />
+      <Button variant={page.composer.composition ? 'outline' : 'dark'} onClick={() => page.startComposer()}>
+        <PlusIcon />
+        Nuevo correo
+      </Button>
+    </div>
+  )
+
+  return (
+    <>
+      <PageCanvas
+        icon={EnvelopeIcon}
+        title="Correo"
+        subtitle="Prepará tus mensajes, revisalos y enviá cuando esté todo listo."
+        breadcrumb="Correo"
+        actions={actions}
+        docked
+      >
+        <div ref={page.measure} lang="es" className="grid grid-cols-1 gap-3.5">
+          <MailTiles counts={page.counts} onView={page.changeView} />
+          <ErrorBoundary>
+            <PersonalInboxPanel />
+          </ErrorBoundary>
+          {address.entry && <InboxHookCard id={address.entry} nombre="Entrada de mensajes" />}
+          {address.connection && <ConnectionNotice outcome={address.connection} />}
+          {accountsOpen && (
+            <AccountsPanel status={status.data} loading={status.isPending} asked={chosenOpen} accounts={accounts} />
+          )}
+          {status.error && (
+            <ActionLine
+              error={
+                <>
+                  {errorMessage(status.error)}{' '}
+                  <button
+                    type="button"
+                    onClick={() => status.refetch()}
+                    className="touch-target font-semibold underline"
+                  >
+                    Volver a intentar
+                  </button>
+                </>
+              }
+            />
+          )}
+          <ActionLine error={accounts.connecting.error} />
+          <ActionLine error={accounts.disconnecting.error} />
+          <MailShell page={page} />
+        </div>
+      </PageCanvas>
+      <ScreenAssistant section="correo" titulo="Correo" queryKeys={MAIL_KEYS} />
+    </>
+  )
+}

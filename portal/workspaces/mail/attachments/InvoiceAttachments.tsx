@@ -1,0 +1,77 @@
+import { useQuery } from '@tanstack/react-query'
+import { useMemo } from 'react'
+import { joinFacts } from '#base/text.ts'
+import type { AttachableInvoice } from '#core/api/outgoingMailRecords.ts'
+import { IconButton } from '#core/ui/Button.tsx'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { Select } from '#kit/fields/Select.tsx'
+import { CloseIcon, PaperClipIcon } from '#locale/brivokUiIcons.ts'
+import { formatDate } from '#locale/formatDates.ts'
+import { formatCents } from '#locale/formatNumbers.ts'
+import type { ComposeState } from '../composer/composition.ts'
+import { attachableInvoicesQuery } from '../queries.ts'
+
+const describe = ({ label, number, customerName, date, totalCents, currency }: AttachableInvoice) =>
+  `${label} ${number} · ${customerName} (${joinFacts(formatDate(date), formatCents(totalCents, currency, ''))})`
+
+type Props = {
+  composition: ComposeState
+  onAttach: (invoice: AttachableInvoice) => void
+  onDetach: (id: string) => void
+}
+
+/** Chooses an issued invoice whose PDF goes with the mail, and lists those added. */
+export function InvoiceAttachments({
+  composition: { extraAttachments, attaching, attachError },
+  onAttach,
+  onDetach,
+}: Props) {
+  const { data: invoices } = useQuery(attachableInvoicesQuery)
+  const options = useMemo(
+    () =>
+      invoices?.map((invoice) => (
+        <option key={invoice.id} value={invoice.id}>
+          {describe(invoice)}
+        </option>
+      )),
+    [invoices],
+  )
+
+  function choose(id: string) {
+    const invoice = invoices?.find((one) => one.id === id)
+    if (invoice) onAttach(invoice)
+  }
+
+  return (
+    <>
+      <div className="flex flex-wrap items-center gap-2 empty:hidden">
+        {Boolean(invoices?.length) && (
+          <Select
+            aria-label="Adjuntar comprobante PDF"
+            placeholder={attaching ? 'Preparando PDF…' : 'Adjuntar comprobante emitido (PDF)…'}
+            icon={<PaperClipIcon className="text-muted" />}
+            disabled={Boolean(attaching)}
+            value=""
+            onChange={({ target }) => choose(target.value)}
+            className="field h-8 max-w-90 rounded-compact text-compact"
+          >
+            {options}
+          </Select>
+        )}
+        {extraAttachments.map(({ id, name }) => (
+          <span
+            key={id}
+            className="flex h-8 min-w-0 items-center gap-1.5 rounded-compact bg-soft pr-1 pl-2.5 text-compact"
+          >
+            <PaperClipIcon className="size-3.5 text-muted" />
+            <span className="truncate">{name}</span>
+            <IconButton label={`Quitar ${name}`} onClick={() => onDetach(id)} className="size-6 [&_svg]:size-3.5">
+              <CloseIcon />
+            </IconButton>
+          </span>
+        ))}
+      </div>
+      <ActionLine error={attachError} />
+    </>
+  )
+}

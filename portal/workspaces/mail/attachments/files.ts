@@ -1,0 +1,13 @@
+import type { MailAttachment } from '#core/api/outgoingMailRecords.ts'
+import { apiUrl, path } from '#core/api/path.ts'
+
+export const PDF_FILE_PATTERN = /\.pdf$/i
+export const IMAGE_FILE_PATTERN = /\.(png|jpe?g|webp|gif|bmp)$/i
+export const TEXT_FILE_PATTERN = /\.(txt|csv|tsv|log|md)$/i
+
+export const fileKindBadge = (name: string) => /\.([a-z0-9]{2,6})$/i.exec(name.trim())?.[1]?.toUpperCase() ?? 'ARCHIVO'
+
+export const inlineUrl = ({ id }: MailAttachment) => apiUrl(path`/exports/${id}?inline=1`)
+
+/** The properties of a link that saves the file. */
+export const downloadLink = ({ id, name }: MailAttachment) => ({ href: apiUrl(path`/exports/${id}`), download: name })

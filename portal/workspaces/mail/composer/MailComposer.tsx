@@ -1,0 +1,132 @@
+import { useQuery } from '@tanstack/react-query'
+import { type SubmitEvent, useEffect, useRef } from 'react'
+import type { OutgoingMailStatus } from '#core/api/outgoingMailRecords.ts'
+import { ActionButton, Button } from '#core/ui/Button.tsx'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { Field } from '#kit/fields/Field.tsx'
+import { Select } from '#kit/fields/Select.tsx'
+import { TextArea, TextInput } from '#kit/fields/TextInput.tsx'
+import { InvoiceAttachments } from '../attachments/InvoiceAttachments.tsx'
+import { senderChoices } from '../mailboxes.ts'
+import { templatesQuery } from '../queries.ts'
+import { type ComposeState, withSignature, withTemplate } from './composition.ts'
+import { HEAD_FIELD, HEAD_LABEL, RecipientFields } from './RecipientFields.tsx'
+import type { Composer } from './useComposer.ts'
+
+type Props = {
+  composition: ComposeState
+  composer: Composer
+  status?: OutgoingMailStatus
+  onSave: () => void
+  onCancel: () => void
+}
+
+function Insertions({ composition: { form }, composer: { signature, edit } }: Props) {
+  const { data: templates = [] } = useQuery(templatesQuery)
+  function applyTemplate(id: string) {
+    const template = templates.find((one) => one.id === id)
+    if (template) edit(withTemplate(form, template, signature))
+  }
+  return (
+    <div className="flex gap-2 empty:hidden">
+      {templates.length > 0 && (
+        <Select
+          aria-label="Insertar plantilla rápida"
+          placeholder="Insertar plantilla…"
+          value=""
+          onChange={({ target }) => applyTemplate(target.value)}
+          className="field h-8 w-auto rounded-compact text-compact"
+        >
+          {templates.map(({ id, name }) => (
+            <option key={id} value={id}>
+              {name}
+            </option>
+          ))}
+        </Select>
+      )}
+      {signature?.text.trim() && (
+        <ActionButton type="button" onClick={() => edit({ body: withSignature(form.body, signature.text) })}>
+          Insertar firma
+        </ActionButton>
+      )}
+    </div>
+  )
+}
+
+/** Saves a mail for review. It never sends. */
+export function MailComposer(props: Props) {
+  const { composition, composer, status, onSave, onCancel } = props
+  const { base, form } = composition
+  const { edit, saving } = composer
+  const sheet = useRef<HTMLFormElement>(null)
+  const kept = base?.attachments.length ?? 0
+
+  // Writing begins at the recipient or, when there is one, above the signature.
+  useEffect(() => {
+    const message = sheet.current?.querySelector('textarea')
+    const to = sheet.current?.querySelector<HTMLInputElement>('[name=to]')
+    message?.setSelectionRange(0, 0)
+    ;(to?.value ? message : to)?.focus({ preventScroll: true })
+    sheet.current?.closest('section')?.scrollIntoView({ block: 'nearest' })
+  }, [])
+
+  function submit(event: SubmitEvent) {
+    event.preventDefault()
+    onSave()
+  }
+
+  return (
+    <form ref={sheet} onSubmit={submit}>
+      <fieldset disabled={saving} className="grid min-w-0 grid-cols-1 gap-2.5">
+        <div className="mb-1.5 flex flex-wrap items-center justify-between gap-x-4 gap-y-2.5">
+          <div>
+            <h2 className="text-heading">{base ? 'Editar borrador' : 'Nuevo correo'}</h2>
+            <p className="text-muted text-note">Guardalo para revisar el mensaje completo antes de enviarlo.</p>
+          </div>
+          <Insertions {...props} />
+        </div>
+        <Field label="Desde" className={HEAD_FIELD} labelClassName={HEAD_LABEL}>
+          <Select
+            aria-label="Cuenta para enviar"
+            value={form.provider}
+            onChange={({ target }) => edit({ provider: target.value })}
+          >
+            {senderChoices(status, form.provider).map(({ id, label }) => (
+              <option key={id} value={id}>
+                {label}
+              </option>
+            ))}
+          </Select>
+        </Field>
+        <RecipientFields form={form} onChange={edit} />
+        <Field label="Asunto" className={HEAD_FIELD} labelClassName={HEAD_LABEL}>
+          <TextInput
+            required
+            placeholder="¿De qué trata el correo?"
+            value={form.subject}
+            onChange={(subject) => edit({ subject })}
+          />
+        </Field>
+        <TextArea
+          aria-label="Mensaje"
+          required
+          placeholder="Escribí tu mensaje…"
+          value={form.body}
+          onChange={(body) => edit({ body })}
+          className="field-sizing-content mt-1 min-h-56 resize-none px-4 py-3 text-reading"
+        />
+        <InvoiceAttachments composition={composition} onAttach={composer.attachInvoicePdf} onDetach={composer.detach} />
+        {kept > 0 && <p className="text-muted text-note">{`Conservamos los ${kept} adjuntos del borrador.`}</p>}
+        <ActionLine error={composer.saveError} />
+        <div className="mt-1.5 flex gap-2 border-t pt-4">
+          <Button type="submit" variant="dark">
+            {saving ? 'Guardando…' : 'Guardar para revisar'}
+          </Button>
+          <Button variant="ghost" onClick={onCancel}>
+            Cancelar
+          </Button>
+        </div>
+      </fieldset>
+    </form>
+  )
+}

@@ -1,0 +1,76 @@
+import { useQuery } from '@tanstack/react-query'
+import { memo, useId, useRef } from 'react'
+import { joinFacts } from '#base/text.ts'
+import type { MailContact } from '#core/api/outgoingMailRecords.ts'
+import { ActionButton } from '#core/ui/Button.tsx'
+import { Field } from '#kit/fields/Field.tsx'
+import { TextInput } from '#kit/fields/TextInput.tsx'
+import type { MailForm } from '#messages/mailForm.ts'
+import { contactsQuery } from '../queries.ts'
+import { addSuggestedRecipient, suggestRecipients } from './recipients.ts'
+
+/** On a wide pane the label stands before its field, as in a letter's head. */
+export const HEAD_FIELD = '@md/mail:grid grid-cols-[3.5rem_minmax(0,1fr)] @md/mail:gap-x-3'
+export const HEAD_LABEL = '@md/mail:self-center'
+
+const ContactList = memo(function ContactList({ id, contacts }: { id: string; contacts?: MailContact[] }) {
+  return (
+    <datalist id={id}>
+      {contacts?.map(({ email, name }) => (
+        <option key={email} value={email}>
+          {joinFacts(name, email)}
+        </option>
+      ))}
+    </datalist>
+  )
+})
+
+export function RecipientFields({ form, onChange }: { form: MailForm; onChange: (fields: Partial<MailForm>) => void }) {
+  const { data: contacts } = useQuery(contactsQuery)
+  const listId = useId()
+  const toBox = useRef<HTMLInputElement>(null)
+  const suggested = suggestRecipients(form.to, contacts ?? [])
+  const addresses = { list: listId, inputMode: 'email', spellCheck: false, autoCapitalize: 'none' } as const
+
+  function choose(email: string) {
+    onChange({ to: addSuggestedRecipient(form.to, email, contacts ?? []) })
+    toBox.current?.focus()
+  }
+
+  return (
+    <>
+      <Field label="Para" className={HEAD_FIELD} labelClassName={HEAD_LABEL}>
+        <TextInput
+          {...addresses}
+          ref={toBox}
+          name="to"
+          required
+          placeholder="nombre@empresa.com"
+          value={form.to}
+          onChange={(to) => onChange({ to })}
+        />
+      </Field>
+      {suggested.length > 0 && (
+        <div className="flex flex-wrap items-center gap-1.5 @md/mail:pl-17">
+          <span className="text-caption text-muted">Sugeridos:</span>
+          {suggested.map(({ email, name }) => (
+            <ActionButton
+              key={email}
+              type="button"
+              size="sm"
+              title={name ? `${name} (${email})` : email}
+              onClick={() => choose(email)}
+              className="max-w-full rounded-full"
+            >
+              <span className="truncate">{name || email}</span>
+            </ActionButton>
+          ))}
+        </div>
+      )}
+      <Field label="Copias" className={HEAD_FIELD} labelClassName={HEAD_LABEL}>
+        <TextInput {...addresses} placeholder="Opcional" value={form.cc} onChange={(cc) => onChange({ cc })} />
+      </Field>
+      <ContactList id={listId} contacts={contacts} />
+    </>
+  )
+}

@@ -1,0 +1,74 @@
+import type {
+  AttachableInvoice,
+  MailAttachment,
+  MailDraftPayload,
+  MailSignature,
+  MailTemplate,
+  OutgoingMailDraft,
+} from '#core/api/outgoingMailRecords.ts'
+import { emptyMailForm, type MailForm, mailDraftToForm, mailFormToPayload } from '#messages/mailForm.ts'
+
+export type ComposeState = {
+  /** Tells this mail from the next one, for answers that come late. */
+  key: number
+  /** The draft being edited; a new mail, a duplicate and a follow-up have none. */
+  base?: OutgoingMailDraft
+  form: MailForm
+  extraAttachments: MailAttachment[]
+  /** An invoice's PDF is on its way. It settles with whether it came. */
+  attaching?: Promise<boolean>
+  attachError?: string
+}
+
+export type DraftMode = 'edit' | 'duplicate' | 'followUp'
+export type Opening = { mode: 'new'; template?: MailTemplate } | { mode: DraftMode; draft: OutgoingMailDraft }
+
+/** Never twice. */
+export function withSignature(body: string, signature: string): string {
+  const text = signature.trim()
+  return !text || body.includes(text) ? body : `${body.trimEnd()}\n\n${text}`
+}
+
+const appendSignature = (body: string, signature?: MailSignature) =>
+  signature?.autoAppend ? withSignature(body, signature.text) : body
+
+export const withTemplate = (form: MailForm, template?: MailTemplate, signature?: MailSignature): MailForm => ({
+  ...form,
+  subject: template?.subject || form.subject,
+  body: appendSignature(template?.body ?? '', signature),
+})
+
+export function openingForm(opening: Opening, provider: string, signature?: MailSignature): MailForm {
+  if (opening.mode === 'new') return withTemplate(emptyMailForm(provider), opening.template, signature)
+  const form = mailDraftToForm(opening.draft)
+  if (opening.mode !== 'followUp') return form
+  const subject = /^re:/i.test(form.subject) ? form.subject : `Re: ${form.subject}`
+  return { ...form, subject, body: appendSignature('', signature) }
+}
+
+export function isChanged({ base, form, extraAttachments, attaching }: ComposeState): boolean {
+  const reference = base ? mailDraftToForm(base) : emptyMailForm(form.provider)
+  const fields = Object.keys(reference) as Array<keyof MailForm>
+  return Boolean(attaching) || extraAttachments.length > 0 || fields.some((name) => form[name] !== reference[name])
+}
+
+/** The invoice also fills the recipient and the subject, where they are empty. */
+export function withInvoicePdf(state: ComposeState, invoice: AttachableInvoice, pdf: MailAttachment): ComposeState {
+  const { base, form, extraAttachments } = state
+  const held = [...(base?.attachments ?? []), ...extraAttachments].some(({ id }) => id === pdf.id)
+  return {
+    ...state,
+    form: {
+      ...form,
+      to: form.to.trim() ? form.to : invoice.customerEmail || form.to,
+      subject: form.subject.trim() ? form.subject : `${invoice.label} ${invoice.number}`,
+    },
+    extraAttachments: held ? extraAttachments : [...extraAttachments, pdf],
+  }
+}
+
+export function payloadOf({ base, form, extraAttachments }: ComposeState): MailDraftPayload {
+  const payload = mailFormToPayload(form, base)
+  const attachments = [...new Set([...(payload.attachments ?? []), ...extraAttachments.map(({ id }) => id)])]
+  return attachments.length ? { ...payload, attachments } : payload
+}

@@ -1,0 +1,23 @@
+import type { MailContact } from '#core/api/outgoingMailRecords.ts'
+import { splitAddresses } from '#messages/mailForm.ts'
+
+const MOST_SUGGESTIONS = 5
+
+const typedWord = (text: string) => (text.split(/[;,]/).at(-1) ?? '').trim().toLowerCase()
+
+export function suggestRecipients(text: string, contacts: MailContact[]): MailContact[] {
+  const word = typedWord(text)
+  const taken = new Set(splitAddresses(text.toLowerCase()))
+  return contacts
+    .filter(({ email }) => !taken.has(email.toLowerCase()))
+    .filter(({ email, name }) => [email, name].some((known) => known?.toLowerCase().includes(word)))
+    .slice(0, MOST_SUGGESTIONS)
+}
+
+/** The address takes the place of the half-typed word, which may be somebody else's address. A contact's is whole. */
+export function addSuggestedRecipient(text: string, address: string, contacts: MailContact[]): string {
+  const word = typedWord(text)
+  const halfTyped = word && !contacts.some(({ email }) => email.toLowerCase() === word)
+  const kept = splitAddresses(text).slice(0, halfTyped ? -1 : undefined)
+  return (kept.includes(address) ? kept : [...kept, address]).join(', ')
+}

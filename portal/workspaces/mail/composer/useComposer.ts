@@ -1,0 +1,96 @@
+import { useQuery } from '@tanstack/react-query'
+import { useEffect, useEffectEvent, useRef, useState } from 'react'
+import { createStore, useStore } from '#base/store.ts'
+import { apiClient } from '#core/api/apiClient.ts'
+import { errorMessage } from '#core/api/errors.ts'
+import type { AttachableInvoice } from '#core/api/outgoingMailRecords.ts'
+import { useAction } from '#kit/actions/useAction.ts'
+import type { MailForm } from '#messages/mailForm.ts'
+import { defaultProvider } from '../mailboxes.ts'
+import type { MailAddress } from '../page/useMailAddress.ts'
+import { MAIL_KEYS, signatureQuery, statusQuery } from '../queries.ts'
+import { type ComposeState, type Opening, openingForm, payloadOf, withInvoicePdf } from './composition.ts'
+
+/** The mail being written. It asks nothing: the page runs the leave check before `open` and `close`. */
+export function useComposer({ draftId, isNew }: MailAddress) {
+  const status = useQuery(statusQuery)
+  const signature = useQuery(signatureQuery)
+  const [store] = useState(() => createStore<ComposeState | undefined>(undefined))
+  const composition = useStore(store)
+  const lastKey = useRef(0)
+  const saving = useAction()
+
+  /** Only ever changes the mail that was open when this was drawn, however late it is called. */
+  function update(change: (state: ComposeState) => ComposeState) {
+    const state = stillOpen()
+    if (state) store.set(change(state))
+  }
+  const stillOpen = () => (store.get()?.key === composition?.key ? store.get() : undefined)
+
+  function open(opening: Opening) {
+    saving.dismiss()
+    lastKey.current += 1
+    store.set({
+      key: lastKey.current,
+      base: opening.mode === 'edit' ? opening.draft : undefined,
+      form: openingForm(opening, defaultProvider(status.data), signature.data),
+      extraAttachments: [],
+    })
+  }
+
+  const close = () => store.set(undefined)
+
+  // A link, a reload and the browser's way back change the address without a step of the page's.
+  const ready = !status.isPending && !signature.isPending
+  const followAddress = useEffectEvent((selected: string | undefined, wantsNew: boolean, canOpen: boolean) => {
+    const state = store.get()
+    if (state && (state.base ? state.base.id !== selected : !wantsNew)) close()
+    if (wantsNew && canOpen && !store.get()) open({ mode: 'new' })
+  })
+  const awaited = isNew && ready
+  useEffect(() => followAddress(draftId, isNew, awaited), [draftId, isNew, awaited])
+
+  function attachInvoicePdf(invoice: AttachableInvoice) {
+    const attaching = apiClient.outgoingMailAttachInvoice(invoice.id).then(
+      (pdf) => {
+        update((state) => ({ ...withInvoicePdf(state, invoice, pdf), attaching: undefined }))
+        return true
+      },
+      (error) => {
+        const attachError = `No pudimos adjuntar ${invoice.label} ${invoice.number}. ${errorMessage(error)}`
+        update((state) => ({ ...state, attaching: undefined, attachError }))
+        return false
+      },
+    )
+    update((state) => ({ ...state, attaching, attachError: undefined }))
+  }
+
+  /** Waits for a PDF that is on its way, and saves nothing if that fails. */
+  async function save(onSaved: (id: string) => void) {
+    let savedId: string | undefined
+    await saving.run(
+      async () => {
+        const state = (await stillOpen()?.attaching) === false ? undefined : stillOpen()
+        if (state) savedId = (await apiClient.outgoingMailPrepare(payloadOf(state))).id
+      },
+      { refresh: MAIL_KEYS },
+    )
+    if (savedId && stillOpen()) onSaved(savedId)
+  }
+
+  return {
+    composition,
+    signature: signature.data,
+    saving: saving.busy,
+    saveError: saving.error,
+    open,
+    close,
+    save,
+    attachInvoicePdf,
+    edit: (fields: Partial<MailForm>) => update((state) => ({ ...state, form: { ...state.form, ...fields } })),
+    detach: (id: string) =>
+      update((state) => ({ ...state, extraAttachments: state.extraAttachments.filter((one) => one.id !== id) })),
+  }
+}
+
+export type Composer = ReturnType<typeof useComposer>

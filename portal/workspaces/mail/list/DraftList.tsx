@@ -1,0 +1,84 @@
+import { defaultRangeExtractor, type Range, useVirtualizer } from '@tanstack/react-virtual'
+import { type KeyboardEvent, useCallback, useLayoutEffect, useRef, useState } from 'react'
+import { flushSync } from 'react-dom'
+import type { OutgoingMailDraft } from '#core/api/outgoingMailRecords.ts'
+import { DraftListItem } from './DraftListItem.tsx'
+
+const ROW_HEIGHT = 120
+
+type Props = {
+  drafts: OutgoingMailDraft[]
+  /** When it changes, the list is read from its top again. */
+  filter?: string
+  selectedId?: string
+  onOpen: (id: string) => void
+}
+
+/** Draws only the rows in sight. It is one stop of the Tab key, and the arrows move within it. */
+export function DraftList({ drafts, filter, selectedId, onOpen }: Props) {
+  const box = useRef<HTMLDivElement>(null)
+  const [reachedId, setReachedId] = useState<string>()
+  const stopId = reachedId ?? selectedId
+  const stop = Math.max(
+    0,
+    drafts.findIndex(({ id }) => id === stopId),
+  )
+
+  const list = useVirtualizer({
+    count: drafts.length,
+    getScrollElement: () => box.current,
+    estimateSize: () => ROW_HEIGHT,
+    overscan: 2,
+    // The row that holds the keyboard stays when it scrolls away.
+    rangeExtractor: useCallback(
+      (range: Range) => [...new Set([...defaultRangeExtractor(range), stop])].sort((a, b) => a - b),
+      [stop],
+    ),
+  })
+
+  const shownFilter = useRef(filter)
+  useLayoutEffect(() => {
+    if (shownFilter.current !== filter && list.scrollOffset) list.scrollToOffset(0)
+    shownFilter.current = filter
+  }, [filter, list])
+
+  function moveByKey(event: KeyboardEvent) {
+    const place = { ArrowDown: stop + 1, ArrowUp: stop - 1, Home: 0, End: drafts.length - 1 }[event.key]
+    if (place === undefined) return
+    event.preventDefault()
+    const next = drafts[place]
+    if (!next) return
+    flushSync(() => setReachedId(next.id))
+    box.current?.querySelector<HTMLElement>('[tabindex="0"]')?.focus()
+  }
+
+  return (
+    <div ref={box} className="min-h-0 overflow-y-auto px-2 pb-2">
+      <ul className="relative" style={{ height: list.getTotalSize() }}>
+        {list.getVirtualItems().map(({ index, start }) => {
+          const draft = drafts[index]
+          return (
+            draft && (
+              <li
+                key={draft.id}
+                aria-posinset={index + 1}
+                aria-setsize={drafts.length}
+                className="absolute inset-x-0 py-px"
+                style={{ top: start, height: ROW_HEIGHT }}
+              >
+                <DraftListItem
+                  draft={draft}
+                  aria-current={draft.id === selectedId || undefined}
+                  tabIndex={index === stop ? 0 : -1}
+                  onFocus={() => setReachedId(draft.id)}
+                  onKeyDown={moveByKey}
+                  onClick={() => onOpen(draft.id)}
+                />
+              </li>
+            )
+          )
+        })}
+      </ul>
+    </div>
+  )
+}

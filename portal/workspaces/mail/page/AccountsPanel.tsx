@@ -1,0 +1,147 @@
+import { type ReactNode, useEffect, useRef } from 'react'
+import { Link } from 'react-router'
+import type { MailProvider, OutgoingMailStatus } from '#core/api/outgoingMailRecords.ts'
+import { ActionButton, Button, buttonVariants } from '#core/ui/Button.tsx'
+import { ChevronDownIcon, DocumentTextIcon, EnvelopeIcon, PaperAirplaneIcon } from '#locale/brivokUiIcons.ts'
+import type { Icon } from '#locale/lineIcon.tsx'
+import { TitledCard } from '../../shared/page/TitledCard.tsx'
+import { addressAt } from '../mailboxes.ts'
+import type { MailAccounts } from './useMailAccounts.ts'
+
+const PANEL_ID = 'mail-accounts'
+
+function accountsLabel(status: OutgoingMailStatus | undefined) {
+  if (!status) return 'Cuentas'
+  return status.accounts.length > 1
+    ? `${status.accounts.length} cuentas`
+    : (status.accounts[0]?.email ?? 'Conectar cuenta')
+}
+
+export function AccountsButton(props: { status?: OutgoingMailStatus; open: boolean; onToggle: () => void }) {
+  return (
+    <Button
+      aria-expanded={props.open}
+      aria-controls={PANEL_ID}
+      onClick={props.onToggle}
+      className="group min-w-0 shrink"
+    >
+      <span className="max-w-64 truncate">{accountsLabel(props.status)}</span>
+      <ChevronDownIcon className="text-muted transition-transform group-aria-expanded:rotate-180" />
+    </Button>
+  )
+}
+
+function Row({
+  icon: Drawing,
+  name,
+  detail,
+  children,
+}: {
+  icon: Icon
+  name: string
+  detail: string
+  children: ReactNode
+}) {
+  return (
+    <li className="flex items-center gap-3 border-t px-4.5 py-2.5">
+      <Drawing className="size-4.5 text-muted" />
+      <div className="wrap-anywhere min-w-0 flex-1">
+        <p className="font-semibold">{name}</p>
+        <p className="text-muted text-note">{detail}</p>
+      </div>
+      {children}
+    </li>
+  )
+}
+
+function ProviderRow({
+  provider,
+  email,
+  accounts,
+}: {
+  provider: MailProvider
+  email?: string
+  accounts: MailAccounts
+}) {
+  const { id, name, available } = provider
+  return (
+    <Row icon={EnvelopeIcon} name={name} detail={email ?? (available ? 'Sin conectar' : 'Pendiente de habilitación')}>
+      {email ? (
+        <ActionButton
+          variant="ghost"
+          disabled={accounts.disconnecting.busy}
+          onClick={() => accounts.disconnect(id, email)}
+        >
+          Desconectar
+        </ActionButton>
+      ) : (
+        <ActionButton disabled={!available || accounts.connecting.busy} onClick={() => accounts.connect(id)}>
+          Conectar {name}
+        </ActionButton>
+      )}
+    </Row>
+  )
+}
+
+const ToInvoicing = ({ children }: { children: string }) => (
+  <Link
+    to="/facturacion?tab=settings"
+    className={buttonVariants({ variant: 'ghost', className: 'text-accent hover:bg-soft' })}
+  >
+    {children}
+  </Link>
+)
+
+type Props = {
+  status?: OutgoingMailStatus
+  loading: boolean
+  /** Opened by its button, which may stand a screen higher: it then comes into sight. */
+  asked?: boolean
+  accounts: MailAccounts
+}
+
+export function AccountsPanel({ status, loading, asked, accounts }: Props) {
+  const panel = useRef<HTMLDivElement>(null)
+  useEffect(() => {
+    if (asked) panel.current?.scrollIntoView({ block: 'nearest' })
+  }, [asked])
+  const { providers = [], transactional, invoicingGmail } = status ?? {}
+  return (
+    <div ref={panel} id={PANEL_ID}>
+      <TitledCard
+        title="Cuentas para enviar"
+        description="Elegí desde qué cuenta trabajar. La lectura de documentos se configura por separado en Conexiones."
+      >
+        {loading && (
+          <p role="status" className="px-4.5 pb-2 text-compact text-muted">
+            Consultando tus cuentas…
+          </p>
+        )}
+        <ul className="mt-2">
+          {providers.map((provider) => (
+            <ProviderRow
+              key={provider.id}
+              provider={provider}
+              email={addressAt(status, provider.id)}
+              accounts={accounts}
+            />
+          ))}
+          {transactional?.configured && (
+            <Row
+              icon={PaperAirplaneIcon}
+              name={`Correo transaccional (${transactional.provider === 'resend' ? 'Resend' : 'SMTP'})`}
+              detail={`${transactional.fromEmail} · ${transactional.active ? 'Activo para Facturación' : 'Pausado'}`}
+            >
+              <ToInvoicing>Configurar</ToInvoicing>
+            </Row>
+          )}
+          {invoicingGmail && (
+            <Row icon={DocumentTextIcon} name="Gmail exclusivo de Facturación" detail={invoicingGmail.email}>
+              <ToInvoicing>Ver en Facturación</ToInvoicing>
+            </Row>
+          )}
+        </ul>
+      </TitledCard>
+    </div>
+  )
+}

@@ -1,0 +1,88 @@
+import { useQuery } from '@tanstack/react-query'
+import type { Ref } from 'react'
+import { ActionButton, Button } from '#core/ui/Button.tsx'
+import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
+import { EmptyState, ScreenState } from '#kit/loading/ScreenState.tsx'
+import { ArrowLeftIcon, EnvelopeIcon, PlusIcon } from '#locale/brivokUiIcons.ts'
+import { MailComposer } from '../composer/MailComposer.tsx'
+import { draftQuery } from '../queries.ts'
+import { ReadingView } from '../reading/ReadingView.tsx'
+import type { MailPage } from './useMailPage.ts'
+
+function SelectedDraft({ id, page }: { id: string; page: MailPage }) {
+  // The list holds the same record, so the mail stands at once while it is read again.
+  const query = useQuery({ ...draftQuery(id), placeholderData: () => page.drafts.data?.find((one) => one.id === id) })
+  return (
+    <ScreenState query={query} loading={<EmptyState>Abriendo correo…</EmptyState>} retryLabel="Volver a intentar">
+      {(draft) => (
+        <ReadingView
+          draft={draft}
+          status={page.status.data}
+          actions={page.actions}
+          onCompose={(mode) => page.startComposer({ mode, draft })}
+        />
+      )}
+    </ScreenState>
+  )
+}
+
+function NothingOpen({ onWrite }: { onWrite: () => void }) {
+  return (
+    <div className="grid justify-items-center gap-2 py-16 text-center">
+      <span className="mb-2 grid size-12 place-items-center rounded-card bg-soft text-muted">
+        <EnvelopeIcon className="size-6" />
+      </span>
+      <h2 className="text-heading">Un espacio para preparar tus correos</h2>
+      <p className="mb-2 max-w-sm text-muted">
+        Elegí un mensaje para revisarlo, empezá uno nuevo o pedile al asistente que lo redacte.
+      </p>
+      <Button onClick={onWrite}>
+        <PlusIcon />
+        Redactar correo
+      </Button>
+    </div>
+  )
+}
+
+function Content({ page }: { page: MailPage }) {
+  const { composer, selectedId } = page
+  const { composition } = composer
+  if (composition) {
+    return (
+      <MailComposer
+        composition={composition}
+        composer={composer}
+        status={page.status.data}
+        onSave={page.saveComposition}
+        onCancel={() => page.openDraft(composition.base?.id)}
+      />
+    )
+  }
+  return selectedId ? (
+    <SelectedDraft id={selectedId} page={page} />
+  ) : (
+    <NothingOpen onWrite={() => page.startComposer()} />
+  )
+}
+
+export function DetailPane({ page, ref }: { page: MailPage; ref: Ref<HTMLElement> }) {
+  const { composition } = page.composer
+  return (
+    <section
+      ref={ref}
+      tabIndex={-1}
+      aria-label={composition ? 'Redactar correo' : 'Revisar correo'}
+      className="@container/mail min-w-0 @2xl:px-7 px-4 @2xl:py-5 py-4 outline-none"
+    >
+      {!page.wide && (
+        <ActionButton variant="ghost" onClick={() => page.openDraft()} className="mb-3 -ml-2 px-2 print:hidden">
+          <ArrowLeftIcon />
+          Tus correos
+        </ActionButton>
+      )}
+      <ErrorBoundary key={composition?.key ?? page.selectedId}>
+        <Content page={page} />
+      </ErrorBoundary>
+    </section>
+  )
+}

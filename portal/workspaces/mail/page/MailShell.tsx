@@ -1,0 +1,62 @@
+import { Card } from '#core/ui/Card.tsx'
+import { SearchBox } from '#kit/fields/SearchBox.tsx'
+import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
+import { ViewTabs } from '#kit/page/ViewTabs.tsx'
+import type { MailView } from '#messages/mailForm.ts'
+import { Kept } from '../../shared/page/Kept.tsx'
+import { InvoiceFeed } from '../list/InvoiceFeed.tsx'
+import { SignatureTemplatesPanel } from '../wording/SignatureTemplatesPanel.tsx'
+import { MailPanes } from './MailPanes.tsx'
+import type { MailPage } from './useMailPage.ts'
+
+const TABS: Array<[MailView, string]> = [
+  ['all', 'Todos'],
+  ['draft', 'Borradores'],
+  ['sent', 'Completados'],
+  ['review', 'Por revisar'],
+  ['invoicing', 'Facturación'],
+  ['prefs', 'Firmas y plantillas'],
+]
+
+export function MailShell({ page }: { page: MailPage }) {
+  const { view, search } = page
+  const writing = Boolean(page.composer.composition)
+  const shown = writing ? 'all' : view
+  return (
+    <Card className="overflow-clip">
+      <div
+        hidden={writing && !page.wide}
+        className="flex @4xl:flex-row flex-col @4xl:items-center gap-x-4 gap-y-2.5 border-b px-3 py-2.5 print:hidden"
+      >
+        <ViewTabs
+          label="Mostrar correos"
+          overflow="scroll"
+          idBase="mail"
+          items={TABS.map(([value, label]) => ({ value, label, count: page.counts[value] }))}
+          value={view}
+          onChange={page.changeView}
+        />
+        <SearchBox
+          label="Buscar correos"
+          placeholder="Buscar asunto o destinatario…"
+          value={search}
+          onChange={page.changeSearch}
+          className="@4xl:w-64 shrink-0"
+        />
+      </div>
+      <div role="tabpanel" id="mail-panel" aria-labelledby={`mail-tab-${view}`}>
+        <Kept shown={shown === 'prefs'}>
+          <ErrorBoundary>
+            <SignatureTemplatesPanel onUseTemplate={page.applyTemplate} />
+          </ErrorBoundary>
+        </Kept>
+        {shown === 'invoicing' && (
+          <ErrorBoundary>
+            <InvoiceFeed query={page.feed} search={search} />
+          </ErrorBoundary>
+        )}
+        {shown !== 'prefs' && shown !== 'invoicing' && <MailPanes page={page} />}
+      </div>
+    </Card>
+  )
+}

@@ -1,0 +1,44 @@
+import { AlertCircleIcon, CheckIcon, ClockIcon, DocumentTextIcon } from '#locale/brivokUiIcons.ts'
+import { formatNumber, MISSING } from '#locale/formatNumbers.ts'
+import type { MailView } from '#messages/mailForm.ts'
+import { TileButton } from '../../shared/page/TileButton.tsx'
+import type { MailCounts } from './useMailPage.ts'
+
+export function MailTiles({ counts, onView }: { counts: MailCounts; onView: (view: MailView) => void }) {
+  function leadingTo(view: MailView) {
+    const count = counts[view]
+    return { value: count === undefined ? MISSING : formatNumber(count), onClick: () => onView(view) }
+  }
+  return (
+    <div className="grid @2xl:grid-cols-4 grid-cols-2 @3xl:gap-4 gap-3 print:hidden">
+      <TileButton
+        {...leadingTo('draft')}
+        label="Borradores"
+        detail="Listos para revisar y enviar"
+        tone="violet"
+        icon={ClockIcon}
+      />
+      <TileButton
+        {...leadingTo('sent')}
+        label="Completados"
+        detail="Enviados o guardados en tu correo"
+        tone="green"
+        icon={CheckIcon}
+      />
+      <TileButton
+        {...leadingTo('review')}
+        label="Por revisar"
+        detail={counts.review ? 'Requieren atención' : counts.review === 0 && 'Sin avisos'}
+        tone={counts.review ? 'amber' : 'neutral'}
+        icon={AlertCircleIcon}
+      />
+      <TileButton
+        {...leadingTo('invoicing')}
+        label="Envíos de facturas"
+        detail="Correos automáticos y manuales de ARCA"
+        tone="blue"
+        icon={DocumentTextIcon}
+      />
+    </div>
+  )
+}

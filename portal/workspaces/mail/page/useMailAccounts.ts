@@ -1,0 +1,25 @@
+import { apiClient } from '#core/api/apiClient.ts'
+import { authorise } from '#core/authorisation.ts'
+import { useAction } from '#kit/actions/useAction.ts'
+import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
+import { MAIL_KEYS } from '../queries.ts'
+import type { MailPage } from './useMailPage.ts'
+
+export function useMailAccounts(confirmLeaveComposer: MailPage['confirmLeaveComposer']) {
+  const connecting = useAction()
+  const disconnecting = useAction()
+
+  /** The window leaves for the provider's page. If it cannot, the mail being written is still there. */
+  const connect = (provider: string) =>
+    confirmLeaveComposer(() => connecting.run(() => authorise({ start: () => apiClient.outgoingMailStart(provider) })))
+
+  async function disconnect(provider: string, email: string) {
+    const message = `¿Desconectás ${email}? Conservamos tus borradores.`
+    if (await confirmDialog({ title: 'Desconectar cuenta', message, confirm: 'Desconectar' }))
+      await disconnecting.run(() => apiClient.outgoingMailDisconnect(provider), { refresh: MAIL_KEYS })
+  }
+
+  return { connecting, disconnecting, connect, disconnect }
+}
+
+export type MailAccounts = ReturnType<typeof useMailAccounts>

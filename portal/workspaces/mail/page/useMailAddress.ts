@@ -1,0 +1,43 @@
+import { useLayoutEffect, useRef } from 'react'
+import { useSearchParams } from 'react-router'
+
+type Place = { draftId?: string; isNew?: boolean; replace?: boolean }
+
+/** The selected draft and the new mail live in the address, so that a reload or a link restores them. */
+export function useMailAddress() {
+  const [parameters, setParameters] = useSearchParams()
+
+  // A write may end after the address has changed, or after the page was left, to which it must not lead back.
+  const current = useRef<URLSearchParams>(undefined)
+  useLayoutEffect(() => {
+    current.current = parameters
+    return () => {
+      current.current = undefined
+    }
+  }, [parameters])
+
+  function setDraftInUrl({ draftId, isNew, replace }: Place = {}) {
+    if (!current.current) return
+    const next = new URLSearchParams(current.current)
+    next.delete('borrador')
+    next.delete('nuevo')
+    if (draftId) next.set('borrador', draftId)
+    if (isNew) next.set('nuevo', '1')
+    setParameters(next, { replace: replace || String(next) === String(current.current) })
+  }
+
+  function deselect(id: string) {
+    if (current.current?.get('borrador') === id) setDraftInUrl({ replace: true })
+  }
+
+  return {
+    draftId: parameters.get('borrador') || undefined,
+    isNew: parameters.has('nuevo'),
+    entry: parameters.get('entrada'),
+    connection: parameters.get('conexion'),
+    setDraftInUrl,
+    deselect,
+  }
+}
+
+export type MailAddress = ReturnType<typeof useMailAddress>

@@ -1,0 +1,111 @@
+import { useQuery } from '@tanstack/react-query'
+import { useEffect, useEffectEvent, useMemo, useState } from 'react'
+import { joinFacts } from '#base/text.ts'
+import { useElementWidth } from '#base/useElementSize.ts'
+import type { MailTemplate, OutgoingMailDraft } from '#core/api/outgoingMailRecords.ts'
+import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
+import { useScreenDescription } from '#kit/sections/sectionContext.ts'
+import { filterOutgoingMail, type MailView } from '#messages/mailForm.ts'
+import { isChanged, type Opening } from '../composer/composition.ts'
+import { useComposer } from '../composer/useComposer.ts'
+import { draftsQuery, feedQuery, statusQuery } from '../queries.ts'
+import { useDraftActions } from '../reading/useDraftActions.ts'
+import { useMailAddress } from './useMailAddress.ts'
+
+/** Of the page, not of the window. It decides both the layout and whether a mail opens by itself. */
+const WIDEST_SINGLE_PANE = 820
+
+/** Missing while it is not known. */
+export type MailCounts = Partial<Record<MailView, number>>
+
+function countDrafts(drafts: OutgoingMailDraft[] | undefined): MailCounts {
+  const views = ['all', 'draft', 'sent', 'review'] as const
+  return Object.fromEntries(views.map((view) => [view, drafts && filterOutgoingMail(drafts, view).length]))
+}
+
+export function useMailPage() {
+  const [view, setView] = useState<MailView>('all')
+  const [search, setSearch] = useState('')
+  const [measure, width] = useElementWidth()
+  const wide = width > WIDEST_SINGLE_PANE
+  const address = useMailAddress()
+  const { draftId, isNew, setDraftInUrl } = address
+
+  const status = useQuery(statusQuery)
+  const drafts = useQuery(draftsQuery)
+  const feed = useQuery(feedQuery)
+  const known = drafts.error ? undefined : drafts.data
+  const listed = useMemo(() => filterOutgoingMail(known ?? [], view, search), [known, view, search])
+  const draftCounts = useMemo(() => countDrafts(known), [known])
+
+  const composer = useComposer(address)
+  const { composition } = composer
+  const actions = useDraftActions(address.deselect)
+  const busy = composer.saving || actions.sending
+  const leave = useLeaveCheck({
+    changed: Boolean(composition && isChanged(composition)),
+    busy,
+    title: 'Descartar cambios sin guardar',
+    message: 'El borrador guardado se conserva. Los cambios de esta edición se van a descartar.',
+    confirm: 'Descartar cambios',
+  })
+
+  useScreenDescription('correo', joinFacts(`Vista: ${view}`, search.trim() && `Búsqueda: "${search.trim()}"`))
+
+  const firstId = wide && !draftId && !isNew && !composition ? listed[0]?.id : undefined
+  const selectInPlace = useEffectEvent((id: string) => setDraftInUrl({ draftId: id, replace: true }))
+  useEffect(() => {
+    if (firstId) selectInPlace(firstId)
+  }, [firstId])
+
+  /** Chosen together with the view or the search, so that the pane is never empty in between. */
+  const firstOf = (shown: MailView, text: string) =>
+    wide ? filterOutgoingMail(known ?? [], shown, text)[0]?.id : undefined
+
+  function show(id: string | undefined) {
+    composer.close()
+    actions.dismiss()
+    setDraftInUrl({ draftId: id })
+  }
+
+  function compose(opening: Opening) {
+    actions.dismiss()
+    composer.open(opening)
+    if (view === 'invoicing' || view === 'prefs') setView('all')
+    setDraftInUrl(opening.mode === 'edit' ? { draftId: opening.draft.id } : { isNew: true })
+  }
+
+  return {
+    address,
+    measure,
+    wide,
+    status,
+    drafts,
+    listed,
+    feed,
+    view,
+    search,
+    composer,
+    actions,
+    selectedId: draftId ?? firstId,
+    counts: { ...draftCounts, invoicing: feed.error ? undefined : feed.data?.length } as MailCounts,
+    confirmLeaveComposer: leave.ask,
+    openDraft: (id?: string) => leave.ask(() => show(id)),
+    startComposer: (opening: Opening = { mode: 'new' }) => leave.ask(() => compose(opening)),
+    applyTemplate: (template: MailTemplate) => leave.ask(() => compose({ mode: 'new', template })),
+    saveComposition: () => composer.save((id) => leave.pass(() => show(id))),
+    changeView: (next: MailView) =>
+      leave.ask(() => {
+        setView(next)
+        show(firstOf(next, search))
+      }),
+    changeSearch(text: string) {
+      setSearch(text)
+      if (composition || busy || !draftId) return
+      const first = firstOf(view, text)
+      if (first !== draftId) setDraftInUrl({ draftId: first, replace: true })
+    },
+  }
+}
+
+export type MailPage = ReturnType<typeof useMailPage>

@@ -1,0 +1,56 @@
+import { useQueryClient } from '@tanstack/react-query'
+import { useState } from 'react'
+import { apiClient } from '#core/api/apiClient.ts'
+import type { MailDraftAction, OutgoingMailDraft } from '#core/api/outgoingMailRecords.ts'
+import { useAction } from '#kit/actions/useAction.ts'
+import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
+import { mailProviderName } from '../mailboxes.ts'
+import { sendSummary, subjectOf } from '../mailWords.ts'
+import { draftsQuery, MAIL_KEYS } from '../queries.ts'
+
+/**
+ * Sending, saving in the mailbox and discarding. Each takes the draft that its question shows, and sends that version:
+ * if the mail changes under the open question, the server refuses.
+ */
+export function useDraftActions(onDiscarded: (id: string) => void) {
+  const cache = useQueryClient()
+  const action = useAction()
+  const [actedOn, setActedOn] = useState<string>()
+
+  function run(name: string, { id }: OutgoingMailDraft, task: () => Promise<unknown>) {
+    setActedOn(id)
+    return action.run(task, { name, refresh: MAIL_KEYS })
+  }
+
+  async function confirmDraftAction(kind: MailDraftAction, draft: OutgoingMailDraft, from: string) {
+    const { id, version, provider } = draft
+    const question =
+      kind === 'send'
+        ? { title: 'Enviar este correo', message: sendSummary(draft, from), confirm: 'Enviar correo' }
+        : {
+            title: `Guardar en ${mailProviderName(provider)}`,
+            message: 'Se guarda una copia en Borradores de tu cuenta conectada. Después podés continuar desde ahí.',
+            confirm: 'Guardar borrador',
+          }
+    if (await confirmDialog(question))
+      await run(kind, draft, () => apiClient.outgoingMailAct(id, { action: kind, version, confirmed: true }))
+  }
+
+  async function discard(draft: OutgoingMailDraft) {
+    const { id, version, subject } = draft
+    const message = `¿Descartás «${subjectOf(subject)}»?`
+    if (!(await confirmDialog({ title: 'Descartar borrador', message, confirm: 'Descartar', danger: true }))) return
+    await run('discard', draft, async () => {
+      await apiClient.outgoingMailDiscard(id, { version, confirmed: true })
+      // Or the list, until it is read again, would offer this very mail as the next to open.
+      cache.setQueryData(draftsQuery.queryKey, (drafts) => drafts?.filter((one) => one.id !== id))
+      onDiscarded(id)
+    })
+  }
+
+  const { busy, running, dismiss } = action
+  const errorOf = (id: string) => (id === actedOn ? action.error : undefined)
+  return { busy, sending: busy && running !== 'discard', dismiss, errorOf, confirmDraftAction, discard }
+}
+
+export type DraftActions = ReturnType<typeof useDraftActions>

@@ -1,0 +1,125 @@
+import { useQuery } from '@tanstack/react-query'
+import { type SubmitEvent, useRef } from 'react'
+import { apiClient } from '#core/api/apiClient.ts'
+import type { MailTemplate, MailTemplateForm } from '#core/api/outgoingMailRecords.ts'
+import { ActionButton, Button, IconButton } from '#core/ui/Button.tsx'
+import { CardTitle } from '#core/ui/Card.tsx'
+import { Pill } from '#core/ui/Pill.tsx'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { useAction } from '#kit/actions/useAction.ts'
+import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
+import { Field } from '#kit/fields/Field.tsx'
+import { TextArea, TextInput } from '#kit/fields/TextInput.tsx'
+import { ScreenState } from '#kit/loading/ScreenState.tsx'
+import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
+import { EditIcon, PlusIcon, TrashIcon } from '#locale/brivokUiIcons.ts'
+import { useDraft } from '../../shared/forms/useDraft.ts'
+import { FilterChips } from '../../shared/page/FilterChips.tsx'
+import { templatesQuery } from '../queries.ts'
+
+const NO_TEXTS = { id: undefined, name: '', subject: '', body: '' }
+const SCOPES = [
+  { value: 'user', label: 'Personal' },
+  { value: 'org', label: 'Empresa' },
+]
+const refresh = [templatesQuery.queryKey]
+
+export function TemplatesCard({ onUse }: { onUse: (template: MailTemplate) => void }) {
+  const query = useQuery(templatesQuery)
+  const draft = useDraft<MailTemplateForm>({ ...NO_TEXTS, scope: 'user' })
+  const { run, busy, error } = useAction()
+  const nameBox = useRef<HTMLInputElement>(null)
+  const editedId = draft.values.id
+
+  function edit({ id, name, subject, body, scope }: MailTemplate) {
+    draft.change({ id, name, subject: subject ?? '', body, scope: scope === 'org' ? 'org' : 'user' })
+    nameBox.current?.focus()
+  }
+
+  function save(event: SubmitEvent) {
+    event.preventDefault()
+    const fallback = 'No pudimos guardar la plantilla.'
+    return run(() => apiClient.outgoingMailSaveTemplate(draft.values).then(draft.reset), { fallback, refresh })
+  }
+
+  async function confirmDeleteMailTemplate({ id, name }: MailTemplate) {
+    const message = `¿Eliminás la plantilla «${name}»?`
+    if (!(await confirmDialog({ title: 'Eliminar plantilla', message, confirm: 'Eliminar', danger: true }))) return
+    const fallback = 'No pudimos eliminar la plantilla.'
+    const deleted = await run(() => apiClient.outgoingMailDeleteTemplate(id), { fallback, refresh })
+    // What stands in the form can still be saved, as a new one.
+    if (deleted && id === editedId) draft.change({ id: undefined })
+  }
+
+  const row = (template: MailTemplate) => (
+    <li key={template.id} className="flex items-center gap-1 border-t py-2.5">
+      <div className="wrap-anywhere min-w-0 flex-1 pr-2">
+        <p className="flex flex-wrap items-center gap-x-2 font-semibold">
+          {template.name}
+          <Pill>{template.scope === 'org' ? 'Empresa' : 'Personal'}</Pill>
+        </p>
+        {template.subject && <p className="text-muted text-note">{template.subject}</p>}
+      </div>
+      <ActionButton onClick={() => onUse(template)}>Usar</ActionButton>
+      <IconButton label="Editar plantilla" disabled={busy} onClick={() => edit(template)}>
+        <EditIcon />
+      </IconButton>
+      <IconButton label="Eliminar plantilla" disabled={busy} onClick={() => confirmDeleteMailTemplate(template)}>
+        <TrashIcon />
+      </IconButton>
+    </li>
+  )
+
+  return (
+    <section>
+      <div>
+        <CardTitle as="h2">Plantillas rápidas</CardTitle>
+        <p className="text-muted text-note">
+          Guardá mensajes frecuentes (envío de factura, recordatorio de cobro, presupuesto) para insertarlos en 1 clic.
+        </p>
+      </div>
+      <ScreenState query={query} loading={<TableSkeleton rows={2} cols={2} compact />} retryLabel="Volver a intentar">
+        {(templates) => templates.length > 0 && <ul className="border-b">{templates.map(row)}</ul>}
+      </ScreenState>
+      <form onSubmit={save} className="grid grid-cols-1 gap-3">
+        <div className="flex items-center justify-between gap-3">
+          <h3 className="font-semibold">{editedId ? 'Editar plantilla' : 'Nueva plantilla'}</h3>
+          <FilterChips label="Quién la usa" chips={SCOPES} {...draft.field('scope')} />
+        </div>
+        <Field label="Nombre de la plantilla">
+          <TextInput
+            ref={nameBox}
+            required
+            readOnly={busy}
+            placeholder="Ej. Recordatorio de vencimiento"
+            {...draft.field('name')}
+          />
+        </Field>
+        <Field label="Asunto sugerido">
+          <TextInput readOnly={busy} placeholder="Asunto sugerido (opcional)" {...draft.field('subject')} />
+        </Field>
+        <Field label="Texto de la plantilla">
+          <TextArea
+            rows={4}
+            required
+            readOnly={busy}
+            placeholder="Hola, te adjuntamos el comprobante correspondiente a este mes…"
+            {...draft.field('body')}
+          />
+        </Field>
+        <ActionLine error={error} />
+        <div className="flex gap-2">
+          <Button type="submit" variant="dark" disabled={busy}>
+            <PlusIcon />
+            {editedId ? 'Actualizar plantilla' : 'Guardar plantilla'}
+          </Button>
+          {editedId && (
+            <Button variant="ghost" onClick={() => draft.change(NO_TEXTS)}>
+              Cancelar
+            </Button>
+          )}
+        </div>
+      </form>
+    </section>
+  )
+}
