@@ -1,7 +1,7 @@
 import { asNumber, clamp } from '#base/values.ts'
 import { classNames } from '#core/ui/classNames.ts'
 
-const FILLS = { accent: 'bg-accent', ok: 'bg-ok', bad: 'bg-bad' }
+const FILLS = { accent: 'bg-accent', ok: 'bg-ok', warn: 'bg-warn', bad: 'bg-bad' }
 const PART = 'transition-[width] duration-500'
 
 type Props = {
@@ -13,10 +13,12 @@ type Props = {
   waiting?: number
   /** The colour of `done`. */
   tone?: keyof typeof FILLS
+  /** Read out in place of `done`, which stops at 0 and 100. */
+  valueText?: string
   className?: string
 }
 
-export function ProgressBar({ label, done, waiting, tone = 'accent', className }: Props) {
+export function ProgressBar({ label, done, waiting, tone = 'accent', valueText, className }: Props) {
   const first = clamp(asNumber(done) ?? 0, 0, 100)
   const second = clamp(asNumber(waiting) ?? 0, 0, 100 - first)
   return (
@@ -26,6 +28,7 @@ export function ProgressBar({ label, done, waiting, tone = 'accent', className }
       aria-valuemin={0}
       aria-valuemax={100}
       aria-valuenow={first}
+      aria-valuetext={valueText}
       className={classNames('flex h-1.5 overflow-hidden rounded-full bg-ink/7', className)}
     >
       <div style={{ width: `${first}%` }} className={classNames(PART, FILLS[tone])} />

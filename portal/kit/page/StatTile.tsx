@@ -3,10 +3,15 @@ import { Card } from '#core/ui/Card.tsx'
 import { classNames } from '#core/ui/classNames.ts'
 import type { Icon } from '#locale/lineIcon.tsx'
 
-export type StatTone = 'green' | 'red' | 'amber' | 'violet' | 'blue' | 'teal' | 'rose' | 'neutral'
+export type StatTone = 'green' | 'red' | 'amber' | 'violet' | 'blue' | 'teal' | 'rose' | 'accent' | 'neutral'
 
 /** Only a state has a colour; the other tones stay muted, like the label. */
-const TONES: Partial<Record<StatTone, string>> = { green: 'text-ok', red: 'text-bad', amber: 'text-warn' }
+const TONES: Partial<Record<StatTone, string>> = {
+  green: 'text-ok',
+  red: 'text-bad',
+  amber: 'text-warn',
+  accent: 'text-accent',
+}
 
 type Props = {
   label: ReactNode
@@ -14,10 +19,12 @@ type Props = {
   detail?: ReactNode
   tone?: StatTone
   icon?: Icon
+  /** For a figure that has a colour of its own. */
+  valueClassName?: string
   className?: string
 }
 
-export function StatTile({ label, value, detail, tone = 'neutral', icon: Drawing, className }: Props) {
+export function StatTile({ label, value, detail, tone = 'neutral', icon: Drawing, valueClassName, className }: Props) {
   return (
     <Card className={classNames('@container min-w-0 space-y-0.5 px-4.5 py-3.5 text-left max-sm:p-3', className)}>
       <div className="flex items-center gap-2 text-compact text-muted">
@@ -30,7 +37,10 @@ export function StatTile({ label, value, detail, tone = 'neutral', icon: Drawing
       </div>
       <div
         title={String(value)}
-        className="figures truncate font-bold text-[length:clamp(15px,11cqi,24px)] leading-8 tracking-tight"
+        className={classNames(
+          'figures truncate font-bold text-[length:clamp(15px,11cqi,24px)] leading-8 tracking-tight',
+          valueClassName,
+        )}
       >
         {value}
       </div>
