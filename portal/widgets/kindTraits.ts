@@ -39,7 +39,15 @@ export const hasNoSubtitle = among(
   ...SCREENS_WITH_OWN_PERIOD,
   ...['nota', 'vista', 'objeto', 'kanban', 'formulario', 'cotizaciones'],
 )
-export const namesNoPeriod = among('agenda', 'cronograma', 'hallazgos', 'antiguedad', 'cuentas', 'cobros_estado')
+export const namesNoPeriod = among(
+  'agenda',
+  'calendario',
+  'cronograma',
+  'hallazgos',
+  'antiguedad',
+  'cuentas',
+  'cobros_estado',
+)
 
 /** Those with the chart/data switch, the expanded view and the CSV. */
 export const isChartKind = among(

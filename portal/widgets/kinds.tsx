@@ -1,3 +1,12 @@
+import type {
+  AccountsPayload,
+  AgendaData,
+  ClockData,
+  PayoutStatusSummary,
+  SettlementCalendar,
+  TimelineData,
+  TreasuryProjectionData,
+} from '#core/api/treasuryRecords.ts'
 import { MarkdownLazy } from '#messages/markdown/MarkdownLazy.tsx'
 import { type KindDrawer, lazyKind } from './lazyKind.tsx'
 import { AgingBody, WaterfallBody } from './points/FixedShapes.tsx'
@@ -7,21 +16,67 @@ import { FindingsList } from './tiles/FindingsList.tsx'
 import { JobRunsList } from './tiles/JobRunsList.tsx'
 import { KpiTile } from './tiles/KpiTile.tsx'
 import { PeriodComparison } from './tiles/PeriodComparison.tsx'
+import { rowCurrency, widgetValueFormat } from './valueFormats.ts'
 
 /**
  * What draws each kind, one entry for each, in alphabetical order. A kind that is not here, as `barras`, `columnas`,
  * `linea`, `area`, `apilado`, `dona` and `desglose`, is drawn by the shape of its data.
  */
 export const WIDGET_KINDS: Record<string, KindDrawer> = {
+  agenda: lazyKind(
+    () => import('./dueDates/DueDateAgenda.tsx'),
+    'DueDateAgenda',
+    ({ w, d, onMes }) => 'mes' in d && { d: d as AgendaData, onMes, currency: rowCurrency({}, w.fuente) },
+  ),
   antiguedad: AgingBody,
+  calendario: lazyKind(
+    () => import('./payouts/CalendarWidget.tsx'),
+    'CalendarWidget',
+    ({ d, onMes, onPick }) => 'mes' in d && { d: d as SettlementCalendar, onMes, onPick },
+  ),
   calor: DailyHeatmap,
   cascada: WaterfallBody,
+  cobros_estado: lazyKind(
+    () => import('./payouts/CobrosEstadoWidget.tsx'),
+    'CobrosEstadoWidget',
+    ({ d }) => ({ d: d.cobros_estado as PayoutStatusSummary | undefined }),
+  ),
   comparativo: PeriodComparison,
+  cronograma: lazyKind(
+    () => import('./dueDates/TimelineWidget.tsx'),
+    'TimelineWidget',
+    ({ w, d, asTable }) => Boolean(d.cronograma) && { w, d: d.cronograma as TimelineData, asTable },
+  ),
+  cuentas: lazyKind(
+    () => import('./cash/AccountsWidget.tsx'),
+    'AccountsWidget',
+    ({ d }) => ({ d: d as AccountsPayload }),
+  ),
   ejecuciones: ({ d }) => <JobRunsList jobs={d.jobs ?? []} />,
+  flujo_caja: lazyKind(
+    () => import('./cash/TreasuryProjection.tsx'),
+    'TreasuryProjection',
+    ({ d, filtros }) => Boolean(d.caja) && { d: d.caja as TreasuryProjectionData, filtros },
+  ),
   hallazgos: ({ d }) => <FindingsList findings={d.hallazgos ?? []} />,
   kpi: KpiTile,
+  mapa: lazyKind(
+    () => import('./map/MapBody.tsx'),
+    'MapBody',
+    (body) => body,
+  ),
   mosaico: ComparisonMosaic,
   nota: ({ d }) => <MarkdownLazy text={d.texto ?? ''} />,
+  progreso: lazyKind(
+    () => import('./targets/ProgressWidget.tsx'),
+    'ProgressWidget',
+    ({ w, d }) => ({ d, f: widgetValueFormat(w.fuente) }),
+  ),
+  reloj: lazyKind(
+    () => import('./targets/ClockWidget.tsx'),
+    'ClockWidget',
+    ({ d }) => ({ d: d.reloj as ClockData | undefined }),
+  ),
   tabla: lazyKind(
     () => import('./tables/TableWidget.tsx'),
     'TableWidget',

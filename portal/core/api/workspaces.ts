@@ -1,6 +1,7 @@
 import { get, path, withQuery } from './call.ts'
 import type { Id } from './commonRecords.ts'
 import type { Query, QueryRule, RequestPath } from './path.ts'
+import type { TreasuryProjectionData } from './treasuryRecords.ts'
 
 /** A record as its platform knows it. */
 export type PlatformReference = { platform: string; ext_id: string; sociedad?: string | null }
@@ -31,7 +32,10 @@ export const workspaceCalls = {
   checksWorkspace: filtered(path`/checks-workspace?`),
   investmentsWorkspace: filtered(path`/investments-workspace?`),
   treasuryWorkspace: ({ horizonte, agrupar, plataforma, tipo_cambio }: Query, signal?: AbortSignal) =>
-    get(withQuery(path`/treasury/workspace?`, { horizonte, agrupar, plataforma, tipo_cambio }, 'truthy'), signal),
+    get<{ caja: TreasuryProjectionData }>(
+      withQuery(path`/treasury/workspace?`, { horizonte, agrupar, plataforma, tipo_cambio }, 'truthy'),
+      signal,
+    ),
 
   settlementDetail: detail(path`/settlements/detail`),
   salesDetail: detail(path`/sales/detail`),

@@ -1,0 +1,132 @@
+// The data of the treasury's widgets. Amounts are in currency units. A state may be newer than those named here.
+import type { Amount } from './widgetRecords.ts'
+
+export type Holiday = { fecha: string; nombre: string }
+
+/** What every month of a calendar says of itself. `dias` are only the days on which something happens. */
+export type MonthOf<Day> = { mes: string; hoy: string; dias: Day[]; feriados: Holiday[] }
+
+/** `estado` is `conciliado`, `no_conciliado`, `parcial`, `pendiente`, `futuro`, `sin_cruzar` or `sin_banco`. */
+export type CalendarPlatformEntry = {
+  codigo: string
+  nombre: string
+  estado: string
+  neto: Amount
+  liquidaciones: number
+  /** How many of its settlements report no net, and so are in no total. */
+  sin_neto?: number
+  detalle_estados?: Array<{ estado: string; cantidad: number }>
+}
+
+export type CalendarDay = { fecha: string; estado: string; total: Amount; plataformas: CalendarPlatformEntry[] }
+
+export type SettlementCalendar = MonthOf<CalendarDay> & {
+  liquidaciones: number
+  total: Amount
+  banco_hasta: string | null
+}
+
+export type PayoutGroup = { cantidad: number; monto: Amount }
+
+export type PayoutStatusSummary = {
+  llego: PayoutGroup
+  /** Looked for in the bank and not found. */
+  falta_llegar: PayoutGroup & { desde?: string | null; plataformas: Array<{ nombre: string; monto: Amount }> }
+  /** Due, and still within the usual time. */
+  en_espera: PayoutGroup
+  /** Due, and nobody has looked for them. */
+  sin_cruzar: PayoutGroup & { plataformas: Array<{ nombre: string }> }
+  /** `por_dia` has an entry for each day with a payout. */
+  proximos: PayoutGroup & { hasta: string; por_dia: unknown[] }
+  sin_banco?: PayoutGroup
+  sin_neto?: number
+  banco_hasta: string | null
+}
+
+/** `estado` is `vencida`, `hoy`, `semana`, `futura` or `pagada`. */
+export type AgendaItem = { codigo: string; plataforma: string; numero: string | null; importe: Amount; estado: string }
+export type AgendaDay = { fecha: string; estado: string; total: Amount; items: AgendaItem[] }
+export type AgendaGroup = 'vencido' | 'a_vencer' | 'pagado'
+
+export type AgendaData = MonthOf<AgendaDay> & {
+  resumen: Record<AgendaGroup, Amount> & { sin_importe?: Partial<Record<AgendaGroup, number>> }
+}
+
+export type TimelineItem = {
+  key: string
+  numero: string | null
+  etiqueta: string
+  plataforma: string
+  inicio: string
+  fin: string
+  dias: number
+  importe: Amount
+  estado: string
+}
+
+export type TimelineData = {
+  desde: string
+  hasta: string
+  hoy: string
+  items: TimelineItem[]
+  hay_mas: boolean
+  total: number
+}
+
+export type ClockData = { zonas?: string[]; objetivo?: string }
+
+export type AccountRow = {
+  plataforma: string
+  banco: string
+  cuenta: string
+  saldo: Amount
+  moneda: string
+  saldo_fecha: string | null
+  ingresos_mes: number
+  egresos_mes: number
+  estado: string
+  estado_texto?: string
+  ultimo_movimiento: string | null
+}
+
+export type AccountCurrencyTotal = { moneda: string; saldo: number; cuentas: number; incompleto: boolean }
+export type AccountsPayload = { cuentas?: AccountRow[]; total_por_moneda?: AccountCurrencyTotal[] }
+
+export type CashGrouping = 'dia' | 'semana'
+export type CashMovement = { concepto: string; fecha: string; valor: Amount }
+
+/** `salidas` is above 0; `saldo` is the balance at its end. */
+export type CashBucket = {
+  desde: string
+  hasta: string
+  entradas: number
+  salidas: number
+  neto: number
+  saldo?: Amount
+  /** Any `tipo` but `entrada` is an outflow. */
+  movimientos?: Array<CashMovement & { tipo: string }>
+}
+
+export type StartingAccount = { banco: string; cuenta: string | null; fecha: string | null; saldo: Amount }
+export type OverdueBill = { vencimiento: string; plataforma_nombre: string; numero: string | null; importe: Amount }
+
+/** In pesos. Without `saldo_inicial` there are only flows, and no balance at all. */
+export type TreasuryProjectionData = {
+  horizonte: number
+  agrupar: CashGrouping
+  hasta: string
+  saldo_inicial: Amount
+  saldo_final: Amount
+  flujo_neto: number
+  entradas: number
+  salidas: number
+  saldos: StartingAccount[]
+  tramos: CashBucket[]
+  mayores_entradas: CashMovement[]
+  mayores_salidas: CashMovement[]
+  /** Due before today, and so in no bucket. */
+  vencido_sin_pagar: { cantidad: number; importe: Amount }
+  vencidas_lista: OverdueBill[]
+  primer_saldo_negativo: string | null
+  avisos: string[]
+}

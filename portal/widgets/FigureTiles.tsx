@@ -1,0 +1,17 @@
+import type { ComponentProps, ReactNode } from 'react'
+import { StatTile } from '#kit/page/StatTile.tsx'
+
+/** One, two or four to a row, by the widget's width. */
+export const FigureTiles = ({ children }: { children: ReactNode }) => (
+  <div className="@container">
+    <div className="grid @4xl:grid-cols-4 @sm:grid-cols-2 grid-cols-1 gap-2.5">{children}</div>
+  </div>
+)
+
+/** A soft patch inside a widget's card; a card of its own where the widget has no frame. */
+export const FigureTile = (props: Omit<ComponentProps<typeof StatTile>, 'className'>) => (
+  <StatTile
+    {...props}
+    className="relative in-data-flat:rounded-card rounded-control border-0 bg-soft/70 in-data-flat:bg-surface in-data-flat:shadow-card"
+  />
+)

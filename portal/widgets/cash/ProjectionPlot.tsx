@@ -1,0 +1,83 @@
+import { Bar, CartesianGrid, ComposedChart, Line, ReferenceDot, ReferenceLine, Tooltip, XAxis, YAxis } from 'recharts'
+import type { TreasuryProjectionData } from '#core/api/treasuryRecords.ts'
+import { financeTexts } from '#locale/texts/finance.ts'
+import { useTexts } from '#locale/translate.ts'
+import type { PlotSize } from '../charts/ChartFrame.tsx'
+import { ChartTooltip } from '../charts/ChartTooltip.tsx'
+import { chartColors } from '../charts/colours.ts'
+import {
+  BAND_CURSOR,
+  CATEGORY_AXIS,
+  GRID,
+  labelInterval,
+  MARKED_DOT,
+  PLOT_MARGIN,
+  TOOLTIP,
+  VALUE_AXIS,
+  ZERO_LINE,
+} from '../charts/furniture.ts'
+import { bucketLabel, hasBalance, pesos } from './projectionRules.ts'
+
+/** The library rounds the end that lies away from zero, also of a column that hangs below it. */
+const OUTER_END: [number, number, number, number] = [3, 3, 0, 0]
+const COLUMN = { stackId: 'flow', maxBarSize: 28, radius: OUTER_END, isAnimationActive: false }
+
+export function ProjectionPlot({ caja, width, height }: PlotSize & { caja: TreasuryProjectionData }) {
+  const t = useTexts(financeTexts)
+  const rows = caja.tramos.map((bucket) => ({
+    label: bucketLabel(caja, bucket).replaceAll(' ', ''),
+    entradas: bucket.entradas,
+    salidas: -bucket.salidas,
+    saldo: bucket.saldo,
+  }))
+  const firstShort = rows.find(({ saldo }) => saldo != null && saldo < 0)
+  const interval = labelInterval(
+    rows.map(({ label }) => label),
+    width - VALUE_AXIS.width,
+  )
+  return (
+    <ComposedChart
+      aria-label={t('cash.tab_flow')}
+      width={width}
+      height={height}
+      data={rows}
+      margin={PLOT_MARGIN}
+      stackOffset="sign"
+      barCategoryGap="20%"
+    >
+      <CartesianGrid {...GRID} />
+      <XAxis {...CATEGORY_AXIS} dataKey="label" interval={interval} />
+      <YAxis {...VALUE_AXIS} />
+      <ReferenceLine {...ZERO_LINE} stroke={chartColors.muted} />
+      <Tooltip
+        {...TOOLTIP}
+        cursor={BAND_CURSOR}
+        content={({ payload, ...shown }) => (
+          <ChartTooltip
+            active={shown.active}
+            label={shown.label}
+            payload={payload.map((entry) =>
+              entry.dataKey === 'salidas' ? { ...entry, value: -Number(entry.value) } : entry,
+            )}
+            fmt={pesos}
+          />
+        )}
+      />
+      <Bar {...COLUMN} dataKey="entradas" name={t('f.in')} fill={chartColors.green} />
+      <Bar {...COLUMN} dataKey="salidas" name={t('f.out')} fill={chartColors.red} />
+      {hasBalance(caja) && (
+        <Line
+          dataKey="saldo"
+          name={t('f.balance')}
+          stroke={chartColors.accent}
+          strokeWidth={2.2}
+          dot={false}
+          isAnimationActive={false}
+        />
+      )}
+      {firstShort && (
+        <ReferenceDot {...MARKED_DOT} x={firstShort.label} y={Number(firstShort.saldo)} fill={chartColors.accent} />
+      )}
+    </ComposedChart>
+  )
+}

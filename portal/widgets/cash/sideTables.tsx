@@ -1,0 +1,63 @@
+// What the projection leaves out, and what it starts from.
+import type { OverdueBill, StartingAccount } from '#core/api/treasuryRecords.ts'
+import { PlatformName } from '#core/platforms/PlatformBadge.tsx'
+import { EmptyState } from '#kit/loading/ScreenState.tsx'
+import type { Columns } from '#kit/table/columns.ts'
+import { formatDate } from '#locale/formatDates.ts'
+import { MISSING } from '#locale/formatNumbers.ts'
+import { platformInitials } from '#locale/kind.ts'
+import { financeTexts } from '#locale/texts/finance.ts'
+import { useTexts } from '#locale/translate.ts'
+import { BoxedTable, figureColumn } from '../tables/ChartTables.tsx'
+import { pesos } from './projectionRules.ts'
+
+const Institution = ({ name }: { name: string }) => (
+  <PlatformName name={name} size={20} fallback={platformInitials(name)} className="flex" />
+)
+
+export function OverdueTable({ bills }: { bills: OverdueBill[] }) {
+  const t = useTexts(financeTexts)
+  const columns: Columns<OverdueBill> = [
+    {
+      key: 'due',
+      header: t('cash.due_date'),
+      render: ({ vencimiento }) => <span className="figures text-bad">{formatDate(vencimiento)}</span>,
+    },
+    {
+      key: 'provider',
+      header: t('cash.provider'),
+      truncate: 320,
+      render: (bill) => <Institution name={bill.plataforma_nombre} />,
+    },
+    {
+      key: 'number',
+      header: t('cash.number'),
+      render: ({ numero }) => <span className="figures">{numero ?? MISSING}</span>,
+    },
+    figureColumn('amount', t('cash.amount'), ({ importe }) => importe, pesos),
+  ]
+  if (!bills.length) return <EmptyState>{t('cash.no_overdue')}</EmptyState>
+  return <BoxedTable label={t('cash.tab_overdue')} columns={columns} rows={bills} height="30rem" />
+}
+
+export function StartingAccountsTable({ accounts }: { accounts: StartingAccount[] }) {
+  const t = useTexts(financeTexts)
+  const columns: Columns<StartingAccount> = [
+    { key: 'bank', header: t('cash.bank'), truncate: 260, render: ({ banco }) => <Institution name={banco} /> },
+    { key: 'account', header: t('cash.account'), truncate: 260, render: ({ cuenta }) => cuenta || MISSING },
+    { key: 'date', header: t('cash.as_of'), tabular: true, render: ({ fecha }) => formatDate(fecha) },
+    figureColumn(
+      'balance',
+      t('cash.balance_ars'),
+      ({ saldo }) => saldo,
+      (saldo) =>
+        saldo == null ? (
+          <span className="text-warn">{t('cash.unreported')}</span>
+        ) : (
+          <span className={saldo < 0 ? 'text-bad' : undefined}>{pesos(saldo)}</span>
+        ),
+    ),
+  ]
+  if (!accounts.length) return <EmptyState>{t('f.no_balance')}</EmptyState>
+  return <BoxedTable label={t('cash.tab_accounts')} columns={columns} rows={accounts} height="30rem" />
+}

@@ -1,0 +1,60 @@
+import { useQuery, useQueryClient } from '@tanstack/react-query'
+import { useEffect, useRef, useState } from 'react'
+import { apiClient } from '#core/api/apiClient.ts'
+import type { TreasuryProjectionData } from '#core/api/treasuryRecords.ts'
+import { type Names, refreshKeys } from '#core/cacheKeys.ts'
+
+declare module '#core/cacheKeys.ts' {
+  interface CacheNames extends Names<'treasury-workspace'> {}
+}
+
+export const HORIZONS = [30, 60, 90]
+
+type Choice = Pick<TreasuryProjectionData, 'horizonte' | 'agrupar'>
+
+const choiceOf = ({ horizonte, agrupar }: Choice): Choice => ({
+  horizonte: HORIZONS.includes(horizonte) ? horizonte : 30,
+  agrupar,
+})
+
+const isSame = (a: Choice, b: Choice) => a.horizonte === b.horizonte && a.agrupar === b.agrupar
+
+/** The user's choice, until the widget itself is given another horizon or grouping. */
+function useChoice(d: TreasuryProjectionData) {
+  const [given, setGiven] = useState<Choice>(d)
+  const [choice, setChoice] = useState(choiceOf(d))
+  if (!isSame(given, d)) {
+    setGiven(d)
+    setChoice(choiceOf(d))
+  }
+  return [choice, (change: Partial<Choice>) => setChoice({ ...choice, ...change })] as const
+}
+
+/** New figures from the card mean that something was paid or came in, which the other horizons must show too. */
+function useRefreshWith(d: TreasuryProjectionData) {
+  const cache = useQueryClient()
+  const known = useRef(d)
+  useEffect(() => {
+    if (known.current !== d) void refreshKeys(cache, ['treasury-workspace'])
+    known.current = d
+  }, [cache, d])
+}
+
+/** `d` is kept fresh by its card. While another choice loads the last figures stay; once it has failed, none do. */
+export function useProjection(d: TreasuryProjectionData, plataforma = '') {
+  const [choice, choose] = useChoice(d)
+  const asks = Boolean(plataforma) || !isSame(choice, d)
+  const { data, error, isFetching, refetch } = useQuery({
+    queryKey: ['treasury-workspace', choice.horizonte, choice.agrupar, plataforma],
+    queryFn: async ({ signal }) => (await apiClient.treasuryWorkspace({ ...choice, plataforma }, signal)).caja,
+    enabled: asks,
+    staleTime: 20_000,
+  })
+  useRefreshWith(d)
+
+  const answer = asks ? data : d
+  const [last, setLast] = useState(d)
+  if (answer && answer !== last) setLast(answer)
+  const query = { data: answer ?? last, error: asks ? error : null, isFetching: asks && isFetching, refetch }
+  return { choice, choose, query, isAnswered: answer !== undefined && !query.error }
+}

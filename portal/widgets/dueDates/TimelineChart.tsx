@@ -1,0 +1,100 @@
+import { joinFacts } from '#base/text.ts'
+import type { TimelineData, TimelineItem } from '#core/api/treasuryRecords.ts'
+import { EmptyState } from '#kit/loading/ScreenState.tsx'
+import { formatDate } from '#locale/formatDates.ts'
+import { formatMoney } from '#locale/formatNumbers.ts'
+import { agendaTexts } from '#locale/texts/dueDates.ts'
+import { calendarTexts } from '#locale/texts/payouts.ts'
+import { widgetTexts } from '#locale/texts/widgets.ts'
+import { useTexts } from '#locale/translate.ts'
+import { DueStatePill, isDueState } from '../dueStates.tsx'
+import { dueCount, dueLook } from './dueLooks.ts'
+import { TotalChip } from './TotalChip.tsx'
+import { barOn, positionOn, totalIn } from './timelineAxis.ts'
+
+const COLUMNS = 'grid grid-cols-1 items-center gap-x-4 @xl:grid-cols-[max(28%,300px)_minmax(0,1fr)]'
+
+type Props = { d: TimelineData; currency?: string }
+
+function Document({ d, item, currency }: Props & { item: TimelineItem }) {
+  const t = useTexts(widgetTexts)
+  const { left, width } = barOn(d, item)
+  const amount = formatMoney(item.importe, currency)
+  const state = isDueState(item.estado) ? t(`w.est_${item.estado}`) : item.estado
+  const summary = joinFacts(item.etiqueta, `${formatDate(item.inicio)} → ${formatDate(item.fin)}`, amount, state)
+  return (
+    <li className={`${COLUMNS} gap-y-1.5 py-2`}>
+      <div className="min-w-0">
+        <p className="flex justify-between gap-2 font-semibold text-compact">
+          <span title={item.etiqueta} className="truncate">
+            {item.etiqueta}
+          </span>
+          <span className="figures">{amount}</span>
+        </p>
+        <p className="mt-0.5 flex items-center gap-1 text-caption text-muted">
+          <span className="truncate">{item.plataforma}</span>
+          <span className="figures mr-auto">· {formatDate(item.fin)}</span>
+          <DueStatePill state={item.estado} />
+        </p>
+      </div>
+      <div role="img" aria-label={summary} title={summary} className="relative h-3 rounded-full bg-soft">
+        <div
+          style={{ left: `${left}%`, width: `${width}%` }}
+          className={`absolute inset-y-0 rounded-full ${dueLook(item.estado).bar}`}
+        />
+        <div
+          style={{ left: `${positionOn(d, d.hoy)}%` }}
+          className="absolute @xl:-inset-y-5.5 -inset-y-1 w-px bg-accent"
+        />
+      </div>
+    </li>
+  )
+}
+
+export function TimelineChart({ d, currency }: Props) {
+  const t = useTexts(widgetTexts, agendaTexts, calendarTexts)
+  const today = positionOn(d, d.hoy)
+  return (
+    <div className="@container space-y-3 [print-color-adjust:exact]">
+      <div className="flex flex-wrap items-center gap-2">
+        <TotalChip label={t('w.cron_overdue')} tone="bad" value={totalIn(d.items, ['vencida'])} currency={currency} />
+        <TotalChip
+          label={t('w.cron_upcoming')}
+          tone="warn"
+          value={totalIn(d.items, ['hoy', 'semana', 'futura'])}
+          currency={currency}
+        />
+        <p className="ml-auto text-muted text-note">{dueCount(d.items.length, t)}</p>
+      </div>
+      {d.items.length ? (
+        <section
+          aria-label={dueCount(d.items.length, t)}
+          // biome-ignore lint/a11y/noNoninteractiveTabindex: it scrolls, and holds nothing that takes the focus
+          tabIndex={0}
+          className="relative max-h-[var(--expanded-height,26rem)] overflow-y-auto overflow-x-hidden print:max-h-none"
+        >
+          <div className={`${COLUMNS} sticky top-0 z-1 border-line border-b bg-surface pb-1.5 text-caption text-muted`}>
+            <p className="@max-xl:hidden">{t('due.document')}</p>
+            <p className="figures relative flex justify-between">
+              <span>{formatDate(d.desde)}</span>
+              <b
+                style={{ left: `clamp(1rem, ${today}%, 100% - 1rem)` }}
+                className="absolute @max-xl:hidden -translate-x-1/2 bg-surface px-1 text-accent"
+              >
+                {t('cal.today')}
+              </b>
+              <span>{formatDate(d.hasta)}</span>
+            </p>
+          </div>
+          <ol className="divide-y divide-line/60">
+            {d.items.map((item) => (
+              <Document key={item.key} d={d} item={item} currency={currency} />
+            ))}
+          </ol>
+        </section>
+      ) : (
+        <EmptyState className="rounded-control bg-soft">{t('w.cron_none')}</EmptyState>
+      )}
+    </div>
+  )
+}

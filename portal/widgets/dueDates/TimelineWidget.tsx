@@ -1,0 +1,50 @@
+import type { WidgetRecord } from '#core/api/boardRecords.ts'
+import type { TimelineData, TimelineItem } from '#core/api/treasuryRecords.ts'
+import { EmptyState } from '#kit/loading/ScreenState.tsx'
+import type { Columns } from '#kit/table/columns.ts'
+import { formatDate } from '#locale/formatDates.ts'
+import { MISSING } from '#locale/formatNumbers.ts'
+import { agendaTexts } from '#locale/texts/dueDates.ts'
+import { widgetTexts } from '#locale/texts/widgets.ts'
+import { useTexts } from '#locale/translate.ts'
+import { DueStatePill } from '../dueStates.tsx'
+import { WidgetNote } from '../notices.tsx'
+import { BoxedTable, figureColumn } from '../tables/ChartTables.tsx'
+import { formatCount, rowCurrency, type ValueFormat, widgetValueFormat } from '../valueFormats.ts'
+import { TimelineChart } from './TimelineChart.tsx'
+
+function TimelineTable({ label, d, f }: { label: string; d: TimelineData; f: ValueFormat }) {
+  const t = useTexts(agendaTexts, widgetTexts)
+  const columns: Columns<TimelineItem> = [
+    {
+      key: 'numero',
+      header: t('due.voucher'),
+      render: ({ numero }) => <span className="figures">{numero ?? MISSING}</span>,
+    },
+    { key: 'etiqueta', header: t('due.customer'), truncate: 260, render: ({ etiqueta }) => etiqueta },
+    { key: 'plataforma', header: t('due.platform'), truncate: 180, render: ({ plataforma }) => plataforma },
+    { key: 'inicio', header: t('due.start'), tabular: true, render: ({ inicio }) => formatDate(inicio) },
+    { key: 'fin', header: t('due.end'), tabular: true, render: ({ fin }) => formatDate(fin) },
+    figureColumn('dias', t('due.days'), ({ dias }) => dias, formatCount),
+    figureColumn('importe', t('due.amount'), ({ importe }) => importe, f),
+    { key: 'estado', header: t('due.status'), render: ({ estado }) => <DueStatePill state={estado} /> },
+  ]
+  if (!d.items.length) return <EmptyState>{t('w.cron_none')}</EmptyState>
+  return <BoxedTable label={label} columns={columns} rows={d.items} />
+}
+
+export function TimelineWidget({ w, d, asTable }: { w: WidgetRecord; d: TimelineData; asTable?: boolean }) {
+  const t = useTexts(widgetTexts)
+  return (
+    <>
+      {asTable ? (
+        <TimelineTable label={w.titulo} d={d} f={widgetValueFormat(w.fuente)} />
+      ) : (
+        <TimelineChart d={d} currency={rowCurrency({}, w.fuente)} />
+      )}
+      {d.hay_mas && (
+        <WidgetNote>{t('w.cron_more', { n: formatCount(d.items.length), total: formatCount(d.total) })}</WidgetNote>
+      )}
+    </>
+  )
+}

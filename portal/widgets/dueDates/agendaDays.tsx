@@ -1,0 +1,141 @@
+// A day of the agenda in its three forms: a cell of the grid, a line of the list, and its dialog.
+import { joinFacts } from '#base/text.ts'
+import type { AgendaDay, AgendaItem } from '#core/api/treasuryRecords.ts'
+import { PlatformBadge } from '#core/platforms/PlatformBadge.tsx'
+import { classNames } from '#core/ui/classNames.ts'
+import { Dialog } from '#kit/dialogs/Dialog.tsx'
+import { formatDate } from '#locale/formatDates.ts'
+import { formatCompact, formatMoney, MISSING } from '#locale/formatNumbers.ts'
+import { platformInitials } from '#locale/kind.ts'
+import { useLanguage } from '#locale/language.ts'
+import { agendaTexts } from '#locale/texts/dueDates.ts'
+import { calendarTexts } from '#locale/texts/payouts.ts'
+import { useTexts } from '#locale/translate.ts'
+import { DueStateLabel, DueStatePill } from '../dueStates.tsx'
+import { MissingAmountBadge, missingWord } from '../months/MissingAmountBadge.tsx'
+import { dayNumber, type GridDate } from '../months/MonthGrid.tsx'
+import { nameOfMonth } from '../months/MonthHeading.tsx'
+import { dueCount, dueLook } from './dueLooks.ts'
+
+const IN_A_CELL = 2
+const IN_A_LINE = 3
+
+type DayProps = { day: AgendaDay; currency?: string }
+type Opens = { currency?: string; onOpen: (day: string) => void }
+
+const withoutAmount = ({ items }: AgendaDay) => items.filter(({ importe }) => importe == null).length
+
+/** A document's number may be missing or repeat, so only its place tells it from the others. */
+const placed = (items: AgendaItem[]) => items.map((item, place) => ({ item, place }))
+
+const Logo = ({ item, size }: { item: AgendaItem; size: number }) => (
+  <PlatformBadge platform={item.codigo} size={size} fallback={platformInitials(item.plataforma ?? '')} />
+)
+
+const DayTotal = ({ day, currency }: DayProps) => (
+  <span className="mt-auto flex flex-wrap items-center justify-end gap-x-1">
+    <b className="figures">{formatMoney(day.total, currency)}</b>
+    <MissingAmountBadge count={withoutAmount(day)} total={day.total} />
+  </span>
+)
+
+export function AgendaCell({ fecha, day, holiday, isToday, currency, onOpen }: GridDate<AgendaDay> & Opens) {
+  const t = useTexts(agendaTexts)
+  const items = day?.items ?? []
+  return (
+    <button
+      type="button"
+      disabled={!day}
+      onClick={() => onOpen(fecha)}
+      className={classNames(
+        'flex size-full min-h-21 flex-col gap-1 p-2 text-left text-caption -outline-offset-2 transition',
+        day && `${dueLook(day.estado).tint} hover:inset-ring hover:inset-ring-ink/25`,
+        isToday && 'ring-[1.5px] ring-accent ring-inset',
+      )}
+    >
+      <span
+        className={classNames(
+          'figures',
+          day ? 'font-bold' : 'text-muted',
+          holiday && 'text-bad',
+          isToday && 'font-bold text-accent',
+        )}
+      >
+        {dayNumber(fecha)}
+      </span>
+      {holiday && (
+        <span title={holiday} className="-mt-1 w-0 min-w-full truncate text-bad text-pill uppercase tracking-wide">
+          {holiday}
+        </span>
+      )}
+      {placed(items.slice(0, IN_A_CELL)).map(({ item, place }) => (
+        <span key={place} title={item.plataforma} className="flex items-center gap-1.5">
+          <Logo item={item} size={22} />
+          <span className="sr-only">
+            {item.plataforma}, <DueStateLabel state={item.estado} />
+          </span>
+          <span className="figures flex-1">{item.importe == null ? MISSING : formatCompact(item.importe)}</span>
+          <span className={`size-1.5 shrink-0 rounded-full ${dueLook(item.estado).dot}`} />
+        </span>
+      ))}
+      {items.length > IN_A_CELL && <span className="text-muted">{`+${items.length - IN_A_CELL} ${t('ag.more')}`}</span>}
+      {day && <DayTotal day={day} currency={currency} />}
+    </button>
+  )
+}
+
+export const AgendaLine = ({ day, currency, onOpen }: DayProps & Opens) => (
+  <button
+    type="button"
+    onClick={() => onOpen(day.fecha)}
+    className={`flex w-full items-center gap-3 rounded-control border border-edge px-3 py-2 text-compact ${dueLook(day.estado).tint}`}
+  >
+    <span className="grid w-8 shrink-0 text-center">
+      <span className="figures text-heading leading-6">{dayNumber(day.fecha)}</span>
+      <span className="text-muted text-pill">{nameOfMonth(day.fecha, useLanguage()).slice(0, 3)}</span>
+    </span>
+    <span className="flex flex-1 gap-0.5">
+      {placed(day.items.slice(0, IN_A_LINE)).map(({ item, place }) => (
+        <Logo key={place} item={item} size={24} />
+      ))}
+      <span className="sr-only">{day.items.map(({ plataforma }) => plataforma).join(', ')}</span>
+    </span>
+    <span className="grid justify-items-end gap-0.5">
+      <DayTotal day={day} currency={currency} />
+      <DueStatePill state={day.estado} />
+    </span>
+  </button>
+)
+
+export function AgendaDayDialog({ day, currency, onClose }: DayProps & { onClose: () => void }) {
+  const t = useTexts(agendaTexts, calendarTexts)
+  return (
+    <Dialog
+      title={`${t('ag.day_title')} ${formatDate(day.fecha)}`}
+      subtitle={joinFacts(
+        dueCount(day.items.length, t),
+        formatMoney(day.total, currency),
+        withoutAmount(day) && t(missingWord(day.total)),
+      )}
+      onClose={onClose}
+      className="w-[min(520px,100vw-32px)]"
+      bodyClassName="py-2"
+    >
+      <ul className="divide-y divide-line">
+        {placed(day.items).map(({ item, place }) => (
+          <li key={place} className="flex items-center gap-3 py-2.5">
+            <Logo item={item} size={28} />
+            <div className="wrap-anywhere min-w-0 flex-1">
+              <p className="font-semibold">{item.plataforma}</p>
+              <p className="text-caption text-muted">{item.numero}</p>
+            </div>
+            <div className="grid justify-items-end gap-0.5">
+              <p className="figures font-semibold">{formatMoney(item.importe, currency)}</p>
+              <DueStatePill state={item.estado} />
+            </div>
+          </li>
+        ))}
+      </ul>
+    </Dialog>
+  )
+}

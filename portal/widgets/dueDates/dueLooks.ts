@@ -1,0 +1,21 @@
+import { formatNumber } from '#locale/formatNumbers.ts'
+import type { agendaTexts } from '#locale/texts/dueDates.ts'
+import type { Translator } from '#locale/translate.ts'
+import { type DueState, isDueState } from '../dueStates.tsx'
+
+type Look = { tint: string; dot: string; bar: string }
+
+const NEUTRAL: Look = { tint: 'bg-surface', dot: 'bg-muted', bar: 'bg-muted' }
+
+const LOOKS: Record<DueState, Look> = {
+  vencida: { tint: 'bg-bad-soft', dot: 'bg-bad', bar: 'bg-bad' },
+  hoy: { tint: 'bg-warn-soft', dot: 'bg-warn', bar: 'bg-warn' },
+  semana: { tint: 'bg-warn-soft/45', dot: 'bg-chart-amber', bar: 'bg-chart-amber' },
+  futura: { ...NEUTRAL, bar: 'bg-accent' },
+  pagada: { tint: 'bg-ok-soft/60', dot: 'bg-ok', bar: 'bg-ok' },
+}
+
+export const dueLook = (state: string) => (isDueState(state) ? LOOKS[state] : NEUTRAL)
+
+export const dueCount = (n: number, t: Translator<typeof agendaTexts>) =>
+  t(n === 1 ? 'due.count_one' : 'due.count', { n: formatNumber(n) })

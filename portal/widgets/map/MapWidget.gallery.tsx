@@ -1,0 +1,13 @@
+import { LONG_NAME } from '#kit/samples.fixture.ts'
+import { widgetValueFormat } from '../valueFormats.ts'
+import { pointsOf, wave } from '../widgets.fixture.ts'
+import { MapWidget } from './MapWidget.tsx'
+
+const PLACES = ['Bs. As.', 'CABA', 'Córdoba', 'Santa Fe', 'Mendoza', 'Tucumán', 'Chubut', 'Santiago del Estero']
+const NOWHERE = ['Montevideo', 'AR-X', LONG_NAME, '', 'Sin informar']
+const values = wave(13, 9e7).map((value, place) => (place === 4 ? -value : value) / (place + 1))
+
+export const WithKeysOnNoMap = () => (
+  <MapWidget points={pointsOf([...PLACES, ...NOWHERE], values)} f={widgetValueFormat()} />
+)
+export const Empty = () => <MapWidget points={[]} f={widgetValueFormat()} />

@@ -1,0 +1,118 @@
+import { useMemo, useState } from 'react'
+import type { WidgetPoint } from '#core/api/widgetRecords.ts'
+import { formatNumber, MISSING } from '#locale/formatNumbers.ts'
+import { widgetTexts } from '#locale/texts/widgets.ts'
+import { useTexts } from '#locale/translate.ts'
+import type { ValueFormat } from '../valueFormats.ts'
+import { ARGENTINA_PROVINCES } from './provinceOutlines.ts'
+import { type Province, paintOf, provinceValues } from './provinceValues.ts'
+
+const SCALE = [0.18, 0.38, 0.58, 0.78, 0.98]
+const UNMATCHED_SHOWN = 4
+const HEADING = 'mb-1.5 text-muted text-pill uppercase tracking-wide'
+
+/** The city is two pixels wide on the screen, so a disc off its coast stands in for it too. */
+const CITY_CALLOUT = 'M610 349H668a17 17 0 0 1 34 0a17 17 0 0 1-34 0Z'
+const shapeOf = ({ code, path }: Province) => (code === 'ARC' ? path + CITY_CALLOUT : path)
+
+const Values = ({ of, f }: { of: WidgetPoint[]; f: ValueFormat }) => (
+  <ul className="grid grid-cols-1 gap-1.5">
+    {[...of.entries()].map(([place, { clave, valor }]) => (
+      <li key={place} className="flex justify-between gap-3">
+        <span title={clave} className="truncate">
+          {clave || MISSING}
+        </span>
+        <span className="figures font-semibold">{f(valor)}</span>
+      </li>
+    ))}
+  </ul>
+)
+
+export function MapWidget({ points, f }: { points: WidgetPoint[]; f: ValueFormat }) {
+  const t = useTexts(widgetTexts)
+  const { rows, top, most, unmatched } = useMemo(() => provinceValues(points), [points])
+  const [highlighted, setHighlighted] = useState<Province>()
+  const row = highlighted && rows.get(highlighted)
+  const clear = () => setHighlighted(undefined)
+
+  function labelOf(province: Province) {
+    const value = rows.get(province)?.valor
+    return `${province.name}: ${value == null ? t('w.map_no_value') : f(value)}`
+  }
+  const caption = row
+    ? `${row.province.name}: ${f(row.valor)} · ${formatNumber(row.cantidad)} ${t('w.records')}`
+    : highlighted && labelOf(highlighted)
+
+  return (
+    <div className="flex flex-wrap items-center justify-center gap-x-8 gap-y-3 [print-color-adjust:exact]">
+      <div className="min-w-0 basis-75">
+        {/* biome-ignore lint/a11y/useSemanticElements: a drawing has no fieldset, and an image would hide its provinces */}
+        <svg
+          role="group"
+          aria-label={t('w.map')}
+          viewBox="275 20 450 960"
+          strokeLinejoin="round"
+          className="mx-auto h-[var(--expanded-height,min(400px,52vh))] w-auto max-w-full"
+        >
+          {ARGENTINA_PROVINCES.map((province) => (
+            // biome-ignore lint/a11y/noInteractiveElementToNoninteractiveRole: it takes the focus only to be read
+            <path
+              key={province.code}
+              role="img"
+              aria-label={labelOf(province)}
+              tabIndex={0}
+              d={shapeOf(province)}
+              {...paintOf(rows.get(province)?.valor ?? null, most)}
+              strokeWidth={1.1}
+              onPointerEnter={() => setHighlighted(province)}
+              onPointerLeave={({ pointerType }) => pointerType !== 'touch' && clear()}
+              onClick={() => setHighlighted(province)}
+              onFocus={() => setHighlighted(province)}
+              onBlur={clear}
+              className="stroke-quiet outline-none transition-[fill-opacity] duration-150"
+            >
+              <title>{labelOf(province)}</title>
+            </path>
+          ))}
+          {/* Drawn last, or its neighbours would cover half of the outline. */}
+          {highlighted && (
+            <path
+              key={highlighted.code}
+              d={shapeOf(highlighted)}
+              strokeWidth={2}
+              vectorEffect="non-scaling-stroke"
+              className="pointer-events-none animate-fade-in fill-none stroke-accent"
+            />
+          )}
+        </svg>
+        <p className={`mt-1 min-h-8 text-balance text-center text-caption ${caption ? 'font-semibold' : 'text-muted'}`}>
+          {caption ?? t('w.map_hint')}
+        </p>
+      </div>
+      <div className="min-w-0 basis-75 text-compact">
+        <p className={HEADING}>{t('w.map_top')}</p>
+        {top.length ? (
+          <Values of={top.map(({ province, valor }) => ({ clave: province.name, valor }))} f={f} />
+        ) : (
+          <p className="text-muted">{t('w.map_no_data')}</p>
+        )}
+        <p className="mt-3 flex items-center gap-1 text-caption text-muted">
+          <span className="mr-1">{t('w.map_less')}</span>
+          {SCALE.map((opacity) => (
+            <span key={opacity} style={{ opacity }} className="size-3 rounded-xs bg-accent" />
+          ))}
+          <span className="ml-1">{t('w.map_more')}</span>
+        </p>
+        {unmatched.length > 0 && (
+          <div className="mt-3 border-line border-t pt-3">
+            <p className={HEADING}>{t('w.map_unmatched')}</p>
+            <Values of={unmatched.slice(0, UNMATCHED_SHOWN)} f={f} />
+            {unmatched.length > UNMATCHED_SHOWN && (
+              <p className="mt-1.5 text-muted">+{unmatched.length - UNMATCHED_SHOWN}</p>
+            )}
+          </div>
+        )}
+      </div>
+    </div>
+  )
+}

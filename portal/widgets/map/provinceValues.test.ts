@@ -1,0 +1,25 @@
+import { expect, test } from 'vitest'
+import { pointsOf } from '../widgets.fixture.ts'
+import { paintOf, provinceForKey, provinceValues } from './provinceValues.ts'
+
+test.each([
+  ['ARC', ['CABA', 'Capital Federal', 'Ciudad Autónoma de Buenos Aires']],
+  ['ARB', ['Buenos Aires', 'Bs. As.', 'PBA']],
+  ['ARV', ['Tierra del Fuego, Antártida e Islas del Atlántico Sur']],
+  [undefined, ['AR-X', 'ARX', 'Buenos', 'constructor', undefined]],
+])('the keys of %s', (code, keys) => {
+  for (const key of keys) expect(provinceForKey(key)?.code).toBe(code)
+})
+
+test('points add up by province, a loss ranks by its size, and what lies nowhere sets no scale', () => {
+  const keys = ['Córdoba', 'cordoba', 'Salta', 'SALTA', 'Jujuy', 'Chaco', 'Montevideo']
+  const { top, most, unmatched } = provinceValues(pointsOf(keys, [100, 50, 70, null, null, -200, 9000]))
+  expect(top.map(({ province, valor, cantidad }) => [province.name, valor, cantidad])).toEqual([
+    ['Chaco', -200, 47],
+    ['Córdoba', 150, 31],
+    ['Salta', 70, 59],
+  ])
+  expect(unmatched.map(({ clave }) => clave)).toEqual(['Montevideo'])
+  expect(paintOf(-200, most)).toEqual({ fill: 'var(--color-bad)', fillOpacity: expect.closeTo(0.96) })
+  expect(paintOf(0, 0).fillOpacity).toBe(0.16)
+})

@@ -1,0 +1,19 @@
+import type { Amount } from '#core/api/widgetRecords.ts'
+import { calendarTexts } from '#locale/texts/payouts.ts'
+import { useTexts } from '#locale/translate.ts'
+
+export const missingWord = (total: Amount) => (total == null ? 'cal.unreported' : 'cal.partial')
+
+/** Follows a total to which `count` papers gave no amount, so that it is never taken for the whole. */
+export function MissingAmountBadge({ count, total }: { count?: number; total: Amount }) {
+  const t = useTexts(calendarTexts)
+  if (!count) return null
+  return (
+    <span
+      title={`${count} ${t('cal.no_source')}`}
+      className="whitespace-nowrap rounded-full bg-warn-soft px-1.5 text-pill text-warn"
+    >
+      {t(missingWord(total))}
+    </span>
+  )
+}

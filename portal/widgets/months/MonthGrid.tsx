@@ -1,0 +1,86 @@
+import type { ReactNode } from 'react'
+import { useElementWidth } from '#base/useElementSize.ts'
+import type { MonthOf } from '#core/api/treasuryRecords.ts'
+import { signSideScroll } from '#kit/lists/signSideScroll.ts'
+import { numberLocale, useLanguage } from '#locale/language.ts'
+import { longMonthLabel, monthGridCells, weekdayNames } from '#locale/months.ts'
+import { useGridKeys } from './useGridKeys.ts'
+
+const WIDEST_LIST = 560
+const SATURDAY = 5
+
+/** A date of the grid. `day` is absent when nothing happens on it. */
+export type GridDate<Day> = { fecha: string; day?: Day; holiday?: string; isToday: boolean; isWeekend: boolean }
+
+export const dayNumber = (fecha: string) => Number(fecha.slice(8, 10))
+
+export const holidayOf = ({ feriados }: MonthOf<unknown>, day: string) =>
+  feriados?.find(({ fecha }) => fecha === day)?.nombre
+
+/** The grid where there is room for it, else the list. It goes by its own width, not by the window's. */
+export function GridOrList({ grid, list }: { grid: ReactNode; list: ReactNode }) {
+  const [box, width] = useElementWidth()
+  return <div ref={box}>{width > WIDEST_LIST ? grid : width > 0 && list}</div>
+}
+
+type Props<Day> = { d: MonthOf<Day>; shortHeads?: boolean; children: (date: GridDate<Day>) => ReactNode }
+
+export function MonthGrid<Day extends { fecha: string }>({ d, shortHeads, children }: Props<Day>) {
+  const language = useLanguage()
+  const keys = useGridKeys()
+  const days = new Map(d.dias.map((day) => [day.fecha, day]))
+  const cells = monthGridCells(d.mes).map((fecha, place) => ({ fecha, place, isWeekend: place % 7 >= SATURDAY }))
+  const weeks = Map.groupBy(cells, ({ place }) => Math.floor(place / 7))
+  // Money seldom moves on a weekend, which then leaves its room to the amounts of the week.
+  const weekendIsBusy = cells.some(({ fecha, isWeekend }) => isWeekend && fecha && days.has(fecha))
+  const share = (column: number) => (weekendIsBusy ? 100 / 7 : column < SATURDAY ? 16.4 : 9)
+
+  return (
+    <div ref={signSideScroll} className="@container overflow-x-auto rounded-control border border-line">
+      <table
+        // biome-ignore lint/a11y/noNoninteractiveElementToInteractiveRole: the role is what announces the arrow keys
+        role="grid"
+        aria-label={longMonthLabel(d.mes, numberLocale(language))}
+        className="h-px w-full border-collapse border-hidden [print-color-adjust:exact]"
+        {...keys}
+      >
+        <thead>
+          <tr className="text-left text-caption">
+            {weekdayNames(language).map((name, column) => (
+              <th
+                key={name}
+                style={{ width: `${share(column)}%` }}
+                className={`border border-line px-2 py-2 ${column < SATURDAY ? 'font-semibold' : 'font-medium text-muted'}`}
+              >
+                {name.slice(0, 3)}
+                {!shortHeads && <span className="@max-3xl:hidden">{name.slice(3)}</span>}
+              </th>
+            ))}
+          </tr>
+        </thead>
+        <tbody>
+          {[...weeks].map(([row, week]) => (
+            <tr key={row}>
+              {week.map(({ fecha, place, isWeekend }) => (
+                <td
+                  key={fecha ?? place}
+                  aria-current={fecha === d.hoy ? 'date' : undefined}
+                  className={`h-full border border-line p-0 align-top ${!fecha || isWeekend ? 'bg-soft/70' : ''}`}
+                >
+                  {fecha &&
+                    children({
+                      fecha,
+                      day: days.get(fecha),
+                      holiday: holidayOf(d, fecha),
+                      isToday: fecha === d.hoy,
+                      isWeekend,
+                    })}
+                </td>
+              ))}
+            </tr>
+          ))}
+        </tbody>
+      </table>
+    </div>
+  )
+}

@@ -1,0 +1,119 @@
+import { joinFacts } from '#base/text.ts'
+import type { CalendarDay, SettlementCalendar } from '#core/api/treasuryRecords.ts'
+import type { WidgetPoint } from '#core/api/widgetRecords.ts'
+import { classNames } from '#core/ui/classNames.ts'
+import { AlertCircleIcon, ArrowRightIcon } from '#locale/brivokUiIcons.ts'
+import { formatDate } from '#locale/formatDates.ts'
+import { formatCompact, formatMoney, MISSING } from '#locale/formatNumbers.ts'
+import { calendarTexts } from '#locale/texts/payouts.ts'
+import { useTexts } from '#locale/translate.ts'
+import { MissingAmountBadge } from '../months/MissingAmountBadge.tsx'
+import { dayNumber, type GridDate } from '../months/MonthGrid.tsx'
+import { PeekButton } from '../months/PeekButton.tsx'
+import { lookOf, missingNets, needsChecking, pointOf, stateLabel } from './calendarStates.ts'
+import { SettlementTooltip } from './dayNotes.tsx'
+import { PlatformStateMark } from './PlatformStateMark.tsx'
+
+/** What the grid and the list both draw from. `filter` is the state chosen in the legend. */
+export type CalendarView = { d: SettlementCalendar; filter?: string; onPick?: (point: WidgetPoint) => void }
+
+type Props = CalendarView & { onCheck: (day: string) => void }
+
+const RISES = 'hover:-translate-y-0.5 hover:scale-105 data-peeking:-translate-y-0.5 data-peeking:scale-105'
+
+function Payouts({ d, day, filter, onPick, onCheck }: Props & { day: CalendarDay }) {
+  const t = useTexts(calendarTexts)
+  const isPassedOver = ({ estado }: { estado: string }) => filter !== undefined && estado !== filter
+  const { dot, figure } = lookOf(day.estado)
+  return (
+    <>
+      {/* Set as text, which wraps evenly: four marks stand two and two, not three and one. */}
+      <div className="-mx-1 text-balance text-center *:mx-0.75 *:mb-0.5 *:align-top">
+        {day.plataformas.map((entry) => (
+          <PeekButton
+            key={entry.codigo}
+            label={joinFacts(entry.nombre, formatDate(day.fecha), stateLabel(entry.estado, t))}
+            tip={<SettlementTooltip entry={entry} day={day} bankUntil={d.banco_hasta} opens={Boolean(onPick)} />}
+            onClick={onPick && (() => onPick(pointOf(entry, day)))}
+            className={classNames(
+              'figures grid justify-items-center gap-1 rounded-compact text-pill transition',
+              onPick && RISES,
+              isPassedOver(entry) && 'opacity-25',
+            )}
+          >
+            <PlatformStateMark entry={entry} />
+            {entry.neto == null ? MISSING : formatCompact(entry.neto)}
+          </PeekButton>
+        ))}
+      </div>
+      <div className="mt-auto flex min-h-5 flex-wrap items-center justify-center gap-x-1">
+        <p
+          className={classNames(
+            'flex flex-wrap items-center justify-center gap-x-1',
+            day.plataformas.every(isPassedOver) && 'opacity-35',
+          )}
+        >
+          <span className={`figures flex items-center gap-1 font-bold text-caption ${figure}`}>
+            <span className={`size-1.5 rounded-full ${dot}`} />
+            {formatMoney(day.total)}
+          </span>
+          <MissingAmountBadge count={missingNets([day])} total={day.total} />
+        </p>
+        {day.plataformas.some((entry) => needsChecking(entry, day, d.hoy)) && (
+          <PeekButton
+            label={t('cal.why_open')}
+            onClick={() => onCheck(day.fecha)}
+            className="touch-target grid size-5 place-items-center rounded-full text-muted transition-colors hover:bg-hover hover:text-ink print:hidden"
+          >
+            <AlertCircleIcon />
+          </PeekButton>
+        )}
+      </div>
+    </>
+  )
+}
+
+export function CalendarDayCell({ fecha, day, holiday, isToday, isWeekend, ...view }: Props & GridDate<CalendarDay>) {
+  const t = useTexts(calendarTexts)
+  return (
+    <div
+      className={classNames(
+        'flex h-full min-h-24 flex-col gap-1 p-1.5',
+        holiday && 'bg-bad/4',
+        isToday && 'bg-accent/6 ring-[1.5px] ring-accent ring-inset',
+      )}
+    >
+      <div className="flex items-center gap-1">
+        {/* Without a width of its own, so that a long name does not widen the column. */}
+        <div className="flex w-0 flex-1">
+          {holiday && (
+            <PeekButton label={holiday} className="truncate rounded-full bg-bad-soft px-1.5 text-bad text-pill">
+              {holiday}
+            </PeekButton>
+          )}
+        </div>
+        <span
+          className={classNames(
+            'figures grid size-5.5 shrink-0 place-items-center rounded-full font-semibold text-caption',
+            isWeekend && !day && 'font-medium text-muted',
+            holiday && 'text-bad',
+            isToday && 'bg-accent text-accent-foreground',
+          )}
+        >
+          {dayNumber(fecha)}
+        </span>
+      </div>
+      {day && <Payouts day={day} {...view} />}
+      {!day && (isWeekend || holiday) && (
+        <div className="mt-auto flex justify-center">
+          <PeekButton
+            label={t('cal.weekend')}
+            className={`touch-target rounded-full p-0.5 ${holiday ? 'text-bad/70' : 'text-quiet'}`}
+          >
+            <ArrowRightIcon className="size-3.5" />
+          </PeekButton>
+        </div>
+      )}
+    </div>
+  )
+}

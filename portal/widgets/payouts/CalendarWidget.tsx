@@ -1,0 +1,65 @@
+import { useState } from 'react'
+import { joinFacts } from '#base/text.ts'
+import type { SettlementCalendar } from '#core/api/treasuryRecords.ts'
+import type { WidgetPoint } from '#core/api/widgetRecords.ts'
+import { classNames } from '#core/ui/classNames.ts'
+import { formatDate } from '#locale/formatDates.ts'
+import { formatMoney } from '#locale/formatNumbers.ts'
+import { calendarTexts } from '#locale/texts/payouts.ts'
+import { useTexts } from '#locale/translate.ts'
+import { MissingAmountBadge } from '../months/MissingAmountBadge.tsx'
+import { GridOrList, MonthGrid } from '../months/MonthGrid.tsx'
+import { MonthNavigation, MonthTitle } from '../months/MonthHeading.tsx'
+import { CalendarDayCell } from './CalendarDayCell.tsx'
+import { CalendarLegend } from './CalendarLegend.tsx'
+import { missingNets, settlementCount } from './calendarStates.ts'
+import { DayChecksDialog } from './dayNotes.tsx'
+import { PayoutList } from './PayoutList.tsx'
+
+type Props = {
+  d: SettlementCalendar
+  /** Asks for another month; the caller brings its data. */
+  onMes?: (month: string) => void
+  onPick?: (point: WidgetPoint) => void
+  loading?: boolean
+}
+
+export function CalendarWidget({ d, onMes, onPick, loading = false }: Props) {
+  const t = useTexts(calendarTexts)
+  const [filter, setFilter] = useState<string>()
+  const [checking, setChecking] = useState<string>()
+  const checkedDay = d.dias.find(({ fecha }) => fecha === checking)
+  const view = { d, filter, onPick }
+  const bank = d.banco_hasta ? `${t('cal.bank_until')} ${formatDate(d.banco_hasta)}` : t('cal.s_sin_banco')
+
+  return (
+    <div
+      aria-busy={loading}
+      className={classNames('@container space-y-2.5 transition-opacity duration-150', loading && 'opacity-65')}
+    >
+      <div className="flex items-center gap-x-5 gap-y-2.5 @max-[561px]:flex-col @max-[561px]:text-center">
+        <div className="min-w-0 flex-1">
+          <MonthTitle mes={d.mes} />
+          <p className="text-muted text-note">{joinFacts(settlementCount(d.liquidaciones, t), bank)}</p>
+        </div>
+        {onMes && <MonthNavigation mes={d.mes} hoy={d.hoy} onMes={onMes} />}
+        {/* Wide enough for any month's total, so that the buttons beside it stay under the pointer. */}
+        <div className="min-w-55 rounded-control bg-soft px-3 py-1.5 @min-[561px]:text-right">
+          <p className="text-muted text-pill uppercase tracking-wide">{t('payouts.month_total')}</p>
+          <p className="inline-flex items-center gap-1.5 align-top">
+            <span className="figures text-heading">{formatMoney(d.total)}</span>
+            <MissingAmountBadge count={missingNets(d.dias)} total={d.total} />
+          </p>
+        </div>
+      </div>
+      <CalendarLegend days={d.dias} filter={filter} onFilter={setFilter} />
+      <GridOrList
+        grid={<MonthGrid d={d}>{(date) => <CalendarDayCell {...date} {...view} onCheck={setChecking} />}</MonthGrid>}
+        list={<PayoutList {...view} />}
+      />
+      {checkedDay && (
+        <DayChecksDialog day={checkedDay} bankUntil={d.banco_hasta} onClose={() => setChecking(undefined)} />
+      )}
+    </div>
+  )
+}

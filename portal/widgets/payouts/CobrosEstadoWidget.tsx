@@ -1,0 +1,103 @@
+import { joinFacts } from '#base/text.ts'
+import type { PayoutGroup, PayoutStatusSummary } from '#core/api/treasuryRecords.ts'
+import { formatDate } from '#locale/formatDates.ts'
+import { formatMoney, formatNumber, MISSING } from '#locale/formatNumbers.ts'
+import { payoutStatusTexts } from '#locale/texts/payouts.ts'
+import { type Translator, useTexts } from '#locale/translate.ts'
+import { FigureTile, FigureTiles } from '../FigureTiles.tsx'
+import { EmptyWidgetNotice, WidgetNote } from '../notices.tsx'
+
+type Texts = Translator<typeof payoutStatusTexts>
+
+const NAMED_PLATFORMS = 3
+const FIGURES = { green: 'text-ok', red: 'text-bad', neutral: 'text-ink', accent: 'text-accent' }
+
+const countText = (n: number, t: Texts) => `${formatNumber(n)} ${t(n === 1 ? 'ce.cobro' : 'ce.cobros')}`
+
+function shortPlatformList(platforms: Array<{ nombre: string }> = []) {
+  const names = platforms.slice(0, NAMED_PLATFORMS).map(({ nombre }) => nombre)
+  return names.join(', ') + (platforms.length > names.length ? ` +${platforms.length - names.length}` : '')
+}
+
+type TileProps = {
+  title: string
+  tone: keyof typeof FIGURES
+  group: PayoutGroup
+  facts: string
+  none: string
+  help?: string
+}
+
+function PayoutStatusTile({ title, tone, group: { cantidad, monto }, facts, none, help }: TileProps) {
+  const t = useTexts(payoutStatusTexts)
+  if (!cantidad)
+    return <FigureTile label={title} tone={tone} value={MISSING} valueClassName="text-muted" detail={none} />
+  const detail = (
+    <>
+      <p>{joinFacts(countText(cantidad, t), facts)}</p>
+      {help && <p className="mt-1 text-warn">{help}</p>}
+    </>
+  )
+  return (
+    <FigureTile label={title} tone={tone} value={formatMoney(monto)} valueClassName={FIGURES[tone]} detail={detail} />
+  )
+}
+
+/** How far the bank's news reach, and the payouts that are in no tile. */
+function footnote({ banco_hasta, en_espera, sin_banco, sin_neto }: PayoutStatusSummary, t: Texts) {
+  const sum = (title: string, group?: PayoutGroup) =>
+    group?.cantidad && `${title}: ${formatMoney(group.monto)} (${countText(group.cantidad, t)}).`
+  return [
+    banco_hasta ? `${t('ce.banco_hasta')} ${formatDate(banco_hasta)}.` : t('ce.sin_banco'),
+    sum(t('ce.en_espera'), en_espera),
+    sum(t('ce.sin_comparar'), sin_banco),
+    sin_neto && `${countText(sin_neto, t)} ${t('ce.sin_importe')}.`,
+  ]
+    .filter(Boolean)
+    .join(' ')
+}
+
+export function CobrosEstadoWidget({ d }: { d?: PayoutStatusSummary }) {
+  const t = useTexts(payoutStatusTexts)
+  if (!d) return <EmptyWidgetNotice />
+  const { falta_llegar: late, sin_cruzar: unmatched, proximos: coming } = d
+  return (
+    <>
+      <FigureTiles>
+        <PayoutStatusTile
+          title={t('ce.llego')}
+          tone="green"
+          group={d.llego}
+          facts={t('ce.ventana')}
+          none={t('ce.nada_cruzado')}
+        />
+        <PayoutStatusTile
+          title={t('ce.falta')}
+          tone="red"
+          group={late}
+          facts={joinFacts(
+            shortPlatformList(late.plataformas),
+            late.desde && `${t('ce.desde')} ${formatDate(late.desde)}`,
+          )}
+          none={t('ce.nada_atrasado')}
+        />
+        <PayoutStatusTile
+          title={t('ce.sin_cruzar')}
+          tone="neutral"
+          group={unmatched}
+          facts={shortPlatformList(unmatched.plataformas)}
+          none={t('ce.todo_cruzado')}
+          help={t('ce.pedir_cruce')}
+        />
+        <PayoutStatusTile
+          title={t('ce.proximos')}
+          tone="accent"
+          group={coming}
+          facts={`${t('ce.hasta')} ${formatDate(coming.hasta)}`}
+          none={t('ce.nada_proximo')}
+        />
+      </FigureTiles>
+      <WidgetNote>{footnote(d, t)}</WidgetNote>
+    </>
+  )
+}

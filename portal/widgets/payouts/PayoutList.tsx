@@ -1,0 +1,77 @@
+import { joinFacts } from '#base/text.ts'
+import { EmptyState } from '#kit/loading/ScreenState.tsx'
+import { formatDate } from '#locale/formatDates.ts'
+import { formatMoney } from '#locale/formatNumbers.ts'
+import { calendarTexts } from '#locale/texts/payouts.ts'
+import { useTexts } from '#locale/translate.ts'
+import { MissingAmountBadge } from '../months/MissingAmountBadge.tsx'
+import { holidayOf } from '../months/MonthGrid.tsx'
+import type { CalendarView } from './CalendarDayCell.tsx'
+import {
+  lookOf,
+  missingNets,
+  needsChecking,
+  pointOf,
+  settlementCount,
+  settlementExplanation,
+  stateLabel,
+} from './calendarStates.ts'
+import { PlatformStateMark } from './PlatformStateMark.tsx'
+
+/** The calendar in a narrow place: day after day, with the explanations written out. */
+export function PayoutList({ d, filter, onPick }: CalendarView) {
+  const t = useTexts(calendarTexts)
+  const days = d.dias
+    .map((day) => ({ day, entries: day.plataformas.filter(({ estado }) => !filter || estado === filter) }))
+    .filter(({ entries }) => entries.length)
+    .sort((a, b) => a.day.fecha.localeCompare(b.day.fecha))
+
+  if (!days.length) {
+    return (
+      <EmptyState className="rounded-control bg-soft">
+        {t(filter ? 'payouts.none_in_state' : 'payouts.none')}
+      </EmptyState>
+    )
+  }
+  return (
+    <ol className="grid grid-cols-1 gap-2">
+      {days.map(({ day, entries }) => (
+        <li key={day.fecha} aria-current={day.fecha === d.hoy ? 'date' : undefined}>
+          <p className="flex items-center gap-1.5 rounded-compact bg-soft in-aria-[current]:bg-accent-soft px-2.5 py-2 text-compact">
+            <span className="min-w-0 flex-1">
+              <b className="figures font-semibold">{formatDate(day.fecha)}</b>{' '}
+              <span className="text-caption text-muted">
+                {joinFacts(day.fecha === d.hoy && t('cal.today'), holidayOf(d, day.fecha))}
+              </span>
+            </span>
+            <b className={`figures ${lookOf(day.estado).figure}`}>{formatMoney(day.total)}</b>
+            <MissingAmountBadge count={missingNets([day])} total={day.total} />
+          </p>
+          {entries.map((entry) => (
+            <button
+              key={entry.codigo}
+              type="button"
+              disabled={!onPick}
+              onClick={() => onPick?.(pointOf(entry, day))}
+              className="grid w-full grid-cols-[auto_minmax(0,1fr)_auto] items-center gap-x-3 rounded-compact px-2.5 py-2 text-left text-caption text-muted transition-colors not-disabled:hover:bg-hover *:first:row-span-2"
+            >
+              <PlatformStateMark entry={entry} />
+              <span className="wrap-anywhere font-semibold text-compact text-ink">{entry.nombre}</span>
+              <span className="figures font-semibold text-compact text-ink">{formatMoney(entry.neto)}</span>
+              <span className="col-span-2">
+                {joinFacts(
+                  stateLabel(entry.estado, t),
+                  settlementCount(entry.liquidaciones, t),
+                  entry.sin_neto && `${entry.sin_neto} ${t('cal.no_source')}`,
+                )}
+              </span>
+              {needsChecking(entry, day, d.hoy) && (
+                <span className="col-span-3 mt-2">{settlementExplanation(entry, d.banco_hasta, t)}</span>
+              )}
+            </button>
+          ))}
+        </li>
+      ))}
+    </ol>
+  )
+}

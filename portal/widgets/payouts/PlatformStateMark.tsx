@@ -1,0 +1,24 @@
+import type { CalendarPlatformEntry } from '#core/api/treasuryRecords.ts'
+import { PlatformBadge } from '#core/platforms/PlatformBadge.tsx'
+import { platformInitials } from '#locale/kind.ts'
+import { lookOf } from './calendarStates.ts'
+
+export function StateDisc({ state, className = '' }: { state: string; className?: string }) {
+  const { icon: Drawing, dot } = lookOf(state)
+  return (
+    <span className={`grid size-4.25 shrink-0 place-items-center rounded-full text-surface ${dot} ${className}`}>
+      <Drawing strokeWidth={2.5} className="size-3" />
+    </span>
+  )
+}
+
+/** Only a picture: whatever holds it says the platform and the state in words. */
+export const PlatformStateMark = ({ entry }: { entry: CalendarPlatformEntry }) => (
+  <span
+    aria-hidden="true"
+    className={`relative grid size-10.5 shrink-0 place-items-center rounded-full border-[2.5px] bg-white text-black/70 text-pill ${lookOf(entry.estado).ring}`}
+  >
+    <PlatformBadge platform={entry.codigo} size={22} framed={false} fallback={platformInitials(entry.nombre)} />
+    <StateDisc state={entry.estado} className="absolute -right-1 -bottom-1 ring-2 ring-surface" />
+  </span>
+)

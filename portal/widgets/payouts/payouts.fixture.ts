@@ -1,0 +1,115 @@
+import type { CalendarPlatformEntry, PayoutStatusSummary, SettlementCalendar } from '#core/api/treasuryRecords.ts'
+import { monthGridCells } from '#locale/months.ts'
+import { sumOf } from '../valueFormats.ts'
+
+const PLATFORMS = [
+  'Payway',
+  'MercadoPago',
+  'GetNet',
+  'Naranja',
+  'Rappi',
+  'PedidosYa',
+  'Fiserv',
+  'Cooperativa del Oeste',
+]
+
+export const payout = (
+  nombre: string,
+  estado: string,
+  more?: Partial<CalendarPlatformEntry>,
+): CalendarPlatformEntry => ({
+  codigo: nombre,
+  nombre,
+  estado,
+  neto: 1_284_500.5,
+  liquidaciones: 1,
+  ...more,
+})
+
+/** Each day has the state of its first payout. Today is the 17th, a holiday. */
+export function sampleCalendar(days: Record<string, CalendarPlatformEntry[]>, mes = '2026-06'): SettlementCalendar {
+  const net = (entries: CalendarPlatformEntry[]) =>
+    entries.every(({ neto }) => neto === null) ? null : sumOf(entries.map(({ neto }) => neto))
+  const all = Object.values(days).flat()
+  return {
+    mes,
+    hoy: '2026-06-17',
+    dias: Object.entries(days).map(([day, plataformas]) => ({
+      fecha: `${mes}-${day}`,
+      estado: plataformas[0]?.estado ?? '',
+      total: net(plataformas),
+      plataformas,
+    })),
+    feriados: [
+      { fecha: '2026-06-17', nombre: 'Paso a la Inmortalidad de Güemes' },
+      { fecha: '2026-06-20', nombre: 'Día de la Bandera' },
+    ],
+    liquidaciones: sumOf(all.map(({ liquidaciones }) => liquidaciones)),
+    total: all.length ? net(all) : 0,
+    banco_hasta: '2026-06-15',
+  }
+}
+
+export const EVERY_STATE = sampleCalendar({
+  '02': [payout('Payway', 'conciliado'), payout('GetNet', 'conciliado')],
+  '04': [payout('Payway', 'no_conciliado'), payout('GetNet', 'conciliado')],
+  '09': [
+    payout('MercadoPago', 'parcial', {
+      liquidaciones: 3,
+      sin_neto: 1,
+      detalle_estados: [
+        { estado: 'conciliado', cantidad: 2 },
+        { estado: 'pendiente', cantidad: 1 },
+      ],
+    }),
+  ],
+  '10': [payout('Naranja', 'sin_cruzar', { neto: null, sin_neto: 1 })],
+  '12': [payout('Cooperativa del Oeste', 'retenido')],
+  '15': [payout('Payway', 'pendiente')],
+  '16': [payout('GetNet', 'sin_banco')],
+  '24': [payout('Payway', 'futuro')],
+})
+
+/** Eight platforms on every day. */
+export const fullMonth = (mes: string) =>
+  sampleCalendar(
+    Object.fromEntries(
+      monthGridCells(mes).flatMap((day, place) => {
+        const entries = PLATFORMS.map((name, at) =>
+          payout(name, (place + at) % 11 ? 'conciliado' : 'no_conciliado', {
+            neto: 9100 * (place + 3) * (at + 1),
+            liquidaciones: at < 2 ? 2 : 1,
+          }),
+        )
+        return day ? [[day.slice(8), entries]] : []
+      }),
+    ),
+    mes,
+  )
+
+const NONE = { cantidad: 0, monto: 0 }
+
+export const NO_PAYOUTS: PayoutStatusSummary = {
+  llego: NONE,
+  falta_llegar: { ...NONE, plataformas: [] },
+  en_espera: NONE,
+  sin_cruzar: { ...NONE, plataformas: [] },
+  proximos: { ...NONE, hasta: '2026-06-24', por_dia: [] },
+  banco_hasta: null,
+}
+
+export const PAYOUT_STATUS: PayoutStatusSummary = {
+  llego: { cantidad: 1204, monto: 139_874_215.5 },
+  falta_llegar: {
+    cantidad: 7,
+    monto: 3_078_000,
+    desde: '2026-06-04',
+    plataformas: PLATFORMS.slice(0, 5).map((nombre) => ({ nombre, monto: 615_600 })),
+  },
+  en_espera: { cantidad: 1, monto: 410_000 },
+  sin_cruzar: { cantidad: 31, monto: 4_120_800, plataformas: [{ nombre: 'Naranja X' }] },
+  proximos: { ...NO_PAYOUTS.proximos, cantidad: 22, monto: 8_945_000 },
+  sin_banco: { cantidad: 2, monto: 980_000 },
+  sin_neto: 1,
+  banco_hasta: '2026-06-15',
+}

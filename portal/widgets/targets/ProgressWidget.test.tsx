@@ -1,0 +1,14 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { ProgressWidget } from './ProgressWidget.tsx'
+
+test('a passed goal fills the bar and says by how much; an unknown ratio draws no bar', async () => {
+  const show = (avance: number | null) =>
+    renderScreen(<ProgressWidget d={{ valor: 1, contra: { titulo: 'Meta', valor: 1, avance } }} f={String} />)
+  await show(null)
+  await show(1.35)
+  const bar = page.getByRole('progressbar', { name: 'Avance: Meta' })
+  await expect.element(bar).toHaveAttribute('aria-valuenow', '100')
+  await expect.element(bar).toHaveAttribute('aria-valuetext', '135%')
+})
