@@ -37,14 +37,24 @@ function filtersOf({ fuente }: WidgetRecord, asked: Filters): Filters {
   return Object.fromEntries([...own, ...Object.entries(asked)].filter(([, value]) => value))
 }
 
-/** The file that computes a widget for this user, and the scope in which it does. */
-function prepare(demo: Demo, session: Session, widget: WidgetRecord, filters: Filters) {
+function fileFor(widget: WidgetRecord) {
   const ofKind = WIDGET_FILES.all().filter(({ kinds }) => kinds.includes(widget.tipo))
-  const file =
+  return (
     ofKind.find(({ origin }) => origin && origin === asRecord(widget.fuente).origen) ??
     ofKind.find(({ origin }) => !origin) ??
     refuse(404, 'El servidor de demostración no calcula este tipo de widget.')
-  const permission = typeof file.needs === 'function' ? file.needs(widget) : file.needs
+  )
+}
+
+export function permissionToSee(widget: WidgetRecord) {
+  const { needs } = fileFor(widget)
+  return typeof needs === 'function' ? needs(widget) : needs
+}
+
+/** The file that computes a widget for this user, and the scope in which it does. */
+function prepare(demo: Demo, session: Session, widget: WidgetRecord, filters: Filters) {
+  const file = fileFor(widget)
+  const permission = permissionToSee(widget)
   if (permission) need(session, permission)
   return { file, scope: scopeOf(demo, session, filtersOf(widget, filters)) }
 }

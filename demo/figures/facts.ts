@@ -27,6 +27,8 @@ export type Fact = {
   platform?: { id: string; name: string }
   store?: Store | null
   card?: string
+  /** The customer's. Any other fact lies in the province of its store. */
+  province?: string | null
   due?: string | null
   /** What is still owed; null for an unpaid paper without an amount. */
   open?: number | null
@@ -68,6 +70,7 @@ const ofInvoice = (record: Invoice): Fact => ({
   neto: signOf(record) * record.netCents,
   number: voucherNumber(record),
   subject: record.customer.name,
+  province: record.customer.province || null,
   store: record.store,
   due: record.due,
   open: openCents(record),

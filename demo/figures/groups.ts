@@ -23,7 +23,7 @@ const GROUPS: Record<string, (fact: Fact) => Group> = {
   plataforma: ({ platform }) => [platform?.name, platform?.id],
   banco: ({ platform }) => [platform?.name, platform?.id],
   comercio: ({ store }) => [store?.name, store?.id],
-  provincia: ({ store }) => [store?.province],
+  provincia: ({ store, province = store?.province }) => [province],
   tarjeta: ({ card }) => [card],
   cliente: ({ subject }) => [subject],
   concepto: ({ subject }) => [subject],

@@ -7,7 +7,7 @@ import { type Fact, measure, originOf } from './facts.ts'
 
 const MOST_ROWS = 500
 
-function dueState({ due, open }: Fact, today: string) {
+export function dueState({ due, open }: Pick<Fact, 'due' | 'open'>, today: string) {
   if (open === 0) return 'pagada'
   if (!due) return null
   const left = daysBetween(today, due)

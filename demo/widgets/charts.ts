@@ -14,6 +14,7 @@ const GROUPED_BY_KIND: Record<string, string> = {
   area: 'dia',
   columnas: 'mes',
   apilado: 'mes',
+  mapa: 'provincia',
 }
 
 /** What a tax was reckoned on. Where any of its entries reports no basis, there is only the gross to measure it by. */
@@ -73,7 +74,7 @@ function chart(scope: Scope, { tipo, fuente: source = {} }: WidgetRecord): Widge
 }
 
 export default {
-  kinds: ['barras', 'columnas', 'linea', 'area', 'apilado', 'dona', 'desglose', 'calor'],
+  kinds: ['barras', 'columnas', 'linea', 'area', 'apilado', 'dona', 'desglose', 'calor', 'mapa'],
   needs: permissionFor,
   data: chart,
 } satisfies WidgetFile

@@ -45,7 +45,7 @@ function kpi(scope: Scope, source: WidgetSource = {}): KpiPayload {
 }
 
 export default {
-  kinds: ['kpi'],
+  kinds: ['kpi', 'progreso'],
   needs: permissionFor,
   data: (scope, { fuente }) => kpi(scope, fuente),
 } satisfies WidgetFile

@@ -5,13 +5,13 @@ import type { SectionRecord, WidgetRecord } from '#core/api/boardRecords.ts'
 import type { WidgetPayload } from '#core/api/widgetRecords.ts'
 import { formatMoney } from '#locale/formatNumbers.ts'
 import { sectionsOf } from '../../board/sections.ts'
-import { widgetData } from '../../board/widgets.ts'
+import { permissionToSee, widgetData } from '../../board/widgets.ts'
 import { sumOf } from '../../company/sums.ts'
 import { stateOf } from '../../demo.ts'
-import { permissionFor } from '../../figures/facts.ts'
 import { percent } from '../books.ts'
 import type { Conversation } from '../conversation.ts'
 import { type Ask, offer, type Script, type Steps, say, tool } from '../script.ts'
+import { askedTreasuryWidget, TREASURY_WIDGET_NAMES } from '../treasuryWidgets.ts'
 import { askedWidget } from '../widgetDrafts.ts'
 
 /** The kinds that draw the same points, by the words that ask for them. */
@@ -30,13 +30,16 @@ const NOT_ALLOWED = say(
 const placedIn = stateOf((_: Conversation) => ({ id: '' }))
 
 const draftOf = (words: string): WidgetRecord => ({
-  ...askedWidget(words),
+  ...(askedTreasuryWidget(words) ?? askedWidget(words)),
   id: randomUUID(),
   posicion: 0,
   seccion_id: '',
 })
 
-const mayRead = ({ session }: Ask, widget: WidgetRecord) => allows(session.user.access, permissionFor(widget))
+function mayRead({ session }: Ask, widget: WidgetRecord) {
+  const permission = permissionToSee(widget)
+  return !permission || allows(session.user.access, permission)
+}
 
 const shownWith = ({ demo, session }: Ask, widget: WidgetRecord, section: SectionRecord) => ({
   ...widget,
@@ -105,6 +108,7 @@ export default [
     example: 'Graficá las ventas por mes contra el año pasado.',
     steps: showChart,
   },
+  { sample: true, when: TREASURY_WIDGET_NAMES, example: 'Mostrame el calendario de cobros.', steps: showChart },
   {
     sample: true,
     needs: 'editar_tablero',

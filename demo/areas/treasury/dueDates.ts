@@ -1,0 +1,74 @@
+import type { AgendaData, TimelineData } from '#core/api/treasuryRecords.ts'
+import { addDays, daysBetween } from '#locale/calendar.ts'
+import type { Fact } from '../../figures/facts.ts'
+import { dueState } from '../../figures/tables.ts'
+import type { Scope } from '../../routes/scopeOf.ts'
+import { units } from '../../routes/units.ts'
+import { knownSum, monthWith } from './months.ts'
+
+const MOST_BARS = 200
+const MOST_URGENT_FIRST = ['vencida', 'hoy', 'semana', 'futura', 'pagada']
+
+/** What the agenda reads of a bill, an invoice or a check. `open` is 0 once it is paid. */
+export type DuePaper = Pick<Fact, 'due' | 'open' | 'bruto' | 'number' | 'subject' | 'platform'>
+
+/** An unpaid paper counts with what is still owed on it. */
+const dated = <Paper extends DuePaper>(papers: Paper[], today: string) =>
+  papers.flatMap((paper) => {
+    const estado = dueState(paper, today)
+    return paper.due && estado ? { paper, due: paper.due, estado, cents: paper.open || paper.bruto } : []
+  })
+
+/** The scope's `mes`. A paper without a due date is on no day. */
+export function dueAgenda(scope: Scope, papers: DuePaper[]): AgendaData {
+  const urgency = ({ estado }: { estado: string }) => MOST_URGENT_FIRST.indexOf(estado)
+  const total = (some: Array<{ cents: number | null }>) => knownSum(some.map(({ cents }) => cents))
+  const all = dated(papers, scope.today).sort((a, b) => urgency(a) - urgency(b))
+  const { items, month } = monthWith(
+    scope,
+    all,
+    ({ due }) => due,
+    (fecha, own) => ({
+      fecha,
+      estado: own[0]?.estado ?? 'futura',
+      total: total(own),
+      items: own.map(({ paper, estado, cents }) => ({
+        codigo: paper.platform?.id ?? '',
+        plataforma: paper.subject ?? '',
+        numero: paper.number,
+        importe: units(cents),
+        estado,
+      })),
+    }),
+  )
+  const having = (...states: string[]) => items.filter(({ estado }) => states.includes(estado))
+  const byGroup = <Figure>(figure: (some: typeof items) => Figure) => ({
+    vencido: figure(having('vencida')),
+    a_vencer: figure(having('hoy', 'semana', 'futura')),
+    pagado: figure(having('pagada')),
+  })
+  const sin_importe = byGroup((some) => some.filter(({ cents }) => cents === null).length)
+  return { ...month, resumen: { ...byGroup(total), sin_importe } }
+}
+
+/** The unpaid papers due from 30 days back to 90 ahead, the earliest first. */
+export function dueTimeline({ today }: Scope, facts: Fact[]): TimelineData {
+  const [desde, hasta] = [addDays(today, -30), addDays(today, 90)]
+  const unpaid = dated(facts, today)
+    .filter(({ due, estado }) => estado !== 'pagada' && desde <= due && due <= hasta)
+    .sort((a, b) => a.due.localeCompare(b.due))
+  const items = unpaid
+    .slice(0, MOST_BARS)
+    .map(({ paper: { record, number, subject, platform, store }, due, estado, cents }) => ({
+      key: record.id,
+      numero: number,
+      etiqueta: subject ?? '',
+      plataforma: store?.name ?? platform?.name ?? 'Sin sucursal',
+      inicio: record.date,
+      fin: due,
+      dias: daysBetween(record.date, due),
+      importe: units(cents),
+      estado,
+    }))
+  return { desde, hasta, hoy: today, items, hay_mas: items.length < unpaid.length, total: unpaid.length }
+}

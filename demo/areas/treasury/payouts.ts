@@ -1,0 +1,105 @@
+import type { CalendarPlatformEntry, PayoutStatusSummary, SettlementCalendar } from '#core/api/treasuryRecords.ts'
+import { addDays } from '#locale/calendar.ts'
+import { companyOf } from '../../company/company.ts'
+import { type BankStatus, bankStatus } from '../../company/money/readings.ts'
+import type { Settlement } from '../../company/money/records.ts'
+import type { Scope } from '../../routes/scopeOf.ts'
+import { knownSum, monthWith } from './months.ts'
+
+const DAYS_BACK = 45
+const DAYS_AHEAD = 7
+
+/** The calendar's word for each, the most worrying first. */
+const STATES: Array<[BankStatus, string]> = [
+  ['atrasada', 'no_conciliado'],
+  ['pendiente', 'pendiente'],
+  ['sin_banco', 'sin_banco'],
+  ['sin_cruzar', 'sin_cruzar'],
+  ['futuro', 'futuro'],
+  ['conciliada', 'conciliado'],
+]
+
+const moneyOf = ({ session, demo }: Scope) => companyOf(session.organisation, demo).money
+const netOf = (settlements: Settlement[]) => knownSum(settlements.map(({ netCents }) => netCents))
+const withoutNet = (settlements: Settlement[]) => settlements.filter(({ netCents }) => netCents === null).length
+const byProcessor = (settlements: Settlement[]) => [...Map.groupBy(settlements, ({ terminal }) => terminal.processor)]
+const byPayday = ({ payday }: Settlement) => payday
+
+/** The last day that any bank into which these payouts go has reported. */
+function bankUntil(scope: Scope) {
+  const terminals = moneyOf(scope).terminals.filter(scope.owns)
+  return (
+    terminals
+      .flatMap(({ account }) => account.reportedUntil ?? [])
+      .sort()
+      .at(-1) ?? null
+  )
+}
+
+/** One payout that was not found colours the whole, whatever else came in. */
+function statesOf(settlements: Settlement[], today: string) {
+  const byStatus = Map.groupBy(settlements, (one) => bankStatus(one, today))
+  const counts = STATES.map(([status, estado]) => ({ estado, cantidad: byStatus.get(status)?.length ?? 0 })).filter(
+    ({ cantidad }) => cantidad,
+  )
+  const isPartial = counts.length > 1 && byStatus.has('conciliada') && !byStatus.has('atrasada')
+  return { estado: isPartial ? 'parcial' : (counts[0]?.estado ?? 'futuro'), counts }
+}
+
+/** The scope's `mes`, by payday. */
+export function payoutCalendar(scope: Scope): SettlementCalendar {
+  const entries = (settlements: Settlement[]): CalendarPlatformEntry[] =>
+    byProcessor(settlements)
+      .sort(([a], [b]) => a.name.localeCompare(b.name))
+      .map(([{ platform, name }, own]) => {
+        const { estado, counts } = statesOf(own, scope.today)
+        return {
+          codigo: platform,
+          nombre: name,
+          estado,
+          neto: netOf(own),
+          liquidaciones: own.length,
+          sin_neto: withoutNet(own),
+          detalle_estados: counts.length > 1 ? counts : undefined,
+        }
+      })
+  const { items, month } = monthWith(scope, moneyOf(scope).settlements.filter(scope.owns), byPayday, (fecha, own) => ({
+    fecha,
+    estado: statesOf(own, scope.today).estado,
+    total: netOf(own),
+    plataformas: entries(own),
+  }))
+  return { ...month, liquidaciones: items.length, total: netOf(items), banco_hasta: bankUntil(scope) }
+}
+
+/** Those of the last 45 days and the next 7, and any older one that never arrived. */
+export function recentPayouts(scope: Scope): Settlement[] {
+  const [from, to] = [addDays(scope.today, 1 - DAYS_BACK), addDays(scope.today, DAYS_AHEAD)]
+  return moneyOf(scope).settlements.filter(
+    (one) => scope.owns(one) && one.payday <= to && (one.payday >= from || bankStatus(one, scope.today) === 'atrasada'),
+  )
+}
+
+/** Where these payouts stand: the recent ones, unless a screen brings those of its period. */
+export function payoutStatus(scope: Scope, settlements = recentPayouts(scope)): PayoutStatusSummary {
+  const byStatus = Map.groupBy(settlements, (one) => bankStatus(one, scope.today))
+  const having = (status: BankStatus) => byStatus.get(status) ?? []
+  const sum = (some: Settlement[]) => ({ cantidad: some.length, monto: netOf(some) })
+  const withPlatforms = (some: Settlement[]) => ({
+    ...sum(some),
+    plataformas: byProcessor(some).map(([{ name }, own]) => ({ nombre: name, monto: netOf(own) })),
+  })
+  const hasta = addDays(scope.today, DAYS_AHEAD)
+  const coming = having('futuro').filter(({ payday }) => payday <= hasta)
+  const por_dia = [...Map.groupBy(coming, byPayday)].map(([fecha, own]) => ({ fecha, ...sum(own) }))
+  return {
+    llego: sum(having('conciliada')),
+    falta_llegar: { ...withPlatforms(having('atrasada')), desde: having('atrasada').map(byPayday).sort()[0] },
+    en_espera: sum(having('pendiente')),
+    sin_cruzar: withPlatforms(having('sin_cruzar')),
+    proximos: { ...sum(coming), hasta, por_dia },
+    sin_banco: sum(having('sin_banco')),
+    sin_neto: withoutNet(settlements),
+    banco_hasta: bankUntil(scope),
+  }
+}

@@ -1,0 +1,120 @@
+import type { CashGrouping, TreasuryProjectionData } from '#core/api/treasuryRecords.ts'
+import { addDays } from '#locale/calendar.ts'
+import { companyOf } from '../../company/company.ts'
+import { type ExpectedFlow, expectedFlows } from '../../company/money/expectedFlows.ts'
+import { balanceOf } from '../../company/money/readings.ts'
+import { sumOf } from '../../company/sums.ts'
+import { voucherNumber } from '../../company/trade/vouchers.ts'
+import { refuse } from '../../demo.ts'
+import type { Scope, Scoped } from '../../routes/scopeOf.ts'
+import { units } from '../../routes/units.ts'
+
+type Flow = { paper: ExpectedFlow['paper']; due: string; cents: number }
+
+const LARGEST = 5
+
+function namesOf({ paper }: Flow): { what: string; party: string; number: string | null } {
+  switch (paper.kind) {
+    case 'invoice':
+      return { what: 'Factura', party: paper.customer.name, number: voucherNumber(paper) }
+    case 'order':
+      return { what: 'Compra', party: paper.supplier.name, number: paper.invoiceNumber ?? `Orden ${paper.number}` }
+    case 'bill':
+      return { what: 'Gasto', party: paper.provider.name, number: paper.number }
+    case 'check':
+      return {
+        what: 'Cheque',
+        party: paper.party?.name ?? 'Sin titular',
+        number: paper.number && `Cheque ${paper.number}`,
+      }
+    case 'settlement':
+      return { what: 'Liquidación', party: paper.terminal.processor.name, number: paper.number }
+  }
+}
+
+function movementOf(flow: Flow) {
+  const { what, party } = namesOf(flow)
+  const tipo = flow.cents > 0 ? 'entrada' : 'salida'
+  return { tipo, concepto: `${what} · ${party}`, fecha: flow.due, valor: units(Math.abs(flow.cents)) }
+}
+
+const centsOf = (flows: Flow[]) => sumOf(flows, ({ cents }) => cents)
+const incoming = (flows: Flow[]) => flows.filter(({ cents }) => cents > 0)
+const outgoing = (flows: Flow[]) => flows.filter(({ cents }) => cents < 0)
+const largest = (flows: Flow[]) => flows.toSorted((a, b) => Math.abs(b.cents) - Math.abs(a.cents)).slice(0, LARGEST)
+const sumsOf = (flows: Flow[]) => ({
+  entradas: units(centsOf(incoming(flows))),
+  salidas: units(-centsOf(outgoing(flows))),
+})
+
+/** From today to `horizonte` days ahead, both included. What is overdue is in no bucket: nobody knows its day. */
+export function cashProjection(scope: Scope, horizonte: number, agrupar: CashGrouping): TreasuryProjectionData {
+  const { today } = scope
+  const company = companyOf(scope.session.organisation, scope.demo)
+  const counts = (record: Scoped & { currency: string }) => record.currency === 'ARS' && scope.owns(record)
+  const accounts = company.money.accounts
+    .filter(counts)
+    .map((account) => ({ account, cents: balanceOf(company, account, today) }))
+  const start = accounts.some(({ cents }) => cents !== null) ? sumOf(accounts, ({ cents }) => cents ?? 0) : null
+
+  const hasta = addDays(today, horizonte)
+  const expected = expectedFlows(company, today).filter(({ paper }) => counts(paper))
+  const flows = expected
+    .filter((flow): flow is Flow => flow.due !== null && flow.cents !== null)
+    .sort((a, b) => a.due.localeCompare(b.due))
+  const between = (from: string, to: string) => flows.filter(({ due }) => from <= due && due <= to)
+  const balanceOn = (day: string) => (start === null ? null : units(start + centsOf(between(today, day))))
+  const coming = between(today, hasta)
+  const overdue = outgoing(flows).filter(({ due }) => due < today)
+  const unclear = expected.length - flows.length
+
+  const days = Array.from({ length: horizonte + 1 }, (_, offset) => addDays(today, offset))
+  const length = agrupar === 'semana' ? 7 : 1
+  const tramos = days.flatMap((desde, place) => {
+    if (place % length) return []
+    const last = days[place + length - 1] ?? hasta
+    const own = between(desde, last)
+    return {
+      desde,
+      hasta: last,
+      ...sumsOf(own),
+      neto: units(centsOf(own)),
+      saldo: balanceOn(last),
+      movimientos: own.map(movementOf),
+    }
+  })
+
+  return {
+    ...{ horizonte, agrupar, hasta, tramos, ...sumsOf(coming) },
+    saldo_inicial: units(start),
+    saldo_final: balanceOn(hasta),
+    flujo_neto: units(centsOf(coming)),
+    primer_saldo_negativo: days.find((day) => (balanceOn(day) ?? 0) < 0) ?? null,
+    saldos: accounts.map(({ account, cents }) => ({
+      banco: account.bank,
+      cuenta: account.name,
+      fecha: account.reportedUntil,
+      saldo: units(cents),
+    })),
+    mayores_entradas: largest(incoming(coming)).map(movementOf),
+    mayores_salidas: largest(outgoing(coming)).map(movementOf),
+    vencido_sin_pagar: { cantidad: overdue.length, importe: units(-centsOf(overdue)) },
+    vencidas_lista: overdue.map((flow) => {
+      const { party, number } = namesOf(flow)
+      return { vencimiento: flow.due, plataforma_nombre: party, numero: number, importe: units(-flow.cents) }
+    }),
+    avisos: [
+      ...accounts.filter(({ cents }) => cents === null).map(({ account }) => `${account.bank} no informó su saldo.`),
+      ...(unclear
+        ? [`Sin fecha o sin importe, fuera del cálculo: ${unclear} ${unclear === 1 ? 'comprobante' : 'comprobantes'}.`]
+        : []),
+    ],
+  }
+}
+
+/** The answer to a request or a widget's source, whose values nobody has checked. */
+export function askedProjection(scope: Scope, { horizonte = 30, agrupar = 'dia' }: Record<string, unknown>) {
+  if (![30, 60, 90].includes(Number(horizonte))) refuse(400, 'El horizonte es de 30, 60 o 90 días.')
+  if (agrupar !== 'dia' && agrupar !== 'semana') return refuse(400, 'Se puede agrupar por día o por semana.')
+  return { caja: cashProjection(scope, Number(horizonte), agrupar) }
+}

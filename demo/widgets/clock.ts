@@ -1,0 +1,6 @@
+import type { WidgetFile } from '../board/widgets.ts'
+
+export default {
+  kinds: ['reloj'],
+  data: (_, { fuente }) => ({ reloj: { zonas: fuente?.zonas, objetivo: fuente?.objetivo } }),
+} satisfies WidgetFile

@@ -1,0 +1,21 @@
+import type { WidgetSource } from '#core/api/widgetRecords.ts'
+import { accountBalances } from '../areas/treasury/accounts.ts'
+import { payoutCalendar, payoutStatus } from '../areas/treasury/payouts.ts'
+import { askedProjection } from '../areas/treasury/projection.ts'
+import type { WidgetFile } from '../board/widgets.ts'
+import { type Scope, scopeOf } from '../routes/scopeOf.ts'
+
+const VIEWS: Record<string, (scope: Scope, source: WidgetSource) => object> = {
+  calendario: payoutCalendar,
+  cobros_estado: (scope) => ({ cobros_estado: payoutStatus(scope) }),
+  cuentas: accountBalances,
+  // Only the filter that its own route takes too, or its horizons would not be of the same money.
+  flujo_caja: ({ demo, session, filters: { plataforma } }, source) =>
+    askedProjection(scopeOf(demo, session, { plataforma }), source),
+}
+
+export default {
+  kinds: Object.keys(VIEWS),
+  needs: 'ver_conciliacion',
+  data: (scope, { tipo, fuente = {} }) => VIEWS[tipo]?.(scope, fuente) ?? {},
+} satisfies WidgetFile
