@@ -19,7 +19,7 @@ test('the treasurer sees when the money runs out, what has not arrived and what 
 
   const calendar = card('Calendario de cobros')
   await calendar
-    .getByRole('button', { name: / · Acreditación no encontrada$/ })
+    .getByRole('button', { name: / · Acreditación no encontrada · / })
     .first()
     .hover()
   await page.getByRole('tooltip').getByText('La causa de la demora no está confirmada').waitFor()

@@ -63,7 +63,8 @@ export function MonthGrid<Day extends { fecha: string }>({ d, shortHeads, childr
             <tr key={row}>
               {week.map(({ fecha, place, isWeekend }) => (
                 <td
-                  key={fecha ?? place}
+                  // By place, so that another month changes the cells instead of building them anew.
+                  key={place}
                   aria-current={fecha === d.hoy ? 'date' : undefined}
                   className={`h-full border border-line p-0 align-top ${!fecha || isWeekend ? 'bg-soft/70' : ''}`}
                 >

@@ -1,5 +1,5 @@
 import { joinFacts } from '#base/text.ts'
-import type { CalendarDay, SettlementCalendar } from '#core/api/treasuryRecords.ts'
+import type { CalendarDay, CalendarPlatformEntry, SettlementCalendar } from '#core/api/treasuryRecords.ts'
 import type { WidgetPoint } from '#core/api/widgetRecords.ts'
 import { classNames } from '#core/ui/classNames.ts'
 import { AlertCircleIcon, ArrowRightIcon } from '#locale/brivokUiIcons.ts'
@@ -21,6 +21,8 @@ type Props = CalendarView & { onCheck: (day: string) => void }
 
 const RISES = 'hover:-translate-y-0.5 hover:scale-105 data-peeking:-translate-y-0.5 data-peeking:scale-105'
 
+const shortNet = ({ neto }: CalendarPlatformEntry) => (neto == null ? MISSING : formatCompact(neto))
+
 function Payouts({ d, day, filter, onPick, onCheck }: Props & { day: CalendarDay }) {
   const t = useTexts(calendarTexts)
   const isPassedOver = ({ estado }: { estado: string }) => filter !== undefined && estado !== filter
@@ -32,7 +34,7 @@ function Payouts({ d, day, filter, onPick, onCheck }: Props & { day: CalendarDay
         {day.plataformas.map((entry) => (
           <PeekButton
             key={entry.codigo}
-            label={joinFacts(entry.nombre, formatDate(day.fecha), stateLabel(entry.estado, t))}
+            label={joinFacts(entry.nombre, formatDate(day.fecha), stateLabel(entry.estado, t), shortNet(entry))}
             tip={<SettlementTooltip entry={entry} day={day} bankUntil={d.banco_hasta} opens={Boolean(onPick)} />}
             onClick={onPick && (() => onPick(pointOf(entry, day)))}
             className={classNames(
@@ -42,7 +44,7 @@ function Payouts({ d, day, filter, onPick, onCheck }: Props & { day: CalendarDay
             )}
           >
             <PlatformStateMark entry={entry} />
-            {entry.neto == null ? MISSING : formatCompact(entry.neto)}
+            {shortNet(entry)}
           </PeekButton>
         ))}
       </div>
@@ -83,15 +85,15 @@ export function CalendarDayCell({ fecha, day, holiday, isToday, isWeekend, ...vi
         isToday && 'bg-accent/6 ring-[1.5px] ring-accent ring-inset',
       )}
     >
-      <div className="flex items-center gap-1">
-        {/* Without a width of its own, so that a long name does not widen the column. */}
-        <div className="flex w-0 flex-1">
-          {holiday && (
+      <div className="flex flex-wrap-reverse items-center justify-end gap-x-1">
+        {holiday && (
+          // Without a width of its own, so that a long name does not widen the column.
+          <div className="flex w-0 min-w-[min(100%,3.5rem)] flex-1">
             <PeekButton label={holiday} className="truncate rounded-full bg-bad-soft px-1.5 text-bad text-pill">
               {holiday}
             </PeekButton>
-          )}
-        </div>
+          </div>
+        )}
         <span
           className={classNames(
             'figures grid size-5.5 shrink-0 place-items-center rounded-full font-semibold text-caption',

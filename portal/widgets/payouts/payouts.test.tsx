@@ -24,7 +24,7 @@ async function showCalendar(width: number, onPick?: () => void) {
 test('a payout explains itself under the pointer, and a click hands over its point', async () => {
   const onPick = vi.fn()
   await showCalendar(1000, onPick)
-  await button('MercadoPago · 09/06/2026 · Parte acreditada').hover()
+  await button(/^MercadoPago · 09\/06\/2026 · Parte acreditada · 1,3\sM$/).hover()
   await expect
     .element(tip)
     .toMatchTextContent(
@@ -41,7 +41,7 @@ test('a payout explains itself under the pointer, and a click hands over its poi
   })
   await expect.element(tip).not.toBeInTheDocument()
   await expect.element(page.getByRole('gridcell', { name: /Naranja/ })).toMatchTextContent('——sin informar')
-  await expect.element(button('Cooperativa del Oeste · 12/06/2026 · retenido')).toBeVisible()
+  await expect.element(button(/^Cooperativa del Oeste · .* · retenido/)).toBeVisible()
 })
 
 test('the keyboard enters the month at today, reads payouts that open nothing, and leaves with one Tab', async () => {

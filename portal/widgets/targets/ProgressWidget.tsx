@@ -10,7 +10,7 @@ export function ProgressWidget({ d: { valor, tono, contra }, f }: { d: KpiPayloa
   const ratio = asNumber(contra?.avance)
   const percent = Math.round((ratio ?? 0) * 100)
   return (
-    <div>
+    <div className="@container">
       <p className="figures font-bold text-[length:clamp(15px,10cqi,24px)] leading-8">{f(valor)}</p>
       {contra && (
         <p className="wrap-anywhere text-muted text-note">

@@ -3,7 +3,7 @@ import { widgetValueFormat } from '../valueFormats.ts'
 import { ClockWidget } from './ClockWidget.tsx'
 import { ProgressWidget } from './ProgressWidget.tsx'
 
-const ROW = 'grid @xl:grid-cols-4 grid-cols-1 gap-6'
+const ROW = 'grid @4xl:grid-cols-4 @md:grid-cols-2 grid-cols-1 gap-6'
 const GOALS = [
   [0.78, null],
   [1.35, 'alerta'],
