@@ -1,4 +1,3 @@
-import { formatNumber } from './formatNumbers.ts'
 import { getLanguage, pickByLanguage } from './language.ts'
 import { currentLocale } from './regions.ts'
 
@@ -7,16 +6,23 @@ export type ParsedAmount = { cents: number; error?: undefined } | { cents?: unde
 /** Sign, currency symbol, the whole part, and a last mark with one or two digits, which is always the decimal one. */
 const AMOUNT = /^([+-]?)(?:R?\$\s*)?([\d.,\s]*?)(?:([.,])(\d{1,2}))?$/
 
-function groupMark(): string {
-  const parts = new Intl.NumberFormat(currentLocale()).formatToParts(1_000_000)
-  return parts.find(({ type }) => type === 'group')?.value ?? '.'
+/** Kept, because a long form reads all its amounts again on every key. */
+const groupMarks = new Map<string, string>()
+
+function groupMark(locale: string): string {
+  const mark =
+    groupMarks.get(locale) ??
+    new Intl.NumberFormat(locale).formatToParts(1_000_000).find(({ type }) => type === 'group')?.value ??
+    '.'
+  groupMarks.set(locale, mark)
+  return mark
 }
 
-function readCents(text: string): number | undefined {
+function readCents(text: string, locale: string): number | undefined {
   const [, sign, whole = '', decimalMark, decimals = ''] = AMOUNT.exec(text.trim()) ?? []
   if (!whole && !decimals) return undefined
   // Beside a decimal mark the other mark can only group; without one, the region decides.
-  const group = decimalMark ? (decimalMark === '.' ? ',' : '.') : groupMark()
+  const group = decimalMark ? (decimalMark === '.' ? ',' : '.') : groupMark(locale)
   if (!new RegExp(String.raw`^(\d*|[1-9]\d{0,2}([${group}\s]\d{3})+)$`).test(whole)) return undefined
   const cents = Number(whole.replace(/\D/g, '') + decimals.padEnd(2, '0'))
   if (!Number.isSafeInteger(cents)) return undefined
@@ -24,10 +30,10 @@ function readCents(text: string): number | undefined {
 }
 
 /** An amount of money as a person types it. What cannot be read is refused: nothing unreadable becomes 0. */
-export function parseAmount(text: string): ParsedAmount {
-  const cents = readCents(text)
+export function parseAmount(text: string, locale = currentLocale()): ParsedAmount {
+  const cents = readCents(text, locale)
   if (cents !== undefined) return { cents }
-  const example = formatNumber(12_345.67, 2)
+  const example = (12_345.67).toLocaleString(locale)
   return {
     error: pickByLanguage(
       getLanguage(),

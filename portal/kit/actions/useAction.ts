@@ -57,7 +57,9 @@ export function useAction() {
     [cache],
   )
   const fail = useCallback((error: string) => setOutcome({ error }), [])
+  /** For work that was done elsewhere, as in a dialog that has closed. */
+  const tell = useCallback((notice: string) => setOutcome({ notice }), [])
   const dismiss = useCallback(() => setOutcome({}), [])
 
-  return { ...outcome, busy: running !== undefined, running, run, fail, dismiss }
+  return { ...outcome, busy: running !== undefined, running, run, fail, tell, dismiss }
 }

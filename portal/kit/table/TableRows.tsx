@@ -1,7 +1,7 @@
-import type { KeyboardEvent, MouseEvent } from 'react'
 import { ChevronDownIcon, ChevronRightIcon } from '#locale/brivokUiIcons.ts'
 import { formatNumber, MISSING } from '#locale/formatNumbers.ts'
 import { type Columns, cellLook, type DataTableColumn } from './columns.ts'
+import { pressableRow } from './pressableRow.ts'
 import type { DataTableGroup, GroupLine } from './tableLines.ts'
 
 const LEAST_CUT_WIDTH = 120
@@ -48,18 +48,7 @@ type RowProps<Row> = LineProps<Row> & {
 }
 
 export function RecordRow<Row>({ columns, position, row, index, shares, className, onClick }: RowProps<Row>) {
-  const clickable = onClick && {
-    tabIndex: 0,
-    onClick(event: MouseEvent) {
-      // React also passes up the clicks of a menu that a cell has opened at the top of the page.
-      if (event.currentTarget.contains(event.target as Node)) onClick(row)
-    },
-    onKeyDown(event: KeyboardEvent) {
-      if (event.target !== event.currentTarget || !['Enter', ' '].includes(event.key)) return
-      event.preventDefault()
-      onClick(row)
-    },
-  }
+  const clickable = onClick && pressableRow(() => onClick(row))
   return (
     <tr aria-rowindex={position} className={className} {...clickable}>
       {columns.map((column, place) => (

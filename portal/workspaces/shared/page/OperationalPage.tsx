@@ -16,6 +16,8 @@ type Assistant = {
   description: string
   /** What its writes make stale on this page: the keys of `writes` unless given. */
   keys?: StaleKeys
+  /** Where it is not the page's name in the top bar. */
+  title?: string
 }
 
 type Props<Tab extends string> = {
@@ -26,6 +28,8 @@ type Props<Tab extends string> = {
   breadcrumb?: string
   /** For a user without access: the sentence that stands in place of everything else. */
   denied?: string | false
+  /** Stands in place of tiles and tabs while the page has nothing to show them for. */
+  instead?: ReactNode
   /** The queries behind the tiles. The page begins as a skeleton until each has answered, and tells when one fails. */
   figures?: Reading[]
   refreshing?: boolean
@@ -65,7 +69,8 @@ export function OperationalPage<Tab extends string>(props: Props<Tab>) {
       >
         {denied && <p className="text-muted">{denied}</p>}
         {!denied && !drawn && <PageSkeleton />}
-        {!denied && drawn && (
+        {!denied && drawn && props.instead}
+        {!denied && drawn && !props.instead && (
           <>
             <div className="grid gap-3 pb-1 empty:hidden">
               {tiles && (
@@ -90,7 +95,7 @@ export function OperationalPage<Tab extends string>(props: Props<Tab>) {
           </>
         )}
       </PageCanvas>
-      {assistant && !denied && <DockedAssistant keys={writes?.keys} {...assistant} title={breadcrumb} />}
+      {assistant && !denied && <DockedAssistant keys={writes?.keys} title={breadcrumb} {...assistant} />}
     </>
   )
 }

@@ -44,7 +44,7 @@ export function useWrites(keys: StaleKeys) {
   async function run<Result>(
     name: string,
     write: () => Promise<Result>,
-    notice: string | ((result: Result) => string),
+    notice?: string | ((result: Result) => string),
   ) {
     if (unread) return false
     async function watched() {

@@ -1,0 +1,15 @@
+import type { KeyboardEvent, MouseEvent } from 'react'
+
+/** For a table's row that opens something by click, Enter or Space. */
+export const pressableRow = (onPress: () => void) => ({
+  tabIndex: 0,
+  onClick(event: MouseEvent) {
+    // React also passes up the clicks of a menu that a cell has opened at the top of the page.
+    if (event.currentTarget.contains(event.target as Node)) onPress()
+  },
+  onKeyDown(event: KeyboardEvent) {
+    if (event.target !== event.currentTarget || !['Enter', ' '].includes(event.key)) return
+    event.preventDefault()
+    onPress()
+  },
+})
