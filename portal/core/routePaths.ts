@@ -59,7 +59,6 @@ export const PATHS_WITHOUT_SCREEN = [
   '/facturacion-correo',
   '/email-sender-connected',
   '/portal/:token',
-  '/libros',
   '/pos',
   '/compras',
   '/estudio',

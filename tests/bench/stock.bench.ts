@@ -2,21 +2,11 @@
 import { openPortal } from '#tests/support/portal.ts'
 import { report } from './measure.ts'
 import { slowestAnswer } from './slowestAnswer.ts'
+import { untilTableStands } from './untilTableStands.ts'
 
 const PRODUCTS = 5000
 const STANDS = 'the catalogue stands after its data (ms)'
 const KEYSTROKE = 'slowest keystroke in the search box (ms)'
-
-/** Runs in the page. A frame is on screen when the task after its animation callback begins. */
-async function untilCatalogueStands() {
-  do await new Promise(requestAnimationFrame)
-  while (!document.querySelector('tbody tr[tabindex]'))
-  await new Promise((resolve) => setTimeout(resolve))
-  const [data] = performance.getEntriesByName(
-    `${location.origin}/api/inventory/productos`,
-  ) as PerformanceResourceTiming[]
-  return performance.now() - (data?.responseEnd ?? Number.NaN)
-}
 
 await using portal = await openPortal({ as: 'contador', path: '/stock' })
 const { page } = portal
@@ -35,7 +25,7 @@ await (await portal.context.newCDPSession(page)).send('Emulation.setCPUThrottlin
 await report(
   async () => {
     await page.reload({ waitUntil: 'commit' })
-    const stands = await page.evaluate(untilCatalogueStands)
+    const stands = await page.evaluate(untilTableStands, '/api/inventory/productos')
     await page.getByLabel('Buscar productos').focus()
     const keystroke = await slowestAnswer(page, () => page.keyboard.type('art-123', { delay: 200 }))
     await page.getByRole('tab', { name: 'Movimientos' }).click()

@@ -132,7 +132,8 @@ test('a guest keeps the trial, and the result outlives the change of account', a
 })
 
 test('what happens on the server shows by itself, and a visited module joins the menu', async () => {
-  await using portal = await openPortal({ as: 'admin', path: '/libros' })
+  // The firm's own menu starts empty.
+  await using portal = await openPortal({ as: 'contador', path: '/libros' })
   const { page, demo } = portal
   await page.getByRole('link', { name: 'Libros' }).waitFor()
   for (const company of demo.organisations) {

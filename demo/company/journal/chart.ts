@@ -11,13 +11,18 @@ const GROUPS: Record<string, string> = {
   '1.3': 'Créditos por ventas',
   '1.4': 'Créditos fiscales',
   '1.5': 'Bienes de cambio',
+  '1.6': 'Bienes de uso',
+  '1.7': 'Otros créditos',
   '2': 'Pasivo',
   '2.1': 'Deudas comerciales',
   '2.2': 'Deudas fiscales',
+  '2.3': 'Deudas sociales',
+  '2.4': 'Deudas financieras',
   '3': 'Patrimonio neto',
   '3.1': 'Capital y resultados',
   '4': 'Ingresos',
   '4.1': 'Ventas netas',
+  '4.2': 'Otros ingresos',
   '5': 'Costos y gastos',
   '5.1': 'Costo de ventas',
   '5.2': 'Gastos de administración',
@@ -55,6 +60,44 @@ const POSTABLE = {
   'diferencias-de-cambio': ['5.4.02', 'Diferencias de cambio'],
 } satisfies Record<string, [code: string, name: string]>
 
+/** The rest of a standard chart, which only typed entries use. */
+const BY_HAND: Record<string, string> = {
+  '1.2.02': 'Plazos fijos',
+  '1.3.04': 'Deudores morosos',
+  '1.4.03': 'Anticipos de ganancias',
+  '1.4.04': 'Saldo a favor de ingresos brutos',
+  '1.6.01': 'Rodados',
+  '1.6.02': 'Muebles y útiles',
+  '1.6.03': 'Equipos de computación',
+  '1.6.09': 'Amortizaciones acumuladas',
+  '1.7.01': 'Anticipos a proveedores',
+  '1.7.02': 'Adelantos al personal',
+  '1.7.03': 'Seguros pagados por adelantado',
+  '2.1.04': 'Anticipos de clientes',
+  '2.2.03': 'Ingresos brutos a pagar',
+  '2.2.04': 'Impuesto a las ganancias a pagar',
+  '2.3.01': 'Sueldos a pagar',
+  '2.3.02': 'Cargas sociales a pagar',
+  '2.3.03': 'Provisión para aguinaldo y vacaciones',
+  '2.4.01': 'Préstamos bancarios',
+  '3.1.03': 'Ajuste de capital',
+  '3.1.04': 'Reserva legal',
+  '4.2.01': 'Intereses ganados',
+  '4.2.02': 'Ingresos varios',
+  '5.1.02': 'Diferencias de inventario',
+  '5.2.04': 'Honorarios profesionales',
+  '5.2.05': 'Seguros',
+  '5.2.06': 'Amortizaciones',
+  '5.2.07': 'Librería y gastos de oficina',
+  '5.3.04': 'Publicidad',
+  '5.3.05': 'Deudores incobrables',
+  '5.4.03': 'Intereses pagados',
+  '5.4.04': 'Resultado por exposición a la inflación',
+}
+
+/** It stands among the assets and lessens them. */
+const DEPRECIATION = '1.6.09'
+
 export type LedgerId = keyof typeof POSTABLE | AccountId
 
 /** The chart that the automatic entries count on, in the order of its codes. Ids are unique within a legal company. */
@@ -68,10 +111,10 @@ export function standardChart(company: string, banks: BankAccount[]): LedgerAcco
       code,
       name,
       type,
-      nature: type === 'activo' || type === 'egreso' ? 'D' : 'A',
+      nature: (type === 'activo' || type === 'egreso') && code !== DEPRECIATION ? 'D' : 'A',
       postable,
       active: true,
-      monetary: (type === 'activo' || type === 'pasivo') && !code.startsWith('1.5'),
+      monetary: (type === 'activo' || type === 'pasivo') && !/^1\.[56]/.test(code),
       heading: postable ? (GROUPS[code.slice(0, 3)] ?? '') : '',
       externalCode: '',
     }
@@ -79,6 +122,7 @@ export function standardChart(company: string, banks: BankAccount[]): LedgerAcco
   return [
     ...Object.entries(GROUPS).map(([code, name]) => account(`grupo-${code}`, code, name)),
     ...Object.entries(POSTABLE).map(([id, [code, name]]) => account(id, code, name)),
+    ...Object.entries(BY_HAND).map(([code, name]) => account(`cuenta-${code}`, code, name)),
     ...banks
       .filter((bank) => bank.company === company)
       .map(({ id, bank, name }, at) => account(id, `1.1.0${at + 2}`, `${bank}, ${name.toLowerCase()}`)),

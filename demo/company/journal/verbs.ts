@@ -44,7 +44,7 @@ export function numberEntry({ numbers }: Journal, entry: Entry, by = entry.creat
   return entry
 }
 
-function checkOpen(journal: Journal, entry: Pick<Entry, 'company' | 'date'>) {
+export function checkOpen(journal: Journal, entry: Pick<Entry, 'company' | 'date'>) {
   if (!isRealDay(entry.date)) refuse(400, 'La fecha del asiento no es válida.')
   if (isClosed(journal, entry)) refuse(409, 'Ese mes está cerrado. Reabrilo o usá una fecha de un mes abierto.')
 }
@@ -71,6 +71,11 @@ export function postEntry({ journal }: Company, entry: Entry | NewEntry, by = en
     refuse(400, 'El asiento no balancea: el debe y el haber tienen que sumar lo mismo.')
   }
   return numberEntry(journal, 'state' in entry ? entry : draftEntry(journal, entry), by)
+}
+
+/** The entries of a year's end. They balance by construction, and also reach closed months and idle accounts. */
+export function postYearEnd({ journal }: Company, entry: NewEntry & { kind: 'cierre' | 'apertura' }) {
+  return entry.lines.length ? numberEntry(journal, draftEntry(journal, entry)) : undefined
 }
 
 /** Voids an entry by another with its lines inverted, which it returns. */

@@ -1,5 +1,16 @@
 import { del, get, path, post, put, withQuery } from './call.ts'
 import type { Fields, Id } from './commonRecords.ts'
+import type {
+  AccountLedger,
+  BooksSummary,
+  EntriesPage,
+  FinancialStatements,
+  JournalEntry,
+  LedgerAccount,
+  LedgerCompany,
+  TrialBalance,
+  YearEndClosing,
+} from './ledgerRecords.ts'
 import type { Query, RequestPath } from './path.ts'
 
 /** The last four may be sent only while the account has no movements. */
@@ -25,16 +36,16 @@ const ledgerPath = (endpoint: RequestPath, query: Query = {}) =>
   withQuery((path`/ledger` + endpoint) as RequestPath, query)
 
 const report =
-  <Reply = unknown>(endpoint: RequestPath) =>
+  <Reply>(endpoint: RequestPath) =>
   (sociedad: string, filters: Query = {}) =>
     get<Reply>(ledgerPath(endpoint, { sociedad, ...filters }))
 
 /** The accounting books. The first argument is the company whose books are meant. */
 export const ledgerApi = {
-  empresas: () => get<{ sociedades: unknown[] }>(ledgerPath(path`/companies`)),
-  resumen: (sociedad: string) => get(ledgerPath(path`/resumen`, { sociedad })),
+  empresas: () => get<{ sociedades: LedgerCompany[] }>(ledgerPath(path`/companies`)),
+  resumen: (sociedad: string) => get<BooksSummary>(ledgerPath(path`/resumen`, { sociedad })),
 
-  plan: (sociedad: string) => get(ledgerPath(path`/plan`, { sociedad })),
+  plan: (sociedad: string) => get<{ cuentas: LedgerAccount[] }>(ledgerPath(path`/plan`, { sociedad })),
   adoptarPlan: (sociedad: string, plantilla?: string) => post(ledgerPath(path`/plan/adoptar`), { sociedad, plantilla }),
   guardarCuenta: (sociedad: string, cuenta: LedgerAccountForm) =>
     cuenta.id
@@ -47,23 +58,24 @@ export const ledgerApi = {
   cerrarPeriodo: (sociedad: string, id: Id) => post(ledgerPath(path`/periodos/${id}/cerrar`, { sociedad }), {}),
   reabrirPeriodo: (sociedad: string, id: Id) => post(ledgerPath(path`/periodos/${id}/reabrir`, { sociedad }), {}),
 
-  asientos: report(path`/asientos`),
-  asiento: (sociedad: string, id: Id) => get(ledgerPath(path`/asientos/${id}`, { sociedad })),
+  asientos: report<EntriesPage>(path`/asientos`),
+  asiento: (sociedad: string, id: Id) => get<JournalEntry>(ledgerPath(path`/asientos/${id}`, { sociedad })),
   guardarAsiento: (sociedad: string, asiento: EntryForm, id?: Id) =>
     id
       ? put<{ id: Id }>(ledgerPath(path`/asientos/${id}`), { sociedad, asiento })
       : post<{ id: Id }>(ledgerPath(path`/asientos`), { sociedad, asiento }),
   descartarAsiento: (sociedad: string, id: Id) => del(ledgerPath(path`/asientos/${id}`, { sociedad })),
-  contabilizar: (sociedad: string, id: Id) => post(ledgerPath(path`/asientos/${id}/contabilizar`, { sociedad }), {}),
+  contabilizar: (sociedad: string, id: Id) =>
+    post<JournalEntry>(ledgerPath(path`/asientos/${id}/contabilizar`, { sociedad }), {}),
   anular: (sociedad: string, id: Id, data: Fields = {}) =>
-    post(ledgerPath(path`/asientos/${id}/anular`, { sociedad }), data),
+    post<{ reversion: JournalEntry }>(ledgerPath(path`/asientos/${id}/anular`, { sociedad }), data),
 
   diario: report(path`/diario`),
-  mayor: report(path`/mayor`),
-  sumasSaldos: report(path`/sumas-saldos`),
-  estadosContables: report(path`/estados-contables`),
+  mayor: report<AccountLedger>(path`/mayor`),
+  sumasSaldos: report<TrialBalance>(path`/sumas-saldos`),
+  estadosContables: report<FinancialStatements>(path`/estados-contables`),
 
-  cierres: (sociedad: string) => get(ledgerPath(path`/cierres`, { sociedad })),
+  cierres: (sociedad: string) => get<{ cierres: YearEndClosing[] }>(ledgerPath(path`/cierres`, { sociedad })),
   solicitarCierre: (sociedad: string, year: Id, cuentaResultado?: Id) =>
     post(ledgerPath(path`/ejercicios/${year}/solicitar-cierre`, { sociedad }), { sociedad, cuentaResultado }),
   aprobarCierre: (sociedad: string, id: Id, generarApertura = true) =>

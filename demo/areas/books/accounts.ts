@@ -1,0 +1,102 @@
+import { asText } from '#base/values.ts'
+import type { LedgerAccount as AccountRow } from '#core/api/ledgerRecords.ts'
+import { standardChart } from '../../company/journal/chart.ts'
+import type { LedgerAccount } from '../../company/journal/records.ts'
+import { refuse } from '../../demo.ts'
+import type { Books } from './books.ts'
+
+const TYPES = ['activo', 'pasivo', 'pn', 'ingreso', 'egreso'] as const
+const CODE_ORDER = new Intl.Collator('es', { numeric: true })
+
+export const levelOf = ({ code }: LedgerAccount) => code.split('.').length
+export const isUnder = (account: LedgerAccount, group: LedgerAccount) => account.code.startsWith(`${group.code}.`)
+export const isResult = ({ type }: LedgerAccount) => type === 'ingreso' || type === 'egreso'
+
+export const accountNamed = ({ chart }: Books, id: unknown) =>
+  chart.find((account) => account.id === id) ?? refuse(404, 'No encontramos esa cuenta.')
+
+const usedAccounts = ({ entries }: Books) => new Set(entries.flatMap(({ lines }) => lines.map((line) => line.account)))
+
+export function chartView(books: Books): AccountRow[] {
+  const used = usedAccounts(books)
+  return books.chart.map((account) => ({
+    id: account.id,
+    codigo: account.code,
+    nombre: account.name,
+    tipo: account.type,
+    naturaleza: account.nature,
+    nivel: levelOf(account),
+    imputable: account.postable,
+    activa: account.active,
+    monetaria: account.monetary,
+    rubroEeff: account.heading,
+    codigoExterno: account.externalCode,
+    conMovimientos: used.has(account),
+  }))
+}
+
+export function adoptChart({ chart, journal, company, owner }: Books) {
+  if (chart.length) refuse(409, 'Esta empresa ya tiene su plan de cuentas.')
+  journal.chart.push(...standardChart(owner, company.money.accounts))
+}
+
+function checkPlace({ chart }: Books, { id, code, type }: LedgerAccount) {
+  if (!/^\d+(\.\d+)*$/.test(code)) refuse(400, 'El código lleva números separados por puntos, como 1.1.07.')
+  if (chart.some((other) => other.code === code && other.id !== id)) refuse(409, `Ya hay una cuenta ${code}.`)
+  const above = code.split('.').slice(0, -1).join('.')
+  if (!above) return
+  const parent = chart.find((other) => other.code === above && other.id !== id)
+  if (!parent || parent.postable) refuse(400, `No hay una cuenta ${above} que agrupe subcuentas.`)
+  if (parent.type !== type) refuse(400, `Una subcuenta lleva el tipo de su cuenta superior, ${parent.name}.`)
+}
+
+/** The account with the fields that were sent; the others stay. */
+function changed(account: LedgerAccount, sent: Record<string, unknown>): LedgerAccount {
+  const text = (field: string, kept: string) => (field in sent ? asText(sent[field]).trim() : kept)
+  const flag = (field: string, kept: boolean) => (field in sent ? sent[field] === true : kept)
+  return {
+    ...account,
+    code: text('codigo', account.code),
+    name: text('nombre', account.name) || refuse(400, 'Escribí el nombre de la cuenta.'),
+    type: TYPES.find((type) => type === text('tipo', account.type)) ?? refuse(400, 'Elegí el tipo de la cuenta.'),
+    nature: text('naturaleza', account.nature) === 'A' ? 'A' : 'D',
+    postable: flag('imputable', account.postable),
+    active: flag('activa', account.active),
+    monetary: flag('monetaria', account.monetary),
+    heading: text('rubroEeff', account.heading),
+    externalCode: text('codigoExterno', account.externalCode),
+  }
+}
+
+const sortChart = ({ journal }: Books) => journal.chart.sort((a, b) => CODE_ORDER.compare(a.code, b.code))
+
+export function addAccount(books: Books, sent: Record<string, unknown>) {
+  const id = `propia-${++books.kept.accountsAdded}`
+  const blank = { code: '', name: '', heading: '', externalCode: '', postable: true, active: true, monetary: false }
+  const account = changed({ ...blank, id, company: books.owner, type: 'activo', nature: 'D' }, sent)
+  checkPlace(books, account)
+  books.journal.chart.push(account)
+  sortChart(books)
+  return account
+}
+
+export function editAccount(books: Books, account: LedgerAccount, sent: Record<string, unknown>) {
+  const next = changed(account, sent)
+  const differs = (...fields: Array<keyof LedgerAccount>) => fields.some((field) => next[field] !== account[field])
+  if (differs('code', 'type', 'nature', 'postable') && usedAccounts(books).has(account)) {
+    refuse(409, 'La cuenta tiene movimientos: conserva su código, tipo y saldo normal.')
+  }
+  if (differs('code', 'type', 'postable') && books.chart.some((other) => isUnder(other, account))) {
+    refuse(409, 'La cuenta tiene subcuentas: conserva su código y su tipo, y sigue agrupándolas.')
+  }
+  checkPlace(books, next)
+  Object.assign(account, next)
+  sortChart(books)
+}
+
+export function deleteAccount(books: Books, account: LedgerAccount) {
+  if (!account.postable || usedAccounts(books).has(account)) {
+    refuse(409, 'Solo se puede borrar una cuenta imputable sin movimientos.')
+  }
+  books.journal.chart.splice(books.journal.chart.indexOf(account), 1)
+}

@@ -1,0 +1,124 @@
+import { strFromU8, unzipSync } from 'fflate'
+import { expect, test } from 'vitest'
+import type {
+  AccountLedger,
+  BooksSummary,
+  FinancialStatements,
+  JournalEntry,
+  TrialBalance,
+  YearEndClosing,
+} from '#core/api/ledgerRecords.ts'
+import { signIn } from '#tests/support/demoClient.ts'
+import type { AutoPostingResult } from '#workspaces/books/automatic/postingApi.ts'
+import type { VatBook } from '#workspaces/books/vat/vatBookApi.ts'
+import { createDemoApp } from '../../app.ts'
+
+const APRIL = 'desde=2026-04-01&hasta=2026-04-30'
+
+async function start(sociedad = 'insumos') {
+  const { app } = await createDemoApp({ pace: 0, today: '2026-06-18' })
+  async function as(name: string) {
+    const { call, read } = await signIn(app, name)
+    if (name === 'contador') await call('POST', '/estudio/cambiar', { org_id: 'cruz-del-sur' })
+    const at = (path: string) => `/ledger${path}${path.includes('?') ? '&' : '?'}sociedad=${sociedad}`
+    return {
+      file: (path: string) => call('GET', at(path)),
+      get: <Reply>(path: string) => read<Reply>('GET', at(path)),
+      send: <Reply>(path: string, body = {}, method = 'POST') =>
+        read<Reply & { error?: string }>(method, at(path), body),
+    }
+  }
+  return { ...(await as('admin')), as }
+}
+
+const entry = (fecha: string, haberCentavos = 500) => ({
+  asiento: {
+    fecha,
+    glosa: 'Venta',
+    lineas: [
+      { cuenta: 'caja', debeCentavos: 500 },
+      { cuenta: 'ventas', haberCentavos },
+    ],
+  },
+})
+
+test('ledger, trial balance, statements, their spreadsheet and the VAT book tell one figure', async () => {
+  const { get, file } = await start()
+  const [trial, ledger, statements, sales, vat] = await Promise.all([
+    get<TrialBalance>('/sumas-saldos'),
+    get<AccountLedger>('/mayor?cuenta=grupo-1&desde=2026-01-01&pagina=2'),
+    get<FinancialStatements>('/estados-contables'),
+    get<AccountLedger>(`/mayor?cuenta=ventas&${APRIL}`),
+    get<VatBook>(`/iva-digital?tipo=ventas&${APRIL}`),
+  ])
+  const assets = statements.situacionPatrimonial.totalActivoCentavos
+  expect([trial.cuadra, statements.situacionPatrimonial.cuadra]).toEqual([true, true])
+  expect([trial.filas[0]?.saldoDeudorCentavos, ledger.saldoFinalCentavos]).toEqual([assets, assets])
+  expect(ledger.saldoInicialCentavos + ledger.totalDebeCentavos - ledger.totalHaberCentavos).toBe(assets)
+  // Dollars are turned into pesos amount by amount, which may leave a few cents.
+  expect(vat.totales.netoGravadoCentavos).toBeCloseTo(sales.totalHaberCentavos - sales.totalDebeCentavos, -1)
+
+  const workbook = unzipSync(await (await file('/estados-contables?formato=xlsx')).bytes())
+  for (const sheet of [1, 2]) {
+    expect(strFromU8(workbook[`xl/worksheets/sheet${sheet}.xml`] as Uint8Array)).toContain(`<v>${assets / 100}</v>`)
+  }
+  expect((await (await file(`/iva-digital?tipo=ventas&${APRIL}&formato=cbte`)).text()).split('\n')).toHaveLength(
+    vat.cantidad,
+  )
+})
+
+test('what would spoil the books is refused with a sentence', async () => {
+  const { send, as } = await start()
+  const { id } = await send<JournalEntry>('/asientos', entry('2026-06-01', 400))
+  const refusals: Array<[string, ...Parameters<typeof send>]> = [
+    ['no balancea', `/asientos/${id}/contabilizar`],
+    ['mes está cerrado', '/asientos', entry('2026-04-30')],
+    ['Ningún ejercicio', '/asientos', entry('2027-01-01')],
+    ['con borradores', '/periodos/2026-06/cerrar'],
+    ['Primero cerrá el ejercicio 2024', '/ejercicios/ej-2025-01/solicitar-cierre'],
+    ['se superponen', '/ejercicios', { desde: '2026-07-01', hasta: '2027-06-30' }],
+    ['doce meses', '/ejercicios', { desde: '2027-01-01', hasta: '2028-01-31' }],
+    ['Ya hay una cuenta', '/plan/cuentas', { cuenta: { codigo: '1.1.01', nombre: 'Otra' } }],
+    ['tiene movimientos', '/plan/cuentas/caja', { cuenta: { codigo: '1.1.77' } }, 'PUT'],
+    ['sin movimientos', '/plan/cuentas/caja', {}, 'DELETE'],
+  ]
+  for (const [reason, ...request] of refusals) expect((await send(...request)).error).toContain(reason)
+  expect(await (await as('ventas')).get('/sumas-saldos')).toEqual({
+    error: expect.stringContaining('No tenés permiso'),
+  })
+})
+
+test('a second person closes the year: its statements stay, and the next opens with its balances', async () => {
+  const { get, send, as } = await start()
+  const statements = (period: string) => get<FinancialStatements>(`/estados-contables?${period}`)
+  const spans = ['hasta=2024-12-31', 'desde=2024-10-01&hasta=2025-03-31']
+  const before = await Promise.all(spans.map(statements))
+  await send('/ejercicios/ej-2024-06/solicitar-cierre')
+  const [closing] = (await get<{ cierres: YearEndClosing[] }>('/cierres')).cierres
+  expect(closing?.resultadoNetoCentavos).toBe(before[0]?.resultados.resultadoNetoCentavos)
+  expect((await send(`/cierres/${closing?.id}/aprobar`)).error).toContain('persona distinta')
+  expect(await (await as('contador')).send(`/cierres/${closing?.id}/aprobar`)).toEqual({ ok: true })
+
+  expect(await Promise.all(spans.map(statements))).toEqual(before)
+  const { situacionPatrimonial: next } = await statements('hasta=2025-12-31')
+  expect([next.cuadra, next.patrimonioNeto.map(({ codigo }) => codigo)]).toEqual([true, ['3.1.01', '3.1.02']])
+  const trial = await get<TrialBalance>('/sumas-saldos?hasta=2025-12-31')
+  expect([trial.desde, trial.filas[0]?.saldoDeudorCentavos]).toEqual(['2025-01-01', next.totalActivoCentavos])
+  const { periodos } = await get<BooksSummary>('/resumen')
+  expect(periodos.filter(({ estado }) => estado === 'bloqueado').map(({ mes }) => mes)).toEqual([
+    6, 7, 8, 9, 10, 11, 12,
+  ])
+})
+
+test('operations wait for confirmed rules, and are then posted once', async () => {
+  const { send } = await start('logistica')
+  const run = () => send<AutoPostingResult>('/contabilizar-automaticos', { desde: '2026-05-01', hasta: '2026-05-31' })
+  await send('/plan/adoptar')
+  expect((await run()).error).toContain('sin ejercicio')
+  await send('/ejercicios', { desde: '2026-01-01', hasta: '2026-12-31' })
+  const { pendientes } = await run()
+  expect(pendientes).toBeGreaterThan(0)
+  await send('/reglas/confirmar-estandar')
+  expect(await run()).toEqual({ contabilizados: pendientes, omitidosIdempotentes: 0, pendientes: 0 })
+  expect(await run()).toEqual({ contabilizados: 0, omitidosIdempotentes: pendientes, pendientes: 0 })
+})

@@ -1,0 +1,83 @@
+import { asRecord, asText, parseJson } from '#base/values.ts'
+import type { BookPeriod } from '#core/api/ledgerRecords.ts'
+import type { Permission } from '#core/api/sessionRecords.ts'
+import { isRealDay, monthOf } from '#locale/calendar.ts'
+import { type Company, companyOf } from '../../company/company.ts'
+import type { Entry } from '../../company/journal/records.ts'
+import { type Demo, type DemoContext, refuse, stateOf } from '../../demo.ts'
+import { need } from '../../routes/need.ts'
+import { scopeOf } from '../../routes/scopeOf.ts'
+
+export type Year = BookPeriod & { id: string; name: string; closed: boolean; opening?: Entry }
+
+export type Closing = {
+  id: string
+  year: Year
+  state: 'pendiente' | 'aprobado' | 'rechazado'
+  askedBy: { username: string; name: string }
+}
+
+type Kept = { years: Year[]; closings: Closing[]; accountsAdded: number }
+
+/** The sample has a calendar year for each year of its entries. The first begins with the month of the opening. */
+function sampleYears({ journal, seededOn }: Company, owner: string): Year[] {
+  const days = journal.entries.filter(({ company }) => company === owner).map(({ date }) => date)
+  const byYear = Map.groupBy(days.length ? [...days, seededOn].sort() : [], (day) => day.slice(0, 4))
+  return [...byYear].map(([name, [firstDay = '']], at) => {
+    const month = at ? `${name}-01` : monthOf(firstDay)
+    return { id: `ej-${month}`, name, desde: `${month}-01`, hasta: `${name}-12-31`, closed: false }
+  })
+}
+
+const keptFor = stateOf((_: Company) => new Map<string, Kept>())
+
+/** The legal companies whose books the user may see. */
+export function companiesFor(demo: Demo, c: DemoContext) {
+  const session = need(c.var.session, 'ver_contabilidad')
+  const all = scopeOf(demo, { ...session, company: null })
+  return session.organisation.companies.filter(({ id }) => all.owns({ company: id }))
+}
+
+/** What a request works on: the books of one legal company, as they stand now. */
+export function booksFor(demo: Demo, c: DemoContext, id: unknown = c.req.query('sociedad')) {
+  const legal = companiesFor(demo, c).find((known) => known.id === id) ?? refuse(404, 'No encontramos esa empresa.')
+  const { organisation, user } = c.var.session
+  const [company, owner] = [companyOf(organisation, demo), legal.id]
+  const kept = keptFor(company, demo).get(owner) ?? {
+    years: sampleYears(company, owner),
+    closings: [],
+    accountsAdded: 0,
+  }
+  keptFor(company, demo).set(owner, kept)
+  const { journal } = company
+  const chart = journal.chart.filter((account) => account.company === owner)
+  const entries = journal.entries.filter((entry) => entry.company === owner)
+  return { company, journal, legal, owner, user, kept, chart, entries, today: demo.today() }
+}
+
+export type Books = ReturnType<typeof booksFor>
+
+/** A write names its company in the query or in the body. */
+export async function writing(demo: Demo, c: DemoContext, permission: Permission) {
+  need(c.var.session, permission)
+  const body = asRecord(parseJson(await c.req.text()))
+  return { books: booksFor(demo, c, c.req.query('sociedad') ?? body.sociedad), body }
+}
+
+export const isWithin = ({ desde, hasta }: BookPeriod, day: string) => desde <= day && day <= hasta
+
+export const yearOn = ({ kept }: Books, day: string) => kept.years.find((year) => isWithin(year, day))
+
+/** The period that a request names; a bound that it leaves out is the usual one. */
+export function periodFrom(sent: Record<string, unknown>, usual: BookPeriod): BookPeriod {
+  const period = { desde: asText(sent.desde) || usual.desde, hasta: asText(sent.hasta) || usual.hasta }
+  if (!isRealDay(period.desde) || !isRealDay(period.hasta)) refuse(400, 'El período no es válido.')
+  if (period.desde > period.hasta) refuse(400, 'La fecha «Desde» no puede ser posterior a «Hasta».')
+  return period
+}
+
+export const ALL_TIME = { desde: '1900-01-01', hasta: '2999-12-31' }
+
+/** A voided entry counts, beside its reversal. */
+export const postedIn = ({ entries }: Books, period: BookPeriod) =>
+  entries.filter(({ state, date }) => state !== 'borrador' && isWithin(period, date))

@@ -1,0 +1,87 @@
+import { asList, asNumber, asRecord, asText } from '#base/values.ts'
+import type { EntriesPage, EntrySummary, JournalEntry } from '#core/api/ledgerRecords.ts'
+import type { Entry } from '../../company/journal/records.ts'
+import { checkOpen, draftEntry, entryCents, reverseEntry } from '../../company/journal/verbs.ts'
+import { refuse } from '../../demo.ts'
+import { type Filters, pageOf } from '../../routes/pageOf.ts'
+import { accountNamed } from './accounts.ts'
+import { type Books, yearOn } from './books.ts'
+
+export const entryNamed = ({ entries }: Books, id: string) =>
+  entries.find((entry) => entry.id === id) ?? refuse(404, 'No encontramos ese asiento.')
+
+export function draftNamed(books: Books, id: string) {
+  const entry = entryNamed(books, id)
+  return entry.state === 'borrador' ? entry : refuse(409, 'Ese asiento ya está contabilizado.')
+}
+
+const entryRow = (entry: Entry): EntrySummary => ({
+  id: entry.id,
+  numero: entry.number,
+  fecha: entry.date,
+  glosa: entry.text,
+  tipo: entry.kind,
+  estado: entry.state,
+  totalCentavos: entryCents(entry),
+})
+
+/** The latest day first, and within it what was written last. */
+export function entriesPage({ entries }: Books, filters: Filters): EntriesPage {
+  const wanted = entries
+    .filter(({ state }) => !filters.estado || state === filters.estado)
+    .reverse()
+    .sort((a, b) => b.date.localeCompare(a.date))
+  const { rows, total, page, pages } = pageOf(wanted, filters, { search: ({ text }) => [text] })
+  return { items: rows.map(entryRow), total, pagina: page, paginas: pages }
+}
+
+export const entryView = (books: Books, entry: Entry): JournalEntry => ({
+  ...entryRow(entry),
+  ejercicio: yearOn(books, entry.date)?.name ?? '',
+  creadoPor: entry.createdBy,
+  contabilizadoPor: entry.postedBy,
+  reversadoPor: entry.reversedBy?.id,
+  reversaDe: entry.reverses?.id,
+  lineas: entry.lines.map(({ account, text, debitCents, creditCents }, at) => ({
+    lineNo: at + 1,
+    cuentaId: account.id,
+    cuentaCodigo: account.code,
+    cuentaNombre: account.name,
+    glosa: text,
+    debeCentavos: debitCents,
+    haberCentavos: creditCents,
+    origenImporte: (entry.reverses ?? entry).kind === 'manual' ? 'persona' : 'documento',
+  })),
+})
+
+function checkDate(books: Books, date: string) {
+  checkOpen(books.journal, { company: books.owner, date })
+  if (!yearOn(books, date)) refuse(409, 'Ningún ejercicio incluye esa fecha. Crealo desde el Resumen.')
+}
+
+/** Whether it balances is asked when it is posted. */
+export function saveDraft(books: Books, sent: Record<string, unknown>, draft?: Entry): Entry {
+  const fields = {
+    date: asText(sent.fecha),
+    text: asText(sent.glosa).trim() || refuse(400, 'Escribí el concepto del asiento.'),
+    lines: asList(sent.lineas)
+      .map(asRecord)
+      .map((line) => ({
+        account: accountNamed(books, line.cuenta),
+        text: asText(line.glosa),
+        debitCents: asNumber(line.debeCentavos) ?? 0,
+        creditCents: asNumber(line.haberCentavos) ?? 0,
+      })),
+  }
+  checkDate(books, fields.date)
+  if (draft) return Object.assign(draft, fields)
+  return draftEntry(books.journal, { ...fields, company: books.owner, createdBy: books.user.name })
+}
+
+export function voidEntry(books: Books, entry: Entry) {
+  if (entry.kind === 'cierre' || entry.kind === 'apertura') {
+    refuse(409, 'Los asientos de apertura y de cierre no se anulan: corregilos con un asiento de ajuste.')
+  }
+  checkDate(books, books.today)
+  return reverseEntry(books.company, entry, books.user.name)
+}

@@ -1,0 +1,115 @@
+import type { BookPeriod } from '#core/api/ledgerRecords.ts'
+import { writeCsv } from '#locale/csv.ts'
+import { formatDate } from '#locale/formatDates.ts'
+import type { VatBook, VatBookVoucher } from '#workspaces/books/vat/vatBookApi.ts'
+import { toPesos, vatOfBill } from '../../company/money/readings.ts'
+import { sumOf } from '../../company/sums.ts'
+import type { Bill, Invoice, Order } from '../../company/trade/papers.ts'
+import { isBilled, signOf } from '../../company/trade/vouchers.ts'
+import { refuse } from '../../demo.ts'
+import { fileResponse } from '../../files/storedFiles.ts'
+import { type Books, isWithin } from './books.ts'
+
+const INVOICE_A = 1
+const GENERAL_RATE_BP = 2100
+
+type Rate = { bp: number; netCents: number; vatCents: number }
+
+/** In the paper's own currency, as printed. */
+type Voucher = {
+  paper: Invoice | Order | Bill
+  date: string
+  type: number
+  /** Point of sale and number, with a dash. */
+  number: string
+  party: { name: string; taxId: string }
+  rates: Rate[]
+  totalCents: number | null
+}
+
+const sale = (paper: Invoice): Voucher => ({
+  ...{ paper, date: paper.date, type: paper.type, party: paper.customer, totalCents: paper.totalCents },
+  number: `${paper.pointOfSale}-${paper.number}`,
+  rates: [...Map.groupBy(paper.lines, ({ vatBp }) => vatBp ?? 0)].map(([bp, lines]) => ({
+    bp,
+    netCents: sumOf(lines, ({ netCents }) => netCents),
+    vatCents: sumOf(lines, ({ vatCents }) => vatCents),
+  })),
+})
+
+const purchase = (paper: Order, date: string): Voucher => ({
+  ...{ paper, date, type: INVOICE_A, party: paper.supplier, totalCents: paper.totalCents },
+  number: paper.invoiceNumber ?? '',
+  rates: [{ bp: GENERAL_RATE_BP, netCents: paper.netCents, vatCents: paper.vatCents }],
+})
+
+function expense(paper: Bill): Voucher {
+  const { date, number, provider, lines, totalCents } = paper
+  const bp = lines.find(({ family }) => family === 'iva')?.rateBp ?? 0
+  const netCents = sumOf(lines, ({ family, cents }) => (family === 'cargo' ? cents : 0))
+  const rates = lines.length ? [{ bp, netCents, vatCents: vatOfBill(paper) }] : []
+  return { paper, date, type: INVOICE_A, number, party: provider, rates, totalCents }
+}
+
+/** In pesos; a credit note is below 0. */
+function rowOf({ paper, date, type, number, party, rates, totalCents }: Voucher): VatBookVoucher & { rates: Rate[] } {
+  const pesos = (cents: number) => (paper.kind === 'invoice' ? signOf(paper) : 1) * toPesos(paper, cents)
+  const known = (cents: number) => (totalCents === null ? null : pesos(cents))
+  const [numero = 0, puntoVenta = 0] = (number.match(/\d+/g) ?? []).map(Number).reverse()
+  return {
+    ...{ fecha: formatDate(date), tipoComprobante: type, puntoVenta, numero },
+    docNro: party.taxId,
+    razonSocial: party.name,
+    netoGravadoCentavos: known(sumOf(rates, ({ netCents }) => netCents)),
+    ivaCentavos: known(sumOf(rates, ({ vatCents }) => vatCents)),
+    totalCentavos: known(totalCents ?? 0),
+    rates: rates.map(({ bp, netCents, vatCents }) => ({ bp, netCents: pesos(netCents), vatCents: pesos(vatCents) })),
+  }
+}
+
+export function vatRows({ company: { trade }, owner }: Books, book: string, period: BookPeriod) {
+  if (book !== 'ventas' && book !== 'compras') refuse(400, 'Elegí el libro de ventas o el de compras.')
+  const vouchers =
+    book === 'ventas'
+      ? trade.invoices.filter(isBilled).map(sale)
+      : trade.orders
+          .flatMap((one) => (one.receivedOn ? purchase(one, one.receivedOn) : []))
+          .concat(trade.bills.map(expense))
+  return vouchers
+    .filter(({ paper, date }) => paper.company === owner && isWithin(period, date))
+    .sort((a, b) => a.date.localeCompare(b.date))
+    .map(rowOf)
+}
+
+type Rows = ReturnType<typeof vatRows>
+
+export const vatBookView = (rows: Rows): VatBook => ({
+  cantidad: rows.length,
+  incompletos: rows.filter(({ totalCentavos }) => totalCentavos === null).length,
+  totales: {
+    netoGravadoCentavos: sumOf(rows, (row) => row.netoGravadoCentavos ?? 0),
+    ivaCentavos: sumOf(rows, (row) => row.ivaCentavos ?? 0),
+    totalCentavos: sumOf(rows, (row) => row.totalCentavos ?? 0),
+  },
+  comprobantes: rows.map(({ rates, ...voucher }) => voucher),
+})
+
+const HEADINGS = ['Fecha', 'Tipo', 'Punto de venta', 'Número', 'CUIT / Doc', 'Razón social', 'Neto', 'IVA', 'Total']
+const amounts = (...cents: Array<number | null>) => cents.map((one) => (one === null ? null : one / 100))
+
+export function vatFile(rows: Rows, format: string, name: string) {
+  const keyOf = (row: VatBookVoucher) => [row.tipoComprobante, row.puntoVenta, row.numero]
+  const vouchers = rows.map((row) => [
+    ...[row.fecha, ...keyOf(row), row.docNro, row.razonSocial],
+    ...amounts(row.netoGravadoCentavos, row.ivaCentavos, row.totalCentavos),
+  ])
+  const rates = rows.flatMap((row) =>
+    row.rates.map((rate) => [...keyOf(row), ...amounts(rate.bp, rate.netCents, rate.vatCents)]),
+  )
+  const file = (ending: string, text: string) =>
+    fileResponse({ name: name + ending, bytes: new TextEncoder().encode(text) })
+  if (format === 'csv') return file('.csv', writeCsv([HEADINGS, ...vouchers], 'semicolon'))
+  if (format === 'cbte') return file('-comprobantes.txt', writeCsv(vouchers, 'upload'))
+  if (format === 'alicuotas') return file('-alicuotas.txt', writeCsv(rates, 'upload'))
+  return refuse(400, 'No conocemos ese formato.')
+}

@@ -1,0 +1,156 @@
+import { asText } from '#base/values.ts'
+import { allows } from '#core/access.ts'
+import type { BooksSummary, YearEndClosing } from '#core/api/ledgerRecords.ts'
+import { addDays, addMonths, monthOf, monthRange } from '#locale/calendar.ts'
+import type { EntryLine } from '../../company/journal/records.ts'
+import { postYearEnd } from '../../company/journal/verbs.ts'
+import { sumOf } from '../../company/sums.ts'
+import { refuse } from '../../demo.ts'
+import { isResult } from './accounts.ts'
+import { ALL_TIME, type Books, type Closing, isWithin, periodFrom, postedIn, type Year, yearOn } from './books.ts'
+import { type Balance, balancesOf } from './reports.ts'
+
+const monthsOf = ({ desde, hasta }: Year) =>
+  Array.from({ length: 12 }, (_, at) => addMonths(monthOf(desde), at)).filter((month) => month <= monthOf(hasta))
+
+function closedMonths({ journal, owner }: Books) {
+  const months = journal.closedMonths.get(owner) ?? new Set<string>()
+  journal.closedMonths.set(owner, months)
+  return months
+}
+
+export function summaryView(books: Books): BooksSummary {
+  const { legal, user, chart, kept } = books
+  const byMonth = Map.groupBy(books.entries, ({ date }) => monthOf(date))
+  const years = kept.years.toReversed()
+  return {
+    sociedad: legal,
+    puede: { editar: allows(user.access, 'editar_contabilidad'), cerrar: allows(user.access, 'cerrar_ejercicio') },
+    planVersion: chart.length ? 1 : 0,
+    ejercicios: years.map(({ id, name, desde, hasta, closed }) => ({
+      ...{ id, nombre: name, desde, hasta },
+      estado: closed ? 'cerrado' : 'abierto',
+    })),
+    periodos: years.flatMap((year) =>
+      monthsOf(year).map((month) => {
+        const entries = byMonth.get(month) ?? []
+        const drafts = entries.filter(({ state }) => state === 'borrador').length
+        return {
+          id: month,
+          ejercicioId: year.id,
+          mes: Number(month.slice(5)),
+          anio: Number(month.slice(0, 4)),
+          estado: year.closed ? 'bloqueado' : closedMonths(books).has(month) ? 'cerrado' : 'abierto',
+          asientos: entries.length - drafts,
+          borradores: drafts,
+        }
+      }),
+    ),
+  }
+}
+
+export function addYear({ kept: { years } }: Books, sent: Record<string, unknown>): Year {
+  const { desde, hasta } = periodFrom(sent, { desde: '', hasta: '' })
+  if (!desde.endsWith('-01') || hasta !== monthRange(monthOf(hasta)).hasta) {
+    refuse(400, 'Un ejercicio empieza el primer día de un mes y termina el último día de un mes.')
+  }
+  if (monthOf(hasta) > addMonths(monthOf(desde), 11)) refuse(400, 'Un ejercicio dura doce meses como máximo.')
+  const clash = years.find((year) => desde <= year.hasta && (year.desde <= hasta || year.closed))
+  if (clash)
+    refuse(
+      409,
+      `Esas fechas ${clash.desde <= hasta ? 'se superponen con el' : 'son anteriores al'} ejercicio ${clash.name}.`,
+    )
+  const name = asText(sent.nombre).trim() || hasta.slice(0, 4)
+  const year = { id: `ej-${monthOf(desde)}`, name, desde, hasta, closed: false }
+  years.push(year)
+  years.sort((a, b) => a.desde.localeCompare(b.desde))
+  return year
+}
+
+const hasDrafts = ({ entries }: Books, period: Pick<Year, 'desde' | 'hasta'>) =>
+  entries.some(({ state, date }) => state === 'borrador' && isWithin(period, date))
+
+export function setMonth(books: Books, month: string, closed: boolean) {
+  const year = books.kept.years.find((one) => monthsOf(one).includes(month)) ?? refuse(404, 'No encontramos ese mes.')
+  if (year.closed) refuse(409, 'Ese mes pertenece a un ejercicio cerrado.')
+  if (closed && hasDrafts(books, monthRange(month))) refuse(409, 'Un mes con borradores no se puede cerrar.')
+  closedMonths(books)[closed ? 'add' : 'delete'](month)
+}
+
+const resultAccount = ({ chart }: Books) =>
+  chart.find(({ id }) => id === 'resultados') ?? refuse(409, 'Falta la cuenta de resultados no asignados en el plan.')
+
+const balancesAtEnd = (books: Books, { hasta }: Year) => balancesOf(books, postedIn(books, { ...ALL_TIME, hasta }))
+const resultsOf = (books: Books, year: Year) => balancesAtEnd(books, year).filter(({ account }) => isResult(account))
+
+export const closingView = (books: Books, { id, year, state, askedBy }: Closing): YearEndClosing => ({
+  id,
+  ejercicioId: year.id,
+  ejercicioNombre: year.name,
+  estado: state,
+  resultadoNetoCentavos: -sumOf(resultsOf(books, year), ({ cents }) => cents),
+  solicitadoPor: askedBy.name,
+  cuentaResultadoCodigo: resultAccount(books).code,
+  cuentaResultadoNombre: resultAccount(books).name,
+})
+
+function checkClosable(books: Books, year: Year) {
+  if (year.closed) refuse(409, 'Ese ejercicio ya está cerrado.')
+  const oldest = books.kept.years.find(({ closed }) => !closed)
+  if (oldest !== year) refuse(409, `Primero cerrá el ejercicio ${oldest?.name}.`)
+  if (hasDrafts(books, year)) refuse(409, 'Un ejercicio con borradores no se puede cerrar.')
+  resultAccount(books)
+}
+
+export function askToClose(books: Books, id: string) {
+  const { years, closings } = books.kept
+  const year = years.find((one) => one.id === id) ?? refuse(404, 'No encontramos ese ejercicio.')
+  checkClosable(books, year)
+  if (closings.some((one) => one.year === year && one.state === 'pendiente')) {
+    refuse(409, 'El cierre de ese ejercicio ya espera su aprobación.')
+  }
+  closings.push({ id: `cie-${closings.length + 1}`, year, state: 'pendiente', askedBy: books.user })
+}
+
+export const pendingClosing = ({ kept }: Books, id: string) =>
+  kept.closings.find((one) => one.id === id && one.state === 'pendiente') ??
+  refuse(409, 'Esa solicitud de cierre ya no está pendiente.')
+
+const linesFor = (balances: Balance[], sign: 1 | -1): EntryLine[] =>
+  balances
+    .filter(({ cents }) => cents)
+    .map(({ account, cents }) => ({
+      ...{ account, text: '' },
+      debitCents: Math.max(0, sign * cents),
+      creditCents: Math.max(0, -sign * cents),
+    }))
+
+/** The results go to their account; then every balance is closed, and opened again on the next day. */
+export function approveClosing(books: Books, closing: Closing) {
+  const { year } = closing
+  const { company, owner, user } = books
+  if (closing.askedBy.username === user.username) {
+    refuse(403, 'El cierre tiene que aprobarlo una persona distinta de quien lo solicitó.')
+  }
+  checkClosable(books, year)
+  const firstDay = addDays(year.hasta, 1)
+  const lastDay = monthRange(addMonths(monthOf(firstDay), 11)).hasta
+  const next = yearOn(books, firstDay) ?? addYear(books, { desde: firstDay, hasta: lastDay })
+
+  function post(kind: 'cierre' | 'apertura', date: string, text: string, lines: EntryLine[]) {
+    const entry = postYearEnd(company, { kind, date, text, lines, company: owner, createdBy: user.name })
+    if (entry) books.entries.push(entry)
+    return entry
+  }
+  const results = resultsOf(books, year)
+  const net = { account: resultAccount(books), cents: -sumOf(results, ({ cents }) => cents) }
+  post('cierre', year.hasta, `Refundición de resultados ${year.name}`, linesFor([...results, net], -1))
+  const carried = balancesAtEnd(books, year)
+  post('cierre', year.hasta, `Cierre del ejercicio ${year.name}`, linesFor(carried, -1))
+  next.opening = post('apertura', firstDay, `Apertura del ejercicio ${next.name}`, linesFor(carried, 1))
+
+  for (const month of monthsOf(year)) closedMonths(books).add(month)
+  year.closed = true
+  closing.state = 'aprobado'
+}

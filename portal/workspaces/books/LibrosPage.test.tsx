@@ -1,0 +1,240 @@
+import { QueryClient } from '@tanstack/react-query'
+import { expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
+import { getSectionContext } from '#kit/sections/sectionContext.ts'
+import { failing, fakeServer, type SeenRequest } from '#tests/support/fakeServer.ts'
+import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { ACCOUNTS, COMPANIES, DRAFT, LEDGER, POSTED, SUMMARY, TRIAL_BALANCE } from './books.fixture.ts'
+import { LibrosPage } from './LibrosPage.tsx'
+
+const button = (name: string) => page.getByRole('button', { name })
+const box = (name: string) => page.getByRole('textbox', { name })
+const see = (text: string | RegExp) => expect.element(page.getByText(text, { exact: false }).last()).toBeVisible()
+const openTab = (name: string) => page.getByRole('tab', { name, exact: false }).click()
+const confirm = (name: string) => page.getByRole('dialog').last().getByRole('button', { name }).click()
+const listOf = (...items: object[]) => ({ items, total: items.length, pagina: 1, paginas: 1 })
+
+async function choose(field: string, option: string) {
+  await page.getByRole('main').getByRole('combobox', { name: field }).click()
+  await page.getByRole('option', { name: option, exact: false }).click()
+}
+
+/** `answers` are keyed below `/api/ledger`. */
+async function open(tab: string, answers: Parameters<typeof fakeServer>[0] = {}, user: object = {}) {
+  const me = { username: 'ana', name: 'Ana', empresa: 'sur', ...user }
+  const ledger = {
+    'GET /companies': { sociedades: COMPANIES.toReversed() },
+    'GET /resumen': SUMMARY,
+    'GET /cierres': { cierres: [] },
+    'GET /plan': { cuentas: ACCOUNTS },
+    'GET /asientos': listOf(DRAFT),
+    'GET /asientos/a1': DRAFT,
+    ...answers,
+  }
+  const seen = fakeServer({
+    'GET /api/auth/me': me,
+    ...Object.fromEntries(Object.entries(ledger).map(([key, answer]) => [key.replace(' ', ' /api/ledger'), answer])),
+  })
+  const cache = new QueryClient({ defaultOptions: { queries: { retry: false } } })
+  cache.setQueryData(['me'], me)
+  await page.viewport(1280, 900)
+  await renderScreen(
+    <main>
+      <LibrosPage />
+      <ConfirmDialogHost />
+    </main>,
+    { cache },
+  )
+  if (tab) await openTab(tab)
+  return { seen, writes: () => seen.filter(({ method }) => method !== 'GET') }
+}
+
+async function typeEntry() {
+  await button('Nuevo asiento').click()
+  await userEvent.keyboard('Venta{Enter}caja{Enter}1.500{Tab}4.1{Enter}{Tab}1500')
+  await see('Cuadra')
+}
+
+test('without access nothing of the books is asked for', async () => {
+  const { seen } = await open('', {}, { acceso: { permisos: [] } })
+  await see(/Pedile a un administrador/)
+  expect(seen.filter(({ path }) => path.includes('ledger'))).toEqual([])
+})
+
+test.each([
+  [{ sociedades: [] }, 'Primero registrá la empresa'],
+  [{}, 'Volver a intentar'],
+])('the company list %j shows no tabs', async (list, text) => {
+  await open('', { 'GET /companies': list })
+  await see(text)
+  expect(page.getByRole('tab').elements()).toEqual([])
+})
+
+test('another company starts a tab afresh, but for the VAT book, which says whose it is', async () => {
+  const book = { cantidad: 0, totales: {}, incompletos: 0, comprobantes: [] }
+  const { seen } = await open('Asientos', { 'GET /iva-digital': book })
+  await page.getByRole('searchbox').fill('venta')
+  await choose('Empresa', 'Norte')
+  await expect.element(page.getByRole('searchbox')).toHaveValue('')
+  await expect.poll(() => seen.findLast(({ path }) => path.endsWith('asientos'))?.query.get('sociedad')).toBe('norte')
+  expect(JSON.stringify(getSectionContext('libros'))).toContain('Vista: Asientos · Empresa: Norte S.R.L.')
+
+  await openTab('Libro IVA')
+  await choose('Libro', 'IVA Compras')
+  await see(/son de Sur S.A., no de Norte S.R.L./)
+  await choose('Empresa', 'Sur')
+  await see('No hay comprobantes de compras en este período.')
+  expect(page.getByRole('alert').elements()).toEqual([])
+})
+
+test('while the closes cannot be read, no second one is offered', async () => {
+  let answer: () => unknown = failing(500, 'Sin base.')
+  await open('', { 'GET /cierres': () => answer() })
+  await see(/Sin base/)
+  await see('1 asiento · 2 borradores')
+  expect(button('Solicitar cierre').elements()).toEqual([])
+  answer = () => ({ cierres: [] })
+  await button('Volver a intentar').click()
+  await see('Solicitar cierre')
+})
+
+test('an entry that was saved and not posted is changed by the next try, not saved twice', async () => {
+  const outcomes = [failing(409, 'Ese mes está cerrado.')(), POSTED]
+  const { writes } = await open('Asientos', {
+    'POST /asientos': DRAFT,
+    'PUT /asientos/a1': DRAFT,
+    'POST /asientos/a1/contabilizar': () => outcomes.shift(),
+  })
+  await typeEntry()
+  for (const outcome of ['Ese mes está cerrado.', 'Contabilizamos el asiento.']) {
+    await confirm('Contabilizar')
+    await see(/y recibe su número/)
+    await confirm('Contabilizar')
+    await see(outcome)
+  }
+  expect(writes().map(({ method }) => method)).toEqual(['POST', 'POST', 'PUT', 'POST'])
+  expect(writes()[2]?.body).toMatchObject({
+    asiento: {
+      lineas: [
+        { cuenta: 'caja', debeCentavos: 150_000 },
+        { cuenta: 'ventas', haberCentavos: 150_000 },
+      ],
+    },
+  })
+})
+
+test('an entry whose posting only lost its answer counts as posted', async () => {
+  await open('Asientos', {
+    'POST /asientos': DRAFT,
+    'POST /asientos/a1/contabilizar': failing(500),
+    'GET /asientos/a1': POSTED,
+  })
+  await typeEntry()
+  await confirm('Contabilizar')
+  await see(/y recibe su número/)
+  await confirm('Contabilizar')
+  await see('Contabilizamos el asiento.')
+})
+
+test('the account list offers what takes entries, and Escape closes only the list', async () => {
+  await open('Asientos')
+  await button('Editar').click()
+  await expect.element(box('Debe de la línea 1')).toHaveValue('1234,56')
+  const account = page.getByRole('combobox', { name: 'Cuenta de la línea 2' })
+  await account.fill('1.1')
+  await expect
+    .poll(() =>
+      page
+        .getByRole('option')
+        .elements()
+        .map((one) => one.textContent),
+    )
+    .toEqual(['1.1.01 Caja'])
+  await userEvent.keyboard('{Escape}')
+  await expect.element(account).toHaveValue('4.1.01 Ventas')
+  await expect.element(button('Quitar la línea 2')).toBeDisabled()
+})
+
+test('a draft on an earlier page shows as posted, and a refused void says so in its dialog', async () => {
+  let first = DRAFT
+  await open('Asientos', {
+    'GET /asientos': ({ query }: SeenRequest) => ({
+      ...listOf(query.get('pagina') === '1' ? first : { ...POSTED, id: 'a2', glosa: 'Otro', tipo: 'reversion' }),
+      ...{ total: 2, paginas: 2 },
+    }),
+    'GET /asientos/a1': POSTED,
+    'POST /asientos/a1/contabilizar': () => (first = POSTED),
+    'POST /asientos/a1/anular': failing(409, 'El mes está cerrado.'),
+  })
+  await see('Otro')
+  await button('Contabilizar').click()
+  await see('Contabilizamos el asiento 7.')
+  await expect.element(page.getByRole('row', { name: /mostrador Contabilizado/ })).toBeVisible()
+  expect(button('Anular').elements()).toHaveLength(1)
+
+  await page.getByText('Venta de mostrador').click()
+  await confirm('Anular con reversión')
+  await see(/No se borra nada/)
+  await confirm('Anular con reversión')
+  await expect.element(page.getByRole('dialog').getByRole('alert')).toHaveTextContent('El mes está cerrado.')
+})
+
+test('a reader is offered nothing that writes', async () => {
+  await open('', { 'GET /resumen': { ...SUMMARY, puede: {} }, 'GET /reglas': {}, 'GET /pendientes': {} })
+  for (const [tab, text] of Object.entries({
+    Resumen: 'Marzo 2025',
+    Asientos: 'mostrador',
+    Plan: '3 de 4 cuentas',
+    Autom: 'pendientes (0)',
+  })) {
+    await openTab(tab)
+    await see(text)
+    expect(
+      page
+        .getByRole('tabpanel')
+        .getByRole('button', { name: /Nuevo|Editar|Cerrar|Crear|Agregar|Con(firmar|tabilizar)/ })
+        .elements(),
+    ).toEqual([])
+  }
+})
+
+test('an account with entries keeps its place, and a sub-account starts from its parent', async () => {
+  const { writes } = await open('Plan', { 'PUT /plan/cuentas/caja': {}, 'POST /plan/cuentas': {} })
+  await page
+    .getByRole('row', { name: /1\.1\.01/ })
+    .getByRole('button', { name: 'Editar' })
+    .click()
+  await userEvent.keyboard(' central{Enter}')
+  await button('Subcuenta').click()
+  await userEvent.keyboard('03{Tab}Banco{Enter}')
+  await expect
+    .poll(() => writes().map(({ body }) => (body as { cuenta: object }).cuenta))
+    .toEqual([
+      { id: 'caja', nombre: 'Caja central', rubroEeff: '', codigoExterno: '', monetaria: true },
+      expect.objectContaining({ codigo: '1.1.03', nombre: 'Banco', rubroEeff: 'Disponibilidades', imputable: true }),
+    ])
+})
+
+test('the trial balance tells a failed download and a failed preview, and opens the entry behind a figure', async () => {
+  const previews = [failing(500, 'Sin mayor.')(), LEDGER]
+  const { seen } = await open('Sumas', {
+    'GET /sumas-saldos': ({ query }: SeenRequest) =>
+      query.has('formato') ? failing(403, 'Sin permiso.')() : TRIAL_BALANCE,
+    'GET /mayor': () => previews.shift(),
+  })
+  await see('No cuadra')
+  await expect.element(box('Hasta')).toHaveValue('31/12/2025')
+  await box('Desde').fill('01/02/2025')
+  await button('Descargar Excel').click()
+  await see('Sin permiso.')
+  expect(String(seen.find(({ query }) => query.has('formato'))?.query)).toBe(
+    'sociedad=sur&desde=2025-02-01&formato=xlsx',
+  )
+
+  await page.getByRole('row', { name: /1\.1\.01/ }).click()
+  await see('Sin mayor.')
+  await button('Volver a intentar').click()
+  await page.getByRole('button', { name: /Asiento #7/ }).click()
+  await see('Importes escritos por una persona. Cargó Ana.')
+})

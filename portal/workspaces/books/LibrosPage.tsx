@@ -1,0 +1,122 @@
+import { useQuery } from '@tanstack/react-query'
+import { type ReactNode, useState } from 'react'
+import { joinFacts } from '#base/text.ts'
+import { useCan } from '#core/access.ts'
+import { useCurrentUser } from '#core/session.ts'
+import { Select } from '#kit/fields/Select.tsx'
+import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
+import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
+import { PageSkeleton } from '#kit/loading/PageSkeleton.tsx'
+import { ScreenState } from '#kit/loading/ScreenState.tsx'
+import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
+import { BookOpenIcon } from '#locale/brivokUiIcons.ts'
+import { OperationalPage } from '../shared/page/OperationalPage.tsx'
+import { TitledCard } from '../shared/page/TitledCard.tsx'
+import { type BooksTab, booksTabs } from './booksWords.ts'
+import { NoticePlace } from './parts/notices.tsx'
+import { companiesQuery, summaryQuery } from './queries.ts'
+import { BooksSummaryTab } from './summary/BooksSummaryTab.tsx'
+
+const JournalEntriesList = lazyComponent(() => import('./entries/JournalEntriesList.tsx'), 'JournalEntriesList')
+const ChartOfAccountsTab = lazyComponent(() => import('./chart/ChartOfAccountsTab.tsx'), 'ChartOfAccountsTab')
+const GeneralLedgerTab = lazyComponent(() => import('./reports/GeneralLedgerTab.tsx'), 'GeneralLedgerTab')
+const TrialBalanceTab = lazyComponent(() => import('./reports/TrialBalanceTab.tsx'), 'TrialBalanceTab')
+const FinancialStatementsTab = lazyComponent(
+  () => import('./reports/FinancialStatementsTab.tsx'),
+  'FinancialStatementsTab',
+)
+const VatBookTab = lazyComponent(() => import('./vat/VatBookTab.tsx'), 'VatBookTab')
+const AutomaticPostingTab = lazyComponent(() => import('./automatic/AutomaticPostingTab.tsx'), 'AutomaticPostingTab')
+
+/** The page opens on the session's company, and then stays with its own choice for as long as that is listed. */
+function useChosenCompany(enabled: boolean) {
+  const companies = useQuery({ ...companiesQuery, enabled })
+  const ofSession = useCurrentUser()?.empresa
+  const [chosen, choose] = useState('')
+  const listed = (enabled && companies.data) || []
+  const company = listed.find(({ id }) => id === chosen) ?? listed.find(({ id }) => id === ofSession) ?? listed[0]
+  if (company && company.id !== chosen) choose(company.id)
+  return { companies, listed, company, choose }
+}
+
+export function LibrosPage() {
+  const allowed = useCan()('ver_contabilidad')
+  const { companies, listed, company, choose } = useChosenCompany(allowed)
+  const [tab, setTab] = useState<BooksTab>('resumen')
+  const [noticePlace, setNoticePlace] = useState<HTMLElement | null>(null)
+  const sociedad = company?.id ?? ''
+  const summary = useQuery({ ...summaryQuery(sociedad), enabled: Boolean(company) }).data
+  const puedeEditar = Boolean(summary?.puede.editar)
+  const tabLabel = booksTabs.find(({ value }) => value === tab)?.label
+
+  const views: Record<BooksTab, ReactNode> = {
+    resumen: <BooksSummaryTab sociedad={sociedad} onVerAsientos={() => setTab('asientos')} />,
+    asientos: (
+      <JournalEntriesList sociedad={sociedad} puedeEditar={puedeEditar} hayPlan={Boolean(summary?.planVersion)} />
+    ),
+    plan: <ChartOfAccountsTab sociedad={sociedad} puedeEditar={puedeEditar} />,
+    mayor: <GeneralLedgerTab sociedad={sociedad} />,
+    sumas: <TrialBalanceTab sociedad={sociedad} />,
+    estados: <FinancialStatementsTab sociedad={sociedad} empresa={company?.nombre} />,
+    'iva-digital': company && <VatBookTab onPage={company} companies={listed} />,
+    automaticos: <AutomaticPostingTab sociedad={sociedad} puedeEditar={puedeEditar} />,
+  }
+
+  return (
+    <OperationalPage
+      icon={BookOpenIcon}
+      title="Libros"
+      subtitle={
+        company
+          ? joinFacts(company.nombre, 'Plan de cuentas, asientos e informes contables.')
+          : 'El plan de cuentas, los asientos y los informes contables de cada empresa.'
+      }
+      denied={!allowed && 'Pedile a un administrador acceso a los libros contables de la empresa.'}
+      instead={
+        !company && (
+          <ScreenState query={companies} loading={<PageSkeleton />}>
+            {() => (
+              <TitledCard
+                title="Primero registrá la empresa"
+                description="Los libros se llevan por empresa. Pedile al asistente que registre la tuya y volvé acá."
+                className="pb-2"
+              />
+            )}
+          </ScreenState>
+        )
+      }
+      tabs={{ items: booksTabs, value: tab, onChange: setTab, label: 'Secciones de los libros', idBase: 'libros' }}
+      toolbar={
+        listed.length > 1 ? (
+          <Select
+            aria-label="Empresa"
+            value={sociedad}
+            onChange={({ target }) => choose(target.value)}
+            className="field h-8 w-46 grow rounded-compact text-compact @6xl:w-60"
+          >
+            {listed.map(({ id, nombre }) => (
+              <option key={id} value={id}>
+                {nombre}
+              </option>
+            ))}
+          </Select>
+        ) : (
+          <span className="truncate text-compact text-muted">{company?.nombre}</span>
+        )
+      }
+      strip={<div ref={setNoticePlace} className="grid gap-2 empty:hidden" />}
+      assistant={{
+        section: 'libros',
+        title: `Libros · ${tabLabel}`,
+        description: company ? joinFacts(`Vista: ${tabLabel}`, company.nombre && `Empresa: ${company.nombre}`) : '',
+        keys: ['libros'],
+      }}
+    >
+      <NoticePlace value={noticePlace}>
+        <ErrorBoundary key={tab === 'iva-digital' ? tab : `${tab} ${sociedad}`} loading={<TableSkeleton />}>
+          {views[tab]}
+        </ErrorBoundary>
+      </NoticePlace>
+    </OperationalPage>
+  )
+}

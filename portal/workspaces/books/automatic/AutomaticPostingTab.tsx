@@ -1,0 +1,73 @@
+import { type MouseEvent, useState } from 'react'
+import { Button } from '#core/ui/Button.tsx'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { useAction } from '#kit/actions/useAction.ts'
+import { TitledCard } from '../../shared/page/TitledCard.tsx'
+import { currentMonthRange } from '../booksWords.ts'
+import { FilterRow, PeriodFields } from '../parts/filters.tsx'
+import { BarNotice } from '../parts/notices.tsx'
+import { keysOf } from '../queries.ts'
+import { PostingLists } from './PostingLists.tsx'
+import { postingApi } from './postingApi.ts'
+
+/** Either action may be repeated without harm, so neither waits for the other or for a doubtful outcome. */
+export function AutomaticPostingTab({ sociedad, puedeEditar }: { sociedad: string; puedeEditar: boolean }) {
+  const [period, setPeriod] = useState(currentMonthRange)
+  const confirming = useAction()
+  const posting = useAction()
+  const refresh = keysOf(sociedad)
+
+  function confirmRules() {
+    posting.dismiss()
+    void confirming.run(() => postingApi.confirmRules(sociedad), {
+      refresh,
+      fallback: 'Error al confirmar reglas.',
+      notice: ({ confirmadas }) => `Se confirmaron ${confirmadas} reglas contables sobre tu plan de cuentas.`,
+    })
+  }
+
+  function postPeriod({ currentTarget }: MouseEvent<HTMLButtonElement>) {
+    // A date that is half typed still stands for the one before it.
+    if (!currentTarget.form?.reportValidity()) return
+    confirming.dismiss()
+    void posting.run(() => postingApi.postPeriod(sociedad, period), {
+      refresh,
+      fallback: 'Error al contabilizar.',
+      notice: ({ contabilizados, omitidosIdempotentes, pendientes }) =>
+        `Contabilización lista: ${contabilizados} asiento(s) nuevo(s), ${omitidosIdempotentes} ya contabilizado(s) y ${pendientes} pendiente(s).`,
+    })
+  }
+
+  return (
+    <>
+      <BarNotice>
+        <ActionLine {...confirming} />
+        <ActionLine {...posting} />
+      </BarNotice>
+      <TitledCard
+        title="Contabilizar ventas POS y compras automáticamente"
+        description="Genera asientos balanceados con los importes exactos de cada fuente. Nunca inventa cuentas: lo que no tiene regla confirmada queda en la bandeja de pendientes."
+      >
+        <form>
+          <FilterRow
+            end={
+              puedeEditar && (
+                <>
+                  <Button disabled={confirming.busy} onClick={confirmRules}>
+                    {confirming.busy ? 'Confirmando...' : 'Confirmar reglas estándar'}
+                  </Button>
+                  <Button variant="dark" disabled={posting.busy} onClick={postPeriod}>
+                    {posting.busy ? 'Contabilizando...' : 'Contabilizar período'}
+                  </Button>
+                </>
+              )
+            }
+          >
+            <PeriodFields ordered value={period} onChange={setPeriod} />
+          </FilterRow>
+        </form>
+      </TitledCard>
+      <PostingLists sociedad={sociedad} />
+    </>
+  )
+}

@@ -1,0 +1,50 @@
+import type { BookPeriod } from '#core/api/ledgerRecords.ts'
+import { type AnswerCheck, listIn, replyWith } from '../../shared/answers.ts'
+import { createOperationalApi, path } from '../../shared/operationalApi.ts'
+
+/** Any state but `confirmada` is a template. */
+export type PostingRule = { id: string; etiqueta: string; cuentaCodigo: string; cuentaNombre: string; estado: string }
+
+/** `fecha` shows as the server writes it; `detalle` says why the operation was not posted. */
+export type PendingPosting = { id: string; origenKind: string; fecha: string; detalle: string }
+
+export type AutoPostingResult = { contabilizados: number; omitidosIdempotentes: number; pendientes: number }
+
+/** The server leaves out a list that has nothing in it. */
+const listOrNone =
+  <Row>(field: string): AnswerCheck<Row[]> =>
+  (reply) =>
+    reply[field] == null ? [] : listIn<Row>(field)(reply)
+
+const { get, post } = createOperationalApi(path`/ledger`)
+
+export const postingApi = {
+  rules: (sociedad: string, signal?: AbortSignal) =>
+    get(path`/reglas?sociedad=${sociedad}`, listOrNone<PostingRule>('reglas'), {
+      signal,
+      fallback: 'Error al cargar reglas',
+    }),
+  pending: (sociedad: string, signal?: AbortSignal) =>
+    get(path`/pendientes?sociedad=${sociedad}`, listOrNone<PendingPosting>('pendientes'), {
+      signal,
+      fallback: 'Error al cargar pendientes',
+    }),
+  confirmRules: (sociedad: string) =>
+    post(
+      path`/reglas/confirmar-estandar`,
+      { sociedad },
+      replyWith<{ confirmadas: number }>({ confirmadas: 'number' }),
+      {
+        fallback: 'No pudimos confirmar las reglas.',
+      },
+    ),
+  postPeriod: (sociedad: string, period: BookPeriod) =>
+    post(
+      path`/contabilizar-automaticos`,
+      { sociedad, ...period },
+      replyWith<AutoPostingResult>({ contabilizados: 'number' }),
+      {
+        fallback: 'No pudimos contabilizar el período.',
+      },
+    ),
+}

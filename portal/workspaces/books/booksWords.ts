@@ -1,0 +1,78 @@
+import type { AccountType, EntrySummary, LedgerAccount, LedgerPeriod } from '#core/api/ledgerRecords.ts'
+import type { PillTone } from '#core/ui/Pill.tsx'
+import { businessToday, monthOf, monthRange } from '#locale/calendar.ts'
+import { formatCents, MISSING } from '#locale/formatNumbers.ts'
+import { monthName } from '#locale/months.ts'
+
+export const booksTabs = [
+  { value: 'resumen', label: 'Resumen' },
+  { value: 'asientos', label: 'Asientos' },
+  { value: 'plan', label: 'Plan de cuentas' },
+  { value: 'mayor', label: 'Mayor' },
+  { value: 'sumas', label: 'Sumas y saldos' },
+  { value: 'estados', label: 'Estados contables' },
+  { value: 'iva-digital', label: 'Libro IVA Digital' },
+  { value: 'automaticos', label: 'Automáticos' },
+] as const
+
+export type BooksTab = (typeof booksTabs)[number]['value']
+
+export const accountTypeOrder = ['activo', 'pasivo', 'pn', 'ingreso', 'egreso'] as const
+
+export const accountTypeLabels: Record<AccountType, string> = {
+  activo: 'Activo',
+  pasivo: 'Pasivo',
+  pn: 'Patrimonio neto',
+  ingreso: 'Ingresos',
+  egreso: 'Costos y gastos',
+}
+
+export const entryKindLabels: Record<EntrySummary['tipo'], string> = {
+  automatico: 'Automático',
+  manual: 'Manual',
+  apertura: 'Apertura',
+  cierre: 'Cierre',
+  ajuste_inflacion: 'Ajuste por inflación',
+  reversion: 'Reversión',
+}
+
+export type StateLook = { label: string; tone: PillTone }
+
+export const entryStateLabels: Record<EntrySummary['estado'], StateLook> = {
+  borrador: { label: 'Borrador', tone: 'warn' },
+  contabilizado: { label: 'Contabilizado', tone: 'ok' },
+  anulado: { label: 'Anulado', tone: 'neutral' },
+}
+
+export const periodStateLabels: Record<LedgerPeriod['estado'], StateLook> = {
+  abierto: { label: 'Abierto', tone: 'ok' },
+  cerrado: { label: 'Cerrado', tone: 'neutral' },
+  bloqueado: { label: 'Bloqueado', tone: 'warn' },
+}
+
+export const balanceSide = ({ naturaleza }: Pick<LedgerAccount, 'naturaleza'>) =>
+  naturaleza === 'D' ? 'Deudor' : 'Acreedor'
+
+export const maxAmountCents = 100_000_000_000_000
+
+type Cents = number | null | undefined
+
+export const formatBookAmount = (cents: Cents) => formatCents(cents, 'ARS')
+
+/** For debits and credits, so that the unused side of a line stays blank. */
+export const formatBookAmountOrBlank = (cents: Cents) => (cents === 0 ? '' : formatBookAmount(cents))
+
+const ARGENTINE_PESOS = new Intl.NumberFormat('es-AR', { style: 'currency', currency: 'ARS', signDisplay: 'negative' })
+
+/** As the tax agency writes it, whatever the region. */
+export const formatArsCents = (cents: Cents) => (cents == null ? MISSING : ARGENTINE_PESOS.format(cents / 100))
+
+/** "marzo 2025". */
+export const periodLabel = (mes: number, anio: number) => `${monthName(anio, mes, 'es').toLowerCase()} ${anio}`
+
+export const currentMonthRange = () => monthRange(monthOf(businessToday()))
+
+export function currentYearRange() {
+  const year = businessToday().slice(0, 4)
+  return { desde: `${year}-01-01`, hasta: `${year}-12-31` }
+}

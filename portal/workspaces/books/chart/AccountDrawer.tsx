@@ -1,0 +1,70 @@
+import type { LedgerAccount } from '#core/api/ledgerRecords.ts'
+import { Button } from '#core/ui/Button.tsx'
+import { Pill } from '#core/ui/Pill.tsx'
+import { DetailDrawer, DetailField, DetailFieldGrid, DetailSection } from '#kit/dialogs/DetailDrawer.tsx'
+import { WriteButton } from '../../shared/forms/WriteButton.tsx'
+import { WriteNotice } from '../../shared/page/Notices.tsx'
+import { accountTypeLabels, balanceSide } from '../booksWords.ts'
+import { type AccountActions, type AccountEdit, takesSubaccounts, toggleLabel } from './useAccountActions.ts'
+
+const yesOrNo = (yes: boolean) => (yes ? 'Sí' : 'No')
+
+type Props = { account: LedgerAccount; actions?: AccountActions; onClose: () => void }
+
+export function AccountDrawer({ account, actions, onClose }: Props) {
+  const { codigo, imputable, activa, codigoExterno } = account
+  const type = accountTypeLabels[account.tipo]
+
+  function openEditor(edit: AccountEdit) {
+    onClose()
+    actions?.edit(edit)
+  }
+
+  return (
+    <DetailDrawer
+      open
+      onOpenChange={onClose}
+      title={account.nombre}
+      subtitle={
+        <span className="tabular-nums">
+          {codigo} · {type}
+        </span>
+      }
+      badge={
+        <>
+          <Pill tone={activa ? 'ok' : 'warn'}>{activa ? 'Activa' : 'Desactivada'}</Pill>
+          {!imputable && <Pill>Agrupa</Pill>}
+        </>
+      }
+      footer={
+        actions && (
+          <>
+            <WriteButton writes={actions.writes} name="toggle" onClick={() => actions.toggle(account)}>
+              {toggleLabel(account)}
+            </WriteButton>
+            {takesSubaccounts(account) && (
+              <Button onClick={() => openEditor({ padre: account })}>Nueva subcuenta</Button>
+            )}
+            <Button variant="dark" onClick={() => openEditor({ cuenta: account })}>
+              Editar cuenta
+            </Button>
+          </>
+        )
+      }
+    >
+      {actions && <WriteNotice writes={actions.writes} />}
+      <DetailSection title="Datos contables">
+        <DetailFieldGrid>
+          <DetailField mono label="Código" value={codigo} copyValue={codigo} />
+          <DetailField label="Tipo" value={type} />
+          <DetailField label="Saldo normal" value={balanceSide(account)} />
+          <DetailField label="Uso" value={imputable ? 'Imputable (recibe movimientos)' : 'Rubro agrupador'} />
+          <DetailField label="Partida monetaria" value={yesOrNo(account.monetaria)} />
+          <DetailField label="Tiene movimientos" value={yesOrNo(account.conMovimientos)} />
+          <DetailField label="Rubro estado contable" value={account.rubroEeff || null} />
+          <DetailField mono label="Código ERP externo" value={codigoExterno || null} copyValue={codigoExterno} />
+        </DetailFieldGrid>
+      </DetailSection>
+    </DetailDrawer>
+  )
+}

@@ -1,0 +1,119 @@
+import { type SubmitEvent, useId } from 'react'
+import { ledgerApi } from '#core/api/ledgerApi.ts'
+import { Button } from '#core/ui/Button.tsx'
+import { Checkbox } from '#kit/fields/Checkbox.tsx'
+import { Field } from '#kit/fields/Field.tsx'
+import { Select } from '#kit/fields/Select.tsx'
+import { TextInput } from '#kit/fields/TextInput.tsx'
+import { useDraft } from '../../shared/forms/useDraft.ts'
+import { WriteButton } from '../../shared/forms/WriteButton.tsx'
+import { WriteNotice } from '../../shared/page/Notices.tsx'
+import { accountTypeLabels, accountTypeOrder } from '../booksWords.ts'
+import { BooksDialog } from '../parts/BooksDialog.tsx'
+import { useBookWrites } from '../queries.ts'
+import type { AccountEdit } from './useAccountActions.ts'
+
+function startingValues({ cuenta, padre }: AccountEdit) {
+  const model = cuenta ?? padre
+  return {
+    codigo: cuenta?.codigo ?? (padre ? `${padre.codigo}.` : ''),
+    nombre: cuenta?.nombre ?? '',
+    tipo: model?.tipo ?? 'activo',
+    naturaleza: model?.naturaleza ?? 'D',
+    rubroEeff: model?.rubroEeff ?? '',
+    codigoExterno: cuenta?.codigoExterno ?? '',
+    imputable: cuenta?.imputable ?? true,
+    monetaria: model?.monetaria ?? false,
+  }
+}
+
+/** It closes after a save too. */
+export function AccountEditor({
+  sociedad,
+  edicion,
+  onClose,
+}: {
+  sociedad: string
+  edicion: AccountEdit
+  onClose: () => void
+}) {
+  const { cuenta, padre } = edicion
+  const formId = useId()
+  const writes = useBookWrites(sociedad)
+  const { values, field, choice } = useDraft(startingValues(edicion))
+  const locked = Boolean(cuenta?.conMovimientos)
+
+  async function save(event: SubmitEvent) {
+    event.preventDefault()
+    const { codigo, tipo, naturaleza, imputable, ...free } = values
+    const sent = { id: cuenta?.id, ...(locked ? free : values) }
+    if (await writes.run('save', () => ledgerApi.guardarCuenta(sociedad, sent))) onClose()
+  }
+
+  return (
+    <BooksDialog
+      titulo={cuenta ? 'Editar la cuenta' : padre ? `Nueva subcuenta de ${padre.nombre}` : 'Nueva cuenta'}
+      descripcion={
+        locked
+          ? 'Tiene movimientos: conserva su código, tipo y saldo normal.'
+          : 'El código sigue al de su cuenta superior, por ejemplo 1.1.01.007.'
+      }
+      ancho={560}
+      onClose={() => writes.busy || onClose()}
+      footer={
+        <>
+          <Button variant="ghost" disabled={writes.busy} onClick={onClose}>
+            Cancelar
+          </Button>
+          <WriteButton type="submit" form={formId} writes={writes} name="save" variant="dark" busyLabel="Guardando…">
+            Guardar
+          </WriteButton>
+        </>
+      }
+    >
+      <form id={formId} onSubmit={save} className="grid gap-x-4 gap-y-3 sm:grid-cols-2">
+        <Field label="Código" required>
+          <TextInput autoFocus={!locked} disabled={locked} className="figures" {...field('codigo')} />
+        </Field>
+        <Field label="Nombre" required>
+          <TextInput autoFocus={locked} aria-label="Nombre de la cuenta" {...field('nombre')} />
+        </Field>
+        <Field label="Tipo">
+          <Select disabled={locked || Boolean(padre)} {...choice('tipo')}>
+            {accountTypeOrder.map((type) => (
+              <option key={type} value={type}>
+                {accountTypeLabels[type]}
+              </option>
+            ))}
+          </Select>
+        </Field>
+        <Field label="Saldo normal">
+          <Select disabled={locked} {...choice('naturaleza')}>
+            <option value="D">Deudor</option>
+            <option value="A">Acreedor</option>
+          </Select>
+        </Field>
+        <Field label="Rubro del estado contable">
+          <TextInput {...field('rubroEeff')} />
+        </Field>
+        <Field label="Código en tu sistema de gestión">
+          <TextInput {...field('codigoExterno')} />
+        </Field>
+        <div className="col-span-full grid gap-2.5 pt-1">
+          <Checkbox
+            label="Recibe movimientos (si no, agrupa subcuentas)"
+            disabled={locked}
+            checked={values.imputable}
+            onChange={field('imputable').onChange}
+          />
+          <Checkbox
+            label="Es una partida monetaria"
+            checked={values.monetaria}
+            onChange={field('monetaria').onChange}
+          />
+          <WriteNotice writes={writes} />
+        </div>
+      </form>
+    </BooksDialog>
+  )
+}

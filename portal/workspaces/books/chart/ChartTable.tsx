@@ -1,0 +1,92 @@
+import { useElementWidth } from '#base/useElementSize.ts'
+import type { LedgerAccount } from '#core/api/ledgerRecords.ts'
+import { Pill } from '#core/ui/Pill.tsx'
+import type { Columns } from '#kit/table/columns.ts'
+import { DataTable } from '#kit/table/DataTable.tsx'
+import { accountTypeLabels, balanceSide } from '../booksWords.ts'
+import { RowAction, RowActions } from '../parts/RowActions.tsx'
+import { type AccountActions, takesSubaccounts, toggleLabel } from './useAccountActions.ts'
+
+const INDENT_PX = 14
+
+/** In less room the type and the usual side, which the drawer has too, give way to the buttons. */
+const ALL_COLUMNS_PX = 860
+
+const COLUMNS: Columns<LedgerAccount> = [
+  {
+    key: 'codigo',
+    header: 'Código',
+    tabular: true,
+    render: ({ codigo }) => <span className="text-muted">{codigo}</span>,
+  },
+  {
+    key: 'nombre',
+    header: 'Cuenta',
+    render: ({ nombre, nivel, imputable, codigoExterno }) => (
+      <div style={{ paddingLeft: (nivel - 1) * INDENT_PX }} className="wrap-anywhere min-w-56">
+        <span className={imputable ? undefined : 'font-bold'}>{nombre}</span>
+        {codigoExterno && <span className="text-muted"> ({codigoExterno})</span>}
+      </div>
+    ),
+  },
+  {
+    key: 'tipo',
+    header: 'Tipo',
+    render: ({ tipo }) => <span className="whitespace-nowrap">{accountTypeLabels[tipo]}</span>,
+  },
+  { key: 'naturaleza', header: 'Saldo normal', render: balanceSide },
+]
+
+/** What only some rows offer comes first, so that "Editar" and "Desactivar" stand in columns. */
+function Actions({ account, actions }: { account: LedgerAccount; actions: AccountActions }) {
+  const disabled = actions.writes.resting
+  return (
+    <>
+      {takesSubaccounts(account) && <RowAction onClick={() => actions.edit({ padre: account })}>Subcuenta</RowAction>}
+      {account.imputable && !account.conMovimientos && (
+        <RowAction danger disabled={disabled} onClick={() => actions.remove(account)}>
+          Borrar
+        </RowAction>
+      )}
+      <RowAction onClick={() => actions.edit({ cuenta: account })}>Editar</RowAction>
+      <RowAction disabled={disabled} className="w-20" onClick={() => actions.toggle(account)}>
+        {toggleLabel(account)}
+      </RowAction>
+    </>
+  )
+}
+
+/** `actions` is absent for a user who may only read. */
+type Props = { accounts: LedgerAccount[]; actions?: AccountActions; onOpen: (id: string) => void }
+
+export function ChartTable({ accounts, actions, onOpen }: Props) {
+  const [box, width] = useElementWidth()
+  const last = {
+    key: 'acciones',
+    header: <span className="sr-only">Acciones</span>,
+    render: (account: LedgerAccount) => (
+      <RowActions>
+        <span className="mr-auto flex gap-1 pr-2">
+          {!account.imputable && <Pill>Agrupa</Pill>}
+          {!account.activa && <Pill tone="warn">Desactivada</Pill>}
+        </span>
+        {actions && <Actions account={account} actions={actions} />}
+      </RowActions>
+    ),
+  }
+  return (
+    <div ref={box}>
+      <DataTable
+        sticky
+        label="Plan de cuentas"
+        maxHeight="68vh"
+        rows={accounts}
+        columns={[...(width < ALL_COLUMNS_PX ? COLUMNS.slice(0, 2) : COLUMNS), last]}
+        rowKey={({ id }) => id}
+        rowClassName={({ activa }) => (activa ? undefined : 'text-muted')}
+        onRowClick={({ id }) => onOpen(id)}
+        empty="No hay cuentas que coincidan con esa búsqueda."
+      />
+    </div>
+  )
+}

@@ -1,0 +1,85 @@
+import { memo, useRef } from 'react'
+import type { LedgerAccount } from '#core/api/ledgerRecords.ts'
+import { IconButton } from '#core/ui/Button.tsx'
+import { TextInput } from '#kit/fields/TextInput.tsx'
+import { CloseIcon } from '#locale/brivokUiIcons.ts'
+import { AccountPicker } from '../parts/AccountPicker.tsx'
+import { amountInFull, parseLineAmount } from './entryAmounts.ts'
+import { CREDIT, DEBIT, focusCell } from './lineKeys.ts'
+import type { TypedLine } from './typedEntry.ts'
+
+/** Without a transition, and red only once it is left: half an amount is no mistake yet. */
+const CELL =
+  'rounded-none border-transparent bg-transparent transition-none focus-within:border-accent focus-within:bg-surface focus-within:ring-1 focus-within:ring-accent focus-within:ring-inset aria-invalid:focus:border-accent aria-invalid:not-focus:bg-bad-soft not-focus:placeholder:opacity-60'
+
+type Props = {
+  line: TypedLine
+  number: number
+  cuentas: readonly LedgerAccount[]
+  onChange: (key: number, change: Partial<TypedLine>) => void
+  /** Absent while no line can be spared. */
+  onRemove?: (key: number) => void
+}
+
+/** A typed digit draws only its own line again, however many there are. */
+export const EntryLine = memo(function EntryLine({ line, number, cuentas, onChange, onRemove }: Props) {
+  const row = useRef<HTMLTableRowElement>(null)
+
+  function amountCell(side: 'debe' | 'haber', name: string) {
+    const { centavos, error } = parseLineAmount(line[side])
+    return (
+      <td>
+        <TextInput
+          aria-label={`${name} de la línea ${number}`}
+          aria-invalid={Boolean(error)}
+          title={error || undefined}
+          inputMode="decimal"
+          placeholder="0,00"
+          value={line[side]}
+          onChange={(text) => onChange(line.key, { [side]: text })}
+          // Written out in full it shows how it was understood, and its comma stands under the others.
+          onBlur={() => error || onChange(line.key, { [side]: amountInFull(centavos) })}
+          className={CELL}
+        />
+      </td>
+    )
+  }
+
+  return (
+    <tr ref={row} className="*:border-b-line *:p-0 *:not-first:border-l *:last:border-l-0">
+      <td>
+        <AccountPicker
+          cuentas={cuentas}
+          value={line.cuentaId}
+          etiqueta={`Cuenta de la línea ${number}`}
+          onChange={(cuentaId) => {
+            onChange(line.key, { cuentaId })
+            focusCell(row.current, line.haber ? CREDIT : DEBIT)
+          }}
+          className={`${CELL} pl-6`}
+        />
+      </td>
+      {amountCell('debe', 'Debe')}
+      {amountCell('haber', 'Haber')}
+      <td>
+        <TextInput
+          aria-label={`Detalle de la línea ${number}`}
+          maxLength={300}
+          value={line.glosa}
+          onChange={(glosa) => onChange(line.key, { glosa })}
+          className={CELL}
+        />
+      </td>
+      <td data-align="center">
+        <IconButton
+          label={`Quitar la línea ${number}`}
+          disabled={!onRemove}
+          onClick={() => onRemove?.(line.key)}
+          className="size-7 align-middle [&_svg]:size-3.5"
+        >
+          <CloseIcon />
+        </IconButton>
+      </td>
+    </tr>
+  )
+})

@@ -1,0 +1,107 @@
+import { useCallback, useRef } from 'react'
+import { flushSync } from 'react-dom'
+import type { LedgerAccount } from '#core/api/ledgerRecords.ts'
+import { PlusIcon } from '#locale/brivokUiIcons.ts'
+import { formatBookAmount } from '../booksWords.ts'
+import { AmountHeads, BooksTable } from '../parts/BooksTable.tsx'
+import { RowAction } from '../parts/RowActions.tsx'
+import { EntryLine } from './EntryLine.tsx'
+import { ACCOUNT, DETAIL, focusCell, walkLines } from './lineKeys.ts'
+import { emptyEntryLine, type TypedLine } from './typedEntry.ts'
+
+type Totals = { debitCents: number; creditCents: number }
+
+function Balance({ debitCents, creditCents }: Totals) {
+  const difference = Math.abs(debitCents - creditCents)
+  if (difference) return <span className="figures text-warn">Diferencia: {formatBookAmount(difference)}</span>
+  if (debitCents) return <span className="text-ok">Cuadra</span>
+  return <span className="font-medium text-muted">Sin importes todavía</span>
+}
+
+type Props = Totals & {
+  lines: TypedLine[]
+  /** Must keep its identity, or every line is drawn again on every key. */
+  setLines: (change: (lines: TypedLine[]) => TypedLine[]) => void
+  cuentas: readonly LedgerAccount[]
+}
+
+export function EntryLines({ lines, setLines, cuentas, ...totals }: Props) {
+  const body = useRef<HTMLTableSectionElement>(null)
+  const add = () => flushSync(() => setLines((before) => [...before, emptyEntryLine()]))
+
+  const change = useCallback(
+    (key: number, fields: Partial<TypedLine>) =>
+      setLines((before) => before.map((line) => (line.key === key ? { ...line, ...fields } : line))),
+    [setLines],
+  )
+
+  const remove = useCallback(
+    (key: number) => {
+      const row = document.activeElement?.closest('tr')
+      focusCell(row?.nextElementSibling ?? row?.previousElementSibling, DETAIL)
+      setLines((before) => before.filter((line) => line.key !== key))
+    },
+    [setLines],
+  )
+
+  const total = (label: string, cents: number) => (
+    <td aria-label={label} data-align="right" className="pr-3.25 tabular-nums">
+      {formatBookAmount(cents)}
+    </td>
+  )
+
+  return (
+    <BooksTable label="Líneas del asiento" boxClassName="min-h-40 flex-1" className="min-w-185 table-fixed">
+      <colgroup>
+        <col />
+        <col className="w-40" />
+        <col className="w-40" />
+        <col className="w-[26%]" />
+        <col className="w-12" />
+      </colgroup>
+      <thead>
+        <tr>
+          <th scope="col" className="pl-6">
+            Cuenta
+          </th>
+          <AmountHeads names={['Debe', 'Haber']} />
+          <th scope="col" colSpan={2}>
+            Detalle de la línea
+          </th>
+        </tr>
+      </thead>
+      <tbody ref={body} onKeyDown={(event) => walkLines(event, add)}>
+        {lines.map((line, place) => (
+          <EntryLine
+            key={line.key}
+            line={line}
+            number={place + 1}
+            cuentas={cuentas}
+            onChange={change}
+            onRemove={lines.length > 2 ? remove : undefined}
+          />
+        ))}
+      </tbody>
+      <tfoot>
+        <tr>
+          <td className="py-1.5 pl-4">
+            <RowAction
+              onClick={() => {
+                add()
+                focusCell(body.current?.lastElementChild, ACCOUNT)
+              }}
+            >
+              <PlusIcon />
+              Agregar una línea
+            </RowAction>
+          </td>
+          {total('Total del debe', totals.debitCents)}
+          {total('Total del haber', totals.creditCents)}
+          <td colSpan={2} aria-live="polite">
+            <Balance {...totals} />
+          </td>
+        </tr>
+      </tfoot>
+    </BooksTable>
+  )
+}

@@ -1,0 +1,105 @@
+import { type ReactNode, useRef, useState } from 'react'
+import type { JournalEntry, LedgerAccount } from '#core/api/ledgerRecords.ts'
+import { Button } from '#core/ui/Button.tsx'
+import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
+import { DateInput } from '#kit/fields/DateInput.tsx'
+import { Field } from '#kit/fields/Field.tsx'
+import { TextInput } from '#kit/fields/TextInput.tsx'
+import { WriteButton } from '../../shared/forms/WriteButton.tsx'
+import { WriteNotice } from '../../shared/page/Notices.tsx'
+import { formatBookAmount } from '../booksWords.ts'
+import { BooksDialog } from '../parts/BooksDialog.tsx'
+import { EntryLines } from './EntryLines.tsx'
+import { ACCOUNT, focusCell } from './lineKeys.ts'
+import { checkEntry, startEntry } from './typedEntry.ts'
+import { useEntrySave } from './useEntrySave.ts'
+
+type Props = {
+  sociedad: string
+  cuentas: readonly LedgerAccount[]
+  /** The draft to edit; absent for a new entry. */
+  asiento?: JournalEntry
+  onClose: () => void
+  onSaved: (posted: boolean) => void
+  /** Why there are no accounts to choose from. */
+  notice?: ReactNode
+}
+
+export function JournalEntryEditor({ sociedad, cuentas, asiento, onClose, onSaved, notice }: Props) {
+  const [start] = useState(() => startEntry(asiento))
+  const [fecha, setFecha] = useState(start.fecha)
+  const [glosa, setGlosa] = useState(start.glosa)
+  const [lines, setLines] = useState(start.lines)
+  const sheet = useRef<HTMLFormElement>(null)
+  const { writes, save } = useEntrySave(sociedad, asiento?.id)
+  const { problems, form, ...totals } = checkEntry({ fecha, glosa, lines })
+  const begun = Boolean(totals.debitCents || totals.creditCents || glosa.trim())
+
+  async function send(posting: boolean) {
+    // A date that is half typed still stands for the one before it.
+    if (!sheet.current?.reportValidity()) return
+    const message = `Se contabiliza el asiento por ${formatBookAmount(totals.debitCents)} y recibe su número. Si después hay que corregirlo, se anula con su reversión.`
+    if (posting && !(await confirmDialog({ message, confirm: 'Contabilizar' }))) return
+    if (await save(form, posting)) onSaved(posting)
+  }
+
+  const button = { writes, disabled: problems.length > 0 }
+  return (
+    <BooksDialog
+      titulo={asiento ? 'Editar el borrador' : 'Nuevo asiento manual'}
+      descripcion="Escribí los importes: no se calcula ni se completa nada por vos."
+      ancho={980}
+      onClose={() => writes.busy || onClose()}
+      // Of a fixed height, so that no line moves under the typing hand as lines and problems come and go.
+      className="h-200"
+      bodyClassName="flex flex-col p-0"
+      footer={
+        <>
+          <p className="mr-auto text-caption text-muted max-lg:hidden">
+            Código, Enter, importe, Tab. Con las flechas pasás de celda.
+          </p>
+          <Button variant="ghost" disabled={writes.busy} onClick={onClose}>
+            Cancelar
+          </Button>
+          <WriteButton {...button} name="draft" onClick={() => send(false)}>
+            Guardar como borrador
+          </WriteButton>
+          <WriteButton {...button} name="save" variant="dark" busyLabel="Guardando…" onClick={() => send(true)}>
+            Contabilizar
+          </WriteButton>
+        </>
+      }
+    >
+      <form ref={sheet} onSubmit={(event) => event.preventDefault()} className="flex min-h-0 flex-1 flex-col">
+        <div className="flex flex-wrap gap-3 px-6 pt-4 pb-2">
+          <Field label="Fecha" className="w-36">
+            <DateInput aria-label="Fecha del asiento" value={fecha} onChange={({ target }) => setFecha(target.value)} />
+          </Field>
+          <Field label="Concepto" className="grow basis-56">
+            <TextInput
+              autoFocus
+              aria-label="Concepto del asiento"
+              maxLength={500}
+              placeholder="Qué registra este asiento"
+              value={glosa}
+              onChange={setGlosa}
+              onKeyDown={({ key }) => key === 'Enter' && focusCell(sheet.current?.querySelector('tbody tr'), ACCOUNT)}
+            />
+          </Field>
+        </div>
+        <EntryLines lines={lines} setLines={setLines} cuentas={cuentas} {...totals} />
+        <div className="grid min-h-15 shrink-0 content-end gap-2 px-6 py-3">
+          {begun && problems[0] && (
+            <ul aria-label="Para poder guardar" className="text-muted text-note">
+              {problems.map((problem, place) => (
+                <li key={place}>• {problem}</li>
+              ))}
+            </ul>
+          )}
+          {notice}
+          <WriteNotice writes={writes} />
+        </div>
+      </form>
+    </BooksDialog>
+  )
+}

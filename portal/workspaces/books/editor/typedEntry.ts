@@ -1,0 +1,59 @@
+import type { EntryForm } from '#core/api/ledgerApi.ts'
+import type { JournalEntry } from '#core/api/ledgerRecords.ts'
+import { businessToday } from '#locale/calendar.ts'
+import { formatBookAmount } from '../booksWords.ts'
+import { amountAsTyped, parseLineAmount } from './entryAmounts.ts'
+
+/** `key` stays with a line while those above it are removed. */
+export type TypedLine = { key: number; cuentaId: string; debe: string; haber: string; glosa: string }
+export type TypedEntry = { fecha: string; glosa: string; lines: TypedLine[] }
+
+let linesMade = 0
+export const emptyEntryLine = (): TypedLine => ({ key: ++linesMade, cuentaId: '', debe: '', haber: '', glosa: '' })
+
+export function startEntry(draft?: JournalEntry): TypedEntry {
+  const lines = (draft?.lineas ?? []).map(({ cuentaId, debeCentavos, haberCentavos, glosa }) => ({
+    ...emptyEntryLine(),
+    cuentaId,
+    debe: amountAsTyped(debeCentavos),
+    haber: amountAsTyped(haberCentavos),
+    glosa: glosa ?? '',
+  }))
+  return {
+    fecha: draft?.fecha ?? businessToday(),
+    glosa: draft?.glosa ?? '',
+    lines: lines.length ? lines : [emptyEntryLine(), emptyEntryLine()],
+  }
+}
+
+/** The totals of what is typed, what stands in the way of saving it, and the entry to send once nothing does. */
+export function checkEntry({ fecha, glosa, lines }: TypedEntry) {
+  const read = lines.map((line) => ({ line, debit: parseLineAmount(line.debe), credit: parseLineAmount(line.haber) }))
+  const debitCents = read.reduce((sum, { debit }) => sum + debit.centavos, 0)
+  const creditCents = read.reduce((sum, { credit }) => sum + credit.centavos, 0)
+  const difference = debitCents - creditCents
+  const whole = read.filter(({ line, debit, credit }) => line.cuentaId && !debit.centavos !== !credit.centavos)
+
+  const problems = [
+    !glosa.trim() && 'Escribí el concepto del asiento.',
+    !fecha && 'Elegí la fecha.',
+    lines.some(({ cuentaId, debe, haber }) => !cuentaId && (debe || haber)) && 'Falta elegir la cuenta de una línea.',
+    read.some(({ debit, credit }) => debit.error || credit.error) && 'Hay un importe que no se entiende.',
+    lines.some(({ debe, haber }) => debe.trim() && haber.trim()) &&
+      'Cada línea va en el debe o en el haber, no en los dos.',
+    whole.length < 2 && 'Un asiento necesita al menos dos líneas con cuenta e importe.',
+    difference !== 0 &&
+      `No cuadra: falta ${formatBookAmount(Math.abs(difference))} en el ${difference > 0 ? 'haber' : 'debe'}.`,
+  ].filter((problem) => problem !== false)
+
+  const form: EntryForm = {
+    fecha,
+    glosa: glosa.trim(),
+    lineas: whole.map(({ line, debit, credit }) => ({
+      cuenta: line.cuentaId,
+      ...(debit.centavos ? { debeCentavos: debit.centavos } : { haberCentavos: credit.centavos }),
+      glosa: line.glosa.trim() || undefined,
+    })),
+  }
+  return { debitCents, creditCents, problems, form }
+}

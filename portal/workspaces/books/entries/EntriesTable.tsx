@@ -1,0 +1,94 @@
+import { joinFacts } from '#base/text.ts'
+import { useElementWidth } from '#base/useElementSize.ts'
+import type { EntrySummary } from '#core/api/ledgerRecords.ts'
+import type { Columns } from '#kit/table/columns.ts'
+import { DataTable } from '#kit/table/DataTable.tsx'
+import { formatDate } from '#locale/formatDates.ts'
+import { MISSING } from '#locale/formatNumbers.ts'
+import { Stacked } from '../../shared/page/RecordTable.tsx'
+import { entryKindLabels, formatBookAmount } from '../booksWords.ts'
+import { EntryStateBadge } from '../parts/badges.tsx'
+import { RowAction, RowActions } from '../parts/RowActions.tsx'
+import { canBeVoided, type EntryActions } from './useEntryActions.ts'
+
+/** In less room a draft's buttons would leave its concept a word to a line. */
+const ALL_COLUMNS_PX = 880
+
+const kindOf = ({ tipo }: EntrySummary) => tipo !== 'manual' && entryKindLabels[tipo]
+
+function Actions({ entry, actions }: { entry: EntrySummary; actions: EntryActions }) {
+  const action = (name: string, run: (entry: EntrySummary) => unknown, danger = false) => (
+    <RowAction danger={danger} disabled={actions.resting} onClick={() => run(entry)}>
+      {name}
+    </RowAction>
+  )
+  return (
+    <RowActions>
+      {entry.estado === 'borrador' && (
+        <>
+          {action('Editar', actions.edit)}
+          {action('Contabilizar', actions.post)}
+          {action('Descartar', actions.discard, true)}
+        </>
+      )}
+      {canBeVoided(entry) && action('Anular', actions.reverse)}
+    </RowActions>
+  )
+}
+
+const COLUMNS: Columns<EntrySummary> = [
+  { key: 'numero', header: 'N.º', align: 'right', render: ({ numero }) => numero ?? MISSING },
+  { key: 'fecha', header: 'Fecha', tabular: true, render: ({ fecha }) => formatDate(fecha) },
+  {
+    key: 'glosa',
+    header: 'Concepto',
+    render: (entry) => (
+      <span className="wrap-anywhere">
+        {entry.glosa} <span className="ml-1 whitespace-nowrap text-caption text-muted">{kindOf(entry)}</span>
+      </span>
+    ),
+  },
+  { key: 'estado', header: 'Estado', render: ({ estado }) => <EntryStateBadge estado={estado} /> },
+  { key: 'importe', header: 'Importe', align: 'right', render: ({ totalCentavos }) => formatBookAmount(totalCentavos) },
+]
+
+/** `actions` is absent for a user who may only read. */
+type Props = { entries: EntrySummary[]; actions?: EntryActions; onOpen: (id: string) => void }
+
+export function EntriesTable({ entries, actions, onOpen }: Props) {
+  const [box, width] = useElementWidth()
+  const actionsOf = (entry: EntrySummary) => actions && <Actions entry={entry} actions={actions} />
+  const actionsColumn = { key: 'acciones', header: <span className="sr-only">Acciones</span>, render: actionsOf }
+  const narrowColumns: Columns<EntrySummary> = [
+    {
+      key: 'glosa',
+      header: 'Concepto',
+      render: (entry) => (
+        <div className="grid gap-1.5">
+          <div className="wrap-anywhere">
+            <Stacked under={joinFacts(entry.numero && `N.º ${entry.numero}`, formatDate(entry.fecha), kindOf(entry))}>
+              {entry.glosa}
+            </Stacked>
+          </div>
+          <div className="flex flex-wrap items-center gap-2">
+            <span className="figures font-semibold">{formatBookAmount(entry.totalCentavos)}</span>
+            <EntryStateBadge estado={entry.estado} />
+            <div className="ml-auto">{actionsOf(entry)}</div>
+          </div>
+        </div>
+      ),
+    },
+  ]
+  const wideColumns = actions ? [...COLUMNS, actionsColumn] : COLUMNS
+  return (
+    <div ref={box}>
+      <DataTable
+        label="Asientos"
+        rows={entries}
+        columns={width < ALL_COLUMNS_PX ? narrowColumns : wideColumns}
+        rowKey={({ id }) => id}
+        onRowClick={({ id }) => onOpen(id)}
+      />
+    </div>
+  )
+}

@@ -1,0 +1,112 @@
+import { useQuery } from '@tanstack/react-query'
+import { useState } from 'react'
+import { ledgerApi } from '#core/api/ledgerApi.ts'
+import type { LedgerAccount } from '#core/api/ledgerRecords.ts'
+import { ActionButton } from '#core/ui/Button.tsx'
+import { SearchBox } from '#kit/fields/SearchBox.tsx'
+import { Select } from '#kit/fields/Select.tsx'
+import { InfiniteScrollFooter } from '#kit/lists/InfiniteScrollFooter.tsx'
+import { usePagedList } from '#kit/lists/usePagedList.ts'
+import { Refreshing, ScreenState } from '#kit/loading/ScreenState.tsx'
+import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
+import { PlusIcon } from '#locale/brivokUiIcons.ts'
+import { WriteNotice } from '../../shared/page/Notices.tsx'
+import { JournalEntryEditor } from '../editor/JournalEntryEditor.tsx'
+import { TableCard } from '../parts/BooksTable.tsx'
+import { BarNotice, ReadFailure } from '../parts/notices.tsx'
+import { chartQuery, FIGURES_STAY_FRESH_MS, having, summaryQuery } from '../queries.ts'
+import { EntriesTable } from './EntriesTable.tsx'
+import { JournalEntryDetail } from './JournalEntryDetail.tsx'
+import { useEntryActions } from './useEntryActions.ts'
+
+const NO_ACCOUNTS: LedgerAccount[] = []
+
+type Props = { sociedad: string; puedeEditar: boolean; hayPlan: boolean }
+
+export function JournalEntriesList({ sociedad, puedeEditar, hayPlan }: Props) {
+  const [estado, setEstado] = useState('')
+  const [search, setSearch] = useState('')
+  const [openId, setOpenId] = useState<string>()
+  const actions = useEntryActions(sociedad)
+  const { writes, editor } = actions
+  const summary = useQuery(summaryQuery(sociedad))
+  const chart = useQuery({ ...chartQuery(sociedad), enabled: hayPlan })
+  const q = search.trim()
+  const list = usePagedList({
+    queryKey: ['libros', sociedad, 'asientos', estado, q],
+    fetchPage: (pagina) => having(ledgerApi.asientos(sociedad, { estado, q, pagina }), { items: 'list' }),
+    read: ({ items, total, paginas }) => ({ rows: items, total, pages: paginas }),
+    keyOf: ({ id }) => id,
+    staleTime: FIGURES_STAY_FRESH_MS,
+  })
+  const nothingYet =
+    hayPlan || !summary.data
+      ? 'Todavía no hay asientos. Cargá el primero o pedíselo al asistente.'
+      : 'Primero armá el plan de cuentas desde el Resumen.'
+
+  return (
+    <>
+      <BarNotice>
+        <WriteNotice writes={writes} />
+      </BarNotice>
+      {!summary.data && <ReadFailure query={summary} lead="No pudimos ver si podés cargar asientos." />}
+      <div className="flex flex-wrap items-center gap-2 print:hidden">
+        <Select
+          aria-label="Estado"
+          value={estado}
+          onChange={({ target }) => setEstado(target.value)}
+          className="field h-8 w-42 rounded-compact text-compact"
+        >
+          <option value="">Todos los estados</option>
+          <option value="borrador">Borradores</option>
+          <option value="contabilizado">Contabilizados</option>
+          <option value="anulado">Anulados</option>
+        </Select>
+        <SearchBox label="Buscar por concepto" value={search} onChange={setSearch} className="w-40 grow @xl:max-w-72" />
+        {puedeEditar && (
+          <span className="ml-auto" title={hayPlan ? undefined : 'Primero armá el plan de cuentas'}>
+            <ActionButton type="button" variant="dark" disabled={!hayPlan} onClick={actions.create}>
+              <PlusIcon />
+              Nuevo asiento
+            </ActionButton>
+          </span>
+        )}
+      </div>
+      <TableCard>
+        <Refreshing active={list.isPlaceholderData}>
+          <ScreenState
+            query={list}
+            loading={<TableSkeleton rows={7} cols={5} label="Cargando los asientos…" />}
+            empty={estado || search ? 'No hay asientos con ese filtro.' : nothingYet}
+          >
+            {() => (
+              <>
+                <EntriesTable entries={list.rows} actions={puedeEditar ? actions : undefined} onOpen={setOpenId} />
+                <InfiniteScrollFooter {...list.footer} noun="asientos" />
+              </>
+            )}
+          </ScreenState>
+        </Refreshing>
+      </TableCard>
+      {openId && (
+        <JournalEntryDetail
+          sociedad={sociedad}
+          id={openId}
+          onClose={() => setOpenId(undefined)}
+          onAbrirOtro={setOpenId}
+          voiding={puedeEditar ? actions : undefined}
+        />
+      )}
+      {editor && (
+        <JournalEntryEditor
+          sociedad={sociedad}
+          cuentas={chart.data ?? NO_ACCOUNTS}
+          asiento={editor.draft}
+          notice={<ReadFailure query={chart} lead="No pudimos cargar el plan de cuentas." />}
+          onClose={actions.closeEditor}
+          onSaved={actions.saved}
+        />
+      )}
+    </>
+  )
+}

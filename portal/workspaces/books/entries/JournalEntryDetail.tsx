@@ -1,0 +1,120 @@
+import { useQuery } from '@tanstack/react-query'
+import { useState } from 'react'
+import { joinFacts } from '#base/text.ts'
+import type { JournalEntry } from '#core/api/ledgerRecords.ts'
+import { ScreenState } from '#kit/loading/ScreenState.tsx'
+import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
+import { formatDate } from '#locale/formatDates.ts'
+import { WriteButton } from '../../shared/forms/WriteButton.tsx'
+import { WriteNotice } from '../../shared/page/Notices.tsx'
+import { currentData } from '../../shared/page/reading.ts'
+import { entryKindLabels } from '../booksWords.ts'
+import { BooksDialog } from '../parts/BooksDialog.tsx'
+import { AccountName, AmountCell, AmountHeads, BooksTable } from '../parts/BooksTable.tsx'
+import { EntryStateBadge } from '../parts/badges.tsx'
+import { entryQuery } from '../queries.ts'
+import { canBeVoided, type EntryActions } from './useEntryActions.ts'
+
+export function EntryView({ entry, onAbrirOtro }: { entry: JournalEntry; onAbrirOtro: (id: string) => void }) {
+  const { lineas, totalCentavos, creadoPor, contabilizadoPor, reversadoPor, reversaDe } = entry
+  const origin = lineas.every(({ origenImporte }) => origenImporte === 'persona')
+    ? 'escritos por una persona'
+    : 'tomados de su documento de origen'
+  const link = (id: string, text: string) => (
+    <button
+      type="button"
+      onClick={() => onAbrirOtro(id)}
+      className="touch-target rounded-sm font-semibold text-accent underline"
+    >
+      {text}
+    </button>
+  )
+  return (
+    <div className="grid grid-cols-1 gap-3">
+      <p className="wrap-anywhere font-semibold text-card">
+        <span className="mr-2">
+          <EntryStateBadge estado={entry.estado} />
+        </span>
+        {entry.glosa}
+      </p>
+      <BooksTable label="Líneas del asiento" boxClassName="-mx-3">
+        <thead>
+          <tr>
+            <th scope="col">Cuenta</th>
+            <th scope="col">Detalle</th>
+            <AmountHeads names={['Debe', 'Haber']} />
+          </tr>
+        </thead>
+        <tbody>
+          {lineas.map((line) => (
+            <tr key={line.lineNo}>
+              <td>
+                <AccountName codigo={line.cuentaCodigo} nombre={line.cuentaNombre} />
+              </td>
+              <td className="wrap-anywhere text-muted">{line.glosa}</td>
+              <AmountCell side cents={line.debeCentavos} />
+              <AmountCell side cents={line.haberCentavos} />
+            </tr>
+          ))}
+        </tbody>
+        <tfoot>
+          <tr>
+            <td colSpan={2}>Total</td>
+            <AmountCell cents={totalCentavos} />
+            <AmountCell cents={totalCentavos} />
+          </tr>
+        </tfoot>
+      </BooksTable>
+      <p className="text-muted text-note">
+        Importes {origin}. {joinFacts(`Cargó ${creadoPor}`, contabilizadoPor && `contabilizó ${contabilizadoPor}`)}.
+      </p>
+      {reversadoPor && <p>Este asiento está anulado: {link(reversadoPor, 'ver su reversión')}.</p>}
+      {reversaDe && <p>Es la reversión de otro asiento: {link(reversaDe, 'ver el original')}.</p>}
+    </div>
+  )
+}
+
+type Props = {
+  sociedad: string
+  id: string
+  onClose: () => void
+  onAbrirOtro: (id: string) => void
+  /** Only where the user may void it from here. */
+  voiding?: Pick<EntryActions, 'writes' | 'reverse'>
+}
+
+export function JournalEntryDetail({ sociedad, id, onClose, onAbrirOtro, voiding }: Props) {
+  const query = useQuery(entryQuery(sociedad, id))
+  const entry = currentData(query)
+  // The dialog covers the tab's notice, so it tells its own failure, and no earlier one.
+  const [tried, setTried] = useState(false)
+
+  async function reverse(shown: JournalEntry) {
+    if (await voiding?.reverse(shown)) onClose()
+    else setTried(true)
+  }
+
+  return (
+    <BooksDialog
+      titulo={entry ? `Asiento ${entry.numero ?? 'sin número'}` : 'Asiento'}
+      descripcion={entry && joinFacts(formatDate(entry.fecha), entry.ejercicio, entryKindLabels[entry.tipo])}
+      ancho={820}
+      onClose={onClose}
+      bodyClassName="space-y-3"
+      footer={
+        voiding &&
+        entry &&
+        canBeVoided(entry) && (
+          <WriteButton writes={voiding.writes} name="void" variant="danger" onClick={() => reverse(entry)}>
+            Anular con reversión
+          </WriteButton>
+        )
+      }
+    >
+      {tried && voiding?.writes.error && <WriteNotice writes={voiding.writes} />}
+      <ScreenState query={query} loading={<TableSkeleton compact rows={4} cols={4} label="Cargando asiento…" />}>
+        {(found) => <EntryView entry={found} onAbrirOtro={onAbrirOtro} />}
+      </ScreenState>
+    </BooksDialog>
+  )
+}

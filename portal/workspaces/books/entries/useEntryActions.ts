@@ -1,0 +1,61 @@
+import { useState } from 'react'
+import { ledgerApi } from '#core/api/ledgerApi.ts'
+import type { EntrySummary, JournalEntry } from '#core/api/ledgerRecords.ts'
+import { useAction } from '#kit/actions/useAction.ts'
+import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
+import { readEntry, useBookWrites } from '../queries.ts'
+
+export const canBeVoided = ({ estado, tipo }: EntrySummary) => estado === 'contabilizado' && tipo !== 'reversion'
+
+/** All that can be done with an entry, and the editor that some of it opens. */
+export function useEntryActions(sociedad: string) {
+  const writes = useBookWrites(sociedad)
+  const opening = useAction()
+  const [editor, setEditor] = useState<{ draft?: JournalEntry }>()
+
+  return {
+    writes,
+    editor,
+    resting: writes.resting || opening.busy,
+    create: () => setEditor({}),
+    closeEditor: () => setEditor(undefined),
+
+    saved(posted: boolean) {
+      setEditor(undefined)
+      writes.tell(posted ? 'Contabilizamos el asiento.' : 'Guardamos el borrador.')
+    },
+
+    edit: ({ id }: EntrySummary) =>
+      opening.run(() =>
+        readEntry(sociedad, id).then(
+          (draft) => setEditor({ draft }),
+          (error: Error) => writes.fail(error.message),
+        ),
+      ),
+
+    post: ({ id }: EntrySummary) =>
+      writes.run(
+        'post',
+        () => ledgerApi.contabilizar(sociedad, id),
+        ({ numero }) => `Contabilizamos el asiento ${numero}.`,
+      ),
+
+    async discard({ id }: EntrySummary) {
+      if (!(await confirmDialog({ message: '¿Descartar este borrador?', confirm: 'Descartar', danger: true }))) return
+      await writes.run('discard', () => ledgerApi.descartarAsiento(sociedad, id), 'Descartamos el borrador.')
+    },
+
+    /** Answers whether it was voided. */
+    async reverse({ id, numero }: EntrySummary) {
+      const message = `Se crea un asiento de reversión con las líneas invertidas (con fecha de hoy) y el asiento ${numero} queda anulado. No se borra nada.`
+      if (!(await confirmDialog({ message, confirm: 'Anular con reversión', danger: true }))) return false
+      return writes.run(
+        'void',
+        () => ledgerApi.anular(sociedad, id),
+        ({ reversion }) => `Anulamos el asiento con su reversión (asiento ${reversion.numero}).`,
+      )
+    },
+  }
+}
+
+export type EntryActions = ReturnType<typeof useEntryActions>

@@ -1,0 +1,114 @@
+import { type KeyboardEvent, useId, useRef, useState } from 'react'
+import { clamp } from '#base/values.ts'
+import type { LedgerAccount } from '#core/api/ledgerRecords.ts'
+import { classNames } from '#core/ui/classNames.ts'
+import { FieldPopup } from '#kit/fields/FieldPopup.tsx'
+import { TextInput } from '#kit/fields/TextInput.tsx'
+import { accountSearch } from '../accountSearch.ts'
+
+const MOST_OPTIONS = 12
+
+type Props = {
+  cuentas: readonly LedgerAccount[]
+  value: string
+  onChange: (id: string) => void
+  etiqueta: string
+  soloImputables?: boolean
+  className?: string
+}
+
+const keepInSight = (option: HTMLElement | null) => option?.scrollIntoView({ block: 'nearest' })
+
+/** A text field that finds an account. Typing alone never changes the chosen one. */
+export function AccountPicker({ cuentas, value, onChange, etiqueta, soloImputables = true, className }: Props) {
+  const listId = useId()
+  const input = useRef<HTMLInputElement>(null)
+  const [typed, setTyped] = useState('')
+  /** The highlighted option's place; absent while the list is closed. */
+  const [active, setActive] = useState<number>()
+  const isOpen = active !== undefined
+
+  const chosen = value ? cuentas.find(({ id }) => id === value) : undefined
+  const chosenName = chosen && `${chosen.codigo} ${chosen.nombre}`
+  const options = (isOpen ? cuentas : [])
+    .filter(({ activa, imputable }) => activa && (imputable || !soloImputables))
+    .filter(accountSearch(typed))
+    .slice(0, MOST_OPTIONS)
+  const highlighted = isOpen ? options[active] : undefined
+  const close = () => setActive(undefined)
+
+  function search(text: string) {
+    setTyped(text)
+    setActive(0)
+  }
+
+  function choose({ id }: LedgerAccount) {
+    setTyped('')
+    close()
+    onChange(id)
+  }
+
+  function steer(event: KeyboardEvent) {
+    const step = { ArrowDown: 1, ArrowUp: -1 }[event.key]
+    if (step) setActive(isOpen ? clamp(active + step, 0, Math.max(0, options.length - 1)) : 0)
+    else if (event.key === 'Enter' && highlighted) choose(highlighted)
+    else {
+      // A letter typed over the chosen account's name begins a new search.
+      if (!isOpen && chosen && /^(.|Backspace|Delete)$/.test(event.key)) input.current?.select()
+      return
+    }
+    event.preventDefault()
+  }
+
+  return (
+    <>
+      <TextInput
+        ref={input}
+        role="combobox"
+        aria-label={etiqueta}
+        aria-autocomplete="list"
+        aria-expanded={isOpen}
+        aria-controls={isOpen ? listId : undefined}
+        aria-activedescendant={highlighted && `${listId}-${active}`}
+        placeholder={chosenName ?? 'Código o nombre de la cuenta'}
+        value={isOpen ? typed : (chosenName ?? typed)}
+        onChange={search}
+        onFocus={() => search('')}
+        onClick={() => isOpen || search('')}
+        onBlur={close}
+        onKeyDown={steer}
+        className={classNames('text-ellipsis tabular-nums', className)}
+      />
+      {isOpen && (
+        <FieldPopup
+          id={listId}
+          anchor={input}
+          onClose={close}
+          role={options.length ? 'listbox' : 'status'}
+          aria-label={`Cuentas para ${etiqueta}`}
+          onMouseDown={(press) => press.preventDefault()}
+          className="max-h-[min(16.5rem,var(--radix-popover-content-available-height))] w-(--radix-popover-trigger-width) min-w-72 overflow-y-auto p-1.5 text-compact data-[state=open]:animate-none"
+        >
+          {options.map((account, place) => (
+            <button
+              key={account.id}
+              ref={place === active ? keepInSight : undefined}
+              id={`${listId}-${place}`}
+              type="button"
+              role="option"
+              tabIndex={-1}
+              aria-selected={place === active}
+              onMouseMove={() => setActive(place)}
+              onClick={() => choose(account)}
+              className="flex h-8 pointer-coarse:h-11 w-full items-center gap-2 rounded-compact px-2.5 text-left aria-selected:bg-hover"
+            >
+              <span className="figures min-w-11 text-muted">{account.codigo}</span>{' '}
+              <span className="truncate">{account.nombre}</span>
+            </button>
+          ))}
+          {!options.length && <p className="px-2.5 py-2 text-muted">No hay una cuenta que coincida.</p>}
+        </FieldPopup>
+      )}
+    </>
+  )
+}

@@ -1,0 +1,60 @@
+import type { ComponentProps, ReactNode } from 'react'
+import { Card } from '#core/ui/Card.tsx'
+import { classNames } from '#core/ui/classNames.ts'
+import { signSideScroll } from '#kit/lists/signSideScroll.ts'
+import { formatBookAmount, formatBookAmountOrBlank } from '../booksWords.ts'
+import '#kit/table/DataTable.css'
+import './BooksTable.css'
+
+type Props = ComponentProps<'table'> & {
+  label: string
+  /** For the box in which the table scrolls. */
+  boxClassName?: string
+  /** Scrolls with the table, under it. */
+  after?: ReactNode
+}
+
+/** For what `DataTable` cannot draw: cells that span, two header rows, totals that stay in sight. */
+export function BooksTable({ label, boxClassName, after, className, ...table }: Props) {
+  return (
+    <section
+      ref={signSideScroll}
+      aria-label={label}
+      // biome-ignore lint/a11y/noNoninteractiveTabindex: the keyboard scrolls it
+      tabIndex={0}
+      className={classNames('relative isolate overflow-auto -outline-offset-2', boxClassName)}
+    >
+      <table {...table} aria-label={label} className={classNames('data-table books-table min-w-160', className)} />
+      {after && <div className="sticky left-0">{after}</div>}
+    </section>
+  )
+}
+
+/** A card that a table fills from edge to edge. */
+export function TableCard({ children }: { children: ReactNode }) {
+  return <Card className="min-w-0 overflow-clip [&_tr>:first-child]:pl-4.5 [&_tr>:last-child]:pr-4.5">{children}</Card>
+}
+
+/** `side` is for a debit or a credit, which stays blank at zero. */
+export function AmountCell({ cents, side }: { cents: number; side?: boolean }) {
+  return (
+    <td data-align="right" className="tabular-nums">
+      {side ? formatBookAmountOrBlank(cents) : formatBookAmount(cents)}
+    </td>
+  )
+}
+
+export const AmountHeads = ({ names }: { names: string[] }) =>
+  names.map((name) => (
+    <th key={name} scope="col" data-align="right">
+      {name}
+    </th>
+  ))
+
+export function AccountName({ codigo, nombre }: { codigo: string; nombre: string }) {
+  return (
+    <>
+      {codigo && <span className="mr-1 font-medium text-muted tabular-nums">{codigo}</span>} {nombre}
+    </>
+  )
+}

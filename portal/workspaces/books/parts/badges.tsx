@@ -1,0 +1,10 @@
+import { Pill } from '#core/ui/Pill.tsx'
+import { entryStateLabels, periodStateLabels, type StateLook } from '../booksWords.ts'
+
+/** A state that this version does not know shows as the server writes it. */
+const badgeOf =
+  (looks: Partial<Record<string, StateLook>>) =>
+  ({ estado }: { estado: string }) => <Pill tone={looks[estado]?.tone}>{looks[estado]?.label ?? estado}</Pill>
+
+export const EntryStateBadge = badgeOf(entryStateLabels)
+export const PeriodStateBadge = badgeOf(periodStateLabels)

@@ -1,0 +1,48 @@
+import type { ReactNode } from 'react'
+import type { BookPeriod } from '#core/api/ledgerRecords.ts'
+import { Card } from '#core/ui/Card.tsx'
+import { DateInput } from '#kit/fields/DateInput.tsx'
+import { Field } from '#kit/fields/Field.tsx'
+
+/** Fields on the left, and at the `end` whatever is said of the report or done with it. */
+export function FilterRow({ end, children }: { end?: ReactNode; children: ReactNode }) {
+  return (
+    <div className="flex flex-wrap items-end gap-3 px-4.5 pt-2 pb-4 print:hidden">
+      {children}
+      {end && <div className="flex min-h-9 grow flex-wrap items-center gap-2 @xl:justify-end">{end}</div>}
+    </div>
+  )
+}
+
+export const FilterCard = (row: Parameters<typeof FilterRow>[0]) => (
+  <Card className="pt-1.5 print:hidden">
+    <FilterRow {...row} />
+  </Card>
+)
+
+type Props = {
+  value: BookPeriod
+  onChange: (period: BookPeriod) => void
+  /** The period that the server applied: it shows where no date is typed. */
+  applied?: BookPeriod
+  /** Neither date may pass the other. */
+  ordered?: boolean
+}
+
+export function PeriodFields({ value, onChange, applied, ordered }: Props) {
+  const field = (bound: keyof BookPeriod, label: string, limit: { min?: string; max?: string }) => (
+    <Field label={label} className="w-34 @max-xl:w-30 @max-xl:grow">
+      <DateInput
+        {...(ordered && limit)}
+        value={value[bound] || applied?.[bound]}
+        onChange={({ target }) => onChange({ ...value, [bound]: target.value })}
+      />
+    </Field>
+  )
+  return (
+    <>
+      {field('desde', 'Desde', { max: value.hasta })}
+      {field('hasta', 'Hasta', { min: value.desde })}
+    </>
+  )
+}

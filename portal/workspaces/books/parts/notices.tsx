@@ -1,0 +1,41 @@
+import { createContext, type ReactNode, use } from 'react'
+import { createPortal } from 'react-dom'
+import { errorMessage } from '#core/api/errors.ts'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { NoticeIcon } from '#locale/brivokUiIcons.ts'
+import { RetryLink } from '../../shared/page/Notices.tsx'
+import type { Reading } from '../../shared/page/reading.ts'
+
+/** A place in the bar that stays at the top of the page. */
+export const NoticePlace = createContext<HTMLElement | null>(null)
+
+/** How a tab's action went, in sight however far down its row is. It leaves with its tab. */
+export function BarNotice({ children }: { children: ReactNode }) {
+  const place = use(NoticePlace)
+  return place ? createPortal(children, place) : children
+}
+
+/** A warning about what is shown. */
+export function BooksNotice({ children }: { children: ReactNode }) {
+  return (
+    <p role="alert" className="flex items-start gap-2 rounded-control bg-warn-soft px-3 py-2 text-compact text-warn">
+      <NoticeIcon className="mt-px size-4" />
+      <span>{children}</span>
+    </p>
+  )
+}
+
+/** For a reading without which the rest of the screen still stands. */
+export function ReadFailure({ query, lead }: { query: Reading; lead: string }) {
+  if (!query.error || query.isFetching) return null
+  return (
+    <ActionLine
+      error={
+        <>
+          {lead} {errorMessage(query.error)}
+          <RetryLink onClick={query.refetch} />
+        </>
+      }
+    />
+  )
+}

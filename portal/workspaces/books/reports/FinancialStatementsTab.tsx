@@ -1,0 +1,70 @@
+import { useQuery } from '@tanstack/react-query'
+import { useState } from 'react'
+import type { FinancialStatements } from '#core/api/ledgerRecords.ts'
+import { path, withQuery } from '#core/api/path.ts'
+import { Button } from '#core/ui/Button.tsx'
+import { Pill } from '#core/ui/Pill.tsx'
+import { Refreshing, ScreenState } from '#kit/loading/ScreenState.tsx'
+import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
+import { formatDate } from '#locale/formatDates.ts'
+import { currentData } from '../../shared/page/reading.ts'
+import { formatBookAmount } from '../booksWords.ts'
+import { DownloadButton } from '../parts/DownloadButton.tsx'
+import { FilterCard, PeriodFields } from '../parts/filters.tsx'
+import { statementsQuery } from '../queries.ts'
+import { StatementsView } from './StatementsView.tsx'
+
+const isBlank = ({ situacionPatrimonial: sheet, resultados }: FinancialStatements) =>
+  [sheet.activo, sheet.pasivo, sheet.patrimonioNeto, resultados.ingresos, resultados.egresos].every(
+    ({ length }) => !length,
+  )
+
+/** `empresa` heads the printed sheets. */
+export function FinancialStatementsTab({ sociedad, empresa }: { sociedad: string; empresa?: string }) {
+  const [typed, setTyped] = useState({ desde: '', hasta: '' })
+  const query = useQuery(statementsQuery(sociedad, typed))
+  const report = currentData(query)
+  const sheet = report?.situacionPatrimonial
+
+  return (
+    <>
+      <FilterCard
+        end={
+          sheet && (
+            <>
+              <Pill tone={sheet.cuadra ? 'ok' : 'bad'}>
+                {sheet.cuadra
+                  ? 'Balance cuadrado al centavo'
+                  : `Diferencia de ${formatBookAmount(sheet.diferenciaCentavos)}`}
+              </Pill>
+              {!isBlank(report) && (
+                <>
+                  <DownloadButton
+                    file={withQuery(path`/ledger/estados-contables`, { sociedad, ...typed, formato: 'xlsx' })}
+                  >
+                    Descargar Excel
+                  </DownloadButton>
+                  <Button variant="ghost" disabled={query.isPlaceholderData} onClick={() => window.print()}>
+                    Imprimir / PDF
+                  </Button>
+                </>
+              )}
+            </>
+          )
+        }
+      >
+        <PeriodFields value={typed} applied={query.data} onChange={setTyped} />
+      </FilterCard>
+      <Refreshing active={query.isPlaceholderData}>
+        <ScreenState
+          query={query}
+          loading={<TableSkeleton label="Calculando los estados contables…" />}
+          isEmpty={isBlank}
+          empty={`No hay asientos contabilizados entre el ${formatDate(report?.desde)} y el ${formatDate(report?.hasta)}.`}
+        >
+          {(found) => <StatementsView report={found} empresa={empresa} />}
+        </ScreenState>
+      </Refreshing>
+    </>
+  )
+}

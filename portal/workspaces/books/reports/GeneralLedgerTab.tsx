@@ -1,0 +1,70 @@
+import { useQuery } from '@tanstack/react-query'
+import { useState } from 'react'
+import { Field } from '#kit/fields/Field.tsx'
+import { InfiniteScrollFooter } from '#kit/lists/InfiniteScrollFooter.tsx'
+import { usePagedList } from '#kit/lists/usePagedList.ts'
+import { EmptyState, Refreshing, ScreenState } from '#kit/loading/ScreenState.tsx'
+import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
+import { currentYearRange } from '../booksWords.ts'
+import { AccountPicker } from '../parts/AccountPicker.tsx'
+import { TableCard } from '../parts/BooksTable.tsx'
+import { FilterCard, PeriodFields } from '../parts/filters.tsx'
+import { ReadFailure } from '../parts/notices.tsx'
+import { chartQuery, FIGURES_STAY_FRESH_MS, readLedger } from '../queries.ts'
+import { LedgerView } from './LedgerView.tsx'
+import { useEntryDetail } from './useEntryDetail.tsx'
+
+export function GeneralLedgerTab({ sociedad }: { sociedad: string }) {
+  const chart = useQuery(chartQuery(sociedad))
+  const [account, setAccount] = useState('')
+  const [period, setPeriod] = useState(() => ({ ...currentYearRange(), hasta: '' }))
+  const { openEntry, entryDetail } = useEntryDetail(sociedad)
+  const list = usePagedList({
+    queryKey: ['libros', sociedad, 'mayor', account, period.desde, period.hasta],
+    fetchPage: (page) => readLedger(sociedad, account, period, page),
+    read: ({ filas, total, paginas }) => ({ rows: filas, total, pages: paginas }),
+    // Two lines of one entry may be alike in everything.
+    keyOf: (_, position) => position,
+    enabled: Boolean(account),
+    staleTime: FIGURES_STAY_FRESH_MS,
+  })
+
+  return (
+    <>
+      <FilterCard>
+        <Field label="Cuenta" className="max-w-96 grow basis-60">
+          <AccountPicker
+            cuentas={chart.data ?? []}
+            value={account}
+            onChange={setAccount}
+            etiqueta="Cuenta del mayor"
+            soloImputables={false}
+          />
+        </Field>
+        <PeriodFields value={period} onChange={setPeriod} />
+      </FilterCard>
+      <ReadFailure query={chart} lead="No pudimos cargar el plan de cuentas." />
+      {account ? (
+        <TableCard>
+          <Refreshing active={list.isPlaceholderData}>
+            <ScreenState query={list} loading={<TableSkeleton rows={6} cols={5} label="Cargando el mayor…" />}>
+              {(ledger) => (
+                <LedgerView
+                  // Another ledger starts at its first line.
+                  key={`${account} ${period.desde} ${period.hasta}`}
+                  ledger={ledger}
+                  movements={list.rows}
+                  footer={<InfiniteScrollFooter {...list.footer} noun="movimientos" />}
+                  onOpen={openEntry}
+                />
+              )}
+            </ScreenState>
+          </Refreshing>
+        </TableCard>
+      ) : (
+        <EmptyState>Elegí una cuenta para ver su mayor.</EmptyState>
+      )}
+      {entryDetail}
+    </>
+  )
+}

@@ -1,0 +1,71 @@
+import { memo } from 'react'
+import type { TrialBalance, TrialBalanceRow } from '#core/api/ledgerRecords.ts'
+import { pressableRow } from '#kit/table/pressableRow.ts'
+import { AccountName, AmountCell, AmountHeads, BooksTable } from '../parts/BooksTable.tsx'
+
+const INDENT_PX = 10
+
+type OnOpen = (accountId: string) => void
+
+const Row = memo(({ row, onOpen }: { row: TrialBalanceRow; onOpen: OnOpen }) => (
+  <tr className={row.imputable ? undefined : 'font-bold'} {...pressableRow(() => onOpen(row.cuentaId))}>
+    <td>
+      <div style={{ paddingLeft: (row.nivel - 1) * INDENT_PX }}>
+        <AccountName codigo={row.codigo} nombre={row.nombre} />
+      </div>
+    </td>
+    <AmountCell side cents={row.debeCentavos} />
+    <AmountCell side cents={row.haberCentavos} />
+    <AmountCell side cents={row.saldoDeudorCentavos} />
+    <AmountCell side cents={row.saldoAcreedorCentavos} />
+  </tr>
+))
+
+/** The totals are the report's, whichever `rows` a search leaves. */
+export function TrialBalanceTable({
+  report,
+  rows,
+  onOpen,
+}: {
+  report: TrialBalance
+  rows: TrialBalanceRow[]
+  onOpen: OnOpen
+}) {
+  return (
+    <BooksTable
+      label="Sumas y saldos"
+      boxClassName="max-h-[68vh]"
+      className="[&_td:nth-child(even)]:border-l [&_td:nth-child(even)]:border-l-line"
+    >
+      <thead>
+        <tr>
+          <th scope="col" rowSpan={2} className="min-w-56 align-bottom">
+            Cuenta
+          </th>
+          {['Sumas', 'Saldos'].map((name) => (
+            <th key={name} scope="col" colSpan={2} data-align="center" className="border-l">
+              {name}
+            </th>
+          ))}
+        </tr>
+        <tr className="*:w-[15%] *:odd:border-l">
+          <AmountHeads names={['Debe', 'Haber', 'Deudor', 'Acreedor']} />
+        </tr>
+      </thead>
+      <tbody>
+        {rows.map((row) => (
+          <Row key={row.cuentaId} row={row} onOpen={onOpen} />
+        ))}
+      </tbody>
+      <tfoot>
+        <tr>
+          <td>Totales</td>
+          <AmountCell cents={report.totalDebeCentavos} />
+          <AmountCell cents={report.totalHaberCentavos} />
+          <AmountCell cents={report.totalDeudorCentavos} />
+          <AmountCell cents={report.totalAcreedorCentavos} />
+        </tr>
+      </tfoot>
+    </BooksTable>
+  )
+}

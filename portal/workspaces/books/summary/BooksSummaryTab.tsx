@@ -1,0 +1,112 @@
+import { useQuery } from '@tanstack/react-query'
+import { ledgerApi } from '#core/api/ledgerApi.ts'
+import type { BooksSummary, LedgerPeriod } from '#core/api/ledgerRecords.ts'
+import { PageSkeleton } from '#kit/loading/PageSkeleton.tsx'
+import { EmptyState, ScreenState } from '#kit/loading/ScreenState.tsx'
+import { StatTile } from '#kit/page/StatTile.tsx'
+import { WriteButton } from '../../shared/forms/WriteButton.tsx'
+import { RetryLink, WriteNotice } from '../../shared/page/Notices.tsx'
+import { currentData } from '../../shared/page/reading.ts'
+import { TitledCard } from '../../shared/page/TitledCard.tsx'
+import type { Writes } from '../../shared/page/useWrites.ts'
+import { BarNotice, ReadFailure } from '../parts/notices.tsx'
+import { closingsQuery, summaryQuery, useBookWrites } from '../queries.ts'
+import { FiscalYearCard } from './FiscalYearCard.tsx'
+import { NewYearForm } from './NewYearForm.tsx'
+import { PendingClosings } from './PendingClosings.tsx'
+
+function ChartOffer({ sociedad, summary, writes }: { sociedad: string; summary: BooksSummary; writes: Writes }) {
+  return (
+    <TitledCard title="Empecemos con el plan de cuentas">
+      <div className="grid justify-items-start gap-3 px-4.5 pb-4.5">
+        <p className="max-w-prose text-muted">
+          {summary.sociedad.nombre} todavía no tiene su plan. Podés partir del plan argentino general (activo, pasivo,
+          patrimonio neto, ingresos, costos y gastos, con tarjetas, IVA, retenciones y percepciones) y después
+          ajustarlo.
+        </p>
+        {summary.puede.editar ? (
+          <WriteButton
+            writes={writes}
+            name="plan"
+            variant="dark"
+            busyLabel="Armando el plan…"
+            onClick={() => writes.run('plan', () => ledgerApi.adoptarPlan(sociedad))}
+          >
+            Usar el plan de cuentas argentino
+          </WriteButton>
+        ) : (
+          <p>Pedile a quien administra la empresa que arme el plan de cuentas.</p>
+        )}
+      </div>
+    </TitledCard>
+  )
+}
+
+function Counters({
+  summary: { ejercicios, periodos },
+  onVerAsientos,
+}: {
+  summary: BooksSummary
+  onVerAsientos: () => void
+}) {
+  const count = (of: (period: LedgerPeriod) => number) => periodos.reduce((sum, period) => sum + of(period), 0)
+  const drafts = count(({ borradores }) => borradores)
+  return (
+    <>
+      <div className="grid grid-cols-2 gap-3 @3xl:grid-cols-4 @3xl:gap-4">
+        <StatTile label="Ejercicios" tone="violet" value={ejercicios.length} />
+        <StatTile label="Meses abiertos" tone="green" value={count(({ estado }) => Number(estado === 'abierto'))} />
+        <StatTile label="Asientos contabilizados" tone="blue" value={count(({ asientos }) => asientos)} />
+        <StatTile label="Borradores pendientes" tone={drafts ? 'amber' : 'neutral'} value={drafts} />
+      </div>
+      {drafts > 0 && (
+        <p className="text-compact text-warn">
+          Un mes con borradores no se puede cerrar. <RetryLink onClick={onVerAsientos}>Ver los asientos</RetryLink>
+        </p>
+      )}
+    </>
+  )
+}
+
+export function BooksSummaryTab({ sociedad, onVerAsientos }: { sociedad: string; onVerAsientos: () => void }) {
+  const query = useQuery(summaryQuery(sociedad))
+  const closings = useQuery(closingsQuery(sociedad))
+  const writes = useBookWrites(sociedad)
+  const pending = currentData(closings)?.filter(({ estado }) => estado === 'pendiente')
+  const shared = { sociedad, writes }
+
+  return (
+    <>
+      <BarNotice>
+        <WriteNotice writes={writes} />
+      </BarNotice>
+      <ScreenState query={query} loading={<PageSkeleton />}>
+        {(summary) => (
+          <>
+            <ReadFailure query={closings} lead="No pudimos ver si hay cierres pendientes." />
+            {pending?.[0] && <PendingClosings {...shared} closings={pending} mayClose={summary.puede.cerrar} />}
+            {!summary.planVersion && <ChartOffer {...shared} summary={summary} />}
+            <Counters summary={summary} onVerAsientos={onVerAsientos} />
+            {summary.ejercicios.map((year) => (
+              <FiscalYearCard
+                key={year.id}
+                {...shared}
+                year={year}
+                months={summary.periodos.filter(({ ejercicioId }) => ejercicioId === year.id)}
+                mayClose={summary.puede.cerrar}
+                // While the closes are unknown, one may be waiting already.
+                unrequested={pending?.every(({ ejercicioId }) => ejercicioId !== year.id) ?? false}
+              />
+            ))}
+            {!summary.ejercicios.length && (
+              <EmptyState className="min-h-0">
+                Todavía no hay ejercicios: sin uno, no se puede fechar ningún asiento.
+              </EmptyState>
+            )}
+            {summary.puede.editar && <NewYearForm {...shared} />}
+          </>
+        )}
+      </ScreenState>
+    </>
+  )
+}

@@ -1,0 +1,67 @@
+import { ledgerApi } from '#core/api/ledgerApi.ts'
+import type { YearEndClosing } from '#core/api/ledgerRecords.ts'
+import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
+import { WriteButton } from '../../shared/forms/WriteButton.tsx'
+import { Line, LineList } from '../../shared/page/LineList.tsx'
+import { TitledCard } from '../../shared/page/TitledCard.tsx'
+import type { Writes } from '../../shared/page/useWrites.ts'
+import { formatBookAmount } from '../booksWords.ts'
+
+type Props = { sociedad: string; writes: Writes; closings: YearEndClosing[]; mayClose: boolean }
+
+/** That whoever asked for a close cannot approve it is the server's rule, and its refusal says so. */
+export function PendingClosings({ sociedad, writes, closings, mayClose }: Props) {
+  async function approve({ id, ejercicioNombre }: YearEndClosing) {
+    const message = `¿Aprobar el cierre del ejercicio ${ejercicioNombre}? Se contabilizará la refundición de resultados, se bloquearán los períodos y se abrirá el ejercicio siguiente.`
+    if (!(await confirmDialog({ message, confirm: 'Aprobar cierre' }))) return
+    const done = 'Ejercicio cerrado con refundición de resultados y apertura del ejercicio siguiente.'
+    await writes.run(`approve ${id}`, () => ledgerApi.aprobarCierre(sociedad, id, true), done)
+  }
+
+  const cancel = ({ id }: YearEndClosing) =>
+    writes.run(
+      'cancel',
+      () => ledgerApi.rechazarCierre(sociedad, id, 'Cancelado desde Libros'),
+      'Solicitud de cierre cancelada.',
+    )
+
+  return (
+    <TitledCard
+      title="Cierres de ejercicio pendientes de aprobación"
+      description="El cierre del ejercicio requiere doble control: debe aprobarlo una persona distinta de quien lo solicitó."
+    >
+      <LineList>
+        {closings.map((closing) => (
+          <Line
+            key={closing.id}
+            detail={`Solicitado por ${closing.solicitadoPor} · Cuenta destino: ${closing.cuentaResultadoCodigo} ${closing.cuentaResultadoNombre}`}
+            end={
+              mayClose && (
+                <>
+                  <WriteButton
+                    compact
+                    writes={writes}
+                    name={`approve ${closing.id}`}
+                    variant="dark"
+                    busyLabel="Cerrando…"
+                    onClick={() => approve(closing)}
+                  >
+                    Aprobar cierre y abrir siguiente
+                  </WriteButton>
+                  <WriteButton compact writes={writes} name="cancel" variant="ghost" onClick={() => cancel(closing)}>
+                    Cancelar
+                  </WriteButton>
+                </>
+              )
+            }
+          >
+            <span>
+              Ejercicio {closing.ejercicioNombre} · Resultado neto:{' '}
+              <span className="figures">{formatBookAmount(closing.resultadoNetoCentavos)}</span>
+            </span>
+          </Line>
+        ))}
+      </LineList>
+    </TitledCard>
+  )
+}

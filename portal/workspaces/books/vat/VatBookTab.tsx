@@ -1,0 +1,76 @@
+import { useQuery } from '@tanstack/react-query'
+import { useState } from 'react'
+import type { LedgerCompany } from '#core/api/ledgerRecords.ts'
+import { useCurrentUser } from '#core/session.ts'
+import { Field } from '#kit/fields/Field.tsx'
+import { Select } from '#kit/fields/Select.tsx'
+import { ScreenState } from '#kit/loading/ScreenState.tsx'
+import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
+import { TitledCard } from '../../shared/page/TitledCard.tsx'
+import { currentMonthRange } from '../booksWords.ts'
+import { DownloadButton } from '../parts/DownloadButton.tsx'
+import { FilterRow, PeriodFields } from '../parts/filters.tsx'
+import { BooksNotice } from '../parts/notices.tsx'
+import { VatBookView } from './VatBookView.tsx'
+import { readVatBook, vatBookFile } from './vatBookApi.ts'
+
+type Props = { onPage: LedgerCompany; companies: LedgerCompany[] }
+
+/** The book is the session's company's, whichever the page names. Nobody should file one company's VAT for another. */
+function OtherCompanyWarning({ onPage, companies }: Props) {
+  const user = useCurrentUser()
+  const known = [...companies, ...(user?.empresas ?? [])]
+  const isSure = user?.empresa ? user.empresa === onPage.id : known.every(({ id }) => id === onPage.id)
+  if (isSure) return null
+  const owner = known.find(({ id }) => id === user?.empresa)?.nombre ?? 'otra empresa'
+  return (
+    <div className="px-4.5 py-2">
+      <BooksNotice>
+        {user?.empresa
+          ? `Este libro y sus archivos son de ${owner}, no de ${onPage.nombre}: siguen a la empresa de la barra superior. Cambiala ahí antes de presentar.`
+          : `Este libro y sus archivos pueden no ser de ${onPage.nombre}: siguen a la empresa de la barra superior, donde están elegidas todas. Elegí una ahí antes de presentar.`}
+      </BooksNotice>
+    </div>
+  )
+}
+
+export function VatBookTab(props: Props) {
+  const [tipo, setTipo] = useState('ventas')
+  const [period, setPeriod] = useState(currentMonthRange)
+  const request = { tipo, ...period }
+  const query = useQuery({
+    queryKey: ['libros', 'iva-digital', tipo, period.desde, period.hasta],
+    queryFn: ({ signal }) => readVatBook(request, signal),
+  })
+
+  return (
+    <TitledCard
+      title="Libro IVA Digital (ARCA RG 4597)"
+      description="Reúne facturas propias emitidas en producción y comprobantes traídos de ARCA Mis Comprobantes sin duplicar. Exportá los TXT oficiales de ARCA o el CSV para tu contador."
+    >
+      <OtherCompanyWarning {...props} />
+      <FilterRow
+        end={
+          <>
+            <DownloadButton variant="dark" file={vatBookFile(request, 'cbte')}>
+              TXT Comprobantes ARCA
+            </DownloadButton>
+            <DownloadButton file={vatBookFile(request, 'alicuotas')}>TXT Alícuotas ARCA</DownloadButton>
+            <DownloadButton file={vatBookFile(request, 'csv')}>Exportar CSV</DownloadButton>
+          </>
+        }
+      >
+        <Field label="Libro" className="w-36 @max-xl:w-full">
+          <Select value={tipo} onChange={({ target }) => setTipo(target.value)}>
+            <option value="ventas">IVA Ventas</option>
+            <option value="compras">IVA Compras</option>
+          </Select>
+        </Field>
+        <PeriodFields ordered value={period} onChange={setPeriod} />
+      </FilterRow>
+      <ScreenState query={query} loading={<TableSkeleton cols={7} />}>
+        {(book) => <VatBookView book={book} tipo={tipo} />}
+      </ScreenState>
+    </TitledCard>
+  )
+}

@@ -1,0 +1,35 @@
+import type { BookPeriod } from '#core/api/ledgerRecords.ts'
+import { replyWith } from '../../shared/answers.ts'
+import { createOperationalApi, path } from '../../shared/operationalApi.ts'
+
+type Amounts = { netoGravadoCentavos: number | null; ivaCentavos: number | null; totalCentavos: number | null }
+
+export type VatBookVoucher = Amounts & {
+  /** As the server writes it. */
+  fecha: string
+  tipoComprobante: number
+  puntoVenta: number
+  numero: number
+  docNro: string
+  razonSocial: string
+}
+
+export type VatBook = { cantidad: number; totales: Amounts; incompletos: number; comprobantes: VatBookVoucher[] }
+
+/** It names no company: the server answers for the session's. */
+export type VatBookRequest = BookPeriod & { tipo: string }
+
+const { get } = createOperationalApi(path`/ledger/iva-digital`)
+
+export const readVatBook = ({ tipo, desde, hasta }: VatBookRequest, signal?: AbortSignal) =>
+  get(
+    path`?tipo=${tipo}&desde=${desde}&hasta=${hasta}`,
+    replyWith<VatBook>({ totales: 'record', comprobantes: 'list' }),
+    {
+      signal,
+      fallback: 'No pudimos generar el Libro IVA Digital.',
+    },
+  )
+
+export const vatBookFile = ({ tipo, desde, hasta }: VatBookRequest, format: 'cbte' | 'alicuotas' | 'csv') =>
+  path`/ledger/iva-digital?tipo=${tipo}&desde=${desde}&hasta=${hasta}&formato=${format}`

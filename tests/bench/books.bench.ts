@@ -1,0 +1,45 @@
+// Books of 800 accounts and a draft of 200 lines, on a computer four times slower than this one.
+import { openPortal } from '#tests/support/portal.ts'
+import { report } from './measure.ts'
+import { slowestAnswer } from './slowestAnswer.ts'
+import { untilTableStands } from './untilTableStands.ts'
+
+const DIGIT = 'slowest digit in an entry of 200 lines (ms)'
+const STANDS = 'a trial balance of 800 accounts stands (ms)'
+
+await using portal = await openPortal({ as: 'admin', path: '/libros', today: '2026-06-18' })
+const { page } = portal
+async function send(path: string, data: object = {}): Promise<string> {
+  const answer = await page.request.post(`/api/ledger${path}?sociedad=insumos`, { data })
+  if (!answer.ok()) throw new Error(await answer.text())
+  return (await answer.json()).id
+}
+
+const lines: object[] = []
+for (let at = 0; at < 800; at += 1) {
+  const cuenta = await send('/plan/cuentas', { cuenta: { codigo: `1.7.${100 + at}`, nombre: `Deudor ${at}` } })
+  lines.push({ cuenta, [at % 2 ? 'haberCentavos' : 'debeCentavos']: 123_456 })
+}
+const draft = (lineas: object[]) => send('/asientos', { asiento: { fecha: '2026-06-18', glosa: 'Saldos', lineas } })
+await send(`/asientos/${await draft(lines)}/contabilizar`)
+await draft(lines.slice(0, 200))
+
+await (await portal.context.newCDPSession(page)).send('Emulation.setCPUThrottlingRate', { rate: 4 })
+await report(
+  async () => {
+    await page.reload()
+    const trialBalance = page.getByRole('tab', { name: 'Sumas y saldos' })
+    await trialBalance.waitFor()
+    const [stands] = await Promise.all([
+      page.evaluate(untilTableStands, '/api/ledger/sumas-saldos?sociedad=insumos'),
+      trialBalance.click(),
+    ])
+    await page.locator('#libros-tab-asientos').click()
+    await page.getByText('Editar', { exact: true }).click()
+    await page.locator('[aria-label="Debe de la línea 101"]').fill('')
+    await page.waitForTimeout(1000)
+    return { [DIGIT]: await slowestAnswer(page, () => page.keyboard.type('987654', { delay: 250 })), [STANDS]: stands }
+  },
+  { [DIGIT]: 50, [STANDS]: 500 },
+  3,
+)

@@ -1,0 +1,72 @@
+import { expect, test } from 'vitest'
+import { DEMO_PASSWORD } from '#demo/accounts.ts'
+import { openPortal } from '#tests/support/portal.ts'
+
+test('a company gets its books, an entry is typed without the mouse, and two people close the year', async () => {
+  await using portal = await openPortal({ as: 'admin', path: '/libros', today: '2026-06-18' })
+  const { page } = portal
+  const { keyboard } = page
+  const press = (name: string) => page.getByRole('button', { name, exact: true }).last().click()
+  const see = (text: string | RegExp) => page.getByText(text).filter({ visible: true }).first().waitFor()
+  const openTab = (name: string) => page.getByRole('tab', { name }).click()
+  async function openLogistics() {
+    await page.getByRole('combobox', { name: 'Empresa', exact: true }).last().click()
+    await page.getByRole('option', { name: 'Logística' }).click()
+  }
+  async function confirmed(button: string, question: RegExp, answer: string) {
+    await press(button)
+    await page.getByRole('dialog', { name: question }).getByRole('button', { name: answer }).click()
+  }
+
+  await openLogistics()
+  await press('Usar el plan de cuentas argentino')
+  await press('Crear ejercicio')
+  await see('Ejercicio 2026')
+
+  await openTab('Asientos')
+  await press('Nuevo asiento')
+  await keyboard.type('Gastos de junio\n')
+  for (const code of ['5.2.01', '5.2.02', '5.2.03', '5.2.04', '5.2.05', '5.2.07', '5.3.01', '5.3.04', 'gastos banc']) {
+    await keyboard.type(`${code}\n1.000,5`)
+    await keyboard.press('Tab')
+  }
+  await keyboard.type('2.1.02\n\n9004,50')
+  await see(/^Cuadra$/)
+  await confirmed('Contabilizar', /por \$\s9\.004,50/, 'Contabilizar')
+  await see('Contabilizamos el asiento.')
+
+  await openTab('Mayor')
+  await page.getByRole('combobox', { name: 'Cuenta del mayor' }).fill('gastos a pagar')
+  await page.getByRole('option').click()
+  await page.getByRole('row', { name: 'Gastos de junio' }).click()
+  await see('Cargó Mariana Ríos')
+  await keyboard.press('Escape')
+
+  await openTab('Estados contables')
+  await see('Balance cuadrado al centavo')
+  const [file] = await Promise.all([page.waitForEvent('download'), press('Descargar Excel')])
+  expect(file.suggestedFilename()).toBe('estados-contables-2026-01-01-2026-06-18.xlsx')
+  await page.emulateMedia({ media: 'print' })
+  const printed = await page.getByRole('main').innerText()
+  expect(printed).toMatch(
+    /^Cruz del Sur Logística S\.R\.L\.\s+Estado de Situación Patrimonial\s+Del 01\/01\/2026 al 18/,
+  )
+  expect(printed).toMatch(/Resultado neto del período\s+-\$\s9\.004,50\s*$/)
+  await page.emulateMedia({ media: 'screen' })
+
+  await openTab('Resumen')
+  await confirmed('Cerrar enero 2026', /Cerrar enero/, 'Cerrar el mes')
+  await confirmed('Solicitar cierre', /Solicitar el cierre/, 'Solicitar cierre')
+  await confirmed('Aprobar cierre y abrir siguiente', /Aprobar el cierre/, 'Aprobar cierre')
+  await see('El cierre tiene que aprobarlo una persona distinta')
+
+  await page.request.post('/api/auth/login', { data: { username: 'contador@demo.test', password: DEMO_PASSWORD } })
+  await page.request.post('/api/estudio/cambiar', { data: { org_id: 'cruz-del-sur' } })
+  await page.evaluate(() => localStorage.setItem('brivok.bienvenida.v2.contador@demo.test', '1'))
+  await page.reload()
+  await openLogistics()
+  await confirmed('Aprobar cierre y abrir siguiente', /Aprobar el cierre/, 'Aprobar cierre')
+  await see('Ejercicio 2027')
+  expect(await page.getByText('Bloqueado').count()).toBe(12)
+  expect(portal.pageErrors).toEqual([])
+})
