@@ -23,7 +23,7 @@ function Cell<Row>({ column, row, index, share = 0 }: CellProps<Row>) {
     content
   )
   return (
-    <td {...cellLook(column)}>
+    <td {...cellLook(column)} data-controls={column.controls || undefined}>
       {share > 0 && (
         <span
           aria-hidden="true"

@@ -14,6 +14,8 @@ export type DataTableColumn<Row> = {
   truncate?: number
   /** Draws a bar behind the cell, in proportion to the column's largest. */
   bar?: (row: Row) => number | null | undefined
+  /** Its cells hold buttons or check boxes: a click in them, or a near miss, is no click on the row. */
+  controls?: boolean
   footer?: ReactNode
 }
 
