@@ -2,10 +2,10 @@ import type { ReactNode } from 'react'
 import { Card, CardDescription, CardTitle } from '#core/ui/Card.tsx'
 import { classNames } from '#core/ui/classNames.ts'
 
-type Props = { title: ReactNode; description?: ReactNode; className?: string; children?: ReactNode }
+type Props = { title: ReactNode; description?: ReactNode; action?: ReactNode; className?: string; children?: ReactNode }
 
 /** A card whose content runs from edge to edge. A table's outer columns line up with the title. */
-export function TitledCard({ title, description, className, children }: Props) {
+export function TitledCard({ title, description, action, className, children }: Props) {
   return (
     <Card
       className={classNames(
@@ -13,11 +13,14 @@ export function TitledCard({ title, description, className, children }: Props) {
         className,
       )}
     >
-      <div className="px-4.5 pt-4 pb-2">
-        <CardTitle as="h2" className="whitespace-normal">
-          {title}
-        </CardTitle>
-        {description && <CardDescription className="whitespace-normal">{description}</CardDescription>}
+      <div className="flex flex-wrap items-center gap-x-4 gap-y-2 px-4.5 pt-4 pb-2">
+        <div className="min-w-0 grow basis-64">
+          <CardTitle as="h2" className="whitespace-normal">
+            {title}
+          </CardTitle>
+          {description && <CardDescription className="whitespace-normal">{description}</CardDescription>}
+        </div>
+        {action}
       </div>
       {children}
     </Card>

@@ -1,0 +1,45 @@
+import { type ComponentProps, useMemo } from 'react'
+import { Field } from '#kit/fields/Field.tsx'
+import { Select } from '#kit/fields/Select.tsx'
+import { RetryLink } from '../page/Notices.tsx'
+import type { Reading } from '../page/reading.ts'
+
+export type ChoiceFieldProps = Omit<ComponentProps<typeof Field>, 'children' | 'error'> & {
+  /** The record's id, or empty. */
+  value: string
+  onChange: (id: string) => void
+  /** What the empty choice reads. */
+  emptyLabel?: string
+}
+
+export type Choices = Array<[id: string, text: string]>
+
+type Props = ChoiceFieldProps & { query: Reading; choices?: Choices; failure: string }
+
+/** Chooses one record of a list that is read from the server, and says so when that failed. */
+export function RecordChoice({ value, onChange, emptyLabel, query, choices, failure, ...field }: Props) {
+  const options = useMemo(
+    () =>
+      [['', emptyLabel], ...(choices ?? [])].map(([id, text]) => (
+        <option key={id} value={id}>
+          {text}
+        </option>
+      )),
+    [choices, emptyLabel],
+  )
+  const error = Boolean(query.error) && !query.isFetching && (
+    <>
+      {failure}
+      <RetryLink onClick={query.refetch} />
+    </>
+  )
+  // A choice that has left the list must not pass for a filled field.
+  const listed = choices?.some(([id]) => id === value)
+  return (
+    <Field {...field} error={error}>
+      <Select value={listed ? value : ''} onChange={({ target }) => onChange(target.value)}>
+        {options}
+      </Select>
+    </Field>
+  )
+}
