@@ -68,13 +68,17 @@ export type Outlay = Tender & {
   company?: string | null
 }
 
+export function checkPayable(order: Order, supplier: Supplier, currency: Currency) {
+  if (order.supplier !== supplier) refuse(400, 'Esa orden de compra es de otro proveedor.')
+  if (order.currency !== currency) refuse(400, 'El pago tiene que estar en la moneda de la orden de compra.')
+  if (order.state === 'cancelada') refuse(409, 'Esa orden de compra está cancelada.')
+}
+
 export function paySupplier(company: Company, outlay: Outlay): SupplierPayment {
   const { supplierPayments } = company.trade
   const { supplier, currency, order = null, withheldCents = 0 } = outlay
   checkCurrency(currency)
-  if (order && order.supplier !== supplier) refuse(400, 'Esa orden de compra es de otro proveedor.')
-  if (order && order.currency !== currency) refuse(400, 'El pago tiene que estar en la moneda de la orden de compra.')
-  if (order?.state === 'cancelada') refuse(409, 'Esa orden de compra está cancelada.')
+  if (order) checkPayable(order, supplier, currency)
   const payer = order ?? { company: legalCompany(company, outlay.company), currency }
   const checked = checkedTender(
     company,
