@@ -43,6 +43,7 @@ const SCREENS: Partial<Record<RoutePath, Screen>> = {
   '/s/:id': lazyRoute(() => import('#sections/SectionPage.tsx'), 'SectionPage'),
   '/correo': lazyRoute(() => import('#workspaces/mail/OutgoingMailPage.tsx'), 'OutgoingMailPage'),
   '/libros': lazyRoute(() => import('#workspaces/books/LibrosPage.tsx'), 'LibrosPage'),
+  '/compras': lazyRoute(() => import('#workspaces/purchases/ComprasPage.tsx'), 'ComprasPage'),
   '/stock': lazyRoute(() => import('#workspaces/stock/StockPage.tsx'), 'StockPage'),
   '/conciliacion': lazyRoute(() => import('#workspaces/card-reconciliation/ReconcilePage.tsx'), 'ReconcilePage'),
 } satisfies Record<Exclude<RoutePath, (typeof PATHS_WITHOUT_SCREEN)[number]>, Screen>

@@ -60,7 +60,6 @@ export const PATHS_WITHOUT_SCREEN = [
   '/email-sender-connected',
   '/portal/:token',
   '/pos',
-  '/compras',
   '/estudio',
   '/portal-clientes',
   '/servicios-crm',

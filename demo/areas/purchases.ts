@@ -1,0 +1,95 @@
+import { asList, asRecord, asText } from '#base/values.ts'
+import { nextId } from '../company/trade/blanks.ts'
+import type { PaymentMethod } from '../company/trade/papers.ts'
+import type { Currency, Supplier } from '../company/trade/records.ts'
+import { cancelOrder, placeOrder, receiveGoods } from '../company/trade/verbs/orders.ts'
+import { paySupplier } from '../company/trade/verbs/payments.ts'
+import { type Demo, refuse } from '../demo.ts'
+import { paymentOrderRoutes } from './purchases/paymentOrderRoutes.ts'
+import { figure, positiveCents, reading, writing } from './purchases/requests.ts'
+import { newestFirst, orderRow, paymentRow, supplierRow, typedVatConditions } from './purchases/views.ts'
+import { productNamed, warehouseOrMain } from './stock/requests.ts'
+
+const USUAL_TERM_DAYS = 30
+
+export default function purchases(demo: Demo) {
+  const { api } = demo
+
+  api.get('/purchases/proveedores', (c) => {
+    const { trade } = reading(demo, c)
+    return c.json({ proveedores: trade.suppliers.map((supplier) => supplierRow(trade, supplier)) })
+  })
+
+  api.post('/purchases/proveedores', async (c) => {
+    const { trade, body } = await writing(demo, c)
+    const text = (field: string) => asText(body[field]).trim()
+    const supplier: Supplier = {
+      id: nextId('prov', trade.suppliers),
+      name: text('nombre') || refuse(400, 'El nombre del proveedor es obligatorio.'),
+      taxId: text('cuit'),
+      vatCondition: 1,
+      email: text('email'),
+      phone: text('telefono'),
+      ...{ address: '', city: '', province: '', termDays: USUAL_TERM_DAYS, active: true },
+      cbu: text('cbu'),
+      alias: text('aliasCbu'),
+    }
+    typedVatConditions.set(supplier, text('condicionIva'))
+    trade.suppliers.push(supplier)
+    return c.json({ proveedor: supplierRow(trade, supplier) })
+  })
+
+  api.get('/purchases/ordenes', (c) => c.json({ ordenes: newestFirst(reading(demo, c).trade.orders, orderRow) }))
+
+  api.post('/purchases/ordenes', async (c) => {
+    const { company, trade, body, buyer, supplierNamed } = await writing(demo, c)
+    const order = placeOrder(company, {
+      company: buyer,
+      supplier: supplierNamed(body.supplierId),
+      currency: body.moneda as Currency,
+      warehouse: warehouseOrMain(company.trade, body.warehouseId),
+      remarks: asText(body.notas),
+      lines: asList(body.items)
+        .map(asRecord)
+        .map(({ productId, nombre, cantidad, costoUnitarioCentavos }) => ({
+          product: productId ? productNamed(trade, productId) : null,
+          description: asText(nombre),
+          quantity: figure(cantidad),
+          unitCents: figure(costoUnitarioCentavos),
+        })),
+    })
+    return c.json({ orden: orderRow(order) })
+  })
+
+  api.post('/purchases/ordenes/:id/recibir', async (c) => {
+    const { company, user, orderNamed } = await writing(demo, c)
+    return c.json({ orden: orderRow(receiveGoods(company, orderNamed(c.req.param('id')), { actor: user.name })) })
+  })
+
+  api.post('/purchases/ordenes/:id/cancelar', async (c) => {
+    const { company, orderNamed } = await writing(demo, c)
+    return c.json({ orden: orderRow(cancelOrder(company, orderNamed(c.req.param('id')))) })
+  })
+
+  api.get('/purchases/pagos', (c) =>
+    c.json({ pagos: newestFirst(reading(demo, c).trade.supplierPayments, paymentRow) }),
+  )
+
+  // The current accounts post here too, with a date.
+  api.post('/purchases/pagos', async (c) => {
+    const { company, body, buyer, supplierNamed, orderNamed } = await writing(demo, c)
+    const payment = paySupplier(company, {
+      company: buyer,
+      supplier: supplierNamed(body.supplierId),
+      order: body.orderId ? orderNamed(body.orderId) : null,
+      currency: body.moneda as Currency,
+      method: body.medio as PaymentMethod,
+      cents: positiveCents(body.montoCentavos),
+      reference: asText(body.referencia),
+      date: asText(body.fecha) || undefined,
+    })
+    return c.json({ pago: paymentRow(payment) })
+  })
+
+  paymentOrderRoutes(demo)
+}

@@ -1,0 +1,68 @@
+// What leaves the company: a file of transfers for the bank, and a certificate for the supplier.
+import { html } from 'hono/html'
+import { writeCsv } from '#locale/csv.ts'
+import { formatDate } from '#locale/formatDates.ts'
+import { formatCents, formatNumber, MISSING } from '#locale/formatNumbers.ts'
+import type { BankBatch, BankBatchRequest } from '#workspaces/purchases/records.ts'
+import { WITHHOLDING_TYPES } from '#workspaces/purchases/words.ts'
+import type { Company } from '../../company/company.ts'
+import { sumOf } from '../../company/sums.ts'
+import { refuse } from '../../demo.ts'
+import { plainPage } from '../../plainPage.ts'
+import { netCents, type PaymentOrder, withholdingRows } from './paymentOrders.ts'
+
+type BatchFields = { format: BankBatchRequest['formato']; origin: string; today: string }
+
+/** One line for each transfer. No bank's real layout is imitated: the formats differ in name and type alone. */
+export function bankBatch(orders: PaymentOrder[], { format, origin, today }: BatchFields): BankBatch {
+  const currency = orders[0]?.currency ?? refuse(400, 'Elegí al menos una orden de pago.')
+  const lines = orders.map((order) => {
+    const { number, state, supplier } = order
+    if (order.method !== 'transferencia' || (state !== 'aprobada' && state !== 'pagada'))
+      refuse(409, `La OP #${number} no es una transferencia aprobada.`)
+    if (order.currency !== currency) refuse(400, 'Un lote no puede mezclar pesos y dólares: armá uno por moneda.')
+    if (!supplier.cbu) refuse(409, `${supplier.name} no tiene CBU: sacá la OP #${number} del lote.`)
+    return [
+      origin,
+      supplier.cbu,
+      supplier.taxId,
+      supplier.name,
+      currency,
+      (netCents(order) / 100).toFixed(2),
+      `OP ${number}`,
+    ]
+  })
+  const isCsv = format === 'csv_estandar'
+  return {
+    contenido: lines.map((line) => `${writeCsv([line], 'comma')}\r\n`).join(''),
+    mime: isCsv ? 'text/csv' : 'text/plain',
+    filename: `lote-${format}-${today}.${isCsv ? 'csv' : 'txt'}`,
+    cantidad: orders.length,
+    totalNetoCentavos: sumOf(orders, netCents),
+    moneda: currency,
+  }
+}
+
+export function certificate({ trade, organisation }: Company, order: PaymentOrder, withholdingId: string) {
+  const withholding =
+    withholdingRows(order).find(({ id }) => id === withholdingId) ?? refuse(404, 'No encontramos esa retención.')
+  const { supplier, currency, paid } = order
+  const agent = trade.issuers.find(({ company }) => company === order.company)
+  const facts = {
+    'Agente de retención': agent ? `${agent.name}, CUIT ${agent.taxId}` : organisation.name,
+    'Sujeto retenido': `${supplier.name}, CUIT ${supplier.taxId || MISSING}`,
+    Impuesto: `${WITHHOLDING_TYPES[withholding.tipo]} ${withholding.jurisdiccion}`,
+    'Orden de pago': `OP #${order.number}`,
+    'Fecha de pago': formatDate(paid?.date),
+    'Base imponible': formatCents(withholding.baseCentavos, currency),
+    'Mínimo no imponible': formatCents(withholding.minimoNoImponibleCentavos, currency),
+    Alícuota: `${formatNumber(withholding.alicuotaBp / 100, 2)} %`,
+    'Importe retenido': formatCents(withholding.montoCentavos, currency),
+  }
+  return plainPage(
+    'Certificado de retención',
+    html`<p>${paid ? `N.º ${withholding.certificadoNumero}` : 'Sin numerar: la orden de pago no está pagada.'}</p>
+      <article>${Object.entries(facts).map(([name, fact]) => html`<p>${name}: <strong>${fact}</strong></p>`)}</article>
+      <p>Es un documento de demostración, sin validez fiscal.</p>`,
+  )
+}

@@ -1,0 +1,44 @@
+import { asList, asText } from '#base/values.ts'
+import { BANK_BATCH_FORMATS } from '#workspaces/purchases/words.ts'
+import { type Demo, refuse } from '../../demo.ts'
+import { bankBatch, certificate } from './documents.ts'
+import { paymentOrderRow } from './paymentOrders.ts'
+import { oneOf, type Reading, reading, writing } from './requests.ts'
+import { paymentOrdersOf } from './seed.ts'
+import { createPaymentOrder, STEPS, takeStep } from './steps.ts'
+import { newestFirst } from './views.ts'
+
+export function paymentOrderRoutes(demo: Demo) {
+  const { api } = demo
+  const listed = ({ owned, company }: Reading) => owned(paymentOrdersOf(company, demo))
+  const named = (request: Reading, id: unknown) =>
+    listed(request).find((order) => order.id === id) ?? refuse(404, 'No encontramos esa orden de pago.')
+
+  api.get('/purchases/ordenes-pago', (c) =>
+    c.json({ ordenesPago: newestFirst(listed(reading(demo, c)), paymentOrderRow) }),
+  )
+
+  api.post('/purchases/ordenes-pago', async (c) =>
+    c.json({ ordenPago: paymentOrderRow(createPaymentOrder(await writing(demo, c))) }),
+  )
+
+  for (const [name, step] of Object.entries(STEPS)) {
+    api.post(`/purchases/ordenes-pago/:id/${name}`, async (c) => {
+      const request = await writing(demo, c, step.needs)
+      return c.json({ ordenPago: paymentOrderRow(takeStep(step, named(request, c.req.param('id')), request)) })
+    })
+  }
+
+  api.post('/purchases/ordenes-pago/lote-bancario', async (c) => {
+    const request = await writing(demo, c, 'exportar')
+    const { paymentOrderIds, formato, cbuOrigen } = request.body
+    const orders = [...new Set(asList(paymentOrderIds))].map((id) => named(request, id))
+    const format = oneOf(BANK_BATCH_FORMATS, formato, 'Elegí el formato del lote.')
+    return c.json({ lote: bankBatch(orders, { format, origin: asText(cbuOrigen), today: demo.today() }) })
+  })
+
+  api.get('/purchases/ordenes-pago/:id/retenciones/:withholding/certificado', (c) => {
+    const request = reading(demo, c)
+    return c.html(certificate(request.company, named(request, c.req.param('id')), c.req.param('withholding')))
+  })
+}

@@ -1,0 +1,82 @@
+// Payment orders are this area's own records. Each pays one voucher, as the page makes them.
+import { withholdingAmount } from '#workspaces/purchases/payment-orders/withholdings.ts'
+import type { NewWithholding, PaymentOrder as PaymentOrderRow } from '#workspaces/purchases/records.ts'
+import type { User } from '../../accounts.ts'
+import { sumOf } from '../../company/sums.ts'
+import type { Order, PaymentMethod } from '../../company/trade/papers.ts'
+import type { Paper, Supplier } from '../../company/trade/records.ts'
+import { paperRow } from './views.ts'
+
+export type PaymentOrder = Paper & {
+  number: number
+  state: PaymentOrderRow['estado']
+  supplier: Supplier
+  order: Order | null
+  voucher: string
+  description: string
+  grossCents: number
+  withholdings: NewWithholding[]
+  method: PaymentMethod
+  reference: string
+  dualControl: boolean
+  author: Pick<User, 'username' | 'name'>
+  approvedBy?: string
+  rejection?: string
+  /** Its certificates are numbered on from `firstCertificate`. */
+  paid?: { by: string; date: string; firstCertificate: number }
+}
+
+export function file(orders: PaymentOrder[], fields: Omit<PaymentOrder, 'id' | 'number'>): PaymentOrder {
+  const number = orders.length + 1
+  const order = { ...fields, id: `op-${number}`, number }
+  orders.push(order)
+  return order
+}
+
+const amountOf = ({ baseCentavos, alicuotaBp, minimoNoImponibleCentavos }: NewWithholding) =>
+  withholdingAmount(baseCentavos, alicuotaBp, minimoNoImponibleCentavos)
+
+export const withheldCents = ({ withholdings }: Pick<PaymentOrder, 'withholdings'>) => sumOf(withholdings, amountOf)
+export const netCents = (order: PaymentOrder) => order.grossCents - withheldCents(order)
+
+export function markPaid(orders: PaymentOrder[], order: PaymentOrder, by: string, date: string) {
+  const numbered = sumOf(orders, ({ paid, withholdings }) => (paid ? withholdings.length : 0))
+  order.paid = { by, date, firstCertificate: numbered + 1 }
+  order.state = 'pagada'
+}
+
+export const withholdingRows = ({ withholdings, paid }: PaymentOrder) =>
+  withholdings.map((withholding, at) => ({
+    ...withholding,
+    id: `ret-${at + 1}`,
+    montoCentavos: amountOf(withholding),
+    certificadoNumero: paid ? `0001-${String(paid.firstCertificate + at).padStart(8, '0')}` : '',
+  }))
+
+export const paymentOrderRow = (order: PaymentOrder): PaymentOrderRow => ({
+  ...paperRow(order),
+  numero: order.number,
+  proveedorCuit: order.supplier.taxId,
+  proveedorCbu: order.supplier.cbu,
+  medio: order.method,
+  referencia: order.reference,
+  estado: order.state,
+  requiereDobleControl: order.dualControl,
+  brutoCentavos: order.grossCents,
+  retencionesCentavos: withheldCents(order),
+  netoCentavos: netCents(order),
+  creadoPor: order.author.name,
+  aprobadoPor: order.approvedBy ?? '',
+  pagadoPor: order.paid?.by ?? '',
+  motivoRechazo: order.rejection ?? '',
+  items: [
+    {
+      lineNo: 1,
+      comprobante: order.voucher,
+      orderNumero: order.order?.number ?? null,
+      descripcion: order.description,
+      montoCentavos: order.grossCents,
+    },
+  ],
+  retenciones: withholdingRows(order),
+})

@@ -1,0 +1,91 @@
+import { expect, test } from 'vitest'
+import { signIn } from '#tests/support/demoClient.ts'
+import type {
+  BankBatch,
+  PaymentOrder,
+  PurchaseOrder,
+  Supplier,
+  SupplierPayment,
+} from '#workspaces/purchases/records.ts'
+import { PAYMENT_ORDER_STATES } from '#workspaces/purchases/words.ts'
+import { createDemoApp } from '../../app.ts'
+import { sumOf } from '../../company/sums.ts'
+
+type Lists = {
+  proveedores: Supplier[]
+  ordenes: PurchaseOrder[]
+  pagos: SupplierPayment[]
+  ordenesPago: PaymentOrder[]
+}
+
+async function start(today = '2026-06-18') {
+  const { app } = await createDemoApp({ pace: 0, today })
+  const client = await signIn(app, 'admin', '/purchases')
+  async function lists(): Promise<Lists> {
+    const paths = ['/proveedores', '/ordenes', '/pagos', '/ordenes-pago']
+    return Object.assign({}, ...(await Promise.all(paths.map((path) => client.read('GET', path)))))
+  }
+  return { ...client, app, lists, before: await lists() }
+}
+
+const inState = ({ ordenesPago }: Lists, state: string) => ordenesPago.filter(({ estado }) => estado === state)
+const owedInPesos = ({ proveedores }: Lists) => sumOf(proveedores, ({ saldoArsCentavos }) => saldoArsCentavos)
+
+test.for(['2026-06-01', '2026-03-31', '2027-01-17'])('on %s the lists tell one debt, in every state', async (today) => {
+  const { before } = await start(today)
+  const owing = before.ordenes.filter(({ moneda, estado }) => moneda === 'ARS' && estado !== 'cancelada')
+  const paid = sumOf(before.pagos, ({ moneda, montoCentavos }) => (moneda === 'ARS' ? montoCentavos : 0))
+  expect(owedInPesos(before)).toBe(sumOf(owing, ({ totalCentavos }) => totalCentavos) - paid)
+  expect(new Set(before.ordenesPago.map(({ estado }) => estado))).toEqual(new Set(Object.keys(PAYMENT_ORDER_STATES)))
+})
+
+test('paying settles the gross and numbers the certificates; the bank gets the net', async () => {
+  const { call, read, lists, before } = await start()
+  const order = inState(before, 'aprobada').findLast(({ retencionesCentavos }) => retencionesCentavos) as PaymentOrder
+  await call('POST', `/ordenes-pago/${order.id}/pagar`)
+  const after = await lists()
+  expect(owedInPesos(before) - owedInPesos(after)).toBe(order.brutoCentavos)
+  const certificates = inState(after, 'pagada').flatMap(({ retenciones = [] }) => retenciones)
+  expect(certificates.map(({ certificadoNumero }) => certificadoNumero?.slice(-2)).sort()).toEqual(['01', '02', '03'])
+
+  const request = { paymentOrderIds: [order.id, order.id], formato: 'bbva' }
+  const { lote } = await read<{ lote: BankBatch }>('POST', '/ordenes-pago/lote-bancario', request)
+  expect(lote.contenido.split('\r\n')).toEqual([expect.stringContaining((order.netoCentavos / 100).toFixed(2)), ''])
+})
+
+test('a payment on account may bring its date and no order', async () => {
+  const { read } = await start()
+  const payment = { supplierId: 'prov-2', fecha: '2026-06-10', moneda: 'USD', medio: 'otro', montoCentavos: 500 }
+  expect(await read('POST', '/pagos', payment)).toMatchObject({ pago: { ...payment, orderId: null } })
+})
+
+test('what is refused changes nothing', async () => {
+  const { app, call, read, lists, before } = await start()
+  const open = before.ordenes.find(({ moneda, saldoCentavos }) => moneda === 'ARS' && saldoCentavos) as PurchaseOrder
+  const payment = { supplierId: open.supplierId, orderId: open.id, moneda: 'ARS', medio: 'otro', montoCentavos: 100 }
+  const draft = { ...payment, requiereDobleControl: true, items: [payment], retenciones: [] }
+  const own = (await read<{ ordenPago: PaymentOrder }>('POST', '/ordenes-pago', draft)).ordenPago.id
+  const unapproved = await call('POST', `/ordenes-pago/${own}/pagar`)
+  await call('POST', `/ordenes-pago/${own}/enviar`)
+  const inDollars = before.ordenesPago.find(({ moneda }) => moneda === 'USD')?.id
+  await call('POST', `/ordenes-pago/${inDollars}/aprobar`)
+  const paid = inState(before, 'pagada')[0]?.id
+  const batch = (...paymentOrderIds: unknown[]) =>
+    call('POST', '/ordenes-pago/lote-bancario', { paymentOrderIds, formato: 'galicia' })
+
+  const standing = await lists()
+  const refusals: Array<[Response, string]> = [
+    [unapproved, 'falta que alguien la apruebe'],
+    [await call('POST', `/ordenes-pago/${own}/aprobar`), 'otra persona'],
+    [await (await signIn(app, 'ventas', '/purchases')).call('POST', `/ordenes-pago/${own}/aprobar`), 'permiso'],
+    [await call('POST', `/ordenes-pago/${paid}/pagar`), 'Pagada'],
+    [await call('POST', '/pagos', { ...payment, montoCentavos: -100 }), 'mayor que cero'],
+    [await call('POST', '/pagos', { ...payment, moneda: 'USD' }), 'moneda de la orden'],
+    [await call('POST', '/ordenes-pago', { ...draft, moneda: 'USD' }), 'moneda de la orden'],
+    [await batch(paid, inDollars), 'pesos y dólares'],
+    [await batch(paid, own), 'no es una transferencia aprobada'],
+  ]
+  for (const [answer, reason] of refusals)
+    expect(await answer.json()).toEqual({ error: expect.stringContaining(reason) })
+  expect(await lists()).toEqual(standing)
+})

@@ -1,0 +1,111 @@
+// A payment order's way from draft to payment. Each step checks first, and changes nothing when it refuses.
+import { asList, asRecord, asText } from '#base/values.ts'
+import type { Permission } from '#core/api/sessionRecords.ts'
+import { formatCents } from '#locale/formatNumbers.ts'
+import type { NewWithholding } from '#workspaces/purchases/records.ts'
+import { PAYMENT_ORDER_STATES, SUPPLIER_PAYMENT_METHODS, WITHHOLDING_TYPES } from '#workspaces/purchases/words.ts'
+import { openCents } from '../../company/trade/readings.ts'
+import type { Currency } from '../../company/trade/records.ts'
+import { checkPayable, paySupplier } from '../../company/trade/verbs/payments.ts'
+import { checkAmounts, checkCurrency, legalCompany } from '../../company/trade/verbs/refusals.ts'
+import { refuse } from '../../demo.ts'
+import { file, markPaid, netCents, type PaymentOrder, withheldCents } from './paymentOrders.ts'
+import { figure, oneOf, positiveCents, type Writing } from './requests.ts'
+import { paymentOrdersOf } from './seed.ts'
+
+function checkedWithholding(sent: Record<string, unknown>): NewWithholding {
+  const figures = {
+    baseCentavos: figure(sent.baseCentavos),
+    minimoNoImponibleCentavos: figure(sent.minimoNoImponibleCentavos),
+    alicuotaBp: figure(sent.alicuotaBp),
+  }
+  checkAmounts(...Object.values(figures))
+  const tipo = oneOf(WITHHOLDING_TYPES, sent.tipo, 'Elegí el tipo de retención.')
+  return { tipo, jurisdiccion: asText(sent.jurisdiccion), regimen: asText(sent.regimen), ...figures }
+}
+
+export function createPaymentOrder({ company, body, user, buyer, supplierNamed, orderNamed }: Writing) {
+  const [item, another] = asList(body.items).map(asRecord)
+  if (!item || another) refuse(400, 'La orden de pago lleva un solo comprobante.')
+  const supplier = supplierNamed(body.supplierId)
+  const order = item.orderId ? orderNamed(item.orderId) : null
+  const [currency, grossCents] = [body.moneda as Currency, positiveCents(item.montoCentavos)]
+  const withholdings = asList(body.retenciones).map(asRecord).map(checkedWithholding)
+  checkCurrency(currency)
+  checkAmounts(grossCents)
+  if (withheldCents({ withholdings }) > grossCents) refuse(400, 'Las retenciones superan el importe bruto.')
+  if (order) checkPayable(order, supplier, currency)
+  if (order && grossCents > openCents(order))
+    refuse(409, `El importe supera el saldo pendiente, que es de ${formatCents(openCents(order), currency)}.`)
+  return file(paymentOrdersOf(company, company.demo), {
+    company: order?.company ?? legalCompany(company, buyer),
+    date: company.demo.today(),
+    state: 'borrador',
+    ...{ supplier, order, currency, grossCents, withholdings },
+    voucher: asText(item.comprobante),
+    description: asText(item.descripcion),
+    method: oneOf(SUPPLIER_PAYMENT_METHODS, body.medio, 'Elegí un medio de pago.'),
+    reference: asText(body.referencia),
+    dualControl: body.requiereDobleControl !== false,
+    author: user,
+  })
+}
+
+type Step = {
+  needs: Permission
+  from: Array<PaymentOrder['state']>
+  take: (order: PaymentOrder, request: Writing) => unknown
+}
+
+export const STEPS: Record<string, Step> = {
+  enviar: {
+    needs: 'editar_datos',
+    from: ['borrador', 'rechazada'],
+    take: (order) => Object.assign(order, { state: 'pendiente_aprobacion', rejection: undefined }),
+  },
+  aprobar: {
+    needs: 'aprobar_datos',
+    from: ['pendiente_aprobacion'],
+    take(order, { user }) {
+      if (order.dualControl && order.author.username === user.username)
+        refuse(409, 'Esta orden exige doble control: tiene que aprobarla otra persona.')
+      Object.assign(order, { state: 'aprobada', approvedBy: user.name })
+    },
+  },
+  rechazar: {
+    needs: 'aprobar_datos',
+    from: ['pendiente_aprobacion'],
+    take(order, { body }) {
+      order.rejection = asText(body.motivo).trim() || refuse(400, 'Indicá el motivo del rechazo.')
+      order.state = 'rechazada'
+    },
+  },
+  pagar: {
+    needs: 'editar_datos',
+    from: ['borrador', 'aprobada'],
+    take(order, { company, user }) {
+      if (order.state === 'borrador' && order.dualControl)
+        refuse(409, 'Esta orden exige doble control: falta que alguien la apruebe.')
+      const { supplier, currency, method } = order
+      const { date } = paySupplier(company, {
+        ...{ supplier, currency, method, company: order.company, order: order.order },
+        cents: netCents(order),
+        withheldCents: withheldCents(order),
+        reference: `OP #${order.number}`,
+      })
+      markPaid(paymentOrdersOf(company, company.demo), order, user.name, date)
+    },
+  },
+  anular: {
+    needs: 'editar_datos',
+    from: ['borrador', 'pendiente_aprobacion', 'aprobada', 'rechazada'],
+    take: (order) => Object.assign(order, { state: 'anulada' }),
+  },
+}
+
+export function takeStep({ from, take }: Step, order: PaymentOrder, request: Writing) {
+  const { word } = PAYMENT_ORDER_STATES[order.state]
+  if (!from.includes(order.state)) refuse(409, `La orden de pago #${order.number} está en estado «${word}».`)
+  take(order, request)
+  return order
+}

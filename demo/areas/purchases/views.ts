@@ -1,0 +1,69 @@
+// The company's suppliers, orders and payments as the purchases' answers tell them.
+import type {
+  SupplierPayment as PaymentRow,
+  PurchaseOrder,
+  Supplier as SupplierRow,
+} from '#workspaces/purchases/records.ts'
+import { sumOf } from '../../company/sums.ts'
+import type { Order, SupplierPayment } from '../../company/trade/papers.ts'
+import { openCents, settledCents, supplierBalance } from '../../company/trade/readings.ts'
+import type { Paper, Supplier } from '../../company/trade/records.ts'
+import type { Trade } from '../../company/trade/trade.ts'
+
+/** Free text, which only this page knows. The sample's suppliers are all registered. */
+export const typedVatConditions = new WeakMap<Supplier, string>()
+
+export const newestFirst = <Kept extends Paper, Row>(papers: Kept[], rowOf: (paper: Kept) => Row) =>
+  papers.toReversed().map(rowOf)
+
+export const paperRow = ({ id, date, currency, supplier }: Paper & { supplier: Supplier }) => ({
+  id,
+  fecha: date,
+  moneda: currency,
+  supplierId: supplier.id,
+  proveedorNombre: supplier.name,
+})
+
+export const supplierRow = (trade: Trade, supplier: Supplier): SupplierRow => ({
+  id: supplier.id,
+  nombre: supplier.name,
+  cuit: supplier.taxId,
+  condicionIva: typedVatConditions.get(supplier) ?? 'Responsable inscripto',
+  email: supplier.email,
+  telefono: supplier.phone,
+  cbu: supplier.cbu,
+  aliasCbu: supplier.alias,
+  activo: supplier.active,
+  saldoArsCentavos: supplierBalance(trade, supplier, 'ARS'),
+  saldoUsdCentavos: supplierBalance(trade, supplier, 'USD'),
+})
+
+export const orderRow = (order: Order): PurchaseOrder => ({
+  ...paperRow(order),
+  numero: order.number,
+  depositoNombre: order.warehouse.name,
+  estado: order.state,
+  totalCentavos: order.totalCents,
+  pagadoCentavos: sumOf(order.payments, settledCents),
+  saldoCentavos: openCents(order),
+  notas: order.remarks,
+  items: order.lines.map((line, at) => ({
+    lineNo: at + 1,
+    nombre: line.description,
+    sku: line.product?.sku ?? '',
+    cantidad: line.quantity,
+    recibido: line.received,
+    costoUnitarioCentavos: line.unitCents,
+    subtotalCentavos: line.totalCents,
+  })),
+})
+
+/** Its amount includes what was withheld, so that a supplier's orders less its payments are its balance. */
+export const paymentRow = (payment: SupplierPayment): PaymentRow => ({
+  ...paperRow(payment),
+  orderId: payment.order?.id ?? null,
+  orderNumero: payment.order?.number ?? null,
+  medio: payment.method,
+  montoCentavos: settledCents(payment),
+  referencia: payment.reference,
+})

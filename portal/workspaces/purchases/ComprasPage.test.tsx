@@ -1,0 +1,191 @@
+import { QueryClient } from '@tanstack/react-query'
+import { expect, test, vi } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { getSectionContext } from '#kit/sections/sectionContext.ts'
+import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { ComprasPage } from './ComprasPage.tsx'
+import { IMPORTER, MILL, ORDER, PAYMENT, paymentOrder } from './purchases.fixture.ts'
+import type { PaymentOrder } from './records.ts'
+
+const button = (name: string) => page.getByRole('button', { name })
+const box = (name: string) => page.getByRole('textbox', { name })
+const row = (name: string) => page.getByRole('row', { name: new RegExp(name) })
+const openTab = (name: string) => page.getByRole('tab', { name }).click()
+const see = (text: string | RegExp) => expect.element(page.getByText(text).last()).toBeVisible()
+const drawer = page.getByRole('dialog')
+const search = page.getByRole('searchbox', { name: 'Buscar en compras' })
+
+async function choose(field: string, option: string) {
+  await page.getByRole('combobox', { name: field, exact: false }).click()
+  await page.getByRole('option', { name: option, exact: false }).click()
+}
+
+const EVERY_RIGHT = ['ver_facturacion', 'editar_datos', 'aprobar_datos', 'exportar']
+const MACHINE = { id: 'p1', sku: 'MAQ', nombre: 'Lustradora', moneda: 'USD', costoCentavos: 1000 }
+
+async function open(answers: Parameters<typeof fakeServer>[0] = {}, permisos = EVERY_RIGHT) {
+  await page.viewport(1400, 900)
+  const me = { username: 'ana', name: 'Ana', acceso: { permisos } }
+  const seen = fakeServer({
+    'GET /api/auth/me': me,
+    'GET /api/purchases/proveedores': { proveedores: [MILL, IMPORTER] },
+    'GET /api/purchases/ordenes': { ordenes: [ORDER] },
+    'GET /api/purchases/pagos': { pagos: [PAYMENT] },
+    'GET /api/purchases/ordenes-pago': { ordenesPago: [] },
+    'GET /api/inventory/depositos': { depositos: [] },
+    'GET /api/inventory/productos': { productos: [MACHINE] },
+    ...answers,
+  })
+  const cache = new QueryClient({ defaultOptions: { queries: { retry: false } } })
+  cache.setQueryData(['me'], me)
+  await renderScreen(<ComprasPage />, { cache })
+  return { seen, sent: () => seen.filter(({ method }) => method === 'POST').map(({ body }) => body) }
+}
+
+async function openPaymentOrders(ordenesPago: PaymentOrder[], ...[answers, rights]: Parameters<typeof open>) {
+  const opened = await open({ 'GET /api/purchases/ordenes-pago': { ordenesPago }, ...answers }, rights)
+  await openTab('Órdenes de pago')
+  return opened
+}
+
+test('without access nothing is asked for', async () => {
+  const { seen } = await open({}, [])
+  await see(/Pedile a un administrador/)
+  expect(seen.filter(({ path }) => /purchases|inventory/.test(path))).toEqual([])
+})
+
+test('suppliers that could not be read are not owed nothing', async () => {
+  await open({ 'GET /api/purchases/proveedores': failing(500, 'Base ocupada.') })
+  await openTab('Proveedores')
+  await see('Base ocupada.')
+  expect(page.getByText(/Todavía no hay|\$\s0,00/).elements()).toEqual([])
+})
+
+test.for([
+  [
+    EVERY_RIGHT,
+    ['Enviar a aprobar', 'Enviar a aprobar,Marcar pagada', 'Aprobar', 'Marcar pagada', 'Enviar a aprobar', '', ''],
+  ],
+  [
+    ['ver_facturacion', 'aprobar_datos'],
+    ['', '', 'Aprobar', '', '', '', ''],
+  ],
+])('with %j a payment order offers the steps of its state', async ([rights, offered]) => {
+  const states = ['borrador', 'borrador', 'pendiente_aprobacion', 'aprobada', 'rechazada', 'pagada', 'anulada'] as const
+  const orders = states.map((state, at) => paymentOrder(at, state, { requiereDobleControl: at !== 1 }))
+  await openPaymentOrders(orders, {}, rights)
+  await see('OP #6')
+  const steps = orders.map(({ numero }) => row(`OP #${numero}`).getByRole('button').elements())
+  expect(steps.map((own) => own.map(({ textContent }) => textContent).join())).toEqual(offered)
+  expect(page.getByRole('button', { name: /Nueva|Seleccionar aprobadas/ }).all()).toHaveLength(
+    rights === EVERY_RIGHT ? 2 : 0,
+  )
+})
+
+test('a product brings its cost in its own currency', async () => {
+  const { sent } = await open({ 'POST /api/purchases/ordenes': { orden: ORDER } })
+  await button('Nueva orden').click()
+  await choose('Proveedor', 'Papelera Sur')
+  await choose('Producto', 'Lustradora')
+  await box('Descripción del ítem').clear()
+  await box('Cantidad').fill('2,5')
+  await button('Crear orden').click()
+  await see(/#7 creada por US.+200,00/)
+  const line = { productId: 'p1', sku: 'MAQ', nombre: 'Lustradora', cantidad: 2.5, costoUnitarioCentavos: 1000 }
+  expect(sent()).toEqual([{ supplierId: 's1', moneda: 'USD', notas: '', items: [line] }])
+})
+
+test("a payment is never imputed to another supplier's order", async () => {
+  const { sent } = await open({ 'POST /api/purchases/pagos': { pago: PAYMENT } })
+  await search.fill(' RÍO ')
+  await expect.poll(() => getSectionContext('compras').contexto).toBe('Vista: ordenes · Búsqueda: "río"')
+  await openTab('Pagos')
+  await expect.element(search).toHaveValue('')
+  await button('Registrar pago').click()
+  await choose('Proveedor', 'Importadora')
+  await choose('Imputación', 'OC #7')
+  await choose('Proveedor', 'Papelera')
+  await box('Importe').fill('12.000')
+  await userEvent.keyboard('{Enter}')
+  await expect.poll(sent).toMatchObject([{ supplierId: 's1', orderId: null, moneda: 'ARS', montoCentavos: 1_200_000 }])
+})
+
+test('withholdings follow the typing, and a refusal keeps them', async () => {
+  const { sent } = await openPaymentOrders([], { 'POST /api/purchases/ordenes-pago': { error: 'Supera el saldo.' } })
+  await button('Nueva orden de pago').click()
+  await choose('Proveedor', 'Importadora')
+  await choose('Orden de compra', 'OC #7')
+  await button('Agregar retención').click()
+  await see(/Neto a pagar: US.+147,49/)
+  await box('Importe bruto').fill('mil')
+  await see('Neto a pagar: —')
+  await box('Importe bruto').fill('1500,')
+  await see(/Neto a pagar: US.+1\.470,00/)
+  await button('Crear orden de pago').click()
+  await see('Supera el saldo.')
+  await see(/Retenciones: US.+30,00/)
+  expect(sent()).toMatchObject([
+    {
+      moneda: 'USD',
+      requiereDobleControl: true,
+      items: [{ orderId: 'oc7', comprobante: 'OC #7', descripcion: '', montoCentavos: 150_000 }],
+      retenciones: [{ tipo: 'ganancias_rg830', baseCentavos: 150_000, minimoNoImponibleCentavos: 0, alicuotaBp: 200 }],
+    },
+  ])
+})
+
+test('the bank file outlasts a search, loses what was annulled and keeps its line ends', async () => {
+  const orders = [1, 2, 3, 4].map((at) => paymentOrder(at, 'aprobada', { medio: at < 4 ? 'transferencia' : 'cheque' }))
+  const lote = { contenido: 'a\r\nñ\n', mime: 'text/plain', filename: 'l.txt', cantidad: 2, totalNetoCentavos: 100 }
+  const saved = vi.spyOn(URL, 'createObjectURL')
+  const { sent } = await openPaymentOrders(orders, { 'POST /api/purchases/ordenes-pago/lote-bancario': { lote } })
+  await expect.element(button('Seleccionar aprobadas (3)')).toBeVisible()
+  for (const number of [3, 2, 1]) await page.getByRole('checkbox', { name: `Seleccionar OP #${number}` }).click()
+  orders[1] = paymentOrder(2, 'anulada')
+  await button('Actualizar compras').click()
+  await search.fill('anulada')
+  await see('2 órdenes seleccionadas para lote bancario')
+  await button('Descargar lote').click()
+  await see(/Lote Interbanking \(TXT\) descargado \(2 transferencias/)
+  expect(sent()).toEqual([{ paymentOrderIds: ['op3', 'op1'], formato: 'interbanking' }])
+  expect(await new Response(saved.mock.lastCall?.[0] as Blob).text()).toBe(lote.contenido)
+})
+
+test('a double click on "Aprobar" neither pays nor opens the order', async () => {
+  const orders = [paymentOrder(1, 'pendiente_aprobacion')]
+  const approve = () => ({ ordenPago: Object.assign(orders[0] ?? {}, { estado: 'aprobada' }) })
+  const { sent } = await openPaymentOrders(orders, { 'POST /api/purchases/ordenes-pago/op1/aprobar': approve })
+  await button('Aprobar').click()
+  await expect.element(button('Marcar pagada')).toBeEnabled()
+  button('Marcar pagada')
+    .element()
+    .dispatchEvent(new MouseEvent('click', { bubbles: true, detail: 2 }))
+  await userEvent.keyboard('{Tab} ')
+  await see('1 orden seleccionada para lote bancario')
+  expect([sent().length, drawer.all().length]).toEqual([1, 0])
+})
+
+test('a refused rejection is told in the drawer, and its reason is kept', async () => {
+  await openPaymentOrders([paymentOrder(1, 'pendiente_aprobacion')], {
+    'POST /api/purchases/ordenes-pago/op1/rechazar': failing(409, 'Ya la aprobó Luis.'),
+  })
+  await page.getByText('OP #1').click()
+  await button('Rechazar').click()
+  await expect.element(button('Confirmar')).toBeDisabled()
+  await userEvent.keyboard('Falta el remito{Enter}')
+  await expect.element(drawer.getByRole('alert')).toHaveTextContent('Ya la aprobó Luis.')
+  await expect.element(box('Motivo del rechazo')).toHaveValue('Falta el remito')
+})
+
+test('drawers that lead to each other leave one, which Escape closes', async () => {
+  await open()
+  await openTab('Proveedores')
+  await row('Importadora').click()
+  await drawer.getByRole('button', { name: /Efectivo/ }).click()
+  await button('Ver proveedor').click()
+  await drawer.getByRole('button', { name: /OC #7 Enviada/ }).click()
+  await expect.element(drawer).toHaveAccessibleName('Orden de compra #7')
+  await userEvent.keyboard('{Escape}')
+  await expect.element(row('Importadora')).toHaveFocus()
+})

@@ -1,0 +1,107 @@
+import { useQuery } from '@tanstack/react-query'
+import { useState } from 'react'
+import { joinFacts } from '#base/text.ts'
+import { useCan } from '#core/access.ts'
+import { SearchBox } from '#kit/fields/SearchBox.tsx'
+import { DocumentTextIcon } from '#locale/brivokUiIcons.ts'
+import { FormToggle } from '../shared/forms/FormPanel.tsx'
+import { OperationalPage } from '../shared/page/OperationalPage.tsx'
+import { RefreshButton } from '../shared/page/RefreshButton.tsx'
+import { currentData } from '../shared/page/reading.ts'
+import { usePageView } from '../shared/page/usePageView.ts'
+import { useRefreshing } from '../shared/page/useRefreshing.ts'
+import { useWrites } from '../shared/page/useWrites.ts'
+import { OrdersTab } from './orders/OrdersTab.tsx'
+import { PurchasesDrawer } from './PurchasesDrawer.tsx'
+import { PurchasesTiles } from './PurchasesTiles.tsx'
+import type { OpenRecord, TabProps } from './parts/tabProps.ts'
+import { PaymentOrdersPanel } from './payment-orders/PaymentOrdersPanel.tsx'
+import { PaymentsTab } from './payments/PaymentsTab.tsx'
+import { ordersQuery, PAGE_KEYS, PURCHASES_KEYS, paymentOrdersQuery, paymentsQuery, suppliersQuery } from './queries.ts'
+import { SuppliersTab } from './suppliers/SuppliersTab.tsx'
+
+const TABS = {
+  ordenes: { label: 'Órdenes de compra', find: 'Buscar OC o proveedor…', add: 'Nueva orden', Body: OrdersTab },
+  ordenes_pago: {
+    label: 'Órdenes de pago',
+    find: 'Buscar OP, proveedor o estado…',
+    add: 'Nueva orden de pago',
+    Body: PaymentOrdersPanel,
+  },
+  proveedores: { label: 'Proveedores', find: 'Buscar proveedor o CUIT…', add: 'Nuevo proveedor', Body: SuppliersTab },
+  pagos: { label: 'Pagos', find: 'Buscar pago o referencia…', add: 'Registrar pago', Body: PaymentsTab },
+}
+type Tab = keyof typeof TABS
+
+export function ComprasPage() {
+  const can = useCan()
+  const [enabled, editable] = [can('ver_facturacion'), can('editar_datos')]
+  const view = usePageView<Tab>('ordenes', editable)
+  const writes = useWrites(PAGE_KEYS)
+  const refreshing = useRefreshing(PURCHASES_KEYS)
+  const [typed, setTyped] = useState('')
+  const [opened, setOpened] = useState<OpenRecord>()
+  const search = typed.trim().toLowerCase()
+
+  const lists = {
+    ordenes: useQuery({ ...ordersQuery, enabled }),
+    ordenes_pago: useQuery({ ...paymentOrdersQuery, enabled }),
+    proveedores: useQuery({ ...suppliersQuery, enabled }),
+    // First read by their tab or a supplier's drawer; from then on their count must follow every write.
+    pagos: useQuery({ ...paymentsQuery, enabled: ({ state }) => enabled && state.data !== undefined }),
+  }
+
+  function openTab(tab: Tab) {
+    if (tab !== view.tab) setTyped('')
+    view.openTab(tab)
+  }
+
+  function tabItem(tab: Tab) {
+    const { label, Body } = TABS[tab]
+    const props: TabProps = { search, writes, form: view.form(tab), onOpen: setOpened }
+    return { value: tab, label, count: currentData<unknown[]>(lists[tab])?.length, content: <Body {...props} /> }
+  }
+
+  return (
+    <OperationalPage
+      icon={DocumentTextIcon}
+      title="Compras"
+      subtitle="Proveedores, órdenes de compra con ingreso automático a stock y cuenta corriente por moneda."
+      denied={!enabled && 'Pedile a un administrador acceso a la sección de compras de la empresa.'}
+      figures={[lists.ordenes, lists.proveedores]}
+      refreshing={refreshing}
+      writes={writes}
+      tiles={<PurchasesTiles orders={currentData(lists.ordenes)} suppliers={currentData(lists.proveedores)} />}
+      toolbar={
+        <>
+          <SearchBox
+            label="Buscar en compras"
+            placeholder={TABS[view.tab].find}
+            value={typed}
+            onChange={setTyped}
+            className="w-28 grow @5xl:w-60"
+          />
+          <RefreshButton label="Actualizar compras" refreshing={refreshing} onClick={writes.refresh} />
+          {editable && (
+            <FormToggle key={view.tab} form={view.form(view.tab)}>
+              {TABS[view.tab].add}
+            </FormToggle>
+          )}
+        </>
+      }
+      tabs={{
+        label: 'Secciones de compras',
+        idBase: 'compras',
+        value: view.tab,
+        onChange: openTab,
+        items: (Object.keys(TABS) as Tab[]).map(tabItem),
+      }}
+      assistant={{
+        section: 'compras',
+        description: joinFacts(`Vista: ${view.tab}`, search && `Búsqueda: "${search}"`),
+      }}
+    >
+      {opened && <PurchasesDrawer opened={opened} writes={writes} onOpen={setOpened} />}
+    </OperationalPage>
+  )
+}

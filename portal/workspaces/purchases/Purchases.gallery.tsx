@@ -1,0 +1,32 @@
+import { useState } from 'react'
+import { LONG_NAME } from '#kit/samples.fixture.ts'
+import { PurchasesTiles } from './PurchasesTiles.tsx'
+import { PaymentOrderDetail } from './payment-orders/PaymentOrderDetail.tsx'
+import { WithholdingRows } from './payment-orders/WithholdingRows.tsx'
+import { rowAfter } from './payment-orders/withholdings.ts'
+import { IMPORTER, MILL, ORDER, paymentOrder } from './purchases.fixture.ts'
+
+export const Tiles = () => (
+  <div className="grid grid-cols-2 gap-4 lg:grid-cols-4">
+    <PurchasesTiles orders={[ORDER]} suppliers={[MILL, IMPORTER]} />
+    <PurchasesTiles orders={[]} suppliers={[]} />
+    <PurchasesTiles />
+  </div>
+)
+
+export function Withholdings() {
+  const [rows, setRows] = useState([rowAfter([])])
+  return (
+    <div className="@container">
+      <WithholdingRows value={rows} onChange={setRows} gross={150_000} currency="ARS" />
+    </div>
+  )
+}
+
+export const RejectedOrder = () => (
+  <div className="max-w-170 space-y-5.5">
+    <PaymentOrderDetail
+      order={paymentOrder(4, 'rechazada', { proveedorNombre: LONG_NAME, motivoRechazo: LONG_NAME })}
+    />
+  </div>
+)

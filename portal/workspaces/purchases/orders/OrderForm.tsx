@@ -1,0 +1,91 @@
+import { useQuery } from '@tanstack/react-query'
+import { AmountInput } from '#kit/fields/AmountInput.tsx'
+import { Field } from '#kit/fields/Field.tsx'
+import { TextInput } from '#kit/fields/TextInput.tsx'
+import type { TypedAmount } from '#kit/fields/typedAmount.ts'
+import { centsToMoney, readQuantity } from '../../shared/figures.ts'
+import { FormCard, type FormProps } from '../../shared/forms/FormCard.tsx'
+import { QuantityField } from '../../shared/forms/QuantityField.tsx'
+import { useDraft } from '../../shared/forms/useDraft.ts'
+import { ProductField, WarehouseField } from '../../shared/inventory/InventoryFields.tsx'
+import { catalogueQuery } from '../../shared/inventory/queries.ts'
+import { CurrencyField, SupplierField } from '../parts/fields.tsx'
+import { purchasesApi } from '../purchasesApi.ts'
+
+/** Only the line starts anew: the next order often goes to the same supplier. */
+const BLANK_LINE = { productId: '', nombre: '', cantidad: '1', costo: null as TypedAmount }
+
+export function OrderForm({ writes, onSaved }: FormProps) {
+  const draft = useDraft({ supplierId: '', warehouseId: '', moneda: 'ARS', ...BLANK_LINE })
+  const { supplierId, warehouseId, moneda, productId, cantidad, costo } = draft.values
+  const catalogue = useQuery(catalogueQuery).data
+  const productOf = (wanted: string) => catalogue?.find(({ id }) => id === wanted)
+
+  function chooseProduct(id: string) {
+    const product = productOf(id)
+    draft.change({ productId: id })
+    if (product) draft.change({ nombre: product.nombre })
+    // A cost comes with its currency, or ten dollars would be ordered as ten pesos.
+    if (product?.costoCentavos != null) draft.change({ costo: product.costoCentavos, moneda: product.moneda })
+  }
+
+  async function create() {
+    const product = productOf(productId)
+    const nombre = draft.values.nombre.trim() || product?.nombre
+    if (!nombre) return writes.fail('Elegí un producto o escribí la descripción del ítem.')
+    if (typeof costo !== 'number') return
+    const line = {
+      productId: product?.id ?? null,
+      sku: product?.sku ?? '',
+      nombre,
+      cantidad: readQuantity(cantidad),
+      costoUnitarioCentavos: costo,
+    }
+    const created = await writes.run(
+      'order',
+      () =>
+        purchasesApi.crearOrden({
+          supplierId,
+          warehouseId: warehouseId || undefined,
+          moneda,
+          notas: '',
+          items: [line],
+        }),
+      (order) => `Orden de compra #${order.numero} creada por ${centsToMoney(order.totalCentavos, order.moneda)}.`,
+    )
+    if (!created) return
+    draft.change(BLANK_LINE)
+    onSaved()
+  }
+
+  return (
+    <FormCard
+      title="Nueva orden de compra"
+      description="Al confirmar la recepción, los productos vinculados al catálogo suman stock en el depósito elegido."
+      writes={writes}
+      name="order"
+      submitLabel="Crear orden"
+      busyLabel="Creando…"
+      onSubmit={create}
+    >
+      <SupplierField required {...draft.field('supplierId')} />
+      <WarehouseField label="Depósito" {...draft.field('warehouseId')} />
+      <ProductField
+        label="Producto de stock (opcional)"
+        emptyLabel="Sin producto del catálogo"
+        value={productId}
+        onChange={chooseProduct}
+        className="@sm:col-span-2"
+      />
+      <Field label="Descripción del ítem" required>
+        {/* A chosen product's name stands in for it. */}
+        <TextInput {...draft.field('nombre')} required={false} />
+      </Field>
+      <QuantityField label="Cantidad" required {...draft.field('cantidad')} />
+      <Field label={moneda === 'ARS' ? 'Costo unitario ($)' : `Costo unitario (${moneda})`} required>
+        <AmountInput {...draft.field('costo')} currency={moneda} allowZero />
+      </Field>
+      <CurrencyField {...draft.choice('moneda')} />
+    </FormCard>
+  )
+}

@@ -1,0 +1,106 @@
+import { useQuery } from '@tanstack/react-query'
+import { joinFacts } from '#base/text.ts'
+import type { Columns } from '#kit/table/columns.ts'
+import { formatDate } from '#locale/formatDates.ts'
+import { counted } from '../../shared/counted.ts'
+import { centsToMoney } from '../../shared/figures.ts'
+import { FormPanel } from '../../shared/forms/FormPanel.tsx'
+import { Stacked } from '../../shared/page/RecordTable.tsx'
+import {
+  Balance,
+  DATE_COLUMN,
+  moneyColumn,
+  numberColumn,
+  StatePill,
+  SUPPLIER_COLUMN,
+  supplierOver,
+} from '../parts/cells.tsx'
+import { FoundList, useFound } from '../parts/FoundList.tsx'
+import { StepsTable } from '../parts/StepsTable.tsx'
+import type { TabProps } from '../parts/tabProps.ts'
+import { ordersQuery } from '../queries.ts'
+import type { PurchaseOrder } from '../records.ts'
+import { PURCHASE_ORDER_STATES } from '../words.ts'
+import { OrderForm } from './OrderForm.tsx'
+import { ORDER_STEPS } from './orderSteps.ts'
+
+const searched = ({ numero, proveedorNombre, depositoNombre, estado }: PurchaseOrder) => [
+  numero,
+  proveedorNombre,
+  depositoNombre,
+  PURCHASE_ORDER_STATES[estado]?.word,
+]
+
+const state = ({ estado }: PurchaseOrder) => <StatePill states={PURCHASE_ORDER_STATES} state={estado} />
+const STATE_COLUMN = { key: 'state', header: 'Estado', render: state }
+
+const COLUMNS: Columns<PurchaseOrder> = [
+  numberColumn('OC'),
+  DATE_COLUMN,
+  SUPPLIER_COLUMN,
+  { key: 'warehouse', header: 'Depósito', truncate: 180, render: ({ depositoNombre }) => depositoNombre },
+  STATE_COLUMN,
+  moneyColumn('Total', 'totalCentavos'),
+  {
+    key: 'balance',
+    header: 'Saldo',
+    align: 'right',
+    render: ({ saldoCentavos, moneda }) => <Balance cents={saldoCentavos} currency={moneda} />,
+  },
+]
+
+const ORDER_COLUMN = supplierOver(({ numero, fecha }: PurchaseOrder) => joinFacts(`OC #${numero}`, formatDate(fecha)))
+
+const FEWER_COLUMNS: Columns<PurchaseOrder> = [
+  ORDER_COLUMN,
+  STATE_COLUMN,
+  {
+    key: 'total',
+    header: 'Total',
+    align: 'right',
+    render: ({ totalCentavos, saldoCentavos, moneda }) => (
+      <Stacked under={`Saldo ${centsToMoney(saldoCentavos, moneda)}`}>{centsToMoney(totalCentavos, moneda)}</Stacked>
+    ),
+  },
+]
+
+const NARROW_COLUMNS: Columns<PurchaseOrder> = [
+  ORDER_COLUMN,
+  {
+    key: 'total',
+    header: 'Total',
+    align: 'right',
+    render: (order) => <Stacked under={state(order)}>{centsToMoney(order.totalCentavos, order.moneda)}</Stacked>,
+  },
+]
+
+export function OrdersTab({ search, writes, form, onOpen }: TabProps) {
+  const found = useFound(useQuery(ordersQuery), search, searched)
+  return (
+    <>
+      <FormPanel open={form.open}>
+        <OrderForm writes={writes} onSaved={form.close} />
+      </FormPanel>
+      <FoundList
+        found={found}
+        title="Órdenes de compra"
+        description={found.rows && counted(found.rows.length, 'orden', 'órdenes')}
+        empty="Todavía no hay órdenes de compra."
+        notFound="No hay órdenes para esa búsqueda."
+      >
+        {(orders) => (
+          <StepsTable
+            label="Órdenes de compra"
+            rows={orders}
+            columns={COLUMNS}
+            fewerColumns={FEWER_COLUMNS}
+            steps={ORDER_STEPS}
+            writes={writes}
+            narrowColumns={NARROW_COLUMNS}
+            onOpen={(id) => onOpen({ kind: 'order', id })}
+          />
+        )}
+      </FoundList>
+    </>
+  )
+}

@@ -1,0 +1,40 @@
+import type { ComponentProps } from 'react'
+import { useElementWidth } from '#base/useElementSize.ts'
+import { classNames } from '#core/ui/classNames.ts'
+import type { Columns } from '#kit/table/columns.ts'
+import { RecordTable } from '../../shared/page/RecordTable.tsx'
+import type { Writes } from '../../shared/page/useWrites.ts'
+import { type Step, StepButtons, useAllowedSteps } from './steps.tsx'
+
+const ALL_COLUMNS_FROM = 1040
+
+type Props<Order extends { id: string }> = ComponentProps<typeof RecordTable<Order>> & {
+  /** Where all columns would push the buttons out of sight. */
+  fewerColumns: Columns<Order>
+  steps: Step<Order>[]
+  writes: Writes
+  /** Two buttons stand one over the other. */
+  stacked?: boolean
+  className?: string
+}
+
+/** Orders, each with the buttons of its next steps. On a telephone those are in its drawer. */
+export function StepsTable<Order extends { id: string }>(props: Props<Order>) {
+  const { columns, fewerColumns, steps, writes, stacked, className, ...table } = props
+  const allowed = useAllowedSteps(steps)
+  const [ref, width] = useElementWidth()
+  const fitting = width > 0 && width < ALL_COLUMNS_FROM ? fewerColumns : columns
+
+  const render = (order: Order) => (
+    <div className={classNames('-my-1 flex items-end justify-end gap-1 print:hidden', stacked && 'flex-col')}>
+      <StepButtons order={order} steps={allowed} writes={writes} inRow />
+    </div>
+  )
+  const buttons = { key: 'steps', header: 'Acciones', align: 'right', controls: true, render } as const
+
+  return (
+    <div ref={ref} className={className}>
+      <RecordTable {...table} columns={allowed.length ? [...fitting, buttons] : fitting} />
+    </div>
+  )
+}

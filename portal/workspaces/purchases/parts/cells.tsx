@@ -1,0 +1,60 @@
+import type { ReactNode } from 'react'
+import { Pill } from '#core/ui/Pill.tsx'
+import type { DataTableColumn } from '#kit/table/columns.ts'
+import { formatDate } from '#locale/formatDates.ts'
+import { centsToMoney } from '../../shared/figures.ts'
+import { Stacked } from '../../shared/page/RecordTable.tsx'
+import type { StateWords } from '../words.ts'
+
+export function StatePill({ states, state }: { states: StateWords; state: string }) {
+  return <Pill tone={states[state]?.tone}>{states[state]?.word}</Pill>
+}
+
+/** What is still owed stands out. */
+export function Balance({ cents, currency }: { cents: number; currency: string }) {
+  return <span className={cents > 0 ? 'font-semibold text-warn' : 'text-muted'}>{centsToMoney(cents, currency)}</span>
+}
+
+export const DATE_COLUMN: DataTableColumn<{ fecha: string }> = {
+  key: 'date',
+  header: 'Fecha',
+  tabular: true,
+  render: ({ fecha }) => formatDate(fecha),
+}
+
+export const SUPPLIER_COLUMN: DataTableColumn<{ proveedorNombre: string }> = {
+  key: 'supplier',
+  header: 'Proveedor',
+  truncate: 280,
+  render: ({ proveedorNombre }) => proveedorNombre,
+}
+
+/** The supplier's name, cut where room is short, over a second line. */
+export const supplierOver = <Row extends { proveedorNombre: string }>(
+  under: (row: Row) => ReactNode,
+): DataTableColumn<Row> => ({
+  key: 'supplier',
+  header: 'Proveedor',
+  render: (row) => (
+    <div className="table-cut min-w-26 max-w-70 *:truncate" title={row.proveedorNombre}>
+      <Stacked under={under(row)}>{row.proveedorNombre}</Stacked>
+    </div>
+  ),
+})
+
+export const numberColumn = (series: 'OC' | 'OP'): DataTableColumn<{ numero: number }> => ({
+  key: 'number',
+  header: '#',
+  tabular: true,
+  render: ({ numero }) => <span className="whitespace-nowrap font-semibold">{`${series} #${numero}`}</span>,
+})
+
+export const moneyColumn = <Field extends string>(
+  header: string,
+  field: Field,
+): DataTableColumn<Record<Field, number> & { moneda: string }> => ({
+  key: field,
+  header,
+  align: 'right',
+  render: (row) => centsToMoney(row[field], row.moneda),
+})

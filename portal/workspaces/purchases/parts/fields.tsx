@@ -1,0 +1,77 @@
+import { useQuery } from '@tanstack/react-query'
+import { type ComponentProps, useMemo } from 'react'
+import { Field } from '#kit/fields/Field.tsx'
+import { Select } from '#kit/fields/Select.tsx'
+import { type ChoiceFieldProps, type Choices, RecordChoice } from '../../shared/forms/RecordChoice.tsx'
+import { CURRENCIES } from '../../shared/inventory/records.ts'
+import { ordersQuery, suppliersQuery } from '../queries.ts'
+import type { PurchaseOrder } from '../records.ts'
+import { SUPPLIER_PAYMENT_METHODS } from '../words.ts'
+
+export function SupplierField(props: Omit<ChoiceFieldProps, 'label'> & { label?: string }) {
+  const query = useQuery(suppliersQuery)
+  const { data } = query
+  const choices = useMemo((): Choices | undefined => data?.map(({ id, nombre }) => [id, nombre]), [data])
+  return (
+    <RecordChoice
+      label="Proveedor"
+      emptyLabel="Elegí un proveedor…"
+      {...props}
+      query={query}
+      choices={choices}
+      failure="No pudimos cargar los proveedores."
+    />
+  )
+}
+
+type OrderProps = Omit<ChoiceFieldProps, 'onChange'> & {
+  supplierId: string
+  offered?: (order: PurchaseOrder) => boolean
+  describe: (order: PurchaseOrder) => string
+  onChange: (order?: PurchaseOrder) => void
+}
+
+/** One of a supplier's purchase orders, or none. */
+export function OrderField({ supplierId, offered = () => true, describe, onChange, ...props }: OrderProps) {
+  const query = useQuery(ordersQuery)
+  // The chosen one stays when somebody else pays or cancels it: the field must not read "on account" and send it.
+  const orders = query.data?.filter(
+    (order) =>
+      order.id === props.value || (order.supplierId === supplierId && order.estado !== 'cancelada' && offered(order)),
+  )
+  return (
+    <RecordChoice
+      {...props}
+      onChange={(chosen) => onChange(orders?.find(({ id }) => id === chosen))}
+      query={query}
+      choices={orders?.map((order) => [order.id, describe(order)])}
+      failure="No pudimos cargar las órdenes de compra."
+    />
+  )
+}
+
+type SelectProps = Omit<ComponentProps<typeof Select>, 'children'>
+
+export function WordSelect({ words, ...select }: SelectProps & { words: Record<string, string> }) {
+  return (
+    <Select {...select}>
+      {Object.entries(words).map(([value, word]) => (
+        <option key={value} value={value}>
+          {word}
+        </option>
+      ))}
+    </Select>
+  )
+}
+
+export const MethodField = (select: SelectProps) => (
+  <Field label="Medio de pago">
+    <WordSelect {...select} words={SUPPLIER_PAYMENT_METHODS} />
+  </Field>
+)
+
+export const CurrencyField = (select: SelectProps) => (
+  <Field label="Moneda">
+    <WordSelect {...select} words={Object.fromEntries(CURRENCIES.map((code) => [code, code]))} />
+  </Field>
+)

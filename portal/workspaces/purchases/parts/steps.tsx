@@ -1,0 +1,77 @@
+import { type MouseEvent, useState } from 'react'
+import { useCan } from '#core/access.ts'
+import type { Permission } from '#core/api/sessionRecords.ts'
+import type { Icon } from '#locale/lineIcon.tsx'
+import { WriteButton } from '../../shared/forms/WriteButton.tsx'
+import { WriteNotice } from '../../shared/page/Notices.tsx'
+import type { Writes } from '../../shared/page/useWrites.ts'
+
+/** What takes an order to its next state. */
+export type Step<Order> = {
+  label: string
+  /** Without it, only the drawer offers the step. */
+  rowLabel?: string
+  busyLabel: string
+  variant?: 'dark' | 'danger'
+  icon?: Icon
+  permission: Permission
+  offered: (order: Order) => boolean
+  send: (id: string) => Promise<Order>
+  notice: (order: Order) => string
+}
+
+export function useAllowedSteps<Order>(steps: Step<Order>[]) {
+  const can = useCan()
+  return steps.filter(({ permission }) => can(permission))
+}
+
+type Props<Order> = { order: Order; steps: Step<Order>[]; writes: Writes; inRow?: boolean }
+
+export function StepButtons<Order extends { id: string }>({ order, steps, writes, inRow }: Props<Order>) {
+  return steps
+    .filter(({ offered, rowLabel }) => offered(order) && (rowLabel || !inRow))
+    .map(({ label, rowLabel, busyLabel, variant, icon: Drawing, send, notice }) => {
+      const name = `${label} ${order.id}`
+
+      function take({ detail: clicks, currentTarget }: MouseEvent) {
+        // The next step's button comes up in the same place: a double click on "Aprobar" must not pay.
+        if (clicks > 1) return
+        // This button is about to leave, and the keyboard would go with it.
+        currentTarget.closest<HTMLElement>('tr, [role=dialog]')?.focus({ preventScroll: true })
+        void writes.run(name, () => send(order.id), notice)
+      }
+
+      const button = { writes, name, busyLabel, onClick: take }
+      return inRow ? (
+        <WriteButton
+          key={label}
+          {...button}
+          compact
+          variant={variant === 'danger' ? 'ghost' : 'outline'}
+          className="h-7 px-2.5 text-caption"
+        >
+          {rowLabel}
+        </WriteButton>
+      ) : (
+        <WriteButton key={label} {...button} variant={variant}>
+          {Drawing && <Drawing />}
+          {label}
+        </WriteButton>
+      )
+    })
+}
+
+/** The page's notice lies under the drawer: this one tells how a step went that was taken here, or why none can be. */
+export function useDrawerNotice(writes: Writes) {
+  const [before] = useState(writes.running)
+  const [acted, setActed] = useState(false)
+  if (writes.busy && writes.running !== before && !acted) setActed(true)
+  const told = (acted || writes.doubtful) && (writes.error || writes.notice)
+  return (
+    told && (
+      <div className="w-full empty:hidden">
+        <WriteNotice writes={writes} />
+      </div>
+    )
+  )
+}

@@ -1,0 +1,73 @@
+import { ActionButton } from '#core/ui/Button.tsx'
+import { Card } from '#core/ui/Card.tsx'
+import { saveFile } from '#kit/download.ts'
+import { TextInput } from '#kit/fields/TextInput.tsx'
+import { DownloadIcon } from '#locale/brivokUiIcons.ts'
+import { counted } from '../../shared/counted.ts'
+import { centsToMoney } from '../../shared/figures.ts'
+import { useDraft } from '../../shared/forms/useDraft.ts'
+import { WriteButton } from '../../shared/forms/WriteButton.tsx'
+import type { Writes } from '../../shared/page/useWrites.ts'
+import { WordSelect } from '../parts/fields.tsx'
+import { purchasesApi } from '../purchasesApi.ts'
+import type { BankBatch, BankBatchRequest } from '../records.ts'
+import { BANK_BATCH_FORMATS } from '../words.ts'
+import type { BatchSelection } from './useBatchSelection.ts'
+
+const COMPACT = 'h-8 rounded-compact text-compact @max-xl:w-full'
+
+/** Out of sight while nothing is selected; it keeps its format and account for the next file. */
+export function BankBatchBar({ selection: { ids, clear }, writes }: { selection: BatchSelection; writes: Writes }) {
+  const draft = useDraft({ formato: 'interbanking' as BankBatchRequest['formato'], cbuOrigen: '' })
+  const { formato } = draft.values
+  const namesAccount = formato !== 'csv_estandar'
+  if (!ids.length) return null
+
+  async function download() {
+    const cbuOrigen = (namesAccount && draft.values.cbuOrigen.trim()) || undefined
+    const batch = await purchasesApi.generarLoteBancario({ paymentOrderIds: ids, formato, cbuOrigen })
+    saveFile(batch.contenido, batch.filename, batch.mime)
+    return batch
+  }
+
+  const notice = ({ cantidad, totalNetoCentavos, moneda }: BankBatch) =>
+    `Lote ${BANK_BATCH_FORMATS[formato]} descargado (${counted(cantidad, 'transferencia', 'transferencias')} por ${centsToMoney(totalNetoCentavos, moneda)}).`
+
+  return (
+    <Card className="flex flex-wrap items-center gap-2 px-4.5 py-3 print:hidden">
+      <p role="status" className="grow font-semibold">
+        {counted(ids.length, 'orden seleccionada', 'órdenes seleccionadas')} para lote bancario
+      </p>
+      <WordSelect
+        aria-label="Formato del lote"
+        words={BANK_BATCH_FORMATS}
+        {...draft.choice('formato')}
+        className={`field w-48 ${COMPACT}`}
+      />
+      {namesAccount && (
+        <TextInput
+          aria-label="CBU origen (opcional)"
+          placeholder="CBU origen (opcional)"
+          inputMode="numeric"
+          {...draft.field('cbuOrigen')}
+          className={`figures w-54 ${COMPACT}`}
+        />
+      )}
+      <div className="flex gap-2">
+        <WriteButton
+          compact
+          writes={writes}
+          name="batch"
+          busyLabel="Generando…"
+          onClick={() => writes.run('batch', download, notice)}
+        >
+          <DownloadIcon />
+          Descargar lote
+        </WriteButton>
+        <ActionButton variant="ghost" onClick={clear}>
+          Limpiar
+        </ActionButton>
+      </div>
+    </Card>
+  )
+}

@@ -1,0 +1,53 @@
+import { useState } from 'react'
+import { joinFacts } from '#base/text.ts'
+import { useCan } from '#core/access.ts'
+import { Button } from '#core/ui/Button.tsx'
+import { DetailDrawer } from '#kit/dialogs/DetailDrawer.tsx'
+import { formatDate } from '#locale/formatDates.ts'
+import { centsToMoney } from '../../shared/figures.ts'
+import type { Writes } from '../../shared/page/useWrites.ts'
+import { StatePill } from '../parts/cells.tsx'
+import { StepButtons, useAllowedSteps, useDrawerNotice } from '../parts/steps.tsx'
+import type { PaymentOrder } from '../records.ts'
+import { PAYMENT_ORDER_STATES } from '../words.ts'
+import { PaymentOrderDetail } from './PaymentOrderDetail.tsx'
+import { awaitsApproval, PAYMENT_ORDER_STEPS } from './paymentOrderSteps.ts'
+import { type Reason, RejectionForm } from './RejectionForm.tsx'
+
+type Props = { order: PaymentOrder; writes: Writes; reason: Reason; onClose: () => void }
+
+export function PaymentOrderDrawer({ order, writes, reason, onClose }: Props) {
+  const steps = useAllowedSteps(PAYMENT_ORDER_STEPS)
+  const mayReject = useCan()('aprobar_datos') && awaitsApproval(order)
+  const notice = useDrawerNotice(writes)
+  const [rejecting, setRejecting] = useState(false)
+  return (
+    <DetailDrawer
+      open
+      wide
+      onOpenChange={onClose}
+      title={`Orden de pago #${order.numero}`}
+      subtitle={joinFacts(order.proveedorNombre, formatDate(order.fecha))}
+      badge={<StatePill states={PAYMENT_ORDER_STATES} state={order.estado} />}
+      amount={centsToMoney(order.netoCentavos, order.moneda)}
+      footer={
+        (notice || steps.some(({ offered }) => offered(order))) && (
+          <>
+            {notice}
+            {mayReject && (
+              <Button variant="danger" aria-expanded={rejecting} onClick={() => setRejecting(!rejecting)}>
+                Rechazar
+              </Button>
+            )}
+            <StepButtons order={order} steps={steps} writes={writes} />
+          </>
+        )
+      }
+    >
+      {mayReject && rejecting && (
+        <RejectionForm orderId={order.id} reason={reason} writes={writes} onSaved={() => setRejecting(false)} />
+      )}
+      <PaymentOrderDetail order={order} />
+    </DetailDrawer>
+  )
+}

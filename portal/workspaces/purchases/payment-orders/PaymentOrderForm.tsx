@@ -1,0 +1,103 @@
+import { AmountInput } from '#kit/fields/AmountInput.tsx'
+import { Checkbox } from '#kit/fields/Checkbox.tsx'
+import { Field } from '#kit/fields/Field.tsx'
+import { TextInput } from '#kit/fields/TextInput.tsx'
+import type { TypedAmount } from '#kit/fields/typedAmount.ts'
+import { centsToMoney } from '../../shared/figures.ts'
+import { FormCard, type FormProps } from '../../shared/forms/FormCard.tsx'
+import { useDraft } from '../../shared/forms/useDraft.ts'
+import { CurrencyField, MethodField, OrderField, SupplierField } from '../parts/fields.tsx'
+import { purchasesApi } from '../purchasesApi.ts'
+import type { PaymentMethod, PurchaseOrder } from '../records.ts'
+import { WithholdingRows } from './WithholdingRows.tsx'
+import { previewOrder, type WithholdingRow } from './withholdings.ts'
+
+const BLANK = {
+  supplierId: '',
+  orderId: '',
+  comprobante: '',
+  monto: null as TypedAmount,
+  moneda: 'ARS',
+  medio: 'transferencia' as PaymentMethod,
+  referencia: '',
+  requiereDobleControl: true,
+  rows: [] as WithholdingRow[],
+}
+
+export function PaymentOrderForm({ writes, onSaved }: FormProps) {
+  const draft = useDraft(BLANK)
+  const { orderId, comprobante, monto, rows, ...asChosen } = draft.values
+  const { supplierId, moneda } = asChosen
+  const preview = previewOrder(monto, rows)
+
+  function chooseOrder(order?: PurchaseOrder) {
+    draft.change({ orderId: order?.id ?? '' })
+    if (order) draft.change({ moneda: order.moneda, monto: order.saldoCentavos, comprobante: `OC #${order.numero}` })
+  }
+
+  async function create() {
+    if (!supplierId) return writes.fail('Elegí un proveedor.')
+    if (!preview) return
+    if (preview.gross <= 0) return writes.fail('Ingresá un importe bruto mayor que cero.')
+    const descripcion = orderId ? '' : 'Pago a proveedor'
+    const items = [{ orderId: orderId || null, comprobante, descripcion, montoCentavos: preview.gross }]
+    const created = await writes.run(
+      'payment-order',
+      () => purchasesApi.crearOrdenPago({ ...asChosen, items, retenciones: preview.retenciones }),
+      (order) => `Orden de pago #${order.numero} creada por ${centsToMoney(order.netoCentavos, order.moneda)} netos.`,
+    )
+    if (!created) return
+    draft.reset()
+    onSaved()
+  }
+
+  return (
+    <FormCard
+      title="Nueva orden de pago con retenciones"
+      description="Seleccioná el comprobante u orden de compra, aplicá retenciones según base y alícuota vigentes y enviá a aprobación."
+      writes={writes}
+      name="payment-order"
+      submitLabel="Crear orden de pago"
+      busyLabel="Creando…"
+      onSubmit={create}
+    >
+      <SupplierField
+        label="Proveedor *"
+        value={supplierId}
+        onChange={(chosen) => draft.change({ supplierId: chosen, orderId: '' })}
+      />
+      <OrderField
+        label="Orden de compra"
+        emptyLabel="Comprobante libre / a cuenta"
+        supplierId={supplierId}
+        offered={({ saldoCentavos }) => saldoCentavos > 0}
+        describe={(order) => `OC #${order.numero} — Saldo ${centsToMoney(order.saldoCentavos, order.moneda)}`}
+        value={orderId}
+        onChange={chooseOrder}
+      />
+      <Field label="Comprobante">
+        <TextInput {...draft.field('comprobante')} placeholder="ej. FC A 0001-00001234" />
+      </Field>
+      <Field label="Importe bruto" required>
+        <AmountInput {...draft.field('monto')} currency={moneda} allowZero allowNegative />
+      </Field>
+      <MethodField {...draft.choice('medio')} />
+      <CurrencyField {...draft.choice('moneda')} />
+      <Field label="Referencia / Observación">
+        <TextInput {...draft.field('referencia')} />
+      </Field>
+      <Checkbox
+        label="Exigir doble control"
+        checked={asChosen.requiereDobleControl}
+        onChange={draft.field('requiereDobleControl').onChange}
+        className="self-end py-2"
+      />
+      <WithholdingRows {...draft.field('rows')} gross={monto} currency={moneda} />
+      <p className="figures col-span-full flex flex-wrap items-baseline justify-end gap-x-6 gap-y-1 border-t pt-3 *:whitespace-nowrap">
+        <span>Bruto: {centsToMoney(monto === 'invalid' ? null : (monto ?? 0), moneda)}</span>
+        <span className="text-warn">Retenciones: {centsToMoney(preview?.withheld, moneda)}</span>
+        <strong className="text-card text-ok">Neto a pagar: {centsToMoney(preview?.net, moneda)}</strong>
+      </p>
+    </FormCard>
+  )
+}

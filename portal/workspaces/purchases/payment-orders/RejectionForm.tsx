@@ -1,0 +1,37 @@
+import type { SubmitEvent } from 'react'
+import { Field } from '#kit/fields/Field.tsx'
+import { TextInput } from '#kit/fields/TextInput.tsx'
+import type { FormProps } from '../../shared/forms/FormCard.tsx'
+import { WriteButton } from '../../shared/forms/WriteButton.tsx'
+import { purchasesApi } from '../purchasesApi.ts'
+
+/** Held above the drawer, so that closing it by mistake loses no words. */
+export type Reason = { value: string; onChange: (text: string) => void }
+
+export function RejectionForm({ orderId, reason, writes, onSaved }: FormProps & { orderId: string; reason: Reason }) {
+  async function reject(event: SubmitEvent) {
+    event.preventDefault()
+    const send = () => purchasesApi.rechazarOrdenPago(orderId, reason.value)
+    if (!(await writes.run('rejection', send, ({ numero }) => `Orden de pago #${numero} rechazada.`))) return
+    reason.onChange('')
+    onSaved()
+  }
+
+  return (
+    <form onSubmit={reject} className="flex flex-wrap items-end justify-end gap-2 rounded-control bg-soft p-3">
+      <Field label="Motivo del rechazo" className="grow basis-64">
+        <TextInput {...reason} autoFocus placeholder="Indicá por qué se rechaza esta orden de pago…" />
+      </Field>
+      <WriteButton
+        type="submit"
+        variant="danger"
+        writes={writes}
+        name="rejection"
+        busyLabel="Rechazando…"
+        disabled={!reason.value.trim()}
+      >
+        Confirmar
+      </WriteButton>
+    </form>
+  )
+}

@@ -1,0 +1,67 @@
+import { ConfirmIcon, ShieldCheckIcon } from '#locale/brivokUiIcons.ts'
+import type { Step } from '../parts/steps.tsx'
+import { purchasesApi } from '../purchasesApi.ts'
+import type { PaymentOrder } from '../records.ts'
+
+export const awaitsApproval = ({ estado }: PaymentOrder) => estado === 'pendiente_aprobacion'
+
+const isPayable = ({ estado, requiereDobleControl }: PaymentOrder) =>
+  estado === 'aprobada' || (estado === 'borrador' && requiereDobleControl === false)
+
+/** Who may approve whose order is the server's to say. A rejection needs a reason, and so a form of its own. */
+export const PAYMENT_ORDER_STEPS: Step<PaymentOrder>[] = [
+  {
+    label: 'Enviar a aprobación',
+    rowLabel: 'Enviar a aprobar',
+    busyLabel: 'Enviando…',
+    permission: 'editar_datos',
+    offered: ({ estado }) => estado === 'borrador' || estado === 'rechazada',
+    send: purchasesApi.enviarOrdenPago,
+    notice: ({ numero }) => `Orden de pago #${numero} enviada a aprobación.`,
+  },
+  {
+    label: 'Aprobar orden',
+    rowLabel: 'Aprobar',
+    busyLabel: 'Aprobando…',
+    variant: 'dark',
+    icon: ShieldCheckIcon,
+    permission: 'aprobar_datos',
+    offered: awaitsApproval,
+    send: purchasesApi.aprobarOrdenPago,
+    notice: ({ numero }) => `Orden de pago #${numero} aprobada y lista para pagar o exportar en lote bancario.`,
+  },
+  {
+    label: 'Confirmar pago',
+    rowLabel: 'Marcar pagada',
+    busyLabel: 'Pagando…',
+    variant: 'dark',
+    icon: ConfirmIcon,
+    permission: 'editar_datos',
+    offered: isPayable,
+    send: purchasesApi.pagarOrdenPago,
+    notice: ({ numero }) =>
+      `Orden de pago #${numero} marcada como pagada. Se imputó en cuenta corriente y se numeraron las retenciones.`,
+  },
+  {
+    label: 'Anular',
+    busyLabel: 'Anulando…',
+    variant: 'danger',
+    permission: 'editar_datos',
+    offered: ({ estado }) => estado !== 'pagada' && estado !== 'anulada',
+    send: purchasesApi.anularOrdenPago,
+    notice: ({ numero }) => `Orden de pago #${numero} anulada.`,
+  },
+]
+
+/** Under the state in the list: who had it last, or who has it now. */
+export function whoseTurn(order: PaymentOrder): string | undefined {
+  const by = (words: string, person?: string) => person && `${words} ${person}`
+  const turns: Partial<Record<PaymentOrder['estado'], string>> = {
+    borrador: isPayable(order) ? 'Lista para pagar' : by('La prepara', order.creadoPor),
+    pendiente_aprobacion: by('La pidió', order.creadoPor),
+    aprobada: 'Lista para pagar',
+    pagada: by('La pagó', order.pagadoPor),
+    rechazada: by('Vuelve a', order.creadoPor),
+  }
+  return turns[order.estado]
+}

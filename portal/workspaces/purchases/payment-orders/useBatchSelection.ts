@@ -1,0 +1,17 @@
+import { useState } from 'react'
+import type { PaymentOrder } from '../records.ts'
+
+export const goesToBank = ({ estado, medio }: PaymentOrder) =>
+  medio === 'transferencia' && (estado === 'aprobada' || estado === 'pagada')
+
+/** The transfers for one bank file, in the order in which they were ticked. `orders` is the whole list, unsearched. */
+export function useBatchSelection(orders: PaymentOrder[] = []) {
+  const [ticked, replace] = useState<string[]>([])
+  // An order that is annulled after it was ticked must not reach the bank.
+  const eligible = new Set(orders.filter(goesToBank).map(({ id }) => id))
+  const ids = ticked.filter((id) => eligible.has(id))
+  const tick = (id: string, on: boolean) => replace(on ? [...ids, id] : ids.filter((other) => other !== id))
+  return { ids, tick, replace, clear: () => replace([]) }
+}
+
+export type BatchSelection = ReturnType<typeof useBatchSelection>

@@ -1,0 +1,63 @@
+import { AmountInput } from '#kit/fields/AmountInput.tsx'
+import { Field } from '#kit/fields/Field.tsx'
+import type { TypedAmount } from '#kit/fields/typedAmount.ts'
+import { centsToMoney } from '../../shared/figures.ts'
+import { FormCard, type FormProps } from '../../shared/forms/FormCard.tsx'
+import { useDraft } from '../../shared/forms/useDraft.ts'
+import { CurrencyField, MethodField, OrderField, SupplierField } from '../parts/fields.tsx'
+import { purchasesApi } from '../purchasesApi.ts'
+import type { PaymentMethod } from '../records.ts'
+
+/** Supplier, currency and method stay for the next payment. */
+const NEXT_PAYMENT = { orderId: '', monto: null as TypedAmount }
+
+export function PaymentForm({ writes, onSaved }: FormProps) {
+  const draft = useDraft({ supplierId: '', moneda: 'ARS', medio: 'transferencia' as PaymentMethod, ...NEXT_PAYMENT })
+  const { orderId, monto, ...asChosen } = draft.values
+
+  async function register() {
+    if (typeof monto !== 'number') return
+    const registered = await writes.run(
+      'payment',
+      () => purchasesApi.registrarPago({ ...asChosen, orderId: orderId || null, montoCentavos: monto, referencia: '' }),
+      ({ montoCentavos, moneda, proveedorNombre }) =>
+        `Pago de ${centsToMoney(montoCentavos, moneda)} registrado para ${proveedorNombre}.`,
+    )
+    if (!registered) return
+    draft.change(NEXT_PAYMENT)
+    onSaved()
+  }
+
+  return (
+    <FormCard
+      title="Registrar pago a proveedor"
+      writes={writes}
+      name="payment"
+      submitLabel="Registrar pago"
+      busyLabel="Guardando…"
+      onSubmit={register}
+    >
+      <SupplierField
+        required
+        value={asChosen.supplierId}
+        onChange={(supplierId) => draft.change({ supplierId, orderId: '' })}
+        className="@4xl:col-span-2"
+      />
+      <OrderField
+        label="Imputación"
+        emptyLabel="A cuenta (sin OC)"
+        supplierId={asChosen.supplierId}
+        describe={({ numero, saldoCentavos, moneda }) => `OC #${numero} (${centsToMoney(saldoCentavos, moneda)})`}
+        value={orderId}
+        onChange={(order) => draft.change({ orderId: order?.id ?? '' })}
+        className="@4xl:col-span-2"
+      />
+      <MethodField {...draft.choice('medio')} />
+      <CurrencyField {...draft.choice('moneda')} />
+      <Field label="Importe" required>
+        {/* Whether zero or less is a payment is the server's to say. */}
+        <AmountInput {...draft.field('monto')} currency={asChosen.moneda} allowZero allowNegative />
+      </Field>
+    </FormCard>
+  )
+}

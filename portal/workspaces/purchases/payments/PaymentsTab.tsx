@@ -1,0 +1,66 @@
+import { useQuery } from '@tanstack/react-query'
+import { joinFacts } from '#base/text.ts'
+import type { Columns } from '#kit/table/columns.ts'
+import { formatDate } from '#locale/formatDates.ts'
+import { MISSING } from '#locale/formatNumbers.ts'
+import { counted } from '../../shared/counted.ts'
+import { FormPanel } from '../../shared/forms/FormPanel.tsx'
+import { RecordTable } from '../../shared/page/RecordTable.tsx'
+import { DATE_COLUMN, moneyColumn, SUPPLIER_COLUMN, supplierOver } from '../parts/cells.tsx'
+import { FoundList, useFound } from '../parts/FoundList.tsx'
+import type { TabProps } from '../parts/tabProps.ts'
+import { paymentsQuery } from '../queries.ts'
+import type { SupplierPayment } from '../records.ts'
+import { imputation, SUPPLIER_PAYMENT_METHODS } from '../words.ts'
+import { PaymentForm } from './PaymentForm.tsx'
+
+const method = ({ medio }: SupplierPayment) => SUPPLIER_PAYMENT_METHODS[medio]
+
+const searched = (payment: SupplierPayment) => [
+  payment.proveedorNombre,
+  imputation(payment),
+  payment.referencia,
+  method(payment),
+]
+
+const COLUMNS: Columns<SupplierPayment> = [
+  DATE_COLUMN,
+  SUPPLIER_COLUMN,
+  { key: 'order', header: 'OC', render: (payment) => <span className="whitespace-nowrap">{imputation(payment)}</span> },
+  { key: 'method', header: 'Medio', truncate: 140, render: method },
+  moneyColumn('Importe', 'montoCentavos'),
+  { key: 'reference', header: 'Referencia', truncate: 240, render: ({ referencia }) => referencia || MISSING },
+]
+
+const NARROW_COLUMNS: Columns<SupplierPayment> = [
+  supplierOver((payment: SupplierPayment) => joinFacts(formatDate(payment.fecha), imputation(payment))),
+  moneyColumn('Importe', 'montoCentavos'),
+]
+
+export function PaymentsTab({ search, writes, form, onOpen }: TabProps) {
+  const found = useFound(useQuery(paymentsQuery), search, searched)
+  return (
+    <>
+      <FormPanel open={form.open}>
+        <PaymentForm writes={writes} onSaved={form.close} />
+      </FormPanel>
+      <FoundList
+        found={found}
+        title="Pagos realizados"
+        description={found.rows && counted(found.rows.length, 'pago', 'pagos')}
+        empty="Todavía no hay pagos registrados."
+        notFound="No hay pagos para esa búsqueda."
+      >
+        {(payments) => (
+          <RecordTable
+            label="Pagos"
+            rows={payments}
+            columns={COLUMNS}
+            narrowColumns={NARROW_COLUMNS}
+            onOpen={(id) => onOpen({ kind: 'payment', id })}
+          />
+        )}
+      </FoundList>
+    </>
+  )
+}

@@ -1,0 +1,63 @@
+import { asRecord } from '#base/values.ts'
+import { apiUrl } from '#core/api/path.ts'
+import { type AnswerCheck, listIn, recordIn, replyWith } from '../shared/answers.ts'
+import { createOperationalApi, path, withQuery } from '../shared/operationalApi.ts'
+import type {
+  BankBatch,
+  BankBatchRequest,
+  NewPaymentOrder,
+  NewPurchaseOrder,
+  NewSupplier,
+  NewSupplierPayment,
+  PaymentOrder,
+  PurchaseOrder,
+  Supplier,
+  SupplierPayment,
+} from './records.ts'
+
+const { get, post, put } = createOperationalApi(path`/purchases`)
+
+const aSupplier = recordIn<Supplier>('proveedor')
+const anOrder = recordIn<PurchaseOrder>('orden')
+const aPaymentOrder = recordIn<PaymentOrder>('ordenPago')
+
+/** An answer without the text must never be saved as a file for the bank. */
+const aBatch: AnswerCheck<BankBatch> = ({ lote }) =>
+  replyWith<BankBatch>({ contenido: 'text', filename: 'text', cantidad: 'number' })(asRecord(lote))
+
+const bySupplier =
+  <Row>(list: string, field: string) =>
+  (proveedor?: string, signal?: AbortSignal) =>
+    get(withQuery(path`/${list}`, { proveedor }), listIn<Row>(field), { signal })
+
+const advance = (id: string, step: string, body?: object) =>
+  post(path`/ordenes-pago/${id}/${step}`, body, aPaymentOrder)
+
+export const purchasesApi = {
+  proveedores: (q?: string, signal?: AbortSignal) =>
+    get(withQuery(path`/proveedores`, { q }), listIn<Supplier>('proveedores'), { signal }),
+  guardarProveedor: (supplier: NewSupplier & { id?: string }) =>
+    supplier.id
+      ? put(path`/proveedores/${supplier.id}`, supplier, aSupplier)
+      : post(path`/proveedores`, supplier, aSupplier),
+
+  ordenes: bySupplier<PurchaseOrder>('ordenes', 'ordenes'),
+  crearOrden: (order: NewPurchaseOrder) => post(path`/ordenes`, order, anOrder),
+  /** Without `recepciones`, all that is still awaited. */
+  recibirOrden: (id: string, recepciones?: object[]) => post(path`/ordenes/${id}/recibir`, { recepciones }, anOrder),
+  cancelarOrden: (id: string) => post(path`/ordenes/${id}/cancelar`, undefined, anOrder),
+
+  pagos: bySupplier<SupplierPayment>('pagos', 'pagos'),
+  registrarPago: (payment: NewSupplierPayment) => post(path`/pagos`, payment, recordIn<SupplierPayment>('pago')),
+
+  ordenesPago: bySupplier<PaymentOrder>('ordenes-pago', 'ordenesPago'),
+  crearOrdenPago: (order: NewPaymentOrder) => post(path`/ordenes-pago`, order, aPaymentOrder),
+  enviarOrdenPago: (id: string) => advance(id, 'enviar'),
+  aprobarOrdenPago: (id: string) => advance(id, 'aprobar'),
+  rechazarOrdenPago: (id: string, motivo: string) => advance(id, 'rechazar', { motivo }),
+  pagarOrdenPago: (id: string, payment: object = {}) => advance(id, 'pagar', payment),
+  anularOrdenPago: (id: string) => advance(id, 'anular'),
+  generarLoteBancario: (request: BankBatchRequest) => post(path`/ordenes-pago/lote-bancario`, request, aBatch),
+  certificadoRetencionUrl: (orderId: string, withholdingId: string) =>
+    apiUrl(path`/purchases/ordenes-pago/${orderId}/retenciones/${withholdingId}/certificado`),
+}

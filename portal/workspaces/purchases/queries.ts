@@ -1,0 +1,32 @@
+import { queryOptions } from '@tanstack/react-query'
+import { STOCK_KEYS } from '../shared/inventory/queries.ts'
+import { purchasesApi } from './purchasesApi.ts'
+
+export const PURCHASES_KEYS = ['pur-proveedores', 'pur-ordenes', 'pur-ordenes-pago', 'pur-pagos'] as const
+
+declare module '#core/cacheKeys.ts' {
+  interface CacheNames extends Names<(typeof PURCHASES_KEYS)[number]> {}
+}
+
+/** Goods that are received move stock. */
+export const PAGE_KEYS = [...PURCHASES_KEYS, ...STOCK_KEYS] as const
+
+export const suppliersQuery = queryOptions({
+  queryKey: ['pur-proveedores'],
+  queryFn: ({ signal }) => purchasesApi.proveedores('', signal),
+})
+
+export const ordersQuery = queryOptions({
+  queryKey: ['pur-ordenes'],
+  queryFn: ({ signal }) => purchasesApi.ordenes('', signal),
+})
+
+export const paymentOrdersQuery = queryOptions({
+  queryKey: ['pur-ordenes-pago'],
+  queryFn: ({ signal }) => purchasesApi.ordenesPago('', signal),
+})
+
+export const paymentsQuery = queryOptions({
+  queryKey: ['pur-pagos'],
+  queryFn: ({ signal }) => purchasesApi.pagos('', signal),
+})

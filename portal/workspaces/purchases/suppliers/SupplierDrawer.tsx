@@ -1,0 +1,88 @@
+import type { UseQueryResult } from '@tanstack/react-query'
+import { joinFacts } from '#base/text.ts'
+import { Pill } from '#core/ui/Pill.tsx'
+import { DetailDrawer, DetailField, DetailFieldGrid, DetailSection } from '#kit/dialogs/DetailDrawer.tsx'
+import { formatDate } from '#locale/formatDates.ts'
+import { centsToMoney } from '../../shared/figures.ts'
+import { StatePill } from '../parts/cells.tsx'
+import type { OpenRecord } from '../parts/tabProps.ts'
+import type { PurchaseOrder, Supplier, SupplierPayment } from '../records.ts'
+import { imputation, PURCHASE_ORDER_STATES, SUPPLIER_PAYMENT_METHODS } from '../words.ts'
+import { SupplierPapers } from './SupplierPapers.tsx'
+
+function owed({ saldoArsCentavos: pesos, saldoUsdCentavos: dollars }: Supplier) {
+  return pesos <= 0 && dollars > 0 ? centsToMoney(dollars, 'USD') : centsToMoney(pesos < 0 ? 0 : pesos, 'ARS')
+}
+
+const describeOrder = ({ numero, estado, fecha, moneda, ...order }: PurchaseOrder) => ({
+  name: (
+    <>
+      OC #{numero} <StatePill states={PURCHASE_ORDER_STATES} state={estado} />
+    </>
+  ),
+  detail: joinFacts(formatDate(fecha), order.depositoNombre),
+  amount: centsToMoney(order.totalCentavos, moneda),
+  remark: order.saldoCentavos > 0 && (
+    <span className="text-warn">Saldo {centsToMoney(order.saldoCentavos, moneda)}</span>
+  ),
+})
+
+const describePayment = (payment: SupplierPayment) => ({
+  name: SUPPLIER_PAYMENT_METHODS[payment.medio],
+  detail: joinFacts(formatDate(payment.fecha), imputation(payment)),
+  amount: centsToMoney(payment.montoCentavos, payment.moneda),
+})
+
+type Props = {
+  supplier: Supplier
+  orders: UseQueryResult<PurchaseOrder[]>
+  payments: UseQueryResult<SupplierPayment[]>
+  onOpen: (record: OpenRecord) => void
+  onClose: () => void
+}
+
+export function SupplierDrawer({ supplier, orders, payments, onOpen, onClose }: Props) {
+  const { nombre, cuit, email, telefono, cbu, aliasCbu, notas } = supplier
+  return (
+    <DetailDrawer
+      open
+      wide
+      onOpenChange={onClose}
+      title={nombre}
+      subtitle={cuit ? `CUIT ${cuit}` : 'Sin CUIT registrado'}
+      badge={supplier.activo ? <Pill tone="ok">Activo</Pill> : <Pill>Inactivo</Pill>}
+      amount={owed(supplier)}
+    >
+      <DetailSection title="Datos del proveedor">
+        <DetailFieldGrid>
+          <DetailField label="Razón social" value={nombre} full />
+          <DetailField label="CUIT" value={cuit || null} copyValue={cuit} mono />
+          <DetailField label="Condición IVA" value={supplier.condicionIva || null} />
+          <DetailField label="Correo" value={email || null} copyValue={email} />
+          <DetailField label="Teléfono" value={telefono || null} copyValue={telefono} />
+          <DetailField label="CBU" value={cbu || null} copyValue={cbu} mono />
+          <DetailField label="Alias CBU" value={aliasCbu || null} copyValue={aliasCbu} />
+          <DetailField label="Saldo ARS" value={centsToMoney(supplier.saldoArsCentavos, 'ARS')} mono />
+          <DetailField label="Saldo USD" value={centsToMoney(supplier.saldoUsdCentavos, 'USD')} mono />
+          {notas && <DetailField label="Notas" value={notas} full />}
+        </DetailFieldGrid>
+      </DetailSection>
+      <SupplierPapers
+        title="Órdenes de compra"
+        empty="Sin órdenes de compra registradas para este proveedor."
+        supplierId={supplier.id}
+        query={orders}
+        describe={describeOrder}
+        onOpen={(id) => onOpen({ kind: 'order', id })}
+      />
+      <SupplierPapers
+        title="Pagos realizados"
+        empty="Sin pagos registrados para este proveedor."
+        supplierId={supplier.id}
+        query={payments}
+        describe={describePayment}
+        onOpen={(id) => onOpen({ kind: 'payment', id })}
+      />
+    </DetailDrawer>
+  )
+}

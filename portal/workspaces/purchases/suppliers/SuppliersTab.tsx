@@ -1,0 +1,77 @@
+import { useQuery } from '@tanstack/react-query'
+import { joinFacts } from '#base/text.ts'
+import type { Columns } from '#kit/table/columns.ts'
+import { MISSING } from '#locale/formatNumbers.ts'
+import { FormPanel } from '../../shared/forms/FormPanel.tsx'
+import { RecordTable, Stacked } from '../../shared/page/RecordTable.tsx'
+import { Balance } from '../parts/cells.tsx'
+import { FoundList, useFound } from '../parts/FoundList.tsx'
+import type { TabProps } from '../parts/tabProps.ts'
+import { suppliersQuery } from '../queries.ts'
+import type { Supplier } from '../records.ts'
+import { SupplierForm } from './SupplierForm.tsx'
+
+const searched = ({ nombre, cuit, email, telefono }: Supplier) => [nombre, cuit, email, telefono]
+
+/** Only for the order of the rows: pesos plus dollars is no amount, and is never shown. */
+const weight = (supplier: Supplier) => supplier.saldoArsCentavos + supplier.saldoUsdCentavos || 0
+
+const name = ({ nombre }: Supplier) => <p className="wrap-anywhere min-w-28 font-semibold">{nombre}</p>
+const pesos = (supplier: Supplier) => <Balance cents={supplier.saldoArsCentavos} currency="ARS" />
+const dollars = (supplier: Supplier) => <Balance cents={supplier.saldoUsdCentavos} currency="USD" />
+
+const COLUMNS: Columns<Supplier> = [
+  { key: 'name', header: 'Proveedor', render: name },
+  {
+    key: 'taxId',
+    header: 'CUIT',
+    tabular: true,
+    render: ({ cuit }) => <span className="whitespace-nowrap">{cuit || MISSING}</span>,
+  },
+  {
+    key: 'contact',
+    header: 'Contacto',
+    truncate: 400,
+    render: ({ email, telefono }) => joinFacts(email, telefono) || MISSING,
+  },
+  { key: 'pesos', header: 'Saldo ARS', align: 'right', render: pesos },
+  { key: 'dollars', header: 'Saldo USD', align: 'right', render: dollars },
+]
+
+const NARROW_COLUMNS: Columns<Supplier> = [
+  { key: 'name', header: 'Proveedor', render: (supplier) => <Stacked under={supplier.cuit}>{name(supplier)}</Stacked> },
+  {
+    key: 'balances',
+    header: 'Saldo',
+    align: 'right',
+    render: (supplier) => <Stacked under={dollars(supplier)}>{pesos(supplier)}</Stacked>,
+  },
+]
+
+export function SuppliersTab({ search, writes, form, onOpen }: TabProps) {
+  const found = useFound(useQuery(suppliersQuery), search, searched)
+  return (
+    <>
+      <FormPanel open={form.open}>
+        <SupplierForm writes={writes} onSaved={form.close} />
+      </FormPanel>
+      <FoundList
+        found={found}
+        title="Cuenta corriente de proveedores"
+        description="Pesos y dólares se llevan en saldos separados, sin conversiones automáticas."
+        empty="Todavía no hay proveedores cargados."
+        notFound="No hay proveedores para esa búsqueda."
+      >
+        {(suppliers) => (
+          <RecordTable
+            label="Proveedores"
+            rows={suppliers.toSorted((one, other) => weight(other) - weight(one))}
+            columns={COLUMNS}
+            narrowColumns={NARROW_COLUMNS}
+            onOpen={(id) => onOpen({ kind: 'supplier', id })}
+          />
+        )}
+      </FoundList>
+    </>
+  )
+}

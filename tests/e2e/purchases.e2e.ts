@@ -1,0 +1,89 @@
+import { readFileSync } from 'node:fs'
+import { request } from 'playwright'
+import { expect, test } from 'vitest'
+import { DEMO_PASSWORD } from '#demo/accounts.ts'
+import { openDesktop } from '#tests/support/desktop.ts'
+import { openPortal } from '#tests/support/portal.ts'
+
+test('goods of a new supplier are ordered, received, approved by somebody else, paid once and sent to the bank', async () => {
+  await using portal = await openPortal({ as: 'admin', path: '/compras', today: '2026-06-26' })
+  const { page, context } = portal
+  const press = (name: string) => page.getByRole('button', { name, exact: true }).first().click()
+  const type = (name: string, text: string) => page.getByRole('textbox', { name }).fill(text)
+  const see = (text: string | RegExp) => page.getByText(text).filter({ visible: true }).last().waitFor()
+  const openTab = (name: string) => page.getByRole('tab', { name }).click()
+  async function choose(name: string, option: string) {
+    await page.getByRole('combobox', { name }).click()
+    await page.getByRole('option', { name: option }).first().click()
+  }
+
+  await openTab('Proveedores')
+  await press('Nuevo proveedor')
+  await type('Nombre / Razón social', 'Cartones Oeste')
+  await type('CBU (22', '0070999020000038221395')
+  await press('Guardar')
+  await see('Proveedor «Cartones Oeste» guardado.')
+
+  await openTab('Órdenes de compra')
+  await press('Nueva orden')
+  await choose('Proveedor', 'Cartones Oeste')
+  await choose('Producto', 'PAP-101')
+  await type('Cantidad', '10')
+  await type('Costo unitario', '15.000')
+  await press('Crear orden')
+  await see(/creada por \$\s150\.000,00/)
+  await press('Recibir stock')
+  await see('El stock ingresó al depósito')
+  const moves = await (await page.request.get('/api/inventory/movimientos?limite=1')).json()
+  expect(moves.movimientos).toMatchObject([{ sku: 'PAP-101', cantidad: 10 }])
+
+  await openTab('Órdenes de pago')
+  await press('Nueva orden de pago')
+  await choose('Proveedor', 'Cartones Oeste')
+  await choose('Orden de compra', 'Saldo')
+  await press('Agregar retención')
+  await press('Crear orden de pago')
+  await see(/creada por \$\s147\.000,00 netos/)
+  await page.getByRole('searchbox', { name: 'Buscar en compras' }).fill('cartones')
+  await press('Enviar a aprobar')
+  await press('Aprobar')
+  await see('tiene que aprobarla otra persona')
+  const [{ id }] = (await (await page.request.get('/api/purchases/ordenes-pago')).json()).ordenesPago
+  await using colleague = await request.newContext({ baseURL: portal.origin })
+  portal.demo.users.find(({ username }) => username === 'ventas@demo.test')?.access?.permisos?.push('aprobar_datos')
+  await colleague.post('/api/auth/login', { data: { username: 'ventas@demo.test', password: DEMO_PASSWORD } })
+  await colleague.post(`/api/purchases/ordenes-pago/${id}/aprobar`)
+  await press('Actualizar compras')
+
+  // The server pays and its answer is lost: the page reads the order again, and does not offer to pay twice.
+  await page.request.post('/__demo/faults', { data: { path: '/pagar', status: 502, afterWork: true } })
+  await page.getByRole('cell', { name: 'Cartones Oeste' }).click()
+  await press('Confirmar pago')
+  const drawer = page.getByRole('dialog')
+  await drawer.getByText('pudo haberse registrado').waitFor()
+  await drawer.getByText('Pagada por').waitFor()
+  expect(await drawer.getByRole('button', { name: /Confirmar pago|Anular/ }).count()).toBe(0)
+  const [certificate] = await Promise.all([context.waitForEvent('page'), drawer.getByRole('link').click()])
+  await certificate.getByText(/Importe retenido: \$\s3\.000,00/).waitFor()
+  await certificate.close()
+  await page.keyboard.press('Escape')
+
+  await press('Seleccionar aprobadas (1)')
+  const [file] = await Promise.all([page.waitForEvent('download'), press('Descargar lote')])
+  expect(file.suggestedFilename()).toBe('lote-interbanking-2026-06-26.txt')
+  expect(readFileSync(await file.path(), 'utf8')).toMatch(/^,0070999020000038221395,.*,147000\.00,OP \d+\r\n$/)
+
+  await openTab('Proveedores')
+  await page.getByRole('row', { name: /Cartones Oeste.*\$\s0,00.*0,00/ }).waitFor()
+  expect(portal.pageErrors).toEqual([])
+})
+
+test('in the desktop program a certificate opens in a window of its own', async () => {
+  await using program = await openDesktop({ as: 'admin' })
+  const { page, contents, desktop } = program
+  await contents.loadURL('brivok://app/compras')
+  await page.getByRole('tab', { name: 'Órdenes de pago' }).click()
+  await page.getByText(/^OP #1\b/).click()
+  await page.getByRole('link', { name: 'Certificado' }).click()
+  await (await desktop.window(1)).page.getByText('N.º 0001-00000001').waitFor()
+})
