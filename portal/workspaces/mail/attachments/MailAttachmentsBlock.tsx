@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { useEffect, useState } from 'react'
 import type { MailAttachment } from '#core/api/outgoingMailRecords.ts'
 import { buttonVariants } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
@@ -7,10 +7,23 @@ import { DownloadIcon, EyeIcon, FileIcon, PaperClipIcon } from '#locale/brivokUi
 import { downloadLink, fileKindBadge, IMAGE_FILE_PATTERN, inlineUrl, PDF_FILE_PATTERN } from './files.ts'
 import { MailAttachmentPreview } from './MailAttachmentPreview.tsx'
 
+/** A search passes through a mail at each keystroke, and drawing its PDF would hold up the next one. */
+const DRAWN_AFTER_MS = 400
+
+function FirstPage({ attachment }: { attachment: MailAttachment }) {
+  const [stayed, setStayed] = useState(false)
+  useEffect(() => {
+    const timer = setTimeout(() => setStayed(true), DRAWN_AFTER_MS)
+    return () => clearTimeout(timer)
+  }, [])
+  return (
+    stayed && <PdfPreview simple item="archivo" src={inlineUrl(attachment)} title={attachment.name} className="h-60" />
+  )
+}
+
 function Thumbnail({ attachment }: { attachment: MailAttachment }) {
   const { name } = attachment
-  if (PDF_FILE_PATTERN.test(name))
-    return <PdfPreview simple item="archivo" src={inlineUrl(attachment)} title={name} className="h-60" />
+  if (PDF_FILE_PATTERN.test(name)) return <FirstPage attachment={attachment} />
   if (IMAGE_FILE_PATTERN.test(name))
     return <img src={inlineUrl(attachment)} alt="" className="size-full object-cover" />
   return (
