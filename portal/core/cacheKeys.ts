@@ -20,6 +20,7 @@ type AssistantName =
   | 'export-versions'
   | 'memory'
   | 'schedules'
+  | 'task'
   | 'tasks-active'
   | 'workspace'
   | 'workspace-file'

@@ -50,10 +50,12 @@ function rowIn(row: Fields): HistoryRecord | undefined {
   }
   if (role === 'assistant') {
     const thought = { reasoning: text(row.reasoning), reasoningMs: amount(row.reasoningMs) }
-    return content === undefined ? undefined : { role, content, ...thought, at, ms: amount(row.ms) }
+    return content === undefined
+      ? undefined
+      : { role, id: recordId(row.id), content, ...thought, at, ms: amount(row.ms) }
   }
   const step = stepIn(row)
-  return step && { role: 'tool', at, ...step }
+  return step && { role: 'tool', id: recordId(row.id), at, ...step }
 }
 
 /** Fails for an answer that is no page at all, which must not pass for an empty conversation. */

@@ -22,6 +22,7 @@ export type UserRecord = {
 }
 export type AssistantRecord = {
   role: 'assistant'
+  id?: RecordId
   content?: string
   reasoning?: string
   reasoningMs?: number
@@ -29,7 +30,7 @@ export type AssistantRecord = {
   ms?: number
 }
 /** A row of any role that is not listed here is a tool row too. */
-export type ToolRecord = { role: 'tool'; at?: number } & ToolStep
+export type ToolRecord = { role: 'tool'; id?: RecordId; at?: number } & ToolStep
 
 export type HistoryRecord =
   | UserRecord

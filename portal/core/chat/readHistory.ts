@@ -2,7 +2,7 @@ import { apiClient } from '../api/apiClient.ts'
 import { checkHistoryPage } from './checkRecords.ts'
 import type { HistoryCursor, HistoryPage, RecordId, UserRecord } from './historyRecords.ts'
 
-export async function readPage(conversationId: string, before: HistoryCursor | undefined, signal: AbortSignal) {
+export async function readPage(conversationId: string, before: HistoryCursor | undefined, signal?: AbortSignal) {
   return checkHistoryPage(await apiClient.history(conversationId, before, signal))
 }
 

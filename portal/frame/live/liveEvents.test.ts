@@ -36,7 +36,7 @@ beforeEach(() => {
 afterEach(() => void vi.useRealTimers())
 
 test.each([
-  [{ tipo: 'task_done' }, ['board', 'widget', 'active-runs', 'tasks-active'], []],
+  [{ tipo: 'task_done' }, ['board', 'widget', 'active-runs', 'tasks-active', 'task'], []],
   [{ tipo: 'chat_notice', ref: 'c1' }, ['active-runs', 'tasks-active'], ['brivok:chat-notice']],
   [
     { tipo: 'reconcile', mensaje: '{"stage":"error"}' },

@@ -17,7 +17,7 @@ const LIVE_EVENT_KEYS = new Map<string, CacheName[]>([
   ['job_done', ['jobs', 'reconcile', 'recon-matches', ...DOCUMENTS, ...WORK]],
   ['job_failed', ['jobs', ...WORK]],
   ['documents', DOCUMENTS],
-  ['task_done', [...BOARD, ...WORK]],
+  ['task_done', [...BOARD, ...WORK, 'task']],
   ['chat_notice', WORK],
 ])
 
