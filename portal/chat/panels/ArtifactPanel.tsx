@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react'
+import { useState } from 'react'
 import { type ArtifactRef, closeArtifactPanel, useArtifactPanelWidth } from '#conversations/panels.ts'
 import { IconButton } from '#core/ui/Button.tsx'
 import { AskAssistantIcon, CloseIcon, ExpandIcon } from '#locale/brivokUiIcons.ts'
@@ -12,13 +12,7 @@ import { FilePreviewDialog } from '#messages/previews/FilePreviewDialog.tsx'
 import { ArtifactResizer } from './ArtifactResizer.tsx'
 import { PanelFrame } from './PanelFrame.tsx'
 import { useAskAboutFile } from './useAskAboutFile.ts'
-
-/** A dialog or a menu that closes on Escape marks the key as handled. */
-function closeOnEscape({ key, defaultPrevented, target }: KeyboardEvent) {
-  const isTyping =
-    target instanceof HTMLElement && (target.isContentEditable || target.matches('input,textarea,select'))
-  if (key === 'Escape' && !defaultPrevented && !isTyping) closeArtifactPanel()
-}
+import { useCloseOnEscape } from './useCloseOnEscape.ts'
 
 export function ArtifactPanel({ selection }: { selection: ArtifactRef }) {
   const t = useTexts(commonTexts, filesTexts)
@@ -27,11 +21,7 @@ export function ArtifactPanel({ selection }: { selection: ArtifactRef }) {
   const [fullScreen, setFullScreen] = useState(false)
   const ask = useAskAboutFile(conversationId, nombre)
   const named = (label: string) => ({ label, title: label })
-
-  useEffect(() => {
-    addEventListener('keydown', closeOnEscape)
-    return () => removeEventListener('keydown', closeOnEscape)
-  }, [])
+  useCloseOnEscape(closeArtifactPanel)
 
   return (
     <PanelFrame

@@ -12,6 +12,8 @@ type Props = {
   /** Gives the width: the overlay's, and from `lg:` on the column's. */
   className: string
   style?: CSSProperties
+  /** A layer however wide the window is. */
+  overlay?: boolean
   children: ReactNode
 }
 
@@ -27,9 +29,9 @@ function useFocusReturn() {
 }
 
 /** A column beside the chat; in a narrow window, a layer over it. */
-export function PanelFrame({ label, onClose, className, style, children }: Props) {
+export function PanelFrame({ label, onClose, className, style, overlay, children }: Props) {
   useFocusReturn()
-  const beside = useMediaQuery(PANEL_BESIDE_CHAT)
+  const beside = useMediaQuery(PANEL_BESIDE_CHAT) && !overlay
   useLayoutEffect(() => {
     if (!beside) return
     panelsBesideChat.update((count) => count + 1)

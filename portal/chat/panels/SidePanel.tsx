@@ -1,5 +1,5 @@
 import { useConversationStatus } from '#conversations/conversationStore.ts'
-import { useArtifactPanel, useFilesPanelOpen, useWorkspacePanelOpen } from '#conversations/panels.ts'
+import { useArtifactPanel, useFilesPanelOpen, useTaskWorkspace, useWorkspacePanelOpen } from '#conversations/panels.ts'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
 import { fileCount, useConversationFiles } from './useConversationFiles.ts'
@@ -7,6 +7,7 @@ import { fileCount, useConversationFiles } from './useConversationFiles.ts'
 const ArtifactPanel = lazyComponent(() => import('./ArtifactPanel.tsx'), 'ArtifactPanel')
 const WorkspacePanel = lazyComponent(() => import('./WorkspacePanel.tsx'), 'WorkspacePanel')
 const ConversationFilesPanel = lazyComponent(() => import('./ConversationFilesPanel.tsx'), 'ConversationFilesPanel')
+const TaskWorkspace = lazyComponent(() => import('./TaskWorkspace.tsx'), 'TaskWorkspace')
 
 /** At most one panel stands beside the chat. One that is outranked stays switched on, and shows when its turn comes. */
 export function SidePanel({ conversationId }: { conversationId?: string }) {
@@ -14,6 +15,7 @@ export function SidePanel({ conversationId }: { conversationId?: string }) {
   const artifact = useArtifactPanel(conversationId)
   const workspaceOpen = useWorkspacePanelOpen()
   const filesOpen = useFilesPanelOpen()
+  const task = useTaskWorkspace(conversationId)
   const files = useConversationFiles(conversationId, streaming).data
 
   function foremost() {
@@ -22,7 +24,7 @@ export function SidePanel({ conversationId }: { conversationId?: string }) {
     if (filesOpen && conversationId && files && fileCount(files)) {
       return <ConversationFilesPanel key={conversationId} conversationId={conversationId} data={files} />
     }
-    return null
+    return task && <TaskWorkspace selection={task} />
   }
   const panel = foremost()
   return <ErrorBoundary resetKey={panel?.type}>{panel}</ErrorBoundary>

@@ -2,18 +2,18 @@ import type { ComponentType } from 'react'
 import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
 import { messageTexts } from '#locale/texts/messages.ts'
 import { textsIn } from '#locale/translate.ts'
-import { optionalView } from '../optionalView.ts'
 import { AppliedChanges } from './AppliedChanges.tsx'
 import { appliedChange } from './gatherAppliedChanges.ts'
 import type { CardProps } from './parseCard.ts'
-import { FallbackCard } from './SummaryCard.tsx'
+
+const TaskCard = lazyComponent(() => import('../tasks/TaskCard.tsx'), 'TaskCard')
 
 /** By card kind. Each is fetched when it is first drawn. */
 const CARDS: Record<string, ComponentType<CardProps>> = {
-  subagente: optionalView<CardProps>('TaskCard', FallbackCard),
-  tarea: optionalView<CardProps>('TaskCard', FallbackCard),
-  aprobacion: optionalView<CardProps>('ApprovalCard', FallbackCard),
-  actualizacion: optionalView<CardProps>('DataUpdateCard', FallbackCard),
+  subagente: TaskCard,
+  tarea: TaskCard,
+  aprobacion: lazyComponent(() => import('../approvals/ApprovalCard.tsx'), 'ApprovalCard'),
+  actualizacion: lazyComponent(() => import('../changes/DataUpdateCard.tsx'), 'DataUpdateCard'),
   conciliacion: lazyComponent(() => import('../reconciliation/ConciliacionCard.tsx'), 'ConciliacionCard'),
   comprobantes: lazyComponent(() => import('../lists/ComprobantesCard.tsx'), 'ComprobantesCard'),
   lista_objetos: lazyComponent(() => import('../lists/ObjectListCard.tsx'), 'ObjectListCard'),
@@ -36,7 +36,7 @@ export const registerCard = (kind: string, component: ComponentType<CardProps>) 
 
 function SingleChange({ card, l }: CardProps) {
   const titulo = card.titulo ?? textsIn(l, messageTexts)('msg.change_applied')
-  return <AppliedChanges items={[appliedChange({ ...card.datos, titulo, resumen: card.resumen, hecho: true })]} />
+  return <AppliedChanges items={[appliedChange({ hecho: true, ...card.datos, titulo, resumen: card.resumen })]} />
 }
 
 registerCard('resultado_api', SingleChange)

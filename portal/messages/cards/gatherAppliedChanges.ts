@@ -21,6 +21,14 @@ export function appliedChange({ titulo, resumen, hecho, datos }: Record<string, 
   }
 }
 
+/** Whole: a command about 123, or about fac-12, does not name 12. */
+function names(command: string, id: string): boolean {
+  const pieces = ` ${command} `.split(id)
+  return pieces.slice(1).some((after, place) => /[^\w-]$/.test(pieces[place] ?? '') && /^[^\w-]/.test(after))
+}
+
+const isDeletion = ({ titulo, hecho }: AppliedChange) => hecho && /^borrar\b/i.test(titulo)
+
 /** The changes that an answer made to the company's records. A record that it made and deleted again leaves none. */
 export function gatherAppliedChanges(parts: MessagePart[]): AppliedChange[] {
   const found = successfulSteps(parts).flatMap((step) => {
@@ -31,9 +39,9 @@ export function gatherAppliedChanges(parts: MessagePart[]): AppliedChange[] {
       .map((result) => ({ change: appliedChange(result), commandText }))
   })
   const undone = new Set<AppliedChange>()
-  for (const { change: deletion, commandText } of found.filter(({ change }) => /^borrar\b/i.test(change.titulo))) {
+  for (const { change: deletion, commandText } of found.filter(({ change }) => isDeletion(change))) {
     for (const { change } of found) {
-      if (change !== deletion && change.id && commandText.includes(change.id)) undone.add(change).add(deletion)
+      if (change !== deletion && change.id && names(commandText, change.id)) undone.add(change).add(deletion)
     }
   }
   return found.map(({ change }) => change).filter((change) => !undone.has(change))

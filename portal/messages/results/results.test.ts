@@ -97,8 +97,8 @@ test('a card needs a well-formed kind, and its texts are trimmed and cut', () =>
 })
 
 test('a record made and deleted in one answer leaves no change, but any other deletion does', () => {
-  const change = (titulo: string, id: string) =>
-    step('consola', { card: 'resultado_api', titulo, datos: { id } }, { args: { path: `/clientes/${id}` } })
+  const change = (titulo: string, id: string, hecho = true) =>
+    step('consola', { card: 'resultado_api', titulo, hecho, datos: { id } }, { args: { path: `/clientes/${id}` } })
   const parts = [
     change('Crear', 'a1'),
     change('Crear', 'b2'),
@@ -106,4 +106,7 @@ test('a record made and deleted in one answer leaves no change, but any other de
     change('Borrar cliente', 'c3'),
   ]
   expect(gatherAppliedChanges(parts).map(({ id }) => id)).toEqual(['b2', 'c3'])
+  const onlyAsked = change('Borrar cliente', '12', false)
+  const others = [change('Crear', '12'), change('Borrar cliente', '123'), change('Borrar cliente', 'x-12'), onlyAsked]
+  expect(gatherAppliedChanges(others)).toHaveLength(4)
 })

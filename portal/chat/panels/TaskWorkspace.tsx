@@ -1,0 +1,35 @@
+import { useMediaQuery } from '#base/useMediaQuery.ts'
+import { closeTaskWorkspace, type TaskWorkspaceSelection } from '#conversations/panels.ts'
+import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
+import { taskTexts } from '#locale/texts/agentWork.ts'
+import { useTexts } from '#locale/translate.ts'
+import { TaskWorkspaceBody } from '#messages/tasks/TaskWorkspaceBody.tsx'
+import { PanelFrame, PanelHeader } from './PanelFrame.tsx'
+import { useCloseOnEscape } from './useCloseOnEscape.ts'
+
+const WIDE = '(min-width: 1280px)'
+
+type Props = {
+  selection: TaskWorkspaceSelection
+  /** Away from the chat screen there is no room for a column. */
+  forceDialog?: boolean
+}
+
+export function TaskWorkspace({ selection, forceDialog = false }: Props) {
+  const t = useTexts(taskTexts)
+  const column = useMediaQuery(WIDE) && !forceDialog
+  useCloseOnEscape(closeTaskWorkspace)
+  return (
+    <PanelFrame
+      label={t('work.details')}
+      onClose={closeTaskWorkspace}
+      overlay={!column}
+      className={column ? 'w-[clamp(360px,32vw,480px)]' : 'w-130 max-w-full'}
+    >
+      <PanelHeader title={t('work.details')} closeLabel={t('work.close')} onClose={closeTaskWorkspace} />
+      <ErrorBoundary key={selection.taskId}>
+        <TaskWorkspaceBody selection={selection} />
+      </ErrorBoundary>
+    </PanelFrame>
+  )
+}

@@ -1,0 +1,44 @@
+import { times } from '../cards/cards.fixture.tsx'
+import { ApprovalView } from './ApprovalView.tsx'
+import { readApproval } from './readApproval.ts'
+import type { FollowedApproval } from './useApproval.ts'
+
+const detalle = 'Proveedor: Papelera del Plata\nImporte: $ 1.215.480,50\nMedio: transferencia'
+const voucher = (place: number) => ({
+  cliente: place % 2 ? 'Textil Once' : 'Cooperativa de Provisión de Servicios Públicos del Litoral Limitada',
+  abrir: '/facturacion',
+  conceptos: place === 2 ? [] : ['Resma A4', 'Flete'],
+  totalCentavos: place === 2 ? null : 121_548_050,
+  moneda: 'ARS',
+  estado: place === 1 ? 'Rechazada por ARCA' : 'Borrador',
+})
+const presentacion = {
+  tipo: 'emision_comprobantes',
+  comprobantes: times(40, voucher),
+  totales: [{ moneda: 'ARS', totalCentavos: 39 * 121_548_050 }],
+}
+const ignore = () => {}
+
+function Sample({ answer, ...mood }: { answer?: object } & Partial<FollowedApproval>) {
+  const approval = readApproval({ titulo: 'Registrar un pago a un proveedor', detalle }, answer)
+  return <ApprovalView approval={approval} reading="answered" decide={ignore} readAgain={ignore} l="es" {...mood} />
+}
+
+export const FortyVouchers = () => <Sample answer={{ presentacion }} />
+export const MoreAlikeHaveCome = () => (
+  <Sample answer={{ siempre: true, iguales: 2, detalleIguales: [detalle, detalle] }} heldBack />
+)
+export const ALongDetailBeingConfirmed = () => (
+  <Sample answer={{ detalle: `${detalle}\n`.repeat(70) }} inFlight="una_vez" />
+)
+export const NothingToDecide = () => (
+  <div className="flex flex-col gap-3">
+    <Sample reading="waiting" />
+    <Sample reading="failed" error="No hay conexión." />
+    <Sample reading="gone" />
+    <Sample answer={{ puede: false }} />
+    {['ejecutando', 'ejecutada', 'denegada', 'fallida'].map((estado) => (
+      <Sample key={estado} answer={{ estado }} />
+    ))}
+  </div>
+)

@@ -1,0 +1,100 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { ApprovalCard } from './ApprovalCard.tsx'
+
+const PENDING = { id: 'a', estado: 'pendiente' }
+const button = (name: string) => page.getByRole('button', { name, exact: true })
+const buttons = () => [...document.querySelectorAll('button')].map(({ textContent }) => textContent)
+
+async function show(read: () => unknown, decide: () => unknown = () => PENDING, stored: object = {}) {
+  const seen = fakeServer({ 'GET /api/approvals/a': read, 'POST /api/approvals/a': decide })
+  const datos = { aprobacion: 'a', estado: 'pendiente', titulo: 'Pagar', ...stored }
+  await renderScreen(<ApprovalCard card={{ id: 'aprobacion', datos }} l="es" />)
+  return () => seen.filter(({ method }) => method === 'POST').map(({ body }) => body)
+}
+
+test('the stored card offers nothing until the server has said that it is still pending', async () => {
+  const first = Promise.withResolvers<Response>()
+  let answer: unknown = first.promise
+  await show(() => answer)
+  expect(buttons()).toEqual([])
+  first.resolve(failing(500)())
+  await expect.poll(buttons).toEqual(['Volver a intentar'])
+  answer = PENDING
+  await button('Volver a intentar').click()
+  await expect.poll(buttons).toEqual(['Confirmar', 'Denegar'])
+})
+
+test.each([
+  ['has no id', () => PENDING, { aprobacion: 7 }, 'ya no está disponible'],
+  ['no longer exists', failing(404), {}, 'ya no está disponible'],
+  ['is for another to decide', () => ({ ...PENDING, puede: false }), {}, 'Solo quien lo pidió'],
+  ['was denied long ago', () => ({ id: 'a', estado: 'denegada', iguales: 2 }), {}, 'Denegada: no se ejecutó'],
+])('an approval that %s has no buttons', async (_, read, stored, words) => {
+  await show(read, undefined, stored)
+  await expect.element(page.getByText(words, { exact: false })).toBeVisible()
+  expect(buttons()).toEqual([])
+})
+
+test('a decision whose answer broke is not offered again once it has taken effect, and the focus stays', async () => {
+  let estado = 'pendiente'
+  const sent = await show(
+    () => ({ id: 'a', estado, siempre: true }),
+    () => {
+      estado = 'ejecutando'
+      return failing(500, 'Se cortó.')()
+    },
+  )
+  await button('Permitir siempre').dblClick()
+  await expect.element(page.getByRole('alert')).toMatchTextContent('Se cortó.')
+  expect(page.getByRole('status').element()).toMatchTextContent('Estamos completando')
+  expect([buttons(), sent()]).toEqual([[], [{ decision: 'siempre' }]])
+  expect(page.getByRole('group').element().contains(document.activeElement)).toBe(true)
+})
+
+test('a refusal that comes as a successful answer is said, and the buttons return', async () => {
+  await show(
+    () => PENDING,
+    () => ({ ...PENDING, error: 'El mes está cerrado.' }),
+  )
+  await button('Confirmar').click()
+  await expect.element(page.getByRole('alert')).toMatchTextContent('El mes está cerrado.')
+  await expect.element(button('Confirmar')).toBeEnabled()
+})
+
+test.each([[['Pago B', 'Pago C']], [['Pago C']]])(
+  'all alike waits for another click when they are now %j',
+  async (now) => {
+    let alike = ['Pago B']
+    const sent = await show(() => ({ ...PENDING, iguales: alike.length, detalleIguales: alike }))
+    await expect.element(button('Confirmar las 2')).toBeVisible()
+    // In one go, so that no poll comes between the change and the click.
+    alike = now
+    button('Confirmar las 2')
+      .element()
+      .dispatchEvent(new MouseEvent('click', { bubbles: true }))
+    await expect.element(page.getByText('Pago C')).toBeVisible()
+    expect(sent()).toEqual([])
+    await button(`Confirmar las ${now.length + 1}`).click()
+    await expect.poll(sent).toEqual([{ decision: 'una_vez', todas: true }])
+  },
+)
+
+test('vouchers are all counted, link only to safe addresses, and are never allowed for good', async () => {
+  const comprobantes = [
+    { cliente: 'Sur', abrir: '/facturacion?invoice=1', totalCentavos: 100, moneda: 'USD', estado: 'Borrador' },
+    { cliente: 'Norte', abrir: 'javascript:alert(1)', conceptos: ['Flete', 'Resma'], estado: 'Rechazada' },
+    null,
+  ]
+  await show(() => ({ ...PENDING, siempre: true, presentacion: { tipo: 'emision_comprobantes', comprobantes } }))
+  await expect.poll(buttons).toEqual(['Emitir 3 comprobantes', 'No emitir'])
+  expect([...document.querySelectorAll('li')].map(({ textContent }) => textContent)).toEqual([
+    'SurUSD\u00a01,00Sin concepto',
+    'NorteSin importeFlete · ResmaRechazada',
+    '—Sin importeSin concepto',
+  ])
+  expect([...document.links].map(({ ariaLabel }) => ariaLabel)).toEqual(['Revisar comprobante de Sur'])
+  expect(document.body).toMatchTextContent('el total puede estar incompleto')
+})

@@ -1,0 +1,81 @@
+import { useRef } from 'react'
+import { DocumentTextIcon, ShieldCheckIcon } from '#locale/brivokUiIcons.ts'
+import type { Language } from '#locale/language.ts'
+import { approvalTexts } from '#locale/texts/agentWork.ts'
+import { textsIn } from '#locale/translate.ts'
+import { CardFrame } from '../cards/parts/CardFrame.tsx'
+import { CardNote } from '../cards/parts/CardNote.tsx'
+import { ScrollBox } from '../cards/parts/CardTable.tsx'
+import { RetryLine } from '../cards/parts/RetryLine.tsx'
+import { Decisions } from './Decisions.tsx'
+import { OutcomeLine } from './OutcomeLine.tsx'
+import { isOpen } from './readApproval.ts'
+import type { FollowedApproval } from './useApproval.ts'
+import { VouchersToIssue } from './VouchersToIssue.tsx'
+
+export function ApprovalView({ l, reading, error, decide, readAgain, ...shown }: FollowedApproval & { l: Language }) {
+  const t = textsIn(l, approvalTexts)
+  const { approval } = shown
+  const { state, detail, vouchers } = approval
+  const [pending, open, issues] = [state === 'pendiente', isOpen(state), vouchers.length > 0]
+  const foot = useRef<HTMLDivElement>(null)
+  // The button that was pressed is about to be disabled and to go, and would drop the focus on the page.
+  const holdFocus = () => foot.current?.focus({ preventScroll: true })
+
+  const heading = issues
+    ? {
+        icon: DocumentTextIcon,
+        title: t(pending ? 'approval.review' : 'approval.issue_request'),
+        description: t(vouchers.length === 1 ? 'approval.vouchers_one' : 'approval.vouchers', { n: vouchers.length }),
+      }
+    : { icon: ShieldCheckIcon, title: approval.title, description: t('approval.needed') }
+
+  function whilePending() {
+    if (reading === 'waiting') return <div className="h-9 w-56 max-w-full animate-pulse rounded-control bg-soft" />
+    if (reading !== 'answered') return null
+    if (!approval.mayDecide) return <CardNote>{t('approval.not_yours')}</CardNote>
+    return (
+      <Decisions
+        {...shown}
+        l={l}
+        decide={(choice) => {
+          holdFocus()
+          decide(choice)
+        }}
+      />
+    )
+  }
+
+  return (
+    // biome-ignore lint/a11y/useSemanticElements: it holds no fields
+    <div role="group" aria-label={t('approval.group')}>
+      <CardFrame {...heading} tone={pending ? 'warn' : state === 'ejecutada' ? 'ok' : 'accent'}>
+        {issues && <VouchersToIssue approval={approval} l={l} />}
+        {!issues && detail && (
+          <ScrollBox label={t('approval.details')} className="max-h-[45vh] rounded-control bg-soft px-3 py-2.5">
+            <p className="whitespace-pre-wrap tabular-nums leading-6">{detail}</p>
+          </ScrollBox>
+        )}
+        <div ref={foot} tabIndex={-1} className="flex flex-col gap-3 outline-none">
+          {pending && whilePending()}
+          <OutcomeLine state={open && reading === 'gone' ? 'gone' : state} issues={issues} l={l} />
+          {open && reading === 'failed' && (
+            <RetryLine
+              onRetry={() => {
+                holdFocus()
+                readAgain()
+              }}
+            >
+              {t('approval.unread')}
+            </RetryLine>
+          )}
+          {error && (
+            <p role="alert" className="text-compact text-warn">
+              {error}
+            </p>
+          )}
+        </div>
+      </CardFrame>
+    </div>
+  )
+}

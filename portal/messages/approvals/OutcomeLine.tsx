@@ -1,0 +1,31 @@
+import type { ComponentType } from 'react'
+import { classNames } from '#core/ui/classNames.ts'
+import { InfinityLoader } from '#kit/loading/InfinityLoader.tsx'
+import { AlertCircleIcon, CheckCircleIcon, CloseIcon, InfoCircleIcon } from '#locale/brivokUiIcons.ts'
+import type { Language } from '#locale/language.ts'
+import { approvalTexts } from '#locale/texts/agentWork.ts'
+import { type TextKey, textsIn } from '#locale/translate.ts'
+import { entryOf } from '../cards/parts/cardValues.ts'
+
+type Key = TextKey<typeof approvalTexts>
+type Outcome = { text: Key; ofVouchers?: Key; look: string; Mark: ComponentType<{ className?: string }> }
+
+const OUTCOMES: Record<string, Outcome> = {
+  ejecutando: { text: 'approval.running', look: 'text-warn', Mark: InfinityLoader },
+  ejecutada: { text: 'approval.done', ofVouchers: 'approval.sent', look: 'text-ok', Mark: CheckCircleIcon },
+  denegada: { text: 'approval.denied', ofVouchers: 'approval.not_issued', look: 'text-muted', Mark: CloseIcon },
+  fallida: { text: 'approval.failed', look: 'text-warn', Mark: AlertCircleIcon },
+  gone: { text: 'approval.gone', look: 'text-muted', Mark: InfoCircleIcon },
+}
+
+/** It is there, empty, before any outcome: a status that arrives together with its words is not read out. */
+export function OutcomeLine({ state, issues, l }: { state: string; issues: boolean; l: Language }) {
+  const t = textsIn(l, approvalTexts)
+  const outcome = entryOf(OUTCOMES, state)
+  return (
+    <p role="status" className={classNames('flex gap-2 font-semibold empty:sr-only', outcome?.look)}>
+      {outcome && <outcome.Mark className="mt-0.5 size-4" />}
+      {outcome && t((issues && outcome.ofVouchers) || outcome.text)}
+    </p>
+  )
+}

@@ -1,0 +1,67 @@
+import { LockIcon, OpenExternalIcon } from '#locale/brivokUiIcons.ts'
+import { formatCents, MISSING } from '#locale/formatNumbers.ts'
+import type { Language } from '#locale/language.ts'
+import { approvalTexts } from '#locale/texts/agentWork.ts'
+import { textsIn } from '#locale/translate.ts'
+import { CardWarning } from '../cards/parts/CardNote.tsx'
+import { CardRow, CardRows } from '../cards/parts/CardRows.tsx'
+import { ScrollBox } from '../cards/parts/CardTable.tsx'
+import type { ShownApproval } from './readApproval.ts'
+
+/** Who is billed, how much, and that it is final. A long list scrolls, so that the totals stay by the buttons. */
+export function VouchersToIssue({ approval, l }: { approval: ShownApproval; l: Language }) {
+  const t = textsIn(l, approvalTexts)
+  const { vouchers, totals, state } = approval
+  const amount = ({ cents, currency }: (typeof totals)[number]) => formatCents(cents, currency, t('approval.no_amount'))
+
+  const customerOf = ({ customer, address }: (typeof vouchers)[number]) =>
+    address ? (
+      <a
+        href={address}
+        target="_blank"
+        rel="noopener noreferrer"
+        aria-label={t('approval.review_voucher', { customer })}
+        className="hover:text-accent hover:underline"
+      >
+        {customer || MISSING}
+        <OpenExternalIcon className="ml-1.5 inline size-3.5 align-[-2px] text-muted" />
+      </a>
+    ) : (
+      customer || MISSING
+    )
+
+  return (
+    <>
+      <ScrollBox label={t('approval.to_issue')} className="-mx-4 -mt-4 -mb-3 max-h-[45vh] px-4 pt-4 pb-3">
+        <CardRows>
+          {vouchers.map((voucher, place) => (
+            <CardRow
+              key={place}
+              title={customerOf(voucher)}
+              facts={voucher.concepts.join(' · ') || t('approval.no_concept')}
+              figure={amount(voucher)}
+              underFigure={voucher.state}
+            />
+          ))}
+        </CardRows>
+      </ScrollBox>
+      <dl className="-mx-4 space-y-1.5 border-line border-y bg-soft px-4 py-3 empty:hidden">
+        {totals.map((total, place) => (
+          <div key={place} className="flex flex-wrap items-baseline gap-x-4">
+            <dt className="font-semibold">
+              {t('approval.total')} <span className="font-medium text-caption text-muted">{total.currency}</span>
+            </dt>
+            <dd className="figures ml-auto font-bold text-heading">{amount(total)}</dd>
+          </div>
+        ))}
+      </dl>
+      {vouchers.some(({ cents }) => cents === undefined) && <CardWarning>{t('approval.amounts_missing')}</CardWarning>}
+      {state === 'pendiente' && (
+        <p className="flex gap-2 text-compact leading-5">
+          <LockIcon className="mt-0.5 size-4 text-warn" />
+          {t('approval.final')}
+        </p>
+      )}
+    </>
+  )
+}

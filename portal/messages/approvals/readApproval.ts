@@ -1,0 +1,46 @@
+import { asList, asNumber, asRecord, asText } from '#base/values.ts'
+import { portalPath, webAddress } from '#core/addresses.ts'
+import { textsOf, trimmed } from '../cards/parts/cardValues.ts'
+
+const amountIn = ({ totalCentavos, moneda }: Record<string, unknown>) => ({
+  cents: asNumber(totalCentavos),
+  currency: trimmed(moneda),
+})
+
+const voucherIn = (row: Record<string, unknown>) => ({
+  ...amountIn(row),
+  customer: trimmed(row.cliente),
+  address: portalPath(row.abrir) ?? webAddress(row.abrir),
+  concepts: textsOf(row.conceptos),
+  state: row.estado === 'Borrador' ? '' : trimmed(row.estado),
+})
+
+/** The card's data, with every field that the server has answered in its place. */
+export function readApproval(stored: Record<string, unknown>, answered?: unknown) {
+  const fresh = asRecord(answered)
+  const field = (name: string) => fresh[name] ?? stored[name]
+  const state = asText(field('estado')) || 'pendiente'
+  const presentation = asRecord(field('presentacion'))
+  const issues = presentation.tipo === 'emision_comprobantes'
+  // A row that cannot be read would be issued all the same, so it keeps its place and is counted.
+  const rowsOf = (list: unknown) => (issues ? asList(list).map(asRecord) : [])
+  return {
+    state,
+    title: trimmed(field('titulo')),
+    detail: trimmed(field('detalle')),
+    mayDecide: fresh.puede !== false,
+    offersAlways: !issues && field('siempre') === true,
+    alike: state === 'pendiente' ? Math.max(0, asNumber(fresh.iguales) ?? 0) : 0,
+    alikeDetails: textsOf(fresh.detalleIguales),
+    vouchers: rowsOf(presentation.comprobantes).map(voucherIn),
+    totals: rowsOf(presentation.totales).map(amountIn),
+  }
+}
+
+export type ShownApproval = ReturnType<typeof readApproval>
+
+export const isOpen = (state: unknown) => state === 'pendiente' || state === 'ejecutando'
+
+/** Whether a decision for all alike would now reach one that the user was not shown, also in the place of another. */
+export const reachesUnseen = (now: ShownApproval, shown: ShownApproval) =>
+  now.alike > shown.alike || now.alikeDetails.some((detail) => !shown.alikeDetails.includes(detail))

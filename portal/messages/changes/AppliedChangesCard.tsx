@@ -1,0 +1,77 @@
+import { Link } from 'react-router'
+import { hasScreen } from '#core/routePaths.ts'
+import { buttonVariants } from '#core/ui/Button.tsx'
+import { Pill } from '#core/ui/Pill.tsx'
+import { ArrowRightIcon, CheckIcon, ClockIcon } from '#locale/brivokUiIcons.ts'
+import { MISSING } from '#locale/formatNumbers.ts'
+import type { Language } from '#locale/language.ts'
+import { changeTexts } from '#locale/texts/agentWork.ts'
+import { textsIn } from '#locale/translate.ts'
+import type { AppliedChange } from '../cards/gatherAppliedChanges.ts'
+import { CardFrame } from '../cards/parts/CardFrame.tsx'
+import { CardRow, CardRows } from '../cards/parts/CardRows.tsx'
+import { FirstRows } from '../cards/parts/FirstRows.tsx'
+import { changesHeading, changesWorkspaceLink, distinctTitles } from './changesHeading.ts'
+import { parseChangeSummary } from './parseChangeSummary.ts'
+
+const FIRST_ROWS = 5
+
+const oneLine = (text: string, className = '') =>
+  text && (
+    <span title={text} className={`block truncate ${className}`}>
+      {text}
+    </span>
+  )
+
+export function AppliedChangesCard({ items, l }: { items: AppliedChange[]; l: Language }) {
+  const t = textsIn(l, changeTexts)
+  if (!items.length) return null
+  const rows = items.map((item) => ({ ...item, ...parseChangeSummary(item, l) }))
+  const applied = items.filter(({ hecho }) => hecho).length
+  const [alone, tagged] = [items.length === 1, distinctTitles(items).length > 1]
+  const link = changesWorkspaceLink(items, l)
+
+  const row = ({ primary, titulo, meta, amount, hecho }: (typeof rows)[number], place: number) => (
+    <CardRow
+      key={place}
+      title={
+        <span className="flex flex-wrap items-baseline gap-x-2">
+          {oneLine(primary || MISSING)}
+          {tagged && titulo !== primary && oneLine(titulo, 'font-medium text-caption text-muted')}
+          {!hecho && <Pill tone="warn">{t('change.not_applied')}</Pill>}
+        </span>
+      }
+      facts={!alone && oneLine(meta.join(' · '))}
+      figure={amount}
+    />
+  )
+
+  return (
+    <CardFrame
+      icon={applied ? CheckIcon : ClockIcon}
+      tone={applied ? 'ok' : 'accent'}
+      title={changesHeading(items, l)}
+      description={alone && rows[0]?.meta.join(' · ')}
+      aside={
+        <div className="flex flex-wrap items-center gap-2 empty:hidden">
+          {applied > 0 && (
+            <Pill tone="ok">
+              <span className="size-1.25 rounded-full bg-current" />
+              {t(applied === 1 ? 'change.count_one' : 'change.count', { n: applied })}
+            </Pill>
+          )}
+          {link && hasScreen(link.route) && (
+            <Link to={link.route} className={buttonVariants({ size: 'sm', className: 'rounded-full print:hidden' })}>
+              {link.label}
+              <ArrowRightIcon />
+            </Link>
+          )}
+        </div>
+      }
+    >
+      <FirstRows rows={rows} first={FIRST_ROWS}>
+        {(shown) => <CardRows>{shown.map(row)}</CardRows>}
+      </FirstRows>
+    </CardFrame>
+  )
+}

@@ -1,0 +1,25 @@
+import { times } from '../cards/cards.fixture.tsx'
+import { AppliedChangesCard } from './AppliedChangesCard.tsx'
+import { DataUpdate } from './DataUpdateCard.tsx'
+
+const payment = (place: number) => ({
+  titulo: place % 3 ? 'Registrar cobro' : 'Crear comprobante',
+  resumen: `Cliente: ${place ? 'Textil Once' : 'Cooperativa de Provisión de Servicios Públicos del Litoral Limitada'}\nFecha: 15/06/2026\nMedio: Transferencia\nImporte: 1.215.480,50`,
+  hecho: place !== 2,
+  datos: { currency: place === 1 ? 'USD' : 'ARS' },
+})
+const update = {
+  id: 'actualizacion',
+  datos: { plataforma: 'Payway', tramo: { desde: '2026-06-01', hasta: '2026-06-15' } },
+}
+
+export const OneChange = () => <AppliedChangesCard items={[payment(1)]} l="es" />
+export const OnlyRecorded = () => <AppliedChangesCard items={[payment(2)]} l="es" />
+export const NineChanges = () => <AppliedChangesCard items={times(9, payment)} l="es" />
+export const ADataUpdate = () => (
+  <div className="flex flex-col gap-3">
+    {['queued', 'running', 'done', 'failed', 'cancelled', 'gone'].map((status, place) => (
+      <DataUpdate key={status} card={update} l="es" status={status} progress={place * 37} />
+    ))}
+  </div>
+)

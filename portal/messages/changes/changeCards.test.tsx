@@ -1,0 +1,29 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { AppliedChangesCard } from './AppliedChangesCard.tsx'
+import { DataUpdateCard } from './DataUpdateCard.tsx'
+
+test.each([
+  [[true, false], 'Crear cliente1 cambio aplicadoVer en FacturaciónSurSurSin aplicar', 'ok'],
+  [[false], 'Crear clienteVer en FacturaciónSurSin aplicar', 'accent'],
+])('of the changes %j only those carried out count', async (done, words, tone) => {
+  const items = done.map((hecho) => ({ titulo: 'Crear cliente', resumen: 'Nombre: Sur', hecho }))
+  const { container } = await renderScreen(<AppliedChangesCard items={items} l="es" />)
+  expect(container.textContent).toBe(words)
+  expect(container.querySelector('[data-tone]')).toHaveAttribute('data-tone', tone)
+})
+
+test.each([
+  [{ status: 'running', progress: 37 }, /^Actualizando Payway…Trayendo los datos/, 1],
+  [{ status: 'done', progress: 100 }, /^Payway al día$/, 0],
+  [failing(500), /^Actualizando Payway…No pudimos consultar el avance/, 0],
+  [failing(404), /^Actualización de PaywayEsta ejecución ya no existe/, 0],
+])('a data update whose job is %j', async (job, words, bars) => {
+  fakeServer({ 'GET /api/jobs/j': job })
+  const datos = { id: 'j', plataforma: 'Payway', tramo: { desde: '2026-06-01' } }
+  await renderScreen(<DataUpdateCard card={{ id: 'actualizacion', datos }} l="es" />)
+  await expect.element(page.getByRole('status')).toMatchTextContent(words)
+  expect(page.getByRole('progressbar').elements()).toHaveLength(bars)
+})

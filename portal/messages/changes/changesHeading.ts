@@ -1,0 +1,39 @@
+import type { RoutePath } from '#core/routePaths.ts'
+import type { Language } from '#locale/language.ts'
+import { changeTexts } from '#locale/texts/agentWork.ts'
+import { type TextKey, textsIn } from '#locale/translate.ts'
+import type { AppliedChange } from '../cards/gatherAppliedChanges.ts'
+import { textsOf } from '../cards/parts/cardValues.ts'
+
+export const distinctTitles = (items: AppliedChange[]) => [...new Set(textsOf(items.map(({ titulo }) => titulo)))]
+
+/** Our own headings speak of work done, so none of them stands over changes that were only asked for. */
+export function changesHeading(items: AppliedChange[], l: Language): string {
+  const t = textsIn(l, changeTexts)
+  const titles = distinctTitles(items)
+  const only = titles.length === 1 ? titles[0] : undefined
+  if (!items.some(({ hecho }) => hecho)) return only ?? t('change.none_applied')
+  if (only) return items.length > 1 && /cobros de la factura/i.test(only) ? t('change.payments') : only
+  const invoicing = titles.length > 0 && titles.every((title) => /facturaci[oó]n|cobro|comprobante/i.test(title))
+  return t(invoicing ? 'change.invoicing' : 'change.applied')
+}
+
+const RECONCILING = /conciliaci[oó]n|cruce/
+
+/** The first row whose patterns all occur in the titles gives the link. */
+const WORKSPACES: Array<[RoutePath, TextKey<typeof changeTexts>, ...RegExp[]]> = [
+  ['/facturacion', 'change.in_invoicing', /cobro|factura|comprobante|cliente|producto|emisor/],
+  ['/compras', 'change.in_purchases', /proveedor|compra|pago|gasto/],
+  ['/libros', 'change.in_accounting', /asiento|cuenta|contab|libro/],
+  ['/stock', 'change.in_stock', /stock|dep[oó]sito|inventario/],
+  ['/bancos/cuentas', 'change.in_banks', /banco|extracto/],
+  ['/facturacion', 'change.in_sales', RECONCILING, /venta|cup[oó]n/],
+  ['/bancos/cuentas', 'change.in_banks', RECONCILING],
+  ['/correo', 'change.in_mail', /correo|mail/],
+]
+
+export function changesWorkspaceLink(items: AppliedChange[], l: Language) {
+  const words = distinctTitles(items).join(' ').toLowerCase()
+  const found = WORKSPACES.find(([, , ...patterns]) => patterns.every((pattern) => pattern.test(words)))
+  return found && { route: found[0], label: textsIn(l, changeTexts)(found[1]) }
+}

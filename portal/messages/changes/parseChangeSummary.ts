@@ -1,0 +1,69 @@
+import { asNumber, asRecord } from '#base/values.ts'
+import { currencySign, formatCents } from '#locale/formatNumbers.ts'
+import type { Language } from '#locale/language.ts'
+import { changeTexts } from '#locale/texts/agentWork.ts'
+import { type TextKey, textsIn } from '#locale/translate.ts'
+import type { AppliedChange } from '../cards/gatherAppliedChanges.ts'
+import { entryOf, trimmed } from '../cards/parts/cardValues.ts'
+
+const MOST_META = 3
+const COURTESY = /^(hecho|registramos tu solicitud)\.?$/i
+const LABELLED = /^([^:]{1,36}):(.*)$/s
+
+const CHANGE_NAME_LABELS = /^(nombre|name|referencia|reference|cliente|proveedor|titulo|descripci[oó]n)$/
+const CHANGE_AMOUNT_LABELS = /^(total|importe|amount|monto)$/
+const CHANGE_META_LABELS =
+  /^(fecha|date|medio|method|frecuencia|conceptos?|vencimiento|moneda|currency|estado|status|emisión automática|emision automatica)$/
+const CHANGE_SKIPPED_LABELS = /^(type|point of sale|concept|activ[ao]|domicilio|documento|servicio (desde|hasta))$/
+
+/** The labels that are said in the user's language. */
+const CHANGE_LABELS: Record<string, TextKey<typeof changeTexts>> = {
+  reference: 'change.reference',
+  referencia: 'change.reference',
+  amount: 'change.amount',
+  importe: 'change.amount',
+  name: 'change.name',
+  nombre: 'change.name',
+  vencimiento: 'change.due',
+  'emisión automática': 'change.auto_issue',
+  'emision automatica': 'change.auto_issue',
+}
+
+/** Of an invoice, or of the one that a schedule repeats. */
+export function invoiceTotalCents(record: Record<string, unknown>): number | undefined {
+  const totalOf = ({ totals }: Record<string, unknown>) => asNumber(asRecord(totals).totalCents)
+  return totalOf(record) ?? totalOf(asRecord(record.template))
+}
+
+export function parseChangeSummary({ titulo, resumen, datos = {} }: AppliedChange, l: Language) {
+  const t = textsIn(l, changeTexts)
+  const seen = new Map<string, string>()
+  const meta = new Set<string>()
+  let [primary, written] = ['', '']
+
+  for (const line of resumen.split('\n').map(trimmed)) {
+    if (COURTESY.test(line)) continue
+    const [, label, value = ''] = LABELLED.exec(line)?.map(trimmed) ?? []
+    if (label === undefined) {
+      primary ||= line
+      continue
+    }
+    const key = label.toLowerCase()
+    if (!value || CHANGE_SKIPPED_LABELS.test(key) || seen.has(key)) continue
+    seen.set(key, value)
+    const ownWords = entryOf(CHANGE_LABELS, key)
+    if (CHANGE_AMOUNT_LABELS.test(key) && !written) written = value
+    else if (CHANGE_NAME_LABELS.test(key) && !primary) primary = value
+    else if (ownWords) meta.add(t(ownWords, { value }))
+    else meta.add(CHANGE_META_LABELS.test(key) ? value : `${label}: ${value}`)
+  }
+
+  const currency =
+    trimmed(datos.currency ?? asRecord(datos.template).currency) || seen.get('moneda') || seen.get('currency')
+  const signed = /^[\d.,]+$/.test(written) ? `${currency ? currencySign(currency) : '$'} ${written}` : written
+  return {
+    primary: primary || titulo,
+    amount: signed || formatCents(invoiceTotalCents(datos), currency, ''),
+    meta: [...meta].slice(0, MOST_META),
+  }
+}

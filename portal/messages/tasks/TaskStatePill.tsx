@@ -1,0 +1,36 @@
+import { classNames } from '#core/ui/classNames.ts'
+import type { Language } from '#locale/language.ts'
+import { taskTexts } from '#locale/texts/agentWork.ts'
+import { type TextKey, textsIn } from '#locale/translate.ts'
+import { entryOf } from '../cards/parts/cardValues.ts'
+
+type Key = TextKey<typeof taskTexts>
+
+const STATES: Record<string, [label: Key, look: string]> = {
+  en_curso: ['work.running', 'text-accent'],
+  lista: ['work.done', 'text-ok'],
+  fallida: ['work.failed', 'text-warn'],
+  cancelada: ['work.stopped', 'text-muted'],
+}
+const TYPES: Record<string, Key> = { general: 'work.writes', explorar: 'work.reads' }
+
+export const isTaskState = (state: unknown): state is string => entryOf(STATES, state) !== undefined
+
+export function taskTypeLabel(type: unknown, l: Language): string | undefined {
+  const key = entryOf(TYPES, type)
+  return key && textsIn(l, taskTexts)(key)
+}
+
+/** A state that we do not know, or could not read, is "Sin actualizar". */
+export function TaskStatePill({ state, l }: { state?: string; l: Language }) {
+  const [label, look] = entryOf(STATES, state) ?? ['work.not_updated', 'text-muted']
+  return (
+    <span
+      role="status"
+      className={classNames('inline-flex shrink-0 items-center gap-1.5 font-semibold text-note', look)}
+    >
+      <span className="size-1.25 rounded-full bg-current" />
+      {textsIn(l, taskTexts)(label)}
+    </span>
+  )
+}

@@ -1,0 +1,59 @@
+import { useQuery } from '@tanstack/react-query'
+import { useState } from 'react'
+import type { TaskWorkspaceSelection } from '#conversations/panels.ts'
+import { FailedState } from '#kit/loading/ScreenState.tsx'
+import { taskTexts } from '#locale/texts/agentWork.ts'
+import { useTexts } from '#locale/translate.ts'
+import { ScrollBox } from '../cards/parts/CardTable.tsx'
+import { FoldButton } from '../cards/parts/FirstRows.tsx'
+import { LoadingLines, TaskActivity } from './TaskActivity.tsx'
+import { TaskStatePill, taskTypeLabel } from './TaskStatePill.tsx'
+import { taskQuery } from './taskQuery.ts'
+import { WORKSPACE_POLL_MS } from './useTaskActivity.ts'
+
+/** Give it the task's id as its key: nothing of one task's scrolling may stay for the next. */
+export function TaskWorkspaceBody({ selection }: { selection: TaskWorkspaceSelection }) {
+  const t = useTexts(taskTexts)
+  const { data: task, isError, refetch } = useQuery(taskQuery(selection.taskId, WORKSPACE_POLL_MS))
+  const [whole, setWhole] = useState(false)
+  if (isError) return <FailedState message={t('work.unopened')} onRetry={refetch} />
+  if (!task) {
+    return (
+      <div className="p-4">
+        <LoadingLines>{t('work.opening')}</LoadingLines>
+      </div>
+    )
+  }
+
+  const objective = selection.objective || task.objective
+  const type = taskTypeLabel(task.type, t.language)
+  return (
+    <>
+      <div className="wrap-anywhere flex flex-col gap-1.5 border-b px-4 py-3">
+        <p className="flex flex-wrap items-center gap-x-1 text-muted text-note">
+          <TaskStatePill state={task.state} l={t.language} />
+          {type && ` · ${type}`}
+        </p>
+        {objective && (
+          <>
+            <p className="line-clamp-2 font-semibold text-card">{objective}</p>
+            <FoldButton open={whole} onChange={setWhole} className="-ml-3 self-start">
+              {t('work.request')}
+            </FoldButton>
+          </>
+        )}
+        {whole && (
+          <ScrollBox label={t('work.whole_request')} className="max-h-[24vh] rounded-control bg-soft px-3 py-2.5">
+            <p className="whitespace-pre-wrap text-compact leading-5">{objective}</p>
+          </ScrollBox>
+        )}
+        {task.state === 'fallida' && task.error && (
+          <p role="alert" className="rounded-control bg-warn-soft px-3 py-2.5 text-compact text-warn">
+            {task.error}
+          </p>
+        )}
+      </div>
+      <TaskActivity taskId={selection.taskId} child={task.child} running={task.state === 'en_curso'} />
+    </>
+  )
+}

@@ -1,0 +1,34 @@
+import { queryOptions } from '@tanstack/react-query'
+import { asNumber, asText } from '#base/values.ts'
+import { apiClient } from '#core/api/apiClient.ts'
+import { hasStatus } from '#core/api/errors.ts'
+import { pollUntilFinal } from '#core/polling.ts'
+import { idText } from '../results/toolResult.ts'
+
+async function readTask(id: string) {
+  const task = await apiClient.task(id).catch((error: unknown) => {
+    // The record has an `error` of its own and need not have an `id`, which is just what a refusal looks like.
+    if (hasStatus(error, 200) && asText(error.body.estado)) return error.body
+    throw error
+  })
+  return {
+    state: asText(task.estado),
+    type: asText(task.tipo),
+    objective: asText(task.objetivo),
+    began: asNumber(task.empezada) ?? asNumber(task.desde),
+    ended: asNumber(task.terminada),
+    child: idText(task.hijo),
+    error: asText(task.error),
+  }
+}
+
+export type FollowedTask = Awaited<ReturnType<typeof readTask>>
+
+export const taskQuery = (id: string, everyMs: number) =>
+  queryOptions({
+    queryKey: ['task', id],
+    queryFn: () => readTask(id),
+    enabled: id !== '',
+    staleTime: 2000,
+    ...pollUntilFinal(everyMs, ({ state }: FollowedTask) => state !== 'en_curso'),
+  })

@@ -1,0 +1,74 @@
+// The activity is held as one page that grows at both ends. The server cuts its pages from the end, so they slide
+// while the task writes: asking again for as many as were loaded would take away the rows that are being read.
+import { queryOptions, useQuery, useQueryClient } from '@tanstack/react-query'
+import { useEffect, useRef } from 'react'
+import { refreshKeys } from '#core/cacheKeys.ts'
+import type { HistoryPage } from '#core/chat/historyRecords.ts'
+import { readPage } from '#core/chat/readHistory.ts'
+import { pollUntilFinal } from '#core/polling.ts'
+import { useAction } from '#kit/actions/useAction.ts'
+import { type Activity, activityKey, collectTaskActivity } from './collectTaskActivity.ts'
+
+export const WORKSPACE_POLL_MS = 3000
+
+const joined = (newer: HistoryPage, older: HistoryPage): Activity => ({
+  ...older,
+  messages: collectTaskActivity([newer, older]),
+  ocultos: newer.ocultos || older.ocultos,
+})
+
+/** The newest rows, back to where they meet those that are held. */
+async function readNews(child: string, held: Activity | undefined, signal: AbortSignal): Promise<Activity> {
+  const known = new Set(held?.messages.map(activityKey))
+  const meeting = ({ messages }: Activity) => messages.findIndex((row) => known.has(activityKey(row)))
+  const newest = await readPage(child, undefined, signal)
+  let news: Activity = { ...newest, messages: collectTaskActivity([newest]) }
+  while (known.size && news.more && meeting(news) < 0) {
+    const older = await readPage(child, news.cursor, signal)
+    if (older.cursor === news.cursor) break
+    news = joined(news, older)
+  }
+  return { ...news, messages: news.messages.slice(Math.max(0, meeting(news))) }
+}
+
+const activityQuery = (taskId: string, child: string) =>
+  queryOptions({
+    queryKey: ['task-history', taskId, child],
+    async queryFn({ client, queryKey, signal }): Promise<Activity> {
+      const news = await readNews(child, client.getQueryData<Activity>(queryKey), signal)
+      // Earlier rows may have been loaded meanwhile.
+      const held = client.getQueryData<Activity>(queryKey)
+      return held?.messages.length ? joined(news, held) : news
+    },
+    enabled: child !== '',
+    staleTime: 0,
+  })
+
+export function useTaskActivity(taskId: string, child: string | undefined, running: boolean) {
+  const cache = useQueryClient()
+  const options = activityQuery(taskId, child ?? '')
+  const query = useQuery({ ...options, ...pollUntilFinal<Activity>(WORKSPACE_POLL_MS, () => !running) })
+  const earlier = useAction()
+
+  // The last rows are written after the last poll.
+  const wasRunning = useRef(running)
+  useEffect(() => {
+    if (wasRunning.current && !running) void refreshKeys(cache, [['task-history', taskId]])
+    wasRunning.current = running
+  }, [running, cache, taskId])
+
+  const loadEarlier = () =>
+    earlier.run(async () => {
+      const older = await readPage(child ?? '', query.data?.cursor)
+      cache.setQueryData(options.queryKey, (held) => held && joined(held, older))
+    })
+
+  return {
+    activity: query.data,
+    loading: query.isLoading,
+    loadingEarlier: earlier.busy,
+    loadEarlier,
+    /** Asks again for whatever failed; absent while nothing did. */
+    retry: earlier.error ? loadEarlier : query.isError ? query.refetch : undefined,
+  }
+}
