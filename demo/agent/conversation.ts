@@ -27,6 +27,10 @@ export type Conversation = {
   /** The files that the agent delivered, oldest first. */
   made: MadeFile[]
   tasks: ActiveTask[]
+  /** Of a task's own conversation, which no list shows: the one that started the task. */
+  parent?: Conversation
+  /** Its pages say that some rows were left out. */
+  withheld?: boolean
   /** What the agent last offered to do: the request that a "yes" stands for. */
   offer?: string
   run?: Run
@@ -56,11 +60,11 @@ export function addRow(conversation: Conversation, record: HistoryRecord): numbe
 }
 
 /** A page begins with a user's message, so that no answer is split between two. */
-export function historyPage({ rows, run }: Conversation, before?: number): HistoryPage {
+export function historyPage({ rows, run, withheld }: Conversation, before?: number): HistoryPage {
   const older = before ? rows.filter(({ id }) => id < before) : rows
   const start = older.findLastIndex(({ role }, at) => role === 'user' && at <= older.length - PAGE_ROWS)
   const messages = older.slice(Math.max(start, 0))
-  return { messages, cursor: messages[0]?.id ?? 0, more: start > 0, en_curso: Boolean(run) }
+  return { messages, cursor: messages[0]?.id ?? 0, more: start > 0, en_curso: Boolean(run), ocultos: withheld }
 }
 
 export function titleFor(text: string, uploads: Upload[]): string {

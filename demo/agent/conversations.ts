@@ -9,12 +9,13 @@ export const conversationsOf = stateOf((organisation: Organisation, demo) => {
   return new Map(seeded.map((conversation) => [conversation.id, conversation]))
 })
 
-const isVisible = ({ owner, shared }: Conversation, { user }: Session) => shared || owner === user
+const isVisible = ({ owner, shared, parent }: Conversation, session: Session): boolean =>
+  parent ? isVisible(parent, session) : shared || owner === session.user
 
 /** The user's own and those that others share, the newest first. They are not `opened`. */
 export function visibleConversations(demo: Demo, session: Session): Conversation[] {
   return [...conversationsOf(session.organisation, demo).values()]
-    .filter((conversation) => isVisible(conversation, session))
+    .filter((conversation) => !conversation.parent && isVisible(conversation, session))
     .sort((a, b) => b.createdAt - a.createdAt)
 }
 

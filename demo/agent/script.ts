@@ -70,3 +70,10 @@ export function say(...paragraphs: Array<string | false | 0 | undefined>): Step 
 }
 
 export const offer = (request: string): Step => ({ type: 'offer', request })
+
+/** Makes a script the answer to "demo: <name>". */
+export const trial = (name: string) => ({
+  when: new RegExp(`^demo: ?${name}\\b`),
+  example: `demo: ${name}`,
+  priority: 100,
+})

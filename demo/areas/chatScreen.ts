@@ -12,7 +12,7 @@ import { recapOf } from './chatScreen/recap.ts'
 const MEMORY_LETTERS = 200_000
 const INSTRUCTION_LETTERS = 24_000
 
-const optionsOf = stateOf((_: User): AssistantOptions => ({ approval: 'ask' }))
+export const optionsOf = stateOf((_: User): AssistantOptions => ({ approval: 'ask' }))
 const decidedProposalsOf = stateOf((_: Organisation) => new Set<string>())
 
 export default function chatScreen(demo: Demo) {

@@ -97,7 +97,6 @@ export default async function conversations(demo: Demo) {
   })
 
   demo.api.get('/runs/active', (c) => c.json({ runs: visible(c).flatMap(({ id, run }) => (run ? [id] : [])) }))
-  demo.api.get('/tasks/active', (c) => c.json({ tareas: visible(c).flatMap(({ tasks }) => tasks) }))
 
   installControls(demo)
 }

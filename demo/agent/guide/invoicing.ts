@@ -14,5 +14,20 @@ export default {
     ['Últimos comprobantes', 'Lo más reciente, con la respuesta de ARCA.', 'Mostrame los últimos comprobantes.'],
     ['Clientes', 'Plazo, saldo y última factura de cada uno.', 'Mostrame la lista de clientes.'],
     ['Reclamos de pago', 'Redacto un texto para cada cliente atrasado.', 'Prepará los recordatorios de pago.'],
+    [
+      'Repetir facturas',
+      'Te las muestro, y las emito cuando confirmás.',
+      'Emití de nuevo la última factura en pesos y la última en dólares.',
+    ],
+    [
+      'Registrar cobros',
+      'De a uno o todos juntos, con tu permiso.',
+      'Registrá el cobro de las tres facturas más vencidas.',
+    ],
+    [
+      'Revisión de cuentas',
+      'Un ayudante las recorre mientras seguimos.',
+      'Revisá en paralelo la cuenta de cada cliente con deuda.',
+    ],
   ],
 } satisfies GuideArea

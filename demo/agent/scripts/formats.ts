@@ -4,7 +4,7 @@ import { BEST_SELLER_NAMES } from '../../company/trade/catalogue.ts'
 import { CUSTOMER_NAMES } from '../../company/trade/names.ts'
 import { voucherNumber } from '../../company/trade/vouchers.ts'
 import { booksOf, count, countInvoices, inPesos, money, percent, ranked, readFrom, table, totalOf } from '../books.ts'
-import { type Ask, type Script, type Step, type Steps, say, think, tool } from '../script.ts'
+import { type Ask, type Script, type Step, type Steps, say, think, tool, trial } from '../script.ts'
 
 const REPORT_LENGTH = 30_000
 
@@ -98,8 +98,6 @@ const results = [
   ),
   say('Son dos resultados de muestra: **no creé ningún borrador.**'),
 ]
-
-const trial = (name: string) => ({ when: new RegExp(`^demo: ?${name}\\b`), example: `demo: ${name}`, priority: 100 })
 
 export default [
   {

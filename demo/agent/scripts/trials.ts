@@ -1,12 +1,10 @@
 // Messages that begin with "demo:" show how the chat behaves when things take long or go wrong.
-import { randomUUID } from 'node:crypto'
-import type { ActiveTask } from '#core/api/workRecords.ts'
+import { startTask } from '../../areas/tasks.ts'
 import { BEST_SELLER_NAMES, BEST_SELLERS } from '../../company/trade/catalogue.ts'
 import { SUPPLIER_NAMES } from '../../company/trade/names.ts'
-import { later } from '../../routes/timers.ts'
 import { money } from '../books.ts'
-import { addRow } from '../conversation.ts'
-import { type Ask, type Script, type Step, say, think, tool } from '../script.ts'
+import { SCRIPTS } from '../chooseScript.ts'
+import { type Ask, type Script, type Step, say, think, tool, trial } from '../script.ts'
 
 const LONG_ANSWER = 30_000
 
@@ -56,25 +54,14 @@ function longAnswer(): Step[] {
   return [say(text.slice(0, LONG_ANSWER))]
 }
 
-function* backgroundTask({ demo, session, conversation }: Ask) {
-  const task: ActiveTask = {
-    tarea: randomUUID(),
-    conv: conversation.id,
-    estado: 'en_curso',
+function* backgroundTask(ask: Ask) {
+  yield startTask(ask, {
     etiqueta: 'Recuento de stock',
-  }
-  conversation.tasks.push(task)
-  yield tool('delegar_tarea', { descripcion: task.etiqueta }, { tarea: task.tarea })
-  yield say('Dejé el recuento corriendo. Te aviso acá cuando termine.')
-  later(demo, 8000, () => {
-    Object.assign(task, { estado: 'lista', finished_at: demo.now() })
-    addRow(conversation, {
-      role: 'assistant',
-      content: `Terminó el recuento: hay ${BEST_SELLER_NAMES.length} productos.`,
-      at: demo.now(),
-    })
-    demo.happenings.emit('live', session.organisation, { tipo: 'task_done', ref: task.tarea })
+    objetivo: 'Contar los productos que más se venden.',
+    ms: 8000,
+    ending: `Terminó el recuento: hay ${BEST_SELLER_NAMES.length} productos.`,
   })
+  yield say('Dejé el recuento corriendo. Te aviso acá cuando termine.')
 }
 
 const TRIALS: Record<string, Omit<Script, 'when' | 'example'>> = {
@@ -93,21 +80,16 @@ const TRIALS: Record<string, Omit<Script, 'when' | 'example'>> = {
 }
 
 export default [
-  ...Object.entries(TRIALS).map(([name, trial]) => ({
-    when: new RegExp(`^demo: ?${name}\\b`),
-    example: `demo: ${name}`,
-    priority: 100,
-    takesFiles: true,
-    ...trial,
-  })),
+  ...Object.entries(TRIALS).map(([name, script]) => ({ ...trial(name), takesFiles: true, ...script })),
   {
     when: /^demo:/,
     example: 'demo:',
-    steps: [
+    steps: () => [
       say(
         'Las pruebas que conozco:',
-        Object.keys(TRIALS)
-          .map((name) => `- demo: ${name}`)
+        SCRIPTS.all()
+          .flat()
+          .flatMap(({ example }) => (example.startsWith('demo: ') ? `- ${example}` : []))
           .join('\n'),
       ),
     ],

@@ -1,0 +1,112 @@
+// Requests that change the company's papers, most of them only with permission.
+import { formatDate } from '#locale/formatDates.ts'
+import { collecting, issuing, paying } from '../../areas/approvals/actions.ts'
+import { type Action, askPermission, runsUnasked } from '../../areas/approvals.ts'
+import type { Invoice, Order } from '../../company/trade/papers.ts'
+import { openCents } from '../../company/trade/readings.ts'
+import { saveInvoice } from '../../company/trade/verbs/invoices.ts'
+import { booksOf, count, inPesos } from '../books.ts'
+import { type Ask, type Script, type Steps, say, tool, trial } from '../script.ts'
+
+function* request(ask: Ask, actions: Action[], words: string): Steps {
+  if (!actions.length) return yield say('No encontré nada pendiente, así que no hay nada para hacer.')
+  const unasked = actions.every((action) => runsUnasked(ask, action))
+  for (const action of actions) yield askPermission(ask, action)
+  yield say(unasked ? 'Ya me habías dado permiso para esto, así que sigo sin preguntarte.' : words)
+}
+
+const longestDue = <Paper extends Invoice | Order>(papers: Paper[], many: number) =>
+  papers
+    .filter((paper) => inPesos(paper) && openCents(paper) > 0)
+    .sort((a, b) => a.due.localeCompare(b.due))
+    .slice(0, many)
+
+function payment(ask: Ask, words: string, change: (order: Order) => Partial<Action> = () => ({})) {
+  const { company, purchases } = booksOf(ask)
+  const actions = longestDue(purchases, 1).map((order) => ({ ...paying(company, order), ...change(order) }))
+  return request(ask, actions, words)
+}
+
+function collections(ask: Ask) {
+  const { company, sales } = booksOf(ask)
+  const actions = longestDue(sales, 3).map((invoice) => collecting(company, invoice))
+  return request(ask, actions, 'Preparé los cobros. Podés confirmarlos de a uno o todos juntos.')
+}
+
+/** New drafts like the latest invoices: so many in pesos, and one in dollars. */
+function repeatInvoices(ask: Ask, inOwnCurrency: number): Invoice[] {
+  const { company, sales } = booksOf(ask)
+  const plain = sales.filter(({ associated, customer }) => !associated && customer.id && !customer.arcaAnswer)
+  const models = [...plain.filter((one) => !inPesos(one)).slice(-1), ...plain.filter(inPesos).slice(-inOwnCurrency)]
+  return models.toReversed().map(({ issuer, customer, store, currency, lines, netCents, vatCents, totalCents }) => {
+    const amounts = { currency, lines: lines.map((line) => ({ ...line })), netCents, vatCents, totalCents }
+    return saveInvoice(company, { issuer, customer, store, date: ask.today, ...amounts })
+  })
+}
+
+function* vouchers(ask: Ask): Steps {
+  yield tool('duplicar_comprobante', {}, {})
+  const drafts = repeatInvoices(ask, 1)
+  const actions = drafts.length ? [issuing(booksOf(ask).company, drafts)] : []
+  yield* request(ask, actions, 'Dejé listos los borradores, con fecha de hoy. No van a ARCA hasta que confirmes.')
+}
+
+function* drafts(ask: Ask): Steps {
+  const made = repeatInvoices(ask, 5)
+  for (const { id, customer, due, currency, totalCents } of made) {
+    const resumen = `Hecho.\nCliente: ${customer.name}\nEstado: Borrador\nVencimiento: ${formatDate(due)}`
+    const change = { titulo: 'Crear borrador de comprobante', resumen, datos: { id, currency, totals: { totalCents } } }
+    yield tool('duplicar_comprobante', {}, { card: 'resultado_api', hecho: true, ...change }, 400)
+  }
+  yield say(`Preparé ${count(made.length, 'borrador', 'borradores')} con fecha de hoy. No emití nada.`)
+}
+
+const editing = { sample: true, needs: 'editar_datos' } as const
+const invoicing = { sample: true, needs: 'emitir_facturas' } as const
+
+export default [
+  {
+    ...editing,
+    when: /registra.*pago.*mas vencida/,
+    example: 'Registrá el pago de la orden de compra más vencida.',
+    steps: (ask) => payment(ask, 'Es la orden que lleva más tiempo sin pagar. La registro cuando confirmes.'),
+  },
+  {
+    ...editing,
+    when: /registra.*cobro.*mas vencidas/,
+    example: 'Registrá el cobro de las tres facturas más vencidas.',
+    steps: collections,
+  },
+  {
+    ...invoicing,
+    when: /(emiti|factura).*de nuevo.*pesos.*dolares/,
+    example: 'Emití de nuevo la última factura en pesos y la última en dólares.',
+    steps: vouchers,
+  },
+  {
+    ...invoicing,
+    when: /borradores.*ultimas.*facturas/,
+    example: 'Prepará borradores iguales a las últimas seis facturas.',
+    steps: drafts,
+  },
+  {
+    ...editing,
+    ...trial('permiso fallido'),
+    steps: (ask) =>
+      payment(ask, 'Este pago es por el doble de la deuda: si lo confirmás, va a fallar.', (order) =>
+        paying(booksOf(ask).company, order, 2 * openCents(order)),
+      ),
+  },
+  {
+    ...editing,
+    ...trial('permiso ajeno'),
+    steps: (ask) => {
+      const { user, organisation } = ask.session
+      const reservedFor = ask.demo.users.find(
+        (one) => one !== user && one.organisation === organisation && one.role === 'admin',
+      )
+      if (!reservedFor) return [say('En esta empresa no hay otra persona que pueda decidirlo.')]
+      return payment(ask, `Este pago lo decide ${reservedFor.name}.`, () => ({ reservedFor, siempre: false }))
+    },
+  },
+] satisfies Script[]

@@ -1,0 +1,80 @@
+// Requests that are still being worked on when the answer ends.
+import { foldText } from '#base/text.ts'
+import type { HistoryRecord } from '#core/chat/historyRecords.ts'
+import { addDays } from '#locale/calendar.ts'
+import { obstacleToRun, startJob } from '../../areas/jobs.ts'
+import { platformsOf } from '../../areas/platforms.ts'
+import { startTask } from '../../areas/tasks.ts'
+import { booksOf, count, inPesos, money, ranked } from '../books.ts'
+import { type Ask, type Script, type Steps, say, tool, trial } from '../script.ts'
+
+const BATCH = 10
+const ROW_MS = 250
+const UNREACHABLE = 'El sitio de ARCA no respondió, y la revisión quedó por la mitad.'
+
+function* reviewAccounts(ask: Ask, trouble?: 'fails' | 'withheld'): Steps {
+  const { sales, isUnpaid, owedOn } = booksOf(ask)
+  const debtors = ranked(sales.filter(inPesos).filter(isUnpaid), ({ customer }) => customer, owedOn)
+  const reviewed = trouble ? debtors.slice(0, 3) : debtors
+  const rows = reviewed.flatMap(({ key: { name }, members, cents }, place): HistoryRecord[] => [
+    // A page of a conversation begins with a request.
+    ...(place % BATCH ? [] : [{ role: 'user', id: 0, at: ask.demo.now(), content: `Seguí desde ${name}.` } as const]),
+    { role: 'tool', name: 'consultar_facturacion', args: { que_hago: `Revisé la cuenta de ${name}` }, ok: true },
+    { role: 'assistant', content: `**${name}** debe ${money(cents)} en ${count(members.length, 'factura')}.` },
+  ])
+  const fails = trouble === 'fails'
+  if (fails) rows.push({ role: 'tool', name: 'leer_pagina', ok: false, result: { error: UNREACHABLE } })
+  const total = money(owedOn(reviewed.flatMap(({ members }) => members)))
+  yield startTask(ask, {
+    tipo: 'explorar',
+    etiqueta: 'Revisión de cuentas',
+    objetivo:
+      'Revisar la cuenta de cada cliente con deuda en pesos, del que más debe al que menos.\n\nPara cada uno, anotar el saldo y cuántas facturas siguen abiertas. No cambiar ningún dato.',
+    rows,
+    ms: Math.max(6000, rows.length * ROW_MS),
+    withheld: trouble === 'withheld',
+    fails,
+    ending: fails ? UNREACHABLE : `Revisé ${count(reviewed.length, 'cuenta')}: deben **${total}** en total.`,
+  })
+  yield say('Un ayudante está revisando las cuentas. Mientras tanto podemos seguir con otra cosa.')
+}
+
+function* updateData({ demo, session: { organisation }, words, today }: Ask): Steps {
+  const named = platformsOf(organisation, demo).find(({ platform, nombre }) =>
+    [platform, nombre].some((name) => words.includes(foldText(name))),
+  )
+  if (!named) return yield say('¿De qué entidad? Por ejemplo: «Actualizá los datos de Galicia».')
+  const obstacle = obstacleToRun(demo, organisation, named.platform)
+  if (obstacle) return yield say(`No pedí los datos de ${named.nombre}. ${obstacle}`)
+  const [plataforma, tramo] = [named.nombre, { desde: addDays(today, -7), hasta: today }]
+  const { id } = startJob(demo, organisation, named.platform, tramo)
+  yield tool('traer_ahora', { plataforma }, { card: 'actualizacion', id, plataforma, estado: 'en_cola', tramo })
+  yield say('Pedí los datos de la última semana. Las secciones se actualizan solas cuando lleguen.')
+}
+
+const reading = { sample: true, needs: 'ver_facturacion' } as const
+
+export default [
+  {
+    ...reading,
+    when: /en paralelo.*cuentas?\b/,
+    example: 'Revisá en paralelo la cuenta de cada cliente con deuda.',
+    steps: (ask) => reviewAccounts(ask),
+  },
+  {
+    ...reading,
+    ...trial('tarea fallida'),
+    steps: (ask) => reviewAccounts(ask, 'fails'),
+  },
+  {
+    ...reading,
+    ...trial('tarea reservada'),
+    steps: (ask) => reviewAccounts(ask, 'withheld'),
+  },
+  {
+    needs: 'conexiones',
+    when: /actualiza(r|me)? los datos/,
+    example: 'Actualizá los datos de Galicia.',
+    steps: updateData,
+  },
+] satisfies Script[]

@@ -1,0 +1,73 @@
+// What the agent offers to do with the company's papers. Each does exactly what it showed, or refuses.
+import { path } from '#core/api/path.ts'
+import { formatDate } from '#locale/formatDates.ts'
+import { money } from '../../agent/books.ts'
+import type { Company } from '../../company/company.ts'
+import { sumOf } from '../../company/sums.ts'
+import type { Invoice, Order } from '../../company/trade/papers.ts'
+import { openCents } from '../../company/trade/readings.ts'
+import { issueInvoice } from '../../company/trade/verbs/invoices.ts'
+import { paySupplier, registerPayment } from '../../company/trade/verbs/payments.ts'
+import { voucherNumber } from '../../company/trade/vouchers.ts'
+import { refuse } from '../../demo.ts'
+import type { Action } from '../approvals.ts'
+
+export function paying(company: Company, order: Order, cents = openCents(order)): Action {
+  const { supplier, currency, number, due } = order
+  const amount = money(cents, currency)
+  return {
+    titulo: 'Registrar un pago a un proveedor',
+    detalle: `Proveedor: ${supplier.name}\nOrden de compra: #${number}, vence el ${formatDate(due)}\nImporte: ${amount}\nMedio: transferencia`,
+    siempre: true,
+    run() {
+      paySupplier(company, { supplier, currency, order, cents })
+      return `Registré el pago de **${amount}** a ${supplier.name}.`
+    },
+  }
+}
+
+export function collecting(company: Company, invoice: Invoice): Action {
+  const cents = openCents(invoice)
+  const amount = money(cents, invoice.currency)
+  return {
+    titulo: 'Registrar un cobro',
+    detalle: `Cliente: ${invoice.customer.name}\nFactura: ${voucherNumber(invoice)}\nImporte: ${amount}`,
+    siempre: true,
+    run() {
+      registerPayment(company, invoice, { cents })
+      return `Registré el cobro de **${amount}** de ${invoice.customer.name}.`
+    },
+  }
+}
+
+const arcaAnswer = (invoice: Invoice) =>
+  `- ${invoice.customer.name}: ${invoice.cae ? `**${voucherNumber(invoice)}**, CAE ${invoice.cae}` : invoice.error}`
+
+export function issuing(company: Company, drafts: Invoice[]): Action {
+  const shownVersions = drafts.map(({ version }) => version)
+  return {
+    titulo: 'Emitir comprobantes',
+    detalle: drafts.map((draft) => `${draft.customer.name}: ${money(draft.totalCents, draft.currency)}`).join('\n'),
+    presentacion: {
+      tipo: 'emision_comprobantes',
+      comprobantes: drafts.map(({ id, customer, lines, totalCents, currency }) => ({
+        cliente: customer.name,
+        abrir: path`/facturacion?invoice=${id}`,
+        conceptos: lines.map(({ description }) => description),
+        totalCentavos: totalCents,
+        moneda: currency,
+        estado: 'Borrador',
+      })),
+      totales: [...Map.groupBy(drafts, ({ currency }) => currency)].map(([moneda, alike]) => ({
+        moneda,
+        totalCentavos: sumOf(alike, ({ totalCents }) => totalCents),
+      })),
+    },
+    async run() {
+      if (drafts.some(({ version }, place) => version !== shownVersions[place]))
+        refuse(409, 'Un borrador cambió desde que te lo mostré, así que no emití ninguno.')
+      const ended = await Promise.all(drafts.map((draft) => issueInvoice(company, draft)))
+      return `ARCA respondió:\n\n${ended.map(arcaAnswer).join('\n')}`
+    },
+  }
+}

@@ -1,0 +1,62 @@
+// Work that goes on beside a conversation. The agent's scripts start it with `startTask`.
+import { randomUUID } from 'node:crypto'
+import type { ActiveTask, Task } from '#core/api/workRecords.ts'
+import type { HistoryRecord } from '#core/chat/historyRecords.ts'
+import { addRow, newConversation } from '../agent/conversation.ts'
+import { keepConversation, visibleConversations } from '../agent/conversations.ts'
+import { type Ask, tool } from '../agent/script.ts'
+import { type Demo, type DemoContext, refuse } from '../demo.ts'
+import { later } from '../routes/timers.ts'
+
+type Work = Pick<Task, 'tipo'> & {
+  etiqueta: string
+  objetivo: string
+  /** What a helper writes into its own conversation, row by row. Without a `tipo` there is no such conversation. */
+  rows?: HistoryRecord[]
+  /** For the whole of it. */
+  ms: number
+  withheld?: boolean
+  /** What it tells the conversation that started it. */
+  ending: string
+  fails?: boolean
+}
+
+/** The step whose card follows the task. */
+export function startTask({ demo, session, conversation }: Ask, work: Work) {
+  const { tipo, etiqueta, objetivo, rows = [], withheld } = work
+  const own = newConversation(session.user, demo.now(), { title: etiqueta, parent: conversation, withheld })
+  const hijo = tipo && keepConversation(demo, session, own).id
+  const listed = { tarea: randomUUID(), conv: conversation.id, estado: 'en_curso', etiqueta } as const
+  const task: ActiveTask & Task = { ...listed, tipo, objetivo, hijo, empezada: demo.now() }
+  conversation.tasks.push(task)
+
+  function end() {
+    const at = demo.now()
+    Object.assign(task, { terminada: at, finished_at: at, estado: work.fails ? 'fallida' : 'lista' })
+    if (work.fails) task.error = work.ending
+    addRow(conversation, { role: 'assistant', content: work.ending, at })
+    demo.happenings.emit('live', session.organisation, { tipo: 'task_done', ref: task.tarea })
+  }
+  function goOn(written: number) {
+    later(demo, work.ms / (rows.length + 1), () => {
+      const row = rows[written]
+      if (!row) return end()
+      addRow(own, row)
+      goOn(written + 1)
+    })
+  }
+  goOn(0)
+
+  const card = { tarea: task.tarea, estado: task.estado, objetivo, tipo }
+  return tipo
+    ? tool('delegar_agente', { tarea: etiqueta }, { card: 'subagente', ...card }, 0)
+    : tool('delegar_tarea', { descripcion: etiqueta }, { card: 'tarea', ...card }, 0)
+}
+
+export default function tasks(demo: Demo) {
+  const visible = (c: DemoContext) => visibleConversations(demo, c.var.session).flatMap((one) => one.tasks)
+  demo.api.get('/tasks/active', (c) => c.json({ tareas: visible(c) }))
+  demo.api.get('/tasks/:id', (c) =>
+    c.json(visible(c).find(({ tarea }) => tarea === c.req.param('id')) ?? refuse(404, 'Esa tarea ya no existe.')),
+  )
+}

@@ -1,0 +1,77 @@
+import { expect, test } from 'vitest'
+import type { Organisation } from '#demo/accounts.ts'
+import { companyOf } from '#demo/company/company.ts'
+import { chatOn } from '#tests/support/chat.ts'
+import { openPortal } from '#tests/support/portal.ts'
+
+test('nothing is written before it is allowed, and what was allowed is in the records', async () => {
+  await using portal = await openPortal({ as: 'admin', today: '2026-06-15' })
+  const { page, demo } = portal
+  const chat = chatOn(page)
+  const { invoices, payments, supplierPayments } = companyOf(demo.organisations[0] as Organisation, demo).trade
+  const [collected, paid] = [payments.length, supplierPayments.length]
+  const cards = page.getByRole('group', { name: 'Confirmación de una acción' })
+  const executed = () => cards.getByText('Aprobada y ejecutada').count()
+
+  await chat.send('Emití de nuevo la última factura en pesos y la última en dólares.')
+  await chat.shows('No van a ARCA hasta que confirmes.')
+  const states = () => invoices.slice(-2).map(({ currency, state }) => `${currency} ${state}`)
+  expect(states()).toEqual(['ARS draft', 'USD draft'])
+  await chat.button('Emitir 2 comprobantes').press('Enter')
+  await chat.shows('Confirmaste esta solicitud.')
+  await chat.shows('ARCA respondió')
+  expect(states()).toEqual(['ARS issued', 'USD issued'])
+  expect(await cards.locator(':focus').count()).toBe(1)
+
+  await chat.send('Registrá el cobro de las tres facturas más vencidas.')
+  await chat.shows('Preparé los cobros.')
+  await chat.button('Confirmar las 3').last().click()
+  await expect.poll(executed, { timeout: 20_000 }).toBe(3)
+  expect(payments).toHaveLength(collected + 3)
+
+  await chat.send('demo: permiso fallido')
+  await chat.shows('va a fallar')
+  await chat.button('Permitir siempre').click()
+  await chat.shows('Aprobada, pero no se pudo completar')
+  expect(supplierPayments).toHaveLength(paid)
+  await chat.send('Registrá el pago de la orden de compra más vencida.')
+  await expect.poll(executed, { timeout: 20_000 }).toBe(4)
+  expect(supplierPayments).toHaveLength(paid + 1)
+
+  await chat.send('demo: permiso ajeno')
+  await chat.shows('Solo quien lo pidió')
+  await page.reload()
+  await chat.shows('Solo quien lo pidió')
+  expect(await cards.getByRole('button').count()).toBe(0)
+  expect(portal.pageErrors).toEqual([])
+})
+
+test('work beside the conversation is followed, and an answer says what it changed', async () => {
+  await using portal = await openPortal({ as: 'admin', today: '2026-06-15' })
+  const { page } = portal
+  const chat = chatOn(page)
+  const workspace = (role: 'complementary' | 'dialog') => page.getByRole(role, { name: 'Detalle del trabajo' })
+
+  await chat.send('Revisá en paralelo la cuenta de cada cliente con deuda.')
+  await chat.shows('Un ayudante está revisando')
+  await chat.shows(/^Listo$/)
+  await chat.button('Ver el espacio de trabajo').click()
+  await chat.button('Ver detalle').click()
+  await workspace('complementary').getByText('Cargar actividad anterior').waitFor()
+  await page.setViewportSize({ width: 1279, height: 900 })
+  await workspace('dialog').waitFor()
+  await page.setViewportSize({ width: 1280, height: 900 })
+  await workspace('complementary').waitFor()
+  await chat.button('Ver detalle').press('Escape')
+  await workspace('complementary').waitFor({ state: 'detached' })
+
+  await chat.send('Actualizá los datos de Galicia.')
+  await chat.shows(/Galicia al día/)
+  await chat.send('Prepará borradores iguales a las últimas seis facturas.')
+  await chat.shows('6 cambios aplicados')
+  await chat.button('Ver 1 más (6 en total)').click()
+  await chat.shows(/^USD\s/)
+  await page.getByRole('link', { name: 'Ver en Facturación' }).click()
+  await page.waitForURL('**/facturacion*')
+  expect(portal.pageErrors).toEqual([])
+})
