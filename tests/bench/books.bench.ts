@@ -5,9 +5,9 @@ import { slowestAnswer } from './slowestAnswer.ts'
 import { untilTableStands } from './untilTableStands.ts'
 
 const DIGIT = 'slowest digit in an entry of 200 lines (ms)'
-const STANDS = 'a trial balance of 800 accounts stands (ms)'
+const STANDS = 'first picture of a trial balance of 800 (ms)'
 
-await using portal = await openPortal({ as: 'admin', path: '/libros', today: '2026-06-18' })
+await using portal = await openPortal({ as: 'admin', path: '/libros' })
 const { page } = portal
 async function send(path: string, data: object = {}): Promise<string> {
   const answer = await page.request.post(`/api/ledger${path}?sociedad=insumos`, { data })
@@ -20,7 +20,8 @@ for (let at = 0; at < 800; at += 1) {
   const cuenta = await send('/plan/cuentas', { cuenta: { codigo: `1.7.${100 + at}`, nombre: `Deudor ${at}` } })
   lines.push({ cuenta, [at % 2 ? 'haberCentavos' : 'debeCentavos']: 123_456 })
 }
-const draft = (lineas: object[]) => send('/asientos', { asiento: { fecha: '2026-06-18', glosa: 'Saldos', lineas } })
+const draft = (lineas: object[]) =>
+  send('/asientos', { asiento: { fecha: portal.demo.today(), glosa: 'Saldos', lineas } })
 await send(`/asientos/${await draft(lines)}/contabilizar`)
 await draft(lines.slice(0, 200))
 

@@ -137,7 +137,7 @@ test('an entry whose posting only lost its answer counts as posted', async () =>
   await see('Contabilizamos el asiento.')
 })
 
-test('the account list offers what takes entries, and Escape closes only the list', async () => {
+test('the account list offers what takes entries; Escape and a bare Enter leave the line as it was', async () => {
   await open('Asientos')
   await button('Editar').click()
   await expect.element(box('Debe de la línea 1')).toHaveValue('1234,56')
@@ -152,6 +152,10 @@ test('the account list offers what takes entries, and Escape closes only the lis
     )
     .toEqual(['1.1.01 Caja'])
   await userEvent.keyboard('{Escape}')
+  await expect.element(account).toHaveValue('4.1.01 Ventas')
+  await account.click()
+  await userEvent.keyboard('{Enter}')
+  await expect.element(box('Haber de la línea 2')).toHaveFocus()
   await expect.element(account).toHaveValue('4.1.01 Ventas')
   await expect.element(button('Quitar la línea 2')).toBeDisabled()
 })

@@ -8,6 +8,7 @@ import { RowAction } from '../parts/RowActions.tsx'
 import { EntryLine } from './EntryLine.tsx'
 import { ACCOUNT, DETAIL, focusCell, walkLines } from './lineKeys.ts'
 import { emptyEntryLine, type TypedLine } from './typedEntry.ts'
+import './entryLines.css'
 
 type Totals = { debitCents: number; creditCents: number }
 
@@ -51,14 +52,7 @@ export function EntryLines({ lines, setLines, cuentas, ...totals }: Props) {
   )
 
   return (
-    <BooksTable label="Líneas del asiento" boxClassName="min-h-40 flex-1" className="min-w-185 table-fixed">
-      <colgroup>
-        <col />
-        <col className="w-40" />
-        <col className="w-40" />
-        <col className="w-[26%]" />
-        <col className="w-12" />
-      </colgroup>
+    <BooksTable label="Líneas del asiento" boxClassName="min-h-40 flex-1" className="entry-lines min-w-185">
       <thead>
         <tr>
           <th scope="col" className="pl-6">

@@ -64,16 +64,16 @@ export function EntriesTable({ entries, actions, onOpen }: Props) {
       key: 'glosa',
       header: 'Concepto',
       render: (entry) => (
-        <div className="grid gap-1.5">
+        <div className="grid grid-cols-[minmax(0,1fr)_auto] gap-x-3 gap-y-1.5">
           <div className="wrap-anywhere">
             <Stacked under={joinFacts(entry.numero && `N.º ${entry.numero}`, formatDate(entry.fecha), kindOf(entry))}>
               {entry.glosa}
             </Stacked>
           </div>
-          <div className="flex flex-wrap items-center gap-2">
-            <span className="figures font-semibold">{formatBookAmount(entry.totalCentavos)}</span>
+          <span className="figures font-semibold">{formatBookAmount(entry.totalCentavos)}</span>
+          <div className="col-span-2 flex flex-wrap items-center gap-2">
             <EntryStateBadge estado={entry.estado} />
-            <div className="ml-auto">{actionsOf(entry)}</div>
+            <div className="-mr-2 ml-auto">{actionsOf(entry)}</div>
           </div>
         </div>
       ),

@@ -7,6 +7,7 @@ import { TextInput } from '#kit/fields/TextInput.tsx'
 import { accountSearch } from '../accountSearch.ts'
 
 const MOST_OPTIONS = 12
+const NONE = -1
 
 type Props = {
   cuentas: readonly LedgerAccount[]
@@ -39,7 +40,8 @@ export function AccountPicker({ cuentas, value, onChange, etiqueta, soloImputabl
 
   function search(text: string) {
     setTyped(text)
-    setActive(0)
+    // Enter on the way through a filled field must not swap its account for the first of the list.
+    setActive(chosen && !text ? NONE : 0)
   }
 
   function choose({ id }: LedgerAccount) {
@@ -49,9 +51,10 @@ export function AccountPicker({ cuentas, value, onChange, etiqueta, soloImputabl
   }
 
   function steer(event: KeyboardEvent) {
+    const meant = active === NONE ? chosen : highlighted
     const step = { ArrowDown: 1, ArrowUp: -1 }[event.key]
     if (step) setActive(isOpen ? clamp(active + step, 0, Math.max(0, options.length - 1)) : 0)
-    else if (event.key === 'Enter' && highlighted) choose(highlighted)
+    else if (event.key === 'Enter' && meant) choose(meant)
     else {
       // A letter typed over the chosen account's name begins a new search.
       if (!isOpen && chosen && /^(.|Backspace|Delete)$/.test(event.key)) input.current?.select()

@@ -1,9 +1,12 @@
-import { memo } from 'react'
+import { memo, useDeferredValue } from 'react'
 import type { TrialBalance, TrialBalanceRow } from '#core/api/ledgerRecords.ts'
 import { pressableRow } from '#kit/table/pressableRow.ts'
 import { AccountName, AmountCell, AmountHeads, BooksTable } from '../parts/BooksTable.tsx'
 
 const INDENT_PX = 10
+
+/** They fill the box, and show while the rest of a long chart is still being drawn. */
+const FIRST_ROWS = 60
 
 type OnOpen = (accountId: string) => void
 
@@ -31,6 +34,7 @@ export function TrialBalanceTable({
   rows: TrialBalanceRow[]
   onOpen: OnOpen
 }) {
+  const drawn = useDeferredValue(rows, rows.slice(0, FIRST_ROWS))
   return (
     <BooksTable
       label="Sumas y saldos"
@@ -53,7 +57,7 @@ export function TrialBalanceTable({
         </tr>
       </thead>
       <tbody>
-        {rows.map((row) => (
+        {drawn.map((row) => (
           <Row key={row.cuentaId} row={row} onOpen={onOpen} />
         ))}
       </tbody>
