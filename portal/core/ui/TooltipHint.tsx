@@ -1,11 +1,14 @@
 import { Tooltip } from 'radix-ui'
 import type { ReactElement, ReactNode } from 'react'
 
-type Props = { label: ReactNode; side?: 'top' | 'right' | 'bottom' | 'left'; children: ReactElement }
+type Props = { label: ReactNode; side?: 'top' | 'right' | 'bottom' | 'left'; children: ReactElement } & Pick<
+  Tooltip.TooltipProps,
+  'open' | 'onOpenChange'
+>
 
-export function TooltipHint({ label, side = 'right', children }: Props) {
+export function TooltipHint({ label, side = 'right', children, ...held }: Props) {
   return (
-    <Tooltip.Root delayDuration={250}>
+    <Tooltip.Root delayDuration={250} {...held}>
       <Tooltip.Trigger asChild>{children}</Tooltip.Trigger>
       <Tooltip.Portal>
         <Tooltip.Content

@@ -13,17 +13,20 @@ export type ViewTab<Value extends string = string> = {
   icon?: Icon
   count?: number
   countLabel?: string
+  /** Figures after the label, already in words. */
+  note?: string
 }
 
 const TAB =
   'touch-target inline-flex h-8.5 items-center gap-1.5 whitespace-nowrap rounded-control px-3 text-muted transition-colors -outline-offset-2 not-aria-selected:hover:bg-hover not-aria-selected:hover:text-ink aria-selected:bg-accent-soft aria-selected:font-semibold aria-selected:text-accent'
 
 function TabWords({ item, className }: { item: ViewTab; className?: string }) {
-  const { label, icon: Drawing, count = 0, countLabel } = item
+  const { label, icon: Drawing, count = 0, countLabel, note } = item
   return (
     <>
       {Drawing && <Drawing />}
       <span className={className}>{label}</span>
+      {note && <span className="figures font-normal text-caption"> {note}</span>}
       {count > 0 && (
         <span aria-hidden="true" className="figures font-normal text-caption">
           {formatNumber(count)}
@@ -36,7 +39,8 @@ function TabWords({ item, className }: { item: ViewTab; className?: string }) {
 
 type Props<Value extends string> = {
   items: readonly ViewTab<Value>[]
-  value: Value
+  /** With a value that no tab has, none is chosen. */
+  value: Value | undefined
   onChange: (value: Value) => void
   label: string
   overflow?: 'menu' | 'scroll'
@@ -63,7 +67,7 @@ export function ViewTabs<Value extends string>({
     strip.current?.querySelector<HTMLElement>('[aria-selected=true]')?.focus({ preventScroll: true })
 
   useEffect(() => {
-    if (reachedByKey.current !== value) return
+    if (value === undefined || reachedByKey.current !== value) return
     reachedByKey.current = undefined
     focusSelected()
   })
@@ -104,7 +108,7 @@ export function ViewTabs<Value extends string>({
       >
         {items
           .filter((_, place) => isShown(place))
-          .map((item) => (
+          .map((item, place) => (
             <button
               key={item.value}
               type="button"
@@ -112,7 +116,7 @@ export function ViewTabs<Value extends string>({
               id={idBase && `${idBase}-tab-${item.value}`}
               aria-controls={idBase && `${idBase}-panel`}
               aria-selected={item.value === value}
-              tabIndex={item.value === value ? 0 : -1}
+              tabIndex={item.value === value || (selected < 0 && !place) ? 0 : -1}
               title={item.label}
               onClick={() => onChange(item.value)}
               onKeyDown={(event) => moveByKey(event, item)}

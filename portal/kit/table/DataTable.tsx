@@ -31,6 +31,10 @@ type Props<Row> = {
   onRowClick?: (row: Row) => void
   /** Where only some rows lead somewhere. */
   isClickable?: (row: Row) => boolean
+  /** Each row holds a button whose click is the row's, so the row itself is no further tab stop. */
+  rowsHaveButton?: boolean
+  /** The one row that shows more of itself, by its `rowKey`. */
+  opened?: { key: Key; detail: (row: Row) => ReactNode }
   label?: string
   /** Called on every scroll near the end of the table's own box. */
   onEndReached?: () => void
@@ -40,7 +44,7 @@ type Props<Row> = {
 }
 
 export function DataTable<Row>(props: Props<Row>) {
-  const { columns, rows, group, onSort, label, density = 'comoda', endReachedThreshold = 160 } = props
+  const { columns, rows, group, onSort, opened, label, density = 'comoda', endReachedThreshold = 160 } = props
   const t = useTexts(kitTexts)
   const [ownSort, setOwnSort] = useState<SortState>(null)
   const [toggled, setToggled] = useState<ReadonlySet<GroupKey>>(new Set())
@@ -50,6 +54,9 @@ export function DataTable<Row>(props: Props<Row>) {
   const shares = useMemo(() => barShares(columns, rows), [columns, rows])
   const { table, isLong, lineHeight } = useLongTable(lines.length, `${density} ${columns.map(({ key }) => key)}`)
   const hasFooter = columns.some(({ footer }) => footer !== undefined)
+  const openPlace = opened
+    ? lines.findIndex((line) => line.kind === 'row' && props.rowKey(line.row, line.index) === opened.key)
+    : -1
 
   function drawLine(line: TableLine<Row>, place: number) {
     const shared = { columns, position: place + 2 }
@@ -75,6 +82,8 @@ export function DataTable<Row>(props: Props<Row>) {
         shares={shares}
         className={props.rowClassName?.(row, index)}
         onClick={props.isClickable?.(row) === false ? undefined : props.onRowClick}
+        hasButton={props.rowsHaveButton}
+        detail={place === openPlace && opened?.detail(row)}
       />
     )
   }
@@ -108,6 +117,7 @@ export function DataTable<Row>(props: Props<Row>) {
           isLong={isLong}
           lineHeight={lineHeight}
           columns={columns.length}
+          kept={openPlace}
           draw={(start, end) => lines.slice(start, end).map((line, offset) => drawLine(line, start + offset))}
         />
         {props.loadingMore && (

@@ -13,6 +13,8 @@ type Props = {
   isLong: boolean
   lineHeight: Store<number>
   columns: number
+  /** A line that stays drawn however far away, since something may be typed under it. */
+  kept?: number
   draw: (start: number, end: number) => ReactNode
 }
 
@@ -25,7 +27,7 @@ function split(props: Props, size: number, Piece: (props: Props) => ReactNode) {
 }
 
 /** Whether a run of lines is wanted now, and how high it was when last seen. */
-function useNearness({ start, isLong }: Props) {
+function useNearness({ start, end, isLong, kept = -1 }: Props) {
   const body = useRef<HTMLTableSectionElement>(null)
   const always = !isLong || start === 0
   const [seen, setSeen] = useState({ near: always, height: 0 })
@@ -43,7 +45,7 @@ function useNearness({ start, isLong }: Props) {
     return () => observer.disconnect()
   }, [always])
 
-  return { body, near: always || seen.near, height: seen.height }
+  return { body, near: always || seen.near || (start <= kept && kept < end), height: seen.height }
 }
 
 function Gap({ start, end, columns, lineHeight, height }: Props & { height?: number }) {

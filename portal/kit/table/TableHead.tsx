@@ -19,13 +19,14 @@ export function TableHead<Row>({ columns, sort, onSort }: Props<Row>) {
       <tr>
         {columns.map((column) => {
           const { name, Mark } = ORDERS[sort?.key === column.key ? sort.dir : 'none']
+          const sortable = column.sort ?? column.firstSort
           return (
-            <th key={column.key} scope="col" aria-sort={column.sort && name} {...cellLook(column)}>
-              {column.sort ? (
+            <th key={column.key} scope="col" aria-sort={sortable && name} {...cellLook(column)}>
+              {sortable ? (
                 <button
                   type="button"
                   title={t('dt.sort')}
-                  onClick={() => onSort(nextSort(sort, column.key))}
+                  onClick={() => onSort(nextSort(sort, column.key, column.firstSort))}
                   className="touch-target table-sort"
                 >
                   {column.header}

@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react'
 import { ChevronDownIcon, ChevronRightIcon } from '#locale/brivokUiIcons.ts'
 import { formatNumber, MISSING } from '#locale/formatNumbers.ts'
 import { type Columns, cellLook, type DataTableColumn } from './columns.ts'
@@ -45,16 +46,29 @@ type RowProps<Row> = LineProps<Row> & {
   shares: Array<((row: Row) => number) | undefined>
   className?: string
   onClick?: (row: Row) => void
+  hasButton?: boolean
+  /** What stands under the row, across all columns, while it is open. */
+  detail?: ReactNode
 }
 
-export function RecordRow<Row>({ columns, position, row, index, shares, className, onClick }: RowProps<Row>) {
-  const clickable = onClick && pressableRow(() => onClick(row))
+export function RecordRow<Row>(props: RowProps<Row>) {
+  const { columns, position, row, index, shares, className, onClick, hasButton, detail } = props
+  const clickable = onClick && { ...pressableRow(() => onClick(row)), ...(hasButton && { tabIndex: -1 }) }
   return (
-    <tr aria-rowindex={position} className={className} {...clickable}>
-      {columns.map((column, place) => (
-        <Cell key={column.key} column={column} row={row} index={index} share={shares[place]?.(row)} />
-      ))}
-    </tr>
+    <>
+      <tr aria-rowindex={position} data-open={detail ? '' : undefined} className={className} {...clickable}>
+        {columns.map((column, place) => (
+          <Cell key={column.key} column={column} row={row} index={index} share={shares[place]?.(row)} />
+        ))}
+      </tr>
+      {detail && (
+        <tr className="table-detail">
+          <td colSpan={columns.length}>
+            <div>{detail}</div>
+          </td>
+        </tr>
+      )}
+    </>
   )
 }
 

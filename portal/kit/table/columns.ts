@@ -7,6 +7,8 @@ export type DataTableColumn<Row> = {
   render: (row: Row, index: number) => ReactNode
   /** Makes the column sortable. */
   sort?: (row: Row) => string | number | boolean | null | undefined
+  /** Makes it sortable in two steps: this direction at the first click, the other at the next. Never unsorted. */
+  firstSort?: 'asc' | 'desc'
   align?: 'left' | 'right' | 'center'
   /** Digits of equal width; on by default unless the column is aligned left. */
   tabular?: boolean

@@ -4,10 +4,11 @@ export type SortState = { key: string; dir: 'asc' | 'desc' } | null
 
 const collator = new Intl.Collator('es', { numeric: true, sensitivity: 'base' })
 
-/** Ascending, descending, then the order in which the rows came. */
-export function nextSort(current: SortState, key: string): SortState {
-  if (current?.key !== key) return { key, dir: 'asc' }
-  return current.dir === 'asc' ? { key, dir: 'desc' } : null
+/** Ascending, descending, then the order in which the rows came; with a `first` direction, back and forth. */
+export function nextSort(current: SortState, key: string, first?: 'asc' | 'desc'): SortState {
+  if (current?.key !== key) return { key, dir: first ?? 'asc' }
+  if (current.dir === 'asc') return { key, dir: 'desc' }
+  return first ? { key, dir: 'asc' } : null
 }
 
 const isEmpty = (value: unknown) => value == null || value === ''
