@@ -3,6 +3,8 @@ export type CsvCell = string | number | null | undefined
 type Dialect = {
   separator: string
   quoteAll?: boolean
+  /** Quotes a comma and a semicolon alike, whichever of them the spreadsheet splits at. */
+  quoteBoth?: boolean
   byteOrderMark?: boolean
   lineEnd: string
   decimalMark: string
@@ -17,6 +19,8 @@ const DIALECTS = {
   semicolonQuoted: { ...FOR_SPREADSHEETS, separator: ';', decimalMark: ',', quoteAll: true },
   commaQuoted: { ...FOR_SPREADSHEETS, separator: ',', decimalMark: '.', quoteAll: true },
   comma: { separator: ',', lineEnd: '\n', decimalMark: '.' },
+  semicolonPoint: { ...FOR_SPREADSHEETS, separator: ';', decimalMark: '.', quoteBoth: true },
+  commaPoint: { separator: ',', lineEnd: '\n', decimalMark: '.', quoteBoth: true },
   upload: { separator: ';', lineEnd: '\n', decimalMark: ',', forPrograms: true },
 } satisfies Record<string, Dialect>
 
@@ -28,7 +32,8 @@ const RUNS_AS_FORMULA = /^(?:[=@\t\r]|[+-](?![\s(]*\d[\d\s().,-]*$))/
 function writeCell(cell: CsvCell, dialect: Dialect): string {
   let text = typeof cell === 'number' ? String(cell).replace('.', dialect.decimalMark) : (cell ?? '')
   if (typeof cell === 'string' && !dialect.forPrograms && RUNS_AS_FORMULA.test(cell)) text = `'${cell}`
-  const quoted = dialect.quoteAll || text.includes(dialect.separator) || /["\r\n]/.test(text)
+  const splits = dialect.quoteBoth ? /[,;]/.test(text) : text.includes(dialect.separator)
+  const quoted = dialect.quoteAll || splits || /["\r\n]/.test(text)
   return quoted ? `"${text.replaceAll('"', '""')}"` : text
 }
 

@@ -58,6 +58,13 @@ export function formatNumber(value: number, maximumFractionDigits = 0): string {
   return formatter(`number|${maximumFractionDigits}`, { maximumFractionDigits }).format(value)
 }
 
+/** Of a value that is a percentage already: 12.5 gives "12,50 %". */
+export function formatPercent(value: number | null | undefined, digits = 2): string {
+  if (typeof value !== 'number' || !Number.isFinite(value)) return MISSING
+  const fixed = { minimumFractionDigits: digits, maximumFractionDigits: digits, signDisplay: 'negative' } as const
+  return `${formatter(`fixed|${digits}`, fixed).format(value)} %`
+}
+
 /** "1023 B", "48 KB", "1,5 MB". */
 export function formatFileSize(bytes: number, locale = currentLocale()): string {
   if (bytes < 1024) return `${bytes} B`

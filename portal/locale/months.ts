@@ -28,6 +28,10 @@ export function weekdayNames(language?: string): string[] {
   return SAMPLE_WEEK.map(dateNamer(numberLocale(language), { weekday: 'long' })).map(capitalize)
 }
 
+/** "mié", in the letter case of the locale. Empty for a text that is no day. */
+export const weekdayLabel = (day: string, locale = currentLocale()) =>
+  isRealDay(day) ? dateNamer(locale, { weekday: 'short' })(day).replace('.', '') : ''
+
 /** `month` counts from 1. */
 export function monthName(year: number, month: number, language?: string): string {
   return capitalize(dateNamer(numberLocale(language), { month: 'long' })(addMonths(`${year}-01`, month - 1)))

@@ -1,0 +1,17 @@
+import { expect, test } from 'vitest'
+import type { WidgetRecord } from '#core/api/boardRecords.ts'
+import { workspaceProps } from './workspaceProps.ts'
+
+const fuente = { plataforma: 'GetNet', desde: '2026-01-01', hasta: '2026-01-31', grupo: 'Enero' }
+const w = { tipo: 'ventas', fuente } as WidgetRecord
+
+test.each([
+  [{}, { plataforma: 'GetNet', desde: '2026-01-01', hasta: '2026-01-31' }],
+  [{ periodo: '7d' }, { plataforma: 'GetNet', periodo: '7d' }],
+  [
+    { periodo: '7d', plataforma: 'Naranja' },
+    { plataforma: 'Naranja', periodo: '7d' },
+  ],
+])("under the section's %o a workspace asks what its widget asked", (filtros, asked) => {
+  expect(workspaceProps({ w, d: {}, filtros }).filtros).toEqual(asked)
+})

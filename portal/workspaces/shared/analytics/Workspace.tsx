@@ -1,0 +1,97 @@
+import { createContext, type ReactNode, type Ref } from 'react'
+import { Card } from '#core/ui/Card.tsx'
+import { classNames } from '#core/ui/classNames.ts'
+import { EmptyState, FailedState } from '#kit/loading/ScreenState.tsx'
+import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
+import { TopProgressBar } from '#kit/loading/TopProgressBar.tsx'
+import { analyticsTexts } from '#locale/texts/analytics.ts'
+import { useTexts } from '#locale/translate.ts'
+import type { WorkspaceSource } from './data/useWorkspaceData.ts'
+
+/** Where the widget has no frame, the cards stand on the section's grey page. */
+const ON_THE_PAGE = 'in-data-flat:**:data-card:border-transparent in-data-flat:**:data-card:shadow-card'
+const STACK = 'grid grid-cols-1 gap-3.5 @3xl:gap-4.5'
+
+export const PreviewContext = createContext(false)
+
+type PartProps<Data extends object> = { source: WorkspaceSource<Data>; children: (data: Data) => ReactNode }
+
+/** The column in which a workspace's cards stand. Widths inside follow it (`@3xl:`), not the window. */
+export function Workspace({ source, children }: { source: WorkspaceSource<object>; children: ReactNode }) {
+  const { data, error, isFetching, refetch, preview } = source
+  return (
+    <PreviewContext value={preview}>
+      <div className={classNames('@container', ON_THE_PAGE)}>
+        <div className={STACK}>
+          {data && error && !isFetching && (
+            <FailedState
+              error={error}
+              onRetry={refetch}
+              className="flex min-h-0 flex-wrap items-center justify-between rounded-control bg-bad-soft px-3 py-2 text-left text-bad"
+            />
+          )}
+          {children}
+        </div>
+      </div>
+    </PreviewContext>
+  )
+}
+
+/** In place of a workspace that has no dataset at all. */
+export const EmptyWorkspace = ({ children }: { children: ReactNode }) => (
+  <div className={ON_THE_PAGE}>
+    <Card>
+      <EmptyState>{children}</EmptyState>
+    </Card>
+  </div>
+)
+
+/** Figures, charts and alerts: faded while they are not current, and gone when their request has failed. */
+export function Overview<Data extends object>({
+  source,
+  children,
+  className = STACK,
+}: PartProps<Data> & { className?: string }) {
+  const { data, outdated, error } = source
+  if (!data) return null
+  return (
+    <div
+      aria-busy={outdated}
+      className={classNames('transition-opacity', className, (outdated || error) && 'opacity-65')}
+    >
+      {children(data)}
+    </div>
+  )
+}
+
+/** The part of a workspace that says why there is no data. `ListCard` has one; a workspace needs exactly one. */
+export function WorkspaceBody<Data extends object>({ source, children }: PartProps<Data>) {
+  const t = useTexts(analyticsTexts)
+  const { data, error, isFetching, refetch, preview } = source
+  if (data) {
+    return (
+      <Overview source={source} className="">
+        {children}
+      </Overview>
+    )
+  }
+  if (preview) return <EmptyState>{t('an.preview')}</EmptyState>
+  return error && !isFetching ? <FailedState error={error} onRetry={refetch} /> : <TableSkeleton />
+}
+
+type CardProps = {
+  /** Rows of tabs, switches and chips. They stay through a failure, so that the choice can be taken back. */
+  controls: ReactNode
+  ref?: Ref<HTMLDivElement>
+}
+
+/** The main card: its controls, then the chosen view. */
+export function ListCard<Data extends object>({ controls, ref, ...body }: PartProps<Data> & CardProps) {
+  return (
+    <Card ref={ref} className="relative scroll-mt-48 overflow-clip">
+      <TopProgressBar active={body.source.isFetching} className="absolute inset-x-0 top-0" />
+      <div className="grid grid-cols-1 gap-2.5 border-b p-3 print:hidden">{controls}</div>
+      <WorkspaceBody {...body} />
+    </Card>
+  )
+}

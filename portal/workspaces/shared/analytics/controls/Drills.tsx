@@ -1,0 +1,71 @@
+// A drill narrows one workspace to a store, a card or a plan, and leaves the section's filters as they are.
+import type { NamedGroup } from '#core/api/analyticRecords.ts'
+import { ActionButton } from '#core/ui/Button.tsx'
+import { Select } from '#kit/fields/Select.tsx'
+import { CloseIcon } from '#locale/brivokUiIcons.ts'
+import type { Icon } from '#locale/lineIcon.tsx'
+import { analyticsTexts } from '#locale/texts/analytics.ts'
+import { useTexts } from '#locale/translate.ts'
+
+type SelectProps = {
+  label: string
+  /** The first choice, which ends the drill. */
+  all: string
+  /** Take them from `d`: an answer under a drill has only the chosen one. */
+  choices: readonly NamedGroup[]
+  value: NamedGroup | undefined
+  onChange: (drill: NamedGroup | undefined) => void
+}
+
+/** Nothing where there is nothing to choose. */
+export function DrillSelect({ label, all, choices, value, onChange }: SelectProps) {
+  if (choices.length < 2) return null
+  // A drill made elsewhere may be none of the choices, and must not read as "all".
+  const offered = !value || choices.some(({ clave }) => clave === value.clave) ? choices : [value, ...choices]
+  return (
+    <Select
+      aria-label={label}
+      value={value?.clave ?? ''}
+      onChange={({ target }) => onChange(offered.find(({ clave }) => clave === target.value))}
+      className="field h-8 w-40 rounded-compact text-compact"
+    >
+      <option value="">{all}</option>
+      {offered.map(({ clave, nombre }) => (
+        <option key={clave} value={clave}>
+          {nombre}
+        </option>
+      ))}
+    </Select>
+  )
+}
+
+/** Without a `name` the drill is not set, and has no chip. */
+export type DrillChip<Id> = { id: Id; name: string | undefined; word?: string; icon?: Icon }
+
+type ChipsProps<Id> = { chips: Array<DrillChip<Id>>; onClear: (id: Id) => void; lead?: string }
+
+export function DrillChips<Id extends string>({ chips, onClear, lead }: ChipsProps<Id>) {
+  const t = useTexts(analyticsTexts)
+  const set = chips.filter(({ name }) => name !== undefined)
+  if (!set.length) return null
+  return (
+    <div className="flex flex-wrap items-center gap-2 text-muted text-note">
+      {lead}
+      {set.map(({ id, name, word, icon: Drawing }) => (
+        <ActionButton
+          key={id}
+          type="button"
+          variant="secondary"
+          size="sm"
+          title={t('an.remove_filter')}
+          onClick={() => onClear(id)}
+          className="max-w-full rounded-full [&_svg]:size-3.5"
+        >
+          {Drawing && <Drawing />}
+          <span className="truncate">{word ? `${word}: ${name}` : name}</span>
+          <CloseIcon />
+        </ActionButton>
+      ))}
+    </div>
+  )
+}

@@ -1,0 +1,45 @@
+import type { ReactNode } from 'react'
+import { formatNumber } from '#locale/formatNumbers.ts'
+import type { Icon } from '#locale/lineIcon.tsx'
+import { analyticsTexts } from '#locale/texts/analytics.ts'
+import { useTexts } from '#locale/translate.ts'
+import { Segment, Segments } from '#widgets/Segments.tsx'
+
+export type View<Value> = { value: Value; label: string; icon?: Icon; count?: number }
+
+type Choice<Value> = { value: Value | undefined; onChange: (value: Value) => void }
+
+/** Also for any other choice of a few, under its own `label`. */
+export function ViewSwitch<Value extends string>(props: Choice<Value> & { views: Array<View<Value>>; label?: string }) {
+  const t = useTexts(analyticsTexts)
+  return (
+    <Segments label={props.label ?? t('an.view')} className="*:h-7 *:px-2.5 *:text-compact">
+      {props.views.map(({ value, label, icon: Drawing, count }) => (
+        <Segment key={value} pressed={value === props.value} onClick={() => props.onChange(value)}>
+          {Drawing && <Drawing className="@max-md:hidden" />}
+          {label} {count !== undefined && <span className="figures text-caption">{formatNumber(count)}</span>}
+        </Segment>
+      ))}
+    </Segments>
+  )
+}
+
+/** Nothing for a single currency. Give it the currency of the figures in sight, not the one just asked for. */
+export function CurrencySwitch({ currencies, ...choice }: Choice<string> & { currencies: readonly string[] }) {
+  const t = useTexts(analyticsTexts)
+  if (currencies.length < 2) return null
+  const views = currencies.map((code) => ({ value: code, label: code }))
+  return <ViewSwitch {...choice} label={t('an.currency')} views={views} />
+}
+
+/** A row of controls: the first stands at the left, the others at the right, or under it where room is short. */
+export function Toolbar({ lead, children }: { lead: ReactNode; children?: ReactNode }) {
+  return (
+    <div className="flex flex-wrap items-center justify-between gap-2">
+      {lead}
+      <div className="flex min-w-0 @max-xl:basis-full flex-wrap items-center gap-2 empty:hidden @max-xl:*:grow">
+        {children}
+      </div>
+    </div>
+  )
+}

@@ -1,0 +1,29 @@
+import { useCallback, useEffect, useState } from 'react'
+
+export type Change<Controls> = (patch: Partial<Controls>) => void
+
+/**
+ * All of a workspace's controls in one record; `change` keeps its identity. When `subject` changes (the period, the
+ * section's filters) they start anew, but for those in `kept`, before anything is asked with the old ones.
+ */
+export function useControls<Controls extends object>(start: Controls, subject = '', kept: Array<keyof Controls> = []) {
+  const [controls, setControls] = useState(start)
+  const [shown, setShown] = useState(subject)
+  if (shown !== subject) {
+    setShown(subject)
+    setControls({ ...start, ...Object.fromEntries(kept.map((name) => [name, controls[name]])) })
+  }
+  const change = useCallback<Change<Controls>>((patch) => setControls((before) => ({ ...before, ...patch })), [])
+  return [controls, change] as const
+}
+
+/** What to ask for a `SearchBox`: its text, trimmed, once the typing pauses. An emptied box counts at once. */
+export function useSettledSearch(typed: string, delayMs: number): string {
+  const [settled, setSettled] = useState('')
+  if (!typed && settled) setSettled('')
+  useEffect(() => {
+    const timer = setTimeout(() => setSettled(typed.trim()), delayMs)
+    return () => clearTimeout(timer)
+  }, [typed, delayMs])
+  return settled
+}

@@ -1,0 +1,78 @@
+import { QueryClient, QueryClientProvider } from '@tanstack/react-query'
+import type { ReactNode } from 'react'
+import { expect, test } from 'vitest'
+import { renderHook } from 'vitest-browser-react'
+import type { Query } from '#core/api/path.ts'
+import { refreshKeys } from '#core/cacheKeys.ts'
+import { pagesOf } from './pagesOf.ts'
+import { useWorkspaceData } from './useWorkspaceData.ts'
+
+const dataset = (...filas: string[]) => ({ filas, total_filas: 2, limite: 1 })
+type Data = ReturnType<typeof dataset>
+type Props = { d?: Data; moneda: string }
+
+/** The server answers only when the test says so. */
+async function start(initialProps: Props, cache = new QueryClient({ defaultOptions: { queries: { retry: false } } })) {
+  const waiting: Array<{ query: Query } & PromiseWithResolvers<Data>> = []
+  function fetch(query: Query, signal?: AbortSignal) {
+    const request = { query, ...Promise.withResolvers<Data>() }
+    waiting.push(request)
+    signal?.addEventListener('abort', () => waiting.includes(request) && waiting.splice(waiting.indexOf(request), 1))
+    return request.promise
+  }
+  async function answer(query: Query, data: object) {
+    await expect.poll(() => waiting[0]?.query).toEqual(query)
+    waiting.shift()?.resolve(data as Data)
+  }
+  const wrapper = ({ children }: { children: ReactNode }) => (
+    <QueryClientProvider client={cache}>{children}</QueryClientProvider>
+  )
+  const paging = pagesOf<string>(String)
+  const hook = await renderHook(
+    ({ d, moneda }: Props = initialProps) =>
+      useWorkspaceData({ name: 'jobs', fetch, d, paging, asked: { moneda }, start: { moneda: 'ARS' } }),
+    { initialProps, wrapper },
+  )
+  return { ...hook, cache, answer, rows: () => hook.result.current.rows }
+}
+
+test("the widget's data answers only its own request, and keeps its labels while another is on its way", async () => {
+  const d = dataset('pesos')
+  const { result, rerender, answer, rows } = await start({ d, moneda: 'ARS' })
+  expect(rows()).toEqual(['pesos'])
+  await answer({ moneda: 'ARS', pagina: 1 }, dataset('pesos de hoy'))
+  await expect.poll(rows).toEqual(['pesos de hoy'])
+
+  await rerender({ d, moneda: 'USD' })
+  expect(result.current).toMatchObject({ outdated: true, answered: { moneda: 'ARS' }, rows: ['pesos de hoy'] })
+  await answer({ moneda: 'USD', pagina: 1 }, { filas: 'nada' })
+  await expect.poll(() => result.current.error).toBeTruthy()
+  expect(result.current.data).toBeUndefined()
+  result.current.refetch()
+  await answer({ moneda: 'USD', pagina: 1 }, dataset('dólares'))
+  await expect.poll(() => result.current).toMatchObject({ answered: { moneda: 'USD' }, rows: ['dólares'] })
+})
+
+test('newer data of the widget and a write reach every loaded page; data that only comes again changes nothing', async () => {
+  const { result, rerender, unmount, cache, answer, rows } = await start({ moneda: 'ARS' })
+  async function answerBoth(version: number) {
+    await answer({ moneda: 'ARS', pagina: 1 }, dataset(`a${version}`))
+    if (version === 1) {
+      await expect.poll(rows).toHaveLength(1)
+      result.current.footer.onLoadMore()
+    }
+    await answer({ moneda: 'ARS', pagina: 2 }, dataset(`b${version}`))
+    await expect.poll(rows).toEqual([`a${version}`, `b${version}`])
+  }
+  await answerBoth(1)
+
+  const d = dataset('a2')
+  await rerender({ d, moneda: 'ARS' })
+  expect(rows()).toEqual(['a2', 'b1'])
+  await answerBoth(2)
+  void refreshKeys(cache, ['jobs'])
+  await answerBoth(3)
+
+  await unmount()
+  expect((await start({ d, moneda: 'ARS' }, cache)).rows()).toEqual(['a3', 'b3'])
+})

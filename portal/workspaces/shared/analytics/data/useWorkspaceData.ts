@@ -1,0 +1,102 @@
+import { type InfiniteData, useQueryClient } from '@tanstack/react-query'
+import { useLayoutEffect, useReducer, useState } from 'react'
+import { isRecord } from '#base/values.ts'
+import { type Query, queryString } from '#core/api/path.ts'
+import type { CacheName } from '#core/cacheKeys.ts'
+import type { Paging } from '#kit/lists/useAccumulatedPages.ts'
+import { usePagedList } from '#kit/lists/usePagedList.ts'
+import { analyticsTexts } from '#locale/texts/analytics.ts'
+import { operationalTexts } from '#locale/texts/operational.ts'
+import { useTexts } from '#locale/translate.ts'
+
+type Options<Data, Row, Asked> = {
+  /** The first word of the cache key. A write that refreshes it reads every loaded page again. */
+  name: CacheName
+  fetch: (query: Query, signal?: AbortSignal) => Promise<Data>
+  /** Every value that travels, but for the page. Other values are another list, which starts at its first page. */
+  asked: Asked
+  /** What travels while the controls stand as they started: the one request that `d` answers. */
+  start: Asked
+  d?: Data
+  preview?: boolean
+  staleTime?: number
+  /** From `pagesOf`. Without it the dataset comes whole, and no `pagina` is sent. */
+  paging?: Paging<Data, Row>
+}
+
+const WHOLE = { read: () => ({ rows: [], total: 0, pages: 1 }), keyOf: () => 0 }
+
+/** Datasets that the cache has been given. One that comes again, as after a change of tab, is no news. */
+const taken = new WeakSet<object>()
+
+const textOf = (query: Query) => queryString(Object.fromEntries(Object.entries(query).sort()), 'filled')
+
+/** The widget was read again: its dataset takes the place of an older first page, and all that is held is stale. */
+function useNewerDataset(name: CacheName, d: object | undefined, start: string, asked: string) {
+  const cache = useQueryClient()
+  const [, redraw] = useReducer((turn: number) => turn + 1, 0)
+  useLayoutEffect(() => {
+    if (!d || taken.has(d)) return
+    taken.add(d)
+    cache.setQueriesData<InfiniteData<object>>(
+      { queryKey: [name, start] },
+      (held) => held && { ...held, pages: held.pages.with(0, d) },
+    )
+    void cache.invalidateQueries({ queryKey: [name], refetchType: 'none' })
+    void cache.refetchQueries({ queryKey: [name, asked], type: 'active' })
+    // The cache tells its readers only after the paint, which would show the older figures for a moment.
+    redraw()
+  }, [cache, name, d, start, asked])
+}
+
+/** A workspace's dataset under its present controls. Hand the result to the parts of `Workspace.tsx` as `source`. */
+export function useWorkspaceData<Data extends object, Asked extends Query, Row = never>(
+  options: Options<Data, Row, Asked>,
+) {
+  const { name, fetch, asked, start, d, preview = false, staleTime = 30_000, paging } = options
+  const t = useTexts(analyticsTexts, operationalTexts)
+  const [askedText, startText] = [textOf(asked), textOf(start)]
+  const seed = askedText === startText ? d : undefined
+
+  async function fetchPage(pagina: number, signal?: AbortSignal) {
+    const answer = await fetch(paging ? { ...asked, pagina } : asked, signal)
+    if (isRecord(answer) && (!paging || Array.isArray(paging.read(answer).rows))) return answer
+    throw new Error(t('op.unexpected_answer'))
+  }
+
+  const list = usePagedList<Data, Row>({
+    ...(paging ?? WHOLE),
+    queryKey: [name, askedText],
+    fetchPage,
+    seed,
+    staleTime,
+    enabled: !preview,
+  })
+  useNewerDataset(name, preview ? undefined : d, startText, askedText)
+
+  const data = preview ? seed : list.data
+  const outdated = list.isPlaceholderData
+  const [last, setLast] = useState(asked)
+  if (data && !outdated && textOf(last) !== askedText) setLast(asked)
+
+  return {
+    /** Never that of other controls, except while `outdated`. */
+    data,
+    /** The values that `data` answers: take the currency, month or tab of a label or a file name from here. */
+    answered: outdated ? last : asked,
+    /** The new answer is on its way, and the previous one stays in sight. */
+    outdated,
+    /** Beside `data`, it says that these figures could not be refreshed. */
+    error: preview ? null : list.error,
+    isFetching: !preview && list.isFetching,
+    preview,
+    refetch: () => void list.refetch(),
+    /** Those of every loaded page. */
+    rows: list.rows,
+    footer: list.footer,
+    /** For an export: the rows of all pages under `asked`, read afresh, or a failure. */
+    fetchAll: preview ? () => Promise.reject<Row[]>(new Error(t('an.preview'))) : list.fetchAll,
+  }
+}
+
+export type WorkspaceSource<Data extends object, Row = unknown> = ReturnType<typeof useWorkspaceData<Data, Query, Row>>

@@ -1,0 +1,53 @@
+import { Card } from '#core/ui/Card.tsx'
+import { classNames } from '#core/ui/classNames.ts'
+import { AlertCircleIcon, AlertsIcon, ChevronRightIcon } from '#locale/brivokUiIcons.ts'
+import type { Icon } from '#locale/lineIcon.tsx'
+
+/** Most datasets mark a serious one with `tono: 'alerta'`, that of checks with `severidad: 'bad'`. */
+type AnyAlert = { tipo: string; titulo: string; detalle: string; tono?: string; severidad?: string }
+
+type Props<Alert> = {
+  alerts: readonly Alert[]
+  /** What stands at the right: an amount, a count. */
+  figureOf?: (alert: Alert) => string
+  /** What a click does. An alert without an action is a plain card. */
+  actionOf?: (alert: Alert) => (() => void) | undefined
+  seriousIcon?: Icon
+}
+
+export function AlertStrip<Alert extends AnyAlert>(props: Props<Alert>) {
+  const { alerts, figureOf, actionOf, seriousIcon = AlertCircleIcon } = props
+  if (!alerts.length) return null
+  return (
+    <ul className="grid @3xl:grid-cols-2 grid-cols-1 @3xl:gap-4.5 gap-3.5">
+      {alerts.map((alert) => {
+        const serious = alert.tono === 'alerta' || alert.severidad === 'bad'
+        const [Mark, tone] = serious ? [seriousIcon, 'text-bad'] : [AlertsIcon, 'text-warn']
+        const action = actionOf?.(alert)
+        const card = (
+          <Card className="flex items-start gap-2.5 px-4.5 py-3 text-left transition-colors group-hover:bg-soft max-sm:px-3">
+            <Mark className={classNames('mt-0.5 shrink-0', tone)} />
+            <div className="wrap-anywhere min-w-0 flex-1">
+              <div className="flex flex-wrap justify-between gap-x-3 font-semibold">
+                {alert.titulo} <span className={classNames('figures', tone)}>{figureOf?.(alert)}</span>
+              </div>
+              <div className="text-muted text-note">{alert.detalle}</div>
+            </div>
+            {action && <ChevronRightIcon className="mt-0.5 -mr-1 shrink-0 text-muted print:hidden" />}
+          </Card>
+        )
+        return (
+          <li key={alert.tipo} className="grid @3xl:last:odd:col-span-2">
+            {action ? (
+              <button type="button" onClick={action} className="group grid rounded-card">
+                {card}
+              </button>
+            ) : (
+              card
+            )}
+          </li>
+        )
+      })}
+    </ul>
+  )
+}

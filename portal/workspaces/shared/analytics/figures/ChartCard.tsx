@@ -1,0 +1,33 @@
+import type { ReactNode } from 'react'
+import { Card, CardDescription, CardTitle } from '#core/ui/Card.tsx'
+import { classNames } from '#core/ui/classNames.ts'
+import type { Icon } from '#locale/lineIcon.tsx'
+
+type Props = {
+  icon: Icon
+  title: string
+  description?: string
+  /** At the right of the title, or under it where room is short. */
+  aside?: ReactNode
+  className?: string
+  children: ReactNode
+}
+
+/** A card of a workspace's overview that holds a drawing. */
+export function ChartCard({ icon: Drawing, title, description, aside, className, children }: Props) {
+  return (
+    <Card className={classNames('@container flex min-w-0 flex-col gap-3 px-4.5 py-4 max-sm:px-3', className)}>
+      <div className="flex @xl:flex-row flex-col justify-between gap-x-4 gap-y-2">
+        <div className="flex min-w-0 gap-2">
+          <Drawing className="mt-0.5 shrink-0 text-muted" />
+          <div className="min-w-0">
+            <CardTitle as="h2">{title}</CardTitle>
+            <CardDescription className="whitespace-normal tabular-nums">{description}</CardDescription>
+          </div>
+        </div>
+        {aside}
+      </div>
+      {children}
+    </Card>
+  )
+}

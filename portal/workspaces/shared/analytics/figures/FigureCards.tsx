@@ -1,0 +1,52 @@
+import type { ReactNode } from 'react'
+import { Pill } from '#core/ui/Pill.tsx'
+import { StatTile } from '#kit/page/StatTile.tsx'
+import type { Icon } from '#locale/lineIcon.tsx'
+import { TileButton } from '../../page/TileButton.tsx'
+
+const TONES = {
+  ok: { tone: 'green', valueClassName: 'text-ok' },
+  warn: { tone: 'amber', valueClassName: 'text-warn' },
+  bad: { tone: 'red', valueClassName: 'text-bad' },
+  accent: { tone: 'accent', valueClassName: 'text-accent' },
+} as const
+
+type Props = {
+  label: string
+  icon: Icon
+  value: string
+  /** Of the value and its icon. */
+  tone?: keyof typeof TONES
+  /** A second figure, in a grey pill. */
+  side?: string | false | null
+  /** Further pills, such as a `PeriodDeltaBadge`. On a card that is a button they must not be controls. */
+  badge?: ReactNode
+  hint?: ReactNode
+  /** Makes the whole card a button. */
+  onClick?: () => void
+  pressed?: boolean
+}
+
+export function FigureCard({ label, tone, side, badge, hint, onClick, pressed, ...figure }: Props) {
+  const detail = (
+    <div className="grid gap-1.5 tabular-nums">
+      <div className="flex flex-wrap gap-1.5 empty:hidden">
+        {badge}
+        {side && <Pill>{side}</Pill>}
+      </div>
+      {hint && <div>{hint}</div>}
+    </div>
+  )
+  const tile = {
+    ...figure,
+    label: <span className="whitespace-normal">{label}</span>,
+    ...(tone && TONES[tone]),
+    detail,
+  }
+  return onClick ? <TileButton {...tile} onClick={onClick} pressed={pressed} /> : <StatTile {...tile} />
+}
+
+/** Four in a row where there is room, else two. */
+export const FigureCards = ({ children }: { children: ReactNode }) => (
+  <div className="grid @3xl:grid-cols-4 grid-cols-2 @3xl:gap-4.5 gap-3.5">{children}</div>
+)

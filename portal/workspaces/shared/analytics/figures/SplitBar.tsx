@@ -1,0 +1,26 @@
+import { classNames } from '#core/ui/classNames.ts'
+import { FigureTip } from './FigureTip.tsx'
+
+/** `width` is in per cent of the whole bar; `colour` is a background class. */
+export type BarPart = { tip: string; width: number; colour: string }
+
+/** Parts side by side on a thin track. Each tells its figure when it is pointed at, focused or touched. */
+export function SplitBar({ parts, className }: { parts: BarPart[]; className?: string }) {
+  return (
+    <div className={classNames('flex h-2 gap-px rounded-full bg-ink/7 [print-color-adjust:exact]', className)}>
+      {parts
+        .filter(({ width }) => width > 0)
+        .map(({ tip, width, colour }) => (
+          <FigureTip
+            key={colour}
+            tip={tip}
+            style={{ width: `${width}%` }}
+            className={classNames(
+              'relative cursor-default before:absolute before:inset-x-0 before:-inset-y-3 first:rounded-l-full last:rounded-r-full',
+              colour,
+            )}
+          />
+        ))}
+    </div>
+  )
+}

@@ -1,0 +1,98 @@
+import type { UseQueryResult } from '@tanstack/react-query'
+import type { ReactNode } from 'react'
+import { classNames } from '#core/ui/classNames.ts'
+import { CopyButton } from '#kit/actions/CopyButton.tsx'
+import { EmptyState, ScreenState } from '#kit/loading/ScreenState.tsx'
+import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
+import { analyticsTexts } from '#locale/texts/analytics.ts'
+import { useTexts } from '#locale/translate.ts'
+import { CsvButton } from './CsvButton.tsx'
+import type { CsvFile } from './exports.ts'
+
+type Parts<Detail> = {
+  title: (record: Detail) => ReactNode
+  /** Small chips under the title; those that are empty are left out. */
+  facts?: (record: Detail) => Array<string | false | null | undefined>
+  /** The text for the clipboard: see `tabSeparated`. */
+  copy: (record: Detail) => string
+  copyLabel?: string
+  copiedMs?: number
+  csv?: (record: Detail) => CsvFile
+  /** Further buttons. */
+  actions?: (record: Detail) => ReactNode
+  children: (record: Detail) => ReactNode
+}
+
+/** From `useRecord`, with the sentence for its failure; or the record itself, where the row holds all of it. */
+type Origin<Detail> = { query: UseQueryResult<Detail>; failed: string } | { record: Detail }
+
+function Sheet<Detail>({ record, facts, csv, copiedMs = 1500, ...parts }: Parts<Detail> & { record: Detail }) {
+  return (
+    <div className="grid grid-cols-1 gap-3 @lg:px-4.5 px-3 pt-1 pb-4">
+      <div className="flex flex-wrap items-center gap-x-3 gap-y-2">
+        <div className="flex min-w-0 flex-wrap items-center gap-2 font-semibold text-card">{parts.title(record)}</div>
+        <ul className="flex flex-wrap gap-1.5 text-caption text-muted tabular-nums empty:hidden">
+          {facts?.(record).map(
+            (fact) =>
+              fact && (
+                <li key={fact} className="rounded-full border bg-surface px-2.25 py-0.5">
+                  {fact}
+                </li>
+              ),
+          )}
+        </ul>
+        <div className="@lg:ml-auto flex flex-wrap items-center gap-2 print:hidden">
+          <CopyButton showLabel label={parts.copyLabel} shownMs={copiedMs} text={() => parts.copy(record)} />
+          {csv && <CsvButton file={() => csv(record)} />}
+          {parts.actions?.(record)}
+        </div>
+      </div>
+      {parts.children(record)}
+    </div>
+  )
+}
+
+/** What stands under an open row. */
+export function RecordPanel<Detail>(props: Parts<Detail> & Origin<Detail>) {
+  const t = useTexts(analyticsTexts)
+  if ('record' in props) return <Sheet {...props} />
+  const { query, failed } = props
+  if (!query.isEnabled && !query.data) return <EmptyState>{t('an.preview')}</EmptyState>
+  return (
+    <ScreenState query={query} failed={failed} loading={<TableSkeleton rows={3} cols={4} />}>
+      {(record) => <Sheet {...props} record={record} />}
+    </ScreenState>
+  )
+}
+
+/** Boxes of figures, as many in a row as fit. */
+export const RecordFigures = ({ children }: { children: ReactNode }) => (
+  <dl className="flex flex-wrap gap-2">{children}</dl>
+)
+
+type FigureProps = { label: string; note?: ReactNode; wide?: boolean; className?: string; children: ReactNode }
+
+export function RecordFigure({ label, note, wide, className, children }: FigureProps) {
+  return (
+    <div
+      className={classNames('rounded-control border bg-surface px-3 py-2', wide ? 'grow-2 basis-72' : 'grow basis-36')}
+    >
+      <dt className="text-caption text-muted">{label}</dt>
+      <dd className={classNames('font-semibold text-card tabular-nums', className)}>{children}</dd>
+      {note && <dd className="text-caption text-muted tabular-nums">{note}</dd>}
+    </div>
+  )
+}
+
+/** A titled box for the lines of a record, which scroll when they are many. */
+export function RecordLines({ title, children }: { title: string; children: ReactNode }) {
+  return (
+    <div className="overflow-clip rounded-control border bg-surface">
+      <p className="border-b px-3 py-2 font-semibold">{title}</p>
+      {/* biome-ignore lint/a11y/noNoninteractiveTabindex: a keyboard must be able to scroll it */}
+      <section aria-label={title} tabIndex={0} className="max-h-52 overflow-y-auto -outline-offset-2 print:max-h-none">
+        {children}
+      </section>
+    </div>
+  )
+}

@@ -1,0 +1,19 @@
+import type { Figure } from '#core/api/analyticRecords.ts'
+import type { CsvCell } from '#locale/csv.ts'
+
+export type Lines = ReadonlyArray<readonly CsvCell[]>
+
+/** One record goes out with semicolons, which is the default; a whole list with commas. */
+export type CsvFile = { name: string; lines: Lines; dialect?: 'semicolonPoint' | 'commaPoint' }
+
+/** "-1234.50", whatever the region; empty for a missing figure. */
+export const fixedCell = (figure: Figure | undefined, digits = 2) => figure?.toFixed(digits) ?? ''
+
+/** What a spreadsheet takes from the clipboard. */
+export const tabSeparated = (lines: Lines) => lines.map((cells) => cells.join('\t')).join('\n')
+
+/** "venta_Payway_12_34.csv" of "venta", "Payway" and "12/34". Missing parts are left out. */
+export function recordFileName(...parts: Array<string | null | undefined>) {
+  const name = parts.filter(Boolean).join('_')
+  return `${name.replace(/[^\w-]+/g, '_')}.csv`
+}

@@ -1,0 +1,92 @@
+import { type ReactNode, useMemo, useState } from 'react'
+import { foldText } from '#base/text.ts'
+import { useElementWidth } from '#base/useElementSize.ts'
+import type { NamedGroup } from '#core/api/analyticRecords.ts'
+import { EmptyState } from '#kit/loading/ScreenState.tsx'
+import type { DataTableColumn } from '#kit/table/columns.ts'
+import { DataTable } from '#kit/table/DataTable.tsx'
+import { analyticsTexts } from '#locale/texts/analytics.ts'
+import { useTexts } from '#locale/translate.ts'
+import { FilterTag, TABLE_EDGES } from './cells.tsx'
+import { type Missing, type Sort, sortedBy } from './sorting.ts'
+
+const NARROW_BELOW = 640
+
+/** One with `sort` starts descending, unless `firstSort` says otherwise. `total` and `when` get the rows in sight. */
+export type BreakdownColumn<Row> = Omit<DataTableColumn<Row>, 'footer'> & {
+  total?: (rows: readonly Row[]) => ReactNode
+  when?: (rows: readonly Row[]) => boolean
+  /** The figure that matters most: where the table must scroll sideways, it stands next to the name. */
+  main?: boolean
+}
+
+type Props<Row> = {
+  label: string
+  /** The first names the group; the others stand at the right, unless they say otherwise. */
+  columns: ReadonlyArray<BreakdownColumn<Row>>
+  rows: readonly Row[]
+  /** Looked for in `nombre` and `clave`, whatever its case and accents. */
+  search?: string
+  /** The sort at the start; with `onSort`, the present one. Without it the rows keep the server's order. */
+  sort?: Sort
+  onSort?: (sort: Sort) => void
+  missing?: Missing
+  /** Makes the rows lead to their operations. */
+  onPick?: (row: Row) => void
+  empty?: string
+}
+
+/** Totals by store, card, platform or plan, all at hand: it searches, sorts and sums by itself. */
+export function BreakdownTable<Row extends NamedGroup>(props: Props<Row>) {
+  const { label, rows, search = '', missing = 'lowest', onPick } = props
+  const t = useTexts(analyticsTexts)
+  const [ownSort, setOwnSort] = useState(props.sort)
+  const [box, width] = useElementWidth()
+  const sort = props.onSort ? props.sort : ownSort
+  const sortValue = props.columns.find(({ key }) => key === sort?.key)?.sort
+
+  const shown = useMemo(() => {
+    const wanted = foldText(search.trim())
+    const found = rows.filter(({ nombre, clave }) => foldText(`${nombre} ${clave}`).includes(wanted))
+    return sort && sortValue ? sortedBy(found, sortValue, sort.dir, missing) : found
+  }, [rows, search, sort, sortValue, missing])
+  if (!shown.length) return <EmptyState>{props.empty ?? t('an.no_results')}</EmptyState>
+
+  const leads = (column: BreakdownColumn<Row>) => Number(column === props.columns[0] || Boolean(column.main))
+  const columns = props.columns
+    .filter(({ when }) => when?.(shown) ?? true)
+    .sort((a, b) => (width && width < NARROW_BELOW ? leads(b) - leads(a) : 0))
+    .map(
+      ({ render, total, ...column }, place): DataTableColumn<Row> => ({
+        align: place ? 'right' : 'left',
+        firstSort: column.sort && 'desc',
+        ...column,
+        footer: total && <span className="whitespace-nowrap">{total(shown)}</span>,
+        render: (row, index) =>
+          place ? (
+            render(row, index)
+          ) : (
+            <div className="flex @max-lg:max-w-32 max-w-80 items-center justify-between gap-2">
+              {render(row, index)}
+              {onPick && <FilterTag />}
+            </div>
+          ),
+      }),
+    )
+
+  return (
+    <div ref={box}>
+      <DataTable
+        label={label}
+        stickyFirst
+        columns={columns}
+        rows={shown}
+        rowKey={({ clave }) => clave}
+        sortState={sort}
+        onSort={(next) => next && (props.onSort ?? setOwnSort)(next)}
+        onRowClick={onPick}
+        className={TABLE_EDGES}
+      />
+    </div>
+  )
+}

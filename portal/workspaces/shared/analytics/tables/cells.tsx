@@ -1,0 +1,35 @@
+import type { ReactNode } from 'react'
+import { PlatformName } from '#core/platforms/PlatformBadge.tsx'
+import { Pill } from '#core/ui/Pill.tsx'
+import { platformInitials } from '#locale/kind.ts'
+import { analyticsTexts } from '#locale/texts/analytics.ts'
+import { useTexts } from '#locale/translate.ts'
+
+/** For a table from edge to edge of a card: its outer columns line up with the titles of other cards. */
+export const TABLE_EDGES =
+  '@container @lg:[&_tr:not(.table-detail)>:first-child]:pl-4.5 @lg:[&_tr:not(.table-detail)>:last-child]:pr-4.5'
+
+/** A cell's value, and under it in small letters what else there is to say. */
+export const TwoLines = ({ under, children }: { under?: ReactNode; children: ReactNode }) => (
+  <div className="min-w-0 whitespace-nowrap">
+    <div className="truncate">{children}</div>
+    {under && <div className="truncate font-normal text-caption text-muted">{under}</div>}
+  </div>
+)
+
+/** A platform with its logo, or with its initials where we have none. */
+export function Platform({ code, name, size }: { code: string; name: string; size?: number }) {
+  return (
+    <PlatformName platform={code} name={name} size={size} fallback={platformInitials(name)} className="align-top" />
+  )
+}
+
+/** Says that a click on the row narrows the workspace to it. */
+export function FilterTag() {
+  const t = useTexts(analyticsTexts)
+  return (
+    <Pill className="@max-lg:hidden font-medium in-[tr:is(:hover,:focus-visible)]:bg-accent-soft in-[tr:is(:hover,:focus-visible)]:text-accent print:hidden">
+      {t('an.filter')}
+    </Pill>
+  )
+}

@@ -1,0 +1,37 @@
+import type { NamedGroup } from '#core/api/analyticRecords.ts'
+import { PlatformName } from '#core/platforms/PlatformBadge.tsx'
+import { formatNumber } from '#locale/formatNumbers.ts'
+import type { analyticsTexts } from '#locale/texts/analytics.ts'
+import type { Translator } from '#locale/translate.ts'
+import type { BreakdownColumn } from './BreakdownTable.tsx'
+import { Platform, TwoLines } from './cells.tsx'
+
+export type GroupKind = 'sucursal' | 'tarjeta' | 'plataforma'
+
+/** The `clave` of the records that name no store, card or plan. */
+export const NOT_REPORTED = '__none__'
+
+export const GROUP_HEADS = {
+  sucursal: 'an.head_sucursal',
+  tarjeta: 'an.head_tarjeta',
+  plataforma: 'an.platform',
+} as const
+
+function GroupName({ kind, clave, nombre }: NamedGroup & { kind: GroupKind }) {
+  if (kind === 'plataforma') return <Platform code={clave} name={nombre} />
+  return (
+    <TwoLines under={kind === 'sucursal' && clave !== nombre && clave !== NOT_REPORTED && clave}>
+      <PlatformName name={nombre} className="align-top" />
+    </TwoLines>
+  )
+}
+
+/** The first column of a breakdown by store, card or platform, with the count of its rows under it. */
+export const groupColumn = (kind: GroupKind, t: Translator<typeof analyticsTexts>): BreakdownColumn<NamedGroup> => ({
+  key: 'nombre',
+  header: t(GROUP_HEADS[kind]),
+  sort: ({ nombre }) => nombre,
+  firstSort: 'asc',
+  render: ({ clave, nombre }) => <GroupName kind={kind} clave={clave} nombre={nombre} />,
+  total: (rows) => t('an.total_shown', { n: formatNumber(rows.length) }),
+})
