@@ -22,6 +22,7 @@ export default {
         ]),
         widget(12, 'tabla', 'Últimas liquidaciones', SETTLED),
       ]),
+      ...tab('Tarjetas', [widget(12, 'ventas', 'Detalle de ventas con tarjeta')]),
       ...tab('Cobros', [
         ...panel('Lo que liquidaron las tarjetas', [
           widget(3, 'kpi', 'Presentado', { ...SETTLED, metrica: 'bruto', variante: 'compacto' }),

@@ -17,6 +17,7 @@ import { JobRunsList } from './tiles/JobRunsList.tsx'
 import { KpiTile } from './tiles/KpiTile.tsx'
 import { PeriodComparison } from './tiles/PeriodComparison.tsx'
 import { rowCurrency, widgetValueFormat } from './valueFormats.ts'
+import { workspaceProps } from './workspaceProps.ts'
 
 /**
  * What draws each kind, one entry for each, in alphabetical order. A kind that is not here, as `barras`, `columnas`,
@@ -82,4 +83,5 @@ export const WIDGET_KINDS: Record<string, KindDrawer> = {
     'TableWidget',
     ({ w, d }) => ({ d, source: w.fuente, storageId: w.id }),
   ),
+  ventas: lazyKind(() => import('#workspaces/card-sales/SalesWorkspace.tsx'), 'SalesWorkspace', workspaceProps),
 }

@@ -1,4 +1,5 @@
 import { get, path, withQuery } from './call.ts'
+import type { SaleDetailRecord, SalesWorkspaceData } from './cardSaleRecords.ts'
 import type { Id } from './commonRecords.ts'
 import type { Query, QueryRule, RequestPath } from './path.ts'
 import type { TreasuryProjectionData } from './treasuryRecords.ts'
@@ -21,7 +22,7 @@ export const workspaceCalls = {
   taxWorkspace: filtered(path`/taxes/workspace?`, 'truthy'),
   taxDaily: filtered(path`/taxes/daily?`, 'truthy'),
   settlementWorkspace: filtered(path`/settlements/workspace?`),
-  salesWorkspace: filtered(path`/sales/workspace?`),
+  salesWorkspace: filtered<SalesWorkspaceData>(path`/sales/workspace?`),
   promotionsWorkspace: filtered(path`/promotions/workspace?`),
   collectionsWorkspace: filtered(path`/collections/workspace?`),
   invoicesWorkspace: filtered(path`/invoices-workspace?`),
@@ -38,7 +39,7 @@ export const workspaceCalls = {
     ),
 
   settlementDetail: detail(path`/settlements/detail`),
-  salesDetail: detail(path`/sales/detail`),
+  salesDetail: detail<SaleDetailRecord>(path`/sales/detail`),
   invoiceDetail: detail(path`/invoices-workspace/detail`),
   checkDetail: detail(path`/checks-workspace/detail`),
   currentAccountStatement: ({ tipo, id, moneda }: CurrentAccount, signal?: AbortSignal) =>

@@ -1,0 +1,14 @@
+import type { Demo } from '../demo.ts'
+import { need } from '../routes/need.ts'
+import { scopeOf } from '../routes/scopeOf.ts'
+import { saleDetail } from './cardSales/saleViews.ts'
+import { salesWorkspace } from './cardSales/workspace.ts'
+
+export default function cardSales(demo: Demo) {
+  demo.api.get('/sales/workspace', (c) =>
+    c.json(salesWorkspace(scopeOf(demo, need(c.var.session, 'ver_facturacion'), c.req.query()))),
+  )
+  demo.api.get('/sales/detail', (c) =>
+    c.json(saleDetail(scopeOf(demo, need(c.var.session, 'ver_facturacion'), c.req.query()))),
+  )
+}

@@ -1,0 +1,33 @@
+// Sums of card sales. What there are no sales for is null, and so is a cost that the user may not see.
+import { allows } from '#core/access.ts'
+import type { CardSale } from '../../company/money/records.ts'
+import { sumOf } from '../../company/sums.ts'
+import type { Scope } from '../../routes/scopeOf.ts'
+import { units } from '../../routes/units.ts'
+
+export const seesCosts = ({ session }: Scope) => allows(session.user.access, 'ver_impuestos')
+
+export const isFinanced = ({ instalments }: CardSale) => instalments !== null && instalments > 1
+export const isSingle = ({ instalments }: CardSale) => instalments !== null && instalments <= 1
+
+export const grossOf = (sales: CardSale[]) => sumOf(sales, ({ grossCents }) => grossCents)
+export const percent = (part: number, whole: number) => (whole > 0 ? Math.round((part / whole) * 1e6) / 1e4 : null)
+
+export const sold = (sales: CardSale[]) => ({
+  operaciones: sales.length,
+  bruto_vendido: sales.length ? units(grossOf(sales)) : null,
+  ticket_promedio: sales.length ? units(grossOf(sales) / sales.length) : null,
+})
+
+export function inInstalments(sales: CardSale[]) {
+  const financed = sales.filter(isFinanced)
+  return { en_cuotas_bruto: sold(financed).bruto_vendido, pct_en_cuotas: percent(grossOf(financed), grossOf(sales)) }
+}
+
+export function financing(scope: Scope, sales: CardSale[]) {
+  const cents = seesCosts(scope) ? sumOf(sales, ({ financingCents }) => financingCents) : 0
+  return {
+    costo_financiero: cents ? units(cents) : null,
+    alicuota_financiacion: cents ? percent(cents, grossOf(sales)) : null,
+  }
+}

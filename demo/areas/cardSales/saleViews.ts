@@ -1,0 +1,63 @@
+import type { CardSaleRow, SaleDetailRecord, SaleSiblingRow } from '#core/api/cardSaleRecords.ts'
+import { companyOf } from '../../company/company.ts'
+import type { CardSale } from '../../company/money/records.ts'
+import { refuse } from '../../demo.ts'
+import type { Scope } from '../../routes/scopeOf.ts'
+import { units } from '../../routes/units.ts'
+import { financing, isFinanced, seesCosts } from './figures.ts'
+
+export const cardSalesOf = ({ session, demo }: Scope) => companyOf(session.organisation, demo).money.cardSales
+
+const slipView = (sale: CardSale): SaleSiblingRow => ({
+  ext_id: sale.id,
+  cupon: sale.coupon,
+  fecha: sale.date,
+  tarjeta: sale.terminal.card,
+  cuotas: sale.instalments,
+  bruto: units(sale.grossCents),
+})
+
+export function saleRow(scope: Scope, sale: CardSale): CardSaleRow {
+  const { processor, store, number } = sale.terminal
+  return {
+    ...slipView(sale),
+    platform: processor.platform,
+    plataforma_nombre: processor.name,
+    fecha_pago: sale.payday,
+    terminal: number,
+    comercio: store.name,
+    comprobante: null,
+    lote: sale.batch,
+    autorizacion: sale.authorization,
+    liquidada: sale.settlement !== null,
+    alicuota_financiacion: financing(scope, [sale]).alicuota_financiacion,
+  }
+}
+
+/** Of the sale that `platform` and `ext_id` name, whenever it was made. */
+export function saleDetail(scope: Scope): SaleDetailRecord {
+  const { platform, ext_id } = scope.filters
+  const sale = cardSalesOf(scope).find(({ id, terminal }) => id === ext_id && terminal.processor.platform === platform)
+  if (!sale || !scope.owns(sale)) return refuse(404, 'No encontramos esa operación.')
+  const { settlement, campaignCents } = sale
+  const others = settlement?.sales.filter((other) => other !== sale) ?? []
+  return {
+    ...saleRow(scope, sale),
+    ...financing(scope, [sale]),
+    tipo_plan: isFinanced(sale) ? 'Sin interés' : null,
+    puede_ver_impuestos: seesCosts(scope),
+    liquidacion: settlement && {
+      comprobante: settlement.number,
+      ext_id: settlement.id,
+      fecha: settlement.payday,
+      bruto: units(settlement.grossCents),
+      neto: units(settlement.netCents),
+    },
+    hermanas: others.map(slipView),
+    hermanas_cantidad: others.length,
+    campana: campaignCents !== null,
+    cargo_campana: seesCosts(scope) ? units(campaignCents) : null,
+    // The processors pay all instalments at once.
+    cuota: null,
+  }
+}

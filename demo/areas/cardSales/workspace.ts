@@ -1,0 +1,153 @@
+import type { WorkspaceAlert } from '#core/api/analyticRecords.ts'
+import type { SaleStatus, SalesMonthRow, SalesSummary, SalesWorkspaceData } from '#core/api/cardSaleRecords.ts'
+import { addMonths, monthOf } from '#locale/calendar.ts'
+import type { CardSale } from '../../company/money/records.ts'
+import { refuse } from '../../demo.ts'
+import { pageOf } from '../../routes/pageOf.ts'
+import type { Scope } from '../../routes/scopeOf.ts'
+import { units } from '../../routes/units.ts'
+import { financing, grossOf, inInstalments, isFinanced, isSingle, percent, seesCosts, sold } from './figures.ts'
+import { cardSalesOf, saleRow } from './saleViews.ts'
+
+const TREND_MONTHS = 12
+
+const STATUSES: Record<SaleStatus, (sale: CardSale) => boolean> = {
+  todas: () => true,
+  en_cuotas: isFinanced,
+  contado: isSingle,
+  sin_liquidar: ({ settlement }) => !settlement,
+  devoluciones: ({ grossCents }) => grossCents < 0,
+  // The sample's processors report every amount.
+  sin_importe: () => false,
+}
+
+const LISTING = {
+  size: 60,
+  search: ({ id, coupon, batch, authorization, terminal: { store, card, processor, number } }: CardSale) => [
+    ...[coupon ?? id, batch, authorization],
+    ...[store.name, card, processor.name, number],
+  ],
+  sorts: {
+    fecha: (sale: CardSale) => Date.parse(sale.date),
+    plataforma: (sale: CardSale) => sale.terminal.processor.name,
+    tarjeta: (sale: CardSale) => sale.terminal.card,
+    cuotas: (sale: CardSale) => sale.instalments,
+    bruto: (sale: CardSale) => sale.grossCents,
+  },
+}
+
+const planKey = ({ instalments }: CardSale) => String(instalments ?? '__none__')
+const planName = ({ instalments: count }: CardSale) =>
+  count === null ? 'Sin plan informado' : (['Contado', '1 pago'][count] ?? `${count} cuotas`)
+
+/** Those of the scope and of the plan that `cuotas` names, oldest first. */
+function salesIn(scope: Scope) {
+  const { cuotas: plan } = scope.filters
+  const ofPlan = (sale: CardSale) => !plan || (plan === 'contado' ? isSingle(sale) : planKey(sale) === plan)
+  return cardSalesOf(scope).filter((sale) => scope.has(sale) && ofPlan(sale))
+}
+
+function summaryOf(scope: Scope, sales: CardSale[]): SalesSummary {
+  const of = (status: SaleStatus) => sold(sales.filter(STATUSES[status]))
+  const [financed, single, unsettled, refunds] = [
+    of('en_cuotas'),
+    of('contado'),
+    of('sin_liquidar'),
+    of('devoluciones'),
+  ]
+  const settled = sales.length - unsettled.operaciones
+  const before = scope.previous ? salesIn(scope.during(scope.previous)) : []
+  return {
+    ...sold(sales),
+    ...inInstalments(sales),
+    ...financing(scope, sales),
+    ticket_en_cuotas: financed.ticket_promedio,
+    ticket_contado: single.ticket_promedio,
+    en_cuotas_operaciones: financed.operaciones,
+    contado_operaciones: single.operaciones,
+    contado_bruto: single.bruto_vendido,
+    sin_liquidar_operaciones: unsettled.operaciones,
+    sin_liquidar_bruto: unsettled.bruto_vendido,
+    liquidadas_operaciones: settled,
+    pct_liquidadas: percent(settled, sales.length),
+    devoluciones_operaciones: refunds.operaciones,
+    devoluciones_bruto: refunds.bruto_vendido,
+    sin_importe: of('sin_importe').operaciones,
+    puede_ver_impuestos: seesCosts(scope),
+    anterior: before.length ? sold(before) : null,
+  }
+}
+
+function alertsOf(summary: SalesSummary): WorkspaceAlert[] {
+  return [
+    {
+      tipo: 'sin_liquidar',
+      tono: 'aviso',
+      titulo: 'Ventas sin liquidar',
+      detalle: 'Todavía no figuran en ninguna liquidación de la procesadora.',
+      importe: summary.sin_liquidar_bruto,
+      cantidad: summary.sin_liquidar_operaciones,
+    },
+    {
+      tipo: 'devoluciones',
+      tono: 'aviso',
+      titulo: 'Devoluciones',
+      detalle: 'Ya están restadas del total vendido.',
+      importe: summary.devoluciones_bruto,
+      cantidad: summary.devoluciones_operaciones,
+    },
+  ].filter(({ cantidad }) => cantidad)
+}
+
+function monthRow([mes, sales]: [string, CardSale[]]): SalesMonthRow {
+  const { operaciones, ticket_promedio } = sold(sales)
+  return {
+    ...{ mes, operaciones, ticket_promedio, pct_en_cuotas: inInstalments(sales).pct_en_cuotas },
+    contado: units(grossOf(sales.filter(isSingle))),
+    en_cuotas: units(grossOf(sales.filter(isFinanced))),
+    bruto: units(grossOf(sales)),
+  }
+}
+
+/** The summary and the days hold every status, so that the tabs keep their counts. The search narrows only the rows. */
+export function salesWorkspace(scope: Scope): SalesWorkspaceData {
+  const status = scope.filters.estado || 'todas'
+  if (!Object.hasOwn(STATUSES, status)) refuse(400, 'Ese estado no existe.')
+  const hasStatus = STATUSES[status as SaleStatus]
+  const all = salesIn(scope)
+  const chosen = all.filter(hasStatus)
+  const [periodo, resumen, whole] = [scope.spanOf(all), summaryOf(scope, all), grossOf(chosen)]
+  const trend = { desde: `${addMonths(monthOf(periodo.hasta), 1 - TREND_MONTHS)}-01`, hasta: periodo.hasta }
+  const { rows, page, pages, total } = pageOf(chosen.toReversed(), scope.filters, LISTING)
+
+  /** The largest first. */
+  const groups = <Named extends { clave: string }>(named: (sale: CardSale) => Named) =>
+    [...Map.groupBy(chosen, (sale) => named(sale).clave).values()]
+      .map((sales) => ({
+        ...named(sales[0] as CardSale),
+        ...sold(sales),
+        ...inInstalments(sales),
+        ...financing(scope, sales),
+        pct_participacion: percent(grossOf(sales), whole),
+      }))
+      .sort((a, b) => (b.bruto_vendido ?? 0) - (a.bruto_vendido ?? 0))
+  const plans = groups((sale) => ({ clave: planKey(sale), nombre: planName(sale), cuotas_num: sale.instalments }))
+
+  return {
+    periodo,
+    resumen,
+    por_dia: [...Map.groupBy(all, ({ date }) => date)].map(([fecha, sales]) => ({ fecha, ...sold(sales) })),
+    por_cuotas: plans.sort((a, b) => (a.cuotas_num ?? Number.MAX_VALUE) - (b.cuotas_num ?? Number.MAX_VALUE)),
+    por_sucursal: groups(({ terminal: { store } }) => ({ clave: store.id, nombre: store.name })),
+    por_tarjeta: groups(({ terminal: { card } }) => ({ clave: card, nombre: card })),
+    por_plataforma: groups(({ terminal: { processor } }) => ({ clave: processor.platform, nombre: processor.name })),
+    evolucion: [...Map.groupBy(salesIn(scope.during(trend)).filter(hasStatus), ({ date }) => monthOf(date))].map(
+      monthRow,
+    ),
+    alertas: alertsOf(resumen),
+    filas: rows.map((sale) => saleRow(scope, sale)),
+    pagina: page,
+    total_paginas: pages,
+    total_filas: total,
+  }
+}

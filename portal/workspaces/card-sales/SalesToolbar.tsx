@@ -1,0 +1,103 @@
+import type { Figure } from '#core/api/analyticRecords.ts'
+import type { SaleStatus, SalesSummary, SalesWorkspaceData } from '#core/api/cardSaleRecords.ts'
+import { SearchBox } from '#kit/fields/SearchBox.tsx'
+import {
+  ChartBarIcon,
+  CreditCardIcon,
+  InstallmentsIcon,
+  Squares2X2Icon,
+  StoreIcon,
+  TableCellsIcon,
+} from '#locale/brivokUiIcons.ts'
+import { DrillChips, DrillSelect } from '#workspaces/shared/analytics/controls/Drills.tsx'
+import { StatusTabs } from '#workspaces/shared/analytics/controls/StatusTabs.tsx'
+import { Toolbar, ViewSwitch } from '#workspaces/shared/analytics/controls/Switches.tsx'
+import type { Change } from '#workspaces/shared/analytics/data/useControls.ts'
+import type { SalesControls } from './salesControls.ts'
+import { useSalesTexts } from './salesTexts.ts'
+
+const VIEWS = [
+  { value: 'operaciones', text: 'sales.list', icon: TableCellsIcon },
+  { value: 'cuotas', text: 'sales.by_plan', icon: InstallmentsIcon },
+  { value: 'sucursal', text: 'an.by_store', icon: StoreIcon },
+  { value: 'tarjeta', text: 'an.by_card', icon: CreditCardIcon },
+  { value: 'plataforma', text: 'an.by_platform', icon: Squares2X2Icon },
+  { value: 'evolucion', text: 'an.trend', icon: ChartBarIcon },
+] as const
+
+const DRILLS = [
+  { id: 'sucursal', text: 'an.store', icon: StoreIcon },
+  { id: 'tarjeta', text: 'an.card', icon: CreditCardIcon },
+  { id: 'cuotas', text: 'sales.plan', icon: InstallmentsIcon },
+  { id: 'plataforma', text: 'an.platform', icon: Squares2X2Icon },
+] as const
+
+type Status = { value: SaleStatus; count?: number; amount?: Figure; always?: true }
+
+const statusesOf = (summary: Partial<SalesSummary> = {}): Status[] => [
+  { value: 'todas', count: summary.operaciones, amount: summary.bruto_vendido, always: true },
+  { value: 'en_cuotas', count: summary.en_cuotas_operaciones, amount: summary.en_cuotas_bruto, always: true },
+  { value: 'contado', count: summary.contado_operaciones, amount: summary.contado_bruto },
+  { value: 'sin_liquidar', count: summary.sin_liquidar_operaciones, amount: summary.sin_liquidar_bruto },
+  { value: 'devoluciones', count: summary.devoluciones_operaciones, amount: summary.devoluciones_bruto },
+  { value: 'sin_importe', count: summary.sin_importe },
+]
+
+type Props = {
+  /** The widget's own dataset, which knows every card and plan whatever is chosen. */
+  first: SalesWorkspaceData
+  /** Missing after a failure: the tabs then stand without figures. */
+  summary: SalesSummary | undefined
+  controls: SalesControls
+  change: Change<SalesControls>
+}
+
+export function SalesToolbar({ first, summary, controls, change }: Props) {
+  const t = useSalesTexts()
+  const { view, status, typed } = controls
+  // The chosen tab stays when a drill empties it, or nothing would say why the list is empty.
+  const tabs = statusesOf(summary)
+    .filter(({ value, count, always }) => always || value === status || count !== 0)
+    .map((tab) => ({ ...tab, label: t(`sales.status_${tab.value}`) }))
+  const views = VIEWS.map((each) => ({ ...each, label: t(each.text) }))
+
+  return (
+    <>
+      <StatusTabs
+        label={t('sales.statuses')}
+        tabs={tabs}
+        value={status}
+        onChange={(chosen) => change({ status: chosen, view: 'operaciones' })}
+      />
+      <Toolbar lead={<ViewSwitch views={views} value={view} onChange={(chosen) => change({ view: chosen })} />}>
+        <DrillSelect
+          label={t('an.card_filter')}
+          all={t('an.all_cards')}
+          choices={first.por_tarjeta}
+          value={controls.tarjeta}
+          onChange={(tarjeta) => change({ tarjeta })}
+        />
+        <DrillSelect
+          label={t('sales.plan_filter')}
+          all={t('sales.all_plans')}
+          choices={first.por_cuotas}
+          value={controls.cuotas}
+          onChange={(cuotas) => change({ cuotas })}
+        />
+        {view !== 'evolucion' && view !== 'cuotas' && (
+          <SearchBox
+            label={t('sales.search')}
+            placeholder={t('sales.search_hint')}
+            value={typed}
+            onChange={(text) => change({ typed: text })}
+            className="w-68"
+          />
+        )}
+      </Toolbar>
+      <DrillChips
+        chips={DRILLS.map((drill) => ({ ...drill, word: t(drill.text), name: controls[drill.id]?.nombre }))}
+        onClear={(drill) => change({ [drill]: undefined })}
+      />
+    </>
+  )
+}

@@ -1,0 +1,140 @@
+import { beforeEach, expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { createStore, useStore } from '#base/store.ts'
+import type { SalesSummary, SalesWorkspaceData } from '#core/api/cardSaleRecords.ts'
+import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { renderScreen } from '#tests/support/renderScreen.tsx'
+import type { WorkspaceProps } from '#widgets/workspaceProps.ts'
+import { SalesWorkspace } from './SalesWorkspace.tsx'
+import { group, oneSale, sale, saleDetail } from './sales.fixture.ts'
+
+const LIST = 'GET /api/sales/workspace'
+const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true })
+const rows = () => button(/^Ver detalle de/).elements()
+const cells = (column: number) =>
+  [...document.querySelectorAll(`tbody td:nth-child(${column}), tfoot td:nth-child(${column})`)].map((cell) =>
+    cell.textContent.replace(/\s/g, ' '),
+  )
+
+beforeEach(() => page.viewport(1280, 1000))
+
+/** Gives a way to hand the workspace other properties, as its widget does. */
+async function show(first: WorkspaceProps<SalesWorkspaceData>) {
+  const props = createStore(first)
+  const Widget = () => <SalesWorkspace {...useStore(props)} />
+  await renderScreen(<Widget />)
+  return props.set
+}
+
+test('a searched list is found at its first page on the way back, and the tables search by themselves', async () => {
+  const stores = [group('s-1', 'Centro', 100), group('s-2', 'Lanús', null), group('x-9', 'Norte', 300)]
+  const pageOf = (pagina: number) => ({
+    ...oneSale(1200),
+    por_sucursal: stores,
+    filas: [sale(pagina)],
+    pagina,
+    total_paginas: 3,
+    total_filas: 3,
+  })
+  let gate = Promise.resolve()
+  const seen = fakeServer({
+    async [LIST]({ query }) {
+      const pagina = Number(query.get('pagina'))
+      if (pagina > 1) await gate
+      return pageOf(pagina)
+    },
+  })
+  await show({ d: pageOf(1) })
+  await page.getByRole('searchbox').fill(' s- ')
+  await expect.poll(() => seen.at(-1)?.query.toString()).toMatch(/buscar=s-&pagina=3$/)
+  await expect.poll(rows).toHaveLength(3)
+
+  await button('Por sucursal').click()
+  await expect.poll(() => cells(6)).toEqual(['$ 100,00', '—', '$ 100,00'])
+  await button('Vendido').click()
+  await expect.poll(() => cells(6)).toEqual(['—', '$ 100,00', '$ 100,00'])
+
+  gate = new Promise(() => {})
+  await button('Operaciones').click()
+  await expect.poll(() => rows().map(({ ariaLabel }) => ariaLabel)).toEqual(['Ver detalle de 1'])
+})
+
+test('a drill goes over the section, and another period starts anew in the same view', async () => {
+  const d = oneSale(1200)
+  const seen = fakeServer({ [LIST]: d })
+  const asked = () => Object.fromEntries(seen.at(-1)?.query ?? [])
+  const hand = await show({ d, filtros: { periodo: 'mes_actual', comercio: 's-1' } })
+  await button('Por sucursal').click()
+  expect(page.getByText('Filtrar', { exact: true }).query()).toBeNull()
+  await button('Por tarjeta').click()
+  await page.getByRole('cell', { name: /Visa/ }).click()
+  await button('Entidad').click()
+  await expect.poll(asked).toEqual({
+    ...{ ...d.periodo, comercio: 's-1', tarjeta: 'visa', estado: 'todas' },
+    ...{ orden: 'plataforma', dir: 'asc', limite: '60', pagina: '1' },
+  })
+
+  await button('Evolución').click()
+  const before = seen.length
+  hand({ d: { ...d, periodo: { desde: '2026-05-01', hasta: '2026-05-31' } }, filtros: { periodo: 'mes_anterior' } })
+  await expect.poll(asked).toMatchObject({ desde: '2026-05-01', orden: 'fecha' })
+  expect(seen.slice(before).map(({ query }) => query.get('tarjeta'))).toEqual([null])
+  await expect.element(button('Evolución')).toHaveAttribute('aria-pressed', 'true')
+})
+
+test('a failed filter shows no figures of another, and a failed sale can be asked for again', async () => {
+  const d = oneSale(1200)
+  let works = false
+  fakeServer({
+    [LIST]: ({ query }) => (query.get('estado') === 'todas' ? d : failing(500, 'Sin respuesta.')()),
+    'GET /api/sales/detail': () => (works ? saleDetail() : {}),
+  })
+  await show({ d })
+  await page.getByRole('tab', { name: /En cuotas/ }).click()
+  await expect.element(page.getByRole('alert').getByText('Sin respuesta.')).toBeVisible()
+  expect(document.body.textContent).not.toContain('1.200')
+
+  await page.getByRole('tab', { name: /Todas/ }).click()
+  await button('Ver detalle de 1').click()
+  await expect.element(page.getByText('No pudimos cargar el detalle de esta operación.')).toBeVisible()
+  works = true
+  await button('Volver a intentar').click()
+  await expect.element(page.getByText('9001 · 18/06/2026')).toBeVisible()
+})
+
+test('a preview asks nothing, and never passes its sample off as another filter', async () => {
+  const seen = fakeServer()
+  await show({ d: oneSale(1200), preview: true })
+  await button('Ver detalle de 1').click()
+  await expect.element(page.getByText('La vista previa no incluye estos datos.')).toBeVisible()
+  await page.getByRole('tab', { name: /En cuotas/ }).click()
+  await expect.poll(rows).toEqual([])
+  expect(seen).toEqual([])
+})
+
+test.each<[Partial<SalesSummary>, string]>([
+  [{ costo_financiero: 60, sin_liquidar_operaciones: 2 }, 'Financiación informada'],
+  [{ costo_financiero: 60, sin_liquidar_operaciones: 2, puede_ver_impuestos: false }, 'Pendiente de liquidar'],
+  [{}, 'Respaldo en liquidaciones'],
+])('with %o the fourth figure is "%s"', async (summary, label) => {
+  const d = oneSale(1200)
+  await show({ d: { ...d, resumen: { ...d.resumen, ...summary } }, preview: true })
+  await expect.element(page.getByText(label)).toBeVisible()
+})
+
+test('the days are one tab stop, on the earlier record, and the arrow keys read each out', async () => {
+  const por_dia = [null, 50, 50].map((sold, at) => ({
+    fecha: `2026-06-1${at}`,
+    operaciones: 1,
+    bruto_vendido: sold,
+    ticket_promedio: sold,
+  }))
+  await show({ d: { ...oneSale(100), por_dia }, preview: true })
+  await userEvent.tab()
+  await expect.element(button(/^11\/06\/2026/)).toHaveFocus()
+  await expect.element(page.getByText(/día récord/)).toBeVisible()
+  await userEvent.keyboard('{ArrowLeft}')
+  await expect.element(page.getByText('mié 10/06/2026 · —')).toBeVisible()
+  await userEvent.tab()
+  expect(document.activeElement?.closest('[role=toolbar]')).toBeNull()
+})

@@ -1,0 +1,110 @@
+import { type KeyboardEvent, useState } from 'react'
+import { joinFacts } from '#base/text.ts'
+import type { Figure } from '#core/api/analyticRecords.ts'
+import type { SalesDayRow } from '#core/api/cardSaleRecords.ts'
+import { classNames } from '#core/ui/classNames.ts'
+import { CalendarDaysIcon } from '#locale/brivokUiIcons.ts'
+import { formatDate } from '#locale/formatDates.ts'
+import { formatMoney, formatNumber } from '#locale/formatNumbers.ts'
+import { weekdayLabel } from '#locale/months.ts'
+import { ChartCard } from '#workspaces/shared/analytics/figures/ChartCard.tsx'
+import { operationsLabel, useSalesTexts } from '../salesTexts.ts'
+
+const LEAST_HEIGHT = 6
+/** Beyond so many bars, a gap between them would leave no room for the bars. */
+const MOST_WITH_GAPS = 62
+
+const amountOf = (day?: SalesDayRow) => day?.bruto_vendido ?? Number.NEGATIVE_INFINITY
+const dayAndAmount = (day: SalesDayRow) => joinFacts(formatDate(day.fecha), formatMoney(day.bruto_vendido))
+
+/** The earlier of two equal days; none while no day has an amount. */
+const recordOf = (days: SalesDayRow[]) =>
+  days.reduce<SalesDayRow | undefined>((best, day) => (amountOf(day) > amountOf(best) ? day : best), undefined)
+
+function DayFigures({ day, isRecord }: { day: SalesDayRow; isRecord: boolean }) {
+  const t = useSalesTexts()
+  const ticket = day.ticket_promedio != null && t('sales.day_ticket', { amount: formatMoney(day.ticket_promedio) })
+  return (
+    <div className="figures shrink-0 @xl:text-right">
+      <p className="font-semibold">
+        <span className="capitalize">{weekdayLabel(day.fecha)}</span> {dayAndAmount(day)}
+      </p>
+      <p className="text-muted text-note">
+        {joinFacts(operationsLabel(day.operaciones, t), ticket, isRecord && t('sales.record_day'))}
+      </p>
+    </div>
+  )
+}
+
+function moveByKey(event: KeyboardEvent<HTMLElement>) {
+  const { previousElementSibling, nextElementSibling, parentElement: bars } = event.currentTarget
+  const targets: Record<string, Element | null | undefined> = {
+    ArrowLeft: previousElementSibling,
+    ArrowRight: nextElementSibling,
+    Home: bars?.firstElementChild,
+    End: bars?.lastElementChild,
+  }
+  const target = targets[event.key]
+  if (!(target instanceof HTMLElement)) return
+  event.preventDefault()
+  target.focus()
+}
+
+/** One bar a day. Together they are one tab stop; the day that is pointed at, focused or touched is told above them. */
+export function DailyRhythm({ days, average }: { days: SalesDayRow[]; average: Figure }) {
+  const t = useSalesTexts()
+  const [pointed, setPointed] = useState<string>()
+  const record = recordOf(days)
+  const focused = days.find(({ fecha }) => fecha === pointed) ?? record
+  const scale = Math.max(1, ...days.map(({ bruto_vendido }) => Math.abs(bruto_vendido ?? 0)))
+  const heightOf = (day: SalesDayRow) =>
+    Math.max(LEAST_HEIGHT, Math.round((Math.abs(day.bruto_vendido ?? 0) / scale) * 100))
+  const colourOf = (day: SalesDayRow) => (day === record ? 'bg-ok' : day === focused ? 'bg-accent' : 'bg-accent/30')
+
+  return (
+    <ChartCard
+      icon={CalendarDaysIcon}
+      title={t('sales.rhythm')}
+      description={joinFacts(
+        t(days.length === 1 ? 'sales.one_active_day' : 'sales.active_days', { n: formatNumber(days.length) }),
+        average != null && t('sales.day_average', { amount: formatMoney(average) }),
+      )}
+      aside={focused && <DayFigures day={focused} isRecord={focused === record} />}
+      className="@3xl:col-span-7 @6xl:col-span-8"
+    >
+      <div role="toolbar" aria-label={t('sales.rhythm')} className="flex min-h-28 flex-1 border-b">
+        {days.map((day) => {
+          const words = `${dayAndAmount(day)} (${operationsLabel(day.operaciones, t)})`
+          const point = () => setPointed(day.fecha)
+          return (
+            <button
+              key={day.fecha}
+              type="button"
+              aria-label={words}
+              title={words}
+              tabIndex={day === (focused ?? days[0]) ? 0 : -1}
+              onPointerEnter={point}
+              onFocus={point}
+              onClick={point}
+              onKeyDown={moveByKey}
+              className="relative min-w-0 flex-1 cursor-default rounded-sm outline-offset-0"
+            >
+              <span
+                style={{ height: `${heightOf(day)}%` }}
+                className={classNames(
+                  'absolute inset-x-0 bottom-0 mx-auto max-w-14 rounded-t-sm [print-color-adjust:exact]',
+                  days.length <= MOST_WITH_GAPS && 'w-4/5',
+                  colourOf(day),
+                )}
+              />
+            </button>
+          )
+        })}
+      </div>
+      <div className="figures -mt-1.5 flex justify-between text-caption text-muted *:only:mx-auto">
+        <span>{formatDate(days[0]?.fecha)}</span>
+        {days.length > 1 && <span>{formatDate(days.at(-1)?.fecha)}</span>}
+      </div>
+    </ChartCard>
+  )
+}

@@ -1,0 +1,52 @@
+import type { SaleDetailRecord, SaleSiblingRow } from '#core/api/cardSaleRecords.ts'
+import type { CsvCell } from '#locale/csv.ts'
+import { formatDateOrEmpty } from '#locale/formatDates.ts'
+import { type CsvFile, fixedCell, recordFileName, tabSeparated } from '#workspaces/shared/analytics/record/exports.ts'
+import { type SalesTexts, slipOf } from '../salesTexts.ts'
+
+type Field = [title: string, value: CsvCell]
+
+/** Titles and values. The words inside cells stay Spanish, so that a sheet's formulas hold for every colleague. */
+export function saleAsText(sale: SaleDetailRecord, t: SalesTexts): string {
+  const { liquidacion: settlement, costo_financiero: cost, alicuota_financiacion: rate } = sale
+  const costs: Field[] = [
+    [t('sale.head_cost'), fixedCell(cost)],
+    [t('sale.head_rate'), rate == null ? '' : `${fixedCell(rate)}%`],
+  ]
+  const fields: Field[] = [
+    [t('an.platform'), sale.plataforma_nombre],
+    [t('an.date'), sale.fecha],
+    [t('sale.slip'), slipOf(sale)],
+    [t('an.store'), sale.comercio],
+    [t('an.card'), sale.tarjeta],
+    [t('sales.instalments'), sale.cuotas],
+    [t('sale.batch'), sale.lote],
+    [t('sale.head_authorisation'), sale.autorizacion],
+    [t('sale.head_gross'), fixedCell(sale.bruto)],
+    ...(sale.puede_ver_impuestos && cost != null ? costs : []),
+    [
+      t('sales.settlement'),
+      settlement ? `${settlement.comprobante || settlement.ext_id} (${settlement.fecha ?? ''})` : 'Pendiente',
+    ],
+  ]
+  return tabSeparated([fields.map(([title]) => title), fields.map(([, value]) => value)])
+}
+
+const lineOf = (kind: string, sale: SaleSiblingRow) => [
+  kind,
+  slipOf(sale),
+  formatDateOrEmpty(sale.fecha),
+  sale.tarjeta,
+  sale.cuotas,
+  fixedCell(sale.bruto),
+]
+
+/** The sale, then the others of its settlement. */
+export const saleAsFile = (sale: SaleDetailRecord, t: SalesTexts): CsvFile => ({
+  name: recordFileName('venta', sale.platform, sale.cupon || sale.ext_id),
+  lines: [
+    [t('sale.head_type'), t('sale.slip'), t('an.date'), t('an.card'), t('sales.instalments'), t('sales.amount')],
+    lineOf('Operación', sale),
+    ...sale.hermanas.map((other) => lineOf('Mismo lote', other)),
+  ],
+})

@@ -1,0 +1,69 @@
+import { useMemo } from 'react'
+import type { NamedGroup } from '#core/api/analyticRecords.ts'
+import type { SectionFilters } from '#core/api/boardRecords.ts'
+import type { CardSaleRow, SalesWorkspaceData } from '#core/api/cardSaleRecords.ts'
+import { platformRowKey } from '#workspaces/shared/analytics/data/pagesOf.ts'
+import type { Change } from '#workspaces/shared/analytics/data/useControls.ts'
+import type { WorkspaceSource } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
+import { OpenRowList } from '#workspaces/shared/analytics/tables/OpenRowList.tsx'
+import { SaleDetailPanel } from '../sale/SaleDetailPanel.tsx'
+import type { SalesControls } from '../salesControls.ts'
+import { useSalesTexts } from '../salesTexts.ts'
+import { InstallmentPlansTable, SalesBreakdownTable } from './groupTables.tsx'
+import { MonthlyTable } from './MonthlyTable.tsx'
+import { saleColumns } from './saleColumns.tsx'
+
+type Props = {
+  data: SalesWorkspaceData
+  list: Pick<WorkspaceSource<SalesWorkspaceData, CardSaleRow>, 'rows' | 'footer'>
+  filters: SectionFilters
+  controls: SalesControls
+  change: Change<SalesControls>
+}
+
+function Operations({ data, list, filters, controls, change }: Props) {
+  const t = useSalesTexts()
+  const seesCosts = data.resumen.puede_ver_impuestos
+  const columns = useMemo(() => saleColumns(t, seesCosts), [t, seesCosts])
+  return (
+    <OpenRowList
+      label={t('sales.list')}
+      columns={columns}
+      rows={list.rows}
+      rowKey={platformRowKey}
+      nameOf={({ cupon, ext_id }) => cupon || ext_id}
+      sort={controls.sort}
+      onSort={(sort) => change({ sort })}
+      open={controls.open}
+      onOpen={(open) => change({ open })}
+      detail={(row) => <SaleDetailPanel row={row} sociedad={filters.sociedad} puedeVerImpuestos={seesCosts} />}
+      empty={t('sales.no_rows')}
+      footer={list.footer}
+      noun={t('sales.noun')}
+    />
+  )
+}
+
+export function ChosenView(props: Props) {
+  const { data, filters, controls, change } = props
+  const { view } = controls
+  if (view === 'operaciones') return <Operations {...props} />
+  if (view === 'evolucion') return <MonthlyTable months={data.evolucion} />
+
+  const seesCosts = data.resumen.puede_ver_impuestos
+  const drill = (group: NamedGroup) => change({ [view]: group, view: 'operaciones' })
+  if (view === 'cuotas')
+    return <InstallmentPlansTable rows={data.por_cuotas} puedeVerImpuestos={seesCosts} onSelect={drill} />
+
+  const fixedBySection = { sucursal: filters.comercio, plataforma: filters.plataforma, tarjeta: undefined }[view]
+  return (
+    <SalesBreakdownTable
+      key={view}
+      kind={view}
+      rows={data[`por_${view}`]}
+      search={controls.typed}
+      puedeVerImpuestos={seesCosts}
+      onSelect={fixedBySection ? undefined : drill}
+    />
+  )
+}
