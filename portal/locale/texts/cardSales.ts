@@ -15,6 +15,7 @@ export const cardSalesTexts = defineTexts({
     'sales.financed': ['Ventas en cuotas (2+)', 'Installment sales (2+)', 'Vendas parceladas (2+)'],
     'sales.of_total': ['{share} del total', '{share} of total', '{share} do total'],
     'sales.financed_count': ['{n} operaciones financiadas', '{n} financed transactions', '{n} operações parceladas'],
+    'sales.one_financed': ['1 operación financiada', '1 financed transaction', '1 operação parcelada'],
     'sales.single_hint': ['Contado / 1 pago: {amount} ({n})', 'Single / 1 pay: {amount} ({n})', 'À vista / 1x: {amount} ({n})'],
     'sales.cost': ['Financiación informada', 'Reported financing', 'Financiamento informado'],
     'sales.cost_rate': ['Alícuota {rate}', 'Rate {rate}', 'Alíquota {rate}'],
@@ -23,6 +24,7 @@ export const cardSalesTexts = defineTexts({
     'sales.pending': ['Pendiente de liquidar', 'Pending settlement', 'Aguardando liquidação'],
     'sales.batched': ['{share} en lotes', '{share} batched', '{share} em lotes'],
     'sales.pending_hint': ['{n} operaciones sin lote cerrado aún', '{n} operations awaiting batch closure', '{n} operações sem lote fechado'],
+    'sales.one_pending': ['1 operación sin lote cerrado aún', '1 operation awaiting batch closure', '1 operação sem lote fechado'],
     'sales.backed': ['Respaldo en liquidaciones', 'Backed by settlements', 'Vinculado a liquidações'],
     'sales.backed_hint': ['Todas las operaciones del filtro tienen lote asociado', 'All filtered operations link to a settlement batch', 'Todas as vendas possuem lote vinculado'],
 

@@ -25,7 +25,7 @@ function DayFigures({ day, isRecord }: { day: SalesDayRow; isRecord: boolean }) 
   const t = useSalesTexts()
   const ticket = day.ticket_promedio != null && t('sales.day_ticket', { amount: formatMoney(day.ticket_promedio) })
   return (
-    <div className="figures shrink-0 @xl:text-right">
+    <div className="figures shrink-0 @lg:text-right">
       <p className="font-semibold">
         <span className="capitalize">{weekdayLabel(day.fecha)}</span> {dayAndAmount(day)}
       </p>

@@ -44,7 +44,7 @@ function FourthFigure({ summary }: { summary: SalesSummary }) {
         tone="warn"
         value={formatMoney(summary.sin_liquidar_bruto, null, String(unsettled))}
         side={hasShare && t('sales.batched', { share })}
-        hint={t('sales.pending_hint', { n })}
+        hint={t(unsettled === 1 ? 'sales.one_pending' : 'sales.pending_hint', { n })}
       />
     )
   }
@@ -102,7 +102,9 @@ export function SalesFigures({ summary, dailyAverage }: { summary: SalesSummary;
         side={pct_en_cuotas != null && t('sales.of_total', { share: formatPercent(pct_en_cuotas, 1) })}
         hint={
           contado_bruto == null
-            ? t('sales.financed_count', { n: formatNumber(summary.en_cuotas_operaciones) })
+            ? t(summary.en_cuotas_operaciones === 1 ? 'sales.one_financed' : 'sales.financed_count', {
+                n: formatNumber(summary.en_cuotas_operaciones),
+              })
             : t('sales.single_hint', {
                 amount: formatMoney(contado_bruto),
                 n: formatNumber(summary.contado_operaciones),
