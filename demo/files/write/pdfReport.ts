@@ -10,8 +10,9 @@ export type Report = {
   subtitle: string
   /** Where each column begins, in points. The last one holds amounts, and ends at the right margin. */
   columns: Array<[heading: string, x: number]>
-  /** The last row is the total. */
+  /** The last row is the total, unless `withoutTotal`. */
   rows: string[][]
+  withoutTotal?: boolean
 }
 
 function write(text: string, x: number, y: number, { size = 9.5, bold = false, colour = INK } = {}): string {
@@ -24,7 +25,7 @@ const box = (colour: string, ...measures: number[]) => `${colour} rg ${measures.
 /** In Helvetica, plain or bold, digits and "$" are equally wide, and marks and blanks half as wide. */
 const amountWidth = (text: string) => 9.5 * 0.278 * (text.length + text.replace(/[.,\s]/g, '').length)
 
-function pageContent({ title, subtitle, columns, rows }: Report, page: number, pages: number): string {
+function pageContent({ title, subtitle, columns, rows, withoutTotal }: Report, page: number): string {
   const line = (cells: string[], y: number, look: object) =>
     cells.map((text, at) =>
       write(text, at === columns.length - 1 ? RIGHT - 8 - amountWidth(text) : (columns[at]?.[1] ?? LEFT), y, look),
@@ -43,17 +44,21 @@ function pageContent({ title, subtitle, columns, rows }: Report, page: number, p
       const y = 706 - at * ROW_HEIGHT
       return [
         at % 2 ? '' : box(SOFT, LEFT, y - 6.5, RIGHT - LEFT, ROW_HEIGHT),
-        ...line(cells, y, { bold: from + at === rows.length - 1 }),
+        ...line(cells, y, { bold: !withoutTotal && from + at === rows.length - 1 }),
       ]
     }),
-    write(`Hoja ${page + 1} de ${pages}`, LEFT, 40, { size: 8, colour: MUTED }),
   ].join('\n')
 }
 
-/** A table over as many A4 pages as it needs. */
-export function writePdfReport(report: Report): Uint8Array {
-  const count = Math.ceil(report.rows.length / ROWS_PER_PAGE)
-  const contents = Array.from({ length: count }, (_, page) => pageContent(report, page, count))
+const pagesOf = (report: Report) =>
+  Array.from({ length: Math.ceil(report.rows.length / ROWS_PER_PAGE) || 1 }, (_, page) => pageContent(report, page))
+
+/** Each table over as many A4 pages as it needs. */
+export function writePdfReport(...reports: Report[]): Uint8Array {
+  const pages = reports.flatMap(pagesOf)
+  const count = pages.length
+  const foot = (page: number) => write(`Hoja ${page + 1} de ${count}`, LEFT, 40, { size: 8, colour: MUTED })
+  const contents = pages.map((content, page) => `${content}\n${foot(page)}`)
   const font = (name: string) => `<< /Type /Font /Subtype /Type1 /BaseFont /${name} /Encoding /WinAnsiEncoding >>`
   const objects = [
     '<< /Type /Catalog /Pages 2 0 R >>',

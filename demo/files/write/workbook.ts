@@ -37,9 +37,11 @@ export type Sheet = {
   title: string
   columns: Array<[heading: string, letters: number, kind: (typeof KINDS)[number]['name']]>
   rows: Value[][]
+  /** For rows that do not add up to anything. */
+  withoutTotal?: boolean
 }
 
-function sheetXml({ title, columns, rows }: Sheet): string {
+function sheetXml({ title, columns, rows, withoutTotal }: Sheet): string {
   const kindOf = (column: number) => columns[column]?.[2]
   const lastRow = rows.length + 2
 
@@ -69,7 +71,7 @@ function sheetXml({ title, columns, rows }: Sheet): string {
     'heading',
     columns.map(([heading]) => heading),
     18,
-  )}${rows.map((values, at) => row(at + 3, 'plain', values)).join('')}${row(lastRow + 1, 'total', totals.with(0, 'Total'))}</sheetData>
+  )}${rows.map((values, at) => row(at + 3, 'plain', values)).join('')}${withoutTotal ? '' : row(lastRow + 1, 'total', totals.with(0, 'Total'))}</sheetData>
 <mergeCells><mergeCell ref="A1:${columnLetters(columns.length - 1)}1"/></mergeCells>
 </worksheet>`
 }

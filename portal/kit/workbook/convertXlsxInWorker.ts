@@ -1,0 +1,26 @@
+import type { Attachment } from '#core/chat/attachments.ts'
+import type { XlsxWorkerMessage } from './excelWorker.ts'
+import { xlsxSheetsToCsv } from './xlsxSheetsToCsv.ts'
+
+function startWorker(): Worker | undefined {
+  try {
+    return new Worker(new URL('./excelWorker.ts', import.meta.url), { type: 'module' })
+  } catch {
+    return undefined
+  }
+}
+
+/** A workbook as CSV files, made off the page's thread wherever the browser grants another. */
+export async function convertXlsxInWorker(file: File): Promise<Attachment[]> {
+  const worker = startWorker()
+  if (!worker) {
+    const { readWorkbook } = await import('./readWorkbook.ts')
+    return xlsxSheetsToCsv(file.name, await readWorkbook(file))
+  }
+  return new Promise<Attachment[]>((resolve, reject) => {
+    worker.onmessage = ({ data }: MessageEvent<XlsxWorkerMessage>) =>
+      data.ok ? resolve(data.files) : reject(new Error(data.error))
+    worker.onerror = ({ message }) => reject(new Error(message))
+    worker.postMessage({ file })
+  }).finally(() => worker.terminate())
+}

@@ -1,0 +1,41 @@
+import { expect, test } from 'vitest'
+import { writeWorkbook } from '#demo/files/write/workbook.ts'
+import { readWorkbook, type WorkbookCell } from './readWorkbook.ts'
+import { xlsxSheetsToCsv } from './xlsxSheetsToCsv.ts'
+
+test.each<[string, WorkbookCell[][], string]>([
+  [
+    'numbers',
+    [[1234.5, 3, 0.1 + 0.2, -1e-12, 1e-7, 1e21, Number.NaN, -2]],
+    `1234,5;3;0,3;0;0,0000001;1${'0'.repeat(21)};;-2`,
+  ],
+  ['dates and truths', [[new Date('2024-03-05T00:00Z'), new Date(Number.NaN), true, false]], '2024-03-05;;SI;NO'],
+  ['texts', [['a; b', 'de 5"', 'dos\nlíneas', '=A1', '1.5']], '"a; b";"de 5""";"dos\nlíneas";=A1;1.5'],
+  ['blanks', [[], ['a', '  ', 'c', ' ', null], [null], ['d'], ['', ' ']], ';;\na;  ;c\n;;\nd;;'],
+])('a sheet of %s', (_, data, text) => {
+  const files = xlsxSheetsToCsv('Ventas.XLSX', [
+    { sheet: 'Vacía', data: [[' ', null]] },
+    { sheet: 'Hoja1', data },
+  ])
+  expect(files).toEqual([{ name: 'Ventas.csv', type: 'text/csv', size: text.length, text }])
+})
+
+test('a real workbook gives a file for each sheet, with its days, amounts and texts as they stand', async () => {
+  const sheet = (name: string, rows: Array<Array<string | number>>) => ({ name, title: name, rows, withoutTotal: true })
+  const book = writeWorkbook([
+    {
+      ...sheet('Marzo', [['2024-03-05', ' Ñandú ', 123_450]]),
+      columns: [
+        ['Día', 9, 'day'],
+        ['Cliente', 9, 'text'],
+        ['Total', 9, 'cents'],
+      ],
+    },
+    { ...sheet('Notas', []), columns: [['Nota', 9, 'text']] },
+  ])
+  expect(xlsxSheetsToCsv('v.xlsx', await readWorkbook(new Blob([new Uint8Array(book)])))).toMatchObject([
+    { name: 'v - Marzo.csv', text: 'Marzo;;\nDía;Cliente;Total\n2024-03-05; Ñandú ;1234,5' },
+    { name: 'v - Notas.csv', text: 'Notas\nNota' },
+  ])
+  await expect(readWorkbook(new Blob(['no es un libro']))).rejects.toThrow()
+})

@@ -1,0 +1,38 @@
+import type { Attachment } from '#core/chat/attachments.ts'
+import { writeCsv } from '#locale/csv.ts'
+import type { WorkbookCell, WorkbookSheet } from './readWorkbook.ts'
+
+/** `String` would write very large and very small numbers with an exponent. */
+const DIGITS = new Intl.NumberFormat('en', { useGrouping: false, maximumFractionDigits: 10, signDisplay: 'negative' })
+
+function cellText(cell: WorkbookCell): string {
+  if (cell instanceof Date) return Number.isNaN(cell.getTime()) ? '' : cell.toISOString().slice(0, 10)
+  if (typeof cell === 'number') return Number.isFinite(cell) ? DIGITS.format(cell).replace('.', ',') : ''
+  if (typeof cell === 'boolean') return cell ? 'SI' : 'NO'
+  return cell ?? ''
+}
+
+const filledLength = (row: string[]) => row.findLastIndex((text) => text.trim()) + 1
+
+/** Without the blank rows and columns at the end; empty for a sheet without data. */
+function sheetCsv(data: WorkbookCell[][]): string {
+  const texts = data.map((row) => Array.from(row, cellText))
+  const rows = texts.slice(0, texts.findLastIndex(filledLength) + 1)
+  const length = rows.reduce((widest, row) => Math.max(widest, filledLength(row)), 0)
+  return writeCsv(
+    rows.map((row) => Array.from({ length }, (_, column) => row[column])),
+    'upload',
+  )
+}
+
+/** One file for each sheet that holds data. */
+export function xlsxSheetsToCsv(fileName: string, sheets: WorkbookSheet[]): Attachment[] {
+  const base = fileName.replace(/\.xlsx$/i, '')
+  const filled = sheets.map(({ sheet, data }) => ({ sheet, text: sheetCsv(data) })).filter(({ text }) => text)
+  return filled.map(({ sheet, text }) => ({
+    name: filled.length > 1 ? `${base} - ${sheet}.csv` : `${base}.csv`,
+    type: 'text/csv',
+    size: text.length,
+    text,
+  }))
+}
