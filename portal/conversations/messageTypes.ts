@@ -33,6 +33,9 @@ export type SendOptions = ChatSendOptions & {
   draftId?: string
 }
 
+/** The screen from which a message is asked again, and that screen's composer. */
+export type Sender = Pick<SendOptions, 'seccion' | 'contexto' | 'draftId'>
+
 /** All that it takes to send a message anew, and to know its row if the server has it after all. */
 export type Unconfirmed = {
   /** Names its note in the storage. */

@@ -2,7 +2,7 @@ import { type CacheName, refreshKeys } from '#core/cacheKeys.ts'
 import { queryClient } from '#core/queryClient.ts'
 
 /** The cached data that the agent may have changed while it answered. */
-const CHANGED_BY_AGENT: CacheName[] = [
+export const CHANGED_BY_AGENT: CacheName[] = [
   'conversations',
   'board',
   'widget',

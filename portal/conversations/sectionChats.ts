@@ -35,9 +35,12 @@ export function clearSectionChat(sectionId: string) {
 
 export const noteSendTime = (conversationId: string) => localStore.set(sentKey(conversationId), String(Date.now()))
 
+/** However old it is. */
+export const readSectionConversationId = (sectionId: string) => localStore.get(sectionChatKey(sectionId)) || undefined
+
 /** Null after four hours without a message: the next question then begins a new conversation. */
 export function currentSectionChat(sectionId: string): string | null {
-  const cid = localStore.get(sectionChatKey(sectionId))
+  const cid = readSectionConversationId(sectionId)
   return cid && Date.now() - Number(localStore.get(sentKey(cid))) < REUSE_MS ? cid : null
 }
 

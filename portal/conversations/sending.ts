@@ -9,7 +9,7 @@ import { readChatStream } from './follow.ts'
 import { refreshConversation } from './loading.ts'
 import { newNoteKey } from './messageNotes.ts'
 import { isUnconfirmed, isUserMessage, newAnswer, nextMessageId, turnOf } from './messageParts.ts'
-import type { ChatMessage, SendOptions, SendOutcome, UnconfirmedMessage, UserMessage } from './messageTypes.ts'
+import type { ChatMessage, Sender, SendOptions, SendOutcome, UnconfirmedMessage, UserMessage } from './messageTypes.ts'
 import { noteSendTime } from './sectionChats.ts'
 import { pauseQueue } from './sendQueue.ts'
 import { unsentLine } from './unsent.ts'
@@ -86,25 +86,31 @@ function withRefusalLine(messages: ChatMessage[], question: UserMessage, reason:
 }
 
 /** A refusal is shown under the turn, which stays. Nothing happens while an answer is being written. */
-async function askAgain(id: string, question: UserMessage | undefined): Promise<SendOutcome | undefined> {
+async function askAgain(
+  id: string,
+  question: UserMessage | undefined,
+  sender: Sender = {},
+): Promise<SendOutcome | undefined> {
   if (!question || getConversation(id).streaming) return undefined
   if (question.unconfirmed?.filesLost) {
     discardUnsent(id, question.id)
-    returnWithoutFiles(id, question.text, question.unconfirmed.options)
+    returnWithoutFiles(sender.draftId ?? id, question.text, question.unconfirmed.options)
     return undefined
   }
+  // What never left still knows the screen on which it was written.
+  const from = question.unconfirmed ? { draftId: sender.draftId } : sender
   // Asking it again would put an empty message in its place.
   const outcome: SendOutcome = question.unreadable
     ? { status: 'refused', reason: textsIn(getLanguage(), sendingTexts)('send.unreadable') }
-    : await ask(id, question.text, { replaceLast: true }, question)
+    : await ask(id, question.text, { ...from, replaceLast: true }, question)
   if (outcome.status === 'refused' && !getConversation(id).streaming) {
     updateMessages(id, (shown) => withRefusalLine(shown, question, outcome.reason))
   }
   return outcome
 }
 
-export const regenerateLast = (conversationId: string) =>
-  askAgain(conversationId, getConversation(conversationId).messages.findLast(isUserMessage))
+export const regenerateLast = (conversationId: string, sender?: Sender) =>
+  askAgain(conversationId, getConversation(conversationId).messages.findLast(isUserMessage), sender)
 
 const unsentMessage = (conversationId: string, messageId: number) =>
   getConversation(conversationId)
@@ -112,8 +118,8 @@ const unsentMessage = (conversationId: string, messageId: number) =>
     .find(({ id }) => id === messageId)
 
 /** A message that never reached the server goes anew, wherever it stands, with its own files and options. */
-export const resendMessage = (conversationId: string, messageId: number) =>
-  askAgain(conversationId, unsentMessage(conversationId, messageId))
+export const resendMessage = (conversationId: string, messageId: number, sender?: Sender) =>
+  askAgain(conversationId, unsentMessage(conversationId, messageId), sender)
 
 export function discardUnsent(conversationId: string, messageId: number) {
   const question = unsentMessage(conversationId, messageId)

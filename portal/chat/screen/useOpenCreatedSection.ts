@@ -1,5 +1,5 @@
 import { useEffect } from 'react'
-import { useNavigate } from 'react-router'
+import { useLocation, useNavigate } from 'react-router'
 import { asRecord, asText } from '#base/values.ts'
 import { markAutoNavigated, wasAutoNavigated } from '#conversations/autoNavigation.ts'
 import type { ConversationState, MessagePart } from '#conversations/messageTypes.ts'
@@ -20,17 +20,22 @@ function newestCreatedSection({ messages, streaming }: Pick<ConversationState, '
   return streaming && answer?.role === 'assistant' ? answer.parts.map(sectionOf).findLast(Boolean) : undefined
 }
 
-/** Takes the user, once, to the section that the agent has just made; the conversation goes on in its assistant. */
-export function useOpenCreatedSection(id: string, conversation: ConversationState) {
+/**
+ * Takes the user, once, to the section that the agent has just made; the conversation goes on in its assistant.
+ * Whoever watches it being built in the live preview stays there, unless `leavesPreview`.
+ */
+export function useOpenCreatedSection(id: string, conversation: ConversationState, { leavesPreview = false } = {}) {
   const navigate = useNavigate()
-  const watchedLive = useStudio(id)?.open
+  const { pathname } = useLocation()
+  const watchedLive = useStudio(id)?.open && !leavesPreview
   const section = watchedLive ? undefined : newestCreatedSection(conversation)
   useEffect(() => {
     if (!section || wasAutoNavigated(id, section)) return
     const address = `/s/${encodeURIComponent(section)}`
     if (!hasScreen(address)) return
     markAutoNavigated(id, section)
+    if (address === pathname) return
     setSectionChat(section, id)
     void navigate(address)
-  }, [id, section, navigate])
+  }, [id, section, pathname, navigate])
 }

@@ -1,4 +1,4 @@
-import { memo, useMemo } from 'react'
+import { memo, use, useMemo } from 'react'
 import type { AssistantMessage as Answer } from '#conversations/messageTypes.ts'
 import { regenerateLast } from '#conversations/sending.ts'
 import { streamingActivityText } from '#conversations/tools/describeTool.ts'
@@ -13,6 +13,7 @@ import { ThinkingRow } from '../timeline/ThinkingRow.tsx'
 import { AnswerBody } from './AnswerBody.tsx'
 import { AnswerFooter } from './AnswerFooter.tsx'
 import { waitsForUser } from './answerFacts.ts'
+import { SenderContext } from './SenderContext.ts'
 import { NeedsInputLine } from './TurnNotices.tsx'
 
 type Props = {
@@ -41,7 +42,8 @@ function Turn({ msg, conversationId, last, busy, answer, onChoose, hideRequests,
   const language = useLanguage()
   const active = last && !busy
   const choice = useMemo(() => ({ active, answer, onChoose }), [active, answer, onChoose])
-  const regenerate = () => void regenerateLast(conversationId)
+  const sender = use(SenderContext)
+  const regenerate = () => void regenerateLast(conversationId, sender())
   const nothingYet = blocks.every(({ kind }) => kind === 'plan')
   return (
     <>

@@ -1,4 +1,4 @@
-import { memo } from 'react'
+import { memo, use } from 'react'
 import { reasonPart } from '#conversations/messageParts.ts'
 import type { AssistantMessage } from '#conversations/messageTypes.ts'
 import { discardUnsent, resendMessage } from '#conversations/sending.ts'
@@ -6,6 +6,7 @@ import { ActionButton } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { sendingTexts } from '#locale/texts/sending.ts'
 import { useTexts } from '#locale/translate.ts'
+import { SenderContext } from './SenderContext.ts'
 import { NoticeWithAction } from './TurnNotices.tsx'
 
 type Props = { conversationId: string; questionId: number; line: AssistantMessage; busy: boolean }
@@ -15,10 +16,12 @@ const NOT_SENT = reasonPart('no_llego')
 /** Stands in the place of the answer to a message that the server does not have. */
 export const UnsentLine = memo(function UnsentLine({ conversationId, questionId, line, busy }: Props) {
   const t = useTexts(sendingTexts)
+  const sender = use(SenderContext)
+  const resend = () => void resendMessage(conversationId, questionId, sender())
   const refusal = line.parts.map((part) => (part.kind === 'error' ? part.message : '')).join('')
   return (
     <div className="grid gap-2 pb-1.5 not-last:pb-7">
-      <NoticeWithAction notice={NOT_SENT} action={() => void resendMessage(conversationId, questionId)} disabled={busy}>
+      <NoticeWithAction notice={NOT_SENT} action={resend} disabled={busy}>
         <ActionButton
           type="button"
           variant="ghost"

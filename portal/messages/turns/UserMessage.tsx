@@ -1,5 +1,5 @@
 import { useQueryClient } from '@tanstack/react-query'
-import { memo, useRef } from 'react'
+import { memo, use, useRef } from 'react'
 import { flushSync } from 'react-dom'
 import { useNavigate } from 'react-router'
 import { apiClient } from '#core/api/apiClient.ts'
@@ -15,6 +15,7 @@ import { useTexts } from '#locale/translate.ts'
 import { fileIconFor, fileTileClass } from '../files/fileIcons.ts'
 import { MessageEditor } from './MessageEditor.tsx'
 import { sendMessageEdit, setMessageEdit, useMessageEdit } from './messageEdits.ts'
+import { SenderContext } from './SenderContext.ts'
 import { CopyMessageButton, TurnActionButton, TurnActionRow, TurnTime } from './TurnActions.tsx'
 import { UnreadableLine } from './TurnNotices.tsx'
 import { turnAnchorId } from './turnAnchor.ts'
@@ -71,6 +72,7 @@ export const UserMessage = memo(function UserMessage(props: Props) {
   const t = useTexts(commonTexts, messageTexts)
   const edit = useMessageEdit(turnId)
   const fork = useFork(conversationId)
+  const sender = use(SenderContext)
   const editButton = useRef<HTMLButtonElement>(null)
 
   function cancelEdit() {
@@ -83,7 +85,11 @@ export const UserMessage = memo(function UserMessage(props: Props) {
       {attachments && attachments.length > 0 && <Attachments files={attachments} />}
       {/* Sending replaces the last request, so the editor must not outlive this one being the last. */}
       {edit && last ? (
-        <MessageEditor edit={edit} onSend={() => sendMessageEdit(conversationId, edit)} onCancel={cancelEdit} />
+        <MessageEditor
+          edit={edit}
+          onSend={() => sendMessageEdit(conversationId, edit, sender())}
+          onCancel={cancelEdit}
+        />
       ) : (
         <>
           {props.unreadable && <UnreadableLine />}

@@ -1,4 +1,5 @@
 import { createStore, useStore } from '#base/store.ts'
+import type { Sender } from '#conversations/messageTypes.ts'
 import { sendMessage } from '#conversations/sending.ts'
 
 export type MessageEdit = { turnId: string; text: string; refusal?: string }
@@ -11,9 +12,9 @@ export const useMessageEdit = (turnId: string) =>
 
 export const setMessageEdit = openEdit.set
 
-export async function sendMessageEdit(conversationId: string, { turnId, text }: MessageEdit) {
+export async function sendMessageEdit(conversationId: string, { turnId, text }: MessageEdit, sender?: Sender) {
   if (!text.trim()) return
   openEdit.set(undefined)
-  const outcome = await sendMessage(conversationId, text.trim(), { replaceLast: true })
+  const outcome = await sendMessage(conversationId, text.trim(), { ...sender, replaceLast: true })
   if (outcome.status === 'refused') openEdit.set({ turnId, text, refusal: outcome.reason })
 }
