@@ -23,11 +23,12 @@ function paidMark({ id, provider, marked, bankedOn }: Bill): TableRow {
   return { _ref, _marca: marked ? 'pagada' : null, _conciliada: bankedOn !== null }
 }
 
-/** The most recent facts. Papers that fall due and taxes get columns of their own; the others are the fixed list. */
+/** The most recent facts, or all for an export. Papers that fall due and taxes get columns of their own; the others are the fixed list. */
 export function tableOf(scope: Scope, facts: Fact[], source: WidgetSource = {}): TablePayload {
   const origin = originOf(source)
   const dayOf = ({ record }: Fact) => scope.dayOf(record) ?? ''
-  const recent = facts.toSorted((a, b) => dayOf(b).localeCompare(dayOf(a))).slice(0, MOST_ROWS)
+  const most = source.todas_las_filas ? facts.length : MOST_ROWS
+  const recent = facts.toSorted((a, b) => dayOf(b).localeCompare(dayOf(a))).slice(0, most)
   const rowOf = (fact: Fact): RecordRow => ({
     fecha: dayOf(fact),
     plataforma: fact.platform?.name ?? '',

@@ -61,7 +61,11 @@ function* statement(ask: Ask): Steps {
   yield think('Busco el comprobante que explica cada movimiento del banco.')
   yield tool('consultar_caja', {}, readFrom('Bancos', moved, period), 1300)
   if (!moved.length) return yield say(`No hay movimientos en pesos ${period.label}.`)
-  yield tool('ver_cruces', {}, reconciliationCard(ask, chosen, moved, period), 1600)
+  const resultado = reconciliationCard(ask, chosen, moved, period)
+  // Asked from a screen, the card comes the other way that servers have: presented by a general step.
+  yield ask.request.seccion
+    ? tool('consola', {}, { presentaciones: [{ comando: 'ver_cruces', resultado }] }, 1600)
+    : tool('ver_cruces', {}, resultado, 1600)
   yield say(
     `${capitalize(period.label)} hubo ${count(moved.length, 'movimiento')} en ${where}. **${loose.length ? `Sin identificar: ${loose.length}` : 'No queda ninguno sin identificar'}.**`,
     `El saldo ${centsOf(moved) < 0 ? 'bajó' : 'subió'} ${money(Math.abs(centsOf(moved)))}.`,

@@ -4,7 +4,9 @@ import type {
   NewReport,
   RecordMark,
   SectionFacets,
+  SectionImport,
   SectionRecord,
+  SectionShare,
   TemplatePreviewRecord,
   TemplateRecord,
   WidgetRecord,
@@ -38,10 +40,10 @@ export const boardCalls = {
   records: (platform: string, entity: string) => get(path`/records?platform=${platform}&entity=${entity}`),
 
   sectionFacets: (id: string) => get<SectionFacets>(path`/sections/${id}/filtros`),
-  sectionImports: (id: string) => get(path`/sections/${id}/imports`),
+  sectionImports: (id: string) => get<{ imports: SectionImport[] }>(path`/sections/${id}/imports`),
   exportSection: (id: string, formato: string, filtros: Query = {}) =>
     post<Download>(path`/sections/${id}/export`, { formato, filtros }),
-  sectionShares: (id: string) => get(path`/sections/${id}/compartir`),
+  sectionShares: (id: string) => get<{ enlaces: SectionShare[] }>(path`/sections/${id}/compartir`),
   shareSection: (id: string, filtros: Query = {}) =>
     post<{ enlace: string }>(path`/sections/${id}/compartir`, { filtros }),
   revokeSectionShare: (id: string, share: Id) => del(path`/sections/${id}/compartir/${share}`),

@@ -54,6 +54,12 @@ export type SectionFacets = {
   con_presentacion?: boolean
 }
 
+/** A kind of file that a section's assistant takes. `acepta` is a file chooser's list of endings and media types. */
+export type SectionImport = { titulo: string; descripcion: string; acepta: string }
+
+/** A public link, without its address. `filtros` describes its filters in words; `vence` is a day or an instant. */
+export type SectionShare = { id: Id; filtros: string; vence: string | number }
+
 export type TemplateRecord = {
   id: string
   nombre: string

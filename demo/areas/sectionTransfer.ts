@@ -1,0 +1,102 @@
+// A section's exports, its public links, and the files that it offers to take in.
+import { randomBytes, randomUUID } from 'node:crypto'
+import { asRecord, asText } from '#base/values.ts'
+import type { SectionImport, SectionRecord, SectionShare } from '#core/api/boardRecords.ts'
+import type { Download } from '#core/api/commonRecords.ts'
+import { apiUrl, path } from '#core/api/path.ts'
+import { addDays } from '#locale/calendar.ts'
+import type { Organisation, Session } from '../accounts.ts'
+import type { StoredFile } from '../agent/conversation.ts'
+import { findSection, sectionsOf } from '../board/sections.ts'
+import { type Demo, type DemoContext, refuse, stateOf } from '../demo.ts'
+import { originOf } from '../figures/facts.ts'
+import { fileResponse, noSuchFile } from '../files/storedFiles.ts'
+import { need } from '../routes/need.ts'
+import { exportedFile } from './sectionTransfer/files.ts'
+import { deadLinkPage, sharedPage } from './sectionTransfer/sharedPage.ts'
+import { type Snapshot, snapshotOf } from './sectionTransfer/snapshot.ts'
+
+const LINK_DAYS = 30
+
+/** By the records that a section's widgets show. */
+const IMPORTS: Record<string, SectionImport> = {
+  ventas: { titulo: 'Importar ventas', descripcion: 'una planilla con una venta por fila', acepta: '.csv,.xlsx' },
+  facturas: {
+    titulo: 'Importar facturas',
+    descripcion: 'una planilla, o el PDF de una factura',
+    acepta: '.csv,.xlsx,.pdf',
+  },
+}
+
+type Link = { id: string; vence: string; organisation: Organisation; section: SectionRecord; snapshot: Snapshot }
+
+const exportsOf = stateOf((_: Session) => new Map<string, StoredFile>())
+
+export default function sectionTransfer(demo: Demo) {
+  /** By the secret in their address. */
+  const links = new Map<string, Link>()
+  const isAlive = ({ vence, organisation, section }: Link) =>
+    vence >= demo.today() && sectionsOf(organisation, demo).includes(section)
+
+  const askedSection = (c: DemoContext) => findSection(demo, c.var.session.organisation, c.req.param('id'))
+
+  function askedLinks(c: DemoContext) {
+    need(c.var.session, 'exportar')
+    const section = askedSection(c)
+    return [...links].filter(([, link]) => link.section === section && isAlive(link))
+  }
+
+  async function askedSnapshot(c: DemoContext) {
+    const filters = Object.entries(asRecord(asRecord(await c.req.json()).filtros)).map(([key, value]) => [
+      key,
+      asText(value),
+    ])
+    return snapshotOf(demo, c.var.session, askedSection(c), Object.fromEntries(filters))
+  }
+
+  demo.api.get('/sections/:id/imports', (c) => {
+    const origins = new Set(askedSection(c).widgets.map(({ fuente }) => originOf(fuente)))
+    return c.json({ imports: [...origins].flatMap((origin) => IMPORTS[origin] ?? []) })
+  })
+
+  demo.api.post('/sections/:id/export', async (c) => {
+    const id = randomUUID()
+    const file = exportedFile(await askedSnapshot(c), asRecord(await c.req.json()).formato)
+    exportsOf(c.var.session, demo).set(id, file)
+    return c.json({ descarga: apiUrl(path`/section-exports/${id}`), nombre: file.name } satisfies Download)
+  })
+  demo.api.get('/section-exports/:id', (c) =>
+    fileResponse(exportsOf(c.var.session, demo).get(c.req.param('id')) ?? noSuchFile()),
+  )
+
+  demo.api.get('/sections/:id/compartir', (c) => {
+    const enlaces = askedLinks(c).map(
+      ([, { id, vence, snapshot }]): SectionShare => ({ id, vence, filtros: snapshot.filters }),
+    )
+    return c.json({ enlaces: enlaces.reverse() })
+  })
+  demo.api.post('/sections/:id/compartir', async (c) => {
+    const { organisation } = need(c.var.session, 'exportar')
+    const secret = randomBytes(18).toString('base64url')
+    const snapshot = await askedSnapshot(c)
+    links.set(secret, {
+      id: randomUUID(),
+      vence: addDays(demo.today(), LINK_DAYS),
+      organisation,
+      section: askedSection(c),
+      snapshot,
+    })
+    return c.json({ enlace: new URL(`/compartido/${secret}`, c.req.url).href })
+  })
+  demo.api.delete('/sections/:id/compartir/:link', (c) => {
+    const [secret] =
+      askedLinks(c).find(([, { id }]) => id === c.req.param('link')) ?? refuse(404, 'Ese enlace ya no existe.')
+    return c.json({ ok: links.delete(secret) })
+  })
+
+  demo.site.get('/compartido/:secret', (c) => {
+    const link = links.get(c.req.param('secret'))
+    c.header('cache-control', 'no-store')
+    return link && isAlive(link) ? c.html(sharedPage(link.snapshot)) : c.html(deadLinkPage(), 404)
+  })
+}

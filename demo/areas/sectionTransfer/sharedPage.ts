@@ -1,0 +1,36 @@
+import { html } from 'hono/html'
+import { plainPage } from '../../plainPage.ts'
+import { type Cell, captionOf, cellText, type Snapshot, type Table } from './snapshot.ts'
+
+const STYLE = html`<style>
+  body { max-width: 920px }
+  article { overflow-x: auto }
+  table { width: 100%; margin-top: 8px; border-collapse: collapse; font-size: 13px; font-variant-numeric: tabular-nums }
+  th, td { padding: 6px 8px; border-top: 1px solid var(--line); text-align: left }
+  .figure { text-align: right; white-space: nowrap }
+</style>`
+
+function tableMarkup({ title, head, rows }: Table) {
+  const looks = head.map((_, column) => (rows.some((row) => typeof row[column] === 'number') ? 'figure' : ''))
+  const cells = (row: Cell[]) =>
+    row.map((cell, column) => html`<td class="${looks[column]}">${cellText(cell, row)}</td>`)
+  return html`<article>
+    <h2>${title}</h2>
+    <table>
+      <tr>${head.map((heading, column) => html`<th class="${looks[column]}">${heading}</th>`)}</tr>
+      ${rows.map((row) => html`<tr>${cells(row)}</tr>`)}
+    </table>
+  </article>`
+}
+
+export const sharedPage = (snapshot: Snapshot) =>
+  plainPage(
+    snapshot.title,
+    html`${STYLE}<p>${captionOf(snapshot)} · Solo lectura</p>${snapshot.tables.map(tableMarkup)}`,
+  )
+
+export const deadLinkPage = () =>
+  plainPage(
+    'Este enlace ya no funciona',
+    html`<p>Venció o dejaron de compartirlo. Pedile uno nuevo a quien te lo envió.</p>`,
+  )

@@ -1,0 +1,103 @@
+import { HTTPException } from 'hono/http-exception'
+import { joinFacts } from '#base/text.ts'
+import { asNumber, asText } from '#base/values.ts'
+import type { SectionRecord, WidgetRecord } from '#core/api/boardRecords.ts'
+import type { WidgetPayload } from '#core/api/widgetRecords.ts'
+import { formatDate, formatIsoValue } from '#locale/formatDates.ts'
+import { formatNumber, formatTypedCents, MISSING } from '#locale/formatNumbers.ts'
+import type { Session } from '../../accounts.ts'
+import { facetsOf } from '../../board/facets.ts'
+import { widgetData } from '../../board/widgets.ts'
+import type { Demo } from '../../demo.ts'
+import type { Filters } from '../../routes/pageOf.ts'
+import { scopeOf } from '../../routes/scopeOf.ts'
+
+export type Cell = string | number | null
+export type Table = { title: string; head: string[]; rows: Cell[][]; ofRecords?: boolean }
+/** `filters` is a text, empty for none. */
+export type Snapshot = { title: string; filters: string; day: string; tables: Table[] }
+
+const RECORD_COLUMNS = Object.entries({
+  fecha: 'Fecha',
+  plataforma: 'Entidad',
+  comprobante: 'Comprobante',
+  comercio: 'Comercio',
+  bruto: 'Bruto',
+  neto: 'Neto',
+}).map(([clave, titulo]) => ({ clave, titulo }))
+
+const unitOf = ({ fuente }: WidgetRecord) => (fuente?.metrica === 'cantidad' ? 'cantidad' : (fuente?.moneda ?? 'ARS'))
+
+/** Only the heading for a widget that is not made of figures. */
+function gridOf(data: WidgetPayload): unknown[][] {
+  const { filas, columnas = RECORD_COLUMNS, filas_comparativo: compared, claves, series, pasos } = data
+  if (filas)
+    return [columnas.map(({ titulo }) => titulo), ...filas.map((row) => columnas.map(({ clave }) => row[clave]))]
+  if (claves && series) {
+    const rows = claves.map((clave, place) => [clave, ...series.map(({ valores }) => valores[place])])
+    return [['Período', ...series.map(({ nombre }) => nombre)], ...rows]
+  }
+  const points = pasos
+    ? [{ clave: 'Bruto', valor: data.bruto }, ...pasos, { clave: 'Neto', valor: data.neto }]
+    : data.puntos
+  if (!compared) return [['Concepto', 'Valor'], ...(points ?? []).map(({ clave, valor }) => [clave, valor])]
+  return [
+    ['Concepto', 'Actual', 'Anterior'],
+    ...compared.map(({ clave, actual, anterior }) => [clave, actual, anterior]),
+  ]
+}
+
+function tablesOf(shown: Array<{ widget: WidgetRecord; data: WidgetPayload }>): Table[] {
+  const indicators = shown
+    .filter(({ widget }) => widget.tipo === 'kpi')
+    .map(({ widget, data }) => [widget.titulo, unitOf(widget), data.valor ?? null])
+  const others = shown.map(({ widget, data }) => {
+    const [head = [], ...rows] = gridOf(data)
+    return {
+      title: widget.fuente?.moneda ? `${widget.titulo} (${widget.fuente.moneda})` : widget.titulo,
+      head: head.map(asText),
+      rows: rows.map((row) => row.map((cell) => asNumber(cell) ?? (asText(cell) || null))),
+      ofRecords: widget.tipo === 'tabla',
+    }
+  })
+  const all: Table[] = [{ title: 'Indicadores', head: ['Indicador', 'Unidad', 'Valor'], rows: indicators }, ...others]
+  return all.filter(({ rows, ofRecords }) => rows.length || ofRecords)
+}
+
+function describeFilters(demo: Demo, session: Session, section: SectionRecord, filters: Filters): string {
+  const { period, platform, store, card, dateKind } = scopeOf(demo, session, filters, 'todo')
+  const { plataformas, comercios } = facetsOf(demo, session, section)
+  const nameOf = (value: string | null, named = plataformas) =>
+    named?.find(({ valor }) => valor === value)?.nombre ?? value
+  return joinFacts(
+    period ? `Del ${formatDate(period.desde)} al ${formatDate(period.hasta)}` : filters.periodo && 'Todas las fechas',
+    dateKind === 'presentacion' && 'Por fecha de presentación',
+    nameOf(platform),
+    nameOf(store, comercios),
+    card,
+    filters.buscar && `Búsqueda: ${filters.buscar}`,
+  )
+}
+
+/** Every tab of the section under these filters, without the widgets that this user may not see. */
+export function snapshotOf(demo: Demo, session: Session, section: SectionRecord, filters: Filters): Snapshot {
+  const described = describeFilters(demo, session, section, filters)
+  const shown = section.widgets.flatMap((widget) => {
+    const whole = { ...widget, fuente: { ...widget.fuente, todas_las_filas: true } }
+    try {
+      return { widget, data: widgetData(demo, session, whole, filters) }
+    } catch (error) {
+      if (error instanceof HTTPException && error.status === 403) return []
+      throw error
+    }
+  })
+  return { title: section.titulo, filters: described, day: demo.today(), tables: tablesOf(shown) }
+}
+
+export const captionOf = ({ filters, day }: Snapshot) => joinFacts(filters, `Datos al ${formatDate(day)}`)
+
+/** A cell as a page shows it. */
+export function cellText(cell: Cell, row: Cell[]): string {
+  if (typeof cell !== 'number') return cell === null ? MISSING : (formatIsoValue(cell) ?? cell)
+  return row.includes('cantidad') ? formatNumber(cell) : formatTypedCents(Math.round(cell * 100))
+}
