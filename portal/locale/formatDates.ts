@@ -2,7 +2,7 @@ import { joinFacts } from '#base/text.ts'
 import { asRecord, asText, parseJson } from '#base/values.ts'
 import { isRealDay, localDay } from './calendar.ts'
 import { MISSING } from './formatNumbers.ts'
-import { pickByLanguage } from './language.ts'
+import { numberLocale, pickByLanguage } from './language.ts'
 
 type Moment = string | number | Date | null | undefined
 
@@ -36,6 +36,10 @@ export function formatAnyDate(value: Moment): string {
   const instant = toInstant(value)
   return instant ? formatDate(localDay(instant)) : MISSING
 }
+
+/** With the month's whole name, as in "5 de marzo de 2026". */
+export const formatLongDate = (value: Moment) =>
+  toInstant(value)?.toLocaleDateString(numberLocale(), { day: 'numeric', month: 'long', year: 'numeric' }) ?? MISSING
 
 /** Every language and region that we serve writes the 24-hour clock alike, so none is asked for. */
 export function formatDateTime(value: Moment): string {

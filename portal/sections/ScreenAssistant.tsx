@@ -1,16 +1,36 @@
 import type { StaleKeys } from '#core/cacheKeys.ts'
+import { useCurrentUser } from '#core/session.ts'
+import { SCREEN_KEYS } from './assistant/refreshAfterWork.ts'
+import { type DockProps, SectionAssistant } from './assistant/SectionAssistant.tsx'
+import { useScreenConversation } from './assistant/useScreenConversation.ts'
 
 type Props = {
   /** The screen's word, under which it also describes what it shows (`useScreenDescription`). */
   section: string
   titulo: string
-  /** What goes stale when the assistant writes. */
+  /** What goes stale when the assistant writes. Without them, whatever is on screen does. */
   queryKeys?: StaleKeys
   /** Goes stale too, beside `queryKeys` or their default. */
   alsoRefresh?: StaleKeys
 }
 
-/** Marks where a screen docks its assistant. The docked assistant is not built yet, so nothing is drawn. */
-export function ScreenAssistant(_props: Props) {
-  return null
+function SectionAssistantHost(props: DockProps) {
+  return <SectionAssistant {...props} {...useScreenConversation(props.storageKey)} />
+}
+
+/** The assistant at the foot of a business screen. End the screen's scrolling box with `pb-36` and a `DockRoom`. */
+export function ScreenAssistant({ section, titulo, queryKeys, alsoRefresh = [] }: Props) {
+  const user = useCurrentUser()
+  if (!user) return null
+  const storageKey = `native:${user.org ?? ''}:${user.username}:${section}`
+  return (
+    <SectionAssistantHost
+      key={storageKey}
+      storageKey={storageKey}
+      contextKey={section}
+      titulo={titulo}
+      queryKeys={[...(queryKeys ?? SCREEN_KEYS), ...alsoRefresh]}
+      refreshesScreen={!queryKeys}
+    />
+  )
 }

@@ -1,16 +1,24 @@
+import { useState } from 'react'
 import { useNavigate, useParams } from 'react-router'
+import { useOpenCreatedSection } from '#chat/screen/useOpenCreatedSection.ts'
+import { useConversation } from '#conversations/conversationStore.ts'
+import type { SectionFilters } from '#core/api/boardRecords.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { PageSkeleton } from '#kit/loading/PageSkeleton.tsx'
 import { EmptyState, FailedState } from '#kit/loading/ScreenState.tsx'
+import { DockRoom } from '#kit/sections/DockRoom.tsx'
 import { Breadcrumb } from '#kit/topbar/Breadcrumb.tsx'
 import { TopBar } from '#kit/topbar/TopBar.tsx'
 import { boardTexts } from '#locale/texts/board.ts'
 import { commonTexts } from '#locale/texts/common.ts'
 import { useTexts } from '#locale/translate.ts'
+import { SectionAssistant } from './assistant/SectionAssistant.tsx'
+import { useScreenConversation } from './assistant/useScreenConversation.ts'
 import { SectionCanvas } from './page/SectionCanvas.tsx'
 import { SectionOptions } from './page/SectionOptions.tsx'
 import { useSection } from './page/useSection.ts'
 import { useSectionActions } from './page/useSectionActions.ts'
+import { SectionExportBar } from './transfer/SectionExportBar.tsx'
 
 function NotFound() {
   const t = useTexts(boardTexts, commonTexts)
@@ -25,18 +33,40 @@ function NotFound() {
   )
 }
 
+/** A component of its own, so that an answer's every word does not draw the page again. */
+function CreatedSectionOpener({ cid }: { cid: string }) {
+  useOpenCreatedSection(cid, useConversation(cid), { leavesPreview: true })
+  return null
+}
+
 function OpenSection({ id }: { id: string }) {
   const t = useTexts(boardTexts)
   const found = useSection(id)
   const actions = useSectionActions()
   const section = found.state === 'found' ? found.section : undefined
+  const chat = useScreenConversation(id)
+  const [filtros, setFiltros] = useState<SectionFilters>()
+  const buttons = section && (
+    <>
+      {section.widgets.length > 0 && (
+        <SectionExportBar
+          sectionId={id}
+          titulo={section.titulo}
+          filtros={filtros}
+          busy={chat.busy}
+          onSent={chat.onSent}
+        />
+      )}
+      <SectionOptions section={section} actions={actions} />
+    </>
+  )
   return (
     <>
-      <TopBar actions={section && <SectionOptions section={section} actions={actions} />}>
+      <TopBar actions={buttons}>
         <Breadcrumb items={section ? [t('board.sections'), section.titulo] : [t('board.sections')]} />
       </TopBar>
-      <div className="@container min-h-0 flex-1 scroll-pt-32 overflow-y-auto bg-page px-3 pb-32 md:px-6 print:overflow-visible print:pb-0">
-        {section && <SectionCanvas section={section} actions={actions} />}
+      <div className="@container min-h-0 flex-1 scroll-py-32 overflow-y-auto bg-page px-3 pb-32 md:px-6 print:overflow-visible print:pb-0">
+        {section && <SectionCanvas section={section} actions={actions} onFilters={setFiltros} />}
         {found.state === 'loading' && (
           <div className="pt-5">
             <PageSkeleton variant="section" />
@@ -44,7 +74,10 @@ function OpenSection({ id }: { id: string }) {
         )}
         {found.state === 'failed' && <FailedState error={found.error} onRetry={found.retry} className="h-full" />}
         {found.state === 'missing' && <NotFound />}
+        <DockRoom />
       </div>
+      {section && <SectionAssistant storageKey={id} titulo={section.titulo} {...chat} />}
+      {section && chat.transcriptCid && <CreatedSectionOpener cid={chat.transcriptCid} />}
     </>
   )
 }

@@ -3,6 +3,7 @@ import type { SectionRecord } from '#core/api/boardRecords.ts'
 import { CARD_SALES, widget } from '#demo/board/drafts.ts'
 import { SECTION_FILES } from '#demo/board/sections.ts'
 import { openPortal } from '#tests/support/portal.ts'
+import { watchLongFrames } from './longFrames.ts'
 import { report } from './measure.ts'
 
 const WIDGETS = 30
@@ -43,15 +44,7 @@ await report(
     const opening = await requestsOf(() => page.goto(`/s/${seccion.id}`))
     const filtering = await requestsOf(() => page.getByRole('button', { name: 'Mes anterior' }).click())
     await page.getByLabel('Buscar en la sección').focus()
-    const frames = await page.evaluateHandle(() => {
-      const seen = [0]
-      const observer = new PerformanceObserver((list) =>
-        seen.push(...list.getEntries().map(({ duration }) => duration)),
-      )
-      observer.observe({ type: 'long-animation-frame' })
-      return seen
-    })
-    const longestFrame = () => frames.evaluate((seen) => Math.max(0, ...seen.splice(0)))
+    const longestFrame = await watchLongFrames(page)
     let typing = 0
     const searching = await requestsOf(async () => {
       await page.keyboard.type('quilmes', { delay: 100 })

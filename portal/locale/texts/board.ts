@@ -59,6 +59,22 @@ export const boardTexts = defineTexts({
     'board.export_pdf': ['PDF (informe)', 'PDF (report)', 'PDF (relatório)'],
   },
   own: {
+    'board.more_formats': ['Más formatos', 'More formats', 'Mais formatos'],
+    'board.downloaded': ['Se descargó {nombre}', 'Downloaded {nombre}', '{nombre} baixado'],
+    'board.import_ask': ['Quiero importar este archivo acá ({name}).', 'I want to import this file here ({name}).', 'Quero importar este arquivo aqui ({name}).'],
+    'board.import_xls': [
+      'El .xls viejo no se puede leer: guardalo como .xlsx y probá de nuevo.',
+      'Old .xls is not supported: save it as .xlsx and try again.',
+      'O .xls antigo não pode ser lido: salve-o como .xlsx e tente de novo.',
+    ],
+    'board.import_empty': ['“{name}” no tiene datos, así que no lo enviamos.', '“{name}” holds no data, so we did not send it.', '“{name}” não tem dados, por isso não o enviamos.'],
+    'board.import_too_big': ['“{name}” es demasiado grande.', '“{name}” is too big.', '“{name}” é grande demais.'],
+    'board.import_unreadable': ['No pudimos leer “{name}” ({reason}).', 'We could not read “{name}” ({reason}).', 'Não foi possível ler “{name}” ({reason}).'],
+    'board.import_busy': [
+      'El asistente todavía está respondiendo. Importá el archivo cuando termine.',
+      'The assistant is still answering. Import the file once it has finished.',
+      'O assistente ainda está respondendo. Importe o arquivo quando ele terminar.',
+    ],
     'board.options': ['Opciones de la sección', 'Section options', 'Opções da seção'],
     'board.tpl_saved': ['Quedó guardada en Secciones > De tu empresa.', 'Saved to Sections > Your company.', 'Ficou salva em Seções > Da sua empresa.'],
     'board.tpl_saved_without': [

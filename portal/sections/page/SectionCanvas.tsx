@@ -1,5 +1,5 @@
-import { useDeferredValue } from 'react'
-import type { SectionRecord } from '#core/api/boardRecords.ts'
+import { useDeferredValue, useEffect } from 'react'
+import type { SectionFilters, SectionRecord } from '#core/api/boardRecords.ts'
 import { Card } from '#core/ui/Card.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { PageSkeleton } from '#kit/loading/PageSkeleton.tsx'
@@ -26,11 +26,20 @@ function Outcome({ action }: { action: SectionActions['saving'] }) {
   )
 }
 
-export function SectionCanvas({ section, actions }: { section: SectionRecord; actions: SectionActions }) {
+type Props = {
+  section: SectionRecord
+  actions: SectionActions
+  /** Hears of the filters that the widgets are shown with: none while those are not known yet. */
+  onFilters: (filtros: SectionFilters | undefined) => void
+}
+
+export function SectionCanvas({ section, actions, onFilters }: Props) {
   const t = useTexts(boardTexts)
   const view = useSectionView(section)
   // The bar answers at once and the cards follow. Tab and filters wait together, or a card would ask twice.
   const grid = useDeferredValue(view.grid)
+  const filtros = view.grid?.filtros
+  useEffect(() => onFilters(filtros), [filtros, onFilters])
   const Icon = sectionIcon(section.icono)
 
   return (

@@ -2,6 +2,7 @@ import { useEffect, useRef } from 'react'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { PageHero } from '#kit/page/PageHero.tsx'
+import { DockRoom } from '#kit/sections/DockRoom.tsx'
 import { Breadcrumb } from '#kit/topbar/Breadcrumb.tsx'
 import { TopBar } from '#kit/topbar/TopBar.tsx'
 import { ReceiptIcon } from '#locale/brivokUiIcons.ts'
@@ -51,8 +52,8 @@ export function InvoicingPage() {
       <TopBar>
         <Breadcrumb items={['Facturación']} />
       </TopBar>
-      <div className="relative min-h-0 flex-1 overflow-y-auto bg-page **:data-card:border-transparent **:data-card:shadow-card print:overflow-visible">
-        <div className="@container mx-3 grid grid-cols-1 gap-3.5 pt-4 pb-28 md:mx-6">
+      <div className="relative min-h-0 flex-1 scroll-pb-36 overflow-y-auto bg-page **:data-card:border-transparent **:data-card:shadow-card print:overflow-visible">
+        <div className="@container mx-3 grid grid-cols-1 gap-3.5 pt-4 pb-36 md:mx-6">
           <PageHero
             icon={ReceiptIcon}
             title="Facturación"
@@ -72,6 +73,7 @@ export function InvoicingPage() {
             <TabContent page={page} />
           </div>
         </div>
+        <DockRoom />
       </div>
       <ScreenAssistant section="invoicing" titulo={`Facturación · ${INVOICING_TABS[tab]}`} />
     </>

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react'
 import { classNames } from '#core/ui/classNames.ts'
 import { TopProgressBar } from '#kit/loading/TopProgressBar.tsx'
 import { PageHero } from '#kit/page/PageHero.tsx'
+import { DockRoom } from '#kit/sections/DockRoom.tsx'
 import { Breadcrumb } from '#kit/topbar/Breadcrumb.tsx'
 import { TopBar } from '#kit/topbar/TopBar.tsx'
 import type { Icon } from '#locale/lineIcon.tsx'
@@ -30,12 +31,13 @@ export function PageCanvas({ breadcrumb, refreshing = false, docked, actions, ch
         <Breadcrumb items={[breadcrumb]} />
       </TopBar>
       <TopProgressBar active={refreshing} className="absolute inset-x-0 top-13 z-20" />
-      <div className={classNames(CANVAS, docked && 'pb-28')}>
+      <div className={classNames(CANVAS, docked && 'scroll-pb-36 pb-36')}>
         <div className="flex flex-wrap items-center justify-between gap-x-6 gap-y-3 py-4">
           <PageHero {...hero} className="section-page-hero" />
           {actions}
         </div>
         {children}
+        {docked && <DockRoom />}
       </div>
     </>
   )

@@ -1,0 +1,46 @@
+import { useCallback } from 'react'
+import { AgentDocks } from '#chat/screen/AgentDocks.tsx'
+import { StopFailedPill } from '#chat/screen/pills.tsx'
+import { returnToComposer } from '#conversations/composerBus.ts'
+import { useConversation } from '#conversations/conversationStore.ts'
+import { sendMessage } from '#conversations/sending.ts'
+import { SenderContext } from '#messages/turns/SenderContext.ts'
+import { AssistantTranscriptPanel } from './AssistantTranscriptPanel.tsx'
+import { AssistantWorkPanel } from './AssistantWorkPanel.tsx'
+import { type AssistedScreen, draftIdOf, senderOf } from './screenMessages.ts'
+import type { TranscriptToggle } from './useTranscriptToggle.ts'
+
+type Props = {
+  cid: string
+  working: boolean
+  screen: AssistedScreen
+  transcript: TranscriptToggle
+  onReplyClosed: () => void
+}
+
+/** What stands above the composer: the transcript or the latest reply, and whatever the agent waits for. */
+export function AssistantPanels({ cid, working, screen, transcript, onReplyClosed }: Props) {
+  const conversation = useConversation(cid)
+  const sender = useCallback(() => senderOf(screen), [screen])
+  const choose = useCallback(
+    async (text: string) => {
+      const outcome = await sendMessage(cid, text, senderOf(screen))
+      if (outcome.status === 'refused') returnToComposer(draftIdOf(screen.storageKey), { text, reason: outcome.reason })
+    },
+    [cid, screen],
+  )
+  const shown = { cid, conversation, screen }
+
+  return (
+    <SenderContext value={sender}>
+      {transcript.open && (
+        <AssistantTranscriptPanel {...shown} id={transcript.panelId} onChoose={choose} onClose={transcript.close} />
+      )}
+      {working && !transcript.open && <AssistantWorkPanel {...shown} onClosed={onReplyClosed} />}
+      <div className="flex w-full max-w-155 shrink-0 flex-col gap-2 *:pointer-events-auto empty:hidden">
+        {conversation.stopFailed && <StopFailedPill conversationId={cid} />}
+        <AgentDocks messages={conversation.messages} streaming={conversation.streaming} onChoose={choose} />
+      </div>
+    </SenderContext>
+  )
+}

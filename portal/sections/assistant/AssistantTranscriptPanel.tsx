@@ -1,0 +1,78 @@
+import { useEffect, useEffectEvent, useState } from 'react'
+import { GoToEndPill, OlderPagePill, ReconnectingPill } from '#chat/screen/pills.tsx'
+import { useLoadedConversation } from '#chat/screen/useLoadedConversation.ts'
+import { useTranscriptScroll } from '#chat/screen/useTranscriptScroll.ts'
+import type { ConversationState } from '#conversations/messageTypes.ts'
+import { classNames } from '#core/ui/classNames.ts'
+import { ScrollRail } from '#kit/lists/ScrollRail.tsx'
+import { EmptyState, FailedState } from '#kit/loading/ScreenState.tsx'
+import { assistantTexts } from '#locale/texts/assistant.ts'
+import { useTexts } from '#locale/translate.ts'
+import { MessageList } from '#messages/MessageList.tsx'
+import type { AssistedScreen } from './screenMessages.ts'
+import { TranscriptHeader } from './TranscriptHeader.tsx'
+
+type Props = {
+  id: string
+  cid: string
+  conversation: ConversationState
+  screen: AssistedScreen
+  onChoose: (text: string) => Promise<void>
+  onClose: () => void
+}
+
+function useEscape(onEscape: () => void) {
+  const onKey = useEffectEvent(({ key, defaultPrevented, target }: KeyboardEvent) => {
+    const typing =
+      target instanceof HTMLElement && (target.isContentEditable || target.matches('input, textarea, select'))
+    if (key === 'Escape' && !defaultPrevented && !typing) onEscape()
+  })
+  useEffect(() => {
+    addEventListener('keydown', onKey)
+    return () => removeEventListener('keydown', onKey)
+  }, [])
+}
+
+export function AssistantTranscriptPanel({ id, cid, conversation, screen, onChoose, onClose }: Props) {
+  const t = useTexts(assistantTexts)
+  const { failure, retry } = useLoadedConversation(cid)
+  const scroll = useTranscriptScroll(cid, conversation)
+  const [expanded, setExpanded] = useState(false)
+  const { messages, loaded, streaming } = conversation
+  useEscape(onClose)
+
+  function body() {
+    if (failure) return <FailedState error={failure} onRetry={retry} />
+    if (!loaded || !messages.length) return <EmptyState>{t(loaded ? 'assist.empty' : 'assist.loading')}</EmptyState>
+    return <MessageList conversationId={cid} messages={messages} streaming={streaming} onChoose={onChoose} />
+  }
+
+  return (
+    <section
+      id={id}
+      aria-label={t('assist.region')}
+      className={classNames(
+        'pointer-events-auto flex min-h-0 w-full animate-pop-in flex-col overflow-hidden rounded-card bg-surface shadow-float',
+        expanded ? 'h-[min(78dvh,760px)] max-w-230' : 'h-[min(52dvh,480px)] max-w-190',
+      )}
+    >
+      <TranscriptHeader {...{ cid, screen, streaming, expanded, onClose }} onResize={() => setExpanded(!expanded)} />
+      <div className="relative min-h-0 flex-1">
+        <div
+          {...scroll.scroller}
+          className="absolute inset-0 isolate overflow-y-auto overflow-x-hidden overscroll-contain -outline-offset-2 [overflow-anchor:none] [scrollbar-width:none]"
+        >
+          <div ref={scroll.content} className="p-4 sm:px-6">
+            {body()}
+          </div>
+        </div>
+        {conversation.loadingOlder && <OlderPagePill />}
+        <ScrollRail rail={scroll.rail} onJump={scroll.jump} className="inset-y-3" />
+        <div className="pointer-events-none absolute inset-x-3 bottom-3 flex flex-col items-center gap-2 *:pointer-events-auto">
+          {conversation.reconnecting && <ReconnectingPill />}
+          {scroll.away && <GoToEndPill streaming={streaming} onClick={scroll.goToEnd} />}
+        </div>
+      </div>
+    </section>
+  )
+}

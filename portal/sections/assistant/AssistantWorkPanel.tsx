@@ -1,0 +1,134 @@
+import { useMemo, useState } from 'react'
+import { StopButton } from '#chat/composer/StopButton.tsx'
+import type { ConversationState, MessagePart } from '#conversations/messageTypes.ts'
+import { regenerateLast } from '#conversations/sending.ts'
+import { queueActions } from '#conversations/sendQueue.ts'
+import { stopReply } from '#conversations/stopping.ts'
+import { IconButton } from '#core/ui/Button.tsx'
+import { classNames } from '#core/ui/classNames.ts'
+import { ScrollRail } from '#kit/lists/ScrollRail.tsx'
+import { useScrollRail } from '#kit/lists/useScrollRail.ts'
+import { InfinityLoader } from '#kit/loading/InfinityLoader.tsx'
+import { CloseIcon } from '#locale/brivokUiIcons.ts'
+import { assistantTexts } from '#locale/texts/assistant.ts'
+import { chatTexts } from '#locale/texts/chat.ts'
+import { chatScreenTexts } from '#locale/texts/chatScreen.ts'
+import { composerTexts } from '#locale/texts/composer.ts'
+import { newsTexts } from '#locale/texts/news.ts'
+import { useTexts } from '#locale/translate.ts'
+import { CardView } from '#messages/cards/CardView.tsx'
+import { parseCard } from '#messages/cards/parseCard.ts'
+import { MarkdownLazy } from '#messages/markdown/MarkdownLazy.tsx'
+import { latestReconciliationCard, successfulSteps } from '#messages/results/toolResult.ts'
+import { useStepSentences } from '#messages/timeline/stepLines.ts'
+import { NoticeWithAction, StoppedLine } from '#messages/turns/TurnNotices.tsx'
+import { latestReply, leadIn, replyText } from './latestReply.ts'
+import { type AssistedScreen, draftIdOf, senderOf } from './screenMessages.ts'
+
+type Props = { cid: string; conversation: ConversationState; screen: AssistedScreen; onClosed: () => void }
+
+function useStatusLine(parts: MessagePart[], streaming: boolean): string {
+  const t = useTexts(assistantTexts, chatTexts)
+  const sentence = useStepSentences()
+  const last = parts.at(-1)
+  if (last?.kind === 'running') return leadIn(parts) || sentence.running(last)
+  if (last?.kind === 'tool') return sentence.done(last)
+  return t(streaming ? 'chat.pensando' : 'assist.no_text')
+}
+
+function WorkingLine({ text, onStop }: { text: string; onStop: () => void }) {
+  const t = useTexts(composerTexts)
+  return (
+    <div className="flex items-center gap-3">
+      <InfinityLoader className="size-5 text-accent" />
+      <p role="status" className="wrap-anywhere line-clamp-2 min-w-0 flex-1 animate-pulse text-muted">
+        {text}
+      </p>
+      <StopButton compact label={t('composer.stop')} onClick={onStop} />
+    </div>
+  )
+}
+
+/** The latest reply alone, small enough to leave in sight what it is about. */
+export function AssistantWorkPanel({ cid, conversation, screen, onClosed }: Props) {
+  const t = useTexts(assistantTexts, chatScreenTexts, newsTexts)
+  const { streaming, reconnecting } = conversation
+  const reply = latestReply(conversation.messages)
+  const parts = reply?.parts ?? []
+  const text = replyText(parts)
+  const status = useStatusLine(parts, streaming)
+  const carried = latestReconciliationCard(parts)
+  const card = useMemo(() => parseCard(carried), [carried])
+  const error = parts.findLast((part) => part.kind === 'error')
+  const { ref, rail, update, jump } = useScrollRail<HTMLElement>([streaming, card, Math.ceil(text.length / 200)])
+
+  // Another reply, or the end of this one, is news again.
+  const moment = `${reply?.id} ${streaming}`
+  const [closedAt, setClosedAt] = useState<string>()
+
+  function stop() {
+    queueActions(draftIdOf(screen.storageKey)).pause()
+    void stopReply(cid)
+  }
+
+  function footer() {
+    if (streaming) return <WorkingLine text={reconnecting ? t('screen.reconnecting') : status} onStop={stop} />
+    if (error) return <NoticeWithAction notice={error} action={() => void regenerateLast(cid, senderOf(screen))} />
+    if (parts.at(-1)?.kind === 'stopped') return <StoppedLine />
+    const asks = successfulSteps(parts).some(({ name }) => name === 'ofrecer_opciones')
+    return reply && !text && !card && !asks && <p className="text-muted">{status}</p>
+  }
+
+  const hasBody = Boolean(text || card)
+  const foot = footer()
+  if (closedAt === moment || !(hasBody || foot)) return null
+
+  return (
+    <section
+      aria-label={t('assist.reply')}
+      className={classNames(
+        'pointer-events-auto relative flex min-h-0 w-full animate-pop-in flex-col overflow-hidden rounded-card bg-surface shadow-float',
+        card ? 'max-w-185' : 'max-w-155',
+      )}
+    >
+      {hasBody && (
+        <div className="relative flex min-h-0 flex-col">
+          <article
+            ref={ref}
+            onScroll={update}
+            tabIndex={rail.overflow ? 0 : undefined}
+            className={classNames(
+              'grid grid-cols-1 gap-3.5 overflow-y-auto overscroll-contain py-4 pr-11 pl-5 -outline-offset-2 max-sm:pl-4',
+              card ? 'max-h-[min(64dvh,580px)]' : 'max-h-[min(42dvh,420px)]',
+            )}
+          >
+            {text && <MarkdownLazy text={text} writing={streaming} />}
+            {card && <CardView card={card} l={t.language} cid={cid} />}
+          </article>
+          <ScrollRail rail={rail} onJump={jump} className="top-11 bottom-3" />
+        </div>
+      )}
+      {foot && (
+        <div
+          className={classNames(
+            'grid min-h-12 shrink-0 grid-cols-1 items-center py-2 pl-5 max-sm:pl-4',
+            hasBody ? 'border-t pr-3' : 'pr-12',
+          )}
+        >
+          {foot}
+        </div>
+      )}
+      <IconButton
+        label={t('news.cerrar')}
+        title={t('news.cerrar')}
+        onClick={() => {
+          setClosedAt(moment)
+          onClosed()
+        }}
+        className="absolute top-2 right-2 rounded-full [&_svg]:size-4"
+      >
+        <CloseIcon />
+      </IconButton>
+    </section>
+  )
+}

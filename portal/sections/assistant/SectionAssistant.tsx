@@ -1,0 +1,87 @@
+import { useEffect, useMemo, useRef } from 'react'
+import { useElementSize } from '#base/useElementSize.ts'
+import type { StaleKeys } from '#core/cacheKeys.ts'
+import { IconButton } from '#core/ui/Button.tsx'
+import { ErrorBoundary, StandardFailure } from '#kit/loading/ErrorBoundary.tsx'
+import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
+import { dockHeight } from '#kit/sections/DockRoom.tsx'
+import { ChatBubbleOvalLeftIcon } from '#locale/brivokUiIcons.ts'
+import { assistantTexts } from '#locale/texts/assistant.ts'
+import { useTexts } from '#locale/translate.ts'
+import { SECTION_KEYS, useRefreshAfterWork } from './refreshAfterWork.ts'
+import { SectionComposer } from './SectionComposer.tsx'
+import type { ScreenConversation } from './useScreenConversation.ts'
+import { useTranscriptToggle } from './useTranscriptToggle.ts'
+
+const AssistantPanels = lazyComponent(() => import('./AssistantPanels.tsx'), 'AssistantPanels')
+
+export type DockProps = {
+  storageKey: string
+  contextKey?: string
+  titulo: string
+  /** What goes stale when the assistant writes; a section's data by default. */
+  queryKeys?: StaleKeys
+  /** So does every query that is on screen. */
+  refreshesScreen?: boolean
+}
+
+const failed = (retry: () => void, error: unknown) => (
+  <div className="pointer-events-auto w-full max-w-155 rounded-card bg-surface shadow-float">
+    <StandardFailure error={error} retry={retry} />
+  </div>
+)
+
+/** Floats over the foot of the nearest positioned box, and never grows over its top bar. */
+export function SectionAssistant(props: DockProps & ScreenConversation) {
+  const { storageKey, contextKey = storageKey, titulo, transcriptCid: cid, workCid, busy } = props
+  const t = useTexts(assistantTexts)
+  const screen = useMemo(() => ({ storageKey, contextKey, titulo }), [storageKey, contextKey, titulo])
+  const dock = useRef<HTMLElement>(null)
+  const toggleButton = useRef<HTMLButtonElement>(null)
+  const transcript = useTranscriptToggle(cid !== undefined, dock)
+  useRefreshAfterWork(cid, busy, props.queryKeys ?? SECTION_KEYS, props.refreshesScreen ?? false)
+
+  const [column, { height }] = useElementSize()
+  useEffect(() => dockHeight.set(height), [height])
+  useEffect(() => () => dockHeight.set(0), [])
+
+  const toggleLabel = t(transcript.open ? 'assist.hide' : 'assist.show')
+  const toggle = cid && (
+    <IconButton
+      ref={toggleButton}
+      label={toggleLabel}
+      title={toggleLabel}
+      aria-expanded={transcript.open}
+      aria-controls={transcript.panelId}
+      onClick={transcript.toggle}
+      className="rounded-full aria-expanded:bg-accent-soft aria-expanded:text-accent"
+    >
+      <ChatBubbleOvalLeftIcon />
+    </IconButton>
+  )
+
+  return (
+    <aside
+      ref={dock}
+      aria-label={t('assist.dock')}
+      onFocus={() => void AssistantPanels.preload()}
+      className="pointer-events-none absolute inset-x-0 top-15 bottom-[max(10px,env(safe-area-inset-bottom))] z-20 flex flex-col justify-end px-3 sm:bottom-4 sm:px-4 print:hidden"
+    >
+      <div ref={column} className="flex min-h-0 flex-col items-center justify-end gap-2">
+        {cid && (
+          <ErrorBoundary resetKey={cid} fallback={failed}>
+            <AssistantPanels
+              key={cid}
+              cid={cid}
+              working={workCid !== undefined}
+              screen={screen}
+              transcript={transcript}
+              onReplyClosed={() => toggleButton.current?.focus()}
+            />
+          </ErrorBoundary>
+        )}
+        <SectionComposer screen={screen} cid={cid} busy={busy} onSent={props.onSent} toggle={toggle} />
+      </div>
+    </aside>
+  )
+}

@@ -1,0 +1,171 @@
+import { useQuery } from '@tanstack/react-query'
+import { afterEach, expect, test, vi } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { localStore } from '#base/storage.ts'
+import { emptyChatRuntime } from '#conversations/emptyChatRuntime.ts'
+import { readSectionConversationId, setSectionChat } from '#conversations/sectionChats.ts'
+import { useScreenDescription } from '#kit/sections/sectionContext.ts'
+import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { ScreenAssistant } from '../ScreenAssistant.tsx'
+
+const KEY = 'native:cruz:ana:libros'
+const FROM_SCREEN = { seccion: 'Libros', contexto: 'Vista: diario' }
+const HISTORY = {
+  messages: [
+    { id: 1, role: 'user', content: 'Lo de antes' },
+    { id: 2, role: 'assistant', content: 'Ya respondido.' },
+  ],
+  cursor: 1,
+  more: false,
+}
+
+const field = page.getByRole('combobox', { name: /Preguntá/ })
+const reply = page.getByRole('region', { name: 'Respuesta del asistente' })
+const transcript = page.getByRole('region', { name: 'Conversación del asistente' })
+const button = (name: string) => page.getByRole('button', { name, exact: true })
+const askFromView = (detail: object) => dispatchEvent(new CustomEvent('brivok:vista-ask', { detail }))
+
+afterEach(() => emptyChatRuntime({ of: 'user' }))
+
+function storeConversation(hoursAgo: number) {
+  setSectionChat(KEY, 'old')
+  localStore.set('brivok.chat.enviado.old', String(Date.now() - hoursAgo * 3_600_000))
+}
+
+/** The agent says what the test tells it to, when it does. */
+async function openScreen(history: object = HISTORY) {
+  let stream: ReadableStreamDefaultController<string> | undefined
+  const emit = (event: object) => stream?.enqueue(`data: ${JSON.stringify(event)}\n\n`)
+  function chat() {
+    const events = new ReadableStream<string>({
+      start(controller) {
+        stream = controller
+      },
+    })
+    emit({ type: 'user_message', id: requests.length })
+    return new Response(events.pipeThrough(new TextEncoderStream()), {
+      headers: { 'content-type': 'text/event-stream' },
+    })
+  }
+  const requests = fakeServer({
+    'GET /api/auth/me': { username: 'ana', org: 'cruz' },
+    'POST /api/conversations': { id: 'new' },
+    'GET /api/conversations/new': { messages: [], cursor: 0, more: false },
+    'GET /api/conversations/old': history,
+    'POST /api/conversations/new/chat': chat,
+    'POST /api/conversations/old/chat': chat,
+  })
+  const readFigures = vi.fn(() => 1)
+  function Screen() {
+    useScreenDescription('libros', 'Vista: diario')
+    useQuery({ queryKey: ['drive'], queryFn: readFigures })
+    return <ScreenAssistant section="libros" titulo="Libros" alsoRefresh={['mail']} />
+  }
+  const { cache } = await renderScreen(<Screen />)
+  await expect.element(field).toBeVisible()
+  const sent = () =>
+    requests.filter(({ path }) => path.endsWith('/chat')).map(({ path, body }) => [path.split('/')[3], body])
+
+  async function send(text: string) {
+    await field.fill(text)
+    await button('Enviar').click()
+  }
+  function finish(last: object) {
+    emit(last)
+    emit({ type: 'done' })
+    stream?.close()
+  }
+  return { cache, readFigures, sent, send, emit, finish }
+}
+
+test('what is on screen is read again after a step that wrote and at the end, also behind the transcript', async () => {
+  const { cache, readFigures, sent, send, emit, finish } = await openScreen()
+  cache.setQueryData(['mail'], 'of another tab')
+  await send('Asentá el alquiler')
+  await expect.poll(sent).toEqual([['new', { text: 'Asentá el alquiler', ...FROM_SCREEN }]])
+
+  emit({ type: 'tool', name: 'ver_tablero', ok: true, result: {} })
+  emit({ type: 'tool', name: 'crear_asiento', ok: false, result: {} })
+  emit({ type: 'text', text: 'Pruebo con otra cuenta.' })
+  emit({ type: 'tool_start', name: 'crear_asiento' })
+  await expect.element(reply.getByRole('status')).toHaveTextContent('Pruebo con otra cuenta.')
+  expect(readFigures).toHaveBeenCalledTimes(1)
+
+  await button('Ver conversación').click()
+  emit({ type: 'tool', name: 'crear_asiento', ok: true, result: {} })
+  await expect.poll(() => readFigures).toHaveBeenCalledTimes(2)
+  expect(cache.getQueryState(['mail'])?.isInvalidated).toBe(true)
+  finish({ type: 'text', text: 'Listo.' })
+  await expect.poll(() => readFigures).toHaveBeenCalledTimes(3)
+})
+
+test('asking again, from the panel or the transcript, still says which screen is meant', async () => {
+  const { sent, send, finish } = await openScreen()
+  await send('¿Cierra?')
+  for (const [attempt, place] of [reply, transcript].entries()) {
+    await expect.poll(sent).toHaveLength(attempt + 1)
+    finish({ type: 'error', message: 'No disponible.' })
+    if (place === transcript) await button('Ver conversación').click()
+    await place.getByRole('button', { name: 'Volver a intentar' }).click()
+    await expect
+      .poll(() => sent()[attempt + 1])
+      .toEqual(['new', { text: '¿Cierra?', replace_last: true, ...FROM_SCREEN }])
+  }
+})
+
+test.each([
+  ['is recent', 3.9, HISTORY, 'old'],
+  ['has rested four hours', 4.001, HISTORY, 'new'],
+  ['was deleted', 1, failing(404), 'new'],
+])('a stored conversation that %s', async (_, hours, history, goesTo) => {
+  storeConversation(hours)
+  const { sent, send } = await openScreen(history)
+  await send('Sigo')
+  await expect.poll(() => sent()[0]?.[0]).toBe(goesTo)
+  expect(readSectionConversationId(KEY)).toBe(goesTo)
+})
+
+test('an outage costs neither the thread nor the message', async () => {
+  storeConversation(1)
+  let history: () => unknown = failing(500, 'Sin base de datos.')
+  const { sent, send } = await openScreen(() => history())
+  await send('Sigo')
+  await expect.element(page.getByRole('alert')).toHaveTextContent('Sin base de datos.')
+  await expect.element(field).toHaveValue('Sigo')
+  history = () => HISTORY
+  await button('Enviar').click()
+  await expect.poll(sent).toEqual([['old', { text: 'Sigo', ...FROM_SCREEN }]])
+})
+
+test('Escape closes the transcript unless one types, and the focus is never dropped', async () => {
+  storeConversation(9)
+  await openScreen()
+  await button('Ver conversación').click()
+  await expect.element(transcript.getByText('Ya respondido.')).toBeVisible()
+  await expect.element(button('Cerrar')).toHaveFocus()
+  await field.click()
+  await userEvent.keyboard('{Escape}')
+  await button('Conversaciones de esta sección').click()
+  await userEvent.keyboard('{Escape}')
+  await expect.element(button('Conversaciones de esta sección')).toHaveFocus()
+  await userEvent.keyboard('{Escape}')
+  await expect.element(button('Ver conversación')).toHaveFocus()
+
+  await userEvent.keyboard('{Enter}')
+  await button('Nueva conversación').click()
+  await expect.element(field).toHaveFocus()
+  await expect.element(transcript).not.toBeInTheDocument()
+})
+
+test('a widget may draft a question or send it, and its second one waits for the answer', async () => {
+  const { sent, finish } = await openScreen()
+  askFromView({ prompt: '  ' })
+  askFromView({ prompt: 'Borrador', autoSend: false })
+  await expect.element(field).toHaveValue('Borrador')
+  askFromView({ prompt: 'Una' })
+  askFromView({ prompt: 'Otra' })
+  await expect.poll(sent).toMatchObject([['new', { text: 'Una' }]])
+  finish({ type: 'text', text: 'Va.' })
+  await expect.poll(() => sent()[1]).toEqual(['new', { text: 'Otra', ...FROM_SCREEN }])
+})

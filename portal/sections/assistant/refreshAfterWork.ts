@@ -1,0 +1,67 @@
+import { type QueryClient, useQueryClient } from '@tanstack/react-query'
+import { useEffect, useEffectEvent, useRef } from 'react'
+import { useStore } from '#base/store.ts'
+import { conversationStore, getConversation } from '#conversations/conversationStore.ts'
+import type { MessagePart } from '#conversations/messageTypes.ts'
+import { CHANGED_BY_AGENT } from '#conversations/refreshCache.ts'
+import { type CacheName, refreshKeys, type StaleKeys } from '#core/cacheKeys.ts'
+import { latestReply } from './latestReply.ts'
+
+declare module '#core/cacheKeys.ts' {
+  interface CacheNames
+    extends Names<
+      'invoicing' | 'commerce' | 'banks' | 'bank-dashboard' | 'bank-workspace' | 'bank-groups' | 'bank-history'
+    > {}
+}
+
+const BANK_KEYS: StaleKeys = ['bank-dashboard', 'bank-accounting', 'bank-workspace', 'bank-groups']
+export const SECTION_KEYS: StaleKeys = ['board', 'widget', ...BANK_KEYS, 'bank-history']
+export const SCREEN_KEYS: StaleKeys = ['invoicing', 'commerce', 'documents', 'platforms', 'banks', ...BANK_KEYS]
+
+const READ_ONLY_TOOLS = new Set([
+  'leer_conocimiento',
+  'ver_tablero',
+  'revisar_grafico',
+  'buscar_web',
+  'leer_pagina',
+  'hora_actual',
+  'plan',
+  'leer_espacio',
+  'listar_espacio',
+  'estado_sistema',
+  'buscar_conversaciones',
+])
+
+/** On screen too, but none of the agent's business. Reading the last of them again would make a new secret. */
+const OF_THE_SESSION: CacheName[] = ['me', 'auth-status', 'info', 'appearance', 'two-factor-enrollment']
+
+const namesOnScreen = (cache: QueryClient) =>
+  cache
+    .getQueryCache()
+    .findAll({ type: 'active' })
+    .map(({ queryKey }) => queryKey[0] as CacheName)
+    .filter((name) => !OF_THE_SESSION.includes(name))
+
+const mayHaveWritten = (part: MessagePart) => part.kind === 'tool' && part.ok && !READ_ONLY_TOOLS.has(part.name)
+
+const writesOf = (cid?: string) => latestReply(getConversation(cid).messages)?.parts.filter(mayHaveWritten).length ?? 0
+
+/** Reads what lies behind the assistant again: after each step that may have written, and when the answer ends. */
+export function useRefreshAfterWork(cid: string | undefined, busy: boolean, keys: StaleKeys, wholeScreen: boolean) {
+  const cache = useQueryClient()
+  const writes = useStore(conversationStore, () => (busy ? writesOf(cid) : 0))
+  const seen = useRef({ cid, writes: 0, busy: false })
+
+  const refresh = useEffectEvent((except: StaleKeys) => {
+    const stale = new Set([...keys, ...(wholeScreen ? namesOnScreen(cache) : [])])
+    void refreshKeys(cache, [...stale.difference(new Set(except))])
+  })
+
+  useEffect(() => {
+    const before = seen.current
+    seen.current = { cid, writes, busy }
+    if (writes > (before.cid === cid ? before.writes : 0)) refresh([])
+    // The end of any answer refreshes some keys by itself, and thirty widgets need not ask twice.
+    else if (before.busy && !busy) refresh(CHANGED_BY_AGENT)
+  }, [cid, writes, busy])
+}

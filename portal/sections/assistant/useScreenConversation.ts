@@ -1,0 +1,45 @@
+import { useCallback, useEffect, useState } from 'react'
+import { useStore } from '#base/store.ts'
+import { conversationStore, getConversation } from '#conversations/conversationStore.ts'
+import { loadConversation } from '#conversations/loading.ts'
+import { readSectionConversationId, SECTION_CHAT_EVENT, type SectionChatChange } from '#conversations/sectionChats.ts'
+import { giveUp, isGone } from './screenMessages.ts'
+
+/** Draws again when this one flag changes, not with every piece of an answer. */
+export const useConversationFlag = (cid: string | undefined, flag: 'loaded' | 'streaming' | 'stopping') =>
+  useStore(conversationStore, () => Boolean(getConversation(cid)[flag]))
+
+/** The conversation that a screen keeps with its assistant. Whoever calls it starts anew for another `storageKey`. */
+export function useScreenConversation(storageKey: string) {
+  const [{ cid, working }, setHeld] = useState(() => ({ cid: readSectionConversationId(storageKey), working: false }))
+  const loaded = useConversationFlag(cid, 'loaded')
+  const busy = useConversationFlag(cid, 'streaming')
+  if (busy && !working) setHeld({ cid, working: true })
+
+  useEffect(() => {
+    function follow(event: Event) {
+      const change = (event as CustomEvent<SectionChatChange>).detail
+      if (change.sectionId === storageKey) setHeld({ cid: change.cid ?? undefined, working: false })
+    }
+    addEventListener(SECTION_CHAT_EVENT, follow)
+    return () => removeEventListener(SECTION_CHAT_EVENT, follow)
+  }, [storageKey])
+
+  // Also when the conversation leaves the store. The transcript asks again after an outage, and tells of it.
+  useEffect(() => {
+    if (cid && !loaded) loadConversation(cid).catch((error) => isGone(error) && giveUp(storageKey, cid))
+  }, [storageKey, cid, loaded])
+
+  const onSent = useCallback((sentTo: string) => setHeld({ cid: sentTo, working: true }), [])
+
+  return {
+    /** Shown in the transcript, however old it is. */
+    transcriptCid: cid,
+    /** The same, once it was written to or seen answering during this visit. */
+    workCid: working ? cid : undefined,
+    busy,
+    onSent,
+  }
+}
+
+export type ScreenConversation = ReturnType<typeof useScreenConversation>

@@ -1,0 +1,25 @@
+import type { ComponentProps } from 'react'
+import { ActionButton } from '#core/ui/Button.tsx'
+import { InfinityLoader } from '#kit/loading/InfinityLoader.tsx'
+import type { Icon } from '#locale/lineIcon.tsx'
+
+type Props = ComponentProps<'button'> & { icon: Icon; caption: string; working?: boolean; held?: boolean }
+
+/** Only its icon where the bar is narrow. While `held` it does nothing, yet keeps the focus, which `disabled` would drop. */
+export function BarButton({ icon: Mark, caption, working, held, onClick, ...props }: Props) {
+  return (
+    <ActionButton
+      type="button"
+      variant="ghost"
+      aria-label={caption}
+      aria-busy={working}
+      aria-disabled={held}
+      onClick={held ? undefined : onClick}
+      className="px-2 xl:px-2.5"
+      {...props}
+    >
+      {working ? <InfinityLoader className="text-accent" /> : <Mark />}
+      <span className="max-w-40 truncate md:max-xl:hidden">{caption}</span>
+    </ActionButton>
+  )
+}

@@ -1,0 +1,47 @@
+import { useQuery } from '@tanstack/react-query'
+import { useRef } from 'react'
+import { apiClient } from '#core/api/apiClient.ts'
+import { UploadIcon } from '#locale/brivokUiIcons.ts'
+import { BarButton } from './BarButton.tsx'
+
+declare module '#core/cacheKeys.ts' {
+  interface CacheNames extends Names<'section-imports'> {}
+}
+
+const ANY_READABLE = '.csv,.xlsx,.txt,.pdf'
+
+type Props = { sectionId: string; importing: boolean; onFile: (file: File) => void }
+
+/** Draws nothing for a section that takes no files. */
+export function ImportButton({ sectionId, importing, onFile }: Props) {
+  const chooser = useRef<HTMLInputElement>(null)
+  const { data } = useQuery({
+    queryKey: ['section-imports', sectionId],
+    queryFn: () => apiClient.sectionImports(sectionId),
+    staleTime: 60_000,
+  })
+  const options = data?.imports ?? []
+  if (!options[0]) return null
+  return (
+    <>
+      <BarButton
+        icon={UploadIcon}
+        caption={options[0].titulo}
+        title={options.map(({ titulo, descripcion }) => `${titulo}: ${descripcion}`).join('\n')}
+        working={importing}
+        held={importing}
+        onClick={() => chooser.current?.click()}
+      />
+      <input
+        ref={chooser}
+        type="file"
+        hidden
+        accept={options.flatMap(({ acepta }) => acepta || []).join(',') || ANY_READABLE}
+        onChange={({ target }) => {
+          if (target.files?.[0]) onFile(target.files[0])
+          target.value = ''
+        }}
+      />
+    </>
+  )
+}

@@ -1,0 +1,81 @@
+import { useState } from 'react'
+import { useCan } from '#core/access.ts'
+import { Menu, MenuContent, MenuItem, MenuTrigger } from '#kit/dialogs/Menu.tsx'
+import { BarAlert } from '#kit/topbar/BarAlert.tsx'
+import { DownloadIcon, LinkIcon } from '#locale/brivokUiIcons.ts'
+import { boardTexts } from '#locale/texts/board.ts'
+import { shareTexts } from '#locale/texts/share.ts'
+import { useTexts } from '#locale/translate.ts'
+import { fileIconFor } from '#messages/files/fileIcons.ts'
+import { BarButton } from './BarButton.tsx'
+import { ImportButton } from './ImportButton.tsx'
+import { ShareSectionDialog } from './ShareSectionDialog.tsx'
+import { EXPORT_FORMATS, type TransferProps, useSectionTransfer } from './useSectionTransfer.ts'
+
+export function SectionExportBar(props: TransferProps) {
+  const { sectionId, filtros } = props
+  const t = useTexts(boardTexts, shareTexts)
+  const can = useCan()
+  const { exporting, notice, error, ...transfer } = useSectionTransfer(props)
+  const [menuOpen, setMenuOpen] = useState(false)
+  const [sharing, setSharing] = useState(false)
+  const held = exporting !== undefined || !filtros
+
+  return (
+    <>
+      <BarButton
+        icon={fileIconFor('', 'xlsx')}
+        caption="Excel"
+        aria-label={t('board.export_xlsx')}
+        title={t('board.export_xlsx')}
+        working={exporting === 'xlsx'}
+        held={held}
+        onClick={() => transfer.exportAs('xlsx')}
+      />
+      <Menu open={menuOpen} onOpenChange={(open) => setMenuOpen(open && !held)}>
+        <MenuTrigger asChild>
+          <BarButton
+            icon={DownloadIcon}
+            caption={t('board.more_formats')}
+            aria-label={`${t('board.export')}: ${t('board.more_formats')}`}
+            title={t('board.export_hint')}
+            working={exporting !== undefined && exporting !== 'xlsx'}
+            held={held}
+          />
+        </MenuTrigger>
+        <MenuContent sideOffset={8}>
+          {EXPORT_FORMATS.map((format) => {
+            const Icon = fileIconFor('', format)
+            return (
+              <MenuItem key={format} onSelect={() => transfer.exportAs(format)}>
+                <Icon />
+                {t(`board.export_${format}`)}
+              </MenuItem>
+            )
+          })}
+        </MenuContent>
+      </Menu>
+      {can('exportar') && (
+        <BarButton
+          icon={LinkIcon}
+          caption={t('share.button')}
+          title={t('share.hint')}
+          held={!filtros}
+          onClick={() => setSharing(true)}
+        />
+      )}
+      <ImportButton sectionId={sectionId} importing={transfer.importing} onFile={transfer.importFile} />
+      {(error || notice) && (
+        // On a telephone these buttons lie in a panel that has closed by now, and that must cover this when it opens.
+        <div className="visible max-md:fixed max-md:inset-x-0 max-md:top-13 max-md:-z-1 md:contents">
+          <BarAlert mood={error ? 'error' : 'notice'} onDismiss={transfer.dismiss}>
+            {error || notice}
+          </BarAlert>
+        </div>
+      )}
+      {sharing && filtros && (
+        <ShareSectionDialog sectionId={sectionId} filtros={filtros} onClose={() => setSharing(false)} />
+      )}
+    </>
+  )
+}

@@ -1,0 +1,29 @@
+import { errorMessage } from '#core/api/errors.ts'
+import { type Attachment, attachmentLimit, toAttachment } from '#core/chat/attachments.ts'
+import { convertXlsxInWorker } from '#kit/workbook/convertXlsxInWorker.ts'
+import { getLanguage } from '#locale/language.ts'
+import { boardTexts } from '#locale/texts/board.ts'
+import { textsIn } from '#locale/translate.ts'
+
+async function asTexts(file: File): Promise<Attachment[]> {
+  if (/\.xlsx$/i.test(file.name)) return convertXlsxInWorker(file)
+  const { decodeText } = await import('#locale/readCsv.ts')
+  const text = decodeText(new Uint8Array(await file.arrayBuffer()))
+  return text.trim() ? [{ name: file.name, type: file.type, size: file.size, text }] : []
+}
+
+/** A PDF travels as it is, anything else as text. Rejects with the sentence to show when there is nothing to send. */
+export async function importAttachments(file: File): Promise<Attachment[]> {
+  const t = textsIn(getLanguage(), boardTexts)
+  const { name } = file
+  if (/\.xls$/i.test(name)) throw new Error(t('board.import_xls'))
+  if (/\.pdf$/i.test(name)) {
+    if (file.size > attachmentLimit(name)) throw new Error(t('board.import_too_big', { name }))
+    return [toAttachment(file)]
+  }
+  const files = await asTexts(file).catch((cause) => {
+    throw new Error(t('board.import_unreadable', { name, reason: errorMessage(cause) }), { cause })
+  })
+  if (!files.length) throw new Error(t('board.import_empty', { name }))
+  return files
+}

@@ -1,0 +1,80 @@
+import { useQueryClient } from '@tanstack/react-query'
+import { useEffect } from 'react'
+import { returnToComposer } from '#conversations/composerBus.ts'
+import { apiClient } from '#core/api/apiClient.ts'
+import type { SectionFilters } from '#core/api/boardRecords.ts'
+import { errorMessage } from '#core/api/errors.ts'
+import { useAction } from '#kit/actions/useAction.ts'
+import { downloadFile } from '#kit/download.ts'
+import { boardTexts } from '#locale/texts/board.ts'
+import { useTexts } from '#locale/translate.ts'
+import { draftIdOf, sendFromScreen } from '../assistant/screenMessages.ts'
+import { importAttachments } from './importAttachments.ts'
+
+const NOTICE_SHOWN_MS = 6000
+
+export const EXPORT_FORMATS = ['xlsx', 'csv', 'pdf'] as const
+
+export type TransferProps = {
+  sectionId: string
+  titulo: string
+  /** Absent while the view does not know them yet: nothing may leave with other figures than it will show. */
+  filtros?: SectionFilters
+  /** The section's assistant is answering. */
+  busy: boolean
+  onSent: (cid: string) => void
+}
+
+/** An export and an import may run side by side, and share one line to say how they went. */
+export function useSectionTransfer({ sectionId, titulo, filtros, busy, onSent }: TransferProps) {
+  const t = useTexts(boardTexts)
+  const cache = useQueryClient()
+  const exporting = useAction()
+  const importing = useAction()
+
+  useEffect(() => {
+    if (!exporting.notice) return
+    const timer = setTimeout(exporting.dismiss, NOTICE_SHOWN_MS)
+    return () => clearTimeout(timer)
+  }, [exporting.notice, exporting.dismiss])
+
+  function dismiss() {
+    exporting.dismiss()
+    importing.dismiss()
+  }
+
+  async function download(format: string) {
+    const { descarga, nombre } = await apiClient.exportSection(sectionId, format, filtros)
+    await downloadFile(descarga, nombre)
+    return t('board.downloaded', { nombre })
+  }
+
+  async function handIn(file: File) {
+    if (busy) throw new Error(t('board.import_busy'))
+    const message = { text: t('board.import_ask', { name: file.name }), files: await importAttachments(file) }
+    try {
+      const screen = { storageKey: sectionId, contextKey: sectionId, titulo }
+      const outcome = await sendFromScreen(screen, message, cache, onSent)
+      if (outcome.status === 'refused') throw new Error(outcome.reason)
+    } catch (error) {
+      returnToComposer(draftIdOf(sectionId), { ...message, reason: errorMessage(error) })
+      throw error
+    }
+  }
+
+  return {
+    exporting: exporting.running,
+    importing: importing.busy,
+    notice: exporting.notice,
+    error: exporting.error ?? importing.error,
+    dismiss,
+    exportAs(format: (typeof EXPORT_FORMATS)[number]) {
+      dismiss()
+      void exporting.run(() => download(format), { name: format, notice: (said) => said })
+    },
+    importFile(file: File) {
+      dismiss()
+      void importing.run(() => handIn(file))
+    },
+  }
+}

@@ -1,0 +1,43 @@
+// A workbook of 100,000 rows is handed to a section: converted, sent, and answered.
+import { mkdtemp, rm, writeFile } from 'node:fs/promises'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { openPortal } from '#tests/support/portal.ts'
+import { salesWorkbook } from '#tests/support/sampleWorkbook.ts'
+import { watchLongFrames } from './longFrames.ts'
+import { report } from './measure.ts'
+
+const CONVERTING = 'longest frame while converting (ms; 0: none over 50)'
+
+// From a file on disk: bytes that the test tool hands over would be decoded on the page's own thread.
+const folder = await mkdtemp(join(tmpdir(), 'workbook-'))
+const file = join(folder, 'ventas.xlsx')
+await writeFile(file, salesWorkbook(100_000).buffer)
+
+await report(
+  async () => {
+    await using portal = await openPortal({ as: 'admin', path: '/s/ventas' })
+    const { page } = portal
+    await page.getByRole('group', { name: 'Ventas con tarjeta' }).getByText(/^\$/).waitFor()
+    await page.waitForTimeout(2000)
+    const longestFrame = await watchLongFrames(page)
+    // The conversation is asked for once the conversion is over; the send waits until that has been measured.
+    const converted = Promise.withResolvers<{ ms: number; frame: number }>()
+    const start = performance.now()
+    await page.route('**/api/conversations', async (route) => {
+      if (route.request().method() === 'POST')
+        converted.resolve({ ms: performance.now() - start, frame: await longestFrame() })
+      await route.continue()
+    })
+    await page.locator('header input[type=file]').setInputFiles(file)
+    const { ms, frame } = await converted.promise
+    await page.getByText(/tiene 100.001 filas/).waitFor()
+    return {
+      'conversion (ms)': ms,
+      [CONVERTING]: frame,
+      'longest frame until it is answered (ms)': await longestFrame(),
+    }
+  },
+  { [CONVERTING]: 50 },
+  3,
+).finally(() => rm(folder, { recursive: true }))

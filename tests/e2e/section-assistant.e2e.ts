@@ -1,0 +1,122 @@
+import { readFile } from 'node:fs/promises'
+import type { Page } from 'playwright'
+import { expect, test } from 'vitest'
+import { writeWorkbook } from '#demo/files/write/workbook.ts'
+import { chatOn, releaseAnswer } from '#tests/support/chat.ts'
+import { openPortal } from '#tests/support/portal.ts'
+import { salesWorkbook } from '#tests/support/sampleWorkbook.ts'
+
+function dockOn(page: Page) {
+  const { button } = chatOn(page)
+  const field = page.getByRole('combobox', { name: /Preguntá/ })
+  const reply = page.getByRole('region', { name: 'Respuesta del asistente' })
+  return {
+    button,
+    field,
+    says: (text: string | RegExp) => reply.getByText(text).first().waitFor(),
+    async send(text: string) {
+      await field.fill(text)
+      await button('Enviar').click()
+    },
+    handIn: (name: string, content: string | Uint8Array) =>
+      page
+        .locator('header input[type=file]')
+        .setInputFiles({ name, mimeType: 'text/plain', buffer: Buffer.from(content) }),
+  }
+}
+
+test('the assistant changes the section behind it, follows into a new one, and knows a business screen', async () => {
+  await using portal = await openPortal({ as: 'admin', path: '/s/ventas', pace: 0.4 })
+  const { page } = portal
+  const { send, says, button } = dockOn(page)
+  await send('Agregá un widget de facturación por cliente')
+  await says(/Quedó en Ventas y cobros/)
+  await page.getByRole('group', { name: 'Facturación por cliente' }).waitFor()
+
+  await send('Conciliá el Banco Galicia del mes pasado')
+  await says('Coincidencias')
+  await send('Creá una sección de gastos')
+  await page.getByRole('heading', { level: 1, name: 'Gastos', exact: true }).waitFor()
+  await says(/ya está en tu menú/)
+  await page.goBack()
+  await page.getByRole('heading', { level: 1, name: 'Ventas y cobros' }).waitFor()
+  await page.reload()
+  await button('Ver conversación').click()
+  await page.getByText(/Quedó en Ventas y cobros/).waitFor()
+
+  await page.goto('/stock')
+  await send('¿Qué estoy viendo?')
+  await says(/La pantalla me cuenta esto: Vista: /)
+  await says('Estás en Stock.')
+  expect(portal.pageErrors).toEqual([])
+})
+
+test('a filtered section is downloaded, and shared until its link is revoked', async () => {
+  await using portal = await openPortal({ as: 'admin', path: '/s/ventas', today: '2026-06-15' })
+  const { page } = portal
+  const { button } = dockOn(page)
+  await button('Payway').click()
+  await button('Mes anterior').click()
+  const sold = page.getByRole('group', { name: 'Ventas con tarjeta' })
+  await sold.getByText('Payway · Mes anterior').waitFor()
+  const amount = (await sold.getByText(/^\$/).innerText()).replace(/^\$\s/, '')
+
+  await page.getByRole('button', { name: 'Más formatos' }).click()
+  const [download] = await Promise.all([
+    page.waitForEvent('download'),
+    page.getByRole('menuitem', { name: 'CSV' }).click(),
+  ])
+  const rows = (await readFile(await download.path(), 'utf8')).split('\r\n').slice(1)
+  expect(new Set(rows.map((row) => row.replace(/-\d\d;(\w+);.*/, ' $1')))).toEqual(new Set(['2026-05 Payway']))
+  await page.getByText('Se descargó Ventas y cobros 2026-06-15.csv').waitFor()
+
+  await button('Compartir').click()
+  await button('Crear enlace').click()
+  const link = await page.getByRole('textbox', { name: 'Compartir' }).inputValue()
+  expect(await (await fetch(link)).text()).toContain(amount)
+  await page.getByText('Del 01/05/2026 al 31/05/2026 · Payway').waitFor()
+  await page.getByText('vence el 15 de julio de 2026').waitFor()
+  await button('Dejar de compartir').click()
+  await page.getByText('Todavía no compartiste esta sección.').waitFor()
+  await button('Crear enlace').waitFor()
+  expect((await fetch(link)).status).toBe(404)
+})
+
+test.each(['in a worker', 'in the page'])('a large workbook is read %s, within the content policy', async (where) => {
+  await using portal = await openPortal({ as: 'admin', path: '/s/ventas' })
+  const { page } = portal
+  if (where === 'in the page') await page.evaluate('delete window.Worker')
+  await page.locator('header input[type=file]').setInputFiles(salesWorkbook(5000))
+  await dockOn(page).says(/marzo.csv tiene 5.001 filas/)
+})
+
+test('on a telephone, an import that cannot go says why, and one that is refused waits in the composer', async () => {
+  await using portal = await openPortal({ as: 'admin', path: '/s/ventas', width: 390 })
+  const { page } = portal
+  const { handIn, send, says, button, field } = dockOn(page)
+  const alerts = (text: string) => page.locator('header').getByRole('alert').getByText(text).waitFor()
+  const blank = writeWorkbook([{ name: 'Hoja1', title: ' ', columns: [['', 9, 'text']], rows: [], withoutTotal: true }])
+
+  await handIn('viejo.xls', 'x')
+  await alerts('El .xls viejo no se puede leer')
+  await handIn('roto.xlsx', 'x')
+  await alerts('No pudimos leer “roto.xlsx”')
+  await handIn('vacio.xlsx', blank)
+  await alerts('no tiene datos')
+
+  await send('demo: espera')
+  await says(/\w/)
+  await handIn('a.csv', 'a\n1')
+  await alerts('todavía está respondiendo')
+  await expect.poll(() => releaseAnswer(portal.origin).then(() => button('Enviar').isVisible())).toBe(true)
+
+  await page.request.post('/__demo/faults', { data: { path: '/chat$', status: 429, error: 'Sin cupo.' } })
+  await handIn('años.csv', Buffer.from('Año;Total\n2025;1\n2026;2', 'latin1'))
+  await alerts('Sin cupo.')
+  expect(await field.inputValue()).toBe('Quiero importar este archivo acá (años.csv).')
+  await button('Enviar').click()
+  await says(/tiene 2 filas, con estas columnas: Año, Total/)
+
+  await handIn('factura.pdf', '%PDF-1.4')
+  await says(/factura.pdf llegó entero \(8 bytes\)/)
+})
