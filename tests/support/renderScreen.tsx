@@ -23,5 +23,7 @@ export async function renderScreen(element: ReactNode, options: Options = {}) {
       </Tooltip.Provider>
     </QueryClientProvider>,
   )
+  // As in the frame: a docked assistant then stands at the screen's foot, not over whatever is at the window's.
+  screen.container.style.position = 'relative'
   return Object.assign(screen, { router, cache })
 }

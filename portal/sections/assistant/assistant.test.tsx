@@ -62,7 +62,11 @@ async function openScreen(history: object = HISTORY) {
     useQuery({ queryKey: ['drive'], queryFn: readFigures })
     return <ScreenAssistant section="libros" titulo="Libros" alsoRefresh={['mail']} />
   }
-  const { cache } = await renderScreen(<Screen />)
+  const { cache } = await renderScreen(
+    <div className="h-dvh">
+      <Screen />
+    </div>,
+  )
   await expect.element(field).toBeVisible()
   const sent = () =>
     requests.filter(({ path }) => path.endsWith('/chat')).map(({ path, body }) => [path.split('/')[3], body])
@@ -131,7 +135,7 @@ test('an outage costs neither the thread nor the message', async () => {
   let history: () => unknown = failing(500, 'Sin base de datos.')
   const { sent, send } = await openScreen(() => history())
   await send('Sigo')
-  await expect.element(page.getByRole('alert')).toHaveTextContent('Sin base de datos.')
+  await expect.element(page.getByRole('alert')).toHaveTextContent('Tu mensaje no se envió. Sin base de datos.')
   await expect.element(field).toHaveValue('Sigo')
   history = () => HISTORY
   await button('Enviar').click()
