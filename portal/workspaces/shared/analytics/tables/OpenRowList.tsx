@@ -1,4 +1,4 @@
-import { type ComponentProps, memo, type ReactNode } from 'react'
+import { type ComponentProps, memo, type ReactNode, useLayoutEffect, useMemo, useRef } from 'react'
 import { useElementWidth } from '#base/useElementSize.ts'
 import { IconButton } from '#core/ui/Button.tsx'
 import { InfiniteScrollFooter } from '#kit/lists/InfiniteScrollFooter.tsx'
@@ -59,15 +59,9 @@ const Toggle = memo(function Toggle({ name, open }: { name: string; open: boolea
   )
 })
 
-/** A workspace's records, of which one may be open and show its `detail` under it. */
-export function OpenRowList<Row>(props: Props<Row>) {
-  const { rows, rowKey, open, onOpen, footer } = props
-  const t = useTexts(analyticsTexts)
-  const [box, measured] = useElementWidth()
-  if (!rows.length) return <EmptyState>{props.empty}</EmptyState>
-
-  const width = measured || Number.MAX_VALUE
-  const columns = props.columns
+/** The chosen columns that fit, and the button of each row. */
+function tableColumns<Row>({ columns, rowKey, nameOf, open }: Props<Row>, width: number, detailWord: string) {
+  const fitting = columns
     .filter(({ shownFrom = 0, shownBelow = Number.POSITIVE_INFINITY }) => shownFrom <= width && width < shownBelow)
     .map(
       (column): DataTableColumn<Row> => ({
@@ -75,28 +69,48 @@ export function OpenRowList<Row>(props: Props<Row>) {
         render: (row, index) => <KeptCell render={column.render} row={row} index={index} />,
       }),
     )
-  columns.push({
+  return fitting.concat({
     key: 'detail',
-    header: <span className="sr-only">{t('an.detail')}</span>,
+    header: <span className="sr-only">{detailWord}</span>,
     align: 'right',
-    render: (row) => <Toggle name={props.nameOf(row)} open={rowKey(row) === open} />,
+    render: (row) => <Toggle name={nameOf(row)} open={rowKey(row) === open} />,
   })
-  const detail = (row: Row) => <ErrorBoundary>{props.detail(row)}</ErrorBoundary>
+}
 
-  return (
-    <div ref={box}>
+/** A workspace's records, of which one may be open and show its `detail` under it. */
+export function OpenRowList<Row>(props: Props<Row>) {
+  const { label, columns, rows, rowKey, sort, open, footer } = props
+  const t = useTexts(analyticsTexts)
+  const [box, width] = useElementWidth()
+  const latest = useRef(props)
+  useLayoutEffect(() => {
+    latest.current = props
+  })
+
+  // Callers write their functions in place, and a key in the search box must not draw the rows again.
+  const detail = open === undefined ? undefined : props.detail
+  const table = useMemo(
+    () => (
       <DataTable
-        label={props.label}
-        columns={columns}
+        label={label}
+        columns={tableColumns(props, width || Number.MAX_VALUE, t('an.detail'))}
         rows={rows}
         rowKey={rowKey}
-        sortState={props.sort}
-        onSort={(next) => next && props.onSort(next)}
-        onRowClick={(row) => onOpen(rowKey(row) === open ? undefined : rowKey(row))}
+        sortState={sort}
+        onSort={(next) => next && latest.current.onSort(next)}
+        onRowClick={(row) => latest.current.onOpen(rowKey(row) === open ? undefined : rowKey(row))}
         rowsHaveButton
-        opened={open === undefined ? undefined : { key: open, detail }}
+        opened={detail && { key: open ?? '', detail: (row) => <ErrorBoundary>{detail(row)}</ErrorBoundary> }}
         className={TABLE_EDGES}
       />
+    ),
+    [label, columns, rows, sort, open, detail, width, t],
+  )
+
+  if (!rows.length) return <EmptyState>{props.empty}</EmptyState>
+  return (
+    <div ref={box}>
+      {table}
       {footer && <InfiniteScrollFooter {...footer} noun={props.noun} />}
     </div>
   )
