@@ -1,16 +1,15 @@
 import { useEffect, useState } from 'react'
+import { nearTheEye } from './nearTheEye.ts'
 
-/** True from the moment the element comes within `margin` of the viewport. */
-export function useInView(margin = '240px') {
+/** True from the moment the element comes within `margin` pixels of the eye. */
+export function useInView(margin = 240) {
   const [element, ref] = useState<Element | null>(null)
   const [seen, setSeen] = useState(typeof IntersectionObserver === 'undefined')
   useEffect(() => {
     if (!element || seen) return
-    // The root's margin alone does not reach into a scrolling box, such as the transcript.
-    const margins = { rootMargin: margin, scrollMargin: margin }
     const observer = new IntersectionObserver(
       (reports) => setSeen(reports.some((each) => each.isIntersecting)),
-      margins,
+      nearTheEye(element, margin),
     )
     observer.observe(element)
     return () => observer.disconnect()

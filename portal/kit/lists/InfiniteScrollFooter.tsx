@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useRef } from 'react'
+import { nearTheEye } from '#base/nearTheEye.ts'
 import { clamp } from '#base/values.ts'
 import { errorMessage } from '#core/api/errors.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
@@ -7,7 +8,6 @@ import { commonTexts } from '#locale/texts/common.ts'
 import { kitTexts } from '#locale/texts/kit.ts'
 import { useTexts } from '#locale/translate.ts'
 import { InfinityLoader } from '../loading/InfinityLoader.tsx'
-import { nearTheEye } from './nearTheEye.ts'
 
 type Props = {
   loaded: number

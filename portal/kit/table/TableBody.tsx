@@ -1,6 +1,6 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react'
+import { nearTheEye } from '#base/nearTheEye.ts'
 import { type Store, useStore } from '#base/store.ts'
-import { nearTheEye } from '../lists/nearTheEye.ts'
 
 const BLOCK_LINES = 24
 const STRETCH_LINES = 16 * BLOCK_LINES
