@@ -22,21 +22,24 @@ export function DonutChart({ points, fmt, shortFmt, total, onPick }: Props) {
   const Line = onPick ? 'button' : 'div'
 
   return (
-    <div className="flex h-full flex-wrap content-center items-center justify-center gap-x-5 gap-y-2">
-      <div className="relative w-57.5 max-w-full">
+    // The ring gives way before the legend leaves its side.
+    <div className="@container flex h-full flex-wrap content-center items-center justify-center gap-x-4 gap-y-2">
+      <div className="relative w-57.5 max-w-full @min-[17rem]:max-w-[47%]">
         <ChartFrame plot={DonutPlot} props={{ slices, fmt, onPick }} className="h-57.5" />
         <p title={fmt(total)} className="absolute inset-0 m-auto size-fit text-center">
           <span className="block text-caption text-muted">Total</span>
-          <span className="figures text-title">{total === null ? MISSING : shortFmt(total)}</span>
+          <span className="figures @min-[17rem]:@max-sm:text-heading text-title">
+            {total === null ? MISSING : shortFmt(total)}
+          </span>
         </p>
       </div>
-      <ul className="min-w-0 max-w-md flex-1 basis-54 divide-y divide-line/60">
+      <ul className="min-w-0 max-w-md flex-1 basis-32 @max-[17rem]:basis-full divide-y divide-line/60">
         {slices.map(({ name, amount, fill, index }) => (
           <li key={index}>
             <Line
               {...(onPick && { type: 'button', onClick: () => onPick(index) })}
               className={classNames(
-                'flex h-9.5 w-full items-center gap-2.5 rounded-sm text-compact',
+                'grid min-h-9.5 w-full grid-cols-[auto_minmax(0,1fr)_auto] items-center gap-x-2.5 rounded-sm py-1 text-left text-compact',
                 onPick && 'hover:text-accent',
               )}
             >
@@ -44,7 +47,7 @@ export function DonutChart({ points, fmt, shortFmt, total, onPick }: Props) {
               <span title={name} className="truncate">
                 {name}
               </span>
-              <span className="figures ml-auto font-semibold">{fmt(amount)}</span>
+              <span className="figures @min-[17rem]:@max-md:col-start-2 font-semibold">{fmt(amount)}</span>
             </Line>
           </li>
         ))}
