@@ -57,6 +57,7 @@ test('each tab has its own filters, and no widget is ever asked without them or 
   await button('Limpiar').last().click()
   await expect.element(page.getByRole('searchbox')).toHaveValue('')
   expect(localStore.getJson('brivok.filtros.v.vista.Dos')).toBeFalsy()
+  expect(document.activeElement?.closest('section')?.ariaLabel).toMatch(/^Filtros/)
 })
 
 test('a month is picked with the keyboard within the loaded data, and the focus comes back', async () => {

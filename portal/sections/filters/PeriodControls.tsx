@@ -94,7 +94,7 @@ export function PeriodControls(editor: FilterEditor) {
         icon={<CalendarDaysIcon />}
         value={listed}
         onChange={({ target: { value } }) => setPeriod(value, value === 'rango' ? startingRange : {})}
-        className={controlLook(listed, 'w-55')}
+        className={controlLook(listed, '@5xl:w-55 w-48')}
       >
         <option value="">{t(chosenBeside ? 'board.more_periods' : 'board.default_period')}</option>
         {MORE_PERIODS.map(([value, text]) => (

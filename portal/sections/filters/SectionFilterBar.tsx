@@ -21,7 +21,10 @@ type Props = FilterEditor & {
   toggleCharts: () => void
 }
 
-const ROW = '@4xl:flex contents flex-wrap items-center gap-2'
+const ROW = 'flex shrink-0 items-center gap-2 outline-none @lg:flex-wrap'
+/** Between a telephone and a wide page both rows wrap, and together they would cover a quarter of the window. */
+const STICKY_BAR = 'sticky top-0 z-10 -mx-3 bg-page md:-mx-6 @lg:@max-5xl:contents print:hidden!'
+const STICKY_ROW = 'top-0 z-10 bg-page @lg:@max-5xl:sticky @lg:@max-5xl:-mx-2 @lg:@max-5xl:p-2'
 
 /** Ends the second row where there is room. Elsewhere it would make the sticky bar a row higher, so it stands below. */
 function DataRange({ facets, className }: FilterEditor & { className: string }) {
@@ -46,33 +49,32 @@ function CoverageHint({ values, facets }: FilterEditor) {
   )
 }
 
-/** Stays at the top while the widgets scroll. On a telephone its two rows become one that scrolls sideways. */
+/**
+ * Stays at the top while the widgets scroll; on a page of medium width only its first row does. On a telephone its two
+ * rows become one that scrolls sideways.
+ */
 export function SectionFilterBar({ offered, facetsPending, chartsHidden, toggleCharts, ...editor }: Props) {
   const t = useTexts(boardTexts)
   const bar = useRef<HTMLElement>(null)
   const search = useSearchText(editor)
   const showsPeriod = offered.keys.includes('periodo')
+  const chartSwitch = t(chartsHidden ? 'board.show_charts' : 'board.hide_charts')
 
   function clear() {
     search.type('')
     editor.setValues({})
     // The button leaves with the last filter, and would take the focus with it.
-    bar.current?.focus({ preventScroll: true })
+    bar.current?.querySelector<HTMLElement>('[tabindex]:not(:empty)')?.focus({ preventScroll: true })
   }
 
   return (
     <>
-      <section
-        ref={bar}
-        tabIndex={-1}
-        aria-label={t('board.filters')}
-        className="sticky top-0 z-10 -mx-3 bg-page outline-none md:-mx-6 print:hidden"
-      >
+      <section ref={bar} aria-label={t('board.filters')} className={STICKY_BAR}>
         <div
           ref={signSideScroll}
-          className="flex @4xl:flex-col @lg:flex-wrap @4xl:flex-nowrap gap-2 @max-lg:overflow-x-auto px-3 py-2.5 [scrollbar-width:none] md:px-6"
+          className="flex @lg:@max-5xl:contents @lg:flex-col gap-2 @max-lg:overflow-x-auto px-3 py-2.5 [scrollbar-width:none] md:px-6"
         >
-          <div className={`${ROW} empty:hidden`}>
+          <div tabIndex={-1} className={`${ROW} ${STICKY_ROW} empty:hidden`}>
             {offered.search && (
               <SearchBox
                 value={search.text}
@@ -80,12 +82,12 @@ export function SectionFilterBar({ offered, facetsPending, chartsHidden, toggleC
                 label={t('board.search')}
                 placeholder={t('board.search_hint')}
                 clearLabel={t('board.clear')}
-                className="@4xl:w-64 w-44 shrink-0"
+                className="w-44 max-w-64 shrink-0 grow @lg:w-32"
               />
             )}
             {showsPeriod && <PeriodControls {...editor} />}
           </div>
-          <div className={`${ROW} ${facetsPending ? 'min-h-8' : 'empty:hidden'}`}>
+          <div tabIndex={-1} className={`${ROW} @lg:@max-5xl:mb-2 ${facetsPending ? 'min-h-8' : 'empty:hidden'}`}>
             <FacetControls {...editor} keys={offered.keys} />
             {hasFilterToClear(editor.values, offered) && (
               <ActionButton type="button" variant="ghost" onClick={clear} className="px-2 not-disabled:hover:bg-hover">
@@ -97,12 +99,14 @@ export function SectionFilterBar({ offered, facetsPending, chartsHidden, toggleC
               <ActionButton
                 type="button"
                 variant={chartsHidden ? 'secondary' : 'ghost'}
+                title={chartSwitch}
                 aria-pressed={chartsHidden}
                 onClick={toggleCharts}
                 className="ml-auto px-2 not-disabled:hover:bg-hover"
               >
                 {chartsHidden ? <EyeIcon /> : <EyeSlashIcon />}
-                {t(chartsHidden ? 'board.show_charts' : 'board.hide_charts')}
+                {/* At this width its words would open a row of their own as soon as "Limpiar" appears. */}
+                <span className="@4xl:@max-5xl:sr-only">{chartSwitch}</span>
               </ActionButton>
             )}
             {showsPeriod && (
