@@ -1,5 +1,6 @@
 import type { CashGrouping, TreasuryProjectionData } from '#core/api/treasuryRecords.ts'
 import { addDays } from '#locale/calendar.ts'
+import { formatMoney } from '#locale/formatNumbers.ts'
 import { companyOf } from '../../company/company.ts'
 import { type ExpectedFlow, expectedFlows } from '../../company/money/expectedFlows.ts'
 import { balanceOf } from '../../company/money/readings.ts'
@@ -58,7 +59,9 @@ export function cashProjection(scope: Scope, horizonte: number, agrupar: CashGro
   const start = accounts.some(({ cents }) => cents !== null) ? sumOf(accounts, ({ cents }) => cents ?? 0) : null
 
   const hasta = addDays(today, horizonte)
-  const expected = expectedFlows(company, today).filter(({ paper }) => counts(paper))
+  // An invoice or an order belongs to no platform, so it would be added to the balance of each.
+  const isChosen = ({ kind }: Flow['paper']) => !scope.platform || (kind !== 'invoice' && kind !== 'order')
+  const expected = expectedFlows(company, today).filter(({ paper }) => counts(paper) && isChosen(paper))
   const flows = expected
     .filter((flow): flow is Flow => flow.due !== null && flow.cents !== null)
     .sort((a, b) => a.due.localeCompare(b.due))
@@ -66,6 +69,7 @@ export function cashProjection(scope: Scope, horizonte: number, agrupar: CashGro
   const balanceOn = (day: string) => (start === null ? null : units(start + centsOf(between(today, day))))
   const coming = between(today, hasta)
   const overdue = outgoing(flows).filter(({ due }) => due < today)
+  const uncollected = centsOf(incoming(flows).filter(({ due }) => due < today))
   const unclear = expected.length - flows.length
 
   const days = Array.from({ length: horizonte + 1 }, (_, offset) => addDays(today, offset))
@@ -105,6 +109,7 @@ export function cashProjection(scope: Scope, horizonte: number, agrupar: CashGro
     }),
     avisos: [
       ...accounts.filter(({ cents }) => cents === null).map(({ account }) => `${account.bank} no informó su saldo.`),
+      ...(uncollected ? [`Cobros vencidos, fuera del cálculo: ${formatMoney(units(uncollected), 'ARS')}.`] : []),
       ...(unclear
         ? [`Sin fecha o sin importe, fuera del cálculo: ${unclear} ${unclear === 1 ? 'comprobante' : 'comprobantes'}.`]
         : []),

@@ -5,6 +5,7 @@ import type {
   AgendaData,
   PayoutStatusSummary,
   SettlementCalendar,
+  TimelineData,
   TreasuryProjectionData,
 } from '#core/api/treasuryRecords.ts'
 import type { WidgetPayload } from '#core/api/widgetRecords.ts'
@@ -41,6 +42,25 @@ test('the projection starts from the peso accounts, and days and weeks tell one 
   expect(weeks.primer_saldo_negativo).toBe('2026-07-30')
   expect(days.tramos.find(({ saldo }) => Number(saldo) < 0)?.desde).toBe('2026-07-30')
   expect((await cash('horizonte=30')).primer_saldo_negativo).toBeNull()
+})
+
+test("the projection's inflows are the open invoices and the payouts to come, and a platform's are its own", async () => {
+  const { widget, cash } = await start()
+  const inflow = ({ tramos }: TreasuryProjectionData, what: string, until = '9999') =>
+    sumOf(
+      tramos.flatMap(({ movimientos = [] }) => movimientos),
+      ({ concepto, fecha, valor }) => (concepto.startsWith(what) && fecha <= until ? Number(valor) : 0),
+    )
+  const all = await cash('horizonte=90')
+  const { items } = (await widget<{ cronograma: TimelineData }>('cronograma')).cronograma
+  const comingDue = items.filter(({ estado }) => estado !== 'vencida')
+  expect(inflow(all, 'Factura')).toEqual(about(sumOf(comingDue, ({ importe }) => Number(importe))))
+  const { proximos } = (await widget<{ cobros_estado: PayoutStatusSummary }>('estado')).cobros_estado
+  expect(inflow(all, 'Liquidación', proximos.hasta)).toEqual(about(proximos.monto))
+  expect(all.avisos.join()).toContain('Cobros vencidos')
+
+  const payway = await cash('horizonte=90&plataforma=PrismaStandard')
+  expect(payway).toMatchObject({ entradas: about(inflow(all, 'Liquidación · Payway')), salidas: 0 })
 })
 
 test('a bill that is marked as paid leaves what is overdue, in the agenda and in the projection', async () => {
