@@ -157,7 +157,11 @@ export const permissionFor = ({ fuente }: WidgetRecord) => originFor(fuente).nee
 export function factsOf(scope: Scope, source: WidgetSource = {}): Fact[] {
   const currency = source.moneda ?? 'ARS'
   const keep: Keep = (record) => record.currency === currency && scope.has(record)
-  const facts = originFor(source).facts(companyOf(scope.session.organisation, scope.demo), keep, source)
+  // A scope lets an invoice pass any platform. A card names its filters, and must not show all invoices as Payway's.
+  const isNamed = ({ platform, store, card }: Fact) =>
+    (platform || !scope.platform) && (store || !scope.store) && (card || !scope.card)
+  const company = companyOf(scope.session.organisation, scope.demo)
+  const facts = originFor(source).facts(company, keep, source).filter(isNamed)
   const search = (fact: Fact) => [fact.number, fact.subject, fact.store?.name, fact.platform?.name]
   return pageOf(facts, { buscar: scope.filters.buscar }, { search }).matching
 }

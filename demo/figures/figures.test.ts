@@ -60,12 +60,14 @@ test("a point's reference filters to that point, and a search to less", async ()
     expect((await read('kpi', sales, `${agrupar}=${first?.ref}`)).valor).toBe(first?.valor)
   }
   expect(await read('barras', sales, 'buscar=nada+parecido')).toMatchObject({ puntos: [] })
+  expect(await read('antiguedad', { origen: 'facturacion' }, 'plataforma=PrismaStandard')).toEqual({ puntos: [] })
 })
 
 test('the waterfall leads to its net, and aging holds all that is open', async () => {
   const { bruto = 0, neto, pasos } = await read('cascada', { periodo: 'mes_anterior' })
   expect(sum([bruto, ...(pasos?.map(({ valor }) => valor) ?? [])])).toBeCloseTo(neto ?? 0, 1)
   expect(pasos?.at(-1)?.tipo).toBe('diferencia')
+  expect(await read('kpi', { periodo: 'mes_anterior' })).toMatchObject({ valor: neto, sin_dato: 1 })
 
   const aging = await read('antiguedad', { origen: 'facturacion', periodo: '7d' })
   const open = sumOf(companyOf(organisation, demo).trade.invoices, (one) =>

@@ -13,15 +13,17 @@ export default {
     const settlements = factsOf(scope, { entidad: 'liquidaciones' }).map(({ record }) => record as Settlement)
     if (!settlements.length) return { bruto: null, neto: null, pasos: [] }
     const gross = sumOf(settlements, ({ grossCents }) => grossCents)
-    const net = sumOf(settlements, payoutCents)
+    // Only what the statements report, as in every other widget that adds up nets.
+    const net = sumOf(settlements, ({ netCents }) => netCents ?? 0)
+    const paid = sumOf(settlements, payoutCents)
     const deductions = settlements.flatMap((settlement) => settlement.deductions)
     const steps = [...Map.groupBy(deductions, (deduction) => familyOf(deduction)[1])]
       .map(([clave, own]) => ({ clave, valor: units(-sumOf(own, ({ cents }) => cents)) }))
       .sort((a, b) => a.valor - b.valor)
-    const unexplained = net - gross + sumOf(deductions, ({ cents }) => cents)
-    const difference = unexplained
-      ? [{ clave: 'Diferencia sin explicar', valor: units(unexplained), tipo: 'diferencia' }]
-      : []
-    return { bruto: units(gross), neto: units(net), pasos: [...steps, ...difference] }
+    const differences = Object.entries({
+      'Sin neto en la fuente': net - paid,
+      'Diferencia sin explicar': paid - gross + sumOf(deductions, ({ cents }) => cents),
+    }).flatMap(([clave, cents]) => (cents ? { clave, valor: units(cents), tipo: 'diferencia' } : []))
+    return { bruto: units(gross), neto: units(net), pasos: [...steps, ...differences] }
   },
 } satisfies WidgetFile
