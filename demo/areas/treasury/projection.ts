@@ -109,7 +109,9 @@ export function cashProjection(scope: Scope, horizonte: number, agrupar: CashGro
     }),
     avisos: [
       ...accounts.filter(({ cents }) => cents === null).map(({ account }) => `${account.bank} no informó su saldo.`),
-      ...(uncollected ? [`Cobros vencidos, fuera del cálculo: ${formatMoney(units(uncollected), 'ARS')}.`] : []),
+      ...(uncollected
+        ? [`Facturas y cheques vencidos sin cobrar, fuera del cálculo: ${formatMoney(units(uncollected), 'ARS')}.`]
+        : []),
       ...(unclear
         ? [`Sin fecha o sin importe, fuera del cálculo: ${unclear} ${unclear === 1 ? 'comprobante' : 'comprobantes'}.`]
         : []),
