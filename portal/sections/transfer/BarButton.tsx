@@ -19,7 +19,7 @@ export function BarButton({ icon: Mark, caption, working, held, onClick, ...prop
       {...props}
     >
       {working ? <InfinityLoader className="text-accent" /> : <Mark />}
-      <span className="max-w-40 truncate md:max-xl:hidden">{caption}</span>
+      <span className="max-w-40 truncate md:max-[87.5rem]:hidden">{caption}</span>
     </ActionButton>
   )
 }

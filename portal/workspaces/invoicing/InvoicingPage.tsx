@@ -52,7 +52,7 @@ export function InvoicingPage() {
       <TopBar>
         <Breadcrumb items={['Facturación']} />
       </TopBar>
-      <div className="relative min-h-0 flex-1 scroll-pb-36 overflow-y-auto bg-page **:data-card:border-transparent **:data-card:shadow-card print:overflow-visible">
+      <div className="relative isolate min-h-0 flex-1 scroll-pb-36 overflow-y-auto bg-page **:data-card:border-transparent **:data-card:shadow-card print:overflow-visible">
         <div className="@container mx-3 grid grid-cols-1 gap-3.5 pt-4 pb-36 md:mx-6">
           <PageHero
             icon={ReceiptIcon}
