@@ -1,4 +1,5 @@
-import { type ChangeEvent, type ClipboardEvent, type DragEvent, useRef, useState } from 'react'
+import { type ChangeEvent, type ClipboardEvent, useRef, useState } from 'react'
+import { useFileDrop } from '#base/useFileDrop.ts'
 import { pickDesktopFiles, readDroppedFolderFiles, splitDroppedItems } from '#conversations/desktopFiles.ts'
 import { errorMessage } from '#core/api/errors.ts'
 import { type Attachment, toAttachment } from '#core/chat/attachments.ts'
@@ -9,13 +10,11 @@ const BRIDGE_PREFIX = /^Error invoking remote method.*?Error: /
 const FOLDER_LIMITS = /archivos por mensaje|pesan demasiado/
 
 const isSame = (a: Attachment, b: Attachment) => a.name === b.name && a.size === b.size
-const carriesFiles = (event: DragEvent) => event.dataTransfer.types.includes('Files')
 
 /** The files of the unsent message, and every way in which they arrive. */
 export function useAttachments(say: (notice: string) => void, focusText: () => void) {
   const t = useTexts(composerTexts)
   const [files, setFiles] = useState<Attachment[]>([])
-  const [dragging, setDragging] = useState(false)
   const input = useRef<HTMLInputElement>(null)
 
   function add(added: Attachment[]) {
@@ -57,24 +56,11 @@ export function useAttachments(say: (notice: string) => void, focusText: () => v
     }
   }
 
-  const dropTarget = {
-    onDragOver(event: DragEvent) {
-      if (!carriesFiles(event)) return
-      event.preventDefault()
-      setDragging(true)
-    },
-    onDragLeave(event: DragEvent) {
-      if (!event.currentTarget.contains(event.relatedTarget as Node | null)) setDragging(false)
-    },
-    onDrop(event: DragEvent) {
-      if (!carriesFiles(event)) return
-      event.preventDefault()
-      setDragging(false)
-      const dropped = splitDroppedItems(event.dataTransfer)
-      attachFiles(dropped.files)
-      if (dropped.folders) void attachDroppedFolders()
-    },
-  }
+  const { dragging, dropTarget } = useFileDrop((transfer) => {
+    const dropped = splitDroppedItems(transfer)
+    attachFiles(dropped.files)
+    if (dropped.folders) void attachDroppedFolders()
+  })
 
   function onPaste(event: ClipboardEvent) {
     if (!event.clipboardData.files.length) return

@@ -1,4 +1,5 @@
 import { useState } from 'react'
+import { readBase64 } from '#base/readBase64.ts'
 import type { CredentialField } from '#core/api/platformRecords.ts'
 import { buttonVariants } from '#core/ui/Button.tsx'
 import { useField } from '#kit/fields/Field.tsx'
@@ -7,8 +8,6 @@ import { credentialTexts } from '#locale/texts/credentials.ts'
 import { useTexts } from '#locale/translate.ts'
 
 const MAX_BYTES = 65_536
-
-const toBase64 = (bytes: Uint8Array) => btoa(Array.from(bytes, (byte) => String.fromCharCode(byte)).join(''))
 
 type Props = {
   field: CredentialField
@@ -32,7 +31,7 @@ export function CertificateFileField({ field, cargado, saved, onChange }: Props)
     if (!file) return
     if (file.size > MAX_BYTES) return setError(t('cred.file_too_large'))
     try {
-      onChange(toBase64(new Uint8Array(await file.arrayBuffer())))
+      onChange(await readBase64(file))
       setName(file.name)
     } catch {
       setError(t('cred.file_unreadable'))
