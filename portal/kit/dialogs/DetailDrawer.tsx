@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react'
+import { type ReactNode, use } from 'react'
 import { IconButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
 import { CloseIcon } from '#locale/brivokUiIcons.ts'
@@ -6,6 +6,7 @@ import { MISSING } from '#locale/formatNumbers.ts'
 import { kitTexts } from '#locale/texts/kit.ts'
 import { useTexts } from '#locale/translate.ts'
 import { CopyButton } from '../actions/CopyButton.tsx'
+import { FormPlace } from '../fields/useLeaveCheck.ts'
 import { DialogClose, DialogTitle, Modal } from './Dialog.tsx'
 import '../motion.css'
 
@@ -34,13 +35,16 @@ export function DetailDrawer({
   children,
 }: DrawerProps) {
   const t = useTexts(kitTexts)
+  // Opened from a pane, it must lie over the settings dialog.
+  const layer = use(FormPlace) === 'settings' ? 'z-dialog' : 'z-drawer'
   return (
     <Modal
       open={open}
       onClose={() => onOpenChange(false)}
-      overlayClassName="z-drawer bg-veil"
+      overlayClassName={classNames(layer, 'bg-veil')}
       className={classNames(
-        'drawer-slide fixed inset-y-0 right-0 z-drawer flex w-full flex-col bg-surface text-ink shadow-drawer outline-none',
+        'drawer-slide fixed inset-y-0 right-0 flex w-full flex-col bg-surface text-ink shadow-drawer outline-none',
+        layer,
         wide ? 'max-w-170' : 'max-w-135',
       )}
     >

@@ -35,10 +35,10 @@ export function PaneRow({ mark, title, detail, children, below }: Props) {
   )
 }
 
-export function PaneRowsSkeleton({ rows = 2 }: { rows?: number }) {
+export function PaneRowsSkeleton({ rows = 2, label }: { rows?: number; label?: string }) {
   const t = useTexts(commonTexts)
   return (
-    <Skeleton label={t('c.cargando')} className="grid gap-6">
+    <Skeleton label={label ?? t('c.cargando')} className="grid content-start gap-6">
       {repeat(rows, () => (
         <div className="min-w-0 space-y-2">
           <Bone className="w-40" />
