@@ -1,29 +1,22 @@
-import type { Bill } from '../../company/trade/papers.ts'
+import { inboxOf, problemsOf, type Received } from '../../areas/documents/inbox.ts'
+import { documentView } from '../../areas/documents/views.ts'
 import { units } from '../../routes/units.ts'
 import { booksOf, count } from '../books.ts'
 import { type Ask, offer, type Script, type Steps, say, tool } from '../script.ts'
 
 const LATEST = 6
 
-const problemsOf = ({ totalCents, due }: Bill) => [
-  ...(totalCents === null ? ['No se pudo leer el total.'] : []),
-  ...(due ? [] : ['Falta el vencimiento.']),
-]
-
-const asDocument = (bill: Bill) => ({
-  emisor: bill.provider.name,
-  numero: bill.number,
-  fecha: bill.date,
-  total: units(bill.totalCents),
-  moneda: bill.currency,
-  valido: !problemsOf(bill).length,
-  errores: problemsOf(bill),
+const asDocument = (document: Received, { session }: Ask) => ({
+  ...documentView(document, session.organisation),
+  moneda: 'ARS',
 })
 
 /** Those that wait for somebody's eye come first, however old. */
-function inboxOf(ask: Ask) {
-  const { known, trade } = booksOf(ask)
-  const bills = known(trade.bills)
+function latestOf(ask: Ask, isWanted: (document: Received) => boolean = () => true) {
+  const { documents } = inboxOf(ask.session.organisation, ask.demo)
+  const bills = booksOf(ask)
+    .known(documents)
+    .filter(isWanted)
     .reverse()
     .sort((a, b) => problemsOf(b).length - problemsOf(a).length)
     .slice(0, LATEST)
@@ -34,30 +27,41 @@ function inboxOf(ask: Ask) {
   return { bills, faulty, sound: bills.length - faulty, verdict }
 }
 
+const isExpense = ({ kind }: Received) => kind !== 'proveedores'
+
 function* list(ask: Ask): Steps {
-  const { bills, verdict } = inboxOf(ask)
-  yield tool('listar_documentos', {}, bills.map(asDocument))
+  const { bills, verdict } = latestOf(ask)
+  yield tool(
+    'listar_documentos',
+    {},
+    bills.map((bill) => asDocument(bill, ask)),
+  )
   yield say(verdict)
 }
 
 function* read(ask: Ask): Steps {
-  const { bills, faulty, sound, verdict } = inboxOf(ask)
+  const { bills, faulty, sound, verdict } = latestOf(ask, isExpense)
   yield tool(
     'guardar_documentos',
     {},
-    { documentos: bills.map(asDocument), leidos: bills.length, validos: sound, con_errores: faulty },
+    {
+      documentos: bills.map((bill) => asDocument(bill, ask)),
+      leidos: bills.length,
+      validos: sound,
+      con_errores: faulty,
+    },
     1800,
   )
   yield say(`${verdict} ¿Simulo el envío al sistema de gestión?`)
   yield offer('Simulá el envío de los documentos')
 }
 
-const previewOf = ({ provider, number, date, currency, totalCents, lines }: Bill) => ({
+const previewOf = ({ issuer, number, date, totalCents, lines }: Received) => ({
   cabecera: {
-    PROVEEDOR: { NOMBRE: provider.name, CUIT: provider.taxId },
+    PROVEEDOR: { NOMBRE: issuer.name, CUIT: issuer.taxId },
     NUMERO: number,
     FECHA: date,
-    MONEDA: currency,
+    MONEDA: 'ARS',
     TOTAL: units(totalCents),
   },
   lineas: lines.map(({ description, cents }, at) => ({
@@ -69,10 +73,13 @@ const previewOf = ({ provider, number, date, currency, totalCents, lines }: Bill
 })
 
 function* simulate(ask: Ask): Steps {
-  const { bills, faulty, sound } = inboxOf(ask)
-  const destino = 'Sistema de gestión'
+  const { bills, faulty, sound } = latestOf(ask, isExpense)
+  const { destinations } = inboxOf(ask.session.organisation, ask.demo)
+  const destino = (destinations.find(({ envio_real }) => !envio_real) ?? destinations[0])?.nombre
+  if (!destino)
+    return yield say('Todavía no hay ningún destino. Un administrador lo agrega en **Configuración › Documentos**.')
   const detalle = bills.map((bill) => {
-    const { emisor, numero, valido, errores } = asDocument(bill)
+    const { emisor, numero, valido, errores } = asDocument(bill, ask)
     return valido
       ? { emisor, numero, estado: 'simulado', vista_previa: previewOf(bill) }
       : { emisor, numero, estado: 'omitido', detalle: errores.join(' ') }

@@ -15,6 +15,7 @@ export type TabProps = Pick<InvoicingRunner, 'run' | 'busy'> & {
 /** One line a tab. `invoices` is the page's own. */
 export const TAB_CONTENTS: Partial<Record<InvoicingTab, ComponentType<TabProps>>> = {
   arca: lazyComponent(() => import('../arca/ArcaVoucherList.tsx'), 'ArcaVoucherList'),
+  received: lazyComponent(() => import('#settings/documents/DocumentsTab.tsx'), 'DocumentsTab'),
 }
 
 /** A tab without content is not offered, and nothing leads to it. */

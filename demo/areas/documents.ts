@@ -1,0 +1,88 @@
+import { asList, asRecord, parseJson } from '#base/values.ts'
+import { type Demo, type DemoContext, refuse } from '../demo.ts'
+import { need } from '../routes/need.ts'
+import { scopeOf } from '../routes/scopeOf.ts'
+import { pause } from '../routes/timers.ts'
+import { saveDestination, testOf } from './documents/destinations.ts'
+import { inboxOf } from './documents/inbox.ts'
+import { receive } from './documents/receive.ts'
+import { sampleFile } from './documents/sampleFiles.ts'
+import { overviewOf } from './documents/views.ts'
+
+const FILES_PER_REQUEST = 5
+
+export default function documents(demo: Demo) {
+  const bodyOf = async (c: DemoContext) => asRecord(parseJson(await c.req.text()))
+
+  function administered({ var: { session } }: DemoContext) {
+    if (session.user.role !== 'admin') refuse(403, 'Solo un administrador puede cambiar destinos y automatizaciones.')
+    return inboxOf(session.organisation, demo)
+  }
+  const destinationOf = (c: DemoContext, id: unknown = c.req.param('id')) =>
+    administered(c).destinations.find((one) => one.id === id) ?? refuse(404, 'No encontramos ese destino.')
+
+  demo.api.get('/documents', (c) => c.json(overviewOf(scopeOf(demo, need(c.var.session, 'ver_documentos')))))
+
+  demo.api.post('/documents/upload', async (c) => {
+    const session = need(c.var.session, 'ver_documentos')
+    const { organisation } = session
+    const files = asList((await bodyOf(c)).files)
+    if (!files.length || files.length > FILES_PER_REQUEST) refuse(400, 'Mandá entre uno y cinco archivos por vez.')
+    const { owns } = scopeOf(demo, session)
+    const company = organisation.companies.find(({ id }) => owns({ company: id }))?.id ?? ''
+    await pause(demo, 700)
+    const resultados = files.map((file) => receive(inboxOf(organisation, demo), file, company))
+    if (resultados.some(({ reconocido }) => reconocido))
+      demo.happenings.emit('live', organisation, { tipo: 'documents' })
+    return c.json({ resultados })
+  })
+
+  demo.api.get('/destinations', (c) =>
+    c.json(inboxOf(c.var.session.organisation, demo).destinations.map(({ id, nombre }) => ({ id, nombre }))),
+  )
+
+  demo.api.post('/destinations', async (c) => {
+    const body = await bodyOf(c)
+    saveDestination(administered(c).destinations, body, body.id ? destinationOf(c, body.id) : undefined)
+    return c.json({ ok: true })
+  })
+
+  demo.api.patch('/destinations/:id', async (c) => {
+    const { envio_real, quitar_mapeo, borrar } = await bodyOf(c)
+    const [inbox, destination] = [administered(c), destinationOf(c)]
+    if (typeof envio_real === 'boolean') destination.envio_real = envio_real
+    else if (quitar_mapeo) destination.mapeo = undefined
+    else if (borrar) {
+      inbox.destinations = inbox.destinations.filter((other) => other !== destination)
+      for (const automation of inbox.automations)
+        if (automation.destination === destination) automation.destination = null
+    } else refuse(400, 'No hay nada para cambiar.')
+    return c.json({ ok: true })
+  })
+
+  demo.api.post('/destinations/:id/test', async (c) => {
+    const destination = destinationOf(c)
+    await pause(demo, 900)
+    destination.ultimo_test = testOf(destination)
+    return c.json(destination.ultimo_test)
+  })
+
+  demo.api.patch('/automations/:id', async (c) => {
+    const { activo, borrar } = await bodyOf(c)
+    const inbox = administered(c)
+    const automation =
+      inbox.automations.find(({ kind }) => kind === c.req.param('id')) ??
+      refuse(404, 'No encontramos esa automatización.')
+    if (typeof activo === 'boolean') automation.active = activo
+    else if (borrar) inbox.automations = inbox.automations.filter((other) => other !== automation)
+    else refuse(400, 'No hay nada para cambiar.')
+    return c.json({ ok: true })
+  })
+
+  demo.site.get('/__demo/documentos/:name', (c) =>
+    c.body(sampleFile(c.req.param('name'), demo.today()), 200, {
+      'content-type': 'application/xml',
+      'content-disposition': 'attachment',
+    }),
+  )
+}

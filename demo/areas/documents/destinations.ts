@@ -1,0 +1,78 @@
+import { randomUUID } from 'node:crypto'
+import { asRecord, asText } from '#base/values.ts'
+import { webAddress } from '#core/addresses.ts'
+import type { DestinationConfig, DestinationTest, DocumentDestination } from '#core/api/documentRecords.ts'
+import { DEFAULT_TABLES, isTableName, secretAsked } from '#settings/documents/destinations/destinationDraft.ts'
+import { refuse } from '../../demo.ts'
+
+/** It can only tell whether the access is complete: nothing is contacted. */
+export function testOf({ tipo, config, credenciales }: DocumentDestination): DestinationTest {
+  const asked = secretAsked(tipo, config.autenticacion)
+  const lacking =
+    (asked === 'token' && !credenciales?.token_cargado && 'el token') ||
+    (asked === 'password' && !credenciales?.usuario && 'el usuario') ||
+    (asked === 'password' && !credenciales?.clave_cargada && `la clave del usuario ${credenciales?.usuario}`)
+  return lacking
+    ? { ok: false, detalle: `Falta ${lacking}. Completá el acceso en «Editar» y volvé a probar.` }
+    : { ok: true, detalle: 'El acceso está completo. La demostración no se conecta con otros sistemas.' }
+}
+
+export function sampleDestinations() {
+  const serviceLayer = 'https://gestion.cruzdelsur.example:50000/b1s/v1'
+  const real: DocumentDestination = {
+    id: 'ebs',
+    nombre: 'EBS producción',
+    tipo: 'oracle_ebs',
+    config: { host: 'ebs.cruzdelsur.example', puerto: 1521, servicio: 'PROD', ...DEFAULT_TABLES },
+    credenciales: { usuario: 'XX_BRIVOK', clave_cargada: true },
+    envio_real: true,
+    mapeo: { version: 3 },
+  }
+  const simulated: DocumentDestination = {
+    id: 'gestion',
+    nombre: 'Sistema de gestión',
+    tipo: 'api',
+    config: {
+      url: `${serviceLayer}/PurchaseInvoices`,
+      autenticacion: 'sap_b1',
+      login_url: `${serviceLayer}/Login`,
+      company_db: 'CRUZDELSUR',
+    },
+    credenciales: { usuario: 'brivok' },
+    envio_real: false,
+  }
+  real.ultimo_test = testOf(real)
+  return { real, simulated }
+}
+
+function checkConfig(tipo: unknown, config: Record<string, unknown>) {
+  if (tipo === 'api') {
+    if (!webAddress(config.url)) refuse(400, 'La dirección debe empezar con https:// o http://.')
+    return tipo
+  }
+  if (tipo !== 'oracle_ebs') refuse(400, 'Ese tipo de destino no existe.')
+  if (!asText(config.host) || !asText(config.servicio)) refuse(400, 'Faltan el servidor o el servicio.')
+  if (![config.tabla_cabecera, config.tabla_lineas].map(asText).every(isTableName))
+    refuse(400, 'El nombre de una tabla no es válido.')
+  return tipo
+}
+
+/** A new one starts in simulation. Of a secret, only that it was given is kept. */
+export function saveDestination(all: DocumentDestination[], body: Record<string, unknown>, held?: DocumentDestination) {
+  const nombre = asText(body.nombre).trim() || refuse(400, 'Ponele un nombre al destino.')
+  if (all.some((other) => other !== held && other.nombre === nombre)) refuse(409, 'Ya hay un destino con ese nombre.')
+  const config = asRecord(body.config)
+  const fields = {
+    nombre,
+    tipo: checkConfig(held?.tipo ?? body.tipo, config),
+    config: config as DestinationConfig,
+    credenciales: {
+      usuario: asText(body.usuario),
+      clave_cargada: Boolean(body.clave || held?.credenciales?.clave_cargada),
+      token_cargado: Boolean(body.token || held?.credenciales?.token_cargado),
+    },
+    ultimo_test: undefined,
+  } as const
+  if (held) Object.assign(held, fields)
+  else all.push({ id: randomUUID(), envio_real: false, ...fields })
+}

@@ -1,0 +1,85 @@
+import type { DocumentDestination } from '#core/api/documentRecords.ts'
+import { addDays } from '#locale/calendar.ts'
+import { formatCents } from '#locale/formatNumbers.ts'
+import type { Organisation } from '../../accounts.ts'
+import { companyOf } from '../../company/company.ts'
+import { sumOf } from '../../company/sums.ts'
+import type { Bill, Order } from '../../company/trade/papers.ts'
+import { type Demo, stateOf } from '../../demo.ts'
+import { sampleDestinations } from './destinations.ts'
+
+export const KINDS = {
+  proveedores: 'Facturas de proveedores',
+  servicios: 'Facturas de servicios',
+  gastos: 'Alquileres y fletes',
+}
+export type Kind = keyof typeof KINDS
+
+export type Received = Pick<Bill, 'id' | 'company' | 'date' | 'number' | 'totalCents'> & {
+  kind: Kind
+  store?: Bill['store']
+  issuer: { name: string; taxId: string }
+  due: string | null
+  lines: Array<{ description: string; cents: number }>
+  sendings: Array<{ destination: DocumentDestination; state: 'enviado' | 'duplicado' | 'error'; reason?: string }>
+}
+
+export type Automation = { kind: Kind; destination: DocumentDestination | null; active: boolean }
+export type Inbox = { documents: Received[]; destinations: DocumentDestination[]; automations: Automation[] }
+
+const DAYS_OF_BILLS = 21
+const ORDERS = 8
+
+export function problemsOf({ totalCents, lines, due }: Received) {
+  const sum = sumOf(lines, ({ cents }) => cents)
+  return [
+    totalCents === null
+      ? 'No se pudo leer el total.'
+      : sum !== totalCents && `Las líneas suman ${formatCents(sum)} y el total es ${formatCents(totalCents)}.`,
+    !due && 'Falta el vencimiento.',
+  ].filter((problem) => problem !== false)
+}
+
+const ofBill = ({ id, company, store, date, provider, number, due, lines, totalCents, ...bill }: Bill): Received => ({
+  ...{ id, company, store, date, number, due, lines, totalCents, issuer: provider, sendings: [] },
+  kind: bill.class === 'servicio_publico' ? 'servicios' : 'gastos',
+})
+
+function ofOrder({ id, company, supplier, receivedOn, invoiceNumber, due, lines, totalCents }: Order): Received[] {
+  if (!receivedOn || !invoiceNumber) return []
+  const read = lines.map(({ description, totalCents: cents }) => ({ description, cents }))
+  const paper = { id, company, due, totalCents, date: receivedOn, number: invoiceNumber }
+  return [{ ...paper, kind: 'proveedores', issuer: supplier, lines: read, sendings: [] }]
+}
+
+const byDate = (a: Received, b: Received) => a.date.localeCompare(b.date)
+
+function seed(organisation: Organisation, demo: Demo): Inbox {
+  if (!organisation.sample) return { documents: [], destinations: [], automations: [] }
+  const { bills, orders } = companyOf(organisation, demo).trade
+  const { real, simulated } = sampleDestinations()
+  // A document names no currency, so one in dollars would read as pesos.
+  const inPesos = ({ currency }: Bill | Order) => currency === 'ARS'
+  const expenses = bills.filter((bill) => inPesos(bill) && bill.date > addDays(demo.today(), -DAYS_OF_BILLS))
+  const goods = orders.filter(inPesos).flatMap(ofOrder).sort(byDate).slice(-ORDERS)
+
+  for (const [at, { sendings, lines, issuer }] of goods.toReversed().entries()) {
+    const reason = `${real.nombre} no tiene dado de alta el CUIT ${issuer.taxId}.`
+    if (at === 1) sendings.push({ destination: real, state: 'error', reason })
+    // The reader has missed a line, so this one was held back.
+    else if (at === 2) lines.pop()
+    else sendings.push({ destination: real, state: at === 3 ? 'duplicado' : 'enviado' })
+  }
+  return {
+    documents: [...expenses.map(ofBill), ...goods].sort(byDate),
+    destinations: [real, simulated],
+    automations: [
+      { kind: 'proveedores', destination: real, active: true },
+      { kind: 'servicios', destination: simulated, active: true },
+      { kind: 'gastos', destination: null, active: false },
+    ],
+  }
+}
+
+/** The documents stand in the order in which they were read, the oldest first. */
+export const inboxOf = stateOf(seed)

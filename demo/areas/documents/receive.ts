@@ -1,0 +1,29 @@
+import { asRecord, asText } from '#base/values.ts'
+import type { DocumentUploadResult } from '#core/api/documentRecords.ts'
+import { type Inbox, KINDS, problemsOf, type Received } from './inbox.ts'
+import { readSample } from './sampleFiles.ts'
+
+/** Files a document and lets its automation run. Tells what was done. */
+function file({ documents, automations }: Inbox, document: Received) {
+  const isSame = ({ issuer, number }: Received) => issuer.taxId === document.issuer.taxId && number === document.number
+  if (documents.some(isSame)) return 'Ya estaba entre los documentos leídos.'
+  documents.push(document)
+  const problems = problemsOf(document)
+  if (problems.length) return `Leído, pero hay que revisarlo. ${problems.join(' ')}`
+  const destination = automations.find(({ kind, active }) => active && kind === document.kind)?.destination
+  if (!destination) return null
+  if (!destination.envio_real) return `Leído. El envío a ${destination.nombre} fue una simulación.`
+  document.sendings.push({ destination, state: 'enviado' })
+  return `Leído y enviado a ${destination.nombre}.`
+}
+
+export function receive(inbox: Inbox, upload: unknown, company: string): DocumentUploadResult {
+  const { name, text } = asRecord(upload)
+  const unread = { archivo: asText(name), reconocido: null, resultado: null }
+  try {
+    const document = readSample(asText(text), company)
+    return document ? { ...unread, reconocido: KINDS[document.kind], resultado: file(inbox, document) } : unread
+  } catch {
+    return { ...unread, error: 'El XML está incompleto o dañado.' }
+  }
+}

@@ -1,0 +1,45 @@
+import type { DocumentAutomation, DocumentsOverview, InboxDocument } from '#core/api/documentRecords.ts'
+import type { Organisation } from '../../accounts.ts'
+import type { Scope } from '../../routes/scopeOf.ts'
+import { units } from '../../routes/units.ts'
+import { type Automation, inboxOf, KINDS, problemsOf, type Received } from './inbox.ts'
+
+export function documentView(document: Received, { companies }: Organisation): InboxDocument {
+  const errores = problemsOf(document)
+  return {
+    id: document.id,
+    emisor: document.issuer.name,
+    numero: document.number,
+    cliente: companies.find(({ id }) => id === document.company)?.nombre ?? null,
+    fecha: document.date,
+    total: units(document.totalCents),
+    valido: !errores.length,
+    errores,
+    envios: document.sendings.map(({ destination, state }) => ({ destino: destination.nombre, estado: state })),
+  }
+}
+
+function automationView({ kind, destination, active }: Automation, all: Received[]): DocumentAutomation {
+  const documents = all.filter((document) => document.kind === kind)
+  const failureOf = ({ sendings }: Received) => sendings.find(({ reason }) => reason)?.reason
+  return {
+    id: kind,
+    nombre: KINDS[kind],
+    destino: destination?.nombre ?? null,
+    documentos: documents.length,
+    enviados: documents.filter(({ sendings }) => sendings.some(({ state }) => state === 'enviado')).length,
+    fallas: documents.filter((document) => failureOf(document) || problemsOf(document).length).length,
+    activo: active,
+    ultimo_error: documents.map(failureOf).findLast(Boolean),
+  }
+}
+
+export function overviewOf({ demo, session: { organisation }, owns }: Scope): DocumentsOverview {
+  const { documents, destinations, automations } = inboxOf(organisation, demo)
+  const visible = documents.filter(owns)
+  return {
+    documentos: visible.toReversed().map((document) => documentView(document, organisation)),
+    destinos: destinations,
+    automatizaciones: automations.map((automation) => automationView(automation, visible)),
+  }
+}

@@ -1,0 +1,91 @@
+import type { Id } from './commonRecords.ts'
+
+/** `estado` is `enviado`, `duplicado` (the destination had it already), or anything else for a failure. */
+export type DocumentSending = { destino: string; estado: string }
+
+/** A supplier's invoice as it was read. It names no currency: its total is in the region's. */
+export type InboxDocument = {
+  id: Id
+  emisor: string
+  numero: string
+  cliente: string | null
+  fecha: string
+  total: number | null
+  valido: boolean
+  errores: string[]
+  envios: DocumentSending[]
+}
+
+/** An XML file travels as `text`, a PDF as `data`. */
+export type DocumentUploadFile = { name: string; text: string } | { name: string; data: string }
+
+export type DocumentUploadResult = {
+  archivo: string
+  /** The kind of document, when a reader knew it. */
+  reconocido?: string | null
+  /** What was done with it. */
+  resultado?: string | null
+  error?: string
+}
+
+export type DestinationKind = 'oracle_ebs' | 'api'
+export type DestinationAuth = 'ninguna' | 'bearer' | 'basica' | 'encabezado' | 'sap_b1' | 'sap_odata'
+
+export type DestinationConfig = {
+  host?: string
+  puerto?: number
+  servicio?: string
+  empresa?: string
+  tabla_cabecera?: string
+  tabla_lineas?: string
+  url?: string
+  autenticacion?: DestinationAuth
+  encabezado?: string
+  login_url?: string
+  company_db?: string
+  adjuntar_pdf?: boolean
+  omitir_negativos?: boolean
+}
+
+export type DestinationTest = { ok: boolean; detalle: string }
+
+export type DocumentDestination = {
+  id: Id
+  nombre: string
+  tipo: DestinationKind
+  config: DestinationConfig
+  credenciales?: { usuario?: string; clave_cargada?: boolean; token_cargado?: boolean }
+  /** While false, whatever is sent there is only simulated. */
+  envio_real: boolean
+  mapeo?: { version: number }
+  ultimo_test?: DestinationTest
+}
+
+/** A new one has no `id`; `clave` and `token` travel only when they were typed. */
+export type SavedDestination = Pick<DocumentDestination, 'nombre' | 'tipo' | 'config'> & {
+  id?: Id
+  usuario: string
+  clave?: string
+  token?: string
+}
+
+export type DestinationChange = { envio_real: boolean } | { quitar_mapeo: true } | { borrar: true }
+
+export type DocumentAutomation = {
+  id: Id
+  /** The kind of document that it processes. */
+  nombre: string
+  /** The name of a destination; null when it only reads. */
+  destino: string | null
+  documentos: number
+  enviados: number
+  fallas: number
+  activo: boolean
+  ultimo_error?: string
+}
+
+export type DocumentsOverview = {
+  documentos: InboxDocument[]
+  destinos: DocumentDestination[]
+  automatizaciones: DocumentAutomation[]
+}

@@ -1,0 +1,39 @@
+import { useQuery } from '@tanstack/react-query'
+import { useCurrentUser } from '#core/session.ts'
+import { ScreenState } from '#kit/loading/ScreenState.tsx'
+import { documentTexts } from '#locale/texts/documents.ts'
+import { useTexts } from '#locale/translate.ts'
+import { PaneCard } from '../parts/PaneCard.tsx'
+import { PaneRowsSkeleton } from '../parts/PaneRows.tsx'
+import { AutomationsCard } from './AutomationsCard.tsx'
+import { DestinationsCard } from './destinations/DestinationsCard.tsx'
+import { documentsQuery } from './documentsQuery.ts'
+import { ReadDocuments } from './ReadDocuments.tsx'
+import { DocumentUpload } from './upload/DocumentUpload.tsx'
+
+export function DocumentsTab() {
+  const t = useTexts(documentTexts)
+  const overview = useQuery(documentsQuery)
+  const admin = useCurrentUser()?.role === 'admin'
+  return (
+    <div className="@container">
+      <div className="grid @5xl:grid-cols-[5fr_9fr] grid-cols-1 gap-4">
+        {/* Outside the list's states: a list that cannot be read must not hide what became of the files. */}
+        <PaneCard title={t('doc.inbox')} description={t('doc.inbox_hint')}>
+          <DocumentUpload />
+        </PaneCard>
+        <ScreenState query={overview} loading={<PaneRowsSkeleton rows={5} label={t('doc.loading')} />}>
+          {({ documentos, destinos, automatizaciones }) => (
+            <>
+              <div className="flex min-w-0 flex-col gap-4">
+                <DestinationsCard destinations={destinos} admin={admin} />
+                <AutomationsCard automations={automatizaciones} admin={admin} />
+              </div>
+              <ReadDocuments documents={documentos} />
+            </>
+          )}
+        </ScreenState>
+      </div>
+    </div>
+  )
+}

@@ -1,0 +1,57 @@
+import { useState } from 'react'
+import type { Id } from '#core/api/commonRecords.ts'
+import type { InboxDocument } from '#core/api/documentRecords.ts'
+import type { Columns } from '#kit/table/columns.ts'
+import { DataTable } from '#kit/table/DataTable.tsx'
+import { formatMoney, MISSING } from '#locale/formatNumbers.ts'
+import { documentTexts } from '#locale/texts/documents.ts'
+import { type Translator, useTexts } from '#locale/translate.ts'
+import { PaneCard } from '../parts/PaneCard.tsx'
+import { DocumentDrawer } from './DocumentDrawer.tsx'
+import { CheckPill, dateOf, sendingLook } from './documentWords.tsx'
+
+function Sendings({ envios }: Pick<InboxDocument, 'envios'>) {
+  const t = useTexts(documentTexts)
+  if (!envios?.length) return MISSING
+  return envios.map((sending) => {
+    const { tone, words } = sendingLook(sending)
+    return (
+      <p key={sending.destino} className={`text-note ${tone === 'bad' ? 'text-bad' : 'text-muted'}`}>
+        {sending.destino}: <span className="whitespace-nowrap">{t(words)}</span>
+      </p>
+    )
+  })
+}
+
+const columnsIn = (t: Translator<typeof documentTexts>): Columns<InboxDocument> => [
+  { key: 'emisor', header: t('doc.th_emisor'), render: ({ emisor }) => <b className="font-semibold">{emisor}</b> },
+  { key: 'numero', header: t('doc.th_num'), render: ({ numero }) => <span className="figures">{numero}</span> },
+  { key: 'cliente', header: t('doc.th_cliente'), truncate: 220, render: ({ cliente }) => cliente || MISSING },
+  { key: 'fecha', header: t('doc.th_fecha'), tabular: true, render: dateOf },
+  { key: 'total', header: t('doc.th_total'), align: 'right', render: ({ total }) => formatMoney(total) },
+  { key: 'control', header: t('doc.th_control'), render: ({ valido }) => <CheckPill valido={valido} /> },
+  { key: 'envio', header: t('doc.th_envio'), render: ({ envios }) => <Sendings envios={envios} /> },
+]
+
+export function ReadDocuments({ documents }: { documents: InboxDocument[] }) {
+  const t = useTexts(documentTexts)
+  const [openId, setOpenId] = useState<Id>()
+  const open = documents.find(({ id }) => id === openId)
+  return (
+    <PaneCard title={t('doc.read')} description={t('doc.read_hint')} className="col-span-full">
+      {documents.length ? (
+        <DataTable
+          label={t('doc.read')}
+          columns={columnsIn(t)}
+          rows={documents}
+          rowKey={({ id }) => id}
+          onRowClick={({ id }) => setOpenId(id)}
+          className="-mx-3 -my-2 @max-5xl:[&_:is(td,th)]:px-2 @max-5xl:-mx-2"
+        />
+      ) : (
+        <p className="text-compact text-muted">{t('doc.no_docs')}</p>
+      )}
+      {open && <DocumentDrawer document={open} onClose={() => setOpenId(undefined)} />}
+    </PaneCard>
+  )
+}

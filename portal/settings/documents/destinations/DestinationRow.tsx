@@ -1,0 +1,100 @@
+import { useState } from 'react'
+import { apiClient } from '#core/api/apiClient.ts'
+import type { DestinationChange, DestinationTest, DocumentDestination } from '#core/api/documentRecords.ts'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { useAction } from '#kit/actions/useAction.ts'
+import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
+import { AlertCircleIcon, ConfirmIcon, EditIcon, PaperAirplaneIcon, TrashIcon } from '#locale/brivokUiIcons.ts'
+import { documentTexts } from '#locale/texts/documents.ts'
+import { useTexts } from '#locale/translate.ts'
+import { RowButton } from '../../parts/RowButton.tsx'
+import { DESTINATION_KEYS } from '../documentsQuery.ts'
+import { DestinationForm } from './DestinationForm.tsx'
+import { DestinationHeading } from './DestinationHeading.tsx'
+
+type Props = { destination: DocumentDestination }
+
+function TestLine({ ok, detalle }: DestinationTest) {
+  const Mark = ok ? ConfirmIcon : AlertCircleIcon
+  return (
+    <p role="status" className={`wrap-anywhere flex gap-1.5 text-note ${ok ? 'text-ok' : 'text-bad'}`}>
+      <Mark className="mt-px size-4 shrink-0" />
+      {detalle}
+    </p>
+  )
+}
+
+/** Built anew after an edit, so that the test of the former address does not vouch for the new one. */
+function DestinationActions({ destination, onEdit }: Props & { onEdit: () => void }) {
+  const t = useTexts(documentTexts)
+  const action = useAction()
+  const [tested, setTested] = useState<DestinationTest>()
+  const { id, nombre, envio_real, mapeo, ultimo_test } = destination
+  const lastTest = tested ?? ultimo_test
+  const waiting = { 'aria-disabled': action.busy }
+
+  const test = () =>
+    action.run(() => apiClient.testDestination(id).then(setTested), { name: 'test', refresh: ['documents'] })
+
+  async function change(asked: DestinationChange, question?: Parameters<typeof confirmDialog>[0]) {
+    if (action.busy || (question && !(await confirmDialog(question)))) return
+    await action.run(() => apiClient.updateDestination(id, asked), { refresh: DESTINATION_KEYS })
+  }
+  const enable = () =>
+    change(
+      { envio_real: true },
+      { message: `${t('doc.enable_confirm')} ${nombre}. ${t('doc.enable_q')}`, confirm: t('doc.enable') },
+    )
+  const remove = () =>
+    change({ borrar: true }, { message: `${t('doc.delete_q')} ${nombre}?`, confirm: t('doc.delete'), danger: true })
+
+  return (
+    <>
+      {lastTest && <TestLine {...lastTest} />}
+      <div className="flex flex-wrap gap-2">
+        <RowButton {...waiting} onClick={test}>
+          {t(action.running === 'test' ? 'doc.testing' : 'doc.test')}
+        </RowButton>
+        <RowButton {...waiting} onClick={() => action.busy || onEdit()}>
+          <EditIcon />
+          {t('doc.edit')}
+        </RowButton>
+        {envio_real ? (
+          <RowButton {...waiting} onClick={() => change({ envio_real: false })}>
+            {t('doc.back_sim')}
+          </RowButton>
+        ) : (
+          <RowButton {...waiting} variant="dark" onClick={enable}>
+            <PaperAirplaneIcon />
+            {t('doc.enable')}
+          </RowButton>
+        )}
+        {mapeo && (
+          <RowButton {...waiting} onClick={() => change({ quitar_mapeo: true })}>
+            {t('doc.use_default')}
+          </RowButton>
+        )}
+        <RowButton {...waiting} danger onClick={remove}>
+          <TrashIcon />
+          {t('doc.delete')}
+        </RowButton>
+      </div>
+      <ActionLine error={action.error} />
+    </>
+  )
+}
+
+/** For administrators. The heading stays over the form: whoever edits must see whether the sending is real. */
+export function DestinationRow({ destination }: Props) {
+  const [editing, setEditing] = useState(false)
+  return (
+    <li className="flex flex-col gap-2.5 py-4 first:pt-0 last:pb-0">
+      <DestinationHeading destination={destination} />
+      {editing ? (
+        <DestinationForm destination={destination} onDone={() => setEditing(false)} />
+      ) : (
+        <DestinationActions destination={destination} onEdit={() => setEditing(true)} />
+      )}
+    </li>
+  )
+}

@@ -1,0 +1,20 @@
+import type { DocumentSending, InboxDocument } from '#core/api/documentRecords.ts'
+import { Pill } from '#core/ui/Pill.tsx'
+import { formatDate } from '#locale/formatDates.ts'
+import { MISSING } from '#locale/formatNumbers.ts'
+import { documentTexts } from '#locale/texts/documents.ts'
+import { useTexts } from '#locale/translate.ts'
+
+/** A reader may hand over whatever stood where it looked for the date. */
+export const dateOf = ({ fecha }: InboxDocument) => (/^\d{4}-\d\d-\d\d$/.test(fecha) ? formatDate(fecha) : MISSING)
+
+export function sendingLook({ estado }: DocumentSending) {
+  if (estado === 'enviado') return { tone: 'ok', words: 'doc.sent' } as const
+  if (estado === 'duplicado') return { tone: 'neutral', words: 'doc.dup' } as const
+  return { tone: 'bad', words: 'doc.fail' } as const
+}
+
+export function CheckPill({ valido }: Pick<InboxDocument, 'valido'>) {
+  const t = useTexts(documentTexts)
+  return <Pill tone={valido ? 'ok' : 'warn'}>{t(valido ? 'doc.ok' : 'doc.review')}</Pill>
+}

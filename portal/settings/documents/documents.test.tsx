@@ -1,0 +1,140 @@
+import { expect, test, vi } from 'vitest'
+import { userEvent } from 'vitest/browser'
+import { asList, asRecord } from '#base/values.ts'
+import type { DocumentsOverview, DocumentUploadFile } from '#core/api/documentRecords.ts'
+import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
+import { failing, fakeServer, type SeenRequest } from '#tests/support/fakeServer.ts'
+import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { DocumentsTab } from './DocumentsTab.tsx'
+
+const OVERVIEW: DocumentsOverview = {
+  documentos: [],
+  destinos: [
+    {
+      id: 7,
+      nombre: 'Central',
+      tipo: 'api',
+      config: { url: 'https://erp.example/', autenticacion: 'bearer', encabezado: 'x-key' },
+      credenciales: { usuario: 'ana', token_cargado: true },
+      envio_real: false,
+    },
+  ],
+  automatizaciones: [{ id: 1, nombre: 'Luz', destino: null, documentos: 2, enviados: 0, fallas: 0, activo: true }],
+}
+
+async function open(answers: Parameters<typeof fakeServer>[0] = {}, role = 'admin') {
+  const seen = fakeServer({ 'GET /api/auth/me': { role }, 'GET /api/documents': OVERVIEW, ...answers })
+  const screen = await renderScreen(
+    <>
+      <DocumentsTab />
+      <ConfirmDialogHost />
+    </>,
+  )
+  await expect.element(screen.getByText('Solo lectura · 2 leídos · 0 enviados')).toBeVisible()
+  const zone = screen.getByRole('button', { name: /Facturas de servicios o de proveedores/ })
+  function drop(files: File[]) {
+    const dataTransfer = new DataTransfer()
+    for (const file of files) dataTransfer.items.add(file)
+    zone.element().dispatchEvent(new DragEvent('drop', { dataTransfer, bubbles: true, cancelable: true }))
+  }
+  return {
+    ...{ screen, zone, drop, seen },
+    button: (name: string) => screen.getByRole('button', { name }),
+    box: (name: string | RegExp) => screen.getByRole('textbox', { name }),
+    results: screen.getByRole('list', { name: 'Resultado de la carga' }).getByRole('listitem'),
+    sent: () => seen.filter(({ method }) => method !== 'GET').map(({ body }) => body),
+  }
+}
+
+const filesOf = (body: unknown) => asList(asRecord(body).files) as DocumentUploadFile[]
+const recognise = ({ body }: SeenRequest) => ({
+  resultados: filesOf(body).map(({ name }) => ({ archivo: name, reconocido: 'Luz' })),
+})
+const pdfs = (count: number) => Array.from({ length: count }, (_, at) => new File(['%PDF'], `${at}.PDF`))
+
+test('files go in fives, and neither a failed request nor a file that is left out is passed over', async () => {
+  const second = Promise.withResolvers<unknown>()
+  const answer = vi.fn<(request: SeenRequest) => unknown>(recognise)
+  answer.mockImplementationOnce(recognise).mockReturnValueOnce(second.promise)
+  const { zone, drop, button, results, sent, seen } = await open({ 'POST /api/documents/upload': answer })
+  const latin1 = new File([Uint8Array.of(0xd1, 0x75)], 'ñu.xml')
+  drop([new File([''], 'foto.png'), new File([new Uint8Array(20 * 2 ** 20 + 1)], 'grande.xml'), ...pdfs(11), latin1])
+  await expect.element(zone).toMatchTextContent('Procesando 5 de 12…')
+  drop(pdfs(1))
+  second.resolve(failing(500, 'Sin espacio.')())
+
+  await expect.element(button('Reconocidos: 7')).toBeVisible()
+  expect(sent().map((body) => filesOf(body).length)).toEqual([5, 5, 2])
+  expect(filesOf(sent()[2])).toEqual([
+    { name: '10.PDF', data: btoa('%PDF') },
+    { name: 'ñu.xml', text: 'Ñu' },
+  ])
+  await button('Con error: 7').click()
+  expect(results.elements().map(({ textContent }) => textContent)).toEqual([
+    'foto.pngNo se cargó: solo se aceptan archivos PDF y XML.',
+    'grande.xmlNo se cargó: pesa más de 20 MB.',
+    ...[5, 6, 7, 8, 9].map((at) => `${at}.PDFSin espacio.`),
+  ])
+  expect(seen.at(-1)?.path).toBe('/api/documents')
+})
+
+test('a file that the answer forgets says so, also while the list cannot be read', async () => {
+  const { screen, drop, results } = await open({
+    'POST /api/documents/upload': { resultados: [{ archivo: '0.PDF' }] },
+    'GET /api/documents': vi.fn<() => unknown>(failing(500, 'Caído.')).mockReturnValueOnce(OVERVIEW),
+  })
+  drop(pdfs(2))
+  await expect.element(screen.getByRole('alert')).toMatchTextContent('Caído.')
+  await expect.element(results.last()).toMatchTextContent('1.PDFEl servidor no informó')
+  await expect.element(screen.getByText(/aprenda a leerlo/)).toBeVisible()
+})
+
+test('a table name that would change the SQL is not sent, and a refused save keeps the form', async () => {
+  const { screen, button, box, sent } = await open({ 'POST /api/destinations': failing(409, 'Ya existe.') })
+  await button('Agregar destino').click()
+  await box(/^Nombre/).fill('EBS')
+  await box(/^Servidor/).fill('db')
+  await box(/^Servicio/).fill('PROD')
+  await box('Puerto').fill('x')
+  for (const name of ['A; DROP TABLE B', 'A.B.C']) {
+    await box('Tabla de líneas').fill(name)
+    await userEvent.keyboard('{Enter}')
+    await expect.element(screen.getByRole('alert')).toMatchTextContent('Usá solo letras')
+  }
+  await box('Tabla de líneas').fill('AP.L$#_1')
+  await button('Guardar').click()
+  await expect.element(screen.getByRole('alert')).toHaveTextContent('Ya existe.')
+  await expect.element(box(/^Servidor/)).toHaveValue('db')
+  const tables = { tabla_cabecera: 'XX_AP_BRIVOK_INV_HEADERS', tabla_lineas: 'AP.L$#_1' }
+  const config = { host: 'db', puerto: 1521, servicio: 'PROD', ...tables, adjuntar_pdf: true, omitir_negativos: true }
+  expect(sent()).toEqual([{ nombre: 'EBS', tipo: 'oracle_ebs', usuario: '', config }])
+})
+
+test('an edit keeps the stored token, and the test made before it no longer shows', async () => {
+  const { screen, button, sent } = await open({
+    'POST /api/destinations': {},
+    'POST /api/destinations/7/test': { ok: true, detalle: 'Responde.' },
+  })
+  await button('Probar conexión').click()
+  await expect.element(screen.getByText('Responde.')).toBeVisible()
+  await button('Editar').click()
+  await button('Guardar').click()
+  await expect.element(button('Editar')).toBeVisible()
+  await expect.element(screen.getByText('Responde.')).not.toBeInTheDocument()
+  const config = { ...OVERVIEW.destinos[0]?.config, adjuntar_pdf: false, omitir_negativos: false }
+  expect(sent().at(-1)).toEqual({ id: 7, nombre: 'Central', tipo: 'api', usuario: 'ana', config })
+})
+
+test('a refused question sends nothing, and an automation that cannot be paused says so', async () => {
+  const { screen, button, sent } = await open({ 'PATCH /api/automations/1': failing(500, 'No se pudo.') })
+  await button('Habilitar envío real').click()
+  await button('Cancelar').click()
+  await button('Pausar').click()
+  await expect.element(screen.getByRole('alert')).toHaveTextContent('No se pudo.')
+  expect(sent()).toEqual([{ activo: false }])
+})
+
+test('a member can upload, and change nothing', async () => {
+  const { screen, zone } = await open({}, 'member')
+  expect(screen.getByRole('button').elements()).toEqual([zone.element()])
+})

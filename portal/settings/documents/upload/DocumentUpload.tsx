@@ -1,0 +1,58 @@
+import { type ChangeEvent, useRef } from 'react'
+import { useFileDrop } from '#base/useFileDrop.ts'
+import { classNames } from '#core/ui/classNames.ts'
+import { UploadIcon } from '#locale/brivokUiIcons.ts'
+import { documentTexts } from '#locale/texts/documents.ts'
+import { useTexts } from '#locale/translate.ts'
+import { summaryOf, UploadResults } from './UploadResults.tsx'
+import { useUpload } from './useUpload.ts'
+import '#kit/motion.css'
+
+const ZONE =
+  'relative flex min-h-30 flex-1 flex-col items-center justify-center gap-1 overflow-hidden rounded-control border border-quiet border-dashed p-4 text-center transition-colors not-aria-disabled:hover:bg-soft aria-disabled:cursor-progress'
+
+export function DocumentUpload() {
+  const t = useTexts(documentTexts)
+  const picker = useRef<HTMLInputElement>(null)
+  const { progress, results, upload } = useUpload()
+  const { dragging, dropTarget } = useFileDrop(({ files }) => upload([...files]))
+  const working = progress && `${t('doc.processing')} ${progress.done} ${t('doc.of')} ${progress.total}…`
+
+  function takeChosen({ target }: ChangeEvent<HTMLInputElement>) {
+    void upload([...(target.files ?? [])])
+    // Emptied, so that choosing the same file again is heard.
+    target.value = ''
+  }
+
+  return (
+    <>
+      <button
+        type="button"
+        {...dropTarget}
+        // Not `disabled`: the keyboard would lose its place, and a file dropped meanwhile would replace the page.
+        aria-disabled={Boolean(working)}
+        onClick={() => working || picker.current?.click()}
+        className={classNames(ZONE, dragging && !working && 'border-accent bg-accent-soft')}
+      >
+        <UploadIcon className="size-6 text-accent" />
+        <span className="font-semibold tabular-nums">{working ?? t('doc.drop')}</span>
+        <span className="max-w-md text-muted text-note">{t('doc.drop_hint')}</span>
+        {working && (
+          <span className="scan-sweep absolute inset-x-3 top-[calc(50%-52px)] h-px bg-accent/60 [--reach:100px] [--turn:1.9s]" />
+        )}
+      </button>
+      <input
+        ref={picker}
+        type="file"
+        hidden
+        multiple
+        accept=".pdf,.xml,text/xml,application/xml"
+        onChange={takeChosen}
+      />
+      <p role="status" className="sr-only">
+        {working ?? summaryOf(results, t)}
+      </p>
+      {results.length > 0 && <UploadResults results={results} />}
+    </>
+  )
+}

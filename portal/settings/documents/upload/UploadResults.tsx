@@ -1,0 +1,83 @@
+import { useState } from 'react'
+import { joinFacts } from '#base/text.ts'
+import type { DocumentUploadResult } from '#core/api/documentRecords.ts'
+import { AlertCircleIcon, ConfirmIcon, DocumentTextIcon, SparklesIcon } from '#locale/brivokUiIcons.ts'
+import { documentTexts } from '#locale/texts/documents.ts'
+import { type Translator, useTexts } from '#locale/translate.ts'
+import { PaneNote } from '../../parts/PaneNote.tsx'
+import { ToggleChip } from '../../parts/ToggleChip.tsx'
+
+type Texts = Translator<typeof documentTexts>
+
+const OUTCOMES = ['failed', 'stored', 'recognized'] as const
+type Outcome = (typeof OUTCOMES)[number]
+
+function outcomeOf({ error, reconocido }: DocumentUploadResult): Outcome {
+  if (error) return 'failed'
+  return reconocido ? 'recognized' : 'stored'
+}
+
+/** The outcomes that occur, the worst first. */
+const tally = (results: DocumentUploadResult[], t: Texts) =>
+  OUTCOMES.flatMap((outcome) => {
+    const n = results.filter((result) => outcomeOf(result) === outcome).length
+    return n ? { outcome, label: t(`doc.count_${outcome}`, { n }) } : []
+  })
+
+export const summaryOf = (results: DocumentUploadResult[], t: Texts) =>
+  joinFacts(...tally(results, t).map(({ label }) => label))
+
+function lookOf({ error, resultado, reconocido }: DocumentUploadResult, t: Texts) {
+  if (error) return { Mark: AlertCircleIcon, colour: 'text-bad', line: error }
+  if (resultado) return { Mark: ConfirmIcon, colour: 'text-ok', line: resultado }
+  const line = reconocido ? `${t('doc.recognized')} ${reconocido}` : t('doc.no_reader')
+  return { Mark: DocumentTextIcon, colour: 'text-muted', line }
+}
+
+function ResultRow({ result }: { result: DocumentUploadResult }) {
+  const { Mark, colour, line } = lookOf(result, useTexts(documentTexts))
+  return (
+    <li className="flex gap-2.5 px-3 py-2">
+      <Mark className={`mt-0.5 size-4 shrink-0 ${colour}`} />
+      <div className="wrap-anywhere min-w-0">
+        <p className="font-semibold text-compact">{result.archivo}</p>
+        <p className={`text-note ${result.error ? colour : 'text-muted'}`}>{line}</p>
+      </div>
+    </li>
+  )
+}
+
+/** Three failures among sixty files would lie out of sight: the counts name them, and narrow the list to them. */
+export function UploadResults({ results }: { results: DocumentUploadResult[] }) {
+  const t = useTexts(documentTexts)
+  const [chosen, setChosen] = useState<Outcome>()
+  const counts = tally(results, t)
+  const only = counts.find(({ outcome }) => outcome === chosen)?.outcome
+  return (
+    <div className="flex flex-col gap-3">
+      {results.length > 1 && (
+        <fieldset aria-label={t('doc.results')} className="flex flex-wrap gap-2">
+          <ToggleChip pressed={!only} onClick={() => setChosen(undefined)}>
+            {t('doc.count_files', { n: results.length })}
+          </ToggleChip>
+          {counts.map(({ outcome, label }) => (
+            <ToggleChip key={outcome} pressed={outcome === only} onClick={() => setChosen(outcome)}>
+              {outcome === 'failed' && <AlertCircleIcon className="size-4 text-bad" />}
+              {label}
+            </ToggleChip>
+          ))}
+        </fieldset>
+      )}
+      <ul
+        key={only}
+        aria-label={t('doc.results')}
+        // biome-ignore lint/a11y/noNoninteractiveTabindex: the keyboard must be able to scroll it
+        tabIndex={0}
+        className="max-h-60 divide-y divide-line overflow-y-auto rounded-control border border-line"
+      >
+        {results.map((result, at) => (!only || outcomeOf(result) === only) && <ResultRow key={at} result={result} />)}
+      </ul>
+      {counts.some(({ outcome }) => outcome === 'stored') && <PaneNote icon={SparklesIcon}>{t('doc.teach')}</PaneNote>}
+    </div>
+  )
+}

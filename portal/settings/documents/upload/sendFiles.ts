@@ -1,0 +1,62 @@
+import { readBase64 } from '#base/readBase64.ts'
+import { apiClient } from '#core/api/apiClient.ts'
+import type { DocumentUploadFile, DocumentUploadResult } from '#core/api/documentRecords.ts'
+import { errorMessage } from '#core/api/errors.ts'
+import { attachmentKind, attachmentLimit } from '#core/chat/attachments.ts'
+import { getLanguage } from '#locale/language.ts'
+import { decodeText } from '#locale/readCsv.ts'
+import { documentTexts } from '#locale/texts/documents.ts'
+import { textsIn } from '#locale/translate.ts'
+
+export const FILES_PER_REQUEST = 5
+
+const texts = () => textsIn(getLanguage(), documentTexts)
+const isPdf = ({ name }: File) => attachmentKind(name) === 'pdf'
+const failure = ({ name }: { name: string }, error: string): DocumentUploadResult => ({ archivo: name, error })
+
+/** The `data` of an uploaded PDF: its bytes in Base64. */
+export const pdfUploadData = (file: File) => readBase64(file)
+
+function refusalOf(file: File) {
+  const limit = attachmentLimit(file.name)
+  if (!isPdf(file) && !/\.xml$/i.test(file.name)) return texts()('doc.wrong_kind')
+  return file.size > limit ? texts()('doc.too_large', { limit: limit / 2 ** 20 }) : undefined
+}
+
+/** The files that can be sent, and for each of the others a result that says why not. */
+export function sortOut(files: File[]) {
+  const accepted: File[] = []
+  const refused: DocumentUploadResult[] = []
+  for (const file of files) {
+    const refusal = refusalOf(file)
+    if (refusal) refused.push(failure(file, refusal))
+    else accepted.push(file)
+  }
+  return { accepted, refused }
+}
+
+async function prepare(file: File): Promise<DocumentUploadFile> {
+  const { name } = file
+  if (isPdf(file)) return { name, data: await pdfUploadData(file) }
+  return { name, text: decodeText(new Uint8Array(await file.arrayBuffer())) }
+}
+
+async function send(files: DocumentUploadFile[]) {
+  try {
+    const { resultados = [] } = await apiClient.uploadDocuments(files)
+    if (resultados.length >= files.length) return resultados
+    const unreported = files.filter(({ name }) => !resultados.some(({ archivo }) => archivo === name))
+    return [...resultados, ...unreported.map((file) => failure(file, texts()('doc.unreported')))]
+  } catch (error) {
+    return files.map((file) => failure(file, errorMessage(error)))
+  }
+}
+
+/** One request. Never rejects, and leaves no file without a result. */
+export async function sendFiles(files: File[]): Promise<DocumentUploadResult[]> {
+  const prepared = await Promise.all(
+    files.map((file) => prepare(file).catch(() => failure(file, texts()('doc.unreadable')))),
+  )
+  const ready = prepared.filter((one) => 'name' in one)
+  return [...prepared.filter((one) => 'archivo' in one), ...(ready.length ? await send(ready) : [])]
+}
