@@ -1,39 +1,59 @@
+import { asRecord, asText, parseJson } from '#base/values.ts'
 import { allows } from '#core/access.ts'
 import type { StoreAlias, StoreAliases } from '#core/api/knowledge.ts'
+import type { Session } from '../accounts.ts'
 import { companyOf } from '../company/company.ts'
-import type { Demo } from '../demo.ts'
+import { type Demo, refuse } from '../demo.ts'
+import { need } from '../routes/need.ts'
 import { scopeOf } from '../routes/scopeOf.ts'
 
 type Numbered = { number: string; name: string; group: string }
 
 function aliasOf(tipo: string, { number, name, group }: Numbered, records: readonly unknown[] = []): StoreAlias {
-  return { tipo, valor: number, nombre: name || null, grupo: group || null, registros: records.length }
+  return { tipo, valor: number, nombre: name === number ? null : name, grupo: group || null, registros: records.length }
+}
+
+/** What the user may see, by `tipo`. Names hold for the whole workspace, whichever company is selected. */
+function numberedOf(demo: Demo, session: Session) {
+  const { trade, money } = companyOf(session.organisation, demo)
+  const { owns } = scopeOf(demo, { ...session, company: null })
+  return {
+    comercio: trade.stores.filter((store) => owns({ company: store.company, store })),
+    cuenta: allows(session.user.access, 'ver_conciliacion') ? money.accounts.filter(owns) : [],
+    terminal: money.terminals.filter(owns),
+  }
 }
 
 export default function aliases(demo: Demo) {
   demo.api.get('/aliases', (c) => {
     const { session } = c.var
-    const { trade, money } = companyOf(session.organisation, demo)
-    // Names hold for the whole workspace, whichever company is selected.
-    const { owns } = scopeOf(demo, { ...session, company: null })
+    const { money } = companyOf(session.organisation, demo)
+    const numbered = numberedOf(demo, session)
     const storeSales = Map.groupBy(money.cardSales, ({ terminal }) => terminal.store)
     const terminalSales = Map.groupBy(money.cardSales, ({ terminal }) => terminal)
     const movements = Map.groupBy(money.movements, ({ account }) => account)
-    const accounts = allows(session.user.access, 'ver_conciliacion') ? money.accounts : []
 
     return c.json<StoreAliases>({
-      comercios: trade.stores
-        .filter((store) => owns({ company: store.company, store }))
-        .map((store) => {
-          const sales = storeSales.get(store) ?? []
-          const plataformas = [...new Set(sales.map(({ terminal }) => terminal.processor.platform))]
-          return { ...aliasOf('comercio', store, sales), plataformas, ultimo: sales.at(-1)?.date ?? null }
-        }),
-      cuentas: accounts.filter(owns).map((account) => aliasOf('cuenta', account, movements.get(account))),
-      terminales: money.terminals.filter(owns).map((terminal) => ({
+      comercios: numbered.comercio.map((store) => {
+        const sales = storeSales.get(store) ?? []
+        const plataformas = [...new Set(sales.map(({ terminal }) => terminal.processor.platform))]
+        return { ...aliasOf('comercio', store, sales), plataformas, ultimo: sales.at(-1)?.date ?? null }
+      }),
+      cuentas: numbered.cuenta.map((account) => aliasOf('cuenta', account, movements.get(account))),
+      terminales: numbered.terminal.map((terminal) => ({
         ...aliasOf('terminal', terminal, terminalSales.get(terminal)),
         comercio: terminal.store.number,
       })),
     })
+  })
+
+  demo.api.put('/aliases', async (c) => {
+    const lists = new Map<unknown, Numbered[]>(Object.entries(numberedOf(demo, need(c.var.session, 'editar_datos'))))
+    const { tipo, valor, nombre, grupo } = asRecord(parseJson(await c.req.text()))
+    const record = lists.get(tipo)?.find(({ number }) => number === valor) ?? refuse(404, 'No encontramos ese número.')
+    // Without a name, every area shows the number again.
+    record.name = asText(nombre).trim() || record.number
+    record.group = asText(grupo).trim()
+    return c.json({ ok: true })
   })
 }

@@ -9,5 +9,7 @@ export const SETTINGS_PANES: Partial<Record<SettingsTabId, ComponentType>> = {
   conexiones: lazyComponent(() => import('./connections/ConnectionsTab.tsx'), 'ConnectionsTab'),
   solicitudes: lazyComponent(() => import('./requests/RequestsTab.tsx'), 'RequestsTab'),
   ejecuciones: lazyComponent(() => import('./jobs/JobsPage.tsx'), 'JobsPage'),
+  documentos: lazyComponent(() => import('./documents/DocumentsTab.tsx'), 'DocumentsTab'),
+  comercios: lazyComponent(() => import('./names/NamesTab.tsx'), 'NamesTab'),
   computadora: lazyComponent(() => import('./computer/ComputerAccess.tsx'), 'ComputerAccess'),
 }

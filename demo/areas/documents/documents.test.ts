@@ -1,0 +1,55 @@
+import { expect, test } from 'vitest'
+import type { DocumentsOverview, DocumentUploadResult } from '#core/api/documentRecords.ts'
+import type { StoreAliases } from '#core/api/knowledge.ts'
+import { decodeText } from '#locale/readCsv.ts'
+import { signIn } from '#tests/support/demoClient.ts'
+import { createDemoApp } from '../../app.ts'
+
+async function start() {
+  const { app } = await createDemoApp({ pace: 0, today: '2026-06-15' })
+  const admin = await signIn(app, 'admin')
+  const sample = async (name: string) => decodeText(await (await app.request(`/__demo/documentos/${name}`)).bytes())
+  async function upload(text: string) {
+    const files = [{ name: 'a.xml', text }]
+    const reply = await admin.read<{ resultados: DocumentUploadResult[] }>('POST', '/documents/upload', { files })
+    return reply.resultados[0]
+  }
+  return { app, admin, sample, upload, overview: () => admin.read<DocumentsOverview>('GET', '/documents') }
+}
+
+test.for([
+  ['proveedor.xml', '/destinations/ebs', { envio_real: true }, ['enviado']],
+  ['proveedor.xml', '/destinations/ebs', { envio_real: false }, []],
+  ['proveedor.xml', '/destinations/ebs', { borrar: true }, []],
+  ['proveedor.xml', '/automations/proveedores', { activo: false }, []],
+  ['servicio.xml', '/destinations/gestion', { envio_real: true }, []],
+] as const)('%s after %s %o is sent: %o', async ([name, path, change, states]) => {
+  const { admin, sample, upload, overview } = await start()
+  await admin.call('PATCH', path, change)
+  const before = (await overview()).documentos
+  await upload(await sample(name))
+  expect((await upload(await sample(name)))?.resultado).toMatch(/^Ya estaba/)
+  const [added, ...rest] = (await overview()).documentos
+  expect(rest).toEqual(before)
+  expect(added?.envios.map(({ estado }) => estado)).toEqual(states)
+})
+
+test('a broken sample fails, and another file has no reader', async () => {
+  const { sample, upload } = await start()
+  expect((await upload((await sample('proveedor.xml')).slice(0, -25)))?.error).toMatch(/dañado/)
+  expect(await upload('<otro/>')).toEqual({ archivo: 'a.xml', reconocido: null, resultado: null })
+})
+
+test('members change no destination, and name only the stores that they see', async () => {
+  const { app, admin } = await start()
+  const [member, seller] = [await signIn(app, 'locales'), await signIn(app, 'ventas')]
+  const rename = (valor: string, nombre: string) =>
+    member.call('PUT', '/aliases', { tipo: 'comercio', valor, nombre, grupo: null })
+  expect((await seller.call('GET', '/documents')).status).toBe(403)
+  expect((await member.call('PATCH', '/destinations/gestion', { envio_real: true })).status).toBe(403)
+  expect((await rename('201', 'Ajeno')).status).toBe(404)
+  await rename('101', 'Centro')
+  await rename('102', '')
+  const { comercios } = await admin.read<StoreAliases>('GET', '/aliases')
+  expect(comercios.slice(0, 3).map(({ nombre }) => nombre)).toEqual(['Centro', null, 'Mayorista'])
+})

@@ -1,0 +1,52 @@
+import { defineTexts } from '../translate.ts'
+
+export const storeTexts = defineTexts({
+  keys: {
+    'store.loading': ['Cargando…', 'Loading…', 'Carregando…'],
+    'store.intro': [
+      'Las entidades traen números. Poneles un nombre y, si querés, un grupo: así aparecen en las secciones, los filtros, los Excel y el chat, y podés preguntarle al asistente por el nombre. También se lo podés decir en el chat.',
+      'The platforms bring numbers. Give them a name and, if you like, a group: that is how they appear in sections, filters, Excel files and the chat, and you can ask the assistant by name. You can also say so in the chat.',
+      'As entidades trazem números. Dê um nome e um grupo se quiser: assim aparecem nas seções, nos filtros, nos Excel e no chat, e você pode perguntar ao assistente pelo nome. Também dá para dizer no chat.',
+    ],
+    'store.search': ['Buscar por número, nombre o grupo', 'Search by number, name or group', 'Buscar por número, nome ou grupo'],
+    'store.empty': [
+      'Todavía no hay datos con números de comercio, terminales o cuentas.',
+      'There is no data with store numbers, terminals or accounts yet.',
+      'Ainda não há dados com números de estabelecimento, terminais ou contas.',
+    ],
+    'store.named_of': ['de', 'of', 'de'],
+    'store.with_name': ['con nombre', 'named', 'com nome'],
+    'store.number': ['Número', 'Number', 'Número'],
+    'store.name': ['Nombre', 'Name', 'Nome'],
+    'store.group': ['Grupo', 'Group', 'Grupo'],
+    'store.data': ['Datos', 'Data', 'Dados'],
+    'store.name_ph': ['Ponele un nombre…', 'Give it a name…', 'Dê um nome…'],
+    'store.name_of': ['Nombre de', 'Name of', 'Nome de'],
+    'store.group_of': ['Grupo de', 'Group of', 'Grupo de'],
+    'store.group_ph': ['Grupo (opcional)', 'Group (optional)', 'Grupo (opcional)'],
+    'store.stores': ['Comercios', 'Stores', 'Estabelecimentos'],
+    'store.stores_hint': ['El número de comercio que informa cada entidad.', 'The store number that each platform reports.', 'Número de estabelecimento que cada entidade informa.'],
+    'store.accounts': ['Cuentas', 'Accounts', 'Contas'],
+    'store.accounts_hint': ['Las cuentas bancarias de los movimientos cargados.', 'The bank accounts of the loaded movements.', 'Contas bancárias dos movimentos carregados.'],
+    'store.terminals': ['Terminales', 'Terminals', 'Terminais'],
+    'store.terminals_hint': ['Las terminales de cobro que aparecen en las ventas.', 'The card terminals that appear in the sales.', 'Terminais (maquininhas) que aparecem nas vendas.'],
+    'store.records': ['registros', 'records', 'registros'],
+    'store.movs': ['movimientos', 'movements', 'movimentos'],
+    'store.sales': ['ventas', 'sales', 'vendas'],
+    'store.last': ['último', 'latest', 'último'],
+  },
+  own: {
+    'store.no_match': ['Ningún número, nombre o grupo coincide con la búsqueda.', 'No number, name or group matches the search.', 'Nenhum número, nome ou grupo corresponde à busca.'],
+    'store.status': ['Estado', 'Status', 'Situação'],
+    'store.saving': ['Guardando…', 'Saving…', 'Salvando…'],
+    'store.saved': ['Guardado', 'Saved', 'Salvo'],
+    'store.not_saved': ['No se guardó: {reason}', 'Not saved: {reason}', 'Não foi salvo: {reason}'],
+    'store.unsaved_title': ['Hay nombres sin guardar', 'Some names are not saved', 'Há nomes não salvos'],
+    'store.unsaved_message': [
+      'Los marcados con «!» no se pudieron guardar. Si salís ahora, se pierden.',
+      'Those marked “!” could not be saved. If you leave now, they are lost.',
+      'Os marcados com “!” não puderam ser salvos. Se você sair agora, serão perdidos.',
+    ],
+    'store.discard': ['Descartar', 'Discard', 'Descartar'],
+  },
+})

@@ -1,0 +1,70 @@
+import { useQuery, useQueryClient } from '@tanstack/react-query'
+import { useState } from 'react'
+import { useStore } from '#base/store.ts'
+import { foldText } from '#base/text.ts'
+import type { StoreAlias, StoreAliases } from '#core/api/knowledge.ts'
+import { aliasesQuery } from '#core/platforms/aliasesQuery.ts'
+import { SearchBox } from '#kit/fields/SearchBox.tsx'
+import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
+import { EmptyState, ScreenState } from '#kit/loading/ScreenState.tsx'
+import { storeTexts } from '#locale/texts/stores.ts'
+import { useTexts } from '#locale/translate.ts'
+import { PaneRowsSkeleton } from '../parts/PaneRows.tsx'
+import { NamesSection } from './NamesSection.tsx'
+import { createNaming, keyOf, type Naming } from './naming.ts'
+
+const LISTS = ['comercios', 'cuentas', 'terminales'] as const
+
+function NameLists({ all, naming }: { all: StoreAliases; naming: Naming }) {
+  const t = useTexts(storeTexts)
+  // A row that was visited stays in this search: its new name may not match, and its group is still to be typed.
+  const [search, setSearch] = useState({ text: '', visited: [] as string[] })
+  const wanted = foldText(search.text.trim())
+  const isListed = (alias: StoreAlias) =>
+    search.visited.includes(keyOf(alias)) ||
+    [alias.valor, alias.nombre, alias.grupo].some((text) => foldText(text ?? '').includes(wanted))
+  const visit = (alias: StoreAlias) => wanted && setSearch({ ...search, visited: [...search.visited, keyOf(alias)] })
+  const sections = LISTS.map((list) => ({ list, aliases: all[list].filter(isListed) })).filter(
+    ({ aliases }) => aliases.length,
+  )
+  return (
+    <>
+      <SearchBox
+        label={t('store.search')}
+        value={search.text}
+        onChange={(text) => setSearch({ text, visited: [] })}
+        className="max-w-md"
+      />
+      {sections.map((section) => (
+        <NamesSection key={section.list} {...section} naming={naming} onEnter={visit} />
+      ))}
+      {!sections.length && <EmptyState>{t('store.no_match')}</EmptyState>}
+    </>
+  )
+}
+
+export function NamesTab() {
+  const t = useTexts(storeTexts)
+  const cache = useQueryClient()
+  const aliases = useQuery(aliasesQuery)
+  const [naming] = useState(() => createNaming(cache))
+  useLeaveCheck({
+    changed: useStore(naming.rows, (rows) => Object.values(rows).some(({ save }) => save?.state === 'failed')),
+    title: t('store.unsaved_title'),
+    message: t('store.unsaved_message'),
+    confirm: t('store.discard'),
+  })
+  return (
+    <div className="flex flex-col gap-4">
+      <p className="text-compact text-muted">{t('store.intro')}</p>
+      <ScreenState
+        query={aliases}
+        loading={<PaneRowsSkeleton rows={5} label={t('store.loading')} />}
+        empty={t('store.empty')}
+        isEmpty={(all) => LISTS.every((list) => !all[list].length)}
+      >
+        {(all) => <NameLists all={all} naming={naming} />}
+      </ScreenState>
+    </div>
+  )
+}

@@ -1,0 +1,61 @@
+import { expect, test } from 'vitest'
+import { userEvent } from 'vitest/browser'
+import { asRecord } from '#base/values.ts'
+import type { StoreAlias } from '#core/api/knowledge.ts'
+import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { NamesTab } from './NamesTab.tsx'
+
+/** `hold` may delay a save, or answer in the server's place. */
+async function open(hold?: () => unknown) {
+  const store: StoreAlias = { tipo: 'comercio', valor: '1', nombre: 'Norte', grupo: 'Locales', registros: 3 }
+  const terminal: StoreAlias = { tipo: 'terminal', valor: '2', nombre: null, grupo: null, registros: 1 }
+  const seen = fakeServer({
+    'GET /api/aliases': () => ({ comercios: [store], cuentas: [], terminales: [terminal] }),
+    'PUT /api/aliases': async ({ body }) =>
+      (await hold?.()) ?? Object.assign(asRecord(body).valor === '1' ? store : terminal, body),
+  })
+  const screen = await renderScreen(<NamesTab />)
+  return {
+    screen,
+    store,
+    box: (name: string) => screen.getByRole('textbox', { name }),
+    sent: () => seen.filter(({ method }) => method === 'PUT').map(({ body }) => Object.values(asRecord(body))),
+  }
+}
+
+test('the group being typed outlives the save of the name, in a search that the new name has left', async () => {
+  const { screen, box, sent } = await open()
+  await screen.getByRole('searchbox').fill('norte')
+  await expect.element(box('Nombre de 2')).not.toBeInTheDocument()
+  await box('Nombre de 1').fill('Sur')
+  await userEvent.keyboard('{Tab}Zo')
+  await expect.element(screen.getByRole('img', { name: 'Guardado' })).toBeVisible()
+  await expect.element(screen.getByRole('img', { name: 'Guardado' })).not.toBeInTheDocument()
+  await userEvent.keyboard('na{Enter}')
+  await expect.poll(sent).toEqual([
+    ['comercio', '1', 'Sur', 'Locales'],
+    ['comercio', '1', 'Sur', 'Zona'],
+  ])
+})
+
+test('saves of a row wait for each other; Enter goes down, Escape undoes, and no change sends nothing', async () => {
+  const slow = Promise.withResolvers<void>()
+  const { box, sent } = await open(() => slow.promise)
+  await box('Nombre de 1').fill('')
+  await userEvent.keyboard('{Tab}{Backspace}{Enter}Mal{Escape}{ArrowUp}{Enter}')
+  await expect.element(box('Grupo de 2')).toHaveFocus()
+  expect(sent()).toEqual([['comercio', '1', '', 'Locales']])
+  slow.resolve()
+  await expect.poll(() => sent().slice(1)).toEqual([['comercio', '1', '', null]])
+})
+
+test('a refused name stays with its reason, while a box that nobody edits follows the server', async () => {
+  const { screen, box, store } = await open(failing(403, 'Sin permiso.'))
+  await box('Nombre de 1').fill('Sur')
+  store.grupo = 'De otro'
+  await userEvent.keyboard('{Enter}')
+  await expect.element(screen.getByRole('alert')).toHaveTextContent('No se guardó: Sin permiso.')
+  await expect.element(box('Grupo de 1')).toHaveValue('De otro')
+  await expect.element(box('Nombre de 1')).toHaveValue('Sur')
+})

@@ -1,0 +1,53 @@
+import { expect, test } from 'vitest'
+import { openPortal } from '../support/portal.ts'
+
+test('a supplier’s invoice is read and sent on, and a second destination leaves its simulation', async () => {
+  await using portal = await openPortal({ as: 'admin', today: '2026-06-15' })
+  const { page, context } = portal
+  const button = (name: string) => page.getByRole('button', { name, exact: true })
+  await button('Configuración').click()
+  await page.getByRole('dialog').getByText('Documentos', { exact: true }).first().click()
+
+  const buffer = await (await context.request.get('/__demo/documentos/proveedor.xml')).body()
+  const choosing = page.waitForEvent('filechooser')
+  await page.getByRole('button', { name: /Arrastrá los PDF/ }).press('Enter')
+  await (await choosing).setFiles({ name: 'proveedor.xml', mimeType: 'text/xml', buffer })
+  await page.getByText('Leído y enviado a EBS producción.').waitFor()
+  await page.getByRole('row', { name: /Cartonería Ñandú.*498\.520,00 Cierra EBS producción: enviado/ }).click()
+  // Only a drawer that lies over the settings can be clicked.
+  await page.getByText('Envíos a destinos').click()
+  await page.keyboard.press('Escape')
+
+  const destination = page.getByRole('listitem').filter({ has: page.getByRole('heading', { name: /de gestión/ }) })
+  await destination.getByText('Probar conexión').click()
+  await destination.getByText('Falta la clave del usuario brivok').waitFor()
+  await destination.getByText('Editar', { exact: true }).click()
+  await destination.getByLabel('Clave', { exact: true }).fill('secreta')
+  await button('Guardar').click()
+  await destination.getByText('Probar conexión').click()
+  await destination.getByText('El acceso está completo').waitFor()
+  await button('Habilitar envío real').click()
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Habilitar envío real' }).click()
+  await destination.getByText('Envío real', { exact: true }).waitFor()
+
+  await page.goto('/facturacion?tab=received')
+  await page.getByRole('row', { name: /Cartonería Ñandú/ }).waitFor()
+  expect(portal.pageErrors).toEqual([])
+})
+
+test('a store’s new name reaches the section under the dialog', async () => {
+  await using portal = await openPortal({ as: 'admin', today: '2026-06-15', path: '/s/ventas' })
+  const { page } = portal
+  await page.getByRole('button', { name: 'Configuración', exact: true }).click()
+  await page.getByRole('dialog').getByText('Comercios', { exact: true }).first().click()
+  await page.getByLabel('Nombre de 101', { exact: true }).fill('Casa central')
+  await page.keyboard.press('Enter')
+  // The first Escape undoes what was typed; only the second closes the dialog.
+  await page.keyboard.type('Error')
+  await page.keyboard.press('Escape')
+  expect(await page.getByLabel('Nombre de 102', { exact: true }).inputValue()).toBe('Avellaneda')
+  await page.keyboard.press('Escape')
+  await page.getByRole('combobox', { name: /comercio/i }).click()
+  await page.getByRole('option', { name: /Casa central/ }).waitFor()
+  expect(portal.pageErrors).toEqual([])
+})
