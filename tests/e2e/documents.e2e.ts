@@ -27,7 +27,11 @@ test('a supplier’s invoice is read and sent on, and a second destination leave
   await destination.getByText('Probar conexión').click()
   await destination.getByText('El acceso está completo').waitFor()
   await button('Habilitar envío real').click()
-  await page.getByRole('alertdialog').getByRole('button', { name: 'Habilitar envío real' }).click()
+  await page
+    .getByRole('dialog')
+    .filter({ hasText: '¿Habilitar el envío real?' })
+    .getByText('Habilitar envío real')
+    .click()
   await destination.getByText('Envío real', { exact: true }).waitFor()
 
   await page.goto('/facturacion?tab=received')
