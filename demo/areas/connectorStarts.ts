@@ -4,6 +4,7 @@ import type { Demo } from '../demo.ts'
 import { need } from '../routes/need.ts'
 import { askConsent, type Consent } from './consent/askConsent.ts'
 import { figmaConsent } from './figma.ts'
+import { gmailConsent } from './invoicing/senders.ts'
 
 const token = () => randomBytes(32).toString('base64url')
 const proofKey = () => ({
@@ -39,6 +40,7 @@ const SERVICES: Service[] = [
     callback: '/api/mail/callback',
     page: 'https://accounts.google.com/o/oauth2/v2/auth',
     query: () => ({ state: `invoice.${token()}`, scope: 'openid email https://www.googleapis.com/auth/gmail.send' }),
+    consent: gmailConsent,
   },
 ]
 
@@ -47,8 +49,9 @@ export default function connectorStarts(demo: Demo) {
   for (const { start, callback, page, query, consent } of SERVICES) {
     demo.api.post(start, (c) => {
       const session = need(c.var.session, 'conexiones')
-      // Only the portal names its language; the desktop program asks without it.
-      if (consent && c.req.header('x-idioma-pantalla')) return c.json(askConsent(demo, session, consent(demo, session)))
+      // Only a page names its language or its own address; the desktop program asks without either.
+      const fromPage = c.req.header('x-idioma-pantalla') || c.req.header('referer')
+      if (consent && fromPage) return c.json(askConsent(demo, session, consent(demo, session)))
       const redirect_uri = new URL(callback, c.req.url).href
       const search = new URLSearchParams({ response_type: 'code', client_id: 'brivok-demo', redirect_uri, ...query() })
       return c.json({ url: `${page}?${search}` })

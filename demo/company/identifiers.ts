@@ -7,10 +7,16 @@ const weighted = (digits: string, weights: number[]) =>
 
 const withCheckDigit = (digits: string, weights: number[]) => digits + ((10 - (weighted(digits, weights) % 10)) % 10)
 
+const taxIdCheck = (digits: string) => (11 - (weighted(digits, [5, 4, 3, 2, 7, 6]) % 11)) % 11
+
+/** Eleven digits, without dashes, whose last fits the others. */
+export const isTaxId = (digits: string) =>
+  /^\d{11}$/.test(digits) && taxIdCheck(digits.slice(0, 10)) === Number(digits[10])
+
 /** A CUIT: 30 is a company's, 20 a person's. */
 export function taxIdOf(random: Random, kind: '30' | '20' = '30'): string {
   const number = kind === '30' ? random.between(60_000_000, 71_999_999) : random.between(18_000_000, 39_999_999)
-  const check = (11 - (weighted(kind + number, [5, 4, 3, 2, 7, 6]) % 11)) % 11
+  const check = taxIdCheck(kind + number)
   return check === 10 ? taxIdOf(random, kind) : `${kind}-${number}-${check}`
 }
 

@@ -1,44 +1,77 @@
+import type { MailRecipient } from '#core/api/invoicing/invoiceRecords.ts'
+import { path, withQuery } from '#core/api/path.ts'
 import { formatCents } from '#locale/formatNumbers.ts'
 import type { Company } from '../../company/company.ts'
 import { nextId } from '../../company/trade/blanks.ts'
 import type { Delivery, Invoice } from '../../company/trade/papers.ts'
 import { recordAction } from '../../company/trade/verbs/invoices.ts'
 import { isBilled } from '../../company/trade/vouchers.ts'
-import { refuse } from '../../demo.ts'
+import { type Demo, refuse, stateOf } from '../../demo.ts'
 import { sendMail } from '../../mailbox.ts'
-import { later } from '../../routes/timers.ts'
+import { pause } from '../../routes/timers.ts'
 import { invoiceName } from './invoicePdf.ts'
 
-const SENDING_MS = 2500
+const STEP_MS = 900
+export const ON_THE_WAY: Array<Delivery['state']> = ['queued', 'preparing', 'processing']
 
-function recipientOf(invoice: Invoice) {
+const ownAddressOf = stateOf((_: Invoice): { recipient: MailRecipient | null } => ({ recipient: null }))
+
+/** Who holds an invoice's `recipient`: its customer, or the invoice itself, since all final consumers are one record. */
+export const addresseeOf = (invoice: Invoice, demo: Demo) =>
+  invoice.customer.id ? invoice.customer : ownAddressOf(invoice, demo)
+
+function recipientOf(invoice: Invoice, demo: Demo) {
   if (!isBilled(invoice)) refuse(409, 'Solo se envían comprobantes emitidos con validez fiscal.')
-  return invoice.customer.recipient ?? refuse(409, `Confirmá primero el correo de ${invoice.customer.name}.`)
+  return addresseeOf(invoice, demo).recipient ?? refuse(409, `Confirmá primero el correo de ${invoice.customer.name}.`)
 }
 
 function send(company: Company, delivery: Delivery) {
-  const { invoice, recipient } = delivery
+  const { invoice, recipient, look } = delivery
   const name = invoiceName(invoice)
+  const summary = `Te enviamos el comprobante ${name} por ${formatCents(invoice.totalCents, invoice.currency)}.`
   sendMail(company.demo, {
     to: [recipient.to, ...recipient.cc].join(', '),
     subject: `${name} de ${invoice.issuer.name}`,
-    text: `Te enviamos el comprobante ${name} por ${formatCents(invoice.totalCents, invoice.currency)}.`,
-    link: `/api/invoicing/invoices/${invoice.id}/pdf`,
+    text: `${summary}\n\n${look?.note ?? ''}`.trim(),
+    link: withQuery(path`/api/invoicing/invoices/${invoice.id}/pdf`, { design: look?.designId }),
   })
-  delivery.state = 'sent'
+  Object.assign(delivery, { state: 'sent', status: 'delivered' })
   recordAction(company, invoice, 'enviar_factura')
 }
 
-/** All or none: each is queued for its customer's confirmed address, and goes out a moment later. */
-export function deliverInvoices(company: Company, invoices: Invoice[]): Delivery[] {
-  const { demo, trade } = company
-  const at = new Date(demo.now()).toISOString()
+/** An address at `rebota@` always bounces; one at `revisar@` ends in `review`, until it is tried again. */
+export async function dispatch(company: Company, delivery: Delivery, again = false) {
+  Object.assign(delivery, { error: '', status: undefined, at: new Date(company.demo.now()).toISOString() })
+  recordAction(company, delivery.invoice, again ? 'reintentar_envio_factura' : 'preparar_envio_factura')
+  for (const state of ON_THE_WAY) {
+    delivery.state = state
+    await pause(company.demo, STEP_MS)
+    if (delivery.state !== state) return
+  }
+  const { to } = delivery.recipient
+  if (to.startsWith('rebota@')) {
+    Object.assign(delivery, { state: 'failed', status: 'bounced', error: 'Esa casilla no existe.' })
+  } else if (to.startsWith('revisar@') && !again) {
+    Object.assign(delivery, { state: 'review', error: 'El proveedor no confirmó si el correo salió.' })
+  } else send(company, delivery)
+}
+
+/** All or none: each is queued for its confirmed address, and goes out a moment later. */
+export function deliverInvoices(company: Company, invoices: Invoice[], look?: Delivery['look']): Delivery[] {
+  const { deliveries } = company.trade
   return invoices
-    .map((invoice) => ({ invoice, recipient: structuredClone(recipientOf(invoice)) }))
+    .map((invoice) => ({ invoice, recipient: structuredClone(recipientOf(invoice, company.demo)) }))
     .map((addressed) => {
-      const delivery: Delivery = { id: nextId('env', trade.deliveries), ...addressed, state: 'queued', at, error: '' }
-      trade.deliveries.push(delivery)
-      later(demo, SENDING_MS, () => send(company, delivery))
+      const delivery: Delivery = {
+        id: nextId('env', deliveries),
+        ...addressed,
+        look,
+        state: 'queued',
+        at: '',
+        error: '',
+      }
+      deliveries.push(delivery)
+      void dispatch(company, delivery)
       return delivery
     })
 }

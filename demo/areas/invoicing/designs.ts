@@ -1,6 +1,7 @@
 import type { InvoiceDesign } from '#core/api/invoicing/setupRecords.ts'
 import type { Organisation } from '../../accounts.ts'
-import { stateOf } from '../../demo.ts'
+import type { Company } from '../../company/company.ts'
+import { refuse, stateOf } from '../../demo.ts'
 
 export const designsOf = stateOf(({ sample }: Organisation): InvoiceDesign[] =>
   sample
@@ -10,3 +11,9 @@ export const designsOf = stateOf(({ sample }: Organisation): InvoiceDesign[] =>
       ]
     : [],
 )
+
+/** Without an id it is the company's, which is no record. */
+export const designOf = ({ organisation, demo }: Company, id: unknown) =>
+  id
+    ? (designsOf(organisation, demo).find((design) => design.id === id) ?? refuse(404, 'No encontramos ese diseño.'))
+    : undefined

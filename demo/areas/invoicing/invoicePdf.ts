@@ -1,20 +1,25 @@
 import { joinFacts } from '#base/text.ts'
+import type { InvoiceDesign } from '#core/api/invoicing/setupRecords.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatCents, formatNumber } from '#locale/formatNumbers.ts'
 import type { Invoice } from '../../company/trade/papers.ts'
 import { voucherNumber, voucherType } from '../../company/trade/vouchers.ts'
 import { writePdfReport } from '../../files/write/pdfReport.ts'
+import { invoiceView } from './views.ts'
 
 /** "Factura A 00003-00002601". */
 export const invoiceName = (invoice: Invoice) =>
   `${voucherType(invoice.type)?.name ?? 'Comprobante'} ${voucherNumber(invoice) || 'sin emitir'}`
 
-export function invoicePdf(invoice: Invoice): Uint8Array {
+export function invoicePdf(invoice: Invoice, design?: InvoiceDesign): Uint8Array {
   const { issuer, customer, currency, cae, incomplete } = invoice
   const money = (cents: number | null) => formatCents(cents, currency, 'Pendiente')
   const total = (name: string, cents: number) => [name, '', '', money(incomplete ? null : cents)]
+  const taxCents = invoiceView(invoice).totals?.taxCents ?? 0
   const valid = cae && invoice.mode === 'production'
   return writePdfReport({
+    color: design?.color,
+    footer: design?.footer,
     title: invoiceName(invoice),
     subtitle: joinFacts(
       issuer.name,
@@ -35,8 +40,9 @@ export function invoicePdf(invoice: Invoice): Uint8Array {
         money(unitCents),
         money(unitCents === null ? null : netCents),
       ]),
-      total('Subtotal', invoice.netCents),
+      total('Subtotal', invoice.netCents - taxCents),
       total('IVA', invoice.vatCents),
+      ...(taxCents ? [total('Otros impuestos', taxCents)] : []),
       total('Total', invoice.totalCents),
     ],
   })

@@ -17,6 +17,8 @@ export function officeOf(demo: Demo, { var: { session } }: DemoContext, ...right
     company,
     trade,
     issuers: () => trade.issuers.filter(scope.owns),
+    issuer: (id: unknown) =>
+      trade.issuers.find((one) => one.id === id && scope.owns(one)) ?? refuse(404, 'No encontramos ese emisor.'),
     /** Oldest first. */
     invoices: () => trade.invoices.filter(scope.owns),
     findInvoice,

@@ -6,7 +6,9 @@ import type {
   Issuer as IssuerView,
 } from '#core/api/invoicing/setupRecords.ts'
 import { addDays } from '#locale/calendar.ts'
+import { sumOf } from '../../company/sums.ts'
 import type { Delivery, Invoice, InvoiceLine } from '../../company/trade/papers.ts'
+import { billedCents } from '../../company/trade/readings.ts'
 import type { Customer, Issuer, Product } from '../../company/trade/records.ts'
 
 const CAE_DAYS = 10
@@ -75,19 +77,24 @@ export const invoiceView = (invoice: Invoice): InvoiceView => ({
   exchangeRate: invoice.rate,
   authorization: invoice.cae,
   authorizationDue: invoice.cae && addDays(invoice.date, CAE_DAYS),
+  receivableCents: invoice.incomplete ? null : invoice.totalCents + sumOf(invoice.notes, billedCents),
   error: invoice.error,
   associatedId: invoice.associated?.id ?? null,
 })
 
-export const ownRowView = (invoice: Invoice): OwnBillingRow => ({
+export const ownRowView = (invoice: Invoice, autoSend = false): OwnBillingRow => ({
   source: 'brivok',
   invoice: invoiceView(invoice),
-  automation: { mailRecipient: invoice.customer.recipient?.to ?? null },
+  automation: {
+    autoSendMail: autoSend && invoice.mode === 'production',
+    mailRecipient: invoice.customer.recipient?.to ?? null,
+  },
 })
 
-export const deliveryView = ({ id, state, recipient, at, error }: Delivery): MailDelivery => ({
+export const deliveryView = ({ id, state, recipient, at, error, status }: Delivery): MailDelivery => ({
   id,
   state,
+  deliveryStatus: status,
   ...recipient,
   createdAt: at,
   sentAt: state === 'sent' ? at : null,

@@ -1,3 +1,4 @@
+import type { TransactionalSender } from '#core/api/invoicing/mailRecords.ts'
 import type { OutgoingMailStatus } from '#core/api/outgoingMailRecords.ts'
 import type { Organisation } from '../../accounts.ts'
 import { type Demo, refuse, stateOf } from '../../demo.ts'
@@ -12,9 +13,14 @@ const PROVIDERS = [
 export const providerOf = (id: unknown) =>
   PROVIDERS.find((provider) => provider.id === id) ?? refuse(400, 'Elegí Gmail u Outlook.')
 
+type InvoiceSenders = {
+  invoicingGmail: { email: string } | null
+  transactional: (TransactionalSender & { configured: true }) | null
+}
+
 /** From where a company's invoices go out. */
 export const invoiceSendersOf = stateOf(
-  ({ sample }: Organisation): Pick<OutgoingMailStatus, 'transactional' | 'invoicingGmail'> => ({
+  ({ sample }: Organisation): InvoiceSenders => ({
     invoicingGmail: sample ? { email: 'facturacion@cruzdelsur.test' } : null,
     transactional: null,
   }),

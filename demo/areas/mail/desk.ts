@@ -4,7 +4,7 @@ import { type Demo, type DemoContext, stateOf } from '../../demo.ts'
 import { need } from '../../routes/need.ts'
 import { sampleDrafts, signOff } from './sampleDrafts.ts'
 
-const ownMailOf = stateOf((user: User, demo) => {
+export const ownMailOf = stateOf((user: User, demo) => {
   const atWork = Boolean(user.organisation.sample) && user.username === 'admin@demo.test'
   const signature: MailSignature = { text: atWork ? signOff(user) : '', autoAppend: true }
   return {

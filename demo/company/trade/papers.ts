@@ -73,6 +73,10 @@ export type Delivery = {
   state: 'queued' | 'preparing' | 'processing' | 'sent' | 'failed' | 'review' | 'retry' | 'cancelled'
   at: string
   error: string
+  /** What the receiving side reported last. */
+  status?: 'delivered' | 'bounced'
+  /** The design of the PDF and the message that goes with it. */
+  look?: { designId: string | null; note: string }
 }
 
 /** Amounts include VAT. */

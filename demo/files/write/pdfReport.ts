@@ -13,6 +13,9 @@ export type Report = {
   /** The last row is the total, unless `withoutTotal`. */
   rows: string[][]
   withoutTotal?: boolean
+  /** `#rrggbb`, in place of the brand's. */
+  color?: string
+  footer?: string
 }
 
 function write(text: string, x: number, y: number, { size = 9.5, bold = false, colour = INK } = {}): string {
@@ -25,20 +28,23 @@ const box = (colour: string, ...measures: number[]) => `${colour} rg ${measures.
 /** In Helvetica, plain or bold, digits and "$" are equally wide, and marks and blanks half as wide. */
 const amountWidth = (text: string) => 9.5 * 0.278 * (text.length + text.replace(/[.,\s]/g, '').length)
 
-function pageContent({ title, subtitle, columns, rows, withoutTotal }: Report, page: number): string {
+function pageContent({ title, subtitle, columns, rows, withoutTotal, color, footer }: Report, page: number): string {
+  const accent = color
+    ? [...Buffer.from(color.slice(1), 'hex')].map((part) => (part / 255).toFixed(3)).join(' ')
+    : BRAND
   const line = (cells: string[], y: number, look: object) =>
     cells.map((text, at) =>
       write(text, at === columns.length - 1 ? RIGHT - 8 - amountWidth(text) : (columns[at]?.[1] ?? LEFT), y, look),
     )
   const from = page * ROWS_PER_PAGE
   return [
-    box(BRAND, 0, 834, 595, 8),
+    box(accent, 0, 834, 595, 8),
     write(title, LEFT, 782, { size: 20, bold: true }),
     write(subtitle, LEFT, 762, { colour: MUTED }),
     ...line(
       columns.map(([heading]) => heading),
       728,
-      { bold: true, colour: BRAND },
+      { bold: true, colour: accent },
     ),
     ...rows.slice(from, from + ROWS_PER_PAGE).flatMap((cells, at) => {
       const y = 706 - at * ROW_HEIGHT
@@ -47,6 +53,7 @@ function pageContent({ title, subtitle, columns, rows, withoutTotal }: Report, p
         ...line(cells, y, { bold: !withoutTotal && from + at === rows.length - 1 }),
       ]
     }),
+    ...(footer ? [write(footer, LEFT, 54, { size: 8, colour: MUTED })] : []),
   ].join('\n')
 }
 

@@ -1,4 +1,6 @@
+import type { HistoryEntry } from '#core/api/invoicing/invoiceRecords.ts'
 import type { Demo } from '../../../demo.ts'
+import { designOf } from '../designs.ts'
 import { invoiceName, invoicePdf } from '../invoicePdf.ts'
 import { officeOf } from '../office.ts'
 import { invoiceView } from '../views.ts'
@@ -6,9 +8,16 @@ import { invoiceView } from '../views.ts'
 export default function invoice(demo: Demo) {
   demo.api.get('/invoicing/invoices/:id', (c) => c.json(invoiceView(officeOf(demo, c).invoice(c.req.param('id')))))
 
+  demo.api.get('/invoicing/invoices/:id/history', (c) => {
+    const { history } = officeOf(demo, c).invoice(c.req.param('id'))
+    return c.json<HistoryEntry[]>(history.map(({ action, at }) => ({ action, createdAt: at })).reverse())
+  })
+
   demo.api.get('/invoicing/invoices/:id/pdf', (c) => {
-    const found = officeOf(demo, c, 'exportar').invoice(c.req.param('id'))
-    return c.body(new Uint8Array(invoicePdf(found)), 200, {
+    const office = officeOf(demo, c, 'exportar')
+    const found = office.invoice(c.req.param('id'))
+    const design = designOf(office.company, c.req.query('design') || found.details.designId)
+    return c.body(new Uint8Array(invoicePdf(found, design)), 200, {
       'content-type': 'application/pdf',
       'content-disposition': `inline; filename*=UTF-8''${encodeURIComponent(invoiceName(found))}.pdf`,
     })

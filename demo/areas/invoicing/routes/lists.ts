@@ -6,6 +6,7 @@ import type { Demo } from '../../../demo.ts'
 import { type Filters, pageOf } from '../../../routes/pageOf.ts'
 import { issuedOutside, issuedVouchers, receivedVouchers } from '../arca.ts'
 import { newestFirst, type Office, officeOf, taxIdForms } from '../office.ts'
+import { automaticMailOf } from '../senders.ts'
 import { invoiceView, ownRowView } from '../views.ts'
 
 type Voucher = Invoice | ArcaVoucher
@@ -35,7 +36,9 @@ export default function lists(demo: Demo) {
     const [office, query] = [officeOf(demo, c), c.req.query()]
     const outside = !query.state || query.state === 'issued' ? issuedOutside(office) : []
     const { rows: vouchers, total, page, pages } = found([...outside, ...ownInvoices(office, query)], query)
-    const rows = vouchers.map((voucher) => ('id' in voucher ? ownRowView(voucher) : toBillingRow(voucher)))
+    const rows = vouchers.map((voucher) =>
+      'id' in voucher ? ownRowView(voucher, automaticMailOf(voucher.issuer, demo).autoSend) : toBillingRow(voucher),
+    )
     const items = rows.flatMap((row) => (row.source === 'brivok' ? row.invoice : []))
     return c.json<BillingPage>({ rows, items, total, page, pages })
   })

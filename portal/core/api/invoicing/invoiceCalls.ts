@@ -1,7 +1,7 @@
 import type { Fields } from '../commonRecords.ts'
 import { arcaVouchers, billingList, list } from './billingList.ts'
 import { del, get, path, post, put, withQuery } from './call.ts'
-import type { Invoice, InvoiceDraft } from './invoiceRecords.ts'
+import type { HistoryEntry, Invoice, InvoiceDraft, InvoicePayment, NewPayment } from './invoiceRecords.ts'
 import { invoicingUrl } from './invoicingRequest.ts'
 import type { BankMatchList, InvoicingOverview } from './listRecords.ts'
 
@@ -23,12 +23,12 @@ export const invoiceCalls = {
   bulkCreditNotes: (batch: CreditNoteBatch) =>
     post<{ created: unknown[]; failed: unknown[] }>(path`/credit-notes/batch`, batch),
   cancel: (id: string) => del(path`/invoices/${id}`),
-  history: (id: string) => get(path`/invoices/${id}/history`),
+  history: (id: string) => get<HistoryEntry[]>(path`/invoices/${id}/history`),
   pdf: (id: string, design?: string | null) => invoicingUrl(withQuery(path`/invoices/${id}/pdf`, { design })),
   pdfMeta: (id: string) => get(path`/invoices/${id}/pdf-meta`),
 
-  payments: (id: string) => get(path`/invoices/${id}/payments`),
-  pay: (id: string, payment: Fields) => post(path`/invoices/${id}/payments`, payment),
+  payments: (id: string) => get<InvoicePayment[]>(path`/invoices/${id}/payments`),
+  pay: (id: string, payment: NewPayment) => post(path`/invoices/${id}/payments`, payment),
   voidPayment: (id: string, paymentId: string) => del(path`/invoices/${id}/payments/${paymentId}`),
   aging: (asOf?: string) => get(withQuery(path`/aging`, { asOf })),
   importCollections: (rows: Fields[]) => post(path`/collections/batch`, { rows }),

@@ -112,3 +112,18 @@ export type MailDelivery = MailRecipient & {
 }
 
 export type InvoiceMailState = { recipient: MailRecipient | null; suggestedEmail?: string; items: MailDelivery[] }
+
+export type Withholding = { name: string; amountCents: number }
+
+/** `amountCents` is the money that came in; the withholdings settle the invoice too. */
+export type NewPayment = {
+  amountCents: number
+  date: string
+  reference: string
+  method: string
+  withholdings: Withholding[]
+}
+
+export type InvoicePayment = NewPayment & { id: string; voided: boolean }
+
+export type HistoryEntry = { action: string; createdAt: string }

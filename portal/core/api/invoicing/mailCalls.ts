@@ -1,20 +1,29 @@
-import type { AuthorizationPage, Fields } from '../commonRecords.ts'
+import type { AuthorizationPage } from '../commonRecords.ts'
 import { del, get, path, post, put } from './call.ts'
 import type { InvoiceMailState, MailRecipient } from './invoiceRecords.ts'
+import type {
+  DeliveryLook,
+  DeliverySettings,
+  MailAccountStatus,
+  MailPlatformSettings,
+  TransactionalMailAccess,
+  TransactionalMailSettings,
+} from './mailRecords.ts'
 
 type Confirmed<Body> = Body & { confirmed: true }
 
 /** The mail that takes an invoice to its customer. */
 export const mailCalls = {
-  mailStatus: () => get(path`/mail`),
+  mailStatus: () => get<MailAccountStatus>(path`/mail`),
   startMail: () => post<AuthorizationPage>(path`/mail/start`, {}),
   disconnectMail: () => del(path`/mail`),
-  mailPlatform: () => get(path`/mail/platform`),
-  saveMailPlatform: (settings: Fields) => put(path`/mail/platform`, settings),
-  transactionalMail: () => get(path`/mail/transactional`),
-  saveTransactionalMail: (settings: Fields) => put(path`/mail/transactional`, settings),
-  deliverySettings: (issuerId: string) => get(path`/issuers/${issuerId}/delivery`),
-  saveDeliverySettings: (issuerId: string, settings: Fields) => put(path`/issuers/${issuerId}/delivery`, settings),
+  mailPlatform: () => get<MailPlatformSettings>(path`/mail/platform`),
+  saveMailPlatform: (settings: { clientId: string; clientSecret?: string }) => put(path`/mail/platform`, settings),
+  transactionalMail: () => get<TransactionalMailSettings>(path`/mail/transactional`),
+  saveTransactionalMail: (settings: TransactionalMailAccess) => put(path`/mail/transactional`, settings),
+  deliverySettings: (issuerId: string) => get<DeliverySettings>(path`/issuers/${issuerId}/delivery`),
+  saveDeliverySettings: (issuerId: string, settings: DeliveryLook & { autoSend: boolean; confirmed: boolean }) =>
+    put(path`/issuers/${issuerId}/delivery`, settings),
 
   customerRecipient: (customerId: string) => get<MailRecipient | null>(path`/customers/${customerId}/recipient`),
   saveCustomerRecipient: (customerId: string, recipient: Confirmed<{ to: string }>) =>
@@ -22,7 +31,7 @@ export const mailCalls = {
 
   deliveries: (id: string) => get<InvoiceMailState>(path`/invoices/${id}/mail`),
   recipient: (id: string, recipient: Confirmed<MailRecipient>) => put(path`/invoices/${id}/recipient`, recipient),
-  send: (id: string, mail: Confirmed<Fields>) => post(path`/invoices/${id}/mail`, mail),
+  send: (id: string, mail: Confirmed<DeliveryLook>) => post(path`/invoices/${id}/mail`, mail),
   sendBatch: (batch: Confirmed<{ ids: string[] }>) => post(path`/mail/batch`, batch),
   retryMail: (id: string, deliveryId: string, retry: Confirmed<{ checkedSent?: boolean }>) =>
     post(path`/invoices/${id}/mail/${deliveryId}/retry`, retry),

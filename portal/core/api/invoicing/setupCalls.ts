@@ -3,14 +3,14 @@ import { get, listAt, path, post, put } from './call.ts'
 import type { Quotation } from './invoiceRecords.ts'
 import { invoicingUrl } from './invoicingRequest.ts'
 import type { BillingRow, ListPage } from './listRecords.ts'
-import type { Customer, InvoicingSetup, Issuer, IssuerMode, Revision } from './setupRecords.ts'
+import type { Customer, CustomerLookup, InvoicingSetup, Issuer, IssuerMode, Revision } from './setupRecords.ts'
 
 /** Who invoices, to whom, what, and in which design. */
 export const setupCalls = {
   setup: () => get<InvoicingSetup>(path`/setup`),
 
   customers: listAt<ListPage<Customer>>(path`/customers`),
-  lookupCustomer: (cuit: string) => post(path`/customers/lookup`, { cuit }),
+  lookupCustomer: (cuit: string) => post<CustomerLookup>(path`/customers/lookup`, { cuit }),
   customer: (id: string) => get(path`/customers/${id}`),
   customerVouchers: (id: string, page = 1) =>
     get<{ rows: BillingRow[]; pages: number }>(path`/customers/${id}/vouchers?page=${page}`),

@@ -49,6 +49,12 @@ export type Customer = {
   active: boolean
 }
 
+/** As ARCA's registry knows one. */
+export type Taxpayer = Pick<Customer, 'name' | 'documentNumber' | 'address'> & { vatCondition?: number | null }
+
+/** A customer that has a sheet already, a taxpayer that could get one, or neither. */
+export type CustomerLookup = { customer?: Customer | null; suggested?: Taxpayer | null }
+
 export type InvoicingProduct = {
   id?: string
   name: string

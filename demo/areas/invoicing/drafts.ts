@@ -1,0 +1,104 @@
+import { asList, asRecord, asText } from '#base/values.ts'
+import type { InvoiceDraft, InvoiceItem, InvoiceTax } from '#core/api/invoicing/invoiceRecords.ts'
+import { formatDate } from '#locale/formatDates.ts'
+import { rateOn, workingDayFrom } from '../../company/calendar.ts'
+import type { Invoice } from '../../company/trade/papers.ts'
+import { saveInvoice } from '../../company/trade/verbs/invoices.ts'
+import { checkDay } from '../../company/trade/verbs/refusals.ts'
+import { FINAL_CONSUMER } from '../../company/trade/vouchers.ts'
+import { refuse } from '../../demo.ts'
+import type { Office } from './office.ts'
+import { pricedLines } from './pricedLines.ts'
+import { invoiceView } from './views.ts'
+
+export const WHOLE_BP = 10_000
+
+/** The editor's fields for which the company has none. */
+const DETAILS = [
+  'concept',
+  'serviceFrom',
+  'serviceTo',
+  'paymentDue',
+  'secondPaymentDue',
+  'secondDueTotalCents',
+  'paymentCoupon',
+  'paysSameCurrency',
+  'fceAnnulment',
+  'notes',
+] as const
+
+export function quotationOn(day: string) {
+  checkDay(day)
+  const marketDay = workingDayFrom(day, -1)
+  return { id: `cot-${marketDay}`, rate: rateOn(day), quotationDate: formatDate(marketDay) }
+}
+
+function exchangeOf({ currency, date = '', exchangeRate, exchangeRateId }: InvoiceDraft) {
+  if (currency !== 'USD' || !(exchangeRate || exchangeRateId)) return { rate: null, source: null }
+  if (!exchangeRateId) {
+    const rate = Number(exchangeRate)
+    return rate > 0 ? { rate, source: null } : refuse(400, 'La cotización tiene que ser mayor que cero.')
+  }
+  const source = quotationOn(date)
+  return source.id === exchangeRateId ? { rate: source.rate, source } : refuse(409, 'Esa cotización es de otra fecha.')
+}
+
+function customerOf({ trade }: Office, { customerId, customer }: InvoiceDraft) {
+  if (customerId)
+    return trade.customers.find(({ id }) => id === customerId) ?? refuse(404, 'No encontramos ese cliente.')
+  return customer?.documentType === FINAL_CONSUMER.documentType
+    ? FINAL_CONSUMER
+    : refuse(400, 'Elegí un cliente o Consumidor Final.')
+}
+
+/** What the editor sent, as a new draft or as the next version of `stored`. */
+export function saveDraft(office: Office, sent: InvoiceDraft, stored?: Invoice): Invoice {
+  const issuer = office.issuer(sent.issuerId)
+  const { type = 0, currency = 'ARS', pointOfSale = issuer.pointOfSale } = sent
+  if (!Number.isInteger(pointOfSale) || pointOfSale < 1 || pointOfSale > 99_999)
+    refuse(400, 'El punto de venta va de 1 a 99999.')
+  if (Number(sent.concept) > 1 && String(sent.serviceFrom) > String(sent.serviceTo)) {
+    refuse(400, 'El período del servicio termina antes de empezar.')
+  }
+  const items = asList(sent.items).map(asRecord) as InvoiceItem[]
+  if (items.some(({ description }) => !asText(description).trim()))
+    refuse(400, 'Escribí la descripción de cada concepto.')
+  const priced = pricedLines(office.trade, type, items, asList(sent.taxes).map(asRecord) as InvoiceTax[])
+  const { rate, source: exchangeRateSource } = exchangeOf(sent)
+  const given = Object.fromEntries(DETAILS.map((name) => [name, sent[name]]))
+  const fields = {
+    ...{ issuer, customer: customerOf(office, sent), currency, type, pointOfSale, rate },
+    ...priced,
+    date: asText(sent.date),
+    due: sent.paymentDue || undefined,
+    associated: stored?.associated,
+    details: { ...stored?.details, ...given, ...priced.details, exchangeRateSource },
+  }
+  return saveInvoice(office.company, fields, stored)
+}
+
+/** The draft of a note for a share of every line and tax. */
+export function draftNote(
+  { company, trade, scope }: Office,
+  invoice: Invoice,
+  kind: 'credit' | 'debit',
+  reason = '',
+  bp = WHOLE_BP,
+) {
+  const share = (cents: number | null) => cents && Math.round((cents * bp) / WHOLE_BP)
+  const { items, taxes, concept, serviceFrom, serviceTo } = invoiceView(invoice)
+  const { issuer, customer, currency, pointOfSale, store, rate } = invoice
+  const type = invoice.type + (kind === 'credit' ? 2 : 1)
+  const priced = pricedLines(
+    trade,
+    type,
+    items.map((item) => ({ ...item, unitPriceCents: share(item.unitPriceCents) })),
+    taxes.map((tax) => ({ ...tax, baseCents: share(tax.baseCents), amountCents: share(tax.amountCents) })),
+  )
+  return saveInvoice(company, {
+    ...{ issuer, customer, currency, pointOfSale, store, rate, type, date: scope.today, due: scope.today },
+    ...priced,
+    associated: invoice,
+    details: { ...priced.details, concept, serviceFrom, serviceTo, notes: reason },
+  })
+}

@@ -1,0 +1,91 @@
+import { expect, test } from 'vitest'
+import type { HistoryEntry, Invoice, InvoiceMailState } from '#core/api/invoicing/invoiceRecords.ts'
+import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
+import { signIn } from '#tests/support/demoClient.ts'
+import { createDemoApp } from '../../app.ts'
+import { mailboxOf } from '../../mailbox.ts'
+
+const YES = { confirmed: true }
+const DRAFT = {
+  ...{ issuerId: 'insumos', type: 6, date: '2026-06-15', customer: { documentType: 99 } },
+  items: [{ description: 'Resma', quantity: '2', unitPriceCents: 10_000, taxType: 'taxed', vatBp: 2100 }],
+}
+
+async function openOffice() {
+  const { app, demo } = await createDemoApp({ pace: 0, today: '2026-06-15' })
+  const { call, read, headers } = await signIn(app, 'admin', '/invoicing')
+  const reaches = (at: string, state: string) => expect.poll(() => read('GET', at)).toMatchObject({ state })
+  async function emit(fields = {}, outcome = 'issued') {
+    const { id, version } = await read<Invoice>('POST', '/invoices', { ...DRAFT, ...fields })
+    await call('POST', `/invoices/${id}/emit`, { ...YES, version })
+    await reaches(`/invoices/${id}`, outcome)
+    return `/invoices/${id}`
+  }
+  return { app, demo, call, read, headers, emit, reaches }
+}
+
+test('a repeated save is the same invoice, and an old version is refused', async () => {
+  const { call, read } = await openOffice()
+  const first = await read<Invoice>('POST', '/invoices', { ...DRAFT, requestKey: 'k' })
+  const again = await read('POST', '/invoices', { ...DRAFT, requestKey: 'k', notes: 'OC 12' })
+  expect(again).toMatchObject({ id: first.id, notes: 'OC 12', totals: { totalCents: 24_200 } })
+  expect((await call('PUT', `/invoices/${first.id}`, first)).status).toBe(409)
+  expect((await call('POST', `/invoices/${first.id}/emit`, { ...YES, version: first.version })).status).toBe(409)
+})
+
+test('ARCA refuses one customer, and leaves one in review until it is asked', async () => {
+  const { call, read, emit, reaches } = await openOffice()
+  const [doubtful, refused] = (await read<InvoicingSetup>('GET', '/setup')).customers.slice(-2)
+  await emit({ customerId: refused?.id }, 'rejected')
+  const at = await emit({ customerId: doubtful?.id }, 'review')
+  await call('POST', `${at}/review`, {})
+  await reaches(at, 'issued')
+})
+
+test.each([
+  ['rebota@a.example', 'failed', 'failed'],
+  ['revisar@a.example', 'review', 'sent'],
+])('mail to %s ends %s, and tried again %s', async (to, first, second) => {
+  const { call, read, emit } = await openOffice()
+  const [at, other] = [await emit(), await emit()]
+  const deliveries = async () => (await read<InvoiceMailState>('GET', `${at}/mail`)).items
+  await call('PUT', `${at}/recipient`, { ...YES, to })
+  // One final consumer's address is not another's.
+  expect(await read('GET', `${other}/mail`)).toMatchObject({ recipient: null })
+  await call('POST', `${at}/mail`, YES)
+  await expect.poll(deliveries).toMatchObject([{ state: first }])
+  expect((await call('POST', `${at}/mail`, YES)).status).toBe(409)
+  await call('POST', `${at}/mail/${(await deliveries())[0]?.id}/retry`, { ...YES, checkedSent: true })
+  await expect.poll(deliveries).toMatchObject([{ state: second }])
+})
+
+test('automatic mail goes to a confirmed address, and says so where there is none', async () => {
+  const { demo, call, read, emit } = await openOffice()
+  await call('PUT', '/issuers/insumos/delivery', { ...YES, autoSend: true, designId: 'dis-2', note: 'Gracias' })
+  const { id: customerId } = await read<{ id: string }>('POST', '/customers', {
+    name: 'Nueva',
+    documentNumber: '30-71234567-1',
+  })
+  const at = await emit({ customerId })
+  expect((await read<HistoryEntry[]>('GET', `${at}/history`))[0]?.action).toBe('envio_factura_pendiente_configuracion')
+  await call('PUT', `${at}/recipient`, { ...YES, to: 'a@a.example' })
+  const next = await emit({ customerId })
+  await expect
+    .poll(() => mailboxOf(demo, demo)[0])
+    .toMatchObject({ to: 'a@a.example', link: expect.stringContaining(`${next}/pdf?design=dis-2`) })
+})
+
+test("the mail page shows the accounts set here, and its own Gmail stands in for invoicing's", async () => {
+  const { app, call, read, headers } = await openOffice()
+  await call('DELETE', '/mail')
+  await call('PUT', '/mail/transactional', {
+    provider: 'resend',
+    fromEmail: 'f@a.example',
+    active: true,
+    resend: { apiKey: 're_1' },
+  })
+  expect(await read('GET', '/mail')).toMatchObject({ account: { source: 'outgoing_mail' } })
+  const status = await (await app.request('/api/outgoing-mail/status', { headers })).text()
+  expect(JSON.parse(status)).toMatchObject({ invoicingGmail: null, transactional: { fromEmail: 'f@a.example' } })
+  expect(status).not.toContain('re_1')
+})

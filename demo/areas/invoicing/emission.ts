@@ -1,0 +1,18 @@
+import type { Invoice } from '../../company/trade/papers.ts'
+import { issueInvoice, recordAction } from '../../company/trade/verbs/invoices.ts'
+import { isBilled } from '../../company/trade/vouchers.ts'
+import { addresseeOf, deliverInvoices } from './delivery.ts'
+import type { Office } from './office.ts'
+import { automaticMailOf, senderOf } from './senders.ts'
+
+/** `issueInvoice`, and then the issuer's automatic mail. Like it, this refuses at once or promises the outcome. */
+export function emitInvoice({ company, session }: Office, invoice: Invoice): Promise<Invoice> {
+  const { demo } = company
+  return issueInvoice(company, invoice).then(() => {
+    const { autoSend, ...look } = automaticMailOf(invoice.issuer, demo)
+    if (!autoSend || !isBilled(invoice)) return invoice
+    if (addresseeOf(invoice, demo).recipient && senderOf(demo, session)) deliverInvoices(company, [invoice], look)
+    else recordAction(company, invoice, 'envio_factura_pendiente_configuracion')
+    return invoice
+  })
+}

@@ -1,0 +1,21 @@
+import { asText } from '#base/values.ts'
+import type { DeliveryLook } from '#core/api/invoicing/mailRecords.ts'
+import type { Company } from '../../company/company.ts'
+import { refuse } from '../../demo.ts'
+import { designOf } from './designs.ts'
+
+export function checkedAddress(sent: unknown): string {
+  const address = asText(sent).trim()
+  return /^[^\s@,;]+@[^\s@,;]+\.[^\s@,;]+$/.test(address)
+    ? address
+    : refuse(400, `«${address}» no es un correo válido.`)
+}
+
+export const checkedLook = (company: Company, { designId, note }: Record<string, unknown>): DeliveryLook => ({
+  designId: designOf(company, designId)?.id ?? null,
+  note: asText(note).trim().slice(0, 2000),
+})
+
+export function checkConfirmed({ confirmed }: Record<string, unknown>) {
+  if (confirmed !== true) refuse(400, 'Falta tu confirmación.')
+}

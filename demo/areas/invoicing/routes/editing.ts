@@ -1,0 +1,61 @@
+import { asRecord } from '#base/values.ts'
+import { type Demo, refuse } from '../../../demo.ts'
+import { checkVersion, once } from '../../../routes/writes.ts'
+import { designOf } from '../designs.ts'
+import { draftNote, quotationOn, saveDraft } from '../drafts.ts'
+import { emitInvoice } from '../emission.ts'
+import { checkConfirmed } from '../mailInput.ts'
+import { officeOf } from '../office.ts'
+import { invoiceView } from '../views.ts'
+
+export default function editing(demo: Demo) {
+  demo.api.post('/invoicing/invoices', async (c) => {
+    const office = officeOf(demo, c, 'editar_datos')
+    const sent = asRecord(await c.req.json())
+    const { length: before } = office.trade.invoices
+    const invoice = once(office.session.organisation, sent.requestKey, () => saveDraft(office, sent))
+    // A repeated save is the same invoice, with whatever was typed since the answer that got lost.
+    if (office.trade.invoices.length === before && invoice.state === 'draft') saveDraft(office, sent, invoice)
+    return c.json(invoiceView(invoice))
+  })
+
+  demo.api.put('/invoicing/invoices/:id', async (c) => {
+    const office = officeOf(demo, c, 'editar_datos')
+    const sent = asRecord(await c.req.json())
+    const stored = office.invoice(c.req.param('id'))
+    checkVersion(stored, sent.version)
+    return c.json(invoiceView(saveDraft(office, sent, stored)))
+  })
+
+  demo.api.post('/invoicing/invoices/:id/emit', async (c) => {
+    const office = officeOf(demo, c, 'emitir_facturas')
+    const sent = asRecord(await c.req.json())
+    const invoice = office.invoice(c.req.param('id'))
+    checkConfirmed(sent)
+    checkVersion(invoice, sent.version)
+    const design = designOf(office.company, sent.designId)
+    void emitInvoice(office, invoice)
+    invoice.details.designId = design?.id
+    return c.json(invoiceView(invoice))
+  })
+
+  demo.api.post('/invoicing/invoices/:id/review', (c) => {
+    const office = officeOf(demo, c, 'emitir_facturas')
+    const invoice = office.invoice(c.req.param('id'))
+    if (invoice.state !== 'review') refuse(409, 'Ese comprobante no tiene una emisión por comprobar.')
+    void emitInvoice(office, invoice)
+    return c.json(invoiceView(invoice))
+  })
+
+  demo.api.post('/invoicing/invoices/:id/note', async (c) => {
+    const office = officeOf(demo, c, 'editar_datos')
+    const { kind } = asRecord(await c.req.json())
+    if (kind !== 'credit' && kind !== 'debit') refuse(400, 'Elegí una nota de crédito o de débito.')
+    return c.json(invoiceView(draftNote(office, office.invoice(c.req.param('id')), kind)))
+  })
+
+  demo.api.get('/invoicing/issuers/:id/quotation', (c) => {
+    officeOf(demo, c).issuer(c.req.param('id'))
+    return c.json(quotationOn(c.req.query('date') ?? ''))
+  })
+}

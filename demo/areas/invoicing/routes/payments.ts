@@ -1,0 +1,43 @@
+import { capitalize } from '#base/text.ts'
+import { asList, asNumber, asRecord, asText } from '#base/values.ts'
+import type { InvoicePayment } from '#core/api/invoicing/invoiceRecords.ts'
+import type { Payment, PaymentMethod } from '../../../company/trade/papers.ts'
+import { registerPayment, voidPayment } from '../../../company/trade/verbs/payments.ts'
+import { type Demo, refuse } from '../../../demo.ts'
+import { officeOf } from '../office.ts'
+
+const paymentView = ({ id, cents, date, reference, method, voided, withholdings }: Payment): InvoicePayment => ({
+  ...{ id, date, reference, voided },
+  amountCents: cents,
+  method: method === 'mercadopago' ? 'Mercado Pago' : capitalize(method),
+  withholdings: withholdings.map(({ name, cents }) => ({ name, amountCents: cents })),
+})
+
+const centsIn = ({ amountCents }: Record<string, unknown>) => asNumber(amountCents) ?? Number.NaN
+
+export default function payments(demo: Demo) {
+  demo.api.get('/invoicing/invoices/:id/payments', (c) =>
+    c.json(officeOf(demo, c).invoice(c.req.param('id')).payments.map(paymentView).reverse()),
+  )
+
+  demo.api.post('/invoicing/invoices/:id/payments', async (c) => {
+    const office = officeOf(demo, c, 'editar_datos')
+    const sent = asRecord(await c.req.json())
+    const payment = registerPayment(office.company, office.invoice(c.req.param('id')), {
+      cents: centsIn(sent),
+      date: asText(sent.date),
+      reference: asText(sent.reference).trim(),
+      method: asText(sent.method).toLowerCase() as PaymentMethod,
+      withholdings: asList(sent.withholdings)
+        .map(asRecord)
+        .map((one) => ({ name: asText(one.name), cents: centsIn(one) })),
+    })
+    return c.json(paymentView(payment))
+  })
+
+  demo.api.delete('/invoicing/invoices/:id/payments/:payment', (c) => {
+    const office = officeOf(demo, c, 'editar_datos')
+    const payment = office.invoice(c.req.param('id')).payments.find(({ id }) => id === c.req.param('payment'))
+    return c.json(paymentView(voidPayment(office.company, payment ?? refuse(404, 'No encontramos ese cobro.'))))
+  })
+}

@@ -1,0 +1,93 @@
+import { asRecord, asText } from '#base/values.ts'
+import type {
+  DeliverySettings,
+  MailAccountStatus,
+  MailPlatformSettings,
+  TransactionalMailSettings,
+} from '#core/api/invoicing/mailRecords.ts'
+import { type Demo, type DemoContext, refuse } from '../../../demo.ts'
+import { need } from '../../../routes/need.ts'
+import { invoiceSendersOf } from '../../mail/accounts.ts'
+import { ON_THE_WAY } from '../delivery.ts'
+import { checkConfirmed, checkedAddress, checkedLook } from '../mailInput.ts'
+import { officeOf } from '../office.ts'
+import { automaticMailOf, gmailOf, googleClientOf, needSender, senderOf } from '../senders.ts'
+
+export default function senders(demo: Demo) {
+  const connecting = (c: DemoContext) => officeOf(demo, c, 'conexiones', 'enviar_facturas')
+  const googleClient = (c: DemoContext) =>
+    c.var.session.user.systemAdmin
+      ? googleClientOf(demo, demo)
+      : refuse(403, 'Solo un administrador global configura Google.')
+
+  demo.api.get('/invoicing/mail', (c) =>
+    c.json<MailAccountStatus>({
+      account: gmailOf(demo, officeOf(demo, c).session),
+      available: googleClientOf(demo, demo).hasSecret,
+    }),
+  )
+
+  demo.api.delete('/invoicing/mail', (c) => {
+    const { session, trade } = connecting(c)
+    const accounts = invoiceSendersOf(session.organisation, demo)
+    accounts.invoicingGmail = null
+    const stopped = accounts.transactional?.active
+      ? []
+      : trade.deliveries.filter(({ state }) => ON_THE_WAY.includes(state))
+    for (const delivery of stopped) delivery.state = 'cancelled'
+    return c.json({ ok: true })
+  })
+
+  demo.api.get('/invoicing/mail/platform', (c) =>
+    c.json<MailPlatformSettings>({ ...googleClient(c), callback: new URL('/api/mail/callback', c.req.url).href }),
+  )
+
+  demo.api.put('/invoicing/mail/platform', async (c) => {
+    const client = googleClient(c)
+    const sent = asRecord(await c.req.json())
+    const clientId = asText(sent.clientId).trim() || refuse(400, 'Falta el identificador de la aplicación.')
+    if (!client.hasSecret && !asText(sent.clientSecret)) refuse(400, 'Falta el secreto de la aplicación.')
+    return c.json(Object.assign(client, { clientId, hasSecret: true }))
+  })
+
+  demo.api.get('/invoicing/mail/transactional', (c) => {
+    const { organisation } = officeOf(demo, c, 'conexiones').session
+    return c.json<TransactionalMailSettings>(
+      invoiceSendersOf(organisation, demo).transactional ?? { configured: false },
+    )
+  })
+
+  // The access is checked and forgotten: nothing here would use it.
+  demo.api.put('/invoicing/mail/transactional', async (c) => {
+    const accounts = invoiceSendersOf(connecting(c).session.organisation, demo)
+    const sent = asRecord(await c.req.json())
+    const provider = sent.provider === 'resend' ? 'resend' : 'smtp'
+    const { apiKey, host, port, user, pass } = asRecord(sent[provider])
+    if (!(provider === 'resend' ? apiKey : host && port && user && pass)) refuse(400, 'Completá los datos de acceso.')
+    const sender = { provider, fromEmail: checkedAddress(sent.fromEmail), fromName: asText(sent.fromName).trim() }
+    accounts.transactional = { ...sender, configured: true, active: sent.active === true }
+    return c.json(accounts.transactional)
+  })
+
+  demo.api.get('/invoicing/issuers/:id/delivery', (c) => {
+    const { issuer, session } = officeOf(demo, c)
+    return c.json<DeliverySettings>({
+      ...automaticMailOf(issuer(c.req.param('id')), demo),
+      sender: senderOf(demo, session),
+    })
+  })
+
+  demo.api.put('/invoicing/issuers/:id/delivery', async (c) => {
+    const { issuer, session, company } = connecting(c)
+    need(session, 'exportar')
+    const sent = asRecord(await c.req.json())
+    const autoSend = sent.autoSend === true
+    if (autoSend) {
+      checkConfirmed(sent)
+      needSender(demo, need(session, 'automatizar'))
+    }
+    return c.json(
+      Object.assign(automaticMailOf(issuer(c.req.param('id')), demo), { autoSend, ...checkedLook(company, sent) }),
+    )
+  })
+}

@@ -1,0 +1,49 @@
+// From where a company's invoices go out, and whether they go by themselves.
+import type { DeliveryLook, MailAccountStatus } from '#core/api/invoicing/mailRecords.ts'
+import type { Session } from '../../accounts.ts'
+import type { Issuer } from '../../company/trade/records.ts'
+import { type Demo, refuse, stateOf } from '../../demo.ts'
+import type { Consent } from '../consent/askConsent.ts'
+import { invoiceSendersOf } from '../mail/accounts.ts'
+import { ownMailOf } from '../mail/desk.ts'
+
+/** The system's Google client. Of its secret only the fact is kept. A server without the sample has none yet. */
+export const googleClientOf = stateOf(({ organisations }: Demo) => {
+  const hasSecret = organisations.some(({ sample }) => sample)
+  return { clientId: hasSecret ? 'brivok-demo' : '', hasSecret }
+})
+
+export const automaticMailOf = stateOf((_: Issuer): DeliveryLook & { autoSend: boolean } => ({
+  autoSend: false,
+  designId: null,
+  note: '',
+}))
+
+/** The one for invoices only, else the one that the user has connected on the mail page. */
+export function gmailOf(demo: Demo, { organisation, user }: Session): MailAccountStatus['account'] {
+  const own = invoiceSendersOf(organisation, demo).invoicingGmail
+  if (own) return { ...own, source: 'invoicing' }
+  const email = ownMailOf(user, demo).mailboxes.get('google')
+  return email ? { email, source: 'outgoing_mail' } : null
+}
+
+export function senderOf(demo: Demo, session: Session): string | null {
+  const { transactional } = invoiceSendersOf(session.organisation, demo)
+  return transactional?.active ? transactional.fromEmail : (gmailOf(demo, session)?.email ?? null)
+}
+
+export const needSender = (demo: Demo, session: Session) =>
+  senderOf(demo, session) ?? refuse(409, 'Conectá Gmail o un correo transaccional para enviar comprobantes.')
+
+export function gmailConsent(demo: Demo, { organisation, user }: Session): Consent {
+  if (!googleClientOf(demo, demo).hasSecret) refuse(409, 'Google todavía no está habilitado para BRIVOK.')
+  return {
+    service: 'Gmail',
+    purpose: 'enviar los comprobantes de tu empresa',
+    allow() {
+      invoiceSendersOf(organisation, demo).invoicingGmail = { email: user.username }
+      return '/facturacion-correo?result=ok'
+    },
+    cancelled: '/facturacion-correo?result=cancelado',
+  }
+}
