@@ -35,6 +35,10 @@ const SCREENS: Partial<Record<RoutePath, Screen>> = {
   '/email-preferences': lazyRoute(() => import('#core/public-pages/EmailPreferencesPage.tsx'), 'EmailPreferencesPage'),
   '/conectar/:slug': lazyRoute(() => import('#core/connectors/ConnectionEntry.tsx'), 'ConnectionEntry'),
   '/figma-conectado': lazyRoute(() => import('#settings/figma/FigmaReturnPage.tsx'), 'FigmaReturnPage'),
+  '/facturacion-correo': lazyRoute(
+    () => import('#workspaces/invoicing/mail/InvoiceMailReturnPage.tsx'),
+    'InvoiceMailReturnPage',
+  ),
   '/probar': lazyRoute(() => import('#core/public-pages/ProbarPage.tsx'), 'ProbarPage'),
   '/solicitar-acceso': lazyRoute(() => import('#core/public-pages/AccessRequestPage.tsx'), 'AccessRequestPage'),
   '/': lazyRoute(() => import('#chat/AuthStart.tsx'), 'AuthStart'),

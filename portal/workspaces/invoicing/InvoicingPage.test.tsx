@@ -1,18 +1,17 @@
 import { beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import type { BillingRow } from '#core/api/invoicing/listRecords.ts'
-import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
 import { getSectionContext } from '#kit/sections/sectionContext.ts'
-import { failing, fakeServer, type SeenRequest } from '#tests/support/fakeServer.ts'
-import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { failing, type SeenRequest } from '#tests/support/fakeServer.ts'
 import { InvoicingPage } from './InvoicingPage.tsx'
 import { ARCA_ROW, OVERVIEW, ownRow, SETUP, UNISSUED } from './samples.fixture.ts'
+import { type Answers, button, openInvoicing, shows } from './screen.fixture.tsx'
 
 const MAIL = { recipient: { to: 'pagos@cliente.example', cc: [] }, items: [] }
 
 beforeEach(() => page.viewport(1300, 1000))
 
-async function openPage(answers: Parameters<typeof fakeServer>[0] = {}, at = '/facturacion') {
+async function openPage(answers: Answers = {}, at = '/facturacion') {
   const pages: BillingRow[][] = [
     [ownRow('Ana'), ownRow('Beto', { ...UNISSUED, state: 'queued' })],
     [ownRow('Ciro'), ARCA_ROW],
@@ -30,22 +29,10 @@ async function openPage(answers: Parameters<typeof fakeServer>[0] = {}, at = '/f
     'GET /arca/vouchers': { filas: [], total: 0 },
     ...answers,
   }
-  const seen = fakeServer(
-    Object.fromEntries(Object.entries(all).map(([key, answer]) => [key.replace(' ', ' /api/invoicing'), answer])),
-  )
-  const screen = await renderScreen(
-    <>
-      <InvoicingPage />
-      <ConfirmDialogHost />
-    </>,
-    { at },
-  )
-  return { ...screen, pages, seen, posted: () => seen.flatMap(({ method, body }) => (method === 'POST' ? [body] : [])) }
+  return { ...(await openInvoicing(<InvoicingPage />, all, at)), pages }
 }
 
-const button = (name: string | RegExp) => page.getByRole('button', { name })
 const tick = (customer: string) => page.getByRole('checkbox', { name: `Enviar comprobante de ${customer}` })
-const shows = (text: string | RegExp) => expect.element(page.getByText(text)).toBeVisible()
 
 test('ticks outlast a further page and a refresh, which renews earlier pages too; a search drops them', async () => {
   const second = Promise.withResolvers<BillingRow[]>()

@@ -1,5 +1,3 @@
-import { useEffect, useRef } from 'react'
-import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { PageHero } from '#kit/page/PageHero.tsx'
 import { DockRoom } from '#kit/sections/DockRoom.tsx'
@@ -15,7 +13,8 @@ import { TabContent } from './page/TabContent.tsx'
 import { hasTab } from './page/tabContents.ts'
 import { INVOICING_TABS } from './page/tabs.ts'
 import { type InvoicingPageState, useInvoicingPage } from './page/useInvoicingPage.ts'
-import type { InvoicingRunner } from './parts/useInvoicingRunner.ts'
+import { useListScroll } from './page/useListScroll.ts'
+import { Outcome } from './parts/Outcome.tsx'
 
 function FiguresStrip({ page: { overview, balance, showState, openTab } }: { page: InvoicingPageState }) {
   const onPending = hasTab('overview') ? () => openTab('overview') : undefined
@@ -30,29 +29,19 @@ function FiguresStrip({ page: { overview, balance, showState, openTab } }: { pag
   )
 }
 
-/** An action may have been taken far down a list: its outcome comes into sight. */
-function Outcome(runner: InvoicingRunner) {
-  const box = useRef<HTMLDivElement>(null)
-  const shown = !runner.busy && (runner.error || runner.notice)
-  useEffect(() => {
-    if (shown) box.current?.scrollIntoView({ block: 'nearest' })
-  }, [shown])
-  return (
-    <div ref={box} className="scroll-mt-4 empty:hidden">
-      <ActionLine {...runner} />
-    </div>
-  )
-}
-
 export function InvoicingPage() {
   const page = useInvoicingPage()
   const { tab, setup } = page
+  const scrolling = useListScroll(page.view)
   return (
     <>
       <TopBar>
         <Breadcrumb items={['Facturación']} />
       </TopBar>
-      <div className="relative isolate min-h-0 flex-1 scroll-pb-36 overflow-y-auto bg-page **:data-card:border-transparent **:data-card:shadow-card print:overflow-visible">
+      <div
+        {...scrolling}
+        className="relative isolate min-h-0 flex-1 scroll-pb-36 overflow-y-auto bg-page **:data-card:border-transparent **:data-card:shadow-card print:overflow-visible"
+      >
         <div className="@container mx-3 grid grid-cols-1 gap-3.5 pt-4 pb-36 md:mx-6">
           <PageHero
             icon={ReceiptIcon}

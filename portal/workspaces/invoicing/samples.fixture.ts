@@ -1,4 +1,4 @@
-import type { Invoice } from '#core/api/invoicing/invoiceRecords.ts'
+import type { Invoice, InvoiceItem } from '#core/api/invoicing/invoiceRecords.ts'
 import type { ArcaBillingRow, InvoicingOverview, OwnBillingRow } from '#core/api/invoicing/listRecords.ts'
 import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
 import { FINAL_CONSUMER } from './invoice/customers.ts'
@@ -15,8 +15,12 @@ export const SETUP: InvoicingSetup = {
     },
     { id: 'test', name: 'Pruebas', cuit: '30700000001', taxCondition: 'monotax', pointOfSale: 9, mode: 'homologation' },
   ],
-  types: [{ code: 1, name: 'Factura A', letter: 'A', kind: 'invoice' }],
-  vat: [],
+  types: [
+    { code: 1, name: 'Factura A', letter: 'A', kind: 'invoice' },
+    { code: 6, name: 'Factura B', letter: 'B', kind: 'invoice' },
+    { code: 11, name: 'Factura C', letter: 'C', kind: 'invoice' },
+  ],
+  vat: [{ id: 5, bp: 2100, name: '21 %' }],
   products: [],
   designs: [],
   customers: [],
@@ -95,3 +99,11 @@ export const ARCA_ROW: ArcaBillingRow = {
 }
 
 export const UNISSUED = { state: 'draft', number: null, authorization: null } as const
+
+export const ITEM: InvoiceItem = {
+  description: 'Resma',
+  quantity: '2',
+  unitPriceCents: 10_000,
+  taxType: 'taxed',
+  vatBp: 2100,
+}

@@ -1,4 +1,5 @@
-import type { Issuer } from '#core/api/invoicing/setupRecords.ts'
+import type { Invoice, InvoiceItem } from '#core/api/invoicing/invoiceRecords.ts'
+import type { Issuer, VoucherType } from '#core/api/invoicing/setupRecords.ts'
 
 export const CONCEPT_LABELS = { 1: 'Productos', 2: 'Servicios', 3: 'Productos y servicios' }
 
@@ -19,3 +20,16 @@ export const formatPointOfSale = (pointOfSale: number) => String(pointOfSale).pa
 /** "00003-00000127". */
 export const formatVoucherNumber = (pointOfSale: number, number: number) =>
   `${formatPointOfSale(pointOfSale)}-${String(number).padStart(8, '0')}`
+
+export const voucherTypeOf = (types: VoucherType[], code: number | undefined): Omit<VoucherType, 'code'> =>
+  types.find((type) => type.code === code) ?? { name: 'Comprobante', letter: '', kind: '' }
+
+/** "10,5%", in every region. */
+export const formatRate = (bp: number) => `${String(bp / 100).replace('.', ',')}%`
+
+/** "USD (TC 1450,5)". */
+export const currencyText = ({ currency, exchangeRate }: Pick<Invoice, 'currency' | 'exchangeRate'>) =>
+  currency === 'USD' && exchangeRate ? `USD (TC ${String(exchangeRate).replace('.', ',')})` : currency || 'ARS'
+
+export const lacksVat = ({ taxType, vatBp }: Pick<InvoiceItem, 'taxType' | 'vatBp'>, letter: string) =>
+  taxType === 'taxed' && letter !== 'C' && vatBp == null

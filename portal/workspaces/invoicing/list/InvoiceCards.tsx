@@ -6,10 +6,9 @@ import { InvoiceStatePill } from '../parts/InvoiceStatePill.tsx'
 import type { InvoiceListRow } from './listRows.ts'
 import { type RowsProps, RowTick } from './rowControls.tsx'
 
-type CardProps = Pick<RowsProps, 'onSelection'> & { row: InvoiceListRow; ticked: boolean; onOpen?: RowsProps['onOpen'] }
+type CardProps = Pick<RowsProps, 'onSelection' | 'onOpen'> & { row: InvoiceListRow; ticked: boolean }
 
 const InvoiceCard = memo(({ row, ticked, onSelection, onOpen }: CardProps) => {
-  const Face = onOpen ? 'button' : 'div'
   return (
     <li
       className={classNames(
@@ -22,8 +21,9 @@ const InvoiceCard = memo(({ row, ticked, onSelection, onOpen }: CardProps) => {
         <InvoiceStatePill state={row.state} label={row.label} test={row.test} />
         {onSelection && <RowTick row={row} ticked={ticked} onSelection={onSelection} />}
       </div>
-      <Face
-        onClick={onOpen && (() => onOpen(row))}
+      <button
+        type="button"
+        onClick={() => onOpen(row)}
         className="grid grid-cols-1 rounded-sm text-left enabled:after:absolute enabled:after:inset-0"
       >
         <span className="truncate font-semibold">{row.customer}</span>
@@ -34,21 +34,15 @@ const InvoiceCard = memo(({ row, ticked, onSelection, onOpen }: CardProps) => {
           <span className="text-muted text-note">{formatDate(row.date)}</span>
           <span className="font-semibold text-card">{formatAmount(row.amount, row.currency)}</span>
         </span>
-      </Face>
+      </button>
     </li>
   )
 })
 
-export const InvoiceCards = memo(({ rows, selection, onSelection, canOpen, onOpen }: RowsProps) => (
+export const InvoiceCards = memo(({ rows, selection, onSelection, onOpen }: RowsProps) => (
   <ul aria-label="Comprobantes" className="isolate grid @min-[481px]:grid-cols-2 grid-cols-1 gap-2.5 p-3">
     {rows.map((row) => (
-      <InvoiceCard
-        key={row.key}
-        row={row}
-        ticked={selection.has(row.key)}
-        onSelection={onSelection}
-        onOpen={canOpen(row) ? onOpen : undefined}
-      />
+      <InvoiceCard key={row.key} row={row} ticked={selection.has(row.key)} onSelection={onSelection} onOpen={onOpen} />
     ))}
   </ul>
 ))

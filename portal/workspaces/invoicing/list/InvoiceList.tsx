@@ -29,7 +29,7 @@ type Props = {
   onSend: () => void
   onBulkCreditNotes?: () => void
   /** Keep these two stable: a new function draws every row again, at each key typed into the search. */
-  onOpen?: (id: string) => void
+  onOpen: (id: string) => void
   onDuplicate?: (invoice: Invoice) => void
 }
 
@@ -77,8 +77,7 @@ export function InvoiceList({ setup, vouchers, stateCounts, onOpen, ...props }: 
     rows: useListRows(drawn, setup),
     selection: useMemo(() => new Set(selected.map(({ id }) => id)), [selected]),
     onSelection,
-    canOpen: useCallback((row: InvoiceListRow) => Boolean(row.voucher || onOpen), [onOpen]),
-    onOpen: useCallback((row: InvoiceListRow) => (row.voucher ? setInDrawer(row) : onOpen?.(row.key)), [onOpen]),
+    onOpen: useCallback((row: InvoiceListRow) => (row.voucher ? setInDrawer(row) : onOpen(row.key)), [onOpen]),
   }
 
   const exportAll = () =>

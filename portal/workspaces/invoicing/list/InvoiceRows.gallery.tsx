@@ -20,7 +20,7 @@ const ROWS = [
 
 function useRows() {
   const [ticked, onSelection] = useState<readonly string[]>([])
-  return { rows: ROWS, selection: new Set(ticked), onSelection, canOpen: () => true, onOpen() {} }
+  return { rows: ROWS, selection: new Set(ticked), onSelection, onOpen() {} }
 }
 
 export const Table = () => (

@@ -102,7 +102,6 @@ export const InvoiceTable = memo(({ canExport, onDuplicate, ...props }: RowsProp
       rows={rows}
       rowKey={({ key }) => key}
       rowClassName={({ key }) => (selection.has(key) ? 'group bg-accent-soft/45' : 'group')}
-      isClickable={props.canOpen}
       onRowClick={props.onOpen}
       className="[&_tr>:first-child]:pl-4.5"
     />

@@ -1,18 +1,11 @@
-import { errorMessage, isOutage, NetworkError } from '#core/api/errors.ts'
 import type { Invoice } from '#core/api/invoicing/invoiceRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { counted } from '../../shared/counted.ts'
+import { warnOfDoubt } from '../parts/warnOfDoubt.ts'
 
 /** A browser refuses thousands of requests at once, and so many rows can be ticked. */
 const ASKED_AT_ONCE = 50
-
-/** Without a refusal the batch may have been done, and doing it again would double it. */
-const warnOfDoubt = (advice: string) => (error: unknown) => {
-  if (!isOutage(error)) throw error
-  const reason = error instanceof NetworkError ? 'El servidor no respondió.' : errorMessage(error)
-  throw new Error(`${reason} ${advice}`, { cause: error })
-}
 
 async function recipientLine({ id, customer }: Invoice) {
   const { recipient } = await invoicingApi.deliveries(id)

@@ -3,7 +3,7 @@ import type { ArcaBillingRow, BillingRow, OwnBillingRow } from '#core/api/invoic
 import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { invoiceStateLabel, isIssuedInProduction, isTestInvoice } from '../invoice/states.ts'
-import { formatVoucherNumber } from '../invoice/vouchers.ts'
+import { formatVoucherNumber, voucherTypeOf } from '../invoice/vouchers.ts'
 import { csvAmount, saveCsv } from '../parts/csvExport.ts'
 import type { DisplayState } from '../parts/InvoiceStatePill.tsx'
 
@@ -37,8 +37,8 @@ export type InvoiceListRow = {
 export const billingRowKey = (row: BillingRow) => (row.source === 'arca' ? row.reference : row.invoice.id)
 
 function typeOf(code: number, { types }: Catalogues) {
-  const known = types.find((type) => type.code === code)
-  return { type: known?.name ?? 'Comprobante', letter: known?.letter ?? '' }
+  const { name, letter } = voucherTypeOf(types, code)
+  return { type: name, letter }
 }
 
 function numberText({ number, state, pointOfSale, issuerId }: Invoice, { issuers }: Catalogues, planned: Scheduled) {

@@ -17,7 +17,6 @@ export type RowsProps = {
   selection: ReadonlySet<string>
   /** Absent for a user who may not send: there are no boxes to tick then. */
   onSelection?: SetSelection
-  canOpen: (row: InvoiceListRow) => boolean
   onOpen: (row: InvoiceListRow) => void
 }
 

@@ -1,7 +1,7 @@
 import type { Issuer } from '#core/api/invoicing/setupRecords.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
-import { UploadIcon } from '#locale/brivokUiIcons.ts'
+import { ArrowPathIcon, PlusIcon, UploadIcon } from '#locale/brivokUiIcons.ts'
 import { FilterChips } from '../../shared/page/FilterChips.tsx'
 import { formatPointOfSale } from '../invoice/vouchers.ts'
 import { hasTab } from './tabContents.ts'
@@ -35,6 +35,8 @@ function IssuerChip({ issuer, onClick }: { issuer: Issuer; onClick?: () => void 
 export function ActionRow({ page }: { page: InvoicingPageState }) {
   const { setup, balances, openTab } = page
   const issuer = setup.data?.issuers[0]
+  const [latest] = page.vouchers.invoices
+  const { busy } = page.runner
   return (
     <div className="flex min-h-9 flex-wrap items-center gap-x-3 gap-y-2">
       {issuer && <IssuerChip issuer={issuer} onClick={hasTab('settings') ? () => openTab('settings') : undefined} />}
@@ -47,14 +49,28 @@ export function ActionRow({ page }: { page: InvoicingPageState }) {
         />
       )}
       {setup.data?.canEdit && (
-        <div className="ml-auto flex flex-wrap items-center gap-2 empty:hidden print:hidden">
+        <div className="ml-auto flex flex-wrap items-center gap-2 print:hidden">
           {!issuer && <p className="text-muted text-note">Agregá un emisor para empezar.</p>}
+          {latest && (
+            <Button disabled={busy} onClick={() => page.ways.duplicate(latest)}>
+              <ArrowPathIcon />
+              Repetir última
+            </Button>
+          )}
           {hasTab('imports') && (
             <Button onClick={() => openTab('imports')}>
               <UploadIcon />
               Importar
             </Button>
           )}
+          <Button
+            variant={page.showsList ? 'dark' : 'outline'}
+            disabled={busy || !issuer}
+            onClick={() => page.newInvoice()}
+          >
+            <PlusIcon />
+            Nuevo comprobante
+          </Button>
         </div>
       )}
     </div>

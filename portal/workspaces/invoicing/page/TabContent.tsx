@@ -1,12 +1,10 @@
-import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { PageSkeleton } from '#kit/loading/PageSkeleton.tsx'
 import { FailedState } from '#kit/loading/ScreenState.tsx'
 import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
-import { BulkCreditNotesForm } from '../list/BulkCreditNotesForm.tsx'
-import { InvoiceList } from '../list/InvoiceList.tsx'
+import { InvoicesTab } from './InvoicesTab.tsx'
 import { hasTab, TAB_CONTENTS } from './tabContents.ts'
 import type { InvoicingPageState } from './useInvoicingPage.ts'
 
@@ -22,27 +20,6 @@ function MissingIssuer({ onConfigure }: { onConfigure?: () => void }) {
         )}
       </div>
     </TitledCard>
-  )
-}
-
-function InvoicesTab({ page, setup }: { page: InvoicingPageState; setup: InvoicingSetup }) {
-  const { vouchers, bulk, runner } = page
-  const { creditNotes } = bulk
-  const count = vouchers.selected.length
-  return (
-    <>
-      {creditNotes.opening > 0 && (
-        <BulkCreditNotesForm key={creditNotes.opening} {...creditNotes} count={count} busy={runner.busy} />
-      )}
-      <InvoiceList
-        setup={setup}
-        vouchers={vouchers}
-        stateCounts={page.overview.data?.states}
-        busy={runner.busy}
-        onSend={bulk.send}
-        onBulkCreditNotes={creditNotes.open}
-      />
-    </>
   )
 }
 
@@ -65,9 +42,18 @@ export function TabContent({ page }: { page: InvoicingPageState }) {
       {!setup.issuers.length && tab !== 'settings' && tab !== 'arca' && (
         <MissingIssuer onConfigure={hasTab('settings') ? () => page.openTab('settings') : undefined} />
       )}
-      <ErrorBoundary key={tab} loading={<TableSkeleton />}>
+      <ErrorBoundary key={page.view} loading={<TableSkeleton />}>
         {tab === 'invoices' && <InvoicesTab page={page} setup={setup} />}
-        {Content && <Content setup={setup} run={runner.run} busy={runner.busy} onState={page.showState} />}
+        {Content && (
+          <Content
+            setup={setup}
+            run={runner.run}
+            busy={runner.busy}
+            onState={page.showState}
+            onInvoice={page.ways.open}
+            onNewInvoice={page.newInvoice}
+          />
+        )}
       </ErrorBoundary>
     </>
   )

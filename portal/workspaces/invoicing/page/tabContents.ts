@@ -1,6 +1,6 @@
 import type { ComponentType } from 'react'
 import type { InvoiceState } from '#core/api/invoicing/invoiceRecords.ts'
-import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
+import type { Customer, InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
 import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
 import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
 import { INVOICING_TABS, type InvoicingTab } from './tabs.ts'
@@ -10,6 +10,9 @@ export type TabProps = Pick<InvoicingRunner, 'run' | 'busy'> & {
   setup: InvoicingSetup
   /** Goes to the list of vouchers, filtered by that state. */
   onState: (state: InvoiceState) => void
+  /** Opens that invoice's sheet. */
+  onInvoice: (id: string) => void
+  onNewInvoice: (customer?: Customer) => void
 }
 
 /** One line a tab. `invoices` is the page's own. */

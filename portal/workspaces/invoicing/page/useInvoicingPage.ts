@@ -1,25 +1,31 @@
 import { useQuery } from '@tanstack/react-query'
-import { useState } from 'react'
+import { useEffect, useState } from 'react'
 import { useSearchParams } from 'react-router'
 import { joinFacts } from '#base/text.ts'
 import type { InvoiceState } from '#core/api/invoicing/invoiceRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
+import type { Customer } from '#core/api/invoicing/setupRecords.ts'
 import { useScreenDescription } from '#kit/sections/sectionContext.ts'
+import { blankInvoice } from '../editor/startingRecords.ts'
 import { useBulkActions } from '../list/useBulkActions.ts'
 import { useVoucherList } from '../list/useVoucherList.ts'
 import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
 import { normalizeInvoicingTab } from './tabContents.ts'
-import { type InvoicingTab, invoicingSearch } from './tabs.ts'
+import type { InvoicingTab } from './tabs.ts'
+import { useInvoiceWays } from './useInvoiceWays.ts'
 
 const OVERVIEW_POLL_MS = 15_000
 
 /** What outlasts a change of tab. */
 export function useInvoicingPage() {
-  const [address, setAddress] = useSearchParams()
+  const [address] = useSearchParams()
   const tab = normalizeInvoicingTab(address.get('tab'))
-  const showsList = tab === 'invoices'
+  const invoiceId = tab === 'invoices' ? address.get('invoice') : null
 
   const runner = useInvoicingRunner()
+  const { editing, ways } = useInvoiceWays(runner.busy)
+  const view = editing ? `editor ${editing.opening}` : invoiceId ? `sheet ${invoiceId}` : tab
+  const showsList = view === 'invoices'
   const setup = useQuery({ queryKey: ['invoicing', 'setup'], queryFn: invoicingApi.setup })
   const overview = useQuery({
     queryKey: ['invoicing', 'overview'],
@@ -41,18 +47,38 @@ export function useInvoicingPage() {
     joinFacts(`Vista: ${tab}`, state && `Estado: ${state}`, search && `Búsqueda: "${search}"`),
   )
 
-  function openTab(next: InvoicingTab) {
-    if (runner.busy) return
-    vouchers.onSelection([])
-    setAddress(invoicingSearch(address, next), { replace: next === tab })
-  }
+  const { onSelection } = vouchers
+  useEffect(() => {
+    if (!showsList) onSelection([])
+  }, [showsList, onSelection])
+
+  const openTab = async (next: InvoicingTab) => (await ways.toTab(next)) && onSelection([])
+  const newInvoice = (customer?: Customer) => ways.start(blankInvoice(setup.data?.issuers[0], customer))
 
   function showState(chosen: InvoiceState) {
     vouchers.onState(chosen)
-    if (!showsList) openTab('invoices')
+    if (!showsList) void openTab('invoices')
   }
 
-  return { tab, showsList, openTab, showState, runner, setup, overview, balances, balance, setCurrency, vouchers, bulk }
+  return {
+    tab,
+    view,
+    invoiceId,
+    editing,
+    ways,
+    showsList,
+    openTab,
+    showState,
+    newInvoice,
+    runner,
+    setup,
+    overview,
+    balances,
+    balance,
+    setCurrency,
+    vouchers,
+    bulk,
+  }
 }
 
 export type InvoicingPageState = ReturnType<typeof useInvoicingPage>

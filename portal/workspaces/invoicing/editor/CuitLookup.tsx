@@ -1,0 +1,105 @@
+import { type KeyboardEvent, useState } from 'react'
+import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
+import type { Customer, Taxpayer } from '#core/api/invoicing/setupRecords.ts'
+import { Button } from '#core/ui/Button.tsx'
+import { Field } from '#kit/fields/Field.tsx'
+import { Select } from '#kit/fields/Select.tsx'
+import { TextInput } from '#kit/fields/TextInput.tsx'
+import { optionsOf } from '../parts/optionsOf.tsx'
+import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
+import { Warning } from '../parts/Warning.tsx'
+
+export const VAT_CONDITION_SHORT_LABELS = new Map([
+  [1, 'Responsable inscripto'],
+  [6, 'Monotributo'],
+  [4, 'IVA exento'],
+  [5, 'Consumidor final'],
+])
+
+const CUIT_DOCUMENT = 80
+
+type Suggestion = Taxpayer & { vatCondition: number }
+
+/** Enter in these boxes takes their own step, and never saves the invoice round them. */
+const onEnter = (step: () => unknown) => (event: KeyboardEvent) => {
+  if (event.key !== 'Enter') return
+  event.preventDefault()
+  step()
+}
+
+export function CuitLookup({ asking, onFound }: { asking: InvoicingRunner; onFound: (customer: Customer) => void }) {
+  const [cuit, setCuit] = useState('')
+  const [found, setFound] = useState<Suggestion | 'nobody'>()
+  const suggestion = found === 'nobody' ? undefined : found
+  const isWhole = cuit.replace(/\D/g, '').length === 11
+
+  async function ask() {
+    const { customer, suggested } = await invoicingApi.lookupCustomer(cuit)
+    if (customer) onFound(customer)
+    else setFound(suggested ? { ...suggested, vatCondition: suggested.vatCondition ?? 5 } : 'nobody')
+  }
+  const lookUp = () => isWhole && asking.run(ask, { name: 'lookup', refresh: undefined })
+
+  function save() {
+    if (!suggestion?.name.trim()) return
+    const { name, documentNumber, vatCondition, address } = suggestion
+    const sheet = { name, documentType: CUIT_DOCUMENT, documentNumber, vatCondition, address, active: true }
+    void asking.run(async () => onFound(await invoicingApi.saveCustomer(sheet)))
+  }
+
+  return (
+    <>
+      <div className="flex flex-wrap gap-2">
+        <TextInput
+          aria-label="CUIT del cliente"
+          placeholder="Ingresá los 11 dígitos del CUIT (ej. 30712345671)"
+          inputMode="numeric"
+          value={cuit}
+          onChange={(text) => {
+            setCuit(text)
+            // What was found belongs to the number that was asked for.
+            setFound(undefined)
+          }}
+          onKeyDown={onEnter(lookUp)}
+          className="max-w-100 grow basis-56"
+        />
+        <Button disabled={!isWhole} onClick={lookUp}>
+          {asking.running === 'lookup' ? 'Buscando…' : 'Buscar en ARCA'}
+        </Button>
+      </div>
+      {found === 'nobody' && <Warning role="status">ARCA no tiene datos para ese CUIT. Revisá el número.</Warning>}
+      {suggestion && (
+        <div className="grid @2xl:grid-cols-3 grid-cols-1 gap-3">
+          <Field label="Razón social">
+            <TextInput
+              placeholder="Razón social"
+              value={suggestion.name}
+              onChange={(name) => setFound({ ...suggestion, name })}
+              onKeyDown={onEnter(save)}
+            />
+          </Field>
+          <Field label="Condición frente al IVA">
+            <Select
+              value={suggestion.vatCondition}
+              placeholder="IVA informado"
+              onChange={({ target }) => setFound({ ...suggestion, vatCondition: Number(target.value) })}
+            >
+              {optionsOf([...VAT_CONDITION_SHORT_LABELS])}
+            </Select>
+          </Field>
+          <Field label="Domicilio fiscal">
+            <TextInput
+              placeholder="Domicilio fiscal"
+              value={suggestion.address}
+              onChange={(address) => setFound({ ...suggestion, address })}
+              onKeyDown={onEnter(save)}
+            />
+          </Field>
+          <Button disabled={!suggestion.name.trim()} onClick={save} className="col-span-full justify-self-start">
+            Guardar y usar este cliente
+          </Button>
+        </div>
+      )}
+    </>
+  )
+}

@@ -1,0 +1,79 @@
+import { useState } from 'react'
+import { joinFacts } from '#base/text.ts'
+import type { Customer } from '#core/api/invoicing/setupRecords.ts'
+import { ActionButton } from '#core/ui/Button.tsx'
+import { LABEL_CLASS } from '#kit/fields/Field.tsx'
+import { CustomerPicker, UNIDENTIFIED_DOCUMENT } from '../../shared/CustomerPicker.tsx'
+import { FilterChips } from '../../shared/page/FilterChips.tsx'
+import { FINAL_CONSUMER } from '../invoice/customers.ts'
+import { CuitLookup, VAT_CONDITION_SHORT_LABELS } from './CuitLookup.tsx'
+import type { InvoiceForm } from './useInvoiceForm.ts'
+
+type Mode = 'directory' | 'cf' | 'cuit'
+
+const MODES: Array<{ value: Mode; label: string }> = [
+  { value: 'directory', label: 'Cartera' },
+  { value: 'cf', label: 'Consumidor Final' },
+  { value: 'cuit', label: 'Buscar por CUIT' },
+]
+
+const BOX = 'wrap-anywhere rounded-control bg-soft px-3.5 py-2.5'
+
+const summaryOf = ({ documentNumber, vatCondition, address }: Customer) =>
+  joinFacts(
+    documentNumber && `Doc. ${documentNumber}`,
+    VAT_CONDITION_SHORT_LABELS.get(vatCondition) ?? 'IVA informado',
+    address,
+  )
+
+export function CustomerChoice({ form }: { form: InvoiceForm }) {
+  const { customer } = form.invoice
+  const [mode, setMode] = useState<Mode>(
+    customer?.documentType === UNIDENTIFIED_DOCUMENT && !customer.id ? 'cf' : 'directory',
+  )
+
+  function chooseMode(next: Mode) {
+    setMode(next)
+    if (next === 'cf') form.chooseCustomer({ ...FINAL_CONSUMER })
+  }
+
+  function takeFound(found: Customer) {
+    form.chooseCustomer(found)
+    setMode('directory')
+  }
+
+  return (
+    <div className="grid grid-cols-1 gap-2.5 border-b pb-4">
+      <div className="flex flex-wrap items-center gap-x-3 gap-y-1">
+        <span className={LABEL_CLASS}>Cliente</span>
+        <FilterChips label="Cliente" chips={MODES} value={mode} onChange={chooseMode} />
+      </div>
+      {mode === 'cuit' && <CuitLookup asking={form.asking} onFound={takeFound} />}
+      {mode === 'cf' && (
+        <div className={`${BOX} flex items-center justify-between gap-3`}>
+          <div>
+            <p className="font-semibold">Consumidor Final</p>
+            <p className="text-muted text-note">Emisión directa sin crear ficha de cliente.</p>
+          </div>
+          <ActionButton type="button" onClick={() => setMode('directory')}>
+            Cambiar
+          </ActionButton>
+        </div>
+      )}
+      {mode === 'directory' && (
+        <div className="grid @2xl:grid-cols-2 grid-cols-1 items-start gap-x-3 @2xl:-mb-4">
+          <CustomerPicker
+            value={customer?.id ? customer : null}
+            onChange={(picked) => form.chooseCustomer(picked ?? undefined)}
+          />
+          {customer?.id && (
+            <div className={`${BOX} grid @2xl:min-h-20 content-center @2xl:mb-4`}>
+              <p className="font-semibold">{customer.name}</p>
+              <p className="text-muted text-note">{summaryOf(customer)}</p>
+            </div>
+          )}
+        </div>
+      )}
+    </div>
+  )
+}

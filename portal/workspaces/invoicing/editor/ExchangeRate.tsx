@@ -1,0 +1,62 @@
+import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
+import { Button } from '#core/ui/Button.tsx'
+import { Checkbox } from '#kit/fields/Checkbox.tsx'
+import { Field } from '#kit/fields/Field.tsx'
+import { TextInput } from '#kit/fields/TextInput.tsx'
+import { NO_RATE } from './changes.ts'
+import { thousandsWarning } from './thousandsWarning.ts'
+import type { InvoiceForm } from './useInvoiceForm.ts'
+
+export function ExchangeRate({ form: { invoice, change, asking } }: { form: InvoiceForm }) {
+  const { issuerId, date, exchangeRateId, exchangeRateSource: source, paysSameCurrency = false } = invoice
+  const rate = String(invoice.exchangeRate ?? '')
+  const warning = thousandsWarning(rate)
+
+  function quote() {
+    if (!issuerId || !date) return
+    const ask = async () => {
+      const quotation = await invoicingApi.quotation(issuerId, date)
+      change({ exchangeRateId: quotation.id, exchangeRate: quotation.rate, exchangeRateSource: quotation })
+    }
+    void asking.run(ask, { name: 'quotation', refresh: undefined })
+  }
+
+  return (
+    <div className="col-span-full flex flex-wrap items-start gap-x-3 gap-y-2 border-t pt-3">
+      <Field
+        label="Cotización (pesos por dólar)"
+        required
+        hint={
+          source
+            ? `Cotización oficial de ARCA del ${source.quotationDate ?? ''}`
+            : warning && <span className="text-warn">{warning}</span>
+        }
+        className="w-64"
+      >
+        <TextInput
+          inputMode="decimal"
+          pattern="\d+(\.\d+)?"
+          title="Un número sin separador de miles."
+          readOnly={Boolean(exchangeRateId)}
+          value={rate}
+          onChange={(text) => change({ ...NO_RATE, exchangeRate: text.replace(',', '.') })}
+        />
+      </Field>
+      <div className="flex flex-wrap items-center gap-x-3 gap-y-2 @2xl:pt-6">
+        <Button disabled={!issuerId || !date} onClick={quote}>
+          {asking.running === 'quotation' ? 'Consultando…' : 'Usar ARCA'}
+        </Button>
+        <Checkbox
+          label="El cliente paga en dólares"
+          checked={paysSameCurrency}
+          onChange={(on) => change({ paysSameCurrency: on })}
+        />
+        {exchangeRateId && !paysSameCurrency && (
+          <Button variant="ghost" onClick={() => change(NO_RATE)} className="text-accent">
+            Usar otra cotización
+          </Button>
+        )}
+      </div>
+    </div>
+  )
+}

@@ -1,0 +1,132 @@
+import { beforeEach, expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import type { Invoice } from '#core/api/invoicing/invoiceRecords.ts'
+import { failing, type SeenRequest } from '#tests/support/fakeServer.ts'
+import { InvoicingPage } from '../InvoicingPage.tsx'
+import { ITEM, OVERVIEW, ownRow, SETUP, UNISSUED } from '../samples.fixture.ts'
+import { type Answers, answer, button, choose, field, openInvoicing, shows } from '../screen.fixture.tsx'
+
+const PRODUCT = { id: 'p', name: 'Bobina', active: true, unitPriceCents: 50_000, vatBp: 2100, taxType: 'taxed' }
+
+beforeEach(() => page.viewport(1300, 1200))
+
+/** On a stored draft with these fields, or on a new invoice. */
+async function openEditor(stored?: Partial<Invoice>, answers: Answers = {}) {
+  const { invoice } = ownRow('Ana', { ...UNISSUED, items: [ITEM], ...stored })
+  const all = {
+    'GET /setup': { ...SETUP, products: [PRODUCT, { ...PRODUCT, id: 'usd', name: 'Licencia', currency: 'USD' }] },
+    'GET /overview': OVERVIEW,
+    'GET /billing-vouchers': { rows: [], total: 0, pages: 0 },
+    'GET /customers': { items: [] },
+    'GET /invoices/Ana': invoice,
+    'PUT /invoices/Ana': ({ body }: SeenRequest) => ({ ...(body as Invoice), version: 2 }),
+    ...answers,
+  }
+  const screen = await openInvoicing(<InvoicingPage />, all, stored ? '/facturacion?invoice=Ana' : '/facturacion')
+  await button(stored ? 'Editar' : 'Nuevo comprobante').click()
+  return screen
+}
+
+const save = () => button('Guardar y revisar').first().click()
+
+test('a catalogue price is without VAT, an issuer brings its own, and a failed save is repeated under its key', async () => {
+  const { posted } = await openEditor(undefined, { 'POST /invoices': failing(500, 'Se cayó.') })
+  await button('Consumidor Final').click()
+  await shows('Factura B · PV 00003')
+  await button('Sin IVA').click()
+  await page.getByRole('combobox', { name: 'Elegir producto del catálogo' }).click()
+  await expect.element(page.getByRole('option', { name: 'Licencia' })).not.toBeInTheDocument()
+  await page.getByRole('option', { name: 'Bobina' }).click()
+  await expect.element(field('Total estimado')).toMatchTextContent('605,00')
+
+  await field('Punto de venta').fill('44')
+  await choose('Emisor', /Pruebas/)
+  await shows('Factura C · PV 00009 · Homologación')
+  await field('Precio unitario').fill('12.000')
+  await field('Descuento porcentual').fill('12.5')
+  await save()
+  await shows('Se cayó.')
+  await save()
+  await expect.poll(posted).toHaveLength(2)
+  const [first, second] = posted()
+  expect(first).toMatchObject({
+    ...{ issuerId: 'test', pointOfSale: 9, type: 11, paymentCoupon: null, requestKey: expect.any(String) },
+    items: [{ productId: 'p', unitPriceCents: 1_200_000, discountBp: 1250 }],
+  })
+  expect(first).not.toHaveProperty('customerId')
+  expect(second).toEqual(first)
+})
+
+test('another currency keeps no amount, and the next save builds on the stored version', async () => {
+  const taxes = [{ id: 2, description: 'IIBB', baseCents: 100, amountCents: 3, rateBp: 300 }]
+  const { posted } = await openEditor(
+    { taxes, secondPaymentDue: '2026-07-01', secondDueTotalCents: 99_000 },
+    { 'GET /issuers/real/quotation': { id: 'q', rate: 1450.5, quotationDate: '12/06/2026' } },
+  )
+  await choose('Moneda', /Dólares/)
+  await answer('Cambiar moneda')
+  await button('Usar ARCA').click()
+  await shows('Cotización oficial de ARCA del 12/06/2026')
+  await field('Fecha de emisión').fill('16/06/2026')
+  await expect.element(field('Cotización (pesos por dólar)')).toHaveValue('')
+  await field('Cotización (pesos por dólar)').fill('1460,25')
+  await save()
+  await expect.poll(posted).toMatchObject([
+    { version: 1, currency: 'USD', items: [{ unitPriceCents: null }], taxes: [], secondDueTotalCents: null },
+    { version: 2, exchangeRate: '1460.25', exchangeRateId: null, exchangeRateSource: null },
+  ])
+})
+
+test("an order's draft keeps its currency and prices", async () => {
+  await openEditor({ sourceOrderId: 'ml-1' })
+  await choose('Moneda', /Dólares/)
+  await shows('La moneda del documento de origen no se puede cambiar.')
+  await expect.element(field('Precio unitario')).toHaveAttribute('readonly')
+})
+
+test('a field in a closed block stops the save and opens the block', async () => {
+  const { posted } = await openEditor({
+    taxes: [{ id: 2, description: 'IIBB', baseCents: 100, amountCents: 3, rateBp: null }],
+  })
+  await page.getByText(/^Otros impuestos y percepciones/).click()
+  await save()
+  await shows(/^Completá la base/)
+  await expect.element(field('Alícuota (%)')).toHaveFocus()
+  await userEvent.keyboard('3,5{Enter}')
+  await expect.poll(posted).toMatchObject([{ taxes: [{ baseCents: 100, amountCents: 3, rateBp: 350 }] }])
+})
+
+test('Enter in the CUIT box looks it up and saves no invoice; finding nothing is said', async () => {
+  const { posted } = await openEditor({}, { 'POST /customers/lookup': {} })
+  await button('Buscar por CUIT').click()
+  await field('CUIT del cliente').fill('30-7000')
+  await userEvent.keyboard('{Enter}0000-1{Enter}')
+  await shows(/^ARCA no tiene datos/)
+  expect(posted()).toEqual([{ cuit: '30-70000000-1' }])
+})
+
+test('every way out of a changed editor asks, and none of an editor that is as it was', async () => {
+  const { router } = await openEditor({})
+  const notes = field('Observaciones (opcional)')
+  await notes.fill('OC 12')
+  const ways = [
+    () => button('Nuevo comprobante').click(),
+    () => page.getByRole('tab', { name: 'Comprobantes' }).click(),
+    () => button('Descartar y volver').click(),
+    () => void router.navigate('/facturacion?invoice=otra'),
+  ]
+  for (const leave of ways) {
+    await leave()
+    await answer('Cancelar')
+    await expect.element(notes).toHaveValue('OC 12')
+  }
+  await notes.clear()
+  await button('Descartar y volver').click()
+  await button('Editar').click()
+  await notes.fill('OC 13')
+  void router.navigate('/facturacion')
+  await answer('Descartar cambios')
+  await shows('Todavía no hay comprobantes')
+  await router.navigate(-1)
+  await expect.element(button('Editar')).toBeVisible()
+})

@@ -1,0 +1,97 @@
+import { type FormEvent, useEffect, useState } from 'react'
+import { joinFacts } from '#base/text.ts'
+import type { InvoiceDraft } from '#core/api/invoicing/invoiceRecords.ts'
+import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
+import { ActionButton, Button } from '#core/ui/Button.tsx'
+import { ArrowLeftIcon } from '#locale/brivokUiIcons.ts'
+import { TitledCard } from '../../shared/page/TitledCard.tsx'
+import { formatPointOfSale } from '../invoice/vouchers.ts'
+import { Outcome } from '../parts/Outcome.tsx'
+import { VoucherHeading } from '../parts/VoucherHeading.tsx'
+import { CustomerChoice } from './CustomerChoice.tsx'
+import { FiscalFields } from './FiscalFields.tsx'
+import { InvoiceLines } from './InvoiceLines.tsx'
+import { LivePreview } from './LivePreview.tsx'
+import { Remarks } from './Remarks.tsx'
+import { fingerprintOf, recordOf, totalsOfTyped } from './typedInvoice.ts'
+import { useInvoiceForm } from './useInvoiceForm.ts'
+
+type Props = {
+  /** Read once: another record needs another editor. */
+  initial: InvoiceDraft
+  setup: InvoicingSetup
+  busy: boolean
+  onSave: (record: InvoiceDraft) => void
+  onCancel: () => void
+  onDirtyChange: (dirty: boolean) => void
+}
+
+/** Prepares a draft. Emitting it is for its sheet. */
+export function InvoiceEditor({ initial, setup, busy, onSave, onCancel, onDirtyChange }: Props) {
+  const form = useInvoiceForm(initial, setup)
+  const { invoice, voucher, asking } = form
+  const [opened] = useState(() => ({ fingerprint: fingerprintOf(invoice), requestKey: crypto.randomUUID() }))
+  const dirty = fingerprintOf(invoice) !== opened.fingerprint
+  useEffect(() => onDirtyChange(dirty), [dirty, onDirtyChange])
+
+  const totals = totalsOfTyped(invoice, voucher.letter)
+  const resting = busy || asking.busy
+  const saveLabel = busy ? 'Guardando…' : 'Guardar y revisar'
+
+  function submitInvoiceDraft(event: FormEvent) {
+    event.preventDefault()
+    asking.dismiss()
+    onSave({ ...recordOf(invoice), requestKey: opened.requestKey })
+  }
+
+  return (
+    <form onSubmit={submitInvoiceDraft} className="grid grid-cols-1 gap-3.5">
+      <VoucherHeading
+        back={
+          <ActionButton type="button" variant="ghost" onClick={onCancel} className="-ml-1 px-2 text-muted">
+            <ArrowLeftIcon />
+            Comprobantes
+          </ActionButton>
+        }
+        letter={voucher.letter}
+        title={invoice.id ? 'Editar comprobante' : 'Nuevo comprobante'}
+        facts={joinFacts(
+          voucher.name,
+          `PV ${formatPointOfSale(form.pointOfSale)}`,
+          form.issuer?.mode === 'homologation' && 'Homologación',
+        )}
+      >
+        <Button disabled={busy} onClick={onCancel}>
+          Cancelar
+        </Button>
+        <Button type="submit" variant="dark" disabled={resting}>
+          {saveLabel}
+        </Button>
+      </VoucherHeading>
+      <Outcome {...asking} />
+      <fieldset
+        disabled={resting}
+        className="grid min-w-0 @5xl:grid-cols-[minmax(0,1fr)_19rem] grid-cols-1 items-start gap-3.5"
+      >
+        <div className="@container grid grid-cols-1 gap-3.5">
+          <TitledCard title="Destinatario y datos fiscales">
+            <div className="grid grid-cols-1 gap-4 px-4.5 pt-1 pb-4.5">
+              <CustomerChoice form={form} />
+              <FiscalFields form={form} />
+            </div>
+          </TitledCard>
+          <InvoiceLines form={form} totals={totals} />
+          <Remarks form={form} />
+        </div>
+        <LivePreview form={form} totals={totals}>
+          <Button type="submit" variant="dark">
+            {saveLabel}
+          </Button>
+          <Button variant="ghost" onClick={onCancel} className="text-muted">
+            Descartar y volver
+          </Button>
+        </LivePreview>
+      </fieldset>
+    </form>
+  )
+}

@@ -1,0 +1,164 @@
+import { memo, type ReactNode } from 'react'
+import type { InvoicingProduct } from '#core/api/invoicing/setupRecords.ts'
+import { ActionButton, IconButton } from '#core/ui/Button.tsx'
+import { classNames } from '#core/ui/classNames.ts'
+import { AmountInput } from '#kit/fields/AmountInput.tsx'
+import { Select } from '#kit/fields/Select.tsx'
+import { TextInput } from '#kit/fields/TextInput.tsx'
+import { ArrowsRightLeftIcon, TrashIcon } from '#locale/brivokUiIcons.ts'
+import { formatCents } from '#locale/formatNumbers.ts'
+import { withProduct, withVat } from './changes.ts'
+import { thousandsWarning } from './thousandsWarning.ts'
+import type { TypedLine } from './typedInvoice.ts'
+
+export const LINE_COLUMNS = '@4xl:grid-cols-[minmax(0,1fr)_4.5rem_9.5rem_7.25rem_4.5rem_8.25rem_2rem]'
+
+/** What holds for every line. `fromOrder`: a marketplace order has fixed its products and prices. */
+export type LineRules = {
+  letter: string
+  currency: string
+  fromOrder: boolean
+  catalogue: InvoicingProduct[]
+  productOptions: ReactNode
+  vatOptions: ReactNode
+}
+
+type Props = {
+  line: TypedLine
+  rules: LineRules
+  totalCents: number | null | undefined
+  isNew: boolean
+  isOnly: boolean
+  onChange: (key: number, fields: Partial<TypedLine> | null) => void
+}
+
+/** The caption shows where the columns have no headings. */
+const Cell = ({ caption, className, children }: { caption: string; className?: string; children: ReactNode }) => (
+  <div className={classNames('grid grid-cols-1 content-start gap-1', className)}>
+    <span className="@4xl:hidden text-caption text-muted">{caption}</span>
+    {children}
+  </div>
+)
+
+export const InvoiceItemRow = memo(function InvoiceItemRow({
+  line,
+  rules,
+  totalCents,
+  isNew,
+  isOnly,
+  onChange,
+}: Props) {
+  const { currency, fromOrder, catalogue } = rules
+  const change = (fields: Partial<TypedLine>) => onChange(line.key, fields)
+  const showsVat = rules.letter !== 'C'
+  const vatChoice = line.taxType === 'taxed' ? (line.vatBp ?? '') : line.taxType
+  const quantity = String(line.quantity ?? '')
+  const warning = thousandsWarning(quantity)
+
+  function chooseProduct(id: string) {
+    const product = catalogue.find((one) => one.id === id)
+    change(product ? withProduct(product) : { productId: undefined })
+  }
+
+  return (
+    // Lines out of sight are not laid out, so that a long invoice answers a key as fast as a short one.
+    <li
+      className={`grid @2xl:grid-cols-[5.5rem_minmax(0,1fr)_8rem_5.5rem_11rem] grid-cols-2 gap-2 border-t px-4.5 py-3 [contain-intrinsic-height:auto_8rem] [content-visibility:auto] ${LINE_COLUMNS}`}
+    >
+      <Cell caption="Descripción" className="@4xl:col-span-1 col-span-full">
+        <div className="grid @2xl:@max-4xl:grid-cols-[minmax(0,1fr)_17rem] grid-cols-1 @2xl:@max-4xl:gap-2 gap-1">
+          <TextInput
+            aria-label="Descripción"
+            placeholder="Descripción del producto o servicio"
+            required
+            autoFocus={isNew}
+            value={line.description}
+            onChange={(description) => change({ description })}
+          />
+          {catalogue.length > 0 && (
+            <Select
+              aria-label="Elegir producto del catálogo"
+              disabled={fromOrder}
+              value={line.productId ?? ''}
+              onChange={({ target }) => chooseProduct(target.value)}
+              className="field @2xl:@max-4xl:h-9 h-7 rounded-compact border-transparent bg-soft text-caption text-muted"
+            >
+              {rules.productOptions}
+            </Select>
+          )}
+        </div>
+      </Cell>
+      <Cell caption="Cantidad">
+        <TextInput
+          aria-label="Cantidad"
+          inputMode="decimal"
+          required
+          pattern="\s*\d{1,9}([.,]\d{1,6})?\s*"
+          title="Un número sin separador de miles, con hasta seis decimales."
+          value={quantity}
+          onChange={(text) => change({ quantity: text })}
+        />
+      </Cell>
+      <Cell caption={line.priceIncludesVat ? 'Precio con IVA' : showsVat ? 'Precio sin IVA' : 'Precio'}>
+        <AmountInput
+          aria-label="Precio unitario"
+          placeholder="0,00"
+          allowZero
+          currency={currency}
+          readOnly={fromOrder}
+          value={line.price}
+          onChange={(price) => change({ price })}
+        />
+        {showsVat && (
+          <ActionButton
+            type="button"
+            size="sm"
+            variant={line.priceIncludesVat ? 'secondary' : 'ghost'}
+            disabled={fromOrder}
+            onClick={() => change({ priceIncludesVat: !line.priceIncludesVat })}
+            className={classNames('justify-self-end [&_svg]:size-3', !line.priceIncludesVat && 'text-muted')}
+          >
+            <ArrowsRightLeftIcon />
+            {line.priceIncludesVat ? 'Con IVA incluido' : 'Sin IVA'}
+          </ActionButton>
+        )}
+      </Cell>
+      <Cell caption="IVA">
+        <Select
+          aria-label="Alícuota de IVA"
+          searchable={false}
+          disabled={!showsVat}
+          value={showsVat ? vatChoice : ''}
+          onChange={({ target }) => change(withVat(target.value))}
+        >
+          {rules.vatOptions}
+        </Select>
+      </Cell>
+      <Cell caption="Descuento %">
+        <TextInput
+          aria-label="Descuento porcentual"
+          type="number"
+          min={0}
+          max={100}
+          step={0.01}
+          placeholder="0"
+          value={line.discount}
+          onChange={(discount) => change({ discount })}
+          className="[appearance:textfield] [&::-webkit-inner-spin-button]:appearance-none"
+        />
+      </Cell>
+      <div className="relative @2xl:col-span-1 @4xl:col-span-2 col-span-full @2xl:@max-4xl:mt-5 flex h-9 items-center justify-end gap-2">
+        <span className="@4xl:sr-only @2xl:absolute -top-5 right-10 mr-auto text-caption text-muted">Subtotal</span>
+        <span className="figures whitespace-nowrap font-semibold">{formatCents(totalCents, currency)}</span>
+        <IconButton label="Quitar concepto" disabled={isOnly} onClick={() => onChange(line.key, null)}>
+          <TrashIcon />
+        </IconButton>
+      </div>
+      {warning && (
+        <p role="status" className="col-span-full text-caption text-warn">
+          {warning}
+        </p>
+      )}
+    </li>
+  )
+})

@@ -1,0 +1,93 @@
+import { useMemo, useState } from 'react'
+import type { InvoiceTotals } from '#core/api/invoicing/invoiceRecords.ts'
+import { ActionButton } from '#core/ui/Button.tsx'
+import { Checkbox } from '#kit/fields/Checkbox.tsx'
+import { PlusIcon } from '#locale/brivokUiIcons.ts'
+import { TitledCard } from '../../shared/page/TitledCard.tsx'
+import { FCE_NOTE_TYPES } from '../invoice/vouchers.ts'
+import { optionsOf } from '../parts/optionsOf.tsx'
+import { InvoiceItemRow, LINE_COLUMNS, type LineRules } from './InvoiceItemRow.tsx'
+import { OtherTaxes } from './OtherTaxes.tsx'
+import { BLANK_ITEM } from './startingRecords.ts'
+import { typedLine } from './typedInvoice.ts'
+import type { InvoiceForm } from './useInvoiceForm.ts'
+
+function useLineRules({ setup: { products, vat }, invoice, currency, voucher: { letter } }: InvoiceForm): LineRules {
+  const fromOrder = Boolean(invoice.sourceOrderId)
+  return useMemo(() => {
+    const catalogue = products.filter((product) => product.active && (product.currency || 'ARS') === currency)
+    return {
+      letter,
+      currency,
+      fromOrder,
+      catalogue,
+      productOptions: optionsOf([
+        ['', 'Elegir del catálogo (opcional)…'],
+        ...catalogue.map(({ id = '', name }) => [id, name] as const),
+      ]),
+      vatOptions: optionsOf([
+        ['', letter === 'C' ? 'No discrimina' : 'Elegir IVA'],
+        ...vat.map(({ bp, name }) => [bp, name] as const),
+        ['exempt', 'Exento'],
+        ['untaxed', 'No gravado'],
+      ]),
+    }
+  }, [products, vat, currency, letter, fromOrder])
+}
+
+export function InvoiceLines({ form, totals }: { form: InvoiceForm; totals: InvoiceTotals }) {
+  const { invoice, change } = form
+  const { lines } = invoice
+  const rules = useLineRules(form)
+  const [added, setAdded] = useState<number>()
+
+  function addLine() {
+    const line = typedLine(BLANK_ITEM)
+    change({ lines: [...lines, line] })
+    setAdded(line.key)
+  }
+
+  return (
+    <TitledCard title={`Conceptos (${lines.length})`}>
+      <div
+        aria-hidden="true"
+        className={`@4xl:grid hidden gap-x-2 px-4.5 pb-2 text-caption text-muted ${LINE_COLUMNS}`}
+      >
+        <span>Descripción / Producto</span>
+        <span className="text-right">Cant.</span>
+        <span className="text-right">Precio</span>
+        <span>IVA</span>
+        <span className="text-right">Desc. %</span>
+        <span className="text-right">Subtotal</span>
+      </div>
+      <ol>
+        {lines.map((line, place) => (
+          <InvoiceItemRow
+            key={line.key}
+            line={line}
+            rules={rules}
+            totalCents={totals.lines[place]?.totalCents}
+            isNew={line.key === added}
+            isOnly={lines.length === 1}
+            onChange={form.changeLine}
+          />
+        ))}
+      </ol>
+      <div className="grid grid-cols-1 gap-3.5 border-t px-4.5 pt-3 pb-4">
+        {/* Under the lines, where Tab arrives from the last of them. */}
+        <ActionButton type="button" onClick={addLine} className="justify-self-start">
+          <PlusIcon />
+          Agregar ítem
+        </ActionButton>
+        {FCE_NOTE_TYPES.includes(invoice.type ?? 0) && (
+          <Checkbox
+            label="Esta nota anula la factura de crédito original"
+            checked={Boolean(invoice.fceAnnulment)}
+            onChange={(fceAnnulment) => change({ fceAnnulment })}
+          />
+        )}
+        <OtherTaxes form={form} />
+      </div>
+    </TitledCard>
+  )
+}

@@ -1,0 +1,82 @@
+import type { ReactNode } from 'react'
+import { joinFacts } from '#base/text.ts'
+import type { InvoiceTotals } from '#core/api/invoicing/invoiceRecords.ts'
+import { Card } from '#core/ui/Card.tsx'
+import { businessToday } from '#locale/calendar.ts'
+import { formatDate } from '#locale/formatDates.ts'
+import { formatCents } from '#locale/formatNumbers.ts'
+import { currencyText, formatPointOfSale, formatRate } from '../invoice/vouchers.ts'
+import { Fact, SumLine } from '../parts/Figure.tsx'
+import { LetterSquare, TestPill } from '../parts/VoucherHeading.tsx'
+import { Warning } from '../parts/Warning.tsx'
+import { missingIn } from './typedInvoice.ts'
+import type { InvoiceForm } from './useInvoiceForm.ts'
+
+const MISSING_SHOWN = 4
+
+function sumsOf(totals: InvoiceTotals, letter: string): Array<readonly [string, number | null]> {
+  const groups = totals.vatGroups.map(({ bp, amountCents }) => [`IVA ${formatRate(bp)}`, amountCents] as const)
+  const others = { Exento: totals.exemptCents, 'No gravado': totals.untaxedCents, 'Otros impuestos': totals.taxCents }
+  return [
+    ['Neto gravado', totals.netCents],
+    ...(groups.length || letter === 'C' ? groups : [['IVA', totals.vatCents] as const]),
+    ...Object.entries(others).filter(([, cents]) => cents > 0),
+  ]
+}
+
+export function LivePreview({
+  form,
+  totals,
+  children,
+}: {
+  form: InvoiceForm
+  totals: InvoiceTotals
+  children: ReactNode
+}) {
+  const { invoice, issuer, voucher, currency } = form
+  const { customer, secondPaymentDue, secondDue } = invoice
+  const missing = missingIn(invoice, voucher.letter).slice(0, MISSING_SHOWN)
+  return (
+    <Card role="region" aria-label="Vista previa en vivo" className="@5xl:sticky top-3 grid grid-cols-1 gap-3.5 p-4.5">
+      <div className="flex items-start justify-between gap-3">
+        <div className="grid justify-items-start gap-0.5">
+          <p className="text-caption text-muted">Vista previa en vivo</p>
+          <h2 className="text-heading">{voucher.name}</h2>
+          <p className="figures text-muted text-note">
+            PV {formatPointOfSale(form.pointOfSale)} · {formatDate(invoice.date ?? businessToday())}
+          </p>
+          {issuer?.mode === 'homologation' && <TestPill />}
+        </div>
+        <LetterSquare letter={voucher.letter} className="size-14 text-display" />
+      </div>
+      <dl className="grid gap-2 border-t pt-3.5">
+        <Fact label="Emisor">{issuer?.name ?? 'Sin emisor'}</Fact>
+        <Fact label="Cliente">{customer?.name || <span className="text-warn">Sin seleccionar</span>}</Fact>
+        <Fact label="Moneda">{currencyText(invoice)}</Fact>
+      </dl>
+      <dl className="grid gap-1.5 border-t pt-3.5 text-compact">
+        {sumsOf(totals, voucher.letter).map(([label, cents]) => (
+          <SumLine key={label} label={label}>
+            {formatCents(cents, currency)}
+          </SumLine>
+        ))}
+      </dl>
+      <div className="border-t pt-3.5 text-right">
+        <p className="text-caption text-muted">Total estimado</p>
+        <output aria-label="Total estimado" className="figures block whitespace-nowrap text-figure">
+          {formatCents(totals.totalCents, currency, 'Pendiente')}
+        </output>
+        {secondPaymentDue && (
+          <p className="figures text-muted text-note">
+            {joinFacts(
+              `2° vto. ${formatDate(secondPaymentDue)}`,
+              typeof secondDue === 'number' && formatCents(secondDue, currency),
+            )}
+          </p>
+        )}
+      </div>
+      {missing.length > 0 && <Warning points={missing}>Falta completar:</Warning>}
+      <div className="grid gap-1.5">{children}</div>
+    </Card>
+  )
+}

@@ -1,0 +1,98 @@
+import { useState } from 'react'
+import { ActionButton, Button } from '#core/ui/Button.tsx'
+import { Pill } from '#core/ui/Pill.tsx'
+import { AmountInput } from '#kit/fields/AmountInput.tsx'
+import { Field } from '#kit/fields/Field.tsx'
+import { Select } from '#kit/fields/Select.tsx'
+import { TextInput } from '#kit/fields/TextInput.tsx'
+import { PlusIcon } from '#locale/brivokUiIcons.ts'
+import { TAX_KIND_LABELS } from '../invoice/vouchers.ts'
+import { FoldedBlock } from '../parts/FoldedBlock.tsx'
+import { optionsOf } from '../parts/optionsOf.tsx'
+import { Warning } from '../parts/Warning.tsx'
+import { INCOMPLETE_TAX, isTaxIncomplete, type TypedTax, typedTax } from './typedInvoice.ts'
+import type { InvoiceForm } from './useInvoiceForm.ts'
+
+const BLANK_TAX = { id: 99, description: '', baseCents: null, amountCents: null, rateBp: null }
+
+export function OtherTaxes({
+  form: {
+    invoice: { taxes },
+    currency,
+    change,
+  },
+}: {
+  form: InvoiceForm
+}) {
+  const [added, setAdded] = useState<number>()
+  const [stopped, setStopped] = useState(false)
+  const changeTax = (tax: TypedTax, fields: Partial<TypedTax>) =>
+    change({ taxes: taxes.map((one) => (one === tax ? { ...tax, ...fields } : one)) })
+
+  function addTax() {
+    const tax = typedTax(BLANK_TAX)
+    change({ taxes: [...taxes, tax] })
+    setAdded(tax.key)
+    setStopped(false)
+  }
+
+  return (
+    <FoldedBlock
+      startsOpen={taxes.length > 0}
+      summary={<>Otros impuestos y percepciones {taxes.length > 0 && <Pill>{taxes.length}</Pill>}</>}
+    >
+      {stopped && taxes.some(isTaxIncomplete) && <Warning role="alert">{INCOMPLETE_TAX}</Warning>}
+      {taxes.map((tax) => (
+        <div
+          key={tax.key}
+          onInvalidCapture={() => setStopped(true)}
+          className="grid @min-[45rem]:grid-cols-[7rem_minmax(0,1fr)_8.5rem_8rem_5.75rem_auto] grid-cols-2 items-start gap-2 border-b pb-3"
+        >
+          <Field label="Tipo">
+            <Select value={tax.id} onChange={({ target }) => changeTax(tax, { id: Number(target.value) })}>
+              {optionsOf(TAX_KIND_LABELS)}
+            </Select>
+          </Field>
+          <Field label="Nombre del impuesto" required labelClassName="whitespace-nowrap">
+            <TextInput
+              autoFocus={tax.key === added}
+              value={tax.description}
+              onChange={(description) => changeTax(tax, { description })}
+            />
+          </Field>
+          <Field label="Base imponible" required>
+            <AmountInput allowZero currency={currency} value={tax.base} onChange={(base) => changeTax(tax, { base })} />
+          </Field>
+          <Field label="Importe" required>
+            <AmountInput
+              allowZero
+              currency={currency}
+              value={tax.amount}
+              onChange={(amount) => changeTax(tax, { amount })}
+            />
+          </Field>
+          <Field label="Alícuota (%)" required>
+            <TextInput
+              inputMode="decimal"
+              pattern="\s*\d+([.,]\d{1,2})?\s*"
+              title="Un porcentaje con hasta dos decimales."
+              value={tax.rate}
+              onChange={(rate) => changeTax(tax, { rate })}
+            />
+          </Field>
+          <Button
+            variant="ghost"
+            onClick={() => change({ taxes: taxes.filter((one) => one !== tax) })}
+            className="mt-6 justify-self-end px-2 text-muted"
+          >
+            Quitar
+          </Button>
+        </div>
+      ))}
+      <ActionButton type="button" onClick={addTax} className="justify-self-start">
+        <PlusIcon />
+        Agregar percepción o impuesto
+      </ActionButton>
+    </FoldedBlock>
+  )
+}

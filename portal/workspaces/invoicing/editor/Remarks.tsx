@@ -1,0 +1,66 @@
+import type { PaymentCoupon } from '#core/api/invoicing/invoiceRecords.ts'
+import { Card } from '#core/ui/Card.tsx'
+import { AmountInput } from '#kit/fields/AmountInput.tsx'
+import { DateInput } from '#kit/fields/DateInput.tsx'
+import { Field } from '#kit/fields/Field.tsx'
+import { TextArea, TextInput } from '#kit/fields/TextInput.tsx'
+import { FoldedBlock } from '../parts/FoldedBlock.tsx'
+import type { InvoiceForm } from './useInvoiceForm.ts'
+
+const COUPON_FIELDS: Array<[name: keyof PaymentCoupon, label: string, placeholder?: string]> = [
+  ['serviceAccount', 'N° de cuenta / abonado'],
+  ['electronicCode', 'Código de pago electrónico'],
+  ['barcode', 'Código de barras'],
+  ['qrPayUrl', 'Enlace para QR de pago', 'https://'],
+]
+
+/** What stands at the foot of the paper. */
+export function Remarks({ form: { invoice, currency, change } }: { form: InvoiceForm }) {
+  const { secondPaymentDue, paymentCoupon: coupon } = invoice
+  return (
+    <Card className="grid grid-cols-1 gap-3.5 px-4.5 py-4">
+      <Field label="Observaciones (opcional)">
+        <TextArea
+          rows={2}
+          placeholder="Aclaraciones, orden de compra, referencia comercial…"
+          value={invoice.notes}
+          onChange={(notes) => change({ notes })}
+        />
+      </Field>
+      <FoldedBlock
+        summary="Segundo vencimiento y cupón de pago (servicios / abonos)"
+        startsOpen={Boolean(secondPaymentDue) || Object.values(coupon ?? {}).some(Boolean)}
+      >
+        <div className="grid @2xl:grid-cols-3 @sm:grid-cols-2 grid-cols-1 gap-3">
+          <Field label="2° vencimiento">
+            <DateInput
+              value={secondPaymentDue}
+              onChange={({ target }) => change({ secondPaymentDue: target.value || null })}
+            />
+          </Field>
+          <Field
+            label="Importe 2° vencimiento"
+            hint={invoice.secondDue !== null && !secondPaymentDue && 'Se guarda solo junto con su fecha.'}
+          >
+            <AmountInput
+              allowZero
+              currency={currency}
+              placeholder="Mismo total"
+              value={invoice.secondDue}
+              onChange={(secondDue) => change({ secondDue })}
+            />
+          </Field>
+          {COUPON_FIELDS.map(([name, label, placeholder]) => (
+            <Field key={name} label={label}>
+              <TextInput
+                placeholder={placeholder}
+                value={coupon?.[name]}
+                onChange={(text) => change({ paymentCoupon: { ...coupon, [name]: text } })}
+              />
+            </Field>
+          ))}
+        </div>
+      </FoldedBlock>
+    </Card>
+  )
+}

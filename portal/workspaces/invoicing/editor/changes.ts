@@ -1,0 +1,50 @@
+// Changes of one field that bring others with them.
+import type { Customer, InvoiceCurrency, InvoicingProduct, Issuer } from '#core/api/invoicing/setupRecords.ts'
+import { defaultVoucherType } from '../invoice/vouchers.ts'
+import type { TypedInvoice, TypedLine } from './typedInvoice.ts'
+
+type Change = Partial<TypedInvoice>
+
+export const NO_RATE = { exchangeRateId: null, exchangeRate: null, exchangeRateSource: null } satisfies Change
+
+/** A stored draft keeps its type: it may be a note. */
+const fittingType = ({ id, type }: TypedInvoice, issuer?: Issuer, customer?: Customer) =>
+  id || !issuer ? type : defaultVoucherType(issuer.taxCondition, customer?.vatCondition)
+
+export const withCustomer = (invoice: TypedInvoice, issuer: Issuer | undefined, customer?: Customer): Change => ({
+  customer,
+  type: fittingType(invoice, issuer, customer),
+})
+
+export const withIssuer = (invoice: TypedInvoice, issuer: Issuer): Change => ({
+  ...NO_RATE,
+  issuerId: issuer.id,
+  pointOfSale: issuer.pointOfSale,
+  type: fittingType(invoice, issuer, invoice.customer),
+})
+
+/** No amount survives: pesos would become dollars. */
+export const withCurrency = ({ lines }: TypedInvoice, currency: InvoiceCurrency): Change => ({
+  ...NO_RATE,
+  currency,
+  lines: lines.map((line) => ({ ...line, productId: undefined, price: null })),
+  taxes: [],
+  secondDue: null,
+  paysSameCurrency: false,
+})
+
+/** The catalogue's prices are without VAT. */
+export const withProduct = ({ id, name, unitPriceCents, vatBp, taxType }: InvoicingProduct): Partial<TypedLine> => ({
+  productId: id,
+  description: name,
+  price: unitPriceCents ?? null,
+  priceIncludesVat: false,
+  vatBp,
+  taxType,
+})
+
+/** The choice is `exempt`, `untaxed`, a rate in basis points, or empty while it is still to be confirmed. */
+export function withVat(choice: string): Partial<TypedLine> {
+  if (choice === 'exempt' || choice === 'untaxed') return { taxType: choice, vatBp: 0 }
+  return { taxType: 'taxed', vatBp: choice ? Number(choice) : null }
+}

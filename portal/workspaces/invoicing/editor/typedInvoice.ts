@@ -1,0 +1,109 @@
+// An invoice while it is typed: how it is read from a record, what it adds up to, and what is saved of it.
+import type { InvoiceDraft, InvoiceItem, InvoiceTax } from '#core/api/invoicing/invoiceRecords.ts'
+import type { TypedAmount } from '#kit/fields/typedAmount.ts'
+import { centsToText, parseQuantityMicros } from '../invoice/amounts.ts'
+import { computeInvoiceTotals } from '../invoice/totals.ts'
+import { lacksVat } from '../invoice/vouchers.ts'
+
+export const INCOMPLETE_TAX = 'Completá la base, el importe de la fuente y la alícuota de cada impuesto.'
+
+/** `key` tells a row from its neighbours while rows come and go. */
+export type TypedLine = Omit<InvoiceItem, 'unitPriceCents' | 'discountBp'> & {
+  key: number
+  price: TypedAmount
+  discount: string
+}
+export type TypedTax = Pick<InvoiceTax, 'id' | 'description'> & {
+  key: number
+  base: TypedAmount
+  amount: TypedAmount
+  rate: string
+}
+
+export type TypedInvoice = Omit<InvoiceDraft, 'items' | 'taxes' | 'secondDueTotalCents'> & {
+  lines: TypedLine[]
+  taxes: TypedTax[]
+  secondDue: TypedAmount
+}
+
+let lastKey = 0
+
+export const typedLine = ({ unitPriceCents, discountBp, ...item }: InvoiceItem): TypedLine => ({
+  ...item,
+  key: ++lastKey,
+  price: unitPriceCents ?? null,
+  discount: discountBp ? String(discountBp / 100) : '',
+})
+
+export const typedTax = ({ baseCents, amountCents, rateBp, ...tax }: InvoiceTax): TypedTax => ({
+  ...tax,
+  key: ++lastKey,
+  base: baseCents,
+  amount: amountCents,
+  rate: centsToText(rateBp).replace('.', ','),
+})
+
+export const typedInvoice = ({ items, taxes, secondDueTotalCents, ...record }: InvoiceDraft): TypedInvoice => ({
+  ...record,
+  exchangeRateId: record.exchangeRateSource?.id ?? null,
+  lines: (items ?? []).map(typedLine),
+  taxes: (taxes ?? []).map(typedTax),
+  secondDue: secondDueTotalCents ?? null,
+})
+
+const centsOf = (amount: TypedAmount) => (typeof amount === 'number' ? amount : null)
+const basisPoints = (percent: string) => Math.round(Number(percent.replace(',', '.')) * 100) || 0
+
+const itemOf = ({ key: _, price, discount, ...line }: TypedLine): InvoiceItem => ({
+  ...line,
+  unitPriceCents: centsOf(price),
+  discountBp: basisPoints(discount),
+})
+
+export function totalsOfTyped({ lines, taxes }: TypedInvoice, letter: string) {
+  const prices = lines.map(({ price }) => centsToText(centsOf(price)))
+  return computeInvoiceTotals(
+    lines.map(itemOf),
+    prices,
+    taxes.map(({ amount }) => centsToText(centsOf(amount))),
+    letter,
+  )
+}
+
+export const isTaxIncomplete = ({ base, amount, rate }: TypedTax) => base === null || amount === null || !rate.trim()
+
+/** For a form whose fields hold: what they refuse is not looked for again. */
+export function recordOf({ lines, taxes, secondDue, ...record }: TypedInvoice): InvoiceDraft {
+  const coupon = Object.entries(record.paymentCoupon ?? {}).filter(([, text]) => text)
+  return {
+    ...record,
+    customerId: record.customer?.id || undefined,
+    items: lines.map(itemOf),
+    taxes: taxes.map(({ key: _, base, amount, rate, ...tax }) => ({
+      ...tax,
+      baseCents: centsOf(base),
+      amountCents: centsOf(amount),
+      rateBp: basisPoints(rate),
+    })),
+    secondDueTotalCents: record.secondPaymentDue ? centsOf(secondDue) : null,
+    paymentCoupon: coupon.length ? Object.fromEntries(coupon) : null,
+  }
+}
+
+/** Equal for two invoices that differ only in how a field is empty. */
+export const fingerprintOf = (invoice: TypedInvoice) =>
+  JSON.stringify(invoice, (name, value) => {
+    if (name === 'paymentCoupon' && !Object.values(value ?? {}).some(Boolean)) return undefined
+    return name === 'key' || value === null || value === '' || value === false ? undefined : value
+  })
+
+/** It only informs: a draft may be saved with all of this missing. */
+export function missingIn({ customer, lines }: TypedInvoice, letter: string): string[] {
+  const inLines = lines.flatMap((line, place) => {
+    const name = `«${line.description.trim() || `Concepto ${place + 1}`}»`
+    if (centsOf(line.price) === null) return `Falta precio en ${name}`
+    if (lacksVat(line, letter)) return `Falta IVA en ${name}`
+    return parseQuantityMicros(line.quantity) ? [] : `Falta cantidad en ${name}`
+  })
+  return customer?.name ? inLines : ['Elegí un cliente o Consumidor Final', ...inLines]
+}

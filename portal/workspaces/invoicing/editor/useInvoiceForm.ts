@@ -1,0 +1,58 @@
+import { useCallback, useState } from 'react'
+import type { InvoiceDraft } from '#core/api/invoicing/invoiceRecords.ts'
+import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
+import type { Customer, InvoiceCurrency, InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
+import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
+import { voucherTypeOf } from '../invoice/vouchers.ts'
+import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
+import { withCurrency, withCustomer } from './changes.ts'
+import { recordOf, type TypedInvoice, type TypedLine, typedInvoice } from './typedInvoice.ts'
+
+/** The invoice that is being typed, and what its parts share. `asking` is the one request that may be under way. */
+export function useInvoiceForm(initial: InvoiceDraft, setup: InvoicingSetup) {
+  const [invoice, setInvoice] = useState(() => typedInvoice(initial))
+  const asking = useInvoicingRunner()
+  const issuer = setup.issuers.find(({ id }) => id === invoice.issuerId)
+  const change = (fields: Partial<TypedInvoice>) => setInvoice((held) => ({ ...held, ...fields }))
+
+  /** Null removes the line. It never changes, so that typing into one line draws no other. */
+  const changeLine = useCallback((key: number, fields: Partial<TypedLine> | null) => {
+    setInvoice((held) => ({
+      ...held,
+      lines: held.lines.flatMap((line) => (line.key !== key ? line : fields ? { ...line, ...fields } : [])),
+    }))
+  }, [])
+
+  async function changeCurrency(currency: InvoiceCurrency) {
+    if (invoice.sourceDocumentId || invoice.sourceOrderId) {
+      return asking.fail('La moneda del documento de origen no se puede cambiar.')
+    }
+    const agreed = await confirmDialog({
+      title: 'Cambiar moneda',
+      message: 'Vamos a quitar los precios y otros impuestos para que cargues los valores en la nueva moneda.',
+      confirm: 'Cambiar moneda',
+    })
+    if (!agreed) return
+    const changed = { ...invoice, ...withCurrency(invoice, currency) }
+    asking.dismiss()
+    if (!changed.id) return setInvoice(changed)
+    const record = { ...recordOf(changed), customerId: changed.customer?.id ?? '' }
+    await asking.run(async () => setInvoice(typedInvoice(await invoicingApi.draft(record))))
+  }
+
+  return {
+    invoice,
+    setup,
+    issuer,
+    voucher: voucherTypeOf(setup.types, invoice.type),
+    currency: invoice.currency || 'ARS',
+    pointOfSale: invoice.pointOfSale ?? issuer?.pointOfSale ?? 1,
+    asking,
+    change,
+    changeLine,
+    changeCurrency,
+    chooseCustomer: (customer?: Customer) => change(withCustomer(invoice, issuer, customer)),
+  }
+}
+
+export type InvoiceForm = ReturnType<typeof useInvoiceForm>

@@ -1,0 +1,86 @@
+import { joinFacts } from '#base/text.ts'
+import type { MailDelivery } from '#core/api/invoicing/invoiceRecords.ts'
+import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
+import { ActionButton } from '#core/ui/Button.tsx'
+import { Pill, type PillTone } from '#core/ui/Pill.tsx'
+import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
+import { formatDateTime } from '#locale/formatDates.ts'
+import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
+
+const DELIVERY_STATE_LABELS: Record<string, [string, PillTone]> = {
+  queued: ['Esperando envío', 'accent'],
+  preparing: ['Preparando PDF', 'accent'],
+  processing: ['Confirmando envío', 'accent'],
+  sent: ['Enviado', 'ok'],
+  failed: ['Requiere revisión', 'warn'],
+  review: ['Comprobar en Enviados', 'warn'],
+  retry: ['Volveremos a intentar', 'accent'],
+  cancelled: ['Detenido', 'neutral'],
+}
+
+const DELIVERY_STATUS_LABELS: Record<string, string> = {
+  delivered: 'Entregado',
+  bounced: 'Rebotado',
+  complained: 'Marcado como spam',
+}
+
+const RETRIED_STATES = ['failed', 'review', 'cancelled']
+
+/** One in `review` may have gone out: only someone who has looked can say that it did not. */
+const retryQuestion = ({ state, to }: MailDelivery) =>
+  state === 'review'
+    ? {
+        title: 'Comprobar antes de reenviar',
+        message: `Revisá Enviados en tu correo. Confirmá solamente si el comprobante NO fue enviado a ${to}.`,
+        confirm: 'Revisé y no se envió',
+      }
+    : { title: 'Reintentar envío', message: `Vamos a volver a enviar el PDF a ${to}.`, confirm: 'Reintentar envío' }
+
+function StatePill({ state, deliveryStatus = '' }: MailDelivery) {
+  const [label, tone] = DELIVERY_STATE_LABELS[state] ?? ['Revisar envío', 'warn']
+  const isLost = deliveryStatus === 'bounced' || deliveryStatus === 'complained'
+  return (
+    <Pill tone={isLost ? 'warn' : tone}>
+      {joinFacts(label, DELIVERY_STATUS_LABELS[deliveryStatus] ?? deliveryStatus)}
+    </Pill>
+  )
+}
+
+/** Without an `action` nothing can be sent again. */
+export function Deliveries({
+  id,
+  deliveries,
+  action,
+}: {
+  id: string
+  deliveries: MailDelivery[]
+  action?: InvoicingRunner
+}) {
+  async function retry(delivery: MailDelivery) {
+    const answer = { confirmed: true, checkedSent: delivery.state === 'review' } as const
+    if (await confirmDialog(retryQuestion(delivery)))
+      await action?.run(() => invoicingApi.retryMail(id, delivery.id, answer))
+  }
+
+  return (
+    <ul aria-label="Envíos" className="empty:hidden">
+      {deliveries.map((delivery) => (
+        <li key={delivery.id} className="grid grid-cols-1 gap-1.5 border-t py-3 text-note last:pb-0">
+          <div className="flex flex-wrap items-center justify-between gap-x-2 gap-y-1">
+            <StatePill {...delivery} />
+            <span className="figures text-caption text-muted">
+              {formatDateTime(delivery.sentAt || delivery.createdAt)}
+            </span>
+          </div>
+          <p>{joinFacts(delivery.to, delivery.cc?.length && `Copias: ${delivery.cc.join(', ')}`)}</p>
+          {delivery.error && <p className="text-warn">{delivery.error}</p>}
+          {action && RETRIED_STATES.includes(delivery.state) && (
+            <ActionButton disabled={action.busy} onClick={() => retry(delivery)} className="justify-self-start">
+              {delivery.state === 'review' ? 'Ya revisé Enviados' : 'Volver a intentar'}
+            </ActionButton>
+          )}
+        </li>
+      ))}
+    </ul>
+  )
+}

@@ -1,0 +1,85 @@
+import { useQuery } from '@tanstack/react-query'
+import { useState } from 'react'
+import type { Invoice, InvoiceMailState, MailRecipient } from '#core/api/invoicing/invoiceRecords.ts'
+import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
+import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
+import { Button } from '#core/ui/Button.tsx'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
+import { Field } from '#kit/fields/Field.tsx'
+import { TextArea } from '#kit/fields/TextInput.tsx'
+import { isIssuedInProduction, isTestInvoice } from '../invoice/states.ts'
+import { ReadingFailure } from '../parts/ReadingFailure.tsx'
+import { type InvoicingRunner, useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
+import { warnOfDoubt } from '../parts/warnOfDoubt.ts'
+import { Deliveries } from './Deliveries.tsx'
+import { Hint, LONGEST_MESSAGE, MailCard } from './MailCard.tsx'
+import { RecipientForm } from './RecipientForm.tsx'
+
+const POLL_MS = 5000
+
+const addressesOf = ({ to, cc }: MailRecipient) => [to, ...(cc ?? [])].join()
+
+type SendProps = { id: string; design?: string; mail: InvoiceMailState; action: InvoicingRunner; unread: boolean }
+
+/** One send for each recipient; the same again is a retry of that delivery. */
+function SendForm({ id, design, mail: { recipient, items }, action, unread }: SendProps) {
+  const [note, setNote] = useState('')
+  const isSent = items.some((delivery) => recipient && addressesOf(delivery) === addressesOf(recipient))
+
+  async function send() {
+    if (!recipient) return
+    const copies = recipient.cc?.length ? `, con copia a ${recipient.cc.join(', ')}` : ''
+    const agreed = await confirmDialog({
+      title: 'Enviar comprobante',
+      message: `Vamos a enviar el PDF a ${recipient.to}${copies}. Usaremos el diseño que elegiste para la vista previa.`,
+      confirm: 'Enviar por correo',
+    })
+    const doubt = warnOfDoubt('Puede que el correo haya salido igual: revisá los envíos antes de repetirlo.')
+    if (agreed)
+      await action.run(() => invoicingApi.send(id, { confirmed: true, designId: design || null, note }).catch(doubt))
+  }
+
+  return (
+    <div className="grid grid-cols-1 gap-3 border-t pt-3.5">
+      <Field label="Mensaje (opcional)">
+        <TextArea rows={2} maxLength={LONGEST_MESSAGE} value={note} onChange={setNote} />
+      </Field>
+      <Button variant="dark" disabled={action.busy || unread || !recipient || isSent} onClick={send}>
+        Enviar PDF por correo
+      </Button>
+      {!recipient && <Hint>Confirmá el destinatario para poder enviarlo.</Hint>}
+      {isSent && <Hint>Ya hay un envío para este destinatario.</Hint>}
+    </div>
+  )
+}
+
+type Props = { invoice: Invoice; setup: InvoicingSetup; design?: string; embedded?: boolean }
+
+export function InvoiceMailDetail({ invoice, setup, design, embedded = false }: Props) {
+  const { id } = invoice
+  const action = useInvoicingRunner()
+  const query = useQuery({
+    queryKey: ['invoicing', 'deliveries', id],
+    queryFn: () => invoicingApi.deliveries(id),
+    staleTime: 0,
+    refetchInterval: POLL_MS,
+  })
+  const mail = query.data
+  const maySend = setup.canSend && setup.canExport && isIssuedInProduction(invoice)
+
+  const content = (
+    <div className="wrap-anywhere grid grid-cols-1 gap-3.5">
+      {query.isPending && <Hint role="status">Cargando envíos…</Hint>}
+      {mail && setup.canSend && <RecipientForm invoice={invoice} mail={mail} action={action} />}
+      {mail && !setup.canSend && (
+        <p>{mail.recipient ? `Destinatario: ${mail.recipient.to}` : 'Todavía no hay un destinatario confirmado.'}</p>
+      )}
+      {isTestInvoice(invoice, setup.issuers) && <Hint>Los comprobantes de prueba no se envían.</Hint>}
+      {mail && maySend && <SendForm id={id} design={design} mail={mail} action={action} unread={query.isError} />}
+      {mail && <Deliveries id={id} deliveries={mail.items} action={maySend ? action : undefined} />}
+      {action.error ? <ActionLine {...action} /> : <ReadingFailure query={query} />}
+    </div>
+  )
+  return embedded ? content : <MailCard title="Correo del comprobante">{content}</MailCard>
+}

@@ -1,0 +1,99 @@
+import { useQuery } from '@tanstack/react-query'
+import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
+import type { DeliverySettings } from '#core/api/invoicing/mailRecords.ts'
+import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
+import { ActionButton } from '#core/ui/Button.tsx'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
+import { Field } from '#kit/fields/Field.tsx'
+import { TextArea } from '#kit/fields/TextInput.tsx'
+import { DesignSelect } from '../parts/DesignSelect.tsx'
+import { ReadingFailure } from '../parts/ReadingFailure.tsx'
+import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
+import { Hint, LONGEST_MESSAGE, MailCard } from './MailCard.tsx'
+import { useStoredDraft } from './useStoredDraft.ts'
+
+const QUESTION = {
+  title: 'Enviar al emitir',
+  message:
+    'Cada comprobante real autorizado se enviará desde tu correo configurado al destinatario confirmado del cliente. Los comprobantes de prueba no se envían. Solo activalo si tenés autorización para escribirles.',
+  confirm: 'Activar envío automático',
+}
+
+type Props = { issuerId: string; setup: InvoicingSetup }
+
+function Preferences({ issuerId, setup, settings }: Props & { settings: DeliverySettings }) {
+  const action = useInvoicingRunner()
+  const draft = useStoredDraft({ designId: settings.designId ?? '', note: settings.note ?? '' })
+  const mayChange = setup.canConnect && setup.canSend && setup.canExport
+
+  async function save(autoSend: boolean) {
+    const { designId, note } = draft.values
+    if (autoSend && !(await confirmDialog(QUESTION))) return
+    await action.run(
+      () =>
+        invoicingApi.saveDeliverySettings(issuerId, {
+          autoSend,
+          confirmed: autoSend,
+          designId: designId || null,
+          note,
+        }),
+      { notice: autoSend ? 'Guardamos el envío automático.' : 'Pausamos los envíos automáticos.' },
+    )
+  }
+
+  return (
+    <>
+      <div>
+        <p>
+          {settings.autoSend
+            ? `Activo desde ${settings.sender || 'una cuenta que ya no está conectada'}.`
+            : 'Podés enviar el PDF automáticamente cuando ARCA autoriza el comprobante.'}
+        </p>
+        <Hint>
+          Autorizá el correo del cliente en Automatizaciones o en su comprobante. Si falta esa dirección, lo avisamos en
+          la actividad.
+        </Hint>
+      </div>
+      <Field label="Diseño del PDF" className="max-w-80">
+        <DesignSelect designs={setup.designs} disabled={!mayChange} {...draft.choice('designId')} />
+      </Field>
+      <Field label="Mensaje para tus clientes (opcional)">
+        <TextArea
+          maxLength={LONGEST_MESSAGE}
+          placeholder="Adjuntamos tu comprobante. Gracias por elegirnos."
+          readOnly={!mayChange}
+          {...draft.field('note')}
+        />
+      </Field>
+      {mayChange && (
+        <div className="flex flex-wrap gap-2">
+          <ActionButton variant="dark" disabled={action.busy || !setup.canSchedule} onClick={() => save(true)}>
+            {settings.autoSend ? 'Guardar envío automático' : 'Activar envío automático'}
+          </ActionButton>
+          {settings.autoSend && (
+            <ActionButton disabled={action.busy} onClick={() => save(false)}>
+              Pausar envíos automáticos
+            </ActionButton>
+          )}
+        </div>
+      )}
+      <ActionLine {...action} />
+    </>
+  )
+}
+
+/** Whether one issuer's invoices are mailed as soon as ARCA has authorised them. */
+export function InvoicingAutomaticMail({ issuerId, setup }: Props) {
+  const settings = useQuery({
+    queryKey: ['invoicing', 'delivery-settings', issuerId],
+    queryFn: () => invoicingApi.deliverySettings(issuerId),
+  })
+  return (
+    <MailCard title="Enviar al emitir">
+      {settings.isPending && <Hint role="status">Cargando preferencias…</Hint>}
+      {settings.data && <Preferences key={issuerId} issuerId={issuerId} setup={setup} settings={settings.data} />}
+      <ReadingFailure query={settings} />
+    </MailCard>
+  )
+}

@@ -1,0 +1,110 @@
+import { useQuery } from '@tanstack/react-query'
+import { Link } from 'react-router'
+import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
+import type { MailAccountStatus } from '#core/api/invoicing/mailRecords.ts'
+import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
+import { authorise } from '#core/authorisation.ts'
+import { ActionButton, buttonVariants } from '#core/ui/Button.tsx'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
+import { ReadingFailure } from '../parts/ReadingFailure.tsx'
+import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
+import { Warning } from '../parts/Warning.tsx'
+import { GooglePlatform } from './GooglePlatform.tsx'
+import { Hint, MailCard } from './MailCard.tsx'
+import { TransactionalMailCard } from './TransactionalMailCard.tsx'
+
+/** The desktop program learns of the account only so: the authorisation ends in the system's browser. */
+const POLL_MS = 5000
+
+const connectGmail = () =>
+  authorise({
+    start: invoicingApi.startMail,
+    desktop: { operation: 'connectInvoiceMail', outdated: 'Actualizá BRIVOK para conectar Gmail desde la app.' },
+  })
+
+function GmailAccount({
+  status: { account, available },
+  mayChange,
+}: {
+  status: MailAccountStatus
+  mayChange: boolean
+}) {
+  const action = useInvoicingRunner()
+  const isShared = account?.source === 'outgoing_mail'
+  const connecting = { disabled: action.busy || !available, onClick: () => action.run(connectGmail) }
+
+  async function disconnect() {
+    const agreed = await confirmDialog({
+      title: 'Desconectar Gmail',
+      message: 'Los envíos pendientes de esta cuenta se detendrán. Podés volver a conectarla cuando quieras.',
+      confirm: 'Desconectar',
+    })
+    if (agreed) await action.run(invoicingApi.disconnectMail)
+  }
+
+  return (
+    <>
+      <div>
+        <p>
+          {account
+            ? `Enviás desde ${account.email}${isShared ? ' (conectado globalmente desde Correo)' : ''}.`
+            : 'Conectá Gmail para enviar los comprobantes de tu empresa.'}
+        </p>
+        <Hint>
+          {isShared
+            ? 'Ya estamos usando la cuenta de Gmail que conectaste en la sección Correo. No hace falta volver a conectarla.'
+            : 'Autorizás el envío desde Google. Esta conexión no lee tus mensajes.'}
+        </Hint>
+      </div>
+      {!available && !account && (
+        <Warning>Un administrador global tiene que habilitar Google para BRIVOK antes de conectar tu cuenta.</Warning>
+      )}
+      {mayChange && (
+        <div className="flex flex-wrap gap-2">
+          {isShared ? (
+            <>
+              <Link to="/correo" className={buttonVariants()}>
+                Administrar en Correo
+              </Link>
+              <ActionButton {...connecting}>Usar otra cuenta solo para Facturación</ActionButton>
+            </>
+          ) : (
+            <>
+              <ActionButton variant="dark" {...connecting}>
+                {account ? 'Cambiar cuenta Gmail' : 'Conectar Gmail'}
+              </ActionButton>
+              {account && (
+                <ActionButton disabled={action.busy} onClick={disconnect}>
+                  Desconectar
+                </ActionButton>
+              )}
+            </>
+          )}
+        </div>
+      )}
+      <ActionLine {...action} />
+    </>
+  )
+}
+
+/** The cards that say from where the company's invoices go out. */
+export function InvoicingMailAccount({ setup }: { setup: InvoicingSetup }) {
+  const status = useQuery({
+    queryKey: ['invoicing', 'mail'],
+    queryFn: invoicingApi.mailStatus,
+    refetchInterval: POLL_MS,
+  })
+  const mayChange = setup.canConnect && setup.canSend
+  return (
+    <>
+      {setup.isGlobalAdmin && <GooglePlatform />}
+      <MailCard title="Tu correo para enviar facturas">
+        {status.isPending && <Hint role="status">Cargando tu correo…</Hint>}
+        {status.data && <GmailAccount status={status.data} mayChange={mayChange} />}
+        <ReadingFailure query={status} />
+      </MailCard>
+      {mayChange && <TransactionalMailCard />}
+    </>
+  )
+}

@@ -1,0 +1,43 @@
+import type { FormEvent } from 'react'
+import type { Invoice, InvoiceMailState } from '#core/api/invoicing/invoiceRecords.ts'
+import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
+import { Button } from '#core/ui/Button.tsx'
+import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
+import { Field } from '#kit/fields/Field.tsx'
+import { TextInput } from '#kit/fields/TextInput.tsx'
+import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
+import { Hint } from './MailCard.tsx'
+import { useStoredDraft } from './useStoredDraft.ts'
+
+type Props = { invoice: Invoice; mail: InvoiceMailState; action: InvoicingRunner }
+
+export function RecipientForm({ invoice, mail: { recipient, suggestedEmail }, action }: Props) {
+  const draft = useStoredDraft({ to: recipient?.to ?? suggestedEmail ?? '', copies: recipient?.cc?.join(', ') ?? '' })
+
+  async function confirm(event: FormEvent) {
+    event.preventDefault()
+    const { to, copies } = draft.values
+    const cc = copies.split(',').flatMap((address) => address.trim() || [])
+    const agreed = await confirmDialog({
+      title: 'Confirmar correo del cliente',
+      message: `Usaremos ${to}${cc.length ? ` y las copias ${copies}` : ''} para los comprobantes de ${invoice.customer?.name ?? 'este cliente'}.`,
+      confirm: 'Confirmar destinatario',
+    })
+    if (agreed) await action.run(() => invoicingApi.recipient(invoice.id, { to, cc, confirmed: true }))
+  }
+
+  return (
+    <form onSubmit={confirm} className="grid grid-cols-1 gap-3">
+      <Field label="Correo del cliente" required>
+        <TextInput type="email" {...draft.field('to')} />
+      </Field>
+      <Field label="Copias (separadas por coma)">
+        <TextInput {...draft.field('copies')} />
+      </Field>
+      <Button type="submit" disabled={action.busy}>
+        {recipient ? 'Actualizar destinatario' : 'Confirmar destinatario'}
+      </Button>
+      <Hint>Esta dirección se reutiliza para los próximos comprobantes de este cliente.</Hint>
+    </form>
+  )
+}

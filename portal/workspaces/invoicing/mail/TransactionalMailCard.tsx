@@ -1,0 +1,123 @@
+import { useQuery } from '@tanstack/react-query'
+import { type FormEvent, useState } from 'react'
+import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
+import type { TransactionalMailSettings } from '#core/api/invoicing/mailRecords.ts'
+import { ActionButton, Button } from '#core/ui/Button.tsx'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { Checkbox } from '#kit/fields/Checkbox.tsx'
+import { Field } from '#kit/fields/Field.tsx'
+import { SecretInput } from '#kit/fields/SecretInput.tsx'
+import { Select } from '#kit/fields/Select.tsx'
+import { TextInput } from '#kit/fields/TextInput.tsx'
+import { ChevronDownIcon } from '#locale/brivokUiIcons.ts'
+import { useDraft } from '../../shared/forms/useDraft.ts'
+import { optionsOf } from '../parts/optionsOf.tsx'
+import { ReadingFailure } from '../parts/ReadingFailure.tsx'
+import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
+import { Hint, MailCard } from './MailCard.tsx'
+import { useStoredDraft } from './useStoredDraft.ts'
+
+const PROVIDERS = { smtp: 'Servidor SMTP propio', resend: 'Resend (API)' }
+
+/** The server gives none of this back, so every save carries all of it. */
+const BLANK_ACCESS = { host: '', port: '587', user: '', pass: '', secure: false, apiKey: '' }
+
+function Channel({ settings }: { settings: TransactionalMailSettings }) {
+  const { configured } = settings
+  const stored = configured ? settings : undefined
+  const action = useInvoicingRunner()
+  const [open, setOpen] = useState(false)
+  const access = useDraft(BLANK_ACCESS)
+  const sender = useStoredDraft({
+    provider: stored?.provider || 'smtp',
+    fromEmail: stored?.fromEmail ?? '',
+    fromName: stored?.fromName ?? '',
+    active: stored?.active ?? true,
+  })
+  const byResend = sender.values.provider === 'resend'
+
+  function save(event: FormEvent) {
+    event.preventDefault()
+    const { apiKey, port, ...smtp } = access.values
+    const way = byResend ? { resend: { apiKey } } : { smtp: { ...smtp, port: Number(port) } }
+    void action.run(async () => {
+      await invoicingApi.saveTransactionalMail({ ...sender.values, ...way })
+      access.change({ pass: '', apiKey: '' })
+      setOpen(false)
+    })
+  }
+
+  return (
+    <>
+      <p>
+        {stored?.active
+          ? `Activo vía ${stored.provider === 'resend' ? 'Resend' : 'SMTP'} desde ${stored.fromEmail}.`
+          : 'Configurá un servidor SMTP propio o Resend para enviar grandes volúmenes de facturas con tu dominio, sin depender de Gmail.'}
+      </p>
+      <ActionButton aria-expanded={open} onClick={() => setOpen(!open)} className="group justify-self-start">
+        {configured ? 'Editar configuración' : 'Configurar SMTP o Resend'}
+        <ChevronDownIcon className="transition-transform group-aria-expanded:rotate-180" />
+      </ActionButton>
+      {open && (
+        <form onSubmit={save} className="grid @lg:grid-cols-2 @3xl:grid-cols-3 grid-cols-1 gap-3">
+          <Field label="Proveedor">
+            <Select {...sender.choice('provider')}>{optionsOf(PROVIDERS)}</Select>
+          </Field>
+          <Field label="Correo remitente" required>
+            <TextInput type="email" placeholder="facturas@tuempresa.example" {...sender.field('fromEmail')} />
+          </Field>
+          <Field label="Nombre remitente">
+            <TextInput placeholder="Facturación" {...sender.field('fromName')} />
+          </Field>
+          {byResend ? (
+            <Field label="Clave de Resend" required>
+              <SecretInput placeholder="re_…" {...access.field('apiKey')} />
+            </Field>
+          ) : (
+            <>
+              <Field label="Servidor SMTP (host)" required>
+                <TextInput placeholder="smtp.tuempresa.example" {...access.field('host')} />
+              </Field>
+              <Field label="Puerto" required>
+                <TextInput type="number" min={1} max={65_535} {...access.field('port')} />
+              </Field>
+              <Field label="Usuario" required>
+                <TextInput {...access.field('user')} />
+              </Field>
+              <Field label="Contraseña" required>
+                <SecretInput {...access.field('pass')} />
+              </Field>
+              <Checkbox
+                label="Usar TLS directo (puerto 465)"
+                checked={access.values.secure}
+                onChange={(secure) => access.change({ secure })}
+                className="col-span-full"
+              />
+            </>
+          )}
+          <Checkbox
+            label="Usar este canal para enviar facturas"
+            checked={sender.values.active}
+            onChange={(active) => sender.change({ active })}
+            className="col-span-full"
+          />
+          <Button type="submit" variant="dark" disabled={action.busy} className="col-span-full justify-self-start">
+            Guardar correo transaccional
+          </Button>
+        </form>
+      )}
+      <ActionLine {...action} />
+    </>
+  )
+}
+
+export function TransactionalMailCard() {
+  const settings = useQuery({ queryKey: ['invoicing', 'mail-transactional'], queryFn: invoicingApi.transactionalMail })
+  return (
+    <MailCard title="Correo transaccional dedicado (alto volumen o sin Gmail)">
+      {settings.isPending && <Hint role="status">Cargando configuración…</Hint>}
+      {settings.data && <Channel settings={settings.data} />}
+      <ReadingFailure query={settings} />
+    </MailCard>
+  )
+}

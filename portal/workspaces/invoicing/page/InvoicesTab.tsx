@@ -1,0 +1,61 @@
+import type { InvoiceDraft } from '#core/api/invoicing/invoiceRecords.ts'
+import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
+import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
+import { InvoiceEditor } from '../editor/InvoiceEditor.tsx'
+import { BulkCreditNotesForm } from '../list/BulkCreditNotesForm.tsx'
+import { InvoiceList } from '../list/InvoiceList.tsx'
+import { OpenInvoice } from '../sheet/OpenInvoice.tsx'
+import type { InvoicingPageState } from './useInvoicingPage.ts'
+
+/** The editor, else the sheet of the invoice that the address names, else the list. */
+export function InvoicesTab({ page, setup }: { page: InvoicingPageState; setup: InvoicingSetup }) {
+  const { vouchers, bulk, editing, invoiceId, ways } = page
+  const { run, busy } = page.runner
+
+  if (editing) {
+    const save = (record: InvoiceDraft) => run(async () => ways.showSaved(await invoicingApi.draft(record)))
+    return (
+      <InvoiceEditor
+        initial={editing.record}
+        setup={setup}
+        busy={busy}
+        onSave={save}
+        onCancel={ways.cancel}
+        onDirtyChange={ways.setDirty}
+      />
+    )
+  }
+  if (invoiceId) {
+    return (
+      <OpenInvoice
+        id={invoiceId}
+        setup={setup}
+        run={run}
+        busy={busy}
+        onBack={() => page.openTab('invoices')}
+        onEdit={ways.edit}
+        onDuplicate={ways.duplicate}
+        onNote={ways.edit}
+      />
+    )
+  }
+
+  const { creditNotes } = bulk
+  return (
+    <>
+      {creditNotes.opening > 0 && (
+        <BulkCreditNotesForm key={creditNotes.opening} {...creditNotes} count={vouchers.selected.length} busy={busy} />
+      )}
+      <InvoiceList
+        setup={setup}
+        vouchers={vouchers}
+        stateCounts={page.overview.data?.states}
+        busy={busy}
+        onSend={bulk.send}
+        onBulkCreditNotes={creditNotes.open}
+        onOpen={ways.open}
+        onDuplicate={ways.duplicate}
+      />
+    </>
+  )
+}

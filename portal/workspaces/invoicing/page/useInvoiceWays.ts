@@ -1,0 +1,72 @@
+import { useQueryClient } from '@tanstack/react-query'
+import { useLayoutEffect, useMemo, useRef, useState } from 'react'
+import { useNavigate, useSearchParams } from 'react-router'
+import type { Invoice, InvoiceDraft } from '#core/api/invoicing/invoiceRecords.ts'
+import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
+import { copyOfInvoice } from '../editor/startingRecords.ts'
+import { type InvoicingTab, invoicingSearch } from './tabs.ts'
+
+const LEAVING = {
+  title: 'Descartar cambios sin guardar',
+  message: 'Conservamos la última versión guardada del comprobante. Los cambios de esta edición se van a descartar.',
+  confirm: 'Descartar cambios',
+}
+
+/** The editor lies over the `place` of the address at which it was opened, and closes when the address leaves it. */
+type Editing = { record: InvoiceDraft; opening: string; place: string }
+
+const placeOf = (address: URLSearchParams) => `${address.get('tab')} ${address.get('invoice')}`
+
+/** The ways between tabs, sheet and editor. Each that would drop typed changes asks first. They never change. */
+export function useInvoiceWays(busy: boolean) {
+  const [address] = useSearchParams()
+  const [navigate, cache] = [useNavigate(), useQueryClient()]
+  const [editor, setEditor] = useState<Editing>()
+  const [dirty, setDirty] = useState(false)
+
+  const place = placeOf(address)
+  const editing = editor?.place === place ? editor : undefined
+  const [lastPlace, setLastPlace] = useState(place)
+  if (lastPlace !== place) {
+    setLastPlace(place)
+    setEditor(editing)
+  }
+  const leave = useLeaveCheck({ ...LEAVING, changed: dirty && Boolean(editing), busy })
+
+  // Empty once the page is gone: an answer that comes late must not bring the user back to it.
+  const current = useRef<URLSearchParams>(undefined)
+  useLayoutEffect(() => {
+    current.current = address
+    return () => {
+      current.current = undefined
+    }
+  }, [address])
+
+  const ways = useMemo(() => {
+    function go(tab: InvoicingTab, id?: string, record?: InvoiceDraft) {
+      if (!current.current) return
+      const next = invoicingSearch(current.current, tab, id)
+      const stays = placeOf(next) === placeOf(current.current)
+      if (record) setEditor({ record, opening: crypto.randomUUID(), place: placeOf(next) })
+      else if (stays) setEditor(undefined)
+      return navigate({ search: `?${next}` }, { replace: stays })
+    }
+    function show(invoice: Invoice, record?: InvoiceDraft) {
+      cache.setQueryData(['invoicing', 'invoice', invoice.id], invoice)
+      return leave.pass(() => go('invoices', invoice.id, record))
+    }
+    const start = (record: InvoiceDraft) => leave.ask(() => go('invoices', undefined, record))
+    return {
+      toTab: (tab: InvoicingTab) => leave.ask(() => go(tab)),
+      open: (id: string) => go('invoices', id),
+      start,
+      duplicate: (source: Invoice) => start(copyOfInvoice(source)),
+      edit: (invoice: Invoice) => show(invoice, invoice),
+      showSaved: (invoice: Invoice) => show(invoice),
+      cancel: () => leave.ask(() => setEditor(undefined)),
+      setDirty,
+    }
+  }, [navigate, cache, leave])
+
+  return { editing, ways }
+}

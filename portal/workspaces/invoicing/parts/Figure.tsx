@@ -1,0 +1,19 @@
+import type { ReactNode } from 'react'
+
+type Props = { label: string; children: ReactNode }
+
+/** A line of a `dl` of totals. */
+export const SumLine = ({ label, children }: Props) => (
+  <div className="flex items-baseline justify-between gap-4">
+    <dt className="text-muted">{label}</dt>
+    <dd className="figures whitespace-nowrap">{children}</dd>
+  </div>
+)
+
+/** An entry of a `dl`, under its caption. */
+export const Fact = ({ label, children }: Props) => (
+  <div className="min-w-0">
+    <dt className="text-caption text-muted">{label}</dt>
+    <dd className="wrap-anywhere">{children}</dd>
+  </div>
+)

@@ -1,0 +1,24 @@
+import { type ReactNode, useState } from 'react'
+import { ChevronRightIcon } from '#locale/brivokUiIcons.ts'
+
+type Props = { summary: ReactNode; startsOpen: boolean; children: ReactNode }
+
+/** Part of a form that can be closed. It opens when one of its fields stops the form, so that the field can say why. */
+export function FoldedBlock({ summary, startsOpen, children }: Props) {
+  const [open] = useState(startsOpen)
+  return (
+    <details
+      open={open}
+      onInvalidCapture={({ currentTarget }) => {
+        currentTarget.open = true
+      }}
+      className="group/fold"
+    >
+      <summary className="touch-target flex w-fit cursor-pointer list-none items-center gap-1.5 rounded-sm font-semibold text-compact">
+        <ChevronRightIcon className="size-4 shrink-0 text-muted transition-transform group-open/fold:rotate-90" />
+        {summary}
+      </summary>
+      <div className="mt-3 grid grid-cols-1 gap-3">{children}</div>
+    </details>
+  )
+}

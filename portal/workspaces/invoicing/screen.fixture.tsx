@@ -1,0 +1,38 @@
+import type { ReactNode } from 'react'
+import { expect } from 'vitest'
+import { page } from 'vitest/browser'
+import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
+import { LeaveGuard } from '#kit/fields/LeaveGuard.tsx'
+import { fakeServer } from '#tests/support/fakeServer.ts'
+import { renderScreen } from '#tests/support/renderScreen.tsx'
+
+export type Answers = NonNullable<Parameters<typeof fakeServer>[0]>
+
+/** The paths of `answers` begin after `/api/invoicing`. */
+export async function openInvoicing(element: ReactNode, answers: Answers, at?: string) {
+  const seen = fakeServer(
+    Object.fromEntries(Object.entries(answers).map(([key, answer]) => [key.replace(' ', ' /api/invoicing'), answer])),
+  )
+  const screen = await renderScreen(
+    <>
+      {element}
+      <ConfirmDialogHost />
+      <LeaveGuard />
+    </>,
+    { at },
+  )
+  return { ...screen, seen, posted: () => seen.flatMap(({ method, body }) => (method === 'GET' ? [] : [body])) }
+}
+
+export const button = (name: string | RegExp) => page.getByRole('button', { name })
+export const field = (name: string) => page.getByLabelText(name, { exact: true })
+export const shows = (text: string | RegExp) => expect.element(page.getByText(text)).toBeVisible()
+
+export async function choose(name: string, option: string | RegExp) {
+  await page.getByRole('combobox', { name }).click()
+  await page.getByRole('option', { name: option }).click()
+}
+
+/** Presses that button of the open question. */
+export const answer = (name: string) =>
+  page.getByRole('alertdialog').or(page.getByRole('dialog')).getByRole('button', { name }).click()

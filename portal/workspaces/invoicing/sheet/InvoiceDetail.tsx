@@ -1,0 +1,125 @@
+import { joinFacts } from '#base/text.ts'
+import type { Invoice } from '#core/api/invoicing/invoiceRecords.ts'
+import { formatDate } from '#locale/formatDates.ts'
+import { formatAmount } from '../invoice/amounts.ts'
+import { currencyText, formatRate } from '../invoice/vouchers.ts'
+import { Fact, SumLine } from '../parts/Figure.tsx'
+import { type InvoiceReading, vatNote } from './readings.ts'
+
+type Props = { invoice: Invoice; reading: InvoiceReading }
+
+const Party = (party: { label: string; name: string; document?: string; address?: string }) => (
+  <Fact label={party.label}>
+    <p className="font-semibold text-card">{party.name}</p>
+    <p className="text-muted text-note">{party.document}</p>
+    <p className="text-muted text-note">{party.address}</p>
+  </Fact>
+)
+
+const FIGURE = 'figures whitespace-nowrap pl-4 text-right'
+// In a narrow card quantity and price stand under the description, so that the amount stays in sight.
+const FOLDED = `${FIGURE} @max-lg:hidden`
+
+function Items({ invoice: { items, totals, currency }, reading }: Props) {
+  return (
+    <table className="w-full text-compact [&_td]:py-2.5 [&_td]:align-top [&_th]:pb-2 [&_tr]:border-b">
+      <thead className="text-caption text-muted [&_th]:font-medium">
+        <tr>
+          <th className="w-full text-left">Concepto</th>
+          <th className={FOLDED}>Cant.</th>
+          <th className={FOLDED}>Precio</th>
+          <th className={FIGURE}>Importe</th>
+        </tr>
+      </thead>
+      <tbody>
+        {[...items.entries()].map(([place, item]) => {
+          const quantity = String(item.quantity).replace('.', ',')
+          const price = formatAmount(item.unitPriceCents, currency)
+          return (
+            <tr key={place}>
+              <td className="wrap-anywhere">
+                {item.description}
+                <p className="figures @lg:hidden text-caption">{`${quantity} × ${price}`}</p>
+                <p className="text-caption text-muted">
+                  {joinFacts(
+                    vatNote(item, reading.voucher.letter),
+                    item.discountBp && `Desc. ${formatRate(item.discountBp)}`,
+                  )}
+                </p>
+              </td>
+              <td className={FOLDED}>{quantity}</td>
+              <td className={FOLDED}>{price}</td>
+              <td className={`${FIGURE} font-semibold`}>
+                {formatAmount(totals?.lines?.[place]?.totalCents, currency)}
+              </td>
+            </tr>
+          )
+        })}
+      </tbody>
+    </table>
+  )
+}
+
+function Foot({ invoice }: Pick<Props, 'invoice'>) {
+  const { secondPaymentDue, secondDueTotalCents, paymentCoupon: coupon, sourceTotalCents, notes, currency } = invoice
+  const secondTotal = secondDueTotalCents != null && formatAmount(secondDueTotalCents, currency)
+  return (
+    <div className="wrap-anywhere grid gap-1.5 border-t pt-4 text-muted text-note empty:hidden">
+      {secondPaymentDue && <p>2° vencimiento: {joinFacts(formatDate(secondPaymentDue), secondTotal)}</p>}
+      {coupon?.serviceAccount && <p>Cuenta: {coupon.serviceAccount}</p>}
+      {coupon?.electronicCode && <p>Cód. pago: {coupon.electronicCode}</p>}
+      {sourceTotalCents != null && <p>Total del documento de origen: {formatAmount(sourceTotalCents, currency)}</p>}
+      {notes && <p className="whitespace-pre-line rounded-control bg-soft px-3.5 py-2.5 text-ink">{notes}</p>}
+    </div>
+  )
+}
+
+/** The invoice as its paper has it: parties, dates, lines, totals, remarks. */
+export function InvoiceDetail({ invoice, reading }: Props) {
+  const { customer, totals, paymentDue } = invoice
+  const { issuer } = reading
+  const sums = Object.entries({
+    'Neto gravado': totals?.netCents,
+    IVA: totals?.vatCents,
+    Exento: totals?.exemptCents,
+    'No gravado': totals?.untaxedCents,
+    'Otros impuestos': totals?.taxCents,
+  }).filter(([, cents]) => cents)
+
+  return (
+    <>
+      <dl className="grid @lg:grid-cols-2 grid-cols-1 gap-3">
+        <Party
+          label="Emisor"
+          name={issuer?.name ?? 'Sin emisor'}
+          document={issuer?.cuit && `CUIT ${issuer.cuit}`}
+          address={issuer?.address}
+        />
+        <Party
+          label="Cliente"
+          name={reading.customerName}
+          document={customer?.documentNumber && `Documento ${customer.documentNumber}`}
+          address={customer?.address}
+        />
+      </dl>
+      <dl className="figures grid @xl:grid-cols-4 grid-cols-2 gap-3 rounded-control bg-soft px-3.5 py-2.5">
+        <Fact label="Emisión">{formatDate(invoice.date)}</Fact>
+        <Fact label="Vencimiento">{paymentDue ? formatDate(paymentDue) : 'Sin informar'}</Fact>
+        <Fact label="Moneda">{currencyText(invoice)}</Fact>
+        <Fact label="Total">{reading.total}</Fact>
+      </dl>
+      <Items invoice={invoice} reading={reading} />
+      <dl className="ml-auto grid @lg:w-80 w-full gap-1.5 text-compact">
+        {sums.map(([label, cents]) => (
+          <SumLine key={label} label={label}>
+            {formatAmount(cents, invoice.currency)}
+          </SumLine>
+        ))}
+        <SumLine label="Total">
+          <span className="text-figure">{reading.total}</span>
+        </SumLine>
+      </dl>
+      <Foot invoice={invoice} />
+    </>
+  )
+}

@@ -1,0 +1,115 @@
+import { beforeEach, expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import type { Invoice, InvoicePayment } from '#core/api/invoicing/invoiceRecords.ts'
+import { failing } from '#tests/support/fakeServer.ts'
+import { InvoicingPage } from '../InvoicingPage.tsx'
+import { ITEM, ownRow, SETUP, totalsOf, UNISSUED } from '../samples.fixture.ts'
+import { type Answers, answer, button, choose, field, openInvoicing, shows } from '../screen.fixture.tsx'
+
+const DESIGNS = [
+  { id: 'd', name: 'Mayoristas' },
+  { id: 'other', name: 'De otro emisor', issuerId: 'real' },
+  { id: 'new', name: 'Sin aprobar', layout: true },
+]
+const PAYMENT: InvoicePayment = {
+  ...{ id: 'c', amountCents: 20_000, date: '2026-06-15', reference: 'Op. 1', method: 'Transferencia', voided: false },
+  withholdings: [{ name: 'IIBB', amountCents: 3456 }],
+}
+
+beforeEach(() => page.viewport(1300, 1200))
+
+async function openSheet(fields: Partial<Invoice>, answers: Answers = {}) {
+  const { invoice } = ownRow('Ana', { items: [ITEM], ...fields })
+  const all = {
+    'GET /setup': { ...SETUP, designs: DESIGNS },
+    'GET /invoices/Ana': invoice,
+    'GET /invoices/Ana/mail': { recipient: null, items: [] },
+    'GET /invoices/Ana/payments': [],
+    ...answers,
+  }
+  return { ...(await openInvoicing(<InvoicingPage />, all, '/facturacion?invoice=Ana')), invoice }
+}
+
+test('an emission sends the version that its question showed, with the chosen design', async () => {
+  const { invoice, cache, posted } = await openSheet(
+    { ...UNISSUED, issuerId: 'test' },
+    { 'POST /invoices/Ana/emit': {} },
+  )
+  await page.getByRole('combobox', { name: 'Diseño del PDF' }).click()
+  await expect.poll(() => page.getByRole('option').all()).toHaveLength(2)
+  await userEvent.keyboard('{Escape}')
+  await choose('Diseño del PDF', 'Mayoristas')
+  await expect
+    .element(page.getByRole('link', { name: 'Descargar PDF' }))
+    .toHaveAttribute('href', '/api/invoicing/invoices/Ana/pdf?design=d')
+  await button('Emitir en ARCA').click()
+  await shows(/Es una emisión de homologación sin validez fiscal/)
+  Object.assign(invoice, { version: 2, notes: 'Cambió' })
+  await cache.invalidateQueries()
+  await shows('Cambió')
+  await answer('Confirmar emisión')
+  await expect.poll(posted).toEqual([{ version: 1, confirmed: true, designId: 'd' }])
+})
+
+test('an incomplete draft says what it lacks and cannot be emitted', async () => {
+  await openSheet({ ...UNISSUED, totals: totalsOf(null), items: [{ ...ITEM, description: ' ', vatBp: null }] })
+  await shows('Falta confirmar el IVA de «este concepto».')
+  await expect.element(button('Emitir en ARCA')).toBeDisabled()
+})
+
+test('after a payment whose answer was lost, neither balance nor form shows until the payments are read again', async () => {
+  let payments: () => unknown = () => [{ ...PAYMENT, id: 'void', voided: true }]
+  const { posted } = await openSheet(
+    {},
+    {
+      'GET /invoices/Ana/payments': () => payments(),
+      'POST /invoices/Ana/payments'() {
+        payments = failing(500, 'Sin cobros a mano.')
+        return failing(502)()
+      },
+    },
+  )
+  await expect.element(field('Saldo pendiente')).toMatchTextContent('1.234,56')
+  await button('Registrar cobro').click()
+  await userEvent.keyboard('200')
+  await field('Referencia del cobro').fill('Op. 1')
+  await field('Importe retenido').fill('34,56')
+  await button('Guardar cobro').click()
+  await shows(/Puede que el cobro se haya registrado igual/)
+  await shows('Sin cobros a mano.')
+  await expect.element(field('Saldo pendiente')).not.toBeVisible()
+  await expect.element(button('Guardar cobro')).not.toBeInTheDocument()
+  expect(posted()).toMatchObject([{ amountCents: 20_000, withholdings: [{ name: '', amountCents: 3456 }] }])
+
+  payments = () => [PAYMENT]
+  await button('Volver a intentar').click()
+  await expect.element(field('Saldo pendiente')).toMatchTextContent('1.000,00')
+  await shows('19% cobrado')
+  await expect.element(field('Referencia del cobro')).toHaveValue('Op. 1')
+})
+
+test('polls leave a typed recipient alone, and a delivery in review is repeated only after a look', async () => {
+  const recipient = { to: 'a@a.example', cc: [] }
+  const delivery = { id: 'e', ...recipient, state: 'processing', createdAt: '2026-06-15T12:00:00Z' }
+  const { cache, posted } = await openSheet(
+    {},
+    {
+      'GET /invoices/Ana/mail': { recipient, items: [delivery] },
+      'PUT /invoices/Ana/recipient': {},
+      'POST /invoices/Ana/mail/e/retry': {},
+    },
+  )
+  await page.getByRole('tab', { name: 'Correo' }).click()
+  await expect.element(button('Enviar PDF por correo')).toBeDisabled()
+  await field('Copias (separadas por coma)').fill('b@a.example,, c@a.example')
+  delivery.state = 'review'
+  await cache.invalidateQueries()
+  await button('Ya revisé Enviados').click()
+  await answer('Revisé y no se envió')
+  await button('Actualizar destinatario').click()
+  await answer('Confirmar destinatario')
+  await expect.poll(posted).toEqual([
+    { confirmed: true, checkedSent: true },
+    { confirmed: true, to: 'a@a.example', cc: ['b@a.example', 'c@a.example'] },
+  ])
+})

@@ -1,0 +1,108 @@
+import { useState } from 'react'
+import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
+import { Card } from '#core/ui/Card.tsx'
+import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
+import { ViewTabs } from '#kit/page/ViewTabs.tsx'
+import { PdfPreview } from '#kit/pdf/PdfPreview.tsx'
+import { Kept } from '../../shared/page/Kept.tsx'
+import { InvoiceMailDetail } from '../mail/InvoiceMailDetail.tsx'
+import { DesignSelect } from '../parts/DesignSelect.tsx'
+import { Warning } from '../parts/Warning.tsx'
+import { ActivityPanel } from './ActivityPanel.tsx'
+import { InvoiceDetail } from './InvoiceDetail.tsx'
+import { PaymentsPanel } from './PaymentsPanel.tsx'
+import { draftItemIssues, readInvoice } from './readings.ts'
+import { SheetHeader, type SheetProps } from './SheetHeader.tsx'
+
+const VIEWS = [
+  { value: 'sheet', label: 'Detalle' },
+  { value: 'pdf', label: 'Vista previa PDF' },
+]
+const PANELS = [
+  { value: 'payments', label: 'Cobros' },
+  { value: 'mail', label: 'Correo' },
+  { value: 'activity', label: 'Actividad' },
+]
+
+export function InvoiceSheet(props: SheetProps) {
+  const { invoice, setup } = props
+  const reading = readInvoice(invoice, setup)
+  const [view, setView] = useState('sheet')
+  const [design, setDesign] = useState('')
+  const [panel, setPanel] = useState(reading.isCollectable ? 'payments' : 'mail')
+
+  const issues = draftItemIssues(invoice.items, reading.voucher.letter)
+  const designs = setup.designs.filter(
+    ({ issuerId, layout, approved }) => (!issuerId || issuerId === invoice.issuerId) && (!layout || approved),
+  )
+
+  return (
+    <>
+      <SheetHeader {...props} reading={reading} design={design} />
+      {invoice.error && <Warning role="alert">{invoice.error}</Warning>}
+      {invoice.state === 'draft' && invoice.totals?.totalCents === null && (
+        <Warning role="status" points={issues.length ? issues : ['Falta completar los conceptos del comprobante.']}>
+          Este borrador necesita completar sus datos antes de emitir.
+        </Warning>
+      )}
+      <div className="grid @4xl:grid-cols-[minmax(0,1fr)_23rem] grid-cols-1 items-start gap-3.5 print:block">
+        <Card className="@container grid grid-cols-1 gap-4 px-4.5 pt-3.5 pb-4.5">
+          <div className="flex flex-wrap items-center justify-between gap-2 print:hidden">
+            <ViewTabs
+              label="Vista del comprobante"
+              overflow="scroll"
+              items={setup.canExport ? VIEWS : VIEWS.slice(0, 1)}
+              value={view}
+              onChange={setView}
+            />
+            {setup.canExport && invoice.state !== 'issued' && (
+              <div className="flex items-center gap-2 text-compact">
+                <span className="text-muted">Diseño:</span>
+                <DesignSelect
+                  designs={designs}
+                  value={design}
+                  onChange={({ target }) => setDesign(target.value)}
+                  className="field h-8 w-52 rounded-compact text-compact"
+                />
+              </div>
+            )}
+          </div>
+          {view === 'pdf' && setup.canExport ? (
+            // The address stays the same when the draft becomes an invoice; the paper does not.
+            <PdfPreview
+              key={`${invoice.version} ${invoice.state}`}
+              title="Vista previa del comprobante"
+              src={invoicingApi.pdf(invoice.id, design)}
+            />
+          ) : (
+            <InvoiceDetail invoice={invoice} reading={reading} />
+          )}
+        </Card>
+        <Card className="grid grid-cols-1 gap-4 px-4.5 pt-3.5 pb-4.5 print:hidden">
+          <ViewTabs
+            label="Seguimiento del comprobante"
+            overflow="scroll"
+            items={reading.isCollectable ? PANELS : PANELS.slice(1)}
+            value={panel}
+            onChange={setPanel}
+          />
+          <Kept shown={panel === 'payments'}>
+            <ErrorBoundary>
+              <PaymentsPanel {...props} />
+            </ErrorBoundary>
+          </Kept>
+          <Kept shown={panel === 'mail'}>
+            <ErrorBoundary>
+              <InvoiceMailDetail invoice={invoice} setup={setup} design={design} embedded />
+            </ErrorBoundary>
+          </Kept>
+          {panel === 'activity' && (
+            <ErrorBoundary>
+              <ActivityPanel key={invoice.state} id={invoice.id} />
+            </ErrorBoundary>
+          )}
+        </Card>
+      </div>
+    </>
+  )
+}

@@ -1,0 +1,41 @@
+import { useQuery } from '@tanstack/react-query'
+import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
+import { ActionButton } from '#core/ui/Button.tsx'
+import { FailedState } from '#kit/loading/ScreenState.tsx'
+import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
+import { TitledCard } from '../../shared/page/TitledCard.tsx'
+import { ReadingFailure } from '../parts/ReadingFailure.tsx'
+import { InvoiceSheet } from './InvoiceSheet.tsx'
+import type { SheetProps } from './SheetHeader.tsx'
+
+const POLL_MS = 5000
+
+/** Follows an invoice for as long as it is shown. A poll that fails leaves the sheet standing, with what is typed in it. */
+export function OpenInvoice({ id, ...sheet }: Omit<SheetProps, 'invoice'> & { id: string }) {
+  const invoice = useQuery({
+    queryKey: ['invoicing', 'invoice', id],
+    queryFn: () => invoicingApi.get(id),
+    staleTime: 0,
+    refetchInterval: ({ state }) => (state.data ? POLL_MS : false),
+  })
+
+  if (invoice.data) {
+    return (
+      <>
+        <ReadingFailure query={invoice} lead="No pudimos actualizar el comprobante." />
+        <InvoiceSheet invoice={invoice.data} {...sheet} />
+      </>
+    )
+  }
+  return invoice.error ? (
+    <TitledCard title="No pudimos abrir el comprobante">
+      <FailedState error={invoice.error} onRetry={invoice.refetch}>
+        <ActionButton onClick={sheet.onBack}>Volver a comprobantes</ActionButton>
+      </FailedState>
+    </TitledCard>
+  ) : (
+    <TitledCard title="Abriendo comprobante…">
+      <TableSkeleton className="rounded-none border-0" />
+    </TitledCard>
+  )
+}

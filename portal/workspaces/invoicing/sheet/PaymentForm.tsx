@@ -1,0 +1,63 @@
+import type { FormEvent } from 'react'
+import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
+import { Button } from '#core/ui/Button.tsx'
+import { AmountInput } from '#kit/fields/AmountInput.tsx'
+import { DateInput } from '#kit/fields/DateInput.tsx'
+import { Field } from '#kit/fields/Field.tsx'
+import { TextInput } from '#kit/fields/TextInput.tsx'
+import type { TypedAmount } from '#kit/fields/typedAmount.ts'
+import { businessToday } from '#locale/calendar.ts'
+import { useDraft } from '../../shared/forms/useDraft.ts'
+import { warnOfDoubt } from '../parts/warnOfDoubt.ts'
+import type { SheetProps } from './SheetHeader.tsx'
+
+const DOUBT = 'Puede que el cobro se haya registrado igual: revisá los cobros antes de guardarlo de nuevo.'
+
+export function PaymentForm({
+  invoice,
+  run,
+  busy,
+  onDone,
+}: Pick<SheetProps, 'invoice' | 'run' | 'busy'> & { onDone: () => void }) {
+  const currency = invoice.currency || 'ARS'
+  const draft = useDraft({
+    amount: null as TypedAmount,
+    date: businessToday(),
+    reference: '',
+    name: '',
+    withheld: null as TypedAmount,
+  })
+
+  function save(event: FormEvent) {
+    event.preventDefault()
+    const { amount: amountCents, date, reference, name, withheld } = draft.values
+    if (typeof amountCents !== 'number') return
+    const withholdings = typeof withheld === 'number' ? [{ name, amountCents: withheld }] : []
+    const payment = { amountCents, reference, date, method: 'Transferencia', withholdings }
+    void run(() => invoicingApi.pay(invoice.id, payment).then(onDone, warnOfDoubt(DOUBT)))
+  }
+
+  return (
+    <form onSubmit={save} className="grid grid-cols-2 items-start gap-x-2 gap-y-3 border-t pt-3.5">
+      <Field label="Importe cobrado" required>
+        {/* Zero is for a payment that is all withholding. */}
+        <AmountInput autoFocus allowZero currency={currency} {...draft.field('amount')} />
+      </Field>
+      <Field label="Fecha" required>
+        <DateInput {...draft.choice('date')} />
+      </Field>
+      <Field label="Referencia del cobro" required className="col-span-full">
+        <TextInput {...draft.field('reference')} />
+      </Field>
+      <Field label="Retención (opcional)">
+        <TextInput placeholder="Ej. IIBB" {...draft.field('name')} />
+      </Field>
+      <Field label="Importe retenido">
+        <AmountInput allowZero currency={currency} {...draft.field('withheld')} />
+      </Field>
+      <Button type="submit" variant="dark" disabled={busy} className="col-span-full">
+        Guardar cobro
+      </Button>
+    </form>
+  )
+}

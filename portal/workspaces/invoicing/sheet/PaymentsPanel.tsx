@@ -1,0 +1,143 @@
+import { useQuery } from '@tanstack/react-query'
+import { useState } from 'react'
+import { joinFacts } from '#base/text.ts'
+import type { Invoice, InvoicePayment } from '#core/api/invoicing/invoiceRecords.ts'
+import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
+import { ActionButton } from '#core/ui/Button.tsx'
+import { classNames } from '#core/ui/classNames.ts'
+import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
+import { ScreenState } from '#kit/loading/ScreenState.tsx'
+import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
+import { ProgressBar } from '#kit/page/ProgressBar.tsx'
+import { formatDate } from '#locale/formatDates.ts'
+import { formatAmount } from '../invoice/amounts.ts'
+import { warnOfDoubt } from '../parts/warnOfDoubt.ts'
+import { PaymentForm } from './PaymentForm.tsx'
+import { balanceOf, withheldCents } from './readings.ts'
+import type { SheetProps } from './SheetHeader.tsx'
+
+/** A narrower one could not be seen. */
+const LEAST_BAR = 4
+
+function Balance({ invoice, payments }: { invoice: Invoice; payments: InvoicePayment[] }) {
+  const { receivable, pending, percent } = balanceOf(invoice, payments)
+  return (
+    <div className="grid gap-1">
+      <p className="flex justify-between text-muted text-note">
+        Saldo pendiente <span className="figures">{percent}% cobrado</span>
+      </p>
+      <output aria-label="Saldo pendiente" className="figures text-figure">
+        {formatAmount(pending, invoice.currency)}
+      </output>
+      {receivable > 0 && (
+        <ProgressBar
+          label="Cobrado"
+          tone="ok"
+          done={percent && Math.max(LEAST_BAR, percent)}
+          valueText={`${percent}%`}
+        />
+      )}
+    </div>
+  )
+}
+
+type RowProps = { payment: InvoicePayment; currency?: string; busy: boolean; onVoid?: () => void }
+
+function PaymentRow({ payment, currency, busy, onVoid }: RowProps) {
+  const { voided } = payment
+  const withheld = payment.withholdings?.length && `Ret. ${formatAmount(withheldCents(payment), currency)}`
+  return (
+    <li className="grid grid-cols-[minmax(0,1fr)_auto] items-center gap-x-3 border-t py-2.5 text-compact last:pb-0">
+      <span>{joinFacts(payment.method, formatDate(payment.date))}</span>
+      <span className={classNames('figures text-right font-semibold', voided && 'text-muted line-through')}>
+        {formatAmount(payment.amountCents, currency)}
+      </span>
+      <span className="wrap-anywhere text-caption text-muted">
+        {joinFacts(payment.reference, voided && 'Anulado', withheld)}
+      </span>
+      {onVoid && !voided && (
+        <ActionButton
+          size="sm"
+          variant="ghost"
+          disabled={busy}
+          onClick={onVoid}
+          className="-mr-2.5 justify-self-end text-muted"
+        >
+          Anular
+        </ActionButton>
+      )}
+    </li>
+  )
+}
+
+/** There is no balance, and no way to add a payment, until the payments have been read. */
+export function PaymentsPanel({ invoice, setup: { canEdit }, run, busy, onNote }: SheetProps) {
+  const { id } = invoice
+  const payments = useQuery({
+    queryKey: ['invoicing', 'payments', id],
+    queryFn: () => invoicingApi.payments(id),
+    staleTime: 0,
+  })
+  const [paying, setPaying] = useState(false)
+
+  const doubt = warnOfDoubt('Puede que la nota se haya preparado igual: revisá los borradores antes de repetirlo.')
+  const note = (kind: 'credit' | 'debit') => run(async () => onNote(await invoicingApi.note(id, kind).catch(doubt)))
+
+  async function voidPayment(payment: InvoicePayment) {
+    const message = '¿Querés anular este cobro? Conservaremos su historial.'
+    if (await confirmDialog({ message, confirm: 'Anular cobro', danger: true })) {
+      await run(() => invoicingApi.voidPayment(id, payment.id))
+    }
+  }
+
+  return (
+    <ScreenState query={payments} loading={<TableSkeleton label="Cargando cobros…" rows={3} className="border-0" />}>
+      {(list) => (
+        <div className="grid grid-cols-1 gap-3.5">
+          <Balance invoice={invoice} payments={list} />
+          {canEdit && (
+            <div className="grid grid-cols-2 gap-2">
+              <ActionButton
+                variant="secondary"
+                aria-expanded={paying}
+                onClick={() => setPaying(!paying)}
+                className="col-span-full"
+              >
+                {paying ? 'Cerrar cobro' : 'Registrar cobro'}
+              </ActionButton>
+              <ActionButton disabled={busy} onClick={() => note('credit')}>
+                Nota de crédito
+              </ActionButton>
+              <ActionButton disabled={busy} onClick={() => note('debit')}>
+                Nota de débito
+              </ActionButton>
+            </div>
+          )}
+          {paying && (
+            <PaymentForm
+              invoice={invoice}
+              run={run}
+              busy={busy || payments.isFetching}
+              onDone={() => setPaying(false)}
+            />
+          )}
+          {list.length ? (
+            <ul aria-label="Cobros registrados">
+              {list.map((payment) => (
+                <PaymentRow
+                  key={payment.id}
+                  payment={payment}
+                  currency={invoice.currency}
+                  busy={busy}
+                  onVoid={canEdit ? () => voidPayment(payment) : undefined}
+                />
+              ))}
+            </ul>
+          ) : (
+            <p className="text-muted text-note">Todavía no registraste cobros para esta factura.</p>
+          )}
+        </div>
+      )}
+    </ScreenState>
+  )
+}

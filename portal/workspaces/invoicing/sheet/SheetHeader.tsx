@@ -1,0 +1,125 @@
+import { joinFacts } from '#base/text.ts'
+import { whatsappShareAddress } from '#core/addresses.ts'
+import type { Invoice } from '#core/api/invoicing/invoiceRecords.ts'
+import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
+import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
+import { ActionButton, buttonVariants, IconButton } from '#core/ui/Button.tsx'
+import { CopyButton } from '#kit/actions/CopyButton.tsx'
+import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
+import { ArrowLeftIcon, ArrowPathIcon, ChatBubbleOvalLeftIcon, DownloadIcon, EditIcon } from '#locale/brivokUiIcons.ts'
+import { formatDate } from '#locale/formatDates.ts'
+import { invoiceStateLabel } from '../invoice/states.ts'
+import { InvoiceStatePill } from '../parts/InvoiceStatePill.tsx'
+import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
+import { TestPill, VoucherHeading } from '../parts/VoucherHeading.tsx'
+import { warnOfDoubt } from '../parts/warnOfDoubt.ts'
+import { type InvoiceReading, invoiceShareText } from './readings.ts'
+
+const COPIED_MS = 2000
+const OUTSIDE = { target: '_blank', rel: 'noreferrer' }
+
+export type SheetProps = Pick<InvoicingRunner, 'run' | 'busy'> & {
+  invoice: Invoice
+  setup: InvoicingSetup
+  onBack: () => void
+  onEdit: (invoice: Invoice) => void
+  onDuplicate: (invoice: Invoice) => void
+  /** Is handed the draft of a note that the server has just prepared. */
+  onNote: (note: Invoice) => unknown
+}
+
+export function SheetHeader({
+  invoice,
+  setup,
+  reading,
+  design,
+  run,
+  busy,
+  ...on
+}: SheetProps & { reading: InvoiceReading; design: string }) {
+  const { id, state, authorization } = invoice
+  const { voucher, customerName, isTest, isEditable } = reading
+  const isIssued = state === 'issued'
+  const shareText = invoiceShareText(invoice, reading)
+
+  /** Sends the version that the question showed, whatever a poll has brought since. */
+  async function emit() {
+    const validity = isTest
+      ? 'Es una emisión de homologación sin validez fiscal.'
+      : 'Se enviará a ARCA y tendrá validez fiscal.'
+    const agreed = await confirmDialog({
+      title: 'Confirmar emisión',
+      message: `Vas a emitir ${voucher.name} para ${customerName}, por ${reading.total}, desde ${reading.issuer?.name ?? 'el emisor'}. ${validity}`,
+      confirm: 'Confirmar emisión',
+    })
+    const doubt = warnOfDoubt('Puede que la emisión haya empezado igual: mirá el estado del comprobante.')
+    if (agreed) await run(() => invoicingApi.emit(invoice, design).catch(doubt))
+  }
+
+  return (
+    <VoucherHeading
+      back={
+        <IconButton label="Volver a comprobantes" onClick={on.onBack} className="print:hidden">
+          <ArrowLeftIcon />
+        </IconButton>
+      }
+      letter={voucher.letter}
+      title={reading.title}
+      pills={
+        <>
+          <span role="status" className="flex">
+            <InvoiceStatePill state={state} label={invoiceStateLabel(invoice)} />
+          </span>
+          {isTest && <TestPill />}
+        </>
+      }
+      facts={joinFacts(
+        customerName,
+        formatDate(invoice.date),
+        authorization && `CAE ${authorization} · vto. ${formatDate(invoice.authorizationDue)}`,
+      )}
+    >
+      {setup.canEdit && isEditable && (
+        <ActionButton disabled={busy} onClick={() => on.onEdit(invoice)}>
+          <EditIcon />
+          Editar
+        </ActionButton>
+      )}
+      {setup.canEdit && (
+        <ActionButton disabled={busy} onClick={() => on.onDuplicate(invoice)}>
+          <ArrowPathIcon />
+          Repetir
+        </ActionButton>
+      )}
+      {isIssued && (
+        <>
+          <CopyButton showLabel text={shareText} shownMs={COPIED_MS} />
+          <a {...OUTSIDE} href={whatsappShareAddress(shareText)} className={buttonVariants()}>
+            <ChatBubbleOvalLeftIcon />
+            WhatsApp
+          </a>
+        </>
+      )}
+      {setup.canEmit && state === 'review' && (
+        <ActionButton variant="dark" disabled={busy} onClick={() => run(() => invoicingApi.review(id))}>
+          Comprobar emisión
+        </ActionButton>
+      )}
+      {setup.canExport && (
+        <a
+          {...OUTSIDE}
+          href={invoicingApi.pdf(id, design)}
+          className={buttonVariants({ variant: isIssued ? 'dark' : 'outline' })}
+        >
+          <DownloadIcon />
+          Descargar PDF
+        </a>
+      )}
+      {setup.canEmit && isEditable && invoice.type > 0 && (
+        <ActionButton variant="dark" disabled={busy || invoice.totals?.totalCents == null} onClick={emit}>
+          Emitir en ARCA
+        </ActionButton>
+      )}
+    </VoucherHeading>
+  )
+}

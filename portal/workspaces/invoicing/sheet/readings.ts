@@ -1,0 +1,72 @@
+// What the sheet works out from an invoice. Every amount in it is the server's.
+import type { Invoice, InvoiceItem, InvoicePayment } from '#core/api/invoicing/invoiceRecords.ts'
+import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
+import { formatDate } from '#locale/formatDates.ts'
+import { formatAmount } from '../invoice/amounts.ts'
+import { formatRate, formatVoucherNumber, lacksVat, voucherTypeOf } from '../invoice/vouchers.ts'
+
+const LONGEST_NAME = 160
+const SENT_STATES = ['issued', 'queued', 'processing', 'review']
+
+export function readInvoice(invoice: Invoice, { types, issuers }: Pick<InvoicingSetup, 'types' | 'issuers'>) {
+  const { state, number } = invoice
+  const voucher = voucherTypeOf(types, invoice.type)
+  // Once it has gone to ARCA it keeps the issuer as it was then.
+  const kept = SENT_STATES.includes(state) ? invoice.issuerSnapshot : undefined
+  const current = issuers.find(({ id }) => id === invoice.issuerId)
+  const issuer = kept ?? current
+  const numberText = number == null ? '' : formatVoucherNumber(invoice.pointOfSale ?? issuer?.pointOfSale ?? 1, number)
+  return {
+    voucher,
+    issuer,
+    title: `${voucher.name} ${numberText}`.trim(),
+    customerName: invoice.customer?.name || 'Sin identificar',
+    total: formatAmount(invoice.totals?.totalCents, invoice.currency),
+    isTest: (issuer?.mode ?? current?.mode) === 'homologation',
+    isEditable: state === 'draft' || state === 'rejected',
+    isCollectable: state === 'issued' && voucher.kind === 'invoice',
+  }
+}
+
+export type InvoiceReading = ReturnType<typeof readInvoice>
+
+export const invoiceShareText = ({ date, authorization, authorizationDue }: Invoice, reading: InvoiceReading) =>
+  [
+    reading.title,
+    reading.isTest && 'Prueba · Sin validez fiscal',
+    `Emisor: ${reading.issuer?.name ?? ''}`,
+    `Cliente: ${reading.customerName}`,
+    `Fecha: ${formatDate(date)}`,
+    `Total: ${reading.total}`,
+    authorization && `CAE: ${authorization} (vto. ${formatDate(authorizationDue)})`,
+  ]
+    .filter(Boolean)
+    .join('\n')
+
+export const draftItemIssues = (items: InvoiceItem[], letter: string) =>
+  items.flatMap((item) => {
+    const name = item.description?.trim().slice(0, LONGEST_NAME) || 'este concepto'
+    return [
+      ...(item.unitPriceCents == null ? [`Falta el precio de «${name}».`] : []),
+      ...(lacksVat(item, letter) ? [`Falta confirmar el IVA de «${name}».`] : []),
+    ]
+  })
+
+export function vatNote({ taxType, vatBp, priceIncludesVat }: InvoiceItem, letter: string) {
+  if (taxType !== 'taxed') return taxType === 'exempt' ? 'Exento' : 'No gravado'
+  if (letter === 'C') return 'IVA incluido'
+  return vatBp == null ? 'IVA sin informar' : `IVA ${formatRate(vatBp)}${priceIncludesVat ? ' incluido' : ''}`
+}
+
+export const withheldCents = ({ withholdings }: InvoicePayment) =>
+  (withholdings ?? []).reduce((sum, { amountCents }) => sum + amountCents, 0)
+
+export function balanceOf({ receivableCents, totals }: Invoice, payments: InvoicePayment[]) {
+  const receivable = receivableCents ?? totals?.totalCents ?? 0
+  const received = payments.reduce((sum, one) => (one.voided ? sum : sum + one.amountCents + withheldCents(one)), 0)
+  return {
+    receivable,
+    pending: Math.max(0, receivable - received),
+    percent: receivable > 0 ? Math.min(100, Math.round((received * 100) / receivable)) : 0,
+  }
+}

@@ -1,0 +1,48 @@
+// A price typed into a draft of 200 lines, on a processor four times slower: from the key to the new total.
+import { openPortal } from '#tests/support/portal.ts'
+import { report } from './measure.ts'
+
+const WRITTEN = 'key to new total (ms)'
+const PAINTED = 'key to the end of its frame (ms)'
+
+await using portal = await openPortal({ as: 'admin', path: null })
+const { page, context, demo } = portal
+
+const items = Array.from({ length: 200 }, (_, place) => ({
+  description: `Concepto ${place + 1}`,
+  ...{ quantity: '3', unitPriceCents: 10_000 + place, taxType: 'taxed', vatBp: place % 2 ? 2100 : 1050 },
+}))
+const data = { issuerId: 'insumos', type: 6, date: demo.today(), customer: { documentType: 99 }, items }
+const { id } = await (await context.request.post('/api/invoicing/invoices', { data })).json()
+await page.goto(`/facturacion?invoice=${id}`)
+await page.getByRole('button', { name: 'Editar', exact: true }).click()
+await page.getByLabel('Precio unitario').nth(100).fill('1')
+await (await context.newCDPSession(page)).send('Emulation.setCPUThrottlingRate', { rate: 4 })
+
+/** Runs in the page, and waits there for the next key. */
+function watchTotal() {
+  let pressed = 0
+  addEventListener('keydown', ({ timeStamp }) => (pressed = timeStamp), { once: true, capture: true })
+  const timed = new Promise<[number, number]>((resolve) => {
+    const watcher = new MutationObserver(() => {
+      const written = performance.now() - pressed
+      watcher.disconnect()
+      requestAnimationFrame(() => setTimeout(() => resolve([written, performance.now() - pressed])))
+    })
+    watcher.observe(document.querySelector('form output') as Node, {
+      subtree: true,
+      characterData: true,
+      childList: true,
+    })
+  })
+  return { timed }
+}
+
+async function measure() {
+  const watch = await page.evaluateHandle(watchTotal)
+  await page.keyboard.press('7')
+  const [written, painted] = await watch.evaluate(({ timed }) => timed)
+  return { [WRITTEN]: written, [PAINTED]: painted }
+}
+
+await report(measure, { [WRITTEN]: 50 }, 7)
