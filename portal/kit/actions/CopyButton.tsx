@@ -8,7 +8,7 @@ type Props = {
   text: string | (() => string | Promise<string>)
   /** "Copiar" by default. */
   label?: string
-  /** The tooltip of the bare icon, where it says more than the label. */
+  /** The tooltip, where it says more than the label. */
   title?: string
   /** "Copiado" by default. */
   copiedLabel?: string
@@ -31,7 +31,7 @@ export function CopyButton({ text, label, title, copiedLabel, showLabel, shownMs
   return (
     <>
       {showLabel ? (
-        <ActionButton type="button" onClick={onClick} className={className}>
+        <ActionButton type="button" title={title} onClick={onClick} className={className}>
           {mark}
           {words}
         </ActionButton>

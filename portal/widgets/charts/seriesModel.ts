@@ -15,6 +15,9 @@ export type SeriesInput = {
   /** The previous period, drawn dashed. */
   compare?: Series
   visual?: SeriesDesign
+  /** By the series' place, where a colour has a meaning of its own. */
+  palette?: string[]
+  widestColumn?: number
 }
 
 export type SeriesView = {
@@ -40,7 +43,7 @@ function peakPlace(values: Amount[]): number {
 }
 
 export function seriesModel(
-  { kind, xs, series, fmt, stacked = false, compare, visual }: SeriesInput,
+  { kind, xs, series, fmt, stacked = false, compare, visual, palette, widestColumn = 32 }: SeriesInput,
   view: SeriesView,
 ) {
   const sign = isMostlyNegative(series) ? -1 : 1
@@ -62,7 +65,7 @@ export function seriesModel(
       field: `s${place}`,
       name: each.nombre,
       values: drawn(each),
-      colour: (series.length > 1 && colours.get(each.nombre)) || chartColors.accent,
+      colour: palette?.[place] || (series.length > 1 && colours.get(each.nombre)) || chartColors.accent,
       shape: view.override ?? design?.tipo ?? kind,
       visible: allHidden || !view.hidden.has(each.nombre),
       faded,
@@ -87,7 +90,7 @@ export function seriesModel(
     ...peak.filter((top) => !designed.some(({ place, y }) => place === top.place && y === top.y)),
   ]
 
-  return { xs, previous, all, visible, marks, display, stacked, shape: view.override ?? kind }
+  return { xs, previous, all, visible, marks, display, stacked, widestColumn, shape: view.override ?? kind }
 }
 
 export type SeriesModel = ReturnType<typeof seriesModel>

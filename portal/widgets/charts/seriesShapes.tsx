@@ -8,7 +8,11 @@ import { ThinColumns } from './ThinColumns.tsx'
 export const NARROW_COLUMN = 8
 
 /** One series of a `SeriesPlot`. `step` is the room of one key along the axis. */
-export function drawSeries(each: SeriesModel['visible'][number], { stacked, visible }: SeriesModel, step: number) {
+export function drawSeries(
+  each: SeriesModel['visible'][number],
+  { stacked, visible, widestColumn }: SeriesModel,
+  step: number,
+) {
   const { field, name, colour, faded, strokeWidth } = each
   const common = { dataKey: field, name, isAnimationActive: false }
   const stackId = stacked ? 'all' : undefined
@@ -20,7 +24,7 @@ export function drawSeries(each: SeriesModel['visible'][number], { stacked, visi
   }
   if (each.shape === 'columnas') {
     const radius = stacked && each !== visible.at(-1) ? 0 : COLUMN_CORNERS
-    return <Bar key={field} {...column} maxBarSize={32} radius={radius} />
+    return <Bar key={field} {...column} maxBarSize={widestColumn} radius={radius} />
   }
   const line = {
     ...common,

@@ -1,4 +1,6 @@
-import { type ReactNode, useRef } from 'react'
+import { type CSSProperties, type ReactNode, useRef } from 'react'
+import { useElementSize } from '#base/useElementSize.ts'
+import { classNames } from '#core/ui/classNames.ts'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { type ViewTab, ViewTabs } from '#kit/page/ViewTabs.tsx'
 import { Kept } from './Kept.tsx'
@@ -14,11 +16,25 @@ export type TabStrip<Tab extends string> = {
   overflow?: 'menu' | 'scroll'
 }
 
-type Props<Tab extends string> = { tabs: TabStrip<Tab>; toolbar?: ReactNode; notices?: ReactNode; children?: ReactNode }
+const BAR_ON_PAGE = 'sticky -mx-3 bg-page px-3 py-3 md:-mx-6 md:px-6'
+const BAR_IN_WIDGET = 'pb-3 in-data-flat:sticky in-data-flat:bg-page in-data-flat:pt-3'
 
-/** The bar that stays at the top, and the open tab under it. The notices stay with the bar, in sight of every row. */
-export function PageTabs<Tab extends string>({ tabs, toolbar, notices, children }: Props<Tab>) {
+type Props<Tab extends string> = {
+  tabs: TabStrip<Tab>
+  toolbar?: ReactNode
+  notices?: ReactNode
+  /** The bar then keeps within the widget, and stays at the top only where that has no frame. */
+  inWidget?: boolean
+  children?: ReactNode
+}
+
+/**
+ * The bar that stays at the top, and the open tab under it. The notices stay with the bar, in sight of every row.
+ * What is to stay under the bar, as a table's head, finds its place in `--bar-height`.
+ */
+export function PageTabs<Tab extends string>({ tabs, toolbar, notices, inWidget, children }: Props<Tab>) {
   const start = useRef<HTMLDivElement>(null)
+  const [bar, { height }] = useElementSize()
   const { items, value, idBase } = tabs
 
   /** Far down a list, what the bar opens or finds would appear out of sight. */
@@ -32,7 +48,10 @@ export function PageTabs<Tab extends string>({ tabs, toolbar, notices, children 
   return (
     <div>
       <div ref={start} />
-      <div className="sticky top-0 z-10 -mx-3 grid gap-2 bg-page px-3 py-3 md:-mx-6 md:px-6 print:hidden">
+      <div
+        ref={bar}
+        className={classNames('top-0 z-10 grid gap-2 print:hidden', inWidget ? BAR_IN_WIDGET : BAR_ON_PAGE)}
+      >
         <div className="flex min-w-0 flex-wrap items-center gap-2">
           <div className="min-w-0 grow-999">
             <ViewTabs overflow="scroll" {...tabs} onChange={openTab} />
@@ -53,6 +72,7 @@ export function PageTabs<Tab extends string>({ tabs, toolbar, notices, children 
         role="tabpanel"
         id={`${idBase}-panel`}
         aria-labelledby={`${idBase}-tab-${value}`}
+        style={{ '--bar-height': `${height}px` } as CSSProperties}
         className="flex flex-col gap-4 [&_:is(tr,input,button)]:scroll-mt-36"
       >
         {items.map((item) => (
