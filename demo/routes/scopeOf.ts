@@ -1,3 +1,4 @@
+import { isRecord } from '#base/values.ts'
 import type { Session } from '../accounts.ts'
 import { ACCOUNTS, type AccountId } from '../company/trade/accounts.ts'
 import { type Demo, refuse } from '../demo.ts'
@@ -18,6 +19,8 @@ export type Scoped = {
   card?: string | null
   provider?: { id: string }
   account?: AccountId | { platform: string } | null
+  /** Only a bank account has this field. */
+  cbu?: string | null
   processor?: { platform: string }
   /** Says the processor, store and card of its sales and settlements. */
   terminal?: Scoped
@@ -65,6 +68,9 @@ const storePasses = ({ store }: Scoped, chosen: string | null, allowed?: string[
   (passes(store?.id ?? null, chosen) &&
     (!allowed || allowed.some((name) => name === store?.number || name === store?.group)))
 
+/** A bank account, or a line of its statement: papers name their account by id, and a terminal has a processor. */
+const isOfBank = ({ cbu, account, processor }: Scoped) => cbu !== undefined || (isRecord(account) && !processor)
+
 /** What a request is about. A view is a function of a scope, so that its route, widget, export and script agree. */
 export function scopeOf(demo: Demo, session: Session, filters: Filters = {}, automaticPeriod = '30d'): Scope {
   const today = demo.today()
@@ -83,6 +89,7 @@ export function scopeOf(demo: Demo, session: Session, filters: Filters = {}, aut
     passes(record.company, company, access?.empresas) &&
     passes(platformOf(record), platform, access?.plataformas) &&
     storePasses(record, store, access?.comercios) &&
+    !(access?.comercios && isOfBank(record)) &&
     passes(record.card, card) &&
     (!record.terminal || owns(record.terminal))
 

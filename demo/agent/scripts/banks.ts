@@ -41,6 +41,7 @@ function* balances(ask: Ask): Steps {
     ]
   }
   yield lookUp
+  if (!accounts.length) return yield say('No hay ninguna cuenta bancaria entre los datos que podés ver.')
   yield say(
     `Al ${formatDate(ask.today)} tenés **${money(pesos)}** en las cuentas en pesos.`,
     table(['Cuenta', 'Saldo'], accounts.map(rowOf)),
