@@ -1,6 +1,7 @@
+import banks from '../sections/banks.ts'
 import treasury from '../sections/treasury.ts'
 
-/** The words that ask for each widget of the treasury's section. */
+/** The words that ask for each widget of the treasury's and the banks' sections. */
 const NAMES: Record<string, string> = {
   flujo_caja: 'tablero de (la )?caja',
   cobros_estado: 'estado de los cobros',
@@ -11,11 +12,14 @@ const NAMES: Record<string, string> = {
   cronograma: 'cronograma de (cobros|facturas|vencimientos)',
   progreso: 'avance de la meta',
   reloj: 'reloj de los mercados',
+  banco: 'tablero de (los )?bancos',
 }
 
 export const TREASURY_WIDGET_NAMES = new RegExp(Object.values(NAMES).join('|'))
 
 export function askedTreasuryWidget(words: string) {
-  const widget = treasury.section.widgets.find(({ tipo }) => new RegExp(NAMES[tipo] ?? tipo).test(words))
+  const widget = [...treasury.section.widgets, ...banks.section.widgets].find(({ tipo }) =>
+    new RegExp(NAMES[tipo] ?? tipo).test(words),
+  )
   return structuredClone(widget)
 }

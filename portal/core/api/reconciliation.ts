@@ -1,3 +1,4 @@
+import type { BanksData } from './bankRecords.ts'
 import { del, get, patch, path, post, withQuery } from './call.ts'
 import type { CardSalesReconciliation, MatchAction, Reconcilers, SettlementMatch } from './cardReconciliationRecords.ts'
 import type { Download, Fields, Id } from './commonRecords.ts'
@@ -70,6 +71,6 @@ export const reconciliationCalls = {
   counterpartiesPending: (signal?: AbortSignal) => get(path`/reconcile/counterparties/pending`, signal),
   linkCounterparty: (link: Fields) => post(path`/reconcile/counterparties`, link),
 
-  banks: (filters: Query = {}, signal?: AbortSignal) => get(withQuery(path`/banks?`, filters), signal),
+  banks: (filters: Query = {}, signal?: AbortSignal) => get<BanksData>(withQuery(path`/banks?`, filters), signal),
   exportBanks: (filters: Query) => post<Download>(path`/banks/export`, filters),
 }

@@ -1,0 +1,85 @@
+import { allows } from '#core/access.ts'
+import type { BalanceStamp, BankChargeLine, BankCurrencyTotals, BanksData } from '#core/api/bankRecords.ts'
+import { DAY_MS, daysBetween } from '#locale/calendar.ts'
+import type { Company } from '../../company/company.ts'
+import { CHARGES } from '../../company/money/concepts.ts'
+import { balanceOf } from '../../company/money/readings.ts'
+import type { BankAccount, BankMovement } from '../../company/money/records.ts'
+import { sumOf } from '../../company/sums.ts'
+import type { Scope } from '../../routes/scopeOf.ts'
+import { platformsOf } from '../platforms.ts'
+import { accountNames, statementOf } from './statement.ts'
+
+const flowOf = (movements: BankMovement[]) => ({
+  ingresos: sumOf(movements, ({ cents }) => Math.max(0, cents ?? 0)),
+  egresos: sumOf(movements, ({ cents }) => Math.max(0, -(cents ?? 0))),
+})
+
+/** The banks report early in the morning; for whoever is up before them, as early as that. */
+function stampOf({ demo, today }: Scope, day: string | null | undefined): BalanceStamp {
+  if (!day) return {}
+  const instant = Math.min(Date.parse(`${day}T06:40:00-03:00`), demo.now() - daysBetween(day, today) * DAY_MS)
+  return { actualizadoEn: new Date(instant).toISOString(), fechaSaldo: day }
+}
+
+function totalsOf(scope: Scope, company: Company, accounts: BankAccount[], movements: BankMovement[]) {
+  return [...Map.groupBy(accounts, ({ currency }) => currency)].map(([moneda, own]): BankCurrencyTotals => {
+    const balances = own.flatMap((account) => balanceOf(company, account) ?? [])
+    const known = balances.length ? sumOf(balances, Number) : null
+    const moved = movements.filter(({ currency }) => currency === moneda)
+    const reportDays = own.flatMap(({ reportedUntil }) => reportedUntil ?? [])
+    return {
+      moneda,
+      saldo: balances.length === own.length ? known : null,
+      saldoParcial: known,
+      cuentasConSaldo: balances.length,
+      cuentas: own.length,
+      ...stampOf(scope, reportDays.sort().at(-1)),
+      ...flowOf(moved),
+      sinImporte: moved.filter(({ cents }) => cents === null).length,
+    }
+  })
+}
+
+const chargesOf = (movements: BankMovement[]): BankChargeLine[] =>
+  Object.entries(CHARGES).flatMap(([codigo, { name, group }]) => {
+    const own = movements.filter(({ charge }) => charge === codigo)
+    const importe = sumOf(own, ({ cents }) => cents ?? 0)
+    return own.length ? { codigo, nombre: name, grupo: group, cantidad: own.length, importe } : []
+  })
+
+export function bankReport(scope: Scope): BanksData {
+  const { company, accounts, chosen, ofPeriod, movements, listed, lineOf, period } = statementOf(scope)
+  const connected = platformsOf(scope.session.organisation, scope.demo).filter(({ conectada }) => conectada)
+  const movementsOf = Map.groupBy(ofPeriod, ({ account }) => account)
+  const byCurrency = Map.groupBy(movements, ({ currency }): string => currency)
+  const bankNames = new Map(accounts.map(({ platform, bank }) => [platform, bank]))
+  return {
+    periodo: period,
+    cuentas: accounts.map((account) => ({
+      ...accountNames(company, account),
+      key: account.id,
+      plataforma: account.platform,
+      numeroCuenta: account.number,
+      alias: account.alias,
+      cbu: account.cbu,
+      saldo: balanceOf(company, account),
+      ...stampOf(scope, account.reportedUntil),
+      ...flowOf(movementsOf.get(account) ?? []),
+      movimientos: movementsOf.get(account)?.length ?? 0,
+      conectado: connected.some(({ platform }) => platform === account.platform),
+    })),
+    totales: totalsOf(scope, company, chosen, movements),
+    bancos: [...bankNames].map(([plataforma, nombre]) => ({ plataforma, nombre })),
+    movimientos: listed.rows.map(lineOf),
+    cantidad: listed.total,
+    pagina: listed.page,
+    paginas: listed.pages,
+    dias: [...byCurrency].flatMap(([moneda, own]) =>
+      [...Map.groupBy(own, ({ date }) => date)].map(([fecha, ofDay]) => ({ fecha, moneda, ...flowOf(ofDay) })),
+    ),
+    // A line names no currency, so all of them must be of one.
+    impuestos: chargesOf(byCurrency.get(scope.filters.moneda || 'ARS') ?? []),
+    puedeExportar: allows(scope.session.user.access, 'exportar'),
+  }
+}

@@ -1,0 +1,60 @@
+import type { BankMovement as StatementLine } from '#core/api/bankRecords.ts'
+import type { Session } from '../../accounts.ts'
+import { type Company, companyOf } from '../../company/company.ts'
+import type { BankAccount, BankMovement } from '../../company/money/records.ts'
+import type { Demo } from '../../demo.ts'
+import { need } from '../../routes/need.ts'
+import { type Filters, pageOf } from '../../routes/pageOf.ts'
+import { type Scope, scopeOf } from '../../routes/scopeOf.ts'
+
+/** Without the scope's own platform filter, which would take the other banks out of the list of accounts. */
+export const bankScope = (demo: Demo, session: Session, filters: Filters) =>
+  scopeOf(demo, need(session, 'ver_conciliacion'), { ...filters, plataforma: undefined })
+
+/** The words by which an account and its movements name it alike. */
+export const accountNames = ({ organisation }: Company, account: BankAccount) => ({
+  banco: account.bank,
+  cuenta: account.name,
+  moneda: account.currency,
+  empresa: organisation.companies.find(({ id }) => id === account.company)?.nombre,
+})
+
+/** What each movement left in its account. A line without an amount comes without a balance too. */
+function balancesAfter({ money }: Company) {
+  const running = new Map<BankAccount, number>()
+  const after = new Map<BankMovement, number>()
+  for (const movement of money.movements) {
+    const { account, cents } = movement
+    if (cents === null || account.openingCents === null) continue
+    const balance = (running.get(account) ?? account.openingCents) + cents
+    running.set(account, balance)
+    after.set(movement, balance)
+  }
+  return after
+}
+
+/** The accounts and movements that a request is about. */
+export function statementOf(scope: Scope) {
+  const company = companyOf(scope.session.organisation, scope.demo)
+  const { banco, cuenta, moneda } = scope.filters
+  const accounts = company.money.accounts.filter(scope.owns)
+  const chosen = accounts.filter(
+    ({ platform, id, currency }) =>
+      (!banco || platform === banco) && (!cuenta || id === cuenta) && (!moneda || currency === moneda),
+  )
+  const ofPeriod = company.money.movements.filter(scope.has)
+  const movements = ofPeriod.filter(({ account }) => chosen.includes(account))
+  const listed = pageOf(movements.toReversed(), scope.filters, {
+    search: ({ description, reference }) => [description, reference],
+  })
+  const balances = balancesAfter(company)
+  const lineOf = (movement: BankMovement): StatementLine => ({
+    ...accountNames(company, movement.account),
+    fecha: movement.date,
+    descripcion: movement.description,
+    referencia: movement.reference,
+    importe: movement.cents,
+    saldo: balances.get(movement) ?? null,
+  })
+  return { company, accounts, chosen, ofPeriod, movements, listed, lineOf, period: scope.spanOf(ofPeriod) }
+}

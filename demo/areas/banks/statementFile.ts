@@ -1,0 +1,23 @@
+import { randomUUID } from 'node:crypto'
+import type { Download } from '#core/api/commonRecords.ts'
+import { apiUrl, path } from '#core/api/path.ts'
+import { writeCsv } from '#locale/csv.ts'
+import { formatDate } from '#locale/formatDates.ts'
+import { keepFile } from '../../files/storedFiles.ts'
+import type { Scope } from '../../routes/scopeOf.ts'
+import { units } from '../../routes/units.ts'
+import { statementOf } from './statement.ts'
+
+const HEAD = ['Fecha', 'Empresa', 'Banco', 'Cuenta', 'Moneda', 'Descripción', 'Referencia', 'Importe', 'Saldo']
+
+export function exportStatement(scope: Scope): Download {
+  const { listed, lineOf, period } = statementOf(scope)
+  const rows = listed.matching.map(lineOf).map((line) => {
+    const texts = [line.empresa, line.banco, line.cuenta, line.moneda, line.descripcion, line.referencia]
+    return [formatDate(line.fecha), ...texts, units(line.importe), units(line.saldo)]
+  })
+  const nombre = `Movimientos bancarios ${period.desde} a ${period.hasta}.csv`
+  const content = new TextEncoder().encode(writeCsv([HEAD, ...rows], 'semicolon'))
+  const { id } = keepFile(scope.demo, scope.session.user, randomUUID(), nombre, content)
+  return { descarga: apiUrl(path`/exports/${id}`), nombre }
+}

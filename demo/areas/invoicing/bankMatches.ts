@@ -1,0 +1,64 @@
+// Credits that nobody has explained, proposed as the payments of open invoices.
+import type { BankMatch } from '#core/api/invoicing/listRecords.ts'
+import type { Organisation } from '../../accounts.ts'
+import { type Company, companyOf } from '../../company/company.ts'
+import type { BankMovement } from '../../company/money/records.ts'
+import type { Invoice, Payment } from '../../company/trade/papers.ts'
+import { openCents } from '../../company/trade/readings.ts'
+import { voucherNumber, voucherType } from '../../company/trade/vouchers.ts'
+import { stateOf } from '../../demo.ts'
+import type { Office } from './office.ts'
+
+/** The others wait for a scan. */
+const PROPOSED_AT_FIRST = 3
+
+export type Proposal = { id: string; movement: BankMovement; cents: number; invoice: Invoice; payment?: Payment }
+
+/** Newest first: each credit that names a customer, and is exactly what one of their invoices has open. */
+export function fittingCredits({ trade, money }: Company): Proposal[] {
+  const open = new Set(trade.invoices.filter((invoice) => openCents(invoice) > 0))
+  return money.movements.toReversed().flatMap((movement) => {
+    if (movement.source) return []
+    const invoice = open
+      .values()
+      .find(
+        (one) =>
+          one.company === movement.company &&
+          one.currency === movement.currency &&
+          openCents(one) === movement.cents &&
+          movement.description.includes(one.customer.name),
+      )
+    if (!invoice) return []
+    open.delete(invoice)
+    return { id: `${movement.id}-${invoice.id}`, movement, cents: openCents(invoice), invoice }
+  })
+}
+
+export const bankMatchesOf = stateOf((organisation: Organisation, demo) => ({
+  autoApplyExact: false,
+  proposals: fittingCredits(companyOf(organisation, demo)).slice(0, PROPOSED_AT_FIRST),
+}))
+
+export const visibleProposals = ({ session, scope }: Office) =>
+  bankMatchesOf(session.organisation, scope.demo).proposals.filter(
+    ({ movement, invoice }) => scope.owns(movement) && scope.owns(invoice),
+  )
+
+/** A payment that was registered by hand meanwhile, or a credit that was explained elsewhere, ends a proposal too. */
+export const isPending = ({ movement, cents, invoice }: Proposal) => !movement.source && openCents(invoice) >= cents
+
+export const matchView = ({ id, movement, cents, invoice }: Proposal): BankMatch => ({
+  id,
+  invoiceId: invoice.id,
+  voucherLabel: voucherType(invoice.type)?.name ?? 'Comprobante',
+  voucherNumber: voucherNumber(invoice),
+  customerName: invoice.customer.name,
+  confidence: 'exact',
+  reason: 'El importe es igual al saldo de la factura y la transferencia nombra al cliente.',
+  platformLabel: movement.account.bank,
+  movementDate: movement.date,
+  description: movement.description,
+  amountCents: cents,
+  outstandingCents: openCents(invoice),
+  currency: movement.currency,
+})

@@ -1,0 +1,12 @@
+import { bankReport } from '../areas/banks/report.ts'
+import { bankScope } from '../areas/banks/statement.ts'
+import type { WidgetFile } from '../board/widgets.ts'
+
+export default {
+  kinds: ['banco'],
+  needs: 'ver_conciliacion',
+  // Only the filters that the page goes on to send to its own route, or its figures would jump.
+  data: ({ demo, session, filters: { periodo, desde, hasta, sociedad, plataforma } }) => ({
+    banco: bankReport(bankScope(demo, session, { periodo, desde, hasta, sociedad, banco: plataforma })),
+  }),
+} satisfies WidgetFile

@@ -1,0 +1,72 @@
+// The bank report. Amounts are integer cents; null is what the bank did not report, and never means 0.
+
+/** An absent or empty value filters nothing. Without dates the server chooses the period. */
+export type BankParameters = Partial<
+  Record<'banco' | 'cuenta' | 'moneda' | 'desde' | 'hasta' | 'buscar' | 'sociedad', string>
+>
+
+export type BalanceStamp = { actualizadoEn?: string | null; fechaSaldo?: string | null }
+
+/** Credits and debits of the period, both above 0. */
+export type BankFlow = { moneda: string; ingresos: number; egresos: number }
+
+export type BankAccount = BalanceStamp &
+  BankFlow & {
+    key: string
+    banco: string
+    plataforma: string
+    empresa?: string | null
+    cuenta: string
+    numeroCuenta?: string | null
+    alias?: string | null
+    cbu?: string | null
+    saldo: number | null
+    movimientos: number
+    conectado: boolean
+  }
+
+export type BankCurrencyTotals = BalanceStamp &
+  BankFlow & {
+    /** Null while an account lacks its balance; `saldoParcial` then adds up the others. */
+    saldo: number | null
+    saldoParcial: number | null
+    cuentasConSaldo: number | null
+    cuentas: number
+    sinImporte: number
+  }
+
+export type BankInstitution = { plataforma: string; nombre: string }
+
+/** It has no id, and two of them may be equal in every field. */
+export type BankMovement = {
+  fecha: string
+  banco: string
+  cuenta: string
+  moneda: string
+  empresa?: string | null
+  descripcion: string
+  referencia?: string | null
+  /** Above 0 a credit. */
+  importe: number | null
+  saldo: number | null
+}
+
+export type BankDayFlow = BankFlow & { fecha: string }
+
+/** In the currency that was asked for, else in the region's. */
+export type BankChargeLine = { codigo: string; nombre: string; grupo: string; cantidad: number; importe: number }
+
+export type BanksData = {
+  periodo: { desde: string; hasta: string }
+  cuentas: BankAccount[]
+  totales: BankCurrencyTotals[]
+  bancos: BankInstitution[]
+  /** One page, newest first; `cantidad` counts those of all pages. */
+  movimientos: BankMovement[]
+  cantidad: number
+  pagina: number
+  paginas: number
+  dias: BankDayFlow[]
+  impuestos?: BankChargeLine[]
+  puedeExportar: boolean
+}
