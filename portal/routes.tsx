@@ -46,6 +46,7 @@ const SCREENS: Partial<Record<RoutePath, Screen>> = {
   '/c/:id': lazyRoute(() => import('#chat/ChatPage.tsx'), 'ChatPage'),
   '/s/:id': lazyRoute(() => import('#sections/SectionPage.tsx'), 'SectionPage'),
   '/correo': lazyRoute(() => import('#workspaces/mail/OutgoingMailPage.tsx'), 'OutgoingMailPage'),
+  '/bancos/cuentas': lazyRoute(() => import('#workspaces/banks/BanksPage.tsx'), 'BanksPage'),
   '/libros': lazyRoute(() => import('#workspaces/books/LibrosPage.tsx'), 'LibrosPage'),
   '/compras': lazyRoute(() => import('#workspaces/purchases/ComprasPage.tsx'), 'ComprasPage'),
   '/stock': lazyRoute(() => import('#workspaces/stock/StockPage.tsx'), 'StockPage'),

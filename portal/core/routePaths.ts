@@ -64,7 +64,6 @@ export const PATHS_WITHOUT_SCREEN = [
   '/servicios-crm',
   '/sueldos',
   '/produccion',
-  '/bancos/cuentas',
   '/servicios',
 ] as const satisfies RoutePath[]
 

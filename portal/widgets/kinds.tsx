@@ -1,3 +1,4 @@
+import type { BanksData } from '#core/api/bankRecords.ts'
 import type {
   AccountsPayload,
   AgendaData,
@@ -30,6 +31,16 @@ export const WIDGET_KINDS: Record<string, KindDrawer> = {
     ({ w, d, onMes }) => 'mes' in d && { d: d as AgendaData, onMes, currency: rowCurrency({}, w.fuente) },
   ),
   antiguedad: AgingBody,
+  banco: lazyKind(
+    () => import('#workspaces/banks/BanksPage.tsx'),
+    'BanksPage',
+    ({ d, preview, filtros }) => ({
+      preview,
+      embedded: !preview,
+      filtros,
+      initialData: d.banco as BanksData | undefined,
+    }),
+  ),
   calendario: lazyKind(
     () => import('./payouts/CalendarWidget.tsx'),
     'CalendarWidget',

@@ -1,0 +1,158 @@
+import type { ReactNode } from 'react'
+import { expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { createStore, useStore } from '#base/store.ts'
+import { getSectionContext } from '#kit/sections/sectionContext.ts'
+import { applyCompanySwitch } from '#kit/topbar/sessionChanges.ts'
+import { failing, fakeServer, type SeenRequest } from '#tests/support/fakeServer.ts'
+import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { BanksPage } from './BanksPage.tsx'
+import { DOLLARS, match, movement, REPORT } from './banks.fixture.ts'
+
+const ME = { username: 'ana', name: 'Ana', org: 'Sur' }
+const MATCHES = '/api/invoicing/collections/bank-matches'
+const button = (name: string | RegExp) => page.getByRole('button', { name })
+const tab = (name: string) => page.getByRole('tab', { name })
+const text = (words: string | RegExp) => page.getByText(words, { exact: false })
+
+async function open(changes: Record<string, object> = {}, element: ReactNode = <BanksPage />, width = 1200) {
+  await page.viewport(width, 900)
+  const answers: Record<string, object> = {
+    'GET /api/auth/me': ME,
+    'GET /api/board': [],
+    'GET /api/banks': REPORT,
+    [`GET ${MATCHES}`]: { pending: [] },
+    ...changes,
+  }
+  const seen = fakeServer(answers)
+  const screen = await renderScreen(element)
+  const asked = () => seen.filter(({ path }) => path === '/api/banks').map(({ query }) => `${query}`)
+  return { ...screen, answers, seen, asked }
+}
+
+async function choose(field: string, option: string) {
+  await page.getByRole('combobox', { name: field }).click()
+  await page.getByRole('option', { name: option, exact: true }).click()
+}
+
+test('charges stay in pesos under the pill and while dollars load; a failed filter shows no figures', async () => {
+  const { answers } = await open()
+  await expect.element(text('Suma parcial de 1 de 2 cuentas · Faltan saldos')).toBeVisible()
+  await button('Dólares').click()
+  await expect.element(page.getByTitle(/^USD\s70,00$/)).toBeVisible()
+  await expect.element(text(/^Comisiones: -\$\s400,00$/)).toBeVisible()
+
+  const slow = Promise.withResolvers<Response>()
+  answers['GET /api/banks'] = () => slow.promise
+  await button('Filtros').click()
+  await choose('Moneda', 'USD')
+  await expect.element(button('Exportar')).toBeDisabled()
+  await expect.element(text(/^Comisiones: -\$\s400,00$/)).toBeVisible()
+
+  slow.resolve(failing(500, 'El banco no responde.')())
+  await expect.element(page.getByRole('alert')).toMatchTextContent('El banco no responde.')
+  await expect.element(text('Saldo disponible')).not.toBeInTheDocument()
+  await expect.element(button('Quitar el filtro Dólares')).toBeVisible()
+
+  answers['GET /api/banks'] = { ...REPORT, totales: [DOLLARS] }
+  await button('Volver a intentar').click()
+  await expect.element(text(/^Comisiones: -USD\s400,00$/)).toBeVisible()
+})
+
+test.each([
+  ['no accounts', { 'GET /api/banks': { ...REPORT, cuentas: [] } }, 'todavía no tienen cuentas con datos', 1],
+  ['an answer without its lists', { 'GET /api/banks': { periodo: REPORT.periodo } }, 'no pudimos leer', 1],
+  ['no permission', { 'GET /api/auth/me': { ...ME, acceso: { permisos: [] } } }, 'Pedile a un administrador', 0],
+])('%s', async (_, changes, words, requests) => {
+  const { asked } = await open(changes)
+  await expect.element(text(words)).toBeVisible()
+  expect(asked()).toHaveLength(requests)
+})
+
+test('equal movements on two pages stay two, and the direction asks nothing', async () => {
+  const movimientos = [movement('Depósito', 100), movement('Ajuste', null)]
+  const { asked } = await open({ 'GET /api/banks': { ...REPORT, movimientos, paginas: 2 } }, <BanksPage />, 390)
+  await tab('Movimientos').click()
+  const entries = page.getByRole('list', { name: 'Movimientos bancarios' }).getByRole('listitem')
+  await expect.element(entries).toHaveLength(4)
+  await button('Ingresos (+)').click()
+  await expect.element(text('2 en esta vista')).toBeVisible()
+  await expect.element(text('Mostrando 4 de 4 movimientos')).toBeVisible()
+  expect(asked()).toEqual(['pagina=1', 'pagina=2'])
+})
+
+test('the export covers the period and search on screen; another company starts without them', async () => {
+  const { asked, seen, cache } = await open({ 'POST /api/banks/export': failing(500, 'Sin espacio.') })
+  await tab('Cuentas').click()
+  await page
+    .getByRole('group', { name: /Cuenta 2/ })
+    .getByRole('button', { name: /Ver movimientos/ })
+    .click()
+  await page.getByRole('searchbox').fill(' luz ')
+  await expect.poll(() => getSectionContext('bancos').contexto).toMatch(/Cuenta: Cuenta 2 · .* · Búsqueda: "luz"$/)
+  await button('Exportar').click()
+  await expect.element(page.getByRole('alert')).toMatchTextContent('Sin espacio.')
+  expect(seen.at(-1)?.body).toEqual({ banco: 'Galicia', cuenta: '2', moneda: 'USD', buscar: 'luz', ...REPORT.periodo })
+
+  await applyCompanySwitch(cache, 'norte')
+  await expect.poll(() => asked().at(-1)).toBe('sociedad=norte&pagina=1')
+  await expect.element(page.getByRole('searchbox')).toHaveValue('')
+  await expect.element(page.getByRole('alert')).not.toBeInTheDocument()
+})
+
+test("a refusal shows in its own drawer, and a paid credit is not offered for its neighbour's invoice", async () => {
+  const { answers, seen } = await open({
+    [`GET ${MATCHES}`]: { pending: [match('Ana'), match('Beto')] },
+    [`POST ${MATCHES}/Beto/confirm`]: failing(409, 'La factura está anulada.'),
+  })
+  await tab('Movimientos').click()
+  const drawer = page.getByRole('dialog')
+  const row = page.getByRole('row', { name: /Beto/ })
+  await row.click()
+  await button('Confirmar cobro').click()
+  await expect.element(drawer.getByRole('alert')).toMatchTextContent('La factura está anulada.')
+
+  answers[`POST ${MATCHES}/Beto/confirm`] = {}
+  answers[`GET ${MATCHES}`] = { pending: [match('Ana')] }
+  await button('Confirmar cobro').dblClick()
+  await expect.element(drawer.getByRole('status')).toMatchTextContent('Cobro imputado en Factura A 0003-12.')
+  await expect.element(button('Confirmar cobro')).not.toBeInTheDocument()
+  await userEvent.keyboard('{Escape}')
+  await expect.element(row).toHaveFocus()
+  await expect.element(text('1 crédito bancario coincide')).toBeVisible()
+  expect(seen.filter(({ method }) => method === 'POST').map(({ body }) => body)).toEqual([
+    { includeWithholding: false },
+    { includeWithholding: false },
+  ])
+
+  await page.getByRole('row', { name: /Ana/ }).click()
+  await expect.element(drawer.getByRole('link')).toHaveAttribute('href', '/facturacion?tab=invoices&invoice=f%2F1')
+  await expect.element(drawer.getByRole('status')).not.toBeInTheDocument()
+})
+
+test("in a section its bank holds until the page's own choice, and again once its filters change", async () => {
+  const section = createStore({ plataforma: 'Macro', periodo: '30d' })
+  const InSection = () => <BanksPage embedded filtros={useStore(section)} initialData={REPORT} />
+  const answer = ({ query }: SeenRequest) => ({ ...REPORT, cantidad: query.has('banco') ? 7 : 12 })
+  const { asked } = await open({ 'GET /api/banks': answer }, <InSection />)
+  await expect.element(button('Ver los 7 movimientos →')).toBeVisible()
+  await button('Filtros').click()
+  await choose('Banco', 'Todos los bancos')
+  await expect.element(button('Ver los 12 movimientos →')).toBeVisible()
+  section.set({ plataforma: 'Macro', periodo: '7d' })
+  await expect.element(button('Ver los 7 movimientos →')).toBeVisible()
+  const days = 'desde=2026-05-01&hasta=2026-05-31&pagina=1'
+  expect(asked().slice(0, 2)).toEqual([`banco=Macro&${days}`, days])
+})
+
+test('a preview shows its own data, and offers nothing that would ask the server', async () => {
+  const { seen } = await open({}, <BanksPage preview initialData={{ ...REPORT, cantidad: 90, paginas: 2 }} />)
+  await tab('Movimientos').click()
+  await expect.element(text('Mostrando 4 de 90 movimientos')).toBeVisible()
+  expect(button(/Filtros|Actualizar|Exportar|Cargar|Conectar/).elements()).toEqual([])
+  await expect.element(page.getByRole('searchbox')).not.toBeInTheDocument()
+  await page.getByRole('row', { name: /Ajuste/ }).click()
+  await expect.element(page.getByRole('dialog')).toMatchTextContent('Sin importe informado')
+  await expect.element(button(/Ver todos/)).not.toBeInTheDocument()
+  expect(seen.map(({ path }) => path)).toEqual(['/api/auth/me'])
+})

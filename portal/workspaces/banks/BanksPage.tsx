@@ -1,0 +1,46 @@
+import { useQuery } from '@tanstack/react-query'
+import { useState } from 'react'
+import { useCan } from '#core/access.ts'
+import type { BanksData } from '#core/api/bankRecords.ts'
+import type { SectionFilters } from '#core/api/boardRecords.ts'
+import { meQuery } from '#core/session.ts'
+import { Card } from '#core/ui/Card.tsx'
+import { PageSkeleton } from '#kit/loading/PageSkeleton.tsx'
+import { EmptyState } from '#kit/loading/ScreenState.tsx'
+import { ScreenAssistant } from '#sections/ScreenAssistant.tsx'
+import { BanksCanvas } from './page/BanksCanvas.tsx'
+import { BanksView } from './page/BanksView.tsx'
+import { type BanksSetting, type BanksTab, useBanks } from './page/useBanks.ts'
+
+type Props = { preview?: boolean; embedded?: boolean; filtros?: SectionFilters; initialData?: BanksData }
+
+function BanksWorkspace(setting: BanksSetting) {
+  const banks = useBanks(setting)
+  const view = <BanksView banks={banks} />
+  return setting.framed ? <BanksCanvas banks={banks}>{view}</BanksCanvas> : view
+}
+
+export function BanksPage({ preview = false, embedded = false, filtros, initialData }: Props) {
+  const framed = !preview && !embedded
+  const me = useQuery(meQuery)
+  const can = useCan()
+  const [tab, setTab] = useState<BanksTab>('resumen')
+  const company = me.data?.empresa ?? ''
+
+  if (me.isPending && !preview) return <PageSkeleton />
+  if (!can('ver_conciliacion')) {
+    const refusal = (
+      <Card>
+        <EmptyState>Pedile a un administrador acceso a los bancos de tu empresa.</EmptyState>
+      </Card>
+    )
+    return framed ? <BanksCanvas>{refusal}</BanksCanvas> : refusal
+  }
+  return (
+    <>
+      {/* Another company starts anew: no filter, notice or figure of the last one stays. */}
+      <BanksWorkspace key={company} {...{ framed, preview, filtros, initialData, company, tab, setTab }} />
+      {framed && <ScreenAssistant section="bancos" titulo="Bancos" />}
+    </>
+  )
+}

@@ -1,0 +1,49 @@
+import { Link } from 'react-router'
+import type { BankMovement } from '#core/api/bankRecords.ts'
+import { path } from '#core/api/path.ts'
+import { ActionButton, buttonVariants } from '#core/ui/Button.tsx'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { DetailSection } from '#kit/dialogs/DetailDrawer.tsx'
+import { ArrowUpRightIcon, CheckIcon } from '#locale/brivokUiIcons.ts'
+import { matchOf } from './movementRules.ts'
+import type { InvoiceMatches } from './useInvoiceMatches.ts'
+
+export type MatchProps = { movement: BankMovement; neighbours: readonly BankMovement[]; matches: InvoiceMatches }
+
+export function InvoiceMatch({ movement, neighbours, matches }: MatchProps) {
+  const { confirming } = matches
+  const outcome = matches.wasTried(movement) && !confirming.busy ? confirming : undefined
+  // Once it has paid one invoice, the credit must not be offered for the next that fits.
+  const match = outcome?.notice ? undefined : matchOf(movement, matches.pending, neighbours)
+  return (
+    <>
+      {match && (
+        <DetailSection title="Coincidencia con Facturación">
+          <p className="wrap-anywhere font-semibold">
+            {match.voucherLabel} {match.voucherNumber} · {match.customerName}
+          </p>
+          <p className="text-compact text-muted">{match.reason}</p>
+          <div className="mt-3.5 flex flex-wrap gap-2">
+            {matches.mayConfirm && (
+              <ActionButton
+                type="button"
+                variant="default"
+                aria-disabled={confirming.busy}
+                onClick={() => matches.confirm(movement, match)}
+              >
+                <CheckIcon />
+                {confirming.running === match.id ? 'Imputando…' : 'Confirmar cobro'}
+              </ActionButton>
+            )}
+            <Link to={path`/facturacion?tab=invoices&invoice=${match.invoiceId}`} className={buttonVariants()}>
+              <ArrowUpRightIcon />
+              Abrir factura
+            </Link>
+          </div>
+        </DetailSection>
+      )}
+      {/* Apart from the match, which is gone when the server did the work and only its answer was lost. */}
+      <ActionLine notice={outcome?.notice} error={outcome?.error} />
+    </>
+  )
+}

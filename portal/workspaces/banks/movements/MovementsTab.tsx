@@ -1,0 +1,65 @@
+import { useMemo } from 'react'
+import { joinFacts } from '#base/text.ts'
+import { useElementWidth } from '#base/useElementSize.ts'
+import { Card } from '#core/ui/Card.tsx'
+import { SearchBox } from '#kit/fields/SearchBox.tsx'
+import { InfiniteScrollFooter } from '#kit/lists/InfiniteScrollFooter.tsx'
+import { EmptyState } from '#kit/loading/ScreenState.tsx'
+import { formatNumber } from '#locale/formatNumbers.ts'
+import { FilterChips } from '../../shared/page/FilterChips.tsx'
+import { countMovements, periodLabel } from '../bankWords.ts'
+import { ReportState } from '../page/ReportState.tsx'
+import type { Banks } from '../page/useBanks.ts'
+import { MovementsList } from './MovementsList.tsx'
+import { MovementsTable } from './MovementsTable.tsx'
+import { type Direction, inDirection } from './movementRules.ts'
+
+const TABLE_FROM_WIDTH = 800
+
+const DIRECTIONS: Array<{ value: Direction; label: string }> = [
+  { value: 'all', label: 'Todos' },
+  { value: 'in', label: 'Ingresos (+)' },
+  { value: 'out', label: 'Egresos (-)' },
+]
+
+export function MovementsTab({ banks }: { banks: Banks }) {
+  const { report, list, filters, direction } = banks
+  // The card's own width: in a conversation or beside the assistant it is narrow in a wide window.
+  const [card, width] = useElementWidth()
+  const Rows = width < TABLE_FROM_WIDTH ? MovementsList : MovementsTable
+  const shown = useMemo(() => inDirection(list.rows, direction), [list.rows, direction])
+
+  return (
+    <Card ref={card} className="overflow-clip">
+      <div className="flex flex-wrap items-center gap-x-3 gap-y-2 px-4.5 py-3">
+        <FilterChips label="Tipo de movimiento" chips={DIRECTIONS} value={direction} onChange={banks.setDirection} />
+        {banks.live && (
+          <SearchBox
+            label="Buscar movimientos"
+            placeholder="Buscar descripción o referencia…"
+            clearLabel="Limpiar búsqueda"
+            value={filters.typed}
+            onChange={filters.setTyped}
+            className="@lg:max-w-80 grow basis-56 print:hidden"
+          />
+        )}
+        <p role="status" className="@4xl:ml-auto text-muted text-note tabular-nums">
+          {report &&
+            joinFacts(
+              direction === 'all' ? countMovements(report.cantidad) : `${formatNumber(shown.length)} en esta vista`,
+              periodLabel(report.periodo),
+            )}
+        </p>
+      </div>
+      <ReportState banks={banks} bare>
+        {() => (
+          <>
+            {!shown.length && <EmptyState>No hay movimientos para estos filtros.</EmptyState>}
+            {shown.length > 0 && width > 0 && <Rows movements={shown} onOpen={banks.select} />}
+            {width > 0 && <InfiniteScrollFooter {...list.footer} noun="movimientos" />}
+          </>
+        )}
+      </ReportState>
+    </Card>
+  )
+}

@@ -1,0 +1,75 @@
+import { memo } from 'react'
+import { joinFacts } from '#base/text.ts'
+import type { BankMovement } from '#core/api/bankRecords.ts'
+import type { Columns } from '#kit/table/columns.ts'
+import { DataTable } from '#kit/table/DataTable.tsx'
+import { formatDate } from '#locale/formatDates.ts'
+import { formatCents, MISSING } from '#locale/formatNumbers.ts'
+import { Stacked } from '../../shared/page/RecordTable.tsx'
+import { BankLogo } from '../BankLogo.tsx'
+import { MovementAmount, type MovementRows } from './movementParts.tsx'
+import { referenceOf } from './movementRules.ts'
+
+/** Where room is short the company gives way: it is the account's number that tells two rows apart. */
+function Account({ banco, empresa, cuenta, moneda }: BankMovement) {
+  return (
+    <div
+      title={joinFacts(banco, empresa, cuenta, moneda)}
+      className="grid grid-cols-[auto_minmax(0,1fr)] items-center gap-x-2.5 *:first:row-span-2"
+    >
+      <BankLogo bank={banco} size={28} />
+      <div className="truncate">{banco}</div>
+      <div className="flex text-caption text-muted *:overflow-hidden *:text-ellipsis *:whitespace-pre">
+        {empresa && <span>{empresa} · </span>}
+        <span className="max-w-full shrink-0">{joinFacts(cuenta, moneda)}</span>
+      </div>
+    </div>
+  )
+}
+
+const COLUMNS: Columns<BankMovement> = [
+  { key: 'fecha', header: 'Fecha', tabular: true, render: ({ fecha }) => formatDate(fecha) },
+  { key: 'cuenta', header: 'Banco y cuenta', render: (movement) => <Account {...movement} /> },
+  {
+    key: 'movimiento',
+    header: 'Movimiento',
+    render: (movement) => (
+      <div title={movement.descripcion} className="*:truncate *:first:font-semibold">
+        <Stacked under={joinFacts(referenceOf(movement), movement.importe == null && 'Sin importe informado')}>
+          {movement.descripcion}
+        </Stacked>
+      </div>
+    ),
+  },
+  {
+    key: 'importe',
+    header: 'Importe',
+    align: 'right',
+    render: (movement) => <MovementAmount movement={movement} missing={MISSING} debitClassName="text-bad" />,
+  },
+  {
+    key: 'saldo',
+    header: 'Saldo informado',
+    align: 'right',
+    render: ({ saldo, moneda }) => formatCents(saldo, moneda),
+  },
+]
+
+/** Fixed columns, which stand still as pages arrive. The page scrolls the table, so its head stays under the page's bar. */
+const LOOK = [
+  'overflow-visible [&_table]:table-fixed [&_th:first-child]:w-27 [&_th:nth-child(2)]:w-[33%] [&_th:nth-child(n+4)]:w-37',
+  '[&_th]:top-(--bar-height) in-[[data-widget]:not([data-flat])]:[&_th]:top-0',
+  '[&_tr>:first-child]:pl-4.5 [&_tr>:last-child]:pr-4.5',
+].join(' ')
+
+export const MovementsTable = memo(({ movements, onOpen }: MovementRows) => (
+  <DataTable
+    sticky
+    label="Movimientos bancarios"
+    columns={COLUMNS}
+    rows={movements}
+    rowKey={(_, position) => position}
+    onRowClick={onOpen}
+    className={LOOK}
+  />
+))

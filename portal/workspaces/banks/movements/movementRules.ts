@@ -1,0 +1,42 @@
+import type { BankMovement, BanksData } from '#core/api/bankRecords.ts'
+import type { BankMatch } from '#core/api/invoicing/listRecords.ts'
+import type { BankFilters } from '../page/bankFilters.ts'
+
+export type Direction = 'all' | 'in' | 'out'
+
+const signOf = ({ importe }: BankMovement) => Math.sign(importe ?? 0)
+
+/** A movement without an amount goes neither way. */
+export const inDirection = (movements: readonly BankMovement[], direction: Direction) =>
+  direction === 'all' ? movements : movements.filter((movement) => signOf(movement) === (direction === 'in' ? 1 : -1))
+
+export const referenceOf = ({ referencia }: BankMovement) => referencia && `Ref. ${referencia}`
+
+/** A movement names its account only in words, and two companies may have chosen the same. */
+export function accountFilters(movement: BankMovement, { cuentas, bancos }: BanksData): BankFilters {
+  const { moneda } = movement
+  const named = cuentas.filter(
+    (one) => one.banco === movement.banco && one.cuenta === movement.cuenta && one.moneda === moneda,
+  )
+  const account = named.find(({ empresa }) => empresa === movement.empresa) ?? named[0]
+  const banco = (account ?? bancos.find(({ nombre }) => nombre === movement.banco))?.plataforma
+  return { ...(banco && { banco }), cuenta: account?.key ?? '', moneda }
+}
+
+const fits = (match: BankMatch, { fecha, importe, moneda }: BankMovement) =>
+  match.movementDate === fecha && match.amountCents === importe && match.currency === moneda
+
+const describes = (match: BankMatch, movement: BankMovement) =>
+  fits(match, movement) && match.description === movement.descripcion
+
+/**
+ * Two customers may pay the same amount on one day. So the match with the movement's description goes first, and one
+ * that describes a neighbour is never offered in its place.
+ */
+export function matchOf(movement: BankMovement, pending: readonly BankMatch[], neighbours: readonly BankMovement[]) {
+  if (signOf(movement) <= 0) return undefined
+  return (
+    pending.find((match) => describes(match, movement)) ??
+    pending.find((match) => fits(match, movement) && !neighbours.some((other) => describes(match, other)))
+  )
+}

@@ -1,0 +1,45 @@
+import { useQuery } from '@tanstack/react-query'
+import { useState } from 'react'
+import { asList, isRecord } from '#base/values.ts'
+import { useCan } from '#core/access.ts'
+import type { BankMovement } from '#core/api/bankRecords.ts'
+import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
+import type { BankMatch } from '#core/api/invoicing/listRecords.ts'
+import { useAction } from '#kit/actions/useAction.ts'
+import { currentData } from '../../shared/page/reading.ts'
+
+/** The credits that invoicing proposes as payments. They are an offer: when they cannot be read, none is made. */
+export function useInvoiceMatches(wanted: boolean) {
+  const can = useCan()
+  const enabled = wanted && can('ver_facturacion')
+  const query = useQuery({
+    queryKey: ['invoicing', 'bank-matches'],
+    queryFn: () => invoicingApi.bankMatches(),
+    staleTime: 60_000,
+    enabled,
+  })
+  const confirming = useAction()
+  const [tried, setTried] = useState<BankMovement>()
+
+  function confirm(movement: BankMovement, { id, voucherLabel, voucherNumber }: BankMatch) {
+    if (confirming.busy) return
+    setTried(movement)
+    void confirming.run(() => invoicingApi.confirmBankMatch(id, { includeWithholding: false }), {
+      name: id,
+      notice: `Cobro imputado en ${voucherLabel} ${voucherNumber}.`,
+      fallback: 'No pudimos imputar el cobro detectado.',
+      refresh: ['invoicing'],
+    })
+  }
+
+  return {
+    pending: asList(enabled && currentData(query)?.pending).filter(isRecord) as BankMatch[],
+    mayConfirm: can('editar_datos'),
+    confirm,
+    confirming,
+    /** Whether `confirming` tells of this movement. */
+    wasTried: (movement: BankMovement | undefined) => movement !== undefined && movement === tried,
+  }
+}
+
+export type InvoiceMatches = ReturnType<typeof useInvoiceMatches>

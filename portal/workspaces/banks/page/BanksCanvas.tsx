@@ -1,0 +1,45 @@
+import type { ReactNode } from 'react'
+import { joinFacts } from '#base/text.ts'
+import type { BanksData } from '#core/api/bankRecords.ts'
+import { useScreenDescription } from '#kit/sections/sectionContext.ts'
+import { BuildingLibraryIcon } from '#locale/brivokUiIcons.ts'
+import { PageCanvas } from '../../shared/page/PageCanvas.tsx'
+import { countAccounts, formatUpdatedAt, periodLabel } from '../bankWords.ts'
+import { accountName, bankName } from './bankReport.ts'
+import type { Banks } from './useBanks.ts'
+
+function subtitleOf({ periodo, cuentas }: BanksData) {
+  const updates = cuentas.flatMap(({ actualizadoEn }) => actualizadoEn || [])
+  const latest = formatUpdatedAt({ actualizadoEn: updates.sort().at(-1) })
+  return joinFacts(periodLabel(periodo), countAccounts(cuentas.length), latest && `Última actualización ${latest}`)
+}
+
+function descriptionOf({ report, tab, totals }: Banks) {
+  if (!report) return undefined
+  const { banco, cuenta, moneda, buscar } = report.asked
+  return joinFacts(
+    `Vista: ${tab}`,
+    `Moneda: ${totals?.moneda ?? moneda ?? report.cuentas[0]?.moneda ?? 'ARS'}`,
+    banco && `Banco: ${bankName(report, banco)}`,
+    cuenta && `Cuenta: ${accountName(report, cuenta)}`,
+    `Período: ${periodLabel(report.periodo, 'al')}`,
+    buscar && `Búsqueda: "${buscar}"`,
+  )
+}
+
+/** What only the route has: the top bar, the title, and the word to the docked assistant. */
+export function BanksCanvas({ banks, children }: { banks?: Banks; children: ReactNode }) {
+  useScreenDescription('bancos', banks && descriptionOf(banks))
+  return (
+    <PageCanvas
+      icon={BuildingLibraryIcon}
+      title="Bancos"
+      subtitle={banks?.report ? subtitleOf(banks.report) : 'Cuentas, saldos y movimientos de tus bancos.'}
+      breadcrumb="Bancos"
+      refreshing={Boolean(banks?.report && banks.list.isFetching)}
+      docked
+    >
+      {children}
+    </PageCanvas>
+  )
+}

@@ -1,0 +1,90 @@
+import { useQuery } from '@tanstack/react-query'
+import { Link } from 'react-router'
+import { useCan } from '#core/access.ts'
+import { path } from '#core/api/path.ts'
+import { boardQuery } from '#core/queries.ts'
+import { ActionButton, buttonVariants } from '#core/ui/Button.tsx'
+import { openSettings } from '#kit/navStore.ts'
+import { ArrowUpRightIcon, DownloadIcon, FilterIcon, PlusIcon } from '#locale/brivokUiIcons.ts'
+import { Segment, Segments } from '#widgets/Segments.tsx'
+import { RefreshButton } from '../../shared/page/RefreshButton.tsx'
+import { currencyLabel } from '../bankWords.ts'
+import { filterCount } from './bankFilters.ts'
+import type { Banks } from './useBanks.ts'
+
+/** On a telephone the icon stands alone. */
+const WORDS = '@max-xl:sr-only'
+const SQUARE = '@max-xl:px-2'
+
+function ReconcileLink({ live }: { live: boolean }) {
+  const { data: sections } = useQuery({ ...boardQuery, staleTime: 60_000, enabled: live })
+  const section = sections?.find(({ widgets }) => widgets.some(({ tipo }) => tipo === 'conciliacion_bancaria'))
+  return (
+    <Link to={section ? path`/s/${section.id}` : '/conciliacion'} className={buttonVariants()}>
+      Conciliar <ArrowUpRightIcon />
+    </Link>
+  )
+}
+
+function FiltersButton({ banks: { filters, panelOpen, setPanelOpen, id } }: { banks: Banks }) {
+  const count = filterCount(filters.own)
+  return (
+    <ActionButton
+      type="button"
+      variant={panelOpen || count ? 'secondary' : 'outline'}
+      aria-expanded={panelOpen}
+      aria-controls={panelOpen ? `${id}-bank-filters` : undefined}
+      onClick={() => setPanelOpen(!panelOpen)}
+    >
+      <FilterIcon />
+      Filtros{' '}
+      {count > 0 && (
+        <span className="figures grid size-4.5 place-items-center rounded-full bg-accent text-accent-foreground text-pill">
+          {count}
+        </span>
+      )}
+    </ActionButton>
+  )
+}
+
+export function BanksToolbar({ banks }: { banks: Banks }) {
+  const { report, list, live, exporting } = banks
+  const can = useCan()
+  const currencies = banks.tab === 'resumen' && report ? report.totales.map(({ moneda }) => moneda) : []
+  return (
+    <>
+      {currencies.length > 1 && (
+        <Segments
+          label="Moneda del resumen"
+          className="@max-xl:order-last mr-auto @max-xl:w-full *:h-7 *:grow *:justify-center *:px-2.5 *:text-compact"
+        >
+          {currencies.map((code) => (
+            <Segment key={code} pressed={code === banks.totals?.moneda} onClick={() => banks.setPill(code)}>
+              {currencyLabel(code)}
+            </Segment>
+          ))}
+        </Segments>
+      )}
+      {live && <FiltersButton banks={banks} />}
+      {live && <RefreshButton label="Actualizar bancos" refreshing={list.isFetching} onClick={list.refetch} />}
+      <ReconcileLink live={live} />
+      {!banks.preview && can('conexiones') && (
+        <ActionButton type="button" className={SQUARE} onClick={() => openSettings('conexiones')}>
+          <PlusIcon />
+          <span className={WORDS}>Conectar banco</span>
+        </ActionButton>
+      )}
+      {live && banks.lastReport?.puedeExportar && (
+        <ActionButton
+          type="button"
+          className={SQUARE}
+          disabled={exporting.busy || !report?.cantidad || list.isPlaceholderData}
+          onClick={banks.exportMovements}
+        >
+          <DownloadIcon />
+          <span className={WORDS}>{exporting.busy ? 'Preparando…' : 'Exportar'}</span>
+        </ActionButton>
+      )}
+    </>
+  )
+}

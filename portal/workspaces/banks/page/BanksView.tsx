@@ -1,0 +1,96 @@
+import { Card } from '#core/ui/Card.tsx'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
+import { PageTabs } from '../../shared/page/PageTabs.tsx'
+import { AccountsTab } from '../accounts/AccountsTab.tsx'
+import { MovementDrawer } from '../movements/MovementDrawer.tsx'
+import { MovementsTab } from '../movements/MovementsTab.tsx'
+import { SummaryTab } from '../summary/SummaryTab.tsx'
+import { ActiveFilters } from './ActiveFilters.tsx'
+import { BanksToolbar } from './BanksToolbar.tsx'
+import { filteredAccounts } from './bankReport.ts'
+import { FilterPanel } from './FilterPanel.tsx'
+import { MatchesBanner, NoAccounts } from './pageNotes.tsx'
+import { ReportState } from './ReportState.tsx'
+import type { Banks, BanksTab } from './useBanks.ts'
+
+function OpenTab({ banks }: { banks: Banks }) {
+  if (banks.tab === 'movimientos') return <MovementsTab banks={banks} />
+  return (
+    <ReportState banks={banks}>
+      {(report) =>
+        banks.tab === 'resumen' ? (
+          <SummaryTab {...banks} report={report} />
+        ) : (
+          <AccountsTab
+            accounts={filteredAccounts(report)}
+            search={banks.accountSearch}
+            onSearch={banks.setAccountSearch}
+            onOpen={banks.openAccountMovements}
+          />
+        )
+      }
+    </ReportState>
+  )
+}
+
+export function BanksView({ banks }: { banks: Banks }) {
+  const { report, lastReport, matches, selected, tab } = banks
+  if (!lastReport?.cuentas.length) {
+    return (
+      <div className="flex flex-col gap-4">
+        <ActiveFilters banks={banks} />
+        <ReportState banks={banks}>
+          {({ bancos }) => (
+            <Card>
+              <NoAccounts connected={bancos.length > 0} />
+            </Card>
+          )}
+        </ReportState>
+      </div>
+    )
+  }
+
+  return (
+    <>
+      <PageTabs<BanksTab>
+        inWidget={!banks.framed}
+        tabs={{
+          label: 'Bancos',
+          idBase: banks.id,
+          value: tab,
+          onChange: banks.setTab,
+          items: [
+            { value: 'resumen', label: 'Resumen' },
+            { value: 'movimientos', label: 'Movimientos', count: report?.cantidad },
+            { value: 'cuentas', label: 'Cuentas', count: report && filteredAccounts(report).length },
+          ],
+        }}
+        toolbar={<BanksToolbar banks={banks} />}
+        notices={
+          <>
+            <ActionLine {...banks.exporting} />
+            {/* The drawer tells of its own confirmation. */}
+            {!matches.wasTried(selected) && <ActionLine {...matches.confirming} />}
+          </>
+        }
+      >
+        {banks.panelOpen && <FilterPanel banks={banks} choices={lastReport} />}
+        <MatchesBanner count={matches.pending.length} />
+        <ActiveFilters banks={banks} />
+        <ErrorBoundary resetKey={report}>
+          <OpenTab banks={banks} />
+        </ErrorBoundary>
+      </PageTabs>
+      {selected && (
+        <MovementDrawer
+          movement={selected}
+          neighbours={banks.list.rows}
+          matches={matches}
+          onClose={() => banks.select(undefined)}
+          onOpenAccount={banks.openMovementsLike}
+        />
+      )}
+    </>
+  )
+}

@@ -1,0 +1,39 @@
+import type { ReactNode } from 'react'
+import { ActionButton } from '#core/ui/Button.tsx'
+import { Card } from '#core/ui/Card.tsx'
+import { classNames } from '#core/ui/classNames.ts'
+import { PageSkeleton } from '#kit/loading/PageSkeleton.tsx'
+import { FailedState } from '#kit/loading/ScreenState.tsx'
+import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
+import { NO_DATES } from './bankFilters.ts'
+import type { BankReport } from './bankReport.ts'
+import type { Banks } from './useBanks.ts'
+
+type Props = {
+  banks: Banks /** It stands within a card already. */
+  bare?: boolean
+  children: (report: BankReport) => ReactNode
+}
+
+/** The report, faded while it is still that of the previous filters; or why there is none. */
+export function ReportState({ banks: { report, list, filters }, bare, children }: Props) {
+  if (report) {
+    const isOld = list.isPlaceholderData
+    return (
+      <div aria-busy={isOld} className={classNames('min-w-0 transition-opacity', isOld && 'opacity-65')}>
+        {children(report)}
+      </div>
+    )
+  }
+  if (!list.error || list.isFetching) return bare ? <TableSkeleton /> : <PageSkeleton />
+  const failure = (
+    <FailedState error={list.error} onRetry={list.refetch} retryLabel="Volver a intentar">
+      {(filters.own.desde || filters.own.hasta) && (
+        <ActionButton type="button" onClick={() => filters.change(NO_DATES)}>
+          Restablecer fechas
+        </ActionButton>
+      )}
+    </FailedState>
+  )
+  return bare ? failure : <Card>{failure}</Card>
+}

@@ -1,0 +1,37 @@
+import type { BankParameters, BanksData } from '#core/api/bankRecords.ts'
+import type { SectionFilters } from '#core/api/boardRecords.ts'
+import { periodRange } from '#kit/sections/periodRange.ts'
+
+/** The page's own. An empty bank or date means "none", also where the section or the widget names one. */
+export type BankFilters = Omit<BankParameters, 'sociedad'>
+
+export const NO_DATES = { desde: '', hasta: '' }
+
+export const QUICK_PERIODS = [
+  { value: '7d', label: '7 días' },
+  { value: '30d', label: '30 días' },
+  { value: 'month', label: 'Este mes' },
+  { value: '90d', label: '90 días' },
+]
+
+export const bankPeriodRange = (quick: string, today?: string) =>
+  periodRange({ periodo: quick === 'month' ? 'mes_actual' : quick }, today)
+
+type Surroundings = { filtros?: SectionFilters; period?: BanksData['periodo']; company: string }
+
+/** A section sends its period by name: the widget's data says which days that was. */
+export function bankParameters(own: BankFilters, { filtros = {}, period, company }: Surroundings): BankParameters {
+  const day = (end: 'desde' | 'hasta') => (own[end] ?? (filtros[end] || period?.[end])) || undefined
+  return {
+    banco: (own.banco ?? filtros.plataforma) || undefined,
+    cuenta: own.cuenta || undefined,
+    moneda: own.moneda || undefined,
+    desde: day('desde'),
+    hasta: day('hasta'),
+    buscar: own.buscar || undefined,
+    sociedad: ('sociedad' in filtros ? filtros.sociedad : company) || undefined,
+  }
+}
+
+export const filterCount = ({ banco, cuenta, moneda, desde, hasta }: BankFilters) =>
+  [banco, cuenta, moneda, desde, hasta].filter(Boolean).length

@@ -1,0 +1,47 @@
+import { asNumber, isRecord } from '#base/values.ts'
+import { apiClient } from '#core/api/apiClient.ts'
+import type { BankParameters, BanksData } from '#core/api/bankRecords.ts'
+import type { Names } from '#core/cacheKeys.ts'
+import { operationalTexts } from '#locale/texts/operational.ts'
+import { textsIn } from '#locale/translate.ts'
+
+declare module '#core/cacheKeys.ts' {
+  interface CacheNames extends Names<'banks'> {}
+}
+
+/** With the filters that it answers, so that it is never labelled by newer ones. */
+export type BankReport = BanksData & { asked: BankParameters }
+
+const areRows = (value: unknown) => Array.isArray(value) && value.every(isRecord)
+
+/** An answer without its lists would read as "no accounts". */
+export const isWholeReport = (data: BanksData | undefined): data is BanksData =>
+  isRecord(data) &&
+  isRecord(data.periodo) &&
+  [data.cuentas, data.totales, data.bancos, data.movimientos, data.dias, data.impuestos ?? []].every(areRows) &&
+  [data.cantidad, data.paginas].every((count) => asNumber(count) !== undefined)
+
+export async function fetchReport(asked: BankParameters, pagina: number, signal?: AbortSignal): Promise<BankReport> {
+  const data = await apiClient.banks({ ...asked, pagina }, signal)
+  if (!isWholeReport(data)) throw new Error(textsIn('es', operationalTexts)('op.unexpected_answer'))
+  return { ...data, asked }
+}
+
+export const bankName = (report: BanksData | undefined, code: string) =>
+  report?.bancos.find(({ plataforma }) => plataforma === code)?.nombre ?? code
+
+export const accountName = (report: BanksData | undefined, account: string) =>
+  report?.cuentas.find(({ key }) => key === account)?.cuenta ?? account
+
+/** The server sends every account, whatever the filters. */
+export const filteredAccounts = ({ cuentas, asked: { banco, cuenta, moneda } }: BankReport) =>
+  cuentas.filter(
+    (account) =>
+      (!banco || account.plataforma === banco) &&
+      (!cuenta || account.key === cuenta) &&
+      (!moneda || account.moneda === moneda),
+  )
+
+/** Those of the currency filter, else of the chosen pill, else the first. */
+export const summaryTotals = ({ totales, asked }: BankReport, pill: string | undefined) =>
+  totales.find(({ moneda }) => moneda === (asked.moneda ?? pill)) ?? totales[0]

@@ -1,0 +1,78 @@
+import { useId, useState } from 'react'
+import { apiClient } from '#core/api/apiClient.ts'
+import type { BankAccount, BankMovement, BanksData } from '#core/api/bankRecords.ts'
+import type { SectionFilters } from '#core/api/boardRecords.ts'
+import { useAction } from '#kit/actions/useAction.ts'
+import { downloadFile } from '#kit/download.ts'
+import { accountFilters, type Direction } from '../movements/movementRules.ts'
+import { useInvoiceMatches } from '../movements/useInvoiceMatches.ts'
+import { summaryTotals } from './bankReport.ts'
+import { useBankFilters } from './useBankFilters.ts'
+import { useBankReport } from './useBankReport.ts'
+
+export type BanksTab = 'resumen' | 'movimientos' | 'cuentas'
+
+export type BanksSetting = {
+  /** On its own route, not in a widget. */
+  framed: boolean
+  preview: boolean
+  filtros?: SectionFilters
+  initialData?: BanksData
+  company: string
+  tab: BanksTab
+  setTab: (tab: BanksTab) => void
+}
+
+/** All that the page holds while it is shown. Nothing of it is stored. */
+export function useBanks(setting: BanksSetting) {
+  const { framed, preview, tab, setTab } = setting
+  const exporting = useAction()
+  const matches = useInvoiceMatches(!preview)
+  const filters = useBankFilters(setting.filtros, dismissNotices)
+  const source = useBankReport(filters.own, setting)
+  const { report, lastReport } = source
+  const [pill, setPill] = useState<string>()
+  const [panelOpen, setPanelOpen] = useState(false)
+  const [direction, setDirection] = useState<Direction>('all')
+  const [accountSearch, setAccountSearch] = useState('')
+  const [selected, select] = useState<BankMovement>()
+
+  function dismissNotices() {
+    exporting.dismiss()
+    matches.confirming.dismiss()
+  }
+
+  function exportMovements() {
+    if (!report) return
+    dismissNotices()
+    const download = async () => {
+      const { descarga, nombre } = await apiClient.exportBanks({ ...report.asked, ...report.periodo })
+      await downloadFile(descarga, nombre)
+    }
+    void exporting.run(download, { fallback: 'No pudimos descargar los movimientos.' })
+  }
+
+  function openAccountMovements({ plataforma, key, moneda }: BankAccount) {
+    filters.change({ banco: plataforma, cuenta: key, moneda })
+    setTab('movimientos')
+  }
+
+  function openMovementsLike(movement: BankMovement) {
+    if (lastReport) filters.merge(accountFilters(movement, lastReport))
+    select(undefined)
+    setTab('movimientos')
+  }
+
+  return {
+    ...source,
+    ...{ framed, preview, tab, setTab, filters, matches, exporting, exportMovements },
+    ...{ setPill, panelOpen, setPanelOpen, direction, setDirection, accountSearch, setAccountSearch, selected, select },
+    /** A section may hold the widget twice. */
+    id: useId(),
+    totals: report && summaryTotals(report, pill),
+    openAccountMovements: source.live ? openAccountMovements : undefined,
+    openMovementsLike: source.live ? openMovementsLike : undefined,
+  }
+}
+
+export type Banks = ReturnType<typeof useBanks>

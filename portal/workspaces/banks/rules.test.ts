@@ -1,0 +1,71 @@
+import { expect, test } from 'vitest'
+import { accountShare, byBalance, staleDays } from './accounts/accountRules.ts'
+import { account, match, movement, REPORT } from './banks.fixture.ts'
+import { formatSignedBalance, formatUpdatedAt } from './bankWords.ts'
+import { accountFilters, matchOf } from './movements/movementRules.ts'
+import { bankParameters, bankPeriodRange } from './page/bankFilters.ts'
+
+const SECTION = { filtros: { plataforma: 'Macro', desde: '2026-05-10' }, period: REPORT.periodo, company: 'sur' }
+
+test.each([
+  [{}, SECTION, { banco: 'Macro', desde: '2026-05-10', hasta: '2026-05-31', sociedad: 'sur' }],
+  [{ banco: '', desde: '', hasta: '' }, SECTION, { sociedad: 'sur' }],
+  [{ banco: 'BBVA' }, { filtros: { sociedad: '' }, company: 'sur' }, { banco: 'BBVA' }],
+])('own filters %j go over those of their surroundings', (own, surroundings, expected) => {
+  expect(bankParameters(own, surroundings)).toEqual(expected)
+})
+
+test('a quick period includes today', () => {
+  expect(bankPeriodRange('30d', '2026-03-31')).toEqual({ desde: '2026-03-02', hasta: '2026-03-31' })
+  expect(bankPeriodRange('month', '2026-04-01')).toEqual({ desde: '2026-04-01', hasta: '2026-04-01' })
+})
+
+test('shares are of the money held in one currency, and no balance stands below an overdraft', () => {
+  const accounts = byBalance([
+    ...[null, 1, -500, 999].map((saldo) => account(`${saldo}`, saldo)),
+    account('usd', 5, { moneda: 'USD' }),
+  ])
+  expect(accounts.map((one) => `${one.key} ${accountShare(one, accounts)}`)).toEqual([
+    '999 100',
+    'usd 100',
+    '1 0',
+    '-500 0',
+    'null 0',
+  ])
+})
+
+test.each([
+  [{ actualizadoEn: '2026-05-02T11:00:01Z', fechaSaldo: '2020-01-01' }, undefined],
+  [{ actualizadoEn: '2026-05-02T11:00:00Z' }, 8],
+  [{ fechaSaldo: '2026-05-01' }, 8],
+  [{}, undefined],
+])('the balance of %j is stale by %s days', (stamp, days) => {
+  expect(staleDays(stamp, Date.parse('2026-05-10T11:00:00Z'))).toBe(days)
+})
+
+test('stamps and signs', () => {
+  expect(formatUpdatedAt({ actualizadoEn: '2026-05-02T00:07' })).toBe('02/05 · 00:07')
+  expect(formatUpdatedAt({ actualizadoEn: 'ayer', fechaSaldo: '2026-05-01' })).toBe('01/05/2026')
+  const signed = [150, -150, 0, null].map((cents) => formatSignedBalance(cents, 'ARS').replace(/\s/, ' '))
+  expect(signed).toEqual(['+$ 1,50', '-$ 1,50', '$ 0,00', 'Sin importe'])
+})
+
+test.each([
+  ['its own among two that fit', movement('Transferencia de Beto', 150_000), ['Ana', 'Beto'], 'Beto'],
+  ['one in other words', movement('TRF 0012', 150_000), ['Ciro'], 'Ciro'],
+  ["none that is its neighbour's", movement('Transferencia de Beto', 150_000), ['Ana'], undefined],
+  ['none in another currency', movement('TRF', 150_000, { moneda: 'USD' }), ['Ciro'], undefined],
+  ['none of another day', movement('TRF', 150_000, { fecha: '2026-05-03' }), ['Ciro'], undefined],
+  ['none for a debit', movement('TRF', -150_000), ['Ciro'], undefined],
+])('a movement finds %s', (_, credit, customers, expected) => {
+  const pending = customers.map((name) => match(name))
+  expect(matchOf(credit, pending, REPORT.movimientos)?.id).toBe(expected)
+})
+
+test("a movement leads to its company's account, or at least to its bank", () => {
+  const twin = account('9', 0, { cuenta: 'Cuenta 1', empresa: 'Norte' })
+  const filtersOf = (more: object) =>
+    accountFilters(movement('', 1, more), { ...REPORT, cuentas: [...REPORT.cuentas, twin] })
+  expect(filtersOf({ empresa: 'Norte' })).toEqual({ banco: 'Galicia', cuenta: '9', moneda: 'ARS' })
+  expect(filtersOf({ banco: 'Banco Macro' })).toEqual({ banco: 'Macro', cuenta: '', moneda: 'ARS' })
+})

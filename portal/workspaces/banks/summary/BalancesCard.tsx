@@ -1,0 +1,67 @@
+import { joinFacts } from '#base/text.ts'
+import type { BankAccount } from '#core/api/bankRecords.ts'
+import { classNames } from '#core/ui/classNames.ts'
+import { TitledCard } from '../../shared/page/TitledCard.tsx'
+import { accountShare, byBalance, cbuEnding, staleDays } from '../accounts/accountRules.ts'
+import { ShareBar } from '../accounts/ShareBar.tsx'
+import { BankLogo } from '../BankLogo.tsx'
+import { countAccounts, currencyLabel, formatBalance, formatFullTimestamp, formatUpdatedAt } from '../bankWords.ts'
+import { TextButton } from '../TextButton.tsx'
+
+type Opening = { onOpen?: (account: BankAccount) => void }
+
+function BalanceRow({ account, share, onOpen }: Opening & { account: BankAccount; share: number }) {
+  const { banco, cuenta, cbu, saldo } = account
+  const holder = joinFacts(banco, account.empresa)
+  return (
+    <button
+      type="button"
+      disabled={!onOpen}
+      onClick={() => onOpen?.(account)}
+      className="grid w-full grid-cols-[auto_minmax(0,1fr)_auto] items-center gap-x-2.5 rounded-control px-2.5 py-1.25 text-left -outline-offset-2 transition-colors enabled:hover:bg-soft"
+    >
+      <BankLogo bank={banco} platform={account.plataforma} size={26} />
+      <span className="*:block *:truncate">
+        <span title={holder} className="font-semibold text-compact">
+          {holder}
+        </span>
+        <span title={joinFacts(cuenta, cbu && `CBU ${cbu}`)} className="text-caption text-muted">
+          {joinFacts(cuenta, cbuEnding(account))}
+        </span>
+      </span>
+      <span className="figures text-right *:block">
+        <span className={classNames('text-compact', saldo == null ? 'text-muted' : 'font-semibold')}>
+          {formatBalance(saldo, account.moneda)}
+        </span>
+        <span
+          title={formatFullTimestamp(account.actualizadoEn)}
+          className={classNames('text-caption', staleDays(account) ? 'text-warn' : 'text-muted')}
+        >
+          {joinFacts(share > 0 && `${share}%`, formatUpdatedAt(account))}
+        </span>
+      </span>
+      <ShareBar share={share} className="col-span-2 col-start-2 mt-1 h-0.75" />
+    </button>
+  )
+}
+
+type Props = Opening & { accounts: BankAccount[]; currency: string; onShowAll: () => void }
+
+export function BalancesCard({ accounts, currency, onShowAll, onOpen }: Props) {
+  const listed = byBalance(accounts.filter(({ moneda }) => moneda === currency))
+  return (
+    <TitledCard
+      title="Saldos por cuenta"
+      description={joinFacts(currencyLabel(currency), countAccounts(listed.length))}
+      action={<TextButton onClick={onShowAll}>Ver todas</TextButton>}
+    >
+      <ul className="mb-2 max-h-70.5 overflow-y-auto px-2 print:max-h-none">
+        {listed.map((account) => (
+          <li key={account.key}>
+            <BalanceRow account={account} share={accountShare(account, listed)} onOpen={onOpen} />
+          </li>
+        ))}
+      </ul>
+    </TitledCard>
+  )
+}

@@ -1,0 +1,47 @@
+import type { BankAccount, BankCurrencyTotals, BankMovement } from '#core/api/bankRecords.ts'
+import { EmptyState } from '#kit/loading/ScreenState.tsx'
+import { InfoCircleIcon } from '#locale/brivokUiIcons.ts'
+import { currentRegion } from '#locale/regions.ts'
+import { countMovements } from '../bankWords.ts'
+import { type BankReport, filteredAccounts } from '../page/bankReport.ts'
+import type { BanksTab } from '../page/useBanks.ts'
+import { BalancesCard } from './BalancesCard.tsx'
+import { ChargesPanel } from './ChargesPanel.tsx'
+import { DailyFlowCard } from './DailyFlowCard.tsx'
+import { RecentMovements } from './RecentMovements.tsx'
+import { SummaryTiles } from './SummaryTiles.tsx'
+
+type Props = {
+  report: BankReport
+  totals?: BankCurrencyTotals
+  setTab: (tab: BanksTab) => void
+  select: (movement: BankMovement) => void
+  openAccountMovements?: (account: BankAccount) => void
+}
+
+export function SummaryTab({ report, totals, setTab, select, openAccountMovements }: Props) {
+  if (!totals) return <EmptyState>No hay saldos para estos filtros.</EmptyState>
+  return (
+    <div className="flex flex-col gap-4">
+      <SummaryTiles totals={totals} period={report.periodo} />
+      {totals.sinImporte > 0 && (
+        <p className="-my-1 flex gap-1.5 text-muted text-note">
+          <InfoCircleIcon className="mt-0.5 size-3.5" />
+          Hay {countMovements(totals.sinImporte)} sin importe informado. Los totales incluyen únicamente los importes
+          disponibles.
+        </p>
+      )}
+      <div className="grid @4xl:grid-cols-[minmax(0,2fr)_minmax(25rem,1fr)] grid-cols-1 gap-4">
+        <DailyFlowCard days={report.dias} totals={totals} />
+        <BalancesCard
+          accounts={filteredAccounts(report)}
+          currency={totals.moneda}
+          onShowAll={() => setTab('cuentas')}
+          onOpen={openAccountMovements}
+        />
+      </div>
+      <ChargesPanel lines={report.impuestos ?? []} currency={report.asked.moneda ?? currentRegion().moneda} />
+      <RecentMovements report={report} onShowAll={() => setTab('movimientos')} onOpen={select} />
+    </div>
+  )
+}

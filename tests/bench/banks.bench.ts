@@ -1,0 +1,56 @@
+// The bank's movements scrolled through page by page, as the table and as the narrow list.
+import { openPortal } from '#tests/support/portal.ts'
+import { report } from './measure.ts'
+
+const ROWS = 5000
+const LONGEST = 'longest frame (ms)'
+
+/** Runs in the page: goes to the end of the list, waits for the page that this brings, and so on. */
+async function scrollThrough(wanted: number) {
+  const panel = document.querySelector('[role=tabpanel]')
+  const list = panel?.querySelector('table, ul')
+  const box = panel?.closest('.overflow-y-auto')
+  const loaded = () => (list?.ariaRowCount ? Number(list.ariaRowCount) - 1 : (list?.childElementCount ?? 0))
+  const frames: number[] = []
+  const pages: number[] = []
+  let last = await new Promise(requestAnimationFrame)
+  while (loaded() < wanted) {
+    const [before, start] = [loaded(), last]
+    while (loaded() === before) {
+      if (last - start > 10_000) throw new Error(`The list stopped growing at ${before} rows.`)
+      box?.scrollBy(0, 600)
+      const now = await new Promise(requestAnimationFrame)
+      frames.push(now - last)
+      last = now
+    }
+    pages.push(last - start)
+  }
+  return { frames, pages, rows: loaded() }
+}
+
+const median = (times: number[]) => times.toSorted((a, b) => a - b)[Math.floor(times.length / 2)] ?? Number.NaN
+
+for (const width of [1440, 390]) {
+  await using portal = await openPortal({ as: 'admin', path: null, large: true, width, today: '2026-06-18' })
+  const { page } = portal
+  console.log(`  ${width} pixels wide`)
+
+  async function measure() {
+    await page.goto('/bancos/cuentas')
+    await page.getByRole('tab', { name: 'Movimientos' }).click()
+    await page.getByRole('button', { name: 'Filtros' }).click()
+    await page.getByLabel('Desde').fill('01/01/2024')
+    await page.getByText(/movimientos · 01\/01\/2024/).waitFor()
+    const { frames, pages, rows } = await page.evaluate(scrollThrough, ROWS)
+    return {
+      rows,
+      frames: frames.length,
+      'frames above 50 ms': frames.filter((ms) => ms > 51).length,
+      [LONGEST]: Math.max(...frames),
+      'a page among the first five (ms)': median(pages.slice(0, 5)),
+      'a page among the last five (ms)': median(pages.slice(-5)),
+    }
+  }
+
+  await report(measure, { [LONGEST]: 50 }, 1)
+}
