@@ -52,7 +52,7 @@ test('charges stay in pesos under the pill and while dollars load; a failed filt
   slow.resolve(failing(500, 'El banco no responde.')())
   await expect.element(page.getByRole('alert')).toMatchTextContent('El banco no responde.')
   await expect.element(text('Saldo disponible')).not.toBeInTheDocument()
-  await expect.element(button('Quitar el filtro Dólares')).toBeVisible()
+  await expect.element(button('Dólares')).toBeVisible()
 
   answers['GET /api/banks'] = { ...REPORT, totales: [DOLLARS] }
   await button('Volver a intentar').click()
@@ -88,6 +88,7 @@ test('the export covers the period and search on screen; another company starts 
     .getByRole('group', { name: /Cuenta 2/ })
     .getByRole('button', { name: /Ver movimientos/ })
     .click()
+  await expect.element(tab('Movimientos')).toHaveFocus()
   await page.getByRole('searchbox').fill(' luz ')
   await expect.poll(() => getSectionContext('bancos').contexto).toMatch(/Cuenta: Cuenta 2 · .* · Búsqueda: "luz"$/)
   await button('Exportar').click()

@@ -8,6 +8,7 @@ import { Card } from '#core/ui/Card.tsx'
 import { PageSkeleton } from '#kit/loading/PageSkeleton.tsx'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { ScreenAssistant } from '#sections/ScreenAssistant.tsx'
+import { ON_THE_PAGE } from '../shared/analytics/Workspace.tsx'
 import { BanksCanvas } from './page/BanksCanvas.tsx'
 import { BanksView } from './page/BanksView.tsx'
 import { type BanksSetting, type BanksTab, useBanks } from './page/useBanks.ts'
@@ -17,7 +18,7 @@ type Props = { preview?: boolean; embedded?: boolean; filtros?: SectionFilters; 
 function BanksWorkspace(setting: BanksSetting) {
   const banks = useBanks(setting)
   const view = <BanksView banks={banks} />
-  return setting.framed ? <BanksCanvas banks={banks}>{view}</BanksCanvas> : view
+  return setting.framed ? <BanksCanvas banks={banks}>{view}</BanksCanvas> : <div className={ON_THE_PAGE}>{view}</div>
 }
 
 export function BanksPage({ preview = false, embedded = false, filtros, initialData }: Props) {

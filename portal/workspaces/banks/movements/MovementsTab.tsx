@@ -39,7 +39,7 @@ export function MovementsTab({ banks }: { banks: Banks }) {
             placeholder="Buscar descripción o referencia…"
             clearLabel="Limpiar búsqueda"
             value={filters.typed}
-            onChange={filters.setTyped}
+            onChange={filters.search}
             className="@lg:max-w-80 grow basis-56 print:hidden"
           />
         )}

@@ -19,8 +19,8 @@ function Account({ banco, empresa, cuenta, moneda }: BankMovement) {
     >
       <BankLogo bank={banco} size={28} />
       <div className="truncate">{banco}</div>
-      <div className="flex text-caption text-muted *:overflow-hidden *:text-ellipsis *:whitespace-pre">
-        {empresa && <span>{empresa} · </span>}
+      <div className="flex text-caption text-muted *:overflow-hidden *:text-ellipsis *:whitespace-nowrap gap-1">
+        {empresa && <span>{empresa} ·</span>}
         <span className="max-w-full shrink-0">{joinFacts(cuenta, moneda)}</span>
       </div>
     </div>

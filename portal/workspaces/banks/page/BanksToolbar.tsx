@@ -6,7 +6,7 @@ import { boardQuery } from '#core/queries.ts'
 import { ActionButton, buttonVariants } from '#core/ui/Button.tsx'
 import { openSettings } from '#kit/navStore.ts'
 import { ArrowUpRightIcon, DownloadIcon, FilterIcon, PlusIcon } from '#locale/brivokUiIcons.ts'
-import { Segment, Segments } from '#widgets/Segments.tsx'
+import { ViewSwitch } from '../../shared/analytics/controls/Switches.tsx'
 import { RefreshButton } from '../../shared/page/RefreshButton.tsx'
 import { currencyLabel } from '../bankWords.ts'
 import { filterCount } from './bankFilters.ts'
@@ -54,16 +54,14 @@ export function BanksToolbar({ banks }: { banks: Banks }) {
   return (
     <>
       {currencies.length > 1 && (
-        <Segments
-          label="Moneda del resumen"
-          className="@max-xl:order-last mr-auto @max-xl:w-full *:h-7 *:grow *:justify-center *:px-2.5 *:text-compact"
-        >
-          {currencies.map((code) => (
-            <Segment key={code} pressed={code === banks.totals?.moneda} onClick={() => banks.setPill(code)}>
-              {currencyLabel(code)}
-            </Segment>
-          ))}
-        </Segments>
+        <div className="@max-xl:order-last mr-auto @max-xl:w-full **:[button]:grow **:[button]:justify-center">
+          <ViewSwitch
+            label="Moneda del resumen"
+            views={currencies.map((code) => ({ value: code, label: currencyLabel(code) }))}
+            value={banks.totals?.moneda}
+            onChange={banks.setPill}
+          />
+        </div>
       )}
       {live && <FiltersButton banks={banks} />}
       {live && <RefreshButton label="Actualizar bancos" refreshing={list.isFetching} onClick={list.refetch} />}

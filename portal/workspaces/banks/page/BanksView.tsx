@@ -53,6 +53,7 @@ export function BanksView({ banks }: { banks: Banks }) {
 
   return (
     <>
+      <div ref={banks.start} />
       <PageTabs<BanksTab>
         inWidget={!banks.framed}
         tabs={{

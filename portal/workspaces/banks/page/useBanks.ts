@@ -9,6 +9,7 @@ import { useInvoiceMatches } from '../movements/useInvoiceMatches.ts'
 import { summaryTotals } from './bankReport.ts'
 import { useBankFilters } from './useBankFilters.ts'
 import { useBankReport } from './useBankReport.ts'
+import { useTabJump } from './useTabJump.ts'
 
 export type BanksTab = 'resumen' | 'movimientos' | 'cuentas'
 
@@ -26,6 +27,9 @@ export type BanksSetting = {
 /** All that the page holds while it is shown. Nothing of it is stored. */
 export function useBanks(setting: BanksSetting) {
   const { framed, preview, tab, setTab } = setting
+  // A section may hold the widget twice.
+  const id = useId()
+  const { start, jumpTo } = useTabJump(id, setTab)
   const exporting = useAction()
   const matches = useInvoiceMatches(!preview)
   const filters = useBankFilters(setting.filtros, dismissNotices)
@@ -54,21 +58,19 @@ export function useBanks(setting: BanksSetting) {
 
   function openAccountMovements({ plataforma, key, moneda }: BankAccount) {
     filters.change({ banco: plataforma, cuenta: key, moneda })
-    setTab('movimientos')
+    jumpTo('movimientos')
   }
 
   function openMovementsLike(movement: BankMovement) {
     if (lastReport) filters.merge(accountFilters(movement, lastReport))
     select(undefined)
-    setTab('movimientos')
+    jumpTo('movimientos')
   }
 
   return {
     ...source,
-    ...{ framed, preview, tab, setTab, filters, matches, exporting, exportMovements },
+    ...{ id, start, framed, preview, tab, setTab, jumpTo, filters, matches, exporting, exportMovements },
     ...{ setPill, panelOpen, setPanelOpen, direction, setDirection, accountSearch, setAccountSearch, selected, select },
-    /** A section may hold the widget twice. */
-    id: useId(),
     totals: report && summaryTotals(report, pill),
     openAccountMovements: source.live ? openAccountMovements : undefined,
     openMovementsLike: source.live ? openMovementsLike : undefined,

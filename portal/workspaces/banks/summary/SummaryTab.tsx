@@ -14,12 +14,12 @@ import { SummaryTiles } from './SummaryTiles.tsx'
 type Props = {
   report: BankReport
   totals?: BankCurrencyTotals
-  setTab: (tab: BanksTab) => void
+  jumpTo: (tab: BanksTab) => void
   select: (movement: BankMovement) => void
   openAccountMovements?: (account: BankAccount) => void
 }
 
-export function SummaryTab({ report, totals, setTab, select, openAccountMovements }: Props) {
+export function SummaryTab({ report, totals, jumpTo, select, openAccountMovements }: Props) {
   if (!totals) return <EmptyState>No hay saldos para estos filtros.</EmptyState>
   return (
     <div className="flex flex-col gap-4">
@@ -36,12 +36,12 @@ export function SummaryTab({ report, totals, setTab, select, openAccountMovement
         <BalancesCard
           accounts={filteredAccounts(report)}
           currency={totals.moneda}
-          onShowAll={() => setTab('cuentas')}
+          onShowAll={() => jumpTo('cuentas')}
           onOpen={openAccountMovements}
         />
       </div>
       <ChargesPanel lines={report.impuestos ?? []} currency={report.asked.moneda ?? currentRegion().moneda} />
-      <RecentMovements report={report} onShowAll={() => setTab('movimientos')} onOpen={select} />
+      <RecentMovements report={report} onShowAll={() => jumpTo('movimientos')} onOpen={select} />
     </div>
   )
 }

@@ -9,7 +9,7 @@ import { useTexts } from '#locale/translate.ts'
 import type { WorkspaceSource } from './data/useWorkspaceData.ts'
 
 /** Where the widget has no frame, the cards stand on the section's grey page. */
-const ON_THE_PAGE = 'in-data-flat:**:data-card:border-transparent in-data-flat:**:data-card:shadow-card'
+export const ON_THE_PAGE = 'in-data-flat:**:data-card:border-transparent in-data-flat:**:data-card:shadow-card'
 const STACK = 'grid grid-cols-1 gap-3.5 @3xl:gap-4.5'
 
 export const PreviewContext = createContext(false)
