@@ -8,9 +8,9 @@ const LONGEST = 'longest frame (ms)'
 /** Runs in the page: goes to the end of the list, waits for the page that this brings, and so on. */
 async function scrollThrough(wanted: number) {
   const panel = document.querySelector('[role=tabpanel]')
-  const list = panel?.querySelector('table, ul')
+  const footer = panel?.querySelector('[aria-busy]')?.lastElementChild
   const box = panel?.closest('.overflow-y-auto')
-  const loaded = () => (list?.ariaRowCount ? Number(list.ariaRowCount) - 1 : (list?.childElementCount ?? 0))
+  const loaded = () => Number(/Mostrando (\d+)/.exec(footer?.textContent.replaceAll('.', '') ?? '')?.[1])
   const frames: number[] = []
   const pages: number[] = []
   let last = await new Promise(requestAnimationFrame)

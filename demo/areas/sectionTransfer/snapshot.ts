@@ -1,6 +1,7 @@
 import { HTTPException } from 'hono/http-exception'
 import { joinFacts } from '#base/text.ts'
 import { asNumber, asText } from '#base/values.ts'
+import type { BanksData } from '#core/api/bankRecords.ts'
 import type { SectionRecord, WidgetRecord } from '#core/api/boardRecords.ts'
 import type { WidgetPayload } from '#core/api/widgetRecords.ts'
 import { formatDate, formatIsoValue } from '#locale/formatDates.ts'
@@ -11,6 +12,7 @@ import { widgetData } from '../../board/widgets.ts'
 import type { Demo } from '../../demo.ts'
 import type { Filters } from '../../routes/pageOf.ts'
 import { scopeOf } from '../../routes/scopeOf.ts'
+import { units } from '../../routes/units.ts'
 
 export type Cell = string | number | null
 export type Table = { title: string; head: string[]; rows: Cell[][]; ofRecords?: boolean }
@@ -28,9 +30,15 @@ const RECORD_COLUMNS = Object.entries({
 
 const unitOf = ({ fuente }: WidgetRecord) => (fuente?.metrica === 'cantidad' ? 'cantidad' : (fuente?.moneda ?? 'ARS'))
 
+const balancesGrid = ({ cuentas }: BanksData) => [
+  ['Banco', 'Cuenta', 'Moneda', 'Saldo'],
+  ...cuentas.map(({ banco, cuenta, moneda, saldo }) => [banco, cuenta, moneda, units(saldo)]),
+]
+
 /** Only the heading for a widget that is not made of figures. */
 function gridOf(data: WidgetPayload): unknown[][] {
   const { filas, columnas = RECORD_COLUMNS, filas_comparativo: compared, claves, series, pasos } = data
+  if (data.banco) return balancesGrid(data.banco as BanksData)
   if (filas)
     return [columnas.map(({ titulo }) => titulo), ...filas.map((row) => columnas.map(({ clave }) => row[clave]))]
   if (claves && series) {

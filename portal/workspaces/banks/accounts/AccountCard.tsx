@@ -42,7 +42,7 @@ function Balance({ account, share }: Props) {
   const age = staleDays(account)
   return (
     <div className="mt-auto">
-      <p className="figures flex items-baseline justify-between gap-2">
+      <p className="figures flex flex-wrap items-baseline justify-between gap-x-2">
         <span
           title={balance}
           className={classNames('truncate text-figure', account.saldo == null && 'font-semibold text-muted')}

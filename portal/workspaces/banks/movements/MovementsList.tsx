@@ -6,8 +6,11 @@ import { formatBalance } from '../bankWords.ts'
 import { MovementAmount, MovementLine, type MovementRows } from './movementParts.tsx'
 import { referenceOf } from './movementRules.ts'
 
-/** Kept as it is when a further page arrives. */
-const Entry = memo(({ movement, onOpen }: { movement: BankMovement } & Pick<MovementRows, 'onOpen'>) => {
+const BLOCK_ENTRIES = 10
+const STRETCH_ENTRIES = 250
+const USUAL_HEIGHT = 108
+
+function Entry({ movement, onOpen }: { movement: BankMovement } & Pick<MovementRows, 'onOpen'>) {
   const { banco, cuenta, moneda, empresa, referencia } = movement
   return (
     <MovementLine onOpen={() => onOpen(movement)} className="wrap-anywhere grid gap-0.5">
@@ -23,13 +26,40 @@ const Entry = memo(({ movement, onOpen }: { movement: BankMovement } & Pick<Move
       </span>
     </MovementLine>
   )
-})
+}
 
-/** Where the table's columns have no room. The browser skips the entries that are out of sight. */
-export const MovementsList = memo(({ movements, onOpen }: MovementRows) => (
-  <ul aria-label="Movimientos bancarios" className="*:[contain-intrinsic-size:auto_7.5rem] *:[content-visibility:auto]">
-    {movements.map((movement, position) => (
-      <Entry key={position} movement={movement} onOpen={onOpen} />
-    ))}
-  </ul>
-))
+function split({ movements, onOpen }: MovementRows, size: number) {
+  return Array.from({ length: Math.ceil(movements.length / size) }, (_, place) => (
+    <Block key={place} size={size} movements={movements.slice(place * size, (place + 1) * size)} onOpen={onOpen} />
+  ))
+}
+
+const holdsTheSame = (one: MovementRows, other: MovementRows) =>
+  one.onOpen === other.onOpen &&
+  one.movements.length === other.movements.length &&
+  one.movements.every((movement, place) => movement === other.movements[place])
+
+/** React skips it when a further page arrives, and the browser while it is out of sight. */
+const Block = memo(
+  ({ movements, onOpen, size }: MovementRows & { size: number }) => (
+    <div style={{ contentVisibility: 'auto', containIntrinsicBlockSize: `auto ${movements.length * USUAL_HEIGHT}px` }}>
+      {size > BLOCK_ENTRIES
+        ? split({ movements, onOpen }, BLOCK_ENTRIES)
+        : movements.map((movement, place) => (
+            // biome-ignore lint/a11y/useSemanticElements: an `li` may not stand in a block
+            <div key={place} role="listitem">
+              <Entry movement={movement} onOpen={onOpen} />
+            </div>
+          ))}
+    </div>
+  ),
+  holdsTheSame,
+)
+
+/** Where the table's columns have no room. */
+export const MovementsList = (props: MovementRows) => (
+  // biome-ignore lint/a11y/useSemanticElements: a `ul` may not hold blocks
+  <div role="list" aria-label="Movimientos bancarios">
+    {split(props, STRETCH_ENTRIES)}
+  </div>
+)

@@ -1,4 +1,4 @@
-import { useMemo } from 'react'
+import { useDeferredValue, useMemo } from 'react'
 import { joinFacts } from '#base/text.ts'
 import { useElementWidth } from '#base/useElementSize.ts'
 import { Card } from '#core/ui/Card.tsx'
@@ -28,6 +28,9 @@ export function MovementsTab({ banks }: { banks: Banks }) {
   const [card, width] = useElementWidth()
   const Rows = width < TABLE_FROM_WIDTH ? MovementsList : MovementsTable
   const shown = useMemo(() => inDirection(list.rows, direction), [list.rows, direction])
+  // A new page is drawn between the frames of the scrolling, and the next is not asked for before that.
+  const drawn = useDeferredValue(shown)
+  const loading = list.footer.loading || drawn !== shown
 
   return (
     <Card ref={card} className="overflow-clip">
@@ -55,8 +58,8 @@ export function MovementsTab({ banks }: { banks: Banks }) {
         {() => (
           <>
             {!shown.length && <EmptyState>No hay movimientos para estos filtros.</EmptyState>}
-            {shown.length > 0 && width > 0 && <Rows movements={shown} onOpen={banks.select} />}
-            {width > 0 && <InfiniteScrollFooter {...list.footer} noun="movimientos" />}
+            {shown.length > 0 && width > 0 && <Rows movements={drawn} onOpen={banks.select} />}
+            {width > 0 && <InfiniteScrollFooter {...list.footer} loading={loading} noun="movimientos" />}
           </>
         )}
       </ReportState>

@@ -15,17 +15,15 @@ export function MovementAmount({ movement: { importe, moneda }, missing, debitCl
 /** A row of a list that opens its movement. */
 export function MovementLine(props: { onOpen: () => void; className: string; children: ReactNode }) {
   return (
-    <li className="border-line/60 border-t">
-      <button
-        type="button"
-        onClick={props.onOpen}
-        className={classNames(
-          'w-full px-4.5 py-2.5 text-left text-compact -outline-offset-2 transition-colors hover:bg-soft',
-          props.className,
-        )}
-      >
-        {props.children}
-      </button>
-    </li>
+    <button
+      type="button"
+      onClick={props.onOpen}
+      className={classNames(
+        'w-full border-line/60 border-t px-4.5 py-2.5 text-left text-compact -outline-offset-2 transition-colors hover:bg-soft',
+        props.className,
+      )}
+    >
+      {props.children}
+    </button>
   )
 }

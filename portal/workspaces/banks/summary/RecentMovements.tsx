@@ -26,18 +26,20 @@ export function RecentMovements({ report: { movimientos, cantidad }, onShowAll, 
     >
       <ul>
         {movimientos.slice(0, RECENT).map((movement, position) => (
-          <MovementLine key={position} onOpen={() => onOpen(movement)} className="flex items-center gap-3">
-            <span className="figures @max-lg:hidden text-muted">{formatDate(movement.fecha)}</span>
-            <BankLogo bank={movement.banco} size={24} />
-            <span className="min-w-0 grow *:block *:truncate">
-              <span className="font-semibold">{movement.descripcion}</span>
-              <span className="text-caption text-muted">
-                <span className="@lg:hidden">{formatDate(movement.fecha)} · </span>
-                {joinFacts(movement.banco, movement.cuenta, referenceOf(movement))}
+          <li key={position}>
+            <MovementLine onOpen={() => onOpen(movement)} className="flex items-center gap-3">
+              <span className="figures @max-lg:hidden text-muted">{formatDate(movement.fecha)}</span>
+              <BankLogo bank={movement.banco} size={24} />
+              <span className="min-w-0 grow *:block *:truncate">
+                <span className="font-semibold">{movement.descripcion}</span>
+                <span className="text-caption text-muted">
+                  <span className="@lg:hidden">{formatDate(movement.fecha)} · </span>
+                  {joinFacts(movement.banco, movement.cuenta, referenceOf(movement))}
+                </span>
               </span>
-            </span>
-            <MovementAmount movement={movement} />
-          </MovementLine>
+              <MovementAmount movement={movement} />
+            </MovementLine>
+          </li>
         ))}
       </ul>
     </TitledCard>
