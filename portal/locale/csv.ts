@@ -21,6 +21,8 @@ const DIALECTS = {
   comma: { separator: ',', lineEnd: '\n', decimalMark: '.' },
   semicolonPoint: { ...FOR_SPREADSHEETS, separator: ';', decimalMark: '.', quoteBoth: true },
   commaPoint: { separator: ',', lineEnd: '\n', decimalMark: '.', quoteBoth: true },
+  /** For pasting into a spreadsheet. */
+  tabs: { separator: '\t', lineEnd: '\n', decimalMark: ',' },
   upload: { separator: ';', lineEnd: '\n', decimalMark: ',', forPrograms: true },
 } satisfies Record<string, Dialect>
 

@@ -7,7 +7,7 @@ type Named = { label: ReactNode; 'aria-label'?: string } | { label?: undefined; 
 
 export type ChoiceProps = Notes &
   Named &
-  Pick<ComponentProps<'input'>, 'name' | 'disabled' | 'required' | 'className'> & {
+  Pick<ComponentProps<'input'>, 'name' | 'disabled' | 'required' | 'tabIndex' | 'className'> & {
     checked: boolean
     onChange: (checked: boolean) => void
   }

@@ -4,10 +4,10 @@ import { formatNumber } from '#locale/formatNumbers.ts'
 import { kitTexts } from '#locale/texts/kit.ts'
 import { useTexts } from '#locale/translate.ts'
 
-type Props = { page: number; pages?: number; onPage: (page: number) => void; className?: string }
+type Props = { page: number; pages?: number; onPage: (page: number) => void; busy?: boolean; className?: string }
 
-/** For a list that shows one page at a time. */
-export function Pager({ page, pages, onPage, className }: Props) {
+/** For a list that shows one page at a time. It does not turn while `busy`. */
+export function Pager({ page, pages, onPage, busy, className }: Props) {
   const t = useTexts(kitTexts)
   const last = Math.max(1, pages ?? 1)
   // Not `disabled`: the button that has just reached an end would drop the focus.
@@ -18,11 +18,11 @@ export function Pager({ page, pages, onPage, className }: Props) {
   )
   return (
     <div className={classNames('flex items-center justify-end gap-3 print:hidden', className)}>
-      {step(t('pager.previous'), Math.min(page - 1, last), page > 1)}
+      {step(t('pager.previous'), Math.min(page - 1, last), !busy && page > 1)}
       <span role="status" className="figures text-muted text-note">
         {formatNumber(page)} / {formatNumber(last)}
       </span>
-      {step(t('pager.next'), page + 1, page < last)}
+      {step(t('pager.next'), page + 1, !busy && page < last)}
     </div>
   )
 }
