@@ -1,21 +1,10 @@
 import { keepPreviousData, queryOptions } from '@tanstack/react-query'
-import { asRecord, isRecord } from '#base/values.ts'
+import { asRecord } from '#base/values.ts'
 import { apiClient } from '#core/api/apiClient.ts'
-import { getLanguage } from '#locale/language.ts'
-import { operationalTexts } from '#locale/texts/operational.ts'
-import { textsIn } from '#locale/translate.ts'
+import { areRows, checked } from '../shared/checked.ts'
 import type { Period } from './periods.ts'
 
 export const RECONCILE_KEYS = ['recon-matches', 'reconcile'] as const
-
-const areRows = (value: unknown) => Array.isArray(value) && value.every(isRecord)
-
-/** An answer without its lists would read as "nothing is open". */
-async function checked<Answer>(request: Promise<Answer>, isWhole: (answer: Answer) => boolean) {
-  const answer = await request
-  if (answer && isWhole(answer)) return answer
-  throw new Error(textsIn(getLanguage(), operationalTexts)('op.unexpected_answer'))
-}
 
 export const periodQuery = ({ desde, hasta }: Period) =>
   queryOptions({
