@@ -1,3 +1,4 @@
+import type { ReconciliationType } from '#core/api/bankAccountingRecords.ts'
 import type { BanksData } from '#core/api/bankRecords.ts'
 import type {
   AccountsPayload,
@@ -19,6 +20,13 @@ import { KpiTile } from './tiles/KpiTile.tsx'
 import { PeriodComparison } from './tiles/PeriodComparison.tsx'
 import { rowCurrency, widgetValueFormat } from './valueFormats.ts'
 import { workspaceProps } from './workspaceProps.ts'
+
+const reconciliation = (tipo: ReconciliationType) =>
+  lazyKind(
+    () => import('#workspaces/reconciliation/BankAccountingWidget.tsx'),
+    'BankAccountingWidget',
+    ({ w }) => ({ tipo, sectionId: w.seccion_id, widgetId: w.id }),
+  )
 
 /**
  * What draws each kind, one entry for each, in alphabetical order. A kind that is not here, as `barras`, `columnas`,
@@ -54,6 +62,9 @@ export const WIDGET_KINDS: Record<string, KindDrawer> = {
     ({ d }) => ({ d: d.cobros_estado as PayoutStatusSummary | undefined }),
   ),
   comparativo: PeriodComparison,
+  conciliacion_bancaria: reconciliation('banco'),
+  conciliacion_liquidaciones: reconciliation('liquidaciones'),
+  conciliacion_ventas: reconciliation('ventas'),
   cronograma: lazyKind(
     () => import('./dueDates/TimelineWidget.tsx'),
     'TimelineWidget',

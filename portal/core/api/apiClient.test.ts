@@ -79,7 +79,10 @@ test.each<[request: string, call: () => Promise<unknown>, body?: object]>([
   ['GET /reconcile', () => api.reconcile('2026-03-01')],
   ['GET /reconcile/control/centro?corrida=r&tipo=banco', () => api.reconcileControlCentro('r')],
   ['GET /reconcile/control/fee-sla?desde=d&plataforma=p', () => api.reconcileFeeSla({ plataforma: 'p', desde: 'd' })],
-  ['GET /reconcile/bank-accounting?zero=0&no=false&blank=&none=null&q=a+b', () => api.bankAccounting(FILTERS)],
+  [
+    'GET /reconcile/bank-accounting?zero=0&no=false&blank=&none=null&q=a+b&vista=cruces',
+    () => api.bankAccounting({ ...FILTERS, vista: 'cruces' }),
+  ],
   ['GET /reconcile/counterparties?zero=0&no=false&none=null&q=a+b', () => api.counterparties(FILTERS)],
   ['GET /banks?zero=0&no=false&q=a+b', () => api.banks(FILTERS)],
   ['GET /sales/workspace?zero=0&no=false&q=a+b', () => api.salesWorkspace(FILTERS)],

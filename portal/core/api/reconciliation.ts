@@ -1,3 +1,4 @@
+import type { BankAccountingViews, ReconciliationDecision } from './bankAccountingRecords.ts'
 import type { BanksData } from './bankRecords.ts'
 import { del, get, patch, path, post, withQuery } from './call.ts'
 import type { CardSalesReconciliation, MatchAction, Reconcilers, SettlementMatch } from './cardReconciliationRecords.ts'
@@ -42,9 +43,9 @@ export const reconciliationCalls = {
   reconMatches: () => get<SettlementMatch[]>(path`/reconcile/matches`),
   decideMatch: (id: Id, accion: MatchAction) => patch(path`/reconcile/matches/${id}`, { accion }),
   reconcilers: () => get<Reconcilers>(path`/reconcile/reconcilers`),
-  bankAccounting: (parameters: Query, signal?: AbortSignal) =>
-    get(withQuery(path`/reconcile/bank-accounting?`, parameters, 'defined'), signal),
-  decideBankAccounting: (decision: Fields) => post(path`/reconcile/bank-accounting`, decision),
+  bankAccounting: <View extends keyof BankAccountingViews>(parameters: Query & { vista: View }, signal?: AbortSignal) =>
+    get<BankAccountingViews[View]>(withQuery(path`/reconcile/bank-accounting?`, parameters, 'defined'), signal),
+  decideBankAccounting: (decision: ReconciliationDecision) => post(path`/reconcile/bank-accounting`, decision),
 
   reconcileControlCentro: (run: Id, kind = 'banco', cutOff?: string) =>
     get(withQuery(path`/reconcile/control/centro?corrida=${run}&tipo=${kind}`, { fecha_corte: cutOff })),

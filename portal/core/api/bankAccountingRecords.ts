@@ -1,0 +1,129 @@
+// A run compares side A (`banco`) with side B (`contabilidad`). The two words stay, whatever is being compared.
+type Cents = number
+type Units = number
+
+export type ReconciliationType = 'banco' | 'ventas' | 'liquidaciones'
+export type Side = 'banco' | 'contabilidad'
+
+/** Known by `lado` and `id` together: the two sides may use the same ids. */
+export type ReconciliationMovement = {
+  id: string
+  lado: Side
+  fecha: string
+  concepto: string
+  referencia?: string
+  asiento?: string
+  cuenta: string | null
+  moneda: string | null
+  importe: Units
+  /** Above 0 a credit. */
+  importe_centavos: Cents
+  saldo: Units | null
+  grupo: string | null
+  estado: 'pendiente' | 'propuesto' | 'confirmado'
+}
+
+export type SideCounts = { total: number; confirmados: number; propuestos: number; pendientes: number }
+
+/** One period of a saved pair of sources, its `asociacion`. */
+export type RunEntry = {
+  id: string
+  asociacion: string
+  nombre_asociacion: string
+  nombre: string
+  origen_banco: string
+  origen_empresa: string
+  desde?: string | null
+  hasta?: string | null
+}
+
+export type DecisionHistoryEntry = {
+  accion: string
+  titulo?: string | null
+  numero?: number | null
+  usuario?: string | null
+  created_at: string
+}
+
+export type ReconciliationRun = {
+  /** Missing or empty while the company has no run of this type. */
+  corrida?: string | null
+  tipo?: 'banco' | 'ventas'
+  historial?: RunEntry[]
+  /** Problems of the source data, as sentences. */
+  revision?: string[]
+  puede_conciliar?: boolean
+  actividad?: Record<Side, SideCounts>
+  /** The three come only with `pagina_historial`. */
+  historial_decisiones?: DecisionHistoryEntry[]
+  historial_pagina?: number
+  historial_paginas?: number
+}
+
+/** Search, filters and sort of a table. The server applies them to all records; the keys are column ids. */
+export type WorktableState = {
+  buscar: string
+  filtros: Partial<Record<string, string>>
+  valores?: Partial<Record<string, string[]>>
+  orden: { campo: string; direccion: 'asc' | 'desc' } | null
+}
+
+export type WorkspacePage = {
+  workspace: {
+    /** What side B is multiplied by when the sides are compared; 1 when missing. */
+    signo_b?: number
+    revision: string
+    pendientes_banco: number
+    pendientes_contabilidad: number
+    totales?: { creditos: Cents; debitos: Cents }
+    /** What each column's filter offers, at most 200 values. */
+    valores?: WorktableState['valores']
+  }
+  filas: ReconciliationMovement[]
+  total: number
+  pagina: number
+  paginas: number
+  puede_conciliar?: boolean
+}
+
+export type GroupMember = Pick<ReconciliationMovement, 'id' | 'fecha' | 'concepto'> & Partial<ReconciliationMovement>
+
+export type ReconciliationGroup = {
+  id: string
+  numero?: number | null
+  titulo?: string | null
+  manual: boolean
+  usuario?: string | null
+  confirmado: boolean
+  importe_banco?: Units | null
+  importe_contabilidad?: Units | null
+  diferencia?: Units | null
+  banco: GroupMember[]
+  contabilidad: GroupMember[]
+  revision_grupo: string
+}
+
+export type GroupsPage = { grupos: ReconciliationGroup[]; pagina?: number; paginas?: number }
+export type WorkspaceExport = { csv: string; tsv: string; nombre: string }
+
+export type BankAccountingViews = {
+  resumen: ReconciliationRun
+  trabajo: WorkspacePage
+  cruces: GroupsPage
+  exportar_trabajo: { exportacion?: WorkspaceExport }
+}
+
+export type IdsBySide = { a: string[]; b: string[] }
+type SeenGroup = { grupo: string; revision_grupo: string }
+
+/** Each carries the revision of what the user saw, so that the server can refuse a stale one. */
+export type RunDecision =
+  | ({ accion: 'conciliar_manual'; revision_fuente: string } & IdsBySide & ({ titulo: string } | SeenGroup))
+  | { accion: 'confirmar'; grupo: string }
+  | ({ accion: 'deshacer' } & SeenGroup)
+  | ({ accion: 'desconciliar_parcial' } & SeenGroup & IdsBySide)
+  | ({ accion: 'editar_titulo'; titulo: string } & SeenGroup)
+  | { accion: 'aprobar_regla'; version: number }
+  | { accion: 'confirmar_aprobadas'; cantidad: number; lote_revision: string; version?: number }
+
+export type ReconciliationDecision = RunDecision & { corrida: string }

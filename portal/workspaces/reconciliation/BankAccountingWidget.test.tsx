@@ -1,0 +1,185 @@
+import { expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
+import { getSectionContext } from '#kit/sections/sectionContext.ts'
+import { failing, fakeServer, type SeenRequest } from '#tests/support/fakeServer.ts'
+import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { BankAccountingWidget } from './BankAccountingWidget.tsx'
+import { movement, runEntry, SAMPLE_GROUP } from './samples.fixture.ts'
+
+const button = (name: string) => page.getByRole('button', { name, exact: true })
+const tick = (name: string) => page.getByRole('checkbox', { name: new RegExp(`${name}$`) }).click()
+const text = (words: string) => page.getByText(words, { exact: false })
+
+async function choose(entry: string) {
+  await button('Más').click()
+  await page.getByRole('menuitem', { name: entry }).click()
+}
+
+async function open(changes: object = {}) {
+  const server = {
+    summary: { corrida: 'r1', historial: [runEntry('r1')] } as object,
+    rows: [movement('banco', '1', 1000), movement('contabilidad', '1', 900), { id: 'broken' }] as object[],
+    revision: 'a',
+    pages: 1,
+    groups: [SAMPLE_GROUP],
+    pageFails: false,
+    decide: (): unknown => ({}),
+    ...changes,
+  }
+  function read({ query }: SeenRequest) {
+    const view = query.get('vista')
+    if (view === 'resumen') return server.summary
+    if (view !== 'trabajo') return { grupos: server.groups }
+    if (server.pageFails) return failing(500, 'Se cayó.')()
+    const pagina = Number(query.get('pagina'))
+    const workspace = { revision: server.revision, pendientes_banco: 1, pendientes_contabilidad: 1 }
+    return { workspace, filas: pagina > server.pages ? [] : server.rows, total: 3, pagina, paginas: server.pages }
+  }
+  const seen = fakeServer({
+    'GET /api/auth/me': { username: 'ana', org: 'Sur' },
+    'GET /api/reconcile/bank-accounting': read,
+    'POST /api/reconcile/bank-accounting': () => server.decide(),
+  })
+  const screen = await renderScreen(
+    <>
+      <BankAccountingWidget tipo="liquidaciones" sectionId="s" widgetId="w" />
+      <ConfirmDialogHost />
+    </>,
+  )
+  const decisions = () => seen.filter(({ method }) => method === 'POST').map(({ body }) => body)
+  return { ...screen, server, seen, decisions }
+}
+
+test('a selection is added to an existing group, and a decision that empties the last page turns back', async () => {
+  const { server, decisions, seen, cache } = await open({ pages: 2 })
+  cache.setQueryData(['bank-dashboard', 'banco'], [])
+  await tick('banco 1')
+  await button('Siguiente').click()
+  await tick('contabilidad 1')
+  await expect
+    .element(page.getByRole('region', { name: 'Selección de movimientos' }))
+    .toMatchTextContent(/Diferencia: \$\s1,00/)
+  await button('Conciliar selección').click()
+  await page.getByRole('combobox', { name: 'Tipo de conciliación' }).click()
+  await page.getByRole('option', { name: /existente/ }).click()
+  await expect
+    .element(page.getByRole('dialog'))
+    .toMatchTextContent(/Seleccionados2Banco\$\s20,50Contable\$\s13,00Diferencia\$\s7,50/)
+
+  Object.assign(server, { pages: 1, revision: 'b' })
+  await button('Marcar como conciliados').click()
+  await expect.element(text('Guardamos los cambios')).toBeVisible()
+  expect(decisions()).toEqual([
+    {
+      corrida: 'r1',
+      accion: 'conciliar_manual',
+      a: ['1'],
+      b: ['1'],
+      grupo: 'g1',
+      revision_grupo: 'v3',
+      revision_fuente: 'a',
+    },
+  ])
+  await userEvent.keyboard('{Escape}')
+  await expect.element(page.getByRole('checkbox', { name: /banco 1$/ })).not.toBeChecked()
+  expect(cache.getQueryState(['bank-dashboard', 'banco'])?.isInvalidated).toBe(true)
+  expect(new Set(seen.flatMap(({ query }) => query.getAll('tipo')))).toEqual(new Set(['banco']))
+})
+
+test('after a failure that may have done the work, the title stays and the selection cannot be sent again', async () => {
+  const { server } = await open({ decide: failing(500, 'Se cortó.') })
+  await tick('banco 1')
+  await button('Conciliar selección').click()
+  await page.getByLabelText('Título (opcional)').fill('Cheque')
+  server.revision = 'b'
+  await button('Marcar como conciliados').click()
+  const dialog = page.getByRole('dialog')
+  await expect.element(dialog).toMatchTextContent(/Los datos cambiaron.*Se cortó\./)
+  await expect.element(page.getByLabelText('Título (opcional)')).toHaveValue('Cheque')
+  await expect.element(button('Marcar como conciliados')).toBeDisabled()
+  await button('Cancelar').click()
+  await expect.element(button('Conciliar selección')).toBeDisabled()
+  await button('Limpiar').click()
+  await tick('banco 1')
+  await expect.element(button('Conciliar selección')).toBeEnabled()
+})
+
+test('a sum out of range blocks marking, and leaves the table standing', async () => {
+  await open({ rows: [movement('banco', '1', Number.MAX_SAFE_INTEGER), movement('banco', '2', 5)] })
+  await tick('cargados')
+  await expect.element(page.getByRole('alert')).toMatchTextContent('Los totales exceden')
+  await expect.element(button('Conciliar selección')).toBeDisabled()
+  await tick('banco 1')
+  await expect.element(button('Conciliar selección')).toBeEnabled()
+})
+
+test("a grouped movement leads to its group, where a member is released and an export's failure shows", async () => {
+  const { decisions } = await open({ rows: [movement('banco', '9', 1050, { grupo: 'g1', estado: 'confirmado' })] })
+  await tick('banco 9')
+  await expect.element(button('Conciliar selección')).toBeDisabled()
+  await button('Ver conciliación').click()
+  await button('Exportar conciliación').click()
+  await expect
+    .element(page.getByRole('dialog').getByRole('alert'))
+    .toMatchTextContent('No se pudo preparar el archivo.')
+  await tick('Asiento de comisión')
+  await button('Desconciliar seleccionados (1)').click()
+  await button('Confirmar').click()
+  await expect
+    .poll(decisions)
+    .toEqual([{ corrida: 'r1', accion: 'desconciliar_parcial', grupo: 'g1', revision_grupo: 'v3', a: [], b: ['9'] }])
+})
+
+test("a page that fails shows no other filter's rows, and its search can be taken back", async () => {
+  const { server } = await open()
+  await expect.element(text('2 cargados · 3 encontrados')).toBeVisible()
+  server.pageFails = true
+  await page.getByRole('searchbox').fill('x')
+  await expect.element(page.getByRole('alert')).toMatchTextContent('Se cayó.')
+  expect(text('banco 1').query() ?? text('No hay movimientos').query()).toBeNull()
+  server.pageFails = false
+  await button('Limpiar filtros').click()
+  await expect.element(text('banco 1')).toBeVisible()
+})
+
+test('a read-only run offers no decision', async () => {
+  await open({ summary: { corrida: 'r1', puede_conciliar: false } })
+  await expect.element(page.getByRole('checkbox', { name: /banco 1$/ })).toBeDisabled()
+  await choose('Ver cruces')
+  await expect.element(button('Desconciliar')).toBeDisabled()
+})
+
+test('the assistant is told the run that a link names, and gets files that are not too large', async () => {
+  const { server, router } = await open()
+  await expect.element(text('banco 1')).toBeVisible()
+  server.summary = { corrida: 'r2', historial: [runEntry('r2')] }
+  await router.navigate('/?corrida=r2')
+  const selecciones = [{ tipo: 'conciliacion', corrida: 'r2' }]
+  await expect.poll(() => getSectionContext('s').contexto).toEqual({ texto: 'Galicia en pesos', selecciones })
+
+  function pick(name: string) {
+    const files = new DataTransfer()
+    files.items.add(new File([new Uint8Array(25 * 2 ** 20)], name))
+    const chooser = Object.assign(document.querySelector('input[type=file]') as HTMLInputElement, {
+      files: files.files,
+    })
+    chooser.dispatchEvent(new Event('change', { bubbles: true }))
+  }
+  pick('extracto.txt')
+  await expect.element(text('supera el tamaño permitido')).toBeVisible()
+  pick('extracto.pdf')
+  await expect
+    .poll(() => router.state.location.state)
+    .toMatchObject({
+      prompt: expect.stringContaining('asociación Galicia en pesos.'),
+      files: [{ name: 'extracto.pdf' }],
+      contexto: { selecciones },
+    })
+})
+
+test('without a run, the chat is asked to prepare one', async () => {
+  const { router } = await open({ summary: {} })
+  await button('Preparar una comparación').click()
+  expect(router.state.location.state.prompt).toMatch(/liquidaciones contra banco/)
+})

@@ -1,0 +1,38 @@
+import { capitalize } from '#base/text.ts'
+import type { RunEntry } from '#core/api/bankAccountingRecords.ts'
+import { isRealDay, monthOf, monthRange } from '#locale/calendar.ts'
+import { formatDateRange } from '#locale/formatDates.ts'
+import { type Language, numberLocale } from '#locale/language.ts'
+import { dateNamer, longMonthLabel } from '#locale/months.ts'
+import { reconciliationPhrases } from '#locale/texts/reconciliation.ts'
+import { textsIn } from '#locale/translate.ts'
+
+const runPeriodKey = ({ desde, hasta, nombre }: RunEntry) => (desde && hasta ? `${desde}..${hasta}` : nombre)
+
+/** One run for each period of the current run's association; the current one stands for its own. */
+export function periodChoices(runs: RunEntry[], current: RunEntry): RunEntry[] {
+  const byPeriod = new Map<string, RunEntry>()
+  for (const run of runs.filter(({ asociacion }) => asociacion === current.asociacion)) {
+    if (run.id === current.id || !byPeriod.has(runPeriodKey(run))) byPeriod.set(runPeriodKey(run), run)
+  }
+  return [...byPeriod.values()]
+}
+
+/** "Marzo de 2025", "Año 2025", "Ene – Mar 2025"; the two days where the period is not made of whole months. */
+export function runPeriodLabel({ desde, hasta, nombre }: RunEntry, language: Language): string {
+  if (!desde || !hasta) return nombre
+  const [first, last] = [desde.slice(0, 10), hasta.slice(0, 10)]
+  const wholeMonths =
+    isRealDay(first) && isRealDay(last) && first.endsWith('-01') && monthRange(monthOf(last)).hasta === last
+  if (!wholeMonths) return formatDateRange(desde, hasta)
+
+  const locale = numberLocale(language)
+  const short = (day: string) => capitalize(dateNamer(locale, { month: 'short' })(day).replace(/\.$/, ''))
+  const [year, lastYear] = [first.slice(0, 4), last.slice(0, 4)]
+  if (year !== lastYear) return `${short(first)} ${year} – ${short(last)} ${lastYear}`
+  if (monthOf(first) === monthOf(last)) return capitalize(longMonthLabel(monthOf(first), locale))
+  if (first.endsWith('-01-01') && last.endsWith('-12-31')) {
+    return textsIn(language, reconciliationPhrases).pair('Año {year}', 'Year {year}', { year })
+  }
+  return `${short(first)} – ${short(last)} ${year}`
+}

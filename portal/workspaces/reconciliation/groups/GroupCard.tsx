@@ -1,0 +1,69 @@
+import { joinFacts } from '#base/text.ts'
+import type { ReconciliationGroup } from '#core/api/bankAccountingRecords.ts'
+import { ActionButton } from '#core/ui/Button.tsx'
+import { Pill } from '#core/ui/Pill.tsx'
+import { membersOf } from '../movements.ts'
+import type { InWorkspace } from '../run/useWorkspace.ts'
+import { figureNames } from '../selection/figures.ts'
+import { formatCount, useReconciliationTexts } from '../texts.ts'
+import { authorOf, groupHeading, groupMoney } from './groupWords.ts'
+import { useGroupDecisions } from './useGroupDecisions.ts'
+
+export function GroupCard({ workspace, group }: InWorkspace & { group: ReconciliationGroup }) {
+  const t = useReconciliationTexts()
+  const { unreconcileGroup, editGroupTitle, confirmGroup } = useGroupDecisions(workspace, group)
+  const { confirmado, diferencia } = group
+  const names = figureNames(t)
+  const money = groupMoney(group)
+  const verdict = diferencia === 0 ? t.pair('Balanceada', 'Balanced') : `${names.diferencia}: ${money(diferencia)}`
+  const figures = [
+    [t.pair('Movimientos', 'Transactions'), formatCount(membersOf(group).length, t)],
+    [names.banco, money(group.importe_banco ?? 0)],
+    [names.contabilidad, money(group.importe_contabilidad ?? 0)],
+  ]
+  return (
+    <li className="grid grid-cols-1 gap-2 rounded-card border border-line px-4 py-3">
+      <div className="flex flex-wrap items-start justify-between gap-x-3 gap-y-1">
+        <div className="wrap-anywhere min-w-0 flex-1 basis-48">
+          <h3 className="font-semibold text-card">{groupHeading(group, t)}</h3>
+          <p className="text-muted text-note">
+            {joinFacts(
+              group.manual ? t.pair('Manual', 'Manual') : t.pair('Por reglas', 'From rules'),
+              authorOf(group, t),
+            )}
+          </p>
+        </div>
+        <Pill tone={diferencia !== 0 ? 'warn' : confirmado ? 'ok' : 'neutral'} className="figures">
+          {confirmado ? verdict : t.pair('Por revisar', 'To review')}
+        </Pill>
+      </div>
+      <div className="flex flex-wrap items-end justify-between gap-x-4 gap-y-2">
+        <dl className="flex flex-wrap gap-x-5 gap-y-1">
+          {figures.map(([name, figure]) => (
+            <div key={name} className="@2xl:not-first:min-w-32 @2xl:not-first:text-right">
+              <dt className="text-caption text-muted">{name}</dt>
+              <dd className="figures font-semibold">{figure}</dd>
+            </div>
+          ))}
+        </dl>
+        <div className="flex flex-wrap gap-1.5">
+          <ActionButton type="button" size="sm" onClick={() => workspace.open({ mode: 'detalle', group })}>
+            {t.pair('Ver detalle', 'View details')}
+          </ActionButton>
+          <ActionButton type="button" size="sm" disabled={workspace.locked} onClick={editGroupTitle}>
+            {t.pair('Editar título', 'Edit title')}
+          </ActionButton>
+          <ActionButton
+            type="button"
+            size="sm"
+            variant={confirmado ? 'outline' : 'secondary'}
+            disabled={workspace.locked}
+            onClick={() => (confirmado ? unreconcileGroup() : confirmGroup())}
+          >
+            {confirmado ? t.pair('Desconciliar', 'Unreconcile') : t.pair('Confirmar coincidencia', 'Confirm match')}
+          </ActionButton>
+        </div>
+      </div>
+    </li>
+  )
+}

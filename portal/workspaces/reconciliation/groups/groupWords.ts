@@ -1,0 +1,19 @@
+import { joinFacts } from '#base/text.ts'
+import type { ReconciliationGroup } from '#core/api/bankAccountingRecords.ts'
+import { formatMoney } from '#locale/formatNumbers.ts'
+import { membersOf, sharedCurrency } from '../movements.ts'
+import type { Texts } from '../texts.ts'
+
+export const groupNumber = ({ numero }: Pick<ReconciliationGroup, 'numero'>, t: Texts) =>
+  `${t.pair('Conciliación', 'Reconciliation')} ${numero ?? ''}`.trim()
+
+export const groupHeading = (group: ReconciliationGroup, t: Texts) => joinFacts(groupNumber(group, t), group.titulo)
+
+export const authorOf = ({ usuario }: Pick<ReconciliationGroup, 'usuario'>, t: Texts) =>
+  usuario || t.pair('Equipo', 'Team')
+
+/** Writes a group's figures, which come in currency units, in the currency of its members. */
+export function groupMoney(group: ReconciliationGroup) {
+  const currency = sharedCurrency(membersOf(group))
+  return (amount?: number | null) => formatMoney(amount, currency)
+}

@@ -1,0 +1,46 @@
+import type { ReconciliationGroup } from '#core/api/bankAccountingRecords.ts'
+import { confirmDialog, promptDialog } from '#kit/dialogs/confirmDialog.ts'
+import { idsBySide, type Movements } from '../movements.ts'
+import type { Workspace } from '../run/useWorkspace.ts'
+import { useReconciliationTexts } from '../texts.ts'
+
+/** Each asks first, and then sends the group as it was shown, even if the list has been refreshed meanwhile. */
+export function useGroupDecisions({ submitDecision }: Workspace, group: ReconciliationGroup) {
+  const t = useReconciliationTexts()
+  const seen = { grupo: group.id, revision_grupo: group.revision_grupo }
+  return {
+    /** The whole group, or only these members. */
+    async unreconcileGroup(members?: Movements) {
+      const message = members
+        ? t.pair(
+            'Los movimientos seleccionados volverán a Pendientes. ¿Continuamos?',
+            'Selected transactions will return to Pending. Continue?',
+          )
+        : t.pair(
+            'Todos los movimientos de esta conciliación volverán a Pendientes. ¿Continuamos?',
+            'All transactions in this reconciliation will return to Pending. Continue?',
+          )
+      const title = t.pair('Desconciliar movimientos', 'Unreconcile transactions')
+      if (!(await confirmDialog({ title, message, danger: true }))) return
+      await submitDecision(
+        members ? { accion: 'desconciliar_parcial', ...seen, ...idsBySide(members) } : { accion: 'deshacer', ...seen },
+      )
+    },
+    async editGroupTitle() {
+      const titulo = await promptDialog({
+        title: t.pair('Título de la conciliación', 'Reconciliation title'),
+        message: t.pair('Escribí un título para reconocerla.', 'Enter a title to identify it.'),
+        initial: group.titulo ?? '',
+        confirm: t.pair('Guardar', 'Save'),
+      })
+      if (titulo !== null) await submitDecision({ accion: 'editar_titulo', ...seen, titulo })
+    },
+    async confirmGroup() {
+      const message = t.pair(
+        '¿Confirmás que estos movimientos corresponden a la misma operación?',
+        'Do these transactions belong to the same operation?',
+      )
+      if (await confirmDialog({ message })) await submitDecision({ accion: 'confirmar', grupo: group.id })
+    },
+  }
+}

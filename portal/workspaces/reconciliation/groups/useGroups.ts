@@ -1,0 +1,24 @@
+import { useQuery } from '@tanstack/react-query'
+import { useEffect } from 'react'
+import { groupsQuery } from '../queries.ts'
+import type { GroupFilters, Workspace } from '../run/useWorkspace.ts'
+
+/** A page of the run's groups. Its filters are the workspace's, so the way back from a group finds them again. */
+export function useGroups({ run, groupFilters: filters, setGroupFilters }: Workspace, { onlyConfirmed = false } = {}) {
+  const query = useQuery(groupsQuery(run, { ...filters, solo_confirmados: onlyConfirmed }))
+  const lastPage = query.isFetching || !query.data ? undefined : Math.max(1, query.data.paginas ?? 1)
+
+  // Undoing its only group leaves the last page empty.
+  useEffect(() => {
+    if (lastPage && filters.pagina > lastPage) setGroupFilters({ ...filters, pagina: lastPage })
+  }, [lastPage, filters, setGroupFilters])
+
+  return {
+    query,
+    filters,
+    narrow: (change: Partial<GroupFilters>) => setGroupFilters({ ...filters, ...change, pagina: 1 }),
+    turnTo: (pagina: number) => setGroupFilters({ ...filters, pagina }),
+  }
+}
+
+export type Groups = ReturnType<typeof useGroups>

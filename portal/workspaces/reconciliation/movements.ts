@@ -1,0 +1,91 @@
+import { asList, asNumber, asText, isRecord } from '#base/values.ts'
+import type {
+  GroupMember,
+  IdsBySide,
+  ReconciliationGroup,
+  ReconciliationMovement,
+  Side,
+} from '#core/api/bankAccountingRecords.ts'
+import { formatCents, MISSING } from '#locale/formatNumbers.ts'
+
+export type Movements = readonly ReconciliationMovement[]
+export type SideLabels = Record<Side, string>
+
+export const SIDES = ['banco', 'contabilidad'] as const
+const STATES: unknown[] = ['pendiente', 'propuesto', 'confirmado']
+
+export function isReconciliationMovement(value: unknown): value is ReconciliationMovement {
+  return (
+    isRecord(value) &&
+    [value.id, value.fecha, value.concepto].every((field) => typeof field === 'string') &&
+    [value.grupo, value.cuenta, value.moneda].every((field) => field === null || typeof field === 'string') &&
+    SIDES.some((side) => side === value.lado) &&
+    STATES.includes(value.estado) &&
+    Number.isFinite(value.importe) &&
+    Number.isSafeInteger(value.importe_centavos) &&
+    (value.saldo === null || Number.isFinite(value.saldo))
+  )
+}
+
+/** A member without any amount gets NaN, never 0: it shows as missing, and no total is made with it. */
+export function normaliseGroupMovement(member: GroupMember, lado: Side): ReconciliationMovement {
+  const importe = asNumber(member.importe) ?? Number.NaN
+  return {
+    ...member,
+    lado,
+    importe,
+    importe_centavos: member.importe_centavos ?? Math.round(importe * 100),
+    cuenta: asText(member.cuenta) || null,
+    moneda: asText(member.moneda) || null,
+    saldo: asNumber(member.saldo) ?? null,
+    grupo: member.grupo ?? null,
+    estado: 'confirmado',
+  }
+}
+
+export const membersOf = (group: ReconciliationGroup) =>
+  SIDES.flatMap((side) =>
+    asList(group[side])
+      .filter(isRecord)
+      .map((member) => normaliseGroupMovement(member as GroupMember, side)),
+  )
+
+export const worktableRowKey = ({ lado, id }: ReconciliationMovement) => `${lado}:${id}`
+export const keysOf = (rows: Movements) => new Set(rows.map(worktableRowKey))
+
+export function without(list: Movements, rows: Movements): Movements {
+  const gone = keysOf(rows)
+  return list.filter((row) => !gone.has(worktableRowKey(row)))
+}
+
+export const adding = (list: Movements, rows: Movements): Movements => [...without(list, rows), ...rows]
+
+export function toggling(list: Movements, row: ReconciliationMovement): Movements {
+  const rest = list.filter(({ id, lado }) => id !== row.id || lado !== row.lado)
+  return rest.length < list.length ? rest : [...list, row]
+}
+
+export function idsBySide(rows: Movements): IdsBySide {
+  const idsOf = (side: Side) => rows.filter(({ lado }) => lado === side).map(({ id }) => id)
+  return { a: idsOf('banco'), b: idsOf('contabilidad') }
+}
+
+/** Sources also write "$" or "pesos" there, which says no more than nothing does. */
+const currencyCode = (written: string | null) => written?.toUpperCase().match(/^[A-Z]{3}$/)?.[0]
+
+export const currenciesOf = (rows: Movements) => [
+  ...new Set([...new Set(rows.map(({ moneda }) => moneda))].flatMap((written) => currencyCode(written) ?? [])),
+]
+
+/** For sums that the server made of these rows. Undefined stands for the region's own. */
+export function sharedCurrency(rows: Movements) {
+  const [only, another] = currenciesOf(rows)
+  return another ? undefined : only
+}
+
+export const amountText = (cents: number, { moneda }: ReconciliationMovement) =>
+  formatCents(cents, currencyCode(moneda))
+export const creditText = (row: ReconciliationMovement) =>
+  row.importe_centavos > 0 ? amountText(row.importe_centavos, row) : MISSING
+export const debitText = (row: ReconciliationMovement) =>
+  row.importe_centavos < 0 ? amountText(-row.importe_centavos, row) : MISSING

@@ -1,0 +1,98 @@
+import { keepPreviousData, queryOptions } from '@tanstack/react-query'
+import { isRecord } from '#base/values.ts'
+import { apiClient } from '#core/api/apiClient.ts'
+import type { ReconciliationType, Side } from '#core/api/bankAccountingRecords.ts'
+import type { Names } from '#core/cacheKeys.ts'
+import { areRows, checked } from '../shared/checked.ts'
+import { isReconciliationMovement } from './movements.ts'
+
+declare module '#core/cacheKeys.ts' {
+  interface CacheNames
+    extends Names<'bank-workspace' | 'bank-groups' | 'bank-history' | 'bank-dashboard' | 'reconcile-control'> {}
+}
+
+/** All that a decision makes stale. */
+export const DECISION_KEYS = [
+  'bank-workspace',
+  'bank-accounting',
+  'bank-groups',
+  'bank-history',
+  'bank-dashboard',
+  'reconcile-control',
+  'reconcilers',
+] as const
+
+const PAGE_SIZE = 50
+
+/** `tipo` is the widget's: it stays in the cache keys, while the server knows settlements as a bank's. */
+export type RunRef = { tipo: ReconciliationType; corrida: string }
+export type MovementsView = Side | 'pendientes'
+
+export const serverType = (tipo: ReconciliationType) => (tipo === 'ventas' ? 'ventas' : 'banco')
+export const runParameters = ({ tipo, corrida }: RunRef) => ({ tipo: serverType(tipo), corrida })
+
+/** Without a run the server chooses one. */
+export const summaryQuery = (tipo: ReconciliationType, corrida?: string) =>
+  queryOptions({
+    queryKey: ['bank-accounting', tipo, corrida, 'resumen'],
+    queryFn: ({ signal }) =>
+      checked(
+        apiClient.bankAccounting({ tipo: serverType(tipo), corrida, vista: 'resumen' }, signal),
+        (run) => isRecord(run) && areRows(run.historial ?? []),
+      ),
+  })
+
+type PageAsked = { origen: MovementsView; tabla: string; pagina: number; solo_pendientes: boolean }
+
+export const movementsQuery = (run: RunRef, asked: PageAsked) =>
+  queryOptions({
+    queryKey: ['bank-workspace', run.tipo, run.corrida, asked.origen, asked.tabla, asked.pagina, asked.solo_pendientes],
+    async queryFn({ signal }) {
+      const page = await checked(
+        apiClient.bankAccounting({ ...runParameters(run), vista: 'trabajo', ...asked, limite: PAGE_SIZE }, signal),
+        ({ workspace, filas }) => isRecord(workspace) && Array.isArray(filas),
+      )
+      return { ...page, filas: page.filas.filter(isReconciliationMovement) }
+    },
+    placeholderData: keepPreviousData,
+    // A remembered page would bring an old revision, and call a good selection stale.
+    staleTime: 0,
+  })
+
+type GroupsAsked = { buscar: string; pagina: number; solo_diferencias: boolean; solo_confirmados: boolean }
+
+export const fetchGroups = (
+  run: RunRef,
+  asked: (GroupsAsked & { limite: number }) | { grupo: string },
+  signal?: AbortSignal,
+) =>
+  checked(apiClient.bankAccounting({ ...runParameters(run), vista: 'cruces', ...asked }, signal), ({ grupos }) =>
+    areRows(grupos),
+  )
+
+export const groupsQuery = (run: RunRef, asked: GroupsAsked) =>
+  queryOptions({
+    queryKey: [
+      'bank-groups',
+      run.tipo,
+      run.corrida,
+      asked.buscar,
+      asked.pagina,
+      asked.solo_diferencias,
+      asked.solo_confirmados,
+    ],
+    queryFn: ({ signal }) => fetchGroups(run, { ...asked, limite: PAGE_SIZE }, signal),
+    placeholderData: keepPreviousData,
+    staleTime: 0,
+  })
+
+export const historyQuery = (run: RunRef, page: number) =>
+  queryOptions({
+    queryKey: ['bank-history', run.corrida, page],
+    queryFn: ({ signal }) =>
+      checked(
+        apiClient.bankAccounting({ ...runParameters(run), vista: 'resumen', pagina_historial: page }, signal),
+        (answer) => areRows(answer.historial_decisiones ?? []),
+      ),
+    placeholderData: keepPreviousData,
+  })

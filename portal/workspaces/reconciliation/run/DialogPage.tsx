@@ -1,0 +1,31 @@
+import type { ReactNode } from 'react'
+import { dialogClasses } from '#core/ui/dialogClasses.ts'
+import { Outcome } from './Outcome.tsx'
+import type { InWorkspace } from './useWorkspace.ts'
+
+type Props = InWorkspace & {
+  /** Stays in sight above what scrolls. */
+  tools?: ReactNode
+  footer: ReactNode
+  /** A new value starts at the top again. */
+  page?: number
+  children: ReactNode
+}
+
+/** What stands under the header of the workspace's dialog. A refusal shows beside the buttons, never scrolled away. */
+export function DialogPage({ workspace, tools, footer, page, children }: Props) {
+  return (
+    <>
+      {tools && (
+        <div className="flex flex-wrap items-center gap-x-4 gap-y-2 border-line border-b px-6 py-3">{tools}</div>
+      )}
+      <div key={page} className="min-h-0 flex-1 space-y-4 overflow-y-auto px-6 py-4">
+        {children}
+      </div>
+      <div className={dialogClasses.footer}>
+        <Outcome workspace={workspace} />
+        {footer}
+      </div>
+    </>
+  )
+}

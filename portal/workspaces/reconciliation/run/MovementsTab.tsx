@@ -1,0 +1,65 @@
+import { joinFacts } from '#base/text.ts'
+import { useCurrentUser } from '#core/session.ts'
+import { Pager } from '#kit/lists/Pager.tsx'
+import { FailedState } from '#kit/loading/ScreenState.tsx'
+import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
+import { formatCents, MISSING } from '#locale/formatNumbers.ts'
+import { type Movements, sharedCurrency } from '../movements.ts'
+import { formatCount, useReconciliationTexts } from '../texts.ts'
+import { BankWorktable } from '../worktable/BankWorktable.tsx'
+import type { InWorkspace } from './useWorkspace.ts'
+
+const NO_ROWS: Movements = []
+
+/** One side, or what is pending on both: the table, its totals and its pages. */
+export function MovementsTab({ workspace }: InWorkspace) {
+  const t = useReconciliationTexts()
+  const me = useCurrentUser()
+  const { pages, selection } = workspace
+  const { answer, error } = pages
+  const rows = answer?.filas ?? NO_ROWS
+  const money = (cents?: number) => formatCents(cents, sharedCurrency(rows))
+  return (
+    <>
+      {pages.info || error ? (
+        <BankWorktable
+          preferenceKey={[me?.org, me?.username, workspace.run.tipo, pages.view].join(':')}
+          rows={rows}
+          total={answer?.total ?? 0}
+          page={answer?.pagina}
+          values={pages.info?.valores}
+          labels={workspace.labels}
+          selected={selection.rows}
+          onChange={selection.change}
+          state={pages.table}
+          onStateChange={pages.setTable}
+          disabled={workspace.locked}
+          loading={pages.loading}
+          // The table stays, so that a filter which the server cannot answer can be taken back.
+          failure={
+            error && <FailedState error={error} onRetry={pages.refetch} retryLabel={t.pair('Actualizar', 'Refresh')} />
+          }
+          onOpenGroup={workspace.openGroupById}
+        />
+      ) : (
+        <TableSkeleton rows={7} cols={6} label={t.pair('Cargando movimientos…', 'Loading transactions…')} />
+      )}
+      <div className="flex flex-wrap items-center justify-between gap-x-4 gap-y-2">
+        <p className="figures whitespace-normal text-compact">
+          {joinFacts(
+            `${answer ? formatCount(answer.total ?? 0, t) : MISSING} ${t.pair('movimientos', 'transactions')}`,
+            `${t.pair('Créditos', 'Credits')}: ${money(answer?.workspace.totales?.creditos)}`,
+            `${t.pair('Débitos', 'Debits')}: ${money(answer?.workspace.totales?.debitos)}`,
+          )}
+        </p>
+        <Pager
+          page={answer?.pagina ?? pages.page}
+          pages={answer?.paginas ?? pages.page}
+          busy={pages.loading}
+          onPage={pages.setPage}
+          className="ml-auto"
+        />
+      </div>
+    </>
+  )
+}

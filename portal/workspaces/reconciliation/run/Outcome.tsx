@@ -1,0 +1,34 @@
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { useReconciliationTexts } from '../texts.ts'
+import type { InWorkspace } from './useWorkspace.ts'
+
+/** How the last action went. It stands in the dialog while one is open, else under the table. */
+export function Outcome({ workspace: { decision, errand, pages, dialog } }: InWorkspace) {
+  const t = useReconciliationTexts()
+  const refresh = (
+    <button
+      type="button"
+      onClick={() => pages.refetch()}
+      className="touch-target rounded-sm font-semibold underline underline-offset-3"
+    >
+      {t.pair('Actualizar', 'Refresh')}
+    </button>
+  )
+  const refusal = decision.error && (
+    <>
+      {decision.error} {!dialog && refresh}
+    </>
+  )
+  function dismiss() {
+    decision.dismiss()
+    errand.dismiss()
+  }
+  return (
+    <ActionLine
+      error={errand.error ?? (errand.notice ? undefined : refusal)}
+      notice={errand.notice ?? decision.notice}
+      dismiss={dismiss}
+      className="w-full"
+    />
+  )
+}

@@ -1,0 +1,80 @@
+import { useState } from 'react'
+import { IconButton } from '#core/ui/Button.tsx'
+import { Pill } from '#core/ui/Pill.tsx'
+import { CloseIcon, LockIcon } from '#locale/brivokUiIcons.ts'
+import { ComparisonPicker } from '../comparison/ComparisonPicker.tsx'
+import { serverType } from '../queries.ts'
+import { SelectionPanel } from '../selection/SelectionPanel.tsx'
+import { SelectionWarnings } from '../selection/SelectionWarnings.tsx'
+import { useReconciliationTexts } from '../texts.ts'
+import { MovementsTab } from './MovementsTab.tsx'
+import { Outcome } from './Outcome.tsx'
+import { useWorkspace, type WorkspaceSource } from './useWorkspace.ts'
+import { WorkspaceDialog } from './WorkspaceDialog.tsx'
+import { WorkspaceMenu } from './WorkspaceMenu.tsx'
+import { WorkspaceSheet } from './WorkspaceSheet.tsx'
+import { WorkspaceTabs } from './WorkspaceTabs.tsx'
+
+function SourceIssues({ issues }: { issues: string[] }) {
+  const t = useReconciliationTexts()
+  if (!issues.length) return null
+  return (
+    <div role="status" className="wrap-anywhere rounded-control bg-warn-soft px-3 py-2 text-note text-warn">
+      <p className="font-semibold">
+        {t.pair('Revisá estos datos antes de conciliar', 'Review these source issues before reconciling')}
+      </p>
+      <ul className="list-disc pl-4">
+        {[...new Set(issues)].map((issue) => (
+          <li key={issue}>{issue}</li>
+        ))}
+      </ul>
+    </div>
+  )
+}
+
+/** The screen of one run. It is made anew for each, so nothing chosen in one can reach another. */
+export function ReconciliationWorkspace({ onRun, ...source }: WorkspaceSource & { onRun: (run: string) => void }) {
+  const t = useReconciliationTexts()
+  const workspace = useWorkspace(source)
+  const [expanded, setExpanded] = useState(false)
+  const { dialog } = workspace
+  const title = workspace.entry?.nombre_asociacion || workspace.texts.workspaceTitle
+  return (
+    <WorkspaceSheet title={title} expanded={expanded} onShrink={() => setExpanded(false)}>
+      <header className="flex flex-wrap items-center gap-2">
+        <div className="flex min-w-0 flex-1 basis-56 items-center gap-2">
+          <h2 title={title} className="truncate text-heading">
+            {title}
+          </h2>
+          {workspace.readOnly && (
+            <Pill className="[&_svg]:size-3.5">
+              <LockIcon />
+              {t.pair('Solo lectura', 'Read only')}
+            </Pill>
+          )}
+        </div>
+        <div className="flex flex-wrap items-center gap-2 print:hidden">
+          <ComparisonPicker data={source.data} tipo={serverType(source.tipo)} onSelect={onRun} />
+          <WorkspaceMenu workspace={workspace} expanded={expanded} onExpanded={setExpanded} />
+          {expanded && (
+            <IconButton
+              label={t.pair('Salir de pantalla completa', 'Exit full screen')}
+              onClick={() => setExpanded(false)}
+            >
+              <CloseIcon />
+            </IconButton>
+          )}
+        </div>
+      </header>
+      <SourceIssues issues={workspace.sourceIssues} />
+      <WorkspaceTabs workspace={workspace} />
+      <MovementsTab workspace={workspace} />
+      <div className="sticky bottom-2 in-data-expanded:bottom-0 z-10 grid gap-2 empty:hidden print:hidden">
+        <SelectionWarnings workspace={workspace} />
+        {workspace.selection.rows.length > 0 && <SelectionPanel workspace={workspace} />}
+        {!dialog && <Outcome workspace={workspace} />}
+      </div>
+      {dialog && <WorkspaceDialog workspace={workspace} dialog={dialog} />}
+    </WorkspaceSheet>
+  )
+}

@@ -1,0 +1,42 @@
+import { useEffect, useRef } from 'react'
+import { classNames } from '#core/ui/classNames.ts'
+import { dialogClasses } from '#core/ui/dialogClasses.ts'
+import { DialogHeader, Modal } from '#kit/dialogs/Dialog.tsx'
+import { ChangeHistoryView } from '../groups/ChangeHistoryView.tsx'
+import { GroupDetailView } from '../groups/GroupDetailView.tsx'
+import { GroupsListView } from '../groups/GroupsListView.tsx'
+import { ManualReconciliationDialog } from '../selection/ManualReconciliationDialog.tsx'
+import { useReconciliationTexts } from '../texts.ts'
+import type { DialogMode, InWorkspace } from './useWorkspace.ts'
+
+/** One dialog whose content changes, so that going from a list to a group and back opens and closes nothing. */
+export function WorkspaceDialog({ workspace, dialog }: InWorkspace & { dialog: DialogMode }) {
+  const t = useReconciliationTexts()
+  const surface = useRef<HTMLDivElement>(null)
+  const { mode } = dialog
+  const titles = {
+    manual: t.pair('Conciliación manual', 'Manual reconciliation'),
+    conciliaciones: t.pair('Conciliaciones', 'Reconciliations'),
+    detalle: t.pair('Detalle de conciliación', 'Reconciliation details'),
+    historial: t.pair('Historial de cambios', 'Change history'),
+  }
+
+  // The button that led to another mode is gone with the old one.
+  useEffect(() => {
+    if (mode) surface.current?.focus({ preventScroll: true })
+  }, [mode])
+
+  const size = classNames(
+    mode !== 'historial' && 'w-[min(920px,94vw)]',
+    mode === 'conciliaciones' && 'h-[min(760px,92dvh)]',
+  )
+  return (
+    <Modal ref={surface} onClose={workspace.close} className={classNames(dialogClasses.content, '@container', size)}>
+      <DialogHeader title={titles[mode]} />
+      {mode === 'manual' && <ManualReconciliationDialog workspace={workspace} />}
+      {mode === 'conciliaciones' && <GroupsListView workspace={workspace} />}
+      {dialog.mode === 'detalle' && <GroupDetailView workspace={workspace} group={dialog.group} />}
+      {mode === 'historial' && <ChangeHistoryView workspace={workspace} />}
+    </Modal>
+  )
+}

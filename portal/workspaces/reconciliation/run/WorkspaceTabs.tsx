@@ -1,0 +1,72 @@
+import { Pill } from '#core/ui/Pill.tsx'
+import { Switch } from '#kit/fields/Switch.tsx'
+import { FilterChips } from '../../shared/page/FilterChips.tsx'
+import type { MovementsView } from '../queries.ts'
+import { formatCount, useReconciliationTexts } from '../texts.ts'
+import { withFilter } from '../worktable/worktableState.ts'
+import type { InWorkspace } from './useWorkspace.ts'
+
+const TAB =
+  'touch-target inline-flex h-8.5 items-center gap-1.5 whitespace-nowrap rounded-control px-3 text-muted transition-colors hover:bg-hover hover:text-ink aria-[current]:bg-accent-soft aria-[current]:font-semibold aria-[current]:text-accent'
+
+/** The values are the server's words for the two sides, in every language. */
+function PendingBySource({ workspace: { pages, texts } }: InWorkspace) {
+  const t = useReconciliationTexts()
+  const { info, table } = pages
+  if (!info) return null
+  return (
+    <FilterChips
+      label={t.pair('Pendientes por origen', 'Pending by source')}
+      chips={[
+        { value: 'Banco', label: `${texts.sideATab} · ${formatCount(info.pendientes_banco, t)}` },
+        { value: 'Contable', label: `${texts.sideBTab} · ${formatCount(info.pendientes_contabilidad, t)}` },
+      ]}
+      value={table.filtros.origen}
+      onChange={(side) => pages.setTable(withFilter(table, 'origen', side === table.filtros.origen ? '' : side))}
+    />
+  )
+}
+
+/** The views, and beside them what narrows the open one. */
+export function WorkspaceTabs({ workspace }: InWorkspace) {
+  const t = useReconciliationTexts()
+  const { pages, texts } = workspace
+  const { info } = pages
+  const tabs: Array<[MovementsView, string]> = [
+    ['banco', texts.sideATab],
+    ['contabilidad', texts.sideBTab],
+    ['pendientes', t.pair('Pendientes', 'Pending')],
+  ]
+  return (
+    <div className="flex flex-wrap items-center justify-between gap-x-4 gap-y-2 print:hidden">
+      <nav aria-label={t.pair('Vistas de conciliación', 'Reconciliation views')} className="flex flex-wrap gap-0.75">
+        {tabs.map(([view, label]) => (
+          <button
+            key={view}
+            type="button"
+            aria-current={view === pages.view ? 'page' : undefined}
+            onClick={() => pages.show(view)}
+            className={TAB}
+          >
+            {label}{' '}
+            {view === 'pendientes' && info && (
+              <Pill className="figures h-5 px-1.5">
+                {formatCount(info.pendientes_banco + info.pendientes_contabilidad, t)}
+              </Pill>
+            )}
+          </button>
+        ))}
+      </nav>
+      {pages.view === 'pendientes' ? (
+        <PendingBySource workspace={workspace} />
+      ) : (
+        <Switch
+          label={t.pair('Solo sin conciliar', 'Only unreconciled')}
+          checked={pages.onlyPending}
+          onChange={pages.showOnlyPending}
+          className="text-compact"
+        />
+      )}
+    </div>
+  )
+}

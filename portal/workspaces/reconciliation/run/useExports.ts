@@ -1,0 +1,61 @@
+import { apiClient } from '#core/api/apiClient.ts'
+import type { ReconciliationGroup, WorkspaceExport } from '#core/api/bankAccountingRecords.ts'
+import type { Query } from '#core/api/path.ts'
+import type { useAction } from '#kit/actions/useAction.ts'
+import { useCopy } from '#kit/actions/useCopy.ts'
+import { saveFile } from '#kit/download.ts'
+import { idsBySide, type Movements, membersOf } from '../movements.ts'
+import { type RunRef, runParameters } from '../queries.ts'
+import { useReconciliationTexts } from '../texts.ts'
+import type { MovementPages } from './useMovementPages.ts'
+
+const only = (rows?: Movements) => ({ seleccion: rows && JSON.stringify(idsBySide(rows)) })
+const save = ({ csv, nombre }: WorkspaceExport) => saveFile(csv, nombre, 'text/csv;charset=utf-8')
+
+/** The server writes the file; it is saved or copied as it comes. */
+export function useExports(run: RunRef, pages: MovementPages, errand: ReturnType<typeof useAction>) {
+  const t = useReconciliationTexts()
+  const { copy } = useCopy()
+  const fallback = t.pair('No pudimos exportar los movimientos.', 'Could not export transactions.')
+
+  function deliver(asked: Query, handOver: (file: WorkspaceExport) => unknown, notice?: string) {
+    async function task() {
+      const { exportacion } = await apiClient.bankAccounting({
+        ...runParameters(run),
+        vista: 'exportar_trabajo',
+        ...asked,
+      })
+      if (!exportacion?.csv) throw new Error(t.pair('No se pudo preparar el archivo.', 'Could not prepare the file.'))
+      await handOver(exportacion)
+    }
+    return errand.run(task, { name: 'export', notice, fallback })
+  }
+
+  // With the filters as they are typed, also those that the table has not sent yet.
+  const ofView = (rows?: Movements) => ({
+    origen: pages.view,
+    tabla: JSON.stringify(pages.table),
+    solo_pendientes: pages.onlyPending,
+    ...only(rows),
+  })
+
+  async function toClipboard({ tsv }: WorkspaceExport) {
+    if (!tsv || !(await copy(tsv))) throw new Error(fallback)
+  }
+
+  return {
+    running: errand.running === 'export',
+    /** The whole view, or only these rows. */
+    exportWorkspaceMovements: (rows?: Movements) => deliver(ofView(rows), save),
+    copyMovements: (rows: Movements) =>
+      deliver(
+        ofView(rows),
+        toClipboard,
+        t.pair(
+          'Copiamos los movimientos para pegarlos en una planilla.',
+          'Transactions copied for pasting into a spreadsheet.',
+        ),
+      ),
+    exportGroupMovements: (group: ReconciliationGroup) => deliver({ origen: 'banco', ...only(membersOf(group)) }, save),
+  }
+}

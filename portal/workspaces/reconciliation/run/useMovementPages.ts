@@ -1,0 +1,69 @@
+import { useQuery } from '@tanstack/react-query'
+import { useCallback, useEffect, useState } from 'react'
+import type { WorkspacePage, WorktableState } from '#core/api/bankAccountingRecords.ts'
+import { type MovementsView, movementsQuery, type RunRef } from '../queries.ts'
+import { emptyWorktableState } from '../worktable/worktableState.ts'
+
+const TYPING_PAUSE_MS = 200
+
+/** The view that is open, each view's own filters, and the page that the server gives for them. */
+export function useMovementPages(run: RunRef, firstView: MovementsView) {
+  const [view, setView] = useState(firstView)
+  const [page, setPage] = useState(1)
+  const [onlyPending, setOnlyPending] = useState(false)
+  const [tables, setTables] = useState(() => ({
+    banco: emptyWorktableState(),
+    contabilidad: emptyWorktableState(),
+    pendientes: emptyWorktableState(),
+  }))
+  const [sent, setSent] = useState(tables)
+
+  useEffect(() => {
+    if (sent === tables) return
+    const timer = setTimeout(() => {
+      setSent(tables)
+      setPage(1)
+    }, TYPING_PAUSE_MS)
+    return () => clearTimeout(timer)
+  }, [sent, tables])
+
+  const tabla = JSON.stringify(sent[view])
+  const query = useQuery(movementsQuery(run, { origen: view, tabla, pagina: page, solo_pendientes: onlyPending }))
+  const { data, error, isFetching } = query
+  const fresh = isFetching || error ? undefined : data
+
+  // A decision may have emptied the last page.
+  const lastPage = Math.max(1, fresh?.paginas ?? page)
+  if (page > lastPage) setPage(lastPage)
+
+  // What the server last said of the whole run outlasts a page that is loading or has failed.
+  const [latest, setLatest] = useState<WorkspacePage>()
+  if (fresh && fresh !== latest) setLatest(fresh)
+
+  return {
+    view,
+    page,
+    onlyPending,
+    table: tables[view],
+    answer: error ? undefined : data,
+    info: latest?.workspace,
+    forbidden: latest?.puede_conciliar === false,
+    error: isFetching ? null : error,
+    fetching: isFetching,
+    /** Also while what was typed waits to be sent. */
+    loading: isFetching || tables[view] !== sent[view],
+    refetch: query.refetch,
+    setPage,
+    setTable: useCallback((table: WorktableState) => setTables((all) => ({ ...all, [view]: table })), [view]),
+    show(next: MovementsView) {
+      setView(next)
+      setPage(1)
+    },
+    showOnlyPending(only: boolean) {
+      setOnlyPending(only)
+      setPage(1)
+    },
+  }
+}
+
+export type MovementPages = ReturnType<typeof useMovementPages>

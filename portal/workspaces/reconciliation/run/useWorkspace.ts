@@ -1,0 +1,100 @@
+import { useMemo, useState } from 'react'
+import { asList, asText } from '#base/values.ts'
+import { useCan } from '#core/access.ts'
+import { apiClient } from '#core/api/apiClient.ts'
+import type {
+  ReconciliationGroup,
+  ReconciliationRun,
+  ReconciliationType,
+  RunDecision,
+} from '#core/api/bankAccountingRecords.ts'
+import { useAction } from '#kit/actions/useAction.ts'
+import { DECISION_KEYS, fetchGroups } from '../queries.ts'
+import { reconciliationTexts } from '../reconciliationTexts.ts'
+import { useSelection } from '../selection/useSelection.ts'
+import { useReconciliationTexts } from '../texts.ts'
+import { useExports } from './useExports.ts'
+import { useMovementPages } from './useMovementPages.ts'
+
+export type DialogMode =
+  | { mode: 'manual' | 'conciliaciones' | 'historial' }
+  /** The group as it was when it was opened: its revision is the one that a decision carries. */
+  | { mode: 'detalle'; group: ReconciliationGroup }
+
+export type GroupFilters = { buscar: string; pagina: number; solo_diferencias: boolean }
+
+export type WorkspaceSource = { data: ReconciliationRun; tipo: ReconciliationType; initialVista?: string }
+
+/** All that the screen of one run remembers, and what can be done there. */
+export function useWorkspace({ data, tipo, initialVista }: WorkspaceSource) {
+  const t = useReconciliationTexts()
+  const can = useCan()
+  const run = { tipo, corrida: data.corrida ?? '' }
+  const entry = data.historial?.find(({ id }) => id === run.corrida)
+  const labels = useMemo(
+    () => ({
+      banco: entry?.origen_banco || t.pair('Banco', 'Bank'),
+      contabilidad: entry?.origen_empresa || t.pair('Contabilidad', 'Accounting'),
+    }),
+    [entry, t],
+  )
+
+  const pages = useMovementPages(
+    run,
+    initialVista === 'banco' || initialVista === 'contabilidad' ? initialVista : 'pendientes',
+  )
+  const selection = useSelection(pages.info)
+  const [dialog, setDialog] = useState<DialogMode | undefined>(
+    initialVista === 'cruces' ? { mode: 'conciliaciones' } : undefined,
+  )
+  const [groupFilters, setGroupFilters] = useState<GroupFilters>({ buscar: '', pagina: 1, solo_diferencias: false })
+  const decision = useAction()
+  /** Whatever is done beside deciding: an export, fetching a group, handing over files. */
+  const errand = useAction()
+  const exports = useExports(run, pages, errand)
+
+  function open(next: DialogMode, filters?: Partial<GroupFilters>) {
+    decision.dismiss()
+    errand.dismiss()
+    setGroupFilters({ ...groupFilters, ...filters })
+    setDialog(next)
+  }
+
+  function submitDecision(asked: RunDecision) {
+    async function send() {
+      await apiClient.decideBankAccounting({ corrida: run.corrida, ...asked })
+      // Before the new revision arrives, which would call the selection stale.
+      selection.change([])
+      setDialog({ mode: 'conciliaciones' })
+    }
+    errand.dismiss()
+    const notice = t.pair('Guardamos los cambios en la conciliación.', 'Reconciliation changes saved.')
+    return decision.run(send, { notice, refresh: DECISION_KEYS })
+  }
+
+  const openGroupById = (grupo: string) =>
+    errand.run(async () => {
+      decision.dismiss()
+      const [group] = (await fetchGroups(run, { grupo })).grupos
+      if (!group)
+        throw new Error(
+          t.pair('La conciliación cambió. Actualizá la vista.', 'The reconciliation changed. Refresh the view.'),
+        )
+      setDialog((opened) => opened ?? { mode: 'detalle', group })
+    })
+
+  return {
+    ...{ run, entry, labels, pages, selection, exports, decision, errand },
+    ...{ dialog, open, groupFilters, setGroupFilters, submitDecision, openGroupById },
+    texts: useMemo(() => reconciliationTexts(tipo, t.language), [tipo, t]),
+    sourceIssues: asList(data.revision).map(asText).filter(Boolean),
+    mayExport: can('exportar'),
+    readOnly: data.puede_conciliar === false || pages.forbidden,
+    /** No decision can be taken now. */
+    locked: data.puede_conciliar === false || pages.forbidden || decision.busy,
+    close: () => setDialog(undefined),
+  }
+}
+
+export type Workspace = ReturnType<typeof useWorkspace>
+export type InWorkspace = { workspace: Workspace }

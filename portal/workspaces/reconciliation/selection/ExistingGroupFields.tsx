@@ -1,0 +1,55 @@
+import { joinFacts } from '#base/text.ts'
+import type { ReconciliationGroup } from '#core/api/bankAccountingRecords.ts'
+import { Field } from '#kit/fields/Field.tsx'
+import { Select } from '#kit/fields/Select.tsx'
+import { TextInput } from '#kit/fields/TextInput.tsx'
+import { Pager } from '#kit/lists/Pager.tsx'
+import { FailedState } from '#kit/loading/ScreenState.tsx'
+import { groupMoney, groupNumber } from '../groups/groupWords.ts'
+import type { Groups } from '../groups/useGroups.ts'
+import { membersOf } from '../movements.ts'
+import { formatCount, useReconciliationTexts } from '../texts.ts'
+
+/** An existing group is wanted, and none is chosen yet. */
+export const NO_GROUP = 'existing'
+
+type Props = {
+  groups: Groups
+  offered: ReconciliationGroup[]
+  chosen?: ReconciliationGroup
+  onChoose: (id: string) => void
+}
+
+export function ExistingGroupFields({ groups, offered, chosen, onChoose }: Props) {
+  const t = useReconciliationTexts()
+  const { query, filters } = groups
+  const pages = query.data?.paginas ?? 1
+  const present =
+    chosen &&
+    `${formatCount(membersOf(chosen).length, t)} ${t.pair('movimientos actuales; sumaremos tu selección.', 'existing transactions; your selection will be added.')}`
+  return (
+    <>
+      <Field label={t.pair('Buscar conciliaciones', 'Find reconciliations')}>
+        <TextInput value={filters.buscar} onChange={(buscar) => groups.narrow({ buscar })} />
+      </Field>
+      <Field label={t.pair('Conciliación existente', 'Existing reconciliation')} hint={present}>
+        <Select searchable={false} value={chosen?.id ?? NO_GROUP} onChange={({ target }) => onChoose(target.value)}>
+          <option value={NO_GROUP}>{t.pair('Elegí una conciliación', 'Choose a reconciliation')}</option>
+          {offered.map((group) => (
+            <option key={group.id} value={group.id}>
+              {joinFacts(
+                groupNumber(group, t),
+                group.titulo || t.pair('Sin título', 'Untitled'),
+                groupMoney(group)(group.diferencia ?? 0),
+              )}
+            </option>
+          ))}
+        </Select>
+      </Field>
+      {pages > 1 && <Pager page={filters.pagina} pages={pages} busy={query.isFetching} onPage={groups.turnTo} />}
+      {query.error && !query.isFetching && (
+        <FailedState error={query.error} onRetry={query.refetch} className="min-h-0 p-0" />
+      )}
+    </>
+  )
+}

@@ -1,0 +1,129 @@
+import { useState } from 'react'
+import { Button } from '#core/ui/Button.tsx'
+import { classNames } from '#core/ui/classNames.ts'
+import { dialogClasses } from '#core/ui/dialogClasses.ts'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { Field, LABEL_CLASS } from '#kit/fields/Field.tsx'
+import { Select } from '#kit/fields/Select.tsx'
+import { TextInput } from '#kit/fields/TextInput.tsx'
+import { useGroups } from '../groups/useGroups.ts'
+import { idsBySide, membersOf, without } from '../movements.ts'
+import { DialogPage } from '../run/DialogPage.tsx'
+import type { InWorkspace } from '../run/useWorkspace.ts'
+import { formatCount, useReconciliationTexts } from '../texts.ts'
+import { type Tally, tally } from '../totals.ts'
+import { ExistingGroupFields, NO_GROUP } from './ExistingGroupFields.tsx'
+import { tallyFigures } from './figures.ts'
+import { MovementsTable } from './MovementsTable.tsx'
+import { StaleWarning } from './SelectionWarnings.tsx'
+
+function Summary({ count, sums }: { count: number; sums: Tally }) {
+  const t = useReconciliationTexts()
+  const selected = {
+    key: 'count',
+    name: t.pair('Seleccionados', 'Selected'),
+    amount: formatCount(count, t),
+    colour: undefined,
+  }
+  return (
+    <section className="grid content-start gap-2 rounded-card bg-soft p-4">
+      <h3 className={LABEL_CLASS}>{t.pair('Resumen', 'Summary')}</h3>
+      <dl className="grid gap-1.5">
+        {[selected, ...tallyFigures(sums, t)].map(({ key, name, amount, colour }) => (
+          <div key={key} className="flex justify-between gap-3 border-line last:border-t last:pt-1.5">
+            <dt className="text-muted">{name}</dt>
+            <dd className={classNames('figures font-semibold', colour)}>{amount}</dd>
+          </div>
+        ))}
+      </dl>
+      {Boolean(sums.totals?.diferencia) && (
+        <p className="text-note text-warn">
+          {t.pair(
+            'Esta selección tiene diferencia. Al confirmarla, la diferencia queda visible; no se ajusta ningún importe.',
+            'This selection has a difference. Confirming keeps the difference visible; no amounts are adjusted.',
+          )}
+        </p>
+      )}
+      <ActionLine error={sums.problem} />
+    </section>
+  )
+}
+
+/** Marks the selection as reconciled, as a new group or as part of a confirmed one. A difference never forbids it. */
+export function ManualReconciliationDialog({ workspace }: InWorkspace) {
+  const t = useReconciliationTexts()
+  const { selection, decision } = workspace
+  const { rows } = selection
+  const [title, setTitle] = useState('')
+  /** Empty for a new group. */
+  const [groupId, setGroupId] = useState('')
+  const groups = useGroups(workspace, { onlyConfirmed: true })
+  const offered = groups.query.error ? [] : (groups.query.data?.grupos.filter(({ confirmado }) => confirmado) ?? [])
+  const group = offered.find(({ id }) => id === groupId)
+  const sums = group ? tally([...rows, ...membersOf(group)], selection.sign) : selection.tally
+  const ready = rows.length > 0 && !workspace.locked && !selection.stale && !sums.problem && (!groupId || group)
+
+  function mark() {
+    if (!ready) return
+    const into = group ? { grupo: group.id, revision_grupo: group.revision_grupo } : { titulo: title }
+    void workspace.submitDecision({
+      accion: 'conciliar_manual',
+      ...idsBySide(rows),
+      ...into,
+      revision_fuente: selection.revision,
+    })
+  }
+
+  function chooseKind(kind: string) {
+    setGroupId(kind === NO_GROUP ? (offered[0]?.id ?? NO_GROUP) : '')
+    setTitle('')
+  }
+
+  const buttons = (
+    <>
+      <Button onClick={workspace.close}>{t.pair('Cancelar', 'Cancel')}</Button>
+      <button type="button" disabled={!ready} onClick={mark} className={dialogClasses.primary}>
+        {decision.busy ? t.pair('Guardando…', 'Saving…') : t.pair('Marcar como conciliados', 'Mark as reconciled')}
+      </button>
+    </>
+  )
+  return (
+    <DialogPage workspace={workspace} footer={buttons}>
+      {selection.stale && <StaleWarning />}
+      <div className="grid @2xl:grid-cols-2 items-start gap-x-6 gap-y-4">
+        <Summary count={rows.length} sums={sums} />
+        <div className="grid min-w-0 grid-cols-1 gap-3">
+          <Field label={t.pair('Tipo de conciliación', 'Reconciliation type')}>
+            <Select value={groupId ? NO_GROUP : 'new'} onChange={({ target }) => chooseKind(target.value)}>
+              <option value="new">{t.pair('Nueva conciliación', 'New reconciliation')}</option>
+              <option value={NO_GROUP}>
+                {t.pair('Agregar a una conciliación existente', 'Add to an existing reconciliation')}
+              </option>
+            </Select>
+          </Field>
+          {groupId ? (
+            <ExistingGroupFields groups={groups} offered={offered} chosen={group} onChoose={setGroupId} />
+          ) : (
+            <Field label={t.pair('Título (opcional)', 'Title (optional)')}>
+              <TextInput
+                value={title}
+                onChange={setTitle}
+                maxLength={80}
+                placeholder={t.pair('Ej.: Gastos bancarios', 'For example: Bank fees')}
+              />
+            </Field>
+          )}
+        </div>
+      </div>
+      <section className="space-y-2">
+        <h3 className={LABEL_CLASS}>{t.pair('Movimientos a conciliar', 'Transactions to reconcile')}</h3>
+        <MovementsTable
+          rows={rows}
+          labels={workspace.labels}
+          disabled={decision.busy}
+          onRemove={(row) => selection.change(without(rows, [row]))}
+        />
+      </section>
+    </DialogPage>
+  )
+}

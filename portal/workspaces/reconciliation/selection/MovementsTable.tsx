@@ -1,0 +1,93 @@
+import type { ReconciliationMovement } from '#core/api/bankAccountingRecords.ts'
+import { ActionButton } from '#core/ui/Button.tsx'
+import { Checkbox } from '#kit/fields/Checkbox.tsx'
+import type { DataTableColumn } from '#kit/table/columns.ts'
+import { DataTable } from '#kit/table/DataTable.tsx'
+import { formatDate } from '#locale/formatDates.ts'
+import {
+  creditText,
+  debitText,
+  keysOf,
+  type Movements,
+  type SideLabels,
+  toggling,
+  worktableRowKey,
+} from '../movements.ts'
+import { useReconciliationTexts } from '../texts.ts'
+import { columnNames } from '../worktable/columns.ts'
+
+type Column = DataTableColumn<ReconciliationMovement>
+
+type Props = {
+  rows: Movements
+  labels: SideLabels
+  selected?: Movements
+  onSelect?: (rows: Movements) => void
+  onRemove?: (row: ReconciliationMovement) => void
+  disabled?: boolean
+}
+
+export function MovementsTable({ rows, labels, selected = [], onSelect, onRemove, disabled }: Props) {
+  const t = useReconciliationTexts()
+  const names = columnNames(t)
+  const chosen = keysOf(selected)
+  const all = rows.length > 0 && rows.every((row) => chosen.has(worktableRowKey(row)))
+
+  const ticks: Column | undefined = onSelect && {
+    key: 'tick',
+    header: (
+      <Checkbox
+        aria-label={t.pair('Seleccionar todos los movimientos', 'Select all transactions')}
+        checked={all}
+        mixed={!all && chosen.size > 0}
+        disabled={disabled}
+        onChange={() => onSelect(all ? [] : rows)}
+      />
+    ),
+    render: (row) => (
+      <Checkbox
+        aria-label={`${t.pair('Seleccionar', 'Select')} ${row.concepto}`}
+        checked={chosen.has(worktableRowKey(row))}
+        disabled={disabled}
+        onChange={() => onSelect(toggling(selected, row))}
+      />
+    ),
+  }
+  const removal: Column | undefined = onRemove && {
+    key: 'remove',
+    align: 'right',
+    header: <span className="sr-only">{t.pair('Acciones', 'Actions')}</span>,
+    render: (row) => (
+      <ActionButton type="button" size="sm" variant="ghost" disabled={disabled} onClick={() => onRemove(row)}>
+        {t.pair('Quitar', 'Remove')}
+      </ActionButton>
+    ),
+  }
+  const facts: Column[] = [
+    { key: 'origen', header: names.origen, truncate: 150, render: ({ lado }) => labels[lado] },
+    { key: 'fecha', header: names.fecha, tabular: true, render: ({ fecha }) => formatDate(fecha) },
+    {
+      key: 'concepto',
+      header: names.concepto,
+      render: ({ concepto, referencia }) => (
+        <div className="wrap-anywhere min-w-44">
+          {concepto}
+          {referencia && <p className="text-caption text-muted">{referencia}</p>}
+        </div>
+      ),
+    },
+    { key: 'credito', header: names.credito, align: 'right', render: creditText },
+    { key: 'debito', header: names.debito, align: 'right', render: debitText },
+  ]
+  return (
+    <DataTable
+      sticky
+      label={t.pair('Detalle de movimientos', 'Transaction details')}
+      maxHeight="50dvh"
+      columns={[ticks, ...facts, removal].filter((column) => column !== undefined)}
+      rows={rows}
+      rowKey={worktableRowKey}
+      className="rounded-control border border-line"
+    />
+  )
+}

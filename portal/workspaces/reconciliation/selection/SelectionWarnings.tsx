@@ -1,0 +1,64 @@
+import { useState } from 'react'
+import { ActionButton } from '#core/ui/Button.tsx'
+import type { InWorkspace } from '../run/useWorkspace.ts'
+import { formatCount, useReconciliationTexts } from '../texts.ts'
+
+const WARNING = 'rounded-control bg-warn-soft px-3 py-2 text-compact text-warn'
+
+export function StaleWarning() {
+  const t = useReconciliationTexts()
+  return (
+    <p role="alert" className={WARNING}>
+      {t.pair(
+        'Los datos cambiaron desde tu selección. Limpiá la selección y revisá los movimientos actuales.',
+        'Source data changed since your selection. Clear it and review the current transactions.',
+      )}
+    </p>
+  )
+}
+
+const FIRST_GROUPS = 3
+
+/** A page of reconciled rows names fifty groups: all their buttons would cover the table. */
+function GroupButtons({ ids, onOpen }: { ids: string[]; onOpen: (id: string) => void }) {
+  const t = useReconciliationTexts()
+  const [all, setAll] = useState(false)
+  return (
+    <div className="flex max-h-24 flex-wrap gap-1.5 overflow-y-auto">
+      {(all ? ids : ids.slice(0, FIRST_GROUPS)).map((id, place) => (
+        <ActionButton key={id} type="button" size="sm" onClick={() => onOpen(id)}>
+          {t.pair('Ver conciliación', 'View reconciliation')}
+          {ids.length > 1 && ` ${place + 1}`}
+        </ActionButton>
+      ))}
+      {ids.length > FIRST_GROUPS && (
+        <ActionButton type="button" size="sm" variant="ghost" aria-expanded={all} onClick={() => setAll(!all)}>
+          {all
+            ? t.pair('Ver menos', 'Show fewer')
+            : t.pair('Ver las {count}', 'Show all {count}', { count: formatCount(ids.length, t) })}
+        </ActionButton>
+      )}
+    </div>
+  )
+}
+
+export function SelectionWarnings({ workspace: { selection, openGroupById } }: InWorkspace) {
+  const t = useReconciliationTexts()
+  const { stale, groupIds } = selection
+  return (
+    <>
+      {stale && <StaleWarning />}
+      {groupIds.length > 0 && (
+        <div className={`${WARNING} flex flex-wrap items-center gap-x-3 gap-y-1.5`}>
+          <p>
+            {t.pair(
+              'Hay movimientos ya asociados. Abrí su conciliación para revisarlos o desconciliarlos.',
+              'Some transactions are already associated. Open their reconciliation to review or unreconcile them.',
+            )}
+          </p>
+          <GroupButtons ids={groupIds} onOpen={openGroupById} />
+        </div>
+      )}
+    </>
+  )
+}

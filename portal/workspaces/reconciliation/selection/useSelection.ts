@@ -1,0 +1,21 @@
+import { useMemo, useState } from 'react'
+import type { WorkspacePage } from '#core/api/bankAccountingRecords.ts'
+import type { Movements } from '../movements.ts'
+import { tally } from '../totals.ts'
+
+/** Whole records and not ids, so that the selection outlives tabs, pages and filters. */
+export function useSelection(info: WorkspacePage['workspace'] | undefined) {
+  const [{ rows, revision }, setChosen] = useState({ rows: [] as Movements, revision: '' })
+  const sign = info?.signo_b ?? 1
+  return {
+    rows,
+    sign,
+    /** That of the source when the first of the rows was chosen. */
+    revision,
+    stale: rows.length > 0 && info !== undefined && revision !== (info.revision ?? ''),
+    tally: useMemo(() => tally(rows, sign), [rows, sign]),
+    groupIds: useMemo(() => [...new Set(rows.flatMap(({ grupo }) => grupo || []))], [rows]),
+    change: (next: Movements) =>
+      setChosen((before) => ({ rows: next, revision: before.rows.length ? before.revision : (info?.revision ?? '') })),
+  }
+}

@@ -1,0 +1,67 @@
+import type { SideCounts } from '#core/api/bankAccountingRecords.ts'
+import { errorMessage } from '#core/api/errors.ts'
+import { getLanguage } from '#locale/language.ts'
+import { reconciliationPhrases } from '#locale/texts/reconciliation.ts'
+import { textsIn } from '#locale/translate.ts'
+import { currenciesOf, type Movements } from './movements.ts'
+
+const texts = () => textsIn(getLanguage(), reconciliationPhrases)
+
+/** In whole cents, or not at all: it throws the sentence to show. */
+export function selectionTotals(movements: Movements, signB = 1) {
+  const t = texts()
+  const sums = { banco: 0, contabilidad: 0, creditos: 0, debitos: 0 }
+  for (const { lado, importe_centavos: cents } of movements) {
+    if (!Number.isSafeInteger(cents)) {
+      throw new Error(
+        t.pair(
+          'Un movimiento no tiene un importe válido de la fuente.',
+          'A transaction has no valid amount from its source.',
+        ),
+      )
+    }
+    sums[lado] += cents
+    sums[cents > 0 ? 'creditos' : 'debitos'] += Math.abs(cents)
+  }
+  const totals = { ...sums, diferencia: sums.banco - sums.contabilidad * signB }
+  if (!Object.values(totals).every(Number.isSafeInteger)) {
+    throw new Error(t.pair('Los totales exceden la precisión admitida.', 'The totals exceed the supported precision.'))
+  }
+  return { ...totals, cantidad: movements.length }
+}
+
+export type Tally = { totals?: ReturnType<typeof selectionTotals>; currency?: string; problem?: string }
+
+/** The totals, or why there are none. Nothing may be marked while there is a `problem`. */
+export function tally(movements: Movements, signB?: number): Tally {
+  const t = texts()
+  const [currency, another] = currenciesOf(movements)
+  if (another) {
+    return {
+      problem: t.pair(
+        'No se pueden sumar movimientos de distintas monedas.',
+        'Transactions in different currencies cannot be added up.',
+      ),
+    }
+  }
+  try {
+    return { totals: selectionTotals(movements, signB), currency }
+  } catch (error) {
+    return { problem: errorMessage(error) }
+  }
+}
+
+/** Shares are rounded down, so that 100 means all. Without movements there is none. */
+export function sideProgress(a: SideCounts, b: SideCounts) {
+  const total = a.total + b.total
+  const confirmados = a.confirmados + b.confirmados
+  const propuestos = a.propuestos + b.propuestos
+  const cruzados = confirmados + propuestos
+  const share = (count: number) => (total ? Math.floor((count * 100) / total) : null)
+  return {
+    ...{ total, confirmados, propuestos, cruzados, pendientes: a.pendientes + b.pendientes },
+    ...{ pct: share(confirmados), pctCruzado: share(cruzados) },
+    ...{ totalA: a.total, confirmadosA: a.confirmados, propA: a.propuestos, pendA: a.pendientes },
+    ...{ totalB: b.total, confirmadosB: b.confirmados, propB: b.propuestos, pendB: b.pendientes },
+  }
+}

@@ -1,0 +1,126 @@
+import { useState } from 'react'
+import { expect, test, vi } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { localStore } from '#base/storage.ts'
+import { renderScreen } from '#tests/support/renderScreen.tsx'
+import type { Movements } from '../movements.ts'
+import { movement } from '../samples.fixture.ts'
+import { BankWorktable } from './BankWorktable.tsx'
+import { defaultWorktablePrefs, loadWorktablePrefs } from './worktablePrefs.ts'
+import { emptyWorktableState } from './worktableState.ts'
+
+const KEY = 'sur:ana:banco:banco'
+const ROWS = ['1', '2', '3', '4', '5'].map((id) => movement('banco', id, 100, { grupo: id === '5' ? 'g' : null }))
+const cell = (id: number) => page.getByRole('cell', { name: `banco ${id}`, exact: true })
+const button = (name: string) => page.getByRole('button', { name, exact: true })
+
+async function open({ disabled = false } = {}) {
+  const now = { ids: '', state: emptyWorktableState(), onOpenGroup: vi.fn() }
+  function Host() {
+    // On another page, and of the other side: its id is also that of a row here.
+    const [selected, onChange] = useState<Movements>([movement('contabilidad', '2', 1)])
+    const [state, onStateChange] = useState(now.state)
+    Object.assign(now, { state, ids: selected.map(({ lado, id }) => (lado === 'banco' ? id : 'B')).join('') })
+    return (
+      <BankWorktable
+        {...{ selected, onChange, state, onStateChange, disabled, rows: ROWS, total: 5, loading: false }}
+        labels={{ banco: 'Galicia', contabilidad: 'Mayor' }}
+        values={{ estado: ['Pendiente Pending', 'Conciliado Reconciled'] }}
+        preferenceKey={KEY}
+        onOpenGroup={now.onOpenGroup}
+      />
+    )
+  }
+  await renderScreen(<Host />)
+  return now
+}
+
+test('the mouse selects as in a spreadsheet, and the head box leaves other pages alone', async () => {
+  const now = await open()
+  const all = page.getByRole('checkbox', { name: /todos/ })
+  const steps: Array<[() => Promise<void>, string]> = [
+    [() => all.click(), 'B12345'],
+    [() => all.click(), 'B'],
+    [() => cell(2).click({ modifiers: ['Control'] }), 'B2'],
+    [() => cell(4).click({ modifiers: ['Control', 'Shift'] }), 'B234'],
+    [() => cell(1).click({ modifiers: ['Shift'] }), '12'],
+    [() => page.getByRole('checkbox', { name: /banco 4/ }).click(), '124'],
+    [() => cell(3).click(), '3'],
+  ]
+  for (const [act, ids] of steps) {
+    await act()
+    await expect.poll(() => now.ids).toBe(ids)
+  }
+})
+
+test('the rows are one tab stop, and the keyboard selects ranges and opens a group', async () => {
+  const now = await open()
+  page.getByRole('separator').last().element().focus()
+  for (const [keys, ids] of [
+    ['{Tab}{ArrowDown} ', 'B2'],
+    ['{ArrowDown}{ArrowDown}{Shift>} {/Shift}', 'B234'],
+    ['{Escape}', ''],
+    ['{Shift>}{ArrowUp}{Home}{/Shift}', '1234'],
+    ['{End}{Enter}', '1234'],
+  ] as const) {
+    await userEvent.keyboard(keys)
+    await expect.poll(() => now.ids).toBe(ids)
+  }
+  expect(now.onOpenGroup.mock.calls).toEqual([['g']])
+  await userEvent.keyboard('{Home}{Shift>}{Tab}{/Shift}')
+  await expect.element(page.getByRole('separator').last()).toHaveFocus()
+})
+
+test('a blocked table takes only Escape', async () => {
+  const now = await open({ disabled: true })
+  await cell(1).click()
+  await userEvent.keyboard(' {Shift>}{End}{/Shift}')
+  expect(now.ids).toBe('B')
+  await userEvent.keyboard('{Escape}')
+  await expect.poll(() => now.ids).toBe('')
+})
+
+test("a filter's field keeps its keys, and its values are sent as the server wrote them", async () => {
+  const now = await open()
+  await button('Filtrar Estado').click()
+  await userEvent.keyboard('con{ArrowDown}c{Tab}{Tab}{Enter}{Escape}')
+  await expect.element(button('Filtrar Estado (1)')).toHaveFocus()
+  await button('Fecha').click()
+  await button('Fecha').click()
+  expect(now.state).toEqual({
+    buscar: '',
+    filtros: { estado: 'conc' },
+    valores: { estado: ['Conciliado Reconciled'] },
+    orden: { campo: 'fecha', direccion: 'asc' },
+  })
+  await button('Limpiar filtros (1)').click()
+  expect(now.state).toEqual({ buscar: '', filtros: {}, valores: {}, orden: null })
+})
+
+test('a width can be typed digit by digit, and the columns are remembered', async () => {
+  await open()
+  await button('Columnas').click()
+  const width = page.getByRole('spinbutton', { name: 'Ancho de Fecha' })
+  await width.clear()
+  await userEvent.keyboard('250')
+  await button('Mover después: Fecha').click()
+  await page.getByRole('menuitemcheckbox', { name: 'Estado' }).click()
+  await userEvent.keyboard('{Escape}')
+  page.getByRole('separator', { name: 'Ancho de Fecha' }).element().focus()
+  await userEvent.keyboard('{ArrowRight}')
+  expect(loadWorktablePrefs(KEY)).toMatchObject({
+    columns: ['concepto', 'fecha', 'credito', 'debito'],
+    widths: { fecha: 266 },
+  })
+  expect(page.getByRole('columnheader', { name: 'Fecha' }).element().getBoundingClientRect().width).toBe(266)
+})
+
+test('of stored settings only what is valid is taken', () => {
+  localStore.setJson(`brivok.bank-table.v3.${KEY}`, {
+    columns: ['saldo', 'x', 'saldo'],
+    font: 12.5,
+    widths: { fecha: 79, saldo: '200', cuenta: 300 },
+  })
+  const usual = defaultWorktablePrefs(KEY)
+  expect(loadWorktablePrefs(KEY)).toEqual({ columns: ['saldo'], font: 13, widths: { ...usual.widths, cuenta: 300 } })
+})

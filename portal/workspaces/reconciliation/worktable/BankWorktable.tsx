@@ -1,0 +1,162 @@
+import { type ReactNode, useLayoutEffect, useRef, useState } from 'react'
+import type { WorktableState } from '#core/api/bankAccountingRecords.ts'
+import { Checkbox } from '#kit/fields/Checkbox.tsx'
+import { signSideScroll } from '#kit/lists/signSideScroll.ts'
+import { EmptyState } from '#kit/loading/ScreenState.tsx'
+import { TopProgressBar } from '#kit/loading/TopProgressBar.tsx'
+import { adding, keysOf, type SideLabels, sharedCurrency, without, worktableRowKey } from '../movements.ts'
+import { formatCount, useReconciliationTexts } from '../texts.ts'
+import { ColumnHeader } from './ColumnHeader.tsx'
+import { createRowGestures, type GestureTable } from './rowGestures.ts'
+import { WorktableRow } from './WorktableRow.tsx'
+import { WorktableTools } from './WorktableTools.tsx'
+import { useWorktablePrefs } from './worktablePrefs.ts'
+import './worktable.css'
+
+const TICK_WIDTH = 44
+
+/** `rows` is one page in the server's order; `selected` may hold movements of other pages. */
+export type WorktableProps = Omit<GestureTable, 'blocked'> & {
+  labels: SideLabels
+  disabled: boolean
+  loading: boolean
+  state: WorktableState
+  onStateChange: (state: WorktableState) => void
+  /** Under which the columns are remembered. Its last part, after a colon, names the view. */
+  preferenceKey: string
+  /** Over all pages. */
+  total: number
+  page?: number
+  values?: WorktableState['valores']
+  /** Stands in the place of the rows and of their counts. */
+  failure?: ReactNode
+}
+
+function NoRows({ loading }: { loading: boolean }) {
+  const t = useReconciliationTexts()
+  if (loading) return <EmptyState>{t.pair('Cargando movimientos…', 'Loading transactions…')}</EmptyState>
+  return (
+    <EmptyState>
+      <p className="font-semibold text-ink">
+        {t.pair('No hay movimientos para estos filtros', 'No transactions match these filters')}
+      </p>
+      {t.pair(
+        'Probá cambiar el período, el origen o los filtros de las columnas.',
+        'Try another period, source or column filter.',
+      )}
+    </EmptyState>
+  )
+}
+
+function Worktable(props: WorktableProps) {
+  const { rows, selected, onChange, labels, loading, state, onStateChange, total, page, failure } = props
+  const t = useReconciliationTexts()
+  const { prefs, layout } = useWorktablePrefs(props.preferenceKey)
+  const { columns, widths } = prefs
+  const blocked = props.disabled || loading
+  const table = useRef<HTMLTableElement>(null)
+  const latest = useRef({ ...props, blocked })
+  const [gestures] = useState(() => createRowGestures(() => latest.current))
+  const [focused, setFocused] = useState('')
+
+  useLayoutEffect(() => {
+    latest.current = { ...props, blocked }
+  })
+  // Another list is read from its top; the same one, refreshed, stays where it was.
+  useLayoutEffect(() => void table.current?.parentElement?.scrollTo({ top: 0 }), [state, page])
+
+  // Of a thousand selected rows, only those with an id of this page are worth a key.
+  const ids = new Set(rows.map(({ id }) => id))
+  const chosen = keysOf(selected.filter(({ id }) => ids.has(id)))
+  const keys = rows.map(worktableRowKey)
+  const chosenHere = keys.filter((key) => chosen.has(key)).length
+  const allChosen = rows.length > 0 && chosenHere === rows.length
+  const tabStop = keys.includes(focused) ? focused : keys[0]
+  const filter = { state, onStateChange, labels, currency: sharedCurrency(rows) }
+  const found = failure ? '' : `${formatCount(total, t)} ${t.pair('movimientos', 'transactions')}`
+
+  return (
+    <>
+      <WorktableTools
+        {...{ state, onStateChange, prefs, layout }}
+        status={loading ? t.pair('Actualizando…', 'Updating…') : found}
+      />
+      <div className="worktable-frame">
+        <TopProgressBar active={loading} className="absolute inset-x-0 top-0 z-10" />
+        <section
+          ref={signSideScroll}
+          // biome-ignore lint/a11y/noNoninteractiveTabindex: it scrolls, also by keyboard
+          tabIndex={0}
+          aria-label={t.pair('Tabla de movimientos', 'Transactions table')}
+          aria-busy={loading}
+          className="worktable-box"
+        >
+          <table
+            ref={table}
+            className="worktable"
+            style={{ width: columns.reduce((sum, column) => sum + widths[column], TICK_WIDTH), fontSize: prefs.font }}
+          >
+            <caption className="sr-only">
+              {t.pair(
+                'Movimientos bancarios y contables. Filtros y orden sobre todos los registros.',
+                'Bank and accounting transactions. Filters and sorting apply to all records.',
+              )}
+            </caption>
+            <thead>
+              <tr>
+                <th scope="col" className="worktable-tick" style={{ width: TICK_WIDTH }}>
+                  <Checkbox
+                    aria-label={t.pair('Seleccionar todos los movimientos cargados', 'Select all loaded transactions')}
+                    checked={allChosen}
+                    mixed={chosenHere > 0 && !allChosen}
+                    disabled={blocked || !rows.length}
+                    onChange={() => onChange(allChosen ? without(selected, rows) : adding(selected, rows))}
+                  />
+                </th>
+                {columns.map((column) => (
+                  <ColumnHeader
+                    key={column}
+                    {...filter}
+                    column={column}
+                    offered={props.values?.[column]}
+                    width={widths[column]}
+                    layout={layout}
+                  />
+                ))}
+                <td aria-hidden="true" className="worktable-rest" />
+              </tr>
+            </thead>
+            <tbody>
+              {rows.map((row) => {
+                const key = worktableRowKey(row)
+                return (
+                  <WorktableRow
+                    key={key}
+                    {...{ row, columns, labels, blocked, gestures }}
+                    selected={chosen.has(key)}
+                    isTabStop={key === tabStop}
+                    openGroup={props.onOpenGroup && gestures.openGroup}
+                    onFocus={setFocused}
+                  />
+                )
+              })}
+            </tbody>
+          </table>
+          {!rows.length && <div className="sticky left-0 pt-8">{failure || <NoRows loading={loading} />}</div>}
+        </section>
+        <div className="figures flex flex-wrap justify-between gap-x-3 border-line border-t px-3 py-1.5 text-caption text-muted">
+          <span>
+            {!failure &&
+              `${formatCount(rows.length, t)} ${t.pair('cargados', 'loaded')} · ${formatCount(total, t)} ${t.pair('encontrados', 'found')}`}
+          </span>
+          <span>
+            {formatCount(selected.length, t)} {t.pair('seleccionados', 'selected')}
+          </span>
+        </div>
+      </div>
+    </>
+  )
+}
+
+/** Only draws a page and proposes changes: search, filters and sort are the server's work. */
+export const BankWorktable = (props: WorktableProps) => <Worktable key={props.preferenceKey} {...props} />

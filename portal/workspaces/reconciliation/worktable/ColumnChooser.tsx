@@ -1,0 +1,102 @@
+import { useState } from 'react'
+import { ActionButton, IconButton } from '#core/ui/Button.tsx'
+import { Menu, MenuItem, MenuLabel, MenuSeparator, MenuTrigger } from '#kit/dialogs/Menu.tsx'
+import { TextInput } from '#kit/fields/TextInput.tsx'
+import { ChevronDownIcon } from '#locale/brivokUiIcons.ts'
+import { useReconciliationTexts } from '../texts.ts'
+import { columnNames, WORKTABLE_COLUMNS, type WorktableColumn } from './columns.ts'
+import { FieldMenuCheck, FieldMenuContent, keepKeysInField, SPARES_TYPING } from './FieldMenu.tsx'
+import { type Layout, WIDTH, type WorktablePrefs } from './worktablePrefs.ts'
+
+/** Keeps what is typed until it is left: "2" is only the beginning of 250, and the column alone stays in its limits. */
+function WidthField({ label, width, onWidth }: { label: string; width: number; onWidth: (width: number) => void }) {
+  const [typed, setTyped] = useState<string>()
+  return (
+    <TextInput
+      {...WIDTH}
+      type="number"
+      aria-label={label}
+      value={typed ?? String(width)}
+      onChange={(text) => {
+        setTyped(text)
+        if (text && Number.isFinite(Number(text))) onWidth(Number(text))
+      }}
+      onBlur={() => setTyped(undefined)}
+      onKeyDown={keepKeysInField}
+      className="h-7 w-17 shrink-0 rounded-compact px-1.5 text-compact"
+    />
+  )
+}
+
+type Props = { prefs: WorktablePrefs; layout: Layout }
+
+function ColumnEntry({ column, prefs: { columns, widths }, layout }: Props & { column: WorktableColumn }) {
+  const t = useReconciliationTexts()
+  const name = columnNames(t)[column]
+  const place = columns.indexOf(column)
+  const others = columns.filter((other) => other !== column)
+
+  // Not `disabled`: the button that has just brought its column to an end would drop the focus.
+  const mover = (sign: string, label: string, to: number) => {
+    const allowed = to >= 0 && to < columns.length
+    return (
+      <IconButton
+        label={`${label}: ${name}`}
+        aria-disabled={!allowed}
+        onClick={() => allowed && layout.setColumns(others.toSpliced(to, 0, column))}
+        className="size-7 aria-disabled:cursor-not-allowed aria-disabled:opacity-40"
+      >
+        {sign}
+      </IconButton>
+    )
+  }
+  return (
+    <div className="flex items-center gap-0.5">
+      <FieldMenuCheck
+        label={name}
+        checked={place >= 0}
+        disabled={!others.length}
+        onCheckedChange={(show) => layout.setColumns(show ? [...others, column] : others)}
+      />
+      {place >= 0 && (
+        <>
+          {mover('←', t.pair('Mover antes', 'Move earlier'), place - 1)}
+          {mover('→', t.pair('Mover después', 'Move later'), place + 1)}
+          <WidthField
+            label={`${t.pair('Ancho de', 'Width of')} ${name}`}
+            width={widths[column]}
+            onWidth={(width) => layout.setWidth(column, width)}
+          />
+        </>
+      )}
+    </div>
+  )
+}
+
+export function ColumnChooser({ prefs, layout }: Props) {
+  const t = useReconciliationTexts()
+  return (
+    <Menu>
+      <MenuTrigger asChild>
+        <ActionButton type="button">
+          {t.pair('Columnas', 'Columns')}
+          <ChevronDownIcon />
+        </ActionButton>
+      </MenuTrigger>
+      <FieldMenuContent
+        aria-label={t.pair('Configurar columnas', 'Configure columns')}
+        aria-labelledby={undefined}
+        className="w-80"
+      >
+        <MenuLabel>{t.pair('Mostrar, ordenar y ajustar', 'Show, order and resize')}</MenuLabel>
+        {[...new Set([...prefs.columns, ...WORKTABLE_COLUMNS])].map((column) => (
+          <ColumnEntry key={column} column={column} prefs={prefs} layout={layout} />
+        ))}
+        <MenuSeparator />
+        <MenuItem {...SPARES_TYPING} onSelect={layout.reset} className="hover:bg-hover">
+          {t.pair('Restablecer tabla', 'Reset table')}
+        </MenuItem>
+      </FieldMenuContent>
+    </Menu>
+  )
+}

@@ -1,0 +1,109 @@
+import { memo } from 'react'
+import type { WorktableState } from '#core/api/bankAccountingRecords.ts'
+import { Menu, MenuItem, MenuLabel, MenuSeparator, MenuTrigger } from '#kit/dialogs/Menu.tsx'
+import { TextInput } from '#kit/fields/TextInput.tsx'
+import { FilterIcon } from '#locale/brivokUiIcons.ts'
+import type { SideLabels } from '../movements.ts'
+import { useReconciliationTexts } from '../texts.ts'
+import { columnNames, valueLabel, type WorktableColumn } from './columns.ts'
+import { FieldMenuCheck, FieldMenuContent, keepKeysInField, SPARES_TYPING } from './FieldMenu.tsx'
+import { chosenValues, isFiltered, withFilter, withValues } from './worktableState.ts'
+
+/** Where the server stops offering. */
+const MOST_VALUES = 200
+
+export type FilterProps = {
+  column: WorktableColumn
+  state: WorktableState
+  onStateChange: (state: WorktableState) => void
+  offered?: string[]
+  labels: SideLabels
+  currency?: string
+}
+
+function Choices({
+  column,
+  state,
+  onStateChange,
+  offered = [],
+  labels,
+  currency,
+  title,
+}: FilterProps & { title: string }) {
+  const t = useReconciliationTexts()
+  const chosen = chosenValues(state, column)
+  const toggle = (value: string, on: boolean) =>
+    onStateChange(withValues(state, column, on ? [...chosen, value] : chosen.filter((other) => other !== value)))
+  return (
+    <>
+      <TextInput
+        autoFocus
+        aria-label={title}
+        placeholder={t.pair('Buscar en todos los registros…', 'Search all records…')}
+        value={state.filtros[column]}
+        onChange={(text) => onStateChange(withFilter(state, column, text))}
+        onKeyDown={keepKeysInField}
+        className="h-8 rounded-compact text-compact"
+      />
+      {offered.length > 0 && (
+        <>
+          <MenuLabel>
+            {t.pair('Incluir cualquiera de estos valores', 'Include any of these values')}
+            {chosen.length > 0 && ` · ${chosen.length} ${t.pair('elegidos', 'selected')}`}
+          </MenuLabel>
+          <div className="max-h-64 overflow-y-auto">
+            {offered.map((value) => (
+              <FieldMenuCheck
+                key={value}
+                label={valueLabel(String(value), column, labels, t, currency)}
+                checked={chosen.includes(value)}
+                onCheckedChange={(on) => toggle(value, on)}
+              />
+            ))}
+          </div>
+        </>
+      )}
+      <p className="px-2.5 py-1.5 text-caption text-muted">
+        {offered.length >= MOST_VALUES
+          ? t.pair(
+              'Primeros 200 valores. Usá la búsqueda para encontrar otros.',
+              'First 200 values. Use search to find others.',
+            )
+          : t.pair('Se aplica a todos los registros.', 'Applies to all records.')}
+      </p>
+      {isFiltered(state, column) && (
+        <>
+          <MenuSeparator />
+          <MenuItem
+            {...SPARES_TYPING}
+            onSelect={() => onStateChange(withValues(withFilter(state, column, ''), column, []))}
+            className="hover:bg-hover"
+          >
+            {t.pair('Quitar este filtro', 'Remove this filter')}
+          </MenuItem>
+        </>
+      )}
+    </>
+  )
+}
+
+export const ColumnFilter = memo(function ColumnFilter(props: FilterProps) {
+  const t = useReconciliationTexts()
+  const { column, state } = props
+  const title = `${t.pair('Filtrar', 'Filter')} ${columnNames(t)[column]}`
+  const { length } = chosenValues(state, column)
+  return (
+    <Menu>
+      <MenuTrigger
+        aria-label={length ? `${title} (${length})` : title}
+        className="flex h-6 shrink-0 items-center gap-0.5 rounded-md px-1.25 hover:bg-hover hover:text-ink aria-expanded:bg-hover in-data-filtered:bg-accent-soft in-data-filtered:text-accent print:hidden"
+      >
+        <FilterIcon className="size-3.5" />
+        {length > 0 && length}
+      </MenuTrigger>
+      <FieldMenuContent align="start" className="w-80">
+        <Choices {...props} title={title} />
+      </FieldMenuContent>
+    </Menu>
+  )
+})

@@ -1,0 +1,85 @@
+import { type KeyboardEvent, memo, useRef } from 'react'
+import { ChevronDownIcon, ChevronUpDownIcon, ChevronUpIcon } from '#locale/brivokUiIcons.ts'
+import { useReconciliationTexts } from '../texts.ts'
+import { ColumnFilter, type FilterProps } from './ColumnFilter.tsx'
+import { columnNames, isMoneyColumn, WORKTABLE_DEFAULT_WIDTHS } from './columns.ts'
+import { type Layout, WIDTH } from './worktablePrefs.ts'
+import { isFiltered, withNextSort } from './worktableState.ts'
+
+const SORTS = {
+  asc: { spoken: 'ascending', Icon: ChevronUpIcon },
+  desc: { spoken: 'descending', Icon: ChevronDownIcon },
+  none: { spoken: 'none', Icon: ChevronUpDownIcon },
+} as const
+
+type HandleProps = { label: string; width: number; usual: number; onWidth: (width: number) => void }
+
+function ResizeHandle({ label, width, usual, onWidth }: HandleProps) {
+  const drag = useRef<{ x: number; width: number }>(undefined)
+
+  function resizeByKey(event: KeyboardEvent) {
+    const next = { ArrowLeft: width - WIDTH.step, ArrowRight: width + WIDTH.step, Home: usual }[event.key]
+    if (next === undefined) return
+    event.preventDefault()
+    onWidth(next)
+  }
+
+  return (
+    <hr
+      tabIndex={0}
+      aria-label={label}
+      aria-orientation="vertical"
+      aria-valuenow={width}
+      aria-valuemin={WIDTH.min}
+      aria-valuemax={WIDTH.max}
+      onKeyDown={resizeByKey}
+      onPointerDown={({ currentTarget, pointerId, clientX }) => {
+        drag.current = { x: clientX, width }
+        currentTarget.setPointerCapture(pointerId)
+      }}
+      onPointerMove={({ clientX }) => drag.current && onWidth(drag.current.width + clientX - drag.current.x)}
+      onLostPointerCapture={() => {
+        drag.current = undefined
+      }}
+      className="worktable-handle"
+    />
+  )
+}
+
+type Props = FilterProps & { width: number; layout: Layout }
+
+export const ColumnHeader = memo(function ColumnHeader({ width, layout, ...filter }: Props) {
+  const t = useReconciliationTexts()
+  const { column, state, onStateChange } = filter
+  const name = columnNames(t)[column]
+  const { spoken, Icon } = SORTS[state.orden?.campo === column ? state.orden.direccion : 'none']
+  return (
+    <th
+      scope="col"
+      aria-label={name}
+      aria-sort={spoken}
+      data-money={isMoneyColumn(column) || undefined}
+      data-filtered={isFiltered(state, column) || undefined}
+      style={{ width }}
+    >
+      <div className="flex in-data-money:flex-row-reverse items-center gap-0.5">
+        <button
+          type="button"
+          title={`${t.pair('Ordenar por', 'Sort by')} ${name}`}
+          onClick={() => onStateChange(withNextSort(state, column))}
+          className="flex h-6 min-w-0 in-data-money:flex-row-reverse items-center gap-0.5 rounded-md hover:text-ink not-in-aria-[sort=none]:text-ink"
+        >
+          <span className="truncate">{name}</span>
+          <Icon className="size-3" />
+        </button>
+        <ColumnFilter {...filter} />
+      </div>
+      <ResizeHandle
+        label={`${t.pair('Ancho de', 'Width of')} ${name}`}
+        width={width}
+        usual={WORKTABLE_DEFAULT_WIDTHS[column]}
+        onWidth={(next) => layout.setWidth(column, next)}
+      />
+    </th>
+  )
+})

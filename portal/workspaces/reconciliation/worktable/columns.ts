@@ -1,0 +1,98 @@
+import type { ReconciliationMovement } from '#core/api/bankAccountingRecords.ts'
+import { formatDate } from '#locale/formatDates.ts'
+import { formatMoney, MISSING } from '#locale/formatNumbers.ts'
+import { amountText, creditText, debitText, type SideLabels } from '../movements.ts'
+import type { MovementsView } from '../queries.ts'
+import type { Texts } from '../texts.ts'
+
+/** In the order in which the chooser lists the hidden ones. */
+export const WORKTABLE_DEFAULT_WIDTHS = {
+  fecha: 108,
+  concepto: 320,
+  referencia: 150,
+  asiento: 115,
+  cuenta: 160,
+  moneda: 88,
+  origen: 145,
+  credito: 152,
+  debito: 152,
+  saldo: 152,
+  estado: 120,
+}
+
+export type WorktableColumn = keyof typeof WORKTABLE_DEFAULT_WIDTHS
+
+export const WORKTABLE_COLUMNS = Object.keys(WORKTABLE_DEFAULT_WIDTHS) as WorktableColumn[]
+
+export const WORKTABLE_VIEW_COLUMNS: Record<MovementsView, WorktableColumn[]> = {
+  banco: ['fecha', 'concepto', 'credito', 'debito', 'estado'],
+  contabilidad: ['fecha', 'asiento', 'concepto', 'debito', 'credito', 'estado'],
+  pendientes: ['fecha', 'origen', 'concepto', 'credito', 'debito'],
+}
+
+export const isWorktableColumn = (value: unknown): value is WorktableColumn =>
+  WORKTABLE_COLUMNS.some((column) => column === value)
+
+export const isMoneyColumn = (column: WorktableColumn) =>
+  column === 'credito' || column === 'debito' || column === 'saldo'
+
+export const columnNames = (t: Texts): Record<WorktableColumn, string> => ({
+  fecha: t.pair('Fecha', 'Date'),
+  concepto: t.pair('Descripción', 'Description'),
+  referencia: t.pair('Comprobante', 'Document'),
+  asiento: t.pair('Asiento', 'Ledger entry'),
+  cuenta: t.pair('Cuenta', 'Account'),
+  moneda: t.pair('Moneda', 'Currency'),
+  origen: t.pair('Origen', 'Source'),
+  credito: t.pair('Crédito', 'Credit'),
+  debito: t.pair('Débito', 'Debit'),
+  saldo: t.pair('Saldo', 'Balance'),
+  estado: t.pair('Estado', 'Status'),
+})
+
+const stateNames = (t: Texts) => ({
+  pendiente: t.pair('Pendiente', 'Pending'),
+  propuesto: t.pair('Por revisar', 'To review'),
+  confirmado: t.pair('Conciliado', 'Reconciled'),
+})
+
+export function cellText(row: ReconciliationMovement, column: WorktableColumn, labels: SideLabels, t: Texts): string {
+  switch (column) {
+    case 'fecha':
+      return formatDate(row.fecha)
+    case 'origen':
+      return labels[row.lado]
+    case 'credito':
+      return creditText(row)
+    case 'debito':
+      return debitText(row)
+    case 'saldo':
+      return row.saldo === null ? MISSING : amountText(row.saldo * 100, row)
+    case 'estado':
+      return stateNames(t)[row.estado]
+    default:
+      return String(row[column] || MISSING)
+  }
+}
+
+/** A filter's value as people read it. The server's words for sides and states hold two languages at once. */
+export function valueLabel(
+  value: string,
+  column: WorktableColumn,
+  labels: SideLabels,
+  t: Texts,
+  currency?: string,
+): string {
+  if (isMoneyColumn(column)) return value.trim() ? formatMoney(Number(value), currency, value) : value
+  if (column === 'fecha') return formatDate(value)
+  if (column === 'origen' && /^Banco( Bank)?$/.test(value)) return labels.banco
+  if (column === 'origen' && /^Contable( Accounting)?$/.test(value)) return labels.contabilidad
+  if (column !== 'estado') return value
+  const { pendiente, propuesto, confirmado } = stateNames(t)
+  const states = new Map([
+    ['Pendiente Pending', pendiente],
+    ['Por revisar To review', propuesto],
+    ['Conciliado Reconciled', confirmado],
+  ])
+  return states.get(value) ?? value
+}

@@ -1,0 +1,93 @@
+import type { KeyboardEvent, MouseEvent } from 'react'
+import { clamp } from '#base/values.ts'
+import type { ReconciliationMovement } from '#core/api/bankAccountingRecords.ts'
+import { adding, type Movements, toggling, worktableRowKey } from '../movements.ts'
+
+export type GestureTable = {
+  rows: Movements
+  selected: Movements
+  onChange: (selected: Movements) => void
+  /** Only Escape still changes the selection. */
+  blocked: boolean
+  onOpenGroup?: (id: string) => void
+}
+
+const isOnControl = ({ target }: MouseEvent) =>
+  target instanceof Element && target.closest('input, button, a, select, textarea, label') !== null
+
+/** Selecting as in a spreadsheet. It reads the table at each gesture, so the rows can keep these handlers for good. */
+export function createRowGestures(table: () => GestureTable) {
+  /** The key of the row from which a range starts. */
+  let anchor: string | undefined
+
+  const placeOf = (key?: string) => table().rows.findIndex((row) => worktableRowKey(row) === key)
+  const hasAnchor = () => placeOf(anchor) >= 0
+
+  function pick(row: ReconciliationMovement, keepOthers: boolean) {
+    const { blocked, selected, onChange } = table()
+    if (blocked) return
+    anchor = worktableRowKey(row)
+    onChange(keepOthers ? toggling(selected, row) : [row])
+  }
+
+  function extendTo(place: number, keepOthers: boolean) {
+    const { blocked, rows, selected, onChange } = table()
+    const start = placeOf(anchor)
+    const range = rows.slice(Math.min(start, place), Math.max(start, place) + 1)
+    if (!blocked) onChange(keepOthers ? adding(selected, range) : range)
+  }
+
+  function openGroup({ grupo }: ReconciliationMovement) {
+    const { onOpenGroup } = table()
+    if (grupo) onOpenGroup?.(grupo)
+    return Boolean(grupo && onOpenGroup)
+  }
+
+  function move(event: KeyboardEvent<HTMLElement>, row: ReconciliationMovement, wanted: number) {
+    const place = clamp(wanted, 0, table().rows.length - 1)
+    const next = event.currentTarget.parentElement?.children[place]
+    if (next instanceof HTMLElement) next.focus()
+    if (!event.shiftKey) return
+    if (!hasAnchor()) anchor = worktableRowKey(row)
+    extendTo(place, event.ctrlKey || event.metaKey)
+  }
+
+  function clear() {
+    anchor = undefined
+    table().onChange([])
+  }
+
+  return {
+    toggle: (row: ReconciliationMovement) => pick(row, true),
+    openGroup,
+    click(event: MouseEvent, row: ReconciliationMovement) {
+      if (isOnControl(event)) return
+      // Missing the check box by a few pixels must not throw away all that was chosen.
+      const besideBox = event.target instanceof Element && event.target.closest('.worktable-tick') !== null
+      const keepOthers = event.ctrlKey || event.metaKey || besideBox
+      if (event.shiftKey && hasAnchor()) extendTo(placeOf(worktableRowKey(row)), keepOthers)
+      else pick(row, keepOthers)
+    },
+    doubleClick(event: MouseEvent, row: ReconciliationMovement) {
+      if (!isOnControl(event)) openGroup(row)
+    },
+    keyDown(event: KeyboardEvent<HTMLElement>, row: ReconciliationMovement) {
+      if (event.target !== event.currentTarget) return
+      const place = placeOf(worktableRowKey(row))
+      const act = {
+        Escape: clear,
+        Enter: () => openGroup(row) || pick(row, true),
+        ' ': () => (event.shiftKey && hasAnchor() ? extendTo(place, true) : pick(row, true)),
+        ArrowDown: () => move(event, row, place + 1),
+        ArrowUp: () => move(event, row, place - 1),
+        Home: () => move(event, row, 0),
+        End: () => move(event, row, Number.POSITIVE_INFINITY),
+      }[event.key]
+      if (!act) return
+      event.preventDefault()
+      act()
+    },
+  }
+}
+
+export type RowGestures = ReturnType<typeof createRowGestures>

@@ -1,0 +1,58 @@
+import { useEffect, useMemo, useState } from 'react'
+import { localStore } from '#base/storage.ts'
+import { asList, asRecord, clamp } from '#base/values.ts'
+import {
+  isWorktableColumn,
+  WORKTABLE_COLUMNS,
+  WORKTABLE_DEFAULT_WIDTHS,
+  WORKTABLE_VIEW_COLUMNS,
+  type WorktableColumn,
+} from './columns.ts'
+
+export type WorktablePrefs = { columns: WorktableColumn[]; widths: Record<WorktableColumn, number>; font: number }
+
+export const WIDTH = { min: 80, max: 800, step: 16 }
+
+const storageKey = (key: string) => `brivok.bank-table.v3.${key}`
+const isWithin = (value: unknown, min: number, max: number): value is number =>
+  typeof value === 'number' && value >= min && value <= max
+
+/** The key's last part names the view. */
+export function defaultWorktablePrefs(key: string): WorktablePrefs {
+  const [, columns] = Object.entries(WORKTABLE_VIEW_COLUMNS).find(([view]) => view === key.split(':').at(-1)) ?? []
+  return { columns: columns ?? WORKTABLE_VIEW_COLUMNS.banco, widths: { ...WORKTABLE_DEFAULT_WIDTHS }, font: 13 }
+}
+
+export function loadWorktablePrefs(key: string): WorktablePrefs {
+  const prefs = defaultWorktablePrefs(key)
+  const stored = asRecord(localStore.getJson(storageKey(key)))
+  const columns = [...new Set(asList(stored.columns).filter(isWorktableColumn))]
+  if (columns.length) prefs.columns = columns
+  if (isWithin(stored.font, 12, 18) && Number.isInteger(stored.font)) prefs.font = stored.font
+  for (const column of WORKTABLE_COLUMNS) {
+    const width = asRecord(stored.widths)[column]
+    if (isWithin(width, WIDTH.min, WIDTH.max)) prefs.widths[column] = width
+  }
+  return prefs
+}
+
+/** Read once, and written at every change. A new width leaves `columns` the same list, so no row is drawn again. */
+export function useWorktablePrefs(key: string) {
+  const [prefs, setPrefs] = useState(() => loadWorktablePrefs(key))
+  useEffect(() => void localStore.setJson(storageKey(key), prefs), [key, prefs])
+  const layout = useMemo(
+    () => ({
+      setColumns: (columns: WorktableColumn[]) => setPrefs((before) => ({ ...before, columns })),
+      setWidth: (column: WorktableColumn, width: number) =>
+        setPrefs((before) => ({
+          ...before,
+          widths: { ...before.widths, [column]: clamp(Math.round(width), WIDTH.min, WIDTH.max) },
+        })),
+      reset: () => setPrefs(defaultWorktablePrefs(key)),
+    }),
+    [key],
+  )
+  return { prefs, layout }
+}
+
+export type Layout = ReturnType<typeof useWorktablePrefs>['layout']

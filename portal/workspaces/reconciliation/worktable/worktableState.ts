@@ -1,0 +1,29 @@
+import type { WorktableState } from '#core/api/bankAccountingRecords.ts'
+import { WORKTABLE_COLUMNS, type WorktableColumn } from './columns.ts'
+
+export const emptyWorktableState = (): WorktableState => ({ buscar: '', filtros: {}, orden: null })
+
+export const chosenValues = (state: WorktableState, column: WorktableColumn) => state.valores?.[column] ?? []
+
+export const withFilter = (state: WorktableState, column: WorktableColumn, text: string) => ({
+  ...state,
+  filtros: { ...state.filtros, [column]: text },
+})
+
+export const withValues = (state: WorktableState, column: WorktableColumn, values: string[]) => ({
+  ...state,
+  valores: { ...state.valores, [column]: values },
+})
+
+/** Unsorted, descending, ascending, and unsorted again. */
+export function withNextSort(state: WorktableState, campo: WorktableColumn): WorktableState {
+  if (state.orden?.campo !== campo) return { ...state, orden: { campo, direccion: 'desc' } }
+  return { ...state, orden: state.orden.direccion === 'desc' ? { campo, direccion: 'asc' } : null }
+}
+
+export const isFiltered = (state: WorktableState, column: WorktableColumn) =>
+  Boolean(state.filtros[column] || chosenValues(state, column).length)
+
+/** Hidden columns count too: they narrow the rows all the same. */
+export const activeFilterCount = (state: WorktableState) =>
+  WORKTABLE_COLUMNS.filter((column) => state.filtros[column]?.trim() || chosenValues(state, column).length).length
