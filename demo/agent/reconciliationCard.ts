@@ -1,11 +1,13 @@
 // A bank's movements beside the papers that explain them, as the reconciliation card reads it.
 import { monthOf } from '#locale/calendar.ts'
 import { formatDateRange } from '#locale/formatDates.ts'
+import { covers, runsOf } from '../areas/reconciliation/runs.ts'
 import { hasReported } from '../company/money/bankAccounts.ts'
 import { bankStatus, payoutCents } from '../company/money/readings.ts'
 import type { BankAccount, BankMovement, MovementSource } from '../company/money/records.ts'
 import { sumOf } from '../company/sums.ts'
 import { voucherNumber } from '../company/trade/vouchers.ts'
+import { scopeOf } from '../routes/scopeOf.ts'
 import { booksOf, money, ranked } from './books.ts'
 import { type Period, within } from './periods.ts'
 import type { Ask } from './script.ts'
@@ -114,5 +116,8 @@ export function reconciliationCard(ask: Ask, accounts: BankAccount[], moved: Ban
       return { mes, con_pareja: members.length - sin_pareja, sin_pareja }
     }),
   }
-  return { card: 'conciliacion', tarjeta }
+  const run = runsOf(scopeOf(ask.demo, ask.session)).find(
+    (one) => accounts.some((account) => account === one.account) && covers(one, period.hasta),
+  )
+  return { card: 'conciliacion', tarjeta, corrida: run?.entry.id }
 }

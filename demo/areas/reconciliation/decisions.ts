@@ -1,0 +1,87 @@
+import { asList, asText } from '#base/values.ts'
+import { refuse } from '../../demo.ts'
+import { need } from '../../routes/need.ts'
+import { checkVersion } from '../../routes/writes.ts'
+import { addGroup, type Group, type OpenRun } from './ledger.ts'
+import { keyOf, type Line } from './lines.ts'
+
+const TITLE_LENGTH = 80
+
+type Body = Record<string, unknown>
+
+/** The lines whose ids stand in `a` and `b`: all of them, or a refusal. */
+export function namedLines(among: Line[], { a, b }: Body): Line[] {
+  const keys = new Set([
+    ...asList(a).map((id) => keyOf({ side: 'banco', id: asText(id) })),
+    ...asList(b).map((id) => keyOf({ side: 'contabilidad', id: asText(id) })),
+  ])
+  const found = among.filter((line) => keys.has(keyOf(line)))
+  if (!keys.size) refuse(400, 'Elegí al menos un movimiento.')
+  return found.length === keys.size ? found : refuse(409, 'Alguno de esos movimientos ya no está. Actualizá la vista.')
+}
+
+const findGroup = ({ ledger }: OpenRun, { grupo }: Body) =>
+  ledger.groups.get(asText(grupo)) ?? refuse(404, 'Esa conciliación ya no existe. Actualizá la vista.')
+
+function seenGroup(open: OpenRun, body: Body) {
+  const group = findGroup(open, body)
+  checkVersion(group, body.revision_grupo)
+  return group
+}
+
+function titleOf({ titulo }: Body) {
+  const title = asText(titulo).trim()
+  return title.length <= TITLE_LENGTH ? title : refuse(400, `El título admite hasta ${TITLE_LENGTH} caracteres.`)
+}
+
+function reconcile(open: OpenRun, body: Body) {
+  checkVersion({ version: open.ledger.revision }, body.revision_fuente)
+  const members = namedLines(open.lines, body)
+  if (members.some(open.groupOf)) refuse(409, 'Alguno de esos movimientos ya está en una conciliación.')
+  const byHand = { manual: true, author: open.scope.session.user.name }
+  if (!body.grupo) return addGroup(open.ledger, { ...byHand, title: titleOf(body), confirmed: true, members })
+  const group = seenGroup(open, body)
+  if (!group.confirmed) refuse(409, 'Confirmá esa coincidencia antes de agregarle movimientos.')
+  return Object.assign(group, byHand, { members: [...group.members, ...members] })
+}
+
+function confirm(open: OpenRun, body: Body) {
+  const group = findGroup(open, body)
+  return group.confirmed
+    ? refuse(409, 'Esa coincidencia ya estaba confirmada.')
+    : Object.assign(group, { confirmed: true })
+}
+
+function release(open: OpenRun, body: Body) {
+  const group = seenGroup(open, body)
+  const released = new Set(namedLines(group.members, body))
+  return Object.assign(group, { members: group.members.filter((line) => !released.has(line)) })
+}
+
+/** Each checks first, then changes one group and answers with it. */
+const ACTIONS = new Map<unknown, (open: OpenRun, body: Body) => Group>([
+  ['conciliar_manual', reconcile],
+  ['confirmar', confirm],
+  ['desconciliar_parcial', release],
+  ['deshacer', (open, body) => Object.assign(seenGroup(open, body), { members: [] })],
+  ['editar_titulo', (open, body) => Object.assign(seenGroup(open, body), { title: titleOf(body) })],
+])
+
+export function decide(open: OpenRun, body: Body) {
+  const { ledger, scope } = open
+  const { user } = need(scope.session, 'editar_datos')
+  if (open.run.readOnly) refuse(403, 'Este período ya no admite cambios.')
+  const act = ACTIONS.get(body.accion) ?? refuse(400, 'Esa acción no existe.')
+  const group = act(open, body)
+  group.version += 1
+  if (!group.members.length) ledger.groups.delete(group.id)
+  ledger.revision += 1
+  const created_at = new Date(scope.demo.now()).toISOString()
+  ledger.history.push({
+    accion: asText(body.accion),
+    titulo: group.title,
+    numero: group.number,
+    usuario: user.name,
+    created_at,
+  })
+}

@@ -1,0 +1,37 @@
+import { asRecord, parseJson } from '#base/values.ts'
+import type { WorkspaceExport } from '#core/api/bankAccountingRecords.ts'
+import { writeCsv } from '#locale/csv.ts'
+import { formatDate } from '#locale/formatDates.ts'
+import { need } from '../../routes/need.ts'
+import { units } from '../../routes/units.ts'
+import { namedLines } from './decisions.ts'
+import type { OpenRun } from './ledger.ts'
+import { sourceName, worktableOf } from './worktable.ts'
+
+const HEAD = ['Origen', 'Fecha', 'Descripción', 'Comprobante', 'Asiento', 'Crédito', 'Débito', 'Estado', 'Conciliación']
+const STATES = { pendiente: 'Pendiente', propuesto: 'Por revisar', confirmado: 'Conciliado' }
+
+/** A selection is exported whole, whatever the view hides of it. Without rows there is no file. */
+export function exportView(open: OpenRun): { exportacion?: WorkspaceExport } {
+  const { session, filters } = open.scope
+  need(session, 'exportar')
+  const lines = filters.seleccion
+    ? namedLines(open.lines, asRecord(parseJson(filters.seleccion)))
+    : worktableOf(open).matching
+  if (!lines.length) return {}
+  const rows = lines.map((line) => [
+    ...[sourceName(open, line), formatDate(line.date), line.text, line.reference, line.entry],
+    line.cents > 0 ? units(line.cents) : null,
+    line.cents < 0 ? units(-line.cents) : null,
+    STATES[open.stateOfLine(line)],
+    open.groupOf(line)?.number,
+  ])
+  const table = [HEAD, ...rows]
+  return {
+    exportacion: {
+      csv: writeCsv(table, 'semicolon'),
+      tsv: writeCsv(table, 'tabs'),
+      nombre: `conciliacion-${open.run.entry.id}.csv`,
+    },
+  }
+}

@@ -1,0 +1,109 @@
+// What has been decided in a run. The lines themselves stay the company's.
+import { allows } from '#core/access.ts'
+import type { DecisionHistoryEntry, ReconciliationMovement, Side } from '#core/api/bankAccountingRecords.ts'
+import { addDays } from '#locale/calendar.ts'
+import type { Organisation } from '../../accounts.ts'
+import { companyOf } from '../../company/company.ts'
+import { AUTOMATIC_AUTHOR } from '../../company/journal/postSources.ts'
+import { sumOf } from '../../company/sums.ts'
+import { stateOf } from '../../demo.ts'
+import type { Scope } from '../../routes/scopeOf.ts'
+import { keyOf, type Line, linesOf } from './lines.ts'
+import type { Run } from './runs.ts'
+
+/** Nobody has looked yet at the matches of so many days. */
+const UNREVIEWED_DAYS = 10
+/** The checks of so many days stay open on both sides, for whoever wants to match by hand. */
+const OPEN_CHECK_DAYS = 45
+
+export type Group = {
+  id: string
+  number: number
+  title: string
+  manual: boolean
+  author: string
+  confirmed: boolean
+  version: number
+  members: Line[]
+}
+
+type Ledger = {
+  revision: number
+  lastNumber: number
+  /** Oldest first, like the history. */
+  groups: Map<string, Group>
+  history: DecisionHistoryEntry[]
+  /** The keys of the lines that there were at the last reading. */
+  seen: Set<string>
+}
+
+const ledgersOf = stateOf((_: Organisation) => new Map<string, Ledger>())
+
+export const sideCents = (lines: Line[], side: Side) => sumOf(lines, (line) => (line.side === side ? line.cents : 0))
+export const differenceOf = ({ sign }: Run, lines: Line[]) =>
+  sideCents(lines, 'banco') - sign * sideCents(lines, 'contabilidad')
+
+export function addGroup(ledger: Ledger, fields: Omit<Group, 'id' | 'number' | 'version'>): Group {
+  ledger.lastNumber += 1
+  const group = { ...fields, id: `grupo-${ledger.lastNumber}`, number: ledger.lastNumber, version: 1 }
+  ledger.groups.set(group.id, group)
+  return group
+}
+
+const groupsByLine = ({ groups }: Ledger) =>
+  new Map([...groups.values()].flatMap((group) => group.members.map((line) => [keyOf(line), group] as const)))
+
+/** Follows the company: a line that is gone leaves its group, and a new one is proposed with those of its paper. */
+function catchUp(ledger: Ledger, run: Run, lines: Line[], seededOn: string) {
+  const keys = new Set(lines.map(keyOf))
+  if (keys.size === ledger.seen.size && keys.isSubsetOf(ledger.seen)) return
+  for (const group of ledger.groups.values()) {
+    const members = group.members.filter((line) => keys.has(keyOf(line)))
+    if (!members.length) ledger.groups.delete(group.id)
+    else if (members.length < group.members.length) Object.assign(group, { members, version: group.version + 1 })
+  }
+
+  const taken = groupsByLine(ledger)
+  const [reviewedUntil, checksUntil] = [addDays(seededOn, -UNREVIEWED_DAYS), addDays(seededOn, -OPEN_CHECK_DAYS)]
+  const isOpenCheck = ({ source, date }: Line) => source?.kind === 'check' && date > checksUntil
+  const free = lines.filter((line) => line.source && !isOpenCheck(line) && !taken.has(keyOf(line)))
+  const isSeed = ledger.revision === 0
+  for (const members of Map.groupBy(free, ({ source }) => source).values()) {
+    const hasBothSides = new Set(members.map(({ side }) => side)).size === 2
+    if (!hasBothSides || members.every((line) => ledger.seen.has(keyOf(line)))) continue
+    const confirmed = isSeed && !differenceOf(run, members) && members.every(({ date }) => date <= reviewedUntil)
+    const title = members.find(({ side }) => side === 'banco')?.text.slice(0, 80) ?? ''
+    addGroup(ledger, { title, manual: false, author: AUTOMATIC_AUTHOR, confirmed, members })
+  }
+  ledger.seen = keys
+  ledger.revision += 1
+}
+
+/** A run as it stands now, for one request. */
+export function openRun(scope: Scope, run: Run) {
+  const { demo, session } = scope
+  const company = companyOf(session.organisation, demo)
+  const ledgers = ledgersOf(session.organisation, demo)
+  const ledger: Ledger = ledgers.get(run.entry.id) ?? {
+    revision: 0,
+    lastNumber: 0,
+    groups: new Map(),
+    history: [],
+    seen: new Set(),
+  }
+  ledgers.set(run.entry.id, ledger)
+  const lines = linesOf(company, run)
+  catchUp(ledger, run, lines, company.seededOn)
+
+  const groups = groupsByLine(ledger)
+  const groupOf = (line: Line) => groups.get(keyOf(line))
+  function stateOfLine(line: Line): ReconciliationMovement['estado'] {
+    const group = groupOf(line)
+    if (!group) return 'pendiente'
+    return group.confirmed ? 'confirmado' : 'propuesto'
+  }
+  const mayDecide = !run.readOnly && allows(session.user.access, 'editar_datos')
+  return { scope, company, run, ledger, lines, groupOf, stateOfLine, mayDecide }
+}
+
+export type OpenRun = ReturnType<typeof openRun>

@@ -1,0 +1,131 @@
+import type { Side } from '#core/api/bankAccountingRecords.ts'
+import { addDays } from '#locale/calendar.ts'
+import { formatDate } from '#locale/formatDates.ts'
+import type { Company } from '../../company/company.ts'
+import type { EntrySource } from '../../company/journal/records.ts'
+import { byDate } from '../../company/money/movements.ts'
+import { balanceOf } from '../../company/money/readings.ts'
+import type { BankAccount } from '../../company/money/records.ts'
+import { isBilled, signOf, voucherNumber, voucherType } from '../../company/trade/vouchers.ts'
+import { covers, type Run } from './runs.ts'
+
+export type Line = {
+  side: Side
+  id: string
+  date: string
+  text: string
+  reference?: string
+  entry?: string
+  account: string | null
+  /** Above 0 a credit; on side B, already turned by the run's sign. */
+  cents: number
+  balanceCents: number | null
+  /** The paper that it came from. */
+  source: EntrySource | null
+}
+
+export const keyOf = ({ side, id }: Pick<Line, 'side' | 'id'>) => `${side}:${id}`
+
+const reported = ({ money }: Company, run: Run) =>
+  money.movements.filter(({ account, date }) => account === run.account && covers(run, date))
+
+function statementLines(company: Company, run: Run, account: BankAccount): Line[] {
+  let balanceCents = balanceOf(company, account, addDays(run.entry.desde, -1)) ?? 0
+  return reported(company, run).flatMap(({ id, date, description, reference, cents, source }): Line[] => {
+    if (cents === null) return []
+    balanceCents += cents
+    return [
+      {
+        side: 'banco',
+        id,
+        date,
+        text: description,
+        reference: reference ?? undefined,
+        account: account.name,
+        cents,
+        balanceCents,
+        source,
+      },
+    ]
+  })
+}
+
+function journalLines({ journal }: Company, run: Run, account: BankAccount): Line[] {
+  return journal.entries
+    .filter(({ state, company, date }) => state !== 'borrador' && company === run.company && covers(run, date))
+    .flatMap(({ id, date, text, number, lines, source }) =>
+      lines
+        .filter((line) => line.account.id === account.id)
+        .map(
+          (line, place): Line => ({
+            ...{
+              side: 'contabilidad',
+              id: `${id}-${place}`,
+              date,
+              text,
+              entry: `${number}`,
+              source,
+              balanceCents: null,
+            },
+            account: `${line.account.code} ${line.account.name}`,
+            cents: run.sign * (line.debitCents - line.creditCents),
+          }),
+        ),
+    )
+}
+
+/** The period's invoices, and their payments whenever those came. A note goes with the invoice that it corrects. */
+function salesLines({ trade }: Company, run: Run): Line[] {
+  const invoices = new Set(
+    trade.invoices.filter(
+      (one) => isBilled(one) && one.company === run.company && one.currency === 'ARS' && covers(run, one.date),
+    ),
+  )
+  const blank = { account: null, balanceCents: null }
+  const receipts = trade.payments
+    .filter(({ invoice, voided }) => !voided && invoices.has(invoice))
+    .map(
+      ({ id, date, invoice, reference, cents }): Line => ({
+        ...blank,
+        side: 'banco',
+        id,
+        date,
+        text: `Cobro a ${invoice.customer.name}`,
+        reference,
+        cents,
+        source: invoice,
+      }),
+    )
+  const sales = [...invoices].map(
+    (invoice): Line => ({
+      ...{ ...blank, side: 'contabilidad', id: invoice.id, date: invoice.date, reference: voucherNumber(invoice) },
+      text: `${voucherType(invoice.type)?.name}, ${invoice.customer.name}`,
+      cents: signOf(invoice) * invoice.totalCents,
+      source: invoice.associated ?? invoice,
+    }),
+  )
+  return [...receipts, ...sales]
+}
+
+/** Both sides, oldest first. */
+export function linesOf(company: Company, run: Run): Line[] {
+  const { account } = run
+  const lines = account
+    ? [...statementLines(company, run, account), ...journalLines(company, run, account)]
+    : salesLines(company, run)
+  return lines.sort(byDate)
+}
+
+/** What the statement lacks. A movement without an amount is in no table, so it is named here. */
+export function sourceIssues(company: Company, run: Run): string[] {
+  const { account } = run
+  if (!account) return []
+  const blank = reported(company, run).filter(({ cents }) => cents === null)
+  const named = blank.map(({ description, date }) => `${description} (${formatDate(date)})`).join(', ')
+  const until = account.reportedUntil
+  const isSilent = until && until < addDays(company.demo.today(), -3) && covers(run, until)
+  return [
+    ...(blank.length ? [`El extracto no trae el importe de: ${named}.`] : []),
+    ...(isSilent ? [`${account.bank} no informa movimientos desde el ${formatDate(until)}.`] : []),
+  ]
+}

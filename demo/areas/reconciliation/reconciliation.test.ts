@@ -1,0 +1,94 @@
+import { expect, test } from 'vitest'
+import type { BankAccountingViews, ReconciliationMovement } from '#core/api/bankAccountingRecords.ts'
+import { type Query, queryString } from '#core/api/path.ts'
+import { signIn } from '#tests/support/demoClient.ts'
+import type { Organisation } from '../../accounts.ts'
+import { createDemoApp } from '../../app.ts'
+import { companyOf } from '../../company/company.ts'
+import { postSources } from '../../company/journal/postSources.ts'
+import { balanceOf } from '../../company/money/readings.ts'
+import type { BankAccount } from '../../company/money/records.ts'
+
+const TODAY = '2026-06-18'
+
+async function start(corrida = 'galicia-2025-07', tipo = 'banco') {
+  const { app, demo } = await createDemoApp({ pace: 0, today: TODAY })
+  const admin = await signIn(app, 'admin', '/reconcile/bank-accounting')
+  const view = <View extends keyof BankAccountingViews>(vista: View, query: Query = {}) =>
+    admin.read<BankAccountingViews[View]>('GET', queryString({ tipo, corrida, vista, ...query }))
+  return {
+    company: companyOf(demo.organisations[0] as Organisation, demo),
+    view,
+    work: (origen: string, table = {}) => view('trabajo', { origen, tabla: JSON.stringify(table) }),
+    decide: async (decision: object) => (await admin.call('POST', '', { corrida, ...decision })).status,
+  }
+}
+
+test("the statement ends on the account's balance, and what the books catch up on is proposed", async () => {
+  const { company, work, view } = await start()
+  const { filas, workspace } = await work('banco')
+  expect(Math.round(Number(filas[0]?.saldo) * 100)).toBe(balanceOf(company, company.money.accounts[0] as BankAccount))
+  expect((await view('cruces', { solo_diferencias: true })).grupos.every(({ confirmado }) => !confirmado)).toBe(true)
+
+  postSources(company, 'insumos', '2026-05-01', TODAY)
+  const after = (await work('banco')).workspace
+  expect(after.pendientes_banco).toBeLessThan(workspace.pendientes_banco)
+  expect(after.revision).not.toBe(workspace.revision)
+})
+
+test.each([
+  ['bbva-2026-04', 'banco', -1],
+  ['ventas-2026-04', 'ventas', 1],
+])('the confirmed groups of %s balance', async (run, type, sign) => {
+  const { grupos } = await (await start(run, type)).view('cruces', { solo_confirmados: true })
+  expect(grupos.length).toBeGreaterThan(10)
+  expect(grupos.filter((one) => one.importe_banco !== sign * Number(one.importe_contabilidad))).toEqual([])
+})
+
+test('filters, values, sort and export work on all records', async () => {
+  const { work, view } = await start()
+  const table = {
+    filtros: { concepto: 'LIQUIDACION' },
+    valores: { estado: ['Por revisar To review'] },
+    orden: { campo: 'credito', direccion: 'asc' },
+  }
+  const { filas, total, workspace } = await work('banco', table)
+  const cents = filas.map((row) => row.importe_centavos)
+  expect(new Set(filas.map((row) => `${row.estado} ${row.concepto.split(' ')[0]}`))).toEqual(
+    new Set(['propuesto Liquidación']),
+  )
+  expect(cents).toEqual(cents.toSorted((a, b) => a - b))
+  expect(workspace.valores?.estado).toHaveLength(3)
+  expect((await work('banco', { buscar: filas[0]?.importe.toFixed(2).replace('.', ',') })).filas).toContainEqual(
+    filas[0],
+  )
+  const { exportacion } = await view('exportar_trabajo', { origen: 'banco', tabla: JSON.stringify(table) })
+  expect(exportacion?.tsv.split('\n')).toHaveLength(total + 1)
+})
+
+test('a decision is taken once, from the revision that was seen, and never in a read-only run', async () => {
+  const { work, view, decide } = await start()
+  const { filas, workspace } = await work('pendientes', { filtros: { origen: 'Banco' } })
+  const [one, two] = filas as [ReconciliationMovement, ReconciliationMovement]
+  const marking = {
+    accion: 'conciliar_manual',
+    a: [one.id, two.id],
+    b: [],
+    titulo: 'Dos',
+    revision_fuente: workspace.revision,
+  }
+  expect(await decide({ ...marking, corrida: 'galicia-2025-01' })).toBe(403)
+  expect([await decide(marking), await decide({ ...marking, a: [filas[2]?.id] })]).toEqual([200, 409])
+
+  const [group] = (await view('cruces')).grupos
+  const release = {
+    accion: 'desconciliar_parcial',
+    grupo: group?.id,
+    revision_grupo: group?.revision_grupo,
+    a: [one.id],
+  }
+  expect([await decide(release), await decide({ ...release, accion: 'deshacer' })]).toEqual([200, 409])
+  expect((await work('pendientes')).workspace.pendientes_banco).toBe(workspace.pendientes_banco - 1)
+  const history = (await view('resumen', { pagina_historial: 1 })).historial_decisiones
+  expect(history?.map(({ accion }) => accion)).toEqual(['desconciliar_parcial', 'conciliar_manual'])
+})

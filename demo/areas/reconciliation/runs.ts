@@ -1,0 +1,73 @@
+import type { RunEntry } from '#core/api/bankAccountingRecords.ts'
+import { addMonths, monthOf, monthRange } from '#locale/calendar.ts'
+import { formatDateRange } from '#locale/formatDates.ts'
+import { type Company, companyOf } from '../../company/company.ts'
+import type { BankAccount } from '../../company/money/records.ts'
+import type { AccountId } from '../../company/trade/accounts.ts'
+import type { Scope } from '../../routes/scopeOf.ts'
+
+/** The only legal company that keeps books. */
+const OWNER = 'insumos'
+
+export type Run = {
+  entry: RunEntry & { desde: string; hasta: string }
+  company: string
+  /** A run of sales has none. */
+  account?: BankAccount
+  /** −1 where side B is read as the books write it: money that comes in is a debit. */
+  sign: 1 | -1
+  readOnly: boolean
+}
+
+/** From and to so many months ago. */
+type Plan = { of: AccountId | 'ventas'; from: number; to: number; sign?: -1; readOnly?: true }
+
+const PLANS: Plan[] = [
+  { of: 'galicia', from: 11, to: 0 },
+  { of: 'galicia', from: 17, to: 12, readOnly: true },
+  { of: 'bbva', from: 2, to: 0, sign: -1 },
+  { of: 'santander', from: 1, to: 0 },
+  { of: 'ventas', from: 2, to: 0 },
+]
+
+const SALES = {
+  nombre_asociacion: 'Ventas facturadas en pesos',
+  origen_banco: 'Cobranzas',
+  origen_empresa: 'Facturación',
+}
+
+function runOf({ money, seededOn }: Company, { of, from, to, sign, readOnly }: Plan): Run {
+  const month = (ago: number) => addMonths(monthOf(seededOn), -ago)
+  const [{ desde }, { hasta }] = [monthRange(month(from)), monthRange(month(to))]
+  const account = money.accounts.find(({ id }) => id === of)
+  const names = account
+    ? {
+        nombre_asociacion: `${account.bank} · ${account.name}`,
+        origen_banco: account.bank,
+        origen_empresa: 'Libro mayor',
+      }
+    : SALES
+  return {
+    entry: {
+      id: `${of}-${month(from)}`,
+      asociacion: of,
+      nombre: formatDateRange(desde, hasta),
+      ...names,
+      desde,
+      hasta,
+    },
+    ...{ company: OWNER, account, sign: sign ?? 1, readOnly: readOnly ?? false },
+  }
+}
+
+/** Those that the user may see, the one that most needs work first. */
+export function runsOf({ demo, session, owns }: Scope): Run[] {
+  if (!session.organisation.sample) return []
+  const company = companyOf(session.organisation, demo)
+  return PLANS.map((plan) => runOf(company, plan))
+    .filter(({ account, entry }) => account || entry.asociacion === 'ventas')
+    .filter(({ account }) => owns({ company: OWNER, account }))
+}
+
+export const typeOf = ({ account }: Run) => (account ? 'banco' : 'ventas')
+export const covers = ({ entry }: Run, day: string) => entry.desde <= day && day <= entry.hasta

@@ -1,0 +1,109 @@
+import type {
+  GroupsPage,
+  ReconciliationGroup,
+  ReconciliationMovement,
+  ReconciliationRun,
+  Side,
+  SideCounts,
+  WorkspacePage,
+} from '#core/api/bankAccountingRecords.ts'
+import { sumOf } from '../../company/sums.ts'
+import { pageOf } from '../../routes/pageOf.ts'
+import { units } from '../../routes/units.ts'
+import { differenceOf, type Group, type OpenRun, sideCents } from './ledger.ts'
+import { type Line, sourceIssues } from './lines.ts'
+import { type Run, typeOf } from './runs.ts'
+import { searchedIn, worktableOf } from './worktable.ts'
+
+function movementView({ groupOf, stateOfLine }: OpenRun, line: Line): ReconciliationMovement {
+  return {
+    ...{ id: line.id, lado: line.side, fecha: line.date, concepto: line.text, referencia: line.reference },
+    ...{
+      asiento: line.entry,
+      cuenta: line.account,
+      moneda: 'ARS',
+      importe: units(line.cents),
+      importe_centavos: line.cents,
+    },
+    saldo: line.balanceCents === null ? null : units(line.balanceCents),
+    grupo: groupOf(line)?.id ?? null,
+    estado: stateOfLine(line),
+  }
+}
+
+function countsOf({ lines, stateOfLine }: OpenRun, side: Side): SideCounts {
+  const states = lines.filter((line) => line.side === side).map(stateOfLine)
+  const count = (wanted: string) => states.filter((state) => state === wanted).length
+  return {
+    total: states.length,
+    confirmados: count('confirmado'),
+    propuestos: count('propuesto'),
+    pendientes: count('pendiente'),
+  }
+}
+
+export function summaryView(open: OpenRun, runs: Run[]): ReconciliationRun {
+  const { run, ledger } = open
+  const pagina = open.scope.filters.pagina_historial
+  const history = pagina && pageOf(ledger.history.toReversed(), { pagina }, { size: 20 })
+  return {
+    corrida: run.entry.id,
+    tipo: typeOf(run),
+    historial: runs.map(({ entry }) => entry),
+    revision: sourceIssues(open.company, run),
+    puede_conciliar: open.mayDecide,
+    actividad: { banco: countsOf(open, 'banco'), contabilidad: countsOf(open, 'contabilidad') },
+    ...(history && {
+      historial_decisiones: history.rows,
+      historial_pagina: history.page,
+      historial_paginas: history.pages,
+    }),
+  }
+}
+
+export function workView(open: OpenRun): WorkspacePage {
+  const { rows, matching, total, page, pages, offeredValues } = worktableOf(open)
+  return {
+    workspace: {
+      signo_b: open.run.sign,
+      revision: `${open.ledger.revision}`,
+      pendientes_banco: countsOf(open, 'banco').pendientes,
+      pendientes_contabilidad: countsOf(open, 'contabilidad').pendientes,
+      totales: {
+        creditos: sumOf(matching, ({ cents }) => Math.max(cents, 0)),
+        debitos: sumOf(matching, ({ cents }) => Math.max(-cents, 0)),
+      },
+      valores: offeredValues(),
+    },
+    filas: rows.map((line) => movementView(open, line)),
+    ...{ total, pagina: page, paginas: pages, puede_conciliar: open.mayDecide },
+  }
+}
+
+function groupView(open: OpenRun, { members, ...group }: Group): ReconciliationGroup {
+  const ofSide = (side: Side) => members.filter((line) => line.side === side).map((line) => movementView(open, line))
+  return {
+    ...{ id: group.id, numero: group.number, titulo: group.title, manual: group.manual, usuario: group.author },
+    confirmado: group.confirmed,
+    importe_banco: units(sideCents(members, 'banco')),
+    importe_contabilidad: units(sideCents(members, 'contabilidad')),
+    diferencia: units(differenceOf(open.run, members)),
+    banco: ofSide('banco'),
+    contabilidad: ofSide('contabilidad'),
+    revision_grupo: `${group.version}`,
+  }
+}
+
+/** Newest first. */
+export function groupsView(open: OpenRun): GroupsPage {
+  const { filters } = open.scope
+  const wanted = [...open.ledger.groups.values()].filter(
+    ({ id, confirmed, members }) =>
+      (!filters.grupo || id === filters.grupo) &&
+      (filters.solo_confirmados !== 'true' || confirmed) &&
+      (filters.solo_diferencias !== 'true' || differenceOf(open.run, members) !== 0),
+  )
+  const search = ({ number, title, members }: Group) => [number, title, ...members.flatMap(searchedIn)]
+  const { rows, page, pages } = pageOf(wanted.reverse(), filters, { search })
+  return { grupos: rows.map((group) => groupView(open, group)), pagina: page, paginas: pages }
+}

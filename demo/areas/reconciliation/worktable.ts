@@ -1,0 +1,110 @@
+// Search, column filters and sort, over all the lines of a run.
+import { foldText } from '#base/text.ts'
+import { asList, asRecord, asText, parseJson } from '#base/values.ts'
+import { formatDate } from '#locale/formatDates.ts'
+import { formatTypedCents } from '#locale/formatNumbers.ts'
+import { pageOf } from '../../routes/pageOf.ts'
+import { units } from '../../routes/units.ts'
+import type { OpenRun } from './ledger.ts'
+import type { Line } from './lines.ts'
+
+const MOST_VALUES = 200
+const ALPHABET = new Intl.Collator('es', { numeric: true })
+
+// The portal knows these words, and translates them.
+const SIDE_WORDS = { banco: 'Banco Bank', contabilidad: 'Contable Accounting' }
+const STATE_WORDS = {
+  pendiente: 'Pendiente Pending',
+  propuesto: 'Por revisar To review',
+  confirmado: 'Conciliado Reconciled',
+}
+
+type Value = string | number | null | undefined
+type Column = {
+  value: (line: Line) => Value /** As people would type it, where that is another text. */
+  typed?: (line: Line) => string
+}
+
+/** With and without the thousands' points, and with either decimal mark. */
+function typedAmount(cents: number) {
+  const plain = (cents / 100).toFixed(2)
+  return `${formatTypedCents(cents)} ${plain} ${plain.replace('.', ',')}`
+}
+
+function money(centsOf: (line: Line) => number | null): Column {
+  const whenThere =
+    <T>(write: (cents: number) => T) =>
+    (line: Line) => {
+      const cents = centsOf(line)
+      return cents === null ? null : write(cents)
+    }
+  return { value: whenThere(units), typed: (line) => whenThere(typedAmount)(line) ?? '' }
+}
+
+export const sourceName = ({ run }: OpenRun, { side }: Line) =>
+  side === 'banco' ? run.entry.origen_banco : run.entry.origen_empresa
+
+const columnsOf = (open: OpenRun): Record<string, Column> => ({
+  fecha: { value: ({ date }) => date, typed: ({ date }) => formatDate(date) },
+  concepto: { value: ({ text }) => text },
+  referencia: { value: ({ reference }) => reference },
+  asiento: { value: ({ entry }) => entry },
+  cuenta: { value: ({ account }) => account },
+  moneda: { value: () => 'ARS' },
+  origen: { value: ({ side }) => SIDE_WORDS[side], typed: (line) => sourceName(open, line) },
+  credito: money(({ cents }) => (cents > 0 ? cents : null)),
+  debito: money(({ cents }) => (cents < 0 ? -cents : null)),
+  saldo: money(({ balanceCents }) => balanceCents),
+  estado: { value: (line) => STATE_WORDS[open.stateOfLine(line)] },
+})
+
+export const searchedIn = ({ date, text, reference, entry, cents }: Line) => [
+  formatDate(date),
+  text,
+  reference,
+  entry,
+  typedAmount(cents),
+]
+
+function linesInView({ scope, lines, stateOfLine }: OpenRun) {
+  const { origen, solo_pendientes } = scope.filters
+  if (origen === 'pendientes') return lines.filter((line) => stateOfLine(line) === 'pendiente')
+  return lines.filter(
+    (line) => line.side === origen && (solo_pendientes !== 'true' || stateOfLine(line) !== 'confirmado'),
+  )
+}
+
+/** The page that the request asks for, newest first unless it is sorted, and what each column's filter offers. */
+export function worktableOf(open: OpenRun) {
+  const { tabla, pagina, limite } = open.scope.filters
+  const { buscar, filtros, valores, orden } = asRecord(parseJson(tabla))
+  const columns = Object.entries(columnsOf(open))
+
+  let written = linesInView(open).reverse()
+  for (const [id, { value, typed }] of columns) {
+    const text = foldText(asText(asRecord(filtros)[id]).trim())
+    if (text) written = written.filter((line) => foldText(`${value(line) ?? ''} ${typed?.(line) ?? ''}`).includes(text))
+  }
+  const choices = columns
+    .map(([id, { value }]) => ({ id, value, chosen: asList(asRecord(valores)[id]) }))
+    .filter(({ chosen }) => chosen.length)
+  // A column offers what the other filters leave, so that a second value can be added to its first.
+  const chosenBeside = (column?: string) =>
+    written.filter((line) =>
+      choices.every(({ id, value, chosen }) => id === column || chosen.includes(`${value(line)}`)),
+    )
+
+  function offered(id: string, { value }: Column) {
+    const distinct = [...new Set(chosenBeside(id).map(value))].filter((one) => one || one === 0)
+    const sorted = distinct.sort((a, b) => (typeof a === 'number' ? a - Number(b) : ALPHABET.compare(`${a}`, `${b}`)))
+    return sorted.slice(0, MOST_VALUES).map(String)
+  }
+
+  const { campo, direccion } = asRecord(orden)
+  const query = { buscar: asText(buscar), orden: asText(campo), dir: asText(direccion), pagina, limite }
+  const sorts = Object.fromEntries(columns.map(([id, { value }]) => [id, value]))
+  return {
+    ...pageOf(chosenBeside(), query, { search: searchedIn, sorts }),
+    offeredValues: () => Object.fromEntries(columns.map(([id, column]) => [id, offered(id, column)])),
+  }
+}

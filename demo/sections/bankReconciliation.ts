@@ -1,0 +1,13 @@
+import { widget } from '../board/drafts.ts'
+import type { SectionFile } from '../board/sections.ts'
+
+export default {
+  place: 340,
+  section: {
+    id: 'conciliacion-bancaria',
+    titulo: 'Conciliación bancaria',
+    icono: 'conciliacion',
+    resumen: 'Lo que dice el banco contra lo que dicen los libros.',
+    widgets: [widget(12, 'conciliacion_bancaria', 'Extracto contra libros')],
+  },
+} satisfies SectionFile

@@ -1,0 +1,29 @@
+import { openRun } from '../areas/reconciliation/ledger.ts'
+import { runsOf, typeOf } from '../areas/reconciliation/runs.ts'
+import { sourceName } from '../areas/reconciliation/worktable.ts'
+import type { WidgetFile } from '../board/widgets.ts'
+import { units } from '../routes/units.ts'
+
+const TITLES = { cuenta: 'Comparación', origen: 'Origen', fecha: 'Fecha', concepto: 'Pendiente', importe: 'Importe' }
+
+export default {
+  kinds: ['conciliacion_bancaria', 'conciliacion_ventas', 'conciliacion_liquidaciones'],
+  needs: 'ver_conciliacion',
+  /** The widget asks for its own data. This is for an export or a shared copy of its section: all that is pending. */
+  data(scope, { tipo }) {
+    const runs = runsOf(scope).filter((run) => typeOf(run) === (tipo === 'conciliacion_ventas' ? 'ventas' : 'banco'))
+    const filas = runs.flatMap((run) => {
+      const open = openRun(scope, run)
+      return open.lines
+        .filter((line) => !open.groupOf(line))
+        .map((line) => ({
+          cuenta: run.entry.nombre_asociacion,
+          origen: sourceName(open, line),
+          fecha: line.date,
+          concepto: line.text,
+          importe: units(line.cents),
+        }))
+    })
+    return { columnas: Object.entries(TITLES).map(([clave, titulo]) => ({ clave, titulo })), filas }
+  },
+} satisfies WidgetFile
