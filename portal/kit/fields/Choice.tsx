@@ -9,6 +9,8 @@ export type ChoiceProps = Notes &
   Named &
   Pick<ComponentProps<'input'>, 'name' | 'disabled' | 'required' | 'tabIndex' | 'className'> & {
     checked: boolean
+    /** A change is on its way: it takes no other, but keeps the keyboard's focus, which `disabled` would drop. */
+    busy?: boolean
     onChange: (checked: boolean) => void
   }
 
@@ -22,17 +24,35 @@ export const TICK_BOX =
   'size-4 border border-muted bg-surface checked:border-accent enabled:not-checked:hover:border-ink aria-invalid:border-bad'
 
 /** What a check box, a radio button and a switch share: a native box, redrawn, with its label beside it. */
-export function Choice({ label, hint, error, look, className, onChange, children, ...box }: ChoiceProps & Drawing) {
+export function Choice({
+  label,
+  hint,
+  error,
+  look,
+  className,
+  busy,
+  onChange,
+  children,
+  ...box
+}: ChoiceProps & Drawing) {
   const { notes, described } = useNotes({ hint, error })
   const cursor = box.disabled ? 'cursor-not-allowed' : 'cursor-pointer'
   return (
     <div className={classNames('grid grid-cols-[auto_minmax(0,1fr)] content-start gap-y-0.5', className)}>
-      <label className={classNames('col-span-2 grid grid-cols-subgrid', cursor, box.disabled && 'opacity-40')}>
+      <label
+        className={classNames(
+          'col-span-2 grid grid-cols-subgrid',
+          cursor,
+          box.disabled && 'opacity-40',
+          busy && 'opacity-65',
+        )}
+      >
         <span className="relative grid h-5 place-items-center *:[grid-area:1/1] pointer-coarse:before:absolute pointer-coarse:before:-inset-x-3 pointer-coarse:before:-inset-y-1">
           <input
             {...box}
             {...described}
-            onChange={(event) => onChange(event.target.checked)}
+            aria-disabled={busy || undefined}
+            onChange={(event) => busy || onChange(event.target.checked)}
             className={classNames('peer relative cursor-[inherit] appearance-none transition-colors', look)}
           />
           {children}

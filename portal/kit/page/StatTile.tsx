@@ -16,6 +16,8 @@ const TONES: Partial<Record<StatTone, string>> = {
 type Props = {
   label: ReactNode
   value: string | number
+  /** A few small words on the figure's own line. */
+  beside?: ReactNode
   detail?: ReactNode
   tone?: StatTone
   icon?: Icon
@@ -24,7 +26,16 @@ type Props = {
   className?: string
 }
 
-export function StatTile({ label, value, detail, tone = 'neutral', icon: Drawing, valueClassName, className }: Props) {
+export function StatTile({
+  label,
+  value,
+  beside,
+  detail,
+  tone = 'neutral',
+  icon: Drawing,
+  valueClassName,
+  className,
+}: Props) {
   return (
     <Card className={classNames('@container min-w-0 space-y-0.5 px-4.5 py-3.5 text-left max-sm:p-3', className)}>
       <div className="flex items-center gap-2 text-compact text-muted">
@@ -43,6 +54,7 @@ export function StatTile({ label, value, detail, tone = 'neutral', icon: Drawing
         )}
       >
         {value}
+        {beside && <span className="ml-2 font-medium text-note tracking-normal">{beside}</span>}
       </div>
       {detail && <div className="text-muted text-note">{detail}</div>}
     </Card>

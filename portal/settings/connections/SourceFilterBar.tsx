@@ -2,6 +2,7 @@ import { TextInput } from '#kit/fields/TextInput.tsx'
 import { SearchIcon } from '#locale/brivokUiIcons.ts'
 import { sourceTexts } from '#locale/texts/sources.ts'
 import { useTexts } from '#locale/translate.ts'
+import { Segments } from '../parts/Segments.tsx'
 import { ToggleChip } from '../parts/ToggleChip.tsx'
 import type { SourceFilters } from './sourceCards.ts'
 
@@ -15,22 +16,12 @@ export function SourceFilterBar({ filters, onChange, counter }: Props) {
   return (
     <div className="flex flex-col gap-3">
       <div className="flex flex-wrap items-center justify-between gap-x-4 gap-y-2">
-        <fieldset
-          aria-label={t('source.status_filter')}
-          className="flex min-w-0 gap-0.5 rounded-control bg-hover p-0.75"
-        >
-          {STATUSES.map((status) => (
-            <button
-              key={status}
-              type="button"
-              aria-pressed={status === filters.status}
-              onClick={() => onChange({ ...filters, status })}
-              className="touch-target min-h-7.5 rounded-compact px-2.5 text-compact text-muted hover:text-ink aria-pressed:bg-surface aria-pressed:text-ink aria-pressed:shadow-card"
-            >
-              {t(`source.status_${status}`)}
-            </button>
-          ))}
-        </fieldset>
+        <Segments
+          label={t('source.status_filter')}
+          options={STATUSES.map((value) => ({ value, label: t(`source.status_${value}`) }))}
+          value={filters.status}
+          onChange={(status) => onChange({ ...filters, status })}
+        />
         <p role="status" className="text-muted text-note">
           {counter}
         </p>

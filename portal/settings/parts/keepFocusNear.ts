@@ -2,9 +2,10 @@
  * As a `ref`: when the focused control goes away with its row or form, the nearest box that is left takes the focus.
  * The dialog would take it otherwise, and the keyboard would start again from the list of panes.
  */
-export function keepFocusNear(card: HTMLElement) {
+export function keepFocusNear(card: HTMLElement | null) {
+  if (!card) return
   let path: HTMLElement[] = []
-  function remember(event: Event) {
+  const remember = (event: Event) => {
     path = event.composedPath().filter((box): box is HTMLElement => box instanceof HTMLElement && card.contains(box))
   }
 

@@ -7,3 +7,8 @@ export const Checking = ({ children }: { children: string }) => (
 
 /** For a failed reading inside a card, which has no room for the usual box. */
 export const SMALL_STATE = 'min-h-0 justify-items-start p-0 text-left'
+
+/** For a list inside a card that has no entries. */
+export const NothingYet = ({ children }: { children: string }) => (
+  <p className="rounded-control bg-soft px-3 py-2.5 text-compact text-muted">{children}</p>
+)

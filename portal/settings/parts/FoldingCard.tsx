@@ -1,0 +1,87 @@
+import { type ReactNode, useState } from 'react'
+import { IconButton } from '#core/ui/Button.tsx'
+import { classNames } from '#core/ui/classNames.ts'
+import { ChevronDownIcon } from '#locale/brivokUiIcons.ts'
+import type { Icon } from '#locale/lineIcon.tsx'
+
+type Props = {
+  icon: Icon
+  /** Whether the assistant uses it. */
+  active: boolean
+  title: string
+  pills: ReactNode
+  /** Muted lines under the title. */
+  lines: Array<string | false | null | undefined>
+  controls?: ReactNode
+  words: { show: string; hide: string }
+  footer?: ReactNode
+  className?: string
+  /** Drawn only while it is open. */
+  children: ReactNode
+}
+
+/** Something that the assistant knows or has built, which opens to show what it is made of. */
+export function FoldingCard({
+  icon: Mark,
+  active,
+  title,
+  pills,
+  lines,
+  controls,
+  words,
+  footer,
+  className,
+  children,
+}: Props) {
+  const [open, setOpen] = useState(false)
+  // Where it is narrow, the controls go under the words.
+  const stacks = Boolean(controls)
+  const fold = { 'aria-expanded': open, onClick: () => setOpen(!open) }
+  return (
+    <article
+      aria-label={title}
+      data-open={open || undefined}
+      className={classNames('@container flex min-w-0 flex-col gap-3', className)}
+    >
+      <div className="grid grid-cols-[auto_minmax(0,1fr)_auto] items-start gap-x-3 gap-y-2">
+        <span
+          className={classNames(
+            'grid size-8 place-items-center rounded-compact',
+            active ? 'bg-accent-soft text-accent' : 'bg-soft text-muted',
+          )}
+        >
+          <Mark className="size-4.5" />
+        </span>
+        <button
+          type="button"
+          {...fold}
+          className={classNames(
+            'wrap-anywhere grid grid-cols-1 gap-1 rounded-compact text-left',
+            stacks && '@max-md:col-span-2',
+          )}
+        >
+          <span className="flex flex-wrap items-center gap-1.5">
+            <span className="mr-0.5 font-semibold text-compact">{title}</span>
+            {pills}
+          </span>
+          {lines.map(
+            (line) =>
+              line && (
+                <span key={line} className="text-muted text-note">
+                  {line}
+                </span>
+              ),
+          )}
+        </button>
+        <div className={classNames('flex items-center justify-end gap-2', stacks && '@max-md:col-span-full')}>
+          {controls}
+          <IconButton {...fold} label={open ? words.hide : words.show} title={open ? words.hide : words.show}>
+            <ChevronDownIcon className={classNames('transition-transform', open && 'rotate-180')} />
+          </IconButton>
+        </div>
+      </div>
+      {open && <div className="flex min-w-0 flex-col gap-3 border-line border-t pt-3">{children}</div>}
+      {footer}
+    </article>
+  )
+}

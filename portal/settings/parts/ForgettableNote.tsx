@@ -1,0 +1,42 @@
+import { type ReactNode, useId } from 'react'
+import { IconButton } from '#core/ui/Button.tsx'
+import { CloseIcon } from '#locale/brivokUiIcons.ts'
+
+type Props = {
+  text: string
+  /** Pills that stand before the text. */
+  marks?: ReactNode
+  label: string
+  title?: string
+  busy: boolean
+  onForget: () => void
+  /** How forgetting it went. */
+  children?: ReactNode
+}
+
+/** A line of a list: something that the assistant noted, and the cross that makes it forget. */
+export function ForgettableNote({ text, marks, label, title = label, busy, onForget, children }: Props) {
+  const id = useId()
+  return (
+    <li className="flex flex-col gap-1.5 py-1.5">
+      <div className="flex items-start gap-2">
+        <p className="wrap-anywhere min-w-0 flex-1 py-0.75 text-compact leading-5.5">
+          {marks && <span className="mr-2 inline-flex gap-1 align-top">{marks}</span>}
+          <span id={id}>{text}</span>
+        </p>
+        <IconButton
+          label={label}
+          title={title}
+          aria-describedby={id}
+          aria-disabled={busy}
+          // The first half of a double click may have brought the next note under the pointer.
+          onClick={(click) => busy || click.detail > 1 || onForget()}
+          className="size-7 aria-disabled:opacity-50 [&_svg]:size-3.5"
+        >
+          <CloseIcon />
+        </IconButton>
+      </div>
+      {children}
+    </li>
+  )
+}

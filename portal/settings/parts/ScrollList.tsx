@@ -1,0 +1,21 @@
+import type { ReactNode } from 'react'
+import { classNames } from '#core/ui/classNames.ts'
+import { signSideScroll } from '#kit/lists/signSideScroll.ts'
+
+/** A card's list that scrolls by itself beyond the height that `className` gives it. It fades out while there is more. */
+export function ScrollList({ label, className, children }: { label: string; className: string; children: ReactNode }) {
+  return (
+    <ul
+      ref={signSideScroll}
+      aria-label={label}
+      // biome-ignore lint/a11y/noNoninteractiveTabindex: the keyboard must be able to scroll it
+      tabIndex={0}
+      className={classNames(
+        'data-more-below:mask-b-from-85% relative -mx-2 divide-y divide-line overflow-y-auto rounded-compact px-2 -outline-offset-2',
+        className,
+      )}
+    >
+      {children}
+    </ul>
+  )
+}
