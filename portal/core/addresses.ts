@@ -54,6 +54,9 @@ export function publicOrigin(): string {
   return document.querySelector<HTMLMetaElement>(`meta[name="${PUBLIC_ORIGIN_META}"]`)?.content ?? location.origin
 }
 
+/** Opens a chat with a number, given with its country code. */
+export const whatsappChatAddress = (number: string) => `https://wa.me/${number.replace(/\D/g, '')}`
+
 /** Opens WhatsApp with the text written; the user chooses to whom it goes. */
 export const whatsappShareAddress = (text: string) =>
   // A text cut in the middle of an emoji would make the encoding throw.

@@ -1,26 +1,29 @@
 import { del, get, patch, path, post, put } from './call.ts'
-import type { Fields, Id, PauseOrDelete } from './commonRecords.ts'
+import type {
+  ChannelForm,
+  ChannelsOverview,
+  WhatsappGroup,
+  WhatsappLinkState,
+  WhatsappOperatorState,
+} from './channelRecords.ts'
+import type { Id, PauseOrDelete } from './commonRecords.ts'
 
-/** A new one has no `id`; each kind adds fields of its own. */
-export type ChannelForm = Fields & { id?: Id; tipo: string; nombre: string; config: Fields; eventos: string[] }
-export type WhatsappState = { vinculado: boolean; estado: string; operador?: boolean }
 export type WhatsappLink = { telefono?: string; codigo?: string }
-export type WhatsappGroup = { id: string; nombre: string; activo: boolean }
 export type PersonalInbox = { habilitada: boolean; bandeja?: { email?: string; lista: boolean } | null }
 export type PersonalMail = { asunto: string; de: string; texto: string }
 /** `siguiente` is the cursor of the next page; the last has none. */
 export type PersonalMailPage = { correos: Array<{ id: string; asunto: string; de: string }>; siguiente?: string | null }
 
 export const channelCalls = {
-  channels: () => get(path`/channels`),
+  channels: () => get<ChannelsOverview>(path`/channels`),
   saveChannel: (channel: ChannelForm) => post(path`/channels`, channel),
   updateChannel: (id: Id, change: PauseOrDelete) => patch(path`/channels/${id}`, change),
   testChannel: (id: Id) => post<{ ok: boolean; error?: string }>(path`/channels/${id}/test`),
   discordCommand: (id: Id) => post(path`/channels/${id}/comando-discord`),
-  channelSecret: (id: Id) => get(path`/channels/${id}/secreto`),
+  channelSecret: (id: Id) => get<{ secreto?: string }>(path`/channels/${id}/secreto`),
 
-  whatsappMe: () => get<WhatsappState>(path`/whatsapp/me`),
-  whatsappOperator: () => get(path`/whatsapp/operator`),
+  whatsappMe: () => get<WhatsappLinkState>(path`/whatsapp/me`),
+  whatsappOperator: () => get<WhatsappOperatorState>(path`/whatsapp/operator`),
   whatsappConnect: () => post(path`/whatsapp/connect`),
   whatsappDisconnect: () => post(path`/whatsapp/disconnect`),
   whatsappRevoke: () => del(path`/whatsapp/me`),

@@ -1,5 +1,6 @@
 import { del, get, patch, path, post, put } from './call.ts'
 import type { Id, VersionedChange } from './commonRecords.ts'
+import type { AssistantMemory, FormatPreview, Skill, VoiceMode } from './knowledgeRecords.ts'
 
 /** Choices that the portal does not know travel back unchanged. */
 export type AssistantOptions = { approval?: 'ask' | 'auto'; [choice: string]: unknown }
@@ -18,26 +19,26 @@ export type StoreAlias = Omit<Alias, 'nombre'> & {
   comercio?: string | null
 }
 export type StoreAliases = Record<'comercios' | 'cuentas' | 'terminales', StoreAlias[]>
-type SkillChange = { estado: 'activa' | 'descartada' } | { activa: boolean }
+export type SkillChange = { estado: 'activa' | 'descartada' } | { activa: boolean }
 
 export const knowledgeCalls = {
   assistantChoices: () => get<AssistantChoices>(path`/assistant-options`),
   saveAssistantChoices: (options: AssistantOptions) => put<AssistantChoices>(path`/assistant-options`, options),
 
-  memory: () => get(path`/memory`),
+  memory: () => get<AssistantMemory>(path`/memory`),
   forget: (id: Id) => del(path`/memory/${id}`),
-  forgetProfile: (key: string) => del(path`/profile/${key}`),
-  setVoz: (voz: string) => put(path`/profile/voz`, { voz }),
+  forgetProfile: (id: Id) => del(path`/profile/${id}`),
+  setVoz: (voz: VoiceMode) => put(path`/profile/voz`, { voz }),
   restoreUnused: (item: { tipo: string; clave: string; fijar?: boolean }) => post(path`/curador/restaurar`, item),
   aliases: () => get<StoreAliases>(path`/aliases`),
   setAlias: (alias: Alias) => put(path`/aliases`, alias),
 
   updateFormat: (format: { alcance: string; nombre: string }, change: VersionedChange | { compartir: true }) =>
     patch(path`/formats/${format.alcance}/${format.nombre}`, change),
-  formatPreview: (scope: string, name: string) => get(path`/formats/${scope}/${name}/vista-previa`),
+  formatPreview: (scope: string, name: string) => get<FormatPreview>(path`/formats/${scope}/${name}/vista-previa`),
   updateScript: (name: string, change: VersionedChange) => patch(path`/scripts/${name}`, change),
-  skills: () => get(path`/skills`),
-  skillContent: (name: string) => get(path`/skills/${name}`),
+  skills: () => get<Skill[]>(path`/skills`),
+  skillContent: (name: string) => get<{ contenido: string }>(path`/skills/${name}`),
   updateSkill: (name: string, change: SkillChange) => patch(path`/skills/${name}`, change),
 
   plugins: () => get<PluginStatus>(path`/plugins`),

@@ -1,0 +1,9 @@
+import { queryOptions } from '@tanstack/react-query'
+import { apiClient } from './api/apiClient.ts'
+
+declare module '#core/cacheKeys.ts' {
+  interface CacheNames extends Names<'channels'> {}
+}
+
+/** The company's channels, scheduled reports and latest deliveries. The server answers administrators only. */
+export const channelsQuery = queryOptions({ queryKey: ['channels'], queryFn: () => apiClient.channels() })
