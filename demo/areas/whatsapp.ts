@@ -6,8 +6,11 @@ import type { User } from '../accounts.ts'
 import { type Demo, refuse } from '../demo.ts'
 import { plainPage } from '../plainPage.ts'
 import { createTickets, MINUTE, newLinkToken } from './accounts/tickets.ts'
+import { sharedNumber } from './channels/sharedNumber.ts'
 
 const SAMPLE_PHONE = '+54 9 11 5555-0142'
+const SCAN = html`El teléfono de BRIVOK espera su código.
+  <form method="post" action="/__demo/whatsapp/scan"><button>Escanear el código</button></form>`
 
 function phonePage(phone: string, reply?: ReturnType<typeof html>) {
   return plainPage(
@@ -25,18 +28,19 @@ function phonePage(phone: string, reply?: ReturnType<typeof html>) {
 export default function whatsapp(demo: Demo) {
   const links = createTickets<string>(demo, 30 * MINUTE)
   const codes = createTickets<{ phone: string; user: User }>(demo, 10 * MINUTE)
-  const owners = new Map<string, User>()
+  const number = sharedNumber(demo)
 
   function replyTo(phone: string, text: string) {
+    if (!number.isConnected()) return html`El número de BRIVOK no está conectado.`
     const code = /^VINCULAR\s+(\S+)$/i.exec(text.trim())?.[1]
     if (code) {
       const waiting = codes.find(code)
       if (waiting?.phone !== phone) return html`Ese código venció o no es de este número.`
       codes.spend(code)
       links.revoke(phone)
-      owners.set(phone, waiting.user)
+      number.link(waiting.user, phone)
     }
-    const owner = owners.get(phone)
+    const owner = number.ownerOf(phone)
     if (owner) return html`Este número está vinculado a la cuenta de ${owner.name}.`
     const link = `/whatsapp-login#${links.issue(phone, newLinkToken())}`
     return html`Para hablar con BRIVOK, vinculá tu cuenta: <a href="${link}" target="_blank">${link}</a>`
@@ -51,7 +55,11 @@ export default function whatsapp(demo: Demo) {
     return c.json<WhatsappLink>({ codigo })
   })
 
-  demo.site.get('/__demo/whatsapp', (c) => c.html(phonePage(SAMPLE_PHONE)))
+  demo.site.get('/__demo/whatsapp', (c) => c.html(phonePage(SAMPLE_PHONE, number.showsCode() ? SCAN : undefined)))
+  demo.site.post('/__demo/whatsapp/scan', (c) => {
+    number.scanCode()
+    return c.redirect('/__demo/whatsapp', 303)
+  })
   demo.site.post('/__demo/whatsapp', async (c) => {
     const { phone, text } = await c.req.parseBody()
     return c.html(phonePage(asText(phone), replyTo(asText(phone), asText(text))))

@@ -1,7 +1,7 @@
 import { randomBytes } from 'node:crypto'
-import qrcode from 'qrcode-generator'
 import type { TwoFactorEnrollment, TwoFactorPending } from '#core/api/accountRecords.ts'
 import type { User } from '../../accounts.ts'
+import { qrPicture } from '../../qrPicture.ts'
 import { isCurrentCode } from './timeCodes.ts'
 
 /** What a user still owes after the right password. */
@@ -11,13 +11,10 @@ export function secondStepOf(user: User): TwoFactorPending['kind'] | undefined {
 }
 
 export function enrollmentOf({ username }: User, secret: string): TwoFactorEnrollment {
-  const code = qrcode(0, 'M')
-  code.addData(`otpauth://totp/BRIVOK:${encodeURIComponent(username)}?secret=${secret}&issuer=BRIVOK`)
-  code.make()
-  const picture = Buffer.from(
-    code.createSvgTag({ cellSize: 4, margin: 16 }).replace('<svg', '<svg shape-rendering="crispEdges"'),
-  )
-  return { qr: `data:image/svg+xml;base64,${picture.toString('base64')}`, secret }
+  return {
+    qr: qrPicture(`otpauth://totp/BRIVOK:${encodeURIComponent(username)}?secret=${secret}&issuer=BRIVOK`),
+    secret,
+  }
 }
 
 /** Answers the recovery codes. */

@@ -1,0 +1,80 @@
+import { randomBytes } from 'node:crypto'
+import { asRecord } from '#base/values.ts'
+import type { ChannelsOverview } from '#core/api/channelRecords.ts'
+import type { Id } from '#core/api/commonRecords.ts'
+import { type Demo, type DemoContext, refuse } from '../demo.ts'
+import { pause } from '../routes/timers.ts'
+import { adminSession } from './accounts/users.ts'
+import { channelsOf, deliver, sendReport } from './channels/deliveries.ts'
+import { chatLacks, readChannel } from './channels/readChannel.ts'
+
+const EVENTS = {
+  cobros: 'Cobros mal hechos',
+  caja: 'Caja que no alcanza',
+  conexiones: 'Conexiones con problemas',
+  documentos: 'Documentos con problemas',
+  resumen: 'Resumen diario',
+}
+
+const find = <Item extends { id: Id }>(list: Item[], id: unknown) =>
+  list.find((item) => item.id === id) ?? refuse(404, 'Ya no existe: alguien lo borró.')
+
+export default function channels(demo: Demo) {
+  const all = (c: DemoContext) => channelsOf(adminSession(c).organisation, demo)
+  const asked = (c: DemoContext) => find(all(c).canales, c.req.param('id'))
+  const signingSecrets = new Map<string, string>()
+
+  async function pauseOrDelete(c: DemoContext, list: Array<{ id: Id; activo: boolean }>) {
+    const { activo, borrar } = asRecord(await c.req.json())
+    const item = find(list, c.req.param('id'))
+    if (borrar === true) list.splice(list.indexOf(item), 1)
+    else item.activo = typeof activo === 'boolean' ? activo : refuse(400, 'No entendimos el cambio.')
+    return c.json({ ok: true })
+  }
+
+  demo.api.get('/channels', (c) => {
+    const canales = all(c).canales.map(({ fault: _, ...channel }) => {
+      const falta = chatLacks(channel)
+      const url = new URL(`/api/channels/${channel.id}/chat`, c.req.url).href
+      return { ...channel, chat: falta === undefined ? undefined : { url, falta } }
+    })
+    return c.json<ChannelsOverview>({ ...all(c), canales, eventos: EVENTS })
+  })
+  demo.api.post('/channels', async (c) => {
+    const { canales } = all(c)
+    const form = asRecord(await c.req.json())
+    const before = form.id ? find(canales, form.id) : undefined
+    const channel = readChannel(form, before)
+    if (before) Object.assign(before, channel)
+    else canales.push(channel)
+    return c.json({ id: channel.id })
+  })
+  demo.api.patch('/channels/:id', (c) => pauseOrDelete(c, all(c).canales))
+  demo.api.post('/channels/:id/test', async (c) => {
+    const { nombre } = asked(c)
+    await pause(demo, 600)
+    const error = deliver(all(c), nombre, 'Mensaje de prueba', demo.now())
+    return c.json({ ok: !error, error })
+  })
+  demo.api.get('/channels/:id/secreto', (c) => {
+    const { id, tipo } = asked(c)
+    if (tipo !== 'webhook') refuse(400, 'Solo un webhook tiene un secreto de firma.')
+    const key = `${c.var.session.organisation.id}/${id}`
+    if (!signingSecrets.has(key)) signingSecrets.set(key, randomBytes(24).toString('hex'))
+    return c.json({ secreto: signingSecrets.get(key) })
+  })
+  demo.api.post('/channels/:id/comando-discord', (c) => {
+    const channel = asked(c)
+    if (channel.tipo !== 'discord' || chatLacks(channel) !== '')
+      refuse(400, 'Antes completá los datos de la aplicación de Discord.')
+    return c.json({ ok: true })
+  })
+
+  demo.api.patch('/reports/:id', (c) => pauseOrDelete(c, all(c).informes))
+  demo.api.post('/reports/:id/run', async (c) => {
+    const report = find(all(c).informes, c.req.param('id'))
+    await pause(demo, 1200)
+    sendReport(all(c), report, demo.now())
+    return c.json({ id: report.id })
+  })
+}

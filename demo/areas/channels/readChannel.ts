@@ -1,0 +1,74 @@
+import { randomUUID } from 'node:crypto'
+import { asList, asNumber, asRecord, asText } from '#base/values.ts'
+import { webAddress } from '#core/addresses.ts'
+import {
+  CHANNEL_SECRET_FIELDS,
+  CHANNEL_TEXT_FIELDS,
+  type ChannelKind,
+  type ChannelSecret,
+} from '#core/api/channelRecords.ts'
+import { refuse } from '../../demo.ts'
+import type { KeptChannel } from './deliveries.ts'
+
+/** One of these secrets lets a kind deliver. */
+const WAYS_OUT: Record<ChannelKind, ChannelSecret[]> = {
+  whatsapp: ['token'],
+  slack: ['webhook', 'token'],
+  teams: ['webhook', 'bot_clave'],
+  email: [],
+  discord: ['webhook', 'token'],
+  webhook: ['url'],
+}
+
+/** The channel as a saved form leaves it. Emptied fields are not in the form, so its `config` is made anew. */
+export function readChannel(form: Record<string, unknown>, before?: KeptChannel): KeptChannel {
+  const tipo = before?.tipo ?? (asText(form.tipo) as ChannelKind)
+  if (!Object.hasOwn(WAYS_OUT, tipo)) refuse(400, 'No conocemos ese tipo de canal.')
+  if ([form.webhook, form.url].some((address) => address && !webAddress(address, { secureOnly: true }))) {
+    refuse(400, 'La dirección debe empezar con https://.')
+  }
+  const typed = CHANNEL_SECRET_FIELDS.filter((name) => asText(form[name]))
+  const cargado = { ...before?.cargado, ...Object.fromEntries(typed.map((name) => [name, true])) }
+  if (WAYS_OUT[tipo].length && !WAYS_OUT[tipo].some((name) => cargado[name])) {
+    refuse(400, 'Falta la dirección para los avisos, o la clave del bot.')
+  }
+  const config = asRecord(form.config)
+  return {
+    id: before?.id ?? randomUUID(),
+    tipo,
+    nombre: asText(form.nombre).trim() || refuse(400, 'Ponele un nombre al canal.'),
+    activo: before?.activo ?? true,
+    config: {
+      ...Object.fromEntries(CHANNEL_TEXT_FIELDS.map((name) => [name, asText(config[name]) || undefined])),
+      para: config.para ? asList(config.para).map(asText) : undefined,
+      puerto: asNumber(config.puerto),
+      usuarios: asList(config.usuarios)
+        .map(asRecord)
+        .map(({ id, usuario }) => ({ id: asText(id), usuario: asText(usuario) })),
+      verify_token: before?.config.verify_token,
+    },
+    eventos: asList(form.eventos).map(asText),
+    hora_resumen: asNumber(form.hora_resumen) ?? 8,
+    cargado,
+    ultimo: before?.ultimo,
+    fault: typed.length ? undefined : before?.fault,
+  }
+}
+
+/** What the chat of a channel still lacks: empty when it works, undefined where none has been begun. */
+export function chatLacks({ tipo, config, cargado }: KeptChannel): string | undefined {
+  const needs: Partial<Record<ChannelKind, Record<string, unknown>>> = {
+    whatsapp: { 'el token': cargado.token, 'el secreto de la app': cargado.app_secret },
+    slack: { 'el token del bot': cargado.token, 'el secreto de firma': cargado.firma },
+    teams: { 'el id de la app': config.app_id, 'la clave de la app': cargado.bot_clave },
+    discord: {
+      'el id de la aplicación': config.app_id,
+      'la clave pública': config.public_key,
+      'el token del bot': cargado.token,
+    },
+  }
+  const parts = Object.entries(needs[tipo] ?? {})
+  const missing = parts.filter(([, given]) => !given).map(([what]) => what)
+  if (missing.length === parts.length) return undefined
+  return missing.length ? `Falta ${missing.join(' y ')}` : ''
+}

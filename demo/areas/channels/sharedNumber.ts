@@ -1,0 +1,76 @@
+// The service's own WhatsApp number, who has linked a telephone to it, and their groups. The first user operates it.
+import { randomUUID } from 'node:crypto'
+import { asList, asRecord } from '#base/values.ts'
+import type { WhatsappGroup, WhatsappLinkState, WhatsappNumberState } from '#core/api/channelRecords.ts'
+import type { User } from '../../accounts.ts'
+import { type Demo, type DemoContext, refuse, stateOf } from '../../demo.ts'
+import { qrPicture } from '../../qrPicture.ts'
+
+const NUMBER = '5491155550100'
+
+const groupsOf = stateOf(({ organisation }: User): WhatsappGroup[] => {
+  const personalidad = ['Respuestas cortas, con el total primero.', 'A los locales los llaman por el barrio.'].map(
+    (texto, id) => ({ id, texto }),
+  )
+  const groups = [
+    { id: 'ventas', nombre: 'Ventas y reparto', activo: true, personalidad },
+    { id: 'administracion', nombre: 'Administración', activo: false },
+    { id: 'deposito', nombre: 'Depósito central', activo: false },
+  ]
+  return organisation.sample ? groups : []
+})
+
+export function sharedNumber(demo: Demo) {
+  const phones = new Map(demo.users.slice(0, 1).map((user) => [user, '+54 9 11 5555-0187']))
+  let estado: WhatsappNumberState = 'connected'
+  let qr: string | undefined
+
+  const isOperator = (c: DemoContext) => c.var.session.user === demo.users[0]
+  const needOperator = (c: DemoContext) => isOperator(c) || refuse(403, 'Solo quien opera el número puede hacer esto.')
+  const groups = ({ var: { session } }: DemoContext) =>
+    estado === 'connected' && phones.has(session.user) ? groupsOf(session.user, demo) : []
+  const ownerOf = (phone: string) => [...phones].find(([, linked]) => linked === phone)?.[0]
+  function become(state: WhatsappNumberState) {
+    estado = state
+    qr = state === 'qr' ? qrPicture(randomUUID()) : undefined
+  }
+
+  demo.api.get('/whatsapp/me', (c) => {
+    const mi_telefono = phones.get(c.var.session.user)
+    const telefono = estado === 'connected' ? NUMBER : undefined
+    return c.json<WhatsappLinkState>({
+      estado,
+      telefono,
+      vinculado: Boolean(mi_telefono),
+      mi_telefono,
+      operador: isOperator(c),
+    })
+  })
+  demo.api.delete('/whatsapp/me', (c) => c.json({ ok: phones.delete(c.var.session.user) }))
+  demo.api.get('/whatsapp/operator', (c) => c.json({ qr: needOperator(c) && qr }))
+  demo.api.post('/whatsapp/:step{connect|disconnect}', (c) => {
+    needOperator(c)
+    become(c.req.param('step') === 'connect' ? 'qr' : 'offline')
+    return c.json({ estado })
+  })
+  demo.api.get('/whatsapp/groups', (c) => c.json({ grupos: groups(c) }))
+  demo.api.put('/whatsapp/groups', async (c) => {
+    const enabled = asList(asRecord(await c.req.json()).grupos)
+    for (const group of groups(c)) group.activo = enabled.includes(group.id)
+    return c.json({ ok: true })
+  })
+  demo.api.delete('/whatsapp/group-persona', async (c) => {
+    const { grupo, id } = asRecord(await c.req.json())
+    const group = groups(c).find((one) => one.id === grupo) ?? refuse(404, 'No encontramos ese grupo.')
+    group.personalidad = group.personalidad?.filter((trait) => trait.id !== id)
+    return c.json({ ok: true })
+  })
+
+  return {
+    ownerOf,
+    link: (user: User, phone: string) => phones.set(user, phone),
+    isConnected: () => estado === 'connected',
+    showsCode: () => estado === 'qr',
+    scanCode: () => estado === 'qr' && become('connected'),
+  }
+}

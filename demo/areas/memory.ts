@@ -1,0 +1,128 @@
+import { asRecord } from '#base/values.ts'
+import { type AssistantMemory, VOICE_MODES } from '#core/api/knowledgeRecords.ts'
+import { DAY_MS } from '#locale/calendar.ts'
+import { type Demo, type DemoContext, refuse } from '../demo.ts'
+import { scopeOf } from '../routes/scopeOf.ts'
+import { adminSession } from './accounts/users.ts'
+import { inUse, type KeptFormat, type KeptScript, shelvesOf } from './memory/kept.ts'
+
+type Program = KeptFormat | KeptScript
+
+const shown = <Kept extends Program>({ versions, idle: _, ...program }: Kept) => ({
+  ...program,
+  codigo: versions[program.version - 1] ?? '',
+})
+
+function changeProgram(
+  list: Program[],
+  program: Program,
+  { activo, borrar, volver_version_anterior }: Record<string, unknown>,
+) {
+  if (borrar === true) list.splice(list.indexOf(program), 1)
+  else if (typeof activo === 'boolean') program.activo = activo
+  else if (volver_version_anterior !== true) refuse(400, 'No entendimos el cambio.')
+  else if (program.version === 1) refuse(409, 'No hay una versión anterior.')
+  else program.version -= 1
+}
+
+export default function memory(demo: Demo) {
+  const shelves = (c: DemoContext) => shelvesOf(demo, c.var.session)
+  const body = async (c: DemoContext) => asRecord(await c.req.json())
+
+  function builtThings(c: DemoContext) {
+    const { company, own } = shelves(c)
+    return [
+      ...company.skills.map((kept) => ({
+        kept,
+        tipo: 'conocimiento',
+        clave: kept.nombre,
+        titulo: kept.titulo,
+        propio: false,
+      })),
+      ...company.scripts.map((kept) => ({
+        kept,
+        tipo: 'script',
+        clave: kept.nombre,
+        titulo: kept.nombre,
+        propio: false,
+      })),
+      ...[...own.formats, ...company.formats].map((kept) => ({
+        kept,
+        tipo: 'formato',
+        clave: `${kept.alcance}/${kept.nombre}`,
+        titulo: kept.descripcion,
+        propio: kept.alcance === 'usuario',
+      })),
+    ]
+  }
+
+  function askedFormat(c: DemoContext) {
+    const list = shelves(c)[c.req.param('scope') === 'usuario' ? 'own' : 'company'].formats
+    return {
+      list,
+      format: list.find(({ nombre }) => nombre === c.req.param('name')) ?? refuse(404, 'No encontramos esa plantilla.'),
+    }
+  }
+
+  demo.api.get('/memory', (c) => {
+    const { company, own } = shelves(c)
+    const { entries, formats, ...personal } = own
+    return c.json<AssistantMemory>({
+      ...personal,
+      memorias: [...company.entries, ...entries].toSorted((a, b) => `${a.id}`.localeCompare(`${b.id}`)),
+      scripts: inUse(company.scripts).map(shown),
+      formatos: inUse([...formats, ...company.formats]).map(shown),
+      sin_uso: builtThings(c).flatMap(({ kept: { idle }, ...thing }) => {
+        if (!idle) return []
+        const ultimo_uso = new Date(demo.now() - idle.days * DAY_MS).toISOString()
+        return { ...thing, ultimo_uso, estado: idle.archived ? 'archivado' : 'inactivo', fijado: Boolean(idle.pinned) }
+      }),
+    })
+  })
+  demo.api.delete('/memory/:id', (c) => {
+    for (const shelf of Object.values(shelves(c)))
+      shelf.entries = shelf.entries.filter(({ id }) => id !== c.req.param('id'))
+    return c.json({ ok: true })
+  })
+  demo.api.delete('/profile/:id', (c) => {
+    const { own } = shelves(c)
+    for (const kind of ['perfil', 'estilo'] as const) own[kind] = own[kind].filter(({ id }) => id !== c.req.param('id'))
+    return c.json({ ok: true })
+  })
+  demo.api.put('/profile/voz', async (c) => {
+    const { voz } = await body(c)
+    shelves(c).own.voz = VOICE_MODES.find((mode) => mode === voz) ?? refuse(400, 'No conocemos esa opción.')
+    return c.json({ ok: true })
+  })
+  demo.api.post('/curador/restaurar', async (c) => {
+    const { tipo, clave, fijar } = await body(c)
+    const { kept, propio } =
+      builtThings(c).find((thing) => thing.tipo === tipo && thing.clave === clave) ?? refuse(404, 'Eso ya no existe.')
+    if (!propio) adminSession(c)
+    kept.idle = fijar && kept.idle ? { ...kept.idle, pinned: true } : undefined
+    return c.json({ ok: true })
+  })
+
+  demo.api.patch('/scripts/:name', async (c) => {
+    const { scripts } = shelvesOf(demo, adminSession(c)).company
+    const change = await body(c)
+    changeProgram(
+      scripts,
+      scripts.find(({ nombre }) => nombre === c.req.param('name')) ?? refuse(404, 'No encontramos ese script.'),
+      change,
+    )
+    return c.json({ ok: true })
+  })
+  demo.api.get('/formats/:scope/:name/vista-previa', (c) => {
+    const { format } = askedFormat(c)
+    return c.json(format.preview(scopeOf(demo, c.var.session), format.version))
+  })
+  demo.api.patch('/formats/:scope/:name', async (c) => {
+    const change = await body(c)
+    const { list, format } = askedFormat(c)
+    if (format.alcance === 'empresa') adminSession(c)
+    changeProgram(list, format, change.compartir ? { borrar: true } : change)
+    if (change.compartir) shelves(c).company.formats.push({ ...format, alcance: 'empresa' })
+    return c.json({ ok: true })
+  })
+}

@@ -1,0 +1,61 @@
+import { formatDate } from '#locale/formatDates.ts'
+import { companyOf } from '../../company/company.ts'
+import { openCents, supplierBalance } from '../../company/trade/readings.ts'
+import { voucherNumber } from '../../company/trade/vouchers.ts'
+import { need } from '../../routes/need.ts'
+import type { Scope } from '../../routes/scopeOf.ts'
+import { units } from '../../routes/units.ts'
+import type { KeptFormat } from './kept.ts'
+
+const PREVIEW_ROWS = 20
+const OVERDUE_COLUMNS = ['Cliente', 'Saldo', 'Vence', 'Comprobante', 'Total', 'CUIT', 'Provincia']
+/** The first version had no columns about the customer. */
+const overdueColumns = (version: number) => OVERDUE_COLUMNS.slice(0, version > 1 ? undefined : 5)
+
+const tradeOf = ({ demo, session }: Scope) => companyOf(need(session, 'ver_facturacion').organisation, demo).trade
+
+function overdueInvoices(scope: Scope, version: number) {
+  const columnas = overdueColumns(version)
+  const filas = tradeOf(scope)
+    .invoices.filter((one) => scope.owns(one) && one.currency === 'ARS' && one.due < scope.today && openCents(one) > 0)
+    .toSorted((a, b) => openCents(b) - openCents(a))
+    .slice(0, PREVIEW_ROWS)
+    .map((one) => [
+      one.customer.name,
+      units(openCents(one)),
+      formatDate(one.due),
+      voucherNumber(one),
+      units(one.totalCents),
+      one.customer.taxId,
+      one.customer.province,
+    ])
+  return { columnas, filas: filas.map((row) => row.slice(0, columnas.length)) }
+}
+
+const SUPPLIER_COLUMNS = ['Proveedor', 'Saldo en pesos', 'Saldo en dólares']
+
+function supplierBalances(scope: Scope) {
+  const trade = tradeOf(scope)
+  const filas = trade.suppliers.map((supplier) => [
+    supplier.name,
+    ...(['ARS', 'USD'] as const).map((currency) => units(supplierBalance(trade, supplier, currency, scope.company))),
+  ])
+  return { columnas: SUPPLIER_COLUMNS, filas }
+}
+
+const layout = (rows: string, columns: string[]) =>
+  `hoja({\n  filas: ${rows},\n  columnas: [\n${columns.map((name) => `    '${name}',\n`).join('')}  ],\n})`
+
+export const sampleFormats = (): KeptFormat[] => [
+  {
+    ...{ alcance: 'usuario', nombre: 'facturas-vencidas', descripcion: 'Facturas vencidas en pesos', formato: 'xlsx' },
+    ...{ version: 2, ejecuciones: 12, activo: true, preview: overdueInvoices },
+    versions: [1, 2].map((version) => layout("facturas({ vencidas: true, moneda: 'ARS' })", overdueColumns(version))),
+  },
+  {
+    ...{ alcance: 'empresa', nombre: 'saldos-proveedores', descripcion: 'Saldos de proveedores', formato: 'pdf' },
+    ...{ version: 1, ejecuciones: 1, activo: true, preview: supplierBalances },
+    versions: [layout('proveedores()', SUPPLIER_COLUMNS)],
+    idle: { days: 240, archived: false },
+  },
+]

@@ -1,0 +1,10 @@
+import qrcode from 'qrcode-generator'
+
+/** A `data:` picture of the text, for a telephone's camera. */
+export function qrPicture(text: string) {
+  const code = qrcode(0, 'M')
+  code.addData(text)
+  code.make()
+  const picture = code.createSvgTag({ cellSize: 4, margin: 16 }).replace('<svg', '<svg shape-rendering="crispEdges"')
+  return `data:image/svg+xml;base64,${Buffer.from(picture).toString('base64')}`
+}
