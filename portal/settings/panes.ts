@@ -11,5 +11,8 @@ export const SETTINGS_PANES: Partial<Record<SettingsTabId, ComponentType>> = {
   ejecuciones: lazyComponent(() => import('./jobs/JobsPage.tsx'), 'JobsPage'),
   documentos: lazyComponent(() => import('./documents/DocumentsTab.tsx'), 'DocumentsTab'),
   comercios: lazyComponent(() => import('./names/NamesTab.tsx'), 'NamesTab'),
+  conocimientos: lazyComponent(() => import('./knowledge/KnowledgeTab.tsx'), 'KnowledgeTab'),
+  memoria: lazyComponent(() => import('./memory/MemoryTab.tsx'), 'MemoryTab'),
   computadora: lazyComponent(() => import('./computer/ComputerAccess.tsx'), 'ComputerAccess'),
+  avisos: lazyComponent(() => import('./channels/ChannelsTab.tsx'), 'ChannelsTab'),
 }

@@ -1,0 +1,61 @@
+import { useState } from 'react'
+import type { ChannelKind, ChannelsOverview } from '#core/api/channelRecords.ts'
+import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
+import { channelTexts } from '#locale/texts/channels.ts'
+import { useTexts } from '#locale/translate.ts'
+import { keepFocusNear } from '../parts/keepFocusNear.ts'
+import { PaneGrid, PaneHeading } from '../parts/PaneCard.tsx'
+import { NothingYet } from '../parts/smallStates.tsx'
+import { ChannelRow } from './ChannelRow.tsx'
+import { kindName, kindOf, OFFERED_KINDS } from './channelKinds.ts'
+import { ChannelEditor } from './editor/ChannelEditor.tsx'
+
+function KindPicker({ onPick }: { onPick: (kind: ChannelKind) => void }) {
+  const t = useTexts(channelTexts)
+  return (
+    <fieldset aria-label={t('ch.add')} className="grid min-w-0 @3xl:grid-cols-5 @lg:grid-cols-3 grid-cols-2 gap-2">
+      {OFFERED_KINDS.map((kind) => {
+        const Mark = kindOf(kind).icon
+        return (
+          <button
+            key={kind}
+            type="button"
+            onClick={() => onPick(kind)}
+            className="flex items-center gap-2 rounded-control border border-line p-2 text-left text-compact transition-colors hover:border-accent/50 hover:bg-soft"
+          >
+            <span className="grid size-7 shrink-0 place-items-center rounded-compact bg-accent-soft text-accent">
+              <Mark className="size-4" />
+            </span>
+            {kindName(kind, t)}
+          </button>
+        )
+      })}
+    </fieldset>
+  )
+}
+
+export function ChannelList({ overview }: { overview: ChannelsOverview }) {
+  const t = useTexts(channelTexts)
+  const [adding, setAdding] = useState<ChannelKind>()
+  return (
+    <section ref={keepFocusNear} aria-label={t('ch.canales')} className="mt-2 flex flex-col gap-4 rounded-card">
+      <PaneHeading title={t('ch.canales')} description={t('ch.canales_hint')} />
+      {adding ? (
+        <ChannelEditor kind={adding} overview={overview} onDone={() => setAdding(undefined)} />
+      ) : (
+        <KindPicker onPick={setAdding} />
+      )}
+      {overview.canales.length > 0 ? (
+        <PaneGrid className="items-stretch">
+          {overview.canales.map((channel) => (
+            <ErrorBoundary key={channel.id}>
+              <ChannelRow channel={channel} overview={overview} />
+            </ErrorBoundary>
+          ))}
+        </PaneGrid>
+      ) : (
+        !adding && <NothingYet>{t('ch.no_channels_admin')}</NothingYet>
+      )}
+    </section>
+  )
+}

@@ -1,0 +1,87 @@
+import { useState } from 'react'
+import { apiClient } from '#core/api/apiClient.ts'
+import type { Channel, ChannelsOverview, LastDelivery } from '#core/api/channelRecords.ts'
+import type { Id, PauseOrDelete } from '#core/api/commonRecords.ts'
+import { errorMessage, hasStatus } from '#core/api/errors.ts'
+import { classNames } from '#core/ui/classNames.ts'
+import { Pill } from '#core/ui/Pill.tsx'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { useAction } from '#kit/actions/useAction.ts'
+import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
+import { EditIcon, PaperAirplaneIcon } from '#locale/brivokUiIcons.ts'
+import { formatDateTime } from '#locale/formatDates.ts'
+import { channelTexts } from '#locale/texts/channels.ts'
+import { useTexts } from '#locale/translate.ts'
+import { PaneCard } from '../parts/PaneCard.tsx'
+import { RowButton } from '../parts/RowButton.tsx'
+import { ChannelChatSetup, WebhookSecretReveal } from './ChannelSetup.tsx'
+import { kindName, kindOf } from './channelKinds.ts'
+import { eventsLine } from './channelLines.ts'
+import { ChannelEditor } from './editor/ChannelEditor.tsx'
+import { LastSending, PauseAndDelete } from './sendingParts.tsx'
+
+const refresh = ['channels'] as const
+
+/** A reply with an `error` field arrives as a failure, even that of a good test where the field is empty. */
+async function sendTest(id: Id): Promise<LastDelivery> {
+  const outcome = await apiClient
+    .testChannel(id)
+    .catch((error) => ({ ok: hasStatus(error, 200) && error.body.ok === true, error: errorMessage(error) }))
+  return { ...outcome, fecha: Date.now() }
+}
+
+export function ChannelRow({ channel, overview }: { channel: Channel; overview: ChannelsOverview }) {
+  const t = useTexts(channelTexts)
+  const action = useAction()
+  const [mode, setMode] = useState<'shown' | 'editing' | 'edited'>('shown')
+  const [tested, setTested] = useState<LastDelivery>()
+  const { id, tipo, nombre, activo, chat } = channel
+  if (mode === 'editing')
+    return <ChannelEditor kind={tipo} channel={channel} overview={overview} onDone={() => setMode('edited')} />
+
+  async function update(change: PauseOrDelete) {
+    const question = { message: `${t('ch.delete_confirm')} ${nombre}?`, confirm: t('ch.delete'), danger: true }
+    if ('activo' in change || (await confirmDialog(question)))
+      await action.run(() => apiClient.updateChannel(id, change), { refresh })
+  }
+
+  const Mark = kindOf(tipo).icon
+  const last = tested ?? channel.ultimo
+  return (
+    <PaneCard
+      mark={<Mark />}
+      title={
+        <span className="flex flex-wrap items-center gap-1.5">
+          <span className="mr-0.5">{nombre}</span> <Pill>{kindName(tipo, t)}</Pill>
+          {!activo && <Pill tone="warn">{t('ch.paused')}</Pill>}
+          {chat && !chat.falta && <Pill tone="accent">{t('ch.chat_on')}</Pill>}
+        </span>
+      }
+      description={eventsLine(channel, overview.eventos, t)}
+      className={classNames('gap-3', !activo && 'bg-soft/60 text-muted')}
+    >
+      {last && (
+        <LastSending ok={last.ok}>
+          {last.ok ? `${t('ch.last_ok')} · ${formatDateTime(last.fecha)}` : `${t('ch.last_fail')} ${last.error ?? ''}`}
+        </LastSending>
+      )}
+      <ChannelChatSetup channel={channel} />
+      {tipo === 'webhook' && <WebhookSecretReveal id={id} />}
+      <div className="mt-auto flex flex-wrap gap-1.5 pt-1 text-ink">
+        <RowButton
+          aria-disabled={action.busy}
+          onClick={() => action.run(() => sendTest(id).then(setTested), { name: 'test', refresh })}
+        >
+          <PaperAirplaneIcon />
+          {t(action.running === 'test' ? 'ch.sending' : 'ch.send_test')}
+        </RowButton>
+        <RowButton autoFocus={mode === 'edited'} onClick={() => setMode('editing')}>
+          <EditIcon />
+          {t('ch.edit')}
+        </RowButton>
+        <PauseAndDelete active={activo} busy={action.busy} onChange={update} />
+      </div>
+      <ActionLine error={action.error} />
+    </PaneCard>
+  )
+}

@@ -1,0 +1,127 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { failing } from '#tests/support/fakeServer.ts'
+import { openPane } from '../pane.fixture.tsx'
+import { ChannelsTab } from './ChannelsTab.tsx'
+
+const SLACK = {
+  id: 1,
+  tipo: 'slack',
+  nombre: 'Slack',
+  activo: true,
+  config: {},
+  eventos: [],
+  hora_resumen: 8,
+  cargado: { webhook: true },
+}
+const report = (id: number) => ({
+  id,
+  nombre: `Informe ${id}`,
+  frecuencia: 'diaria',
+  hora: 8,
+  periodo: 'ayer',
+  canales: ['Slack'],
+  activo: true,
+})
+const OVERVIEW = { canales: [SLACK], informes: [report(1), report(2)], historial: [], eventos: {} }
+const SERVER = {
+  'GET /api/channels': OVERVIEW,
+  'GET /api/auth/users': [],
+  'GET /api/whatsapp/me': { vinculado: false, telefono: '5491155550100' },
+}
+const alert = page.getByRole('alert')
+
+test('a member gets the WhatsApp card, and the channels are never asked for', async () => {
+  const { screen, seen } = await openPane(<ChannelsTab />, 'member', SERVER)
+  await expect
+    .element(page.getByRole('link', { name: '+5491155550100' }))
+    .toHaveAttribute('href', 'https://wa.me/5491155550100')
+  await expect.poll(() => screen.cache.getQueryData(['me'])).toBeDefined()
+  await expect.element(page.getByText('Sin conectar')).toBeVisible()
+  expect(seen.map(({ path }) => path)).not.toContain('/api/channels')
+})
+
+test('a failed test is the last delivery and refreshes the pane; a good one with an empty error is good', async () => {
+  const replies = [
+    { ok: false, error: 'channel_not_found' },
+    { ok: true, error: null },
+  ]
+  const { button, seen } = await openPane(<ChannelsTab />, 'admin', {
+    ...SERVER,
+    'POST /api/channels/1/test': () => replies.shift(),
+  })
+  await button('Enviar una prueba').click()
+  await expect.element(page.getByText('Último envío con error: channel_not_found')).toBeVisible()
+  await expect.poll(() => seen.filter(({ path }) => path === '/api/channels').length).toBe(2)
+  await button('Enviar una prueba').click()
+  await expect.element(page.getByText(/^Último envío bien/)).toBeVisible()
+})
+
+test('a taken name is not sent, a refusal keeps the form, and cancelling asks first', async () => {
+  const { button, writes } = await openPane(<ChannelsTab />, 'admin', {
+    ...SERVER,
+    'POST /api/channels': failing(400, 'Slack no acepta esa dirección.'),
+  })
+  const name = page.getByRole('textbox', { name: /^Nombre/ })
+  const address = page.getByLabelText(/^Webhook entrante/)
+  await button('Slack').click()
+  await address.fill('https://hooks.example/T1')
+  await button('Guardar').click()
+  await expect.element(alert).toMatchTextContent(/Ya hay un canal con ese nombre/)
+  await expect.element(name).toHaveFocus()
+  await name.fill('Compras')
+  await button('Guardar').click()
+  await expect.element(alert).toHaveTextContent('Slack no acepta esa dirección.')
+  expect(writes()).toMatchObject([
+    [
+      '/api/channels',
+      { nombre: 'Compras', webhook: 'https://hooks.example/T1', eventos: ['cobros', 'conexiones', 'resumen'] },
+    ],
+  ])
+  await expect.element(address).toHaveValue('https://hooks.example/T1')
+  await button('Cancelar').click()
+  await button('Descartar cambios').click()
+  await expect.element(button('Slack')).toBeVisible()
+})
+
+test('one report is sent at a time, and a refusal is said in its own line', async () => {
+  const run = Promise.withResolvers<Response>()
+  const { button } = await openPane(<ChannelsTab />, 'admin', {
+    ...SERVER,
+    'POST /api/reports/1/run': () => run.promise,
+  })
+  await button('Enviar ahora').first().click()
+  await expect.element(button('Enviando…')).toBeVisible()
+  await expect.element(button('Enviar ahora')).toHaveAttribute('aria-disabled', 'true')
+  run.resolve(failing(409, 'La sección ya no existe.')())
+  await expect
+    .element(
+      page
+        .getByRole('listitem')
+        .filter({ hasText: /Informe 1/ })
+        .getByRole('alert'),
+    )
+    .toHaveTextContent('La sección ya no existe.')
+  await expect.element(button('Enviar ahora').nth(1)).toHaveAttribute('aria-disabled', 'false')
+})
+
+test('groups cannot be ticked from an outdated list, so a second tick keeps the first', async () => {
+  const groups = (...enabled: string[]) => ({
+    grupos: ['a', 'b'].map((id) => ({ id, nombre: id, activo: enabled.includes(id) })),
+  })
+  const lists = [groups(), failing(500)(), groups('a'), groups('a', 'b')]
+  const { button, writes } = await openPane(<ChannelsTab />, 'member', {
+    'GET /api/whatsapp/me': { vinculado: true, estado: 'connected' },
+    'GET /api/whatsapp/groups': () => lists.shift(),
+    'PUT /api/whatsapp/groups': {},
+  })
+  const [first, second] = [page.getByRole('checkbox').nth(0), page.getByRole('checkbox').nth(1)]
+  await first.click()
+  await expect.element(alert).toHaveTextContent('No pudimos comprobar WhatsApp. Volvé a intentar.')
+  await second.click({ force: true })
+  await button('Actualizar grupos').click()
+  await expect.element(first).toBeChecked()
+  await second.click()
+  await expect.element(second).toBeChecked()
+  expect(writes().map(([, body]) => body)).toEqual([{ grupos: ['a'] }, { grupos: ['a', 'b'] }])
+})

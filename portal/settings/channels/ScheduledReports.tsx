@@ -1,0 +1,81 @@
+import { useState } from 'react'
+import { apiClient } from '#core/api/apiClient.ts'
+import type { ScheduledReport } from '#core/api/channelRecords.ts'
+import { classNames } from '#core/ui/classNames.ts'
+import { Pill } from '#core/ui/Pill.tsx'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { useAction } from '#kit/actions/useAction.ts'
+import { CalendarDaysIcon, PlayIcon } from '#locale/brivokUiIcons.ts'
+import { formatDateTime } from '#locale/formatDates.ts'
+import { channelTexts } from '#locale/texts/channels.ts'
+import { useTexts } from '#locale/translate.ts'
+import { PaneCard } from '../parts/PaneCard.tsx'
+import { PaneRows } from '../parts/PaneRows.tsx'
+import { RowButton } from '../parts/RowButton.tsx'
+import { NothingYet } from '../parts/smallStates.tsx'
+import { scheduleLine } from './channelLines.ts'
+import { LastSending, PauseAndDelete } from './sendingParts.tsx'
+
+const refresh = ['channels'] as const
+
+/** `sending` is the whole list's: one report is built at a time. */
+type RowProps = { report: ScheduledReport; sending: boolean; setSending: (sending: boolean) => void }
+
+function ReportRow({ report, sending, setSending }: RowProps) {
+  const t = useTexts(channelTexts)
+  const action = useAction()
+  const { id, activo, ultimo } = report
+
+  async function sendNow() {
+    if (sending) return
+    setSending(true)
+    await action.run(() => apiClient.runReport(id), { name: 'send', refresh })
+    setSending(false)
+  }
+
+  return (
+    <li className="flex gap-2.5 py-3 first:pt-0 last:pb-0">
+      <CalendarDaysIcon className={classNames('mt-0.5 size-4.5 shrink-0', !activo && 'text-muted')} />
+      <div className="wrap-anywhere flex min-w-0 flex-1 flex-col gap-1">
+        <p className="flex flex-wrap items-center gap-2 font-semibold text-compact">
+          {report.nombre} {!activo && <Pill tone="warn">{t('ch.paused')}</Pill>}
+        </p>
+        <p className="text-muted text-note">{scheduleLine(report, t)}</p>
+        {ultimo && (
+          <LastSending ok={ultimo.ok}>
+            {ultimo.ok
+              ? `${t('ch.last_send')} ${formatDateTime(ultimo.fecha)}`
+              : `${t('ch.last_send_fail')} ${ultimo.error || t('ch.one_failed')}`}
+          </LastSending>
+        )}
+        <div className="mt-1 flex flex-wrap gap-1.5">
+          <RowButton aria-disabled={sending || action.busy} onClick={sendNow}>
+            <PlayIcon />
+            {t(action.running === 'send' ? 'ch.sending' : 'ch.send_now')}
+          </RowButton>
+          <PauseAndDelete
+            active={activo}
+            busy={action.busy}
+            onChange={(change) => action.run(() => apiClient.updateReport(id, change), { refresh })}
+          />
+        </div>
+        <ActionLine error={action.error} className="mt-1" />
+      </div>
+    </li>
+  )
+}
+
+export function ScheduledReports({ reports }: { reports: ScheduledReport[] }) {
+  const t = useTexts(channelTexts)
+  const [sending, setSending] = useState(false)
+  return (
+    <PaneCard title={t('ch.informes')} description={t('ch.informes_hint')}>
+      <PaneRows>
+        {reports.map((report) => (
+          <ReportRow key={report.id} report={report} sending={sending} setSending={setSending} />
+        ))}
+      </PaneRows>
+      {reports.length === 0 && <NothingYet>{t('ch.no_reports')}</NothingYet>}
+    </PaneCard>
+  )
+}

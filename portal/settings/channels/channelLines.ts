@@ -1,0 +1,42 @@
+// The line under a channel's name, and the one under a report's.
+import { joinFacts } from '#base/text.ts'
+import type { Channel, ScheduledReport } from '#core/api/channelRecords.ts'
+import { formatHour } from '#locale/formatDates.ts'
+import { knownText } from '#locale/translate.ts'
+import type { ChannelTextKey, ChannelWords } from './channelKinds.ts'
+
+const REPORT_FREQUENCIES: Record<string, ChannelTextKey> = {
+  diaria: 'ch.freq_daily',
+  semanal: 'ch.freq_weekly',
+  mensual: 'ch.freq_monthly',
+}
+const REPORT_PERIODS: Record<string, ChannelTextKey> = {
+  ayer: 'ch.per_prev_day',
+  ultimos_7: 'ch.per_last7',
+  semana_anterior: 'ch.per_last_week',
+  mes_actual: 'ch.per_month',
+  mes_anterior: 'ch.per_last_month',
+  ultimos_30: 'ch.per_last30',
+}
+
+export function eventsLine({ eventos, hora_resumen }: Channel, names: Record<string, string>, t: ChannelWords) {
+  if (eventos.length === 0) return t('ch.no_alerts')
+  return joinFacts(
+    ...eventos.map((id) => knownText(`ch.ev_${id}`, t.language) ?? names[id] ?? id),
+    eventos.includes('resumen') && t('ch.summary_at', { hour: formatHour(hora_resumen) }),
+  )
+}
+
+export function scheduleLine({ frecuencia, dia, hora, periodo, canales, drive }: ScheduledReport, t: ChannelWords) {
+  const named = (table: Record<string, ChannelTextKey>, id: string) => (table[id] ? t(table[id]) : id)
+  const day =
+    frecuencia === 'semanal'
+      ? knownText(`ch.weekday_${dia}`, t.language)
+      : frecuencia === 'mensual' && dia && `${t('ch.day_n')} ${dia}`
+  const names = [...canales, ...(drive ? [`Drive (${drive})`] : [])].join(', ')
+  return joinFacts(
+    `${named(REPORT_FREQUENCIES, frecuencia)}${day ? ` (${day})` : ''} ${t('ch.at')} ${formatHour(hora)}`,
+    named(REPORT_PERIODS, periodo),
+    names && t('ch.sent_to', { names }),
+  )
+}

@@ -1,0 +1,79 @@
+import type { ReactNode } from 'react'
+import { CHANNEL_SECRET_FIELDS, type Channel } from '#core/api/channelRecords.ts'
+import { Field } from '#kit/fields/Field.tsx'
+import { SecretInput } from '#kit/fields/SecretInput.tsx'
+import { TextInput } from '#kit/fields/TextInput.tsx'
+import { ChevronDownIcon } from '#locale/brivokUiIcons.ts'
+import { channelTexts } from '#locale/texts/channels.ts'
+import { useTexts } from '#locale/translate.ts'
+import type { BoxName, ChannelDraft, Objections } from './channelDraft.ts'
+import type { Box } from './channelFields.ts'
+
+const SPANS = { 1: '@lg:col-span-1', 2: '@lg:col-span-2', 3: '@lg:col-span-3', 4: 'col-span-full' }
+
+type Props = {
+  boxes: Box[]
+  values: ChannelDraft['boxes']
+  stored?: Channel['cargado']
+  objections: Objections
+  onType: (name: BoxName, text: string) => void
+}
+
+export function ChannelBoxes({ boxes, values, stored, objections, onType }: Props) {
+  const t = useTexts(channelTexts)
+  return (
+    <div className="grid @lg:grid-cols-4 grid-cols-1 gap-x-4 gap-y-3 empty:hidden">
+      {boxes.map(({ name, label, hint, placeholder, required, numeric, span }) => {
+        const secret = CHANNEL_SECRET_FIELDS.find((field) => field === name)
+        const isStored = secret && stored?.[secret]
+        const box = { value: values[name], placeholder, onChange: (text: string) => onType(name, text) }
+        return (
+          <Field
+            key={name}
+            label={t(label)}
+            hint={isStored ? t('ch.guardado_vacio') : hint && t(hint)}
+            error={objections[name] && t(objections[name])}
+            required={required && !(secret && stored)}
+            className={SPANS[span ?? 4]}
+          >
+            {secret ? (
+              <SecretInput {...box} stored={isStored} />
+            ) : (
+              <TextInput {...box} inputMode={numeric ? 'numeric' : undefined} spellCheck={false} />
+            )}
+          </Field>
+        )
+      })}
+    </div>
+  )
+}
+
+export function ChatGroup({
+  title,
+  hint,
+  open,
+  children,
+}: {
+  title: string
+  hint: string
+  open: boolean
+  children: ReactNode
+}) {
+  const steps = hint.split('\n')
+  return (
+    <details open={open} className="group border-line border-y">
+      <summary className="flex cursor-pointer list-none items-center justify-between gap-2 py-3 font-semibold text-compact">
+        {title}
+        <ChevronDownIcon className="size-4 shrink-0 text-muted group-open:rotate-180" />
+      </summary>
+      <div className="wrap-anywhere flex flex-col gap-3 pb-4">
+        <ol className={`space-y-1 text-muted text-note ${steps.length > 1 ? 'list-decimal pl-5' : ''}`}>
+          {steps.map((step) => (
+            <li key={step}>{step}</li>
+          ))}
+        </ol>
+        {children}
+      </div>
+    </details>
+  )
+}

@@ -1,0 +1,113 @@
+import { type FormEvent, useState } from 'react'
+import { flushSync } from 'react-dom'
+import { apiClient } from '#core/api/apiClient.ts'
+import type { Channel, ChannelKind, ChannelsOverview } from '#core/api/channelRecords.ts'
+import { Button } from '#core/ui/Button.tsx'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { useAction } from '#kit/actions/useAction.ts'
+import { Field } from '#kit/fields/Field.tsx'
+import { TextInput } from '#kit/fields/TextInput.tsx'
+import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
+import { InfoCircleIcon, LockIcon, UserGroupIcon } from '#locale/brivokUiIcons.ts'
+import { accessTexts } from '#locale/texts/access.ts'
+import { channelTexts } from '#locale/texts/channels.ts'
+import { commonTexts } from '#locale/texts/common.ts'
+import { useTexts } from '#locale/translate.ts'
+import { bringIntoView } from '#messages/bringIntoView.ts'
+import { PaneCard } from '../../parts/PaneCard.tsx'
+import { PaneNote } from '../../parts/PaneNote.tsx'
+import { kindName, kindOf } from '../channelKinds.ts'
+import { ChannelBoxes, ChatGroup } from './ChannelBoxes.tsx'
+import { ChannelEvents } from './ChannelEvents.tsx'
+import { ChannelPersons } from './ChannelPersons.tsx'
+import { type BoxName, bodyOf, type ChannelDraft, draftOf, type Objections, objectionsTo } from './channelDraft.ts'
+import { KIND_FIELDS } from './channelFields.ts'
+
+/** Without a `channel` it makes a new one. */
+type Props = { kind: ChannelKind; channel?: Channel; overview: ChannelsOverview; onDone: () => void }
+
+export function ChannelEditor({ kind, channel, overview, onDone }: Props) {
+  const t = useTexts(accessTexts, channelTexts, commonTexts)
+  const action = useAction()
+  const [start] = useState(() => draftOf(kind, channel))
+  const [draft, setDraft] = useState(start)
+  const [objections, setObjections] = useState<Objections>({})
+  const leaving = useLeaveCheck({
+    changed: JSON.stringify(bodyOf(draft)) !== JSON.stringify(bodyOf(start)),
+    busy: action.busy,
+    title: t('access.leave_title'),
+    message: t('ch.leave'),
+    confirm: t('access.discard'),
+  })
+  const change = (part: Partial<ChannelDraft>) => setDraft((current) => ({ ...current, ...part }))
+
+  function onType(name: BoxName, text: string) {
+    setDraft((current) => ({ ...current, boxes: { ...current.boxes, [name]: text } }))
+    setObjections((current) => ({ ...current, [name]: undefined }))
+  }
+
+  async function save(event: FormEvent<HTMLFormElement>) {
+    event.preventDefault()
+    if (action.busy) return
+    const found = objectionsTo(draft, overview.canales)
+    flushSync(() => setObjections(found))
+    if (Object.keys(found).length > 0) return event.currentTarget.querySelector<HTMLElement>('[aria-invalid]')?.focus()
+    if (await action.run(() => apiClient.saveChannel(bodyOf(draft)), { refresh: ['channels'] })) onDone()
+  }
+
+  const { icon: Mark, help } = kindOf(kind)
+  const { note, boxes = [], chat, shared, persons } = KIND_FIELDS[kind] ?? {}
+  const typed = { values: draft.boxes, stored: channel?.cargado, objections, onType }
+  const oldName = channel && draft.boxes.nombre !== channel.nombre ? channel.nombre : undefined
+  const reports = overview.informes
+    .filter(({ canales }) => oldName && canales.includes(oldName))
+    .map(({ nombre }) => nombre)
+    .join(', ')
+
+  return (
+    <PaneCard
+      mark={<Mark />}
+      title={channel?.nombre ?? t('ch.new', { kind: kindName(kind, t) })}
+      description={help && t(help)}
+      className="col-span-full border-accent/40"
+    >
+      <form ref={bringIntoView} onSubmit={save} autoComplete="off" className="@container flex flex-col gap-4">
+        <Field
+          label={t('ch.nombre')}
+          required
+          error={objections.nombre && t(objections.nombre)}
+          hint={reports && t('ch.renamed', { reports })}
+        >
+          <TextInput autoFocus value={draft.boxes.nombre} onChange={(text) => onType('nombre', text)} />
+        </Field>
+        {note && <PaneNote icon={InfoCircleIcon}>{t(note)}</PaneNote>}
+        <ChannelBoxes boxes={boxes} {...typed} />
+        {chat && (
+          <ChatGroup title={t(chat.title)} hint={t(chat.hint)} open={kind !== 'slack' && Boolean(start.boxes.app_id)}>
+            <ChannelBoxes boxes={chat.boxes} {...typed} />
+          </ChatGroup>
+        )}
+        {shared && (
+          <>
+            <ChannelBoxes boxes={shared} {...typed} />
+            <PaneNote icon={UserGroupIcon} tone="warn">
+              {t('ch.shared_note')}
+            </PaneNote>
+          </>
+        )}
+        <ChannelEvents draft={draft} names={overview.eventos} onChange={change} />
+        {persons && <ChannelPersons {...persons} persons={draft.persons} onChange={(persons) => change({ persons })} />}
+        <PaneNote icon={LockIcon}>{t('ch.secrets_safe')}</PaneNote>
+        <ActionLine error={action.error} />
+        <div className="flex gap-2">
+          <Button type="submit" variant="dark" aria-disabled={action.busy}>
+            {t(action.busy ? 'c.guardando' : 'ch.save')}
+          </Button>
+          <Button aria-disabled={action.busy} onClick={() => leaving.ask(onDone)}>
+            {t('ch.cancel')}
+          </Button>
+        </div>
+      </form>
+    </PaneCard>
+  )
+}

@@ -1,0 +1,79 @@
+import { apiClient } from '#core/api/apiClient.ts'
+import type { GroupTrait } from '#core/api/channelRecords.ts'
+import type { Id } from '#core/api/commonRecords.ts'
+import { Checkbox } from '#kit/fields/Checkbox.tsx'
+import { ArrowPathIcon } from '#locale/brivokUiIcons.ts'
+import { whatsappLinkTexts } from '#locale/texts/whatsappLink.ts'
+import { useTexts } from '#locale/translate.ts'
+import { ForgettableNote } from '../../parts/ForgettableNote.tsx'
+import { RowButton } from '../../parts/RowButton.tsx'
+import { Checking, NothingYet } from '../../parts/smallStates.tsx'
+import type { WhatsappLink } from './useWhatsappLink.ts'
+
+function GroupTraits({ traits, busy, onForget }: { traits: GroupTrait[]; busy: boolean; onForget: (id: Id) => void }) {
+  const t = useTexts(whatsappLinkTexts)
+  return (
+    <div className="mt-2 ml-6.5 rounded-control bg-soft px-3 pt-2 pb-1">
+      <h5 className="font-semibold text-caption text-muted">{t('walink.traits')}</h5>
+      <ul className="*:py-0">
+        {traits.map(({ id, texto }) => (
+          <ForgettableNote
+            key={id}
+            text={texto}
+            label={t('walink.forget_trait')}
+            title={t('walink.forget')}
+            busy={busy}
+            onForget={() => onForget(id)}
+          />
+        ))}
+      </ul>
+      {traits.length === 0 && <p className="py-1 text-muted text-note">{t('walink.no_traits')}</p>}
+    </div>
+  )
+}
+
+export function WhatsappGroups({ link: { groups, busy, run } }: { link: WhatsappLink }) {
+  const t = useTexts(whatsappLinkTexts)
+  if (!groups) return null
+  const list = groups.data?.grupos ?? []
+  // A save names every enabled group. Built from a list that is not the latest, it would take back the tick before.
+  const isOutdated = busy || groups.isFetching || groups.isError
+
+  function save(changed: string, enabled: boolean) {
+    const ids = list.filter(({ id, activo }) => (id === changed ? enabled : activo)).map(({ id }) => id)
+    void run(() => apiClient.whatsappSaveGroups(ids))
+  }
+
+  return (
+    <div className="flex flex-col gap-3 border-line border-t pt-4">
+      <div>
+        <h4 className="font-semibold text-compact">{t('walink.groups')}</h4>
+        <p className="text-muted text-note">{t('walink.groups_hint')}</p>
+      </div>
+      {groups.isPending && <Checking>{t('walink.searching')}</Checking>}
+      <ul className="flex flex-col gap-3 text-compact empty:hidden">
+        {list.map(({ id, nombre, activo, personalidad }) => (
+          <li key={id}>
+            <Checkbox label={nombre} checked={activo} busy={isOutdated} onChange={(enabled) => save(id, enabled)} />
+            {activo && (
+              <GroupTraits
+                traits={personalidad ?? []}
+                busy={busy}
+                onForget={(trait) => run(() => apiClient.forgetGroupTrait(id, trait))}
+              />
+            )}
+          </li>
+        ))}
+      </ul>
+      {groups.isSuccess && list.length === 0 && <NothingYet>{t('walink.no_groups')}</NothingYet>}
+      <RowButton
+        aria-disabled={groups.isFetching}
+        onClick={() => groups.isFetching || groups.refetch()}
+        className="self-start"
+      >
+        <ArrowPathIcon />
+        {t('walink.refresh')}
+      </RowButton>
+    </div>
+  )
+}

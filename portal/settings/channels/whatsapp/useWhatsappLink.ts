@@ -1,0 +1,52 @@
+import { useQuery } from '@tanstack/react-query'
+import { apiClient } from '#core/api/apiClient.ts'
+import { useAction } from '#kit/actions/useAction.ts'
+
+const refresh = ['whatsapp-me', 'whatsapp-operator', 'whatsapp-groups'] as const
+
+declare module '#core/cacheKeys.ts' {
+  interface CacheNames extends Names<(typeof refresh)[number]> {}
+}
+
+/** The card's three readings, and the one runner of all its writes. */
+export function useWhatsappLink() {
+  const action = useAction()
+  // The link is made on a telephone, so only asking again shows it.
+  const me = useQuery({
+    queryKey: ['whatsapp-me'],
+    queryFn: () => apiClient.whatsappMe(),
+    refetchInterval: 10_000,
+    staleTime: 0,
+  })
+  const state = me.data?.estado ?? 'offline'
+  const isOperator = Boolean(me.data?.operador)
+  const hasGroups = Boolean(me.data?.vinculado) && state === 'connected'
+  const operator = useQuery({
+    queryKey: ['whatsapp-operator'],
+    queryFn: () => apiClient.whatsappOperator(),
+    enabled: isOperator,
+    refetchInterval: 3000,
+    staleTime: 0,
+  })
+  // Saving names every enabled group, so a list from an earlier visit will not do.
+  const groups = useQuery({
+    queryKey: ['whatsapp-groups'],
+    queryFn: () => apiClient.whatsappGroups(),
+    enabled: hasGroups,
+    staleTime: 0,
+  })
+
+  return {
+    mine: me.data,
+    checking: me.isPending,
+    state,
+    operator: isOperator ? { qr: operator.data?.qr } : undefined,
+    groups: hasGroups ? groups : undefined,
+    failed: me.isError || (isOperator && operator.isError) || (hasGroups && groups.isError),
+    error: action.error,
+    busy: action.busy,
+    run: (task: () => Promise<unknown>) => action.run(task, { refresh }),
+  }
+}
+
+export type WhatsappLink = ReturnType<typeof useWhatsappLink>

@@ -1,0 +1,59 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { failing } from '#tests/support/fakeServer.ts'
+import { openPane } from '../pane.fixture.tsx'
+import { KnowledgeTab } from './KnowledgeTab.tsx'
+
+const IVA = {
+  nombre: 'libro-iva',
+  titulo: 'Compras',
+  descripcion: '',
+  categoria: 'impuestos',
+  origen: 'socio',
+  estado: 'activa',
+  activa: true,
+}
+const WAITING = {
+  ...IVA,
+  nombre: 'feriados',
+  titulo: 'Feriados',
+  categoria: 'otra',
+  origen: 'auto',
+  estado: 'pendiente',
+  activa: false,
+}
+const SKILLS = [IVA, { ...WAITING, evidencia: { cobertura: 0.8567, aciertos: 1 } }]
+const titles = () =>
+  page
+    .getByRole('article')
+    .elements()
+    .map(({ ariaLabel }) => ariaLabel)
+
+test('a member searches and filters, pending skills first, and decides nothing', async () => {
+  const { button } = await openPane(<KnowledgeTab />, 'member', { 'GET /api/skills': SKILLS })
+  await expect.poll(titles).toEqual(['Feriados', 'Compras'])
+  await expect.element(page.getByText(/el 85,7 % de lo ya conciliado, con 100 %/)).toBeVisible()
+  await expect.element(page.getByText('socio', { exact: true })).toBeVisible()
+  expect([...button('Aprobar').elements(), ...page.getByRole('switch').elements()]).toEqual([])
+  await button('Impuestos').click()
+  await expect.poll(titles).toEqual(['Compras'])
+  await button('Impuestos').click()
+  await expect.poll(titles).toHaveLength(2)
+  await page.getByRole('searchbox').fill(' LIBRO-iva ')
+  await expect.poll(titles).toEqual(['Compras'])
+})
+
+test('a failed list, a failed content and a refused switch each say so where they happened', async () => {
+  const lists = [failing(500, 'Sin lista.')()]
+  const { button, writes } = await openPane(<KnowledgeTab />, 'admin', {
+    'GET /api/skills': () => lists.shift() ?? [IVA],
+    'GET /api/skills/libro-iva': failing(500, 'Sin contenido.'),
+    'PATCH /api/skills/libro-iva': failing(403, 'Sin permiso.'),
+  })
+  await button('Volver a intentar').click()
+  await page.getByRole('switch').click()
+  await button('Ver contenido').click()
+  await expect.element(page.getByRole('article')).toMatchTextContent(/Sin contenido\..*Sin permiso\./)
+  await expect.element(page.getByRole('switch')).toBeChecked()
+  expect(writes()).toEqual([['/api/skills/libro-iva', { activa: false }]])
+})

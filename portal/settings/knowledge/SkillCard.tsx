@@ -1,0 +1,110 @@
+import { useQuery } from '@tanstack/react-query'
+import { apiClient } from '#core/api/apiClient.ts'
+import type { SkillChange } from '#core/api/knowledge.ts'
+import type { Skill, SkillScore } from '#core/api/knowledgeRecords.ts'
+import { classNames } from '#core/ui/classNames.ts'
+import { Pill, type PillTone } from '#core/ui/Pill.tsx'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { useAction } from '#kit/actions/useAction.ts'
+import { Switch } from '#kit/fields/Switch.tsx'
+import { ScreenState } from '#kit/loading/ScreenState.tsx'
+import { AcademicCapIcon, BookOpenIcon, CheckIcon, CloseIcon, SparklesIcon } from '#locale/brivokUiIcons.ts'
+import { formatNumber } from '#locale/formatNumbers.ts'
+import type { Icon } from '#locale/lineIcon.tsx'
+import { knowledgeTexts } from '#locale/texts/knowledge.ts'
+import { knownText, useTexts } from '#locale/translate.ts'
+import { MarkdownLazy } from '#messages/markdown/MarkdownLazy.tsx'
+import { FoldingCard } from '../parts/FoldingCard.tsx'
+import { RowButton } from '../parts/RowButton.tsx'
+import { Checking, SMALL_STATE } from '../parts/smallStates.tsx'
+import { isPending } from './skillGroups.ts'
+
+const SKILL_ORIGINS: Record<string, { tone: PillTone; icon: Icon }> = {
+  base: { tone: 'neutral', icon: BookOpenIcon },
+  auto: { tone: 'accent', icon: SparklesIcon },
+  aprendida: { tone: 'ok', icon: AcademicCapIcon },
+  publica: { tone: 'accent', icon: BookOpenIcon },
+  global: { tone: 'accent', icon: BookOpenIcon },
+}
+
+const skillPercent = (fraction: number) => formatNumber(Math.round(fraction * 1000) / 10, 1)
+const percents = ({ cobertura, aciertos }: SkillScore) => ({ c: skillPercent(cobertura), a: skillPercent(aciertos) })
+
+function SkillPills({ skill }: { skill: Skill }) {
+  const t = useTexts(knowledgeTexts)
+  const { origen, asociacion } = skill
+  const proven = skill.validacion === 'probado'
+  return (
+    <>
+      <Pill tone={SKILL_ORIGINS[origen]?.tone}>{knownText(`know.orig_${origen}`) ?? origen}</Pill>
+      {skill.anexo_de && <Pill>{t('know.annex')}</Pill>}
+      {isPending(skill) ? <Pill tone="warn">{t('know.pending')}</Pill> : !skill.activa && <Pill>{t('know.off')}</Pill>}
+      {asociacion && (
+        <>
+          <Pill className="h-auto min-h-5.5 shrink whitespace-normal">{t('know.scope', { x: asociacion.nombre })}</Pill>
+          <Pill tone={proven ? 'ok' : 'neutral'}>{t(proven ? 'know.proven' : 'know.hypothesis')}</Pill>
+        </>
+      )}
+    </>
+  )
+}
+
+function SkillContent({ name }: { name: string }) {
+  const t = useTexts(knowledgeTexts)
+  const content = useQuery({ queryKey: ['skill', name], queryFn: () => apiClient.skillContent(name) })
+  return (
+    <ScreenState query={content} loading={<Checking>{t('know.loading')}</Checking>} className={SMALL_STATE}>
+      {({ contenido }) => <MarkdownLazy text={contenido} />}
+    </ScreenState>
+  )
+}
+
+export function SkillCard({ skill, isAdmin }: { skill: Skill; isAdmin: boolean }) {
+  const t = useTexts(knowledgeTexts)
+  const action = useAction()
+  const { nombre, titulo, activa, evidencia } = skill
+  const update = (change: SkillChange) =>
+    action.run(() => apiClient.updateSkill(nombre, change), { refresh: ['skills'] })
+  const unseen = evidencia?.no_visto ? t('know.evidence_unseen', percents(evidencia.no_visto)) : ''
+
+  const controls = isPending(skill) ? (
+    <>
+      <RowButton aria-disabled={action.busy} onClick={() => update({ estado: 'descartada' })}>
+        <CloseIcon />
+        {t('know.discard')}
+      </RowButton>
+      <RowButton variant="dark" aria-disabled={action.busy} onClick={() => update({ estado: 'activa' })}>
+        <CheckIcon />
+        {t('know.approve')}
+      </RowButton>
+    </>
+  ) : (
+    <div title={t(activa ? 'know.uses' : 'know.unused')}>
+      <Switch
+        aria-label={t('know.use_it', { title: titulo })}
+        checked={activa}
+        busy={action.busy}
+        onChange={(on) => update({ activa: on })}
+      />
+    </div>
+  )
+
+  return (
+    <FoldingCard
+      icon={SKILL_ORIGINS[skill.origen]?.icon ?? BookOpenIcon}
+      active={activa}
+      title={titulo}
+      pills={<SkillPills skill={skill} />}
+      lines={[skill.descripcion, evidencia && t('know.evidence', percents(evidencia)) + unseen]}
+      controls={isAdmin && controls}
+      words={{ show: t('know.show'), hide: t('know.hide') }}
+      footer={<ActionLine error={action.error} />}
+      className={classNames(
+        'rounded-card border p-3.5 data-open:col-span-full',
+        isPending(skill) ? 'border-warn/50' : 'border-line',
+      )}
+    >
+      <SkillContent name={nombre} />
+    </FoldingCard>
+  )
+}

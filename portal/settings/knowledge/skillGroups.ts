@@ -1,0 +1,26 @@
+import type { Skill } from '#core/api/knowledgeRecords.ts'
+
+export const SKILL_CATEGORIES = ['plataforma', 'impuestos', 'procedimiento', 'reporte', 'empresa'] as const
+export type SkillCategory = (typeof SKILL_CATEGORIES)[number]
+
+export const isPending = (skill: Skill) => skill.estado === 'pendiente'
+
+export function findSkills(skills: Skill[], search: string, category: SkillCategory | null) {
+  const query = search.trim().toLowerCase()
+  return skills.filter(
+    ({ categoria, titulo, descripcion, nombre }) =>
+      (!category || categoria === category) && [titulo, descripcion, nombre].join(' ').toLowerCase().includes(query),
+  )
+}
+
+/** Those that wait for approval come first, whatever their category. */
+export function groupSkills(skills: Skill[]) {
+  const decided = skills.filter((skill) => !isPending(skill))
+  return [
+    { heading: 'know.review' as const, skills: skills.filter(isPending) },
+    ...SKILL_CATEGORIES.map((category) => ({
+      heading: `know.cat_${category}` as const,
+      skills: decided.filter(({ categoria }) => categoria === category),
+    })),
+  ].filter((group) => group.skills.length > 0)
+}

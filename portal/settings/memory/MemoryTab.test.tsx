@@ -1,0 +1,64 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { failing } from '#tests/support/fakeServer.ts'
+import { openPane } from '../pane.fixture.tsx'
+import { MemoryTab } from './MemoryTab.tsx'
+import { FULL_MEMORY } from './memory.fixture.ts'
+
+const text = (words: string) => page.getByText(words, { exact: true })
+
+test('the filter narrows the lists but not their counts, and a refused forgetting is said at its note', async () => {
+  const { button, writes } = await openPane(<MemoryTab />, 'member', {
+    'GET /api/memory': FULL_MEMORY,
+    'DELETE /api/profile/2': failing(500, 'No se pudo.'),
+  })
+  await expect.element(text('ritual')).toBeVisible()
+  await expect.element(page.getByText(/^Se lee con/)).toHaveTextContent('Se lee con extracto')
+  await page.getByRole('searchbox').fill(' EMOJIS ')
+  await button('Olvidar').click()
+  await expect.element(page.getByRole('listitem').getByRole('alert')).toHaveTextContent('No se pudo.')
+  await expect.element(text('120 recuerdos')).toBeVisible()
+  expect(writes()).toEqual([['/api/profile/2', undefined]])
+})
+
+test('a member acts only on what is their own', async () => {
+  const { button } = await openPane(<MemoryTab />, 'member', { 'GET /api/memory': FULL_MEMORY })
+  const idle = (name: string) => page.getByRole('article', { name })
+  await expect.element(idle('Mío').getByRole('button')).toHaveTextContent('Restaurar')
+  await expect.element(idle('Ajeno')).toMatchTextContent(/Último uso: 01\/03\/2025$/)
+  await button('Ver código').first().click()
+  await page.getByRole('button', { name: /^Ver mis plantillas/ }).click()
+  await button('Deuda de todos').click()
+  await expect.element(text('No se pudo armar la vista previa.')).toBeVisible()
+  expect(page.getByText('Borrar').elements()).toEqual([])
+})
+
+test('the preview follows the version, and a deleted format leads back to the grid', async () => {
+  const memory = structuredClone(FULL_MEMORY)
+  const columnas = Array.from({ length: 30 }, (_, at) => `c${at}`)
+  const { button, screen } = await openPane(<MemoryTab />, 'member', {
+    'GET /api/memory': () => memory,
+    'GET /api/formats/usuario/deuda/vista-previa': () => ({
+      columnas,
+      filas: [[`v${memory.formatos[0]?.version}`, 2026, 1234.5]],
+    }),
+    'PATCH /api/formats/usuario/deuda': ({ body }) => {
+      if ('borrar' in Object(body)) memory.formatos.shift()
+      else Object.assign(memory.formatos[0] ?? {}, { version: 1 })
+    },
+  })
+  const row = screen.getByRole('row').nth(1)
+  await page.getByRole('button', { name: /^Ver mis plantillas/ }).click()
+  await expect.element(row).toHaveTextContent('v220261.234,50——')
+  await button('Mi deuda').click()
+  await button('Volver a la versión anterior').click()
+  await expect.element(row).toHaveTextContent(`v120261.234,50${'—'.repeat(27)}`)
+  await button('Borrar').click()
+  await page
+    .getByRole('dialog')
+    .filter({ hasText: /¿Borrar la plantilla “Mi deuda”\?/ })
+    .getByRole('button', { name: 'Borrar' })
+    .click()
+  await expect.element(button('Deuda de todos')).toBeVisible()
+  await expect.element(button('Mi deuda')).not.toBeInTheDocument()
+})

@@ -1,0 +1,48 @@
+import { apiClient } from '#core/api/apiClient.ts'
+import type { ReaderScript } from '#core/api/knowledgeRecords.ts'
+import { Pill } from '#core/ui/Pill.tsx'
+import { CodeIcon } from '#locale/brivokUiIcons.ts'
+import { formatUtcDate } from '#locale/formatDates.ts'
+import { memoryTexts } from '#locale/texts/memory.ts'
+import { useTexts } from '#locale/translate.ts'
+import { FoldingCard } from '../parts/FoldingCard.tsx'
+import { ProgramActions, ProgramCode, runsText, VersionPill } from '../parts/WrittenProgram.tsx'
+
+export function ScriptRow({ script, isAdmin }: { script: ReaderScript; isAdmin: boolean }) {
+  const t = useTexts(memoryTexts)
+  const { nombre, activo, ultimo_error } = script
+  const runs = runsText(script, t('mem.ok_runs'), t('mem.no_use'))
+  return (
+    <FoldingCard
+      icon={CodeIcon}
+      active={activo}
+      title={nombre}
+      pills={
+        <>
+          <VersionPill version={script.version} />
+          {script.firma && <Pill tone="accent">{t('mem.applies')}</Pill>}
+          {!activo && <Pill>{t('mem.off')}</Pill>}
+          {ultimo_error && <Pill tone="bad">{t('mem.last_err')}</Pill>}
+        </>
+      }
+      lines={[script.descripcion, `${runs} · ${t('mem.updated')} ${formatUtcDate(script.updated_at)}`]}
+      words={{ show: t('mem.show_code'), hide: t('mem.hide_code') }}
+      className="border-line border-t pt-3"
+    >
+      <ProgramCode label={t('mem.code_of', { name: nombre })} code={script.codigo} lastError={ultimo_error} />
+      {isAdmin && (
+        <ProgramActions
+          program={script}
+          words={{
+            pause: t('mem.deactivate'),
+            activate: t('mem.activate'),
+            back: t('mem.back_ver'),
+            delete: t('mem.delete'),
+          }}
+          update={(change) => apiClient.updateScript(nombre, change)}
+          refresh={['memory']}
+        />
+      )}
+    </FoldingCard>
+  )
+}

@@ -1,0 +1,34 @@
+import type { ReactNode } from 'react'
+import { joinFacts } from '#base/text.ts'
+import type { LearnedFormat } from '#core/api/knowledgeRecords.ts'
+import { classNames } from '#core/ui/classNames.ts'
+import { Pill } from '#core/ui/Pill.tsx'
+import { memoryTexts } from '#locale/texts/memory.ts'
+import { useTexts } from '#locale/translate.ts'
+import { fileIconFor, fileTileClass } from '#messages/files/fileIcons.ts'
+
+const FORMAT_LABELS: Record<string, string> = { xlsx: 'Excel', csv: 'CSV', pdf: 'PDF' }
+
+/** `whole` adds the version and whose it is. */
+export function FormatHeading({ format, title, whole }: { format: LearnedFormat; title: ReactNode; whole?: boolean }) {
+  const t = useTexts(memoryTexts)
+  const { formato, ejecuciones } = format
+  const Mark = fileIconFor(`.${formato}`)
+  const uses = ejecuciones === 1 ? t('gal.use_once') : `${ejecuciones} ${t('gal.uses')}`
+  const isShared = format.alcance === 'empresa'
+  return (
+    <div className="flex min-w-0 flex-1 items-start gap-3">
+      <span className={classNames('grid size-10 shrink-0 place-items-center rounded-control', fileTileClass)}>
+        <Mark className="size-5" />
+      </span>
+      <div className="wrap-anywhere min-w-0">
+        <h3 className="font-semibold text-card">{title}</h3>
+        <p className="flex flex-wrap items-center gap-x-2 gap-y-1 text-muted text-note">
+          {joinFacts(FORMAT_LABELS[formato] ?? formato, whole && `v${format.version}`, uses)}
+          {whole && <Pill tone={isShared ? 'accent' : 'neutral'}>{t(isShared ? 'gal.company' : 'gal.mine')}</Pill>}
+          {!format.activo && <Pill>{t('gal.off')}</Pill>}
+        </p>
+      </div>
+    </div>
+  )
+}

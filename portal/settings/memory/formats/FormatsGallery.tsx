@@ -1,0 +1,86 @@
+import { useState } from 'react'
+import type { LearnedFormat } from '#core/api/knowledgeRecords.ts'
+import { BrandLogo } from '#core/ui/BrandLogo.tsx'
+import { Button } from '#core/ui/Button.tsx'
+import { Dialog } from '#kit/dialogs/Dialog.tsx'
+import { EmptyState } from '#kit/loading/ScreenState.tsx'
+import { ChevronRightIcon } from '#locale/brivokUiIcons.ts'
+import { authTexts } from '#locale/texts/auth.ts'
+import { commonTexts } from '#locale/texts/common.ts'
+import { memoryTexts } from '#locale/texts/memory.ts'
+import { useTexts } from '#locale/translate.ts'
+import { FormatDetail } from './FormatDetail.tsx'
+import { FormatHeading } from './FormatHeading.tsx'
+import { LearnedFormatPreview } from './LearnedFormatPreview.tsx'
+
+const keyOf = ({ alcance, nombre }: LearnedFormat) => `${alcance}/${nombre}`
+
+function FormatCard({ format, focused, onOpen }: { format: LearnedFormat; focused: boolean; onOpen: () => void }) {
+  const title = (
+    // biome-ignore lint/a11y/noAutofocus: the keyboard returns to the card that it came from
+    <button type="button" autoFocus={focused} onClick={onOpen} className="text-left after:absolute after:inset-0">
+      {format.descripcion}
+    </button>
+  )
+  return (
+    <li className="relative flex min-w-0 flex-col gap-3 rounded-card border border-line p-3.5 transition-colors hover:border-accent/50">
+      <div className="flex flex-1 gap-2">
+        <FormatHeading format={format} title={title} />
+        <ChevronRightIcon className="mt-3 size-4 shrink-0 text-muted" />
+      </div>
+      <LearnedFormatPreview format={format} />
+    </li>
+  )
+}
+
+/** Open for as long as it is drawn, so each opening starts on the grid. */
+export function FormatsGallery({
+  formats,
+  isAdmin,
+  onClose,
+}: {
+  formats: LearnedFormat[]
+  isAdmin: boolean
+  onClose: () => void
+}) {
+  const t = useTexts(authTexts, commonTexts, memoryTexts)
+  const [last, setLast] = useState<{ key: string; open: boolean }>()
+  const shown = last?.open ? formats.find((format) => keyOf(format) === last.key) : undefined
+  // It was deleted, or shared under another key.
+  if (last?.open && !shown) setLast(undefined)
+
+  return (
+    <Dialog
+      title={t('gal.titulo')}
+      subtitle={t('gal.sub')}
+      icon={<BrandLogo size={28} />}
+      onClose={onClose}
+      className="w-[min(720px,94vw)]"
+      footer={
+        <>
+          <p className="mr-auto text-muted text-note">{t('auth.pie')}</p>
+          <Button variant={shown ? 'outline' : 'dark'} onClick={onClose}>
+            {t('c.entendido')}
+          </Button>
+        </>
+      }
+    >
+      {shown && (
+        <FormatDetail format={shown} isAdmin={isAdmin} onBack={() => setLast({ key: keyOf(shown), open: false })} />
+      )}
+      {!shown && (
+        <ul className="grid grid-cols-1 gap-3 sm:grid-cols-2">
+          {formats.map((format) => (
+            <FormatCard
+              key={keyOf(format)}
+              format={format}
+              focused={keyOf(format) === last?.key}
+              onOpen={() => setLast({ key: keyOf(format), open: true })}
+            />
+          ))}
+        </ul>
+      )}
+      {formats.length === 0 && <EmptyState>{t('gal.empty')}</EmptyState>}
+    </Dialog>
+  )
+}
