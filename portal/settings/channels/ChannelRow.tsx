@@ -58,7 +58,7 @@ export function ChannelRow({ channel, overview }: { channel: Channel; overview: 
         </span>
       }
       description={eventsLine(channel, overview.eventos, t)}
-      className={classNames('gap-3', !activo && 'bg-soft/60 text-muted')}
+      className={classNames('@container gap-3', !activo && 'bg-soft/60 text-muted')}
     >
       {last && (
         <LastSending ok={last.ok}>
@@ -67,7 +67,7 @@ export function ChannelRow({ channel, overview }: { channel: Channel; overview: 
       )}
       <ChannelChatSetup channel={channel} />
       {tipo === 'webhook' && <WebhookSecretReveal id={id} />}
-      <div className="mt-auto flex flex-wrap gap-1.5 pt-1 text-ink">
+      <div className="mt-auto flex flex-wrap gap-1.5 pt-1 text-ink @max-[21rem]:*:first:w-full">
         <RowButton
           aria-disabled={action.busy}
           onClick={() => action.run(() => sendTest(id).then(setTested), { name: 'test', refresh })}
