@@ -22,7 +22,7 @@ export function ExchangeRate({ form: { invoice, change, asking } }: { form: Invo
   }
 
   return (
-    <div className="col-span-full flex flex-wrap items-start gap-x-3 gap-y-2 border-t pt-3">
+    <div className="col-span-full grid @2xl:grid-cols-[14.5rem_minmax(0,1fr)] grid-cols-1 items-start gap-x-3 gap-y-2 border-t pt-3">
       <Field
         label="Cotización (pesos por dólar)"
         required
@@ -31,7 +31,6 @@ export function ExchangeRate({ form: { invoice, change, asking } }: { form: Invo
             ? `Cotización oficial de ARCA del ${source.quotationDate ?? ''}`
             : warning && <span className="text-warn">{warning}</span>
         }
-        className="w-64"
       >
         <TextInput
           inputMode="decimal"
@@ -52,7 +51,7 @@ export function ExchangeRate({ form: { invoice, change, asking } }: { form: Invo
           onChange={(on) => change({ paysSameCurrency: on })}
         />
         {exchangeRateId && !paysSameCurrency && (
-          <Button variant="ghost" onClick={() => change(NO_RATE)} className="text-accent">
+          <Button variant="ghost" onClick={() => change(NO_RATE)} className="px-2 text-accent">
             Usar otra cotización
           </Button>
         )}

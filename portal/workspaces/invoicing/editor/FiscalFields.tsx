@@ -23,7 +23,7 @@ export function FiscalFields({ form }: { form: InvoiceForm }) {
   }
 
   return (
-    <div className="grid @2xl:grid-cols-4 @sm:grid-cols-2 grid-cols-1 gap-3">
+    <div className="grid @2xl:grid-cols-[repeat(2,minmax(0,1fr))_minmax(0,1.35fr)_minmax(0,1fr)] @sm:grid-cols-2 grid-cols-1 gap-3">
       <Field label="Emisor" className="@sm:col-span-2">
         <Select
           value={invoice.issuerId ?? ''}

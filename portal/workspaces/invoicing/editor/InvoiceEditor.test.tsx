@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import type { Invoice } from '#core/api/invoicing/invoiceRecords.ts'
+import { resetUserData } from '#kit/topbar/sessionChanges.ts'
 import { failing, type SeenRequest } from '#tests/support/fakeServer.ts'
 import { InvoicingPage } from '../InvoicingPage.tsx'
 import { ITEM, OVERVIEW, ownRow, SETUP, UNISSUED } from '../samples.fixture.ts'
@@ -129,4 +130,16 @@ test('every way out of a changed editor asks, and none of an editor that is as i
   await shows('Todavía no hay comprobantes')
   await router.navigate(-1)
   await expect.element(button('Editar')).toBeVisible()
+})
+
+test('what is typed outlasts a change of company', async () => {
+  const [setups, second] = [[SETUP], Promise.withResolvers<object>()]
+  const { cache, seen } = await openEditor(undefined, { 'GET /setup': () => setups.pop() ?? second.promise })
+  await field('Descripción').fill('Flete')
+  resetUserData(cache)
+  await expect.poll(() => seen.filter(({ path }) => path.endsWith('/setup'))).toHaveLength(2)
+  await field('Cantidad').fill('3')
+  second.resolve({ ...SETUP, issuers: SETUP.issuers.slice(1) })
+  await expect.element(page.getByRole('combobox', { name: 'Emisor' })).toHaveTextContent('Sin emisor')
+  await expect.element(field('Descripción')).toHaveValue('Flete')
 })

@@ -51,14 +51,14 @@ export function InvoiceLines({ form, totals }: { form: InvoiceForm; totals: Invo
     <TitledCard title={`Conceptos (${lines.length})`}>
       <div
         aria-hidden="true"
-        className={`@4xl:grid hidden gap-x-2 px-4.5 pb-2 text-caption text-muted ${LINE_COLUMNS}`}
+        className={`@4xl:grid hidden gap-x-2 px-4.5 pb-2 text-caption *:px-3 text-muted ${LINE_COLUMNS}`}
       >
         <span>Descripción / Producto</span>
         <span className="text-right">Cant.</span>
         <span className="text-right">Precio</span>
         <span>IVA</span>
         <span className="text-right">Desc. %</span>
-        <span className="text-right">Subtotal</span>
+        <span className="-mr-3 text-right">Subtotal</span>
       </div>
       <ol>
         {lines.map((line, place) => (

@@ -1,3 +1,4 @@
+import { useState } from 'react'
 import { Button } from '#core/ui/Button.tsx'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { PageSkeleton } from '#kit/loading/PageSkeleton.tsx'
@@ -25,7 +26,11 @@ function MissingIssuer({ onConfigure }: { onConfigure?: () => void }) {
 
 export function TabContent({ page }: { page: InvoicingPageState }) {
   const { tab, runner } = page
-  const { data: setup, error, refetch } = page.setup
+  const { data, error, refetch } = page.setup
+  // A change of company empties the cache. The editor waits for the new setup with the old one, and loses nothing.
+  const [last, setLast] = useState(data)
+  if (data && data !== last) setLast(data)
+  const setup = page.editing ? last : data
   // A setup that only failed to refresh leaves the tab standing, with what was typed into it.
   if (!setup && !error) return <PageSkeleton />
   if (!setup) {
