@@ -6,7 +6,7 @@ import { WriteButton } from './WriteButton.tsx'
 type Props = Pick<ComponentProps<typeof WriteButton>, 'writes' | 'name' | 'busyLabel' | 'variant'> & {
   title: string
   description?: string
-  submitLabel: string
+  submitLabel: ReactNode
   /** Called only when every required field is filled and every amount can be read. */
   onSubmit: () => unknown
   /** `Field`s. They stand in one, two or four columns, by the card's own width. */
