@@ -41,6 +41,8 @@ const SCREENS: Partial<Record<RoutePath, Screen>> = {
   ),
   '/probar': lazyRoute(() => import('#core/public-pages/ProbarPage.tsx'), 'ProbarPage'),
   '/solicitar-acceso': lazyRoute(() => import('#core/public-pages/AccessRequestPage.tsx'), 'AccessRequestPage'),
+  '/portal/:token': lazyRoute(() => import('#workspaces/client-portal/PublicPortalPage.tsx'), 'PublicPortalPage'),
+  '/portal-clientes': lazyRoute(() => import('#workspaces/client-portal/PortalGestionPage.tsx'), 'PortalGestionPage'),
   '/': lazyRoute(() => import('#chat/AuthStart.tsx'), 'AuthStart'),
   '/facturacion': lazyRoute(() => import('#workspaces/invoicing/InvoicingPage.tsx'), 'InvoicingPage'),
   '/c/:id': lazyRoute(() => import('#chat/ChatPage.tsx'), 'ChatPage'),

@@ -57,10 +57,8 @@ export function routeOf(pathname: string): RoutePath | undefined {
 export const PATHS_WITHOUT_SCREEN = [
   '/ventas-online-conectadas',
   '/email-sender-connected',
-  '/portal/:token',
   '/pos',
   '/estudio',
-  '/portal-clientes',
   '/servicios-crm',
   '/sueldos',
   '/produccion',

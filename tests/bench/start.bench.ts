@@ -1,9 +1,21 @@
 // A first visit with an empty cache, on a processor four times slower than this one.
 import { gzipSync } from 'node:zlib'
-import { openPortal, type PortalOptions } from '#tests/support/portal.ts'
+import { request } from 'playwright'
+import { DEMO_PASSWORD } from '#demo/accounts.ts'
+import { openPortal, type Portal, type PortalOptions } from '#tests/support/portal.ts'
 import { report } from './measure.ts'
 
-async function firstVisit(path: string, usable: string, as?: PortalOptions['as']) {
+/** Made beside the browser, which thus holds no session. */
+async function customerLink({ origin }: Portal) {
+  await using office = await request.newContext({ baseURL: origin })
+  await office.post('/api/auth/login', { data: { username: 'admin@demo.test', password: DEMO_PASSWORD } })
+  const data = { aliasCobro: 'cruz.del.sur', diasVigencia: 1 }
+  const { enlaces } = await (await office.get('/api/portal/enlaces')).json()
+  const created = await office.post('/api/portal/enlaces', { data: { ...data, ...enlaces[0] } })
+  return (await created.json()).rutaPublica as string
+}
+
+async function firstVisit(path: string | typeof customerLink, usable: string, as?: PortalOptions['as']) {
   await using portal = await openPortal({ as, path: null })
   const { page, context } = portal
   const devtools = await context.newCDPSession(page)
@@ -16,7 +28,7 @@ async function firstVisit(path: string, usable: string, as?: PortalOptions['as']
     },
     { usable, signedIn: Boolean(as) },
   )
-  await page.goto(path)
+  await page.goto(typeof path === 'string' ? path : await path(portal))
   await page.waitForFunction(() => performance.getEntriesByName('usable').length > 0, null, { polling: 250 })
   const { ms, scripts } = await page.evaluate(() => {
     const ms = performance.getEntriesByName('usable')[0]?.startTime ?? Number.NaN
@@ -31,10 +43,13 @@ async function firstVisit(path: string, usable: string, as?: PortalOptions['as']
 await report(
   async () => {
     const signIn = await firstVisit('/login', 'input[type=password]')
+    const letter = await firstVisit(customerLink, 'main form')
     const chat = await firstVisit('/', 'main textarea', 'admin')
     return {
       'sign-in page: JavaScript, KB gzip': signIn.kilobytes,
       'sign-in page: usable after, ms': signIn.ms,
+      'public client portal: JavaScript, KB gzip': letter.kilobytes,
+      'public client portal: usable after, ms': letter.ms,
       'first signed-in screen: JavaScript, KB gzip': chat.kilobytes,
       'first signed-in screen: usable after, ms': chat.ms,
     }

@@ -1,0 +1,148 @@
+import { hash, randomBytes, randomUUID } from 'node:crypto'
+import { asRecord, asText, parseJson } from '#base/values.ts'
+import { DAY_MS } from '#locale/calendar.ts'
+import type { DunningRule, PortalSubmission } from '#workspaces/client-portal/records.ts'
+import { PORTAL_PARTY_LABELS } from '#workspaces/client-portal/words.ts'
+import { nextId } from '../company/trade/blanks.ts'
+import { type Demo, type DemoContext, refuse } from '../demo.ts'
+import { need } from '../routes/need.ts'
+import { scopeOf } from '../routes/scopeOf.ts'
+import type { Link } from './clientPortal/records.ts'
+import { portalOf } from './clientPortal/seed.ts'
+import { publicView, remindersToday } from './clientPortal/views.ts'
+import { figure, oneOf, positiveCents } from './purchases/requests.ts'
+
+const MOST_DAYS = 365
+const REVIEWS = { aprobar: 'aprobado', rechazar: 'rechazado' } as const
+
+async function sentIn(c: DemoContext) {
+  const body = asRecord(parseJson(await c.req.text()))
+  return { body, text: (field: string) => asText(body[field]).trim() }
+}
+
+const among = <Word extends string>(words: Word[], sent: unknown, refusal: string) =>
+  words.find((word) => word === sent) ?? refuse(400, refusal)
+
+const wholeDays = (sent: unknown, least: number) =>
+  Number.isInteger(sent) && figure(sent) >= least && figure(sent) <= MOST_DAYS
+    ? figure(sent)
+    : refuse(400, `Los días tienen que ser un número entero entre ${least} y ${MOST_DAYS}.`)
+
+export default function clientPortal(demo: Demo) {
+  const { api, openApi } = demo
+  const linksByDigest = new Map<string, Link>()
+  const reader = (c: DemoContext) => need(c.var.session, 'ver_facturacion')
+  const reading = (c: DemoContext) => portalOf(reader(c).organisation, demo)
+  const writing = (c: DemoContext) => portalOf(need(reader(c), 'editar_datos').organisation, demo)
+
+  /** An unknown, a revoked and an expired token get the same answer. */
+  function opened(token: string) {
+    const link = linksByDigest.get(hash('sha256', token))
+    const holds = link?.row.activo && Date.parse(link.row.expiraAt) > demo.now()
+    return holds ? link : refuse(404, 'Este enlace venció o fue revocado.')
+  }
+
+  openApi.get('/public/portal/:token', (c) => c.json({ portal: publicView(demo, opened(c.req.param('token'))) }))
+
+  openApi.post('/public/portal/:token/submit', async (c) => {
+    const { body, text } = await sentIn(c)
+    const link = opened(c.req.param('token'))
+    const { notices } = portalOf(link.organisation, demo)
+    const row: PortalSubmission = {
+      id: nextId('aviso', notices),
+      fecha: demo.today(),
+      contraparteNombre: link.row.contraparteNombre,
+      tipoEnvio: among(['aviso_pago', 'comprobante', 'retencion'], body.tipoEnvio, 'Ese tipo de aviso no existe.'),
+      moneda: among(['ARS', 'USD'], body.moneda, 'La moneda tiene que ser ARS o USD.'),
+      montoCentavos: positiveCents(body.montoCentavos),
+      medio: text('medio'),
+      referencia: text('referencia'),
+      estado: 'pendiente',
+    }
+    notices.push({ link, row })
+    return c.json({ envio: row })
+  })
+
+  api.get('/portal/enlaces', (c) =>
+    c.json({
+      enlaces: reading(c)
+        .links.map(({ row }) => row)
+        .reverse(),
+    }),
+  )
+
+  api.post('/portal/enlaces', async (c) => {
+    const { links } = writing(c)
+    const { body, text } = await sentIn(c)
+    const link: Link = {
+      row: {
+        id: nextId('enlace', links),
+        tipo: oneOf(PORTAL_PARTY_LABELS, body.tipo, 'El portal es de un cliente o de un proveedor.'),
+        contraparteNombre: text('contraparteNombre') || refuse(400, 'El nombre es obligatorio.'),
+        contraparteCuit: text('contraparteCuit'),
+        activo: true,
+        expiraAt: new Date(demo.now() + wholeDays(body.diasVigencia, 1) * DAY_MS).toISOString(),
+      },
+      means: { cbuCobro: text('cbuCobro'), aliasCobro: text('aliasCobro'), linkPagoUrl: text('linkPagoUrl') },
+      organisation: c.var.session.organisation,
+      owns: scopeOf(demo, c.var.session).owns,
+    }
+    const token = randomBytes(24).toString('base64url')
+    links.push(link)
+    linksByDigest.set(hash('sha256', token), link)
+    return c.json({ enlace: link.row, rutaPublica: `/portal/${token}` })
+  })
+
+  api.post('/portal/enlaces/:id/revocar', (c) => {
+    const { row } =
+      writing(c).links.find(({ row }) => row.id === c.req.param('id')) ?? refuse(404, 'No encontramos ese enlace.')
+    row.activo = false
+    return c.json({ enlace: row })
+  })
+
+  api.get('/portal/envios', (c) =>
+    c.json({
+      envios: reading(c)
+        .notices.map(({ row }) => row)
+        .reverse(),
+    }),
+  )
+
+  api.post('/portal/envios/:id/revisar', async (c) => {
+    const { row } =
+      writing(c).notices.find(({ row }) => row.id === c.req.param('id')) ?? refuse(404, 'No encontramos ese aviso.')
+    const { body } = await sentIn(c)
+    if (row.estado !== 'pendiente') refuse(409, 'Ese aviso ya fue revisado.')
+    row.estado = REVIEWS[oneOf(REVIEWS, body.accion, 'Un aviso se aprueba o se rechaza.')]
+    return c.json({ envio: row })
+  })
+
+  api.get('/portal/dunning', (c) =>
+    c.json({ reglas: reading(c).stages.toSorted((a, b) => a.diasOffset - b.diasOffset) }),
+  )
+
+  api.get('/portal/dunning/evaluar', (c) => c.json({ pendientes: remindersToday(scopeOf(demo, reader(c))) }))
+
+  api.post('/portal/dunning', async (c) => {
+    const { stages } = writing(c)
+    const { body, text } = await sentIn(c)
+    const regla: DunningRule = {
+      id: randomUUID(),
+      nombre: text('nombre') || refuse(400, 'El nombre de la etapa es obligatorio.'),
+      diasOffset: wholeDays(body.diasOffset, -MOST_DAYS),
+      canal: among(['whatsapp', 'correo'], body.canal, 'El canal es WhatsApp o correo.'),
+      plantilla: text('plantilla') || refuse(400, 'La plantilla del mensaje es obligatoria.'),
+      activa: true,
+    }
+    stages.push(regla)
+    return c.json({ regla })
+  })
+
+  api.delete('/portal/dunning/:id', (c) => {
+    const { stages } = writing(c)
+    const at = stages.findIndex(({ id }) => id === c.req.param('id'))
+    if (at < 0) refuse(404, 'No encontramos esa regla.')
+    stages.splice(at, 1)
+    return c.json({ ok: true })
+  })
+}

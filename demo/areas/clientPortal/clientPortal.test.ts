@@ -1,0 +1,71 @@
+import { expect, test } from 'vitest'
+import { DAY_MS } from '#locale/calendar.ts'
+import { signIn } from '#tests/support/demoClient.ts'
+import type { ClientPortalView, CreatedLink, DunningReminder } from '#workspaces/client-portal/records.ts'
+import type { Organisation } from '../../accounts.ts'
+import { createDemoApp } from '../../app.ts'
+import { companyOf } from '../../company/company.ts'
+import { sumOf } from '../../company/sums.ts'
+import { openCents, supplierBalance } from '../../company/trade/readings.ts'
+
+async function start(today = '2026-06-26') {
+  const { app, demo } = await createDemoApp({ pace: 0, today })
+  const admin = await signIn(app, 'admin', '/portal')
+  async function link(party: object) {
+    const body = { tipo: 'cliente', contraparteNombre: 'Nadie', diasVigencia: 2, ...party }
+    const { rutaPublica } = await admin.read<CreatedLink>('POST', '/enlaces', body)
+    const visit = async (below = '', sent?: object) =>
+      app.request(`/api/public${rutaPublica}${below}`, sent && { method: 'POST', body: JSON.stringify(sent) })
+    const view = async () => ((await (await visit()).json()) as { portal: ClientPortalView }).portal
+    return { rutaPublica, visit, view }
+  }
+  return { app, demo, admin, link, trade: companyOf(demo.organisations[0] as Organisation, demo).trade }
+}
+
+const NOTICE = { tipoEnvio: 'aviso_pago', moneda: 'ARS', montoCentavos: 100 }
+
+test("each party's link shows the company's own figure, and a stranger's shows nothing", async () => {
+  const { link, trade } = await start()
+  for (const customer of trade.customers.slice(0, 6)) {
+    const view = await (await link({ contraparteCuit: customer.taxId.replaceAll('-', '') })).view()
+    const invoices = trade.invoices.filter((one) => one.customer === customer && one.currency === 'ARS')
+    expect(view.saldoArsCentavos).toBe(sumOf(invoices, (one) => openCents(one)))
+  }
+  for (const supplier of trade.suppliers) {
+    const view = await (await link({ tipo: 'proveedor', contraparteNombre: supplier.name.toUpperCase() })).view()
+    expect(view.saldoUsdCentavos).toBe(supplierBalance(trade, supplier, 'USD'))
+  }
+  const namesake = await link({ contraparteNombre: trade.customers[0]?.name, contraparteCuit: '20-11111111-2' })
+  expect(await namesake.view()).toMatchObject({ saldoArsCentavos: 0, comprobantes: [] })
+})
+
+test('a token is in no list, shows only its own notices, and stops at its expiry', async () => {
+  const { admin, demo, link } = await start()
+  const [own, other] = [await link({}), await link({})]
+  expect(await (await admin.call('GET', '/enlaces')).text()).not.toContain(own.rutaPublica.split('/')[2])
+  expect((await own.visit('/submit', { ...NOTICE, montoCentavos: 0 })).status).toBe(400)
+  await own.visit('/submit', NOTICE)
+  expect((await own.view()).enviosRecientes).toHaveLength(1)
+  expect((await other.view()).enviosRecientes).toEqual([])
+
+  const later = demo.now() + 2 * DAY_MS
+  demo.now = () => later
+  expect([(await own.visit()).status, (await own.visit('/submit', NOTICE)).status]).toEqual([404, 404])
+})
+
+test('a reader changes nothing, and a notice is reviewed once', async () => {
+  const { app, admin } = await start()
+  const review = ['POST', '/envios/aviso-2/revisar', { accion: 'aprobar' }] as const
+  expect((await (await signIn(app, 'ventas', '/portal')).call(...review)).status).toBe(403)
+  expect([(await admin.call(...review)).status, (await admin.call(...review)).status]).toEqual([200, 409])
+})
+
+test.each(['2026-06-26', '2027-01-03'])('on %s the first stages fire, their placeholders filled', async (today) => {
+  const { admin } = await start(today)
+  const { pendientes } = await admin.read<{ pendientes: DunningReminder[] }>('GET', '/dunning/evaluar')
+  expect(pendientes).not.toEqual([])
+  for (const { mensajePreview, contraparteNombre } of pendientes) {
+    expect(mensajePreview).toContain(contraparteNombre)
+    expect(mensajePreview).not.toContain('{{')
+  }
+})

@@ -1,0 +1,16 @@
+import type { DunningRule, PaymentMeans, PortalLink, PortalSubmission } from '#workspaces/client-portal/records.ts'
+import type { Organisation } from '../../accounts.ts'
+import type { Scope } from '../../routes/scopeOf.ts'
+
+export type Link = {
+  row: PortalLink
+  means: PaymentMeans
+  organisation: Organisation
+  /** A link shows no paper that its maker could not see. */
+  owns: Scope['owns']
+}
+
+export type Notice = { link: Link; row: PortalSubmission }
+
+/** Each list stands oldest first. */
+export type PortalRecords = { links: Link[]; notices: Notice[]; stages: DunningRule[] }

@@ -1,0 +1,66 @@
+import { addDays, DAY_MS, daysBetween } from '#locale/calendar.ts'
+import type { DunningRule, PortalParty } from '#workspaces/client-portal/records.ts'
+import type { Organisation } from '../../accounts.ts'
+import { companyOf } from '../../company/company.ts'
+import type { Invoice } from '../../company/trade/papers.ts'
+import { openCents } from '../../company/trade/readings.ts'
+import type { Party } from '../../company/trade/records.ts'
+import { stateOf } from '../../demo.ts'
+import type { Link, Notice, PortalRecords } from './records.ts'
+
+const STAGES = [
+  ['Aviso previo', -3, 'whatsapp', 'Hola {{cliente}}, tu factura por {{importe}} vence el {{vencimiento}}.'],
+  ['Vence hoy', 0, 'correo', 'Hola {{cliente}}, hoy vence tu factura por {{importe}}.'],
+  ['Primer reclamo', 5, 'whatsapp', '{{cliente}}: siguen pendientes {{importe}}, que vencieron el {{vencimiento}}.'],
+] as const
+
+/** The stages before and after the due date move to the nearest day on which an invoice stands today. */
+function firingStages(open: Invoice[], today: string): DunningRule[] {
+  const ages = open.map(({ due }) => daysBetween(due, today))
+  return STAGES.map(([nombre, usual, canal, plantilla], at) => {
+    const [diasOffset = usual] = ages
+      .filter((age) => Math.sign(age) === Math.sign(usual))
+      .sort((a, b) => Math.abs(a - usual) - Math.abs(b - usual))
+    return { id: `etapa-${at + 1}`, nombre, diasOffset, canal, plantilla, activa: true }
+  })
+}
+
+export const portalOf = stateOf((organisation: Organisation, demo): PortalRecords => {
+  if (!organisation.sample) return { links: [], notices: [], stages: [] }
+  const { invoices, suppliers } = companyOf(organisation, demo).trade
+  const open = invoices.filter((invoice) => invoice.customer.id && openCents(invoice) > 0)
+  const links: Link[] = []
+
+  /** Its token was shown to somebody long ago, so nobody here can open it. */
+  function oldLink(tipo: PortalParty, { name, taxId }: Party, daysLeft: number, activo = true) {
+    const expiraAt = new Date(demo.now() + daysLeft * DAY_MS).toISOString()
+    const id = `enlace-${links.length + 1}`
+    const link: Link = {
+      row: { id, tipo, contraparteNombre: name, contraparteCuit: taxId, activo, expiraAt },
+      means: { cbuCobro: '', aliasCobro: '', linkPagoUrl: '' },
+      organisation,
+      owns: () => true,
+    }
+    links.push(link)
+    return link
+  }
+
+  for (const [at, supplier] of suppliers.slice(0, 2).entries()) oldLink('proveedor', supplier, at ? 9 : -4, !at)
+  const notices = open.slice(-2).map(
+    (invoice, at): Notice => ({
+      link: oldLink('cliente', invoice.customer, 20 + at),
+      row: {
+        id: `aviso-${at + 1}`,
+        fecha: addDays(demo.today(), at - 1),
+        contraparteNombre: invoice.customer.name,
+        tipoEnvio: 'aviso_pago',
+        moneda: invoice.currency,
+        montoCentavos: openCents(invoice),
+        medio: 'Transferencia bancaria',
+        referencia: `Transferencia ${48_213 + at * 977}`,
+        estado: at ? 'pendiente' : 'rechazado',
+      },
+    }),
+  )
+  return { links, notices, stages: firingStages(open, demo.today()) }
+})

@@ -1,0 +1,115 @@
+import { foldText } from '#base/text.ts'
+import { daysBetween } from '#locale/calendar.ts'
+import { formatDate } from '#locale/formatDates.ts'
+import type { ClientPortalView, DunningReminder, StatementLine } from '#workspaces/client-portal/records.ts'
+import { centsToMoney } from '#workspaces/shared/figures.ts'
+import { companyOf } from '../../company/company.ts'
+import { sumOf } from '../../company/sums.ts'
+import type { Invoice, Order } from '../../company/trade/papers.ts'
+import { billedCents, openCents, orderedCents, supplierBalance } from '../../company/trade/readings.ts'
+import type { Currency, Party } from '../../company/trade/records.ts'
+import type { Trade } from '../../company/trade/trade.ts'
+import { isBilled, voucherNumber, voucherType } from '../../company/trade/vouchers.ts'
+import type { Demo } from '../../demo.ts'
+import type { Scope } from '../../routes/scopeOf.ts'
+import type { Link } from './records.ts'
+import { portalOf } from './seed.ts'
+
+const RECENT_NOTICES = 10
+const WELCOMES = {
+  cliente: 'Gracias por tu confianza. Este es el saldo de tu cuenta con nosotros.',
+  proveedor: 'Gracias por trabajar con nosotros. Este es el saldo que tenemos con vos.',
+}
+
+const digits = (text: string) => text.replace(/\D/g, '')
+
+/** A CUIT decides alone: with a wrong one, a namesake's account must not open. */
+function partyAmong<Found extends Party>(parties: Found[], { row }: Link) {
+  const taxId = digits(row.contraparteCuit)
+  return parties.find((party) =>
+    taxId ? digits(party.taxId) === taxId : foldText(party.name) === foldText(row.contraparteNombre),
+  )
+}
+
+function accountOf(trade: Trade, link: Link) {
+  if (link.row.tipo === 'cliente') {
+    const customer = partyAmong(trade.customers, link)
+    const papers = trade.invoices.filter((one) => one.customer === customer && isBilled(one) && link.owns(one))
+    const balance = (currency: Currency) => sumOf(papers, (one) => (one.currency === currency ? openCents(one) : 0))
+    return { papers, balance }
+  }
+  const supplier = partyAmong(trade.suppliers, link)
+  const isOwn = (paper: Pick<Order, 'supplier' | 'company'>) =>
+    paper.supplier === supplier && link.owns({ company: paper.company })
+  const own = { ...trade, orders: trade.orders.filter(isOwn), supplierPayments: trade.supplierPayments.filter(isOwn) }
+  return {
+    papers: own.orders.filter(orderedCents),
+    balance: (currency: Currency) => (supplier ? supplierBalance(own, supplier, currency) : 0),
+  }
+}
+
+function stateWord(paper: Invoice | Order, today: string) {
+  if (paper.kind === 'invoice' && paper.associated) return 'Aplicada'
+  if (openCents(paper) === 0) return 'Saldada'
+  return paper.due < today ? 'Vencida' : 'Pendiente'
+}
+
+const statementLine = (paper: Invoice | Order, today: string): StatementLine => ({
+  id: paper.id,
+  fecha: paper.date,
+  estado: stateWord(paper, today),
+  saldoCentavos: openCents(paper),
+  moneda: paper.currency,
+  ...(paper.kind === 'order'
+    ? { numero: `OC ${paper.number}`, tipo: 'Orden de compra', totalCentavos: paper.totalCents }
+    : { numero: voucherNumber(paper), tipo: voucherType(paper.type)?.name ?? '', totalCentavos: billedCents(paper) }),
+})
+
+export function publicView(demo: Demo, link: Link): ClientPortalView {
+  const { organisation, row, means } = link
+  const { papers, balance } = accountOf(companyOf(organisation, demo).trade, link)
+  const lines = papers.map((paper) => statementLine(paper, demo.today())).reverse()
+  const sent = portalOf(organisation, demo).notices.filter((notice) => notice.link === link)
+  return {
+    ...means,
+    empresaNombre: organisation.name,
+    tipo: row.tipo,
+    contraparteNombre: row.contraparteNombre,
+    contraparteCuit: row.contraparteCuit,
+    mensajeBienvenida: WELCOMES[row.tipo],
+    saldoArsCentavos: balance('ARS'),
+    saldoUsdCentavos: balance('USD'),
+    // What is still open comes first, each half with its newest on top.
+    comprobantes: lines.sort((a, b) => Math.sign(b.saldoCentavos) - Math.sign(a.saldoCentavos)),
+    enviosRecientes: sent
+      .slice(-RECENT_NOTICES)
+      .map((notice) => notice.row)
+      .reverse(),
+  }
+}
+
+export function remindersToday({ demo, session: { organisation }, today, owns }: Scope): DunningReminder[] {
+  const open = companyOf(organisation, demo).trade.invoices.filter(
+    (invoice) => invoice.customer.id && owns(invoice) && openCents(invoice) > 0,
+  )
+  return portalOf(organisation, demo).stages.flatMap(({ nombre, diasOffset, plantilla }) =>
+    open
+      .filter(({ due }) => daysBetween(due, today) === diasOffset)
+      .map((invoice) => {
+        const words: Record<string, string> = {
+          '{{cliente}}': invoice.customer.name,
+          '{{importe}}': centsToMoney(openCents(invoice), invoice.currency),
+          '{{vencimiento}}': formatDate(invoice.due),
+        }
+        return {
+          invoiceRef: invoice.id,
+          diasOffset,
+          contraparteNombre: invoice.customer.name,
+          importeCentavos: openCents(invoice),
+          moneda: invoice.currency,
+          reglaNombre: nombre,
+          mensajePreview: plantilla.replace(/\{\{\w+\}\}/g, (placeholder) => words[placeholder] ?? placeholder),
+        }
+      }),
+  )
+}

@@ -1,0 +1,24 @@
+import { LONG_NAME } from '#kit/samples.fixture.ts'
+import { SUBMISSION, VIEW } from './clientPortal.fixture.ts'
+import { AccountHeader } from './public/AccountHeader.tsx'
+import { LinkUnavailable, PortalOutage } from './public/ClosedPortal.tsx'
+import { PaymentMeansCard } from './public/PaymentMeansCard.tsx'
+import { StatementCard } from './public/StatementCard.tsx'
+import { SubmissionCard } from './public/SubmissionCard.tsx'
+
+export const CustomerLetter = () => (
+  <div className="grid max-w-200 gap-4">
+    <AccountHeader view={{ ...VIEW, contraparteNombre: LONG_NAME, saldoUsdCentavos: 348_000 }} />
+    <PaymentMeansCard {...VIEW} />
+    <StatementCard lines={VIEW.comprobantes} />
+    <SubmissionCard token="sample" party="cliente" recent={[SUBMISSION]} />
+  </div>
+)
+
+export const NothingToShow = () => (
+  <div className="grid max-w-200 gap-4">
+    <StatementCard lines={[]} />
+    <LinkUnavailable />
+    <PortalOutage onRetry={() => {}} />
+  </div>
+)

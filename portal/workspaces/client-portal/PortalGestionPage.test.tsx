@@ -1,0 +1,101 @@
+import { QueryClient } from '@tanstack/react-query'
+import { expect, onTestFinished, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { PUBLIC_ORIGIN_META } from '#core/addresses.ts'
+import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { LINK, SUBMISSION } from './clientPortal.fixture.ts'
+import { PortalGestionPage } from './PortalGestionPage.tsx'
+
+const button = (name: string | RegExp) => page.getByRole('button', { name })
+const box = (name: string) => page.getByRole('textbox', { name })
+const openTab = (name: RegExp) => page.getByRole('tab', { name }).click()
+const see = (text: string | RegExp) => expect.element(page.getByText(text).last()).toBeVisible()
+
+const STAGE = { id: 's1', nombre: 'Previo', diasOffset: -2, canal: 'correo', plantilla: 'Hola', activa: true }
+
+async function open(answers: Parameters<typeof fakeServer>[0] = {}, permisos = ['ver_facturacion', 'editar_datos']) {
+  await page.viewport(1400, 900)
+  const me = { username: 'ana', name: 'Ana', acceso: { permisos } }
+  const seen = fakeServer({
+    'GET /api/auth/me': me,
+    'GET /api/portal/enlaces': { enlaces: [LINK] },
+    'GET /api/portal/envios': { envios: [SUBMISSION] },
+    'GET /api/portal/dunning': { reglas: [STAGE] },
+    'GET /api/portal/dunning/evaluar': { pendientes: [] },
+    ...answers,
+  })
+  const cache = new QueryClient({ defaultOptions: { queries: { retry: false } } })
+  cache.setQueryData(['me'], me)
+  await renderScreen(<PortalGestionPage />, { cache })
+  return { seen, sent: () => seen.filter(({ method }) => method !== 'GET').map(({ body }) => body) }
+}
+
+test('a new link begins with the public address, and the next one keeps the payment means', async () => {
+  const meta = Object.assign(document.createElement('meta'), { name: PUBLIC_ORIGIN_META, content: 'https://x.test' })
+  document.head.append(meta)
+  onTestFinished(() => meta.remove())
+  const { sent } = await open({ 'POST /api/portal/enlaces': { enlace: LINK, rutaPublica: '/portal/abc' } })
+  await box('Contraparte').fill('Textil Once')
+  await box('Alias de la cuenta').fill('cruz.sur')
+  await box('Días de vigencia').fill('')
+  await button('Crear enlace').click()
+  await see('https://x.test/portal/abc')
+  expect(sent()).toMatchObject([{ contraparteNombre: 'Textil Once', aliasCobro: 'cruz.sur', diasVigencia: 30 }])
+  await expect.element(box('Contraparte')).toHaveValue('')
+  await expect.element(box('Alias de la cuenta')).toHaveValue('cruz.sur')
+})
+
+test('a link shows its business day, and an expired one is not active', async () => {
+  const expired = { ...LINK, id: 'l2', contraparteNombre: 'Antiguo', expiraAt: '2020-01-01T12:00:00Z' }
+  await open({ 'GET /api/portal/enlaces': { enlaces: [LINK, expired] } })
+  await expect.element(page.getByRole('row', { name: /Textil Once/ })).toMatchTextContent(/Activo.*10\/03\/2999/)
+  await expect.element(page.getByRole('row', { name: /Antiguo/ })).toMatchTextContent(/Vencido/)
+})
+
+test('a double click reviews once, and the row rests meanwhile', async () => {
+  const answer = Promise.withResolvers()
+  const { sent } = await open({ 'POST /api/portal/envios/n1/revisar': () => answer.promise })
+  await openTab(/Avisos recibidos/)
+  await button(/^Aprobar/).dblClick()
+  await expect.element(button(/^Rechazar/)).toBeDisabled()
+  answer.resolve({ envio: { ...SUBMISSION, estado: 'aprobado' } })
+  await see('Aviso de Textil Once marcado como aprobado.')
+  expect(sent()).toEqual([{ accion: 'aprobar' }])
+})
+
+test('stages are saved and deleted, and reminders that failed to load are not "none"', async () => {
+  const { sent } = await open({
+    'POST /api/portal/dunning': { regla: STAGE },
+    'DELETE /api/portal/dunning/s1': {},
+    'GET /api/portal/dunning/evaluar': failing(500, 'Sin recordatorios por ahora'),
+  })
+  await openTab(/Recordatorios/)
+  await see('Previo · 2 días antes (correo)')
+  await see('Sin recordatorios por ahora')
+  await box('Días desde el vencimiento').fill('+5')
+  await button('Guardar regla').click()
+  await see('Regla de recordatorio guardada.')
+  expect(sent()).toMatchObject([{ diasOffset: 5, canal: 'whatsapp' }])
+  await button('Eliminar Previo').click()
+  await see('Regla eliminada.')
+})
+
+test('who may only look gets no form and no row button', async () => {
+  await open({}, ['ver_facturacion'])
+  for (const [tab, shown] of [
+    [/Enlaces/, 'Activo'],
+    [/Avisos/, 'aviso_pago'],
+    [/Recordatorios/, /^Previo/],
+  ] as const) {
+    await openTab(tab)
+    await see(shown)
+    expect(button(/Crear|Revocar|Aprobar|Guardar|Eliminar/).elements()).toEqual([])
+  }
+})
+
+test('without access nothing is asked for', async () => {
+  const { seen } = await open({}, [])
+  await see('Pedile a un administrador acceso a facturación y cobranza.')
+  expect(seen.filter(({ path }) => path.startsWith('/api/portal'))).toEqual([])
+})

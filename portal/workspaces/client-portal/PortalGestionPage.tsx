@@ -1,0 +1,73 @@
+import { useQuery } from '@tanstack/react-query'
+import { useState } from 'react'
+import { useCan } from '#core/access.ts'
+import { GlobeAltIcon } from '#locale/brivokUiIcons.ts'
+import { OperationalPage } from '../shared/page/OperationalPage.tsx'
+import { currentData } from '../shared/page/reading.ts'
+import { useWrites } from '../shared/page/useWrites.ts'
+import { CreatedLinkStrip } from './management/CreatedLinkStrip.tsx'
+import { LinkForm } from './management/LinkForm.tsx'
+import { LinkList } from './management/LinkList.tsx'
+import { PortalTiles } from './management/PortalTiles.tsx'
+import { linksQuery, PAGE_KEYS, stagesQuery, submissionsQuery } from './management/queries.ts'
+import { RemindersTab } from './management/RemindersTab.tsx'
+import { SubmissionsTab } from './management/SubmissionsTab.tsx'
+import { isPending } from './management/states.ts'
+
+export function PortalGestionPage() {
+  const can = useCan()
+  const [enabled, editable] = [can('ver_facturacion'), can('editar_datos')]
+  const [tab, setTab] = useState<'enlaces' | 'envios' | 'dunning'>('enlaces')
+  const [createdPath, setCreatedPath] = useState<string>()
+  const writes = useWrites(PAGE_KEYS)
+
+  const links = useQuery({ ...linksQuery, enabled })
+  const submissions = useQuery({ ...submissionsQuery, enabled })
+  const stages = useQuery({ ...stagesQuery, enabled })
+  const lists = { links: currentData(links), submissions: currentData(submissions), stages: currentData(stages) }
+
+  return (
+    <OperationalPage
+      icon={GlobeAltIcon}
+      breadcrumb="Portal de clientes y cobranza"
+      title="Cobranza automatizada y Portal externo"
+      subtitle="Compartí un enlace seguro con cada cliente o proveedor para consultar su cuenta corriente, pagar online e informar pagos, y programá recordatorios escalonados."
+      denied={!enabled && 'Pedile a un administrador acceso a facturación y cobranza.'}
+      figures={[links, submissions, stages]}
+      writes={writes}
+      tiles={<PortalTiles {...lists} />}
+      strip={createdPath && <CreatedLinkStrip key={createdPath} path={createdPath} />}
+      tabs={{
+        label: 'Secciones del portal',
+        idBase: 'portal-gestion',
+        value: tab,
+        onChange: setTab,
+        items: [
+          {
+            value: 'enlaces',
+            label: 'Enlaces de portal',
+            count: lists.links?.length,
+            content: (
+              <>
+                {editable && <LinkForm writes={writes} onCreated={setCreatedPath} />}
+                <LinkList writes={writes} editable={editable} />
+              </>
+            ),
+          },
+          {
+            value: 'envios',
+            label: 'Avisos recibidos',
+            count: lists.submissions?.filter(isPending).length,
+            content: <SubmissionsTab writes={writes} editable={editable} />,
+          },
+          {
+            value: 'dunning',
+            label: 'Recordatorios (Dunning)',
+            count: lists.stages?.length,
+            content: <RemindersTab writes={writes} editable={editable} />,
+          },
+        ],
+      }}
+    />
+  )
+}

@@ -1,0 +1,97 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { SUBMISSION, VIEW } from './clientPortal.fixture.ts'
+import { PublicPortalPage } from './PublicPortalPage.tsx'
+
+const button = (name: string) => page.getByRole('button', { name })
+const see = (text: string | RegExp) => expect.element(page.getByText(text)).toBeVisible()
+const amount = page.getByRole('textbox', { name: 'Importe' })
+const offline = () => Promise.reject(new TypeError('Failed to fetch'))
+const showing = (changes?: object) => () => ({ portal: { ...VIEW, ...changes } })
+
+/** What the server answers can be changed on the way. */
+async function open(view: () => unknown = showing()) {
+  const server = { view, submit: (): unknown => ({ envio: SUBMISSION }) }
+  const seen = fakeServer({
+    'GET /api/public/portal/a%20b': () => server.view(),
+    'POST /api/public/portal/a%20b/submit': () => server.submit(),
+  })
+  await renderScreen(<PublicPortalPage />, { at: '/portal/a%20b', route: '/portal/:token' })
+  return { server, sent: () => seen.filter(({ method }) => method === 'POST').map(({ body }) => body) }
+}
+
+async function send(typed: string) {
+  await amount.fill(typed)
+  await button('Enviar aviso').click()
+}
+
+test.each([
+  ['a dead network', offline],
+  ['a failing server', failing(502)],
+  ['too many requests', failing(429)],
+  ['a page in place of the answer', () => new Response('<html>')],
+])('%s is no expired link, and is tried again', async (_, outage) => {
+  const { server } = await open(outage)
+  await see('No pudimos abrir el portal')
+  server.view = showing()
+  await button('Volver a intentar').click()
+  await see('Saldo en pesos')
+})
+
+test('a sent notice stays confirmed through an outage, and only a refused token closes the page', async () => {
+  const { server } = await open()
+  await see('Saldo en pesos')
+  server.view = offline
+  await send('500')
+  await see(/No pudimos actualizar tu cuenta/)
+  await see(/Recibimos tu aviso/)
+  await expect.element(amount).toHaveValue('')
+  server.view = failing(404, 'Revocado')
+  await button('Volver a intentar').click()
+  await see('Enlace no disponible')
+})
+
+test.each([
+  ['cliente', 'aviso_pago'],
+  ['proveedor', 'comprobante'],
+])('a %s sends the first kind as %s, and never an unreadable amount', async (tipo, tipoEnvio) => {
+  const { sent } = await open(showing({ tipo }))
+  await send('mil')
+  await send('12.000')
+  await see(/Recibimos tu aviso/)
+  expect(sent()).toEqual([
+    { tipoEnvio, moneda: 'ARS', montoCentavos: 1_200_000, medio: 'Transferencia bancaria', referencia: '' },
+  ])
+})
+
+test('after a lost answer the amount stays, and nothing is sent again before the notices are read', async () => {
+  const { server } = await open()
+  await see('Saldo en pesos')
+  Object.assign(server, { view: offline, submit: offline })
+  await send('500')
+  await see(/No pudimos confirmar el envío/)
+  await expect.element(amount).toHaveValue('500,00')
+  await expect.element(button('Enviar aviso')).toBeDisabled()
+  server.view = showing({ enviosRecientes: [SUBMISSION] })
+  await button('Volver a intentar').click()
+  await see('Pendiente de revisión')
+  await expect.element(button('Enviar aviso')).toBeEnabled()
+})
+
+test.each([
+  ['https://example.com/pagar', ['https://example.com/pagar']],
+  ['javascript:alert(1)', []],
+])('the payment link %s', async (linkPagoUrl, addresses) => {
+  await open(showing({ linkPagoUrl }))
+  await see(addresses.length ? 'Pagar online' : linkPagoUrl)
+  const links = page.getByRole('link').elements()
+  expect(links.map((link) => link.getAttribute('href'))).toEqual(addresses)
+})
+
+test('a long statement opens whole', async () => {
+  await open()
+  await button('Ver los 9 comprobantes').click()
+  await see('00003-00002608')
+})

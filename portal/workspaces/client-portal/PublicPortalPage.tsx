@@ -1,0 +1,54 @@
+import { useQuery } from '@tanstack/react-query'
+import { useParams } from 'react-router'
+import { hasStatus, isOutage } from '#core/api/errors.ts'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
+import { UnexpectedAnswer } from '../shared/operationalApi.ts'
+import { RetryLink } from '../shared/page/Notices.tsx'
+import { AccountHeader } from './public/AccountHeader.tsx'
+import { LinkUnavailable, PortalLoading, PortalOutage } from './public/ClosedPortal.tsx'
+import { PaymentMeansCard } from './public/PaymentMeansCard.tsx'
+import { viewQuery } from './public/queries.ts'
+import { StatementCard } from './public/StatementCard.tsx'
+import { SubmissionCard } from './public/SubmissionCard.tsx'
+
+/** A hotel's sign-in page in place of the answer, or a "try later", says nothing about the token either. */
+const refusesToken = (error: Error) =>
+  !isOutage(error) && !(error instanceof UnexpectedAnswer) && !hasStatus(error, 408, 429)
+
+function Account({ token }: { token: string }) {
+  const { data: view, error, isFetching, refetch } = useQuery(viewQuery(token))
+  if (!token || (error && refusesToken(error))) return <LinkUnavailable />
+  if (!view) return error && !isFetching ? <PortalOutage onRetry={refetch} /> : <PortalLoading />
+
+  const outdated = error && (
+    <>
+      No pudimos actualizar tu cuenta: estos son los datos de la última consulta.
+      <RetryLink onClick={refetch}>Volver a intentar</RetryLink>
+    </>
+  )
+  return (
+    <>
+      <AccountHeader view={view} />
+      <PaymentMeansCard {...view} />
+      <ErrorBoundary>
+        <StatementCard lines={view.comprobantes} />
+      </ErrorBoundary>
+      <ErrorBoundary>
+        <SubmissionCard token={token} party={view.tipo} recent={view.enviosRecientes} />
+      </ErrorBoundary>
+      <ActionLine error={outdated} className="sticky bottom-3 z-10" />
+    </>
+  )
+}
+
+export function PublicPortalPage() {
+  const { token = '' } = useParams()
+  return (
+    <main lang="es" className="min-h-dvh bg-page">
+      <div className="mx-auto flex min-h-dvh max-w-200 flex-col gap-3 p-3 sm:gap-4 sm:px-6 sm:py-10">
+        <Account key={token} token={token} />
+      </div>
+    </main>
+  )
+}

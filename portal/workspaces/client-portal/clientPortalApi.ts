@@ -1,0 +1,49 @@
+import { asRecord } from '#base/values.ts'
+import { portalPath } from '#core/addresses.ts'
+import { type AnswerCheck, anyReply, listIn, recordIn, replyWith } from '../shared/answers.ts'
+import { createOperationalApi, path } from '../shared/operationalApi.ts'
+import type {
+  ClientPortalView,
+  CreatedLink,
+  DunningReminder,
+  DunningRule,
+  NewDunningRule,
+  NewPortalLink,
+  NewSubmission,
+  PortalLink,
+  PortalSubmission,
+  ReviewAction,
+} from './records.ts'
+
+const { get, post, del } = createOperationalApi(path`/portal`)
+/** Here the token is the only credential. */
+const visitor = createOperationalApi(path`/public/portal`)
+
+const wholeView = replyWith<ClientPortalView>({ comprobantes: 'list', enviosRecientes: 'list' })
+const viewIn: AnswerCheck<ClientPortalView> = ({ portal }) => wholeView(asRecord(portal))
+
+/** The path is put behind our own origin, so it must be one of ours. */
+const createdLink: AnswerCheck<CreatedLink> = (reply) =>
+  portalPath(reply.rutaPublica) ? replyWith<CreatedLink>({ enlace: 'record' })(reply) : undefined
+
+export const clientPortalApi = {
+  publico: (token: string, signal?: AbortSignal) => visitor.get(path`/${token}`, viewIn, { signal }),
+  enviarPublico: (token: string, submission: NewSubmission) =>
+    visitor.post(path`/${token}/submit`, submission, recordIn<PortalSubmission>('envio'), {
+      fallback: (status) => `No pudimos enviar el aviso. (Error ${status})`,
+    }),
+
+  enlaces: (signal?: AbortSignal) => get(path`/enlaces`, listIn<PortalLink>('enlaces'), { signal }),
+  crearEnlace: (link: NewPortalLink) => post(path`/enlaces`, link, createdLink),
+  revocarEnlace: (id: string) => post(path`/enlaces/${id}/revocar`, undefined, anyReply),
+
+  envios: (signal?: AbortSignal) => get(path`/envios`, listIn<PortalSubmission>('envios'), { signal }),
+  revisarEnvio: (id: string, accion: ReviewAction) =>
+    post(path`/envios/${id}/revisar`, { accion }, recordIn<PortalSubmission>('envio')),
+
+  reglasDunning: (signal?: AbortSignal) => get(path`/dunning`, listIn<DunningRule>('reglas'), { signal }),
+  guardarReglaDunning: (rule: NewDunningRule) => post(path`/dunning`, rule, anyReply),
+  eliminarReglaDunning: (id: string) => del(path`/dunning/${id}`, undefined, anyReply),
+  evaluarDunning: (signal?: AbortSignal) =>
+    get(path`/dunning/evaluar`, listIn<DunningReminder>('pendientes'), { signal }),
+}

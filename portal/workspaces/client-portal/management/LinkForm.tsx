@@ -1,0 +1,82 @@
+import { Field } from '#kit/fields/Field.tsx'
+import { Select } from '#kit/fields/Select.tsx'
+import { TextInput } from '#kit/fields/TextInput.tsx'
+import { PlusIcon } from '#locale/brivokUiIcons.ts'
+import { readQuantity } from '../../shared/figures.ts'
+import { FormCard } from '../../shared/forms/FormCard.tsx'
+import { useDraft } from '../../shared/forms/useDraft.ts'
+import type { Writes } from '../../shared/page/useWrites.ts'
+import { clientPortalApi } from '../clientPortalApi.ts'
+import type { PortalParty } from '../records.ts'
+
+const USUAL_DAYS = 30
+const NOBODY = { contraparteNombre: '', contraparteCuit: '' }
+const BLANK = {
+  ...NOBODY,
+  tipo: 'cliente' as PortalParty,
+  cbuCobro: '',
+  aliasCobro: '',
+  linkPagoUrl: '',
+  diasVigencia: String(USUAL_DAYS),
+}
+
+export function LinkForm({ writes, onCreated }: { writes: Writes; onCreated: (path: string) => void }) {
+  const draft = useDraft(BLANK)
+  // The party is emptied when the answer comes, so nothing may be typed over it meanwhile.
+  const readOnly = writes.running === 'link'
+
+  async function create() {
+    const diasVigencia = readQuantity(draft.values.diasVigencia) || USUAL_DAYS
+    const { enlace, rutaPublica } = await clientPortalApi.crearEnlace({ ...draft.values, diasVigencia })
+    onCreated(rutaPublica)
+    draft.change(NOBODY)
+    return `Enlace de portal creado para ${enlace.contraparteNombre}. Copialo ahora (por seguridad no se vuelve a mostrar).`
+  }
+
+  return (
+    <FormCard
+      title="Generar nuevo enlace de portal"
+      description="El token se cifra con SHA-256 y vence automáticamente en los días elegidos."
+      writes={writes}
+      name="link"
+      submitLabel={
+        <>
+          <PlusIcon />
+          Crear enlace
+        </>
+      }
+      busyLabel="Generando…"
+      onSubmit={() => writes.run('link', create, (notice) => notice)}
+    >
+      <Field label="Tipo de portal">
+        <Select {...draft.choice('tipo')}>
+          <option value="cliente">Portal de Cliente</option>
+          <option value="proveedor">Portal de Proveedor</option>
+        </Select>
+      </Field>
+      <Field label="Contraparte" className="@4xl:col-span-2">
+        <TextInput
+          {...draft.field('contraparteNombre')}
+          required
+          readOnly={readOnly}
+          placeholder="Nombre / Razón social *"
+        />
+      </Field>
+      <Field label="Identificación fiscal">
+        <TextInput {...draft.field('contraparteCuit')} readOnly={readOnly} placeholder="CUIT" />
+      </Field>
+      <Field label="Cuenta de cobro">
+        <TextInput {...draft.field('cbuCobro')} placeholder="CBU para cobrar (opcional)" />
+      </Field>
+      <Field label="Alias de la cuenta">
+        <TextInput {...draft.field('aliasCobro')} placeholder="Alias CBU" />
+      </Field>
+      <Field label="Pago online">
+        <TextInput {...draft.field('linkPagoUrl')} inputMode="url" placeholder="Link de pago (Mercado Pago / MODO)" />
+      </Field>
+      <Field label="Días de vigencia">
+        <TextInput {...draft.field('diasVigencia')} inputMode="numeric" placeholder="Vigencia (días)" />
+      </Field>
+    </FormCard>
+  )
+}

@@ -1,0 +1,37 @@
+import { StatTile } from '#kit/page/StatTile.tsx'
+import { BellAlertIcon, ConfirmIcon, GlobeAltIcon } from '#locale/brivokUiIcons.ts'
+import { counted } from '../../shared/counted.ts'
+import { formatQuantity } from '../../shared/figures.ts'
+import type { DunningRule, PortalLink, PortalSubmission } from '../records.ts'
+import { isPending, linkState } from './states.ts'
+
+type Props = { links?: PortalLink[]; submissions?: PortalSubmission[]; stages?: DunningRule[] }
+
+export function PortalTiles({ links, submissions, stages }: Props) {
+  const pending = submissions?.filter(isPending).length
+  return (
+    <>
+      <StatTile
+        label="Enlaces activos"
+        value={formatQuantity(links?.filter((link) => linkState(link) === 'Activo').length)}
+        detail={links && counted(links.length, 'creado', 'creados')}
+        tone="blue"
+        icon={GlobeAltIcon}
+      />
+      <StatTile
+        label="Avisos por revisar"
+        value={formatQuantity(pending)}
+        detail={submissions && counted(submissions.length, 'recibido', 'recibidos')}
+        tone={submissions && (pending ? 'amber' : 'green')}
+        icon={ConfirmIcon}
+      />
+      <StatTile
+        label="Reglas de recordatorio"
+        value={formatQuantity(stages?.filter(({ activa }) => activa).length)}
+        detail="Dunning escalonado"
+        tone="violet"
+        icon={BellAlertIcon}
+      />
+    </>
+  )
+}

@@ -1,0 +1,33 @@
+import { WriteButton } from '../../shared/forms/WriteButton.tsx'
+import type { Writes } from '../../shared/page/useWrites.ts'
+
+export type ListProps = { writes: Writes; editable: boolean }
+
+type Props<Result> = {
+  writes: Writes
+  children: string
+  /** Tells a screen reader which row's button this is. */
+  about: string
+  tone: 'text-ok' | 'text-bad'
+  write: () => Promise<Result>
+  notice: string | ((result: Result) => string)
+}
+
+/** A row's text button. It writes at once, without a question. */
+export function RowWrite<Result>({ writes, children, about, tone, write, notice }: Props<Result>) {
+  const name = `${children} ${about}`
+  return (
+    <WriteButton
+      compact
+      variant="ghost"
+      writes={writes}
+      name={name}
+      aria-label={name}
+      className={`px-2 ${tone} print:hidden`}
+      // After a quick answer, the second half of a double click would hit the row that has moved up.
+      onClick={({ detail }) => detail < 2 && writes.run(name, write, notice)}
+    >
+      {children}
+    </WriteButton>
+  )
+}

@@ -1,0 +1,50 @@
+import { Field } from '#kit/fields/Field.tsx'
+import { Select } from '#kit/fields/Select.tsx'
+import { TextArea, TextInput } from '#kit/fields/TextInput.tsx'
+import { readQuantity } from '../../shared/figures.ts'
+import { FormCard } from '../../shared/forms/FormCard.tsx'
+import { useDraft } from '../../shared/forms/useDraft.ts'
+import type { Writes } from '../../shared/page/useWrites.ts'
+import { clientPortalApi } from '../clientPortalApi.ts'
+import type { DunningRule } from '../records.ts'
+
+const SUGGESTED = {
+  nombre: 'Recordatorio 3 días antes',
+  diasOffset: '-3',
+  canal: 'whatsapp' as DunningRule['canal'],
+  plantilla: 'Hola {{cliente}}, te recordamos que tu factura por {{importe}} vence el {{vencimiento}}.',
+}
+
+/** Keeps its values after a save: the next stage is mostly the last one with another day. */
+export function StageForm({ writes }: { writes: Writes }) {
+  const { values, field, choice } = useDraft(SUGGESTED)
+  const save = () => clientPortalApi.guardarReglaDunning({ ...values, diasOffset: readQuantity(values.diasOffset) })
+
+  return (
+    <FormCard
+      title="Nueva regla de recordatorio escalonado"
+      description="Usá días negativos antes del vencimiento (ej. -3) o positivos después (ej. +5). Variables: {{cliente}}, {{importe}}, {{vencimiento}}."
+      writes={writes}
+      name="stage"
+      submitLabel="Guardar regla"
+      busyLabel="Guardando…"
+      onSubmit={() => writes.run('stage', save, 'Regla de recordatorio guardada.')}
+    >
+      <Field label="Etapa" className="@sm:col-span-2">
+        <TextInput {...field('nombre')} required placeholder="Nombre de la etapa *" />
+      </Field>
+      <Field label="Días desde el vencimiento">
+        <TextInput {...field('diasOffset')} required inputMode="numeric" placeholder="Días vs vencimiento (-3, 0, 5)" />
+      </Field>
+      <Field label="Canal">
+        <Select {...choice('canal')}>
+          <option value="whatsapp">WhatsApp</option>
+          <option value="correo">Correo electrónico</option>
+        </Select>
+      </Field>
+      <Field label="Mensaje" className="col-span-full">
+        <TextArea {...field('plantilla')} required rows={2} placeholder="Plantilla del mensaje *" />
+      </Field>
+    </FormCard>
+  )
+}

@@ -1,0 +1,83 @@
+import { useQuery } from '@tanstack/react-query'
+import type { ReactNode } from 'react'
+import { joinFacts } from '#base/text.ts'
+import { ScreenState } from '#kit/loading/ScreenState.tsx'
+import type { Columns } from '#kit/table/columns.ts'
+import { formatDate } from '#locale/formatDates.ts'
+import { centsToMoney } from '../../shared/figures.ts'
+import { RecordTable, Stacked } from '../../shared/page/RecordTable.tsx'
+import { TitledCard } from '../../shared/page/TitledCard.tsx'
+import { clientPortalApi } from '../clientPortalApi.ts'
+import type { PortalSubmission } from '../records.ts'
+import { SubmissionPill } from '../SubmissionPill.tsx'
+import { referenceOf, submissionLabel } from '../words.ts'
+import { submissionsQuery } from './queries.ts'
+import { type ListProps, RowWrite } from './RowWrite.tsx'
+import { isPending } from './states.ts'
+
+const TITLE = 'Avisos de clientes y proveedores'
+const REVIEWS = [
+  ['aprobar', 'Aprobar', 'text-ok'],
+  ['rechazar', 'Rechazar', 'text-bad'],
+] as const
+
+const amountOf = ({ montoCentavos, moneda }: PortalSubmission) => centsToMoney(montoCentavos, moneda)
+
+/** A stranger wrote the reference: however long it is, it must not push the buttons out of sight. */
+const wrapped = (text: ReactNode) => <div className="wrap-anywhere whitespace-normal">{text}</div>
+
+const reviewed = ({ contraparteNombre, estado }: PortalSubmission) =>
+  `Aviso de ${contraparteNombre} marcado como ${submissionLabel(estado).toLowerCase()}.`
+
+export function SubmissionsTab({ writes, editable }: ListProps) {
+  const review = (sent: PortalSubmission) =>
+    editable &&
+    isPending(sent) &&
+    REVIEWS.map(([action, label, tone]) => (
+      <RowWrite
+        key={action}
+        writes={writes}
+        about={`el aviso de ${sent.contraparteNombre} por ${amountOf(sent)}`}
+        tone={tone}
+        write={() => clientPortalApi.revisarEnvio(sent.id, action)}
+        notice={reviewed}
+      >
+        {label}
+      </RowWrite>
+    ))
+
+  const columns: Columns<PortalSubmission> = [
+    { key: 'date', header: 'Fecha', tabular: true, render: ({ fecha }) => formatDate(fecha) },
+    { key: 'party', header: 'Contraparte', render: (sent) => wrapped(sent.contraparteNombre) },
+    { key: 'reference', header: 'Referencia', render: (sent) => wrapped(referenceOf(sent)) },
+    { key: 'amount', header: 'Importe', align: 'right', render: amountOf },
+    { key: 'state', header: 'Estado', render: ({ estado }) => <SubmissionPill state={estado} /> },
+    { key: 'review', header: 'Revisión', align: 'right', controls: true, render: review },
+  ]
+  const narrowColumns: Columns<PortalSubmission> = [
+    {
+      key: 'party',
+      header: 'Contraparte',
+      render: (sent) =>
+        wrapped(
+          <Stacked under={joinFacts(formatDate(sent.fecha), referenceOf(sent))}>{sent.contraparteNombre}</Stacked>,
+        ),
+    },
+    {
+      key: 'amount',
+      header: 'Importe',
+      align: 'right',
+      render: (sent) => (
+        <Stacked under={review(sent) || <SubmissionPill state={sent.estado} />}>{amountOf(sent)}</Stacked>
+      ),
+    },
+  ]
+
+  return (
+    <TitledCard title={TITLE}>
+      <ScreenState query={useQuery(submissionsQuery)} empty="No hay avisos enviados desde portales externos.">
+        {(rows) => <RecordTable label={TITLE} rows={rows} columns={columns} narrowColumns={narrowColumns} />}
+      </ScreenState>
+    </TitledCard>
+  )
+}

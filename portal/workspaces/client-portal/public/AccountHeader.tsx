@@ -1,0 +1,43 @@
+import { Card } from '#core/ui/Card.tsx'
+import { Pill } from '#core/ui/Pill.tsx'
+import { centsToMoney } from '../../shared/figures.ts'
+import type { ClientPortalView } from '../records.ts'
+import { PORTAL_PARTY_LABELS } from '../words.ts'
+
+function Balance({ label, look, children }: { label: string; look: string; children: string }) {
+  return (
+    <div>
+      <dt className="text-compact text-muted">{label}</dt>
+      <dd className={`figures whitespace-nowrap ${look}`}>{children}</dd>
+    </div>
+  )
+}
+
+/** The head of the letter: from whom, to whom, and how much. */
+export function AccountHeader({ view }: { view: ClientPortalView }) {
+  return (
+    <Card className="wrap-anywhere grid gap-4 p-4.5">
+      <div className="flex items-center justify-between gap-3 border-b pb-3.5">
+        <p className="font-bold text-caption uppercase tracking-wider">{view.empresaNombre}</p>
+        <Pill tone="accent">Portal de {PORTAL_PARTY_LABELS[view.tipo]}</Pill>
+      </div>
+      <div className="flex gap-x-8 gap-y-4 max-sm:flex-col sm:items-start">
+        <div className="min-w-0 flex-1">
+          <h1 className="text-title">{view.contraparteNombre}</h1>
+          {view.contraparteCuit && <p className="figures text-muted text-note">CUIT {view.contraparteCuit}</p>}
+          {view.mensajeBienvenida && <p className="mt-2 whitespace-pre-line">{view.mensajeBienvenida}</p>}
+        </div>
+        <dl className="grid gap-2 rounded-control bg-soft px-4 py-3 sm:text-right">
+          <Balance label="Saldo en pesos" look="text-display max-[380px]:text-figure">
+            {centsToMoney(view.saldoArsCentavos, 'ARS')}
+          </Balance>
+          {view.saldoUsdCentavos > 0 && (
+            <Balance label="Saldo en dólares" look="text-figure">
+              {centsToMoney(view.saldoUsdCentavos, 'USD')}
+            </Balance>
+          )}
+        </dl>
+      </div>
+    </Card>
+  )
+}

@@ -1,0 +1,38 @@
+// What stands in place of the account while there is none to show.
+import type { ReactNode } from 'react'
+import { Button } from '#core/ui/Button.tsx'
+import { Card } from '#core/ui/Card.tsx'
+import { AlertsIcon, ArrowPathIcon } from '#locale/brivokUiIcons.ts'
+
+export const PortalLoading = () => (
+  <p role="status" className="m-auto text-muted">
+    Cargando portal…
+  </p>
+)
+
+function Trouble({ title, text, children }: { title: string; text: string; children?: ReactNode }) {
+  return (
+    <Card role="alert" className="m-auto grid max-w-sm justify-items-center gap-2 px-6 py-8 text-center">
+      <AlertsIcon className="size-8 text-warn" />
+      <h1 className="text-heading">{title}</h1>
+      <p className="text-muted">{text}</p>
+      {children}
+    </Card>
+  )
+}
+
+export const LinkUnavailable = () => (
+  <Trouble
+    title="Enlace no disponible"
+    text="Este enlace de portal venció o fue revocado. Pedile a la empresa un enlace actualizado."
+  />
+)
+
+export const PortalOutage = ({ onRetry }: { onRetry: () => unknown }) => (
+  <Trouble title="No pudimos abrir el portal" text="Revisá tu conexión o probá de nuevo en unos minutos.">
+    <Button variant="dark" className="mt-2" onClick={() => onRetry()}>
+      <ArrowPathIcon />
+      Volver a intentar
+    </Button>
+  </Trouble>
+)

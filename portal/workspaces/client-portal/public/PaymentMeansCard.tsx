@@ -1,0 +1,47 @@
+import { webAddress } from '#core/addresses.ts'
+import { buttonVariants } from '#core/ui/Button.tsx'
+import { CopyButton } from '#kit/actions/CopyButton.tsx'
+import { ArrowUpRightIcon, CreditCardIcon } from '#locale/brivokUiIcons.ts'
+import { TitledCard } from '../../shared/page/TitledCard.tsx'
+import type { PaymentMeans } from '../records.ts'
+import { IconTitle } from './IconTitle.tsx'
+
+/** On a telephone it is pasted into the bank's app: nobody should have to type twenty-two digits. */
+function AccountDetail({ name, value, className }: { name: string; value: string; className?: string }) {
+  return (
+    <div className="flex min-h-9 flex-wrap items-center gap-x-2">
+      <p className="min-w-0 text-card max-sm:grow max-sm:basis-48">
+        <span className="text-muted">{name}: </span>
+        <strong className={className}>{value}</strong>
+      </p>
+      <CopyButton text={value} label={`Copiar ${name}`} copiedLabel="Copiado" className="print:hidden" />
+    </div>
+  )
+}
+
+export function PaymentMeansCard({ cbuCobro, aliasCobro, linkPagoUrl }: PaymentMeans) {
+  if (!cbuCobro && !aliasCobro && !linkPagoUrl) return null
+  const payAt = webAddress(linkPagoUrl)
+  return (
+    <TitledCard title={<IconTitle icon={CreditCardIcon}>Medios de pago</IconTitle>}>
+      <div className="wrap-anywhere flex justify-between gap-3 px-4.5 pb-4.5 max-sm:flex-col sm:items-center">
+        <div className="grid min-w-0 gap-1 empty:hidden">
+          {cbuCobro && <AccountDetail name="CBU" value={cbuCobro} className="font-mono" />}
+          {aliasCobro && <AccountDetail name="Alias" value={aliasCobro} />}
+          {linkPagoUrl && !payAt && <AccountDetail name="Link de pago" value={linkPagoUrl} />}
+        </div>
+        {payAt && (
+          <a
+            href={payAt}
+            target="_blank"
+            rel="noreferrer"
+            className={buttonVariants({ variant: 'dark', className: 'h-11 rounded-control px-5 text-card' })}
+          >
+            Pagar online
+            <ArrowUpRightIcon />
+          </a>
+        )}
+      </div>
+    </TitledCard>
+  )
+}

@@ -1,0 +1,69 @@
+import { useState } from 'react'
+import { joinFacts } from '#base/text.ts'
+import { Button } from '#core/ui/Button.tsx'
+import { Pill } from '#core/ui/Pill.tsx'
+import { EmptyState } from '#kit/loading/ScreenState.tsx'
+import type { Columns } from '#kit/table/columns.ts'
+import { DocumentTextIcon } from '#locale/brivokUiIcons.ts'
+import { formatDate } from '#locale/formatDates.ts'
+import { centsToMoney } from '../../shared/figures.ts'
+import { RecordTable, Stacked } from '../../shared/page/RecordTable.tsx'
+import { TitledCard } from '../../shared/page/TitledCard.tsx'
+import type { StatementLine } from '../records.ts'
+import { IconTitle } from './IconTitle.tsx'
+
+/** Years of invoices would bury the form that stands under them. */
+const FIRST_LINES = 6
+
+const total = ({ totalCentavos, moneda }: StatementLine) => centsToMoney(totalCentavos, moneda)
+const open = ({ saldoCentavos, moneda }: StatementLine) => centsToMoney(saldoCentavos, moneda)
+
+const COLUMNS: Columns<StatementLine> = [
+  { key: 'date', header: 'Fecha', tabular: true, render: ({ fecha }) => formatDate(fecha) },
+  { key: 'voucher', header: 'Comprobante', render: ({ numero, tipo }) => <Stacked under={tipo}>{numero}</Stacked> },
+  { key: 'state', header: 'Estado', render: ({ estado }) => <Pill>{estado}</Pill> },
+  { key: 'total', header: 'Total', align: 'right', render: total },
+  { key: 'open', header: 'Saldo', align: 'right', render: (line) => <span className="text-muted">{open(line)}</span> },
+]
+
+const NARROW_COLUMNS: Columns<StatementLine> = [
+  {
+    key: 'voucher',
+    header: 'Comprobante',
+    render: ({ numero, tipo, fecha, estado }) => (
+      <div className="wrap-anywhere whitespace-normal">
+        <Stacked under={joinFacts(tipo, formatDate(fecha))}>{numero}</Stacked>
+        <Pill className="mt-1">{estado}</Pill>
+      </div>
+    ),
+  },
+  {
+    key: 'total',
+    header: 'Total',
+    align: 'right',
+    render: (line) => <Stacked under={`Saldo ${open(line)}`}>{total(line)}</Stacked>,
+  },
+]
+
+export function StatementCard({ lines }: { lines: StatementLine[] }) {
+  const [whole, setWhole] = useState(false)
+  return (
+    <TitledCard title={<IconTitle icon={DocumentTextIcon}>Estado de cuenta ({lines.length})</IconTitle>}>
+      {lines.length === 0 ? (
+        <EmptyState>Todavía no hay comprobantes registrados en esta cuenta.</EmptyState>
+      ) : (
+        <RecordTable
+          label="Estado de cuenta"
+          rows={whole ? lines : lines.slice(0, FIRST_LINES)}
+          columns={COLUMNS}
+          narrowColumns={NARROW_COLUMNS}
+        />
+      )}
+      {lines.length > FIRST_LINES && (
+        <Button variant="ghost" aria-expanded={whole} onClick={() => setWhole(!whole)} className="m-2 text-accent">
+          {whole ? 'Ver menos' : `Ver los ${lines.length} comprobantes`}
+        </Button>
+      )}
+    </TitledCard>
+  )
+}

@@ -1,0 +1,46 @@
+import { formatDate } from '#locale/formatDates.ts'
+import { centsToMoney } from '../../shared/figures.ts'
+import { Line, LineList } from '../../shared/page/LineList.tsx'
+import { TitledCard } from '../../shared/page/TitledCard.tsx'
+import type { PortalParty, RecentSubmission } from '../records.ts'
+import { SubmissionPill } from '../SubmissionPill.tsx'
+import { referenceOf } from '../words.ts'
+import { SubmissionForm } from './SubmissionForm.tsx'
+
+function RecentLine({ sent }: { sent: RecentSubmission }) {
+  const outcome = (
+    <>
+      <span className="figures whitespace-nowrap font-semibold">{centsToMoney(sent.montoCentavos, sent.moneda)}</span>
+      <SubmissionPill state={sent.estado} />
+    </>
+  )
+  return (
+    <Line end={outcome}>
+      {referenceOf(sent)}
+      <span className="font-medium text-muted text-note">{formatDate(sent.fecha)}</span>
+    </Line>
+  )
+}
+
+type Props = { token: string; party: PortalParty; recent: RecentSubmission[] }
+
+export function SubmissionCard({ token, party, recent }: Props) {
+  return (
+    <TitledCard
+      title={party === 'cliente' ? 'Informar un pago o retención' : 'Informar factura o comprobante'}
+      description="Cargá los datos de tu transferencia, comprobante o certificado para que el equipo lo registre."
+    >
+      <SubmissionForm token={token} party={party} />
+      {recent.length > 0 && (
+        <div className="border-t">
+          <h3 className="px-4.5 pt-3.5 text-caption text-muted">Tus últimos avisos</h3>
+          <LineList>
+            {recent.map((sent) => (
+              <RecentLine key={sent.id} sent={sent} />
+            ))}
+          </LineList>
+        </div>
+      )}
+    </TitledCard>
+  )
+}

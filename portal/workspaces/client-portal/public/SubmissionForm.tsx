@@ -1,0 +1,91 @@
+import type { FormEvent } from 'react'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { AmountInput } from '#kit/fields/AmountInput.tsx'
+import { Field } from '#kit/fields/Field.tsx'
+import { Select } from '#kit/fields/Select.tsx'
+import { TextInput } from '#kit/fields/TextInput.tsx'
+import type { TypedAmount } from '#kit/fields/typedAmount.ts'
+import { useDraft } from '../../shared/forms/useDraft.ts'
+import { WriteButton } from '../../shared/forms/WriteButton.tsx'
+import { useWrites } from '../../shared/page/useWrites.ts'
+import { clientPortalApi } from '../clientPortalApi.ts'
+import type { NewSubmission, PortalParty } from '../records.ts'
+import { VIEW_KEYS } from './queries.ts'
+
+type Draft = Omit<NewSubmission, 'montoCentavos'> & { amount: TypedAmount }
+
+const BLANK: Draft = {
+  tipoEnvio: 'aviso_pago',
+  moneda: 'ARS',
+  amount: null,
+  medio: 'Transferencia bancaria',
+  referencia: '',
+}
+const RECEIVED = 'Recibimos tu aviso. El equipo de administración lo revisará a la brevedad.'
+const MAYBE_RECEIVED = 'No pudimos confirmar el envío. Antes de repetirlo, fijate si ya figura entre tus avisos.'
+
+export function SubmissionForm({ token, party }: { token: string; party: PortalParty }) {
+  const writes = useWrites(VIEW_KEYS)
+  const { values, field, choice, change } = useDraft(BLANK)
+  const { error, notice, busy, doubtful } = writes
+
+  function submit(event: FormEvent) {
+    event.preventDefault()
+    const { amount, ...typed } = values
+    if (typeof amount !== 'number') return
+    // A supplier pays the company nothing: what it reports is its own invoice.
+    const tipoEnvio = party === 'proveedor' && typed.tipoEnvio === 'aviso_pago' ? 'comprobante' : typed.tipoEnvio
+    const send = async () => {
+      await clientPortalApi.enviarPublico(token, { ...typed, tipoEnvio, montoCentavos: amount })
+      change({ amount: null, referencia: '' })
+    }
+    void writes.run('notice', send, RECEIVED)
+  }
+
+  return (
+    // Under 16 pixels some telephones zoom in on the field that is touched.
+    <form
+      onSubmit={submit}
+      className="grid grid-cols-6 gap-3 px-4.5 pt-2 pb-4.5 print:hidden max-sm:[&_:is(input,[role=combobox])]:text-[16px]"
+    >
+      <Field label="Tipo de aviso" className="col-span-full sm:col-span-3">
+        <Select {...choice('tipoEnvio')}>
+          <option value="aviso_pago">Aviso de pago</option>
+          <option value="comprobante">Factura / Comprobante</option>
+          <option value="retencion">Certificado de retención</option>
+        </Select>
+      </Field>
+      <Field label="Moneda" className="col-span-2 sm:col-span-1">
+        <Select {...choice('moneda')}>
+          <option value="ARS">ARS</option>
+          <option value="USD">USD</option>
+        </Select>
+      </Field>
+      <Field label="Importe" className="col-span-4 sm:col-span-2">
+        <AmountInput {...field('amount')} required readOnly={busy} currency={values.moneda} placeholder="Importe *" />
+      </Field>
+      <Field label="Medio" className="col-span-full sm:col-span-3">
+        <TextInput {...field('medio')} placeholder="Medio (ej. Transferencia)" />
+      </Field>
+      <Field label="Referencia" className="col-span-full sm:col-span-3">
+        <TextInput {...field('referencia')} readOnly={busy} placeholder="N.º de comprobante o referencia" />
+      </Field>
+      <WriteButton
+        type="submit"
+        writes={writes}
+        name="notice"
+        busyLabel="Enviando…"
+        variant="dark"
+        className="col-span-full mt-1 h-11 px-5 sm:justify-self-start"
+      >
+        Enviar aviso
+      </WriteButton>
+      <ActionLine
+        busy={busy}
+        notice={notice}
+        error={error && doubtful ? MAYBE_RECEIVED : error}
+        className="col-span-full"
+      />
+    </form>
+  )
+}

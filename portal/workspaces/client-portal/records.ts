@@ -1,0 +1,72 @@
+export type PortalParty = 'cliente' | 'proveedor'
+export type SubmissionKind = 'aviso_pago' | 'comprobante' | 'retencion'
+export type SubmissionState = 'pendiente' | 'aprobado' | 'rechazado'
+export type ReviewAction = 'aprobar' | 'rechazar'
+
+type Counterparty = { tipo: PortalParty; contraparteNombre: string; contraparteCuit: string }
+
+/** Each may be empty. `linkPagoUrl` is whatever somebody typed. */
+export type PaymentMeans = { cbuCobro: string; aliasCobro: string; linkPagoUrl: string }
+
+/** `activo` only says that nobody revoked it: it stays set after `expiraAt`. */
+export type PortalLink = Counterparty & { id: string; activo: boolean; expiraAt: string }
+export type NewPortalLink = Counterparty & PaymentMeans & { diasVigencia: number }
+export type CreatedLink = { enlace: PortalLink; rutaPublica: string }
+
+export type NewSubmission = {
+  tipoEnvio: SubmissionKind
+  moneda: 'ARS' | 'USD'
+  montoCentavos: number
+  medio: string
+  referencia: string
+}
+export type PortalSubmission = NewSubmission & {
+  id: string
+  fecha: string
+  contraparteNombre: string
+  estado: SubmissionState
+}
+export type RecentSubmission = Omit<PortalSubmission, 'medio' | 'contraparteNombre'>
+
+export type StatementLine = {
+  id: string
+  fecha?: string | null
+  numero: string
+  tipo: string
+  estado: string
+  totalCentavos: number
+  saldoCentavos: number
+  moneda: string
+}
+
+export type ClientPortalView = Counterparty &
+  PaymentMeans & {
+    empresaNombre: string
+    mensajeBienvenida: string
+    saldoArsCentavos: number
+    saldoUsdCentavos: number
+    comprobantes: StatementLine[]
+    enviosRecientes: RecentSubmission[]
+  }
+
+export type DunningRule = {
+  id: string
+  nombre: string
+  /** Days from an invoice's due date: negative before it. */
+  diasOffset: number
+  canal: 'whatsapp' | 'correo'
+  plantilla: string
+  activa: boolean
+}
+/** An offset that is no number travels as null, for the server to refuse. */
+export type NewDunningRule = Pick<DunningRule, 'nombre' | 'canal' | 'plantilla'> & { diasOffset: number | null }
+
+export type DunningReminder = {
+  invoiceRef: string
+  diasOffset: number
+  contraparteNombre: string
+  importeCentavos: number
+  moneda: string
+  reglaNombre: string
+  mensajePreview: string
+}

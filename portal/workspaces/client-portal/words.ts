@@ -1,0 +1,13 @@
+import type { PortalParty, RecentSubmission, SubmissionState } from './records.ts'
+
+export const PORTAL_PARTY_LABELS: Record<PortalParty, string> = { cliente: 'Cliente', proveedor: 'Proveedor' }
+
+export const PORTAL_SUBMISSION_LABELS: Record<SubmissionState, string> = {
+  pendiente: 'Pendiente de revisión',
+  aprobado: 'Aprobado',
+  rechazado: 'Rechazado',
+}
+
+export const submissionLabel = (state: SubmissionState) => PORTAL_SUBMISSION_LABELS[state] ?? state
+
+export const referenceOf = ({ referencia, tipoEnvio }: RecentSubmission) => referencia || tipoEnvio

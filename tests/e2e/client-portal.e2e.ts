@@ -1,0 +1,44 @@
+import { expect, onTestFinished, test } from 'vitest'
+import { openContext } from '#tests/support/browser.ts'
+import { watchContentPolicy } from '#tests/support/policyViolations.ts'
+import { openPortal } from '#tests/support/portal.ts'
+
+test('a customer opens a link without an account, reports a payment, sees it approved and loses the revoked link', async () => {
+  await using portal = await openPortal({ as: 'admin', path: '/portal-clientes', today: '2026-06-26' })
+  const office = portal.page
+  await office.getByRole('textbox', { name: 'Contraparte' }).fill('Textil Once')
+  await office.getByRole('textbox', { name: 'Alias' }).fill('cruz.del.sur')
+  await office.getByRole('button', { name: 'Crear enlace' }).click()
+  const address = await office.getByText(`${portal.origin}/portal/`).innerText()
+
+  const { context, closeContext } = await openContext({ locale: 'es-AR', viewport: { width: 390, height: 800 } })
+  onTestFinished(closeContext)
+  const { failOnViolations } = watchContentPolicy(context)
+  const phone = await context.newPage()
+  const asked = new Set<string>()
+  phone.on('request', (request) => request.url().includes('/api/') && asked.add(request.url()))
+  await phone.goto(address)
+  await phone.getByText('cruz.del.sur').waitFor()
+  await phone.getByText('Factura A').first().waitFor()
+  await phone.getByRole('textbox', { name: 'Importe' }).fill('12.345,67')
+  await phone.getByRole('button', { name: 'Enviar aviso' }).click()
+  await phone.getByText('Pendiente de revisión').waitFor()
+  expect(await phone.evaluate(() => document.documentElement.scrollWidth)).toBe(390)
+
+  await office.reload()
+  await office.getByRole('tab', { name: 'Avisos recibidos' }).click()
+  await office.getByRole('button', { name: /^Aprobar .*12\.345,67/ }).click()
+  await office.getByText('marcado como aprobado.').waitFor()
+  await phone.reload()
+  await phone.getByText('Aprobado', { exact: true }).waitFor()
+
+  await office.getByRole('tab', { name: 'Enlaces de portal' }).click()
+  await office.getByRole('button', { name: 'Revocar el enlace de Textil Once' }).first().click()
+  await office.getByText('Enlace revocado.').waitFor()
+  await phone.reload()
+  await phone.getByRole('heading', { name: 'Enlace no disponible' }).waitFor()
+
+  expect([...asked].filter((url) => !url.includes('/api/public/portal/'))).toEqual([])
+  expect(portal.pageErrors).toEqual([])
+  failOnViolations()
+})
