@@ -76,7 +76,9 @@ export function SubmissionsTab({ writes, editable }: ListProps) {
   return (
     <TitledCard title={TITLE}>
       <ScreenState query={useQuery(submissionsQuery)} empty="No hay avisos enviados desde portales externos.">
-        {(rows) => <RecordTable label={TITLE} rows={rows} columns={columns} narrowColumns={narrowColumns} />}
+        {(rows) => (
+          <RecordTable label={TITLE} rows={rows} columns={columns} narrowColumns={narrowColumns} narrowUnder={1280} />
+        )}
       </ScreenState>
     </TitledCard>
   )

@@ -9,11 +9,14 @@ type Props<Row> = {
   columns: Columns<Row>
   /** On a telephone: two columns of `Stacked` cells, so that the figure is in sight without scrolling sideways. */
   narrowColumns: Columns<Row>
+  /** The window's width under which they stand, for a table that needs more room than most. */
+  narrowUnder?: number
   onOpen?: (id: string) => void
 }
 
-export function RecordTable<Row extends { id: string }>({ columns, narrowColumns, onOpen, ...table }: Props<Row>) {
-  const narrow = useMediaQuery('(width < 768px)')
+export function RecordTable<Row extends { id: string }>(props: Props<Row>) {
+  const { columns, narrowColumns, narrowUnder = 768, onOpen, ...table } = props
+  const narrow = useMediaQuery(`(width < ${narrowUnder}px)`)
   return (
     <DataTable
       {...table}
