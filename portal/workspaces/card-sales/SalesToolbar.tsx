@@ -1,15 +1,9 @@
 import type { Figure } from '#core/api/analyticRecords.ts'
 import type { SaleStatus, SalesSummary, SalesWorkspaceData } from '#core/api/cardSaleRecords.ts'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
-import {
-  ChartBarIcon,
-  CreditCardIcon,
-  InstallmentsIcon,
-  Squares2X2Icon,
-  StoreIcon,
-  TableCellsIcon,
-} from '#locale/brivokUiIcons.ts'
+import { ChartBarIcon, InstallmentsIcon, TableCellsIcon } from '#locale/brivokUiIcons.ts'
 import { DrillChips, DrillSelect } from '#workspaces/shared/analytics/controls/Drills.tsx'
+import { GROUP_DRILLS, GROUP_VIEWS } from '#workspaces/shared/analytics/controls/groupChoices.ts'
 import { StatusTabs } from '#workspaces/shared/analytics/controls/StatusTabs.tsx'
 import { Toolbar, ViewSwitch } from '#workspaces/shared/analytics/controls/Switches.tsx'
 import type { Change } from '#workspaces/shared/analytics/data/useControls.ts'
@@ -19,18 +13,12 @@ import { useSalesTexts } from './salesTexts.ts'
 const VIEWS = [
   { value: 'operaciones', text: 'sales.list', icon: TableCellsIcon },
   { value: 'cuotas', text: 'sales.by_plan', icon: InstallmentsIcon },
-  { value: 'sucursal', text: 'an.by_store', icon: StoreIcon },
-  { value: 'tarjeta', text: 'an.by_card', icon: CreditCardIcon },
-  { value: 'plataforma', text: 'an.by_platform', icon: Squares2X2Icon },
+  ...GROUP_VIEWS,
   { value: 'evolucion', text: 'an.trend', icon: ChartBarIcon },
 ] as const
 
-const DRILLS = [
-  { id: 'sucursal', text: 'an.store', icon: StoreIcon },
-  { id: 'tarjeta', text: 'an.card', icon: CreditCardIcon },
-  { id: 'cuotas', text: 'sales.plan', icon: InstallmentsIcon },
-  { id: 'plataforma', text: 'an.platform', icon: Squares2X2Icon },
-] as const
+const [STORE, CARD, PLATFORM] = GROUP_DRILLS
+const DRILLS = [STORE, CARD, { id: 'cuotas', text: 'sales.plan', icon: InstallmentsIcon }, PLATFORM] as const
 
 type Status = { value: SaleStatus; count?: number; amount?: Figure; always?: true }
 

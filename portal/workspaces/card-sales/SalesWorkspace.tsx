@@ -1,14 +1,13 @@
-import { useCallback, useRef } from 'react'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { CardSaleRow, SalesWorkspaceData } from '#core/api/cardSaleRecords.ts'
 import type { WorkspaceProps } from '#widgets/workspaceProps.ts'
+import { subjectOf, useListControls } from '#workspaces/shared/analytics/data/drilledList.ts'
 import { pagesOf, platformRowKey } from '#workspaces/shared/analytics/data/pagesOf.ts'
-import { type Change, useControls, useSettledSearch } from '#workspaces/shared/analytics/data/useControls.ts'
 import { useWorkspaceData } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
 import { EmptyWorkspace, ListCard, Overview, Workspace } from '#workspaces/shared/analytics/Workspace.tsx'
 import { SalesOverview } from './overview/SalesOverview.tsx'
 import { SalesToolbar } from './SalesToolbar.tsx'
-import { type SalesControls, SEARCH_DELAY_MS, START, salesRequest, subjectOf } from './salesControls.ts'
+import { START, salesRequest } from './salesControls.ts'
 import { useSalesTexts } from './salesTexts.ts'
 import { ChosenView } from './views/ChosenView.tsx'
 
@@ -18,8 +17,7 @@ const PAGING = pagesOf<CardSaleRow>(platformRowKey)
 
 function Sales({ d, filtros = {}, preview }: Props & { d: SalesWorkspaceData }) {
   const subject = subjectOf(d.periodo, filtros)
-  const [controls, set] = useControls(START, subject, ['view'])
-  const search = useSettledSearch(controls.typed, SEARCH_DELAY_MS)
+  const { controls, search, change, leadTo, listCard } = useListControls(START, subject)
   const source = useWorkspaceData({
     name: 'sales-workspace',
     fetch: apiClient.salesWorkspace,
@@ -29,19 +27,6 @@ function Sales({ d, filtros = {}, preview }: Props & { d: SalesWorkspaceData }) 
     d,
     preview,
   })
-
-  /** Whatever changes closes the open sale. */
-  const change = useCallback<Change<SalesControls>>((patch) => set({ open: undefined, ...patch }), [set])
-
-  // What a tier or an alert leads to lies under them, often out of sight.
-  const listCard = useRef<HTMLDivElement>(null)
-  const leadTo = useCallback<Change<SalesControls>>(
-    (patch) => {
-      change(patch)
-      listCard.current?.scrollIntoView({ block: 'nearest' })
-    },
-    [change],
-  )
 
   return (
     <Workspace source={source}>

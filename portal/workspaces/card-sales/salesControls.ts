@@ -2,7 +2,7 @@ import type { NamedGroup } from '#core/api/analyticRecords.ts'
 import type { SectionFilters } from '#core/api/boardRecords.ts'
 import type { SaleStatus, SalesWorkspaceData } from '#core/api/cardSaleRecords.ts'
 import type { Names } from '#core/cacheKeys.ts'
-import type { Sort } from '#workspaces/shared/analytics/tables/sorting.ts'
+import { LIST_START, type ListControls, listRequest } from '#workspaces/shared/analytics/data/drilledList.ts'
 
 declare module '#core/cacheKeys.ts' {
   interface CacheNames extends Names<'sales-workspace' | 'sales-detail'> {}
@@ -12,48 +12,13 @@ declare module '#core/cacheKeys.ts' {
 export type Drill = 'sucursal' | 'tarjeta' | 'cuotas' | 'plataforma'
 export type SalesView = 'operaciones' | Drill | 'evolucion'
 
-export type SalesControls = Partial<Record<Drill, NamedGroup>> & {
-  view: SalesView
-  status: SaleStatus
-  sort: Sort
-  typed: string
-  /** The key of the open sale. */
-  open?: string
-}
+export type SalesControls = ListControls<SalesView, SaleStatus> & { cuotas?: NamedGroup }
 
-export const START: SalesControls = {
-  view: 'operaciones',
-  status: 'todas',
-  sort: { key: 'fecha', dir: 'desc' },
-  typed: '',
-}
-
-export const SEARCH_DELAY_MS = 240
-const PAGE_SIZE = 60
+export const START: SalesControls = { ...LIST_START, view: 'operaciones' }
 
 type Period = SalesWorkspaceData['periodo']
 
-/** When this changes the workspace is about other sales, and its controls start anew. */
-export function subjectOf({ desde, hasta }: Period, filters: SectionFilters) {
-  const { periodo, plataforma, comercio, sociedad, tipo_fecha } = filters
-  return [desde, hasta, periodo, plataforma, comercio, sociedad, tipo_fecha].join('|')
-}
-
-/** The days are those that the server chose for the widget. Only the list is searched by the server. */
-export function salesRequest({ desde, hasta }: Period, filters: SectionFilters, controls: SalesControls, search = '') {
-  return {
-    desde,
-    hasta,
-    plataforma: controls.plataforma?.clave ?? filters.plataforma,
-    comercio: controls.sucursal?.clave ?? filters.comercio,
-    sociedad: filters.sociedad,
-    tipo_fecha: filters.tipo_fecha,
-    tarjeta: controls.tarjeta?.clave,
-    cuotas: controls.cuotas?.clave,
-    estado: controls.status,
-    orden: controls.sort.key,
-    dir: controls.sort.dir,
-    limite: PAGE_SIZE,
-    buscar: controls.view === 'operaciones' ? search : '',
-  }
-}
+export const salesRequest = (period: Period, filters: SectionFilters, controls: SalesControls, search?: string) => ({
+  cuotas: controls.cuotas?.clave,
+  ...listRequest(period, filters, controls, search),
+})

@@ -2,6 +2,7 @@ import { useMemo } from 'react'
 import type { NamedGroup } from '#core/api/analyticRecords.ts'
 import type { SectionFilters } from '#core/api/boardRecords.ts'
 import type { CardSaleRow, SalesWorkspaceData } from '#core/api/cardSaleRecords.ts'
+import { isFixedBySection } from '#workspaces/shared/analytics/data/drilledList.ts'
 import { platformRowKey } from '#workspaces/shared/analytics/data/pagesOf.ts'
 import type { Change } from '#workspaces/shared/analytics/data/useControls.ts'
 import type { WorkspaceSource } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
@@ -55,7 +56,6 @@ export function ChosenView(props: Props) {
   if (view === 'cuotas')
     return <InstallmentPlansTable rows={data.por_cuotas} puedeVerImpuestos={seesCosts} onSelect={drill} />
 
-  const fixedBySection = { sucursal: filters.comercio, plataforma: filters.plataforma, tarjeta: undefined }[view]
   return (
     <SalesBreakdownTable
       key={view}
@@ -63,7 +63,7 @@ export function ChosenView(props: Props) {
       rows={data[`por_${view}`]}
       search={controls.typed}
       puedeVerImpuestos={seesCosts}
-      onSelect={fixedBySection ? undefined : drill}
+      onSelect={isFixedBySection(view, filters) ? undefined : drill}
     />
   )
 }

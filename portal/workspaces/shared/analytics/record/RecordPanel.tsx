@@ -84,15 +84,33 @@ export function RecordFigure({ label, note, wide, className, children }: FigureP
   )
 }
 
-/** A titled box for the lines of a record, which scroll when they are many. */
-export function RecordLines({ title, children }: { title: string; children: ReactNode }) {
+/** `aside` stands at the right of the title: a total, a state. */
+type BoxProps = { title: string; aside?: ReactNode; children: ReactNode }
+
+export function RecordBox({ title, aside, children }: BoxProps) {
   return (
     <div className="overflow-clip rounded-control border bg-surface">
-      <p className="border-b px-3 py-2 font-semibold">{title}</p>
-      {/* biome-ignore lint/a11y/noNoninteractiveTabindex: a keyboard must be able to scroll it */}
-      <section aria-label={title} tabIndex={0} className="max-h-52 overflow-y-auto -outline-offset-2 print:max-h-none">
+      <div className="flex flex-wrap items-center justify-between gap-x-3 border-b px-3 py-2 font-semibold">
+        <p>{title}</p>
+        {aside}
+      </div>
+      {children}
+    </div>
+  )
+}
+
+/** A box for the lines of a record, which scroll when they are many. */
+export function RecordLines({ children, ...head }: BoxProps) {
+  return (
+    <RecordBox {...head}>
+      <section
+        aria-label={head.title}
+        // biome-ignore lint/a11y/noNoninteractiveTabindex: a keyboard must be able to scroll it
+        tabIndex={0}
+        className="max-h-52 overflow-y-auto -outline-offset-2 print:max-h-none"
+      >
         {children}
       </section>
-    </div>
+    </RecordBox>
   )
 }

@@ -1,0 +1,73 @@
+// For a list of a processor's records that can be narrowed to a store, a card and a platform.
+import { useCallback, useRef } from 'react'
+import type { NamedGroup } from '#core/api/analyticRecords.ts'
+import type { SectionFilters } from '#core/api/boardRecords.ts'
+import type { GroupKind } from '../tables/groupColumn.tsx'
+import type { Sort } from '../tables/sorting.ts'
+import { type Change, useControls, useSettledSearch } from './useControls.ts'
+
+const SEARCH_DELAY_MS = 240
+const PAGE_SIZE = 60
+
+type Period = { desde: string; hasta: string }
+
+export type ListControls<View = string, Status = string> = Partial<Record<GroupKind, NamedGroup>> & {
+  view: View
+  status: Status
+  sort: Sort
+  typed: string
+  /** The key of the open row. */
+  open?: string
+}
+
+export const LIST_START = { status: 'todas', sort: { key: 'fecha', dir: 'desc' }, typed: '' } as const
+
+/** When this changes the workspace is about other records, and its controls start anew. */
+export function subjectOf({ desde, hasta }: Period, filters: SectionFilters) {
+  const { periodo, plataforma, comercio, sociedad, tipo_fecha } = filters
+  return [desde, hasta, periodo, plataforma, comercio, sociedad, tipo_fecha].join('|')
+}
+
+/** The days are those that the server chose for the widget. A drill goes over the section's filter. */
+export function listRequest({ desde, hasta }: Period, filters: SectionFilters, controls: ListControls, search = '') {
+  return {
+    desde,
+    hasta,
+    plataforma: controls.plataforma?.clave ?? filters.plataforma,
+    comercio: controls.sucursal?.clave ?? filters.comercio,
+    sociedad: filters.sociedad,
+    tipo_fecha: filters.tipo_fecha,
+    tarjeta: controls.tarjeta?.clave,
+    estado: controls.status,
+    orden: controls.sort.key,
+    dir: controls.sort.dir,
+    limite: PAGE_SIZE,
+    buscar: search,
+  }
+}
+
+/** The section has chosen one store or platform already: that breakdown has nothing to drill into. */
+export const isFixedBySection = (kind: GroupKind, { comercio, plataforma }: SectionFilters) =>
+  Boolean({ sucursal: comercio, plataforma, tarjeta: undefined }[kind])
+
+/** The view of `start` is the list. Hand `listCard` to the `ListCard` as its `ref`. */
+export function useListControls<Controls extends ListControls>(start: Controls, subject: string) {
+  const [controls, set] = useControls(start, subject, ['view'])
+  const settled = useSettledSearch(controls.typed, SEARCH_DELAY_MS)
+  const listCard = useRef<HTMLDivElement>(null)
+
+  /** Whatever changes closes the open row. */
+  const change = useCallback<Change<Controls>>((patch) => set({ open: undefined, ...patch }), [set])
+
+  /** For an alert or a chart: what it leads to lies under it, often out of sight. */
+  const leadTo = useCallback<Change<Controls>>(
+    (patch) => {
+      change(patch)
+      listCard.current?.scrollIntoView({ block: 'nearest' })
+    },
+    [change],
+  )
+
+  // Only the list is searched by the server.
+  return { controls, change, leadTo, listCard, search: controls.view === start.view ? settled : '' }
+}
