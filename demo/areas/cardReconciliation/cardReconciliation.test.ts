@@ -4,7 +4,7 @@ import { signIn } from '#tests/support/demoClient.ts'
 import type { Organisation } from '../../accounts.ts'
 import { createDemoApp } from '../../app.ts'
 import { companyOf } from '../../company/company.ts'
-import { bankStatus, payoutCents } from '../../company/money/readings.ts'
+import { bankStatus } from '../../company/money/readings.ts'
 import { sumOf } from '../../company/sums.ts'
 
 const [DESDE, TODAY] = ['2026-04-20', '2026-06-18']
@@ -26,8 +26,8 @@ test("the period's figures are the company's, and the matches have every rule an
   const { liquidaciones, detalle } = await period()
   expect(liquidaciones).toMatchObject({
     total: own.length,
-    importe: sumOf(own, payoutCents),
-    importe_conciliado: sumOf(own, (one) => (one.bankedOn ? payoutCents(one) : 0)),
+    importe: sumOf(own, (one) => one.netCents ?? 0),
+    importe_conciliado: sumOf(own, (one) => (one.bankedOn ? (one.netCents ?? 0) : 0)),
     pendientes_de_acreditar: own.filter((one) => bankStatus(one, TODAY) === 'atrasada').length,
   })
   expect(Object.values(detalle).map((rows) => rows.length)).not.toContain(0)

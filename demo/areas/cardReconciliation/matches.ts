@@ -3,6 +3,8 @@ import { daysBetween } from '#locale/calendar.ts'
 import type { Organisation } from '../../accounts.ts'
 import { companyOf } from '../../company/company.ts'
 import { byDate } from '../../company/money/movements.ts'
+import { bankStatus } from '../../company/money/readings.ts'
+import type { Settlement } from '../../company/money/records.ts'
 import { sumOf } from '../../company/sums.ts'
 import { refuse, stateOf } from '../../demo.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
@@ -27,6 +29,19 @@ export function matchesOf({ demo, session, owns }: Scope): Match[] {
     .filter(({ papers }) => papers.every(owns))
     .map((proposal) => ({ ...proposal, state: decisions.get(proposal.id) ?? 'auto' }))
     .sort((a, b) => byDate(b, a))
+}
+
+/** The settlements of the proposals that somebody rejected. */
+export function partedIn({ demo, session }: Scope): Set<unknown> {
+  const decisions = decisionsOf(session.organisation, demo)
+  const proposals = decisions.size ? proposalsOf(companyOf(session.organisation, demo)) : []
+  return new Set(proposals.flatMap(({ id, settlements }) => (decisions.get(id) === 'rechazado' ? settlements : [])))
+}
+
+/** Tells a settlement's state as every screen shows it: one whose match was rejected is awaited again. */
+export function bankStatusIn(scope: Scope) {
+  const parted = partedIn(scope)
+  return (one: Settlement) => bankStatus(parted.has(one) ? { ...one, bankedOn: null } : one, scope.today)
 }
 
 /** The same decision may come twice, as after a lost answer. The opposite one needs an undo first. */

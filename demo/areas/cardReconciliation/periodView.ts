@@ -1,12 +1,15 @@
 import type { CardSalesReconciliation, SalesDifference } from '#core/api/cardReconciliationRecords.ts'
 import { daysBetween } from '#locale/calendar.ts'
 import { companyOf } from '../../company/company.ts'
-import { type BankStatus, bankStatus, payoutCents } from '../../company/money/readings.ts'
+import { AWAITED, type BankStatus, payoutCents } from '../../company/money/readings.ts'
 import type { BankMovement, Settlement } from '../../company/money/records.ts'
 import { sumOf } from '../../company/sums.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { units } from '../../routes/units.ts'
-import { matchesOf } from './matches.ts'
+import { bankStatusIn, matchesOf, partedIn } from './matches.ts'
+
+/** As in the payouts and the settlements, one without a net adds nothing. */
+const netOf = (settlements: Settlement[]) => sumOf(settlements, ({ netCents }) => netCents ?? 0)
 
 function salesDifference({ terminal, number, payday, grossCents, sales }: Settlement): SalesDifference[] {
   const soldCents = sumOf(sales, (sale) => sale.grossCents)
@@ -27,12 +30,12 @@ function salesDifference({ terminal, number, payday, grossCents, sales }: Settle
 export function periodView(scope: Scope): CardSalesReconciliation {
   const { money } = companyOf(scope.session.organisation, scope.demo)
   const matches = matchesOf(scope)
-  const parted = new Set<unknown>(matches.flatMap((match) => (match.state === 'rechazado' ? match.settlements : [])))
+  const parted = partedIn(scope)
   const standing = (type: string) =>
     matches.filter(({ tipo, state, date }) => tipo === type && state !== 'rechazado' && scope.has({ date })).length
 
   const settlements = money.settlements.filter(scope.has)
-  const statusOf = (one: Settlement) => bankStatus(parted.has(one) ? { ...one, bankedOn: null } : one, scope.today)
+  const statusOf = bankStatusIn(scope)
   const being = (...states: BankStatus[]) => settlements.filter((one) => states.includes(statusOf(one)))
   const [credited, late] = [being('conciliada'), being('atrasada')]
   const differences = settlements.flatMap(salesDifference)
@@ -49,10 +52,9 @@ export function periodView(scope: Scope): CardSalesReconciliation {
       total: settlements.length,
       conciliadas: credited.length,
       pendientes_de_acreditar: late.length,
-      importe: sumOf(settlements, payoutCents),
-      importe_conciliado: sumOf(credited, payoutCents),
-      // What is never looked for in the bank is neither there nor on its way.
-      importe_pendiente: sumOf(being('futuro', 'pendiente', 'atrasada', 'sin_banco'), payoutCents),
+      importe: netOf(settlements),
+      importe_conciliado: netOf(credited),
+      importe_pendiente: netOf(being(...AWAITED)),
     },
     detalle: {
       pendientes: late.map((settlement) => ({

@@ -1,9 +1,10 @@
 import type { CalendarPlatformEntry, PayoutStatusSummary, SettlementCalendar } from '#core/api/treasuryRecords.ts'
 import { addDays } from '#locale/calendar.ts'
 import { companyOf } from '../../company/company.ts'
-import { type BankStatus, bankStatus } from '../../company/money/readings.ts'
+import type { BankStatus } from '../../company/money/readings.ts'
 import type { Settlement } from '../../company/money/records.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
+import { bankStatusIn } from '../cardReconciliation/matches.ts'
 import { knownSum, monthWith } from './months.ts'
 
 const DAYS_BACK = 45
@@ -37,8 +38,8 @@ function bankUntil(scope: Scope) {
 }
 
 /** One payout that was not found colours the whole, whatever else came in. */
-function statesOf(settlements: Settlement[], today: string) {
-  const byStatus = Map.groupBy(settlements, (one) => bankStatus(one, today))
+function statesOf(settlements: Settlement[], statusOf: (one: Settlement) => BankStatus) {
+  const byStatus = Map.groupBy(settlements, statusOf)
   const counts = STATES.map(([status, estado]) => ({ estado, cantidad: byStatus.get(status)?.length ?? 0 })).filter(
     ({ cantidad }) => cantidad,
   )
@@ -48,11 +49,12 @@ function statesOf(settlements: Settlement[], today: string) {
 
 /** The scope's `mes`, by payday. */
 export function payoutCalendar(scope: Scope): SettlementCalendar {
+  const statusOf = bankStatusIn(scope)
   const entries = (settlements: Settlement[]): CalendarPlatformEntry[] =>
     byProcessor(settlements)
       .sort(([a], [b]) => a.name.localeCompare(b.name))
       .map(([{ platform, name }, own]) => {
-        const { estado, counts } = statesOf(own, scope.today)
+        const { estado, counts } = statesOf(own, statusOf)
         return {
           codigo: platform,
           nombre: name,
@@ -65,7 +67,7 @@ export function payoutCalendar(scope: Scope): SettlementCalendar {
       })
   const { items, month } = monthWith(scope, moneyOf(scope).settlements.filter(scope.owns), byPayday, (fecha, own) => ({
     fecha,
-    estado: statesOf(own, scope.today).estado,
+    estado: statesOf(own, statusOf).estado,
     total: netOf(own),
     plataformas: entries(own),
   }))
@@ -75,14 +77,15 @@ export function payoutCalendar(scope: Scope): SettlementCalendar {
 /** Those of the last 45 days and the next 7, and any older one that never arrived. */
 export function recentPayouts(scope: Scope): Settlement[] {
   const [from, to] = [addDays(scope.today, 1 - DAYS_BACK), addDays(scope.today, DAYS_AHEAD)]
+  const statusOf = bankStatusIn(scope)
   return moneyOf(scope).settlements.filter(
-    (one) => scope.owns(one) && one.payday <= to && (one.payday >= from || bankStatus(one, scope.today) === 'atrasada'),
+    (one) => scope.owns(one) && one.payday <= to && (one.payday >= from || statusOf(one) === 'atrasada'),
   )
 }
 
 /** Where these payouts stand: the recent ones, unless a screen brings those of its period. */
 export function payoutStatus(scope: Scope, settlements = recentPayouts(scope)): PayoutStatusSummary {
-  const byStatus = Map.groupBy(settlements, (one) => bankStatus(one, scope.today))
+  const byStatus = Map.groupBy(settlements, bankStatusIn(scope))
   const having = (status: BankStatus) => byStatus.get(status) ?? []
   const sum = (some: Settlement[]) => ({ cantidad: some.length, monto: netOf(some) })
   const withPlatforms = (some: Settlement[]) => ({

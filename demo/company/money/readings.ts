@@ -1,3 +1,4 @@
+import type { BankCreditStatus } from '#core/api/settlementRecords.ts'
 import { daysBetween } from '#locale/calendar.ts'
 import { rateOn } from '../calendar.ts'
 import type { Company } from '../company.ts'
@@ -10,7 +11,10 @@ import type { BankAccount, BankMovement, MovementSource, Settlement } from './re
 /** For how many days after its payday a payout is awaited and not yet late. */
 export const GRACE_DAYS = 3
 
-export type BankStatus = 'conciliada' | 'futuro' | 'sin_cruzar' | 'sin_banco' | 'pendiente' | 'atrasada'
+export type BankStatus = BankCreditStatus
+
+/** What is never looked for in the bank is neither there nor on its way. */
+export const AWAITED: BankStatus[] = ['futuro', 'pendiente', 'atrasada', 'sin_banco']
 
 /** At the end of a day, or with all that the bank has reported. Null for an account that has never reported. */
 export function balanceOf({ money }: Company, account: BankAccount, day?: string): number | null {
