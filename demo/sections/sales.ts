@@ -23,6 +23,7 @@ export default {
         widget(12, 'tabla', 'Últimas liquidaciones', SETTLED),
       ]),
       ...tab('Tarjetas', [widget(12, 'ventas', 'Detalle de ventas con tarjeta')]),
+      ...tab('Liquidaciones', [widget(12, 'liquidaciones', 'Detalle de liquidaciones')]),
       ...tab('Cobros', [
         ...panel('Lo que liquidaron las tarjetas', [
           widget(3, 'kpi', 'Presentado', { ...SETTLED, metrica: 'bruto', variante: 'compacto' }),

@@ -83,6 +83,11 @@ export const WIDGET_KINDS: Record<string, KindDrawer> = {
   ),
   hallazgos: ({ d }) => <FindingsList findings={d.hallazgos ?? []} />,
   kpi: KpiTile,
+  liquidaciones: lazyKind(
+    () => import('#workspaces/settlements/SettlementsWorkspace.tsx'),
+    'SettlementsWorkspace',
+    workspaceProps,
+  ),
   mapa: lazyKind(
     () => import('./map/MapBody.tsx'),
     'MapBody',

@@ -8,7 +8,7 @@ import { financing, isFinanced, seesCosts } from './figures.ts'
 
 export const cardSalesOf = ({ session, demo }: Scope) => companyOf(session.organisation, demo).money.cardSales
 
-const slipView = (sale: CardSale): SaleSiblingRow => ({
+export const slipView = (sale: CardSale): SaleSiblingRow => ({
   ext_id: sale.id,
   cupon: sale.coupon,
   fecha: sale.date,

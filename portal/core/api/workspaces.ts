@@ -2,6 +2,7 @@ import { get, path, withQuery } from './call.ts'
 import type { SaleDetailRecord, SalesWorkspaceData } from './cardSaleRecords.ts'
 import type { Id } from './commonRecords.ts'
 import type { Query, QueryRule, RequestPath } from './path.ts'
+import type { SettlementDetailRecord, SettlementsWorkspaceData } from './settlementRecords.ts'
 import type { TreasuryProjectionData } from './treasuryRecords.ts'
 
 /** A record as its platform knows it. */
@@ -21,7 +22,7 @@ const detail =
 export const workspaceCalls = {
   taxWorkspace: filtered(path`/taxes/workspace?`, 'truthy'),
   taxDaily: filtered(path`/taxes/daily?`, 'truthy'),
-  settlementWorkspace: filtered(path`/settlements/workspace?`),
+  settlementWorkspace: filtered<SettlementsWorkspaceData>(path`/settlements/workspace?`),
   salesWorkspace: filtered<SalesWorkspaceData>(path`/sales/workspace?`),
   promotionsWorkspace: filtered(path`/promotions/workspace?`),
   collectionsWorkspace: filtered(path`/collections/workspace?`),
@@ -38,7 +39,7 @@ export const workspaceCalls = {
       signal,
     ),
 
-  settlementDetail: detail(path`/settlements/detail`),
+  settlementDetail: detail<SettlementDetailRecord>(path`/settlements/detail`),
   salesDetail: detail<SaleDetailRecord>(path`/sales/detail`),
   invoiceDetail: detail(path`/invoices-workspace/detail`),
   checkDetail: detail(path`/checks-workspace/detail`),

@@ -1,0 +1,58 @@
+import type { WorkspaceAlert } from '#core/api/analyticRecords.ts'
+import { GRACE_DAYS } from '../../company/money/readings.ts'
+import type { Settlement } from '../../company/money/records.ts'
+import { sumOf } from '../../company/sums.ts'
+import { units } from '../../routes/units.ts'
+import { closingCents, netOf, slipsCents } from './figures.ts'
+
+const MOST_NAMED = 3
+
+/** The latest, by the numbers that the search finds. */
+function named(some: Settlement[]) {
+  const numbers = some.slice(-MOST_NAMED).map(({ number }) => number)
+  const more = some.length > MOST_NAMED ? [`${some.length - MOST_NAMED} más`] : []
+  return `N.º\u00a0${new Intl.ListFormat('es').format([...numbers, ...more])}.`
+}
+
+function alert(some: Settlement[], { detalle, ...words }: Omit<WorkspaceAlert, 'cantidad'>): WorkspaceAlert[] {
+  return some.length ? [{ ...words, detalle: `${detalle} ${named(some)}`, cantidad: some.length }] : []
+}
+
+/** Differences of opposite signs must not cancel each other. */
+const gapOf = (some: Settlement[], centsOf: (one: Settlement) => number) =>
+  units(sumOf(some, (one) => Math.abs(centsOf(one))))
+
+export function alertsOf(all: Settlement[], late: Settlement[]): WorkspaceAlert[] {
+  const [unbalanced, unlikeSlips] = [all.filter(closingCents), all.filter(slipsCents)]
+  const withoutNet = all.filter(({ netCents }) => netCents === null)
+  return [
+    ...alert(unbalanced, {
+      tipo: 'no_cierran',
+      tono: 'alerta',
+      titulo: 'Liquidaciones que no cierran',
+      detalle: 'El bruto menos los descuentos no da el neto.',
+      importe: gapOf(unbalanced, closingCents),
+    }),
+    ...alert(late, {
+      tipo: 'atrasadas_banco',
+      tono: 'alerta',
+      titulo: 'No llegaron al banco',
+      detalle: `Su fecha de pago pasó hace más de ${GRACE_DAYS} días.`,
+      importe: netOf(late),
+    }),
+    ...alert(unlikeSlips, {
+      tipo: 'difieren_ventas',
+      tono: 'aviso',
+      titulo: 'No coinciden con las ventas',
+      detalle: 'El bruto no es la suma de sus cupones.',
+      importe: gapOf(unlikeSlips, slipsCents),
+    }),
+    ...alert(withoutNet, {
+      tipo: 'sin_importe',
+      tono: 'aviso',
+      titulo: 'Sin neto informado',
+      detalle: 'Suman al bruto, pero no al neto liquidado.',
+      importe: null,
+    }),
+  ]
+}

@@ -1,0 +1,44 @@
+// Sums of settlements. What there are no settlements for is null, and so is what the user may not see.
+import { allows } from '#core/access.ts'
+import type { SettledTotals } from '#core/api/settlementRecords.ts'
+import { companyOf } from '../../company/company.ts'
+import { deductedCents, payoutCents } from '../../company/money/readings.ts'
+import type { Deduction, Settlement } from '../../company/money/records.ts'
+import { sumOf } from '../../company/sums.ts'
+import type { Scope } from '../../routes/scopeOf.ts'
+import { units } from '../../routes/units.ts'
+import { bankStatusIn } from '../cardReconciliation/matches.ts'
+import { grossOf, percent, seesCosts } from '../cardSales/figures.ts'
+import { knownSum } from '../treasury/months.ts'
+
+export const settlementsOf = ({ session, demo }: Scope) => companyOf(session.organisation, demo).money.settlements
+export const seesBank = ({ session }: Scope) => allows(session.user.access, 'ver_conciliacion')
+
+/** Tells each settlement's state against the bank; none to whoever may not see it. */
+export const bankStatusFor = (scope: Scope) => (seesBank(scope) ? bankStatusIn(scope) : () => null)
+
+/** What the net lacks against gross less deductions. */
+export const closingCents = (one: Settlement) => one.grossCents - deductedCents(one) - payoutCents(one)
+/** What the gross has over its slips. */
+export const slipsCents = ({ grossCents, sales }: Settlement) => grossCents - grossOf(sales)
+
+/** As in the payouts, a settlement without a net adds nothing. */
+export const netOf = (some: Settlement[]) => (some.length ? knownSum(some.map(({ netCents }) => netCents)) : null)
+
+const isFee = ({ category }: Deduction) => category === 'comisiones' || category === 'otros'
+
+export function totalsOf(scope: Scope, some: Settlement[]): SettledTotals {
+  const gross = sumOf(some, ({ grossCents }) => grossCents)
+  const deducted = sumOf(some, deductedCents)
+  const fees = sumOf(some.flatMap(({ deductions }) => deductions).filter(isFee), ({ cents }) => cents)
+  const cost = (figure: number | null) => (some.length && seesCosts(scope) ? figure : null)
+  return {
+    liquidaciones: some.length,
+    bruto_liquidado: some.length ? units(gross) : null,
+    neto_liquidado: netOf(some),
+    total_descontado: cost(units(deducted)),
+    comisiones: cost(units(fees)),
+    impuestos: cost(units(deducted - fees)),
+    alicuota_efectiva: cost(percent(deducted, gross)),
+  }
+}

@@ -1,0 +1,65 @@
+import type {
+  BankCreditStatus,
+  SettlementConcept,
+  SettlementDetailRecord,
+  SettlementRow,
+} from '#core/api/settlementRecords.ts'
+import { companyOf } from '../../company/company.ts'
+import { DEDUCTIONS } from '../../company/money/concepts.ts'
+import { movementOf } from '../../company/money/readings.ts'
+import type { Deduction, Settlement } from '../../company/money/records.ts'
+import { refuse } from '../../demo.ts'
+import type { Scope } from '../../routes/scopeOf.ts'
+import { units } from '../../routes/units.ts'
+import { grossOf, seesCosts } from '../cardSales/figures.ts'
+import { slipView } from '../cardSales/saleViews.ts'
+import { bankStatusFor, closingCents, settlementsOf, slipsCents, totalsOf } from './figures.ts'
+
+export function settlementRow(scope: Scope, one: Settlement, status: BankCreditStatus | null): SettlementRow {
+  const { processor, store, card, account } = one.terminal
+  const { liquidaciones: _count, bruto_liquidado: bruto, neto_liquidado: neto, ...deducted } = totalsOf(scope, [one])
+  return {
+    ...{ platform: processor.platform, ext_id: one.id, plataforma_nombre: processor.name, comprobante: one.number },
+    ...{ fecha: one.payday, fecha_presentacion: one.presented, banco: account.bank },
+    ...{ comercio: store.name, tarjeta: card, ventas_cantidad: one.sales.length },
+    ...{ bruto, neto, ...deducted },
+    diferencia_cierre: units(closingCents(one) || null),
+    diferencia_ventas: units(slipsCents(one) || null),
+    estado_banco: status,
+    fecha_acreditacion: status === 'conciliada' ? one.bankedOn : null,
+  }
+}
+
+const conceptView = ({ code, category, province, baseCents, rateBp, cents }: Deduction): SettlementConcept => ({
+  concepto: DEDUCTIONS[code].name,
+  concepto_codigo: code,
+  categoria: category,
+  jurisdiccion: province,
+  base: units(baseCents),
+  alicuota: rateBp && rateBp / 100,
+  importe: units(cents),
+})
+
+/** Of the settlement that `platform` and `ext_id` name, whenever it was paid. */
+export function settlementDetail(scope: Scope): SettlementDetailRecord {
+  const { platform, ext_id } = scope.filters
+  const one = settlementsOf(scope).find(({ id }) => id === ext_id)
+  if (!one || one.terminal.processor.platform !== platform || !scope.owns(one)) {
+    return refuse(404, 'No encontramos esa liquidación.')
+  }
+  const status = bankStatusFor(scope)(one)
+  const credit = status === 'conciliada' ? movementOf(companyOf(scope.session.organisation, scope.demo), one) : null
+  return {
+    ...settlementRow(scope, one, status),
+    puede_ver_impuestos: seesCosts(scope),
+    conceptos: seesCosts(scope) ? one.deductions.map(conceptView) : [],
+    acreditacion: credit && {
+      fecha: credit.date,
+      plataforma: credit.account.bank,
+      importe: units(credit.cents),
+      descripcion: credit.description,
+    },
+    ventas: one.sales.map((sale) => ({ ...slipView(sale), comercio: sale.terminal.store.name })),
+    ventas_bruto: one.sales.length ? units(grossOf(one.sales)) : null,
+  }
+}

@@ -1,0 +1,125 @@
+import type { NamedGroup } from '#core/api/analyticRecords.ts'
+import type {
+  BankCreditStatus,
+  SettlementMonthRow,
+  SettlementStatus,
+  SettlementsSummary,
+  SettlementsWorkspaceData,
+} from '#core/api/settlementRecords.ts'
+import { addMonths, monthOf } from '#locale/calendar.ts'
+import { AWAITED, deductedCents } from '../../company/money/readings.ts'
+import type { Settlement, Terminal } from '../../company/money/records.ts'
+import { refuse } from '../../demo.ts'
+import { need } from '../../routes/need.ts'
+import { pageOf } from '../../routes/pageOf.ts'
+import type { Scope } from '../../routes/scopeOf.ts'
+import { percent, seesCosts } from '../cardSales/figures.ts'
+import { alertsOf } from './alerts.ts'
+import { bankStatusFor, closingCents, netOf, seesBank, settlementsOf, totalsOf } from './figures.ts'
+import { settlementRow } from './settlementViews.ts'
+
+const TREND_MONTHS = 12
+
+const STATUSES: Record<SettlementStatus, (one: Settlement, bank: BankCreditStatus | null) => boolean> = {
+  todas: () => true,
+  conciliadas: (_, bank) => bank === 'conciliada',
+  pendientes: (_, bank) => bank !== null && AWAITED.includes(bank),
+  con_diferencia: (one) => closingCents(one) !== 0,
+  sin_neto: ({ netCents }) => netCents === null,
+}
+
+const LISTING = {
+  size: 60,
+  search: ({ number, terminal: { store, card, processor, account } }: Settlement) => [
+    ...[number, store.name, card],
+    ...[processor.name, account.bank],
+  ],
+  sorts: {
+    fecha: (one: Settlement) => Date.parse(one.payday),
+    plataforma: (one: Settlement) => one.terminal.processor.name,
+    bruto: (one: Settlement) => one.grossCents,
+    descuento: deductedCents,
+    alicuota: (one: Settlement) => percent(deductedCents(one), one.grossCents),
+    neto: (one: Settlement) => one.netCents,
+  },
+}
+
+type Having = (status: SettlementStatus, some: Settlement[]) => Settlement[]
+
+const settlementsIn = (scope: Scope) => settlementsOf(scope).filter(scope.has)
+
+/** A filter or an order tells as much as the figure that it goes by. */
+function askedStatus({ filters: { estado, orden }, session }: Scope) {
+  const status = estado || 'todas'
+  if (!Object.hasOwn(STATUSES, status)) refuse(400, 'Ese estado no existe.')
+  if (status === 'conciliadas' || status === 'pendientes') need(session, 'ver_conciliacion')
+  if (orden === 'descuento' || orden === 'alicuota') need(session, 'ver_impuestos')
+  return status as SettlementStatus
+}
+
+function summaryOf(scope: Scope, all: Settlement[], having: Having): SettlementsSummary {
+  const totals = totalsOf(scope, all)
+  const ofGross = (amount: number | null) => amount && percent(amount, totals.bruto_liquidado ?? 0)
+  const ofBank = (figure: number | null) => (seesBank(scope) ? figure : null)
+  const [matched, pending] = [having('conciliadas', all), having('pendientes', all)]
+  return {
+    ...totals,
+    pct_neto_bruto: ofGross(totals.neto_liquidado),
+    comisiones_pct: ofGross(totals.comisiones),
+    impuestos_pct: ofGross(totals.impuestos),
+    sin_importe: having('sin_neto', all).length,
+    con_diferencia: having('con_diferencia', all).length,
+    conciliadas: ofBank(matched.length),
+    conciliadas_neto: netOf(matched),
+    pendientes_banco: ofBank(pending.length),
+    pendientes_neto: netOf(pending),
+    porcentaje_conciliado: ofBank(percent(matched.length, all.length)),
+    puede_ver_impuestos: seesCosts(scope),
+    puede_ver_conciliacion: seesBank(scope),
+    anterior: scope.previous && totalsOf(scope, settlementsIn(scope.during(scope.previous))),
+  }
+}
+
+/** In the order of the keys: for days and months, the earliest first. */
+const groupedBy = (some: Settlement[], keyOf: (one: Settlement) => string) =>
+  [...Map.groupBy(some, keyOf)].sort(([a], [b]) => a.localeCompare(b))
+
+function monthRow(scope: Scope, mes: string, some: Settlement[]): SettlementMonthRow {
+  const { bruto_liquidado: bruto, neto_liquidado: neto, total_descontado: descuentos, ...rest } = totalsOf(scope, some)
+  return { mes, bruto, neto, descuentos, ...rest }
+}
+
+/** The summary and the alerts hold every status, so that the tabs keep their counts. The search narrows only the rows. */
+export function settlementsWorkspace(scope: Scope): SettlementsWorkspaceData {
+  const status = askedStatus(scope)
+  const bankOf = bankStatusFor(scope)
+  const having: Having = (wanted, some) => some.filter((one) => STATUSES[wanted](one, bankOf(one)))
+  const all = settlementsIn(scope)
+  const [chosen, periodo] = [having(status, all), scope.spanOf(all)]
+  const late = all.filter((one) => bankOf(one) === 'atrasada')
+  const year = scope.during({ ...periodo, desde: `${addMonths(monthOf(periodo.hasta), 1 - TREND_MONTHS)}-01` })
+  const dayOf = (one: Settlement) => scope.dayOf(one) ?? one.payday
+  const months = groupedBy(having(status, settlementsIn(year)), (one) => monthOf(dayOf(one)))
+  const latestFirst = chosen.toReversed().sort((a, b) => b.payday.localeCompare(a.payday))
+  const { rows, page, pages, total } = pageOf(latestFirst, scope.filters, LISTING)
+
+  const groups = (named: (terminal: Terminal) => NamedGroup) =>
+    groupedBy(chosen, ({ terminal }) => named(terminal).clave).map(([, own]) => ({
+      ...named((own[0] as Settlement).terminal),
+      ...totalsOf(scope, own),
+      conciliadas: seesBank(scope) ? having('conciliadas', own).length : null,
+    }))
+
+  return {
+    periodo,
+    resumen: summaryOf(scope, all, having),
+    alertas: alertsOf(all, late),
+    por_sucursal: groups(({ store }) => ({ clave: store.id, nombre: store.name })),
+    por_tarjeta: groups(({ card }) => ({ clave: card, nombre: card })),
+    por_plataforma: groups(({ processor }) => ({ clave: processor.platform, nombre: processor.name })),
+    por_dia: groupedBy(chosen, dayOf).map(([fecha, own]) => ({ fecha, ...totalsOf(scope, own) })),
+    evolucion: months.map(([mes, own]) => monthRow(scope, mes, own)),
+    filas: rows.map((one) => settlementRow(scope, one, bankOf(one))),
+    ...{ pagina: page, total_paginas: pages, total_filas: total },
+  }
+}

@@ -1,0 +1,121 @@
+import { joinFacts } from '#base/text.ts'
+import type { Figure } from '#core/api/analyticRecords.ts'
+import type { SettlementsSummary } from '#core/api/settlementRecords.ts'
+import {
+  ArrowsRightLeftIcon,
+  CollectionsIcon,
+  CreditCardIcon,
+  Squares2X2Icon,
+  TaxesIcon,
+} from '#locale/brivokUiIcons.ts'
+import { formatMoney, formatNumber, formatPercent, MISSING } from '#locale/formatNumbers.ts'
+import { averageOf } from '#workspaces/shared/analytics/figures/arithmetic.ts'
+import { FigureCard, FigureCards } from '#workspaces/shared/analytics/figures/FigureCards.tsx'
+import { PeriodDeltaBadge } from '#workspaces/shared/analytics/figures/PeriodDeltaBadge.tsx'
+import { countLabel, type SettlementsTexts, useSettlementsTexts } from './settlementsTexts.ts'
+
+type Props = { summary: SettlementsSummary }
+
+const averageNet = ({ neto_liquidado, liquidaciones }: SettlementsSummary) => averageOf(neto_liquidado, liquidaciones)
+
+function netHint(summary: SettlementsSummary, t: SettlementsTexts) {
+  const [n, average] = [summary.sin_importe, averageNet(summary)]
+  if (n > 0) return t(n === 1 ? 'settlements.one_without_net' : 'settlements.without_net', { n: formatNumber(n) })
+  return average == null ? t('settlements.net_hint') : t('settlements.net_average', { amount: formatMoney(average) })
+}
+
+/** What was deducted, for whoever may see it; else only whether it adds up. */
+function ThirdFigure({ summary }: Props) {
+  const t = useSettlementsTexts()
+  const { total_descontado: total, alicuota_efectiva: rate, con_diferencia: unbalanced, liquidaciones } = summary
+  if (!summary.puede_ver_impuestos) {
+    const trouble = unbalanced === 1 ? 'settlements.one_unbalanced' : 'settlements.unbalanced'
+    return (
+      <FigureCard
+        label={t('settlements.closing')}
+        icon={TaxesIcon}
+        value={MISSING}
+        side={countLabel(liquidaciones, t)}
+        hint={t(unbalanced > 0 ? trouble : 'settlements.balanced', { n: formatNumber(unbalanced) })}
+      />
+    )
+  }
+  const part = (amount: Figure, share: Figure) => ({ amount: formatMoney(amount), share: formatPercent(share, 1) })
+  return (
+    <FigureCard
+      label={t('settlements.deducted')}
+      icon={TaxesIcon}
+      value={formatMoney(total)}
+      badge={<PeriodDeltaBadge current={total} previous={summary.anterior?.total_descontado} upIsGood={false} />}
+      side={rate != null && t('settlements.rate', { rate: formatPercent(rate) })}
+      hint={joinFacts(
+        t('settlements.fees_share', part(summary.comisiones, summary.comisiones_pct)),
+        t('settlements.taxes_share', part(summary.impuestos, summary.impuestos_pct)),
+      )}
+    />
+  )
+}
+
+/** What reached the bank, for whoever may see it; else the average. */
+function FourthFigure({ summary }: Props) {
+  const t = useSettlementsTexts()
+  if (!summary.puede_ver_conciliacion) {
+    return (
+      <FigureCard
+        label={t('settlements.average')}
+        icon={Squares2X2Icon}
+        value={formatMoney(averageNet(summary))}
+        hint={t('settlements.average_hint')}
+      />
+    )
+  }
+  const [matched, pending] = [summary.conciliadas ?? 0, summary.pendientes_banco ?? 0]
+  const { porcentaje_conciliado: share, pendientes_neto: awaited } = summary
+  return (
+    <FigureCard
+      label={t('settlements.bank')}
+      icon={ArrowsRightLeftIcon}
+      tone="accent"
+      value={formatMoney(summary.conciliadas_neto)}
+      side={share != null && t('settlements.matched_share', { share: formatPercent(share, 1) })}
+      hint={joinFacts(
+        t(matched === 1 ? 'settlements.one_matched' : 'settlements.matched', { n: matched }),
+        t(pending === 1 ? 'settlements.one_pending' : 'settlements.pending', {
+          n: pending,
+          amount: formatMoney(awaited),
+        }),
+      )}
+    />
+  )
+}
+
+export function SettlementFigures({ summary }: Props) {
+  const t = useSettlementsTexts()
+  const { neto_liquidado: net, bruto_liquidado: gross, pct_neto_bruto: share, liquidaciones, anterior } = summary
+  const average = averageOf(gross, liquidaciones)
+  return (
+    <FigureCards>
+      <FigureCard
+        label={t('settlements.net')}
+        icon={CollectionsIcon}
+        tone="ok"
+        value={formatMoney(net)}
+        badge={<PeriodDeltaBadge current={net} previous={anterior?.neto_liquidado} />}
+        side={share != null && t('settlements.of_gross', { share: formatPercent(share) })}
+        hint={netHint(summary, t)}
+      />
+      <FigureCard
+        label={t('settlements.gross')}
+        icon={CreditCardIcon}
+        value={formatMoney(gross)}
+        badge={<PeriodDeltaBadge current={gross} previous={anterior?.bruto_liquidado} />}
+        side={countLabel(liquidaciones, t)}
+        hint={t(average == null ? 'settlements.gross_hint' : 'settlements.gross_average', {
+          amount: formatMoney(average),
+        })}
+      />
+      <ThirdFigure summary={summary} />
+      <FourthFigure summary={summary} />
+    </FigureCards>
+  )
+}

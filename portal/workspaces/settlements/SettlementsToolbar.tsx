@@ -1,0 +1,91 @@
+import type { SettlementStatus, SettlementsSummary, SettlementsWorkspaceData } from '#core/api/settlementRecords.ts'
+import { SearchBox } from '#kit/fields/SearchBox.tsx'
+import { CalendarDaysIcon, ChartBarIcon, TableCellsIcon } from '#locale/brivokUiIcons.ts'
+import { DrillChips, DrillSelect } from '#workspaces/shared/analytics/controls/Drills.tsx'
+import { GROUP_DRILLS, GROUP_VIEWS } from '#workspaces/shared/analytics/controls/groupChoices.ts'
+import { type StatusTab, StatusTabs } from '#workspaces/shared/analytics/controls/StatusTabs.tsx'
+import { Toolbar, ViewSwitch } from '#workspaces/shared/analytics/controls/Switches.tsx'
+import type { Change } from '#workspaces/shared/analytics/data/useControls.ts'
+import type { SettlementsControls } from './settlementsControls.ts'
+import { useSettlementsTexts } from './settlementsTexts.ts'
+
+const VIEWS = [
+  { value: 'liquidaciones', text: 'settlements.list', icon: TableCellsIcon },
+  ...GROUP_VIEWS,
+  { value: 'dia', text: 'settlements.by_day', icon: CalendarDaysIcon },
+  { value: 'evolucion', text: 'an.trend', icon: ChartBarIcon },
+] as const
+
+type Status = Omit<StatusTab<SettlementStatus>, 'label'> & { shown: boolean }
+
+function statusesOf(summary: SettlementsSummary): Status[] {
+  const { puede_ver_conciliacion: seesBank, con_diferencia: unbalanced, sin_importe: withoutNet } = summary
+  return [
+    { value: 'todas', count: summary.liquidaciones, amount: summary.neto_liquidado, shown: true },
+    { value: 'conciliadas', count: summary.conciliadas ?? 0, amount: summary.conciliadas_neto, shown: seesBank },
+    { value: 'pendientes', count: summary.pendientes_banco ?? 0, amount: summary.pendientes_neto, shown: seesBank },
+    { value: 'con_diferencia', count: unbalanced, shown: unbalanced > 0 },
+    { value: 'sin_neto', count: withoutNet, shown: withoutNet > 0 },
+  ]
+}
+
+type Props = {
+  /** The widget's own dataset, which knows every card whatever is chosen. */
+  first: SettlementsWorkspaceData
+  /** Missing after a failure: the tabs of `first` then stand without their figures. */
+  summary: SettlementsSummary | undefined
+  controls: SettlementsControls
+  change: Change<SettlementsControls>
+}
+
+export function SettlementsToolbar({ first, summary, controls, change }: Props) {
+  const t = useSettlementsTexts()
+  // The chosen tab stays when a drill empties it, or nothing would say why the list is empty.
+  const tabs = statusesOf(summary ?? first.resumen)
+    .filter(({ value, shown }) => shown || value === controls.status)
+    .map(({ value, count, amount }) => ({
+      value,
+      label: t(`settlements.status_${value}`),
+      ...(summary && { count, amount }),
+    }))
+  const viewSwitch = (
+    <ViewSwitch
+      views={VIEWS.map((each) => ({ ...each, label: t(each.text) }))}
+      value={controls.view}
+      onChange={(view) => change({ view })}
+    />
+  )
+
+  return (
+    <>
+      <StatusTabs
+        label={t('settlements.statuses')}
+        tabs={tabs}
+        value={controls.status}
+        onChange={(status) => change({ status, view: 'liquidaciones' })}
+      />
+      <Toolbar lead={viewSwitch}>
+        <DrillSelect
+          label={t('an.card_filter')}
+          all={t('an.all_cards')}
+          choices={first.por_tarjeta}
+          value={controls.tarjeta}
+          onChange={(tarjeta) => change({ tarjeta })}
+        />
+        {controls.view !== 'dia' && controls.view !== 'evolucion' && (
+          <SearchBox
+            label={t('settlements.search')}
+            placeholder={t('settlements.search_hint')}
+            value={controls.typed}
+            onChange={(typed) => change({ typed })}
+            className="w-76"
+          />
+        )}
+      </Toolbar>
+      <DrillChips
+        chips={GROUP_DRILLS.map((drill) => ({ ...drill, word: t(drill.text), name: controls[drill.id]?.nombre }))}
+        onClear={(drill) => change({ [drill]: undefined })}
+      />
+    </>
+  )
+}

@@ -1,0 +1,74 @@
+import { beforeEach, expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { settlementDetail } from '#workspaces/shared/settlements/settlement.fixture.ts'
+import { SettlementsWorkspace } from './SettlementsWorkspace.tsx'
+import { month } from './settlements.fixture.ts'
+
+const [LIST, DETAIL] = ['GET /api/settlements/workspace', 'GET /api/settlements/detail']
+const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true })
+const textsOf = (selector: string) =>
+  [...document.querySelectorAll(selector)].map(({ textContent }) => textContent.replace(/\s+/g, ' ').trim())
+
+beforeEach(() => page.viewport(1400, 1200))
+
+test.each([
+  [
+    true,
+    true,
+    10,
+    ['Descuentos e impuestos', 'Conciliación bancaria', 'Desglose de', 'Acreditación', 'Pendientes banco'],
+  ],
+  [true, false, 9, ['Descuentos e impuestos', 'Ticket promedio neto', 'Desglose de']],
+  [false, false, 7, ['Control de cierre', 'Ticket promedio neto']],
+])('with taxes %s and bank %s, an open row spans all %i columns', async (taxes, bank, columns, expected) => {
+  const d = month({ puede_ver_impuestos: taxes, puede_ver_conciliacion: bank })
+  fakeServer({ [LIST]: d, [DETAIL]: settlementDetail() })
+  await renderScreen(<SettlementsWorkspace d={d} />)
+  await button('Ver detalle de 1').click()
+  await expect.element(page.getByText('Ventas incluidas (2)')).toBeVisible()
+
+  const optional = ['Descuentos e impuestos', 'Control de cierre', 'Conciliación bancaria', 'Ticket promedio neto']
+  const parts = [...optional, 'Desglose de', 'Acreditación', 'Pendientes banco']
+  expect(parts.filter((text) => document.body.textContent.includes(text))).toEqual(expected)
+  const spanning = document.querySelector<HTMLTableCellElement>('.table-detail > td')
+  expect([document.querySelector('thead tr')?.children.length, spanning?.colSpan]).toEqual([columns, columns])
+})
+
+test('a mark tells its reason to the keyboard and to a finger, and leaves the row closed', async () => {
+  await renderScreen(<SettlementsWorkspace d={month()} preview />)
+  ;(button('Ver detalle de 1').element() as HTMLElement).focus()
+  await userEvent.tab()
+  await expect.element(page.getByRole('tooltip')).toMatchTextContent(/No cierra por: -\$\s12,50/)
+  await button('Ventas').click()
+  await expect.element(page.getByRole('tooltip', { name: /Diferencia vs\. ventas: \$\s80,00/ })).toBeInTheDocument()
+  expect(document.querySelector('.table-detail')).toBeNull()
+})
+
+test('an alert leads to its settlements past an old search; a failure keeps the tabs and drops their figures', async () => {
+  const d = month({ puede_ver_conciliacion: false })
+  const seen = fakeServer({
+    [LIST]: ({ query }) => (query.get('estado') === 'todas' ? d : failing(500, 'Sin respuesta.')()),
+  })
+  await renderScreen(<SettlementsWorkspace d={d} filtros={{ sociedad: 'insumos' }} />)
+  await page.getByRole('searchbox').fill('norte')
+  await expect.poll(() => seen.at(-1)?.query.get('buscar')).toBe('norte')
+  await button(/^No cierran/).click()
+  await expect.element(page.getByRole('alert').getByText('Sin respuesta.')).toBeVisible()
+  expect(Object.fromEntries(seen.at(-1)?.query ?? [])).toEqual({
+    ...{ ...d.periodo, sociedad: 'insumos', estado: 'con_diferencia' },
+    ...{ orden: 'fecha', dir: 'desc', limite: '60', pagina: '1' },
+  })
+  expect(textsOf('[role=tab]')).toEqual(['Todas', 'Con diferencia', 'Sin neto'])
+  expect(document.body.textContent).not.toContain('5.700')
+})
+
+test('a breakdown sums the rows that its search leaves', async () => {
+  await renderScreen(<SettlementsWorkspace d={month()} preview />)
+  await button('Por sucursal').click()
+  await page.getByRole('searchbox').fill('s-')
+  await expect
+    .poll(() => textsOf('tfoot td').join(' | '))
+    .toBe('Total mostrado (2) | $ 2.000,00 | $ 60,00 | $ 40,00 | 5,00 %s/ bruto | 4 | 75 % | $ 1.900,00')
+})

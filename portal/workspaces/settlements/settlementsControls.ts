@@ -1,0 +1,19 @@
+import type { SettlementStatus } from '#core/api/settlementRecords.ts'
+import type { Names } from '#core/cacheKeys.ts'
+import { LIST_START, type ListControls } from '#workspaces/shared/analytics/data/drilledList.ts'
+import type { GroupKind } from '#workspaces/shared/analytics/tables/groupColumn.tsx'
+
+declare module '#core/cacheKeys.ts' {
+  interface CacheNames extends Names<'settlement-workspace'> {}
+}
+
+export type SettlementsControls = ListControls<'liquidaciones' | GroupKind | 'dia' | 'evolucion', SettlementStatus>
+
+export const START: SettlementsControls = { ...LIST_START, view: 'liquidaciones' }
+
+/** The alerts that lead to the list, and the status under which it then stands. */
+export const ALERT_STATUSES = new Map<string, SettlementStatus>([
+  ['no_cierran', 'con_diferencia'],
+  ['atrasadas_banco', 'pendientes'],
+  ['sin_importe', 'sin_neto'],
+])

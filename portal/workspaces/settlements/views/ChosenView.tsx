@@ -1,0 +1,68 @@
+import { useMemo } from 'react'
+import type { SectionFilters } from '#core/api/boardRecords.ts'
+import type { SettlementRow, SettlementsWorkspaceData } from '#core/api/settlementRecords.ts'
+import { isFixedBySection } from '#workspaces/shared/analytics/data/drilledList.ts'
+import { platformRowKey } from '#workspaces/shared/analytics/data/pagesOf.ts'
+import type { Change } from '#workspaces/shared/analytics/data/useControls.ts'
+import type { WorkspaceSource } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
+import { OpenRowList } from '#workspaces/shared/analytics/tables/OpenRowList.tsx'
+import { SettlementDetailPanel } from '#workspaces/shared/settlements/SettlementDetailPanel.tsx'
+import { statementOf } from '#workspaces/shared/settlements/settlementWords.ts'
+import type { SettlementsControls } from '../settlementsControls.ts'
+import { useSettlementsTexts } from '../settlementsTexts.ts'
+import { SettlementBreakdownTable, SettlementsByDayTable } from './groupTables.tsx'
+import { settlementColumns } from './settlementColumns.tsx'
+import { TrendTable } from './TrendTable.tsx'
+
+type Props = {
+  data: SettlementsWorkspaceData
+  list: Pick<WorkspaceSource<SettlementsWorkspaceData, SettlementRow>, 'rows' | 'footer'>
+  filters: SectionFilters
+  controls: SettlementsControls
+  change: Change<SettlementsControls>
+}
+
+export function ChosenView({ data, list, filters, controls, change }: Props) {
+  const t = useSettlementsTexts()
+  const { puede_ver_impuestos: taxes, puede_ver_conciliacion: bank } = data.resumen
+  const columns = useMemo(() => settlementColumns(t, { taxes, bank }), [t, taxes, bank])
+  const permissions = { puedeVerImpuestos: taxes, puedeVerConciliacion: bank }
+  const { view } = controls
+
+  if (view === 'evolucion') return <TrendTable months={data.evolucion} seesTaxes={taxes} />
+  if (view === 'dia') return <SettlementsByDayTable rows={data.por_dia} puedeVerImpuestos={taxes} />
+  if (view !== 'liquidaciones') {
+    return (
+      <SettlementBreakdownTable
+        key={view}
+        kind={view}
+        rows={data[`por_${view}`]}
+        search={controls.typed}
+        {...permissions}
+        onSelect={
+          isFixedBySection(view, filters) ? undefined : (group) => change({ [view]: group, view: 'liquidaciones' })
+        }
+      />
+    )
+  }
+  return (
+    // Ten columns fit a laptop only when they stand closer than a table's usually do.
+    <div className="[:where(&)_:is(th,td):where(:not([colspan]))]:px-2">
+      <OpenRowList
+        label={t('settlements.list')}
+        columns={columns}
+        rows={list.rows}
+        rowKey={platformRowKey}
+        nameOf={statementOf}
+        sort={controls.sort}
+        onSort={(sort) => change({ sort })}
+        open={controls.open}
+        onOpen={(open) => change({ open })}
+        detail={(row) => <SettlementDetailPanel row={row} sociedad={filters.sociedad} {...permissions} />}
+        empty={t('settlements.no_rows')}
+        footer={list.footer}
+        noun={t('settlements.noun')}
+      />
+    </div>
+  )
+}

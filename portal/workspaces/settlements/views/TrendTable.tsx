@@ -1,0 +1,53 @@
+import type { NamedGroup } from '#core/api/analyticRecords.ts'
+import type { SettlementMonthRow } from '#core/api/settlementRecords.ts'
+import { formatMoney, formatNumber, formatPercent } from '#locale/formatNumbers.ts'
+import { monthLabel } from '#locale/months.ts'
+import { SplitBar } from '#workspaces/shared/analytics/figures/SplitBar.tsx'
+import { type BreakdownColumn, BreakdownTable } from '#workspaces/shared/analytics/tables/BreakdownTable.tsx'
+import { useSettlementsTexts } from '../settlementsTexts.ts'
+import { compositionOf } from './settledTotals.ts'
+
+function Composition({ month, months }: { month: SettlementMonthRow; months: SettlementMonthRow[] }) {
+  const t = useSettlementsTexts()
+  const { net, deducted } = compositionOf(month, months)
+  const parts = [
+    { tip: t('settlements.part_net', { amount: formatMoney(month.neto) }), width: net, colour: 'bg-ok' },
+    {
+      tip: t('settlements.part_deducted', { amount: formatMoney(month.descuentos) }),
+      width: deducted,
+      colour: 'bg-accent',
+    },
+  ]
+  return <SplitBar parts={parts} className="@5xl:min-w-60 min-w-36" />
+}
+
+export function TrendTable({ months, seesTaxes }: { months: SettlementMonthRow[]; seesTaxes: boolean }) {
+  const t = useSettlementsTexts()
+  const when = () => seesTaxes
+  const columns: Array<BreakdownColumn<NamedGroup & SettlementMonthRow>> = [
+    {
+      key: 'mes',
+      header: t('an.month'),
+      render: ({ nombre }) => <span className="whitespace-nowrap capitalize">{nombre}</span>,
+    },
+    { key: 'liqs', header: t('settlements.head_count'), render: (row) => formatNumber(row.liquidaciones) },
+    { key: 'bruto', header: t('settlement.gross'), render: (row) => formatMoney(row.bruto) },
+    { key: 'comisiones', header: t('settlement.fees'), when, render: (row) => formatMoney(row.comisiones) },
+    { key: 'impuestos', header: t('settlement.taxes'), when, render: (row) => formatMoney(row.impuestos) },
+    { key: 'alicuota', header: t('settlement.head_rate'), when, render: (row) => formatPercent(row.alicuota_efectiva) },
+    {
+      key: 'composicion',
+      header: t('settlements.head_composition'),
+      align: 'left',
+      render: (row) => <Composition month={row} months={months} />,
+    },
+    {
+      key: 'neto',
+      header: t('settlements.net'),
+      main: true,
+      render: ({ neto }) => <span className="font-semibold">{formatMoney(neto)}</span>,
+    },
+  ]
+  const rows = months.map((month) => ({ ...month, clave: month.mes, nombre: monthLabel(month.mes) }))
+  return <BreakdownTable label={t('an.trend')} columns={columns} rows={rows} empty={t('an.no_months')} />
+}

@@ -1,0 +1,20 @@
+import { expect, test } from 'vitest'
+import { group } from '../settlements.fixture.ts'
+import { compositionOf, effectiveRate } from './settledTotals.ts'
+
+test.each([
+  [50, 25, { net: 25, deducted: 25 }],
+  [0, 0, { net: 2, deducted: 0 }],
+  [50, 80, { net: 50, deducted: 0 }],
+  [50, -10, { net: 0, deducted: 50 }],
+  [-300, -290, { net: 100, deducted: 0 }],
+])('beside a month of 100, a gross of %d with a net of %d is drawn as %o', (bruto, neto, parts) => {
+  const month = { bruto, neto }
+  expect(compositionOf(month, [month, { bruto: 100, neto: null }])).toEqual(parts)
+})
+
+test('the rate of the totals is positive whatever the sign of the deductions, and missing without a gross', () => {
+  const unknown = group('b', 'B', null)
+  expect(effectiveRate([{ ...group('a', 'A', 200), total_descontado: -8 }, unknown])).toBe(4)
+  expect(effectiveRate([unknown])).toBeNull()
+})

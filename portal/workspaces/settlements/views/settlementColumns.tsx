@@ -1,0 +1,168 @@
+import { joinFacts } from '#base/text.ts'
+import type { Figure } from '#core/api/analyticRecords.ts'
+import type { SettlementRow } from '#core/api/settlementRecords.ts'
+import { PlatformBadge } from '#core/platforms/PlatformBadge.tsx'
+import { Pill } from '#core/ui/Pill.tsx'
+import { formatDate } from '#locale/formatDates.ts'
+import { formatMoney, formatNumber, formatPercent } from '#locale/formatNumbers.ts'
+import { platformInitials } from '#locale/kind.ts'
+import { FigureTip } from '#workspaces/shared/analytics/figures/FigureTip.tsx'
+import { TwoLines } from '#workspaces/shared/analytics/tables/cells.tsx'
+import type { ListColumn } from '#workspaces/shared/analytics/tables/OpenRowList.tsx'
+import { BankStatusBadge } from '#workspaces/shared/settlements/BankStatusBadge.tsx'
+import { statementOf } from '#workspaces/shared/settlements/settlementWords.ts'
+import { type SettlementsTexts, useSettlementsTexts } from '../settlementsTexts.ts'
+
+const MARKS = [
+  { field: 'diferencia_cierre', word: 'settlements.mark_unbalanced', tip: 'settlements.tip_unbalanced', tone: 'bad' },
+  { field: 'diferencia_ventas', word: 'settlements.mark_sales', tip: 'settlements.tip_sales', tone: 'warn' },
+] as const
+
+/** Its number, marked with the worse of its differences. */
+function Statement({ row }: { row: SettlementRow }) {
+  const t = useSettlementsTexts()
+  const mark = MARKS.find(({ field }) => row[field] != null)
+  return (
+    <div className="flex items-center gap-1.5">
+      <span className="wrap-anywhere min-w-12 tabular-nums">{statementOf(row)}</span>
+      {mark && (
+        <FigureTip
+          tip={t(mark.tip, { amount: formatMoney(row[mark.field]) })}
+          className="touch-target flex rounded-full"
+        >
+          <Pill tone={mark.tone}>{t(mark.word)}</Pill>
+        </FigureTip>
+      )}
+    </div>
+  )
+}
+
+export function RateOnGross({ rate }: { rate: Figure }) {
+  const t = useSettlementsTexts()
+  return <TwoLines under={rate != null && t('settlements.on_gross')}>{formatPercent(rate)}</TwoLines>
+}
+
+type Sees = { taxes: boolean; bank: boolean }
+
+/** The widths of the list from which it has room for one column more. What is left out stands in the detail. */
+function roomOf(sees: Sees) {
+  const columns = sees.bank ? 640 : 540
+  return { columns, gross: columns + 110, platform: columns + 250, deducted: columns + 350, rate: columns + 420 }
+}
+
+export function settlementColumns(t: SettlementsTexts, sees: Sees): Array<ListColumn<SettlementRow>> {
+  const room = roomOf(sees)
+  const storeOf = ({ comercio }: SettlementRow) => comercio || t('an.no_store')
+  const slipsOf = ({ ventas_cantidad: n }: SettlementRow) =>
+    n > 0 && t(n === 1 ? 'settlements.one_slip' : 'settlements.slips', { n: formatNumber(n) })
+  const netOf = ({ neto }: SettlementRow) =>
+    neto == null ? (
+      <Pill tone="warn">{t('settlements.no_net')}</Pill>
+    ) : (
+      <span className="font-semibold">{formatMoney(neto)}</span>
+    )
+  const date = { key: 'fecha', header: t('an.date'), firstSort: 'desc', tabular: true } as const
+  const figure = { firstSort: 'desc', align: 'right' } as const
+  const net = { ...figure, key: 'neto', header: t('settlement.net') }
+
+  const columns: Array<ListColumn<SettlementRow> | false> = [
+    {
+      ...date,
+      shownFrom: room.columns,
+      render: ({ fecha, fecha_presentacion: day }) => (
+        <TwoLines under={day && day !== fecha && t('settlements.presented', { date: formatDate(day) })}>
+          {formatDate(fecha)}
+        </TwoLines>
+      ),
+    },
+    {
+      ...date,
+      shownBelow: room.columns,
+      render: (row) => (
+        <>
+          <Statement row={row} />
+          <div className="wrap-anywhere text-caption text-muted">{joinFacts(formatDate(row.fecha), storeOf(row))}</div>
+        </>
+      ),
+    },
+    {
+      key: 'plataforma',
+      header: t('an.platform'),
+      firstSort: 'asc',
+      shownFrom: room.platform,
+      truncate: 200,
+      render: ({ platform, plataforma_nombre: name, banco }) => (
+        <div className="flex items-center gap-2">
+          <PlatformBadge platform={platform} size={22} fallback={platformInitials(name)} />
+          <TwoLines under={banco}>{name}</TwoLines>
+        </div>
+      ),
+    },
+    {
+      key: 'comercio',
+      header: t('an.store_and_card'),
+      shownFrom: room.columns,
+      truncate: 260,
+      render: (row) => <TwoLines under={row.tarjeta}>{storeOf(row)}</TwoLines>,
+    },
+    {
+      key: 'comprobante',
+      header: t('settlement.statement'),
+      shownFrom: room.columns,
+      render: (row) => (
+        <>
+          <Statement row={row} />
+          <div className="text-caption text-muted">{slipsOf(row)}</div>
+        </>
+      ),
+    },
+    {
+      ...figure,
+      key: 'bruto',
+      header: t('settlement.gross'),
+      shownFrom: room.gross,
+      render: (row) => formatMoney(row.bruto),
+    },
+    sees.taxes && {
+      ...figure,
+      key: 'descuento',
+      header: t('settlements.head_deducted'),
+      shownFrom: room.deducted,
+      render: ({ total_descontado: total, comisiones: fees, impuestos: taxes }) => (
+        <>
+          {formatMoney(total)}
+          <div className="text-caption text-muted @max-7xl:*:block @7xl:*:not-first:before:content-['_·_']">
+            {fees != null && <span>{t('settlements.fees_short', { amount: formatMoney(fees) })}</span>}
+            {taxes != null && <span>{t('settlements.taxes_short', { amount: formatMoney(taxes) })}</span>}
+          </div>
+        </>
+      ),
+    },
+    sees.taxes && {
+      ...figure,
+      key: 'alicuota',
+      header: t('settlement.head_rate'),
+      shownFrom: room.rate,
+      render: (row) => <RateOnGross rate={row.alicuota_efectiva} />,
+    },
+    { ...net, shownFrom: room.columns, render: netOf },
+    {
+      ...net,
+      shownBelow: room.columns,
+      render: (row) => (
+        <div className="grid justify-items-end gap-0.5">
+          {netOf(row)}
+          {sees.bank && <BankStatusBadge status={row.estado_banco} />}
+        </div>
+      ),
+    },
+    sees.bank && {
+      key: 'banco',
+      header: t('settlements.head_bank'),
+      align: 'center',
+      shownFrom: room.columns,
+      render: (row) => <BankStatusBadge status={row.estado_banco} fecha={row.fecha_acreditacion} />,
+    },
+  ]
+  return columns.filter((column) => column !== false)
+}

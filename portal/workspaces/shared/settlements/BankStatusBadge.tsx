@@ -1,0 +1,40 @@
+import type { BankCreditStatus } from '#core/api/settlementRecords.ts'
+import { classNames } from '#core/ui/classNames.ts'
+import { Pill, type PillTone } from '#core/ui/Pill.tsx'
+import { formatDate } from '#locale/formatDates.ts'
+import { useSettlementTexts } from './settlementWords.ts'
+
+const TONES: Record<BankCreditStatus, PillTone> = {
+  conciliada: 'ok',
+  atrasada: 'bad',
+  pendiente: 'warn',
+  futuro: 'neutral',
+  sin_banco: 'neutral',
+  sin_cruzar: 'neutral',
+}
+
+type Props = {
+  status: BankCreditStatus | null | undefined
+  /** The day of the credit. */
+  fecha?: string | null
+  /** For a screen that calls the six states by other words. */
+  wordOf?: (status: BankCreditStatus) => string
+  className?: string
+}
+
+/** A state that we do not know shows as the server wrote it: left out, it would pass for no state at all. */
+export function BankStatusBadge({ status, fecha, wordOf, className }: Props) {
+  const t = useSettlementTexts()
+  if (!status) return null
+  const known = Object.hasOwn(TONES, status)
+  return (
+    <div className={classNames('inline-flex flex-col items-center align-middle', className)}>
+      {known ? (
+        <Pill tone={TONES[status]}>{wordOf?.(status) ?? t(`settlement.bank_${status}`)}</Pill>
+      ) : (
+        <Pill>{status}</Pill>
+      )}
+      {fecha && <span className="figures font-normal text-caption text-muted">{formatDate(fecha)}</span>}
+    </div>
+  )
+}

@@ -1,0 +1,44 @@
+import { expect, test } from 'vitest'
+import { writeCsv } from '#locale/csv.ts'
+import { analyticsTexts } from '#locale/texts/analytics.ts'
+import { settlementDetailTexts } from '#locale/texts/settlementDetail.ts'
+import { textsIn } from '#locale/translate.ts'
+import { settlementDetail } from './settlement.fixture.ts'
+import { settlementAsFile, settlementAsText } from './settlementExports.ts'
+
+const t = textsIn('es', analyticsTexts, settlementDetailTexts)
+const record = settlementDetail({ platform: 'pay', comprobante: '12/7 A' })
+
+test('the copy is two tables under each other', () => {
+  expect(settlementAsText(record, t).split('\n')).toEqual([
+    'Entidad\tComprobante\tPago\tSucursal\tTarjeta\tBruto\tComisiones\tImpuestos\tAlícuota %\tNeto',
+    'GetNet\t12/7 A\t2026-06-18\tLanús\tVisa\t1000.00\t30.00\t20.00\t5.00%\t950.00',
+    '',
+    'Concepto\tCategoría\tJurisdicción\tBase\tAlícuota %\tImporte',
+    'Retención de IIBB\tRetención\tCórdoba\t1000.00\t2.00%\t20.00',
+    'Ajuste; mayo\t\t\t\t\t-4.50',
+  ])
+})
+
+test('the file has a decimal point, bare negative amounts, and a name that any disk takes', () => {
+  const { name, lines } = settlementAsFile(record, t)
+  expect(name).toBe('liquidacion_pay_12_7_A.csv')
+  expect(writeCsv(lines, 'semicolonPoint').split('\r\n')).toEqual([
+    '\uFEFFTipo;Concepto / Cupon;Detalle;Fecha;Base;Alícuota %;Importe',
+    'Resumen;GetNet · 12/7 A;Lanús;18/06/2026;1000.00;5.00;950.00',
+    'Retención;Retención de IIBB;Córdoba;18/06/2026;1000.00;2.00;20.00',
+    ';"Ajuste; mayo";;18/06/2026;;;-4.50',
+    'Venta;71;Lanús · Visa · 3c;09/06/2026;;;1200.00',
+    'Venta;op-2;Visa;;;;-200.00',
+  ])
+})
+
+test("without the record's permission no fee, tax or rate leaves, but the slips do", () => {
+  const closed = settlementDetail({ puede_ver_impuestos: false, comprobante: null, neto: null })
+  expect(settlementAsText(closed, t).split('\n').slice(1)).toEqual([
+    'GetNet\tliq-1\t2026-06-18\tLanús\tVisa\t1000.00\t',
+  ])
+  const [, summary, ...others] = settlementAsFile(closed, t).lines
+  expect(summary?.slice(-3)).toEqual(['1000.00', '', ''])
+  expect(others.map(([kind]) => kind)).toEqual(['Venta', 'Venta'])
+})

@@ -1,0 +1,68 @@
+import { joinFacts } from '#base/text.ts'
+import type { Figure } from '#core/api/analyticRecords.ts'
+import type { SettlementDetailRecord } from '#core/api/settlementRecords.ts'
+import type { CsvCell } from '#locale/csv.ts'
+import { formatDateOrEmpty } from '#locale/formatDates.ts'
+import { type CsvFile, fixedCell, recordFileName, tabSeparated } from '../analytics/record/exports.ts'
+import { categoryWord, type SettlementTexts, statementOf } from './settlementWords.ts'
+
+type Field = [title: string, value: CsvCell]
+
+const rateCell = (rate: Figure) => (rate == null ? '' : `${fixedCell(rate)}%`)
+
+const amountHeads = (t: SettlementTexts) => [t('settlement.base'), t('settlement.head_rate'), t('settlement.amount')]
+
+/** What leaves the screen follows the record's own permission. */
+const conceptsOf = (record: SettlementDetailRecord) => (record.puede_ver_impuestos ? record.conceptos : [])
+
+/** Two tables under each other: the settlement, then its deductions. */
+export function settlementAsText(record: SettlementDetailRecord, t: SettlementTexts): string {
+  const deducted: Field[] = [
+    [t('settlement.fees'), fixedCell(record.comisiones)],
+    [t('settlement.taxes'), fixedCell(record.impuestos)],
+    [t('settlement.head_rate'), rateCell(record.alicuota_efectiva)],
+  ]
+  const fields: Field[] = [
+    [t('an.platform'), record.plataforma_nombre],
+    [t('settlement.statement'), statementOf(record)],
+    [t('settlement.head_payday'), record.fecha],
+    [t('an.store'), record.comercio],
+    [t('an.card'), record.tarjeta],
+    [t('settlement.gross'), fixedCell(record.bruto)],
+    ...(record.puede_ver_impuestos ? deducted : []),
+    [t('settlement.net'), fixedCell(record.neto)],
+  ]
+  const heads = [t('settlement.concept'), t('settlement.head_category'), t('settlement.head_jurisdiction')]
+  const concepts = conceptsOf(record).map(({ concepto, categoria, jurisdiccion, base, alicuota, importe }) => [
+    ...[concepto, categoryWord(categoria, t), jurisdiccion],
+    ...[fixedCell(base), rateCell(alicuota), fixedCell(importe)],
+  ])
+  return tabSeparated([
+    fields.map(([title]) => title),
+    fields.map(([, value]) => value),
+    ...(concepts.length ? [[], [...heads, ...amountHeads(t)], ...concepts] : []),
+  ])
+}
+
+/** The summary, the deductions, the slips. "Resumen" and "Venta" stay Spanish, for the sheets that filter by them. */
+export function settlementAsFile(record: SettlementDetailRecord, t: SettlementTexts): CsvFile {
+  const payday = formatDateOrEmpty(record.fecha)
+  const rate = record.puede_ver_impuestos ? record.alicuota_efectiva : null
+  const heads = [t('settlement.head_type'), t('settlement.head_concept_or_slip'), t('an.detail'), t('an.date')]
+  const summary = ['Resumen', joinFacts(record.plataforma_nombre, statementOf(record)), record.comercio, payday]
+  return {
+    name: recordFileName('liquidacion', record.platform, statementOf(record)),
+    lines: [
+      [...heads, ...amountHeads(t)],
+      [...summary, fixedCell(record.bruto), fixedCell(rate), fixedCell(record.neto)],
+      ...conceptsOf(record).map(({ concepto, categoria, jurisdiccion, base, alicuota, importe }) => [
+        ...[categoryWord(categoria, t), concepto, jurisdiccion, payday],
+        ...[fixedCell(base), fixedCell(alicuota), fixedCell(importe)],
+      ]),
+      ...record.ventas.map(({ cupon, ext_id, comercio, tarjeta, cuotas, fecha, bruto }) => [
+        ...['Venta', cupon || ext_id, joinFacts(comercio, tarjeta, cuotas && `${cuotas}c`), formatDateOrEmpty(fecha)],
+        ...['', '', fixedCell(bruto)],
+      ]),
+    ],
+  }
+}
