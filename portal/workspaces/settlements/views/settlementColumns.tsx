@@ -23,7 +23,7 @@ function Statement({ row }: { row: SettlementRow }) {
   const t = useSettlementsTexts()
   const mark = MARKS.find(({ field }) => row[field] != null)
   return (
-    <div className="flex items-center gap-1.5">
+    <div className="flex flex-wrap items-center gap-x-1.5">
       <span className="wrap-anywhere min-w-12 tabular-nums">{statementOf(row)}</span>
       {mark && (
         <FigureTip
