@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { useDeferredValue, useState } from 'react'
+import { joinFacts } from '#base/text.ts'
 import { errorMessage } from '#core/api/errors.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { Customer } from '#core/api/invoicing/setupRecords.ts'
@@ -31,6 +32,7 @@ export function CustomerPicker<Chosen extends Known>(props: Props<Chosen>) {
   const found = useQuery({
     queryKey: ['invoicing', 'customer-picker', q, active],
     queryFn: ({ signal }) => invoicingApi.customers({ q, active: active ? 'active' : 'all' }, signal),
+    enabled: !disabled,
   })
   // The chosen one stays on offer under a search that does not find it. The final consumer has no id, and is no choice.
   const offered = [...(value?.id ? [value] : []), ...(found.data?.items ?? [])].filter(
@@ -59,12 +61,12 @@ export function CustomerPicker<Chosen extends Known>(props: Props<Chosen>) {
         <option value="">Elegí un cliente</option>
         {offered.map((customer) => (
           <option key={customer.id} value={customer.id}>
-            {`${customer.name} · ${documentText(customer)}`}
+            {joinFacts(customer.name, documentText(customer))}
           </option>
         ))}
       </Select>
       <div className="-mt-1 min-h-4.5 text-caption text-muted">
-        {found.isPending && <p role="status">Buscando clientes…</p>}
+        {found.isLoading && <p role="status">Buscando clientes…</p>}
         {found.error && (
           <p role="alert" className="text-bad">
             {errorMessage(found.error)}

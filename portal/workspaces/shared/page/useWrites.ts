@@ -45,6 +45,7 @@ export function useWrites(keys: StaleKeys) {
     name: string,
     write: () => Promise<Result>,
     notice?: string | ((result: Result) => string),
+    fallback?: string,
   ) {
     if (unread) return false
     async function watched() {
@@ -60,7 +61,7 @@ export function useWrites(keys: StaleKeys) {
         throw error instanceof NetworkError ? new Error(t('op.no_answer')) : error
       }
     }
-    return action.run(watched, { name, notice, refresh: keys })
+    return action.run(watched, { name, notice, fallback, refresh: keys })
   }
 
   /** For a failure that the page finds by itself, before anything is sent. */

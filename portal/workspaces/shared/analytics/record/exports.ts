@@ -1,10 +1,10 @@
 import type { Figure } from '#core/api/analyticRecords.ts'
-import type { CsvCell } from '#locale/csv.ts'
+import type { CsvCell, CsvDialect } from '#locale/csv.ts'
 
 export type Lines = ReadonlyArray<readonly CsvCell[]>
 
 /** One record goes out with semicolons, which is the default; a whole list with commas. */
-export type CsvFile = { name: string; lines: Lines; dialect?: 'semicolonPoint' | 'commaPoint' }
+export type CsvFile = { name: string; lines: Lines; dialect?: CsvDialect }
 
 /** "-1234.50", whatever the region; empty for a missing figure. */
 export const fixedCell = (figure: Figure | undefined, digits = 2) => figure?.toFixed(digits) ?? ''
