@@ -3,6 +3,73 @@ import type { Fields, Id } from './commonRecords.ts'
 
 export type CrmStage = 'lead' | 'qualified' | 'proposal' | 'negotiation' | 'won' | 'lost'
 
+export type CrmDeal = {
+  id: string
+  title: string
+  /** Null for a prospect, who has only a name. */
+  customerId: string | null
+  customerName: string
+  stage: CrmStage
+  amountCents: number
+  currency: string
+  /** A whole per cent. */
+  probability: number
+  weightedCents: number
+  expectedClose: string | null
+  owner: string
+  source: string
+  lostReason: string
+  notes: string
+  pendingTasks: number
+}
+
+export type CrmActivity = {
+  id: string
+  kind: string
+  title: string
+  body: string
+  dueDate: string | null
+  done: boolean
+  customerName: string
+  dealId: string | null
+  dealTitle: string
+  owner: string
+}
+
+export type CrmKpis = {
+  openCents: number
+  openCount: number
+  weightedCents: number
+  avgTicketCents: number | null
+  wonCents: number
+  wonCount: number
+  winRatePct: number | null
+  overdueTasks: number
+  todayTasks: number
+  upcomingTasks: number
+}
+
+export type CrmStageSummary = { id: CrmStage; label: string; open: boolean; totalCents: number; weightedCents: number }
+
+export type CrmOwnerSummary = { owner: string } & Pick<
+  CrmKpis,
+  'openCount' | 'openCents' | 'weightedCents' | 'wonCents'
+>
+
+/** Every sum is in `moneda`, while `deals` holds those of all currencies. */
+export type CrmWorkspaceData = {
+  moneda: string
+  canEdit?: boolean
+  hoy: string
+  monedas: string[]
+  owners: string[]
+  deals: CrmDeal[]
+  activities: CrmActivity[]
+  kpis: CrmKpis
+  stages: CrmStageSummary[]
+  byOwner: CrmOwnerSummary[]
+}
+
 export type DealForm = Fields & {
   title: string
   customerId: Id | null

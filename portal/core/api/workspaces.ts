@@ -1,6 +1,7 @@
 import { get, path, withQuery } from './call.ts'
 import type { SaleDetailRecord, SalesWorkspaceData } from './cardSaleRecords.ts'
 import type { Id } from './commonRecords.ts'
+import type { CrmWorkspaceData } from './crm.ts'
 import type { Query, QueryRule, RequestPath } from './path.ts'
 import type { SettlementDetailRecord, SettlementsWorkspaceData } from './settlementRecords.ts'
 import type { TreasuryProjectionData } from './treasuryRecords.ts'
@@ -29,7 +30,7 @@ export const workspaceCalls = {
   invoicesWorkspace: filtered(path`/invoices-workspace?`),
   currentAccountsWorkspace: filtered(path`/current-accounts/workspace?`),
   profitabilityWorkspace: filtered(path`/profitability/workspace?`),
-  crmWorkspace: filtered(path`/crm/workspace?`),
+  crmWorkspace: filtered<CrmWorkspaceData>(path`/crm/workspace?`),
   pfWorkspace: filtered(path`/personal-finance/workspace?`, 'truthy'),
   checksWorkspace: filtered(path`/checks-workspace?`),
   investmentsWorkspace: filtered(path`/investments-workspace?`),

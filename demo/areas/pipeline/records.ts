@@ -1,0 +1,22 @@
+import type { CrmActivity, CrmDeal } from '#core/api/crm.ts'
+import type { Customer } from '../../company/trade/records.ts'
+
+export type Deal = Omit<CrmDeal, 'customerId' | 'customerName' | 'weightedCents' | 'pendingTasks'> & {
+  customer: Customer | null
+  /** The name of one who is no customer yet. */
+  prospect: string
+  createdOn: string
+  archived: boolean
+}
+
+export type Activity = Omit<CrmActivity, 'customerName' | 'dealId' | 'dealTitle'> & {
+  deal: Deal | null
+  /** Only of one without a deal: read it with `customerOf`. */
+  customer: Customer | null
+  createdOn: string
+}
+
+/** Both lists stand oldest first. */
+export type Pipeline = { deals: Deal[]; activities: Activity[] }
+
+export const customerOf = ({ deal, customer }: Activity) => (deal ? deal.customer : customer)

@@ -1,0 +1,65 @@
+import { asText } from '#base/values.ts'
+import { isRealDay } from '#locale/calendar.ts'
+import { ACTIVITY_KINDS, CRM_STAGES } from '#workspaces/shared/crm.ts'
+import type { Trade } from '../../company/trade/trade.ts'
+import { refuse } from '../../demo.ts'
+import type { Activity, Deal, Pipeline } from './records.ts'
+
+type Body = Record<string, unknown>
+
+const trimmed = (sent: unknown) => asText(sent).trim()
+
+function dayOf(sent: unknown) {
+  if (!sent) return null
+  return isRealDay(asText(sent)) ? asText(sent) : refuse(400, 'La fecha no es válida.')
+}
+
+const wholeUpTo = (most: number, sent: unknown) =>
+  typeof sent === 'number' && Number.isInteger(sent) && sent >= 0 && sent <= most ? sent : undefined
+
+const customerNamed = ({ customers }: Trade, id: unknown) =>
+  id ? (customers.find((customer) => customer.id === id) ?? refuse(404, 'No encontramos ese cliente.')) : null
+
+export const dealNamed = ({ deals }: Pipeline, id: unknown) =>
+  deals.find((deal) => deal.id === id && !deal.archived) ?? refuse(404, 'No encontramos esa oportunidad.')
+
+export const activityNamed = ({ activities }: Pipeline, id: unknown) =>
+  activities.find((activity) => activity.id === id) ?? refuse(404, 'No encontramos esa actividad.')
+
+/** The fields of a deal once `body` is laid over it. Another stage brings its probability, unless one is sent. */
+export function dealFields(trade: Trade, body: Body, before?: Deal) {
+  const sent: Body = { ...before, customerId: before?.customer?.id, customerName: before?.prospect, ...body }
+  const stage = CRM_STAGES.find(({ id }) => id === sent.stage) ?? refuse(400, 'Elegí una etapa.')
+  const probability = body.probability ?? (stage.id === before?.stage ? before.probability : stage.probability)
+  const customer = customerNamed(trade, sent.customerId)
+  return {
+    title: trimmed(sent.title) || refuse(400, 'El título es obligatorio.'),
+    customer,
+    prospect: customer ? '' : trimmed(sent.customerName),
+    stage: stage.id,
+    amountCents: wholeUpTo(Number.MAX_SAFE_INTEGER, sent.amountCents) ?? refuse(400, 'El importe no es válido.'),
+    currency: asText(sent.currency).match(/^[A-Z]{3}$/)?.[0] ?? refuse(400, 'Elegí una moneda.'),
+    probability: wholeUpTo(100, probability) ?? refuse(400, 'La probabilidad va de 0 a 100.'),
+    expectedClose: dayOf(sent.expectedClose),
+    owner: trimmed(sent.owner),
+    source: trimmed(sent.source),
+    lostReason: trimmed(sent.lostReason),
+    notes: trimmed(sent.notes),
+  }
+}
+
+export function activityFields(trade: Trade, pipeline: Pipeline, body: Body, before?: Activity) {
+  const sent: Body = { ...before, customerId: before?.customer?.id, ...body }
+  const deal =
+    body.dealId === undefined ? (before?.deal ?? null) : body.dealId ? dealNamed(pipeline, body.dealId) : null
+  return {
+    kind: ACTIVITY_KINDS.has(asText(sent.kind)) ? asText(sent.kind) : refuse(400, 'Elegí el tipo de actividad.'),
+    title: trimmed(sent.title) || refuse(400, 'El resumen es obligatorio.'),
+    body: trimmed(sent.body),
+    dueDate: dayOf(sent.dueDate),
+    done: sent.done === true,
+    deal,
+    customer: deal ? null : customerNamed(trade, sent.customerId),
+    owner: trimmed(sent.owner),
+  }
+}

@@ -1,0 +1,38 @@
+import type { CrmStage } from '#core/api/crm.ts'
+import type { Names, StaleKeys } from '#core/cacheKeys.ts'
+
+declare module '#core/cacheKeys.ts' {
+  interface CacheNames extends Names<'crm'> {}
+}
+
+/** What a write of an opportunity or an activity makes stale, on whichever screen it is made. */
+export const CRM_KEYS: StaleKeys = ['crm', 'widget']
+
+type Stage = { id: CrmStage; label: string; probability: number; tone: 'neutral' | 'ok' | 'bad'; next?: CrmStage }
+
+/** In the pipeline's order. No step leads to `lost`: that is always a choice of its own. */
+export const CRM_STAGES: readonly Stage[] = [
+  { id: 'lead', label: 'Prospecto', probability: 15, tone: 'neutral', next: 'qualified' },
+  { id: 'qualified', label: 'Calificado', probability: 35, tone: 'neutral', next: 'proposal' },
+  { id: 'proposal', label: 'Propuesta', probability: 60, tone: 'neutral', next: 'negotiation' },
+  { id: 'negotiation', label: 'Negociación', probability: 80, tone: 'neutral', next: 'won' },
+  { id: 'won', label: 'Ganada', probability: 100, tone: 'ok' },
+  { id: 'lost', label: 'Perdida', probability: 0, tone: 'bad' },
+]
+
+/** A stage that only the server knows goes by its id. */
+export const stageOf = (id: CrmStage): Stage =>
+  CRM_STAGES.find((stage) => stage.id === id) ?? { id, label: id, probability: 0, tone: 'neutral' }
+
+export const isOpenStage = (id: CrmStage) => id !== 'won' && id !== 'lost'
+
+export const ACTIVITY_KINDS = new Map([
+  ['task', 'Tarea'],
+  ['call', 'Llamada'],
+  ['meeting', 'Reunión'],
+  ['whatsapp', 'WhatsApp'],
+  ['email', 'Correo'],
+  ['note', 'Nota'],
+])
+
+export const activityKindLabel = (kind: string) => ACTIVITY_KINDS.get(kind) ?? kind
