@@ -65,6 +65,11 @@ export const WIDGET_KINDS: Record<string, KindDrawer> = {
   conciliacion_bancaria: reconciliation('banco'),
   conciliacion_liquidaciones: reconciliation('liquidaciones'),
   conciliacion_ventas: reconciliation('ventas'),
+  crm_pipeline: lazyKind(
+    () => import('#workspaces/pipeline/CrmPipelineWorkspace.tsx'),
+    'CrmPipelineWorkspace',
+    workspaceProps,
+  ),
   cronograma: lazyKind(
     () => import('./dueDates/TimelineWidget.tsx'),
     'TimelineWidget',

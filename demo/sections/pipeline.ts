@@ -1,0 +1,14 @@
+import { widget } from '../board/drafts.ts'
+import type { SectionFile } from '../board/sections.ts'
+
+export default {
+  place: 600,
+  section: {
+    id: 'oportunidades',
+    titulo: 'Oportunidades',
+    icono: 'clientes',
+    resumen: 'Cada oportunidad de venta con su próximo paso, el forecast y quién vende qué.',
+    widgets: [widget(12, 'crm_pipeline', 'Oportunidades')],
+  },
+  template: { id: 'brivok.oportunidades', categoria: 'Ventas' },
+} satisfies SectionFile

@@ -1,0 +1,113 @@
+import { beforeEach, expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { failing, fakeServer, type SeenRequest } from '#tests/support/fakeServer.ts'
+import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { CrmPipelineWorkspace } from './CrmPipelineWorkspace.tsx'
+import { activity, deal, pipeline } from './pipeline.fixture.ts'
+
+const READ = 'GET /api/crm/workspace'
+const CUSTOMERS = { 'GET /api/invoicing/customers': { items: [], total: 0 } }
+const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true })
+const field = (label: string) => page.getByLabelText(label, { exact: true })
+const cardIn = (stage: string) =>
+  page.getByRole('region', { name: stage, exact: true }).getByRole('button', { name: /^Abono/ })
+const writes = (seen: SeenRequest[]) => seen.filter(({ method }) => method !== 'GET').map(({ body }) => body)
+
+beforeEach(() => page.viewport(1280, 1000))
+
+test('a refused move leaves the card and says why; the next one takes the focus along', async () => {
+  let data = pipeline({ deals: [deal('a'), deal('b', { currency: 'USD' })] })
+  let refused = false
+  const seen = fakeServer({
+    [READ]: () => data,
+    'PATCH /api/crm/deals/a'() {
+      refused = !refused
+      if (refused) return failing(409, 'La está editando Lucía.')()
+      data = pipeline({ deals: [deal('a', { stage: 'qualified' })] })
+    },
+  })
+  await renderScreen(<CrmPipelineWorkspace d={data} />)
+  await button('Pasar a Calificado').click()
+  await expect.element(page.getByRole('alert')).toHaveTextContent('La está editando Lucía.')
+  await expect.element(cardIn('Prospecto')).toBeVisible()
+
+  await userEvent.keyboard('{Enter}')
+  await expect.element(cardIn('Calificado')).toHaveFocus()
+  await expect.element(page.getByRole('alert')).not.toBeInTheDocument()
+  expect(writes(seen)).toEqual([{ stage: 'qualified' }, { stage: 'qualified' }])
+})
+
+test('a search that fails shows no unfiltered deals, and can be taken back', async () => {
+  const data = pipeline({ deals: [deal('a')] })
+  fakeServer({ [READ]: ({ query }) => (query.get('q') ? failing(500, 'Sin base.')() : data) })
+  await renderScreen(<CrmPipelineWorkspace d={data} />)
+  await page.getByRole('searchbox').fill('norte')
+  await expect.element(page.getByRole('alert')).toMatchTextContent('Sin base.')
+  await expect.element(page.getByText(/Abono a|Forecast ponderado/)).not.toBeInTheDocument()
+  await button('Limpiar búsqueda').click()
+  await expect.element(cardIn('Prospecto')).toBeVisible()
+})
+
+test('without a dataset, an answer that is no pipeline ends the waiting with a retry', async () => {
+  const answers = [{ ok: true }, pipeline({ deals: [deal('a')] })]
+  fakeServer({ [READ]: () => answers.shift() })
+  await renderScreen(<CrmPipelineWorkspace />)
+  await button('Volver a intentar').click()
+  await expect.element(cardIn('Prospecto')).toBeVisible()
+})
+
+test('tasks are ticked without waiting for each other, and none twice', async () => {
+  const data = pipeline({ activities: [activity('x'), activity('y')] })
+  const never = () => new Promise(() => {})
+  const seen = fakeServer({ [READ]: data, 'PATCH /api/crm/activities/x': never, 'PATCH /api/crm/activities/y': never })
+  await renderScreen(<CrmPipelineWorkspace d={data} />)
+  await page.getByRole('tab', { name: 'Tareas y seguimiento' }).click()
+  await button('Marcar completada').first().click()
+  await userEvent.keyboard('{Enter}')
+  await button('Marcar completada').last().click()
+  await expect
+    .poll(() => seen.filter(({ method }) => method === 'PATCH').map(({ path }) => path.at(-1)))
+    .toEqual(['x', 'y'])
+})
+
+test('the drawer keeps what is typed through a logged activity, and sends no amount that it cannot read', async () => {
+  let data = pipeline({ deals: [deal('a')] })
+  const seen = fakeServer({
+    ...CUSTOMERS,
+    [READ]: () => data,
+    'POST /api/crm/activities'() {
+      data = pipeline({ deals: [deal('a', { pendingTasks: 1 })], activities: [activity('x', { dealId: 'a' })] })
+    },
+    'PATCH /api/crm/deals/a': {},
+  })
+  await renderScreen(<CrmPipelineWorkspace d={data} />)
+  await cardIn('Prospecto').click()
+  await field('Notas').fill('Pide 30 días')
+  await field('Resumen').fill('Llamar x')
+  await button('Guardar actividad').click()
+  await expect.element(page.getByText('Llamada · Llamar x')).toBeVisible()
+  await expect.element(field('Resumen')).toHaveValue('')
+
+  await field('Importe estimado').fill('doce mil')
+  await button('Guardar cambios').click()
+  await field('Importe estimado').fill('12.000')
+  await button('Guardar cambios').click()
+  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
+  expect(writes(seen)).toMatchObject([{ dealId: 'a' }, { amountCents: 1_200_000, notes: 'Pide 30 días' }])
+})
+
+test('a reader opens everything and is offered no write', async () => {
+  const data = pipeline({ canEdit: undefined, deals: [deal('a')], activities: [activity('x', { dealId: 'a' })] })
+  const anyWrite = button(/Nueva|Agregar|Pasar|Registrar|Marcar|Eliminar|Guardar|Archivar/)
+  fakeServer({ [READ]: data })
+  await renderScreen(<CrmPipelineWorkspace d={data} />)
+  await expect.element(cardIn('Prospecto')).toBeVisible()
+  expect(anyWrite.elements()).toEqual([])
+  await cardIn('Prospecto').click()
+  await expect.element(field('Importe estimado')).toBeDisabled()
+  expect(anyWrite.elements()).toEqual([])
+  await userEvent.keyboard('{Escape}')
+  await page.getByRole('tab', { name: 'Tareas y seguimiento' }).click()
+  await expect.element(page.getByText('Llamar x')).toBeVisible()
+  expect(anyWrite.elements()).toEqual([])
+})

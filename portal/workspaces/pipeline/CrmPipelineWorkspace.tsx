@@ -1,0 +1,91 @@
+import { useCallback, useState } from 'react'
+import type { CrmDeal, CrmStage, CrmWorkspaceData } from '#core/api/crm.ts'
+import { Card } from '#core/ui/Card.tsx'
+import { useHideSectionPeriod } from '#kit/sections/SectionFilterContext.ts'
+import type { WorkspaceProps } from '#widgets/workspaceProps.ts'
+import { useControls } from '#workspaces/shared/analytics/data/useControls.ts'
+import { EmptyWorkspace, Overview, Workspace, WorkspaceBody } from '#workspaces/shared/analytics/Workspace.tsx'
+import { Board } from './board/Board.tsx'
+import type { Arrival } from './board/StageColumn.tsx'
+import { useActivityDraft } from './deal/ActivityForm.tsx'
+import { DealDrawer } from './deal/DealDrawer.tsx'
+import type { DealTarget } from './deal/dealDraft.ts'
+import { PipelineFigures } from './PipelineFigures.tsx'
+import { PipelineToolbar } from './PipelineToolbar.tsx'
+import { START } from './pipelineRules.ts'
+import { QuickFailure } from './QuickFailure.tsx'
+import { usePipelineData } from './usePipelineData.ts'
+import { useQuickActions } from './useQuickActions.ts'
+import { DealList } from './views/DealList.tsx'
+import { Funnel } from './views/Funnel.tsx'
+import { TaskList } from './views/TaskList.tsx'
+
+export function CrmPipelineWorkspace(props: WorkspaceProps<CrmWorkspaceData>) {
+  useHideSectionPeriod(true)
+  const [controls, change] = useControls(START)
+  const pipeline = usePipelineData(props, controls)
+  const { source, known, currency, deals, canEdit } = pipeline
+  const actions = useQuickActions()
+  const [target, setTarget] = useState<DealTarget>()
+  const [arrival, setArrival] = useState<Arrival>()
+  // Held here, so that a half-written activity outlasts another view and a failed reading.
+  const draft = useActivityDraft()
+
+  const { move } = actions
+  const moveOn = useCallback(
+    async (deal: CrmDeal, stage: CrmStage) => (await move(deal, stage)) && setArrival({ id: deal.id, stage }),
+    [move],
+  )
+
+  function leaveDrawer(stage?: CrmStage) {
+    if (stage && target?.id) setArrival({ id: target.id, stage })
+    setTarget(undefined)
+  }
+
+  function chosenView(data: CrmWorkspaceData) {
+    switch (controls.view) {
+      case 'kanban':
+        return <Board {...{ data, deals, canEdit, arrival }} busy={actions.busy} onOpen={setTarget} onMove={moveOn} />
+      case 'lista':
+        return (
+          <DealList
+            {...{ deals, currency, change }}
+            filter={controls.dealFilter}
+            outdated={source.outdated}
+            onOpen={setTarget}
+          />
+        )
+      case 'tareas':
+        return <TaskList {...{ data, canEdit, controls, change, actions, draft }} />
+      case 'embudo':
+        return <Funnel data={data} />
+    }
+  }
+
+  if (!known && !source.error && !source.preview) return <EmptyWorkspace>Cargando pipeline comercial…</EmptyWorkspace>
+  return (
+    <Workspace source={source}>
+      <PipelineToolbar {...{ pipeline, controls, change }} onNew={() => setTarget({ stage: 'lead' })} />
+      {actions.error && <QuickFailure error={actions.error} />}
+      <Overview source={source}>{(data) => <PipelineFigures data={data} />}</Overview>
+      {source.data ? (
+        <WorkspaceBody source={source}>{chosenView}</WorkspaceBody>
+      ) : (
+        <Card className="overflow-clip">
+          <WorkspaceBody source={source}>{chosenView}</WorkspaceBody>
+        </Card>
+      )}
+      {target && (
+        <DealDrawer
+          key={target.id ?? target.stage}
+          deal={target}
+          defaultCurrency={currency}
+          canEdit={canEdit}
+          activities={known?.activities.filter(({ dealId }) => dealId === target.id) ?? []}
+          onClose={() => leaveDrawer()}
+          onSaved={leaveDrawer}
+        />
+      )}
+    </Workspace>
+  )
+}

@@ -1,0 +1,17 @@
+import { joinFacts } from '#base/text.ts'
+import type { CrmActivity } from '#core/api/crm.ts'
+import { Pill } from '#core/ui/Pill.tsx'
+import { formatDate } from '#locale/formatDates.ts'
+import { urgencyOf } from './pipelineRules.ts'
+
+const LOOKS = { overdue: ['bad', 'Vencida'], today: ['warn', 'Hoy'], calm: ['neutral', ''] } as const
+
+export function DuePill({ activity, today }: { activity: CrmActivity; today: string }) {
+  if (!activity.dueDate) return null
+  const [tone, word] = LOOKS[urgencyOf(activity, today) ?? 'calm']
+  return (
+    <Pill tone={tone} className="tabular-nums">
+      {joinFacts(word, formatDate(activity.dueDate))}
+    </Pill>
+  )
+}

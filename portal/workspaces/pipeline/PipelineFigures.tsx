@@ -1,0 +1,48 @@
+import { joinFacts } from '#base/text.ts'
+import type { CrmKpis, CrmWorkspaceData } from '#core/api/crm.ts'
+import { ChartBarIcon, CheckIcon, ClockIcon, WalletIcon } from '#locale/brivokUiIcons.ts'
+import { formatNumber } from '#locale/formatNumbers.ts'
+import { FigureCard, FigureCards } from '#workspaces/shared/analytics/figures/FigureCards.tsx'
+import { counted } from '#workspaces/shared/counted.ts'
+import { money } from './pipelineRules.ts'
+
+function followUps({ overdueTasks, todayTasks, upcomingTasks }: CrmKpis) {
+  if (overdueTasks > 0) return `${overdueTasks} vencidas · ${todayTasks} para hoy`
+  return todayTasks > 0 ? `${todayTasks} para hoy · ${upcomingTasks} próximas` : 'Sin tareas vencidas'
+}
+
+export function PipelineFigures({ data: { kpis, moneda } }: { data: CrmWorkspaceData }) {
+  const { avgTicketCents, winRatePct } = kpis
+  return (
+    <FigureCards>
+      <FigureCard
+        label={`Pipeline abierto · ${moneda}`}
+        icon={WalletIcon}
+        value={money(kpis.openCents, moneda)}
+        hint={counted(kpis.openCount, 'oportunidad activa', 'oportunidades activas')}
+      />
+      <FigureCard
+        label="Forecast ponderado"
+        icon={ChartBarIcon}
+        value={money(kpis.weightedCents, moneda)}
+        hint={
+          avgTicketCents == null ? 'Según probabilidad por etapa' : `Ticket prom.: ${money(avgTicketCents, moneda)}`
+        }
+      />
+      <FigureCard
+        label={`Ganado · ${moneda}`}
+        icon={CheckIcon}
+        tone={kpis.wonCents > 0 ? 'ok' : undefined}
+        value={money(kpis.wonCents, moneda)}
+        hint={joinFacts(`${kpis.wonCount} ganadas`, winRatePct != null && `${formatNumber(winRatePct, 2)}% cierre`)}
+      />
+      <FigureCard
+        label="Seguimientos pendientes"
+        icon={ClockIcon}
+        tone={kpis.overdueTasks > 0 ? 'warn' : undefined}
+        value={formatNumber(kpis.overdueTasks + kpis.todayTasks + kpis.upcomingTasks)}
+        hint={followUps(kpis)}
+      />
+    </FigureCards>
+  )
+}

@@ -1,0 +1,70 @@
+import { memo } from 'react'
+import type { CrmActivity, CrmDeal, CrmStage } from '#core/api/crm.ts'
+import { Pill } from '#core/ui/Pill.tsx'
+import { ArrowRightIcon } from '#locale/brivokUiIcons.ts'
+import { formatDate } from '#locale/formatDates.ts'
+import { counted } from '#workspaces/shared/counted.ts'
+import { activityKindLabel, stageOf } from '#workspaces/shared/crm.ts'
+import { DuePill } from '../DuePill.tsx'
+import { money } from '../pipelineRules.ts'
+import { quickButton } from '../useQuickActions.ts'
+
+type Props = {
+  deal: CrmDeal
+  /** One that is overdue or due today. */
+  task: CrmActivity | undefined
+  today: string
+  canEdit: boolean
+  busy: boolean
+  onOpen: (deal: CrmDeal) => void
+  onMove: (deal: CrmDeal, stage: CrmStage) => void
+}
+
+const PART = 'w-full px-3 -outline-offset-2 transition-colors hover:bg-soft'
+
+export const DealCard = memo(function DealCard({ deal, task, today, canEdit, busy, onOpen, onMove }: Props) {
+  const { tone, next } = stageOf(deal.stage)
+  return (
+    <li className="rounded-control border bg-surface [contain-intrinsic-size:auto_160px] [content-visibility:auto]">
+      <button
+        type="button"
+        onClick={() => busy || onOpen(deal)}
+        className={`${PART} grid grid-cols-1 gap-1.5 rounded-t-control py-2.5 text-left only:rounded-control`}
+      >
+        <span>
+          <span title={deal.title} className="wrap-anywhere line-clamp-2 font-semibold">
+            {deal.title}
+          </span>
+          {deal.customerName && <span className="block truncate text-muted text-note">{deal.customerName}</span>}
+        </span>
+        <span className="flex flex-wrap items-center justify-between gap-x-2">
+          <span className="figures font-bold">{money(deal.amountCents, deal.currency)}</span>
+          <Pill tone={tone}>{deal.probability}%</Pill>
+        </span>
+        <span className="flex flex-wrap gap-x-2.5 text-caption text-muted empty:hidden">
+          {deal.expectedClose && <span>Cierre: {formatDate(deal.expectedClose)}</span>}
+          {deal.owner && <span className="truncate">{deal.owner}</span>}
+          {deal.pendingTasks > 0 && (
+            <span className="font-semibold text-warn">{counted(deal.pendingTasks, 'tarea', 'tareas')}</span>
+          )}
+        </span>
+        {task && (
+          <span className="grid grid-cols-1 justify-items-start gap-0.5 text-caption">
+            <DuePill activity={task} today={today} />
+            <span className="max-w-full truncate">{`${activityKindLabel(task.kind)} · ${task.title}`}</span>
+          </span>
+        )}
+      </button>
+      {canEdit && next && (
+        <button
+          type="button"
+          {...quickButton(busy, () => onMove(deal, next))}
+          className={`${PART} flex h-8 pointer-coarse:h-11 items-center justify-between rounded-b-control border-t text-caption text-muted hover:text-accent aria-disabled:opacity-50 print:hidden`}
+        >
+          Pasar a {stageOf(next).label}
+          <ArrowRightIcon className="size-3.5" />
+        </button>
+      )}
+    </li>
+  )
+})

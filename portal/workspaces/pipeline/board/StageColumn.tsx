@@ -1,0 +1,83 @@
+import { useDeferredValue, useEffect, useRef } from 'react'
+import type { CrmActivity, CrmDeal, CrmStage, CrmStageSummary } from '#core/api/crm.ts'
+import { IconButton } from '#core/ui/Button.tsx'
+import { Pill } from '#core/ui/Pill.tsx'
+import { TooltipHint } from '#core/ui/TooltipHint.tsx'
+import { PlusIcon } from '#locale/brivokUiIcons.ts'
+import { formatNumber } from '#locale/formatNumbers.ts'
+import type { DealTarget } from '../deal/dealDraft.ts'
+import { money } from '../pipelineRules.ts'
+import { DealCard } from './DealCard.tsx'
+
+/** The deal that the user has just sent to a stage. */
+export type Arrival = { id: string; stage: CrmStage }
+
+export type BoardControls = {
+  canEdit: boolean
+  busy: readonly string[]
+  arrival: Arrival | undefined
+  onOpen: (target: DealTarget) => void
+  onMove: (deal: CrmDeal, stage: CrmStage) => void
+}
+
+type Props = BoardControls & {
+  stage: CrmStageSummary
+  deals: readonly CrmDeal[]
+  urgent: Map<string | null, CrmActivity>
+  currency: string
+  today: string
+}
+
+/** As many as fill a column: the others are drawn once nothing more pressing waits. */
+const FIRST_CARDS = 6
+
+/** A card that changes column is drawn anew and loses the focus. It gets it back, unless the user has gone elsewhere. */
+function useFocusOnArrival(arrival: Arrival | undefined, cards: readonly CrmDeal[]) {
+  const list = useRef<HTMLUListElement>(null)
+  const greeted = useRef(arrival)
+  useEffect(() => {
+    const place = cards.findIndex(({ id, stage }) => id === arrival?.id && stage === arrival.stage)
+    if (place < 0 || greeted.current === arrival) return
+    greeted.current = arrival
+    if (document.activeElement === document.body) list.current?.children[place]?.querySelector('button')?.focus()
+  }, [arrival, cards])
+  return list
+}
+
+export function StageColumn({ stage, deals, urgent, currency, busy, arrival, ...card }: Props) {
+  const cards = useDeferredValue(deals, deals.slice(0, FIRST_CARDS))
+  const list = useFocusOnArrival(arrival, cards)
+  const addLabel = `Agregar en ${stage.label}`
+  return (
+    <section
+      aria-label={stage.label}
+      className="flex max-h-[max(24rem,100dvh-17rem)] min-w-60 flex-1 basis-0 flex-col rounded-card bg-ink/4 print:max-h-none"
+    >
+      <div className="flex items-start gap-2 py-2.5 pr-2 pl-3.5">
+        <div className="min-w-0 flex-1">
+          <div className="flex items-center gap-2">
+            <h2 className="truncate font-semibold text-card">{stage.label}</h2>
+            <Pill className="figures bg-surface">{formatNumber(deals.length)}</Pill>
+          </div>
+          <p className="figures text-compact">{money(stage.totalCents, currency)}</p>
+        </div>
+        {card.canEdit && stage.open && (
+          <TooltipHint label={addLabel} side="top">
+            <IconButton label={addLabel} onClick={() => card.onOpen({ stage: stage.id })} className="print:hidden">
+              <PlusIcon />
+            </IconButton>
+          </TooltipHint>
+        )}
+      </div>
+      {cards.length ? (
+        <ul ref={list} className="relative space-y-2 overflow-y-auto px-2 pb-2 [scrollbar-width:thin]">
+          {cards.map((deal) => (
+            <DealCard key={deal.id} {...card} deal={deal} task={urgent.get(deal.id)} busy={busy.includes(deal.id)} />
+          ))}
+        </ul>
+      ) : (
+        <p className="px-3 py-8 text-center text-compact text-muted">Sin oportunidades</p>
+      )}
+    </section>
+  )
+}

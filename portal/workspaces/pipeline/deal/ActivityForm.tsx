@@ -1,0 +1,121 @@
+import { type FormEvent, useMemo } from 'react'
+import { apiClient } from '#core/api/apiClient.ts'
+import type { CrmDeal } from '#core/api/crm.ts'
+import { Button } from '#core/ui/Button.tsx'
+import { DateInput } from '#kit/fields/DateInput.tsx'
+import { Field } from '#kit/fields/Field.tsx'
+import { Select } from '#kit/fields/Select.tsx'
+import { TextInput } from '#kit/fields/TextInput.tsx'
+import { ACTIVITY_KINDS, CRM_KEYS } from '#workspaces/shared/crm.ts'
+import { useDraft } from '#workspaces/shared/forms/useDraft.ts'
+import { WriteButton } from '#workspaces/shared/forms/WriteButton.tsx'
+import { WriteNotice } from '#workspaces/shared/page/Notices.tsx'
+import { useWrites } from '#workspaces/shared/page/useWrites.ts'
+
+/** What a save empties: the next activity is often of the same kind, deal and person. */
+const UNWRITTEN = { title: '', body: '', dueDate: '' }
+
+export const useActivityDraft = (defaultDealId = '') =>
+  useDraft({ ...UNWRITTEN, kind: 'task', dealId: defaultDealId, owner: '' })
+
+export type ActivityDraft = ReturnType<typeof useActivityDraft>
+
+/** Placeholders say what the fields are: their labels are for screen readers. */
+const place = (className?: string) => ({ className, labelClassName: 'sr-only' })
+
+type Props = {
+  draft: ActivityDraft
+  /** With any, their choice stands in the place of the owner. */
+  deals?: readonly CrmDeal[]
+  defaultCustomerId?: string | null
+  onSaved?: () => void
+  onCancel?: () => void
+}
+
+export function ActivityForm({ draft, deals, defaultCustomerId = null, onSaved, onCancel }: Props) {
+  const { values, field, choice } = draft
+  const writes = useWrites(CRM_KEYS)
+  const dealOptions = useMemo(
+    () =>
+      deals?.map(({ id, title }) => (
+        <option key={id} value={id}>
+          {title}
+        </option>
+      )),
+    [deals],
+  )
+  // A filter may have taken the chosen deal off the list: what is sent is what the field shows.
+  const dealId = !deals || deals.some(({ id }) => id === values.dealId) ? values.dealId : ''
+
+  async function save(event: FormEvent) {
+    event.preventDefault()
+    const activity = {
+      kind: values.kind,
+      title: values.title.trim(),
+      body: values.body.trim(),
+      customerId: defaultCustomerId,
+      dealId: dealId || null,
+      dueDate: values.dueDate || null,
+      owner: deals?.length ? '' : values.owner.trim(),
+    }
+    if (!activity.title) return writes.fail('Escribí un resumen de la actividad.')
+    const send = () => apiClient.crmCreateActivity(activity)
+    if (!(await writes.run('activity', send, undefined, 'No pudimos guardar la actividad.'))) return
+    draft.change(UNWRITTEN)
+    onSaved?.()
+  }
+
+  return (
+    <form onSubmit={save} className="@container">
+      <div className="grid @2xl:grid-cols-6 @sm:grid-cols-3 grid-cols-1 gap-2">
+        <Field label="Tipo de actividad" {...place()}>
+          <Select {...choice('kind')}>
+            {[...ACTIVITY_KINDS].map(([kind, label]) => (
+              <option key={kind} value={kind}>
+                {label}
+              </option>
+            ))}
+          </Select>
+        </Field>
+        <Field label="Resumen" {...place('@sm:col-span-2 @2xl:col-span-4')}>
+          <TextInput
+            {...field('title')}
+            readOnly={writes.busy}
+            placeholder="Resumen (ej. Enviar presupuesto actualizado)"
+          />
+        </Field>
+        <Field label="Vencimiento" {...place()}>
+          <DateInput {...choice('dueDate')} placeholder="Vencimiento" />
+        </Field>
+        <Field label="Detalle" {...place('@sm:col-span-2 @2xl:col-span-4')}>
+          <TextInput {...field('body')} readOnly={writes.busy} placeholder="Detalle o notas adicionales (opcional)" />
+        </Field>
+        {deals?.length ? (
+          <Field label="Oportunidad" {...place('@sm:col-span-3 @2xl:col-span-2')}>
+            <Select {...choice('dealId')} value={dealId}>
+              <option value="">Sin oportunidad vinculada</option>
+              {dealOptions}
+            </Select>
+          </Field>
+        ) : (
+          <Field label="Responsable de la actividad" {...place('@sm:col-span-3 @2xl:col-span-2')}>
+            <TextInput {...field('owner')} placeholder="Responsable (opcional)" />
+          </Field>
+        )}
+        <div className="col-span-full empty:hidden">
+          <WriteNotice writes={writes} />
+        </div>
+        <div className="col-span-full flex justify-end gap-2">
+          {onCancel && (
+            <Button disabled={writes.busy} onClick={onCancel}>
+              Cancelar
+            </Button>
+          )}
+          <WriteButton type="submit" variant="dark" writes={writes} name="activity" busyLabel="Guardando…">
+            Guardar actividad
+          </WriteButton>
+        </div>
+      </div>
+    </form>
+  )
+}

@@ -1,0 +1,99 @@
+import { type FormEvent, useEffect, useId, useRef } from 'react'
+import { apiClient } from '#core/api/apiClient.ts'
+import type { CrmActivity, CrmStage } from '#core/api/crm.ts'
+import { Button } from '#core/ui/Button.tsx'
+import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
+import { DetailDrawer } from '#kit/dialogs/DetailDrawer.tsx'
+import { TrashIcon } from '#locale/brivokUiIcons.ts'
+import { CRM_KEYS } from '#workspaces/shared/crm.ts'
+import { useDraft } from '#workspaces/shared/forms/useDraft.ts'
+import { WriteNotice } from '#workspaces/shared/page/Notices.tsx'
+import { useWrites } from '#workspaces/shared/page/useWrites.ts'
+import { DealFields } from './DealFields.tsx'
+import { type DealTarget, dealBody, draftOf } from './dealDraft.ts'
+import { FollowUp } from './FollowUp.tsx'
+
+const ARCHIVE_QUESTION = {
+  title: 'Archivar oportunidad',
+  message: 'La oportunidad dejará de aparecer en el pipeline activo. Sus actividades históricas se conservan.',
+  confirm: 'Archivar',
+}
+
+type Props = {
+  /** It fills the fields once: give another deal another `key`. */
+  deal: DealTarget
+  defaultCurrency: string
+  canEdit: boolean
+  activities: readonly CrmActivity[]
+  onClose: () => void
+  /** After the pipeline has been read again, with the stage in which the deal now is; none once archived. */
+  onSaved: (stage?: CrmStage) => void
+}
+
+export function DealDrawer({ deal, defaultCurrency, canEdit, activities, onClose, onSaved }: Props) {
+  const stored = deal.id === undefined ? undefined : deal
+  const draft = useDraft(draftOf(deal, defaultCurrency))
+  const writes = useWrites(CRM_KEYS)
+  const formId = useId()
+
+  // The buttons stay in sight while the fields scroll, so their failure may stand far above.
+  const form = useRef<HTMLFormElement>(null)
+  const failed = !writes.busy && writes.error
+  useEffect(() => {
+    if (failed) form.current?.parentElement?.scrollTo({ top: 0 })
+  }, [failed])
+
+  async function save(event: FormEvent) {
+    event.preventDefault()
+    const body = dealBody(draft.values)
+    if (!body) return
+    if (!body.title) return writes.fail('Indicá un título para la oportunidad.')
+    const send = () => (stored ? apiClient.crmUpdateDeal(stored.id, body) : apiClient.crmCreateDeal(body))
+    if (await writes.run('save', send, undefined, 'No pudimos guardar la oportunidad.')) onSaved(body.stage)
+  }
+
+  async function archive(id: string) {
+    if (!(await confirmDialog(ARCHIVE_QUESTION))) return
+    const send = () => apiClient.crmArchiveDeal(id)
+    if (await writes.run('archive', send, undefined, 'No pudimos archivar la oportunidad.')) onSaved()
+  }
+
+  const buttons = (
+    <>
+      {stored && (
+        <Button
+          variant="danger"
+          disabled={writes.resting}
+          onClick={() => archive(stored.id)}
+          className="mr-auto max-sm:px-2"
+        >
+          <TrashIcon className="max-sm:hidden" />
+          Archivar
+        </Button>
+      )}
+      <Button disabled={writes.busy} onClick={onClose}>
+        Cancelar
+      </Button>
+      <Button type="submit" form={formId} variant="dark" disabled={writes.resting}>
+        {writes.busy ? 'Guardando…' : stored ? 'Guardar cambios' : 'Crear oportunidad'}
+      </Button>
+    </>
+  )
+
+  return (
+    <DetailDrawer
+      open
+      // Closed under a save, it would take a refusal and all that was typed with it.
+      onOpenChange={() => writes.busy || onClose()}
+      title={stored ? stored.title || 'Oportunidad' : 'Nueva oportunidad'}
+      subtitle={stored ? stored.customerName : 'Cargá los datos comerciales y el monto estimado'}
+      footer={canEdit && buttons}
+    >
+      <form ref={form} id={formId} onSubmit={save} className="grid grid-cols-1 gap-4">
+        <WriteNotice writes={writes} />
+        <DealFields draft={draft} disabled={!canEdit || writes.busy} />
+      </form>
+      {stored && <FollowUp deal={stored} activities={activities} canEdit={canEdit} />}
+    </DetailDrawer>
+  )
+}

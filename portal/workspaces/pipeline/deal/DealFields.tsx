@@ -1,0 +1,84 @@
+import type { CrmStage } from '#core/api/crm.ts'
+import { AmountInput } from '#kit/fields/AmountInput.tsx'
+import { DateInput } from '#kit/fields/DateInput.tsx'
+import { Field, LABEL_CLASS } from '#kit/fields/Field.tsx'
+import { Select } from '#kit/fields/Select.tsx'
+import { TextArea, TextInput } from '#kit/fields/TextInput.tsx'
+import { formatTypedCents } from '#locale/formatNumbers.ts'
+import { CustomerPicker } from '#workspaces/shared/CustomerPicker.tsx'
+import { CRM_STAGES, stageOf } from '#workspaces/shared/crm.ts'
+import type { useDraft } from '#workspaces/shared/forms/useDraft.ts'
+import { withChosen } from '../pipelineRules.ts'
+import type { DealDraft } from './dealDraft.ts'
+
+const CURRENCIES = ['ARS', 'USD', 'EUR']
+const [WHOLE, HALF] = ['col-span-6', 'col-span-3']
+/** For a reader the locked fields are the record itself: they must not fade, nor an example pass for a value. */
+const LEGIBLE = 'disabled:**:opacity-100! disabled:[&_.field]:bg-soft disabled:**:placeholder:text-transparent'
+
+export function DealFields({ draft, disabled }: { draft: ReturnType<typeof useDraft<DealDraft>>; disabled: boolean }) {
+  const { values, field, choice, change } = draft
+  const chooseStage = (stage: CrmStage) =>
+    stage !== values.stage && change({ stage, probability: String(stageOf(stage).probability) })
+
+  return (
+    <fieldset disabled={disabled} className={`grid min-w-0 grid-cols-6 gap-x-3 gap-y-4 ${LEGIBLE}`}>
+      <Field label="Título de la oportunidad" className={WHOLE}>
+        <TextInput {...field('title')} placeholder="Ej. Implementación anual ERP" />
+      </Field>
+      <fieldset className={`${WHOLE} -mb-4 min-w-0`}>
+        <legend className={`${LABEL_CLASS} mb-1.5`}>Cliente vinculado (opcional)</legend>
+        <CustomerPicker
+          value={values.customer}
+          disabled={disabled}
+          onChange={(customer) => change({ customer, prospect: customer?.name ?? values.prospect })}
+        />
+      </fieldset>
+      {!values.customer && (
+        <Field label="Nombre del prospecto (si aún no es cliente)" className={WHOLE}>
+          <TextInput {...field('prospect')} placeholder="Ej. Distribuidora Norte S.A." />
+        </Field>
+      )}
+      <Field label="Etapa" className={HALF}>
+        <Select value={values.stage} onChange={({ target }) => chooseStage(target.value as CrmStage)}>
+          {CRM_STAGES.map(({ id, label }) => (
+            <option key={id} value={id}>
+              {label}
+            </option>
+          ))}
+        </Select>
+      </Field>
+      <Field label="Probabilidad (%)" className={HALF}>
+        {/* No `min` or `max`: they would stop the form, while a value beyond them is only brought back to them. */}
+        <TextInput {...field('probability')} type="number" step="any" />
+      </Field>
+      <Field label="Moneda" className="col-span-2">
+        <Select {...choice('currency')}>
+          {withChosen(CURRENCIES, values.currency).map((code) => (
+            <option key={code}>{code}</option>
+          ))}
+        </Select>
+      </Field>
+      <Field label="Importe estimado" className="col-span-4">
+        <AmountInput {...field('amount')} allowZero currency={values.currency} placeholder={formatTypedCents(0)} />
+      </Field>
+      <Field label="Fecha estimada de cierre" className={HALF}>
+        <DateInput {...choice('expectedClose')} />
+      </Field>
+      <Field label="Responsable" className={HALF}>
+        <TextInput {...field('owner')} placeholder="Ej. Martín" />
+      </Field>
+      <Field label="Origen / Canal" className={WHOLE}>
+        <TextInput {...field('source')} placeholder="Referido, Web, WhatsApp, Evento…" />
+      </Field>
+      {values.stage === 'lost' && (
+        <Field label="Motivo de pérdida" className={WHOLE}>
+          <TextInput {...field('lostReason')} placeholder="Precio, competencia, timing…" />
+        </Field>
+      )}
+      <Field label="Notas" className={WHOLE}>
+        <TextArea {...field('notes')} />
+      </Field>
+    </fieldset>
+  )
+}

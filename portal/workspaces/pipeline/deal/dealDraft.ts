@@ -1,0 +1,46 @@
+import { clamp } from '#base/values.ts'
+import type { CrmDeal, CrmStage } from '#core/api/crm.ts'
+import type { TypedAmount } from '#kit/fields/typedAmount.ts'
+import { stageOf } from '#workspaces/shared/crm.ts'
+
+/** A stored deal, or a new one in the stage where it starts. */
+export type DealTarget = CrmDeal | { id?: undefined; stage: CrmStage }
+
+export function draftOf(target: DealTarget, defaultCurrency: string) {
+  const deal: Partial<CrmDeal> = target
+  return {
+    title: deal.title ?? '',
+    customer: deal.customerId ? { id: deal.customerId, name: deal.customerName ?? '' } : null,
+    prospect: deal.customerName ?? '',
+    stage: target.stage,
+    probability: String(deal.probability ?? stageOf(target.stage).probability),
+    currency: deal.currency ?? defaultCurrency,
+    amount: (deal.amountCents ?? null) as TypedAmount,
+    expectedClose: deal.expectedClose ?? '',
+    owner: deal.owner ?? '',
+    source: deal.source ?? '',
+    lostReason: deal.lostReason ?? '',
+    notes: deal.notes ?? '',
+  }
+}
+
+export type DealDraft = ReturnType<typeof draftOf>
+
+/** Nothing while the amount cannot be read. */
+export function dealBody({ customer, amount, ...draft }: DealDraft) {
+  if (amount === 'invalid') return undefined
+  return {
+    title: draft.title.trim(),
+    customerId: customer?.id ?? null,
+    customerName: customer?.name ?? draft.prospect.trim(),
+    stage: draft.stage,
+    amountCents: amount ?? 0,
+    currency: draft.currency,
+    probability: clamp(Math.round(Number(draft.probability) || 0), 0, 100),
+    expectedClose: draft.expectedClose || null,
+    owner: draft.owner.trim(),
+    source: draft.source.trim(),
+    lostReason: draft.lostReason.trim(),
+    notes: draft.notes.trim(),
+  }
+}

@@ -1,0 +1,49 @@
+import { expect, test } from 'vitest'
+import { writeCsv } from '#locale/csv.ts'
+import { dealBody, draftOf } from './deal/dealDraft.ts'
+import { activity, deal, TODAY } from './pipeline.fixture.ts'
+import { activitiesUnder, dealsFile, urgentTasks } from './pipelineRules.ts'
+
+const ACTIVITIES = [
+  activity('late', { dueDate: '2026-05-09', dealId: 'a' }),
+  activity('now', { dueDate: TODAY, dealId: 'a' }),
+  activity('soon', { dueDate: '2026-05-11', dealId: 'b' }),
+  activity('undated'),
+  activity('ticked', { dueDate: '2026-05-01', dealId: 'a', done: true }),
+]
+
+test.each([
+  ['pending', 'late now soon undated'],
+  ['overdue', 'late'],
+  ['today', 'now'],
+  ['done', 'ticked'],
+  ['all', 'late now soon undated ticked'],
+] as const)('the filter %s keeps: %s', (filter, ids) => {
+  expect(activitiesUnder(ACTIVITIES, filter, TODAY).map(({ id }) => id)).toEqual(ids.split(' '))
+})
+
+test('a card shows the open task that has waited longest, and none that can wait', () => {
+  expect([...urgentTasks(ACTIVITIES, TODAY)]).toEqual([['a', ACTIVITIES[0]]])
+})
+
+test('the file quotes every cell and writes amounts with a point', () => {
+  const { name, lines, dialect } = dealsFile([deal('a', { title: 'Caja de 12"; doble' })], 'ARS')
+  expect(name).toBe('pipeline-crm-ars.csv')
+  expect(writeCsv(lines, dialect).split('\r\n')[1]).toBe(
+    '"Caja de 12""; doble";"";"Prospecto";"ARS";"1500.50";"15";"225.08";"";"";""',
+  )
+})
+
+test.each([
+  [{}, { stage: 'proposal', probability: 60, currency: 'USD', amountCents: 0, expectedClose: null }],
+  [{ probability: '120' }, { probability: 100 }],
+  [{ probability: '-5' }, { probability: 0 }],
+  [{ probability: '33.6' }, { probability: 34 }],
+  [{ prospect: ' Sur ' }, { customerId: null, customerName: 'Sur' }],
+  [
+    { prospect: 'Sur', customer: { id: 'c-1', name: 'Norte' } },
+    { customerId: 'c-1', customerName: 'Norte' },
+  ],
+])('a new deal with %j is sent with %j', (typed, sent) => {
+  expect(dealBody({ ...draftOf({ stage: 'proposal' }, 'USD'), ...typed })).toMatchObject(sent)
+})

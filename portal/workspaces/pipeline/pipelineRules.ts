@@ -1,0 +1,75 @@
+import type { CrmActivity, CrmDeal, CrmStage } from '#core/api/crm.ts'
+import { formatCents } from '#locale/formatNumbers.ts'
+import { type CsvFile, fixedCell } from '#workspaces/shared/analytics/record/exports.ts'
+import { isOpenStage, stageOf } from '#workspaces/shared/crm.ts'
+
+export type DealFilter = 'all' | 'open' | CrmStage
+export type TaskFilter = 'pending' | 'overdue' | 'today' | 'done' | 'all'
+
+export type PipelineControls = {
+  view: 'kanban' | 'lista' | 'tareas' | 'embudo'
+  /** Until one is chosen, the widget's own. */
+  currency?: string
+  owner: string
+  typed: string
+  dealFilter: DealFilter
+  taskFilter: TaskFilter
+  activityFormOpen: boolean
+}
+
+export const START: PipelineControls = {
+  view: 'kanban',
+  owner: '',
+  typed: '',
+  dealFilter: 'all',
+  taskFilter: 'pending',
+  activityFormOpen: false,
+}
+
+export const money = (cents: number | null, currency: string) => formatCents(cents, currency, '$ 0')
+
+/** What is chosen stays on offer when the server no longer lists it, or it could not be taken back. */
+export const withChosen = (offered: readonly string[], chosen: string) =>
+  !chosen || offered.includes(chosen) ? offered : [...offered, chosen]
+
+export const dealsUnder = (deals: readonly CrmDeal[], filter: DealFilter) =>
+  deals.filter(({ stage }) => filter === 'all' || (filter === 'open' ? isOpenStage(stage) : stage === filter))
+
+export function urgencyOf({ done, dueDate }: CrmActivity, today: string) {
+  if (done || !dueDate || dueDate > today) return undefined
+  return dueDate === today ? 'today' : 'overdue'
+}
+
+export const activitiesUnder = (activities: readonly CrmActivity[], filter: TaskFilter, today: string) =>
+  activities.filter(
+    (activity) =>
+      filter === 'all' || filter === (activity.done ? 'done' : 'pending') || filter === urgencyOf(activity, today),
+  )
+
+/** By deal: of its tasks that cannot wait, the one that has waited longest. */
+export function urgentTasks(activities: readonly CrmActivity[], today: string) {
+  const latestFirst = activities
+    .filter((activity) => urgencyOf(activity, today))
+    .sort((a, b) => String(b.dueDate).localeCompare(String(a.dueDate)))
+  return new Map(latestFirst.map((activity) => [activity.dealId, activity]))
+}
+
+const CSV_COLUMNS: Record<string, (deal: CrmDeal) => string | null> = {
+  Oportunidad: (deal) => deal.title,
+  Cliente: (deal) => deal.customerName,
+  Etapa: (deal) => stageOf(deal.stage).label,
+  Moneda: (deal) => deal.currency,
+  Importe: (deal) => fixedCell(deal.amountCents / 100),
+  'Probabilidad %': (deal) => fixedCell(deal.probability, 0),
+  Ponderado: (deal) => fixedCell(deal.weightedCents / 100),
+  'Cierre estimado': (deal) => deal.expectedClose,
+  Responsable: (deal) => deal.owner,
+  Origen: (deal) => deal.source,
+}
+
+export const dealsFile = (deals: readonly CrmDeal[], currency: string) =>
+  ({
+    name: `pipeline-crm-${currency.toLowerCase()}.csv`,
+    dialect: 'semicolonQuoted',
+    lines: [Object.keys(CSV_COLUMNS), ...deals.map((deal) => Object.values(CSV_COLUMNS).map((cell) => cell(deal)))],
+  }) satisfies CsvFile

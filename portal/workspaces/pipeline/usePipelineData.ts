@@ -1,0 +1,40 @@
+import { useDeferredValue, useMemo, useState } from 'react'
+import { apiClient } from '#core/api/apiClient.ts'
+import type { CrmWorkspaceData } from '#core/api/crm.ts'
+import type { Query } from '#core/api/path.ts'
+import type { WorkspaceProps } from '#widgets/workspaceProps.ts'
+import { useWorkspaceData } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
+import type { PipelineControls } from './pipelineRules.ts'
+
+async function readPipeline(query: Query, signal?: AbortSignal) {
+  const data = await apiClient.crmWorkspace(query, signal)
+  const lists = [data?.deals, data?.activities, data?.stages, data?.byOwner, data?.monedas, data?.owners]
+  if (lists.every(Array.isArray) && data.kpis) return data
+  throw new Error('No pudimos leer el pipeline comercial.')
+}
+
+export function usePipelineData({ d, preview }: WorkspaceProps<CrmWorkspaceData>, controls: PipelineControls) {
+  const start = { moneda: d?.moneda ?? 'ARS', owner: '', q: '' }
+  const q = useDeferredValue(controls.typed.trim())
+  const asked = { moneda: controls.currency ?? start.moneda, owner: controls.owner, q }
+  const source = useWorkspaceData({ name: 'crm', fetch: readPipeline, asked, start, d, preview })
+
+  const { data } = source
+  const [known, setKnown] = useState(data)
+  if (data && data !== known) setKnown(data)
+  const currency = data?.moneda ?? asked.moneda
+  const deals = useMemo(() => data?.deals.filter((deal) => deal.currency === currency) ?? [], [data, currency])
+
+  return {
+    source,
+    /** The latest dataset, whatever it answered: for the choices and the rights, which outlast a failure. No figures. */
+    known,
+    /** That of the figures in sight. */
+    currency,
+    /** Those in that currency. */
+    deals,
+    canEdit: Boolean(known?.canEdit) && !preview,
+  }
+}
+
+export type PipelineData = ReturnType<typeof usePipelineData>

@@ -1,0 +1,93 @@
+import { memo, useDeferredValue, useMemo } from 'react'
+import { useMediaQuery } from '#base/useMediaQuery.ts'
+import type { CrmDeal } from '#core/api/crm.ts'
+import { Pill } from '#core/ui/Pill.tsx'
+import type { Columns } from '#kit/table/columns.ts'
+import { DataTable } from '#kit/table/DataTable.tsx'
+import { formatDate } from '#locale/formatDates.ts'
+import { MISSING } from '#locale/formatNumbers.ts'
+import type { Change } from '#workspaces/shared/analytics/data/useControls.ts'
+import { CsvButton } from '#workspaces/shared/analytics/record/CsvButton.tsx'
+import { TABLE_EDGES } from '#workspaces/shared/analytics/tables/cells.tsx'
+import { CRM_STAGES, stageOf } from '#workspaces/shared/crm.ts'
+import { FilterChips } from '#workspaces/shared/page/FilterChips.tsx'
+import { Stacked } from '#workspaces/shared/page/RecordTable.tsx'
+import { type DealFilter, dealsFile, dealsUnder, money, type PipelineControls } from '../pipelineRules.ts'
+import { FilteredCard } from './FilteredCard.tsx'
+
+const CHIPS: Array<{ value: DealFilter; label: string }> = [
+  { value: 'all', label: 'Todas' },
+  { value: 'open', label: 'Abiertas' },
+  ...CRM_STAGES.map(({ id, label }) => ({ value: id, label })),
+]
+
+const titleOf = ({ title }: CrmDeal) => <span className="wrap-anywhere font-semibold">{title}</span>
+const amountOf = (deal: CrmDeal) => money(deal.amountCents, deal.currency)
+
+function stagePill({ stage, probability }: CrmDeal) {
+  const { tone, label } = stageOf(stage)
+  return <Pill tone={tone}>{`${label} · ${probability}%`}</Pill>
+}
+
+const COLUMNS: Columns<CrmDeal> = [
+  { key: 'title', header: 'Oportunidad', truncate: 260, render: titleOf },
+  { key: 'customer', header: 'Cliente', truncate: 190, render: (deal) => deal.customerName || MISSING },
+  { key: 'stage', header: 'Etapa', render: stagePill },
+  { key: 'amount', header: 'Importe', align: 'right', render: amountOf },
+  { key: 'weighted', header: 'Ponderado', align: 'right', render: (deal) => money(deal.weightedCents, deal.currency) },
+  { key: 'close', header: 'Cierre est.', tabular: true, render: (deal) => formatDate(deal.expectedClose) },
+  { key: 'owner', header: 'Responsable', truncate: 130, render: (deal) => deal.owner || MISSING },
+]
+
+const NARROW_COLUMNS: Columns<CrmDeal> = [
+  {
+    key: 'title',
+    header: 'Oportunidad',
+    render: (deal) => <Stacked under={deal.customerName}>{titleOf(deal)}</Stacked>,
+  },
+  {
+    key: 'amount',
+    header: 'Importe',
+    align: 'right',
+    render: (deal) => <Stacked under={stagePill(deal)}>{amountOf(deal)}</Stacked>,
+  },
+]
+
+const FIRST_ROWS = 20
+
+type Props = {
+  deals: readonly CrmDeal[]
+  currency: string
+  filter: DealFilter
+  outdated: boolean
+  change: Change<PipelineControls>
+  onOpen: (deal: CrmDeal) => void
+}
+
+export const DealList = memo(function DealList({ deals, currency, filter, outdated, change, onOpen }: Props) {
+  const narrow = useMediaQuery('(width < 768px)')
+  const listed = useMemo(() => dealsUnder(deals, filter), [deals, filter])
+  const rows = useDeferredValue(listed, listed.slice(0, FIRST_ROWS))
+  return (
+    <FilteredCard
+      chips={
+        <FilterChips label="Etapa" chips={CHIPS} value={filter} onChange={(dealFilter) => change({ dealFilter })} />
+      }
+      action={
+        listed.length > 0 && (
+          <CsvButton label="Exportar CSV" disabled={outdated} file={() => dealsFile(listed, currency)} />
+        )
+      }
+    >
+      <DataTable
+        label="Oportunidades"
+        columns={narrow ? NARROW_COLUMNS : COLUMNS}
+        rows={rows}
+        rowKey={({ id }) => id}
+        onRowClick={onOpen}
+        empty="No hay oportunidades para este filtro."
+        className={TABLE_EDGES}
+      />
+    </FilteredCard>
+  )
+})

@@ -1,0 +1,85 @@
+import { useDeferredValue, useMemo, useRef } from 'react'
+import type { CrmWorkspaceData } from '#core/api/crm.ts'
+import { ActionButton } from '#core/ui/Button.tsx'
+import { EmptyState } from '#kit/loading/ScreenState.tsx'
+import { PlusIcon } from '#locale/brivokUiIcons.ts'
+import type { Change } from '#workspaces/shared/analytics/data/useControls.ts'
+import { FilterChips } from '#workspaces/shared/page/FilterChips.tsx'
+import { type ActivityDraft, ActivityForm } from '../deal/ActivityForm.tsx'
+import { activitiesUnder, type PipelineControls } from '../pipelineRules.ts'
+import type { QuickActions } from '../useQuickActions.ts'
+import { FilteredCard } from './FilteredCard.tsx'
+import { TaskRow } from './TaskRow.tsx'
+
+const FIRST_ROWS = 12
+
+type Props = {
+  data: CrmWorkspaceData
+  canEdit: boolean
+  controls: PipelineControls
+  change: Change<PipelineControls>
+  actions: QuickActions
+  draft: ActivityDraft
+}
+
+export function TaskList({ data, canEdit, controls, change, actions: { tick, remove, busy }, draft }: Props) {
+  const { taskFilter, activityFormOpen } = controls
+  const listed = useMemo(() => activitiesUnder(data.activities, taskFilter, data.hoy), [data, taskFilter])
+  const rows = useDeferredValue(listed, listed.slice(0, FIRST_ROWS))
+  const toggle = useRef<HTMLButtonElement>(null)
+
+  function closeForm() {
+    change({ activityFormOpen: false })
+    draft.reset()
+    toggle.current?.focus()
+  }
+
+  return (
+    <FilteredCard
+      chips={
+        <FilterChips
+          label="Estado"
+          value={taskFilter}
+          onChange={(chosen) => change({ taskFilter: chosen })}
+          chips={[
+            { value: 'pending', label: 'Pendientes' },
+            { value: 'overdue', label: `Vencidas (${data.kpis.overdueTasks})` },
+            { value: 'today', label: `Hoy (${data.kpis.todayTasks})` },
+            { value: 'done', label: 'Completadas' },
+            { value: 'all', label: 'Todas' },
+          ]}
+        />
+      }
+      action={
+        canEdit && (
+          <ActionButton
+            ref={toggle}
+            type="button"
+            aria-expanded={activityFormOpen}
+            onClick={() => change({ activityFormOpen: !activityFormOpen })}
+          >
+            <PlusIcon />
+            Registrar actividad
+          </ActionButton>
+        )
+      }
+    >
+      {canEdit && activityFormOpen && (
+        <div className="border-b px-4.5 py-4 print:hidden">
+          <ActivityForm draft={draft} deals={data.deals} onSaved={closeForm} onCancel={closeForm} />
+        </div>
+      )}
+      {rows.length === 0 && <EmptyState>No hay actividades o tareas en esta vista.</EmptyState>}
+      <ul className="divide-y empty:hidden">
+        {rows.map((activity) => (
+          <TaskRow
+            key={activity.id}
+            {...{ activity, canEdit, tick, remove }}
+            today={data.hoy}
+            busy={busy.includes(activity.id)}
+          />
+        ))}
+      </ul>
+    </FilteredCard>
+  )
+}

@@ -1,0 +1,73 @@
+import { memo, useId } from 'react'
+import type { CrmActivity } from '#core/api/crm.ts'
+import { IconButton } from '#core/ui/Button.tsx'
+import { classNames } from '#core/ui/classNames.ts'
+import { Pill } from '#core/ui/Pill.tsx'
+import { CheckIcon, TrashIcon } from '#locale/brivokUiIcons.ts'
+import { activityKindLabel } from '#workspaces/shared/crm.ts'
+import { DuePill } from '../DuePill.tsx'
+import { type QuickActions, quickButton } from '../useQuickActions.ts'
+
+type Props = Pick<QuickActions, 'tick' | 'remove'> & {
+  activity: CrmActivity
+  today: string
+  canEdit: boolean
+  busy: boolean
+}
+
+/** A row that leaves under the keyboard hands the focus to a neighbour, so that a list can be worked down. */
+const passFocusOn = (row: HTMLLIElement) => () => {
+  if (!row.querySelector(':focus-visible')) return
+  ;(row.nextElementSibling ?? row.previousElementSibling)?.querySelector('button')?.focus()
+}
+
+export const TaskRow = memo(function TaskRow({ activity, today, canEdit, busy, tick, remove }: Props) {
+  const { done, title, body, customerName, dealTitle, owner } = activity
+  const titleId = useId()
+  return (
+    <li
+      ref={passFocusOn}
+      className="flex items-start gap-3 px-4.5 py-3 [contain-intrinsic-size:auto_48px] [content-visibility:auto] max-sm:px-3"
+    >
+      {canEdit && (
+        <button
+          type="button"
+          aria-label={done ? 'Marcar pendiente' : 'Marcar completada'}
+          aria-describedby={titleId}
+          {...quickButton(busy, () => tick(activity))}
+          className={classNames(
+            'touch-target mt-px grid size-5 shrink-0 place-items-center rounded-sm border transition-colors aria-disabled:opacity-40',
+            done ? 'border-ok bg-ok text-surface' : 'border-muted hover:border-accent',
+          )}
+        >
+          {done && <CheckIcon strokeWidth={3} className="size-3.5" />}
+        </button>
+      )}
+      <div className="wrap-anywhere grid min-w-0 flex-1 gap-1">
+        <div className="flex flex-wrap items-center gap-x-2 gap-y-1">
+          <Pill>{activityKindLabel(activity.kind)}</Pill>
+          <span id={titleId} className={done ? 'text-muted line-through' : 'font-semibold'}>
+            {title}
+          </span>
+          <DuePill activity={activity} today={today} />
+        </div>
+        {body && <p className="text-compact">{body}</p>}
+        <p className="flex flex-wrap gap-x-4 text-caption text-muted empty:hidden">
+          {customerName && <span>Cliente: {customerName}</span>}
+          {dealTitle && <span>Oportunidad: {dealTitle}</span>}
+          {owner && <span>Resp.: {owner}</span>}
+        </p>
+      </div>
+      {canEdit && (
+        <IconButton
+          label="Eliminar actividad"
+          aria-describedby={titleId}
+          {...quickButton(busy, () => remove(activity))}
+          className="-my-1.25 -mr-1.5 aria-disabled:opacity-40 print:hidden"
+        >
+          <TrashIcon />
+        </IconButton>
+      )}
+    </li>
+  )
+})

@@ -1,0 +1,26 @@
+// With a board of 600 opportunities.
+import { openPortal } from '#tests/support/portal.ts'
+import { report } from './measure.ts'
+import { slowestAnswer } from './slowestAnswer.ts'
+
+const VIEW = 'slowest change of view (ms)'
+const KEYSTROKE = 'slowest keystroke in the search box (ms)'
+
+await using portal = await openPortal({ as: 'admin', today: '2026-06-18', large: true, path: '/s/oportunidades' })
+const { page } = portal
+
+await report(
+  async () => {
+    await page.reload()
+    await page.getByRole('region', { name: 'Prospecto' }).locator('li').nth(100).waitFor({ state: 'attached' })
+    // Found once: a search by role among so many cards would keep the page busier than the click does.
+    const [board, ...others] = await page.getByLabel('Vistas de CRM').getByRole('tab').elementHandles()
+    const changes = []
+    for (const tab of [...others, board]) changes.push(await slowestAnswer(page, async () => tab?.click()))
+    await page.getByLabel('Buscar en CRM').focus()
+    const keystroke = await slowestAnswer(page, () => page.keyboard.type('para las', { delay: 120 }))
+    return { [VIEW]: Math.max(...changes), [KEYSTROKE]: keystroke }
+  },
+  { [VIEW]: 100, [KEYSTROKE]: 100 },
+  3,
+)
