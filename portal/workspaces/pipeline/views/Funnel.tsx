@@ -30,7 +30,7 @@ const ownerColumns = (currency: string): Columns<CrmOwnerSummary> => [
 
 export const Funnel = memo(function Funnel({ data: { stages, byOwner, moneda } }: { data: CrmWorkspaceData }) {
   return (
-    <div className="grid @5xl:grid-cols-[minmax(22rem,1fr)_auto] grid-cols-1 @3xl:gap-4.5 gap-3.5">
+    <div className="grid @5xl:grid-cols-[2fr_3fr] grid-cols-1 @3xl:gap-4.5 gap-3.5">
       <ChartCard
         icon={ChartBarIcon}
         title={`Embudo por etapa (${moneda})`}
