@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react'
+import { memo, type ReactNode } from 'react'
 import { ChevronDownIcon, ChevronRightIcon } from '#locale/brivokUiIcons.ts'
 import { formatNumber, MISSING } from '#locale/formatNumbers.ts'
 import { type Columns, cellLook, type DataTableColumn } from './columns.ts'
@@ -43,7 +43,7 @@ type LineProps<Row> = { columns: Columns<Row>; position: number }
 type RowProps<Row> = LineProps<Row> & {
   row: Row
   index: number
-  shares: Array<((row: Row) => number) | undefined>
+  shares?: Array<((row: Row) => number) | undefined>
   className?: string
   onClick?: (row: Row) => void
   hasButton?: boolean
@@ -51,14 +51,14 @@ type RowProps<Row> = LineProps<Row> & {
   detail?: ReactNode
 }
 
-export function RecordRow<Row>(props: RowProps<Row>) {
+function PlainRow<Row>(props: RowProps<Row>) {
   const { columns, position, row, index, shares, className, onClick, hasButton, detail } = props
   const clickable = onClick && { ...pressableRow(() => onClick(row)), ...(hasButton && { tabIndex: -1 }) }
   return (
     <>
       <tr aria-rowindex={position} data-open={detail ? '' : undefined} className={className} {...clickable}>
         {columns.map((column, place) => (
-          <Cell key={column.key} column={column} row={row} index={index} share={shares[place]?.(row)} />
+          <Cell key={column.key} column={column} row={row} index={index} share={shares?.[place]?.(row)} />
         ))}
       </tr>
       {detail && (
@@ -71,6 +71,9 @@ export function RecordRow<Row>(props: RowProps<Row>) {
     </>
   )
 }
+
+/** While a caller keeps its columns and its click, opening one row or adding a page draws no other row again. */
+export const RecordRow = memo(PlainRow) as typeof PlainRow
 
 type GroupProps<Row> = LineProps<Row> & { line: GroupLine<Row>; group?: DataTableGroup<Row>; onToggle: () => void }
 

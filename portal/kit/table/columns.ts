@@ -30,8 +30,9 @@ export function cellLook<Row>({ align = 'left', tabular = align !== 'left' }: Da
 
 const barSize = (value: number | null | undefined) => (Number.isFinite(value) ? Math.abs(Number(value)) : 0)
 
-/** For each column with bars, a row's share of the largest of all rows. */
+/** For each column with bars, a row's share of the largest of all rows. Nothing for a table without bars. */
 export function barShares<Row>(columns: Columns<Row>, rows: readonly Row[]) {
+  if (!columns.some(({ bar }) => bar)) return undefined
   return columns.map(({ bar }) => {
     if (!bar) return undefined
     const scale = rows.reduce((largest, row) => Math.max(largest, barSize(bar(row))), 0) || 1

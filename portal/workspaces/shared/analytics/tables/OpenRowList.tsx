@@ -1,4 +1,14 @@
-import { type ComponentProps, memo, type ReactNode, useLayoutEffect, useMemo, useRef } from 'react'
+import {
+  type ComponentProps,
+  createContext,
+  memo,
+  type ReactNode,
+  use,
+  useCallback,
+  useLayoutEffect,
+  useMemo,
+  useRef,
+} from 'react'
 import { useElementWidth } from '#base/useElementSize.ts'
 import { IconButton } from '#core/ui/Button.tsx'
 import { InfiniteScrollFooter } from '#kit/lists/InfiniteScrollFooter.tsx'
@@ -40,10 +50,7 @@ type Props<Row> = {
   noun?: string
 }
 
-type CellProps<Row> = { render: DataTableColumn<Row>['render']; row: Row; index: number }
-const KeptCell = memo(({ render, row, index }: CellProps<unknown>) => render(row, index)) as <Row>(
-  props: CellProps<Row>,
-) => ReactNode
+const OpenKey = createContext<string | undefined>(undefined)
 
 /** Its click is the row's. */
 const Toggle = memo(function Toggle({ name, open }: { name: string; open: boolean }) {
@@ -59,58 +66,59 @@ const Toggle = memo(function Toggle({ name, open }: { name: string; open: boolea
   )
 })
 
-/** The chosen columns that fit, and the button of each row. */
-function tableColumns<Row>({ columns, rowKey, nameOf, open }: Props<Row>, width: number, detailWord: string) {
-  const fitting = columns
-    .filter(({ shownFrom = 0, shownBelow = Number.POSITIVE_INFINITY }) => shownFrom <= width && width < shownBelow)
-    .map(
-      (column): DataTableColumn<Row> => ({
-        ...column,
-        render: (row, index) => <KeptCell render={column.render} row={row} index={index} />,
-      }),
-    )
-  return fitting.concat({
-    key: 'detail',
-    header: <span className="sr-only">{detailWord}</span>,
-    align: 'right',
-    render: (row) => <Toggle name={nameOf(row)} open={rowKey(row) === open} />,
-  })
-}
+/** It finds out by itself whether it is open, so that the columns stay the same while rows open and close. */
+const RowToggle = ({ name, rowKey }: { name: string; rowKey: string }) => (
+  <Toggle name={name} open={use(OpenKey) === rowKey} />
+)
 
 /** A workspace's records, of which one may be open and show its `detail` under it. */
 export function OpenRowList<Row>(props: Props<Row>) {
-  const { label, columns, rows, rowKey, sort, open, footer } = props
+  const { label, columns, rows, rowKey, nameOf, sort, onSort, open, detail, footer } = props
   const t = useTexts(analyticsTexts)
-  const [box, width] = useElementWidth()
+  const [box, measured] = useElementWidth()
+  const width = measured || Number.MAX_VALUE
+  const fits = columns.map(({ shownFrom = 0, shownBelow = Infinity }) => shownFrom <= width && width < shownBelow)
+
+  // Callers write their functions in place, and neither a key in the search box nor a click must draw all rows again.
+  const shown = useMemo(
+    () =>
+      columns
+        .filter((_, place) => fits[place])
+        .concat({
+          key: 'detail',
+          header: <span className="sr-only">{t('an.detail')}</span>,
+          align: 'right',
+          render: (row) => <RowToggle name={nameOf(row)} rowKey={rowKey(row)} />,
+        }),
+    [columns, fits.join(), t],
+  )
   const latest = useRef(props)
   useLayoutEffect(() => {
     latest.current = props
   })
-
-  // Callers write their functions in place, and a key in the search box must not draw the rows again.
-  const detail = open === undefined ? undefined : props.detail
-  const table = useMemo(
-    () => (
-      <DataTable
-        label={label}
-        columns={tableColumns(props, width || Number.MAX_VALUE, t('an.detail'))}
-        rows={rows}
-        rowKey={rowKey}
-        sortState={sort}
-        onSort={(next) => next && latest.current.onSort(next)}
-        onRowClick={(row) => latest.current.onOpen(rowKey(row) === open ? undefined : rowKey(row))}
-        rowsHaveButton
-        opened={detail && { key: open ?? '', detail: (row) => <ErrorBoundary>{detail(row)}</ErrorBoundary> }}
-        className={TABLE_EDGES}
-      />
-    ),
-    [label, columns, rows, sort, open, detail, width, t],
-  )
+  const toggle = useCallback((row: Row) => {
+    const key = latest.current.rowKey(row)
+    latest.current.onOpen(key === latest.current.open ? undefined : key)
+  }, [])
 
   if (!rows.length) return <EmptyState>{props.empty}</EmptyState>
+  const guarded = (row: Row) => <ErrorBoundary>{detail(row)}</ErrorBoundary>
   return (
     <div ref={box}>
-      {table}
+      <OpenKey value={open}>
+        <DataTable
+          label={label}
+          columns={shown}
+          rows={rows}
+          rowKey={rowKey}
+          sortState={sort}
+          onSort={(next) => next && onSort(next)}
+          onRowClick={toggle}
+          rowsHaveButton
+          opened={open === undefined ? undefined : { key: open, detail: guarded }}
+          className={TABLE_EDGES}
+        />
+      </OpenKey>
       {footer && <InfiniteScrollFooter {...footer} noun={props.noun} />}
     </div>
   )
