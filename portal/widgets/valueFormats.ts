@@ -37,11 +37,11 @@ export const sumOf = (values: Array<Amount | undefined>) => values.reduce<number
 export const magnitude = ({ valor }: { valor: Amount }) => Math.abs(valor ?? 0)
 
 /** A ratio in per cent, with one decimal under ten. */
-export const formatPercent = (ratio: number) => `${formatNumber(ratio * 100, Math.abs(ratio) < 0.1 ? 1 : 0)} %`
+export const formatRatio = (ratio: number) => `${formatNumber(ratio * 100, Math.abs(ratio) < 0.1 ? 1 : 0)} %`
 
 export const TINY_SHARE = '<0,1 %'
 
-export const formatShare = (ratio: number) => (ratio > 0 && ratio < 0.001 ? TINY_SHARE : formatPercent(ratio))
+export const formatShare = (ratio: number) => (ratio > 0 && ratio < 0.001 ? TINY_SHARE : formatRatio(ratio))
 
 export const formatChange = (ratio: Amount) =>
   ratio == null ? MISSING : `${ratio > 0 ? '+' : ''}${formatNumber(ratio * 100, 1)} %`

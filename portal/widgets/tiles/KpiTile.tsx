@@ -11,7 +11,7 @@ import { toneColors } from '../charts/colours.ts'
 import { Sparkline } from '../charts/Sparkline.tsx'
 import type { WidgetBodyProps } from '../lazyKind.tsx'
 import { changeColour, metricLabel, recordsNoun } from '../sourceWords.ts'
-import { formatCount, formatPercent, type ValueFormat, widgetValueFormat } from '../valueFormats.ts'
+import { formatCount, formatRatio, type ValueFormat, widgetValueFormat } from '../valueFormats.ts'
 import { widgetSpan } from '../widgetSpan.ts'
 
 const SIZES = {
@@ -34,7 +34,7 @@ function Change({ w, d, change }: WidgetBodyProps & { change: number }) {
       <b className={classNames('figures flex items-center gap-1 font-semibold text-ink', changeColour(w, change))}>
         <Arrow className="size-3.5" />
         {change !== 0 && <span className="sr-only">{t(change > 0 ? 'widget.rose' : 'widget.fell')} </span>}
-        {formatPercent(Math.abs(change))}
+        {formatRatio(Math.abs(change))}
       </b>{' '}
       {t('w.vs_prev')}
     </span>
