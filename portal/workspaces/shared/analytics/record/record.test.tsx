@@ -1,0 +1,62 @@
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import type { Query } from '#core/api/path.ts'
+import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { pagesOf } from '../data/pagesOf.ts'
+import { useWorkspaceData } from '../data/useWorkspaceData.ts'
+import { CsvButton } from './CsvButton.tsx'
+import { RecordPanel } from './RecordPanel.tsx'
+
+const download = () => page.getByRole('button', { name: 'Descargar CSV' }).click()
+
+/** Gives the texts of the files that were handed to the user. */
+function watchFiles() {
+  const made = vi.spyOn(URL, 'createObjectURL')
+  const handed = vi.spyOn(HTMLAnchorElement.prototype, 'click').mockReturnValue()
+  onTestFinished(() => {
+    made.mockRestore()
+    handed.mockRestore()
+  })
+  return () => Promise.all(made.mock.calls.map(([file]) => (file as Blob).text()))
+}
+
+test("a list's file holds the pages that were never shown, or is not saved at all", async () => {
+  const files = watchFiles()
+  let works = false
+  async function fetch({ pagina }: Query) {
+    if (pagina === 2 && !works) throw new Error('Sin respuesta.')
+    return { filas: [`Centro, caja ${pagina}`], total_filas: 2, total_paginas: 2 }
+  }
+  function List() {
+    const source = useWorkspaceData({ name: 'jobs', fetch, asked: {}, start: {}, paging: pagesOf<string>(String) })
+    const lines = async () => (await source.fetchAll()).map((row) => [row, 1.5])
+    return <CsvButton file={async () => ({ name: 'cajas.csv', dialect: 'commaPoint', lines: await lines() })} />
+  }
+  await renderScreen(<List />)
+  await download()
+  await expect.element(page.getByRole('alert')).toHaveTextContent('Sin respuesta.')
+  works = true
+  await download()
+  await expect.poll(files).toEqual(['"Centro, caja 1",1.5\n"Centro, caja 2",1.5'])
+  expect(page.getByRole('alert').query()).toBeNull()
+})
+
+test('a record that its row holds needs no request, and has its file and further buttons', async () => {
+  const files = watchFiles()
+  await renderScreen(
+    <RecordPanel
+      record={{ number: '0042', amount: 10.5 }}
+      title={({ number }) => number}
+      facts={({ number }) => [null, `Lote ${number}`, '']}
+      copy={({ number }) => number}
+      csv={({ number, amount }) => ({ name: 'cheque.csv', lines: [[number, amount]] })}
+      actions={({ number }) => <input type="button" value={`Anular ${number}`} />}
+    >
+      {({ amount }) => amount}
+    </RecordPanel>,
+  )
+  await expect.element(page.getByRole('listitem')).toHaveTextContent('Lote 0042')
+  await expect.element(page.getByRole('button', { name: 'Anular 0042' })).toBeVisible()
+  await download()
+  await expect.poll(files).toEqual(['0042;10.5'])
+})
