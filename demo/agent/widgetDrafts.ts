@@ -10,6 +10,7 @@ const DEDUCTED = { origen: 'impuestos', alcance: 'todo' }
 /** Whatever the message names first in this order. */
 const DRAFTS: Draft[] = [
   [/servicios|facturas a pagar/, 'tabla', 'Facturas de servicios', { entidad: 'facturas', periodo: '90d' }],
+  [/detalle de (las )?ventas/, 'ventas', 'Detalle de ventas con tarjeta', { periodo: 'mes_actual' }],
   [/antiguedad|nos deben/, 'antiguedad', 'Lo que nos deben', { origen: 'facturacion' }],
   [/cascada|bruto al? neto/, 'cascada', 'Del bruto al neto', { periodo: 'mes_anterior' }],
   [
@@ -37,5 +38,5 @@ const BY_MONTH: Draft = [/./, 'area', 'Facturación por mes', { ...INVOICED, agr
 /** The widget that a message asks for: without a subject, the year's invoicing against that of the last. */
 export function askedWidget(words: string): Pick<WidgetRecord, 'tipo' | 'titulo' | 'ancho' | 'fuente'> {
   const [, tipo, titulo, fuente] = DRAFTS.find(([when]) => when.test(words)) ?? BY_MONTH
-  return { tipo, titulo, ancho: tipo === 'kpi' ? 1 : tipo === 'tabla' ? 3 : 2, fuente: { ...fuente } }
+  return { tipo, titulo, ancho: tipo === 'kpi' ? 1 : ['tabla', 'ventas'].includes(tipo) ? 3 : 2, fuente: { ...fuente } }
 }

@@ -4,10 +4,13 @@ import { averageOf, percentOf, totalOf } from '#workspaces/shared/analytics/figu
 import { NOT_REPORTED } from '#workspaces/shared/analytics/tables/groupColumn.tsx'
 import type { SalesTexts } from '../salesTexts.ts'
 
+/** Paler than the green of single payments beside it, since a theme's accent may be green too. */
+export const FINANCED_COLOUR = 'bg-accent/50'
+
 /** `whole` is the server's word for all plans of a tier, where it has one. */
 const TIERS = [
   { text: 'sales.tier_single', upTo: 1, colour: 'bg-ok', whole: 'contado' },
-  { text: 'sales.tier_short', upTo: 3, colour: 'bg-accent', whole: null },
+  { text: 'sales.tier_short', upTo: 3, colour: FINANCED_COLOUR, whole: null },
   { text: 'sales.tier_medium', upTo: 6, colour: 'bg-ink/60', whole: null },
   { text: 'sales.tier_long', upTo: Number.POSITIVE_INFINITY, colour: 'bg-warn', whole: null },
   { text: 'sales.tier_none', upTo: null, colour: 'bg-ink/20', whole: NOT_REPORTED },

@@ -6,6 +6,7 @@ import { formatMoney, formatNumber, formatPercent } from '#locale/formatNumbers.
 import { monthLabel } from '#locale/months.ts'
 import { SplitBar } from '#workspaces/shared/analytics/figures/SplitBar.tsx'
 import { TABLE_EDGES } from '#workspaces/shared/analytics/tables/cells.tsx'
+import { FINANCED_COLOUR } from '../overview/instalmentTiers.ts'
 import { useSalesTexts } from '../salesTexts.ts'
 
 const LEAST_LENGTH = 2
@@ -17,7 +18,7 @@ function MonthBar({ month: { bruto, contado, en_cuotas }, best }: { month: Sales
   const financed = (Math.abs(en_cuotas) / (Math.abs(contado) + Math.abs(en_cuotas)) || 0) * length
   const parts = [
     { tip: t('sales.split_single', { amount: formatMoney(contado) }), width: length - financed, colour: 'bg-ok' },
-    { tip: t('sales.split_financed', { amount: formatMoney(en_cuotas) }), width: financed, colour: 'bg-accent' },
+    { tip: t('sales.split_financed', { amount: formatMoney(en_cuotas) }), width: financed, colour: FINANCED_COLOUR },
   ]
   return <SplitBar parts={parts} className="@4xl:min-w-72 min-w-36" />
 }

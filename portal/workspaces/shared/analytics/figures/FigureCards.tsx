@@ -48,5 +48,5 @@ export function FigureCard({ label, tone, side, badge, hint, onClick, pressed, .
 
 /** Four in a row where there is room, else two. */
 export const FigureCards = ({ children }: { children: ReactNode }) => (
-  <div className="grid @3xl:grid-cols-4 grid-cols-2 @3xl:gap-4.5 gap-3.5">{children}</div>
+  <div className="grid @4xl:grid-cols-4 grid-cols-2 @3xl:gap-4.5 gap-3.5">{children}</div>
 )
