@@ -35,3 +35,25 @@ test('a bookkeeper reviews every proposal by keyboard, then asks about a late se
     .waitFor()
   expect(portal.pageErrors).toEqual([])
 })
+
+test('the open match and a refused decision stay in sight above an answer of the docked assistant', async () => {
+  await using portal = await openPortal({ as: 'admin', path: '/conciliacion', today: '2026-06-18' })
+  const { page } = portal
+  await page.getByRole('tab', { name: /^Coincidencias/ }).click()
+  const dock = page.locator('aside:has(textarea) > div')
+  await dock.locator('textarea').fill('¿Qué estoy viendo?')
+  await page.keyboard.press('Enter')
+  await expect.poll(async () => (await dock.boundingBox())?.height, { timeout: 10_000 }).toBeGreaterThan(200)
+  await page.getByRole('button', { name: 'Detener' }).waitFor({ state: 'detached' })
+
+  await page.request.post('/__demo/faults', { data: { method: 'PATCH', status: 409, error: 'Ya cambió.' } })
+  await page.locator('[data-match-id]').first().focus()
+  for (const key of ['End', 'Home', ...Array(6).fill('ArrowDown'), 'Enter', 'c']) await page.keyboard.press(key)
+  const boxes = [page.locator('[data-match-id]:focus'), page.getByRole('alert').filter({ hasText: 'Ya cambió.' }), dock]
+  await boxes[1]?.waitFor()
+  const [card, refusal, answer] = await Promise.all(
+    boxes.map((box) => box.evaluate((element) => element.getBoundingClientRect().toJSON())),
+  )
+  expect(card.bottom).toBeLessThanOrEqual(refusal.top)
+  expect(refusal.bottom).toBeLessThanOrEqual(answer.top)
+})

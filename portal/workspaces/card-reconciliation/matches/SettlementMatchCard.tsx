@@ -64,6 +64,11 @@ export const SettlementMatchCard = memo(function SettlementMatchCard(props: Prop
     return () => register(id, null)
   }, [id, register])
 
+  // What a key opens would else unfold under the docked assistant.
+  useLayoutEffect(() => {
+    if (open && card.current?.matches(':focus-visible')) card.current.scrollIntoView({ block: 'nearest' })
+  }, [open])
+
   function effectOf(event: KeyboardEvent) {
     const { key } = event
     const [direction, action] = [MOVES[key], LETTERS[key.toLowerCase()]]
@@ -94,7 +99,7 @@ export const SettlementMatchCard = memo(function SettlementMatchCard(props: Prop
       onKeyDown={onKeyDown}
       onClick={(event) => isFromControl(event) || onToggle(id)}
       className={classNames(
-        'grid min-w-0 scroll-mt-26 scroll-mb-44 grid-cols-1 gap-2 border-l-4 py-3 pr-4.5 pl-3.5 -outline-offset-2 data-active:inset-ring data-active:inset-ring-accent/40',
+        'grid min-w-0 scroll-mt-26 scroll-mb-18 grid-cols-1 gap-2 border-l-4 py-3 pr-4.5 pl-3.5 -outline-offset-2 data-active:inset-ring data-active:inset-ring-accent/40',
         edge,
       )}
     >

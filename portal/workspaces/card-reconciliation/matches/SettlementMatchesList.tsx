@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { useCallback, useMemo, useState } from 'react'
+import { type ReactNode, useCallback, useMemo, useState } from 'react'
 import type { MatchAction, SettlementMatch } from '#core/api/cardReconciliationRecords.ts'
 import { errorMessage } from '#core/api/errors.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
@@ -7,6 +7,7 @@ import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { EmptyState, ScreenState } from '#kit/loading/ScreenState.tsx'
 import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
+import { useUnfoldedDock } from '#kit/sections/DockRoom.tsx'
 import { RetryLink } from '../../shared/page/Notices.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { matchesQuery } from '../queries.ts'
@@ -21,6 +22,15 @@ import { useShownMatches } from './useShownMatches.ts'
 /** The server sends no more than these. */
 const MOST_MATCHES = 300
 const NO_ROWS: SettlementMatch[] = []
+
+/** It stays in sight from whichever card the decision was taken, also above an answer of the assistant. */
+function FailedDecision({ children }: { children: ReactNode }) {
+  return (
+    <div style={{ bottom: useUnfoldedDock() }} className="sticky m-3">
+      <ActionLine className="shadow-float" error={children} />
+    </div>
+  )
+}
 
 /** Reads the list itself, so that the end of a decision and its fresh rows are drawn together. */
 export function SettlementMatchesList({ announce }: { announce: (text: string) => void }) {
@@ -94,16 +104,10 @@ export function SettlementMatchesList({ announce }: { announce: (text: string) =
         )}
       </ScreenState>
       {error && last && (
-        // It stays in sight from whichever card the decision was taken.
-        <ActionLine
-          className="sticky bottom-0 m-3 shadow-float"
-          error={
-            <>
-              {matchName(last.match)}: {error}
-              <RetryLink onClick={() => decide(last)}>{t('c.reintentar')}</RetryLink>
-            </>
-          }
-        />
+        <FailedDecision>
+          {matchName(last.match)}: {error}
+          <RetryLink onClick={() => decide(last)}>{t('c.reintentar')}</RetryLink>
+        </FailedDecision>
       )}
     </TitledCard>
   )
