@@ -12,7 +12,8 @@ import { useReconcileTexts } from './texts.ts'
 /** From this share on, a period counts as credited. */
 const NEARLY_ALL = 99
 
-function Tile({ onClick, ...tile }: ComponentProps<typeof StatTile> & { onClick?: false | (() => void) }) {
+function Tile({ onClick, label, ...figure }: ComponentProps<typeof StatTile> & { onClick?: false | (() => void) }) {
+  const tile = { ...figure, label: <span className="whitespace-normal">{label}</span> }
   return onClick ? <TileButton {...tile} onClick={onClick} /> : <StatTile {...tile} />
 }
 
@@ -52,6 +53,8 @@ export function FlowFigures({ answer, onOpenList, onOpenMatches }: Props) {
   const shareOf = (cents: number) => (totals.importe ? Math.round((cents * 100) / totals.importe) : 0)
   const credited = shareOf(totals.importe_conciliado)
   const differs = ventas.con_diferencia > 0
+  // Where nothing was compared there is no good news to tell.
+  const addsUp = !differs && ventas.liquidaciones_revisadas > 0
   const isLate = totals.pendientes_de_acreditar > 0
   return (
     <>
@@ -59,8 +62,8 @@ export function FlowFigures({ answer, onOpenList, onOpenMatches }: Props) {
         <Tile
           label={t('rec.flow_sales')}
           value={ventas.liquidaciones_revisadas}
-          detail={differs ? `${ventas.con_diferencia} ${t('rec.with_diff')}` : t('rec.all_ok')}
-          tone={differs ? 'amber' : 'green'}
+          detail={differs ? `${ventas.con_diferencia} ${t('rec.with_diff')}` : addsUp && t('rec.all_ok')}
+          tone={differs ? 'amber' : addsUp ? 'green' : 'blue'}
           onClick={differs && (() => onOpenList('diferencias'))}
         />
         <Tile
