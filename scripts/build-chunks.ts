@@ -6,6 +6,12 @@ import type { Plugin, Rolldown } from 'vite'
 const ICON_SET = /[\\/]brivokUiIcons\.ts$/
 const ONE_ICON = /[\\/]brivokUiIcons\.ts\?icon=/
 const FIRST_SCREEN = /portal[\\/](frame[\\/]Layout|chat[\\/](AuthStart|ChatPage))\.tsx$/
+const PUBLIC_PORTAL = /[\\/]PublicPortalPage\.tsx$/
+
+/** Who imports one member of a set seems to import them all. Those that both sides use are therefore named here. */
+const FROM_A_SET = /node_modules|brivokUiIcons/
+const SHARED_MEMBERS =
+  /@radix-ui[\\/]react-popover[\\/]|\?icon=(Alerts|ArrowUpRight|Chevron(Down|Right|Up|UpDown)|CreditCard|DocumentText|Search)Icon$/
 
 /** The imports of the icon set, and each icon's declaration by its name. */
 async function readIconSet(file: string) {
@@ -31,9 +37,25 @@ export function iconsApart(): Plugin {
   }
 }
 
+type ModuleGraph = { getModuleInfo(id: string): { importers: string[] } | null }
+
+function isImportedBy(screen: RegExp, id: string, graph: ModuleGraph) {
+  const above = new Set([id])
+  for (const module of above) for (const importer of graph.getModuleInfo(module)?.importers ?? []) above.add(importer)
+  return [...above].some((module) => screen.test(module))
+}
+
+/** What the public client portal shares with the frame. In the frame's file, it would make strangers fetch all of that. */
+function basics(id: string, graph: ModuleGraph) {
+  if (SHARED_MEMBERS.test(id)) return 'basics'
+  if (FROM_A_SET.test(id)) return null
+  return [PUBLIC_PORTAL, FIRST_SCREEN].every((screen) => isImportedBy(screen, id, graph)) ? 'basics' : null
+}
+
 /** A module goes to the first group that reaches it. */
 export const CHUNK_GROUPS: Rolldown.CodeSplittingGroup[] = [
   { name: 'start', tags: ['$initial'] },
+  { name: basics, debugName: 'basics' },
   { name: 'frame', test: FIRST_SCREEN },
   { name: 'icons', test: ONE_ICON, minShareCount: 2 },
 ]

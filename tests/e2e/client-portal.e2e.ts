@@ -16,7 +16,7 @@ test('a customer opens a link without an account, reports a payment, sees it app
   const { failOnViolations } = watchContentPolicy(context)
   const phone = await context.newPage()
   const asked = new Set<string>()
-  phone.on('request', (request) => request.url().includes('/api/') && asked.add(request.url()))
+  phone.on('request', (request) => asked.add(request.url()))
   await phone.goto(address)
   await phone.getByText('cruz.del.sur').waitFor()
   await phone.getByText('Factura A').first().waitFor()
@@ -38,7 +38,8 @@ test('a customer opens a link without an account, reports a payment, sees it app
   await phone.reload()
   await phone.getByRole('heading', { name: 'Enlace no disponible' }).waitFor()
 
-  expect([...asked].filter((url) => !url.includes('/api/public/portal/'))).toEqual([])
+  // Should the frame's file turn up, `scripts/build-chunks.ts` lacks an icon or a library that both use.
+  expect([...asked].filter((url) => /\/api\/(?!public\/portal\/)|\/frame-/.test(url))).toEqual([])
   expect(portal.pageErrors).toEqual([])
   failOnViolations()
 })
