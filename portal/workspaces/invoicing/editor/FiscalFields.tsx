@@ -5,8 +5,9 @@ import { Field } from '#kit/fields/Field.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { businessToday } from '#locale/calendar.ts'
-import { CONCEPT_LABELS } from '../invoice/vouchers.ts'
+import { CONCEPT_LABELS, NOTE_TYPES } from '../invoice/vouchers.ts'
 import { optionsOf } from '../parts/optionsOf.tsx'
+import { Warning } from '../parts/Warning.tsx'
 import { NO_RATE, withIssuer } from './changes.ts'
 import { ExchangeRate } from './ExchangeRate.tsx'
 import type { InvoiceForm } from './useInvoiceForm.ts'
@@ -16,6 +17,7 @@ const CURRENCIES = { ARS: 'Pesos argentinos (ARS)', USD: 'Dólares estadounidens
 export function FiscalFields({ form }: { form: InvoiceForm }) {
   const { invoice, setup, change } = form
   const concept = invoice.concept ?? 1
+  const isLooseNote = !invoice.id && NOTE_TYPES.includes(invoice.type ?? 0)
 
   function chooseIssuer(id: string) {
     const issuer = setup.issuers.find((one) => one.id === id)
@@ -24,6 +26,14 @@ export function FiscalFields({ form }: { form: InvoiceForm }) {
 
   return (
     <div className="grid @2xl:grid-cols-[repeat(2,minmax(0,1fr))_minmax(0,1.35fr)_minmax(0,1fr)] @sm:grid-cols-2 grid-cols-1 gap-3">
+      {isLooseNote && (
+        <div className="col-span-full">
+          <Warning role="status">
+            Esta nota no está asociada a ninguna factura. Para corregir una, abrila y elegí «Nota de crédito» o «Nota de
+            débito».
+          </Warning>
+        </div>
+      )}
       <Field label="Emisor" className="@sm:col-span-2">
         <Select
           value={invoice.issuerId ?? ''}

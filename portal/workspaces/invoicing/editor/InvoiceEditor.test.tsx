@@ -58,6 +58,41 @@ test('a catalogue price is without VAT, an issuer brings its own, and a failed s
   expect(second).toEqual(first)
 })
 
+test('what is typed after a lost answer reaches the invoice that the first save made', async () => {
+  const { invoice } = ownRow('Ana', { ...UNISSUED, items: [ITEM] })
+  const replies = [() => invoice, failing(502, 'Se cortó.')]
+  const { posted } = await openEditor(undefined, { 'POST /invoices': () => replies.pop()?.() })
+  await field('Descripción').fill('Flete')
+  await save()
+  await shows('Se cortó.')
+  await field('Observaciones (opcional)').fill('OC 12')
+  await save()
+  await expect.poll(() => posted()[2]).toMatchObject({ id: 'Ana', version: 1, notes: 'OC 12' })
+})
+
+test('a newer stored version is replaced only with consent, and never one that has gone to ARCA', async () => {
+  const { invoice } = ownRow('Ana', { ...UNISSUED, items: [ITEM] })
+  const { posted } = await openEditor(
+    {},
+    {
+      'GET /invoices/Ana': invoice,
+      'PUT /invoices/Ana': ({ body }: SeenRequest) =>
+        (body as Invoice).version === invoice.version ? body : failing(409, `Va por la ${invoice.version}.`)(),
+    },
+  )
+  await field('Observaciones (opcional)').fill('OC 12')
+  Object.assign(invoice, { version: 2, state: 'queued' })
+  await save()
+  await shows('Va por la 2.')
+  Object.assign(invoice, { version: 3, state: 'rejected' })
+  await save()
+  await answer('Cancelar')
+  await shows('Va por la 3.')
+  await save()
+  await answer('Reemplazar')
+  await expect.poll(posted).toMatchObject([1, 1, 1, 3].map((version) => ({ version, notes: 'OC 12' })))
+})
+
 test('another currency keeps no amount, and the next save builds on the stored version', async () => {
   const taxes = [{ id: 2, description: 'IIBB', baseCents: 100, amountCents: 3, rateBp: 300 }]
   const { posted } = await openEditor(

@@ -1,11 +1,11 @@
 import { useCallback, useState } from 'react'
 import type { InvoiceDraft } from '#core/api/invoicing/invoiceRecords.ts'
-import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { Customer, InvoiceCurrency, InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { voucherTypeOf } from '../invoice/vouchers.ts'
 import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
 import { withCurrency, withCustomer } from './changes.ts'
+import { saveStoredDraft } from './saveDraft.ts'
 import { recordOf, type TypedInvoice, type TypedLine, typedInvoice } from './typedInvoice.ts'
 
 /** The invoice that is being typed, and what its parts share. `asking` is the one request that may be under way. */
@@ -36,8 +36,8 @@ export function useInvoiceForm(initial: InvoiceDraft, setup: InvoicingSetup) {
     const changed = { ...invoice, ...withCurrency(invoice, currency) }
     asking.dismiss()
     if (!changed.id) return setInvoice(changed)
-    const record = { ...recordOf(changed), customerId: changed.customer?.id ?? '' }
-    await asking.run(async () => setInvoice(typedInvoice(await invoicingApi.draft(record))))
+    const record = { ...recordOf(changed), id: changed.id, customerId: changed.customer?.id ?? '' }
+    await asking.run(async () => setInvoice(typedInvoice(await saveStoredDraft(record))))
   }
 
   return {

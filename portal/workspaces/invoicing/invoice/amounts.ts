@@ -12,13 +12,6 @@ export const formatAmount = (cents: number | Missing, currency?: string | null) 
 export const parseMoneyCents = (text: string | Missing): number | null =>
   !text || text.includes('-') ? null : (parseAmount(text).cents ?? null)
 
-/** Null for a blank text; throws the sentence to show for one that is no amount. */
-export function parsePrice(text: string, subject: 'precio' | 'importe' = 'precio'): number | null {
-  const cents = parseMoneyCents(text)
-  if (cents === null && text.trim()) throw new Error(`El ${subject} debe tener hasta dos decimales.`)
-  return cents
-}
-
 /** "1234.50". Put together from the digits, since a division would lose the last cent of a very large amount. */
 export function centsToText(cents: number | Missing): string {
   if (cents == null) return ''

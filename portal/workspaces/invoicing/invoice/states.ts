@@ -28,6 +28,8 @@ export function invoiceStateLabel({ state, totals }: Pick<Invoice, 'state' | 'to
   return INVOICE_STATE_LABELS[state] ?? state
 }
 
+export const isEditable = ({ state }: Invoice) => state === 'draft' || state === 'rejected'
+
 export const countOf = (states: Array<{ state: string; count: number }> | undefined, state: InvoiceState) =>
   states?.find((entry) => entry.state === state)?.count ?? 0
 

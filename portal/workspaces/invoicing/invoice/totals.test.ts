@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { InvoiceItem } from '#core/api/invoicing/invoiceRecords.ts'
-import { centsToText, parseMoneyCents, parsePrice, parseQuantityMicros } from './amounts.ts'
+import { centsToText, parseMoneyCents, parseQuantityMicros } from './amounts.ts'
 import { computeInvoiceTotals } from './totals.ts'
 import { defaultVoucherType } from './vouchers.ts'
 
@@ -16,8 +16,6 @@ const item = (fields: Partial<InvoiceItem> = {}): InvoiceItem => ({
 test('money is read as people write it, but never with a minus', () => {
   const typed = ['12,5', ' 7 ', '0', '1.234,56', '12.000', '-3', '-0', '12,345', '5.', '', null]
   expect(typed.map(parseMoneyCents)).toEqual([1250, 700, 0, 123_456, 1_200_000, ...Array(6).fill(null)])
-  expect(parsePrice(' ')).toBeNull()
-  expect(() => parsePrice('-3')).toThrow('El precio debe tener hasta dos decimales.')
   expect([5, -123_456, Number.MAX_SAFE_INTEGER, null].map(centsToText)).toEqual([
     '0.05',
     '-1234.56',

@@ -9,6 +9,9 @@ export const TAX_KIND_LABELS = { 1: 'Nacional', 2: 'Provincial', 3: 'Municipal',
 /** The debit and credit notes of the credit invoices. */
 export const FCE_NOTE_TYPES = [202, 203, 207, 208, 212, 213]
 
+/** Every debit and credit note: of the letters A, B, C and M, and those above. */
+export const NOTE_TYPES = [2, 3, 7, 8, 12, 13, 52, 53, ...FCE_NOTE_TYPES]
+
 /** Factura A between registered taxpayers and to a monotributo, B to anybody else, and C from any other issuer. */
 export function defaultVoucherType(taxCondition: Issuer['taxCondition'] | undefined, vatCondition?: number | null) {
   if (taxCondition !== 'registered') return 11

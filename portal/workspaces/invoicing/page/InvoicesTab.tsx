@@ -1,7 +1,7 @@
 import type { InvoiceDraft } from '#core/api/invoicing/invoiceRecords.ts'
-import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
 import { InvoiceEditor } from '../editor/InvoiceEditor.tsx'
+import { useSaveDraft } from '../editor/saveDraft.ts'
 import { BulkCreditNotesForm } from '../list/BulkCreditNotesForm.tsx'
 import { InvoiceList } from '../list/InvoiceList.tsx'
 import { OpenInvoice } from '../sheet/OpenInvoice.tsx'
@@ -11,9 +11,10 @@ import type { InvoicingPageState } from './useInvoicingPage.ts'
 export function InvoicesTab({ page, setup }: { page: InvoicingPageState; setup: InvoicingSetup }) {
   const { vouchers, bulk, editing, invoiceId, ways } = page
   const { run, busy } = page.runner
+  const saveDraft = useSaveDraft()
 
   if (editing) {
-    const save = (record: InvoiceDraft) => run(async () => ways.showSaved(await invoicingApi.draft(record)))
+    const save = (record: InvoiceDraft) => run(async () => ways.showSaved(await saveDraft(record)))
     return (
       <InvoiceEditor
         initial={editing.record}
