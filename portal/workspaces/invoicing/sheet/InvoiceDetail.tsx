@@ -1,6 +1,7 @@
 import { joinFacts } from '#base/text.ts'
 import type { Invoice } from '#core/api/invoicing/invoiceRecords.ts'
 import { formatDate } from '#locale/formatDates.ts'
+import { UNIDENTIFIED_DOCUMENT } from '../../shared/CustomerPicker.tsx'
 import { formatAmount } from '../invoice/amounts.ts'
 import { currencyText, formatRate } from '../invoice/vouchers.ts'
 import { Fact, SumLine } from '../parts/Figure.tsx'
@@ -78,6 +79,7 @@ function Foot({ invoice }: Pick<Props, 'invoice'>) {
 export function InvoiceDetail({ invoice, reading }: Props) {
   const { customer, totals, paymentDue } = invoice
   const { issuer } = reading
+  const documentNumber = customer?.documentType === UNIDENTIFIED_DOCUMENT ? undefined : customer?.documentNumber
   const sums = Object.entries({
     'Neto gravado': totals?.netCents,
     IVA: totals?.vatCents,
@@ -98,7 +100,7 @@ export function InvoiceDetail({ invoice, reading }: Props) {
         <Party
           label="Cliente"
           name={reading.customerName}
-          document={customer?.documentNumber && `Documento ${customer.documentNumber}`}
+          document={documentNumber && `Documento ${documentNumber}`}
           address={customer?.address}
         />
       </dl>

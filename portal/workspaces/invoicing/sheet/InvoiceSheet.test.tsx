@@ -51,6 +51,16 @@ test('an emission sends the version that its question showed, with the chosen de
   await expect.poll(posted).toEqual([{ version: 1, confirmed: true, designId: 'd' }])
 })
 
+test('what was confirmed as a test is not emitted once its issuer invoices for real', async () => {
+  const setup = { ...SETUP }
+  const { posted } = await openSheet({ ...UNISSUED, issuerId: 'test' }, { 'GET /setup': setup })
+  await button('Emitir en ARCA').click()
+  setup.issuers = SETUP.issuers.map((issuer) => ({ ...issuer, mode: 'production' }))
+  await answer('Confirmar emisión')
+  await shows(/^El emisor ya no está en pruebas/)
+  expect(posted()).toEqual([])
+})
+
 test('an incomplete draft says what it lacks and cannot be emitted', async () => {
   await openSheet({ ...UNISSUED, totals: totalsOf(null), items: [{ ...ITEM, description: ' ', vatBp: null }] })
   await shows('Falta confirmar el IVA de «este concepto».')
@@ -86,6 +96,29 @@ test('after a payment whose answer was lost, neither balance nor form shows unti
   await expect.element(field('Saldo pendiente')).toMatchTextContent('1.000,00')
   await shows('19% cobrado')
   await expect.element(field('Referencia del cobro')).toHaveValue('Op. 1')
+  await field('Fecha').fill('15/06/2026')
+  await button('Guardar cobro').click()
+  await shows('Ese cobro ya está registrado')
+  await answer('Cancelar')
+  expect(posted()).toHaveLength(1)
+})
+
+test('opening the form shows a payment made elsewhere, and voiding it gives back its withholding too', async () => {
+  const payments: InvoicePayment[] = []
+  await openSheet(
+    {},
+    {
+      'GET /invoices/Ana/payments': payments,
+      'DELETE /invoices/Ana/payments/c': () => payments.splice(0, 1, { ...PAYMENT, voided: true }),
+    },
+  )
+  await shows(/^Todavía no registraste cobros/)
+  payments.push(PAYMENT)
+  await button('Registrar cobro').click()
+  await expect.element(field('Saldo pendiente')).toMatchTextContent('1.000,00')
+  await button('Anular').click()
+  await answer('Anular cobro')
+  await expect.element(field('Saldo pendiente')).toMatchTextContent('1.234,56')
 })
 
 test('polls leave a typed recipient alone, and a delivery in review is repeated only after a look', async () => {

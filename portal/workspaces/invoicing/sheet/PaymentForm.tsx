@@ -1,6 +1,8 @@
 import type { FormEvent } from 'react'
+import type { InvoicePayment, NewPayment } from '#core/api/invoicing/invoiceRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import { Button } from '#core/ui/Button.tsx'
+import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { AmountInput } from '#kit/fields/AmountInput.tsx'
 import { DateInput } from '#kit/fields/DateInput.tsx'
 import { Field } from '#kit/fields/Field.tsx'
@@ -13,12 +15,17 @@ import type { SheetProps } from './SheetHeader.tsx'
 
 const DOUBT = 'Puede que el cobro se haya registrado igual: revisá los cobros antes de guardarlo de nuevo.'
 
-export function PaymentForm({
-  invoice,
-  run,
-  busy,
-  onDone,
-}: Pick<SheetProps, 'invoice' | 'run' | 'busy'> & { onDone: () => void }) {
+const REPEATING = {
+  title: 'Ese cobro ya está registrado',
+  message: 'Esta factura ya tiene un cobro con el mismo importe, fecha y referencia. ¿Querés registrar otro igual?',
+  confirm: 'Registrar otro',
+}
+
+const marksOf = ({ amountCents, date, reference }: NewPayment) => [amountCents, date, reference?.trim()].join()
+
+type Props = Pick<SheetProps, 'invoice' | 'run' | 'busy'> & { registered: InvoicePayment[]; onDone: () => void }
+
+export function PaymentForm({ invoice, registered, run, busy, onDone }: Props) {
   const currency = invoice.currency || 'ARS'
   const draft = useDraft({
     amount: null as TypedAmount,
@@ -28,13 +35,16 @@ export function PaymentForm({
     withheld: null as TypedAmount,
   })
 
-  function save(event: FormEvent) {
+  async function save(event: FormEvent) {
     event.preventDefault()
     const { amount: amountCents, date, reference, name, withheld } = draft.values
     if (typeof amountCents !== 'number') return
     const withholdings = typeof withheld === 'number' ? [{ name, amountCents: withheld }] : []
     const payment = { amountCents, reference, date, method: 'Transferencia', withholdings }
-    void run(() => invoicingApi.pay(invoice.id, payment).then(onDone, warnOfDoubt(DOUBT)))
+    // After a lost answer the form still holds the payment that went through.
+    const isRepeated = registered.some((one) => !one.voided && marksOf(one) === marksOf(payment))
+    if (isRepeated && !(await confirmDialog(REPEATING))) return
+    await run(() => invoicingApi.pay(invoice.id, payment).then(onDone, warnOfDoubt(DOUBT)))
   }
 
   return (

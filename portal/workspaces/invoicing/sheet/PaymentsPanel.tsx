@@ -83,6 +83,12 @@ export function PaymentsPanel({ invoice, setup: { canEdit }, run, busy, onNote }
   const doubt = warnOfDoubt('Puede que la nota se haya preparado igual: revisá los borradores antes de repetirlo.')
   const note = (kind: 'credit' | 'debit') => run(async () => onNote(await invoicingApi.note(id, kind).catch(doubt)))
 
+  function toggleForm() {
+    // Payments are not polled, and the bank or a colleague may have registered this very one meanwhile.
+    if (!paying) void payments.refetch()
+    setPaying(!paying)
+  }
+
   async function voidPayment(payment: InvoicePayment) {
     const message = '¿Querés anular este cobro? Conservaremos su historial.'
     if (await confirmDialog({ message, confirm: 'Anular cobro', danger: true })) {
@@ -97,12 +103,7 @@ export function PaymentsPanel({ invoice, setup: { canEdit }, run, busy, onNote }
           <Balance invoice={invoice} payments={list} />
           {canEdit && (
             <div className="grid grid-cols-2 gap-2">
-              <ActionButton
-                variant="secondary"
-                aria-expanded={paying}
-                onClick={() => setPaying(!paying)}
-                className="col-span-full"
-              >
+              <ActionButton variant="secondary" aria-expanded={paying} onClick={toggleForm} className="col-span-full">
                 {paying ? 'Cerrar cobro' : 'Registrar cobro'}
               </ActionButton>
               <ActionButton disabled={busy} onClick={() => note('credit')}>
@@ -116,6 +117,7 @@ export function PaymentsPanel({ invoice, setup: { canEdit }, run, busy, onNote }
           {paying && (
             <PaymentForm
               invoice={invoice}
+              registered={list}
               run={run}
               busy={busy || payments.isFetching}
               onDone={() => setPaying(false)}

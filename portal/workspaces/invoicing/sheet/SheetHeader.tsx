@@ -13,7 +13,7 @@ import { InvoiceStatePill } from '../parts/InvoiceStatePill.tsx'
 import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
 import { TestPill, VoucherHeading } from '../parts/VoucherHeading.tsx'
 import { warnOfDoubt } from '../parts/warnOfDoubt.ts'
-import { type InvoiceReading, invoiceShareText } from './readings.ts'
+import { type InvoiceReading, invoiceShareText, readInvoice } from './readings.ts'
 
 const COPIED_MS = 2000
 const OUTSIDE = { target: '_blank', rel: 'noreferrer' }
@@ -26,6 +26,15 @@ export type SheetProps = Pick<InvoicingRunner, 'run' | 'busy'> & {
   onDuplicate: (invoice: Invoice) => void
   /** Is handed the draft of a note that the server has just prepared. */
   onNote: (note: Invoice) => unknown
+}
+
+/** The setup is not polled, and an issuer may have left its tests since: what was agreed to as a test must be one. */
+async function checkStillTest(invoice: Invoice) {
+  if (!readInvoice(invoice, await invoicingApi.setup()).isTest) {
+    throw new Error(
+      'El emisor ya no está en pruebas, así que no emitimos nada. Si emitís ahora, tendrá validez fiscal.',
+    )
+  }
 }
 
 export function SheetHeader({
@@ -53,7 +62,11 @@ export function SheetHeader({
       confirm: 'Confirmar emisión',
     })
     const doubt = warnOfDoubt('Puede que la emisión haya empezado igual: mirá el estado del comprobante.')
-    if (agreed) await run(() => invoicingApi.emit(invoice, design).catch(doubt))
+    if (!agreed) return
+    await run(async () => {
+      if (isTest) await checkStillTest(invoice)
+      await invoicingApi.emit(invoice, design).catch(doubt)
+    })
   }
 
   return (

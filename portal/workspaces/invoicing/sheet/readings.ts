@@ -3,6 +3,7 @@ import type { Invoice, InvoiceItem, InvoicePayment } from '#core/api/invoicing/i
 import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatAmount } from '../invoice/amounts.ts'
+import { isEditable } from '../invoice/states.ts'
 import { formatRate, formatVoucherNumber, lacksVat, voucherTypeOf } from '../invoice/vouchers.ts'
 
 const LONGEST_NAME = 160
@@ -23,7 +24,7 @@ export function readInvoice(invoice: Invoice, { types, issuers }: Pick<Invoicing
     customerName: invoice.customer?.name || 'Sin identificar',
     total: formatAmount(invoice.totals?.totalCents, invoice.currency),
     isTest: (issuer?.mode ?? current?.mode) === 'homologation',
-    isEditable: state === 'draft' || state === 'rejected',
+    isEditable: isEditable(invoice),
     isCollectable: state === 'issued' && voucher.kind === 'invoice',
   }
 }
