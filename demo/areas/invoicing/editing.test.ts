@@ -28,7 +28,8 @@ test('a repeated save is the same invoice, and an old version is refused', async
   const { call, read } = await openOffice()
   const first = await read<Invoice>('POST', '/invoices', { ...DRAFT, requestKey: 'k' })
   const again = await read('POST', '/invoices', { ...DRAFT, requestKey: 'k', notes: 'OC 12' })
-  expect(again).toMatchObject({ id: first.id, notes: 'OC 12', totals: { totalCents: 24_200 } })
+  expect(again).toEqual(first)
+  expect(await read('PUT', `/invoices/${first.id}`, first)).toMatchObject({ totals: { totalCents: 24_200 } })
   expect((await call('PUT', `/invoices/${first.id}`, first)).status).toBe(409)
   expect((await call('POST', `/invoices/${first.id}/emit`, { ...YES, version: first.version })).status).toBe(409)
 })
@@ -40,6 +41,27 @@ test('ARCA refuses one customer, and leaves one in review until it is asked', as
   const at = await emit({ customerId: doubtful?.id }, 'review')
   await call('POST', `${at}/review`, {})
   await reaches(at, 'issued')
+})
+
+test("a test invoice is paid and credited like a real one, and moves none of the company's figures", async () => {
+  const { call, read, emit } = await openOffice()
+  const at = await emit({ issuerId: 'pruebas' })
+  const balances = async () => (await read<{ balances: unknown }>('GET', '/overview')).balances
+  const before = await balances()
+  const pay = async (amountCents: number) =>
+    (
+      await call('POST', `${at}/payments`, {
+        amountCents,
+        reference: 'Op. 1',
+        method: 'Transferencia',
+        date: DRAFT.date,
+      })
+    ).ok
+  expect([await pay(20_000), await pay(20_000)]).toEqual([true, false])
+  const note = await read<Invoice>('POST', `${at}/note`, { kind: 'credit' })
+  await call('POST', `/invoices/${note.id}/emit`, { ...YES, version: note.version })
+  await expect.poll(() => read('GET', at)).toMatchObject({ receivableCents: 0 })
+  expect(await balances()).toEqual(before)
 })
 
 test.each([

@@ -6,9 +6,8 @@ import type {
   Issuer as IssuerView,
 } from '#core/api/invoicing/setupRecords.ts'
 import { addDays } from '#locale/calendar.ts'
-import { sumOf } from '../../company/sums.ts'
 import type { Delivery, Invoice, InvoiceLine } from '../../company/trade/papers.ts'
-import { billedCents } from '../../company/trade/readings.ts'
+import { receivableCents } from '../../company/trade/readings.ts'
 import type { Customer, Issuer, Product } from '../../company/trade/records.ts'
 
 const CAE_DAYS = 10
@@ -77,7 +76,7 @@ export const invoiceView = (invoice: Invoice): InvoiceView => ({
   exchangeRate: invoice.rate,
   authorization: invoice.cae,
   authorizationDue: invoice.cae && addDays(invoice.date, CAE_DAYS),
-  receivableCents: invoice.incomplete ? null : invoice.totalCents + sumOf(invoice.notes, billedCents),
+  receivableCents: invoice.incomplete ? null : receivableCents(invoice),
   error: invoice.error,
   associatedId: invoice.associated?.id ?? null,
 })

@@ -14,7 +14,7 @@ export function settledCents(payment: Payment | SupplierPayment): number {
   return payment.voided ? 0 : payment.cents + sumOf(payment.withholdings, ({ cents }) => cents)
 }
 
-const settledBy = (payments: Array<Payment | SupplierPayment>, on: string) =>
+export const settledBy = (payments: Array<Payment | SupplierPayment>, on = ALWAYS) =>
   sumOf(payments, (payment) => (payment.date <= on ? settledCents(payment) : 0))
 
 /** What an invoice adds to the sales: nothing unless it is billed, and less than nothing as a credit note. */
@@ -73,3 +73,7 @@ export function stockOf(trade: Trade, product: Product, warehouse?: Warehouse): 
 
 export const isScarce = (trade: Trade, product: Product) =>
   product.minimum !== null && stockOf(trade, product) < product.minimum
+
+/** An invoice's total after its issued notes, be it real or a test. */
+export const receivableCents = ({ totalCents, notes }: Invoice) =>
+  totalCents + sumOf(notes, (note) => (note.state === 'issued' ? signOf(note) * note.totalCents : 0))

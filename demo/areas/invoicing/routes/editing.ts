@@ -12,10 +12,7 @@ export default function editing(demo: Demo) {
   demo.api.post('/invoicing/invoices', async (c) => {
     const office = officeOf(demo, c, 'editar_datos')
     const sent = asRecord(await c.req.json())
-    const { length: before } = office.trade.invoices
     const invoice = once(office.session.organisation, sent.requestKey, () => saveDraft(office, sent))
-    // A repeated save is the same invoice, with whatever was typed since the answer that got lost.
-    if (office.trade.invoices.length === before && invoice.state === 'draft') saveDraft(office, sent, invoice)
     return c.json(invoiceView(invoice))
   })
 

@@ -2,7 +2,7 @@ import { capitalize } from '#base/text.ts'
 import { asList, asNumber, asRecord, asText } from '#base/values.ts'
 import type { InvoicePayment } from '#core/api/invoicing/invoiceRecords.ts'
 import type { Payment, PaymentMethod } from '../../../company/trade/papers.ts'
-import { registerPayment, voidPayment } from '../../../company/trade/verbs/payments.ts'
+import { registerPayment, rehearsePayment, voidPayment } from '../../../company/trade/verbs/payments.ts'
 import { type Demo, refuse } from '../../../demo.ts'
 import { officeOf } from '../office.ts'
 
@@ -23,7 +23,9 @@ export default function payments(demo: Demo) {
   demo.api.post('/invoicing/invoices/:id/payments', async (c) => {
     const office = officeOf(demo, c, 'editar_datos')
     const sent = asRecord(await c.req.json())
-    const payment = registerPayment(office.company, office.invoice(c.req.param('id')), {
+    const invoice = office.invoice(c.req.param('id'))
+    const register = invoice.mode === 'production' ? registerPayment : rehearsePayment
+    const payment = register(office.company, invoice, {
       cents: centsIn(sent),
       date: asText(sent.date),
       reference: asText(sent.reference).trim(),

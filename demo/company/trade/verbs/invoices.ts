@@ -81,7 +81,7 @@ export function discardInvoice(company: Company, invoice: Invoice): Invoice {
 
 /** Notes that are still on their way to ARCA count too, or two sent together could each credit the whole. */
 function checkCredit({ associated, totalCents }: Invoice) {
-  if (!associated) refuse(400, 'Elegí la factura que corrige esta nota de crédito.')
+  if (!associated) refuse(400, 'Esta nota no corrige ninguna factura. Abrí la factura y elegí «Nota de crédito».')
   const sent = associated.notes.filter(({ state }) => !['draft', 'rejected', 'cancelled'].includes(state))
   const left = associated.totalCents + sumOf(sent, (note) => signOf(note) * note.totalCents)
   if (totalCents > left) refuse(409, 'La nota de crédito supera lo que queda por acreditar de su factura.')

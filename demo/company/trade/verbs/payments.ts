@@ -4,7 +4,7 @@ import type { BankMovement } from '../../money/records.ts'
 import { linkMovement } from '../../money/verbs.ts'
 import { nextId } from '../blanks.ts'
 import type { Bill, Invoice, Order, Payment, SupplierPayment } from '../papers.ts'
-import { openCents } from '../readings.ts'
+import { openCents, receivableCents, settledBy } from '../readings.ts'
 import type { Currency, Supplier } from '../records.ts'
 import { isBilled } from '../vouchers.ts'
 import { recordAction } from './invoices.ts'
@@ -42,6 +42,28 @@ export function registerPayment(
   payments.push(payment)
   invoice.payments.push(payment)
   recordAction(company, invoice, movement ? 'cobro_detectado_banco' : 'registrar_cobro')
+  return payment
+}
+
+/** A payment of a test invoice stays on that invoice: the company's books and its bank never hear of it. */
+export function rehearsePayment(
+  company: Company,
+  invoice: Invoice,
+  { withholdings = [], ...tender }: Collection,
+): Payment {
+  if (invoice.state !== 'issued' || invoice.associated) refuse(409, 'Solo se cobran facturas emitidas.')
+  const open = receivableCents(invoice) - settledBy(invoice.payments)
+  const checked = checkedTender(
+    company,
+    invoice,
+    tender,
+    withholdings.map(({ cents }) => cents),
+    open,
+  )
+  const id = nextId(`${invoice.id}-cob`, invoice.payments)
+  const payment: Payment = { kind: 'payment', id, ...checked, bankedOn: null, invoice, withholdings, voided: false }
+  invoice.payments.push(payment)
+  recordAction(company, invoice, 'registrar_cobro')
   return payment
 }
 
