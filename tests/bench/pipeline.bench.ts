@@ -12,8 +12,7 @@ const { page } = portal
 await report(
   async () => {
     await page.reload()
-    await page.getByRole('region', { name: 'Prospecto' }).locator('li').nth(100).waitFor({ state: 'attached' })
-    // Found once: a search by role among so many cards would keep the page busier than the click does.
+    await page.getByRole('region', { name: 'Prospecto' }).locator('li').first().waitFor()
     const [board, ...others] = await page.getByLabel('Vistas de CRM').getByRole('tab').elementHandles()
     const changes = []
     for (const tab of [...others, board]) changes.push(await slowestAnswer(page, async () => tab?.click()))

@@ -6,7 +6,7 @@ const LONG_FROM_LINES = 200
 const USUAL_LINE_HEIGHT = 38
 
 /** Paper has no scrolling: every row must be there. */
-function usePrinting(): boolean {
+export function usePrinting(): boolean {
   const [printing, setPrinting] = useState(false)
   useEffect(() => {
     const listening = new AbortController()

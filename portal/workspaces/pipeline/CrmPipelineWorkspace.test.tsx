@@ -37,6 +37,18 @@ test('a refused move leaves the card and says why; the next one takes the focus 
   expect(writes(seen)).toEqual([{ stage: 'qualified' }, { stage: 'qualified' }])
 })
 
+test('a column of 80 cards can be scrolled to its last', async () => {
+  const data = pipeline({ deals: Array.from({ length: 80 }, (_, place) => deal(String(place))) })
+  fakeServer({ [READ]: data })
+  await renderScreen(<CrmPipelineWorkspace d={data} />)
+  function scrollOn() {
+    const cards = document.querySelectorAll('[aria-label=Prospecto] li')
+    cards[cards.length - 1]?.scrollIntoView()
+    return cards.length
+  }
+  await expect.poll(scrollOn).toBe(80)
+})
+
 test('a search that fails shows no unfiltered deals, and can be taken back', async () => {
   const data = pipeline({ deals: [deal('a')] })
   fakeServer({ [READ]: ({ query }) => (query.get('q') ? failing(500, 'Sin base.')() : data) })

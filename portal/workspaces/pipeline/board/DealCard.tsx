@@ -25,7 +25,7 @@ const PART = 'w-full px-3 -outline-offset-2 transition-colors hover:bg-soft'
 export const DealCard = memo(function DealCard({ deal, task, today, canEdit, busy, onOpen, onMove }: Props) {
   const { tone, next } = stageOf(deal.stage)
   return (
-    <li className="rounded-control border bg-surface [contain-intrinsic-size:auto_160px] [content-visibility:auto]">
+    <li className="rounded-control border bg-surface">
       <button
         type="button"
         onClick={() => busy || onOpen(deal)}

@@ -7,6 +7,7 @@ import { PlusIcon } from '#locale/brivokUiIcons.ts'
 import { formatNumber } from '#locale/formatNumbers.ts'
 import type { DealTarget } from '../deal/dealDraft.ts'
 import { money } from '../pipelineRules.ts'
+import { useReachedItems } from '../useReachedItems.ts'
 import { DealCard } from './DealCard.tsx'
 
 /** The deal that the user has just sent to a stage. */
@@ -28,25 +29,22 @@ type Props = BoardControls & {
   today: string
 }
 
-/** As many as fill a column: the others are drawn once nothing more pressing waits. */
-const FIRST_CARDS = 6
-
 /** A card that changes column is drawn anew and loses the focus. It gets it back, unless the user has gone elsewhere. */
-function useFocusOnArrival(arrival: Arrival | undefined, cards: readonly CrmDeal[]) {
-  const list = useRef<HTMLUListElement>(null)
+function useCards(deals: readonly CrmDeal[], arrival: Arrival | undefined) {
+  const cards = useDeferredValue(deals)
+  const place = cards.findIndex(({ id, stage }) => id === arrival?.id && stage === arrival.stage)
+  const { list, reached } = useReachedItems(cards, place + 1)
   const greeted = useRef(arrival)
   useEffect(() => {
-    const place = cards.findIndex(({ id, stage }) => id === arrival?.id && stage === arrival.stage)
     if (place < 0 || greeted.current === arrival) return
     greeted.current = arrival
     if (document.activeElement === document.body) list.current?.children[place]?.querySelector('button')?.focus()
-  }, [arrival, cards])
-  return list
+  }, [arrival, place, list])
+  return { list, cards: reached }
 }
 
 export function StageColumn({ stage, deals, urgent, currency, busy, arrival, ...card }: Props) {
-  const cards = useDeferredValue(deals, deals.slice(0, FIRST_CARDS))
-  const list = useFocusOnArrival(arrival, cards)
+  const { list, cards } = useCards(deals, arrival)
   const addLabel = `Agregar en ${stage.label}`
   return (
     <section

@@ -1,4 +1,4 @@
-import { useDeferredValue, useMemo, useRef } from 'react'
+import { useMemo, useRef } from 'react'
 import type { CrmWorkspaceData } from '#core/api/crm.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
@@ -8,10 +8,9 @@ import { FilterChips } from '#workspaces/shared/page/FilterChips.tsx'
 import { type ActivityDraft, ActivityForm } from '../deal/ActivityForm.tsx'
 import { activitiesUnder, type PipelineControls } from '../pipelineRules.ts'
 import type { QuickActions } from '../useQuickActions.ts'
+import { useReachedItems } from '../useReachedItems.ts'
 import { FilteredCard } from './FilteredCard.tsx'
 import { TaskRow } from './TaskRow.tsx'
-
-const FIRST_ROWS = 12
 
 type Props = {
   data: CrmWorkspaceData
@@ -25,7 +24,7 @@ type Props = {
 export function TaskList({ data, canEdit, controls, change, actions: { tick, remove, busy }, draft }: Props) {
   const { taskFilter, activityFormOpen } = controls
   const listed = useMemo(() => activitiesUnder(data.activities, taskFilter, data.hoy), [data, taskFilter])
-  const rows = useDeferredValue(listed, listed.slice(0, FIRST_ROWS))
+  const { list, reached: rows } = useReachedItems(listed)
   const toggle = useRef<HTMLButtonElement>(null)
 
   function closeForm() {
@@ -70,7 +69,7 @@ export function TaskList({ data, canEdit, controls, change, actions: { tick, rem
         </div>
       )}
       {rows.length === 0 && <EmptyState>No hay actividades o tareas en esta vista.</EmptyState>}
-      <ul className="divide-y empty:hidden">
+      <ul ref={list} className="divide-y empty:hidden">
         {rows.map((activity) => (
           <TaskRow
             key={activity.id}

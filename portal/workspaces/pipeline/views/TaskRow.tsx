@@ -25,10 +25,7 @@ export const TaskRow = memo(function TaskRow({ activity, today, canEdit, busy, t
   const { done, title, body, customerName, dealTitle, owner } = activity
   const titleId = useId()
   return (
-    <li
-      ref={passFocusOn}
-      className="flex items-start gap-3 px-4.5 py-3 [contain-intrinsic-size:auto_48px] [content-visibility:auto] max-sm:px-3"
-    >
+    <li ref={passFocusOn} className="flex items-start gap-3 px-4.5 py-3 max-sm:px-3">
       {canEdit && (
         <button
           type="button"

@@ -1,0 +1,26 @@
+import { useEffect, useRef, useState } from 'react'
+import { usePrinting } from '#kit/table/useLongTable.ts'
+
+const [FIRST, STEP, AHEAD] = [8, 20, 3]
+
+/**
+ * Of a long list, as much as the user has scrolled to, and at least `needed`. Hundreds of cards drawn at once would
+ * hold up every key of a search. `list` goes on the element whose children they are.
+ */
+export function useReachedItems<Item>(items: readonly Item[], needed = 0) {
+  const list = useRef<HTMLUListElement>(null)
+  const [reach, setReach] = useState(FIRST)
+  if (needed > reach) setReach(needed)
+  const printing = usePrinting()
+
+  useEffect(() => {
+    if (items.length <= reach) return
+    const observer = new IntersectionObserver((entries) => {
+      if (entries.some(({ isIntersecting }) => isIntersecting)) setReach(reach + STEP)
+    })
+    for (const last of [...(list.current?.children ?? [])].slice(-AHEAD)) observer.observe(last)
+    return () => observer.disconnect()
+  }, [items, reach])
+
+  return { list, reached: printing ? items : items.slice(0, reach) }
+}
