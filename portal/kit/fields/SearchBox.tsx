@@ -1,4 +1,4 @@
-import { useRef } from 'react'
+import { type Ref, useImperativeHandle, useRef } from 'react'
 import { IconButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
 import { CloseIcon, SearchIcon } from '#locale/brivokUiIcons.ts'
@@ -12,12 +12,14 @@ type Props = {
   placeholder?: string
   clearLabel?: string
   className?: string
+  ref?: Ref<HTMLInputElement>
 }
 
 /** The search of a toolbar. Escape and its own button empty it. */
-export function SearchBox({ value, onChange, label, placeholder = label, clearLabel, className }: Props) {
+export function SearchBox({ value, onChange, label, placeholder = label, clearLabel, className, ref }: Props) {
   const t = useTexts(kitTexts)
   const input = useRef<HTMLInputElement>(null)
+  useImperativeHandle(ref, () => input.current as HTMLInputElement)
 
   function clear() {
     onChange('')

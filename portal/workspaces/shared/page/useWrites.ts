@@ -8,7 +8,7 @@ import { useTexts } from '#locale/translate.ts'
 import { UnexpectedAnswer } from '../operationalApi.ts'
 
 /** Only a refusal proves that nothing was written. */
-const leavesDoubt = (error: unknown) =>
+export const leavesDoubt = (error: unknown) =>
   error instanceof NetworkError ||
   error instanceof UnexpectedAnswer ||
   (error instanceof ApiError && error.status >= 500)
