@@ -51,6 +51,8 @@ const SCREENS: Partial<Record<RoutePath, Screen>> = {
   '/bancos/cuentas': lazyRoute(() => import('#workspaces/banks/BanksPage.tsx'), 'BanksPage'),
   '/libros': lazyRoute(() => import('#workspaces/books/LibrosPage.tsx'), 'LibrosPage'),
   '/compras': lazyRoute(() => import('#workspaces/purchases/ComprasPage.tsx'), 'ComprasPage'),
+  '/pos': lazyRoute(() => import('#workspaces/counter/PosPage.tsx'), 'PosPage'),
+  '/produccion': lazyRoute(() => import('#workspaces/production/ProduccionPage.tsx'), 'ProduccionPage'),
   '/stock': lazyRoute(() => import('#workspaces/stock/StockPage.tsx'), 'StockPage'),
   '/conciliacion': lazyRoute(() => import('#workspaces/card-reconciliation/ReconcilePage.tsx'), 'ReconcilePage'),
 } satisfies Record<Exclude<RoutePath, (typeof PATHS_WITHOUT_SCREEN)[number]>, Screen>

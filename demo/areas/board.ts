@@ -6,7 +6,7 @@ import { findWidget, WIDGET_FILES, widgetData, widgetDetail } from '../board/wid
 import { type Demo, type DemoContext, refuse, stateOf } from '../demo.ts'
 import { need } from '../routes/need.ts'
 
-const SAMPLE_MODULES = ['correo', 'facturacion', 'bancos', 'libros', 'stock', 'compras']
+const SAMPLE_MODULES = ['correo', 'facturacion', 'bancos', 'libros', 'stock', 'compras', 'pos']
 
 /** A menu is one user's, in one organisation. */
 const menusOf = stateOf((_: User) =>

@@ -57,11 +57,9 @@ export function routeOf(pathname: string): RoutePath | undefined {
 export const PATHS_WITHOUT_SCREEN = [
   '/ventas-online-conectadas',
   '/email-sender-connected',
-  '/pos',
   '/estudio',
   '/servicios-crm',
   '/sueldos',
-  '/produccion',
   '/servicios',
 ] as const satisfies RoutePath[]
 

@@ -27,3 +27,11 @@ export const warehouseNamed = ({ warehouses }: Trade, id: unknown) =>
   warehouses.find((warehouse) => warehouse.id === id) ?? refuse(404, 'No encontramos ese depósito.')
 
 export const warehouseOrMain = (trade: Trade, id: unknown) => (id ? warehouseNamed(trade, id) : mainWarehouse(trade))
+
+export const centsSent = (sent: unknown) =>
+  Number.isSafeInteger(sent) && Number(sent) >= 0
+    ? Number(sent)
+    : refuse(400, 'El importe tiene que ser un número, y no puede ser negativo.')
+
+export const quantitySent = (sent: unknown) =>
+  typeof sent === 'number' && sent > 0 ? sent : refuse(400, 'La cantidad tiene que ser un número mayor que cero.')

@@ -1,0 +1,12 @@
+import type { GuideArea } from '../guideAreas.ts'
+
+export default {
+  place: 45,
+  id: 'produccion',
+  titulo: 'Producción y proyectos',
+  resumen: 'Recetas, órdenes de producción y el margen de cada proyecto.',
+  icono: 'chart',
+  ruta: '/produccion',
+  ruta_label: 'Abrir Producción',
+  items: [['Antes de producir', 'Te digo qué mercadería está por faltar.', '¿Qué productos tienen poco stock?']],
+} satisfies GuideArea

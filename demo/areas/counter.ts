@@ -1,0 +1,109 @@
+import { asText } from '#base/values.ts'
+import type { CashMovement } from '#workspaces/counter/records.ts'
+import type { Company } from '../company/company.ts'
+import { nextId } from '../company/trade/blanks.ts'
+import { type Demo, refuse } from '../demo.ts'
+import { invoiceSale, sell, voidSale } from './counter/sales.ts'
+import { shiftsOf } from './counter/seed.ts'
+import { type Shift, salesOf, shiftRow } from './counter/till.ts'
+import { centsSent, companyFor, warehouseOrMain, writing } from './stock/requests.ts'
+
+export default function counter(demo: Demo) {
+  const { api } = demo
+  const now = () => new Date(demo.now()).toISOString()
+
+  const shiftNamed = (company: Company, id: unknown) =>
+    shiftsOf(company, demo).find((shift) => shift.id === id) ?? refuse(404, 'No encontramos ese turno.')
+
+  function openShift(company: Company, id: unknown) {
+    const shift = shiftNamed(company, id)
+    return shift.closing ? refuse(409, 'Ese turno ya está cerrado. Abrí uno nuevo para seguir.') : shift
+  }
+
+  function saleNamed(company: Company, id: string) {
+    const all = shiftsOf(company, demo).flatMap((shift) => shift.sales.map((sale) => ({ shift, sale })))
+    return all.find(({ sale }) => sale.id === id) ?? refuse(404, 'No encontramos esa venta.')
+  }
+
+  api.get('/pos/turnos', (c) => {
+    const shifts = shiftsOf(companyFor(demo, c), demo).filter(({ closing }) => !closing || !c.req.query('abiertos'))
+    return c.json({ turnos: shifts.map(shiftRow).reverse() })
+  })
+
+  api.post('/pos/turnos', async (c) => {
+    const { company, trade, body, actor } = await writing(demo, c)
+    const shifts = shiftsOf(company, demo)
+    const cajaNombre = asText(body.cajaNombre).trim() || 'Caja 1'
+    if (shifts.some((shift) => !shift.closing && shift.cajaNombre === cajaNombre))
+      refuse(409, `${cajaNombre} ya tiene un turno abierto.`)
+    const shift: Shift = {
+      id: nextId('turno', shifts),
+      cajaNombre,
+      saldoInicialCentavos: centsSent(body.saldoInicialCentavos),
+      warehouse: warehouseOrMain(trade, body.warehouseId),
+      abiertoAt: now(),
+      abiertoPor: actor,
+      sales: [],
+      movements: [],
+    }
+    shifts.push(shift)
+    return c.json({ turno: shiftRow(shift) })
+  })
+
+  api.post('/pos/turnos/:id/cerrar', async (c) => {
+    const { company, body, actor } = await writing(demo, c)
+    const shift = openShift(company, c.req.param('id'))
+    shift.closing = {
+      cerradoAt: now(),
+      cerradoPor: actor,
+      efectivoContadoCentavos: centsSent(body.efectivoContadoCentavos),
+      notasCierre: asText(body.notasCierre),
+    }
+    return c.json({ turno: shiftRow(shift) })
+  })
+
+  api.get('/pos/turnos/:id/movimientos', (c) =>
+    c.json({ movimientos: shiftNamed(companyFor(demo, c), c.req.param('id')).movements.toReversed() }),
+  )
+
+  api.post('/pos/turnos/:id/movimientos', async (c) => {
+    const { company, body, actor } = await writing(demo, c)
+    const shift = openShift(company, c.req.param('id'))
+    const tipo = body.tipo === 'retiro' || body.tipo === 'ingreso' ? body.tipo : refuse(400, 'Elegí retiro o ingreso.')
+    const montoCentavos = centsSent(body.montoCentavos) || refuse(400, 'El importe tiene que ser mayor que cero.')
+    if (tipo === 'retiro' && montoCentavos > shiftRow(shift).efectivoEsperadoCentavos)
+      refuse(409, 'No hay tanto efectivo en caja. Retirá un importe menor.')
+    const movimiento: CashMovement = {
+      id: nextId(shift.id, shift.movements),
+      tipo,
+      montoCentavos,
+      motivo: asText(body.motivo),
+      actor,
+    }
+    shift.movements.push(movimiento)
+    return c.json({ movimiento })
+  })
+
+  api.get('/pos/ventas', (c) => {
+    const [company, id] = [companyFor(demo, c), c.req.query('turno')]
+    return c.json({ ventas: salesOf(id ? [shiftNamed(company, id)] : shiftsOf(company, demo)).reverse() })
+  })
+
+  api.post('/pos/ventas', async (c) => {
+    const { company, body, actor } = await writing(demo, c)
+    return c.json({ venta: sell(company, shiftsOf(company, demo), openShift(company, body.shiftId), body, actor) })
+  })
+
+  api.post('/pos/ventas/:id/anular', async (c) => {
+    const { company, body, actor } = await writing(demo, c)
+    const { shift, sale } = saleNamed(company, c.req.param('id'))
+    return c.json({ venta: voidSale(company, shift, sale, asText(body.motivo), actor) })
+  })
+
+  api.post('/pos/ventas/:id/facturar', async (c) => {
+    const { company } = await writing(demo, c)
+    const { sale } = saleNamed(company, c.req.param('id'))
+    const { id, state } = invoiceSale(company, sale)
+    return c.json({ venta: sale, factura: { id, state } })
+  })
+}

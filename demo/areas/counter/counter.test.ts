@@ -1,0 +1,65 @@
+import { expect, test } from 'vitest'
+import { signIn } from '#tests/support/demoClient.ts'
+import type { CashShift, InvoicedSale, PosSale } from '#workspaces/counter/records.ts'
+import type { StockProduct } from '#workspaces/shared/inventory/records.ts'
+import { createDemoApp } from '../../app.ts'
+
+async function start() {
+  const { app } = await createDemoApp({ pace: 0, today: '2026-06-18' })
+  const { read, call } = await signIn(app, 'admin')
+  const shift = async () => (await read<{ turnos: [CashShift] }>('GET', '/pos/turnos')).turnos[0]
+  const product = async () => (await read<{ productos: [StockProduct] }>('GET', '/inventory/productos')).productos[0]
+  const [before, goods] = [await shift(), await product()]
+  const sale = (medio: string, montoCentavos: number, cantidad = 2) => ({
+    shiftId: before.id,
+    descuentoCentavos: 1000,
+    items: [{ productId: goods.id, cantidad, precioUnitarioCentavos: 5000 }],
+    pagos: [{ medio, montoCentavos }],
+  })
+  const sell = async (body: object) => (await read<{ venta: PosSale }>('POST', '/pos/ventas', body)).venta
+  return { read, call, shift, product, before, goods, sale, sell }
+}
+
+test('a sale moves stock and cash, its void takes both back, and closing finds the difference', async () => {
+  const { read, call, shift, product, before, goods, sale, sell } = await start()
+  const { id, vueltoCentavos } = await sell(sale('efectivo', 10_000))
+  expect(vueltoCentavos).toBe(1000)
+  expect((await shift()).efectivoEsperadoCentavos).toBe(before.efectivoEsperadoCentavos + 9000)
+  expect((await product()).stockTotal).toBe(goods.stockTotal - 2)
+
+  await call('POST', `/pos/ventas/${id}/anular`)
+  expect((await call('POST', `/pos/ventas/${id}/anular`)).status).toBe(409)
+  expect([await shift(), await product()]).toEqual([before, goods])
+
+  await call('POST', `/pos/turnos/${before.id}/movimientos`, { tipo: 'retiro', montoCentavos: 700 })
+  const count = { efectivoContadoCentavos: before.efectivoEsperadoCentavos }
+  expect(await read('POST', `/pos/turnos/${before.id}/cerrar`, count)).toMatchObject({
+    turno: { diferenciaCentavos: 700 },
+  })
+})
+
+test('what is refused changes nothing', async () => {
+  const { call, shift, product, before, goods, sale } = await start()
+  for (const [path, body, status] of [
+    ['/ventas', sale('efectivo', 8999), 400],
+    ['/ventas', sale('debito', 10_000), 400],
+    ['/ventas', sale('efectivo', 1e10, 1e6), 409],
+    [`/turnos/${before.id}/movimientos`, { tipo: 'retiro', montoCentavos: -100 }, 400],
+    [`/turnos/${before.id}/cerrar`, { efectivoContadoCentavos: -1 }, 400],
+  ] as const) {
+    expect((await call('POST', `/pos${path}`, body)).status).toBe(status)
+  }
+  expect([await shift(), await product()]).toEqual([before, goods])
+})
+
+test.each([
+  ['', 'draft'],
+  ['30123456', 'queued'],
+])('a sale with the document "%s" is invoiced once, as %s', async (clienteDoc, state) => {
+  const { read, call, sale, sell } = await start()
+  const { id } = await sell({ ...sale('debito', 9000), clienteDoc })
+  const { venta, factura } = await read<InvoicedSale>('POST', `/pos/ventas/${id}/facturar`)
+  expect(factura.state).toBe(state)
+  expect(await (await call('GET', `/invoicing/invoices/${venta.invoiceId}`)).text()).toContain('"totalCents":9000')
+  expect((await call('POST', `/pos/ventas/${id}/facturar`)).status).toBe(409)
+})

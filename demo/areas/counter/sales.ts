@@ -1,0 +1,122 @@
+import { asList, asRecord, asText } from '#base/values.ts'
+import { formatCents } from '#locale/formatNumbers.ts'
+import { PAYMENT_METHODS, type PosPayment, type PosPaymentMethod, type PosSale } from '#workspaces/counter/records.ts'
+import type { Company } from '../../company/company.ts'
+import { sumOf } from '../../company/sums.ts'
+import { netOf } from '../../company/trade/blanks.ts'
+import { discardInvoice, issueInvoice, saveInvoice } from '../../company/trade/verbs/invoices.ts'
+import { moveStock } from '../../company/trade/verbs/stock.ts'
+import { FINAL_CONSUMER } from '../../company/trade/vouchers.ts'
+import { refuse } from '../../demo.ts'
+import { centsSent, productNamed, quantitySent } from '../stock/requests.ts'
+import { makeSale, type Shift, salesOf, shiftRow } from './till.ts'
+
+function paymentSent({ medio, montoCentavos, referencia }: Record<string, unknown>): PosPayment {
+  if (!Object.hasOwn(PAYMENT_METHODS, asText(medio))) refuse(400, 'Elegí el medio de pago.')
+  return { medio: medio as PosPaymentMethod, montoCentavos: centsSent(montoCentavos), referencia: asText(referencia) }
+}
+
+const cashIn = ({ pagos }: PosSale) => sumOf(pagos, (one) => (one.medio === 'efectivo' ? one.montoCentavos : 0))
+
+function moveGoods(company: Company, { warehouse }: Shift, sale: PosSale, kind: 'salida' | 'entrada', actor: string) {
+  const [sign, reference] =
+    kind === 'salida' ? [-1, `Venta #${sale.numero}`] : [1, `Anulación de la venta #${sale.numero}`]
+  moveStock(
+    company,
+    sale.items.map(({ productId, cantidad }) => ({
+      product: productNamed(company.trade, productId),
+      quantity: sign * cantidad,
+      warehouse,
+      kind,
+      reference,
+      actor,
+    })),
+  )
+}
+
+export function sell(company: Company, shifts: Shift[], shift: Shift, body: Record<string, unknown>, actor: string) {
+  const lines = asList(body.items)
+    .map(asRecord)
+    .map((item) => ({
+      product: productNamed(company.trade, item.productId),
+      quantity: quantitySent(item.cantidad),
+      unitCents: centsSent(item.precioUnitarioCentavos),
+    }))
+  if (!lines.length) refuse(400, 'Agregá al menos un producto.')
+  if (lines.some(({ product }) => product.currency !== 'ARS')) refuse(400, 'Este turno solo vende productos en pesos.')
+  const sale = makeSale({
+    numero: salesOf(shifts).length + 1,
+    fecha: company.demo.today(),
+    actor,
+    lines,
+    payments: asList(body.pagos).map(asRecord).map(paymentSent),
+    discount: centsSent(body.descuentoCentavos ?? 0),
+    customer: asText(body.clienteNombre).trim(),
+    document: asText(body.clienteDoc).trim(),
+  })
+  const change = sale.vueltoCentavos
+  if (change < 0)
+    refuse(400, `Faltan ${formatCents(-change, 'ARS')} para cubrir el total. Corregí el importe o dividí el pago.`)
+  if (change > cashIn(sale)) refuse(400, 'Solo el efectivo da vuelto. Bajá el importe de los otros medios de pago.')
+  moveGoods(company, shift, sale, 'salida', actor)
+  shift.sales.push(sale)
+  return sale
+}
+
+/** A draft invoice goes with its sale. One that ARCA has needs a credit note, which is made in invoicing. */
+export function voidSale(company: Company, shift: Shift, sale: PosSale, reason: string, actor: string) {
+  if (sale.estado !== 'completada') refuse(409, 'Esa venta ya está anulada.')
+  if (shift.closing) refuse(409, 'Esa venta es de un turno cerrado y ya no se puede anular.')
+  if (cashIn(sale) - sale.vueltoCentavos > shiftRow(shift).efectivoEsperadoCentavos) {
+    refuse(409, 'No hay efectivo en caja para devolver esa venta. Registrá antes un ingreso.')
+  }
+  moveGoods(company, shift, sale, 'entrada', actor)
+  const invoice = company.trade.invoices.find(({ id }) => id === sale.invoiceId)
+  if (invoice?.state === 'draft') discardInvoice(company, invoice)
+  return Object.assign(sale, { estado: 'anulada', notas: reason })
+}
+
+const digitsOf = (text: string) => text.replace(/\D/g, '')
+
+/** What was charged includes VAT, and the discount is spread over the lines: the invoice adds up to the ticket. */
+function invoiceLines({ trade }: Company, { items, totalCentavos, subtotalCentavos }: PosSale) {
+  let [listed, charged] = [0, 0]
+  return items.map((item) => {
+    const product = productNamed(trade, item.productId)
+    listed += item.subtotalCentavos
+    const gross = Math.round((listed / subtotalCentavos) * totalCentavos) - charged
+    charged += gross
+    const netCents = netOf(gross, { product })
+    return {
+      product,
+      description: item.nombre,
+      quantity: item.cantidad,
+      unitCents: Math.round(netCents / item.cantidad),
+      vatBp: product.vatBp,
+      netCents,
+      vatCents: gross - netCents,
+    }
+  })
+}
+
+export function invoiceSale(company: Company, sale: PosSale) {
+  const { issuers, customers } = company.trade
+  if (sale.estado !== 'completada') refuse(409, 'Una venta anulada no se factura.')
+  if (sale.invoiceId) refuse(409, 'Esa venta ya tiene su factura.')
+  if (!sale.totalCentavos) refuse(400, 'Una venta sin importe no se factura.')
+  const issuer = issuers[0] ?? refuse(409, 'Configurá un emisor en Facturación para facturar tus ventas.')
+  const digits = digitsOf(sale.clienteDoc)
+  const named = {
+    ...FINAL_CONSUMER,
+    name: sale.clienteNombre,
+    ...(digits && { taxId: digits, documentType: digits.length === 11 ? 80 : 96 }),
+  }
+  const customer = customers.find(({ taxId }) => digits && digitsOf(taxId) === digits) ?? named
+  const lines = invoiceLines(company, sale)
+  const netCents = sumOf(lines, (line) => line.netCents)
+  const amounts = { lines, netCents, vatCents: sale.totalCentavos - netCents, totalCents: sale.totalCentavos }
+  const invoice = saveInvoice(company, { issuer, customer, currency: 'ARS', date: company.demo.today(), ...amounts })
+  sale.invoiceId = invoice.id
+  if (digits) void issueInvoice(company, invoice)
+  return invoice
+}

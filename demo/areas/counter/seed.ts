@@ -1,0 +1,66 @@
+import { addDays } from '#locale/calendar.ts'
+import type { Company } from '../../company/company.ts'
+import { seeded } from '../../company/random.ts'
+import { sumOf } from '../../company/sums.ts'
+import { nextId } from '../../company/trade/blanks.ts'
+import { stateOf } from '../../demo.ts'
+import { goodsOf } from '../stock/views.ts'
+import { makeSale, type Shift, salesOf, shiftRow } from './till.ts'
+
+const CASHIER = 'Camila Roldán'
+const BANKNOTE = 100_000
+const METHODS = ['efectivo', 'debito', 'efectivo', 'mercadopago', 'credito'] as const
+
+/** Oldest first: three closed shifts, one of them short of cash, and this morning's. */
+export const shiftsOf = stateOf(({ organisation, trade, seededOn }: Company) => {
+  const shifts: Shift[] = []
+  const warehouse = trade.warehouses.find(({ main }) => main)
+  const goods = goodsOf(trade).filter(({ currency, priceCents }) => currency === 'ARS' && priceCents)
+  if (!organisation.sample || !warehouse || !goods.length) return shifts
+  const random = seeded(`${organisation.id} counter`)
+
+  for (const ago of [3, 2, 1, 0]) {
+    const fecha = addDays(seededOn, -ago)
+    const id = nextId('turno', shifts)
+    const shift: Shift = {
+      id,
+      cajaNombre: 'Caja 1',
+      warehouse,
+      abiertoAt: `${fecha}T11:30:00Z`,
+      abiertoPor: CASHIER,
+      saldoInicialCentavos: 50 * BANKNOTE,
+      sales: [],
+      movements: [],
+    }
+    shifts.push(shift)
+    for (let at = 0; at < (ago ? 12 + ago : 7); at += 1) {
+      const products = new Set(Array.from({ length: random.between(1, 3) }, () => random.pick(goods)))
+      const lines = [...products].map((product) => ({
+        product,
+        quantity: random.between(1, 3),
+        unitCents: product.priceCents ?? 0,
+      }))
+      const total = sumOf(lines, ({ quantity, unitCents }) => quantity * unitCents)
+      const medio = METHODS[at % METHODS.length] ?? 'efectivo'
+      const montoCentavos = medio === 'efectivo' ? Math.ceil(total / BANKNOTE) * BANKNOTE : total
+      const payments = [{ medio, montoCentavos, referencia: '' }]
+      shift.sales.push(makeSale({ numero: salesOf(shifts).length + 1, fecha, actor: CASHIER, lines, payments }))
+    }
+    shift.movements.push({
+      id: `${id}-1`,
+      tipo: 'retiro',
+      montoCentavos: 12 * BANKNOTE,
+      motivo: 'Pago de un flete',
+      actor: CASHIER,
+    })
+    if (!ago) continue
+    const missing = ago === 2 ? 150_000 : 0
+    shift.closing = {
+      cerradoAt: `${fecha}T22:00:00Z`,
+      cerradoPor: CASHIER,
+      efectivoContadoCentavos: shiftRow(shift).efectivoEsperadoCentavos - missing,
+      notasCierre: missing ? 'Un vuelto mal dado a la tarde.' : '',
+    }
+  }
+  return shifts
+})

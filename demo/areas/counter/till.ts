@@ -1,0 +1,79 @@
+// Shifts and their sales. A shift's totals are never stored: they are read from its sales and cash movements.
+import type { CashMovement, CashShift, PosPayment, PosSale } from '#workspaces/counter/records.ts'
+import { sumOf } from '../../company/sums.ts'
+import type { Product, Warehouse } from '../../company/trade/records.ts'
+
+export type Shift = Pick<CashShift, 'id' | 'cajaNombre' | 'abiertoAt' | 'abiertoPor' | 'saldoInicialCentavos'> & {
+  warehouse: Warehouse
+  sales: PosSale[]
+  movements: CashMovement[]
+  closing?: Required<Pick<CashShift, 'cerradoAt' | 'cerradoPor' | 'efectivoContadoCentavos' | 'notasCierre'>>
+}
+
+export const salesOf = (shifts: Shift[]) => shifts.flatMap(({ sales }) => sales)
+
+export function shiftRow({ warehouse, sales, movements, closing, ...opening }: Shift): CashShift {
+  const completed = sales.filter(({ estado }) => estado === 'completada')
+  const moved = (kind: CashMovement['tipo']) => sumOf(movements, (one) => (one.tipo === kind ? one.montoCentavos : 0))
+  // The change left the drawer again.
+  const totals: CashShift['totalesPorMedio'] = { efectivo: -sumOf(completed, (sale) => sale.vueltoCentavos) }
+  for (const { medio, montoCentavos } of completed.flatMap(({ pagos }) => pagos))
+    totals[medio] = (totals[medio] ?? 0) + montoCentavos
+  const expected = opening.saldoInicialCentavos + (totals.efectivo ?? 0) + moved('ingreso') - moved('retiro')
+  return {
+    ...opening,
+    notasCierre: '',
+    ...closing,
+    depositoNombre: warehouse.name,
+    estado: closing ? 'cerrado' : 'abierto',
+    moneda: 'ARS',
+    totalVendidoCentavos: sumOf(completed, (sale) => sale.totalCentavos),
+    cantidadVentas: completed.length,
+    ingresosCajaCentavos: moved('ingreso'),
+    retirosCajaCentavos: moved('retiro'),
+    efectivoEsperadoCentavos: expected,
+    diferenciaCentavos: closing && closing.efectivoContadoCentavos - expected,
+    totalesPorMedio: totals,
+  }
+}
+
+export type SoldLine = { product: Product; quantity: number; unitCents: number }
+
+type Sold = Pick<PosSale, 'numero' | 'fecha' | 'actor'> & {
+  lines: SoldLine[]
+  payments: PosPayment[]
+  discount?: number
+  customer?: string
+  document?: string
+}
+
+/** Its change is negative when the payments fall short. */
+export function makeSale({ lines, payments, discount = 0, customer, document = '', ...head }: Sold): PosSale {
+  const items = lines.map(({ product, quantity, unitCents }, at) => ({
+    lineNo: at + 1,
+    productId: product.id,
+    sku: product.sku,
+    nombre: product.name,
+    cantidad: quantity,
+    precioUnitarioCentavos: unitCents,
+    subtotalCentavos: Math.round(Number((quantity * unitCents).toFixed(6))),
+  }))
+  const subtotal = sumOf(items, (item) => item.subtotalCentavos)
+  const total = Math.max(0, subtotal - discount)
+  return {
+    ...head,
+    id: `venta-${head.numero}`,
+    clienteNombre: customer || 'Consumidor Final',
+    clienteDoc: document,
+    estado: 'completada',
+    moneda: 'ARS',
+    subtotalCentavos: subtotal,
+    descuentoCentavos: subtotal - total,
+    totalCentavos: total,
+    vueltoCentavos: sumOf(payments, (payment) => payment.montoCentavos) - total,
+    notas: '',
+    invoiceId: null,
+    items,
+    pagos: payments.map((payment, at) => ({ ...payment, payNo: at + 1 })),
+  }
+}

@@ -1,0 +1,129 @@
+import { foldText } from '#base/text.ts'
+import { asList, asNumber, asRecord, asText } from '#base/values.ts'
+import type { ProjectEntry } from '#workspaces/production/records.ts'
+import { nextId } from '../company/trade/blanks.ts'
+import { mainWarehouse, moveStock } from '../company/trade/verbs/stock.ts'
+import { type Demo, type DemoContext, refuse } from '../demo.ts'
+import { workshopOf } from './production/seed.ts'
+import { type Order, orderRow, type Project, projectRow, recipeRow, usedOf } from './production/workshop.ts'
+import { centsSent, companyFor, productNamed, quantitySent, writing } from './stock/requests.ts'
+
+function namesSent(body: Record<string, unknown>, known: Array<{ codigo: string }>) {
+  const [codigo, nombre] = [asText(body.codigo).trim(), asText(body.nombre).trim()]
+  if (!codigo || !nombre) refuse(400, 'El código y el nombre son obligatorios.')
+  if (known.some((one) => foldText(one.codigo) === foldText(codigo))) refuse(409, `El código ${codigo} ya está en uso.`)
+  return { codigo, nombre }
+}
+
+function entrySent({ tipo, horas, montoCentavos, descripcion }: Record<string, unknown>): ProjectEntry {
+  const words = { descripcion: asText(descripcion) }
+  if (tipo === 'horas') return { tipo, horas: quantitySent(horas), ...words }
+  if (tipo === 'gasto' || tipo === 'ingreso') return { tipo, montoCentavos: centsSent(montoCentavos), ...words }
+  return refuse(400, 'Elegí el tipo de registro.')
+}
+
+export default function production(demo: Demo) {
+  const { api } = demo
+  const reading = (c: DemoContext) => workshopOf(companyFor(demo, c), demo)
+
+  async function working(c: DemoContext) {
+    const request = await writing(demo, c)
+    return { ...request, ...workshopOf(request.company, demo) }
+  }
+
+  api.get('/produccion/recetas', (c) => c.json({ recetas: reading(c).recipes.map(recipeRow) }))
+  api.get('/produccion/ordenes', (c) => c.json({ ordenes: reading(c).orders.map(orderRow).reverse() }))
+  api.get('/produccion/proyectos', (c) => c.json({ proyectos: reading(c).projects.map(projectRow).reverse() }))
+
+  api.post('/produccion/recetas', async (c) => {
+    const { trade, body, recipes } = await working(c)
+    const product = productNamed(trade, body.productoFinalId)
+    const materials = asList(body.materiales)
+      .map(asRecord)
+      .map((sent) => ({
+        product: productNamed(trade, sent.productId),
+        quantity: quantitySent(sent.cantidadPorLote),
+        wasteBp: asNumber(sent.mermaBp) ?? 0,
+      }))
+    if (!materials.length || materials.some((one) => one.product === product))
+      refuse(400, 'Elegí una materia prima distinta del producto terminado.')
+    if (materials.some(({ wasteBp }) => wasteBp < 0)) refuse(400, 'La merma no puede ser negativa.')
+    if ([{ product }, ...materials].some((one) => one.product.currency !== 'ARS'))
+      refuse(400, 'Una receta en pesos solo lleva productos en pesos.')
+    const workCents = centsSent(body.costoManoObraCentavos) + centsSent(body.costoIndirectoCentavos)
+    const recipe = {
+      id: nextId('receta', recipes),
+      ...namesSent(body, recipes),
+      product,
+      units: quantitySent(body.rendimientoUnidades),
+      workCents,
+      materials,
+    }
+    recipes.push(recipe)
+    return c.json({ receta: recipeRow(recipe) })
+  })
+
+  api.post('/produccion/ordenes', async (c) => {
+    const { trade, body, recipes, orders } = await working(c)
+    const recipe = recipes.find(({ id }) => id === body.bomId) ?? refuse(404, 'No encontramos esa receta.')
+    const order: Order = {
+      id: nextId('orden', orders),
+      numero: orders.length + 1,
+      lotes: quantitySent(body.lotes),
+      estado: 'planificada',
+      recipe,
+      warehouse: mainWarehouse(trade),
+    }
+    orders.push(order)
+    return c.json({ orden: orderRow(order) })
+  })
+
+  api.post('/produccion/ordenes/:id/completar', async (c) => {
+    const { company, orders, actor } = await working(c)
+    const order = orders.find(({ id }) => id === c.req.param('id')) ?? refuse(404, 'No encontramos esa orden.')
+    const { recipe, warehouse, lotes, estado } = order
+    if (estado === 'completada' || estado === 'cancelada') refuse(409, `Esa orden ya está ${estado}.`)
+    const planned = orderRow(order)
+    const common = { warehouse, actor, reference: `Producción #${order.numero}` }
+    moveStock(company, [
+      ...recipe.materials.map((one) => ({
+        ...common,
+        product: one.product,
+        kind: 'salida' as const,
+        quantity: -usedOf(one, lotes),
+      })),
+      {
+        ...common,
+        product: recipe.product,
+        kind: 'entrada',
+        quantity: planned.unidadesEsperadas,
+        costCents: planned.costoUnitarioCentavos,
+      },
+    ])
+    Object.assign(order, { estado: 'completada', finalCents: planned.costoTotalCentavos })
+    return c.json({ orden: orderRow(order) })
+  })
+
+  api.post('/produccion/proyectos', async (c) => {
+    const { body, projects } = await working(c)
+    const project: Project = {
+      id: nextId('proyecto', projects),
+      ...namesSent(body, projects),
+      clienteNombre: asText(body.clienteNombre).trim(),
+      estado: 'activo',
+      rateCents: centsSent(body.tarifaHoraCentavos),
+      entries: [],
+    }
+    projects.push(project)
+    return c.json({ proyecto: projectRow(project) })
+  })
+
+  api.post('/produccion/proyectos/:id/registros', async (c) => {
+    const { body, projects } = await working(c)
+    const project = projects.find(({ id }) => id === c.req.param('id')) ?? refuse(404, 'No encontramos ese proyecto.')
+    if (project.estado === 'cerrado') refuse(409, 'Ese proyecto está cerrado y no admite más registros.')
+    const registro = entrySent(body)
+    project.entries.push(registro)
+    return c.json({ registro })
+  })
+}

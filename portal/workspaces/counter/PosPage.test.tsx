@@ -1,0 +1,93 @@
+import { QueryClient } from '@tanstack/react-query'
+import { expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { MACHINE, PAPER, SALE, SHIFT, SOAP } from './counter.fixture.ts'
+import { PosPage } from './PosPage.tsx'
+
+const button = (name: string | RegExp) => page.getByRole('button', { name })
+const box = (name: string) => page.getByRole('textbox', { name })
+const see = (text: string | RegExp) => expect.element(page.getByText(text)).toBeVisible()
+const scan = (code: string) => userEvent.keyboard(`${code}{Enter}`)
+
+async function open(answers: Parameters<typeof fakeServer>[0] = {}, permisos = ['ver_facturacion', 'editar_datos']) {
+  const me = { username: 'ana', name: 'Ana', acceso: { permisos } }
+  const seen = fakeServer({
+    'GET /api/auth/me': me,
+    'GET /api/pos/turnos': { turnos: [SHIFT] },
+    'GET /api/pos/ventas': { ventas: [] },
+    'GET /api/pos/turnos/t1/movimientos': { movimientos: [] },
+    'GET /api/inventory/productos': { productos: [SOAP, PAPER, MACHINE] },
+    ...answers,
+  })
+  const cache = new QueryClient({ defaultOptions: { queries: { retry: false } } })
+  cache.setQueryData(['me'], me)
+  await renderScreen(<PosPage />, { cache })
+  return () => seen.filter(({ method, path }) => method === 'POST' && path.includes('/pos/'))
+}
+
+test('a scan replaces a refused code, and never presses the button or charges from the field that has the focus', async () => {
+  const sent = await open()
+  await see('Jabón')
+  await scan('7790003')
+  await see(/Lustradora tiene precio en USD/)
+  await scan('555')
+  await see(/No se sumó «555»/)
+  await scan('7790001')
+  await userEvent.keyboard('{F2}{Enter}')
+  await expect.element(button(/^Cobrar/)).toHaveFocus()
+  await scan('7790001')
+  await expect.element(box('Cantidad')).toHaveValue('2')
+  await box('Cantidad').click()
+  await scan('0,5')
+  await expect.element(box('Cantidad')).toHaveValue('1')
+  await box('Cantidad').click()
+  await scan('12,5')
+  await see(/Cobrar \$\s15\.000,00/)
+  await expect.element(page.getByRole('searchbox')).toHaveFocus()
+  expect(sent()).toEqual([])
+})
+
+test('a charge that the server finishes only after its failure was read is not sent twice', async () => {
+  // An earlier sale of the same goods must not be taken for it.
+  const ventas = [{ ...SALE, id: 'v6', numero: 6 }]
+  const sent = await open({ 'GET /api/pos/ventas': () => ({ ventas }), 'POST /api/pos/ventas': failing(504) })
+  await button(/Jabón/).click()
+  await button(/^Cobrar/).click()
+  await see(/pudo haberse registrado/)
+  ventas.unshift(SALE)
+  await button(/^Cobrar/).click()
+  await see('Último comprobante: Venta #7')
+  expect(sent()).toHaveLength(1)
+})
+
+test('shifts that could not be read are not taken for none', async () => {
+  await open({ 'GET /api/pos/turnos': failing(500, 'Base ocupada.') })
+  await see('Base ocupada.')
+  expect(page.getByText(/Sin turno abierto|Abrí un turno/).elements()).toEqual([])
+})
+
+test('neither a negative withdrawal nor an unreadable count is sent', async () => {
+  const sent = await open()
+  await page.getByRole('tab', { name: 'Caja y turnos' }).click()
+  await box('Importe ($)').fill('-100')
+  await button('Registrar movimiento de caja').click()
+  await box('Efectivo contado ($)').fill('abc')
+  await button('Cerrar turno').click()
+  await expect.element(box('Efectivo contado ($)')).toBeInvalid()
+  expect(sent()).toEqual([])
+})
+
+test('a reader is offered nothing that writes', async () => {
+  await open({ 'GET /api/pos/ventas': { ventas: [SALE] } }, ['ver_facturacion'])
+  for (const [tab, sign] of [
+    ['Mostrador', 'Jabón'],
+    ['Caja y turnos', 'Arqueo en vivo · Caja 1'],
+    ['Ventas del turno', '#7'],
+  ] as const) {
+    await page.getByRole('tab', { name: tab }).click()
+    await see(sign)
+    expect(button(/Cobrar|Cerrar turno|Registrar|Facturar|^Anular/).elements()).toEqual([])
+  }
+})

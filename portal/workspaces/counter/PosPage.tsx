@@ -1,0 +1,126 @@
+import { useQuery } from '@tanstack/react-query'
+import { joinFacts } from '#base/text.ts'
+import { useCan } from '#core/access.ts'
+import { Pill } from '#core/ui/Pill.tsx'
+import { ScreenState } from '#kit/loading/ScreenState.tsx'
+import { CreditCardIcon } from '#locale/brivokUiIcons.ts'
+import { counted } from '../shared/counted.ts'
+import { centsToMoney } from '../shared/figures.ts'
+import { OperationalPage } from '../shared/page/OperationalPage.tsx'
+import { RefreshButton } from '../shared/page/RefreshButton.tsx'
+import { currentData } from '../shared/page/reading.ts'
+import { usePageView } from '../shared/page/usePageView.ts'
+import { useRefreshing } from '../shared/page/useRefreshing.ts'
+import { useWrites } from '../shared/page/useWrites.ts'
+import { PAGE_KEYS, salesQuery, shiftsQuery, TILL_KEYS } from './queries.ts'
+import { type CashShift, isOpen } from './records.ts'
+import { SalesTab } from './sales/SalesTab.tsx'
+import { useSaleActions } from './sales/useSaleActions.ts'
+import { Counter } from './selling/Counter.tsx'
+import { CashTab } from './shifts/CashTab.tsx'
+import { OpeningCard, useOpeningDraft } from './shifts/OpeningCard.tsx'
+
+function ShiftStatus({ shift, absence }: { shift?: CashShift; absence: string }) {
+  return (
+    <Pill tone={shift ? 'ok' : 'neutral'} className="figures min-w-0 shrink">
+      <span className="size-1.5 shrink-0 rounded-full bg-current" />
+      <span className="truncate">
+        {shift
+          ? joinFacts(
+              shift.cajaNombre,
+              counted(shift.cantidadVentas, 'venta', 'ventas'),
+              centsToMoney(shift.totalVendidoCentavos, shift.moneda),
+            )
+          : absence}
+      </span>
+    </Pill>
+  )
+}
+
+export function PosPage() {
+  const can = useCan()
+  const [enabled, editable] = [can('ver_facturacion'), can('editar_datos')]
+  const view = usePageView<'mostrador' | 'caja' | 'ventas'>('mostrador')
+  const writes = useWrites(PAGE_KEYS)
+  const refreshing = useRefreshing(TILL_KEYS)
+  const opening = useOpeningDraft()
+
+  const shifts = useQuery({ ...shiftsQuery, enabled })
+  // The counter keeps its shift, and so its ticket, through a reading that fails; the toolbar tells only what is current.
+  const shift = shifts.data?.find(isOpen)
+  const listed = currentData(shifts)
+  const current = listed && shift
+  const absence = listed ? 'Sin turno abierto' : 'Turno sin confirmar'
+
+  // Read at the counter too: only against the sales known before can a charge without an answer be recognised.
+  const sales = useQuery({
+    ...salesQuery(shift?.id),
+    enabled: enabled && Boolean(shift || (listed && view.tab === 'ventas')),
+  })
+  const actions = useSaleActions(writes, editable, sales.data)
+
+  return (
+    <OperationalPage
+      icon={CreditCardIcon}
+      title="Punto de venta"
+      subtitle="Mostrador rápido con lector de barras, cobro multimedio, descuento de stock y turnos de caja."
+      denied={!enabled && 'Pedile a un administrador acceso a la sección de punto de venta de la empresa.'}
+      // Each tab tells of a failure itself.
+      figures={[{ ...shifts, error: null }]}
+      refreshing={refreshing}
+      writes={writes}
+      toolbar={
+        <>
+          <ShiftStatus shift={current} absence={absence} />
+          <RefreshButton label="Actualizar punto de venta" refreshing={refreshing} onClick={writes.refresh} />
+        </>
+      }
+      tabs={{
+        label: 'Secciones del punto de venta',
+        idBase: 'pos',
+        value: view.tab,
+        onChange: view.openTab,
+        items: [
+          {
+            value: 'mostrador',
+            label: 'Mostrador',
+            content: (
+              <ScreenState query={shifts}>
+                {() =>
+                  shift ? (
+                    <Counter shift={shift} sales={sales.data} actions={actions} />
+                  ) : (
+                    <OpeningCard draft={opening} writes={writes} editable={editable} />
+                  )
+                }
+              </ScreenState>
+            ),
+          },
+          {
+            value: 'caja',
+            label: 'Caja y turnos',
+            count: listed?.length,
+            content: (
+              <ScreenState query={shifts}>
+                {(all) => <CashTab shifts={all} writes={writes} editable={editable} />}
+              </ScreenState>
+            ),
+          },
+          {
+            value: 'ventas',
+            label: 'Ventas del turno',
+            count: current?.cantidadVentas,
+            content: <ScreenState query={shifts}>{() => <SalesTab sales={sales} actions={actions} />}</ScreenState>,
+          },
+        ],
+      }}
+      assistant={{
+        section: 'pos',
+        description: joinFacts(
+          `Vista: ${view.tab}`,
+          current ? `Turno abierto: ${current.cajaNombre} (${current.depositoNombre})` : absence,
+        ),
+      }}
+    />
+  )
+}

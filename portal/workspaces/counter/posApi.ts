@@ -1,0 +1,40 @@
+import { listIn, recordIn, replyWith } from '../shared/answers.ts'
+import { createOperationalApi, path, withQuery } from '../shared/operationalApi.ts'
+import type {
+  CashCount,
+  CashMovement,
+  CashShift,
+  InvoicedSale,
+  NewCashMovement,
+  NewSale,
+  NewShift,
+  PosSale,
+} from './records.ts'
+
+const { get, post } = createOperationalApi(path`/pos`)
+const [aShift, aSale] = [recordIn<CashShift>('turno'), recordIn<PosSale>('venta')]
+
+export const posApi = {
+  turnos: (abiertos = false, signal?: AbortSignal) =>
+    get(withQuery(path`/turnos`, { abiertos: abiertos ? 1 : null }), listIn<CashShift>('turnos'), { signal }),
+
+  abrirTurno: (shift: NewShift) => post(path`/turnos`, shift, aShift),
+
+  cerrarTurno: (id: string, count: CashCount) => post(path`/turnos/${id}/cerrar`, count, aShift),
+
+  movimientosCaja: (id: string, signal?: AbortSignal) =>
+    get(path`/turnos/${id}/movimientos`, listIn<CashMovement>('movimientos'), { signal }),
+
+  registrarMovimientoCaja: (id: string, movement: NewCashMovement) =>
+    post(path`/turnos/${id}/movimientos`, movement, recordIn<CashMovement>('movimiento')),
+
+  ventas: (turno?: string, signal?: AbortSignal) =>
+    get(withQuery(path`/ventas`, { turno }), listIn<PosSale>('ventas'), { signal }),
+
+  registrarVenta: (sale: NewSale) => post(path`/ventas`, sale, aSale),
+
+  anularVenta: (id: string, motivo: string) => post(path`/ventas/${id}/anular`, { motivo }, aSale),
+
+  facturarVenta: (id: string, options: { emitirAhora?: boolean } = {}) =>
+    post(path`/ventas/${id}/facturar`, options, replyWith<InvoicedSale>({ venta: 'record', factura: 'record' })),
+}

@@ -1,0 +1,26 @@
+import { queryOptions } from '@tanstack/react-query'
+import { STOCK_KEYS } from '../shared/inventory/queries.ts'
+import { posApi } from './posApi.ts'
+
+export const TILL_KEYS = ['pos-turnos', 'pos-ventas', 'pos-mov-caja'] as const
+
+declare module '#core/cacheKeys.ts' {
+  interface CacheNames extends Names<(typeof TILL_KEYS)[number]> {}
+}
+
+export const PAGE_KEYS = [...TILL_KEYS, ...STOCK_KEYS, 'invoicing'] as const
+
+export const shiftsQuery = queryOptions({
+  queryKey: ['pos-turnos'],
+  queryFn: ({ signal }) => posApi.turnos(false, signal),
+})
+
+/** Without a shift, every sale. */
+export const salesQuery = (shiftId?: string) =>
+  queryOptions({ queryKey: ['pos-ventas', shiftId], queryFn: ({ signal }) => posApi.ventas(shiftId, signal) })
+
+export const cashMovementsQuery = (shiftId: string) =>
+  queryOptions({
+    queryKey: ['pos-mov-caja', shiftId],
+    queryFn: ({ signal }) => posApi.movimientosCaja(shiftId, signal),
+  })

@@ -1,0 +1,89 @@
+// Money is integer cents in the record's `moneda`. A shift and all its sales share one currency.
+
+/** In the order in which every list shows them. */
+export const PAYMENT_METHODS = {
+  efectivo: 'Efectivo',
+  debito: 'Tarjeta débito',
+  credito: 'Tarjeta crédito',
+  transferencia: 'Transferencia',
+  mercadopago: 'Mercado Pago',
+  cta_cte: 'Cuenta corriente',
+}
+export type PosPaymentMethod = keyof typeof PAYMENT_METHODS
+
+export const methodWord = (method: PosPaymentMethod) => PAYMENT_METHODS[method] ?? method
+
+export type CashShift = {
+  id: string
+  cajaNombre: string
+  depositoNombre: string
+  /** Any word but `abierto` means closed. */
+  estado: string
+  moneda: string
+  abiertoAt: string
+  abiertoPor: string
+  cerradoAt?: string
+  cerradoPor?: string
+  notasCierre: string
+  saldoInicialCentavos: number
+  totalVendidoCentavos: number
+  cantidadVentas: number
+  ingresosCajaCentavos: number
+  retirosCajaCentavos: number
+  efectivoEsperadoCentavos: number
+  efectivoContadoCentavos?: number
+  diferenciaCentavos?: number
+  totalesPorMedio: Partial<Record<PosPaymentMethod, number>>
+}
+
+export const isOpen = ({ estado }: CashShift) => estado === 'abierto'
+
+export type NewShift = { warehouseId?: string; cajaNombre: string; saldoInicialCentavos: number }
+export type CashCount = { efectivoContadoCentavos: number; notasCierre: string }
+
+/** The amount is above 0: the type gives its sign. */
+export type NewCashMovement = { tipo: 'retiro' | 'ingreso'; montoCentavos: number; motivo: string }
+export type CashMovement = NewCashMovement & { id: string; actor: string }
+
+export type PosCartLine = {
+  productId: string
+  sku: string
+  nombre: string
+  cantidad: number
+  precioUnitarioCentavos: number
+}
+
+export type PosPayment = { medio: PosPaymentMethod; montoCentavos: number; referencia: string }
+
+export type NewSale = {
+  shiftId: string
+  clienteNombre?: string
+  clienteDoc?: string
+  descuentoCentavos: number
+  items: PosCartLine[]
+  pagos: PosPayment[]
+}
+
+export type PosSale = {
+  id: string
+  numero: number
+  fecha: string
+  clienteNombre: string
+  clienteDoc: string
+  actor: string
+  estado: 'completada' | 'anulada'
+  moneda: string
+  subtotalCentavos: number
+  descuentoCentavos: number
+  totalCentavos: number
+  vueltoCentavos: number
+  notas: string
+  /** Empty until it is invoiced. */
+  invoiceId: string | null
+  items: Array<PosCartLine & { lineNo: number; subtotalCentavos: number }>
+  pagos: Array<PosPayment & { payNo: number }>
+}
+
+export const isCompleted = ({ estado }: PosSale) => estado === 'completada'
+
+export type InvoicedSale = { venta: PosSale; factura: { state: string } }

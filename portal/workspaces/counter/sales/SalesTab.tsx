@@ -1,0 +1,108 @@
+import type { UseQueryResult } from '@tanstack/react-query'
+import { useState } from 'react'
+import { SearchBox } from '#kit/fields/SearchBox.tsx'
+import { ScreenState } from '#kit/loading/ScreenState.tsx'
+import type { Columns } from '#kit/table/columns.ts'
+import { formatDate } from '#locale/formatDates.ts'
+import { centsToMoney } from '../../shared/figures.ts'
+import { FilterChips } from '../../shared/page/FilterChips.tsx'
+import { RecordTable, Stacked } from '../../shared/page/RecordTable.tsx'
+import { TitledCard } from '../../shared/page/TitledCard.tsx'
+import { methodWord, type PosSale } from '../records.ts'
+import { PosSaleDrawer } from './PosSaleDrawer.tsx'
+import { InvoiceAction, SalePill, VoidAction } from './saleLooks.tsx'
+import type { SaleActions } from './useSaleActions.ts'
+
+const STATES = [
+  { value: '', label: 'Todas' },
+  { value: 'completada', label: 'Completadas' },
+  { value: 'anulada', label: 'Anuladas' },
+]
+
+const total = (sale: PosSale) => <span className="font-semibold">{centsToMoney(sale.totalCentavos, sale.moneda)}</span>
+const payments = ({ pagos, moneda }: PosSale) =>
+  pagos?.map(({ medio, montoCentavos }) => `${methodWord(medio)} ${centsToMoney(montoCentavos, moneda)}`).join(' + ')
+const wordsOf = ({ numero, clienteNombre, pagos }: PosSale) =>
+  [`#${numero}`, clienteNombre, ...(pagos ?? []).map(({ medio }) => methodWord(medio))].join(' ').toLowerCase()
+
+const columnsFor = (actions: SaleActions): Columns<PosSale> => [
+  { key: 'number', header: '#', tabular: true, render: ({ numero }) => `#${numero}` },
+  { key: 'date', header: 'Fecha', tabular: true, render: ({ fecha }) => formatDate(fecha) },
+  { key: 'customer', header: 'Cliente', truncate: 220, render: ({ clienteNombre }) => clienteNombre },
+  { key: 'payments', header: 'Medios de pago', render: payments },
+  { key: 'total', header: 'Total', align: 'right', render: total },
+  { key: 'state', header: 'Estado', render: (sale) => <SalePill sale={sale} /> },
+  {
+    key: 'action',
+    header: 'Acción',
+    align: 'right',
+    controls: true,
+    render: (sale) => (
+      <div className="flex justify-end gap-2">
+        <InvoiceAction sale={sale} actions={actions} label="Facturar ARCA" linkLabel="Facturada" />
+        <VoidAction sale={sale} actions={actions} label="Anular" />
+      </div>
+    ),
+  },
+]
+
+const NARROW_COLUMNS: Columns<PosSale> = [
+  {
+    key: 'sale',
+    header: 'Venta',
+    render: (sale) => (
+      <Stacked under={payments(sale)}>
+        #{sale.numero} {sale.clienteNombre}
+      </Stacked>
+    ),
+  },
+  {
+    key: 'total',
+    header: 'Total',
+    align: 'right',
+    render: (sale) => <Stacked under={<SalePill sale={sale} />}>{total(sale)}</Stacked>,
+  },
+]
+
+export function SalesTab({ sales, actions }: { sales: UseQueryResult<PosSale[]>; actions: SaleActions }) {
+  const [state, setState] = useState('')
+  const [search, setSearch] = useState('')
+  const [openId, setOpenId] = useState<string>()
+  const term = search.trim().toLowerCase()
+  const rows = (sales.data ?? []).filter((sale) => (!state || sale.estado === state) && wordsOf(sale).includes(term))
+  const opened = sales.data?.find(({ id }) => id === openId)
+
+  return (
+    <TitledCard
+      title="Ventas registradas"
+      description="Al anular una venta se repone automáticamente el stock en el depósito correspondiente."
+    >
+      <div className="flex flex-wrap items-center justify-between gap-2 px-4.5 py-2 print:hidden">
+        <FilterChips label="Estado" chips={STATES} value={state} onChange={setState} />
+        <SearchBox
+          label="Buscar #, cliente o pago…"
+          clearLabel="Limpiar búsqueda"
+          value={search}
+          onChange={setSearch}
+          className="w-60 max-sm:grow"
+        />
+      </div>
+      <ScreenState
+        query={sales}
+        isEmpty={() => !rows.length}
+        empty={state || term ? 'No hay ventas con ese filtro.' : 'Todavía no hay ventas en este turno.'}
+      >
+        {() => (
+          <RecordTable
+            label="Ventas registradas"
+            rows={rows}
+            columns={columnsFor(actions)}
+            narrowColumns={NARROW_COLUMNS}
+            onOpen={setOpenId}
+          />
+        )}
+      </ScreenState>
+      {opened && <PosSaleDrawer sale={opened} actions={actions} onClose={() => setOpenId(undefined)} />}
+    </TitledCard>
+  )
+}

@@ -1,0 +1,49 @@
+import { Link } from 'react-router'
+import { buttonVariants } from '#core/ui/Button.tsx'
+import { Pill } from '#core/ui/Pill.tsx'
+import { WriteButton } from '../../shared/forms/WriteButton.tsx'
+import { isCompleted, type PosSale } from '../records.ts'
+import type { SaleActions } from './useSaleActions.ts'
+
+export const SalePill = ({ sale }: { sale: PosSale }) =>
+  isCompleted(sale) ? <Pill tone="ok">Completada</Pill> : <Pill tone="bad">Anulada</Pill>
+
+type Props = { sale: PosSale; actions: SaleActions; label: string }
+
+/** The button that invoices a sale or, once that is done, the way to its invoice. */
+export function InvoiceAction({ sale, actions, label, linkLabel }: Props & { linkLabel: string }) {
+  if (sale.invoiceId) {
+    return (
+      <Link to="/facturacion" className={buttonVariants({ variant: 'ghost', className: 'text-accent' })}>
+        {linkLabel}
+      </Link>
+    )
+  }
+  if (!actions.editable || !isCompleted(sale)) return null
+  return (
+    <WriteButton
+      compact
+      writes={actions.writes}
+      name={`invoice ${sale.id}`}
+      busyLabel="Preparando…"
+      onClick={() => actions.invoice(sale)}
+    >
+      {label}
+    </WriteButton>
+  )
+}
+
+export function VoidAction({ sale, actions, label }: Props) {
+  if (!actions.editable || !isCompleted(sale)) return null
+  return (
+    <WriteButton
+      compact
+      writes={actions.writes}
+      name={`void ${sale.id}`}
+      className="text-bad"
+      onClick={() => actions.annul(sale)}
+    >
+      {label}
+    </WriteButton>
+  )
+}

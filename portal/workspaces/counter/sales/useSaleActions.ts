@@ -1,0 +1,45 @@
+import { useQueryClient } from '@tanstack/react-query'
+import { useState } from 'react'
+import type { Writes } from '../../shared/page/useWrites.ts'
+import { posApi } from '../posApi.ts'
+import type { InvoicedSale, PosSale } from '../records.ts'
+
+const invoiced = ({ venta, factura }: InvoicedSale) =>
+  factura.state === 'queued'
+    ? `Factura ARCA de la venta #${venta.numero} encolada para autorización CAE.`
+    : `Borrador de factura ARCA listo para la venta #${venta.numero}. Podés revisarlo o emitirlo en Facturación.`
+
+const voided = ({ numero, invoiceId }: PosSale) =>
+  `Venta #${numero} anulada y stock repuesto.${invoiceId ? ' Revisá su comprobante en Facturación.' : ''}`
+
+/** What can be done with a sale, wherever it shows, and the last one charged. */
+export function useSaleActions(writes: Writes, editable: boolean, listed: PosSale[] | undefined) {
+  const cache = useQueryClient()
+  const [last, setLast] = useState<PosSale>()
+
+  /** The answer shows at once, also when the list cannot be read again. */
+  function takeOver(sale: PosSale) {
+    const newer = (held: PosSale) => (held.id === sale.id ? sale : held)
+    setLast((held) => held && newer(held))
+    cache.setQueriesData<PosSale[]>({ queryKey: ['pos-ventas'] }, (sales) => sales?.map(newer))
+    return sale
+  }
+
+  async function sendToInvoicing(id: string) {
+    const reply = await posApi.facturarVenta(id)
+    takeOver(reply.venta)
+    return reply
+  }
+
+  return {
+    writes,
+    editable,
+    lastSale: listed?.find(({ id }) => id === last?.id) ?? last,
+    sold: setLast,
+    invoice: ({ id }: PosSale) => writes.run(`invoice ${id}`, () => sendToInvoicing(id), invoiced),
+    annul: ({ id }: PosSale) =>
+      writes.run(`void ${id}`, () => posApi.anularVenta(id, 'Anulada desde mostrador').then(takeOver), voided),
+  }
+}
+
+export type SaleActions = ReturnType<typeof useSaleActions>

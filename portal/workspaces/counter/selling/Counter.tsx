@@ -1,0 +1,50 @@
+import { useCallback, useState } from 'react'
+import type { StockProduct } from '../../shared/inventory/records.ts'
+import type { CashShift, PosSale } from '../records.ts'
+import type { SaleActions } from '../sales/useSaleActions.ts'
+import { LastSaleCard } from './LastSaleCard.tsx'
+import { SearchCard } from './SearchCard.tsx'
+import { TicketCard } from './TicketCard.tsx'
+import { afterSale, BLANK_TICKET, saleOf, withProduct } from './ticket.ts'
+import { useCharge } from './useCharge.ts'
+import { useScannerFocus } from './useScannerFocus.ts'
+
+type Props = { shift: CashShift; sales?: PosSale[]; actions: SaleActions }
+
+export function Counter({ shift, sales, actions }: Props) {
+  const { writes, lastSale } = actions
+  const [ticket, setTicket] = useState(BLANK_TICKET)
+  const { box, focusSearch } = useScannerFocus()
+
+  const add = useCallback(
+    (product: StockProduct) => setTicket((held) => ({ ...held, lines: withProduct(held.lines, product) })),
+    [],
+  )
+
+  const charge = useCharge(writes, sales, (sale, items) => {
+    actions.sold(sale)
+    setTicket((held) => afterSale(held, items))
+  })
+
+  return (
+    <div className="grid items-start gap-4 @4xl:grid-cols-[minmax(0,1fr)_27rem] @xl:grid-cols-[minmax(0,1fr)_21rem]">
+      <div className="flex min-w-0 flex-col gap-4">
+        <SearchCard box={box} currency={shift.moneda} onAdd={add} />
+        {lastSale && <LastSaleCard sale={lastSale} actions={actions} onDone={focusSearch} />}
+      </div>
+      <TicketCard
+        ticket={ticket}
+        lastSale={lastSale}
+        currency={shift.moneda}
+        writes={writes}
+        editable={actions.editable}
+        onChange={(some) => setTicket((held) => ({ ...held, ...some }))}
+        onDone={focusSearch}
+        onCharge={() => {
+          focusSearch()
+          charge(saleOf(ticket, shift.id))
+        }}
+      />
+    </div>
+  )
+}

@@ -1,0 +1,51 @@
+import { useEffect, useState } from 'react'
+import { joinFacts } from '#base/text.ts'
+import { ActionButton } from '#core/ui/Button.tsx'
+import { ReceiptIcon } from '#locale/brivokUiIcons.ts'
+import { centsToMoney } from '../../shared/figures.ts'
+import { TitledCard } from '../../shared/page/TitledCard.tsx'
+import { isCompleted, type PosSale } from '../records.ts'
+import { InvoiceAction, SalePill } from '../sales/saleLooks.tsx'
+import type { SaleActions } from '../sales/useSaleActions.ts'
+import { PrintedTicket } from './PrintedTicket.tsx'
+
+type Props = { sale: PosSale; actions: SaleActions; onDone: () => void }
+
+export function LastSaleCard({ sale, actions, onDone }: Props) {
+  const money = (cents: number) => centsToMoney(cents, sale.moneda)
+  // The paper ticket is in the page only while it is printed, or it would replace every other printout.
+  const [printing, setPrinting] = useState<object>()
+  useEffect(() => {
+    if (!printing) return
+    const finish = () => setPrinting(undefined)
+    window.addEventListener('afterprint', finish)
+    window.print()
+    return () => window.removeEventListener('afterprint', finish)
+  }, [printing])
+
+  function print() {
+    onDone()
+    setPrinting({})
+  }
+
+  return (
+    <TitledCard
+      title={`Último comprobante: Venta #${sale.numero}`}
+      description={joinFacts(
+        sale.clienteNombre,
+        `Total ${money(sale.totalCentavos)}`,
+        sale.vueltoCentavos > 0 && `Vuelto ${money(sale.vueltoCentavos)}`,
+      )}
+    >
+      <div className="flex flex-wrap items-center gap-2 px-4.5 pb-4">
+        {!isCompleted(sale) && <SalePill sale={sale} />}
+        <InvoiceAction sale={sale} actions={actions} label="Facturar con ARCA" linkLabel="Ver en Facturación" />
+        <ActionButton onClick={print}>
+          <ReceiptIcon />
+          Imprimir ticket
+        </ActionButton>
+      </div>
+      {printing && <PrintedTicket sale={sale} />}
+    </TitledCard>
+  )
+}

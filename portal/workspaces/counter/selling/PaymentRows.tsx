@@ -1,0 +1,67 @@
+import { ActionButton, IconButton } from '#core/ui/Button.tsx'
+import { AmountInput } from '#kit/fields/AmountInput.tsx'
+import { Select } from '#kit/fields/Select.tsx'
+import { CloseIcon, PlusIcon } from '#locale/brivokUiIcons.ts'
+import { formatTypedCents } from '#locale/formatNumbers.ts'
+import { PAYMENT_METHODS, type PosPaymentMethod } from '../records.ts'
+import type { PaymentRow } from './ticket.ts'
+
+const OPTIONS = Object.entries(PAYMENT_METHODS).map(([method, word]) => (
+  <option key={method} value={method}>
+    {word}
+  </option>
+))
+
+type Props = { rows: PaymentRow[]; total: number; onChange: (rows: PaymentRow[]) => void }
+
+export function PaymentRows({ rows, total, onChange }: Props) {
+  const change = (row: PaymentRow, some: Partial<PaymentRow>) =>
+    onChange(rows.map((other) => (other === row ? { ...row, ...some } : other)))
+  const split = () => onChange([...rows, { key: (rows.at(-1)?.key ?? 0) + 1, medio: 'mercadopago', amount: null }])
+
+  return (
+    <div className="grid gap-1.5">
+      <div className="flex items-center justify-between">
+        <h3 className="font-semibold text-compact">
+          Medios de pago <kbd className="ml-1 pointer-coarse:hidden font-sans text-caption text-muted">F2</kbd>
+        </h3>
+        <ActionButton type="button" variant="ghost" size="sm" onClick={split} className="-mr-2">
+          <PlusIcon />
+          Dividir pago
+        </ActionButton>
+      </div>
+      {rows.map((row, at) => (
+        <div
+          key={row.key}
+          className="grid auto-cols-auto grid-flow-col grid-cols-[minmax(0,5fr)_minmax(0,6fr)] items-start gap-1.5"
+        >
+          <Select
+            aria-label="Medio de pago"
+            searchable={false}
+            value={row.medio}
+            onChange={({ target }) => change(row, { medio: target.value as PosPaymentMethod })}
+          >
+            {OPTIONS}
+          </Select>
+          <AmountInput
+            name="paid"
+            aria-label="Importe"
+            placeholder={at ? 'Importe' : `Exacto (${formatTypedCents(total)})`}
+            allowZero
+            value={row.amount}
+            onChange={(amount) => change(row, { amount })}
+          />
+          {rows.length > 1 && (
+            <IconButton
+              label="Quitar medio de pago"
+              className="mt-0.5"
+              onClick={() => onChange(rows.filter((other) => other !== row))}
+            >
+              <CloseIcon />
+            </IconButton>
+          )}
+        </div>
+      ))}
+    </div>
+  )
+}

@@ -1,0 +1,53 @@
+import { createPortal } from 'react-dom'
+import { joinFacts } from '#base/text.ts'
+import { formatDate } from '#locale/formatDates.ts'
+import { centsToMoney, formatQuantity } from '../../shared/figures.ts'
+import { AmountRow } from '../AmountRow.tsx'
+import { isCompleted, methodWord, type PosSale } from '../records.ts'
+import './PrintedTicket.css'
+
+/** While it is in the page, it is all that is printed. */
+export function PrintedTicket({ sale }: { sale: PosSale }) {
+  const money = (cents: number) => centsToMoney(cents, sale.moneda)
+  return createPortal(
+    <article className="printed-ticket text-caption">
+      <header className="text-center">
+        <h2 className="text-heading">Venta #{sale.numero}</h2>
+        {!isCompleted(sale) && <p className="font-bold">ANULADA</p>}
+        <p>{joinFacts(formatDate(sale.fecha), sale.actor)}</p>
+        <p>{joinFacts(sale.clienteNombre, sale.clienteDoc)}</p>
+      </header>
+      <div>
+        {sale.items?.map((item) => (
+          <div key={item.lineNo} className="break-inside-avoid">
+            <p className="wrap-anywhere">{item.nombre}</p>
+            <dl>
+              <AmountRow label={`${formatQuantity(item.cantidad)} × ${money(item.precioUnitarioCentavos)}`}>
+                {money(item.subtotalCentavos)}
+              </AmountRow>
+            </dl>
+          </div>
+        ))}
+      </div>
+      <dl>
+        {sale.descuentoCentavos > 0 && (
+          <>
+            <AmountRow label="Subtotal">{money(sale.subtotalCentavos)}</AmountRow>
+            <AmountRow label="Descuento">{money(-sale.descuentoCentavos)}</AmountRow>
+          </>
+        )}
+        <AmountRow label="Total" className="font-bold text-card">
+          {money(sale.totalCentavos)}
+        </AmountRow>
+        {sale.pagos?.map(({ payNo, medio, montoCentavos }) => (
+          <AmountRow key={payNo} label={methodWord(medio)}>
+            {money(montoCentavos)}
+          </AmountRow>
+        ))}
+        {sale.vueltoCentavos > 0 && <AmountRow label="Vuelto">{money(sale.vueltoCentavos)}</AmountRow>}
+      </dl>
+      <p className="text-center">Documento no válido como factura</p>
+    </article>,
+    document.body,
+  )
+}

@@ -1,0 +1,89 @@
+import { useQuery } from '@tanstack/react-query'
+import { type FormEvent, memo, type RefObject, useCallback, useDeferredValue, useMemo, useState } from 'react'
+import { SearchBox } from '#kit/fields/SearchBox.tsx'
+import { ScreenState } from '#kit/loading/ScreenState.tsx'
+import { catalogueQuery } from '../../shared/inventory/queries.ts'
+import type { StockProduct } from '../../shared/inventory/records.ts'
+import { FilterChips } from '../../shared/page/FilterChips.tsx'
+import { TitledCard } from '../../shared/page/TitledCard.tsx'
+import { ProductGrid } from './ProductGrid.tsx'
+import { shelfOf } from './shelf.ts'
+
+type Props = { box: RefObject<HTMLInputElement | null>; currency: string; onAdd: (product: StockProduct) => void }
+
+export const SearchCard = memo(function SearchCard({ box, currency, onAdd }: Props) {
+  const catalogue = useQuery(catalogueQuery)
+  const shelf = useMemo(() => shelfOf(catalogue.data ?? []), [catalogue.data])
+  const [search, setSearch] = useState('')
+  const [category, setCategory] = useState('')
+  const [problem, setProblem] = useState('')
+  // The grid follows a scanner's keys only when there is time for it.
+  const settled = useDeferredValue(search)
+
+  const add = useCallback(
+    (product: StockProduct) => {
+      const fits = product.moneda === currency
+      if (fits) onAdd(product)
+      setProblem(
+        fits
+          ? ''
+          : `${product.nombre} tiene precio en ${product.moneda} y este turno cobra en ${currency}. Facturalo desde Facturación.`,
+      )
+      // What stays in the box is selected, so that the next scan replaces it.
+      box.current?.select()
+      return fits
+    },
+    [box, currency, onAdd],
+  )
+
+  function enter(event: FormEvent) {
+    event.preventDefault()
+    if (!search.trim()) return
+    const [product, another] = shelf.meant(search, category)
+    box.current?.select()
+    if (!catalogue.data) setProblem('El catálogo todavía no cargó. Escaneá de nuevo cuando veas los productos.')
+    else if (!product) setProblem(`No se sumó «${search.trim()}». Revisá el código o buscá por nombre.`)
+    else if (another) setProblem('Hay varios productos con ese texto. Elegí uno.')
+    else if (add(product)) setSearch('')
+  }
+
+  return (
+    <TitledCard
+      title="Buscar o escanear producto"
+      description="Escaneá el código de barras o buscá por SKU/nombre y apretá Enter para sumar al carrito."
+    >
+      <div className="flex flex-col gap-2 px-4.5 pt-1 pb-4.5">
+        <form onSubmit={enter}>
+          <SearchBox
+            ref={box}
+            label="Buscar o escanear producto"
+            placeholder="Código de barras, SKU o nombre…"
+            clearLabel="Limpiar búsqueda"
+            value={search}
+            onChange={setSearch}
+            className="h-11 rounded-control text-reading"
+          />
+        </form>
+        {problem && (
+          <p role="alert" className="wrap-anywhere rounded-control bg-bad-soft px-3 py-2 text-bad text-compact">
+            {problem}
+          </p>
+        )}
+        {shelf.categories.length > 1 && (
+          <FilterChips
+            label="Categorías"
+            chips={['', ...shelf.categories].map((value) => ({ value, label: value || 'Todas' }))}
+            value={category}
+            onChange={(chosen) => setCategory(chosen === category ? '' : chosen)}
+          />
+        )}
+        {/* The products scroll by themselves, so that reaching one never takes the total out of sight. */}
+        <div className="h-[clamp(12rem,100dvh-40rem,36rem)] overflow-y-auto">
+          <ScreenState query={catalogue}>
+            {() => <ProductGrid shelf={shelf} search={settled} category={category} onAdd={add} />}
+          </ScreenState>
+        </div>
+      </div>
+    </TitledCard>
+  )
+})

@@ -1,0 +1,135 @@
+import { type KeyboardEvent, useEffect, useRef } from 'react'
+import { ActionButton } from '#core/ui/Button.tsx'
+import { AmountInput } from '#kit/fields/AmountInput.tsx'
+import { Field } from '#kit/fields/Field.tsx'
+import { TextInput } from '#kit/fields/TextInput.tsx'
+import { centsToMoney } from '../../shared/figures.ts'
+import { WriteButton } from '../../shared/forms/WriteButton.tsx'
+import { TitledCard } from '../../shared/page/TitledCard.tsx'
+import type { Writes } from '../../shared/page/useWrites.ts'
+import { AmountRow } from '../AmountRow.tsx'
+import { isCompleted, type PosSale } from '../records.ts'
+import { PaymentRows } from './PaymentRows.tsx'
+import { TicketLines } from './TicketLines.tsx'
+import { type Ticket, totalsOf } from './ticket.ts'
+
+type Props = {
+  ticket: Ticket
+  lastSale?: PosSale
+  currency: string
+  writes: Writes
+  editable: boolean
+  onChange: (some: Partial<Ticket>) => void
+  onCharge: () => void
+  /** The keyboard may go back to the search box. */
+  onDone: () => void
+}
+
+/** Total and charge button stand above the lines: no line moves them, and the docked assistant never reaches them. */
+export function TicketCard({ ticket, lastSale, currency, writes, editable, onChange, onCharge, onDone }: Props) {
+  const { lines } = ticket
+  const { subtotal, total, change: due } = totalsOf(ticket)
+  // The change is counted out after the charge: it stays in sight until the next customer's first product.
+  const served = !lines.length && lastSale && isCompleted(lastSale) ? lastSale : undefined
+  const change = served ? served.vueltoCentavos : due
+  const money = (cents: number) => centsToMoney(cents, currency)
+  const form = useRef<HTMLFormElement>(null)
+  const chargeButton = useRef<HTMLButtonElement>(null)
+
+  useEffect(() => {
+    function goToPayment({ key }: globalThis.KeyboardEvent) {
+      if (key === 'F2') form.current?.querySelector<HTMLInputElement>('[name=paid]')?.focus()
+    }
+    document.addEventListener('keydown', goToPayment)
+    return () => document.removeEventListener('keydown', goToPayment)
+  }, [])
+
+  /** A code scanned into a field ends with Enter too, and must not charge. */
+  function holdEnter(event: KeyboardEvent) {
+    if (event.key !== 'Enter' || !(event.target instanceof HTMLInputElement)) return
+    event.preventDefault()
+    if (event.target.name === 'paid') chargeButton.current?.focus()
+    else onDone()
+  }
+
+  function empty() {
+    onChange({ lines: [] })
+    onDone()
+  }
+
+  return (
+    <TitledCard
+      title="Ticket actual"
+      description={`${lines.length} ítem(s) en el carrito`}
+      className="relative"
+      action={
+        lines.length > 0 && (
+          <ActionButton onClick={empty} className="absolute top-4.5 right-4.5">
+            Vaciar
+          </ActionButton>
+        )
+      }
+    >
+      <form
+        ref={form}
+        aria-label="Ticket actual"
+        onKeyDown={holdEnter}
+        onSubmit={(event) => {
+          event.preventDefault()
+          onCharge()
+        }}
+        className="flex flex-col gap-2.5 px-4.5 pb-4.5"
+      >
+        <dl aria-live="polite" className="min-h-20 *:flex-wrap *:gap-y-0">
+          <AmountRow label="Total a cobrar" tone="ml-auto font-bold text-display">
+            {money(total)}
+          </AmountRow>
+          {change > 0 && (
+            <AmountRow
+              label={served ? `Vuelto #${served.numero}` : 'Vuelto'}
+              className="text-ok"
+              tone="ml-auto font-bold text-display"
+            >
+              {money(change)}
+            </AmountRow>
+          )}
+        </dl>
+        <PaymentRows rows={ticket.payments} total={total} onChange={(payments) => onChange({ payments })} />
+        {editable && (
+          <WriteButton
+            ref={chargeButton}
+            type="submit"
+            variant="dark"
+            writes={writes}
+            name="sale"
+            busyLabel="Registrando cobro…"
+            disabled={!lines.length}
+            className="figures h-12 font-semibold"
+          >
+            Cobrar {money(total)}
+          </WriteButton>
+        )}
+        <TicketLines lines={lines} currency={currency} onChange={(next) => onChange({ lines: next })} onDone={onDone} />
+        <dl>
+          <AmountRow label="Subtotal">{money(subtotal)}</AmountRow>
+        </dl>
+        <div className="grid grid-cols-2 gap-2.5">
+          <Field label="Descuento ($)">
+            <AmountInput
+              placeholder="0"
+              allowZero
+              value={ticket.discount}
+              onChange={(discount) => onChange({ discount })}
+            />
+          </Field>
+          <Field label="DNI / CUIT (opcional)">
+            <TextInput value={ticket.document} onChange={(document) => onChange({ document })} />
+          </Field>
+          <Field label="Cliente (Consumidor Final)" className="col-span-2">
+            <TextInput value={ticket.customer} onChange={(customer) => onChange({ customer })} />
+          </Field>
+        </div>
+      </form>
+    </TitledCard>
+  )
+}

@@ -1,0 +1,91 @@
+import { useEffect, useRef, useState } from 'react'
+import { IconButton } from '#core/ui/Button.tsx'
+import { TextInput } from '#kit/fields/TextInput.tsx'
+import { MinusIcon, PlusIcon, TrashIcon } from '#locale/brivokUiIcons.ts'
+import { centsToMoney } from '../../shared/figures.ts'
+import type { PosCartLine } from '../records.ts'
+import { lineAmount, typedQuantity, withQuantity } from './ticket.ts'
+
+const STEP = 'pointer-coarse:size-11'
+
+type LineProps = { line: PosCartLine; currency: string; onQuantity: (quantity: number) => void; onRemove: () => void }
+
+function TicketLine({ line, currency, onQuantity, onRemove }: LineProps) {
+  const { nombre, cantidad } = line
+  const row = useRef<HTMLLIElement>(null)
+  const [typed, setTyped] = useState<string>()
+
+  // The line just scanned comes into sight. Only the list scrolls, never the page.
+  useEffect(() => {
+    const [item, list] = [row.current, row.current?.parentElement]
+    if (!item || !list || !cantidad) return
+    const lowest = item.offsetTop + item.offsetHeight - list.clientHeight
+    list.scrollTop = Math.min(item.offsetTop, Math.max(lowest, list.scrollTop))
+  }, [cantidad])
+
+  return (
+    <li ref={row} aria-label={nombre} className="py-1.5">
+      <div className="flex items-baseline justify-between gap-3 font-semibold">
+        <span className="truncate" title={nombre}>
+          {nombre}
+        </span>
+        <span className="figures whitespace-nowrap">{centsToMoney(lineAmount(line), currency)}</span>
+      </div>
+      <div className="flex items-center gap-1">
+        <span className="figures min-w-0 flex-1 text-caption text-muted">
+          {centsToMoney(line.precioUnitarioCentavos, currency)} c/u
+        </span>
+        <IconButton label="Restar cantidad" className={STEP} onClick={() => onQuantity(cantidad - 1)}>
+          <MinusIcon />
+        </IconButton>
+        <TextInput
+          aria-label="Cantidad"
+          inputMode="decimal"
+          // Without a thousands mark, which would be read back as the decimal one.
+          value={typed ?? String(cantidad).replace('.', ',')}
+          onChange={setTyped}
+          onFocus={({ target }) => target.select()}
+          onBlur={() => {
+            if (typed !== undefined) onQuantity(typedQuantity(typed))
+            setTyped(undefined)
+          }}
+          className="h-8 w-14 rounded-compact px-1 text-center"
+        />
+        <IconButton label="Sumar cantidad" className={STEP} onClick={() => onQuantity(cantidad + 1)}>
+          <PlusIcon />
+        </IconButton>
+        <IconButton label="Quitar ítem" className={STEP} onClick={onRemove}>
+          <TrashIcon />
+        </IconButton>
+      </div>
+    </li>
+  )
+}
+
+type Props = { lines: PosCartLine[]; currency: string; onChange: (lines: PosCartLine[]) => void; onDone: () => void }
+
+/** As high with one line as with fifty, so that nothing under it moves. */
+export function TicketLines({ lines, currency, onChange, onDone }: Props) {
+  return (
+    <ul
+      aria-label="Productos del ticket"
+      className="relative -mx-4.5 h-[clamp(8.5rem,100dvh-40rem,26rem)] divide-y overflow-y-auto overflow-x-hidden border-y px-4.5"
+    >
+      {!lines.length && (
+        <li className="grid h-full place-items-center text-compact text-muted">Agregá productos desde la izquierda.</li>
+      )}
+      {lines.map((line) => (
+        <TicketLine
+          key={line.productId}
+          line={line}
+          currency={currency}
+          onQuantity={(quantity) => onChange(withQuantity(lines, line.productId, quantity))}
+          onRemove={() => {
+            onChange(lines.filter((other) => other !== line))
+            onDone()
+          }}
+        />
+      ))}
+    </ul>
+  )
+}

@@ -1,0 +1,39 @@
+import type { StockProduct } from '../../shared/inventory/records.ts'
+
+const SHOWN_FOUND = 24
+const SHOWN_UNASKED = 18
+
+const termOf = (text: string) => text.trim().toLowerCase()
+
+/** The catalogue, made ready once for a search at every key of a scanner. */
+export function shelfOf(products: StockProduct[]) {
+  const entries = products.map((product) => {
+    const codes = [product.barcode, product.sku].map((code) => (code ?? '').toLowerCase())
+    return {
+      product,
+      codes,
+      category: product.categoria?.trim() ?? '',
+      words: [...codes, product.nombre?.toLowerCase()].join('\n'),
+    }
+  })
+
+  function shown(text: string, category: string) {
+    const term = termOf(text)
+    return entries
+      .filter((entry) => (!category || entry.category === category) && entry.words.includes(term))
+      .slice(0, term ? SHOWN_FOUND : SHOWN_UNASKED)
+      .map(({ product }) => product)
+  }
+
+  /** What Enter may mean: the product with that very code, in whichever category; failing that, those shown. */
+  function meant(text: string, category: string) {
+    const term = termOf(text)
+    const exact = entries.find(({ codes }) => codes.includes(term))
+    return exact ? [exact.product] : shown(text, category)
+  }
+
+  const categories = [...new Set(entries.map(({ category }) => category))].filter(Boolean)
+  return { shown, meant, categories: categories.sort((one, other) => one.localeCompare(other, 'es')) }
+}
+
+export type Shelf = ReturnType<typeof shelfOf>

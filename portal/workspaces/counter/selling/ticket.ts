@@ -1,0 +1,83 @@
+import type { TypedAmount } from '#kit/fields/typedAmount.ts'
+import { readQuantity } from '../../shared/figures.ts'
+import type { StockProduct } from '../../shared/inventory/records.ts'
+import { isCompleted, type NewSale, type PosCartLine, type PosPaymentMethod, type PosSale } from '../records.ts'
+
+export type PaymentRow = { key: number; medio: PosPaymentMethod; amount: TypedAmount }
+
+export type Ticket = {
+  lines: PosCartLine[]
+  customer: string
+  document: string
+  discount: TypedAmount
+  payments: PaymentRow[]
+}
+
+export const BLANK_TICKET: Ticket = {
+  lines: [],
+  customer: '',
+  document: '',
+  discount: null,
+  payments: [{ key: 0, medio: 'efectivo', amount: null }],
+}
+
+/** 1.1 + 1 is 2.1, not a hair beside it. */
+const tidy = (figure: number) => Number(figure.toFixed(6))
+const centsOf = (amount: TypedAmount) => (typeof amount === 'number' ? amount : 0)
+
+export const lineAmount = (line: PosCartLine) => Math.round(tidy(line.precioUnitarioCentavos * line.cantidad))
+export const typedQuantity = (text: string) => Math.max(1, readQuantity(text) ?? 1)
+
+export const withQuantity = (lines: PosCartLine[], productId: string, quantity: number) =>
+  lines.map((line) => (line.productId === productId ? { ...line, cantidad: Math.max(1, tidy(quantity)) } : line))
+
+export function withProduct(lines: PosCartLine[], { id, sku, nombre, precioCentavos }: StockProduct) {
+  const held = lines.find(({ productId }) => productId === id)
+  if (held) return withQuantity(lines, id, held.cantidad + 1)
+  return [...lines, { productId: id, sku: sku ?? '', nombre, cantidad: 1, precioUnitarioCentavos: precioCentavos ?? 0 }]
+}
+
+const quantityIn = (lines: PosCartLine[], id: string) => lines.find(({ productId }) => productId === id)?.cantidad ?? 0
+
+/** What was scanned while the sale was on its way belongs to the next customer. */
+export const afterSale = ({ lines }: Ticket, sold: PosCartLine[]): Ticket => ({
+  ...BLANK_TICKET,
+  lines: lines
+    .map((line) => ({ ...line, cantidad: tidy(line.cantidad - quantityIn(sold, line.productId)) }))
+    .filter(({ cantidad }) => cantidad >= 1),
+})
+
+export function totalsOf({ lines, discount, payments }: Ticket) {
+  const subtotal = lines.reduce((sum, line) => sum + lineAmount(line), 0)
+  const total = Math.max(0, subtotal - centsOf(discount))
+  const paid = payments.reduce((sum, { amount }) => sum + centsOf(amount), 0)
+  return { subtotal, total, change: paid - total }
+}
+
+/** With no amount typed, the first row's method pays the whole. */
+export function saleOf(ticket: Ticket, shiftId: string): NewSale {
+  const typed = ticket.payments.filter(({ amount }) => centsOf(amount) > 0)
+  const { total } = totalsOf(ticket)
+  const exact = total > 0 ? [{ medio: ticket.payments[0]?.medio ?? 'efectivo', amount: total }] : []
+  return {
+    shiftId,
+    clienteNombre: ticket.customer || undefined,
+    clienteDoc: ticket.document || undefined,
+    descuentoCentavos: centsOf(ticket.discount),
+    items: ticket.lines,
+    pagos: (typed.length ? typed : exact).map(({ medio, amount }) => ({
+      medio,
+      montoCentavos: centsOf(amount),
+      referencia: '',
+    })),
+  }
+}
+
+export const sameGoods = (some: PosCartLine[], others: PosCartLine[]) =>
+  some.length === others.length && some.every(({ productId, cantidad }) => quantityIn(others, productId) === cantidad)
+
+/** A charge without an answer, and the ids of the sales that were there before it. */
+export type Unanswered = { items: PosCartLine[]; earlier: Set<string> }
+
+export const findUnanswered = (sales: PosSale[], { items, earlier }: Unanswered) =>
+  sales.find((sale) => !earlier.has(sale.id) && isCompleted(sale) && sameGoods(items, sale.items ?? []))

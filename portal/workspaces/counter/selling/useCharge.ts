@@ -1,0 +1,50 @@
+import { useEffect, useEffectEvent, useState } from 'react'
+import { centsToMoney } from '../../shared/figures.ts'
+import { leavesDoubt, type Writes } from '../../shared/page/useWrites.ts'
+import { posApi } from '../posApi.ts'
+import type { NewSale, PosCartLine, PosSale } from '../records.ts'
+import { findUnanswered, sameGoods, type Unanswered } from './ticket.ts'
+
+const charged = ({ numero, totalCentavos, moneda }: PosSale) =>
+  `Venta #${numero} cobrada por ${centsToMoney(totalCentavos, moneda)}. Stock descontado.`
+
+/** Sends a sale. When its answer is lost and the shift's sales then show it, it counts as charged. */
+export function useCharge(
+  writes: Writes,
+  sales: PosSale[] | undefined,
+  onSold: (sale: PosSale, items: PosCartLine[]) => void,
+) {
+  const [unanswered, setUnanswered] = useState<Unanswered>()
+
+  function settle(sale: PosSale, items: PosCartLine[]) {
+    setUnanswered(undefined)
+    onSold(sale, items)
+    return sale
+  }
+
+  const found = unanswered && sales && findUnanswered(sales, unanswered)
+  const adopt = useEffectEvent((sale: PosSale) => {
+    settle(sale, sale.items)
+    writes.tell(`${charged(sale)} La respuesta se perdió, pero quedó registrada: no la cobres de nuevo.`)
+  })
+  useEffect(() => {
+    if (found) adopt(found)
+  }, [found])
+
+  async function send(sale: NewSale) {
+    const { items, shiftId } = sale
+    // The server may have finished the first attempt only after the list was read.
+    const late =
+      unanswered && sameGoods(items, unanswered.items) && findUnanswered(await posApi.ventas(shiftId), unanswered)
+    if (late) return settle(late, items)
+    setUnanswered(undefined)
+    try {
+      return settle(await posApi.registrarVenta(sale), items)
+    } catch (error) {
+      if (leavesDoubt(error) && sales) setUnanswered({ items, earlier: new Set(sales.map(({ id }) => id)) })
+      throw error
+    }
+  }
+
+  return (sale: NewSale) => writes.run('sale', () => send(sale), charged)
+}

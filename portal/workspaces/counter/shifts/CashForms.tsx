@@ -1,0 +1,81 @@
+import { AmountInput } from '#kit/fields/AmountInput.tsx'
+import { Field } from '#kit/fields/Field.tsx'
+import { Select } from '#kit/fields/Select.tsx'
+import { TextInput } from '#kit/fields/TextInput.tsx'
+import type { TypedAmount } from '#kit/fields/typedAmount.ts'
+import { centsToMoney } from '../../shared/figures.ts'
+import { FormCard } from '../../shared/forms/FormCard.tsx'
+import { useDraft } from '../../shared/forms/useDraft.ts'
+import type { Writes } from '../../shared/page/useWrites.ts'
+import { posApi } from '../posApi.ts'
+import type { CashMovement, CashShift } from '../records.ts'
+
+type Props = { shift: CashShift; writes: Writes }
+
+export function CashMovementForm({ shift, writes }: Props) {
+  const draft = useDraft({ tipo: 'retiro' as CashMovement['tipo'], amount: null as TypedAmount, motivo: '' })
+
+  async function save() {
+    const { amount, ...rest } = draft.values
+    if (typeof amount !== 'number') return
+    const send = () => posApi.registrarMovimientoCaja(shift.id, { ...rest, montoCentavos: amount })
+    if (await writes.run('cash', send, 'Movimiento de caja registrado.')) draft.reset()
+  }
+
+  return (
+    <FormCard
+      title="Ingreso o retiro de caja"
+      writes={writes}
+      name="cash"
+      variant="outline"
+      submitLabel="Registrar movimiento de caja"
+      onSubmit={save}
+    >
+      <Field label="Tipo">
+        <Select {...draft.choice('tipo')}>
+          <option value="retiro">Retiro</option>
+          <option value="ingreso">Ingreso</option>
+        </Select>
+      </Field>
+      <Field label="Importe ($)" required>
+        <AmountInput {...draft.field('amount')} />
+      </Field>
+      <Field label="Motivo" className="@sm:col-span-2">
+        <TextInput {...draft.field('motivo')} />
+      </Field>
+    </FormCard>
+  )
+}
+
+const closed = ({ diferenciaCentavos, moneda }: CashShift) =>
+  `Turno cerrado. Diferencia de arqueo: ${centsToMoney(diferenciaCentavos, moneda)}.`
+
+export function ClosingForm({ shift, writes }: Props) {
+  const draft = useDraft({ cash: null as TypedAmount, notasCierre: '' })
+
+  async function close() {
+    const { cash, notasCierre } = draft.values
+    if (typeof cash !== 'number') return
+    const send = () => posApi.cerrarTurno(shift.id, { efectivoContadoCentavos: cash, notasCierre })
+    if (await writes.run('close', send, closed)) draft.reset()
+  }
+
+  return (
+    <FormCard
+      title="Cerrar turno y arqueo"
+      description="Ingresá el efectivo físico contado en caja para registrar la diferencia exacta."
+      writes={writes}
+      name="close"
+      submitLabel="Cerrar turno"
+      busyLabel="Cerrando…"
+      onSubmit={close}
+    >
+      <Field label="Efectivo contado ($)" required>
+        <AmountInput {...draft.field('cash')} allowZero />
+      </Field>
+      <Field label="Notas de cierre (opcional)">
+        <TextInput {...draft.field('notasCierre')} />
+      </Field>
+    </FormCard>
+  )
+}

@@ -1,0 +1,43 @@
+import { joinFacts } from '#base/text.ts'
+import { DetailDrawer, DetailField, DetailFieldGrid, DetailSection } from '#kit/dialogs/DetailDrawer.tsx'
+import { formatDateTime } from '#locale/formatDates.ts'
+import { centsToMoney } from '../../shared/figures.ts'
+import { type CashShift, isOpen } from '../records.ts'
+import { difference, methodRows, ShiftPill, soldText } from './shiftLooks.tsx'
+
+export function CashShiftDrawer({ shift, onClose }: { shift: CashShift; onClose: () => void }) {
+  const money = (cents?: number) => centsToMoney(cents, shift.moneda)
+  const methods = methodRows(shift)
+  return (
+    <DetailDrawer
+      open
+      wide
+      onOpenChange={onClose}
+      title={joinFacts(shift.cajaNombre, shift.depositoNombre)}
+      subtitle={`Abierto ${formatDateTime(shift.abiertoAt)} por ${shift.abiertoPor}`}
+      badge={<ShiftPill shift={shift} openLabel="Turno abierto" />}
+      amount={money(shift.totalVendidoCentavos)}
+    >
+      <DetailSection title="Arqueo de caja">
+        <DetailFieldGrid>
+          <DetailField label="Saldo inicial" value={money(shift.saldoInicialCentavos)} mono />
+          <DetailField label="Total vendido" value={soldText(shift)} mono />
+          <DetailField label="Ingresos de caja" value={money(shift.ingresosCajaCentavos)} mono />
+          <DetailField label="Retiros de caja" value={money(shift.retirosCajaCentavos)} mono />
+          <DetailField label="Efectivo esperado" value={money(shift.efectivoEsperadoCentavos)} mono />
+          <DetailField label="Efectivo contado" value={money(shift.efectivoContadoCentavos)} mono />
+          <DetailField label="Diferencia de arqueo" value={difference(shift)} mono />
+          {!isOpen(shift) && (
+            <DetailField label="Cierre" value={joinFacts(formatDateTime(shift.cerradoAt), shift.cerradoPor)} />
+          )}
+          {shift.notasCierre && <DetailField label="Notas de cierre" value={shift.notasCierre} full />}
+        </DetailFieldGrid>
+      </DetailSection>
+      {methods.length > 0 && (
+        <DetailSection title="Totales por medio de pago">
+          <dl className="grid gap-2">{methods}</dl>
+        </DetailSection>
+      )}
+    </DetailDrawer>
+  )
+}

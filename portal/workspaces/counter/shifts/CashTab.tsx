@@ -1,0 +1,80 @@
+import { useState } from 'react'
+import { EmptyState } from '#kit/loading/ScreenState.tsx'
+import type { Columns } from '#kit/table/columns.ts'
+import { formatDateTime } from '#locale/formatDates.ts'
+import { centsToMoney } from '../../shared/figures.ts'
+import { RecordTable, Stacked } from '../../shared/page/RecordTable.tsx'
+import { TitledCard } from '../../shared/page/TitledCard.tsx'
+import type { Writes } from '../../shared/page/useWrites.ts'
+import { type CashShift, isOpen } from '../records.ts'
+import { CashShiftDrawer } from './CashShiftDrawer.tsx'
+import { OpenShift } from './OpenShift.tsx'
+import { difference, ShiftPill, soldText } from './shiftLooks.tsx'
+
+const TILL = {
+  key: 'till',
+  header: 'Caja / Depósito',
+  render: ({ cajaNombre, depositoNombre, abiertoAt }: CashShift) => (
+    <Stacked under={formatDateTime(abiertoAt)}>
+      <span className="font-semibold">{cajaNombre}</span> ({depositoNombre})
+    </Stacked>
+  ),
+}
+
+const COLUMNS: Columns<CashShift> = [
+  TILL,
+  { key: 'state', header: 'Estado', render: (shift) => <ShiftPill shift={shift} /> },
+  { key: 'sold', header: 'Ventas', align: 'right', render: soldText },
+  {
+    key: 'expected',
+    header: 'Esperado',
+    align: 'right',
+    render: (shift) => centsToMoney(shift.efectivoEsperadoCentavos, shift.moneda),
+  },
+  {
+    key: 'counted',
+    header: 'Contado',
+    align: 'right',
+    render: (shift) => centsToMoney(shift.efectivoContadoCentavos, shift.moneda),
+  },
+  { key: 'difference', header: 'Diferencia', align: 'right', render: difference },
+]
+
+const NARROW_COLUMNS: Columns<CashShift> = [
+  TILL,
+  {
+    key: 'sold',
+    header: 'Ventas',
+    align: 'right',
+    render: (shift) => (
+      <Stacked under={isOpen(shift) ? <ShiftPill shift={shift} /> : <>Dif. {difference(shift)}</>}>
+        {soldText(shift)}
+      </Stacked>
+    ),
+  },
+]
+
+export function CashTab({ shifts, writes, editable }: { shifts: CashShift[]; writes: Writes; editable: boolean }) {
+  const [shownId, setShownId] = useState<string>()
+  const [open, shown] = [shifts.find(isOpen), shifts.find(({ id }) => id === shownId)]
+  return (
+    <>
+      {/* A count typed for one shift must never close the next. */}
+      {open && <OpenShift key={open.id} shift={open} writes={writes} editable={editable} />}
+      <TitledCard title="Historial de turnos">
+        {shifts.length ? (
+          <RecordTable
+            label="Historial de turnos"
+            rows={shifts}
+            columns={COLUMNS}
+            narrowColumns={NARROW_COLUMNS}
+            onOpen={setShownId}
+          />
+        ) : (
+          <EmptyState>Todavía no hay turnos registrados.</EmptyState>
+        )}
+      </TitledCard>
+      {shown && <CashShiftDrawer shift={shown} onClose={() => setShownId(undefined)} />}
+    </>
+  )
+}

@@ -1,0 +1,119 @@
+import { useQuery } from '@tanstack/react-query'
+import { joinFacts } from '#base/text.ts'
+import { Pill } from '#core/ui/Pill.tsx'
+import { ScreenState } from '#kit/loading/ScreenState.tsx'
+import { StatTile } from '#kit/page/StatTile.tsx'
+import { ConfirmIcon, CreditCardIcon, WalletIcon } from '#locale/brivokUiIcons.ts'
+import { counted } from '../../shared/counted.ts'
+import { centsToMoney } from '../../shared/figures.ts'
+import { Line, LineList } from '../../shared/page/LineList.tsx'
+import { TitledCard } from '../../shared/page/TitledCard.tsx'
+import type { Writes } from '../../shared/page/useWrites.ts'
+import { AmountRow } from '../AmountRow.tsx'
+import { cashMovementsQuery } from '../queries.ts'
+import type { CashShift } from '../records.ts'
+import { CashMovementForm, ClosingForm } from './CashForms.tsx'
+import { methodRows } from './shiftLooks.tsx'
+
+const MOVEMENT_LOOKS = {
+  ingreso: { word: 'Ingreso', pill: 'ok', sign: '+', tone: 'text-ok' },
+  retiro: { word: 'Retiro', pill: 'warn', sign: '−', tone: 'text-bad' },
+} as const
+
+function CashMovements({ shift }: { shift: CashShift }) {
+  const query = useQuery(cashMovementsQuery(shift.id))
+  if (!query.error && !query.data?.length) return null
+  return (
+    <TitledCard title="Movimientos de caja del turno">
+      <ScreenState query={query}>
+        {(movements) => (
+          <LineList>
+            {movements.map(({ id, tipo, motivo, actor, montoCentavos }) => {
+              const { word, pill, sign, tone } = MOVEMENT_LOOKS[tipo === 'ingreso' ? tipo : 'retiro']
+              return (
+                <Line
+                  key={id}
+                  end={
+                    <span className={`figures font-semibold ${tone}`}>
+                      {sign}
+                      {centsToMoney(montoCentavos, shift.moneda)}
+                    </span>
+                  }
+                >
+                  <Pill tone={pill}>{word}</Pill>
+                  {motivo || 'Sin detalle'}
+                  {actor && <span className="font-medium text-muted text-note">({actor})</span>}
+                </Line>
+              )
+            })}
+          </LineList>
+        )}
+      </ScreenState>
+    </TitledCard>
+  )
+}
+
+export function OpenShift({ shift, writes, editable }: { shift: CashShift; writes: Writes; editable: boolean }) {
+  const { cajaNombre, depositoNombre, abiertoPor } = shift
+  const money = (cents: number) => centsToMoney(cents, shift.moneda)
+  const [sold, expected, initial] = [
+    money(shift.totalVendidoCentavos),
+    money(shift.efectivoEsperadoCentavos),
+    money(shift.saldoInicialCentavos),
+  ]
+  const sales = counted(shift.cantidadVentas, 'venta', 'ventas')
+
+  return (
+    <>
+      <div className="grid @xl:grid-cols-3 gap-4">
+        <StatTile
+          label="Total vendido"
+          value={sold}
+          detail={`${sales} en este turno`}
+          tone="green"
+          icon={ConfirmIcon}
+        />
+        <StatTile
+          label="Efectivo esperado"
+          value={expected}
+          detail={joinFacts(cajaNombre, depositoNombre)}
+          tone="violet"
+          icon={WalletIcon}
+        />
+        <StatTile label="Saldo inicial" value={initial} detail={`Abierto por ${abiertoPor}`} icon={CreditCardIcon} />
+      </div>
+      <div className="grid @3xl:auto-cols-fr @3xl:grid-flow-col gap-4">
+        <TitledCard
+          title={`Arqueo en vivo · ${cajaNombre}`}
+          description={`Abierto por ${abiertoPor} en ${depositoNombre}`}
+        >
+          <dl className="flex flex-1 flex-col gap-3 px-4.5 pt-2 pb-4.5">
+            <AmountRow label="Saldo inicial">{initial}</AmountRow>
+            <AmountRow label={`Total vendido (${sales})`}>{sold}</AmountRow>
+            {methodRows(shift, 'pl-4 text-compact text-muted')}
+            <AmountRow label="Ingresos manuales de caja" tone="text-ok">
+              +{money(shift.ingresosCajaCentavos)}
+            </AmountRow>
+            <AmountRow label="Retiros de caja" tone="text-bad">
+              −{money(shift.retirosCajaCentavos)}
+            </AmountRow>
+            <AmountRow
+              label="Efectivo esperado en caja"
+              className="mt-auto border-t pt-3 font-semibold"
+              tone="font-bold text-figure"
+            >
+              {expected}
+            </AmountRow>
+          </dl>
+        </TitledCard>
+        {editable && (
+          <div className="grid gap-4 print:hidden">
+            <CashMovementForm shift={shift} writes={writes} />
+            <ClosingForm shift={shift} writes={writes} />
+          </div>
+        )}
+      </div>
+      <CashMovements shift={shift} />
+    </>
+  )
+}

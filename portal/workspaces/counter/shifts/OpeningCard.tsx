@@ -1,0 +1,48 @@
+import { AmountInput } from '#kit/fields/AmountInput.tsx'
+import { Field } from '#kit/fields/Field.tsx'
+import { TextInput } from '#kit/fields/TextInput.tsx'
+import type { TypedAmount } from '#kit/fields/typedAmount.ts'
+import { FormCard } from '../../shared/forms/FormCard.tsx'
+import { useDraft } from '../../shared/forms/useDraft.ts'
+import { WarehouseField } from '../../shared/inventory/InventoryFields.tsx'
+import { TitledCard } from '../../shared/page/TitledCard.tsx'
+import type { Writes } from '../../shared/page/useWrites.ts'
+import { posApi } from '../posApi.ts'
+
+const HEADING = {
+  title: 'Abrí un turno de caja para empezar a vender',
+  description: 'Cada venta descuenta stock del depósito del turno y registra sus cobros por medio de pago.',
+}
+
+export const useOpeningDraft = () => useDraft({ warehouseId: '', cajaNombre: 'Caja 1', cash: 0 as TypedAmount })
+
+type Props = { draft: ReturnType<typeof useOpeningDraft>; writes: Writes; editable: boolean }
+
+export function OpeningCard({ draft, writes, editable }: Props) {
+  function open() {
+    const { warehouseId, cajaNombre, cash } = draft.values
+    if (cash === 'invalid') return
+    const send = () =>
+      posApi.abrirTurno({ warehouseId: warehouseId || undefined, cajaNombre, saldoInicialCentavos: cash ?? 0 })
+    return writes.run('open', send, (shift) => `Turno abierto en ${shift.cajaNombre} (${shift.depositoNombre}).`)
+  }
+
+  if (!editable) {
+    return (
+      <TitledCard {...HEADING}>
+        <p className="px-4.5 pt-1 pb-4.5 text-muted">Necesitás permiso de edición para abrir un turno de caja.</p>
+      </TitledCard>
+    )
+  }
+  return (
+    <FormCard {...HEADING} writes={writes} name="open" submitLabel="Abrir turno" busyLabel="Abriendo…" onSubmit={open}>
+      <WarehouseField label="Depósito" {...draft.field('warehouseId')} />
+      <Field label="Nombre de caja">
+        <TextInput {...draft.field('cajaNombre')} />
+      </Field>
+      <Field label="Efectivo inicial ($)">
+        <AmountInput {...draft.field('cash')} allowZero />
+      </Field>
+    </FormCard>
+  )
+}

@@ -1,0 +1,24 @@
+import { Pill } from '#core/ui/Pill.tsx'
+import { centsToMoney } from '../../shared/figures.ts'
+import { AmountRow } from '../AmountRow.tsx'
+import { type CashShift, isOpen, methodWord, PAYMENT_METHODS, type PosPaymentMethod } from '../records.ts'
+
+export const ShiftPill = ({ shift, openLabel = 'Abierto' }: { shift: CashShift; openLabel?: string }) =>
+  isOpen(shift) ? <Pill tone="ok">{openLabel}</Pill> : <Pill>Cerrado</Pill>
+
+export const soldText = (shift: CashShift) =>
+  `${centsToMoney(shift.totalVendidoCentavos, shift.moneda)} (${shift.cantidadVentas})`
+
+export const difference = ({ diferenciaCentavos: cents, moneda }: CashShift) => (
+  <span className={cents && cents < 0 ? 'text-bad' : undefined}>{centsToMoney(cents, moneda)}</span>
+)
+
+/** A row for each method that took money. */
+export const methodRows = ({ totalesPorMedio: totals, moneda }: CashShift, className?: string) =>
+  (Object.keys(PAYMENT_METHODS) as PosPaymentMethod[])
+    .filter((method) => (totals?.[method] ?? 0) > 0)
+    .map((method) => (
+      <AmountRow key={method} label={methodWord(method)} className={className}>
+        {centsToMoney(totals[method], moneda)}
+      </AmountRow>
+    ))

@@ -1,0 +1,145 @@
+import { useQuery } from '@tanstack/react-query'
+import { joinFacts } from '#base/text.ts'
+import { Pill, type PillTone } from '#core/ui/Pill.tsx'
+import { Field } from '#kit/fields/Field.tsx'
+import { TextInput } from '#kit/fields/TextInput.tsx'
+import { ScreenState } from '#kit/loading/ScreenState.tsx'
+import type { Columns } from '#kit/table/columns.ts'
+import { centsToMoney, formatQuantity } from '../shared/figures.ts'
+import { FormCard } from '../shared/forms/FormCard.tsx'
+import { QuantityField } from '../shared/forms/QuantityField.tsx'
+import { RecordChoice } from '../shared/forms/RecordChoice.tsx'
+import { useDraft } from '../shared/forms/useDraft.ts'
+import { WriteButton } from '../shared/forms/WriteButton.tsx'
+import { RecordTable, Stacked } from '../shared/page/RecordTable.tsx'
+import { TitledCard } from '../shared/page/TitledCard.tsx'
+import type { Writes } from '../shared/page/useWrites.ts'
+import { codedChoices, quantityOrOne, type TabProps } from './formParts.ts'
+import { produccionApi } from './produccionApi.ts'
+import { ordersQuery, recipesQuery } from './queries.ts'
+import type { ProductionOrder } from './records.ts'
+
+const STATES: Record<ProductionOrder['estado'], [string, PillTone]> = {
+  planificada: ['Planificada', 'accent'],
+  en_proceso: ['En proceso', 'accent'],
+  completada: ['Completada', 'ok'],
+  cancelada: ['Cancelada', 'bad'],
+}
+
+function OrderForm({ writes }: { writes: Writes }) {
+  const recipes = useQuery(recipesQuery)
+  const draft = useDraft({ bomId: '', lotes: '1', notas: '' })
+
+  async function plan() {
+    const send = () => produccionApi.crearOrden({ ...draft.values, lotes: quantityOrOne(draft.values.lotes) })
+    if (await writes.run('order', send, ({ numero }) => `Orden de producción #${numero} planificada.`)) draft.reset()
+  }
+
+  return (
+    <FormCard
+      title="Nueva orden de producción"
+      writes={writes}
+      name="order"
+      submitLabel="Planificar orden"
+      onSubmit={plan}
+    >
+      <RecordChoice
+        label="Receta / BOM"
+        emptyLabel="Elegir receta / BOM"
+        required
+        className="@sm:col-span-2"
+        query={recipes}
+        choices={codedChoices(recipes.data)}
+        failure="No pudimos cargar las recetas."
+        {...draft.field('bomId')}
+      />
+      <QuantityField label="Cantidad de lotes" required {...draft.field('lotes')} />
+      <Field label="Notas">
+        <TextInput {...draft.field('notas')} />
+      </Field>
+    </FormCard>
+  )
+}
+
+const completed = ({ numero, unidadesProducidas }: ProductionOrder) =>
+  `Orden #${numero} completada: se descontaron materias primas e ingresaron ${formatQuantity(unidadesProducidas)} unidades a Stock.`
+
+const batches = ({ lotes, estado, unidadesProducidas, unidadesEsperadas }: ProductionOrder) =>
+  `${formatQuantity(lotes)} lote(s) · ${estado === 'completada' ? `${formatQuantity(unidadesProducidas)} prod.` : `${formatQuantity(unidadesEsperadas)} esp.`}`
+
+const cost = (order: ProductionOrder) => centsToMoney(order.costoTotalCentavos, order.moneda)
+
+function state({ estado }: ProductionOrder) {
+  const [word, tone] = STATES[estado] ?? [estado]
+  return <Pill tone={tone}>{word}</Pill>
+}
+
+export function OrdersTab({ writes, editable }: TabProps) {
+  const action = ({ id, estado }: ProductionOrder) =>
+    editable &&
+    estado !== 'completada' &&
+    estado !== 'cancelada' && (
+      <WriteButton
+        compact
+        writes={writes}
+        name={id}
+        onClick={() => writes.run(id, () => produccionApi.completarOrden(id), completed)}
+      >
+        Completar y mover stock
+      </WriteButton>
+    )
+
+  const columns: Columns<ProductionOrder> = [
+    { key: 'number', header: '#', tabular: true, render: ({ numero }) => `#${numero}` },
+    {
+      key: 'product',
+      header: 'Receta / Producto',
+      render: (order) => (
+        <Stacked under={joinFacts(order.bomCodigo, order.depositoNombre)}>{order.productoFinalNombre}</Stacked>
+      ),
+    },
+    { key: 'batches', header: 'Lotes / Unidades', tabular: true, render: batches },
+    { key: 'cost', header: 'Costo total', align: 'right', render: cost },
+    {
+      key: 'unit',
+      header: 'Costo unit.',
+      align: 'right',
+      render: (order) => centsToMoney(order.costoUnitarioCentavos, order.moneda),
+    },
+    { key: 'state', header: 'Estado', render: state },
+    { key: 'action', header: 'Acción', align: 'right', controls: true, render: action },
+  ]
+  const narrowColumns: Columns<ProductionOrder> = [
+    {
+      key: 'order',
+      header: 'Orden',
+      render: (order) => (
+        <div className="grid justify-items-start gap-1">
+          <Stacked under={batches(order)}>
+            #{order.numero} {order.productoFinalNombre}
+          </Stacked>
+          {action(order)}
+        </div>
+      ),
+    },
+    {
+      key: 'cost',
+      header: 'Costo total',
+      align: 'right',
+      render: (order) => <Stacked under={state(order)}>{cost(order)}</Stacked>,
+    },
+  ]
+
+  return (
+    <>
+      {editable && <OrderForm writes={writes} />}
+      <TitledCard title="Órdenes de producción">
+        <ScreenState query={useQuery(ordersQuery)} empty="Todavía no hay órdenes de producción.">
+          {(orders) => (
+            <RecordTable label="Órdenes de producción" rows={orders} columns={columns} narrowColumns={narrowColumns} />
+          )}
+        </ScreenState>
+      </TitledCard>
+    </>
+  )
+}

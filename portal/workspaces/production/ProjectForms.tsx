@@ -1,0 +1,121 @@
+import { useQuery } from '@tanstack/react-query'
+import { AmountInput } from '#kit/fields/AmountInput.tsx'
+import { Field } from '#kit/fields/Field.tsx'
+import { Select } from '#kit/fields/Select.tsx'
+import { TextInput } from '#kit/fields/TextInput.tsx'
+import type { TypedAmount } from '#kit/fields/typedAmount.ts'
+import { readQuantity } from '../shared/figures.ts'
+import { FormCard } from '../shared/forms/FormCard.tsx'
+import { QuantityField } from '../shared/forms/QuantityField.tsx'
+import { RecordChoice } from '../shared/forms/RecordChoice.tsx'
+import { useDraft } from '../shared/forms/useDraft.ts'
+import type { Writes } from '../shared/page/useWrites.ts'
+import { codedChoices } from './formParts.ts'
+import { produccionApi } from './produccionApi.ts'
+import { projectsQuery } from './queries.ts'
+import type { ProjectEntry } from './records.ts'
+
+export function ProjectForm({ writes }: { writes: Writes }) {
+  const draft = useDraft({
+    codigo: '',
+    nombre: '',
+    clienteNombre: '',
+    budget: null as TypedAmount,
+    rate: null as TypedAmount,
+  })
+
+  async function create() {
+    const { budget, rate, ...names } = draft.values
+    if (budget === 'invalid' || rate === 'invalid') return
+    const send = () =>
+      produccionApi.crearProyecto({
+        ...names,
+        moneda: 'ARS',
+        presupuestoCentavos: budget ?? 0,
+        tarifaHoraCentavos: rate ?? 0,
+      })
+    if (await writes.run('project', send, ({ codigo }) => `Proyecto ${codigo} creado.`)) draft.reset()
+  }
+
+  return (
+    <FormCard
+      title="Nuevo proyecto"
+      writes={writes}
+      name="project"
+      variant="outline"
+      submitLabel="Crear proyecto"
+      onSubmit={create}
+    >
+      <Field label="Código (ej. PRJ-01)" required>
+        <TextInput {...draft.field('codigo')} />
+      </Field>
+      <Field label="Nombre del proyecto" required>
+        <TextInput {...draft.field('nombre')} />
+      </Field>
+      <Field label="Cliente" className="@sm:col-span-2">
+        <TextInput {...draft.field('clienteNombre')} />
+      </Field>
+      <Field label="Presupuesto ($)">
+        <AmountInput {...draft.field('budget')} allowZero />
+      </Field>
+      <Field label="Tarifa por hora ($)">
+        <AmountInput {...draft.field('rate')} allowZero />
+      </Field>
+    </FormCard>
+  )
+}
+
+const OF_ONE_ENTRY = { hours: '', amount: null as TypedAmount, descripcion: '' }
+
+export function EntryForm({ writes }: { writes: Writes }) {
+  const projects = useQuery(projectsQuery)
+  const draft = useDraft({ ...OF_ONE_ENTRY, project: '', tipo: 'horas' as ProjectEntry['tipo'] })
+  const { project, tipo, hours, amount, descripcion } = draft.values
+
+  async function record() {
+    // Only the field on screen is sent; the other keeps its text.
+    const figure =
+      tipo === 'horas' ? { horas: readQuantity(hours) } : typeof amount === 'number' && { montoCentavos: amount }
+    if (!figure) return
+    const send = () => produccionApi.registrarEnProyecto(project, { tipo, ...figure, descripcion })
+    if (await writes.run('entry', send, 'Registro cargado al proyecto.')) draft.change(OF_ONE_ENTRY)
+  }
+
+  return (
+    <FormCard
+      title="Cargar horas, gasto o ingreso"
+      writes={writes}
+      name="entry"
+      submitLabel="Registrar movimiento"
+      onSubmit={record}
+    >
+      <RecordChoice
+        label="Proyecto"
+        emptyLabel="Elegí un proyecto…"
+        required
+        className="@sm:col-span-2"
+        query={projects}
+        choices={codedChoices(projects.data)}
+        failure="No pudimos cargar los proyectos."
+        {...draft.field('project')}
+      />
+      <Field label="Tipo">
+        <Select {...draft.choice('tipo')}>
+          <option value="horas">Horas trabajadas</option>
+          <option value="gasto">Gasto directo</option>
+          <option value="ingreso">Ingreso / Certificación</option>
+        </Select>
+      </Field>
+      {tipo === 'horas' ? (
+        <QuantityField label="Horas" required {...draft.field('hours')} />
+      ) : (
+        <Field label="Importe ($)" required>
+          <AmountInput {...draft.field('amount')} />
+        </Field>
+      )}
+      <Field label="Descripción" className="@sm:col-span-2">
+        <TextInput {...draft.field('descripcion')} />
+      </Field>
+    </FormCard>
+  )
+}

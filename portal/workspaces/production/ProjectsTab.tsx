@@ -1,0 +1,92 @@
+import { useQuery } from '@tanstack/react-query'
+import { joinFacts } from '#base/text.ts'
+import { Pill } from '#core/ui/Pill.tsx'
+import { ScreenState } from '#kit/loading/ScreenState.tsx'
+import type { Columns } from '#kit/table/columns.ts'
+import { centsToMoney, formatQuantity } from '../shared/figures.ts'
+import { RecordTable, Stacked } from '../shared/page/RecordTable.tsx'
+import { TitledCard } from '../shared/page/TitledCard.tsx'
+import { codedName, type TabProps } from './formParts.ts'
+import { EntryForm, ProjectForm } from './ProjectForms.tsx'
+import { projectsQuery } from './queries.ts'
+import type { CostingProject } from './records.ts'
+
+const STATES = { activo: 'Activo', pausado: 'Pausado', cerrado: 'Cerrado' }
+
+const stateWord = ({ estado }: CostingProject) => STATES[estado] ?? estado
+const hours = ({ horasTotales }: CostingProject) => `${formatQuantity(horasTotales)} h`
+const margin = ({ margenCentavos, moneda }: CostingProject) => (
+  <span className="font-semibold">{centsToMoney(margenCentavos, moneda)}</span>
+)
+const share = ({ margenPct }: CostingProject) => margenPct != null && ` (${formatQuantity(margenPct)} %)`
+
+const COLUMNS: Columns<CostingProject> = [
+  {
+    key: 'project',
+    header: 'Proyecto',
+    render: (project) => <Stacked under={project.clienteNombre}>{codedName(project)}</Stacked>,
+  },
+  {
+    key: 'state',
+    header: 'Estado',
+    render: (project) => <Pill tone={project.estado === 'activo' ? 'ok' : 'neutral'}>{stateWord(project)}</Pill>,
+  },
+  { key: 'hours', header: 'Horas', align: 'right', render: hours },
+  {
+    key: 'income',
+    header: 'Ingresos',
+    align: 'right',
+    render: (project) => centsToMoney(project.ingresosCentavos, project.moneda),
+  },
+  {
+    key: 'costs',
+    header: 'Costos',
+    align: 'right',
+    render: (project) => centsToMoney(project.costosCentavos, project.moneda),
+  },
+  {
+    key: 'margin',
+    header: 'Margen',
+    align: 'right',
+    render: (project) => (
+      <>
+        {margin(project)}
+        {share(project)}
+      </>
+    ),
+  },
+]
+
+const NARROW_COLUMNS: Columns<CostingProject> = [
+  {
+    key: 'project',
+    header: 'Proyecto',
+    render: (project) => <Stacked under={joinFacts(stateWord(project), hours(project))}>{codedName(project)}</Stacked>,
+  },
+  {
+    key: 'margin',
+    header: 'Margen',
+    align: 'right',
+    render: (project) => <Stacked under={share(project)}>{margin(project)}</Stacked>,
+  },
+]
+
+export function ProjectsTab({ writes, editable }: TabProps) {
+  return (
+    <>
+      {editable && (
+        <div className="grid @3xl:grid-cols-2 gap-4 print:hidden">
+          <ProjectForm writes={writes} />
+          <EntryForm writes={writes} />
+        </div>
+      )}
+      <TitledCard title="Proyectos">
+        <ScreenState query={useQuery(projectsQuery)} empty="Todavía no creaste proyectos.">
+          {(projects) => (
+            <RecordTable label="Proyectos" rows={projects} columns={COLUMNS} narrowColumns={NARROW_COLUMNS} />
+          )}
+        </ScreenState>
+      </TitledCard>
+    </>
+  )
+}

@@ -1,0 +1,122 @@
+import { useQuery } from '@tanstack/react-query'
+import { Pill } from '#core/ui/Pill.tsx'
+import { AmountInput } from '#kit/fields/AmountInput.tsx'
+import { Field } from '#kit/fields/Field.tsx'
+import { TextInput } from '#kit/fields/TextInput.tsx'
+import type { TypedAmount } from '#kit/fields/typedAmount.ts'
+import { ScreenState } from '#kit/loading/ScreenState.tsx'
+import { centsToMoney, formatQuantity, readQuantity } from '../shared/figures.ts'
+import { FormCard } from '../shared/forms/FormCard.tsx'
+import { QuantityField } from '../shared/forms/QuantityField.tsx'
+import { useDraft } from '../shared/forms/useDraft.ts'
+import { ProductField } from '../shared/inventory/InventoryFields.tsx'
+import { TitledCard } from '../shared/page/TitledCard.tsx'
+import type { Writes } from '../shared/page/useWrites.ts'
+import { quantityOrOne, type TabProps } from './formParts.ts'
+import { produccionApi } from './produccionApi.ts'
+import { recipesQuery } from './queries.ts'
+import type { ProductionRecipe } from './records.ts'
+
+/** The rest of the form stays for the next recipe. */
+const OF_ONE_RECIPE = { codigo: '', nombre: '', quantity: '1', waste: '0' }
+
+const batchCost = (recipe: ProductionRecipe) => centsToMoney(recipe.costoEstimadoLoteCentavos, recipe.moneda)
+const saved = (recipe: ProductionRecipe) =>
+  `Receta ${recipe.codigo} guardada (costo estimado por lote: ${batchCost(recipe)}).`
+
+function RecipeForm({ writes }: { writes: Writes }) {
+  const draft = useDraft({
+    ...OF_ONE_RECIPE,
+    product: '',
+    units: '1',
+    material: '',
+    labour: 0 as TypedAmount,
+    overhead: 0 as TypedAmount,
+  })
+
+  async function save() {
+    const { codigo, nombre, product, units, labour, overhead, material, quantity, waste } = draft.values
+    if (labour === 'invalid' || overhead === 'invalid') return
+    const mermaBp = Math.round((readQuantity(waste) ?? 0) * 100)
+    const recipe = {
+      codigo,
+      nombre,
+      productoFinalId: product,
+      rendimientoUnidades: quantityOrOne(units),
+      moneda: 'ARS',
+      costoManoObraCentavos: labour ?? 0,
+      costoIndirectoCentavos: overhead ?? 0,
+      materiales: [{ productId: material, cantidadPorLote: quantityOrOne(quantity), mermaBp }],
+    }
+    if (await writes.run('recipe', () => produccionApi.crearReceta(recipe), saved)) draft.change(OF_ONE_RECIPE)
+  }
+
+  return (
+    <FormCard
+      title="Nueva receta (BOM)"
+      description="Vinculá el producto terminado y su materia prima principal desde el catálogo de Stock."
+      writes={writes}
+      name="recipe"
+      submitLabel="Guardar receta"
+      onSubmit={save}
+    >
+      <Field label="Código (ej. BOM-01)" required>
+        <TextInput {...draft.field('codigo')} />
+      </Field>
+      <Field label="Nombre de la receta" required>
+        <TextInput {...draft.field('nombre')} />
+      </Field>
+      <ProductField label="Producto terminado" required className="@sm:col-span-2" {...draft.field('product')} />
+      <QuantityField label="Rendimiento (unidades/lote)" required {...draft.field('units')} />
+      <Field label="Mano de obra ($/lote)">
+        <AmountInput {...draft.field('labour')} allowZero />
+      </Field>
+      <ProductField label="Materia prima" required className="@sm:col-span-2" {...draft.field('material')} />
+      <QuantityField label="Cantidad MP / lote" required {...draft.field('quantity')} />
+      <QuantityField label="Merma esperada %" {...draft.field('waste')} />
+      <Field label="Indirectos ($/lote)">
+        <AmountInput {...draft.field('overhead')} allowZero />
+      </Field>
+    </FormCard>
+  )
+}
+
+function RecipeCard({ recipe }: { recipe: ProductionRecipe }) {
+  return (
+    <TitledCard
+      title={recipe.nombre}
+      action={
+        <Pill tone="accent" className="self-start">
+          {recipe.codigo}
+        </Pill>
+      }
+      description={`Produce ${formatQuantity(recipe.rendimientoUnidades)} u. de ${recipe.productoFinalNombre} · Costo est. ${batchCost(recipe)}`}
+    >
+      <ul className="grid gap-1 px-4.5 pb-4 text-compact">
+        {recipe.materiales?.map(({ lineNo, cantidadPorLote, nombre, mermaBp }) => (
+          <li key={lineNo}>
+            • {formatQuantity(cantidadPorLote)} × {nombre}
+            {mermaBp > 0 && <span className="text-muted"> (+{(mermaBp / 100).toFixed(1)} % merma)</span>}
+          </li>
+        ))}
+      </ul>
+    </TitledCard>
+  )
+}
+
+export function RecipesTab({ writes, editable }: TabProps) {
+  return (
+    <>
+      {editable && <RecipeForm writes={writes} />}
+      <ScreenState query={useQuery(recipesQuery)} empty="Todavía no hay recetas.">
+        {(recipes) => (
+          <div className="grid @3xl:grid-cols-2 gap-4">
+            {recipes.map((recipe) => (
+              <RecipeCard key={recipe.id} recipe={recipe} />
+            ))}
+          </div>
+        )}
+      </ScreenState>
+    </>
+  )
+}

@@ -1,0 +1,28 @@
+import { listIn, recordIn } from '../shared/answers.ts'
+import { createOperationalApi, path } from '../shared/operationalApi.ts'
+import type {
+  CostingProject,
+  NewOrder,
+  NewProject,
+  NewRecipe,
+  ProductionOrder,
+  ProductionRecipe,
+  ProjectEntry,
+} from './records.ts'
+
+const { get, post } = createOperationalApi(path`/produccion`)
+const anOrder = recordIn<ProductionOrder>('orden')
+
+export const produccionApi = {
+  recetas: (signal?: AbortSignal) => get(path`/recetas`, listIn<ProductionRecipe>('recetas'), { signal }),
+  crearReceta: (recipe: NewRecipe) => post(path`/recetas`, recipe, recordIn<ProductionRecipe>('receta')),
+
+  ordenes: (signal?: AbortSignal) => get(path`/ordenes`, listIn<ProductionOrder>('ordenes'), { signal }),
+  crearOrden: (order: NewOrder) => post(path`/ordenes`, order, anOrder),
+  completarOrden: (id: string, options = {}) => post(path`/ordenes/${id}/completar`, options, anOrder),
+
+  proyectos: (signal?: AbortSignal) => get(path`/proyectos`, listIn<CostingProject>('proyectos'), { signal }),
+  crearProyecto: (project: NewProject) => post(path`/proyectos`, project, recordIn<CostingProject>('proyecto')),
+  registrarEnProyecto: (id: string, entry: ProjectEntry) =>
+    post(path`/proyectos/${id}/registros`, entry, recordIn<ProjectEntry>('registro')),
+}

@@ -1,0 +1,109 @@
+import { expect, test } from 'vitest'
+import { openPortal } from '#tests/support/portal.ts'
+
+test('a cashier sells by keyboard, loses an answer, prints, invoices, voids, closes and opens again', async () => {
+  await using portal = await openPortal({ as: 'admin', path: '/pos' })
+  const { page } = portal
+  const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true })
+  const see = (text: string | RegExp) => page.getByText(text).filter({ visible: true }).first().waitFor()
+  const openTab = (name: string) => page.getByRole('tab', { name }).click()
+  const enter = (text = '') => page.keyboard.type(`${text}\n`)
+  await page.setViewportSize({ width: 1024, height: 768 })
+  await see('Bobina de papel industrial 400 m')
+
+  await enter('PAP-101')
+  await page.keyboard.press('F2')
+  await enter('20.000')
+  await enter()
+  await see(/cobrada por \$\s18\.900,00/)
+  await see(/^\$\s1\.100,00/)
+  await button('Facturar con ARCA').click()
+  await see(/Borrador de factura ARCA listo/)
+
+  await enter('PAP-102')
+  const [charge, dock] = [
+    await button(/^Cobrar/).boundingBox(),
+    await page.getByRole('complementary').last().locator('> div').boundingBox(),
+  ]
+  expect(Number(charge?.y) + Number(charge?.height)).toBeLessThan(Number(dock?.y))
+
+  await page.route('**/api/pos/ventas', (route) => route.fetch().then(() => route.abort()), { times: 1 })
+  await button(/^Cobrar/).click()
+  await see(/no la cobres de nuevo/)
+  await see(/Caja 1 · 9 ventas/)
+  await see('0 ítem(s) en el carrito')
+
+  await page.evaluate(() => Object.assign(window, { print() {} }))
+  await button('Imprimir ticket').click()
+  await page.emulateMedia({ media: 'print' })
+  expect(await page.locator('body').innerText()).toMatch(/^Venta #\d+.*Toallas.*Efectivo.*como factura$/s)
+  await page.emulateMedia({ media: 'screen' })
+
+  await openTab('Ventas del turno')
+  await button('Anular').first().click()
+  await see(/anulada y stock repuesto/)
+  await openTab('Mostrador')
+  await see(/^Anulada$/)
+  expect(await button('Facturar con ARCA').count()).toBe(0)
+
+  await openTab('Caja y turnos')
+  await page.getByLabel('Efectivo contado').fill('0')
+  await button('Cerrar turno').click()
+  await see(/Diferencia de arqueo: -\$/)
+  await openTab('Mostrador')
+  await button('Abrir turno').click()
+  await see(/Caja 1 · 0 ventas/)
+})
+
+test('a workshop writes a recipe, makes it from real stock, runs short, and books an expense', async () => {
+  await using portal = await openPortal({ as: 'admin', path: '/produccion' })
+  const { page } = portal
+  const press = (name: string) => page.getByRole('button', { name }).first().click()
+  const type = (name: string, text: string) => page.getByRole('textbox', { name }).fill(text)
+  const see = (text: string | RegExp) => page.getByText(text).filter({ visible: true }).waitFor()
+  const openTab = (name: string) => page.getByRole('tab', { name }).click()
+  async function choose(name: string, option: string) {
+    await page.getByRole('combobox', { name }).click()
+    await page.getByRole('option', { name: option }).click()
+  }
+  async function stockOf(sku: string): Promise<number> {
+    return (await (await page.request.get(`/api/inventory/productos?q=${sku}`)).json()).productos[0].stockTotal
+  }
+  async function make(batches: string, number: number) {
+    await choose('Receta / BOM', 'BOM-09')
+    await type('Cantidad de lotes', batches)
+    await press('Planificar orden')
+    await page
+      .getByRole('row', { name: `#${number}` })
+      .getByRole('button')
+      .click()
+  }
+  const [material, product] = [await stockOf('PAP-101'), await stockOf('PAP-102')]
+
+  await openTab('Recetas')
+  await type('Código', 'BOM-09')
+  await type('Nombre de la receta', 'Toallas')
+  await choose('Producto terminado', 'PAP-102')
+  await type('Rendimiento', '10')
+  await choose('Materia prima', 'PAP-101')
+  await type('Merma', '2,5')
+  await press('Guardar receta')
+  await see(/Receta BOM-09 guardada/)
+
+  await openTab('Órdenes')
+  await make('2', 6)
+  await see(/ingresaron 20 unidades/)
+  await make('90000', 7)
+  await see(/No alcanza el stock/)
+  expect(await stockOf('PAP-101')).toBeCloseTo(material - 2.05)
+  expect(await stockOf('PAP-102')).toBe(product + 20)
+
+  await openTab('Proyectos')
+  await choose('Proyecto', 'PRJ-03')
+  await type('Horas', '8')
+  await choose('Tipo', 'Gasto directo')
+  await type('Importe', '1.000')
+  const [request] = await Promise.all([page.waitForRequest(/registros$/), press('Registrar movimiento')])
+  expect(request.postDataJSON()).toEqual({ tipo: 'gasto', montoCentavos: 100_000, descripcion: '' })
+  await see(/^-\$\s200\.000,00/)
+})
