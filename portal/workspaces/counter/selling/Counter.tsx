@@ -11,6 +11,11 @@ import { useScannerFocus } from './useScannerFocus.ts'
 
 type Props = { shift: CashShift; sales?: PosSale[]; actions: SaleActions }
 
+/** In a low window the page's title gives its room to the ticket's lines. */
+function takeTheRoom(counter: HTMLElement | null) {
+  if (window.innerHeight < 850) counter?.scrollIntoView({ block: 'start' })
+}
+
 export function Counter({ shift, sales, actions }: Props) {
   const { writes, lastSale } = actions
   const [ticket, setTicket] = useState(BLANK_TICKET)
@@ -27,7 +32,10 @@ export function Counter({ shift, sales, actions }: Props) {
   })
 
   return (
-    <div className="grid items-start gap-4 @4xl:grid-cols-[minmax(0,1fr)_27rem] @xl:grid-cols-[minmax(0,1fr)_21rem]">
+    <div
+      ref={takeTheRoom}
+      className="grid scroll-mt-28 items-start gap-4 @4xl:grid-cols-[minmax(0,1fr)_27rem] @xl:grid-cols-[minmax(0,1fr)_21rem]"
+    >
       <div className="flex min-w-0 flex-col gap-4">
         <SearchCard box={box} currency={shift.moneda} onAdd={add} />
         {lastSale && <LastSaleCard sale={lastSale} actions={actions} onDone={focusSearch} />}

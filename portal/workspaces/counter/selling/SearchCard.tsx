@@ -78,7 +78,7 @@ export const SearchCard = memo(function SearchCard({ box, currency, onAdd }: Pro
           />
         )}
         {/* The products scroll by themselves, so that reaching one never takes the total out of sight. */}
-        <div className="h-[clamp(12rem,100dvh-40rem,36rem)] overflow-y-auto">
+        <div className="h-[clamp(12rem,100dvh-43rem,36rem)] overflow-y-auto">
           <ScreenState query={catalogue}>
             {() => <ProductGrid shelf={shelf} search={settled} category={category} onAdd={add} />}
           </ScreenState>

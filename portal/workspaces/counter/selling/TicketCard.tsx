@@ -80,15 +80,15 @@ export function TicketCard({ ticket, lastSale, currency, writes, editable, onCha
         }}
         className="flex flex-col gap-2.5 px-4.5 pb-4.5"
       >
-        <dl aria-live="polite" className="min-h-20 *:flex-wrap *:gap-y-0">
-          <AmountRow label="Total a cobrar" tone="ml-auto font-bold text-display">
+        <dl aria-live="polite" className="h-20 *:h-10 *:items-center [&_dt]:leading-4">
+          <AmountRow label="Total a cobrar" tone="font-bold text-display">
             {money(total)}
           </AmountRow>
           {change > 0 && (
             <AmountRow
               label={served ? `Vuelto #${served.numero}` : 'Vuelto'}
               className="text-ok"
-              tone="ml-auto font-bold text-display"
+              tone="font-bold text-display"
             >
               {money(change)}
             </AmountRow>
