@@ -34,7 +34,7 @@ export function Counter({ shift, sales, actions }: Props) {
   return (
     <div
       ref={takeTheRoom}
-      className="grid scroll-mt-28 items-start gap-4 @4xl:grid-cols-[minmax(0,1fr)_27rem] @xl:grid-cols-[minmax(0,1fr)_21rem]"
+      className="grid scroll-mt-14 items-start gap-4 @4xl:grid-cols-[minmax(0,1fr)_27rem] @xl:grid-cols-[minmax(0,1fr)_21rem]"
     >
       <div className="flex min-w-0 flex-col gap-4">
         <SearchCard box={box} currency={shift.moneda} onAdd={add} />
