@@ -15,6 +15,9 @@ const voucherIn = (row: Record<string, unknown>) => ({
   state: row.estado === 'Borrador' ? '' : trimmed(row.estado),
 })
 
+/** A narrow card must not part an amount from its sign. */
+const withWholeAmounts = (text: string) => text.replace(/(\$|\bUSD) (?=\d)/g, '$1\u00a0')
+
 /** The card's data, with every field that the server has answered in its place. */
 export function readApproval(stored: Record<string, unknown>, answered?: unknown) {
   const fresh = asRecord(answered)
@@ -27,11 +30,11 @@ export function readApproval(stored: Record<string, unknown>, answered?: unknown
   return {
     state,
     title: trimmed(field('titulo')),
-    detail: trimmed(field('detalle')),
+    detail: withWholeAmounts(trimmed(field('detalle'))),
     mayDecide: fresh.puede !== false,
     offersAlways: !issues && field('siempre') === true,
     alike: state === 'pendiente' ? Math.max(0, asNumber(fresh.iguales) ?? 0) : 0,
-    alikeDetails: textsOf(fresh.detalleIguales),
+    alikeDetails: textsOf(fresh.detalleIguales).map(withWholeAmounts),
     vouchers: rowsOf(presentation.comprobantes).map(voucherIn),
     totals: rowsOf(presentation.totales).map(amountIn),
   }
