@@ -4,21 +4,23 @@ import { report } from './measure.ts'
 import { slowestAnswer } from './slowestAnswer.ts'
 
 const KEYSTROKE = 'slowest keystroke in the search box (ms)'
+const HALTING = 'the same, with pauses in which the first match opens (ms)'
 const WANTED = '@hotel'
 
 await using portal = await openPortal({ as: 'admin', path: '/correo', large: true })
 const { page } = portal
 const search = page.getByLabel('Buscar correos')
 
-await report(
-  async () => {
-    await search.clear()
-    await page.getByText('2.000 mensajes').waitFor()
-    const keystroke = await slowestAnswer(page, async () => {
-      await page.keyboard.type(WANTED, { delay: 200 })
-      for (const _ of WANTED) await page.keyboard.press('Backspace', { delay: 200 })
-    })
-    return { [KEYSTROKE]: keystroke }
-  },
-  { [KEYSTROKE]: 50 },
-)
+async function typeAndErase(delay: number) {
+  await search.clear()
+  await page.getByText('2.000 mensajes').waitFor()
+  return slowestAnswer(page, async () => {
+    await page.keyboard.type(WANTED, { delay })
+    for (const _ of WANTED) await page.keyboard.press('Backspace', { delay })
+  })
+}
+
+await report(async () => ({ [KEYSTROKE]: await typeAndErase(200), [HALTING]: await typeAndErase(400) }), {
+  [KEYSTROKE]: 50,
+  [HALTING]: 50,
+})

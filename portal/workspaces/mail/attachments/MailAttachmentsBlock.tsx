@@ -7,7 +7,7 @@ import { DownloadIcon, EyeIcon, FileIcon, PaperClipIcon } from '#locale/brivokUi
 import { downloadLink, fileKindBadge, IMAGE_FILE_PATTERN, inlineUrl, PDF_FILE_PATTERN } from './files.ts'
 import { MailAttachmentPreview } from './MailAttachmentPreview.tsx'
 
-/** A search passes through a mail at each keystroke, and drawing its PDF would hold up the next one. */
+/** A search passes through mails on its way, and drawing their PDFs would hold up the next key. */
 const DRAWN_AFTER_MS = 400
 
 function FirstPage({ attachment }: { attachment: MailAttachment }) {
@@ -55,12 +55,12 @@ function AttachmentCard({ attachment, onPreview }: { attachment: MailAttachment;
           </span>
         </button>
       </div>
-      <div className="flex items-center py-0.5 pr-0.5 pl-2.5">
+      <div className="flex items-center py-0.5 pr-0.5 pl-1">
         <button
           type="button"
           title={name}
           onClick={onPreview}
-          className="flex h-8 min-w-0 flex-1 items-center gap-1.5 text-note hover:underline"
+          className="flex h-8 min-w-0 flex-1 items-center gap-1.5 rounded-compact px-1.5 text-note -outline-offset-2 hover:underline"
         >
           <PaperClipIcon className="size-3.5 text-muted" />
           <span className="truncate">{name}</span>

@@ -15,6 +15,9 @@ import { useMailAddress } from './useMailAddress.ts'
 /** Of the page, not of the window. It decides both the layout and whether a mail opens by itself. */
 const WIDEST_SINGLE_PANE = 820
 
+/** The list follows each key of a search, the open mail only a pause: opening one costs more than the list. */
+const TYPING_PAUSE_MS = 250
+
 /** Missing while it is not known. */
 export type MailCounts = Partial<Record<MailView, number>>
 
@@ -26,6 +29,7 @@ function countDrafts(drafts: OutgoingMailDraft[] | undefined): MailCounts {
 export function useMailPage() {
   const [view, setView] = useState<MailView>('all')
   const [search, setSearch] = useState('')
+  const [typing, setTyping] = useState(false)
   const [measure, width] = useElementWidth()
   const wide = width > WIDEST_SINGLE_PANE
   const address = useMailAddress()
@@ -52,7 +56,7 @@ export function useMailPage() {
 
   useScreenDescription('correo', joinFacts(`Vista: ${view}`, search.trim() && `Búsqueda: "${search.trim()}"`))
 
-  const firstId = wide && !draftId && !isNew && !composition ? listed[0]?.id : undefined
+  const firstId = wide && !draftId && !isNew && !composition && !typing ? listed[0]?.id : undefined
   const selectInPlace = useEffectEvent((id: string) => setDraftInUrl({ draftId: id, replace: true }))
   useEffect(() => {
     if (firstId) selectInPlace(firstId)
@@ -62,7 +66,20 @@ export function useMailPage() {
   const firstOf = (shown: MailView, text: string) =>
     wide ? filterOutgoingMail(known ?? [], shown, text)[0]?.id : undefined
 
+  const openFirstMatch = useEffectEvent(() => {
+    setTyping(false)
+    const first = firstOf(view, search)
+    if (!composition && !isNew && !busy && first !== draftId) setDraftInUrl({ draftId: first, replace: true })
+  })
+  // Each key begins the pause anew.
+  useEffect(() => {
+    if (!typing) return
+    const timer = setTimeout(openFirstMatch, TYPING_PAUSE_MS)
+    return () => clearTimeout(timer)
+  }, [typing, search])
+
   function show(id: string | undefined) {
+    setTyping(false)
     composer.close()
     actions.dismiss()
     setDraftInUrl({ draftId: id })
@@ -101,9 +118,9 @@ export function useMailPage() {
       }),
     changeSearch(text: string) {
       setSearch(text)
-      if (composition || busy || !draftId) return
-      const first = firstOf(view, text)
-      if (first !== draftId) setDraftInUrl({ draftId: first, replace: true })
+      if (composition || busy) return
+      if (wide) setTyping(true)
+      else if (draftId) setDraftInUrl({ replace: true })
     },
   }
 }
