@@ -84,6 +84,7 @@ test('the version that the question showed is the one sent, and its refusal is t
   await expect.element(page.getByText('otro@lado.test')).toBeInTheDocument()
   await answer('Enviar correo')
   await see('El correo cambió.')
+  await expect.element(page.getByRole('article')).toHaveFocus()
   expect(sent('/drafts/d1')).toEqual([{ action: 'send', version: 3, confirmed: true }])
 })
 
@@ -130,6 +131,28 @@ test('a late PDF stays with the mail that asked for it, and saving waits for its
   waiting[2]?.(PDF)
   await expect.element(heading('Pedido')).toBeVisible()
   expect(sent('/drafts')).toMatchObject([{ to: ['a@x.test', 'b@x.test'], attachments: ['pdf'] }])
+})
+
+test('an edit whose draft changed elsewhere is saved beside it, with its text and attachments', async () => {
+  let version = REMINDER.version
+  const answers = [failing(400, 'Falta algo.'), failing(409, 'El correo cambió.'), () => SENT]
+  const { sent } = await open({
+    [`GET ${API}/drafts`]: () => [{ ...REMINDER, version }, SENT],
+    [`POST ${API}/drafts`]: () => answers.shift()?.(),
+  })
+  await button('Editar').click()
+  await field('Mensaje').fill('Lo mío.')
+  await button('Guardar para revisar').click()
+  await see('Falta algo.')
+  await expect.element(button('Guardar para revisar')).toHaveFocus()
+  version += 1
+  await button('Guardar para revisar').click()
+  await button('Guardar como borrador nuevo').click()
+  await expect.element(heading('Pedido')).toBeVisible()
+  const [, refused, beside] = sent('/drafts')
+  expect(refused).toMatchObject({ draft: 'd1', version: 3 })
+  expect(beside).toMatchObject({ body: 'Lo mío.', attachments: ['f1'] })
+  expect(beside).not.toHaveProperty('draft')
 })
 
 test('a failed discard, feed and signature say so, and none looks empty', async () => {

@@ -57,8 +57,9 @@ function Insertions({ composition: { form }, composer: { signature, edit } }: Pr
 export function MailComposer(props: Props) {
   const { composition, composer, status, onSave, onCancel } = props
   const { base, form } = composition
-  const { edit, saving } = composer
+  const { edit, saving, savesAsNew } = composer
   const sheet = useRef<HTMLFormElement>(null)
+  const saveLabel = savesAsNew ? 'Guardar como borrador nuevo' : 'Guardar para revisar'
   const kept = base?.attachments.length ?? 0
 
   // Writing begins at the recipient or, when there is one, above the signature.
@@ -69,6 +70,12 @@ export function MailComposer(props: Props) {
     ;(to?.value ? message : to)?.focus({ preventScroll: true })
     sheet.current?.closest('section')?.scrollIntoView({ block: 'nearest' })
   }, [])
+
+  // Saving disables the fields, which drops the keyboard on the page. After a failure it goes on from the button.
+  useEffect(() => {
+    if (!saving && document.activeElement === document.body)
+      sheet.current?.querySelector<HTMLElement>('[type=submit]')?.focus()
+  }, [saving])
 
   function submit(event: SubmitEvent) {
     event.preventDefault()
@@ -118,9 +125,15 @@ export function MailComposer(props: Props) {
         <InvoiceAttachments composition={composition} onAttach={composer.attachInvoicePdf} onDetach={composer.detach} />
         {kept > 0 && <p className="text-muted text-note">{`Conservamos los ${kept} adjuntos del borrador.`}</p>}
         <ActionLine error={composer.saveError} />
-        <div className="mt-1.5 flex gap-2 border-t pt-4">
+        {savesAsNew && (
+          <p role="status" className="text-compact">
+            El original cambió, se envió o se descartó mientras lo editabas. Guardá lo tuyo como un borrador nuevo, con
+            sus adjuntos: no se pisa nada.
+          </p>
+        )}
+        <div className="mt-1.5 flex flex-wrap gap-2 border-t pt-4">
           <Button type="submit" variant="dark">
-            {saving ? 'Guardando…' : 'Guardar para revisar'}
+            {saving ? 'Guardando…' : saveLabel}
           </Button>
           <Button variant="ghost" onClick={onCancel}>
             Cancelar

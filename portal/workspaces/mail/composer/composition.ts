@@ -67,6 +67,14 @@ export function withInvoicePdf(state: ComposeState, invoice: AttachableInvoice, 
   }
 }
 
+/** The draft being edited was changed, sent or discarded elsewhere since the edit began. */
+export const isOvertaken = ({ base }: ComposeState, drafts: OutgoingMailDraft[]) =>
+  base !== undefined &&
+  !drafts.some(({ id, version, state }) => id === base.id && version <= base.version && state === 'draft')
+
+/** The same mail with all its attachments, as a draft of its own. */
+export const asNewDraft = ({ draft, version, ...mail }: MailDraftPayload): MailDraftPayload => mail
+
 export function payloadOf({ base, form, extraAttachments }: ComposeState): MailDraftPayload {
   const payload = mailFormToPayload(form, base)
   const attachments = [...new Set([...(payload.attachments ?? []), ...extraAttachments.map(({ id }) => id)])]

@@ -8,17 +8,28 @@ import { useAction } from '#kit/actions/useAction.ts'
 import type { MailForm } from '#messages/mailForm.ts'
 import { defaultProvider } from '../mailboxes.ts'
 import type { MailAddress } from '../page/useMailAddress.ts'
-import { MAIL_KEYS, signatureQuery, statusQuery } from '../queries.ts'
-import { type ComposeState, type Opening, openingForm, payloadOf, withInvoicePdf } from './composition.ts'
+import { draftsQuery, MAIL_KEYS, signatureQuery, statusQuery } from '../queries.ts'
+import {
+  asNewDraft,
+  type ComposeState,
+  isOvertaken,
+  type Opening,
+  openingForm,
+  payloadOf,
+  withInvoicePdf,
+} from './composition.ts'
 
 /** The mail being written. It asks nothing: the page runs the leave check before `open` and `close`. */
 export function useComposer({ draftId, isNew }: MailAddress) {
   const status = useQuery(statusQuery)
   const signature = useQuery(signatureQuery)
+  const { data: drafts } = useQuery(draftsQuery)
   const [store] = useState(() => createStore<ComposeState | undefined>(undefined))
   const composition = useStore(store)
   const lastKey = useRef(0)
   const saving = useAction()
+  // Such an edit would be refused for ever, and the newer version is somebody's work too: both are kept.
+  const savesAsNew = Boolean(saving.error && composition && drafts && isOvertaken(composition, drafts))
 
   /** Only ever changes the mail that was open when this was drawn, however late it is called. */
   function update(change: (state: ComposeState) => ComposeState) {
@@ -71,7 +82,9 @@ export function useComposer({ draftId, isNew }: MailAddress) {
     await saving.run(
       async () => {
         const state = (await stillOpen()?.attaching) === false ? undefined : stillOpen()
-        if (state) savedId = (await apiClient.outgoingMailPrepare(payloadOf(state))).id
+        if (!state) return
+        const payload = payloadOf(state)
+        savedId = (await apiClient.outgoingMailPrepare(savesAsNew ? asNewDraft(payload) : payload)).id
       },
       { refresh: MAIL_KEYS },
     )
@@ -83,6 +96,7 @@ export function useComposer({ draftId, isNew }: MailAddress) {
     signature: signature.data,
     saving: saving.busy,
     saveError: saving.error,
+    savesAsNew,
     open,
     close,
     save,

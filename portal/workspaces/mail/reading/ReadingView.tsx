@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react'
+import { type ReactNode, useLayoutEffect, useRef } from 'react'
 import type { OutgoingMailDraft, OutgoingMailStatus } from '#core/api/outgoingMailRecords.ts'
 import { ActionButton, Button } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
@@ -110,8 +110,13 @@ function Sending({ draft, status, actions }: Props) {
 export function ReadingView(props: Props) {
   const { draft, status, actions } = props
   const provider = mailProviderName(draft.provider)
+  const article = useRef<HTMLElement>(null)
+  // The button that was pressed is disabled now and may never come back: the keyboard stays with the mail.
+  useLayoutEffect(() => {
+    if (actions.busy) article.current?.focus({ preventScroll: true })
+  }, [actions.busy])
   return (
-    <article className="grid grid-cols-1 gap-4">
+    <article ref={article} tabIndex={-1} className="grid grid-cols-1 gap-4 outline-none">
       <Heading {...props} />
       <dl className="grid grid-cols-[auto_minmax(0,1fr)] items-baseline gap-x-4 gap-y-1.5 border-b pb-4 text-compact">
         <AddressLine name="Desde">
