@@ -5,13 +5,14 @@ import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { DateInput } from '#kit/fields/DateInput.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
+import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
 import { WriteButton } from '../../shared/forms/WriteButton.tsx'
 import { WriteNotice } from '../../shared/page/Notices.tsx'
 import { formatBookAmount } from '../booksWords.ts'
 import { BooksDialog } from '../parts/BooksDialog.tsx'
 import { EntryLines } from './EntryLines.tsx'
 import { ACCOUNT, focusCell } from './lineKeys.ts'
-import { checkEntry, startEntry } from './typedEntry.ts'
+import { checkEntry, hasChanges, startEntry } from './typedEntry.ts'
 import { useEntrySave } from './useEntrySave.ts'
 
 type Props = {
@@ -32,8 +33,17 @@ export function JournalEntryEditor({ sociedad, cuentas, asiento, onClose, onSave
   const [lines, setLines] = useState(start.lines)
   const sheet = useRef<HTMLFormElement>(null)
   const { writes, save } = useEntrySave(sociedad, asiento?.id)
-  const { problems, form, ...totals } = checkEntry({ fecha, glosa, lines })
+  const typed = { fecha, glosa, lines }
+  const { problems, form, ...totals } = checkEntry(typed)
   const begun = Boolean(totals.debitCents || totals.creditCents || glosa.trim())
+  const leave = useLeaveCheck({
+    changed: hasChanges(typed, start),
+    busy: writes.busy,
+    title: 'Descartar cambios sin guardar',
+    message: 'Lo que escribiste en este asiento y no guardaste se va a perder.',
+    confirm: 'Descartar cambios',
+  })
+  const close = () => leave.ask(onClose)
 
   async function send(posting: boolean) {
     // A date that is half typed still stands for the one before it.
@@ -49,7 +59,7 @@ export function JournalEntryEditor({ sociedad, cuentas, asiento, onClose, onSave
       titulo={asiento ? 'Editar el borrador' : 'Nuevo asiento manual'}
       descripcion="Escribí los importes: no se calcula ni se completa nada por vos."
       ancho={980}
-      onClose={() => writes.busy || onClose()}
+      onClose={close}
       // Of a fixed height, so that no line moves under the typing hand as lines and problems come and go.
       className="h-200"
       bodyClassName="flex flex-col p-0"
@@ -58,7 +68,7 @@ export function JournalEntryEditor({ sociedad, cuentas, asiento, onClose, onSave
           <p className="mr-auto text-caption text-muted max-lg:hidden">
             Código, Enter, importe, Tab. Con las flechas pasás de celda.
           </p>
-          <Button variant="ghost" disabled={writes.busy} onClick={onClose}>
+          <Button variant="ghost" disabled={writes.busy} onClick={close}>
             Cancelar
           </Button>
           <WriteButton {...button} name="draft" onClick={() => send(false)}>

@@ -7,6 +7,7 @@ import { amountAsTyped, parseLineAmount } from './entryAmounts.ts'
 /** `key` stays with a line while those above it are removed. */
 export type TypedLine = { key: number; cuentaId: string; debe: string; haber: string; glosa: string }
 export type TypedEntry = { fecha: string; glosa: string; lines: TypedLine[] }
+type ReadLine = { line: TypedLine } & Record<'debit' | 'credit', ReturnType<typeof parseLineAmount>>
 
 let linesMade = 0
 export const emptyEntryLine = (): TypedLine => ({ key: ++linesMade, cuentaId: '', debe: '', haber: '', glosa: '' })
@@ -26,9 +27,33 @@ export function startEntry(draft?: JournalEntry): TypedEntry {
   }
 }
 
+const readLines = new WeakMap<TypedLine, ReadLine>()
+
+/** A typed digit makes one line anew; the others of a long entry are not read again. */
+function readLine(line: TypedLine): ReadLine {
+  const read = readLines.get(line) ?? { line, debit: parseLineAmount(line.debe), credit: parseLineAmount(line.haber) }
+  readLines.set(line, read)
+  return read
+}
+
+const holdsSomething = ({ cuentaId, debe, haber, glosa }: TypedLine) => cuentaId || debe || haber || glosa
+
+function saySame(one: TypedLine, other?: TypedLine) {
+  if (other?.cuentaId !== one.cuentaId || other.glosa !== one.glosa) return false
+  const [a, b] = [readLine(one), readLine(other)]
+  return (['debit', 'credit'] as const).every((side) => a[side].centavos === b[side].centavos && !a[side].error)
+}
+
+/** Empty lines are no change, nor is an amount that was only written out in full on the way through. */
+export function hasChanges(now: TypedEntry, start: TypedEntry) {
+  const [lines, before] = [now.lines.filter(holdsSomething), start.lines.filter(holdsSomething)]
+  if (now.fecha !== start.fecha || now.glosa !== start.glosa || lines.length !== before.length) return true
+  return !lines.every((line, place) => saySame(line, before[place]))
+}
+
 /** The totals of what is typed, what stands in the way of saving it, and the entry to send once nothing does. */
 export function checkEntry({ fecha, glosa, lines }: TypedEntry) {
-  const read = lines.map((line) => ({ line, debit: parseLineAmount(line.debe), credit: parseLineAmount(line.haber) }))
+  const read = lines.map(readLine)
   const debitCents = read.reduce((sum, { debit }) => sum + debit.centavos, 0)
   const creditCents = read.reduce((sum, { credit }) => sum + credit.centavos, 0)
   const difference = debitCents - creditCents
