@@ -46,13 +46,15 @@ export function LedgerView({ ledger, movements, footer, onOpen }: Props) {
       <BooksTable
         label="Mayor de la cuenta"
         boxClassName="max-h-[68vh]"
+        // Beside an open sidebar the columns close ranks, so that the balance stays in sight.
+        className="@max-3xl:[&_td]:text-note @max-3xl:[&_tr>:not(:first-child)]:pl-1.5 @max-3xl:[&_tr>:not(:last-child)]:pr-1.5"
         after={movements.length ? footer : <EmptyState>No hay movimientos de esta cuenta en el período.</EmptyState>}
       >
         <thead>
           <tr>
             <th scope="col">Fecha</th>
             <th scope="col">Asiento</th>
-            <th scope="col" className="w-full min-w-44">
+            <th scope="col" className="w-full min-w-32">
               Concepto
             </th>
             <AmountHeads names={['Debe', 'Haber', 'Saldo']} />
@@ -67,7 +69,7 @@ export function LedgerView({ ledger, movements, footer, onOpen }: Props) {
             <tr key={place} {...pressableRow(() => onOpen(movement.asientoId))}>
               <td className="figures">{formatDate(movement.fecha)}</td>
               <td className="figures">
-                {movement.numero} <span className="text-caption text-muted">{movement.ejercicio}</span>
+                {movement.numero} <span className="text-caption text-muted @max-3xl:block">{movement.ejercicio}</span>
               </td>
               <td className="wrap-anywhere">{movement.glosa}</td>
               <AmountCell side cents={movement.debeCentavos} />
