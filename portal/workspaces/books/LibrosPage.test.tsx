@@ -99,6 +99,11 @@ test('while the closes cannot be read, no second one is offered', async () => {
   await see('Solicitar cierre')
 })
 
+test('a tab whose buttons are missing for want of the summary says so', async () => {
+  await open('Plan', { 'GET /resumen': failing(500, 'Sin base.') })
+  await see(/si podés modificar estos libros. Sin base/)
+})
+
 test('an entry that was saved and not posted is changed by the next try, not saved twice', async () => {
   const outcomes = [failing(409, 'Ese mes está cerrado.')(), POSTED]
   const { writes } = await open('Asientos', {
@@ -158,6 +163,24 @@ test('the account list offers what takes entries; Escape and a bare Enter leave 
   await expect.element(box('Haber de la línea 2')).toHaveFocus()
   await expect.element(account).toHaveValue('4.1.01 Ventas')
   await expect.element(button('Quitar la línea 2')).toBeDisabled()
+})
+
+test('Escape asks before it drops what was typed, and not after a mere walk through a draft', async () => {
+  await open('Asientos')
+  await button('Editar').click()
+  await box('Debe de la línea 1').click()
+  await box('Concepto del asiento').click()
+  await expect.element(box('Debe de la línea 1')).toHaveValue('1.234,56')
+  await userEvent.keyboard('{Escape}')
+
+  await typeEntry()
+  await userEvent.keyboard('{Escape}')
+  await see(/se va a perder/)
+  await userEvent.keyboard('{Escape}')
+  await expect.element(box('Haber de la línea 2')).toHaveFocus()
+  await button('Cancelar').click()
+  await confirm('Descartar cambios')
+  await expect.element(button('Nuevo asiento')).toHaveFocus()
 })
 
 test('a draft on an earlier page shows as posted, and a refused void says so in its dialog', async () => {

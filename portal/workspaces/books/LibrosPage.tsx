@@ -13,7 +13,7 @@ import { BookOpenIcon } from '#locale/brivokUiIcons.ts'
 import { OperationalPage } from '../shared/page/OperationalPage.tsx'
 import { TitledCard } from '../shared/page/TitledCard.tsx'
 import { type BooksTab, booksTabs } from './booksWords.ts'
-import { NoticePlace } from './parts/notices.tsx'
+import { NoticePlace, ReadFailure } from './parts/notices.tsx'
 import { companiesQuery, summaryQuery } from './queries.ts'
 import { BooksSummaryTab } from './summary/BooksSummaryTab.tsx'
 
@@ -27,6 +27,9 @@ const FinancialStatementsTab = lazyComponent(
 )
 const VatBookTab = lazyComponent(() => import('./vat/VatBookTab.tsx'), 'VatBookTab')
 const AutomaticPostingTab = lazyComponent(() => import('./automatic/AutomaticPostingTab.tsx'), 'AutomaticPostingTab')
+
+/** Without the summary these show none of their buttons, and must say why. */
+const EDITING_TABS: BooksTab[] = ['asientos', 'plan', 'automaticos']
 
 /** The page opens on the session's company, and then stays with its own choice for as long as that is listed. */
 function useChosenCompany(enabled: boolean) {
@@ -45,14 +48,14 @@ export function LibrosPage() {
   const [tab, setTab] = useState<BooksTab>('resumen')
   const [noticePlace, setNoticePlace] = useState<HTMLElement | null>(null)
   const sociedad = company?.id ?? ''
-  const summary = useQuery({ ...summaryQuery(sociedad), enabled: Boolean(company) }).data
-  const puedeEditar = Boolean(summary?.puede.editar)
+  const summary = useQuery({ ...summaryQuery(sociedad), enabled: Boolean(company) })
+  const puedeEditar = Boolean(summary.data?.puede.editar)
   const tabLabel = booksTabs.find(({ value }) => value === tab)?.label
 
   const views: Record<BooksTab, ReactNode> = {
     resumen: <BooksSummaryTab sociedad={sociedad} onVerAsientos={() => setTab('asientos')} />,
     asientos: (
-      <JournalEntriesList sociedad={sociedad} puedeEditar={puedeEditar} hayPlan={Boolean(summary?.planVersion)} />
+      <JournalEntriesList sociedad={sociedad} puedeEditar={puedeEditar} hayPlan={Boolean(summary.data?.planVersion)} />
     ),
     plan: <ChartOfAccountsTab sociedad={sociedad} puedeEditar={puedeEditar} />,
     mayor: <GeneralLedgerTab sociedad={sociedad} />,
@@ -112,6 +115,9 @@ export function LibrosPage() {
         keys: ['libros'],
       }}
     >
+      {!summary.data && EDITING_TABS.includes(tab) && (
+        <ReadFailure query={summary} lead="No pudimos ver si podés modificar estos libros." />
+      )}
       <NoticePlace value={noticePlace}>
         <ErrorBoundary key={tab === 'iva-digital' ? tab : `${tab} ${sociedad}`} loading={<TableSkeleton />}>
           {views[tab]}

@@ -49,7 +49,6 @@ export function JournalEntriesList({ sociedad, puedeEditar, hayPlan }: Props) {
       <BarNotice>
         <WriteNotice writes={writes} />
       </BarNotice>
-      {!summary.data && <ReadFailure query={summary} lead="No pudimos ver si podés cargar asientos." />}
       <div className="flex flex-wrap items-center gap-2 print:hidden">
         <Select
           aria-label="Estado"
