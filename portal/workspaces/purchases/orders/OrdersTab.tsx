@@ -4,7 +4,6 @@ import type { Columns } from '#kit/table/columns.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { counted } from '../../shared/counted.ts'
 import { centsToMoney } from '../../shared/figures.ts'
-import { FormPanel } from '../../shared/forms/FormPanel.tsx'
 import { Stacked } from '../../shared/page/RecordTable.tsx'
 import {
   Balance,
@@ -15,7 +14,7 @@ import {
   SUPPLIER_COLUMN,
   supplierOver,
 } from '../parts/cells.tsx'
-import { FoundList, useFound } from '../parts/FoundList.tsx'
+import { type ListKind, ListTab } from '../parts/ListTab.tsx'
 import { StepsTable } from '../parts/StepsTable.tsx'
 import type { TabProps } from '../parts/tabProps.ts'
 import { ordersQuery } from '../queries.ts'
@@ -74,33 +73,31 @@ const NARROW_COLUMNS: Columns<PurchaseOrder> = [
   },
 ]
 
-export function OrdersTab({ search, writes, form, onOpen }: TabProps) {
-  const found = useFound(useQuery(ordersQuery), search, searched)
+const ORDERS: ListKind<PurchaseOrder> = {
+  title: 'Órdenes de compra',
+  description: (count) => counted(count, 'orden', 'órdenes'),
+  empty: 'Todavía no hay órdenes de compra.',
+  notFound: 'No hay órdenes para esa búsqueda.',
+  searched,
+  Form: OrderForm,
+}
+
+export function OrdersTab(tab: TabProps) {
+  const query = useQuery(ordersQuery)
   return (
-    <>
-      <FormPanel open={form.open}>
-        <OrderForm writes={writes} onSaved={form.close} />
-      </FormPanel>
-      <FoundList
-        found={found}
-        title="Órdenes de compra"
-        description={found.rows && counted(found.rows.length, 'orden', 'órdenes')}
-        empty="Todavía no hay órdenes de compra."
-        notFound="No hay órdenes para esa búsqueda."
-      >
-        {(orders) => (
-          <StepsTable
-            label="Órdenes de compra"
-            rows={orders}
-            columns={COLUMNS}
-            fewerColumns={FEWER_COLUMNS}
-            steps={ORDER_STEPS}
-            writes={writes}
-            narrowColumns={NARROW_COLUMNS}
-            onOpen={(id) => onOpen({ kind: 'order', id })}
-          />
-        )}
-      </FoundList>
-    </>
+    <ListTab kind={ORDERS} tab={tab} query={query}>
+      {(orders) => (
+        <StepsTable
+          label="Órdenes de compra"
+          rows={orders}
+          columns={COLUMNS}
+          fewerColumns={FEWER_COLUMNS}
+          steps={ORDER_STEPS}
+          writes={tab.writes}
+          narrowColumns={NARROW_COLUMNS}
+          onOpen={(id) => tab.onOpen({ kind: 'order', id })}
+        />
+      )}
+    </ListTab>
   )
 }

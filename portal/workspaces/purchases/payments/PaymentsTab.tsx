@@ -4,10 +4,9 @@ import type { Columns } from '#kit/table/columns.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { MISSING } from '#locale/formatNumbers.ts'
 import { counted } from '../../shared/counted.ts'
-import { FormPanel } from '../../shared/forms/FormPanel.tsx'
 import { RecordTable } from '../../shared/page/RecordTable.tsx'
 import { DATE_COLUMN, moneyColumn, SUPPLIER_COLUMN, supplierOver } from '../parts/cells.tsx'
-import { FoundList, useFound } from '../parts/FoundList.tsx'
+import { type ListKind, ListTab } from '../parts/ListTab.tsx'
 import type { TabProps } from '../parts/tabProps.ts'
 import { paymentsQuery } from '../queries.ts'
 import type { SupplierPayment } from '../records.ts'
@@ -37,30 +36,28 @@ const NARROW_COLUMNS: Columns<SupplierPayment> = [
   moneyColumn('Importe', 'montoCentavos'),
 ]
 
-export function PaymentsTab({ search, writes, form, onOpen }: TabProps) {
-  const found = useFound(useQuery(paymentsQuery), search, searched)
+const PAYMENTS: ListKind<SupplierPayment> = {
+  title: 'Pagos realizados',
+  description: (count) => counted(count, 'pago', 'pagos'),
+  empty: 'Todavía no hay pagos registrados.',
+  notFound: 'No hay pagos para esa búsqueda.',
+  searched,
+  Form: PaymentForm,
+}
+
+export function PaymentsTab(tab: TabProps) {
+  const query = useQuery(paymentsQuery)
   return (
-    <>
-      <FormPanel open={form.open}>
-        <PaymentForm writes={writes} onSaved={form.close} />
-      </FormPanel>
-      <FoundList
-        found={found}
-        title="Pagos realizados"
-        description={found.rows && counted(found.rows.length, 'pago', 'pagos')}
-        empty="Todavía no hay pagos registrados."
-        notFound="No hay pagos para esa búsqueda."
-      >
-        {(payments) => (
-          <RecordTable
-            label="Pagos"
-            rows={payments}
-            columns={COLUMNS}
-            narrowColumns={NARROW_COLUMNS}
-            onOpen={(id) => onOpen({ kind: 'payment', id })}
-          />
-        )}
-      </FoundList>
-    </>
+    <ListTab kind={PAYMENTS} tab={tab} query={query}>
+      {(payments) => (
+        <RecordTable
+          label="Pagos"
+          rows={payments}
+          columns={COLUMNS}
+          narrowColumns={NARROW_COLUMNS}
+          onOpen={(id) => tab.onOpen({ kind: 'payment', id })}
+        />
+      )}
+    </ListTab>
   )
 }

@@ -2,10 +2,9 @@ import { useQuery } from '@tanstack/react-query'
 import { joinFacts } from '#base/text.ts'
 import type { Columns } from '#kit/table/columns.ts'
 import { MISSING } from '#locale/formatNumbers.ts'
-import { FormPanel } from '../../shared/forms/FormPanel.tsx'
 import { RecordTable, Stacked } from '../../shared/page/RecordTable.tsx'
 import { Balance } from '../parts/cells.tsx'
-import { FoundList, useFound } from '../parts/FoundList.tsx'
+import { type ListKind, ListTab } from '../parts/ListTab.tsx'
 import type { TabProps } from '../parts/tabProps.ts'
 import { suppliersQuery } from '../queries.ts'
 import type { Supplier } from '../records.ts'
@@ -48,30 +47,28 @@ const NARROW_COLUMNS: Columns<Supplier> = [
   },
 ]
 
-export function SuppliersTab({ search, writes, form, onOpen }: TabProps) {
-  const found = useFound(useQuery(suppliersQuery), search, searched)
+const SUPPLIERS: ListKind<Supplier> = {
+  title: 'Cuenta corriente de proveedores',
+  description: 'Pesos y dólares se llevan en saldos separados, sin conversiones automáticas.',
+  empty: 'Todavía no hay proveedores cargados.',
+  notFound: 'No hay proveedores para esa búsqueda.',
+  searched,
+  Form: SupplierForm,
+}
+
+export function SuppliersTab(tab: TabProps) {
+  const query = useQuery(suppliersQuery)
   return (
-    <>
-      <FormPanel open={form.open}>
-        <SupplierForm writes={writes} onSaved={form.close} />
-      </FormPanel>
-      <FoundList
-        found={found}
-        title="Cuenta corriente de proveedores"
-        description="Pesos y dólares se llevan en saldos separados, sin conversiones automáticas."
-        empty="Todavía no hay proveedores cargados."
-        notFound="No hay proveedores para esa búsqueda."
-      >
-        {(suppliers) => (
-          <RecordTable
-            label="Proveedores"
-            rows={suppliers.toSorted((one, other) => weight(other) - weight(one))}
-            columns={COLUMNS}
-            narrowColumns={NARROW_COLUMNS}
-            onOpen={(id) => onOpen({ kind: 'supplier', id })}
-          />
-        )}
-      </FoundList>
-    </>
+    <ListTab kind={SUPPLIERS} tab={tab} query={query}>
+      {(suppliers) => (
+        <RecordTable
+          label="Proveedores"
+          rows={suppliers.toSorted((one, other) => weight(other) - weight(one))}
+          columns={COLUMNS}
+          narrowColumns={NARROW_COLUMNS}
+          onOpen={(id) => tab.onOpen({ kind: 'supplier', id })}
+        />
+      )}
+    </ListTab>
   )
 }
