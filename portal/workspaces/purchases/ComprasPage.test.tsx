@@ -152,6 +152,17 @@ test('the bank file outlasts a search, loses what was annulled and keeps its lin
   expect(await new Response(saved.mock.lastCall?.[0] as Blob).text()).toBe(lote.contenido)
 })
 
+test('transfers that are paid already are pointed out before the file is saved, and can be left out', async () => {
+  const orders = [paymentOrder(1, 'pagada'), paymentOrder(2, 'aprobada'), paymentOrder(3, 'pagada')]
+  const { sent } = await openPaymentOrders(orders, { 'POST /api/purchases/ordenes-pago/lote-bancario': failing(409) })
+  await button('Seleccionar aprobadas (3)').click()
+  await see(/2 ya están pagadas/)
+  await button('Quitarlas').click()
+  await button('Descargar lote').click()
+  await expect.poll(sent).toMatchObject([{ paymentOrderIds: ['op2'] }])
+  expect(page.getByText(/dos veces/).elements()).toEqual([])
+})
+
 test('a double click on "Aprobar" neither pays nor opens the order', async () => {
   const orders = [paymentOrder(1, 'pendiente_aprobacion')]
   const approve = () => ({ ordenPago: Object.assign(orders[0] ?? {}, { estado: 'aprobada' }) })
@@ -166,8 +177,8 @@ test('a double click on "Aprobar" neither pays nor opens the order', async () =>
   expect([sent().length, drawer.all().length]).toEqual([1, 0])
 })
 
-test('a refused rejection is told in the drawer, and its reason is kept', async () => {
-  await openPaymentOrders([paymentOrder(1, 'pendiente_aprobacion')], {
+test('a refused rejection is told in the drawer, and its reason is kept for that order alone', async () => {
+  await openPaymentOrders([paymentOrder(1, 'pendiente_aprobacion'), paymentOrder(2, 'pendiente_aprobacion')], {
     'POST /api/purchases/ordenes-pago/op1/rechazar': failing(409, 'Ya la aprobó Luis.'),
   })
   await page.getByText('OP #1').click()
@@ -175,7 +186,12 @@ test('a refused rejection is told in the drawer, and its reason is kept', async 
   await expect.element(button('Confirmar')).toBeDisabled()
   await userEvent.keyboard('Falta el remito{Enter}')
   await expect.element(drawer.getByRole('alert')).toHaveTextContent('Ya la aprobó Luis.')
-  await expect.element(box('Motivo del rechazo')).toHaveValue('Falta el remito')
+  for (const [order, reason] of Object.entries({ 'OP #2': '', 'OP #1': 'Falta el remito' })) {
+    await userEvent.keyboard('{Escape}')
+    await page.getByText(order).click()
+    await button('Rechazar').click()
+    await expect.element(box('Motivo del rechazo')).toHaveValue(reason)
+  }
 })
 
 test('drawers that lead to each other leave one, which Escape closes', async () => {

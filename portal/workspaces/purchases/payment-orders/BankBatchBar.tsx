@@ -7,6 +7,7 @@ import { counted } from '../../shared/counted.ts'
 import { centsToMoney } from '../../shared/figures.ts'
 import { useDraft } from '../../shared/forms/useDraft.ts'
 import { WriteButton } from '../../shared/forms/WriteButton.tsx'
+import { RetryLink } from '../../shared/page/Notices.tsx'
 import type { Writes } from '../../shared/page/useWrites.ts'
 import { WordSelect } from '../parts/fields.tsx'
 import { purchasesApi } from '../purchasesApi.ts'
@@ -16,8 +17,18 @@ import type { BatchSelection } from './useBatchSelection.ts'
 
 const COMPACT = 'h-8 rounded-compact text-compact @max-xl:w-full'
 
+function PaidWarning({ paidCount, dropPaid }: BatchSelection) {
+  return (
+    <p className="text-note text-warn">
+      {counted(paidCount, 'ya está pagada y podría', 'ya están pagadas y podrían')} pagarse dos veces.
+      <RetryLink onClick={dropPaid}>{paidCount === 1 ? 'Quitarla' : 'Quitarlas'}</RetryLink>
+    </p>
+  )
+}
+
 /** Out of sight while nothing is selected; it keeps its format and account for the next file. */
-export function BankBatchBar({ selection: { ids, clear }, writes }: { selection: BatchSelection; writes: Writes }) {
+export function BankBatchBar({ selection, writes }: { selection: BatchSelection; writes: Writes }) {
+  const { ids, paidCount, clear } = selection
   const draft = useDraft({ formato: 'interbanking' as BankBatchRequest['formato'], cbuOrigen: '' })
   const { formato } = draft.values
   const namesAccount = formato !== 'csv_estandar'
@@ -35,9 +46,12 @@ export function BankBatchBar({ selection: { ids, clear }, writes }: { selection:
 
   return (
     <Card className="flex flex-wrap items-center gap-2 px-4.5 py-3 print:hidden">
-      <p role="status" className="grow font-semibold">
-        {counted(ids.length, 'orden seleccionada', 'órdenes seleccionadas')} para lote bancario
-      </p>
+      <div role="status" className="grid min-h-10 grow basis-80 content-center">
+        <p className="font-semibold">
+          {counted(ids.length, 'orden seleccionada', 'órdenes seleccionadas')} para lote bancario
+        </p>
+        {paidCount > 0 && <PaidWarning {...selection} />}
+      </div>
       <WordSelect
         aria-label="Formato del lote"
         words={BANK_BATCH_FORMATS}

@@ -41,7 +41,7 @@ export function PaymentOrdersPanel({ search, writes, form }: TabProps) {
   const found = useFound(query, search, searched)
   const selection = useBatchSelection(currentData(query))
   const [openId, setOpenId] = useState<string>()
-  const [reason, setReason] = useState('')
+  const [reasons, setReasons] = useState<Record<string, string>>({})
   const opened = findRecord(query, openId)
 
   return (
@@ -67,7 +67,10 @@ export function PaymentOrdersPanel({ search, writes, form }: TabProps) {
         <PaymentOrderDrawer
           order={opened}
           writes={writes}
-          reason={{ value: reason, onChange: setReason }}
+          reason={{
+            value: reasons[opened.id] ?? '',
+            onChange: (text) => setReasons((all) => ({ ...all, [opened.id]: text })),
+          }}
           onClose={() => setOpenId(undefined)}
         />
       )}

@@ -11,7 +11,17 @@ export function useBatchSelection(orders: PaymentOrder[] = []) {
   const eligible = new Set(orders.filter(goesToBank).map(({ id }) => id))
   const ids = ticked.filter((id) => eligible.has(id))
   const tick = (id: string, on: boolean) => replace(on ? [...ids, id] : ids.filter((other) => other !== id))
-  return { ids, tick, replace, clear: () => replace([]) }
+  const paid = new Set(orders.filter(({ estado }) => estado === 'pagada').map(({ id }) => id))
+  const unpaid = ids.filter((id) => !paid.has(id))
+  return {
+    ids,
+    /** Some people mark an order paid before its file goes out; for the others it would be a second transfer. */
+    paidCount: ids.length - unpaid.length,
+    tick,
+    replace,
+    dropPaid: () => replace(unpaid),
+    clear: () => replace([]),
+  }
 }
 
 export type BatchSelection = ReturnType<typeof useBatchSelection>
