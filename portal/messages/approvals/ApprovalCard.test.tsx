@@ -98,3 +98,10 @@ test('vouchers are all counted, link only to safe addresses, and are never allow
   expect([...document.links].map(({ ariaLabel }) => ariaLabel)).toEqual(['Revisar comprobante de Sur'])
   expect(document.body).toMatchTextContent('el total puede estar incompleto')
 })
+
+test('an amount in the detail cannot break after its sign', async () => {
+  await show(() => ({ ...PENDING, detalle: 'Importe: $ 1.200,50 o USD 10,00' }))
+  await expect
+    .poll(() => page.getByText(/^Importe/).query()?.textContent)
+    .toBe('Importe: $\u00a01.200,50 o USD\u00a010,00')
+})
