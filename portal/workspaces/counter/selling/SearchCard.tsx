@@ -1,7 +1,8 @@
 import { useQuery } from '@tanstack/react-query'
-import { type FormEvent, memo, type RefObject, useCallback, useDeferredValue, useMemo, useState } from 'react'
+import { type FormEvent, memo, type RefObject, useCallback, useMemo, useState } from 'react'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
+import { useSettledSearch } from '../../shared/analytics/data/useControls.ts'
 import { catalogueQuery } from '../../shared/inventory/queries.ts'
 import type { StockProduct } from '../../shared/inventory/records.ts'
 import { FilterChips } from '../../shared/page/FilterChips.tsx'
@@ -17,8 +18,8 @@ export const SearchCard = memo(function SearchCard({ box, currency, onAdd }: Pro
   const [search, setSearch] = useState('')
   const [category, setCategory] = useState('')
   const [problem, setProblem] = useState('')
-  // The grid follows a scanner's keys only when there is time for it.
-  const settled = useDeferredValue(search)
+  // Longer than the gap between a scanner's keys: the grid is not drawn for half a code.
+  const settled = useSettledSearch(search, 80)
 
   const add = useCallback(
     (product: StockProduct) => {
