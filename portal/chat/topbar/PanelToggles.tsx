@@ -9,13 +9,12 @@ import {
 import { dismissStudio } from '#conversations/studio.ts'
 import { IconButton } from '#core/ui/Button.tsx'
 import { FolderIcon, PaperClipIcon } from '#locale/brivokUiIcons.ts'
-import { filesTexts } from '#locale/texts/files.ts'
-import { workspaceTexts } from '#locale/texts/workspace.ts'
+import { chatScreenTexts } from '#locale/texts/chatScreen.ts'
 import { useTexts } from '#locale/translate.ts'
 import { fileCount, useConversationFiles } from '../panels/useConversationFiles.ts'
 
 export function PanelToggles({ conversationId }: { conversationId?: string }) {
-  const t = useTexts(filesTexts, workspaceTexts)
+  const t = useTexts(chatScreenTexts)
   const { streaming } = useConversationStatus(conversationId ?? '')
   const files = fileCount(useConversationFiles(conversationId, streaming).data)
   const filesOpen = useFilesPanelOpen()

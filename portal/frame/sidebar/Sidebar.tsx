@@ -1,15 +1,18 @@
 import { useId, useRef } from 'react'
 import { useMediaQuery } from '#base/useMediaQuery.ts'
 import { TooltipHint } from '#core/ui/TooltipHint.tsx'
+import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
+import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
 import { ChatBubbleOvalLeftIcon } from '#locale/brivokUiIcons.ts'
 import { navTexts } from '#locale/texts/nav.ts'
 import { useTexts } from '#locale/translate.ts'
 import { ChatList } from './chats/ChatList.tsx'
 import { LiveLogo } from './LiveLogo.tsx'
-import { NavigationDrawer } from './NavigationDrawer.tsx'
 import { rowClasses } from './rowClasses.ts'
 import { SectionsRail } from './sections/SectionsRail.tsx'
 import { useChatsHidden } from './useChatsHidden.ts'
+
+const NavigationDrawer = lazyComponent(() => import('./NavigationDrawer.tsx'), 'NavigationDrawer')
 
 function Columns() {
   const t = useTexts(navTexts)
@@ -52,5 +55,10 @@ function Columns() {
 
 /** Modules, sections and conversations: two columns on a wide screen, a drawer on a narrow one. */
 export function Sidebar() {
-  return useMediaQuery('(min-width: 48rem)') ? <Columns /> : <NavigationDrawer />
+  if (useMediaQuery('(min-width: 48rem)')) return <Columns />
+  return (
+    <ErrorBoundary>
+      <NavigationDrawer />
+    </ErrorBoundary>
+  )
 }

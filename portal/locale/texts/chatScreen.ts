@@ -2,6 +2,9 @@ import { defineTexts } from '../translate.ts'
 
 export const chatScreenTexts = defineTexts({
   keys: {
+    // The panels' other texts come with the panels.
+    'files.open': ['Ver archivos de la conversación', 'Show conversation files', 'Ver arquivos da conversa'],
+    'workspace.open': ['Ver el espacio de trabajo', 'Show the workspace', 'Ver o espaço de trabalho'],
     'task.done': ['Terminó', 'Finished', 'Concluída'],
     'task.cancelled': ['Se canceló', 'Was cancelled', 'Cancelada'],
     'task.failed': ['No terminó', "Didn't finish", 'Não concluída'],

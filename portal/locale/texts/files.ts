@@ -3,7 +3,6 @@ import { defineTexts } from '../translate.ts'
 export const filesTexts = defineTexts({
   keys: {
     'files.title': ['Archivos', 'Files', 'Arquivos'],
-    'files.open': ['Ver archivos de la conversación', 'Show conversation files', 'Ver arquivos da conversa'],
     'files.close': ['Cerrar archivos', 'Close files', 'Fechar arquivos'],
     'files.attached': ['Adjuntos', 'Attached', 'Anexos'],
     'files.generated': ['Armados por el asistente', 'Made by the assistant', 'Gerados pelo assistente'],

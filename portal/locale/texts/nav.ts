@@ -2,6 +2,8 @@ import { defineTexts } from '../translate.ts'
 
 export const navTexts = defineTexts({
   keys: {
+    // The template gallery's other texts stay out of the first download.
+    'tpl.explore': ['Explorar secciones', 'Browse boards', 'Explorar seções'],
     'nav.navigation': ['Navegación', 'Navigation', 'Navegação'],
     'nav.menu': ['Abrir menú', 'Open menu', 'Abrir menu'],
     'nav.config': ['Configuración', 'Settings', 'Configurações'],

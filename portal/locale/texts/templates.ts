@@ -22,7 +22,6 @@ export const templateTexts = defineTexts({
     'tpl.en_menu': ['En tu menú', 'In your menu', 'No seu menu'],
     'tpl.abrir': ['Abrir', 'Open', 'Abrir'],
     'tpl.agregar_menu': ['Agregar al menú', 'Add to menu', 'Adicionar ao menu'],
-    'tpl.explore': ['Explorar secciones', 'Browse boards', 'Explorar seções'],
   },
   own: {
     'tpl.origin': ['Origen', 'Origin', 'Origem'],

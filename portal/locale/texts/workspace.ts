@@ -3,7 +3,6 @@ import { defineTexts } from '../translate.ts'
 export const workspaceTexts = defineTexts({
   keys: {
     'workspace.title': ['Espacio de trabajo', 'Workspace', 'Espaço de trabalho'],
-    'workspace.open': ['Ver el espacio de trabajo', 'Show the workspace', 'Ver o espaço de trabalho'],
     'workspace.close': ['Cerrar el espacio de trabajo', 'Close the workspace', 'Fechar o espaço de trabalho'],
     'workspace.hint': [
       'Los archivos y datos con los que trabaja el asistente. Se conservan entre conversaciones.',

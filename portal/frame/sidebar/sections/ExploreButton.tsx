@@ -4,7 +4,7 @@ import { TooltipHint } from '#core/ui/TooltipHint.tsx'
 import { LazyDialog } from '#kit/dialogs/LazyDialog.tsx'
 import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
 import { PlusIcon } from '#locale/brivokUiIcons.ts'
-import { templateTexts } from '#locale/texts/templates.ts'
+import { navTexts } from '#locale/texts/nav.ts'
 import { useTexts } from '#locale/translate.ts'
 import { rowClasses } from '../rowClasses.ts'
 
@@ -12,7 +12,7 @@ const TemplatesGallery = lazyComponent(() => import('#sections/templates/Templat
 
 /** Opens the template gallery, whose code is fetched as the pointer arrives. */
 export function ExploreButton({ mobile }: { mobile: boolean }) {
-  const label = useTexts(templateTexts)('tpl.explore')
+  const label = useTexts(navTexts)('tpl.explore')
   const [open, setOpen] = useState(false)
   const button = (
     <button

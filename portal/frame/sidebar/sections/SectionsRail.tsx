@@ -1,4 +1,4 @@
-import { useQueries, useQuery } from '@tanstack/react-query'
+import { useQuery } from '@tanstack/react-query'
 import { useCan } from '#core/access.ts'
 import { WindowsDownloadLink } from '#core/account/WindowsDownloadLink.tsx'
 import { boardQuery } from '#core/queries.ts'
@@ -42,7 +42,7 @@ function DownloadLink({ mobile }: { mobile: boolean }) {
 /** Neither list is asked for again by itself, so without this a bad moment at the start would leave the rail empty. */
 function MissingItems({ mobile }: { mobile: boolean }) {
   const t = useTexts(commonTexts, navTexts)
-  const lists = useQueries({ queries: [boardQuery, menuModulesQuery] })
+  const lists = [useQuery(boardQuery), useQuery(menuModulesQuery)]
   const missing = lists.filter(({ isLoadingError }) => isLoadingError)
   if (!missing.length) return null
   const retry = () => {
