@@ -1,10 +1,13 @@
 import { capitalize, foldText } from '#base/text.ts'
 import { addDays, monthOf, monthRange } from '#locale/calendar.ts'
 import { formatDate } from '#locale/formatDates.ts'
+import { openRun } from '../../areas/reconciliation/ledger.ts'
+import { covers, runsOf } from '../../areas/reconciliation/runs.ts'
 import { balanceOf } from '../../company/money/readings.ts'
 import type { BankAccount, BankMovement } from '../../company/money/records.ts'
 import { sumOf } from '../../company/sums.ts'
 import type { Check, Invoice, Order } from '../../company/trade/papers.ts'
+import { scopeOf } from '../../routes/scopeOf.ts'
 import { booksOf, count, inPesos, money, readFrom, table } from '../books.ts'
 import { askedPeriod, monthName, within } from '../periods.ts'
 import { reconciliationCard } from '../reconciliationCard.ts'
@@ -50,6 +53,10 @@ function* balances(ask: Ask): Steps {
   yield offer('¿Cómo viene la caja?')
 }
 
+/** A run may span more months than were asked about, so its figures come with its own period. */
+const standingOf = ({ tarjeta: { nombre_a, periodo, a, b } }: ReturnType<typeof reconciliationCard>) =>
+  `La conciliación de ${nombre_a} abarca el período ${periodo.texto}. **Pendientes: ${count(a.sin_pareja, 'movimiento')} del extracto y ${count(b.sin_pareja, 'movimiento')} de los libros.**`
+
 function* statement(ask: Ask): Steps {
   const { accounts, movements } = cashOf(ask)
   const period = askedPeriod(ask)
@@ -62,14 +69,20 @@ function* statement(ask: Ask): Steps {
   yield think('Busco el comprobante que explica cada movimiento del banco.')
   yield tool('consultar_caja', {}, readFrom('Bancos', moved, period), 1300)
   if (!moved.length) return yield say(`No hay movimientos en pesos ${period.label}.`)
-  const resultado = reconciliationCard(ask, chosen, moved, period)
-  // Asked from a screen, the card comes the other way that servers have: presented by a general step.
-  yield ask.request.seccion
-    ? tool('consola', {}, { presentaciones: [{ comando: 'ver_cruces', resultado }] }, 1600)
-    : tool('ver_cruces', {}, resultado, 1600)
+  const scope = scopeOf(ask.demo, ask.session)
+  const run = runsOf(scope).find((one) => one.account && chosen.includes(one.account) && covers(one, period.hasta))
+  const resultado = run && reconciliationCard(openRun(scope, run))
+  if (resultado) {
+    // Asked from a screen, the card comes the other way that servers have: presented by a general step.
+    yield ask.request.seccion
+      ? tool('consola', {}, { presentaciones: [{ comando: 'ver_cruces', resultado }] }, 1600)
+      : tool('ver_cruces', {}, resultado, 1600)
+  }
   yield say(
-    `${capitalize(period.label)} hubo ${count(moved.length, 'movimiento')} en ${where}. **${loose.length ? `Sin identificar: ${loose.length}` : 'No queda ninguno sin identificar'}.**`,
-    `El saldo ${centsOf(moved) < 0 ? 'bajó' : 'subió'} ${money(Math.abs(centsOf(moved)))}.`,
+    `${capitalize(period.label)} hubo ${count(moved.length, 'movimiento')} en ${where}, y el saldo ${centsOf(moved) < 0 ? 'bajó' : 'subió'} ${money(Math.abs(centsOf(moved)))}.`,
+    resultado
+      ? standingOf(resultado)
+      : `**${loose.length ? `Sin identificar: ${loose.length}` : 'No queda ninguno sin identificar'}.** No hay una conciliación contra los libros para ese período.`,
   )
 }
 
