@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { IconButton } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
+import { useUnfoldedDock } from '#kit/sections/DockRoom.tsx'
 import { CloseIcon, LockIcon } from '#locale/brivokUiIcons.ts'
 import { ComparisonPicker } from '../comparison/ComparisonPicker.tsx'
 import { serverType } from '../queries.ts'
@@ -37,6 +38,7 @@ export function ReconciliationWorkspace({ onRun, ...source }: WorkspaceSource & 
   const t = useReconciliationTexts()
   const workspace = useWorkspace(source)
   const [expanded, setExpanded] = useState(false)
+  const dock = useUnfoldedDock()
   const { dialog } = workspace
   const title = workspace.entry?.nombre_asociacion || workspace.texts.workspaceTitle
   return (
@@ -69,7 +71,7 @@ export function ReconciliationWorkspace({ onRun, ...source }: WorkspaceSource & 
       <SourceIssues issues={workspace.sourceIssues} />
       <WorkspaceTabs workspace={workspace} />
       <MovementsTab workspace={workspace} />
-      <div className="sticky bottom-2 in-data-expanded:bottom-0 z-10 grid gap-2 empty:hidden print:hidden">
+      <div style={{ bottom: expanded ? 0 : dock + 8 }} className="sticky z-10 grid gap-2 empty:hidden print:hidden">
         <SelectionWarnings workspace={workspace} />
         {workspace.selection.rows.length > 0 && <SelectionPanel workspace={workspace} />}
         {!dialog && <Outcome workspace={workspace} />}

@@ -53,6 +53,8 @@ export function useWorkspace({ data, tipo, initialVista }: WorkspaceSource) {
   const errand = useAction()
   const exports = useExports(run, pages, errand)
 
+  const readOnly = data.puede_conciliar === false || pages.forbidden
+
   function open(next: DialogMode, filters?: Partial<GroupFilters>) {
     decision.dismiss()
     errand.dismiss()
@@ -89,9 +91,9 @@ export function useWorkspace({ data, tipo, initialVista }: WorkspaceSource) {
     texts: useMemo(() => reconciliationTexts(tipo, t.language), [tipo, t]),
     sourceIssues: asList(data.revision).map(asText).filter(Boolean),
     mayExport: can('exportar'),
-    readOnly: data.puede_conciliar === false || pages.forbidden,
+    readOnly,
     /** No decision can be taken now. */
-    locked: data.puede_conciliar === false || pages.forbidden || decision.busy,
+    locked: readOnly || decision.busy,
     close: () => setDialog(undefined),
   }
 }
