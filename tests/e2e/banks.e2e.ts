@@ -1,5 +1,6 @@
 import { readFile } from 'node:fs/promises'
 import { expect, test } from 'vitest'
+import type { SectionRecord } from '#core/api/boardRecords.ts'
 import type { BankMatchList } from '#core/api/invoicing/listRecords.ts'
 import { openPortal } from '#tests/support/portal.ts'
 
@@ -40,4 +41,29 @@ test("a bookkeeper copies a CBU, downloads an account's movements and confirms a
   await page.locator('tr:focus', { hasText: description }).waitFor()
   await page.getByText('2 créditos bancarios coinciden').waitFor()
   expect(portal.pageErrors).toEqual([])
+})
+
+test("beside other widgets, the tabs and the table's head stay under the section's filters", async () => {
+  await using portal = await openPortal({ as: 'admin', path: null, today: '2026-06-18' })
+  const { page } = portal
+  await page.route('**/api/board', async (route) => {
+    const sections: SectionRecord[] = await (await route.fetch()).json()
+    const chart = sections.flatMap(({ widgets }) => widgets).find(({ fuente }) => fuente?.entidad === 'ventas')
+    if (chart) sections.find(({ id }) => id === 'saldos')?.widgets.push({ ...chart, pestana: undefined })
+    await route.fulfill({ json: sections })
+  })
+  await page.goto('/s/saldos')
+  const tab = page.getByRole('tab', { name: 'Movimientos' })
+  await tab.click()
+  await page.getByRole('row').nth(30).scrollIntoViewIfNeeded()
+
+  const stack = [
+    page.getByRole('region', { name: 'Filtros' }).getByRole('searchbox'),
+    tab,
+    page.getByRole('columnheader', { name: 'Banco y cuenta' }),
+  ]
+  const boxes = await Promise.all(stack.map((part) => part.boundingBox()))
+  const edges = boxes.flatMap((box) => (box ? [box.y, box.y + box.height] : []))
+  expect(edges).toHaveLength(6)
+  expect(edges).toEqual(edges.toSorted((a, b) => a - b))
 })

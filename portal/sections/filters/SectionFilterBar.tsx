@@ -11,6 +11,7 @@ import { useTexts } from '#locale/translate.ts'
 import { coverageOf, type FilterEditor, hasFilterToClear } from './barRules.ts'
 import { FacetControls } from './FacetControls.tsx'
 import { PeriodControls } from './PeriodControls.tsx'
+import { useCoveredTop } from './useCoveredTop.ts'
 import { useSearchText } from './useSearchText.ts'
 
 type Props = FilterEditor & {
@@ -56,6 +57,8 @@ function CoverageHint({ values, facets }: FilterEditor) {
 export function SectionFilterBar({ offered, facetsPending, chartsHidden, toggleCharts, ...editor }: Props) {
   const t = useTexts(boardTexts)
   const bar = useRef<HTMLElement>(null)
+  const firstRow = useRef<HTMLDivElement>(null)
+  useCoveredTop(bar, firstRow)
   const search = useSearchText(editor)
   const showsPeriod = offered.keys.includes('periodo')
   const chartSwitch = t(chartsHidden ? 'board.show_charts' : 'board.hide_charts')
@@ -74,7 +77,7 @@ export function SectionFilterBar({ offered, facetsPending, chartsHidden, toggleC
           ref={signSideScroll}
           className="flex @lg:@max-5xl:contents @lg:flex-col gap-2 @max-lg:overflow-x-auto px-3 py-2.5 [scrollbar-width:none] md:px-6"
         >
-          <div tabIndex={-1} className={`${ROW} ${STICKY_ROW} empty:hidden`}>
+          <div ref={firstRow} tabIndex={-1} className={`${ROW} ${STICKY_ROW} empty:hidden`}>
             {offered.search && (
               <SearchBox
                 value={search.text}

@@ -1,4 +1,5 @@
 import { Card } from '#core/ui/Card.tsx'
+import { classNames } from '#core/ui/classNames.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { PageTabs } from '../../shared/page/PageTabs.tsx'
@@ -38,7 +39,7 @@ export function BanksView({ banks }: { banks: Banks }) {
   const { report, lastReport, matches, selected, tab } = banks
   if (!lastReport?.cuentas.length) {
     return (
-      <div className="flex flex-col gap-4">
+      <div className={classNames('flex flex-col gap-4', banks.framed && 'pt-3')}>
         <ActiveFilters banks={banks} />
         <ReportState banks={banks}>
           {({ bancos }) => (
@@ -53,7 +54,7 @@ export function BanksView({ banks }: { banks: Banks }) {
 
   return (
     <>
-      <div ref={banks.start} />
+      <div ref={banks.start} className="scroll-mt-(--section-bar-height)" />
       <PageTabs<BanksTab>
         inWidget={!banks.framed}
         tabs={{

@@ -10,7 +10,8 @@ import type { BankReport } from './bankReport.ts'
 import type { Banks } from './useBanks.ts'
 
 type Props = {
-  banks: Banks /** It stands within a card already. */
+  banks: Banks
+  /** It stands within a card already. */
   bare?: boolean
   children: (report: BankReport) => ReactNode
 }

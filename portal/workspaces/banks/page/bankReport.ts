@@ -4,6 +4,7 @@ import type { BankParameters, BanksData } from '#core/api/bankRecords.ts'
 import type { Names } from '#core/cacheKeys.ts'
 import { operationalTexts } from '#locale/texts/operational.ts'
 import { textsIn } from '#locale/translate.ts'
+import { areRows } from '../../shared/checked.ts'
 
 declare module '#core/cacheKeys.ts' {
   interface CacheNames extends Names<'banks'> {}
@@ -11,8 +12,6 @@ declare module '#core/cacheKeys.ts' {
 
 /** With the filters that it answers, so that it is never labelled by newer ones. */
 export type BankReport = BanksData & { asked: BankParameters }
-
-const areRows = (value: unknown) => Array.isArray(value) && value.every(isRecord)
 
 /** An answer without its lists would read as "no accounts". */
 export const isWholeReport = (data: BanksData | undefined): data is BanksData =>

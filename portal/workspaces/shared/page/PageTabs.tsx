@@ -16,8 +16,10 @@ export type TabStrip<Tab extends string> = {
   overflow?: 'menu' | 'scroll'
 }
 
-const BAR_ON_PAGE = 'sticky -mx-3 bg-page px-3 py-3 md:-mx-6 md:px-6'
-const BAR_IN_WIDGET = 'pb-3 in-data-flat:sticky in-data-flat:bg-page in-data-flat:pt-3'
+const BAR_ON_PAGE = 'sticky top-0 z-10 -mx-3 bg-page px-3 py-3 md:-mx-6 md:px-6'
+/** Under the section's own bar, also while it leaves with the end of its widget. */
+const BAR_IN_WIDGET =
+  'top-(--section-bar-height,0px) z-9 pb-3 in-data-flat:sticky in-data-flat:bg-page in-data-flat:pt-3'
 
 type Props<Tab extends string> = {
   tabs: TabStrip<Tab>
@@ -47,11 +49,8 @@ export function PageTabs<Tab extends string>({ tabs, toolbar, notices, inWidget,
 
   return (
     <div>
-      <div ref={start} />
-      <div
-        ref={bar}
-        className={classNames('top-0 z-10 grid gap-2 print:hidden', inWidget ? BAR_IN_WIDGET : BAR_ON_PAGE)}
-      >
+      <div ref={start} className="scroll-mt-(--section-bar-height)" />
+      <div ref={bar} className={classNames('grid gap-2 print:hidden', inWidget ? BAR_IN_WIDGET : BAR_ON_PAGE)}>
         <div className="flex min-w-0 flex-wrap items-center gap-2">
           <div className="min-w-0 grow-999">
             <ViewTabs overflow="scroll" {...tabs} onChange={openTab} />
@@ -72,8 +71,8 @@ export function PageTabs<Tab extends string>({ tabs, toolbar, notices, inWidget,
         role="tabpanel"
         id={`${idBase}-panel`}
         aria-labelledby={`${idBase}-tab-${value}`}
-        style={{ '--bar-height': `${height}px` } as CSSProperties}
-        className="flex flex-col gap-4 [&_:is(tr,input,button)]:scroll-mt-36"
+        style={{ '--bar-height': `calc(${height}px + var(--section-bar-height, 0px))` } as CSSProperties}
+        className="flex flex-col gap-4 [&_:is(tr,input,button)]:scroll-mt-[calc(9rem+var(--section-bar-height,0px))]"
       >
         {items.map((item) => (
           <Kept key={item.value} shown={item.value === value}>

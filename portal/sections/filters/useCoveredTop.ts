@@ -1,0 +1,22 @@
+import { type RefObject, useLayoutEffect } from 'react'
+
+type Box = RefObject<HTMLElement | null>
+
+/** Tells the widgets beside the bar, in `--section-bar-height`, how much of the page's top it covers while they scroll. */
+export function useCoveredTop(bar: Box, firstRow: Box) {
+  useLayoutEffect(() => {
+    const [whole, row] = [bar.current, firstRow.current]
+    const page = whole?.parentElement
+    if (!whole || !row || !page) return
+    // Where only the first row stays, the bar has no box of its own.
+    const observer = new ResizeObserver(() =>
+      page.style.setProperty('--section-bar-height', `${whole.offsetHeight || row.offsetHeight}px`),
+    )
+    observer.observe(whole)
+    observer.observe(row)
+    return () => {
+      observer.disconnect()
+      page.style.removeProperty('--section-bar-height')
+    }
+  }, [bar, firstRow])
+}
