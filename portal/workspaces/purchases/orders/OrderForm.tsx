@@ -7,9 +7,10 @@ import { centsToMoney, readQuantity } from '../../shared/figures.ts'
 import { FormCard, type FormProps } from '../../shared/forms/FormCard.tsx'
 import { QuantityField } from '../../shared/forms/QuantityField.tsx'
 import { useDraft } from '../../shared/forms/useDraft.ts'
+import { CurrencyField } from '../../shared/forms/WordSelect.tsx'
 import { ProductField, WarehouseField } from '../../shared/inventory/InventoryFields.tsx'
 import { catalogueQuery } from '../../shared/inventory/queries.ts'
-import { CurrencyField, SupplierField } from '../parts/fields.tsx'
+import { SupplierField } from '../parts/fields.tsx'
 import { purchasesApi } from '../purchasesApi.ts'
 
 /** Only the line starts anew: the next order often goes to the same supplier. */

@@ -1,9 +1,8 @@
 import { useQuery } from '@tanstack/react-query'
-import { type ComponentProps, useMemo } from 'react'
+import { useMemo } from 'react'
 import { Field } from '#kit/fields/Field.tsx'
-import { Select } from '#kit/fields/Select.tsx'
 import { type ChoiceFieldProps, type Choices, RecordChoice } from '../../shared/forms/RecordChoice.tsx'
-import { CURRENCIES } from '../../shared/inventory/records.ts'
+import { type SelectProps, WordSelect } from '../../shared/forms/WordSelect.tsx'
 import { ordersQuery, suppliersQuery } from '../queries.ts'
 import type { PurchaseOrder } from '../records.ts'
 import { SUPPLIER_PAYMENT_METHODS } from '../words.ts'
@@ -50,28 +49,8 @@ export function OrderField({ supplierId, offered = () => true, describe, onChang
   )
 }
 
-type SelectProps = Omit<ComponentProps<typeof Select>, 'children'>
-
-export function WordSelect({ words, ...select }: SelectProps & { words: Record<string, string> }) {
-  return (
-    <Select {...select}>
-      {Object.entries(words).map(([value, word]) => (
-        <option key={value} value={value}>
-          {word}
-        </option>
-      ))}
-    </Select>
-  )
-}
-
 export const MethodField = (select: SelectProps) => (
   <Field label="Medio de pago">
     <WordSelect {...select} words={SUPPLIER_PAYMENT_METHODS} />
-  </Field>
-)
-
-export const CurrencyField = (select: SelectProps) => (
-  <Field label="Moneda">
-    <WordSelect {...select} words={Object.fromEntries(CURRENCIES.map((code) => [code, code]))} />
   </Field>
 )

@@ -7,7 +7,7 @@ import type { TypedAmount } from '#kit/fields/typedAmount.ts'
 import { CloseIcon, PlusIcon } from '#locale/brivokUiIcons.ts'
 import { formatTypedCents } from '#locale/formatNumbers.ts'
 import { centsToMoney } from '../../shared/figures.ts'
-import { WordSelect } from '../parts/fields.tsx'
+import { WordSelect } from '../../shared/forms/WordSelect.tsx'
 import { WITHHOLDING_TYPES } from '../words.ts'
 import { readRate, readRow, rowAfter, type WithholdingRow } from './withholdings.ts'
 
