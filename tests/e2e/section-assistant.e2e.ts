@@ -26,7 +26,7 @@ function dockOn(page: Page) {
 }
 
 test('the assistant changes the section behind it, follows into a new one, and knows a business screen', async () => {
-  await using portal = await openPortal({ as: 'admin', path: '/s/ventas', pace: 0.4 })
+  await using portal = await openPortal({ as: 'admin', path: '/s/ventas', pace: 1 })
   const { page } = portal
   const { send, says, button } = dockOn(page)
   await send('Agregá un widget de facturación por cliente')

@@ -57,3 +57,16 @@ test.each([
     .click()
   await title.waitFor()
 })
+
+test('an answer that ends while its new section is still opening is read there', async () => {
+  await using portal = await openPortal({ as: 'admin', pace: 1 })
+  const { page } = portal
+  const { send, shows } = chatOn(page)
+  const pageCode = Promise.withResolvers<void>()
+  await page.route('**/assets/SectionPage-*.js', (route) => pageCode.promise.then(() => route.continue()))
+  await send('Creá una sección de gastos')
+  await shows(/y el detalle\./)
+  await page.getByRole('button', { name: 'Enviar', exact: true }).waitFor()
+  pageCode.resolve()
+  await page.getByRole('region', { name: 'Respuesta del asistente' }).getByText('ya está en tu menú').waitFor()
+})

@@ -1,7 +1,7 @@
 import { useEffect } from 'react'
 import { useLocation, useNavigate } from 'react-router'
 import { asRecord, asText } from '#base/values.ts'
-import { markAutoNavigated, wasAutoNavigated } from '#conversations/autoNavigation.ts'
+import { markAutoNavigated, sectionOnItsWay, wasAutoNavigated } from '#conversations/autoNavigation.ts'
 import type { ConversationState, MessagePart } from '#conversations/messageTypes.ts'
 import { setSectionChat } from '#conversations/sectionChats.ts'
 import { useStudio } from '#conversations/studio.ts'
@@ -36,6 +36,7 @@ export function useOpenCreatedSection(id: string, conversation: ConversationStat
     markAutoNavigated(id, section)
     if (address === pathname) return
     setSectionChat(section, id)
+    sectionOnItsWay.set(section)
     void navigate(address)
   }, [id, section, pathname, navigate])
 }

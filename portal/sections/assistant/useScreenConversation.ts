@@ -1,5 +1,6 @@
 import { useCallback, useEffect, useState } from 'react'
 import { useStore } from '#base/store.ts'
+import { sectionOnItsWay } from '#conversations/autoNavigation.ts'
 import { conversationStore, getConversation } from '#conversations/conversationStore.ts'
 import { loadConversation } from '#conversations/loading.ts'
 import { readSectionConversationId, SECTION_CHAT_EVENT, type SectionChatChange } from '#conversations/sectionChats.ts'
@@ -11,7 +12,11 @@ export const useConversationFlag = (cid: string | undefined, flag: 'loaded' | 's
 
 /** The conversation that a screen keeps with its assistant. Whoever calls it starts anew for another `storageKey`. */
 export function useScreenConversation(storageKey: string) {
-  const [{ cid, working }, setHeld] = useState(() => ({ cid: readSectionConversationId(storageKey), working: false }))
+  const [{ cid, working }, setHeld] = useState(() => ({
+    cid: readSectionConversationId(storageKey),
+    working: sectionOnItsWay.get() === storageKey,
+  }))
+  useEffect(() => sectionOnItsWay.set(undefined), [])
   const loaded = useConversationFlag(cid, 'loaded')
   const busy = useConversationFlag(cid, 'streaming')
   if (busy && !working) setHeld({ cid, working: true })
