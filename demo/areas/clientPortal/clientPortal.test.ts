@@ -7,6 +7,7 @@ import { createDemoApp } from '../../app.ts'
 import { companyOf } from '../../company/company.ts'
 import { sumOf } from '../../company/sums.ts'
 import { openCents, supplierBalance } from '../../company/trade/readings.ts'
+import type { Customer } from '../../company/trade/records.ts'
 
 async function start(today = '2026-06-26') {
   const { app, demo } = await createDemoApp({ pace: 0, today })
@@ -24,7 +25,7 @@ async function start(today = '2026-06-26') {
 
 const NOTICE = { tipoEnvio: 'aviso_pago', moneda: 'ARS', montoCentavos: 100 }
 
-test("each party's link shows the company's own figure, and a stranger's shows nothing", async () => {
+test("each party's link shows the company's own figure", async () => {
   const { link, trade } = await start()
   for (const customer of trade.customers.slice(0, 6)) {
     const view = await (await link({ contraparteCuit: customer.taxId.replaceAll('-', '') })).view()
@@ -35,8 +36,23 @@ test("each party's link shows the company's own figure, and a stranger's shows n
     const view = await (await link({ tipo: 'proveedor', contraparteNombre: supplier.name.toUpperCase() })).view()
     expect(view.saldoUsdCentavos).toBe(supplierBalance(trade, supplier, 'USD'))
   }
-  const namesake = await link({ contraparteNombre: trade.customers[0]?.name, contraparteCuit: '20-11111111-2' })
-  expect(await namesake.view()).toMatchObject({ saldoArsCentavos: 0, comprobantes: [] })
+})
+
+test("a link opens nobody else's account", async () => {
+  const { link, trade } = await start()
+  const billed = trade.customers.filter((one) => trade.invoices.some(({ customer }) => customer === one))
+  const [own, other] = billed as [Customer, Customer]
+  const papers = async (party: object) => (await (await link(party)).view()).comprobantes.map(({ id }) => id)
+  const contraparteNombre = own.name
+
+  const shown = await papers({ contraparteNombre })
+  expect(new Set(shown.map((id) => trade.invoices.find((one) => one.id === id)?.customer))).toEqual(new Set([own]))
+  for (const mistake of [{ contraparteCuit: '20-11111111-2' }, { contraparteCuit: other.taxId }, { tipo: 'proveedor' }])
+    expect(await papers({ contraparteNombre, ...mistake })).toEqual([])
+
+  other.name = own.name
+  expect(await papers({ contraparteNombre })).toEqual([])
+  expect(await papers({ contraparteNombre, contraparteCuit: own.taxId })).toEqual(shown)
 })
 
 test('a token is in no list, shows only its own notices, and stops at its expiry', async () => {

@@ -23,12 +23,12 @@ const WELCOMES = {
 
 const digits = (text: string) => text.replace(/\D/g, '')
 
-/** A CUIT decides alone: with a wrong one, a namesake's account must not open. */
+/** In doubt no account opens: not a namesake's, nor the one whose CUIT was typed beside another party's name. */
 function partyAmong<Found extends Party>(parties: Found[], { row }: Link) {
   const taxId = digits(row.contraparteCuit)
-  return parties.find((party) =>
-    taxId ? digits(party.taxId) === taxId : foldText(party.name) === foldText(row.contraparteNombre),
-  )
+  const named = parties.filter((party) => foldText(party.name) === foldText(row.contraparteNombre))
+  const found = taxId ? (named.length ? named : parties).filter((party) => digits(party.taxId) === taxId) : named
+  return found.length === 1 ? found[0] : undefined
 }
 
 function accountOf(trade: Trade, link: Link) {
