@@ -11,7 +11,7 @@ test('a customer opens a link without an account, reports a payment, sees it app
   await office.getByRole('button', { name: 'Crear enlace' }).click()
   const address = await office.getByText(`${portal.origin}/portal/`).innerText()
 
-  const { context, closeContext } = await openContext({ locale: 'es-AR', viewport: { width: 390, height: 800 } })
+  const { context, closeContext } = await openContext({ locale: 'en-US', viewport: { width: 390, height: 800 } })
   onTestFinished(closeContext)
   const { failOnViolations } = watchContentPolicy(context)
   const phone = await context.newPage()
@@ -20,6 +20,8 @@ test('a customer opens a link without an account, reports a payment, sees it app
   await phone.goto(address)
   await phone.getByText('cruz.del.sur').waitFor()
   await phone.getByText('Factura A').first().waitFor()
+  // The telephone is set to English, which the kit's own sentences would follow.
+  expect(await phone.locator('html').getAttribute('lang')).toBe('es')
   await phone.getByRole('textbox', { name: 'Importe' }).fill('12.345,67')
   await phone.getByRole('button', { name: 'Enviar aviso' }).click()
   await phone.getByText('Pendiente de revisión').waitFor()

@@ -77,6 +77,7 @@ test('after a lost answer the amount stays, and nothing is sent again before the
   server.view = showing({ enviosRecientes: [SUBMISSION] })
   await button('Volver a intentar').click()
   await see('Pendiente de revisión')
+  await expect.element(page.getByRole('listitem')).toMatchTextContent(/^Aviso de pago/)
   await expect.element(button('Enviar aviso')).toBeEnabled()
 })
 

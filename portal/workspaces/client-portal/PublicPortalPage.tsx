@@ -1,8 +1,10 @@
 import { useQuery } from '@tanstack/react-query'
+import { useEffect } from 'react'
 import { useParams } from 'react-router'
 import { hasStatus, isOutage } from '#core/api/errors.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
+import { adoptLanguage } from '#locale/language.ts'
 import { UnexpectedAnswer } from '../shared/operationalApi.ts'
 import { RetryLink } from '../shared/page/Notices.tsx'
 import { AccountHeader } from './public/AccountHeader.tsx'
@@ -44,6 +46,8 @@ function Account({ token }: { token: string }) {
 
 export function PublicPortalPage() {
   const { token = '' } = useParams()
+  // The kit's sentences must be Spanish like the rest, and no choice be stored. A bare 'es' would yield to the browser.
+  useEffect(() => adoptLanguage('es-AR'), [])
   return (
     <main lang="es" className="min-h-dvh bg-page">
       <div className="mx-auto flex min-h-dvh max-w-200 flex-col gap-3 p-3 sm:gap-4 sm:px-6 sm:py-10">

@@ -1,4 +1,4 @@
-import type { PortalParty, RecentSubmission, SubmissionState } from './records.ts'
+import type { PortalParty, SubmissionKind, SubmissionState } from './records.ts'
 
 export const PORTAL_PARTY_LABELS: Record<PortalParty, string> = { cliente: 'Cliente', proveedor: 'Proveedor' }
 
@@ -10,4 +10,8 @@ export const PORTAL_SUBMISSION_LABELS: Record<SubmissionState, string> = {
 
 export const submissionLabel = (state: SubmissionState) => PORTAL_SUBMISSION_LABELS[state] ?? state
 
-export const referenceOf = ({ referencia, tipoEnvio }: RecentSubmission) => referencia || tipoEnvio
+export const SUBMISSION_KIND_LABELS: Record<SubmissionKind, string> = {
+  aviso_pago: 'Aviso de pago',
+  comprobante: 'Factura / Comprobante',
+  retencion: 'Certificado de retención',
+}

@@ -10,7 +10,7 @@ import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { clientPortalApi } from '../clientPortalApi.ts'
 import type { PortalSubmission } from '../records.ts'
 import { SubmissionPill } from '../SubmissionPill.tsx'
-import { referenceOf, submissionLabel } from '../words.ts'
+import { submissionLabel } from '../words.ts'
 import { submissionsQuery } from './queries.ts'
 import { type ListProps, RowWrite } from './RowWrite.tsx'
 import { isPending } from './states.ts'
@@ -21,6 +21,7 @@ const REVIEWS = [
   ['rechazar', 'Rechazar', 'text-bad'],
 ] as const
 
+const referenceOf = ({ referencia, tipoEnvio }: PortalSubmission) => referencia || tipoEnvio
 const amountOf = ({ montoCentavos, moneda }: PortalSubmission) => centsToMoney(montoCentavos, moneda)
 
 /** A stranger wrote the reference: however long it is, it must not push the buttons out of sight. */

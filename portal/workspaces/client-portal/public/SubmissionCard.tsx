@@ -4,7 +4,7 @@ import { Line, LineList } from '../../shared/page/LineList.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import type { PortalParty, RecentSubmission } from '../records.ts'
 import { SubmissionPill } from '../SubmissionPill.tsx'
-import { referenceOf } from '../words.ts'
+import { SUBMISSION_KIND_LABELS } from '../words.ts'
 import { SubmissionForm } from './SubmissionForm.tsx'
 
 function RecentLine({ sent }: { sent: RecentSubmission }) {
@@ -16,7 +16,7 @@ function RecentLine({ sent }: { sent: RecentSubmission }) {
   )
   return (
     <Line end={outcome}>
-      {referenceOf(sent)}
+      {sent.referencia || (SUBMISSION_KIND_LABELS[sent.tipoEnvio] ?? 'Aviso')}
       <span className="font-medium text-muted text-note">{formatDate(sent.fecha)}</span>
     </Line>
   )

@@ -10,6 +10,7 @@ import { WriteButton } from '../../shared/forms/WriteButton.tsx'
 import { useWrites } from '../../shared/page/useWrites.ts'
 import { clientPortalApi } from '../clientPortalApi.ts'
 import type { NewSubmission, PortalParty } from '../records.ts'
+import { SUBMISSION_KIND_LABELS } from '../words.ts'
 import { VIEW_KEYS } from './queries.ts'
 
 type Draft = Omit<NewSubmission, 'montoCentavos'> & { amount: TypedAmount }
@@ -50,9 +51,11 @@ export function SubmissionForm({ token, party }: { token: string; party: PortalP
     >
       <Field label="Tipo de aviso" className="col-span-full sm:col-span-3">
         <Select {...choice('tipoEnvio')}>
-          <option value="aviso_pago">Aviso de pago</option>
-          <option value="comprobante">Factura / Comprobante</option>
-          <option value="retencion">Certificado de retención</option>
+          {Object.entries(SUBMISSION_KIND_LABELS).map(([kind, label]) => (
+            <option key={kind} value={kind}>
+              {label}
+            </option>
+          ))}
         </Select>
       </Field>
       <Field label="Moneda" className="col-span-2 sm:col-span-1">
