@@ -45,6 +45,8 @@ test.each<[keyof typeof users, string[], string]>([
   ['admin', ['¿Cómo está el stock?', 'Dale'], 'no creé ninguna orden'],
   ['admin', ['¿Cómo está el stock?', 'Sí, ¿y los bancos?'], 'en las cuentas en pesos'],
   ['admin', ['Transferí el saldo del banco'], 'no cambié ni envié nada'],
+  ['admin', ['use the saldos-proveedores layout'], 'Armé **Saldos de proveedores**'],
+  ['admin', ['use o formato ventas'], 'No tengo un formato «ventas»'],
   ['admin', ['¿Quién ganó el partido?'], 'Eso no lo sé responder'],
   ['ventas', ['¿Cuánta plata hay en los bancos?'], 'Tu acceso no incluye'],
   ['contador', ['¿Cuánto vendimos?'], 'Todavía no hay datos'],

@@ -6,6 +6,8 @@ import { scopeOf } from '../routes/scopeOf.ts'
 import { adminSession } from './accounts/users.ts'
 import { inUse, type KeptFormat, type KeptScript, shelvesOf } from './memory/kept.ts'
 
+const PREVIEW_ROWS = 20
+
 type Program = KeptFormat | KeptScript
 
 const shown = <Kept extends Program>({ versions, idle: _, ...program }: Kept) => ({
@@ -115,7 +117,8 @@ export default function memory(demo: Demo) {
   })
   demo.api.get('/formats/:scope/:name/vista-previa', (c) => {
     const { format } = askedFormat(c)
-    return c.json(format.preview(scopeOf(demo, c.var.session), format.version))
+    const { columnas, filas } = format.table(scopeOf(demo, c.var.session), format.version)
+    return c.json({ columnas, filas: filas.slice(0, PREVIEW_ROWS) })
   })
   demo.api.patch('/formats/:scope/:name', async (c) => {
     const change = await body(c)

@@ -65,7 +65,7 @@ test('what the assistant knows is approved, restored and forgotten, and a format
   await page.getByRole('columnheader', { name: 'CUIT' }).waitFor()
   await button('Usar en el chat').click()
   await page.waitForURL('/c/*')
-  await page.getByRole('main').getByText('usá el formato facturas-vencidas').first().waitFor()
+  await page.getByRole('main').getByText('con el formato de siempre').first().waitFor()
   expect(await page.getByRole('dialog').count()).toBe(0)
   expect(portal.pageErrors).toEqual([])
 })

@@ -7,7 +7,6 @@ import type { Scope } from '../../routes/scopeOf.ts'
 import { units } from '../../routes/units.ts'
 import type { KeptFormat } from './kept.ts'
 
-const PREVIEW_ROWS = 20
 const OVERDUE_COLUMNS = ['Cliente', 'Saldo', 'Vence', 'Comprobante', 'Total', 'CUIT', 'Provincia']
 /** The first version had no columns about the customer. */
 const overdueColumns = (version: number) => OVERDUE_COLUMNS.slice(0, version > 1 ? undefined : 5)
@@ -19,7 +18,6 @@ function overdueInvoices(scope: Scope, version: number) {
   const filas = tradeOf(scope)
     .invoices.filter((one) => scope.owns(one) && one.currency === 'ARS' && one.due < scope.today && openCents(one) > 0)
     .toSorted((a, b) => openCents(b) - openCents(a))
-    .slice(0, PREVIEW_ROWS)
     .map((one) => [
       one.customer.name,
       units(openCents(one)),
@@ -49,12 +47,12 @@ const layout = (rows: string, columns: string[]) =>
 export const sampleFormats = (): KeptFormat[] => [
   {
     ...{ alcance: 'usuario', nombre: 'facturas-vencidas', descripcion: 'Facturas vencidas en pesos', formato: 'xlsx' },
-    ...{ version: 2, ejecuciones: 12, activo: true, preview: overdueInvoices },
+    ...{ version: 2, ejecuciones: 12, activo: true, table: overdueInvoices },
     versions: [1, 2].map((version) => layout("facturas({ vencidas: true, moneda: 'ARS' })", overdueColumns(version))),
   },
   {
     ...{ alcance: 'empresa', nombre: 'saldos-proveedores', descripcion: 'Saldos de proveedores', formato: 'pdf' },
-    ...{ version: 1, ejecuciones: 1, activo: true, preview: supplierBalances },
+    ...{ version: 1, ejecuciones: 1, activo: true, table: supplierBalances },
     versions: [layout('proveedores()', SUPPLIER_COLUMNS)],
     idle: { days: 240, archived: false },
   },

@@ -21,7 +21,7 @@ export type KeptSkill = Skill & Resting & { contenido: string }
 /** `versions` has the code of each, the first one first. */
 export type KeptScript = Omit<ReaderScript, 'codigo'> & Resting & { versions: string[] }
 export type KeptFormat = Omit<LearnedFormat, 'codigo'> &
-  Resting & { versions: string[]; preview: (scope: Scope, version: number) => FormatPreview }
+  Resting & { versions: string[]; table: (scope: Scope, version: number) => FormatPreview }
 
 export type Shelf = { entries: MemoryEntry[]; formats: KeptFormat[] }
 type CompanyShelf = Shelf & { scripts: KeptScript[]; skills: KeptSkill[] }

@@ -8,8 +8,8 @@ const [BRAND, INK, MUTED, SOFT] = ['0.165 0.094 0.486', '0.06 0.06 0.07', '0.44 
 export type Report = {
   title: string
   subtitle: string
-  /** Where each column begins, in points. The last one holds amounts, and ends at the right margin. */
-  columns: Array<[heading: string, x: number]>
+  /** Where each column begins, in points, or where one of amounts ends. The last one ends at the right margin. */
+  columns: Array<[heading: string, x: number, edge?: 'end']>
   /** The last row is the total, unless `withoutTotal`. */
   rows: string[][]
   withoutTotal?: boolean
@@ -33,9 +33,10 @@ function pageContent({ title, subtitle, columns, rows, withoutTotal, color, foot
     ? [...Buffer.from(color.slice(1), 'hex')].map((part) => (part / 255).toFixed(3)).join(' ')
     : BRAND
   const line = (cells: string[], y: number, look: object) =>
-    cells.map((text, at) =>
-      write(text, at === columns.length - 1 ? RIGHT - 8 - amountWidth(text) : (columns[at]?.[1] ?? LEFT), y, look),
-    )
+    cells.map((text, at) => {
+      const [, x = LEFT, edge] = at === columns.length - 1 ? (['', RIGHT - 8, 'end'] as const) : (columns[at] ?? [])
+      return write(text, edge ? x - amountWidth(text) : x, y, look)
+    })
   const from = page * ROWS_PER_PAGE
   return [
     box(accent, 0, 834, 595, 8),

@@ -1,0 +1,81 @@
+// What "Usar en el chat" asks for: the whole file of a format whose first rows the gallery shows.
+import type { FormatPreview } from '#core/api/knowledgeRecords.ts'
+import { formatDate } from '#locale/formatDates.ts'
+import { inUse, shelvesOf } from '../../areas/memory/kept.ts'
+import { deliver } from '../../files/deliver.ts'
+import { writePdfReport } from '../../files/write/pdfReport.ts'
+import { writeWorkbook } from '../../files/write/workbook.ts'
+import { scopeOf } from '../../routes/scopeOf.ts'
+import { count, readFrom } from '../books.ts'
+import { type Ask, type Script, type Steps, say, tool } from '../script.ts'
+
+const REQUEST = /\b(?:usa el|use o) formato ([\w-]+)|\buse the ([\w-]+) layout/
+const AMOUNT = new Intl.NumberFormat('es-AR', { minimumFractionDigits: 2 })
+
+/** Every number of the sample formats is an amount. */
+function workbookOf(title: string, { columnas, filas }: FormatPreview) {
+  return writeWorkbook([
+    {
+      name: title,
+      title,
+      columns: columnas.map((heading, at) => [
+        heading,
+        at ? 18 : 30,
+        typeof filas[0]?.[at] === 'number' ? 'cents' : 'text',
+      ]),
+      rows: filas.map((row) => row.map((value) => (typeof value === 'number' ? Math.round(value * 100) : `${value}`))),
+    },
+  ])
+}
+
+/** A name, and amounts to its right. */
+function pdfOf(title: string, subtitle: string, { columnas, filas }: FormatPreview) {
+  return writePdfReport({
+    title,
+    subtitle,
+    columns: columnas.map((heading, at) =>
+      at ? [heading, 539 - 120 * (columnas.length - 1 - at), 'end'] : [heading, 56],
+    ),
+    rows: filas.map((row) => row.map((value) => (typeof value === 'number' ? AMOUNT.format(value) : `${value}`))),
+    withoutTotal: true,
+  })
+}
+
+function* fileOfFormat(ask: Ask): Steps {
+  const { demo, session, request, words, today } = ask
+  const name = REQUEST.exec(words)?.slice(1).find(Boolean)
+  const { own, company } = shelvesOf(demo, session)
+  const format = inUse([...own.formats, ...company.formats]).find(({ nombre }) => nombre === name)
+  if (!format?.activo) {
+    const reason = format
+      ? `La plantilla **${format.descripcion}** está desactivada.`
+      : `No tengo un formato «${name}».`
+    yield say(`${reason} Tus plantillas están en Configuración → Memoria y formatos.`)
+    return
+  }
+  const { descripcion, formato, version } = format
+  const table = format.table(scopeOf(demo, session, request.sociedad ? { sociedad: request.sociedad } : {}), version)
+  const day = `al ${formatDate(today)}`
+  yield tool('consultar_facturacion', { formato: name }, readFrom('Facturación', table.filas))
+  yield* deliver(ask, {
+    name: `${descripcion}.${formato}`,
+    ...(formato === 'pdf'
+      ? { content: pdfOf(descripcion, `${session.organisation.name} · ${day}`, table) }
+      : { content: workbookOf(descripcion, table), sheets: [{ nombre: descripcion, filas: table.filas.length }] }),
+  })
+  format.ejecuciones += 1
+  format.idle = undefined
+  yield say(
+    `Armé **${descripcion}** con el formato de siempre y los datos ${day}: ${count(table.filas.length, 'fila')}.`,
+  )
+}
+
+export default [
+  {
+    when: REQUEST,
+    example: 'usá el formato facturas-vencidas',
+    priority: 20,
+    needs: 'ver_facturacion',
+    steps: fileOfFormat,
+  },
+] satisfies Script[]
