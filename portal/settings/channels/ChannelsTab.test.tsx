@@ -70,6 +70,8 @@ test('a taken name is not sent, a refusal keeps the form, and cancelling asks fi
   await expect.element(alert).toMatchTextContent(/Ya hay un canal con ese nombre/)
   await expect.element(name).toHaveFocus()
   await name.fill('Compras')
+  await button('Agregar persona').click()
+  await expect.element(page.getByPlaceholder('U0123ABC')).toHaveFocus()
   await button('Guardar').click()
   await expect.element(alert).toHaveTextContent('Slack no acepta esa dirección.')
   expect(writes()).toMatchObject([

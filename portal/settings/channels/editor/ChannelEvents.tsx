@@ -20,7 +20,8 @@ export function ChannelEvents({ draft: { eventos, hora_resumen }, names, onChang
         {CHANNEL_EVENTS.map((id) => (
           <Checkbox
             key={id}
-            label={names[id] ?? t(`ch.ev_${id}`)}
+            // The server's names are Spanish.
+            label={(t.language === 'es' && names[id]) || t(`ch.ev_${id}`)}
             checked={eventos.includes(id)}
             onChange={(ticked) =>
               onChange({ eventos: ticked ? [...eventos, id] : eventos.filter((one) => one !== id) })

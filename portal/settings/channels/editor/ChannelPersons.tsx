@@ -32,6 +32,8 @@ export function ChannelPersons({ hint, placeholder, persons, onChange }: Props) 
         <div key={at} className="grid @lg:grid-cols-[1fr_1.4fr_auto] grid-cols-[1fr_auto] items-center gap-2 *:min-w-0">
           <TextInput
             aria-label={t('ch.person_id', { n: at + 1 })}
+            // Only a line that was just added is empty.
+            autoFocus={!id && !usuario}
             placeholder={placeholder}
             value={id}
             onChange={(typed) => onChange(persons.with(at, { id: typed, usuario }))}
