@@ -147,6 +147,7 @@ export const documentTexts = defineTexts({
     'doc.count_files': ['Archivos: {n}', 'Files: {n}', 'Arquivos: {n}'],
     'doc.count_recognized': ['Reconocidos: {n}', 'Recognised: {n}', 'Reconhecidos: {n}'],
     'doc.count_stored': ['Sin reconocer: {n}', 'Not recognised: {n}', 'Não reconhecidos: {n}'],
+    'doc.count_review': ['Para revisar: {n}', 'To review: {n}', 'Para revisar: {n}'],
     'doc.count_failed': ['Con error: {n}', 'Failed: {n}', 'Com erro: {n}'],
     'doc.uploading_title': ['La carga sigue en curso', 'The upload is still running', 'O carregamento ainda está em andamento'],
     'doc.uploading_message': [

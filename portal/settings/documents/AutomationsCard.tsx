@@ -12,6 +12,7 @@ import { useTexts } from '#locale/translate.ts'
 import { PaneCard } from '../parts/PaneCard.tsx'
 import { PaneRow, PaneRows } from '../parts/PaneRows.tsx'
 import { RowButton } from '../parts/RowButton.tsx'
+import { NothingYet } from '../parts/smallStates.tsx'
 
 function AutomationRow({ automation, admin }: { automation: DocumentAutomation; admin: boolean }) {
   const t = useTexts(documentTexts)
@@ -66,7 +67,7 @@ export function AutomationsCard({ automations, admin }: { automations: DocumentA
           <AutomationRow key={automation.id} automation={automation} admin={admin} />
         ))}
       </PaneRows>
-      {!automations.length && <p className="text-compact text-muted">{t('doc.no_auto')}</p>}
+      {!automations.length && <NothingYet>{t('doc.no_auto')}</NothingYet>}
     </PaneCard>
   )
 }

@@ -7,6 +7,7 @@ import { formatMoney, MISSING } from '#locale/formatNumbers.ts'
 import { documentTexts } from '#locale/texts/documents.ts'
 import { type Translator, useTexts } from '#locale/translate.ts'
 import { PaneCard } from '../parts/PaneCard.tsx'
+import { NothingYet } from '../parts/smallStates.tsx'
 import { DocumentDrawer } from './DocumentDrawer.tsx'
 import { CheckPill, dateOf, sendingLook } from './documentWords.tsx'
 
@@ -49,7 +50,7 @@ export function ReadDocuments({ documents }: { documents: InboxDocument[] }) {
           className="-mx-3 -my-2 @max-5xl:[&_:is(td,th)]:px-2 @max-5xl:-mx-2"
         />
       ) : (
-        <p className="text-compact text-muted">{t('doc.no_docs')}</p>
+        <NothingYet>{t('doc.no_docs')}</NothingYet>
       )}
       {open && <DocumentDrawer document={open} onClose={() => setOpenId(undefined)} />}
     </PaneCard>

@@ -14,6 +14,9 @@ export function sendingLook({ estado }: DocumentSending) {
   return { tone: 'bad', words: 'doc.fail' } as const
 }
 
+export const failedSendings = ({ envios }: InboxDocument) =>
+  envios?.filter((one) => sendingLook(one).tone === 'bad') ?? []
+
 export function CheckPill({ valido }: Pick<InboxDocument, 'valido'>) {
   const t = useTexts(documentTexts)
   return <Pill tone={valido ? 'ok' : 'warn'}>{t(valido ? 'doc.ok' : 'doc.review')}</Pill>

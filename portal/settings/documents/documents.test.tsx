@@ -89,6 +89,30 @@ test('a file that the answer forgets says so, also while the list cannot be read
   await expect.element(screen.getByText(/aprenda a leerlo/)).toBeVisible()
 })
 
+test('an upload names its documents that need a look, and ticks its files only when there is none', async () => {
+  const paper = (id: number, more = {}) => ({ id, emisor: 'Luz', numero: `N${id}`, valido: true, envios: [], ...more })
+  const documentos = [paper(1, { valido: false })]
+  const arrivals = [
+    [paper(2, { valido: false, errores: ['No suma.'] }), paper(3, { envios: [{ destino: 'EBS', estado: 'error' }] })],
+    [paper(4)],
+  ]
+  const { screen, drop, results } = await open({
+    'GET /api/documents': () => ({ ...OVERVIEW, documentos }),
+    'POST /api/documents/upload': () => {
+      documentos.push(...(arrivals.shift() ?? []))
+      return { resultados: [{ archivo: '0.PDF', reconocido: 'Luz', resultado: 'Leído.' }] }
+    },
+  })
+  const toReview = screen.getByRole('region', { name: /Para revisar/ })
+  const tick = () => results.element().querySelector('.text-ok')
+  drop(pdfs(1))
+  await expect.element(toReview).toHaveTextContent('Para revisar: 2Luz · N2 No suma.Luz · N3 EBS: con error')
+  expect(tick()).toBeNull()
+  drop(pdfs(1))
+  await expect.poll(tick).not.toBeNull()
+  await expect.element(toReview).not.toBeInTheDocument()
+})
+
 test('a table name that would change the SQL is not sent, and a refused save keeps the form', async () => {
   const { screen, button, box, sent } = await open({ 'POST /api/destinations': failing(409, 'Ya existe.') })
   await button('Agregar destino').click()

@@ -49,7 +49,7 @@ export function DestinationForm({ destination, onDone }: { destination?: Documen
   const [draft, setDraft] = useState(start)
   const change = (fields: Partial<Draft>) => setDraft({ ...draft, ...fields })
   const form = { draft, change }
-  useLeaveCheck({
+  const leaving = useLeaveCheck({
     changed: JSON.stringify(draft) !== JSON.stringify(start),
     title: t('doc.unsaved_title'),
     message: t('doc.unsaved_message'),
@@ -98,7 +98,7 @@ export function DestinationForm({ destination, onDone }: { destination?: Documen
         <Button type="submit" variant="dark" aria-disabled={action.busy}>
           {t(action.busy ? 'doc.saving' : 'doc.guardar')}
         </Button>
-        <Button disabled={action.busy} onClick={onDone}>
+        <Button disabled={action.busy} onClick={() => leaving.ask(onDone)}>
           {t('doc.cancelar')}
         </Button>
       </div>

@@ -6,6 +6,7 @@ import { documentTexts } from '#locale/texts/documents.ts'
 import { useTexts } from '#locale/translate.ts'
 import { PaneCard } from '../../parts/PaneCard.tsx'
 import { PaneRow, PaneRows } from '../../parts/PaneRows.tsx'
+import { NothingYet } from '../../parts/smallStates.tsx'
 import { DestinationForm } from './DestinationForm.tsx'
 import { SendingModePill } from './DestinationHeading.tsx'
 import { DestinationRow } from './DestinationRow.tsx'
@@ -37,9 +38,7 @@ export function DestinationsCard({ destinations, admin }: { destinations: Docume
           ),
         )}
       </PaneRows>
-      {!destinations.length && !adding && (
-        <p className="text-compact text-muted">{t(admin ? 'doc.no_dest_admin' : 'doc.no_dest')}</p>
-      )}
+      {!destinations.length && !adding && <NothingYet>{t(admin ? 'doc.no_dest_admin' : 'doc.no_dest')}</NothingYet>}
     </PaneCard>
   )
 }

@@ -4,6 +4,7 @@ import { classNames } from '#core/ui/classNames.ts'
 import { UploadIcon } from '#locale/brivokUiIcons.ts'
 import { documentTexts } from '#locale/texts/documents.ts'
 import { useTexts } from '#locale/translate.ts'
+import { DocumentsToReview } from './DocumentsToReview.tsx'
 import { summaryOf, UploadResults } from './UploadResults.tsx'
 import { useUpload } from './useUpload.ts'
 import '#kit/motion.css'
@@ -14,7 +15,7 @@ const ZONE =
 export function DocumentUpload() {
   const t = useTexts(documentTexts)
   const picker = useRef<HTMLInputElement>(null)
-  const { progress, results, upload } = useUpload()
+  const { progress, results, toReview, upload } = useUpload()
   const { dragging, dropTarget } = useFileDrop(({ files }) => upload([...files]))
   const working = progress && `${t('doc.processing')} ${progress.done} ${t('doc.of')} ${progress.total}…`
 
@@ -50,9 +51,10 @@ export function DocumentUpload() {
         onChange={takeChosen}
       />
       <p role="status" className="sr-only">
-        {working ?? summaryOf(results, t)}
+        {working ?? summaryOf(results, toReview?.length, t)}
       </p>
-      {results.length > 0 && <UploadResults results={results} />}
+      {toReview && toReview.length > 0 && <DocumentsToReview documents={toReview} />}
+      {results.length > 0 && <UploadResults results={results} allSound={toReview?.length === 0} />}
     </>
   )
 }

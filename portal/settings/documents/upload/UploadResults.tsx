@@ -24,18 +24,18 @@ const tally = (results: DocumentUploadResult[], t: Texts) =>
     return n ? { outcome, label: t(`doc.count_${outcome}`, { n }) } : []
   })
 
-export const summaryOf = (results: DocumentUploadResult[], t: Texts) =>
-  joinFacts(...tally(results, t).map(({ label }) => label))
+export const summaryOf = (results: DocumentUploadResult[], toReview: number | undefined, t: Texts) =>
+  joinFacts(...tally(results, t).map(({ label }) => label), toReview && t('doc.count_review', { n: toReview }))
 
-function lookOf({ error, resultado, reconocido }: DocumentUploadResult, t: Texts) {
+function lookOf({ error, resultado, reconocido }: DocumentUploadResult, allSound: boolean, t: Texts) {
   if (error) return { Mark: AlertCircleIcon, colour: 'text-bad', line: error }
-  if (resultado) return { Mark: ConfirmIcon, colour: 'text-ok', line: resultado }
-  const line = reconocido ? `${t('doc.recognized')} ${reconocido}` : t('doc.no_reader')
+  if (resultado && allSound) return { Mark: ConfirmIcon, colour: 'text-ok', line: resultado }
+  const line = resultado || (reconocido ? `${t('doc.recognized')} ${reconocido}` : t('doc.no_reader'))
   return { Mark: DocumentTextIcon, colour: 'text-muted', line }
 }
 
-function ResultRow({ result }: { result: DocumentUploadResult }) {
-  const { Mark, colour, line } = lookOf(result, useTexts(documentTexts))
+function ResultRow({ result, allSound }: { result: DocumentUploadResult; allSound: boolean }) {
+  const { Mark, colour, line } = lookOf(result, allSound, useTexts(documentTexts))
   return (
     <li className="flex gap-2.5 px-3 py-2">
       <Mark className={`mt-0.5 size-4 shrink-0 ${colour}`} />
@@ -47,8 +47,14 @@ function ResultRow({ result }: { result: DocumentUploadResult }) {
   )
 }
 
+type Props = {
+  results: DocumentUploadResult[]
+  /** No document of this upload needs a look. Otherwise any of the files may be that one, and none gets a tick. */
+  allSound: boolean
+}
+
 /** Three failures among sixty files would lie out of sight: the counts name them, and narrow the list to them. */
-export function UploadResults({ results }: { results: DocumentUploadResult[] }) {
+export function UploadResults({ results, allSound }: Props) {
   const t = useTexts(documentTexts)
   const [chosen, setChosen] = useState<Outcome>()
   const counts = tally(results, t)
@@ -75,7 +81,10 @@ export function UploadResults({ results }: { results: DocumentUploadResult[] }) 
         tabIndex={0}
         className="max-h-60 divide-y divide-line overflow-y-auto rounded-control border border-line"
       >
-        {results.map((result, at) => (!only || outcomeOf(result) === only) && <ResultRow key={at} result={result} />)}
+        {results.map(
+          (result, at) =>
+            (!only || outcomeOf(result) === only) && <ResultRow key={at} result={result} allSound={allSound} />,
+        )}
       </ul>
       {counts.some(({ outcome }) => outcome === 'stored') && <PaneNote icon={SparklesIcon}>{t('doc.teach')}</PaneNote>}
     </div>

@@ -1,14 +1,23 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { useState } from 'react'
 import { useIsMounted } from '#base/useIsMounted.ts'
-import type { DocumentUploadResult } from '#core/api/documentRecords.ts'
+import type { DocumentUploadResult, InboxDocument } from '#core/api/documentRecords.ts'
 import { refreshKeys } from '#core/cacheKeys.ts'
 import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
 import { documentTexts } from '#locale/texts/documents.ts'
 import { useTexts } from '#locale/translate.ts'
+import { documentsQuery } from '../documentsQuery.ts'
+import { failedSendings } from '../documentWords.tsx'
 import { FILES_PER_REQUEST, sendFiles, sortOut } from './sendFiles.ts'
 
 export type Progress = { done: number; total: number }
+
+/** A file's result says neither whether it passed the checks nor which document it became: only the list tells. */
+function newToReview(before?: InboxDocument[], after?: InboxDocument[]) {
+  if (!before) return undefined
+  const known = new Set(before.map(({ id }) => id))
+  return after?.filter((one) => !known.has(one.id) && (!one.valido || failedSendings(one).length > 0))
+}
 
 /** An upload ends with its pane: nobody would see its failures, and the next request might be another company's. */
 export function useUpload() {
@@ -17,12 +26,19 @@ export function useUpload() {
   const isMounted = useIsMounted()
   const [progress, setProgress] = useState<Progress>()
   const [results, setResults] = useState<DocumentUploadResult[]>([])
+  // Undefined while the list has not told.
+  const [toReview, setToReview] = useState<InboxDocument[]>()
   useLeaveCheck({
     changed: Boolean(progress),
     title: t('doc.uploading_title'),
     message: t('doc.uploading_message'),
     confirm: t('doc.uploading_stop'),
   })
+
+  function listed() {
+    const list = cache.getQueryState(documentsQuery.queryKey)
+    return list?.status === 'success' ? list.data?.documentos : undefined
+  }
 
   async function upload(files: File[]) {
     if (progress) return
@@ -32,7 +48,9 @@ export function useUpload() {
       const isOther = (earlier: DocumentUploadResult) => !refused.some(({ archivo }) => archivo === earlier.archivo)
       return setResults([...refused, ...results.filter(isOther)])
     }
+    const before = listed()
     setResults(refused)
+    setToReview(undefined)
     for (let done = 0; done < total && isMounted(); done += FILES_PER_REQUEST) {
       setProgress({ done, total })
       const answered = await sendFiles(accepted.slice(done, done + FILES_PER_REQUEST))
@@ -40,7 +58,8 @@ export function useUpload() {
     }
     setProgress(undefined)
     await refreshKeys(cache, ['documents'])
+    setToReview(newToReview(before, listed()))
   }
 
-  return { progress, results, upload }
+  return { progress, results, toReview, upload }
 }
