@@ -37,16 +37,19 @@ test('a refused move leaves the card and says why; the next one takes the focus 
   expect(writes(seen)).toEqual([{ stage: 'qualified' }, { stage: 'qualified' }])
 })
 
-test('a column of 80 cards can be scrolled to its last', async () => {
+test.each<[string, (card: Element) => void]>([
+  ['scrolling', (card) => card.scrollIntoView()],
+  ['a focus that runs ahead of the scrolling', (card) => card.querySelector('button')?.focus({ preventScroll: true })],
+])('the last of a column of 80 cards is reached by %s', async (_, goTo) => {
   const data = pipeline({ deals: Array.from({ length: 80 }, (_, place) => deal(String(place))) })
   fakeServer({ [READ]: data })
   await renderScreen(<CrmPipelineWorkspace d={data} />)
-  function scrollOn() {
-    const cards = document.querySelectorAll('[aria-label=Prospecto] li')
-    cards[cards.length - 1]?.scrollIntoView()
+  function goOn() {
+    const cards = [...document.querySelectorAll('[aria-label=Prospecto] li')]
+    cards.slice(-1).forEach(goTo)
     return cards.length
   }
-  await expect.poll(scrollOn).toBe(80)
+  await expect.poll(goOn).toBe(80)
 })
 
 test('a search that fails shows no unfiltered deals, and can be taken back', async () => {

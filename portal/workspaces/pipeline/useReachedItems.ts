@@ -4,7 +4,7 @@ import { usePrinting } from '#kit/table/useLongTable.ts'
 const [FIRST, STEP, AHEAD] = [8, 20, 3]
 
 /**
- * Of a long list, as much as the user has scrolled to, and at least `needed`. Hundreds of cards drawn at once would
+ * Of a long list, as much as the user has got to, and at least `needed`. Hundreds of cards drawn at once would
  * hold up every key of a search. `list` goes on the element whose children they are.
  */
 export function useReachedItems<Item>(items: readonly Item[], needed = 0) {
@@ -15,11 +15,20 @@ export function useReachedItems<Item>(items: readonly Item[], needed = 0) {
 
   useEffect(() => {
     if (items.length <= reach) return
+    const drawMore = () => setReach(reach + STEP)
     const observer = new IntersectionObserver((entries) => {
-      if (entries.some(({ isIntersecting }) => isIntersecting)) setReach(reach + STEP)
+      if (entries.some(({ isIntersecting }) => isIntersecting)) drawMore()
     })
-    for (const last of [...(list.current?.children ?? [])].slice(-AHEAD)) observer.observe(last)
-    return () => observer.disconnect()
+    const lastOnes = [...(list.current?.children ?? [])].slice(-AHEAD)
+    for (const item of lastOnes) {
+      observer.observe(item)
+      // A held Tab outruns the observer, and would leave the list with most of it unseen.
+      item.addEventListener('focusin', drawMore)
+    }
+    return () => {
+      observer.disconnect()
+      for (const item of lastOnes) item.removeEventListener('focusin', drawMore)
+    }
   }, [items, reach])
 
   return { list, reached: printing ? items : items.slice(0, reach) }
