@@ -16,6 +16,8 @@ import {
 
 /** The screen speaks only Spanish, so "M" and "k" do too, whatever the company's region. */
 const COMPACT = new Intl.NumberFormat('es-AR', { notation: 'compact', maximumFractionDigits: 1 })
+/** Paler than the accent itself, which in a green theme cannot be told from the weighted bar beside it. */
+const TOTAL_COLOUR = `color-mix(in srgb, ${chartColors.accent} 45%, ${chartColors.surface})`
 const BAR = { maxBarSize: 32, radius: COLUMN_CORNERS, isAnimationActive: false }
 
 export function FunnelPlot({ stages, currency, ...size }: PlotSize & { stages: CrmStageSummary[]; currency: string }) {
@@ -35,7 +37,7 @@ export function FunnelPlot({ stages, currency, ...size }: PlotSize & { stages: C
         cursor={BAND_CURSOR}
         content={<ChartTooltip fmt={(value) => formatMoney(value, currency)} />}
       />
-      <Bar {...BAR} dataKey="Total" fill={chartColors.accent} />
+      <Bar {...BAR} dataKey="Total" fill={TOTAL_COLOUR} />
       <Bar {...BAR} dataKey="Ponderado" fill={toneColors.green} />
     </BarChart>
   )
