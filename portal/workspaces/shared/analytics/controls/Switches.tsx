@@ -13,7 +13,7 @@ type Choice<Value> = { value: Value | undefined; onChange: (value: Value) => voi
 export function ViewSwitch<Value extends string>(props: Choice<Value> & { views: Array<View<Value>>; label?: string }) {
   const t = useTexts(analyticsTexts)
   return (
-    <Segments label={props.label ?? t('an.view')} className="*:h-7 *:px-2.5 *:text-compact">
+    <Segments label={props.label ?? t('an.view')} className="*:h-7 *:grow *:justify-center *:px-2.5 *:text-compact">
       {props.views.map(({ value, label, icon: Drawing, count }) => (
         <Segment key={value} pressed={value === props.value} onClick={() => props.onChange(value)}>
           {Drawing && <Drawing className="@max-md:hidden" />}
