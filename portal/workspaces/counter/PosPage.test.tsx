@@ -49,6 +49,29 @@ test('a scan replaces a refused code, and never presses the button or charges fr
   expect(sent()).toEqual([])
 })
 
+test('a code scanned into a field becomes neither a payment, a discount, a quantity nor the counted cash', async () => {
+  const [known, unknown] = ['77912345', '7791234567890']
+  const sent = await open({ 'GET /api/inventory/productos': { productos: [{ ...SOAP, barcode: known }] } })
+  await button(/Jabón/).click()
+  await userEvent.keyboard('{F2}5000')
+  await scan(known)
+  await expect.element(box('Importe')).toHaveValue('5.000,00')
+  await box('Cantidad').click()
+  await scan(known)
+  await expect.element(box('Cantidad')).toHaveValue('3')
+  await box('Descuento ($)').click()
+  await scan(unknown)
+  await see(/No se sumó «7791234567890»/)
+  await see(/Cobrar \$\s3\.600,00/)
+
+  await page.getByRole('tab', { name: 'Caja y turnos' }).click()
+  await box('Efectivo contado ($)').click()
+  await scan(unknown)
+  await see(/en lugar de un importe/)
+  await expect.element(box('Efectivo contado ($)')).toHaveValue('')
+  expect(sent()).toEqual([])
+})
+
 test('a charge that the server finishes only after its failure was read is not sent twice', async () => {
   // An earlier sale of the same goods must not be taken for it.
   const ventas = [{ ...SALE, id: 'v6', numero: 6 }]

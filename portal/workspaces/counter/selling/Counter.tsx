@@ -5,6 +5,7 @@ import type { SaleActions } from '../sales/useSaleActions.ts'
 import { LastSaleCard } from './LastSaleCard.tsx'
 import { SearchCard } from './SearchCard.tsx'
 import { TicketCard } from './TicketCard.tsx'
+import type { ChangeLines } from './TicketLines.tsx'
 import { afterSale, BLANK_TICKET, saleOf, withProduct } from './ticket.ts'
 import { useCharge } from './useCharge.ts'
 import { useScannerFocus } from './useScannerFocus.ts'
@@ -21,10 +22,11 @@ export function Counter({ shift, sales, actions }: Props) {
   const [ticket, setTicket] = useState(BLANK_TICKET)
   const { box, focusSearch } = useScannerFocus()
 
-  const add = useCallback(
-    (product: StockProduct) => setTicket((held) => ({ ...held, lines: withProduct(held.lines, product) })),
+  const changeLines = useCallback<ChangeLines>(
+    (change) => setTicket((held) => ({ ...held, lines: change(held.lines) })),
     [],
   )
+  const add = useCallback((product: StockProduct) => changeLines((lines) => withProduct(lines, product)), [changeLines])
 
   const charge = useCharge(writes, sales, (sale, items) => {
     actions.sold(sale)
@@ -47,6 +49,7 @@ export function Counter({ shift, sales, actions }: Props) {
         writes={writes}
         editable={actions.editable}
         onChange={(some) => setTicket((held) => ({ ...held, ...some }))}
+        onLines={changeLines}
         onDone={focusSearch}
         onCharge={() => {
           focusSearch()

@@ -7,8 +7,24 @@ import { catalogueQuery } from '../../shared/inventory/queries.ts'
 import type { StockProduct } from '../../shared/inventory/records.ts'
 import { FilterChips } from '../../shared/page/FilterChips.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
+import { useStrayCodes } from '../useStrayCodes.ts'
 import { ProductGrid } from './ProductGrid.tsx'
 import { shelfOf } from './shelf.ts'
+
+type ChipsProps = { categories: string[]; value: string; onChange: (category: string) => void }
+
+/** Not drawn again for each of a scanner's keys. */
+const CategoryChips = memo(function CategoryChips({ categories, value, onChange }: ChipsProps) {
+  if (categories.length < 2) return null
+  return (
+    <FilterChips
+      label="Categorías"
+      chips={['', ...categories].map((category) => ({ value: category, label: category || 'Todas' }))}
+      value={value}
+      onChange={(chosen) => onChange(chosen === value ? '' : chosen)}
+    />
+  )
+})
 
 type Props = { box: RefObject<HTMLInputElement | null>; currency: string; onAdd: (product: StockProduct) => void }
 
@@ -37,16 +53,24 @@ export const SearchCard = memo(function SearchCard({ box, currency, onAdd }: Pro
     [box, currency, onAdd],
   )
 
+  function look(text: string) {
+    const [product, another] = shelf.meant(text, category)
+    if (!catalogue.data) setProblem('El catálogo todavía no cargó. Escaneá de nuevo cuando veas los productos.')
+    else if (!product) setProblem(`No se sumó «${text}». Revisá el código o buscá por nombre.`)
+    else if (another) setProblem('Hay varios productos con ese texto. Elegí uno.')
+    else if (add(product)) return setSearch('')
+    box.current?.select()
+  }
+
   function enter(event: FormEvent) {
     event.preventDefault()
-    if (!search.trim()) return
-    const [product, another] = shelf.meant(search, category)
-    box.current?.select()
-    if (!catalogue.data) setProblem('El catálogo todavía no cargó. Escaneá de nuevo cuando veas los productos.')
-    else if (!product) setProblem(`No se sumó «${search.trim()}». Revisá el código o buscá por nombre.`)
-    else if (another) setProblem('Hay varios productos con ese texto. Elegí uno.')
-    else if (add(product)) setSearch('')
+    if (search.trim()) look(search.trim())
   }
+
+  useStrayCodes((code) => {
+    box.current?.focus({ preventScroll: true })
+    look(code)
+  }, shelf.hasCode)
 
   return (
     <TitledCard
@@ -70,14 +94,7 @@ export const SearchCard = memo(function SearchCard({ box, currency, onAdd }: Pro
             {problem}
           </p>
         )}
-        {shelf.categories.length > 1 && (
-          <FilterChips
-            label="Categorías"
-            chips={['', ...shelf.categories].map((value) => ({ value, label: value || 'Todas' }))}
-            value={category}
-            onChange={(chosen) => setCategory(chosen === category ? '' : chosen)}
-          />
-        )}
+        <CategoryChips categories={shelf.categories} value={category} onChange={setCategory} />
         {/* The products scroll by themselves, so that reaching one never takes the total out of sight. */}
         <div className="h-[clamp(12rem,100dvh-43rem,36rem)] overflow-y-auto">
           <ScreenState query={catalogue}>

@@ -10,7 +10,7 @@ import type { Writes } from '../../shared/page/useWrites.ts'
 import { AmountRow } from '../AmountRow.tsx'
 import { isCompleted, type PosSale } from '../records.ts'
 import { PaymentRows } from './PaymentRows.tsx'
-import { TicketLines } from './TicketLines.tsx'
+import { type ChangeLines, TicketLines } from './TicketLines.tsx'
 import { type Ticket, totalsOf } from './ticket.ts'
 
 type Props = {
@@ -20,13 +20,24 @@ type Props = {
   writes: Writes
   editable: boolean
   onChange: (some: Partial<Ticket>) => void
+  onLines: ChangeLines
   onCharge: () => void
   /** The keyboard may go back to the search box. */
   onDone: () => void
 }
 
 /** Total and charge button stand above the lines: no line moves them, and the docked assistant never reaches them. */
-export function TicketCard({ ticket, lastSale, currency, writes, editable, onChange, onCharge, onDone }: Props) {
+export function TicketCard({
+  ticket,
+  lastSale,
+  currency,
+  writes,
+  editable,
+  onChange,
+  onLines,
+  onCharge,
+  onDone,
+}: Props) {
   const { lines } = ticket
   const { subtotal, total, change: due } = totalsOf(ticket)
   // The change is counted out after the charge: it stays in sight until the next customer's first product.
@@ -109,7 +120,7 @@ export function TicketCard({ ticket, lastSale, currency, writes, editable, onCha
             Cobrar {money(total)}
           </WriteButton>
         )}
-        <TicketLines lines={lines} currency={currency} onChange={(next) => onChange({ lines: next })} onDone={onDone} />
+        <TicketLines lines={lines} currency={currency} onChange={onLines} onDone={onDone} />
         <dl>
           <AmountRow label="Subtotal">{money(subtotal)}</AmountRow>
         </dl>

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react'
+import { memo, useEffect, useRef, useState } from 'react'
 import { IconButton } from '#core/ui/Button.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { MinusIcon, PlusIcon, TrashIcon } from '#locale/brivokUiIcons.ts'
@@ -8,12 +8,21 @@ import { lineAmount, typedQuantity, withQuantity } from './ticket.ts'
 
 const STEP = 'pointer-coarse:size-11'
 
-type LineProps = { line: PosCartLine; currency: string; onQuantity: (quantity: number) => void; onRemove: () => void }
+export type ChangeLines = (change: (lines: PosCartLine[]) => PosCartLine[]) => void
 
-function TicketLine({ line, currency, onQuantity, onRemove }: LineProps) {
-  const { nombre, cantidad } = line
+type Shared = { currency: string; onChange: ChangeLines; onDone: () => void }
+
+/** A scan draws its own line only, however long the ticket is. */
+const TicketLine = memo(function TicketLine({ line, currency, onChange, onDone }: Shared & { line: PosCartLine }) {
+  const { productId, nombre, cantidad } = line
   const row = useRef<HTMLLIElement>(null)
   const [typed, setTyped] = useState<string>()
+
+  const onQuantity = (quantity: number) => onChange((lines) => withQuantity(lines, productId, quantity))
+  function remove() {
+    onChange((lines) => lines.filter((other) => other.productId !== productId))
+    onDone()
+  }
 
   // The line just scanned comes into sight. Only the list scrolls, never the page.
   useEffect(() => {
@@ -54,18 +63,16 @@ function TicketLine({ line, currency, onQuantity, onRemove }: LineProps) {
         <IconButton label="Sumar cantidad" className={STEP} onClick={() => onQuantity(cantidad + 1)}>
           <PlusIcon />
         </IconButton>
-        <IconButton label="Quitar ítem" className={STEP} onClick={onRemove}>
+        <IconButton label="Quitar ítem" className={STEP} onClick={remove}>
           <TrashIcon />
         </IconButton>
       </div>
     </li>
   )
-}
-
-type Props = { lines: PosCartLine[]; currency: string; onChange: (lines: PosCartLine[]) => void; onDone: () => void }
+})
 
 /** As high with one line as with fifty, so that nothing under it moves. */
-export function TicketLines({ lines, currency, onChange, onDone }: Props) {
+export function TicketLines({ lines, ...shared }: Shared & { lines: PosCartLine[] }) {
   return (
     <ul
       aria-label="Productos del ticket"
@@ -75,16 +82,7 @@ export function TicketLines({ lines, currency, onChange, onDone }: Props) {
         <li className="grid h-full place-items-center text-compact text-muted">Agregá productos desde la izquierda.</li>
       )}
       {lines.map((line) => (
-        <TicketLine
-          key={line.productId}
-          line={line}
-          currency={currency}
-          onQuantity={(quantity) => onChange(withQuantity(lines, line.productId, quantity))}
-          onRemove={() => {
-            onChange(lines.filter((other) => other !== line))
-            onDone()
-          }}
-        />
+        <TicketLine key={line.productId} line={line} {...shared} />
       ))}
     </ul>
   )

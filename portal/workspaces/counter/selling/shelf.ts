@@ -25,15 +25,20 @@ export function shelfOf(products: StockProduct[]) {
       .map(({ product }) => product)
   }
 
+  // Reversed, so that of two products with one code the first stays.
+  const byCode = new Map(
+    entries.toReversed().flatMap(({ codes, product }) => codes.map((code) => [code, product] as const)),
+  )
+  const hasCode = (text: string) => byCode.has(termOf(text))
+
   /** What Enter may mean: the product with that very code, in whichever category; failing that, those shown. */
   function meant(text: string, category: string) {
-    const term = termOf(text)
-    const exact = entries.find(({ codes }) => codes.includes(term))
-    return exact ? [exact.product] : shown(text, category)
+    const exact = byCode.get(termOf(text))
+    return exact ? [exact] : shown(text, category)
   }
 
   const categories = [...new Set(entries.map(({ category }) => category))].filter(Boolean)
-  return { shown, meant, categories: categories.sort((one, other) => one.localeCompare(other, 'es')) }
+  return { shown, meant, hasCode, categories: categories.sort((one, other) => one.localeCompare(other, 'es')) }
 }
 
 export type Shelf = ReturnType<typeof shelfOf>

@@ -12,6 +12,7 @@ import type { Writes } from '../../shared/page/useWrites.ts'
 import { AmountRow } from '../AmountRow.tsx'
 import { cashMovementsQuery } from '../queries.ts'
 import type { CashShift } from '../records.ts'
+import { CODE_IS_NO_AMOUNT, useStrayCodes } from '../useStrayCodes.ts'
 import { CashMovementForm, ClosingForm } from './CashForms.tsx'
 import { methodRows } from './shiftLooks.tsx'
 
@@ -62,6 +63,7 @@ export function OpenShift({ shift, writes, editable }: { shift: CashShift; write
     money(shift.saldoInicialCentavos),
   ]
   const sales = counted(shift.cantidadVentas, 'venta', 'ventas')
+  useStrayCodes(() => writes.fail(CODE_IS_NO_AMOUNT))
 
   return (
     <>

@@ -8,6 +8,7 @@ import { WarehouseField } from '../../shared/inventory/InventoryFields.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import type { Writes } from '../../shared/page/useWrites.ts'
 import { posApi } from '../posApi.ts'
+import { CODE_IS_NO_AMOUNT, useStrayCodes } from '../useStrayCodes.ts'
 
 const HEADING = {
   title: 'Abrí un turno de caja para empezar a vender',
@@ -19,6 +20,8 @@ export const useOpeningDraft = () => useDraft({ warehouseId: '', cajaNombre: 'Ca
 type Props = { draft: ReturnType<typeof useOpeningDraft>; writes: Writes; editable: boolean }
 
 export function OpeningCard({ draft, writes, editable }: Props) {
+  useStrayCodes(() => writes.fail(CODE_IS_NO_AMOUNT))
+
   function open() {
     const { warehouseId, cajaNombre, cash } = draft.values
     if (cash === 'invalid') return

@@ -1,0 +1,50 @@
+import { useEffect, useEffectEvent } from 'react'
+
+/** The shortest barcode in use. A shorter code may as well be an amount. */
+const SHORTEST_CODE = 8
+/** No till counts a hundred thousand millions. */
+const NO_AMOUNT = /\d{12,}$/
+
+type IsKnown = (code: string) => boolean
+
+function codeAtEnd({ value, inputMode }: HTMLInputElement, isKnown?: IsKnown) {
+  for (let at = 0; at <= value.length - SHORTEST_CODE; at += 1) if (isKnown?.(value.slice(at))) return value.slice(at)
+  return inputMode === 'decimal' ? NO_AMOUNT.exec(value)?.[0] : undefined
+}
+
+/**
+ * A code scanned while a form's field has the focus would pass for a payment, a discount or the counted cash. At its
+ * closing Enter it is taken out of the field again and given to `onCode`, and the form is not sent.
+ */
+export function useStrayCodes(onCode: (code: string) => void, isKnown?: IsKnown) {
+  const takeBack = useEffectEvent((event: KeyboardEvent, field: HTMLInputElement, earlier: string) => {
+    const code = codeAtEnd(field, isKnown)
+    if (!code) return
+    event.preventDefault()
+    event.stopPropagation()
+    // With nothing before it, the code has replaced a selected text. React would overlook an assignment to `value`.
+    field.setRangeText(field.value.slice(0, -code.length) || earlier, 0, field.value.length, 'end')
+    field.dispatchEvent(new Event('input', { bubbles: true }))
+    onCode(code)
+  })
+
+  useEffect(() => {
+    let earlier = ''
+    function remember({ target }: FocusEvent) {
+      if (target instanceof HTMLInputElement) earlier = target.value
+    }
+    function watch(event: KeyboardEvent) {
+      const { key, target } = event
+      if (key !== 'Enter' || !(target instanceof HTMLInputElement)) return
+      if (target.type === 'text' && target.closest('[role=tabpanel] form')) takeBack(event, target, earlier)
+    }
+    document.addEventListener('focusin', remember)
+    document.addEventListener('keydown', watch, true)
+    return () => {
+      document.removeEventListener('focusin', remember)
+      document.removeEventListener('keydown', watch, true)
+    }
+  }, [])
+}
+
+export const CODE_IS_NO_AMOUNT = 'Se leyó un código de barras en lugar de un importe. No se registró nada.'
