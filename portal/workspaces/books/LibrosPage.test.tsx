@@ -3,6 +3,7 @@ import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
 import { getSectionContext } from '#kit/sections/sectionContext.ts'
+import { businessToday } from '#locale/calendar.ts'
 import { failing, fakeServer, type SeenRequest } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { ACCOUNTS, COMPANIES, DRAFT, LEDGER, POSTED, SUMMARY, TRIAL_BALANCE } from './books.fixture.ts'
@@ -127,6 +128,31 @@ test('an entry that was saved and not posted is changed by the next try, not sav
       ],
     },
   })
+})
+
+test.each([
+  ['was done', ['POST /asientos', 'PUT /asientos/a2']],
+  ['was not done', ['POST /asientos', 'POST /asientos']],
+])('a first save without an answer that %s leaves one new draft, and an older twin alone', async (fate, sent) => {
+  const drafts: object[] = []
+  let tries = 0
+  const { writes } = await open('Asientos', {
+    'GET /asientos': () => listOf(...drafts),
+    'POST /asientos': () => {
+      if (tries++) return { id: 'a2' }
+      if (fate === 'was done') drafts.push({ ...drafts[0], id: 'a2' })
+      return Promise.reject(new TypeError())
+    },
+    'PUT /asientos/a2': { id: 'a2' },
+  })
+  await typeEntry()
+  drafts.push({ ...DRAFT, fecha: businessToday(), glosa: 'Venta', totalCentavos: 150_000 })
+  await button('Guardar como borrador').click()
+  await see(/pudo haberse registrado/)
+  await box('Concepto del asiento').fill('Venta corregida')
+  await button('Guardar como borrador').click()
+  await see('Guardamos el borrador.')
+  expect(writes().map(({ method, path }) => `${method} ${path.replace('/api/ledger', '')}`)).toEqual(sent)
 })
 
 test('an entry whose posting only lost its answer counts as posted', async () => {

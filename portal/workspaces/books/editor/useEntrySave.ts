@@ -1,11 +1,48 @@
 import { useRef } from 'react'
+import { errorMessage } from '#core/api/errors.ts'
 import { type EntryForm, ledgerApi } from '#core/api/ledgerApi.ts'
-import { useBookWrites } from '../queries.ts'
+import { leavesDoubt } from '../../shared/page/useWrites.ts'
+import { having, useBookWrites } from '../queries.ts'
 
-/** Saving and posting are two requests. When the second fails, the next try changes the draft that the first one made. */
+/** The ids of the drafts that have this entry's date, concept and total. */
+async function draftsLike(sociedad: string, { fecha, glosa, lineas }: EntryForm) {
+  const total = lineas.reduce((sum, line) => sum + (line.debeCentavos ?? 0), 0)
+  const ids: string[] = []
+  for (let pagina = 1, last = 1; pagina <= last; pagina++) {
+    const asked = ledgerApi.asientos(sociedad, { estado: 'borrador', q: glosa, pagina })
+    const { items, paginas } = await having(asked, { items: 'list' }).catch((error) => {
+      // A reading that fails must not be told as a write that may have been done.
+      throw new Error(`No enviamos el asiento porque no pudimos revisar los borradores. ${errorMessage(error)}`)
+    })
+    const alike = items.filter((one) => one.fecha === fecha && one.glosa === glosa && one.totalCentavos === total)
+    ids.push(...alike.map(({ id }) => id))
+    last = paginas
+  }
+  return ids
+}
+
+/** Saving and posting are two requests. Whichever fails, the next try changes the draft that was made, if one was. */
 export function useEntrySave(sociedad: string, draftId?: string) {
   const writes = useBookWrites(sociedad)
   const saved = useRef<string | number>(draftId)
+  const unanswered = useRef<{ form: EntryForm; older: string[] }>(undefined)
+
+  async function findUnanswered() {
+    if (!unanswered.current) return
+    const { form, older } = unanswered.current
+    return (await draftsLike(sociedad, form)).find((id) => !older.includes(id))
+  }
+
+  async function create(form: EntryForm) {
+    // Should the answer be lost, an older draft that reads the same must not be taken for this one and overwritten.
+    const older = await draftsLike(sociedad, form)
+    try {
+      return (await ledgerApi.guardarAsiento(sociedad, form)).id
+    } catch (error) {
+      if (leavesDoubt(error)) unanswered.current = { form, older }
+      throw error
+    }
+  }
 
   async function post(id: string | number) {
     try {
@@ -19,8 +56,9 @@ export function useEntrySave(sociedad: string, draftId?: string) {
 
   const save = (form: EntryForm, posting: boolean) =>
     writes.run('save', async () => {
-      const { id } = await ledgerApi.guardarAsiento(sociedad, form, saved.current)
-      saved.current ??= id
+      saved.current ??= await findUnanswered()
+      if (saved.current) await ledgerApi.guardarAsiento(sociedad, form, saved.current)
+      else saved.current = await create(form)
       if (posting) await post(saved.current)
     })
 
