@@ -1,5 +1,5 @@
 import { asList, asRecord, asText } from '#base/values.ts'
-import { nextId } from '../company/trade/blanks.ts'
+import { nextId, withVat } from '../company/trade/blanks.ts'
 import type { PaymentMethod } from '../company/trade/papers.ts'
 import type { Currency, Supplier } from '../company/trade/records.ts'
 import { cancelOrder, placeOrder, receiveGoods } from '../company/trade/verbs/orders.ts'
@@ -48,15 +48,15 @@ export default function purchases(demo: Demo) {
       supplier: supplierNamed(body.supplierId),
       currency: body.moneda as Currency,
       warehouse: warehouseOrMain(company.trade, body.warehouseId),
-      remarks: asText(body.notas),
+      remarks: asText(body.notas) || 'Al costo indicado se le sumó el IVA.',
       lines: asList(body.items)
         .map(asRecord)
-        .map(({ productId, nombre, cantidad, costoUnitarioCentavos }) => ({
-          product: productId ? productNamed(trade, productId) : null,
-          description: asText(nombre),
-          quantity: figure(cantidad),
-          unitCents: figure(costoUnitarioCentavos),
-        })),
+        .map(({ productId, nombre, cantidad, costoUnitarioCentavos }) => {
+          const product = productId ? productNamed(trade, productId) : null
+          // The page sends a cost as the catalogue has it, net; an order's lines include VAT.
+          const unitCents = withVat(figure(costoUnitarioCentavos), product?.vatBp)
+          return { product, description: asText(nombre), quantity: figure(cantidad), unitCents }
+        }),
     })
     return c.json({ orden: orderRow(order) })
   })

@@ -53,6 +53,21 @@ test('paying settles the gross and numbers the certificates; the bank gets the n
   expect(lote.contenido.split('\r\n')).toEqual([expect.stringContaining((order.netoCentavos / 100).toFixed(2)), ''])
 })
 
+test('goods enter the stock at the net cost that was ordered, and the supplier is owed its VAT too', async () => {
+  const { app, call, read } = await start()
+  const stock = await signIn(app, 'admin', '/inventory')
+  const { productos } = await stock.read<{ productos: Array<{ id: string; sku: string }> }>('GET', '/productos')
+  const productId = productos.find(({ sku }) => sku === 'PAP-101')?.id
+  const items = [{ productId, nombre: 'Papel', cantidad: 2, costoUnitarioCentavos: 10_001 }]
+  const order = { supplierId: 'prov-2', moneda: 'ARS', items }
+  const { orden } = await read<{ orden: PurchaseOrder }>('POST', '/ordenes', order)
+  expect(orden.saldoCentavos).toBe(24_202)
+  await call('POST', `/ordenes/${orden.id}/recibir`)
+  expect(await stock.read('GET', '/movimientos?limite=1')).toMatchObject({
+    movimientos: [{ costoUnitarioCentavos: 10_001 }],
+  })
+})
+
 test('a payment on account may bring its date and no order', async () => {
   const { read } = await start()
   const payment = { supplierId: 'prov-2', fecha: '2026-06-10', moneda: 'USD', medio: 'otro', montoCentavos: 500 }
