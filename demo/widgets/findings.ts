@@ -1,8 +1,9 @@
 import type { Finding } from '#core/api/widgetRecords.ts'
 import { addDays } from '#locale/calendar.ts'
 import { count, money, percent } from '../agent/books.ts'
+import { bankStatusIn } from '../areas/cardReconciliation/matches.ts'
 import type { WidgetFile } from '../board/widgets.ts'
-import { bankStatus, payoutCents } from '../company/money/readings.ts'
+import { payoutCents } from '../company/money/readings.ts'
 import type { Settlement } from '../company/money/records.ts'
 import { sumOf } from '../company/sums.ts'
 import { changeOf, type Fact, factsOf } from '../figures/facts.ts'
@@ -27,7 +28,8 @@ function* findings(scope: Scope): Generator<Finding> {
   }
 
   const settlements = factsOf(always, { entidad: 'liquidaciones' }).map(({ record }) => record as Settlement)
-  const late = settlements.filter((settlement) => bankStatus(settlement, today) === 'atrasada')
+  const statusOf = bankStatusIn(scope)
+  const late = settlements.filter((settlement) => statusOf(settlement) === 'atrasada')
   if (late.length) {
     const what = count(late.length, 'liquidación', 'liquidaciones')
     yield { tono: 'atencion', texto: `Sin acreditar en el banco: **${what}** por ${money(sumOf(late, payoutCents))}.` }

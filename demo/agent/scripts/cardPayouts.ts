@@ -1,7 +1,8 @@
 import { capitalize } from '#base/text.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatNumber } from '#locale/formatNumbers.ts'
-import { bankStatus, deductedCents, payoutCents } from '../../company/money/readings.ts'
+import { bankStatusIn } from '../../areas/cardReconciliation/matches.ts'
+import { type BankStatus, deductedCents, payoutCents } from '../../company/money/readings.ts'
 import type { Settlement } from '../../company/money/records.ts'
 import { sumOf } from '../../company/sums.ts'
 import { units } from '../../routes/units.ts'
@@ -71,7 +72,7 @@ function* summary(ask: Ask): Steps {
     : nothing
 }
 
-function findingOf(settlement: Settlement, today: string) {
+function findingOf(settlement: Settlement, status: BankStatus) {
   const { terminal, number, payday, grossCents, deductions } = settlement
   const name = `Liquidación ${number} de ${processorOf(settlement)}`
   const rate = (bp: number) => `${formatNumber(bp / 100, 2)}\u00a0%`
@@ -102,7 +103,7 @@ function findingOf(settlement: Settlement, today: string) {
       gap,
       'Pedí el detalle de los descuentos.',
     )
-  if (bankStatus(settlement, today) !== 'atrasada') return []
+  if (status !== 'atrasada') return []
   return finding(
     'revisar',
     'no llegó al banco',
@@ -114,7 +115,8 @@ function findingOf(settlement: Settlement, today: string) {
 
 function* audit(ask: Ask): Steps {
   const { label, days, paid, totals } = payoutsOf(ask)
-  const found = paid.flatMap((settlement) => findingOf(settlement, ask.today))
+  const statusOf = bankStatusIn(ask)
+  const found = paid.flatMap((settlement) => findingOf(settlement, statusOf(settlement)))
   const hallazgos = found.slice(-MOST_FINDINGS)
   yield tool('auditar_cobros', days, { hallazgos, revisadas: paid.length, procedencia: totals.procedencia }, 1600)
   yield say(

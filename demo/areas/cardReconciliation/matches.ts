@@ -13,6 +13,8 @@ import { type Line, type Proposal, proposalsOf } from './proposals.ts'
 
 type State = SettlementMatch['estado']
 type Match = Proposal & { state: State }
+/** A request's scope, or a question to the agent. */
+type Asking = Pick<Scope, 'demo' | 'session' | 'today'>
 
 const STATE_AFTER = new Map<string, State>([
   ['confirmar', 'confirmado'],
@@ -32,14 +34,14 @@ export function matchesOf({ demo, session, owns }: Scope): Match[] {
 }
 
 /** The settlements of the proposals that somebody rejected. */
-export function partedIn({ demo, session }: Scope): Set<unknown> {
+export function partedIn({ demo, session }: Asking): Set<unknown> {
   const decisions = decisionsOf(session.organisation, demo)
   const proposals = decisions.size ? proposalsOf(companyOf(session.organisation, demo)) : []
   return new Set(proposals.flatMap(({ id, settlements }) => (decisions.get(id) === 'rechazado' ? settlements : [])))
 }
 
 /** Tells a settlement's state as every screen shows it: one whose match was rejected is awaited again. */
-export function bankStatusIn(scope: Scope) {
+export function bankStatusIn(scope: Asking) {
   const parted = partedIn(scope)
   return (one: Settlement) => bankStatus(parted.has(one) ? { ...one, bankedOn: null } : one, scope.today)
 }

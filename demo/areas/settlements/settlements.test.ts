@@ -7,6 +7,7 @@ import type { User } from '../../accounts.ts'
 import { createDemoApp } from '../../app.ts'
 import { sumOf } from '../../company/sums.ts'
 import { scopeOf } from '../../routes/scopeOf.ts'
+import findings from '../../widgets/findings.ts'
 import { payoutStatus } from '../treasury/payouts.ts'
 import { settlementsOf } from './figures.ts'
 
@@ -51,6 +52,28 @@ test('the payouts and the card reconciliation tell the same of the bank, also af
   const match = matches.find(({ tipo, fecha }) => tipo === 'liquidacion_banco' && fecha.startsWith('2026-05-2'))
   await admin.read('PATCH', `/reconcile/matches/${match?.id}`, { accion: 'rechazar' })
   expect(await matched()).toBeLessThan(before)
+})
+
+test('the findings and the agent miss the payouts of a rejected match too', async () => {
+  const { app, demo } = await createDemoApp({ pace: 0, today: '2026-06-18' })
+  const { call, read } = await signIn(app, 'admin')
+  const user = demo.users[0] as User
+  const scope = scopeOf(demo, { id: '', user, organisation: user.organisation, company: null })
+  async function answered(text: string, figure: RegExp) {
+    const { id } = await read<{ id: string }>('POST', '/conversations')
+    await (await call('POST', `/conversations/${id}/chat`, { text })).text()
+    return Number((await (await call('GET', `/conversations/${id}`)).text()).match(figure)?.[1])
+  }
+  const told = async () => [
+    Number(JSON.stringify(findings.data(scope)).match(/Sin acreditar en el banco: \*\*(\d+)/)?.[1]),
+    await answered('¿Me cobraron bien las tarjetas el mes pasado?', /hay \*\*(\d+) liquidaci/),
+  ]
+  const before = await told()
+  const matches = await read<SettlementMatch[]>('GET', '/reconcile/matches')
+  const match = matches.find(({ tipo, fecha }) => tipo === 'liquidacion_banco' && fecha.startsWith('2026-05-2'))
+  await call('PATCH', `/reconcile/matches/${match?.id}`, { accion: 'rechazar' })
+  const more = (await told()).map((count, at) => count - (before[at] ?? 0))
+  expect(more).toEqual(Array(2).fill(match?.lados_a.length))
 })
 
 test('every tab and every drill lists as many settlements as it announces', async () => {
