@@ -78,7 +78,7 @@ export function EntryForm({ writes }: { writes: Writes }) {
       tipo === 'horas' ? { horas: readQuantity(hours) } : typeof amount === 'number' && { montoCentavos: amount }
     if (!figure) return
     const send = () => produccionApi.registrarEnProyecto(project, { tipo, ...figure, descripcion })
-    if (await writes.run('entry', send, 'Registro cargado al proyecto.')) draft.change(OF_ONE_ENTRY)
+    if (await writes.run('entry', send, 'Registro cargado al proyecto.')) draft.restart(OF_ONE_ENTRY)
   }
 
   return (

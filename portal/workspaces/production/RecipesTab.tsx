@@ -48,7 +48,7 @@ function RecipeForm({ writes }: { writes: Writes }) {
       costoIndirectoCentavos: overhead ?? 0,
       materiales: [{ productId: material, cantidadPorLote: quantityOrOne(quantity), mermaBp }],
     }
-    if (await writes.run('recipe', () => produccionApi.crearReceta(recipe), saved)) draft.change(OF_ONE_RECIPE)
+    if (await writes.run('recipe', () => produccionApi.crearReceta(recipe), saved)) draft.restart(OF_ONE_RECIPE)
   }
 
   return (

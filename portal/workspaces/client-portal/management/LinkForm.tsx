@@ -29,7 +29,7 @@ export function LinkForm({ writes, onCreated }: { writes: Writes; onCreated: (pa
     const diasVigencia = readQuantity(draft.values.diasVigencia) || USUAL_DAYS
     const { enlace, rutaPublica } = await clientPortalApi.crearEnlace({ ...draft.values, diasVigencia })
     onCreated(rutaPublica)
-    draft.change(NOBODY)
+    draft.restart(NOBODY)
     return `Enlace de portal creado para ${enlace.contraparteNombre}. Copialo ahora (por seguridad no se vuelve a mostrar).`
   }
 

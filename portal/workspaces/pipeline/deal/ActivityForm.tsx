@@ -61,7 +61,7 @@ export function ActivityForm({ draft, deals, defaultCustomerId = null, onSaved, 
     if (!activity.title) return writes.fail('Escribí un resumen de la actividad.')
     const send = () => apiClient.crmCreateActivity(activity)
     if (!(await writes.run('activity', send, undefined, 'No pudimos guardar la actividad.'))) return
-    draft.change(UNWRITTEN)
+    draft.restart(UNWRITTEN)
     onSaved?.()
   }
 

@@ -55,7 +55,7 @@ export function OrderForm({ writes, onSaved }: FormProps) {
       (order) => `Orden de compra #${order.numero} creada por ${centsToMoney(order.totalCentavos, order.moneda)}.`,
     )
     if (!created) return
-    draft.change(BLANK_LINE)
+    draft.restart(BLANK_LINE)
     onSaved()
   }
 

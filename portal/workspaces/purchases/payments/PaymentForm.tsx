@@ -25,7 +25,7 @@ export function PaymentForm({ writes, onSaved }: FormProps) {
         `Pago de ${centsToMoney(montoCentavos, moneda)} registrado para ${proveedorNombre}.`,
     )
     if (!registered) return
-    draft.change(NEXT_PAYMENT)
+    draft.restart(NEXT_PAYMENT)
     onSaved()
   }
 

@@ -17,5 +17,12 @@ export function useDraft<Values extends object>(blank: Values) {
     onChange: ({ target }: FieldChange) => field(name).onChange(target.value as Values[Name]),
   })
 
-  return { values, field, choice, change, reset: () => setValues(blank) }
+  /** After a save. `values` are still those that it sent: a field that was changed meanwhile keeps its text. */
+  const restart = (some: Partial<Values>) =>
+    setValues((now) => {
+      const sent = (Object.keys(some) as Array<keyof Values>).filter((name) => Object.is(now[name], values[name]))
+      return { ...now, ...Object.fromEntries(sent.map((name) => [name, some[name]])) }
+    })
+
+  return { values, field, choice, change, restart, reset: () => restart(blank) }
 }

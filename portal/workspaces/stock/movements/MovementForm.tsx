@@ -34,7 +34,7 @@ export function MovementForm({ writes, onSaved }: FormProps) {
       ({ stockActual }) => `Movimiento registrado. Stock total actual: ${formatQuantity(stockActual)}.`,
     )
     if (!booked) return
-    draft.change(NEXT_BOOKING)
+    draft.restart(NEXT_BOOKING)
     onSaved()
   }
 

@@ -14,7 +14,7 @@ export function TransferForm({ writes, onSaved }: FormProps) {
   async function transfer() {
     const send = () => inventoryApi.transferir({ ...draft.values, cantidad: readQuantity(draft.values.cantidad) })
     if (!(await writes.run('transfer', send, 'Transferencia entre depósitos registrada.'))) return
-    draft.change(NEXT_BOOKING)
+    draft.restart(NEXT_BOOKING)
     onSaved()
   }
 
