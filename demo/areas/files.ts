@@ -12,6 +12,8 @@ import { need } from '../routes/need.ts'
 /** The readers bring several libraries, which a server that shows no file need not load. */
 const readFile = async (file: StoredFile) => (await import('../files/read/readFile.ts')).readFile(file)
 
+const isShownAsItIs = async (file: StoredFile) => ['pdf', 'imagen'].includes((await readFile(file)).view.tipo)
+
 async function describeUpload({ rows }: Conversation, upload: Upload): Promise<AttachedFile> {
   const { id, name, size } = upload
   const { view, paginas, columnas = [], filas = null } = await readFile(upload)
@@ -38,7 +40,13 @@ export default function files(demo: Demo) {
       generados: [...latestVersions].map((file) => ({ ...describeMade(file), size: file.bytes.length })),
     } satisfies ConversationFiles)
   })
-  demo.api.get('/conversations/:id/archivos/:file', (c) => fileResponse(askedFile(c), c.req.query('inline') === '1'))
+  demo.api.get('/conversations/:id/archivos/:file', async (c) => {
+    const [file, inline] = [askedFile(c), c.req.query('inline') === '1']
+    // What the agent made is an export by this road too, unless it is only being looked at.
+    const isOwn = askedConversation(demo, c).uploads.some((upload) => upload === file)
+    if (!isOwn && !(inline && (await isShownAsItIs(file)))) need(c.var.session, 'exportar')
+    return fileResponse(file, inline)
+  })
   demo.api.get('/conversations/:id/archivos/:file/vista', async (c) => c.json((await readFile(askedFile(c))).view))
 
   demo.api.get('/exports/:id', (c) => {

@@ -87,3 +87,16 @@ test('an attached page never runs as one of ours, and made files are only for wh
   expect([(await admin(descarga)).status, (await colleague(descarga)).status]).toEqual([200, 404])
   expect(await (await colleague('/api/workspace')).text()).not.toContain('entregas')
 })
+
+test('without the right to export, a made file may be looked at and not taken', async () => {
+  const member = await requestsOf('impuestos')
+  const { id } = (await (await member('/api/conversations', { method: 'POST' })).json()) as { id: string }
+  for (const text of ['Exportá la lista de precios en CSV.', 'Quiero un PDF con las facturas por cobrar.']) {
+    await (await member(`/api/conversations/${id}/chat`, { method: 'POST', body: JSON.stringify({ text }) })).text()
+  }
+  const files = `/api/conversations/${id}/archivos`
+  const [csv, pdf] = ((await (await member(files)).json()) as ConversationFiles).generados.map((file) => file.id)
+  const asked = [csv, `${csv}?inline=1`, pdf, `${pdf}?inline=1`, `${csv}/vista`]
+  const answers = await Promise.all(asked.map((address) => member(`${files}/${address}`)))
+  expect(answers.map(({ status }) => status)).toEqual([403, 403, 403, 200, 200])
+})
