@@ -20,6 +20,8 @@ type Props = Pick<ComponentProps<'button'>, 'id' | 'title' | 'aria-label' | 'ari
   defaultValue?: string | number
   onChange?: (event: FieldChange) => void
   required?: boolean
+  /** While its choice is being saved: it rests, and keeps the focus, which a disabled one would drop. */
+  busy?: boolean
   /** Replaces the look, which is `field`: begin with that class to change only a measure. */
   className?: string
   icon?: ReactNode
@@ -35,6 +37,7 @@ export function Select(props: Props) {
     defaultValue,
     onChange,
     required,
+    busy,
     name,
     className,
     icon,
@@ -58,7 +61,7 @@ export function Select(props: Props) {
   const isOpen = list.isOpen && !button.disabled
   const triggerId = button.id ?? ownId
   const steering = {
-    onKeyDown: list.onKeyDown,
+    onKeyDown: busy ? undefined : list.onKeyDown,
     'aria-controls': isOpen ? listId : undefined,
     'aria-activedescendant': isOpen && list.listed[list.active] ? optionId(listId, list.active) : undefined,
   }
@@ -75,7 +78,8 @@ export function Select(props: Props) {
         aria-haspopup="listbox"
         aria-expanded={isOpen}
         aria-required={required}
-        onClick={() => (isOpen ? list.close(true) : list.open())}
+        aria-disabled={busy || undefined}
+        onClick={() => (isOpen ? list.close(true) : busy || list.open())}
         className={classNames('touch-target inline-flex min-w-0 items-center gap-2 text-left', className ?? 'field')}
       >
         {icon}

@@ -41,7 +41,7 @@ export function CountryCard({ personal }: { personal: boolean }) {
           >
             <Select
               value={actual?.codigo ?? 'AR'}
-              disabled={action.busy}
+              busy={action.busy}
               onChange={({ target }) => action.run(() => save(target.value))}
             >
               {paises.map(({ codigo, nombre }) => (

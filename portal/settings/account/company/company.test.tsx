@@ -1,4 +1,5 @@
 import { expect, onTestFinished, test } from 'vitest'
+import { userEvent } from 'vitest/browser'
 import { asRecord } from '#base/values.ts'
 import { applyRegion } from '#core/applyRegion.ts'
 import { currentRegion, REGIONS, regionByCode } from '#locale/regions.ts'
@@ -27,20 +28,28 @@ test('only a real change can be saved, and "Guardado" stays once the card has th
 test('another country changes the formats, and everything on screen is read again', async () => {
   onTestFinished(() => applyRegion())
   let region = regionByCode('AR')
+  const saving = Promise.withResolvers<void>()
   const { screen, seen } = await openAccount(
     {
       'GET /api/auth/me': () => ({ ...ANA, region }),
       'GET /api/auth/region': () => ({ actual: region, paises: REGIONS }),
-      'PUT /api/auth/region': ({ body }) => {
+      'PUT /api/auth/region': async ({ body }) => {
+        await saving.promise
         region = regionByCode(String(asRecord(body).pais))
         return { actual: region }
       },
     },
     'Empresa y equipo',
   )
-  await screen.getByRole('combobox', { name: 'País' }).click()
+  const country = screen.getByRole('combobox', { name: 'País' })
+  await country.click()
   await screen.getByRole('option', { name: 'México' }).click()
+  await expect.element(country).toHaveAttribute('aria-disabled', 'true')
+  await userEvent.keyboard('{Enter}')
+  await expect.element(country).toHaveAttribute('aria-expanded', 'false')
+  saving.resolve()
   await expect.element(screen.getByText('Moneda: MXN · Zona horaria: America/Mexico City')).toBeVisible()
   expect(currentRegion().codigo).toBe('MX')
+  await expect.element(country).toHaveFocus()
   await expect.poll(() => seen.filter(({ path }) => path === '/api/auth/users').length).toBe(2)
 })
