@@ -28,6 +28,12 @@ function textChannel(name: string) {
 export const { emit: emitComposerInsert, on: onComposerInsert } = textChannel('brivok:composer-insert')
 export const { emit: emitComposerDraft, on: onComposerDraft } = textChannel('brivok:composer-draft')
 
+/** A control of the conversation is about to go, and the keyboard's place with it. */
+export const returnFocusToComposer = (conversationId: string) =>
+  window.dispatchEvent(new Event(`brivok:composer-focus:${conversationId}`))
+export const onComposerFocus = (conversationId: string, handler: () => void) =>
+  listen(`brivok:composer-focus:${conversationId}`, handler)
+
 /** Runs `drain` now, for what waited, and again with each event. */
 function drainOn(name: string, drain: () => void) {
   const stop = listen(name, drain)

@@ -4,6 +4,8 @@ import { emitComposerDraft, emitComposerInsert, queueComposerFiles } from '#conv
 import { loadDraft } from '#conversations/drafts.ts'
 import { emptyChatRuntime } from '#conversations/emptyChatRuntime.ts'
 import type { SendOutcome } from '#conversations/messageTypes.ts'
+import { unsentLine } from '#conversations/unsent.ts'
+import { UnsentLine } from '#messages/turns/UnsentLine.tsx'
 import { failing, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { Composer, type ComposerProps } from './Composer.tsx'
@@ -199,4 +201,11 @@ test('the keyboard returns to the field when a message leaves the queue with its
   await userEvent.keyboard('Hola{Enter}')
   await button('Sacar de la cola: Hola').click()
   await expect.element(field).toHaveFocus()
+})
+
+test('discarding an unsent message returns the focus to the field', async () => {
+  await openComposer({ draftId: 'c1' })
+  await renderScreen(<UnsentLine conversationId="c1" questionId={1} line={unsentLine()} busy={false} />)
+  await page.getByRole('button', { name: 'Descartar' }).click()
+  await expect.element(page.getByRole('combobox', { name: 'Mensaje' })).toHaveFocus()
 })

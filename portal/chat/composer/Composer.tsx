@@ -1,5 +1,5 @@
-import { memo, type ReactNode, useEffect } from 'react'
-import { type MessageOrigin, returnToComposer } from '#conversations/composerBus.ts'
+import { memo, type ReactNode, useEffect, useEffectEvent } from 'react'
+import { type MessageOrigin, onComposerFocus, returnToComposer } from '#conversations/composerBus.ts'
 import { NEW_CHAT } from '#conversations/drafts.ts'
 import type { SendOutcome } from '#conversations/messageTypes.ts'
 import { pauseQueue } from '#conversations/sendQueue.ts'
@@ -73,6 +73,9 @@ export const Composer = memo(function Composer(props: ComposerProps) {
     const focusIsNowhere = document.activeElement === document.body && getSelection()?.type !== 'Range'
     if (takesFocus && streaming && focusIsNowhere) draft.offerFocus()
   }, [streaming])
+
+  const takeFocusBack = useEffectEvent(draft.offerFocus)
+  useEffect(() => (contextCid ? onComposerFocus(contextCid, () => takeFocusBack()) : undefined), [contextCid])
 
   async function submit() {
     if (!message.hasContent) return

@@ -1,4 +1,5 @@
 import { memo, use } from 'react'
+import { returnFocusToComposer } from '#conversations/composerBus.ts'
 import { reasonPart } from '#conversations/messageParts.ts'
 import type { AssistantMessage } from '#conversations/messageTypes.ts'
 import { discardUnsent, resendMessage } from '#conversations/sending.ts'
@@ -18,6 +19,10 @@ export const UnsentLine = memo(function UnsentLine({ conversationId, questionId,
   const t = useTexts(sendingTexts)
   const sender = use(SenderContext)
   const resend = () => void resendMessage(conversationId, questionId, sender())
+  function discard() {
+    discardUnsent(conversationId, questionId)
+    returnFocusToComposer(conversationId)
+  }
   const refusal = line.parts.map((part) => (part.kind === 'error' ? part.message : '')).join('')
   return (
     <div className="grid gap-2 pb-1.5 not-last:pb-7">
@@ -26,7 +31,7 @@ export const UnsentLine = memo(function UnsentLine({ conversationId, questionId,
           type="button"
           variant="ghost"
           className="-ml-1.5 rounded-full text-muted"
-          onClick={() => discardUnsent(conversationId, questionId)}
+          onClick={discard}
           disabled={busy}
         >
           {t('send.discard')}
