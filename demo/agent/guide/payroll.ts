@@ -1,0 +1,18 @@
+import type { GuideArea } from '../guideAreas.ts'
+
+export default {
+  place: 44,
+  id: 'sueldos',
+  titulo: 'Sueldos y RRHH',
+  resumen: 'Legajos, recibos, licencias y rendiciones de gastos.',
+  icono: 'banknotes',
+  ruta: '/sueldos',
+  ruta_label: 'Abrir Sueldos',
+  items: [
+    [
+      'Fondos para los sueldos',
+      'Si lo que hay en los bancos los cubre.',
+      '¿Nos alcanza para los sueldos y el aguinaldo?',
+    ],
+  ],
+} satisfies GuideArea

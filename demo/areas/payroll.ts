@@ -1,0 +1,120 @@
+import { daysBetween, isRealDay } from '#locale/calendar.ts'
+import type { ExpenseClaim, LeaveRequest, PayrollEmployee } from '#workspaces/payroll/records.ts'
+import { EXPENSE_CATEGORIES, LEAVE_TYPES } from '#workspaces/payroll/words.ts'
+import { nextId } from '../company/trade/blanks.ts'
+import { type Demo, type DemoContext, refuse } from '../demo.ts'
+import { need } from '../routes/need.ts'
+import { sentFields } from '../routes/sentFields.ts'
+import { f931Text, receiptPage } from './payroll/documents.ts'
+import { type Run, runRow } from './payroll/runs.ts'
+import { payrollOf } from './payroll/seed.ts'
+import { advance, CLAIM_STEPS, LEAVE_STEPS, named, RUN_STEPS } from './payroll/steps.ts'
+import { oneOf, positiveCents } from './purchases/requests.ts'
+
+export default function payroll(demo: Demo) {
+  const { api } = demo
+  const office = (c: DemoContext) => payrollOf(need(c.var.session, 'ver_facturacion').organisation, demo)
+  const runIn = (c: DemoContext) => named(office(c).runs, c.req.param('id'), 'esa liquidación')
+
+  api.get('/payroll/empleados', (c) => c.json({ empleados: office(c).employees }))
+
+  api.post('/payroll/empleados', async (c) => {
+    const { employees } = office(c)
+    const { body, text, required, currency } = await sentFields(c)
+    const empleado: PayrollEmployee = {
+      id: nextId('emp', employees),
+      legajo: required('legajo', 'el legajo'),
+      nombre: required('nombre', 'el nombre'),
+      ...{ cuil: text('cuil'), puesto: text('puesto'), area: text('area'), cbu: text('cbu') },
+      moneda: currency(),
+      sueldoBasicoCentavos: positiveCents(body.sueldoBasicoCentavos),
+    }
+    const holder = employees.find(({ legajo }) => legajo.toUpperCase() === empleado.legajo.toUpperCase())
+    if (holder) refuse(409, `El legajo ${holder.legajo} ya es de ${holder.nombre}.`)
+    employees.push(empleado)
+    return c.json({ empleado })
+  })
+
+  api.get('/payroll/liquidaciones', (c) => c.json({ liquidaciones: office(c).runs.toReversed().map(runRow) }))
+
+  api.post('/payroll/liquidaciones', async (c) => {
+    const { employees, runs } = office(c)
+    const { text, currency } = await sentFields(c)
+    const [periodo, moneda] = [text('periodo'), currency()]
+    if (!/^\d{4}-(0[1-9]|1[0-2])$/.test(periodo)) refuse(400, 'El período tiene que tener la forma AAAA-MM.')
+    if (runs.some((run) => run.periodo === periodo && run.moneda === moneda))
+      refuse(409, `Ya hay una liquidación de ${periodo} en ${moneda}.`)
+    const staff = employees.filter((employee) => employee.moneda === moneda)
+    if (staff.length === 0) refuse(400, `No hay legajos activos en ${moneda}.`)
+    const run: Run = { id: nextId('liq', runs), periodo, moneda, estado: 'borrador', staff: structuredClone(staff) }
+    runs.push(run)
+    return c.json({ liquidacion: runRow(run) })
+  })
+
+  api.post('/payroll/liquidaciones/:id/:step', (c) =>
+    c.json({ liquidacion: runRow(advance(c.var.session, runIn(c), RUN_STEPS, c.req.param('step'))) }),
+  )
+
+  api.get('/payroll/liquidaciones/:id/f931', (c) => {
+    const run = runIn(c)
+    c.header('content-disposition', `attachment; filename="f931-${run.periodo}-${run.moneda}.txt"`)
+    return c.text(f931Text(run))
+  })
+
+  api.get('/payroll/liquidaciones/:id/recibos/:receipt', (c) => {
+    const run = runIn(c)
+    return c.html(
+      receiptPage(c.var.session.organisation.name, run, named(run.staff, c.req.param('receipt'), 'ese recibo')),
+    )
+  })
+
+  api.get('/payroll/licencias', (c) => c.json({ licencias: office(c).leaves.toReversed() }))
+
+  api.post('/payroll/licencias', async (c) => {
+    const { employees, leaves } = office(c)
+    const { body, text } = await sentFields(c)
+    const [desde, hasta] = [text('desde'), text('hasta')]
+    if (!isRealDay(desde) || !isRealDay(hasta)) refuse(400, 'Indicá el primer y el último día de la licencia.')
+    if (hasta < desde) refuse(400, 'La licencia no puede terminar antes de empezar.')
+    const licencia: LeaveRequest = {
+      id: nextId('lic', leaves),
+      empleadoNombre: named(employees, body.empleadoId, 'ese legajo').nombre,
+      tipo: oneOf(LEAVE_TYPES, body.tipo, 'Elegí el tipo de licencia.'),
+      desde,
+      hasta,
+      dias: daysBetween(desde, hasta) + 1,
+      estado: 'pendiente',
+    }
+    leaves.push(licencia)
+    return c.json({ licencia })
+  })
+
+  api.post('/payroll/licencias/:id/:step', (c) => {
+    const leave = named(office(c).leaves, c.req.param('id'), 'esa licencia')
+    return c.json({ licencia: advance(c.var.session, leave, LEAVE_STEPS, c.req.param('step')) })
+  })
+
+  api.get('/payroll/gastos', (c) => c.json({ gastos: office(c).claims.toReversed() }))
+
+  api.post('/payroll/gastos', async (c) => {
+    const { claims } = office(c)
+    const { body, text, required, currency } = await sentFields(c)
+    const gasto: ExpenseClaim = {
+      id: nextId('gas', claims),
+      fecha: demo.today(),
+      empleadoNombre: required('empleadoNombre', 'la persona'),
+      categoria: oneOf(EXPENSE_CATEGORIES, body.categoria, 'Elegí la categoría del gasto.'),
+      comprobante: text('comprobante'),
+      montoCentavos: positiveCents(body.montoCentavos),
+      moneda: currency(),
+      estado: 'pendiente',
+    }
+    claims.push(gasto)
+    return c.json({ gasto })
+  })
+
+  api.post('/payroll/gastos/:id/:step', (c) => {
+    const claim = named(office(c).claims, c.req.param('id'), 'esa rendición')
+    return c.json({ gasto: advance(c.var.session, claim, CLAIM_STEPS, c.req.param('step')) })
+  })
+}

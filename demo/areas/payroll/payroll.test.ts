@@ -1,0 +1,38 @@
+import { expect, test } from 'vitest'
+import { signIn } from '#tests/support/demoClient.ts'
+import type { PayrollRun } from '#workspaces/payroll/records.ts'
+import { createDemoApp } from '../../app.ts'
+import { MONTHLY_SHOP_WAGE_CENTS, MONTHLY_WAGE_CENTS } from '../../company/scale.ts'
+import { sumOf } from '../../company/sums.ts'
+
+const start = async (user = 'admin') =>
+  signIn((await createDemoApp({ pace: 0, today: '2026-06-18' })).app, user, '/payroll')
+
+test('the month’s pesos cost what the banks pay out as wages', async () => {
+  const { read } = await start()
+  const { liquidacion } = await read<{ liquidacion: PayrollRun }>('POST', '/liquidaciones', {
+    periodo: '2026-06',
+    moneda: 'ARS',
+  })
+  const wages = sumOf([MONTHLY_WAGE_CENTS, MONTHLY_SHOP_WAGE_CENTS], ({ insumos, logistica }) => insumos + logistica)
+  expect((liquidacion.totalBrutoCentavos + liquidacion.totalCargasPatronalesCentavos) / wages).toBeCloseTo(1, 3)
+  expect(liquidacion.totalNetoCentavos / liquidacion.totalBrutoCentavos).toBeCloseTo(0.83, 6)
+})
+
+test.for([
+  ['admin', '/liquidaciones', { periodo: '2026-13', moneda: 'ARS' }, 400],
+  ['admin', '/liquidaciones', { periodo: '2026-05', moneda: 'ARS' }, 409],
+  ['admin', '/liquidaciones/liq-5/pagar', {}, 409],
+  ['admin', '/liquidaciones/liq-1/aprobar', {}, 409],
+  ['admin', '/empleados', { legajo: 'leg-001', nombre: 'Ana', moneda: 'ARS', sueldoBasicoCentavos: 100 }, 409],
+  ['admin', '/licencias', { empleadoId: 'emp-1', tipo: 'otro', desde: '2026-07-02', hasta: '2026-07-01' }, 400],
+  ['admin', '/gastos', { empleadoNombre: 'Ana', categoria: 'otros', moneda: 'ARS', montoCentavos: 0 }, 400],
+  ['admin', '/gastos/gas-5/reembolsar', {}, 409],
+  ['ventas', '/liquidaciones/liq-5/aprobar', {}, 403],
+] as const)('%s is refused %s %j, and nothing changes', async ([user, path, body, status]) => {
+  const { call, read } = await start(user)
+  const list = () => read('GET', `/${path.split('/')[1]}`)
+  const before = await list()
+  expect((await call('POST', path, body)).status).toBe(status)
+  expect(await list()).toEqual(before)
+})

@@ -1,0 +1,124 @@
+import { addDays, addMonths, monthOf } from '#locale/calendar.ts'
+import type { ExpenseClaim, LeaveRequest, PayrollEmployee } from '#workspaces/payroll/records.ts'
+import type { Organisation } from '../../accounts.ts'
+import { type Company, companyOf } from '../../company/company.ts'
+import { cbuOf, taxIdOf } from '../../company/identifiers.ts'
+import { seeded } from '../../company/random.ts'
+import { MONTHLY_SHOP_WAGE_CENTS, MONTHLY_WAGE_CENTS, priceLevel } from '../../company/scale.ts'
+import { sumOf } from '../../company/sums.ts'
+import { stateOf } from '../../demo.ts'
+import { EMPLOYER_PERCENT, type Run } from './runs.ts'
+
+type Payroll = { employees: PayrollEmployee[]; runs: Run[]; leaves: LeaveRequest[]; claims: ExpenseClaim[] }
+
+/** A job, its weight in the wage bill, and who holds it. */
+const JOBS: Array<[area: string, job: string, weight: number, names: string]> = [
+  ['Administración', 'Jefatura de administración', 20, 'Silvina Carrizo'],
+  ['Administración', 'Administración y cobranzas', 12, 'Andrés Molina, Paula Giménez'],
+  ['Ventas', 'Ventas mayoristas', 13, 'Federico Luna, Carolina Ibarra, Nicolás Sosa'],
+  ['Locales', 'Responsable de local', 12, 'Verónica Ledesma, Gustavo Peralta, Romina Acuña, Diego Villalba'],
+  [
+    'Locales',
+    'Atención y caja',
+    9,
+    'Micaela Ponce, Lautaro Vera, Julieta Cabrera, Ezequiel Roldán, Daniela Quiroga, Franco Medina',
+  ],
+  ['Depósito', 'Preparación de pedidos', 9, 'Hernán Barrios, Marcos Ojeda, Brenda Correa, Ramiro Godoy'],
+  ['Logística', 'Reparto', 11, 'Walter Maidana, Sergio Páez, Natalia Figueroa'],
+]
+
+const IN_DOLLARS = [
+  { nombre: 'Irene Bianchi', area: 'Compras', puesto: 'Comercio exterior', sueldoBasicoCentavos: 95_000 },
+  { nombre: 'Matías Kessler', area: 'Sistemas', puesto: 'Sistemas', sueldoBasicoCentavos: 110_000 },
+]
+
+/** The peso salaries and their charges come to what the banks pay out as wages each month. */
+function seedEmployees({ organisation, size }: Company): PayrollEmployee[] {
+  const random = seeded(`${organisation.id} payroll`)
+  const wageCents = sumOf(
+    [MONTHLY_WAGE_CENTS, MONTHLY_SHOP_WAGE_CENTS],
+    ({ insumos, logistica }) => insumos + (organisation.size ? 0 : logistica),
+  )
+  const grossCents = (wageCents * size) / (1 + EMPLOYER_PERCENT / 100)
+  const people = JOBS.flatMap(([area, puesto, weight, names]) =>
+    names.split(', ').map((nombre) => ({ nombre, area, puesto, weight: weight + random.between(0, 10) / 10 })),
+  ).filter((_, at) => size >= 1 || at % Math.round(1 / size) === 0)
+  const centsPerWeight = grossCents / sumOf(people, ({ weight }) => weight)
+  return [
+    ...people.map(({ weight, ...person }) => ({
+      ...person,
+      moneda: 'ARS',
+      sueldoBasicoCentavos: Math.round((weight * centsPerWeight) / 10_000) * 10_000,
+    })),
+    ...IN_DOLLARS.map((person) => ({ ...person, moneda: 'USD' })),
+  ].map((person, at) => ({
+    ...person,
+    id: `emp-${at + 1}`,
+    legajo: `LEG-${String(at + 1).padStart(3, '0')}`,
+    cuil: taxIdOf(random, '20'),
+    cbu: cbuOf(random),
+  }))
+}
+
+/** This month's pesos are left for the visitor to make. */
+const RUNS = [
+  [2, 'USD', 'pagada'],
+  [2, 'ARS', 'pagada'],
+  [1, 'USD', 'aprobada'],
+  [1, 'ARS', 'pagada'],
+  [0, 'USD', 'borrador'],
+] as const
+
+const LEAVES = [
+  ['enfermedad', -24, 3, 'aprobada'],
+  ['sin_goce', -9, 10, 'rechazada'],
+  ['maternidad_paternidad', -5, 90, 'aprobada'],
+  ['estudio', 6, 2, 'pendiente'],
+  ['vacaciones', 20, 14, 'pendiente'],
+] as const
+
+const CLAIMS = [
+  [21, 'alojamiento', 'FB 0004-00018233', 14_200_000, 'ARS', 'reembolsada'],
+  [14, 'comidas', '', 6_850_000, 'ARS', 'rechazada'],
+  [8, 'combustible', 'TK 0012-00457810', 5_430_050, 'ARS', 'aprobada'],
+  [3, 'otros', 'INV-20931', 4_900, 'USD', 'pendiente'],
+  [1, 'viaticos', 'TK 0003-00009127', 1_875_000, 'ARS', 'pendiente'],
+] as const
+
+/** Lists stand oldest first. */
+export const payrollOf = stateOf((organisation: Organisation, demo): Payroll => {
+  if (!organisation.sample) return { employees: [], runs: [], leaves: [], claims: [] }
+  const company = companyOf(organisation, demo)
+  const today = company.seededOn
+  const employees = seedEmployees(company)
+  const someone = (at: number) => employees[at % employees.length]?.nombre ?? ''
+  const asPaidThen = (employee: PayrollEmployee, monthsAgo: number) => {
+    const level = employee.moneda === 'ARS' ? priceLevel(30 * monthsAgo) : 1
+    return { ...employee, sueldoBasicoCentavos: Math.round((employee.sueldoBasicoCentavos * level) / 100) * 100 }
+  }
+  return {
+    employees,
+    runs: RUNS.map(([monthsAgo, moneda, estado], at) => ({
+      id: `liq-${at + 1}`,
+      periodo: addMonths(monthOf(today), -monthsAgo),
+      moneda,
+      estado,
+      staff: employees.filter((one) => one.moneda === moneda).map((one) => asPaidThen(one, monthsAgo)),
+    })),
+    leaves: LEAVES.map(([tipo, inDays, dias, estado], at) => ({
+      id: `lic-${at + 1}`,
+      empleadoNombre: someone(4 * at + 2),
+      tipo,
+      desde: addDays(today, inDays),
+      hasta: addDays(today, inDays + dias - 1),
+      dias,
+      estado,
+    })),
+    claims: CLAIMS.map(([daysAgo, categoria, comprobante, montoCentavos, moneda, estado], at) => ({
+      id: `gas-${at + 1}`,
+      fecha: addDays(today, -daysAgo),
+      empleadoNombre: someone(at + 3),
+      ...{ categoria, comprobante, montoCentavos, moneda, estado },
+    })),
+  }
+})

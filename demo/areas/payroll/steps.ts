@@ -1,0 +1,40 @@
+import type { Permission } from '#core/api/sessionRecords.ts'
+import type { ExpenseClaim, LeaveRequest, PayrollRun } from '#workspaces/payroll/records.ts'
+import type { Session } from '../../accounts.ts'
+import { refuse } from '../../demo.ts'
+import { need } from '../../routes/need.ts'
+
+type Step<State> = [from: State, to: State, needs: Permission]
+type Steps<State> = Map<string, Step<State>>
+
+export const RUN_STEPS: Steps<PayrollRun['estado']> = new Map([
+  ['aprobar', ['borrador', 'aprobada', 'aprobar_datos']],
+  ['pagar', ['aprobada', 'pagada', 'editar_datos']],
+])
+
+export const LEAVE_STEPS: Steps<LeaveRequest['estado']> = new Map([
+  ['aprobar', ['pendiente', 'aprobada', 'aprobar_datos']],
+  ['rechazar', ['pendiente', 'rechazada', 'aprobar_datos']],
+])
+
+export const CLAIM_STEPS = new Map<string, Step<ExpenseClaim['estado']>>([
+  ...LEAVE_STEPS,
+  ['reembolsar', ['aprobada', 'reembolsada', 'editar_datos']],
+])
+
+export const named = <Found extends { id: string }>(records: Found[], id: unknown, what: string) =>
+  records.find((one) => one.id === id) ?? refuse(404, `No encontramos ${what}.`)
+
+/** States move only forward, one step at a time. */
+export function advance<Paper extends { estado: string }>(
+  session: Session,
+  paper: Paper,
+  steps: Steps<Paper['estado']>,
+  step: string,
+) {
+  const [from, to, needs] = steps.get(step) ?? refuse(404, 'No conocemos esa acción.')
+  need(session, needs)
+  if (paper.estado !== from) refuse(409, `No se puede ${step}: su estado es «${paper.estado}».`)
+  paper.estado = to
+  return paper
+}

@@ -1,0 +1,17 @@
+import { asRecord, asText, parseJson } from '#base/values.ts'
+import { type DemoContext, refuse } from '../demo.ts'
+import { need } from './need.ts'
+
+/** The form that a user who may edit has sent. */
+export async function sentFields(c: DemoContext) {
+  need(c.var.session, 'editar_datos')
+  const body = asRecord(parseJson(await c.req.text()))
+  const text = (field: string) => asText(body[field]).trim()
+  return {
+    body,
+    text,
+    required: (field: string, what: string) => text(field) || refuse(400, `Falta ${what}.`),
+    currency: () =>
+      ['ARS', 'USD'].find((code) => code === body.moneda) ?? refuse(400, 'La moneda tiene que ser ARS o USD.'),
+  }
+}

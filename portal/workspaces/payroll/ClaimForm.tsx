@@ -1,0 +1,60 @@
+import { AmountInput } from '#kit/fields/AmountInput.tsx'
+import { Field } from '#kit/fields/Field.tsx'
+import { TextInput } from '#kit/fields/TextInput.tsx'
+import type { TypedAmount } from '#kit/fields/typedAmount.ts'
+import { FormCard } from '../shared/forms/FormCard.tsx'
+import { useDraft } from '../shared/forms/useDraft.ts'
+import { CurrencyField, WordSelect } from '../shared/forms/WordSelect.tsx'
+import type { Writes } from '../shared/page/useWrites.ts'
+import { payrollApi } from './payrollApi.ts'
+import type { NewClaim } from './records.ts'
+import { EXPENSE_CATEGORIES } from './words.ts'
+
+const BLANK: Omit<NewClaim, 'montoCentavos'> = {
+  empleadoNombre: '',
+  categoria: 'viaticos',
+  comprobante: '',
+  descripcion: '',
+  moneda: 'ARS',
+  monto: '',
+}
+
+export function ClaimForm({ writes }: { writes: Writes }) {
+  const draft = useDraft({ ...BLANK, cents: null as TypedAmount })
+
+  async function save() {
+    const { cents, ...typed } = draft.values
+    if (typeof cents !== 'number') return
+    const send = () => payrollApi.crearGasto({ ...typed, montoCentavos: cents })
+    if (await writes.run('claim', send, 'Rendición de gasto cargada.')) draft.reset()
+  }
+
+  return (
+    <FormCard
+      title="Nueva rendición de gasto"
+      writes={writes}
+      name="claim"
+      submitLabel="Cargar gasto"
+      busyLabel="Cargando…"
+      onSubmit={save}
+    >
+      <Field label="Persona" required className="@sm:col-span-2">
+        <TextInput {...draft.field('empleadoNombre')} />
+      </Field>
+      <Field label="Categoría" className="@4xl:col-span-2">
+        <WordSelect {...draft.choice('categoria')} words={EXPENSE_CATEGORIES} />
+      </Field>
+      <Field label="Comprobante / Ticket" className="@4xl:col-span-2">
+        <TextInput {...draft.field('comprobante')} />
+      </Field>
+      <CurrencyField {...draft.choice('moneda')} />
+      <Field label="Importe" required>
+        <AmountInput
+          {...draft.field('cents')}
+          currency={draft.values.moneda}
+          onInput={({ currentTarget }) => draft.change({ monto: currentTarget.value })}
+        />
+      </Field>
+    </FormCard>
+  )
+}

@@ -1,0 +1,99 @@
+import { useQuery } from '@tanstack/react-query'
+import { joinFacts } from '#base/text.ts'
+import { useCan } from '#core/access.ts'
+import { ScreenState } from '#kit/loading/ScreenState.tsx'
+import { formatDate } from '#locale/formatDates.ts'
+import { centsToMoney } from '../shared/figures.ts'
+import { RowAction } from '../shared/forms/RowAction.tsx'
+import { RecordTable, Stacked } from '../shared/page/RecordTable.tsx'
+import { TitledCard } from '../shared/page/TitledCard.tsx'
+import type { Writes } from '../shared/page/useWrites.ts'
+import { ClaimForm } from './ClaimForm.tsx'
+import { payrollApi } from './payrollApi.ts'
+import { claimsQuery } from './queries.ts'
+import type { ExpenseClaim, Verdict } from './records.ts'
+import { StatePill } from './StatePill.tsx'
+import { VerdictButtons } from './VerdictButtons.tsx'
+import { EXPENSE_CATEGORIES, EXPENSE_STATES } from './words.ts'
+
+const subject = ({ categoria, comprobante }: ExpenseClaim) => joinFacts(EXPENSE_CATEGORIES[categoria], comprobante)
+const amount = ({ montoCentavos, moneda }: ExpenseClaim) => centsToMoney(montoCentavos, moneda)
+const state = ({ estado }: ExpenseClaim) => <StatePill word={EXPENSE_STATES[estado]} />
+
+function ClaimActions({ claim, writes }: { claim: ExpenseClaim; writes: Writes }) {
+  const can = useCan()
+  const resolve = (action: Verdict | 'reembolsar') =>
+    writes.run(claim.id, () => payrollApi.resolverGasto(claim.id, action), 'Rendición de gasto actualizada.')
+  if (claim.estado !== 'aprobada' || !can('editar_datos'))
+    return <VerdictButtons record={claim} writes={writes} onVerdict={resolve} />
+  return (
+    <RowAction
+      writes={writes}
+      name={claim.id}
+      aria-label={`Marcar reembolsado: ${claim.empleadoNombre}`}
+      className="text-accent md:-my-1 print:hidden"
+      onPress={() => resolve('reembolsar')}
+    >
+      Marcar reembolsado
+    </RowAction>
+  )
+}
+
+function ClaimTable({ claims, writes }: { claims: ExpenseClaim[]; writes: Writes }) {
+  const actions = (claim: ExpenseClaim) => <ClaimActions claim={claim} writes={writes} />
+  return (
+    <RecordTable
+      label="Rendiciones de gastos"
+      rows={claims}
+      narrowUnder={1200}
+      columns={[
+        { key: 'date', header: 'Fecha', tabular: true, render: ({ fecha }) => formatDate(fecha) },
+        {
+          key: 'name',
+          header: 'Persona',
+          render: (row) => <span className="font-semibold">{row.empleadoNombre}</span>,
+        },
+        { key: 'subject', header: 'Categoría / Ticket', render: subject },
+        { key: 'amount', header: 'Importe', align: 'right', render: amount },
+        { key: 'state', header: 'Estado', render: state },
+        { key: 'actions', header: 'Acción', align: 'right', render: actions },
+      ]}
+      narrowColumns={[
+        {
+          key: 'name',
+          header: 'Persona',
+          render: (row) => (
+            <Stacked under={joinFacts(formatDate(row.fecha), subject(row))}>
+              {row.empleadoNombre} {state(row)}
+            </Stacked>
+          ),
+        },
+        {
+          key: 'amount',
+          header: 'Importe',
+          align: 'right',
+          render: (row) => (
+            <div className="grid justify-items-end gap-2">
+              {amount(row)}
+              {actions(row)}
+            </div>
+          ),
+        },
+      ]}
+    />
+  )
+}
+
+export function ClaimsTab({ writes }: { writes: Writes }) {
+  const can = useCan()
+  return (
+    <>
+      {can('editar_datos') && <ClaimForm writes={writes} />}
+      <TitledCard title="Rendiciones de gastos">
+        <ScreenState query={useQuery(claimsQuery)} empty="Sin rendiciones de gastos cargadas.">
+          {(claims) => <ClaimTable claims={claims} writes={writes} />}
+        </ScreenState>
+      </TitledCard>
+    </>
+  )
+}

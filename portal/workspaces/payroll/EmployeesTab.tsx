@@ -1,0 +1,107 @@
+import { useQuery } from '@tanstack/react-query'
+import { joinFacts } from '#base/text.ts'
+import { useCan } from '#core/access.ts'
+import { AmountInput } from '#kit/fields/AmountInput.tsx'
+import { Field } from '#kit/fields/Field.tsx'
+import { TextInput } from '#kit/fields/TextInput.tsx'
+import type { TypedAmount } from '#kit/fields/typedAmount.ts'
+import { ScreenState } from '#kit/loading/ScreenState.tsx'
+import type { Columns } from '#kit/table/columns.ts'
+import { MISSING } from '#locale/formatNumbers.ts'
+import { centsToMoney } from '../shared/figures.ts'
+import { FormCard } from '../shared/forms/FormCard.tsx'
+import { useDraft } from '../shared/forms/useDraft.ts'
+import { CurrencyField } from '../shared/forms/WordSelect.tsx'
+import { RecordTable, Stacked } from '../shared/page/RecordTable.tsx'
+import { TitledCard } from '../shared/page/TitledCard.tsx'
+import type { Writes } from '../shared/page/useWrites.ts'
+import { payrollApi } from './payrollApi.ts'
+import { employeesQuery } from './queries.ts'
+import type { PayrollEmployee } from './records.ts'
+
+const BLANK = { legajo: '', nombre: '', cuil: '', puesto: '', area: '', cbu: '', moneda: 'ARS', basico: '' }
+
+function EmployeeForm({ writes }: { writes: Writes }) {
+  const draft = useDraft({ ...BLANK, cents: null as TypedAmount })
+
+  async function save() {
+    const { cents, ...typed } = draft.values
+    if (typeof cents !== 'number') return
+    const send = () => payrollApi.guardarEmpleado({ ...typed, sueldoBasicoCentavos: cents })
+    if (await writes.run('employee', send, ({ legajo, nombre }) => `Legajo ${legajo} (${nombre}) guardado.`))
+      draft.reset()
+  }
+
+  return (
+    <FormCard
+      title="Nuevo legajo"
+      writes={writes}
+      name="employee"
+      submitLabel="Guardar legajo"
+      busyLabel="Guardando…"
+      onSubmit={save}
+    >
+      <Field label="Legajo (ej. LEG-001)" required>
+        <TextInput {...draft.field('legajo')} />
+      </Field>
+      <Field label="Nombre y apellido" required>
+        <TextInput {...draft.field('nombre')} />
+      </Field>
+      <Field label="CUIL">
+        <TextInput {...draft.field('cuil')} />
+      </Field>
+      <Field label="Puesto">
+        <TextInput {...draft.field('puesto')} />
+      </Field>
+      <Field label="CBU (22 dígitos)" className="@sm:col-span-2">
+        <TextInput {...draft.field('cbu')} inputMode="numeric" />
+      </Field>
+      <CurrencyField {...draft.choice('moneda')} />
+      <Field label="Sueldo básico" required>
+        <AmountInput
+          {...draft.field('cents')}
+          currency={draft.values.moneda}
+          onInput={({ currentTarget }) => draft.change({ basico: currentTarget.value })}
+        />
+      </Field>
+    </FormCard>
+  )
+}
+
+const SALARY = {
+  key: 'salary',
+  header: 'Básico',
+  align: 'right',
+  render: ({ sueldoBasicoCentavos, moneda }: PayrollEmployee) => centsToMoney(sueldoBasicoCentavos, moneda),
+} as const
+
+const COLUMNS: Columns<PayrollEmployee> = [
+  { key: 'file', header: 'Legajo', render: ({ legajo }) => legajo },
+  { key: 'name', header: 'Empleado', render: ({ nombre }) => <span className="font-semibold">{nombre}</span> },
+  { key: 'cuil', header: 'CUIL', tabular: true, render: ({ cuil }) => cuil || MISSING },
+  { key: 'job', header: 'Puesto', render: ({ puesto }) => puesto || MISSING },
+  SALARY,
+]
+
+const NARROW_COLUMNS: Columns<PayrollEmployee> = [
+  {
+    key: 'name',
+    header: 'Empleado',
+    render: ({ legajo, nombre, puesto, cuil }) => <Stacked under={joinFacts(legajo, puesto, cuil)}>{nombre}</Stacked>,
+  },
+  SALARY,
+]
+
+export function EmployeesTab({ writes }: { writes: Writes }) {
+  const can = useCan()
+  return (
+    <>
+      {can('editar_datos') && <EmployeeForm writes={writes} />}
+      <TitledCard title="Legajos">
+        <ScreenState query={useQuery(employeesQuery)} empty="Todavía no cargaste legajos.">
+          {(rows) => <RecordTable label="Legajos" rows={rows} columns={COLUMNS} narrowColumns={NARROW_COLUMNS} />}
+        </ScreenState>
+      </TitledCard>
+    </>
+  )
+}

@@ -1,0 +1,87 @@
+import { useQuery } from '@tanstack/react-query'
+import { joinFacts } from '#base/text.ts'
+import { useCan } from '#core/access.ts'
+import { Pill } from '#core/ui/Pill.tsx'
+import { ScreenState } from '#kit/loading/ScreenState.tsx'
+import { formatDate } from '#locale/formatDates.ts'
+import { formatQuantity } from '../shared/figures.ts'
+import { RecordTable, Stacked } from '../shared/page/RecordTable.tsx'
+import { TitledCard } from '../shared/page/TitledCard.tsx'
+import type { Writes } from '../shared/page/useWrites.ts'
+import { LeaveForm } from './LeaveForm.tsx'
+import { payrollApi } from './payrollApi.ts'
+import { leavesQuery } from './queries.ts'
+import type { LeaveRequest } from './records.ts'
+import { VerdictButtons } from './VerdictButtons.tsx'
+import { LEAVE_TYPES } from './words.ts'
+
+const period = ({ desde, hasta, dias }: LeaveRequest) =>
+  `${formatDate(desde)} → ${formatDate(hasta)} (${formatQuantity(dias)}\u00a0d)`
+
+const state = ({ estado }: LeaveRequest) => (
+  <Pill tone={estado === 'aprobada' ? 'ok' : estado === 'rechazada' ? 'bad' : 'warn'}>{estado}</Pill>
+)
+
+function LeaveTable({ leaves, writes }: { leaves: LeaveRequest[]; writes: Writes }) {
+  const actions = (leave: LeaveRequest) => (
+    <VerdictButtons
+      record={leave}
+      writes={writes}
+      onVerdict={(verdict) =>
+        writes.run(leave.id, () => payrollApi.resolverLicencia(leave.id, verdict), 'Licencia actualizada.')
+      }
+    />
+  )
+  return (
+    <RecordTable
+      label="Licencias"
+      rows={leaves}
+      narrowUnder={1100}
+      columns={[
+        {
+          key: 'name',
+          header: 'Empleado',
+          render: (row) => <span className="font-semibold">{row.empleadoNombre}</span>,
+        },
+        { key: 'type', header: 'Tipo', render: ({ tipo }) => LEAVE_TYPES[tipo] },
+        { key: 'period', header: 'Período', tabular: true, render: period },
+        { key: 'state', header: 'Estado', render: state },
+        { key: 'actions', header: 'Acción', align: 'right', render: actions },
+      ]}
+      narrowColumns={[
+        {
+          key: 'name',
+          header: 'Empleado',
+          render: (row) => (
+            <Stacked under={joinFacts(LEAVE_TYPES[row.tipo], period(row))}>{row.empleadoNombre}</Stacked>
+          ),
+        },
+        {
+          key: 'state',
+          header: 'Estado',
+          align: 'right',
+          render: (row) => (
+            <div className="grid justify-items-end gap-2">
+              {state(row)}
+              {actions(row)}
+            </div>
+          ),
+        },
+      ]}
+    />
+  )
+}
+
+export function LeavesTab({ writes }: { writes: Writes }) {
+  const can = useCan()
+  return (
+    <>
+      {can('editar_datos') && <LeaveForm writes={writes} />}
+      <TitledCard title="Licencias">
+        <ScreenState query={useQuery(leavesQuery)} empty="Sin licencias registradas.">
+          {(leaves) => <LeaveTable leaves={leaves} writes={writes} />}
+        </ScreenState>
+      </TitledCard>
+    </>
+  )
+}

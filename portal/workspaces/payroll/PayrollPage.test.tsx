@@ -1,0 +1,103 @@
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { failing } from '#tests/support/fakeServer.ts'
+import { openWithRights } from '#tests/support/openWithRights.tsx'
+import { PayrollPage } from './PayrollPage.tsx'
+
+const button = (name: string) => page.getByRole('button', { name })
+const box = (name: string) => page.getByRole('textbox', { name, exact: false })
+const openTab = (name: string) => page.getByRole('tab', { name, exact: false }).click()
+const see = (text: string | RegExp) => expect.element(page.getByText(text).last()).toBeVisible()
+
+const RUN = { id: 'r1', periodo: '2026-05', estado: 'borrador', moneda: 'ARS', cantidadEmpleados: 0, recibos: [] }
+const CLAIM = { fecha: '2026-05-02', empleadoNombre: 'Ana', categoria: 'comidas', montoCentavos: 100, moneda: 'ARS' }
+
+const open = (answers = {}, rights = ['ver_facturacion', 'editar_datos', 'aprobar_datos']) =>
+  openWithRights(<PayrollPage />, rights, {
+    'GET /api/payroll/empleados': {
+      empleados: ['ARS', 'ARS', 'USD'].map((moneda, id) => ({
+        id,
+        nombre: 'Ana',
+        moneda,
+        sueldoBasicoCentavos: 70_000,
+      })),
+    },
+    'GET /api/payroll/liquidaciones': { liquidaciones: [RUN] },
+    'GET /api/payroll/licencias': { licencias: [] },
+    'GET /api/payroll/gastos': {
+      gastos: ['pendiente', 'aprobada', 'rechazada'].map((estado) => ({ ...CLAIM, id: estado, estado })),
+    },
+    ...answers,
+  })
+
+test('without access nothing is asked for', async () => {
+  const { seen } = await open({}, [])
+  await see(/Pedile a un administrador/)
+  expect(seen.filter(({ path }) => path.includes('payroll'))).toEqual([])
+})
+
+test('dollars stay out of the peso salaries, and runs that could not be read are not none', async () => {
+  await open({ 'GET /api/payroll/liquidaciones': failing(500, 'Base ocupada.') })
+  await see(/\$\s1\.400,00/)
+  await see('Base ocupada.')
+  expect(page.getByText(/Todavía no|^0$/).elements()).toEqual([])
+})
+
+test('the evening of a month’s last day proposes that month', async () => {
+  vi.setSystemTime('2026-06-01T01:30:00Z')
+  onTestFinished(() => void vi.useRealTimers())
+  await open()
+  await expect.element(box('Período')).toHaveValue('2026-05')
+})
+
+test.for([
+  [[], []],
+  [['aprobar_datos'], ['Aprobar', 'Rechazar']],
+  [['editar_datos'], ['Cargar gasto', 'Marcar reembolsado']],
+])('with %j the claims offer %j', async ([rights = [], offered]) => {
+  await open({}, ['ver_facturacion', ...rights])
+  await openTab('Rendición')
+  await see('Rechazada')
+  const buttons = page.getByRole('tabpanel').getByRole('button').elements()
+  expect(buttons.map(({ textContent }) => textContent)).toEqual(offered)
+})
+
+test('an unreadable salary is not sent, and a mended one survives a change of tab and travels as typed', async () => {
+  const { posted } = await open({ 'POST /api/payroll/empleados': { empleado: { legajo: 'L1', nombre: 'Eva' } } })
+  await openTab('Legajos')
+  await box('Legajo').fill('L1')
+  await box('Nombre').fill('Eva')
+  await box('Sueldo').fill('mucho')
+  await button('Guardar legajo').click()
+  await box('Sueldo').fill('850.000,5')
+  await openTab('Licencias')
+  await openTab('Legajos')
+  await button('Guardar legajo').click()
+  await see('Legajo L1 (Eva) guardado.')
+  expect(posted()).toMatchObject([{ body: { area: '', basico: '850.000,5', sueldoBasicoCentavos: 85_000_050 } }])
+  await expect.element(box('Sueldo')).toHaveValue('')
+})
+
+test('the second click of a double click on "Aprobar" does not pay the run', async () => {
+  let run = RUN
+  const { posted } = await open({
+    'GET /api/payroll/liquidaciones': () => Response.json({ liquidaciones: [run] }),
+    'POST /api/payroll/liquidaciones/r1/aprobar': () => {
+      run = { ...RUN, estado: 'aprobada' }
+      return Response.json({ liquidacion: run })
+    },
+  })
+  await button('Aprobar').click()
+  await expect.element(button('Marcar pagada')).toBeEnabled()
+  button('Marcar pagada')
+    .element()
+    .dispatchEvent(new MouseEvent('click', { bubbles: true, detail: 2 }))
+  await userEvent.tab()
+  expect(posted()).toHaveLength(1)
+})
+
+test('a refused F.931 file says so beside its run', async () => {
+  await open({ 'GET /api/payroll/liquidaciones/r1/f931': failing(409, 'Falta un CUIL.') })
+  await button('F.931 / LSD').click()
+  await see('Falta un CUIL.')
+})

@@ -1,0 +1,54 @@
+import { buttonVariants } from '#core/ui/Button.tsx'
+import { DocumentTextIcon } from '#locale/brivokUiIcons.ts'
+import { centsToMoney } from '../shared/figures.ts'
+import { RecordTable, Stacked } from '../shared/page/RecordTable.tsx'
+import { payrollApi } from './payrollApi.ts'
+import type { PayrollReceipt, PayrollRun } from './records.ts'
+
+const person = ({ legajo, empleadoNombre }: PayrollReceipt) => `${legajo} — ${empleadoNombre}`
+
+export function ReceiptTable({ run }: { run: PayrollRun }) {
+  const money = (cents: number) => centsToMoney(cents, run.moneda)
+  const net = ({ netoCentavos }: PayrollReceipt) => <span className="font-semibold text-ok">{money(netoCentavos)}</span>
+  const link = ({ id, empleadoNombre }: PayrollReceipt) => (
+    <a
+      href={payrollApi.reciboUrl(run.id, id)}
+      target="_blank"
+      rel="noreferrer"
+      aria-label={`Recibo de ${empleadoNombre}`}
+      className={buttonVariants({ variant: 'ghost', size: 'sm', className: '-my-1 -mr-2.5 text-accent print:hidden' })}
+    >
+      <DocumentTextIcon />
+      Recibo
+    </a>
+  )
+  const grossAndDeductions = ({ brutoCentavos, descuentosCentavos }: PayrollReceipt) =>
+    `Bruto\u00a0${money(brutoCentavos)} · Desc.\u00a0${money(descuentosCentavos)}`
+
+  return (
+    <RecordTable
+      label={`Recibos de ${run.periodo} en ${run.moneda}`}
+      rows={run.recibos}
+      columns={[
+        { key: 'person', header: 'Empleado', render: person },
+        { key: 'gross', header: 'Bruto', align: 'right', render: (row) => money(row.brutoCentavos) },
+        { key: 'deductions', header: 'Desc.', align: 'right', render: (row) => money(row.descuentosCentavos) },
+        { key: 'net', header: 'Neto', align: 'right', render: net },
+        { key: 'link', header: <span className="sr-only">Recibo</span>, align: 'right', render: link },
+      ]}
+      narrowColumns={[
+        {
+          key: 'person',
+          header: 'Empleado',
+          render: (row) => <Stacked under={grossAndDeductions(row)}>{person(row)}</Stacked>,
+        },
+        {
+          key: 'net',
+          header: 'Neto',
+          align: 'right',
+          render: (row) => <Stacked under={link(row)}>{net(row)}</Stacked>,
+        },
+      ]}
+    />
+  )
+}

@@ -1,0 +1,94 @@
+import { joinFacts } from '#base/text.ts'
+import { useCan } from '#core/access.ts'
+import { ActionButton } from '#core/ui/Button.tsx'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { useAction } from '#kit/actions/useAction.ts'
+import { downloadFile } from '#kit/download.ts'
+import { DownloadIcon } from '#locale/brivokUiIcons.ts'
+import { centsToMoney, formatQuantity } from '../shared/figures.ts'
+import { RowAction } from '../shared/forms/RowAction.tsx'
+import { TitledCard } from '../shared/page/TitledCard.tsx'
+import type { Writes } from '../shared/page/useWrites.ts'
+import { payrollApi } from './payrollApi.ts'
+import { ReceiptTable } from './ReceiptTable.tsx'
+import type { PayrollRun } from './records.ts'
+import { StatePill } from './StatePill.tsx'
+import { PAYROLL_RUN_STATES } from './words.ts'
+
+type Props = { run: PayrollRun; writes: Writes }
+
+const STEPS = [
+  { from: 'borrador', needs: 'aprobar_datos', label: 'Aprobar', done: 'aprobada', send: payrollApi.aprobarLiquidacion },
+  {
+    from: 'aprobada',
+    needs: 'editar_datos',
+    label: 'Marcar pagada',
+    done: 'marcada como pagada',
+    send: payrollApi.pagarLiquidacion,
+  },
+] as const
+
+function NextStep({ run, writes }: Props) {
+  const can = useCan()
+  const step = STEPS.find(({ from, needs }) => from === run.estado && can(needs))
+  if (!step) return null
+  const take = () =>
+    writes.run(
+      run.id,
+      () => step.send(run.id),
+      ({ periodo }) => `Liquidación ${periodo} ${step.done}.`,
+    )
+  return (
+    <RowAction writes={writes} name={run.id} className="text-accent" onPress={take}>
+      {step.label}
+    </RowAction>
+  )
+}
+
+export function RunCard({ run, writes }: Props) {
+  // A download writes nothing, so its failure must not put the page's lists in doubt.
+  const download = useAction()
+  const total = (name: string, cents: number) => `${name}\u00a0${centsToMoney(cents, run.moneda)}`
+
+  return (
+    <section aria-label={`Liquidación ${run.periodo} en ${run.moneda}`} className="min-w-0">
+      <TitledCard
+        title={
+          <span className="flex flex-wrap items-center gap-2">
+            Período {run.periodo} <StatePill word={PAYROLL_RUN_STATES[run.estado]} />
+          </span>
+        }
+        description={
+          <span className="text-compact text-ink tabular-nums">
+            {joinFacts(
+              `${formatQuantity(run.cantidadEmpleados)} recibos`,
+              total('Bruto', run.totalBrutoCentavos),
+              total('Neto', run.totalNetoCentavos),
+              total('Cargas patronales', run.totalCargasPatronalesCentavos),
+            )}
+          </span>
+        }
+        action={
+          <div className="flex gap-2 print:hidden">
+            <ActionButton
+              type="button"
+              disabled={download.busy}
+              onClick={() => download.run(() => downloadFile(payrollApi.f931Url(run.id)))}
+            >
+              <DownloadIcon />
+              F.931 / LSD
+            </ActionButton>
+            <NextStep run={run} writes={writes} />
+          </div>
+        }
+      >
+        {download.error && (
+          <div className="px-4.5 pb-2">
+            <ActionLine {...download} />
+          </div>
+        )}
+        <ReceiptTable run={run} />
+      </TitledCard>
+    </section>
+  )
+}

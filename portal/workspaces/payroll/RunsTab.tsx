@@ -1,0 +1,69 @@
+import { useQuery } from '@tanstack/react-query'
+import { useCan } from '#core/access.ts'
+import { Field } from '#kit/fields/Field.tsx'
+import { TextInput } from '#kit/fields/TextInput.tsx'
+import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
+import { ScreenState } from '#kit/loading/ScreenState.tsx'
+import { PlusIcon } from '#locale/brivokUiIcons.ts'
+import { businessToday, monthOf } from '#locale/calendar.ts'
+import { FormCard } from '../shared/forms/FormCard.tsx'
+import { useDraft } from '../shared/forms/useDraft.ts'
+import { CurrencyField } from '../shared/forms/WordSelect.tsx'
+import type { Writes } from '../shared/page/useWrites.ts'
+import { payrollApi } from './payrollApi.ts'
+import { runsQuery } from './queries.ts'
+import { RunCard } from './RunCard.tsx'
+
+function RunForm({ writes }: { writes: Writes }) {
+  const draft = useDraft({ periodo: monthOf(businessToday()), moneda: 'ARS' })
+  const create = () =>
+    writes.run(
+      'run',
+      () => payrollApi.crearLiquidacion(draft.values),
+      ({ periodo, cantidadEmpleados }) => `Liquidación ${periodo} generada para ${cantidadEmpleados} empleado(s).`,
+    )
+
+  return (
+    <FormCard
+      title="Generar liquidación mensual"
+      description="Calcula aportes (11 % Jubilación, 3 % Obra Social, 3 % Ley 19.032) y contribuciones patronales sobre todos los legajos activos de la moneda elegida."
+      writes={writes}
+      name="run"
+      submitLabel={
+        <>
+          <PlusIcon />
+          Liquidar período
+        </>
+      }
+      busyLabel="Liquidando…"
+      onSubmit={create}
+    >
+      <Field label="Período" required>
+        <TextInput {...draft.field('periodo')} placeholder="AAAA-MM" />
+      </Field>
+      <CurrencyField {...draft.choice('moneda')} />
+    </FormCard>
+  )
+}
+
+export function RunsTab({ writes }: { writes: Writes }) {
+  const can = useCan()
+  return (
+    <>
+      {can('editar_datos') && <RunForm writes={writes} />}
+      <ScreenState
+        query={useQuery(runsQuery)}
+        empty="Todavía no generaste liquidaciones de sueldos."
+        className="rounded-card bg-surface shadow-card"
+      >
+        {(runs) =>
+          runs.map((run) => (
+            <ErrorBoundary key={run.id}>
+              <RunCard run={run} writes={writes} />
+            </ErrorBoundary>
+          ))
+        }
+      </ScreenState>
+    </>
+  )
+}

@@ -1,0 +1,37 @@
+import { useCan } from '#core/access.ts'
+import { RowAction } from '../shared/forms/RowAction.tsx'
+import type { Writes } from '../shared/page/useWrites.ts'
+import type { Verdict } from './records.ts'
+
+type Props = {
+  record: { id: string; estado: string; empleadoNombre: string }
+  writes: Writes
+  onVerdict: (verdict: Verdict) => unknown
+}
+
+const VERDICTS = [
+  ['aprobar', 'Aprobar', 'text-ok'],
+  ['rechazar', 'Rechazar', 'text-bad'],
+] as const
+
+/** For a leave or a claim that waits, and a user who may decide it. */
+export function VerdictButtons({ record, writes, onVerdict }: Props) {
+  const can = useCan()
+  if (record.estado !== 'pendiente' || !can('aprobar_datos')) return null
+  return (
+    <div className="flex flex-wrap justify-end gap-1.5 md:-my-1 md:flex-nowrap print:hidden">
+      {VERDICTS.map(([verdict, label, tone]) => (
+        <RowAction
+          key={verdict}
+          writes={writes}
+          name={record.id}
+          aria-label={`${label}: ${record.empleadoNombre}`}
+          className={tone}
+          onPress={() => onVerdict(verdict)}
+        >
+          {label}
+        </RowAction>
+      ))}
+    </div>
+  )
+}

@@ -1,0 +1,65 @@
+import type { EXPENSE_CATEGORIES, EXPENSE_STATES, LEAVE_TYPES, PAYROLL_RUN_STATES } from './words.ts'
+
+export type PayrollEmployee = {
+  id: string
+  legajo: string
+  nombre: string
+  cuil: string
+  puesto: string
+  area: string
+  cbu: string
+  moneda: string
+  sueldoBasicoCentavos: number
+}
+
+/** Its amounts are in the currency of its run. */
+export type PayrollReceipt = {
+  id: string
+  legajo: string
+  empleadoNombre: string
+  brutoCentavos: number
+  descuentosCentavos: number
+  netoCentavos: number
+}
+
+export type PayrollRun = {
+  id: string
+  /** `YYYY-MM` */
+  periodo: string
+  estado: keyof typeof PAYROLL_RUN_STATES
+  moneda: string
+  cantidadEmpleados: number
+  totalBrutoCentavos: number
+  totalNetoCentavos: number
+  totalCargasPatronalesCentavos: number
+  recibos: PayrollReceipt[]
+}
+
+export type LeaveRequest = {
+  id: string
+  empleadoNombre: string
+  tipo: keyof typeof LEAVE_TYPES
+  desde: string
+  hasta: string
+  dias: number
+  estado: 'pendiente' | 'aprobada' | 'rechazada'
+}
+
+export type ExpenseClaim = {
+  id: string
+  fecha: string
+  /** As it was typed: a claim is tied to no employee record. */
+  empleadoNombre: string
+  categoria: keyof typeof EXPENSE_CATEGORIES
+  comprobante: string
+  montoCentavos: number
+  moneda: string
+  estado: keyof typeof EXPENSE_STATES
+}
+
+export type Verdict = 'aprobar' | 'rechazar'
+
+/** `basico` and `monto` are the amounts as they were typed, beside their cents. */
+export type NewEmployee = Omit<PayrollEmployee, 'id'> & { basico: string }
+export type NewClaim = Omit<ExpenseClaim, 'id' | 'fecha' | 'estado'> & { descripcion: string; monto: string }
+export type NewLeave = Pick<LeaveRequest, 'tipo' | 'desde' | 'hasta'> & { empleadoId: string; notas: string }

@@ -1,0 +1,20 @@
+import { QueryClient } from '@tanstack/react-query'
+import type { ReactElement } from 'react'
+import { page } from 'vitest/browser'
+import { fakeServer } from './fakeServer.ts'
+import { renderScreen } from './renderScreen.tsx'
+
+/** A wide screen for a user with just these permissions, on a fake server whose failures are not asked again. */
+export async function openWithRights(
+  screen: ReactElement,
+  permisos: readonly string[],
+  answers: Parameters<typeof fakeServer>[0],
+) {
+  await page.viewport(1400, 900)
+  const me = { username: 'ana', name: 'Ana', acceso: { permisos } }
+  const seen = fakeServer({ 'GET /api/auth/me': me, ...answers })
+  const cache = new QueryClient({ defaultOptions: { queries: { retry: false } } })
+  cache.setQueryData(['me'], me)
+  await renderScreen(screen, { cache })
+  return { seen, posted: () => seen.filter(({ method }) => method === 'POST') }
+}
