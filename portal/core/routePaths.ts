@@ -58,8 +58,6 @@ export const PATHS_WITHOUT_SCREEN = [
   '/ventas-online-conectadas',
   '/email-sender-connected',
   '/estudio',
-  '/servicios-crm',
-  '/sueldos',
   '/servicios',
 ] as const satisfies RoutePath[]
 

@@ -11,6 +11,7 @@ type Props<Row> = {
   narrowColumns: Columns<Row>
   /** The window's width under which they stand, for a table that needs more room than most. */
   narrowUnder?: number
+  rowClassName?: (row: Row) => string | undefined
   onOpen?: (id: string) => void
 }
 

@@ -1,0 +1,32 @@
+import { serviceDeskOf } from '../../areas/serviceDesk/seed.ts'
+import { churnAlerts } from '../../areas/serviceDesk/views.ts'
+import { count, money, table } from '../books.ts'
+import { type Ask, type Script, type Steps, say, think } from '../script.ts'
+
+function* retention({ demo, session }: Ask): Steps {
+  const alerts = churnAlerts(serviceDeskOf(session.organisation, demo), demo)
+  yield think('Cruzo los abonos activos con sus tickets abiertos y las promociones que terminan.')
+  yield say(
+    alerts.length > 0 ? `Veo señales de baja en **${count(alerts.length, 'abono')}**.` : 'No veo señales de baja.',
+    table(
+      ['Cliente', 'Señales', 'Abono mensual'],
+      alerts.map((alert) => [
+        alert.clienteNombre,
+        alert.factores.join(', '),
+        money(alert.precioVigenteCentavos, alert.moneda),
+      ]),
+      2,
+    ),
+    'Los tickets se resuelven en la [mesa de ayuda](/servicios-crm).',
+  )
+}
+
+export default [
+  {
+    sample: true,
+    needs: 'ver_facturacion',
+    when: /riesgo de baja|\bchurn\b/,
+    example: '¿Qué abonos están en riesgo de baja?',
+    steps: retention,
+  },
+] satisfies Script[]

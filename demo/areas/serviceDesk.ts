@@ -1,0 +1,109 @@
+import { asList, asText } from '#base/values.ts'
+import { isOpen, type ServicePlan } from '#workspaces/service-desk/records.ts'
+import {
+  TICKET_CHANNELS,
+  TICKET_KINDS,
+  TICKET_PRIORITY_LABELS,
+  TICKET_STATE_LABELS,
+} from '#workspaces/service-desk/words.ts'
+import { nextId } from '../company/trade/blanks.ts'
+import { type Demo, type DemoContext, refuse } from '../demo.ts'
+import { need } from '../routes/need.ts'
+import { sentFields } from '../routes/sentFields.ts'
+import { figure, oneOf } from './purchases/requests.ts'
+import { serviceDeskOf } from './serviceDesk/seed.ts'
+import {
+  churnAlerts,
+  type Subscription,
+  subscriptionRow,
+  type Ticket,
+  ticketRow,
+  ticketRows,
+} from './serviceDesk/views.ts'
+
+function wholeUpTo(most: number, sent: unknown, refusal: string) {
+  const value = figure(sent)
+  return Number.isInteger(value) && value >= 0 && value <= most ? value : refuse(400, refusal)
+}
+
+export default function serviceDesk(demo: Demo) {
+  const { api } = demo
+  const desk = (c: DemoContext) => serviceDeskOf(need(c.var.session, 'ver_facturacion').organisation, demo)
+
+  api.get('/servicios-crm/planes', (c) => c.json({ planes: desk(c).plans }))
+
+  api.post('/servicios-crm/planes', async (c) => {
+    const { plans } = desk(c)
+    const { body, text, required, currency } = await sentFields(c)
+    const plan: ServicePlan = {
+      id: nextId('plan', plans),
+      codigo: required('codigo', 'el código'),
+      nombre: required('nombre', 'el nombre del plan'),
+      categoria: text('categoria'),
+      moneda: currency(),
+      precioMensualCentavos: wholeUpTo(Number.MAX_SAFE_INTEGER, body.precioMensualCentavos, 'El precio no es válido.'),
+      descuentoPromoBp: wholeUpTo(10_000, body.descuentoPromoBp, 'La promoción va de 0 a 100 %.'),
+      mesesPromo: wholeUpTo(120, body.mesesPromo, 'La promoción dura de 0 a 120 meses enteros.'),
+      componentes: asList(body.componentes).flatMap((name) => asText(name) || []),
+    }
+    if (plans.some(({ codigo }) => codigo.toUpperCase() === plan.codigo.toUpperCase()))
+      refuse(409, `Ya hay un plan con el código ${plan.codigo}.`)
+    plans.push(plan)
+    return c.json({ plan })
+  })
+
+  api.get('/servicios-crm/suscripciones', (c) =>
+    c.json({
+      suscripciones: desk(c)
+        .subscriptions.toReversed()
+        .map((one) => subscriptionRow(one, demo)),
+    }),
+  )
+
+  api.post('/servicios-crm/suscripciones', async (c) => {
+    const { plans, subscriptions } = desk(c)
+    const { body, text, required } = await sentFields(c)
+    const subscription: Subscription = {
+      id: nextId('sus', subscriptions),
+      clienteNombre: required('clienteNombre', 'el cliente'),
+      clienteCuit: text('clienteCuit'),
+      plan: plans.find(({ id }) => id === body.planId) ?? refuse(404, 'No encontramos ese plan.'),
+      fechaAlta: demo.today(),
+      estado: 'activa',
+    }
+    subscriptions.push(subscription)
+    return c.json({ suscripcion: subscriptionRow(subscription, demo) })
+  })
+
+  api.get('/servicios-crm/tickets', (c) => c.json({ tickets: ticketRows(desk(c), demo) }))
+
+  api.post('/servicios-crm/tickets', async (c) => {
+    const { tickets } = desk(c)
+    const { body, required } = await sentFields(c)
+    const ticket: Ticket = {
+      id: nextId('tic', tickets),
+      numero: (tickets.at(-1)?.numero ?? 0) + 1,
+      clienteNombre: required('clienteNombre', 'el cliente'),
+      canal: oneOf(TICKET_CHANNELS, body.canal, 'Elegí el canal.'),
+      tipo: oneOf(TICKET_KINDS, body.tipo, 'Elegí el tipo de ticket.'),
+      prioridad: oneOf(TICKET_PRIORITY_LABELS, body.prioridad, 'Elegí la prioridad.'),
+      asunto: required('asunto', 'el asunto'),
+      estado: 'abierto',
+      openedAt: demo.now(),
+    }
+    tickets.push(ticket)
+    return c.json({ ticket: ticketRow(ticket, demo) })
+  })
+
+  api.post('/servicios-crm/tickets/:id/estado', async (c) => {
+    const { body } = await sentFields(c)
+    const ticket =
+      desk(c).tickets.find(({ id }) => id === c.req.param('id')) ?? refuse(404, 'No encontramos ese ticket.')
+    if (!isOpen(ticket)) refuse(409, `El ticket #${ticket.numero} ya está ${ticket.estado}.`)
+    ticket.estado = oneOf(TICKET_STATE_LABELS, body.estado, 'No conocemos ese estado.')
+    if (!isOpen(ticket)) ticket.endedAt = demo.now()
+    return c.json({ ticket: ticketRow(ticket, demo) })
+  })
+
+  api.get('/servicios-crm/churn', (c) => c.json({ alertas: churnAlerts(desk(c), demo) }))
+}

@@ -1,0 +1,81 @@
+import { addDays } from '#locale/calendar.ts'
+import { isOpen, type ServicePlan } from '#workspaces/service-desk/records.ts'
+import type { Organisation } from '../../accounts.ts'
+import { companyOf } from '../../company/company.ts'
+import { stateOf } from '../../demo.ts'
+import { HOUR_MS, type ServiceDesk } from './views.ts'
+
+const FIRST_TICKET = 1041
+const SUBSCRIBERS = 40
+const DAYS_BETWEEN_SUBSCRIBERS = 11
+
+const PLANS = [
+  ['REPO-BASE', 'Reposición básica', 'ARS', 4_800_000, 0, 0, 'Entrega mensual, Control de stock'],
+  [
+    'HIGIENE',
+    'Higiene integral',
+    'ARS',
+    9_650_000,
+    2500,
+    6,
+    'Dispensers en comodato, Recarga quincenal, Mantenimiento',
+  ],
+  [
+    'OFI-FULL',
+    'Oficina completa',
+    'ARS',
+    18_500_000,
+    1500,
+    3,
+    'Papelería, Limpieza, Entrega semanal, Atención prioritaria',
+  ],
+  ['EMB-EXPO', 'Embalaje de exportación', 'USD', 24_000, 0, 0, 'Cajas a medida, Paletizado'],
+] as const
+
+/** Which subscriber wrote, how many hours ago, and what about. */
+const TICKETS = [
+  [9, 240, 'correo', 'facturacion', 'baja', 'cerrado', 'Pide la factura a nombre de otra razón social'],
+  [4, 150, 'web', 'instalacion', 'media', 'cerrado', 'Instalar dos dispensers en la sucursal nueva'],
+  [12, 70, 'whatsapp', 'soporte', 'alta', 'resuelto', 'El dispenser de jabón pierde'],
+  [1, 30, 'telefono', 'reclamo', 'critica', 'en_curso', 'No llegó la reposición de la semana'],
+  [7, 20, 'portal', 'facturacion', 'baja', 'esperando_cliente', 'No reconoce un cargo del último abono'],
+  [2, 6, 'correo', 'baja', 'media', 'abierto', 'Quiere dar de baja el abono a fin de mes'],
+  [1, 3, 'whatsapp', 'reclamo', 'alta', 'abierto', 'Llegaron cajas mojadas en la entrega anterior'],
+  [15, 1, 'web', 'soporte', 'media', 'abierto', 'Cambiar el día de entrega a los jueves'],
+] as const
+
+/** Lists stand oldest first. */
+export const serviceDeskOf = stateOf((organisation: Organisation, demo): ServiceDesk => {
+  if (!organisation.sample) return { plans: [], subscriptions: [], tickets: [] }
+  const { trade, seededOn } = companyOf(organisation, demo)
+  const customers = trade.customers.slice(0, SUBSCRIBERS)
+  const plans = PLANS.map(
+    ([codigo, nombre, moneda, precioMensualCentavos, descuentoPromoBp, mesesPromo, parts], at) => ({
+      id: `plan-${at + 1}`,
+      ...{ codigo, nombre, moneda, precioMensualCentavos, descuentoPromoBp, mesesPromo },
+      categoria: 'bundle',
+      componentes: parts.split(', '),
+    }),
+  )
+  return {
+    plans,
+    subscriptions: customers.map(({ name, taxId }, at) => ({
+      id: `sus-${at + 1}`,
+      clienteNombre: name,
+      clienteCuit: taxId,
+      plan: plans[at % 10 === 8 ? 3 : at % 3] as ServicePlan,
+      fechaAlta: addDays(seededOn, (at - customers.length) * DAYS_BETWEEN_SUBSCRIBERS),
+      estado: at === 5 || at === 11 ? 'baja' : 'activa',
+    })),
+    tickets: TICKETS.map(([subscriber, hoursAgo, canal, tipo, prioridad, estado, asunto], at) => {
+      const openedAt = demo.now() - hoursAgo * HOUR_MS
+      return {
+        id: `tic-${at + 1}`,
+        numero: FIRST_TICKET + at,
+        clienteNombre: customers[subscriber]?.name ?? '',
+        ...{ canal, tipo, prioridad, estado, asunto, openedAt },
+        endedAt: isOpen({ estado }) ? undefined : openedAt + 5 * HOUR_MS,
+      }
+    }),
+  }
+})

@@ -1,0 +1,25 @@
+import { expect, test } from 'vitest'
+import { signIn } from '#tests/support/demoClient.ts'
+import { isOverdue, type ServiceTicket } from '#workspaces/service-desk/records.ts'
+import { TICKET_STATE_LABELS } from '#workspaces/service-desk/words.ts'
+import { createDemoApp } from '../../app.ts'
+
+const start = async (user = 'admin') =>
+  signIn((await createDemoApp({ pace: 0, today: '2026-06-18' })).app, user, '/servicios-crm')
+
+test('among tickets in every state the one that is overdue comes first', async () => {
+  const { tickets } = await (await start()).read<{ tickets: ServiceTicket[] }>('GET', '/tickets')
+  expect(new Set(tickets.map(({ estado }) => estado))).toEqual(new Set(Object.keys(TICKET_STATE_LABELS)))
+  expect(tickets.filter(isOverdue)).toEqual([tickets[0]])
+})
+
+const PLAN = { codigo: 'X', nombre: 'X', moneda: 'ARS', precioMensualCentavos: 100, descuentoPromoBp: 0, mesesPromo: 0 }
+
+test.for([
+  ['admin', '/planes', { ...PLAN, descuentoPromoBp: 10_001 }, 400],
+  ['admin', '/planes', { ...PLAN, codigo: 'higiene' }, 409],
+  ['admin', '/tickets/tic-1/estado', { estado: 'resuelto' }, 409],
+  ['ventas', '/tickets/tic-4/estado', { estado: 'resuelto' }, 403],
+] as const)('%s is refused %s %j', async ([user, path, body, status]) => {
+  expect((await (await start(user)).call('POST', path, body)).status).toBe(status)
+})

@@ -1,0 +1,87 @@
+import { foldText } from '#base/text.ts'
+import { DAY_MS } from '#locale/calendar.ts'
+import {
+  type ChurnAlert,
+  isOpen,
+  isOverdue,
+  type NewTicket,
+  type ServicePlan,
+  type ServiceSubscription,
+  type ServiceTicket,
+} from '#workspaces/service-desk/records.ts'
+import { sumOf } from '../../company/sums.ts'
+import type { Demo } from '../../demo.ts'
+
+export const HOUR_MS = DAY_MS / 24
+const SLA_HOURS = { critica: 4, alta: 12, media: 24, baja: 72 }
+const HIGH_RISK = 60
+
+export type Ticket = NewTicket &
+  Pick<ServiceTicket, 'id' | 'numero' | 'estado'> & { openedAt: number; endedAt?: number }
+export type Subscription = Pick<ServiceSubscription, 'id' | 'clienteNombre' | 'fechaAlta' | 'estado'> & {
+  clienteCuit: string
+  plan: ServicePlan
+}
+export type ServiceDesk = { plans: ServicePlan[]; subscriptions: Subscription[]; tickets: Ticket[] }
+
+export function ticketRow({ openedAt, endedAt, ...ticket }: Ticket, demo: Demo): ServiceTicket {
+  const slaHoras = SLA_HOURS[ticket.prioridad]
+  return { ...ticket, slaHoras, slaVencido: (endedAt ?? demo.now()) > openedAt + slaHoras * HOUR_MS }
+}
+
+/** The overdue first, then the other open ones, then the rest; the newest first among each. */
+export function ticketRows({ tickets }: ServiceDesk, demo: Demo) {
+  const urgency = (ticket: ServiceTicket) => Number(isOpen(ticket)) + Number(isOverdue(ticket))
+  return tickets.map((ticket) => ticketRow(ticket, demo)).sort((a, b) => urgency(b) - urgency(a) || b.numero - a.numero)
+}
+
+function wholeMonths(from: string, to: string) {
+  const months = (day: string) => Number(day.slice(0, 4)) * 12 + Number(day.slice(5, 7))
+  return months(to) - months(from) - Number(to.slice(8) < from.slice(8))
+}
+
+export function subscriptionRow({ plan, ...subscription }: Subscription, demo: Demo): ServiceSubscription {
+  const left =
+    plan.descuentoPromoBp > 0 ? Math.max(0, plan.mesesPromo - wholeMonths(subscription.fechaAlta, demo.today())) : 0
+  const discount = left > 0 ? Math.round((plan.precioMensualCentavos * plan.descuentoPromoBp) / 10_000) : 0
+  return {
+    ...subscription,
+    planNombre: plan.nombre,
+    moneda: plan.moneda,
+    promoActiva: left > 0,
+    mesesPromoRestantes: left,
+    precioVigenteCentavos: plan.precioMensualCentavos - discount,
+  }
+}
+
+/** Only open tickets count, so resolving one can end an alert. */
+export function churnAlerts(desk: ServiceDesk, demo: Demo): ChurnAlert[] {
+  const open = Map.groupBy(ticketRows(desk, demo).filter(isOpen), ({ clienteNombre }) => foldText(clienteNombre))
+  return desk.subscriptions
+    .filter(({ estado }) => estado === 'activa')
+    .flatMap((subscription) => {
+      const { id, clienteNombre, planNombre, precioVigenteCentavos, moneda, mesesPromoRestantes } = subscriptionRow(
+        subscription,
+        demo,
+      )
+      const tickets = open.get(foldText(clienteNombre)) ?? []
+      const signals = [
+        { text: 'Pidió la baja', points: 60, holds: tickets.some(({ tipo }) => tipo === 'baja') },
+        { text: 'Tiene un SLA vencido', points: 35, holds: tickets.some(isOverdue) },
+        { text: 'Reclamos reiterados', points: 30, holds: tickets.filter(({ tipo }) => tipo === 'reclamo').length > 1 },
+        { text: 'Último mes de promoción', points: 20, holds: mesesPromoRestantes === 1 },
+      ].filter(({ holds }) => holds)
+      if (signals.length === 0) return []
+      const puntaje = Math.min(
+        100,
+        sumOf(signals, ({ points }) => points),
+      )
+      return {
+        suscripcionId: id,
+        ...{ clienteNombre, planNombre, precioVigenteCentavos, moneda, puntaje },
+        nivel: puntaje >= HIGH_RISK ? 'alto' : 'medio',
+        factores: signals.map(({ text }) => text),
+      }
+    })
+    .sort((a, b) => b.puntaje - a.puntaje)
+}

@@ -1,0 +1,72 @@
+import { asNumber } from '#base/values.ts'
+import { AmountInput } from '#kit/fields/AmountInput.tsx'
+import { Field } from '#kit/fields/Field.tsx'
+import { TextInput } from '#kit/fields/TextInput.tsx'
+import type { TypedAmount } from '#kit/fields/typedAmount.ts'
+import { readQuantity } from '../shared/figures.ts'
+import { FormCard } from '../shared/forms/FormCard.tsx'
+import { useDraft } from '../shared/forms/useDraft.ts'
+import { CurrencyField } from '../shared/forms/WordSelect.tsx'
+import type { Writes } from '../shared/page/useWrites.ts'
+import type { NewPlan } from './records.ts'
+import { serviciosCrmApi } from './serviciosCrmApi.ts'
+
+const BLANK = {
+  codigo: '',
+  nombre: '',
+  categoria: 'bundle',
+  moneda: 'ARS',
+  precio: null as TypedAmount,
+  descuentoPct: '0',
+  mesesPromo: '0',
+  componentes: '',
+}
+
+export function PlanForm({ writes }: { writes: Writes }) {
+  const draft = useDraft(BLANK)
+
+  async function save() {
+    const { precio, descuentoPct, mesesPromo, componentes, ...named } = draft.values
+    if (typeof precio !== 'number') return
+    const plan: NewPlan = {
+      ...named,
+      precioMensualCentavos: precio,
+      descuentoPromoBp: Math.round((readQuantity(descuentoPct) ?? 0) * 100),
+      mesesPromo: asNumber(Number(mesesPromo)) ?? 0,
+      componentes: componentes.split(',').flatMap((name) => name.trim() || []),
+    }
+    const send = () => serviciosCrmApi.guardarPlan(plan)
+    if (await writes.run('plan', send, ({ nombre }) => `Plan «${nombre}» guardado en el catálogo.`)) draft.reset()
+  }
+
+  return (
+    <FormCard
+      title="Nuevo plan o combo"
+      writes={writes}
+      name="plan"
+      submitLabel="Guardar plan"
+      busyLabel="Guardando…"
+      onSubmit={save}
+    >
+      <Field label="Código (ej. TRIPLE-1000)" required>
+        <TextInput {...draft.field('codigo')} />
+      </Field>
+      <Field label="Nombre del plan" required>
+        <TextInput {...draft.field('nombre')} />
+      </Field>
+      <Field label="Precio mensual" required>
+        <AmountInput {...draft.field('precio')} currency={draft.values.moneda} allowZero />
+      </Field>
+      <CurrencyField {...draft.choice('moneda')} />
+      <Field label="Promo % (ej. 25)">
+        <TextInput {...draft.field('descuentoPct')} inputMode="decimal" />
+      </Field>
+      <Field label="Meses de promo (ej. 6)">
+        <TextInput {...draft.field('mesesPromo')} inputMode="numeric" className="figures text-right" />
+      </Field>
+      <Field label="Componentes (separados por coma)" className="@sm:col-span-2">
+        <TextInput {...draft.field('componentes')} />
+      </Field>
+    </FormCard>
+  )
+}

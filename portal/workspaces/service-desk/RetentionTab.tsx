@@ -1,0 +1,50 @@
+import { useQuery } from '@tanstack/react-query'
+import { joinFacts } from '#base/text.ts'
+import { asList } from '#base/values.ts'
+import { Pill } from '#core/ui/Pill.tsx'
+import { ScreenState } from '#kit/loading/ScreenState.tsx'
+import { ShieldCheckIcon } from '#locale/brivokUiIcons.ts'
+import { Line, LineList } from '../shared/page/LineList.tsx'
+import { currentData } from '../shared/page/reading.ts'
+import { TitledCard } from '../shared/page/TitledCard.tsx'
+import { MonthlyPrice } from './MonthlyPrice.tsx'
+import { alertsQuery } from './queries.ts'
+import type { ChurnAlert } from './records.ts'
+
+const AlertLine = ({ alert }: { alert: ChurnAlert }) => (
+  <Line
+    detail={joinFacts(alert.planNombre, ...asList(alert.factores))}
+    end={<MonthlyPrice cents={alert.precioVigenteCentavos} currency={alert.moneda} />}
+  >
+    {alert.clienteNombre}
+    <Pill tone={alert.nivel === 'alto' ? 'bad' : 'warn'}>
+      Riesgo {alert.nivel} ({alert.puntaje})
+    </Pill>
+  </Line>
+)
+
+export function RetentionTab() {
+  const query = useQuery(alertsQuery)
+  const known = currentData(query)
+  return (
+    <TitledCard
+      title={
+        <span className="flex items-center gap-2">
+          <ShieldCheckIcon className="size-4 shrink-0 text-accent" />
+          Alertas determinísticas de retención{known && ` (${known.length})`}
+        </span>
+      }
+      description="Detecta clientes en riesgo a partir de pedidos de baja, SLA vencidos, reclamos reiterados y vencimiento de promociones."
+    >
+      <ScreenState query={query} empty="No hay clientes con señales activas de riesgo de baja.">
+        {(alerts) => (
+          <LineList>
+            {alerts.map((alert) => (
+              <AlertLine key={alert.suscripcionId} alert={alert} />
+            ))}
+          </LineList>
+        )}
+      </ScreenState>
+    </TitledCard>
+  )
+}

@@ -1,0 +1,85 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { failing } from '#tests/support/fakeServer.ts'
+import { openWithRights } from '#tests/support/openWithRights.tsx'
+import { ServiceDeskPage } from './ServiceDeskPage.tsx'
+
+const input = (name: string) => page.getByRole('textbox', { name, exact: false })
+const shown = (text: string | RegExp) => expect.element(page.getByText(text).last()).toBeVisible()
+
+const tickets = ['en_curso', 'resuelto', 'cerrado'].map((estado, numero) => ({
+  id: estado,
+  numero,
+  estado,
+  prioridad: 'alta',
+  slaVencido: true,
+}))
+
+const open = (answers = {}, rights = ['ver_facturacion', 'editar_datos']) =>
+  openWithRights(<ServiceDeskPage />, rights, {
+    'GET /api/servicios-crm/tickets': { tickets },
+    'GET /api/servicios-crm/planes': { planes: [] },
+    'GET /api/servicios-crm/suscripciones': { suscripciones: [] },
+    'GET /api/servicios-crm/churn': { alertas: [] },
+    ...answers,
+  })
+
+test('a user without access causes no request', async () => {
+  const { seen } = await open({}, [])
+  await shown('Pedile a un administrador acceso a facturación y servicios.')
+  expect(seen.filter(({ path }) => path.includes('servicios-crm'))).toEqual([])
+})
+
+test.for([
+  [['ver_facturacion'], []],
+  [
+    ['ver_facturacion', 'editar_datos'],
+    ['Abrir ticket', 'Resolver'],
+  ],
+])('only an open ticket is overdue, and %j offers %j', async ([rights, offered]) => {
+  await open({}, rights)
+  await shown('1 con SLA vencido')
+  expect(
+    page
+      .getByRole('tabpanel')
+      .getByRole('button')
+      .elements()
+      .map((one) => one.textContent),
+  ).toEqual(offered)
+})
+
+test('alerts that could not be read are not good news', async () => {
+  await open({ 'GET /api/servicios-crm/churn': { error: 'Sin cálculo.' } })
+  await page.getByRole('tab', { name: 'Retención (Churn)' }).click()
+  await shown('Sin cálculo.')
+  expect(page.getByText(/No hay clientes|riesgo alto|\(0\)/).elements()).toEqual([])
+})
+
+test('a plan is sent in cents and basis points, and stays in the form when it is refused', async () => {
+  const { posted } = await open({ 'POST /api/servicios-crm/planes': failing(409, 'Código repetido.') })
+  await page.getByRole('tab', { name: /Planes/ }).click()
+  const typed = {
+    Código: 'T',
+    Nombre: 'Triple',
+    Precio: '1.000',
+    'Promo %': '12,5',
+    Meses: 'seis',
+    Componentes: ' TV,, Fibra ,',
+  }
+  for (const [name, text] of Object.entries(typed)) await input(name).fill(text)
+  await page.getByRole('button', { name: 'Guardar plan' }).click()
+  await shown('Código repetido.')
+  expect(posted().map(({ body }) => body)).toEqual([
+    {
+      codigo: 'T',
+      nombre: 'Triple',
+      categoria: 'bundle',
+      moneda: 'ARS',
+      precioMensualCentavos: 100_000,
+      descuentoPromoBp: 1250,
+      mesesPromo: 0,
+      componentes: ['TV', 'Fibra'],
+    },
+  ])
+  await expect.element(input('Nombre')).toHaveValue('Triple')
+})

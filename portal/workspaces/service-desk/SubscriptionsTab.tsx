@@ -1,0 +1,102 @@
+import { useQuery } from '@tanstack/react-query'
+import { useCan } from '#core/access.ts'
+import { Field } from '#kit/fields/Field.tsx'
+import { TextInput } from '#kit/fields/TextInput.tsx'
+import { ScreenState } from '#kit/loading/ScreenState.tsx'
+import type { Columns } from '#kit/table/columns.ts'
+import { formatDate } from '#locale/formatDates.ts'
+import { centsToMoney } from '../shared/figures.ts'
+import { FormCard } from '../shared/forms/FormCard.tsx'
+import { RecordChoice } from '../shared/forms/RecordChoice.tsx'
+import { useDraft } from '../shared/forms/useDraft.ts'
+import { RecordTable, Stacked } from '../shared/page/RecordTable.tsx'
+import { TitledCard } from '../shared/page/TitledCard.tsx'
+import type { Writes } from '../shared/page/useWrites.ts'
+import { plansQuery, subscriptionsQuery } from './queries.ts'
+import type { ServiceSubscription } from './records.ts'
+import { serviciosCrmApi } from './serviciosCrmApi.ts'
+
+function SubscriptionForm({ writes }: { writes: Writes }) {
+  const plans = useQuery(plansQuery)
+  const draft = useDraft({ clienteNombre: '', clienteCuit: '', planId: '' })
+
+  async function save() {
+    const saved = await writes.run(
+      'subscription',
+      () => serviciosCrmApi.crearSuscripcion(draft.values),
+      ({ clienteNombre, planNombre }) => `Suscripción activa para ${clienteNombre} (${planNombre}).`,
+    )
+    if (saved) draft.reset()
+  }
+
+  return (
+    <FormCard
+      title="Nueva suscripción"
+      writes={writes}
+      name="subscription"
+      submitLabel="Activar abono"
+      busyLabel="Activando…"
+      onSubmit={save}
+    >
+      <Field label="Cliente" required>
+        <TextInput {...draft.field('clienteNombre')} />
+      </Field>
+      <Field label="CUIT">
+        <TextInput {...draft.field('clienteCuit')} />
+      </Field>
+      <RecordChoice
+        label="Plan"
+        emptyLabel="Elegir plan *"
+        required
+        className="@sm:col-span-2"
+        {...draft.field('planId')}
+        query={plans}
+        choices={plans.data?.map((plan) => [
+          plan.id,
+          `${plan.nombre} (${centsToMoney(plan.precioMensualCentavos, plan.moneda)})`,
+        ])}
+        failure="No pudimos cargar los planes."
+      />
+    </FormCard>
+  )
+}
+
+const customer = ({ clienteNombre }: ServiceSubscription) => <span className="font-semibold">{clienteNombre}</span>
+const since = ({ fechaAlta }: ServiceSubscription) => formatDate(fechaAlta)
+const price = ({ precioVigenteCentavos, moneda }: ServiceSubscription) => centsToMoney(precioVigenteCentavos, moneda)
+const plan = ({ planNombre, promoActiva, mesesPromoRestantes }: ServiceSubscription) => (
+  <Stacked under={promoActiva && <span className="text-ok">Promo activa ({mesesPromoRestantes} meses restantes)</span>}>
+    {planNombre}
+  </Stacked>
+)
+
+const COLUMNS: Columns<ServiceSubscription> = [
+  { key: 'customer', header: 'Cliente', render: customer },
+  { key: 'plan', header: 'Plan', render: plan },
+  { key: 'since', header: 'Alta', tabular: true, render: since },
+  { key: 'price', header: 'Precio vigente', align: 'right', render: price },
+]
+
+const NARROW_COLUMNS: Columns<ServiceSubscription> = [
+  { key: 'customer', header: 'Cliente', render: (row) => <Stacked under={plan(row)}>{customer(row)}</Stacked> },
+  {
+    key: 'price',
+    header: 'Precio vigente',
+    align: 'right',
+    render: (row) => <Stacked under={`Alta ${since(row)}`}>{price(row)}</Stacked>,
+  },
+]
+
+export function SubscriptionsTab({ writes }: { writes: Writes }) {
+  const can = useCan()
+  return (
+    <>
+      {can('editar_datos') && <SubscriptionForm writes={writes} />}
+      <TitledCard title="Suscripciones">
+        <ScreenState query={useQuery(subscriptionsQuery)} empty="Todavía no hay suscripciones cargadas.">
+          {(rows) => <RecordTable label="Suscripciones" rows={rows} columns={COLUMNS} narrowColumns={NARROW_COLUMNS} />}
+        </ScreenState>
+      </TitledCard>
+    </>
+  )
+}

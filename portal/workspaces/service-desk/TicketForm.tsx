@@ -1,0 +1,59 @@
+import { Field } from '#kit/fields/Field.tsx'
+import { TextInput } from '#kit/fields/TextInput.tsx'
+import { PlusIcon } from '#locale/brivokUiIcons.ts'
+import { FormCard } from '../shared/forms/FormCard.tsx'
+import { useDraft } from '../shared/forms/useDraft.ts'
+import { WordSelect } from '../shared/forms/WordSelect.tsx'
+import type { Writes } from '../shared/page/useWrites.ts'
+import type { NewTicket } from './records.ts'
+import { serviciosCrmApi } from './serviciosCrmApi.ts'
+import { TICKET_CHANNELS, TICKET_KINDS, TICKET_PRIORITY_OPTIONS } from './words.ts'
+
+const BLANK: NewTicket = { clienteNombre: '', canal: 'whatsapp', tipo: 'soporte', prioridad: 'media', asunto: '' }
+
+export function TicketForm({ writes }: { writes: Writes }) {
+  const draft = useDraft(BLANK)
+
+  async function save() {
+    const opened = await writes.run(
+      'ticket',
+      () => serviciosCrmApi.crearTicket(draft.values),
+      ({ numero, slaHoras }) => `Ticket #${numero} abierto con SLA de ${slaHoras} h.`,
+    )
+    // The three choices stay for the next ticket.
+    if (opened) draft.change({ clienteNombre: '', asunto: '' })
+  }
+
+  return (
+    <FormCard
+      title="Nuevo ticket o reclamo"
+      description="El SLA se calcula automáticamente según la prioridad (Crítica 4 h, Alta 12 h, Media 24 h, Baja 72 h)."
+      writes={writes}
+      name="ticket"
+      submitLabel={
+        <>
+          <PlusIcon />
+          Abrir ticket
+        </>
+      }
+      busyLabel="Abriendo…"
+      onSubmit={save}
+    >
+      <Field label="Cliente" required>
+        <TextInput {...draft.field('clienteNombre')} />
+      </Field>
+      <Field label="Canal">
+        <WordSelect {...draft.choice('canal')} words={TICKET_CHANNELS} />
+      </Field>
+      <Field label="Tipo">
+        <WordSelect {...draft.choice('tipo')} words={TICKET_KINDS} />
+      </Field>
+      <Field label="Prioridad">
+        <WordSelect {...draft.choice('prioridad')} words={TICKET_PRIORITY_OPTIONS} />
+      </Field>
+      <Field label="Asunto" required className="col-span-full">
+        <TextInput {...draft.field('asunto')} />
+      </Field>
+    </FormCard>
+  )
+}

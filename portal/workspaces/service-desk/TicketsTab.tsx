@@ -1,0 +1,111 @@
+import { useQuery } from '@tanstack/react-query'
+import { joinFacts } from '#base/text.ts'
+import { useCan } from '#core/access.ts'
+import { Pill } from '#core/ui/Pill.tsx'
+import { ScreenState } from '#kit/loading/ScreenState.tsx'
+import { RowAction } from '../shared/forms/RowAction.tsx'
+import { RecordTable, Stacked } from '../shared/page/RecordTable.tsx'
+import { TitledCard } from '../shared/page/TitledCard.tsx'
+import type { Writes } from '../shared/page/useWrites.ts'
+import { ticketsQuery } from './queries.ts'
+import { isOpen, isOverdue, type ServiceTicket } from './records.ts'
+import { serviciosCrmApi } from './serviciosCrmApi.ts'
+import { TicketForm } from './TicketForm.tsx'
+import { TICKET_PRIORITY_LABELS, TICKET_STATE_LABELS } from './words.ts'
+
+const customer = ({ clienteNombre, canal, tipo }: ServiceTicket) => (
+  <Stacked under={joinFacts(canal, tipo)}>
+    <span className="font-semibold">{clienteNombre}</span>
+  </Stacked>
+)
+
+const urgency = ({ prioridad, slaVencido }: ServiceTicket) => (
+  <div className="flex gap-1.5">
+    <Pill tone={prioridad === 'critica' ? 'bad' : prioridad === 'alta' ? 'warn' : 'neutral'}>
+      {TICKET_PRIORITY_LABELS[prioridad] ?? prioridad}
+    </Pill>
+    {slaVencido && <Pill tone="bad">SLA vencido</Pill>}
+  </div>
+)
+
+const state = (ticket: ServiceTicket) => (
+  <Pill tone={isOpen(ticket) ? 'accent' : 'ok'}>{TICKET_STATE_LABELS[ticket.estado] ?? ticket.estado}</Pill>
+)
+
+const summary = (ticket: ServiceTicket) => (
+  <div className="grid gap-1">
+    <div>{customer(ticket)}</div>
+    <p>
+      #{ticket.numero} · {ticket.asunto}
+    </p>
+    {urgency(ticket)}
+  </div>
+)
+
+function TicketTable({ tickets, writes }: { tickets: ServiceTicket[]; writes: Writes }) {
+  const can = useCan()
+  const resolve = ({ id }: ServiceTicket) =>
+    writes.run(
+      id,
+      () => serviciosCrmApi.actualizarTicket(id, 'resuelto'),
+      ({ numero }) => `Ticket #${numero} marcado como resuelto.`,
+    )
+  const action = (ticket: ServiceTicket) =>
+    isOpen(ticket) &&
+    can('editar_datos') && (
+      <RowAction
+        writes={writes}
+        name={ticket.id}
+        aria-label={`Resolver #${ticket.numero}`}
+        className="print:hidden"
+        onPress={() => resolve(ticket)}
+      >
+        Resolver
+      </RowAction>
+    )
+
+  return (
+    <RecordTable
+      label="Tickets"
+      rows={tickets}
+      rowClassName={(ticket) => (isOverdue(ticket) ? 'bg-bad-soft/60' : undefined)}
+      narrowUnder={1200}
+      columns={[
+        { key: 'number', header: '#', tabular: true, render: ({ numero }) => `#${numero}` },
+        { key: 'customer', header: 'Cliente', render: customer },
+        { key: 'subject', header: 'Asunto', render: ({ asunto }) => asunto },
+        { key: 'urgency', header: 'Prioridad / SLA', render: urgency },
+        { key: 'state', header: 'Estado', render: state },
+        { key: 'action', header: 'Acción', align: 'right', render: action },
+      ]}
+      narrowColumns={[
+        { key: 'customer', header: 'Cliente', render: summary },
+        {
+          key: 'state',
+          header: 'Estado',
+          align: 'right',
+          render: (row) => (
+            <div className="grid justify-items-end gap-2">
+              {state(row)}
+              {action(row)}
+            </div>
+          ),
+        },
+      ]}
+    />
+  )
+}
+
+export function TicketsTab({ writes }: { writes: Writes }) {
+  const can = useCan()
+  return (
+    <>
+      {can('editar_datos') && <TicketForm writes={writes} />}
+      <TitledCard title="Tickets">
+        <ScreenState query={useQuery(ticketsQuery)} empty="No hay tickets registrados.">
+          {(tickets) => <TicketTable tickets={tickets} writes={writes} />}
+        </ScreenState>
+      </TitledCard>
+    </>
+  )
+}

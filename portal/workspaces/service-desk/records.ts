@@ -1,0 +1,59 @@
+import type { TICKET_CHANNELS, TICKET_KINDS, TICKET_PRIORITY_LABELS, TICKET_STATE_LABELS } from './words.ts'
+
+export type ServicePlan = {
+  id: string
+  codigo: string
+  nombre: string
+  categoria: string
+  moneda: string
+  precioMensualCentavos: number
+  descuentoPromoBp: number
+  mesesPromo: number
+  componentes: string[]
+}
+
+export type ServiceSubscription = {
+  id: string
+  clienteNombre: string
+  planNombre: string
+  promoActiva: boolean
+  mesesPromoRestantes: number
+  fechaAlta: string
+  precioVigenteCentavos: number
+  moneda: string
+  /** Only `activa` counts as active. */
+  estado: string
+}
+
+export type ServiceTicket = {
+  id: string
+  numero: number
+  clienteNombre: string
+  canal: keyof typeof TICKET_CHANNELS
+  tipo: keyof typeof TICKET_KINDS
+  prioridad: keyof typeof TICKET_PRIORITY_LABELS
+  asunto: string
+  estado: keyof typeof TICKET_STATE_LABELS
+  /** Stays true on a ticket that was resolved late. */
+  slaVencido: boolean
+  slaHoras: number
+}
+
+export type ChurnAlert = {
+  suscripcionId: string
+  clienteNombre: string
+  /** `alto` is the high level. */
+  nivel: string
+  puntaje: number
+  planNombre: string
+  factores: string[]
+  precioVigenteCentavos: number
+  moneda: string
+}
+
+export type NewPlan = Omit<ServicePlan, 'id'>
+export type NewSubscription = { clienteNombre: string; clienteCuit: string; planId: string }
+export type NewTicket = Pick<ServiceTicket, 'clienteNombre' | 'canal' | 'tipo' | 'prioridad' | 'asunto'>
+
+export const isOpen = ({ estado }: Pick<ServiceTicket, 'estado'>) => estado !== 'resuelto' && estado !== 'cerrado'
+export const isOverdue = (ticket: ServiceTicket) => isOpen(ticket) && ticket.slaVencido

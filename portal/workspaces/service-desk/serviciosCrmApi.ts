@@ -1,0 +1,32 @@
+import { listIn, recordIn } from '../shared/answers.ts'
+import { createOperationalApi, path } from '../shared/operationalApi.ts'
+import type {
+  ChurnAlert,
+  NewPlan,
+  NewSubscription,
+  NewTicket,
+  ServicePlan,
+  ServiceSubscription,
+  ServiceTicket,
+} from './records.ts'
+
+const { get, post } = createOperationalApi(path`/servicios-crm`)
+
+const aTicket = recordIn<ServiceTicket>('ticket')
+
+export const serviciosCrmApi = {
+  planes: (signal?: AbortSignal) => get(path`/planes`, listIn<ServicePlan>('planes'), { signal }),
+  guardarPlan: (plan: NewPlan) => post(path`/planes`, plan, recordIn<ServicePlan>('plan')),
+
+  suscripciones: (signal?: AbortSignal) =>
+    get(path`/suscripciones`, listIn<ServiceSubscription>('suscripciones'), { signal }),
+  crearSuscripcion: (subscription: NewSubscription) =>
+    post(path`/suscripciones`, subscription, recordIn<ServiceSubscription>('suscripcion')),
+
+  tickets: (signal?: AbortSignal) => get(path`/tickets`, listIn<ServiceTicket>('tickets'), { signal }),
+  crearTicket: (ticket: NewTicket) => post(path`/tickets`, ticket, aTicket),
+  actualizarTicket: (id: string, estado: ServiceTicket['estado']) =>
+    post(path`/tickets/${id}/estado`, { estado }, aTicket),
+
+  churn: (signal?: AbortSignal) => get(path`/churn`, listIn<ChurnAlert>('alertas'), { signal }),
+}
