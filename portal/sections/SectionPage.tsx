@@ -76,7 +76,7 @@ function OpenSection({ id }: { id: string }) {
         {found.state === 'missing' && <NotFound />}
         <DockRoom />
       </div>
-      {section && <SectionAssistant storageKey={id} titulo={section.titulo} {...chat} />}
+      {section && <SectionAssistant storageKey={id} titulo={section.titulo} refreshesScreen {...chat} />}
       {section && chat.transcriptCid && <CreatedSectionOpener cid={chat.transcriptCid} />}
     </>
   )

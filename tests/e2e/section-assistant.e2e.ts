@@ -51,6 +51,25 @@ test('the assistant changes the section behind it, follows into a new one, and k
   expect(portal.pageErrors).toEqual([])
 })
 
+test("a workspace's filtered list and its open record are read again when the assistant has written", async () => {
+  await using portal = await openPortal({ as: 'admin', path: '/s/ventas', today: '2026-06-18' })
+  const { page } = portal
+  await page.getByRole('tab', { name: 'Liquidaciones' }).click()
+  await page.getByRole('tab', { name: /^Pendientes banco/ }).click()
+  await page.getByText(/^Mostrando (\d+) de \1 liquidaciones/).waitFor()
+  await page
+    .getByRole('button', { name: /^Ver detalle de/ })
+    .first()
+    .click()
+  await page.getByText('Todavía no tiene un movimiento bancario conciliado.').waitFor()
+
+  await Promise.all([
+    page.waitForRequest(/settlements\/workspace.*estado=pendientes/),
+    page.waitForRequest(/settlements\/detail/),
+    dockOn(page).send('Agregá un widget de facturación por cliente'),
+  ])
+})
+
 test('a filtered section is downloaded, and shared until its link is revoked', async () => {
   await using portal = await openPortal({ as: 'admin', path: '/s/ventas', today: '2026-06-15' })
   const { page } = portal

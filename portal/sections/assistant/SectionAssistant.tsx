@@ -21,7 +21,7 @@ export type DockProps = {
   titulo: string
   /** What goes stale when the assistant writes; a section's data by default. */
   queryKeys?: StaleKeys
-  /** So does every query that is on screen. */
+  /** So does every query that is on screen, such as a workspace's own list and its open record. */
   refreshesScreen?: boolean
 }
 
