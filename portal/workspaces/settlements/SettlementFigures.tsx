@@ -1,4 +1,3 @@
-import { joinFacts } from '#base/text.ts'
 import type { Figure } from '#core/api/analyticRecords.ts'
 import type { SettlementsSummary } from '#core/api/settlementRecords.ts'
 import {
@@ -17,6 +16,15 @@ import { countLabel, type SettlementsTexts, useSettlementsTexts } from './settle
 type Props = { summary: SettlementsSummary }
 
 const averageNet = ({ neto_liquidado, liquidaciones }: SettlementsSummary) => averageOf(neto_liquidado, liquidaciones)
+
+/** A line for each, or a narrow tile would part a word from its amount. */
+const twoFacts = (first: string, second: string) => (
+  <>
+    <div>{first}</div>
+    <span className="sr-only"> · </span>
+    <div>{second}</div>
+  </>
+)
 
 function netHint(summary: SettlementsSummary, t: SettlementsTexts) {
   const [n, average] = [summary.sin_importe, averageNet(summary)]
@@ -40,7 +48,10 @@ function ThirdFigure({ summary }: Props) {
       />
     )
   }
-  const part = (amount: Figure, share: Figure) => ({ amount: formatMoney(amount), share: formatPercent(share, 1) })
+  const part = (amount: Figure, share: Figure) => ({
+    amount: formatMoney(amount),
+    share: formatPercent(share, 1).replace(' ', '\u00a0'),
+  })
   return (
     <FigureCard
       label={t('settlements.deducted')}
@@ -48,7 +59,7 @@ function ThirdFigure({ summary }: Props) {
       value={formatMoney(total)}
       badge={<PeriodDeltaBadge current={total} previous={summary.anterior?.total_descontado} upIsGood={false} />}
       side={rate != null && t('settlements.rate', { rate: formatPercent(rate) })}
-      hint={joinFacts(
+      hint={twoFacts(
         t('settlements.fees_share', part(summary.comisiones, summary.comisiones_pct)),
         t('settlements.taxes_share', part(summary.impuestos, summary.impuestos_pct)),
       )}
@@ -78,7 +89,7 @@ function FourthFigure({ summary }: Props) {
       tone="accent"
       value={formatMoney(summary.conciliadas_neto)}
       side={share != null && t('settlements.matched_share', { share: formatPercent(share, 1) })}
-      hint={joinFacts(
+      hint={twoFacts(
         t(matched === 1 ? 'settlements.one_matched' : 'settlements.matched', { n: matched }),
         t(pending === 1 ? 'settlements.one_pending' : 'settlements.pending', {
           n: pending,
