@@ -1,7 +1,8 @@
 import { useQuery } from '@tanstack/react-query'
-import { afterEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { localStore } from '#base/storage.ts'
+import { sectionOnItsWay } from '#conversations/autoNavigation.ts'
 import { emptyChatRuntime } from '#conversations/emptyChatRuntime.ts'
 import { readSectionConversationId, setSectionChat } from '#conversations/sectionChats.ts'
 import { useScreenDescription } from '#kit/sections/sectionContext.ts'
@@ -26,7 +27,8 @@ const transcript = page.getByRole('region', { name: 'Conversación del asistente
 const button = (name: string) => page.getByRole('button', { name, exact: true })
 const askFromView = (detail: object) => dispatchEvent(new CustomEvent('brivok:vista-ask', { detail }))
 
-afterEach(() => emptyChatRuntime({ of: 'user' }))
+// Not after a test: its dock would still be drawn, and would read its conversation back in.
+beforeEach(() => emptyChatRuntime({ of: 'user' }))
 
 function storeConversation(hoursAgo: number) {
   setSectionChat(KEY, 'old')
@@ -128,6 +130,14 @@ test.each([
   await send('Sigo')
   await expect.poll(() => sent()[0]?.[0]).toBe(goesTo)
   expect(readSectionConversationId(KEY)).toBe(goesTo)
+})
+
+test('the answer that led here is shown though it ended on the way, and not on the next visit', async () => {
+  storeConversation(0)
+  sectionOnItsWay.set(KEY)
+  await openScreen()
+  await expect.element(reply.getByText('Ya respondido.')).toBeVisible()
+  expect(sectionOnItsWay.get()).toBeUndefined()
 })
 
 test('an outage costs neither the thread nor the message', async () => {
