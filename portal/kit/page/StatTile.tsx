@@ -44,7 +44,7 @@ export function StatTile({
         ) : (
           <span className={classNames('size-1.75 shrink-0 rounded-full bg-current', TONES[tone])} />
         )}
-        <span className="truncate">{label}</span>
+        <span className="min-w-0 break-words sm:truncate">{label}</span>
       </div>
       <div
         title={String(value)}
