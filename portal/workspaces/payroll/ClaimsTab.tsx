@@ -4,7 +4,7 @@ import { useCan } from '#core/access.ts'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { formatDate } from '#locale/formatDates.ts'
 import { centsToMoney } from '../shared/figures.ts'
-import { RowAction } from '../shared/forms/RowAction.tsx'
+import { WriteButton } from '../shared/forms/WriteButton.tsx'
 import { RecordTable, Stacked } from '../shared/page/RecordTable.tsx'
 import { TitledCard } from '../shared/page/TitledCard.tsx'
 import type { Writes } from '../shared/page/useWrites.ts'
@@ -27,15 +27,16 @@ function ClaimActions({ claim, writes }: { claim: ExpenseClaim; writes: Writes }
   if (claim.estado !== 'aprobada' || !can('editar_datos'))
     return <VerdictButtons record={claim} writes={writes} onVerdict={resolve} />
   return (
-    <RowAction
+    <WriteButton
+      compact
       writes={writes}
       name={claim.id}
       aria-label={`Marcar reembolsado: ${claim.empleadoNombre}`}
       className="text-accent md:-my-1 print:hidden"
-      onPress={() => resolve('reembolsar')}
+      onClick={() => resolve('reembolsar')}
     >
       Marcar reembolsado
-    </RowAction>
+    </WriteButton>
   )
 }
 

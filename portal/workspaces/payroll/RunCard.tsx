@@ -6,7 +6,7 @@ import { useAction } from '#kit/actions/useAction.ts'
 import { downloadFile } from '#kit/download.ts'
 import { DownloadIcon } from '#locale/brivokUiIcons.ts'
 import { centsToMoney, formatQuantity } from '../shared/figures.ts'
-import { RowAction } from '../shared/forms/RowAction.tsx'
+import { WriteButton } from '../shared/forms/WriteButton.tsx'
 import { TitledCard } from '../shared/page/TitledCard.tsx'
 import type { Writes } from '../shared/page/useWrites.ts'
 import { payrollApi } from './payrollApi.ts'
@@ -39,9 +39,9 @@ function NextStep({ run, writes }: Props) {
       ({ periodo }) => `Liquidación ${periodo} ${step.done}.`,
     )
   return (
-    <RowAction writes={writes} name={run.id} className="text-accent" onPress={take}>
+    <WriteButton compact writes={writes} name={run.id} className="text-accent" onClick={take}>
       {step.label}
-    </RowAction>
+    </WriteButton>
   )
 }
 

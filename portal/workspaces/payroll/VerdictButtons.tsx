@@ -1,5 +1,5 @@
 import { useCan } from '#core/access.ts'
-import { RowAction } from '../shared/forms/RowAction.tsx'
+import { WriteButton } from '../shared/forms/WriteButton.tsx'
 import type { Writes } from '../shared/page/useWrites.ts'
 import type { Verdict } from './records.ts'
 
@@ -21,16 +21,17 @@ export function VerdictButtons({ record, writes, onVerdict }: Props) {
   return (
     <div className="flex flex-wrap justify-end gap-1.5 md:-my-1 md:flex-nowrap print:hidden">
       {VERDICTS.map(([verdict, label, tone]) => (
-        <RowAction
+        <WriteButton
+          compact
           key={verdict}
           writes={writes}
           name={record.id}
           aria-label={`${label}: ${record.empleadoNombre}`}
           className={tone}
-          onPress={() => onVerdict(verdict)}
+          onClick={() => onVerdict(verdict)}
         >
           {label}
-        </RowAction>
+        </WriteButton>
       ))}
     </div>
   )

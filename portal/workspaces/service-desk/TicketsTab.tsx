@@ -3,7 +3,7 @@ import { joinFacts } from '#base/text.ts'
 import { useCan } from '#core/access.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
-import { RowAction } from '../shared/forms/RowAction.tsx'
+import { WriteButton } from '../shared/forms/WriteButton.tsx'
 import { RecordTable, Stacked } from '../shared/page/RecordTable.tsx'
 import { TitledCard } from '../shared/page/TitledCard.tsx'
 import type { Writes } from '../shared/page/useWrites.ts'
@@ -53,15 +53,16 @@ function TicketTable({ tickets, writes }: { tickets: ServiceTicket[]; writes: Wr
   const action = (ticket: ServiceTicket) =>
     isOpen(ticket) &&
     can('editar_datos') && (
-      <RowAction
+      <WriteButton
+        compact
         writes={writes}
         name={ticket.id}
         aria-label={`Resolver #${ticket.numero}`}
         className="print:hidden"
-        onPress={() => resolve(ticket)}
+        onClick={() => resolve(ticket)}
       >
         Resolver
-      </RowAction>
+      </WriteButton>
     )
 
   return (

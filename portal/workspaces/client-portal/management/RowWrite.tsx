@@ -24,8 +24,7 @@ export function RowWrite<Result>({ writes, children, about, tone, write, notice 
       name={name}
       aria-label={name}
       className={`px-2 ${tone} print:hidden`}
-      // After a quick answer, the second half of a double click would hit the row that has moved up.
-      onClick={({ detail }) => detail < 2 && writes.run(name, write, notice)}
+      onClick={() => writes.run(name, write, notice)}
     >
       {children}
     </WriteButton>

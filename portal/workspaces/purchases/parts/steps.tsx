@@ -33,9 +33,7 @@ export function StepButtons<Order extends { id: string }>({ order, steps, writes
     .map(({ label, rowLabel, busyLabel, variant, icon: Drawing, send, notice }) => {
       const name = `${label} ${order.id}`
 
-      function take({ detail: clicks, currentTarget }: MouseEvent) {
-        // The next step's button comes up in the same place: a double click on "Aprobar" must not pay.
-        if (clicks > 1) return
+      function take({ currentTarget }: MouseEvent) {
         // This button is about to leave, and the keyboard would go with it.
         currentTarget.closest<HTMLElement>('tr, [role=dialog]')?.focus({ preventScroll: true })
         void writes.run(name, () => send(order.id), notice)

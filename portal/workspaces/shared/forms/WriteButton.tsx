@@ -11,11 +11,19 @@ type Props = ComponentProps<typeof Button> & {
   compact?: boolean
 }
 
-/** Rests while any write of the page runs, and says so while it is its own. */
-export function WriteButton({ writes, name, busyLabel, compact, disabled, children, ...button }: Props) {
+/**
+ * Rests while any write of the page runs, and says so while it is its own. Of a double click `onClick` hears only the
+ * first half: a quick server answers between the two, and the second would land on the next step or the next row.
+ */
+export function WriteButton({ writes, name, busyLabel, compact, disabled, onClick, children, ...button }: Props) {
   const Look = compact ? ActionButton : Button
   return (
-    <Look type="button" {...button} disabled={disabled || writes.resting}>
+    <Look
+      type="button"
+      {...button}
+      disabled={disabled || writes.resting}
+      onClick={(click) => click.detail < 2 && onClick?.(click)}
+    >
       {(writes.running === name && busyLabel) || children}
     </Look>
   )
