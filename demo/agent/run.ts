@@ -11,6 +11,7 @@ export type Run = {
   /** Resolves when the conversation is free for another message. */
   stop(): Promise<void>
   release(): void
+  ended: Promise<void>
 }
 
 const block = (event: ChatStreamEvent) => new TextEncoder().encode(`data: ${JSON.stringify(event)}\n\n`)
@@ -86,6 +87,7 @@ export function startRun(ask: Ask, steps: Iterable<Step>): Run {
 
   conversation.run = {
     listen,
+    ended,
     release: () => void news.emit('released'),
     stop() {
       stop()

@@ -30,7 +30,9 @@ export function startTask({ demo, session, conversation }: Ask, work: Work) {
   const task: ActiveTask & Task = { ...listed, tipo, objetivo, hijo, empezada: demo.now() }
   conversation.tasks.push(task)
 
-  function end() {
+  async function end() {
+    // Written between the rows of an answer, the ending would be folded away among its steps.
+    while (conversation.run) await conversation.run.ended
     const at = demo.now()
     Object.assign(task, { terminada: at, finished_at: at, estado: work.fails ? 'fallida' : 'lista' })
     if (work.fails) task.error = work.ending

@@ -37,6 +37,19 @@ export function updateMessages(id: string, change: (messages: ChatMessage[]) => 
   updateConversation(id, (state) => ({ ...state, messages: change(state.messages) }))
 }
 
+/** Resolves once no answer is being written, or the conversation has left the store. */
+export function whenIdle(id: string): Promise<void> {
+  return new Promise((resolve) => {
+    function look() {
+      if (getConversation(id).streaming) return
+      stop()
+      resolve()
+    }
+    const stop = conversationStore.subscribe(look)
+    look()
+  })
+}
+
 const lives = new Map<string, AbortController>()
 
 /** Aborts when the conversation leaves the store. Whoever waits checks it, so that a late answer brings nothing back. */

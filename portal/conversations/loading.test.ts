@@ -6,6 +6,7 @@ import {
   forgetConversation,
   loadConversation,
   loadOlderMessages,
+  refreshAfterAnswer,
   refreshConversation,
   resumeIfRunning,
 } from './loading.ts'
@@ -115,6 +116,21 @@ test('a slow refresh does not wipe out a turn that was answered meanwhile', asyn
   arrive()
   await refreshing
   expect(transcript(id)).toHaveLength(2)
+})
+
+test('what a task wrote is shown although it was asked for in the middle of an answer', async () => {
+  await loadConversation(id)
+  const sending = sendMessage(id, 'demo: espera')
+  await untilBegun()
+  const refreshing = refreshAfterAnswer(id)
+  server.once(/conversations\/[^/]+$/, async (pass) => {
+    const history = await (await pass()).json()
+    history.messages.push({ role: 'assistant', content: 'Terminó el recuento.' })
+    return Response.json(history)
+  })
+  await server.release()
+  await settled(Promise.all([sending, refreshing]))
+  expect(transcript(id).at(-1)).toMatch(/Terminó el recuento\.$/)
 })
 
 test.each([

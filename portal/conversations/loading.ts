@@ -2,7 +2,7 @@
 import type { HistoryPage } from '#core/chat/historyRecords.ts'
 import { reachQuestion, readNewestPage, readPage } from '#core/chat/readHistory.ts'
 import { resumeChatStream } from '#core/chat/transport.ts'
-import { getConversation, lifeOf, patchConversation, removeConversations } from './conversationStore.ts'
+import { getConversation, lifeOf, patchConversation, removeConversations, whenIdle } from './conversationStore.ts'
 import { endFollow, readChatStream, stopAnswered, watchForTurn } from './follow.ts'
 import { checkTail, historyToMessages, withShownIds } from './history.ts'
 import { isUnconfirmed, isUserMessage, newAnswer } from './messageParts.ts'
@@ -99,6 +99,18 @@ export async function refreshConversation(id: string) {
   } catch {
     // The transcript is as true as it was before.
   }
+}
+
+/** For news that must reach the transcript: an answer on its way only puts the refresh off. Never rejects. */
+export async function refreshAfterAnswer(id: string) {
+  const life = lifeOf(id)
+  await whenIdle(id)
+  if (life.aborted) return
+  const turnBegan = watchForTurn(id)
+  await refreshConversation(id).catch(() => {
+    // Only a first load rejects, and the screen tells of that.
+  })
+  if (turnBegan() || getConversation(id).streaming) await refreshAfterAnswer(id)
 }
 
 /** Never rejects: after a failure the next scroll to the top asks again. */

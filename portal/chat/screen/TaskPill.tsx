@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { refreshConversation } from '#conversations/loading.ts'
+import { refreshAfterAnswer } from '#conversations/loading.ts'
 import { markTaskSeen, useTaskSeenAt } from '#conversations/tasksSeen.ts'
 import { activeTasksQuery } from '#core/queries.ts'
 import { ActionButton, IconButton } from '#core/ui/Button.tsx'
@@ -27,9 +27,7 @@ export function TaskPill({ conversationId }: { conversationId: string }) {
   const dismiss = () => markTaskSeen(conversationId, task.finished_at)
   function view() {
     dismiss()
-    refreshConversation(conversationId).catch(() => {
-      // Only a first load rejects, and the screen already tells of that.
-    })
+    void refreshAfterAnswer(conversationId)
   }
 
   return (
