@@ -19,5 +19,10 @@ export default defineConfig({
     rolldownOptions: { output: { codeSplitting: { groups: CHUNK_GROUPS } } },
   },
   // Whole names, so that no other setting of the build can reach the page.
-  envPrefix: ['BRIVOK_CLAUDE_SETTINGS_URL', 'BRIVOK_CHATGPT_SETTINGS_URL', 'BRIVOK_CURSOR_AUTHORITY'],
+  envPrefix: [
+    'BRIVOK_CLAUDE_SETTINGS_URL',
+    'BRIVOK_CHATGPT_SETTINGS_URL',
+    'BRIVOK_CURSOR_AUTHORITY',
+    'BRIVOK_GOOGLE_AUTH_ORIGIN',
+  ],
 })

@@ -82,11 +82,12 @@ export function sampleAccounts(): { organisations: Organisation[]; users: User[]
   return {
     organisations: [distributor, firm, ...clients],
     users: [
-      colleague('admin', 'Mariana Ríos', { role: 'admin' }),
+      colleague('admin', 'Mariana Ríos', { role: 'admin', systemAdmin: true }),
       colleague('ventas', 'Tomás Aguirre', picked('ver_facturacion', 'exportar')),
       colleague('impuestos', 'Lucía Benítez', picked('ver_facturacion', 'ver_impuestos')),
       colleague('gerencia', 'Ricardo Salvatierra', {
         role: 'admin',
+        systemAdmin: true,
         twoStep: { secret: newSecret(), recoveryCodes: [] },
       }),
       colleague('balances', 'Graciela Montenegro', { access: accessByProfile('contador') }),

@@ -34,6 +34,10 @@ const SCREENS: Partial<Record<RoutePath, Screen>> = {
   '/reset/:token': { Component: ResetPage },
   '/email-preferences': lazyRoute(() => import('#core/public-pages/EmailPreferencesPage.tsx'), 'EmailPreferencesPage'),
   '/conectar/:slug': lazyRoute(() => import('#core/connectors/ConnectionEntry.tsx'), 'ConnectionEntry'),
+  '/email-sender-connected': lazyRoute(
+    () => import('#settings/system/mail/EmailSenderConnectedPage.tsx'),
+    'EmailSenderConnectedPage',
+  ),
   '/figma-conectado': lazyRoute(() => import('#settings/figma/FigmaReturnPage.tsx'), 'FigmaReturnPage'),
   '/facturacion-correo': lazyRoute(
     () => import('#workspaces/invoicing/mail/InvoiceMailReturnPage.tsx'),

@@ -1,28 +1,61 @@
 import { randomUUID } from 'node:crypto'
-import type { Announcement } from '#core/api/organizations.ts'
+import { asNumber, asRecord, asText } from '#base/values.ts'
+import type { EditedAnnouncement } from '#core/api/systemRecords.ts'
 import type { User } from '../accounts.ts'
 import { type Demo, refuse, stateOf } from '../demo.ts'
+import { systemSession } from './accounts/users.ts'
 
 const readBy = stateOf((_: User) => new Set<string>())
 
-/** There are none at the start. POST `/__demo/announcements` with a `title` and a `body` publishes one to everybody. */
-export default function announcements(demo: Demo) {
-  const published: Announcement[] = []
+function checkedAnnouncement(demo: Demo, sent: Record<string, unknown>): Omit<EditedAnnouncement, 'id'> {
+  const [starts, ends] = [asNumber(sent.starts) ?? null, asNumber(sent.ends) ?? null]
+  if (starts !== null && ends !== null && ends <= starts)
+    refuse(400, 'El anuncio tiene que terminar después de empezar.')
+  const audience = () =>
+    demo.organisations.find(({ id }) => id === sent.org) ?? refuse(404, 'No encontramos esa empresa.')
+  return {
+    title: asText(sent.title).trim() || refuse(400, 'Escribí el título del anuncio.'),
+    body: asText(sent.body).trim() || refuse(400, 'Escribí el mensaje del anuncio.'),
+    example: asText(sent.example).trim(),
+    label: asText(sent.label).trim(),
+    href: asText(sent.href) || '/',
+    published: sent.published === true,
+    starts,
+    ends,
+    org: sent.org == null ? null : audience().id,
+  }
+}
 
-  demo.site.post('/__demo/announcements', async (c) => {
-    published.push({ ...(await c.req.json<Announcement>()), id: randomUUID() })
-    return c.json({ ok: true })
+/** There are none at the start. */
+export default function announcements(demo: Demo) {
+  const saved = new Map<string, EditedAnnouncement>()
+  const named = (id: string) => saved.get(id) ?? refuse(404, 'No encontramos ese anuncio.')
+
+  demo.api.get('/system/announcements', (c) => {
+    systemSession(c)
+    return c.json({ announcements: [...saved.values()].reverse() })
+  })
+
+  demo.api.put('/system/announcements', async (c) => {
+    systemSession(c)
+    const sent = asRecord(await c.req.json())
+    const id = sent.id ? named(asText(sent.id)).id : randomUUID()
+    saved.set(id, { ...checkedAnnouncement(demo, sent), id })
+    return c.json(named(id))
   })
 
   demo.api.get('/announcements', (c) => {
-    const read = readBy(c.var.session.user, demo)
-    return c.json({ announcements: published.filter(({ id }) => !read.has(id)) })
+    const { user, organisation } = c.var.session
+    const now = demo.now()
+    const due = [...saved.values()]
+      .filter(({ id, published }) => published && !readBy(user, demo).has(id))
+      .filter(({ org }) => org === null || org === organisation.id)
+      .filter(({ starts, ends }) => (starts === null || starts <= now) && (ends === null || now < ends))
+    return c.json({ announcements: due })
   })
 
   demo.api.post('/announcements/:id/read', (c) => {
-    const { id } =
-      published.find((known) => known.id === c.req.param('id')) ?? refuse(404, 'No encontramos ese anuncio.')
-    readBy(c.var.session.user, demo).add(id)
+    readBy(c.var.session.user, demo).add(named(c.req.param('id')).id)
     return c.json({ ok: true })
   })
 }

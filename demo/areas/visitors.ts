@@ -1,7 +1,7 @@
 import { randomBytes } from 'node:crypto'
 import { type Demo, refuse } from '../demo.ts'
 import { sendMail } from '../mailbox.ts'
-import { textFields } from './accounts/users.ts'
+import { systemSession, textFields } from './accounts/users.ts'
 import { preferenceLinksOf } from './accounts/welcomeMail.ts'
 
 const KEPT_MEASUREMENTS = 500
@@ -24,11 +24,10 @@ export default function visitors(demo: Demo) {
     return c.json({ ok: true })
   })
 
-  demo.api.get('/system/access-requests', (c) =>
-    c.var.session.user.systemAdmin
-      ? c.json({ requests })
-      : refuse(403, 'Solo quien administra el sistema puede ver esto.'),
-  )
+  demo.api.get('/system/access-requests', (c) => {
+    systemSession(c)
+    return c.json({ requests })
+  })
 
   demo.openApi.post('/auth/email-preferences', async (c) => {
     const user = preferenceLinksOf(demo, demo).find((await textFields(c, 'token')).token)

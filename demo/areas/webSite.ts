@@ -7,6 +7,7 @@ const PAGES = [
   ['/terminos/', 'Términos', 'los términos y condiciones del servicio'],
   ['/privacidad/', 'Privacidad', 'la política de privacidad'],
   ['/reembolsos/', 'Reembolsos', 'la política de reembolsos'],
+  ['/conexiones/', 'Conexiones', 'los bancos, entidades y servicios que se pueden conectar'],
   ['/en/terms/', 'Terms', 'los términos y condiciones en inglés'],
   ['/en/privacy/', 'Privacy', 'la política de privacidad en inglés'],
   ['/en/refunds/', 'Refunds', 'la política de reembolsos en inglés'],

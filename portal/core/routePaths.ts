@@ -56,7 +56,6 @@ export function routeOf(pathname: string): RoutePath | undefined {
 /** Routes that this version knows but has no screen for: they show a plain notice, and nothing offers them. */
 export const PATHS_WITHOUT_SCREEN = [
   '/ventas-online-conectadas',
-  '/email-sender-connected',
   '/estudio',
   '/servicios',
 ] as const satisfies RoutePath[]

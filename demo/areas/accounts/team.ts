@@ -7,7 +7,7 @@ import { type Demo, type DemoContext, refuse } from '../../demo.ts'
 import { ACTIONS } from '../../routes/need.ts'
 import { endSessions, mayUseCompany, sessionsOf } from '../../sessions.ts'
 import { PROFILES } from './profiles.ts'
-import { adminSession, teamMember, textFields } from './users.ts'
+import { adminSession, setRole, teamMember, textFields } from './users.ts'
 
 const PERMISSIONS = Object.keys(ACTIONS) as Permission[]
 
@@ -65,11 +65,8 @@ export function installTeam(demo: Demo) {
   demo.api.patch('/auth/users/:username', async (c) => {
     const user = colleague(c, c.req.param('username'))
     const { role, disabled } = asRecord(await c.req.json())
-    if (role === 'admin' || role === 'member') {
-      user.role = role
-      // The limits wait, and hold again for an administrator who becomes a member once more.
-      if (user.access) user.access.admin = role === 'admin'
-    } else if (typeof disabled === 'boolean') {
+    if (role === 'admin' || role === 'member') setRole(user, role)
+    else if (typeof disabled === 'boolean') {
       user.suspended = disabled
       if (disabled) endSessions(demo, user)
     } else refuse(400, 'Ese cambio no es válido.')

@@ -21,6 +21,17 @@ export function adminSession({ var: { session } }: DemoContext) {
   return session.user.role === 'admin' ? session : refuse(403, 'Solo un administrador puede hacer esto.')
 }
 
+/** The session of a global administrator; anybody else is refused. */
+export function systemSession({ var: { session } }: DemoContext) {
+  return session.user.systemAdmin ? session : refuse(403, 'Solo para administradores del servicio.')
+}
+
+export function setRole(user: User, role: User['role']) {
+  user.role = role
+  // The limits wait, and hold again for an administrator who becomes a member once more.
+  if (user.access) user.access.admin = role === 'admin'
+}
+
 /** For an administrator, somebody of the own team. */
 export function teamMember(demo: Demo, c: DemoContext, username: string): User {
   const { organisation } = adminSession(c)

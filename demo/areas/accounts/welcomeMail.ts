@@ -1,12 +1,13 @@
 import type { User } from '../../accounts.ts'
 import { type Demo, stateOf } from '../../demo.ts'
 import { sendMail } from '../../mailbox.ts'
+import { serviceMailOf } from '../administration/serviceMail.ts'
 import { createTickets, DAY, newLinkToken } from './tickets.ts'
 
 export const preferenceLinksOf = stateOf((demo: Demo) => createTickets<User>(demo, 365 * DAY))
 
 export function sendWelcome(demo: Demo, user: User) {
-  if (user.declinesHelpMail) return
+  if (user.declinesHelpMail || !serviceMailOf(demo, demo).settings.onboardingEnabled) return
   sendMail(demo, {
     to: user.username,
     subject: 'Te damos la bienvenida a BRIVOK',

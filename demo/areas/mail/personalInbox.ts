@@ -3,6 +3,7 @@ import type { PersonalInbox, PersonalMailPage } from '#core/api/channels.ts'
 import type { User } from '../../accounts.ts'
 import { companyOf } from '../../company/company.ts'
 import { type Demo, type DemoContext, refuse, stateOf } from '../../demo.ts'
+import { serviceMailOf } from '../administration/serviceMail.ts'
 
 const PAGE_SIZE = 8
 
@@ -13,8 +14,14 @@ const NOTES = [
   ['Aviso de pago', 'Hoy transferimos el saldo de la última factura. El certificado de retención va aparte.'],
 ] as const
 
-/** Only the sample's domain has been authorised. */
-const inboxOf = stateOf((user: User): PersonalInbox => ({ habilitada: Boolean(user.organisation.sample) }))
+const keptInbox = stateOf((user: User): PersonalInbox => ({ habilitada: Boolean(user.organisation.sample) }))
+
+/** The sample may have addresses from the start; everybody else, once a global administrator has authorised them. */
+function inboxOf(user: User, demo: Demo) {
+  const inbox = keptInbox(user, demo)
+  inbox.habilitada ||= Boolean(serviceMailOf(demo, demo).inboxAccount)
+  return inbox
+}
 
 export function personalInboxRoutes(demo: Demo) {
   function receivedBy({ var: { session } }: DemoContext) {

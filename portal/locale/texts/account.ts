@@ -77,6 +77,7 @@ export const accountTexts = defineTexts({
     'acc.tab_own': ['Mi cuenta y seguridad', 'My account & security', 'Minha conta e segurança'],
     'acc.tab_company': ['Empresa y equipo', 'Company & team', 'Empresa e equipe'],
     'acc.tab_personal': ['Cuenta y equipo', 'Account & team', 'Conta e equipe'],
+    'acc.tab_system': ['Sistema', 'System', 'Sistema'],
     'acc.tab_ai': ['Integraciones IA', 'AI integrations', 'Integrações de IA'],
 
     'acc.space': ['Tu cuenta', 'Your account', 'Sua conta'],

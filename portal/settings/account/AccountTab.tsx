@@ -3,10 +3,13 @@ import type { CurrentUser } from '#core/api/sessionRecords.ts'
 import { useCurrentUser } from '#core/session.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import { leaveForms } from '#kit/fields/useLeaveCheck.ts'
+import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
+import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
 import { accountTexts } from '#locale/texts/account.ts'
 import { settingsTexts } from '#locale/texts/settings.ts'
 import { type TextKey, useTexts } from '#locale/translate.ts'
 import { PaneGrid } from '../parts/PaneCard.tsx'
+import { PaneRowsSkeleton } from '../parts/PaneRows.tsx'
 import { SubTabs } from '../parts/SubTabs.tsx'
 import { Avatar } from './Avatar.tsx'
 import { ConnectedAppsCard } from './ai/ConnectedAppsCard.tsx'
@@ -17,6 +20,8 @@ import { ChangePasswordCard } from './security/ChangePasswordCard.tsx'
 import { SessionsCard } from './security/SessionsCard.tsx'
 import { TwoStepCard } from './security/TwoStepCard.tsx'
 import { UsersCard } from './team/UsersCard.tsx'
+
+const SystemPane = lazyComponent(() => import('../system/SystemPane.tsx'), 'SystemPane')
 
 type SubTab = { value: string; label: TextKey<typeof accountTexts>; cards: ReactNode }
 
@@ -59,6 +64,16 @@ const aiTab = (admin: boolean): SubTab => ({
   ),
 })
 
+const systemTab: SubTab = {
+  value: 'sistema',
+  label: 'acc.tab_system',
+  cards: (
+    <ErrorBoundary loading={<PaneRowsSkeleton rows={4} />}>
+      <SystemPane />
+    </ErrorBoundary>
+  ),
+}
+
 function SignedInAs({ name, username, org, system_admin }: Partial<CurrentUser>) {
   const t = useTexts(accountTexts)
   return (
@@ -82,7 +97,7 @@ export function AccountTab() {
   const [chosen, setChosen] = useState<string>()
   const admin = user?.role === 'admin'
   const own = ownTab(user)
-  const tabs = [own, ...(admin ? [companyTab(user)] : []), aiTab(admin)]
+  const tabs = [own, ...(admin ? [companyTab(user)] : []), aiTab(admin), ...(user?.system_admin ? [systemTab] : [])]
   const shown = tabs.find(({ value }) => value === chosen) ?? own
 
   return (

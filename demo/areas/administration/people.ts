@@ -1,0 +1,93 @@
+import { asRecord, asText } from '#base/values.ts'
+import type { OrganizationLimits, SystemAdminEntry } from '#core/api/systemRecords.ts'
+import type { Organisation, User } from '../../accounts.ts'
+import { type Demo, type DemoContext, refuse, stateOf } from '../../demo.ts'
+import { findUser, setRole, systemSession } from '../accounts/users.ts'
+
+const COMPANY_ALLOWANCE = 2000
+const HIGHEST_QUOTA = 1_000_000
+
+const quotaOf = stateOf((_: User): { limit: number | null } => ({ limit: null }))
+
+const queriesOf = ({ organisation, suspended }: User, place: number) =>
+  organisation.sample && !suspended ? Math.round(412 / (place + 1)) : 0
+
+const standingOf = ({ suspended, unverified }: User) =>
+  suspended ? 'disabled' : unverified ? 'verification' : 'active'
+
+function checkedQuota(limit: unknown): number | null {
+  if (limit === null) return null
+  if (typeof limit === 'number' && Number.isInteger(limit) && limit >= 0 && limit <= HIGHEST_QUOTA) return limit
+  return refuse(400, 'El cupo tiene que ser un número entero entre 0 y 1.000.000.')
+}
+
+export function peopleRoutes(demo: Demo) {
+  const globalAdmins = () => demo.users.filter((user) => user.systemAdmin)
+  const teamOf = (organisation: Organisation) => demo.users.filter((user) => user.organisation === organisation)
+
+  function namedTeam(c: DemoContext) {
+    systemSession(c)
+    const organisation = demo.organisations.find(({ id }) => id === c.req.param('org'))
+    return teamOf(organisation ?? refuse(404, 'No encontramos esa empresa.'))
+  }
+  const among = (team: User[], username: unknown) =>
+    team.find((user) => user.username === username) ?? refuse(404, 'No encontramos a esa persona en la empresa.')
+
+  demo.api.get('/system/admins', (c) => {
+    systemSession(c)
+    const administradores = globalAdmins().map(
+      (user): SystemAdminEntry => ({ username: user.username, name: user.name, estado: standingOf(user) }),
+    )
+    return c.json({ administradores })
+  })
+
+  demo.api.put('/system/admins', async (c) => {
+    systemSession(c)
+    const { username, activo } = asRecord(await c.req.json())
+    const user = findUser(demo, asText(username)) ?? refuse(404, 'No encontramos a esa persona.')
+    if (activo !== true && !globalAdmins().some((other) => other !== user && !other.suspended)) {
+      refuse(409, 'Tiene que quedar al menos un administrador global.')
+    }
+    user.systemAdmin = activo === true
+    return c.json({ ok: true })
+  })
+
+  demo.api.get('/system/organizations', (c) => {
+    systemSession(c)
+    return c.json({ empresas: demo.organisations.map(({ id, name }) => ({ id, name })) })
+  })
+
+  demo.api.get('/system/organizations/:org/limits', (c) => {
+    const users = namedTeam(c).map((user, place) => ({
+      username: user.username,
+      name: user.name,
+      role: user.role,
+      disabled: user.suspended ?? false,
+      system_admin: user.systemAdmin ?? false,
+      staff: user.systemAdmin ?? false,
+      used: queriesOf(user, place),
+      ...quotaOf(user, demo),
+    }))
+    const usados = users.reduce((sum, { used }) => sum + used, 0)
+    return c.json<OrganizationLimits>({ empresa: { uso: { ia: { usados, cuota: COMPANY_ALLOWANCE } } }, users })
+  })
+
+  demo.api.put('/system/organizations/:org/limits', async (c) => {
+    const team = namedTeam(c)
+    const { username, limit } = asRecord(await c.req.json())
+    quotaOf(among(team, username), demo).limit = checkedQuota(limit)
+    return c.json({ ok: true })
+  })
+
+  demo.api.patch('/system/organizations/:org/users/:username', async (c) => {
+    const team = namedTeam(c)
+    const user = among(team, c.req.param('username'))
+    const { role } = asRecord(await c.req.json())
+    if (role !== 'admin' && role !== 'member') refuse(400, 'Ese rol no existe.')
+    if (role === 'member' && !team.some((other) => other !== user && other.role === 'admin')) {
+      refuse(409, 'La empresa tiene que conservar al menos un administrador.')
+    }
+    setRole(user, role)
+    return c.json({ ok: true })
+  })
+}

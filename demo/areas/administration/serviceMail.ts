@@ -1,0 +1,18 @@
+import type { ServiceEmail } from '#core/api/systemRecords.ts'
+import { type Demo, stateOf } from '../../demo.ts'
+
+/** Who sends the service's own mail, and the two Google accounts. Of a sending key only the fact is kept. */
+export const serviceMailOf = stateOf(({ organisations }: Demo) => {
+  const sender = organisations.some(({ sample }) => sample) ? 'hola@demo.test' : ''
+  const settings: ServiceEmail = {
+    provider: 'google',
+    senderName: 'BRIVOK AI',
+    senderEmail: sender,
+    replyTo: '',
+    sendAs: '',
+    signatureName: 'El equipo de BRIVOK',
+    signatureRole: '',
+    onboardingEnabled: true,
+  }
+  return { settings, hasKey: false, senderAccount: sender, inboxAccount: '' }
+})

@@ -1,0 +1,104 @@
+import { asRecord, asText } from '#base/values.ts'
+import type { InboxGoogleState, SenderGoogleState, ServiceEmailSettings } from '#core/api/systemRecords.ts'
+import { type Demo, type DemoContext, refuse } from '../../demo.ts'
+import { sendMail } from '../../mailbox.ts'
+import { systemSession } from '../accounts/users.ts'
+import { askConsent } from '../consent/askConsent.ts'
+import { checkedAddress } from '../invoicing/mailInput.ts'
+import { googleClientOf } from '../invoicing/senders.ts'
+import { serviceMailOf } from './serviceMail.ts'
+
+type ServiceMail = ReturnType<typeof serviceMailOf>
+
+const AUTHORISATIONS = [
+  {
+    route: '/system/service-email/google/start',
+    account: 'senderAccount',
+    purpose: 'enviar los correos del servicio desde',
+    back: '/email-sender-connected?',
+  },
+  {
+    route: '/system/inbox-google/start',
+    account: 'inboxAccount',
+    purpose: 'crear las bandejas del dominio con',
+    back: '/email-sender-connected?bandejas=1&',
+  },
+] as const
+
+const isReady = ({ settings: { provider, senderEmail }, hasKey, senderAccount }: ServiceMail) =>
+  provider === 'resend' ? hasKey : Boolean(senderAccount) && senderAccount === senderEmail
+
+const optionalAddress = (sent: unknown) => (asText(sent).trim() ? checkedAddress(sent) : '')
+
+export function serviceMailRoutes(demo: Demo) {
+  const hasGoogle = () => googleClientOf(demo, demo).hasSecret
+  function mailOf(c: DemoContext) {
+    systemSession(c)
+    return serviceMailOf(demo, demo)
+  }
+
+  demo.api.get('/system/service-email', (c) => {
+    const mail = mailOf(c)
+    const state = { ready: isReady(mail), publicUrlReady: true, hasKey: mail.hasKey }
+    return c.json<ServiceEmailSettings>({ ...mail.settings, ...state })
+  })
+
+  demo.api.put('/system/service-email', async (c) => {
+    const mail = mailOf(c)
+    const sent = asRecord(await c.req.json())
+    const provider = sent.provider === 'resend' ? 'resend' : 'google'
+    const hasKey = mail.hasKey || Boolean(asText(sent.apiKey).trim())
+    if (provider === 'resend' && !hasKey) refuse(400, 'Falta la clave de envío.')
+    mail.settings = {
+      provider,
+      senderName: asText(sent.senderName).trim() || refuse(400, 'Falta el nombre del remitente.'),
+      senderEmail: checkedAddress(sent.senderEmail),
+      replyTo: optionalAddress(sent.replyTo),
+      sendAs: optionalAddress(sent.sendAs),
+      signatureName: asText(sent.signatureName).trim(),
+      signatureRole: asText(sent.signatureRole).trim(),
+      onboardingEnabled: sent.onboardingEnabled === true,
+    }
+    mail.hasKey = hasKey
+    return c.json({ ok: true })
+  })
+
+  demo.api.post('/system/service-email/test', (c) => {
+    const mail = mailOf(c)
+    if (!isReady(mail)) refuse(409, 'Falta configurar el envío.')
+    const { provider, sendAs, senderEmail, signatureName, signatureRole } = mail.settings
+    const from = (provider === 'google' && sendAs) || senderEmail
+    const to = c.var.session.user.username
+    const text = `Así llegan los correos del servicio.\n\n${signatureName}\n${signatureRole}`.trim()
+    sendMail(demo, { from, to, subject: 'Correo de prueba de BRIVOK', text })
+    return c.json({ to, expectedFrom: from })
+  })
+
+  demo.api.get('/system/service-email/google', (c) =>
+    c.json<SenderGoogleState>({ email: mailOf(c).senderAccount, available: hasGoogle() }),
+  )
+
+  demo.api.delete('/system/service-email/google', (c) => {
+    mailOf(c).senderAccount = ''
+    return c.json({ ok: true })
+  })
+
+  demo.api.get('/system/inbox-google', (c) => {
+    const email = mailOf(c).inboxAccount
+    return c.json<InboxGoogleState>({ email, ready: Boolean(email) })
+  })
+
+  for (const { route, account, purpose, back } of AUTHORISATIONS) {
+    demo.api.post(route, async (c) => {
+      const mail = mailOf(c)
+      const email = checkedAddress(asRecord(await c.req.json()).email)
+      if (!hasGoogle()) refuse(409, 'Google todavía no está habilitado para BRIVOK.')
+      function allow() {
+        mail[account] = email
+        return `${back}result=ok`
+      }
+      const consent = { service: 'Google', purpose: `${purpose} ${email}`, allow, cancelled: `${back}result=cancelado` }
+      return c.json(askConsent(demo, c.var.session, consent))
+    })
+  }
+}

@@ -1,0 +1,94 @@
+import { useQuery } from '@tanstack/react-query'
+import { type FormEvent, useState } from 'react'
+import { apiClient } from '#core/api/apiClient.ts'
+import type { EditedAnnouncement } from '#core/api/systemRecords.ts'
+import { ActionButton, Button } from '#core/ui/Button.tsx'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { useAction } from '#kit/actions/useAction.ts'
+import { Field } from '#kit/fields/Field.tsx'
+import { Select } from '#kit/fields/Select.tsx'
+import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
+import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
+import { NotificationsIcon } from '#locale/brivokUiIcons.ts'
+import { PaneCard } from '../../parts/PaneCard.tsx'
+import { CardReading } from '../CardReading.tsx'
+import { announcementsQuery } from '../systemQueries.ts'
+import { AnnouncementFields } from './AnnouncementFields.tsx'
+import { ANNOUNCEMENT_DRAFTS } from './announcementDrafts.ts'
+
+const AnnouncementDialog = lazyComponent(() => import('#frame/intro/AnnouncementDialog.tsx'), 'AnnouncementDialog')
+
+export function AnnouncementEditor() {
+  const list = useQuery(announcementsQuery)
+  const action = useAction()
+  const [form, setForm] = useState<EditedAnnouncement>(ANNOUNCEMENT_DRAFTS[0])
+  const [openings, setOpenings] = useState(0)
+  const [previewing, setPreviewing] = useState(false)
+  const known = list.data ?? []
+  // One that was just saved is offered even while the list lacks it, or the form would pass for a new one.
+  const saved = !form.id || known.some(({ id }) => id === form.id) ? known : [...known, form]
+
+  function open(announcement: EditedAnnouncement) {
+    // The answer of a running save would give its id to the announcement opened meanwhile.
+    if (action.busy) return
+    setForm(announcement)
+    setOpenings(openings + 1)
+    action.dismiss()
+  }
+
+  function save(event: FormEvent) {
+    event.preventDefault()
+    async function send() {
+      const stored = await apiClient.saveAnnouncement(form)
+      setForm((now) => (now === form ? stored : { ...now, id: stored.id }))
+    }
+    const notice = form.published ? 'Anuncio publicado' : 'Borrador guardado'
+    void action.run(send, { notice, refresh: ['system-announcements'] })
+  }
+
+  return (
+    <PaneCard
+      mark={<NotificationsIcon />}
+      title="Anuncios del equipo"
+      description="Mensajes breves con un ejemplo y un acceso directo. Cada persona los ve una sola vez."
+    >
+      <div className="flex flex-wrap gap-2">
+        {ANNOUNCEMENT_DRAFTS.map((draft, place) => (
+          <ActionButton key={draft.title} title={draft.title} aria-disabled={action.busy} onClick={() => open(draft)}>
+            Ejemplo {place + 1}
+          </ActionButton>
+        ))}
+      </div>
+      <Field label="Anuncio guardado">
+        <Select
+          value={form.id}
+          busy={action.busy}
+          onChange={({ target }) => open(saved.find(({ id }) => id === target.value) ?? { ...form, id: '' })}
+        >
+          <option value="">Nuevo anuncio</option>
+          {saved.map(({ id, title, published }) => (
+            <option key={id} value={id}>{`${title} · ${published ? 'Publicado' : 'Borrador'}`}</option>
+          ))}
+        </Select>
+      </Field>
+      <CardReading query={list} failed="No pudimos cargar los anuncios guardados.">
+        {() => null}
+      </CardReading>
+      <form onSubmit={save} className="grid grid-cols-1 gap-3 border-line border-t pt-4">
+        <AnnouncementFields key={openings} form={form} change={(fields) => setForm((now) => ({ ...now, ...fields }))} />
+        <div className="flex flex-wrap gap-2 pt-1">
+          <Button onClick={() => setPreviewing(true)}>Vista previa</Button>
+          <Button type="submit" variant="dark" aria-disabled={action.busy}>
+            Guardar anuncio
+          </Button>
+        </div>
+      </form>
+      <ActionLine error={action.error} notice={action.notice} />
+      {previewing && (
+        <ErrorBoundary>
+          <AnnouncementDialog preview announcement={form} onClose={() => setPreviewing(false)} />
+        </ErrorBoundary>
+      )}
+    </PaneCard>
+  )
+}

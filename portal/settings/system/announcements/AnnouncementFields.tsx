@@ -1,0 +1,70 @@
+import { useQuery } from '@tanstack/react-query'
+import type { EditedAnnouncement } from '#core/api/systemRecords.ts'
+import { Checkbox } from '#kit/fields/Checkbox.tsx'
+import { Field } from '#kit/fields/Field.tsx'
+import { Select } from '#kit/fields/Select.tsx'
+import { TextArea, TextInput } from '#kit/fields/TextInput.tsx'
+import { organizationsQuery } from '../systemQueries.ts'
+import { MomentField } from './MomentField.tsx'
+
+type Props = { form: EditedAnnouncement; change: (fields: Partial<EditedAnnouncement>) => void }
+
+function Audience({ form: { org }, change }: Props) {
+  const { data: known = [], isError } = useQuery(organizationsQuery)
+  // A company that the list lacks must not read as "all of them".
+  const isListed = org === null || known.some(({ id }) => String(id) === String(org))
+  const companies = isListed ? known : [...known, { id: org, name: `Empresa ${org}` }]
+  return (
+    <Field label="Audiencia" hint={isError && 'No pudimos cargar las empresas.'}>
+      <Select
+        value={org}
+        onChange={({ target }) => change({ org: companies.find(({ id }) => String(id) === target.value)?.id ?? null })}
+      >
+        <option value="">Todas las empresas</option>
+        {companies.map(({ id, name }) => (
+          <option key={id} value={id}>
+            {name}
+          </option>
+        ))}
+      </Select>
+    </Field>
+  )
+}
+
+/** Give it a new `key` with each announcement that is put into the form: its dates are read once. */
+export function AnnouncementFields({ form, change }: Props) {
+  return (
+    <>
+      <Field label="Título">
+        <TextInput maxLength={100} value={form.title} onChange={(title) => change({ title })} />
+      </Field>
+      <Field label="Mensaje">
+        <TextArea maxLength={1000} value={form.body} onChange={(body) => change({ body })} />
+      </Field>
+      <Field label="Ejemplo">
+        <TextArea maxLength={500} value={form.example} onChange={(example) => change({ example })} />
+      </Field>
+      <Field label="Texto del botón">
+        <TextInput maxLength={100} value={form.label} onChange={(label) => change({ label })} />
+      </Field>
+      <div className="grid @xl:grid-cols-2 grid-cols-1 gap-3">
+        <Field label="Destino">
+          <Select value={form.href} onChange={({ target }) => change({ href: target.value })}>
+            <option value="/">Conversaciones</option>
+            <option value="/facturacion">Facturación</option>
+            <option value="/conciliacion">Conciliación</option>
+            <option value="/conexiones/">Conexiones</option>
+          </Select>
+        </Field>
+        <Audience form={form} change={change} />
+        <MomentField name="Desde" initial={form.starts} onChange={(starts) => change({ starts })} />
+        <MomentField name="Hasta" initial={form.ends} onChange={(ends) => change({ ends })} />
+      </div>
+      <Checkbox
+        label="Publicado · mostrar a la audiencia elegida"
+        checked={form.published}
+        onChange={(published) => change({ published })}
+      />
+    </>
+  )
+}

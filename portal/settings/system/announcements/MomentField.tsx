@@ -1,0 +1,42 @@
+import { useState } from 'react'
+import { DateInput } from '#kit/fields/DateInput.tsx'
+import { Field } from '#kit/fields/Field.tsx'
+import { TextInput } from '#kit/fields/TextInput.tsx'
+import { localDay } from '#locale/calendar.ts'
+
+function localParts(instant: number | null) {
+  if (instant == null) return { day: '', time: '' }
+  const moment = new Date(instant)
+  return { day: localDay(moment), time: moment.toTimeString().slice(0, 5) }
+}
+
+type Props = { name: string; initial: number | null; onChange: (instant: number | null) => void }
+
+/**
+ * An optional instant on this device's clock, to the minute. The day has a box of its own, since the browser's box for
+ * both may put the month first.
+ */
+export function MomentField({ name, initial, onChange }: Props) {
+  const [{ day, time }, setParts] = useState(localParts(initial))
+
+  function change(day: string, time: string) {
+    setParts({ day, time })
+    onChange(day ? new Date(`${day}T${time || '00:00'}`).getTime() : null)
+  }
+
+  return (
+    <div className="grid grid-cols-[minmax(0,1fr)_auto] items-end gap-2">
+      <Field label={`${name} (opcional)`}>
+        <DateInput value={day} onChange={({ target }) => change(target.value, target.value && (time || '00:00'))} />
+      </Field>
+      <TextInput
+        type="time"
+        aria-label={`${name}: hora`}
+        disabled={!day}
+        value={time}
+        onChange={(typed) => change(day, typed)}
+        className="w-32"
+      />
+    </div>
+  )
+}

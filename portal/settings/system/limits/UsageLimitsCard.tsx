@@ -1,0 +1,87 @@
+import { useQuery } from '@tanstack/react-query'
+import { useState } from 'react'
+import type { Id } from '#core/api/commonRecords.ts'
+import type { OrganizationLimits } from '#core/api/systemRecords.ts'
+import { Field } from '#kit/fields/Field.tsx'
+import { Select } from '#kit/fields/Select.tsx'
+import { ProgressBar } from '#kit/page/ProgressBar.tsx'
+import { CompaniesIcon } from '#locale/brivokUiIcons.ts'
+import { formatNumber } from '#locale/formatNumbers.ts'
+import { PaneCard } from '../../parts/PaneCard.tsx'
+import { PaneRows, PaneRowsSkeleton } from '../../parts/PaneRows.tsx'
+import { NothingYet } from '../../parts/smallStates.tsx'
+import { CardReading } from '../CardReading.tsx'
+import { limitsQuery, organizationsQuery } from '../systemQueries.ts'
+import { UserQuotaRow } from './UserQuotaRow.tsx'
+
+function Allowance({ usados, cuota }: OrganizationLimits['empresa']['uso']['ia']) {
+  const share = (100 * usados) / cuota
+  return (
+    <div className="grid gap-2">
+      <p className="font-semibold text-compact">
+        La empresa usó {formatNumber(usados)} de {formatNumber(cuota)} consultas este mes.
+      </p>
+      {cuota > 0 && (
+        <ProgressBar
+          label="Cupo de la empresa"
+          done={share}
+          tone={share >= 100 ? 'bad' : share >= 80 ? 'warn' : 'accent'}
+        />
+      )}
+      <p className="text-muted text-note">
+        Dejá el cupo de una persona vacío para que comparta el de la empresa. Cero impide iniciar consultas nuevas. Los
+        trabajos en curso y las actualizaciones de datos continúan.
+      </p>
+    </div>
+  )
+}
+
+function CompanyLimits({ org }: { org: Id }) {
+  const limits = useQuery(limitsQuery(org))
+  return (
+    <CardReading
+      query={limits}
+      loading={<PaneRowsSkeleton label="Cargando los cupos…" />}
+      failed="No pudimos cargar los límites."
+    >
+      {({ empresa, users }) => (
+        <>
+          <Allowance {...empresa.uso.ia} />
+          {users.length === 0 && <NothingYet>Esta empresa no tiene usuarios propios.</NothingYet>}
+          <PaneRows>
+            {users.map((user) => (
+              <UserQuotaRow key={user.username} org={org} user={user} />
+            ))}
+          </PaneRows>
+        </>
+      )}
+    </CardReading>
+  )
+}
+
+export function UsageLimitsCard() {
+  const companies = useQuery(organizationsQuery)
+  const [org, setOrg] = useState('')
+  return (
+    <PaneCard
+      mark={<CompaniesIcon />}
+      title="Límites de uso"
+      description="Asigná un cupo mensual a cada persona cuando haga falta."
+    >
+      <Field label="Empresa" className="max-w-sm">
+        <Select value={org} onChange={({ target }) => setOrg(target.value)}>
+          <option value="">Elegí una empresa</option>
+          {companies.data?.map(({ id, name }) => (
+            <option key={id} value={id}>
+              {name}
+            </option>
+          ))}
+        </Select>
+      </Field>
+      <CardReading query={companies} failed="No pudimos cargar las empresas.">
+        {() => null}
+      </CardReading>
+      {org && <CompanyLimits key={org} org={org} />}
+    </PaneCard>
+  )
+}

@@ -1,0 +1,88 @@
+import { type FormEvent, useRef, useState } from 'react'
+import { apiClient } from '#core/api/apiClient.ts'
+import type { Id } from '#core/api/commonRecords.ts'
+import type { OrganizationUser } from '#core/api/systemRecords.ts'
+import { ActionButton } from '#core/ui/Button.tsx'
+import { Pill } from '#core/ui/Pill.tsx'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { useAction } from '#kit/actions/useAction.ts'
+import { Field } from '#kit/fields/Field.tsx'
+import { TextInput } from '#kit/fields/TextInput.tsx'
+import { formatNumber } from '#locale/formatNumbers.ts'
+import { PaneRow } from '../../parts/PaneRows.tsx'
+import { RowButton } from '../../parts/RowButton.tsx'
+
+function Standing({ system_admin, staff, role }: OrganizationUser) {
+  if (system_admin) return <Pill tone="accent">Administrador global</Pill>
+  if (staff) return <Pill tone="accent">Administrador BRIVOK</Pill>
+  return role === 'admin' ? <Pill tone="accent">Administrador</Pill> : <Pill>Miembro</Pill>
+}
+
+export function UserQuotaRow({ org, user }: { org: Id; user: OrganizationUser }) {
+  const { username, limit } = user
+  const name = user.name || username
+  const admin = user.role === 'admin'
+  const action = useAction()
+  const box = useRef<HTMLInputElement>(null)
+  // What is typed holds only over the limit that it was typed on. The row itself stays, and so does its message.
+  const [typed, setTyped] = useState<{ over: number | null; text: string }>()
+  if (typed && typed.over !== limit) setTyped(undefined)
+  const text = typed?.text ?? String(limit ?? '')
+
+  const write = (task: () => Promise<unknown>, notice: string) =>
+    void action.run(task, { notice, refresh: [['limits', org], 'auth-users', 'access-meta'] })
+
+  function saveQuota(event: FormEvent) {
+    event.preventDefault()
+    // A number field hands over as empty what it cannot read, which would lift the limit; and it reads "1.000" as one.
+    if (box.current?.validity.badInput || text.includes('.')) {
+      return action.fail('Escribí el cupo como un número entero, sin puntos ni comas.')
+    }
+    write(() => apiClient.saveLimits(org, { username, limit: text ? Number(text) : null }), 'Cupo guardado')
+  }
+
+  const switchRole = () =>
+    write(
+      () => apiClient.systemUpdateUser(org, username, { role: admin ? 'member' : 'admin' }),
+      admin ? 'Ahora es miembro' : 'Ahora es administrador',
+    )
+
+  return (
+    <PaneRow
+      title={
+        <span className="flex flex-wrap items-center gap-x-1.5 gap-y-1">
+          {name}
+          {user.disabled && <Pill tone="bad">Suspendido</Pill>}
+          <Standing {...user} />
+        </span>
+      }
+      detail={`${username} · ${formatNumber(user.used)} consultas este mes`}
+      below={(action.error || action.notice) && <ActionLine error={action.error} notice={action.notice} />}
+    >
+      <form noValidate aria-label={name} onSubmit={saveQuota} className="flex flex-wrap items-end gap-2">
+        {!user.system_admin && !user.staff && (
+          <RowButton size="default" aria-disabled={action.busy} onClick={switchRole} className="@max-2xl:order-last">
+            {admin ? 'Hacer miembro' : 'Hacer administrador'}
+          </RowButton>
+        )}
+        <Field label="Cupo mensual" className="w-42 gap-0.5" labelClassName="font-medium text-caption text-muted">
+          <TextInput
+            ref={box}
+            type="number"
+            min={0}
+            max={1_000_000}
+            aria-label={`Límite de ${name}`}
+            placeholder="Comparte el cupo"
+            value={text}
+            onChange={(text) => {
+              setTyped({ over: limit, text })
+              action.dismiss()
+            }}
+            className="h-8 rounded-compact text-compact"
+          />
+        </Field>
+        <ActionButton aria-disabled={action.busy}>Guardar cupo</ActionButton>
+      </form>
+    </PaneRow>
+  )
+}

@@ -1,0 +1,43 @@
+import { useQuery } from '@tanstack/react-query'
+import { Link, useSearchParams } from 'react-router'
+import { AUTH_SUBMIT_CLASS } from '#core/account/shell/authClasses.ts'
+import { LoneCard, SmallPrint } from '#core/public-pages/LoneCard.tsx'
+import { inboxGoogleQuery, senderGoogleQuery } from '../systemQueries.ts'
+
+const INBOXES = {
+  confirmed: 'Las bandejas están autorizadas',
+  unconfirmed: 'Conexión de las bandejas',
+  next: 'Ya podés pedir tu dirección desde una conversación privada o crearla en Correo. Cada persona elige si necesita una bandeja.',
+}
+const SENDER = {
+  confirmed: 'Tu remitente está autorizado',
+  unconfirmed: 'Conexión del remitente',
+  next: 'Volvé a Configuración → Cuenta → Correos de bienvenida y acceso, activá el acompañamiento y guardá. Autorizar Google no inicia la secuencia por sí solo.',
+}
+
+/** Where the browser ends after Google's page. Anybody can write its address, so only the server's word confirms. */
+export function EmailSenderConnectedPage() {
+  const [query] = useSearchParams()
+  const forInboxes = query.get('bandejas') === '1'
+  const inboxes = useQuery({ ...inboxGoogleQuery, retry: false, enabled: forInboxes })
+  const sender = useQuery({ ...senderGoogleQuery, retry: false, enabled: !forInboxes })
+  const [google, words] = forInboxes ? [inboxes, INBOXES] : [sender, SENDER]
+  const account = query.get('result') === 'ok' && google.data?.email
+  const outcome = account
+    ? `Google confirmó ${account}.`
+    : 'No pudimos confirmar la conexión. Podés volver a intentarlo desde tu cuenta.'
+
+  return (
+    <div lang="es">
+      <LoneCard
+        title={account ? words.confirmed : words.unconfirmed}
+        description={google.isPending ? 'Comprobando tu conexión…' : outcome}
+      >
+        <SmallPrint>{words.next}</SmallPrint>
+        <Link to="/" className={AUTH_SUBMIT_CLASS}>
+          Volver a BRIVOK AI
+        </Link>
+      </LoneCard>
+    </div>
+  )
+}
