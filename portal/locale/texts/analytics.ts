@@ -15,6 +15,7 @@ export const analyticsTexts = defineTexts({
     'an.no_results': ['Sin resultados para este filtro.', 'No results match this filter.', 'Sem resultados para este filtro.'],
     'an.no_months': ['Sin historial mensual para este filtro.', 'No monthly history for this filter.', 'Sem histórico mensal para este filtro.'],
     'an.total_shown': ['Total mostrado ({n})', 'Displayed total ({n})', 'Total exibido ({n})'],
+    'an.on_gross': ['s/ bruto', 'on gross', 's/ bruto'],
     'an.date': ['Fecha', 'Date', 'Data'],
     'an.month': ['Mes', 'Month', 'Mês'],
     'an.store': ['Sucursal', 'Store', 'Loja'],

@@ -54,7 +54,6 @@ export const settlementsTexts = defineTexts({
     'settlements.head_deducted': ['Descuentos', 'Deductions', 'Descontos'],
     'settlements.fees_short': ['Com. {amount}', 'Fee {amount}', 'Tax. {amount}'],
     'settlements.taxes_short': ['Imp. {amount}', 'Tax {amount}', 'Imp. {amount}'],
-    'settlements.on_gross': ['s/ bruto', 'on gross', 's/ bruto'],
     'settlements.no_net': ['Sin neto', 'Missing', 'Sem líquido'],
     'settlements.head_bank': ['Banco', 'Bank', 'Banco'],
 

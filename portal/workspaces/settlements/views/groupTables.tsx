@@ -6,11 +6,10 @@ import { formatDate } from '#locale/formatDates.ts'
 import { formatMoney, formatNumber, formatPercent, MISSING } from '#locale/formatNumbers.ts'
 import { percentOf, totalOf } from '#workspaces/shared/analytics/figures/arithmetic.ts'
 import { type BreakdownColumn, BreakdownTable } from '#workspaces/shared/analytics/tables/BreakdownTable.tsx'
-import { TwoLines } from '#workspaces/shared/analytics/tables/cells.tsx'
+import { RateOnGross, TwoLines } from '#workspaces/shared/analytics/tables/cells.tsx'
 import { GROUP_HEADS, type GroupKind, groupColumn } from '#workspaces/shared/analytics/tables/groupColumn.tsx'
 import { type SettlementsTexts, useSettlementsTexts } from '../settlementsTexts.ts'
 import { effectiveRate } from './settledTotals.ts'
-import { RateOnGross } from './settlementColumns.tsx'
 
 /** From here on the share reads "100 %". */
 const ALL_MATCHED = 99.5

@@ -1,13 +1,12 @@
 import { joinFacts } from '#base/text.ts'
-import type { Figure } from '#core/api/analyticRecords.ts'
 import type { SettlementRow } from '#core/api/settlementRecords.ts'
 import { PlatformBadge } from '#core/platforms/PlatformBadge.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
 import { formatDate } from '#locale/formatDates.ts'
-import { formatMoney, formatNumber, formatPercent } from '#locale/formatNumbers.ts'
+import { formatMoney, formatNumber } from '#locale/formatNumbers.ts'
 import { platformInitials } from '#locale/kind.ts'
 import { FigureTip } from '#workspaces/shared/analytics/figures/FigureTip.tsx'
-import { TwoLines } from '#workspaces/shared/analytics/tables/cells.tsx'
+import { RateOnGross, TwoLines } from '#workspaces/shared/analytics/tables/cells.tsx'
 import type { ListColumn } from '#workspaces/shared/analytics/tables/OpenRowList.tsx'
 import { BankStatusBadge } from '#workspaces/shared/settlements/BankStatusBadge.tsx'
 import { statementOf } from '#workspaces/shared/settlements/settlementWords.ts'
@@ -35,11 +34,6 @@ function Statement({ row }: { row: SettlementRow }) {
       )}
     </div>
   )
-}
-
-export function RateOnGross({ rate }: { rate: Figure }) {
-  const t = useSettlementsTexts()
-  return <TwoLines under={rate != null && t('settlements.on_gross')}>{formatPercent(rate)}</TwoLines>
 }
 
 type Sees = { taxes: boolean; bank: boolean }

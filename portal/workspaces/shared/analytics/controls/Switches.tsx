@@ -1,11 +1,12 @@
 import type { ReactNode } from 'react'
-import { formatNumber } from '#locale/formatNumbers.ts'
+import type { Figure } from '#core/api/analyticRecords.ts'
+import { formatMoney, formatNumber } from '#locale/formatNumbers.ts'
 import type { Icon } from '#locale/lineIcon.tsx'
 import { analyticsTexts } from '#locale/texts/analytics.ts'
 import { useTexts } from '#locale/translate.ts'
 import { Segment, Segments } from '#widgets/Segments.tsx'
 
-export type View<Value> = { value: Value; label: string; icon?: Icon; count?: number }
+export type View<Value> = { value: Value; label: string; icon?: Icon; count?: number; amount?: Figure }
 
 type Choice<Value> = { value: Value | undefined; onChange: (value: Value) => void }
 
@@ -14,10 +15,11 @@ export function ViewSwitch<Value extends string>(props: Choice<Value> & { views:
   const t = useTexts(analyticsTexts)
   return (
     <Segments label={props.label ?? t('an.view')} className="*:h-7 *:grow *:justify-center *:px-2.5 *:text-compact">
-      {props.views.map(({ value, label, icon: Drawing, count }) => (
+      {props.views.map(({ value, label, icon: Drawing, count, amount }) => (
         <Segment key={value} pressed={value === props.value} onClick={() => props.onChange(value)}>
           {Drawing && <Drawing className="@max-md:hidden" />}
           {label} {count !== undefined && <span className="figures text-caption">{formatNumber(count)}</span>}
+          {amount != null && <span className="figures text-caption">{formatMoney(amount)}</span>}
         </Segment>
       ))}
     </Segments>

@@ -1,15 +1,15 @@
 // For a list of a processor's records that can be narrowed to a store, a card and a platform.
-import { useCallback, useRef } from 'react'
+import { useCallback } from 'react'
 import type { NamedGroup } from '#core/api/analyticRecords.ts'
 import type { SectionFilters } from '#core/api/boardRecords.ts'
 import type { GroupKind } from '../tables/groupColumn.tsx'
 import type { Sort } from '../tables/sorting.ts'
-import { type Change, useControls, useSettledSearch } from './useControls.ts'
+import { type Change, useControls, useLeadTo, useSettledSearch } from './useControls.ts'
 
 const SEARCH_DELAY_MS = 240
 const PAGE_SIZE = 60
 
-type Period = { desde: string; hasta: string }
+type Period = { desde: string | null; hasta: string | null }
 
 export type ListControls<View = string, Status = string> = Partial<Record<GroupKind, NamedGroup>> & {
   view: View
@@ -54,19 +54,10 @@ export const isFixedBySection = (kind: GroupKind, { comercio, plataforma }: Sect
 export function useListControls<Controls extends ListControls>(start: Controls, subject: string) {
   const [controls, set] = useControls(start, subject, ['view'])
   const settled = useSettledSearch(controls.typed, SEARCH_DELAY_MS)
-  const listCard = useRef<HTMLDivElement>(null)
 
   /** Whatever changes closes the open row. */
   const change = useCallback<Change<Controls>>((patch) => set({ open: undefined, ...patch }), [set])
-
-  /** For an alert or a chart: what it leads to lies under it, often out of sight. */
-  const leadTo = useCallback<Change<Controls>>(
-    (patch) => {
-      change(patch)
-      listCard.current?.scrollIntoView({ block: 'nearest' })
-    },
-    [change],
-  )
+  const { leadTo, listCard } = useLeadTo(change)
 
   // Only the list is searched by the server.
   return { controls, change, leadTo, listCard, search: controls.view === start.view ? settled : '' }

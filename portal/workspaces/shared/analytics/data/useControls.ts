@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useState } from 'react'
+import { useCallback, useEffect, useRef, useState } from 'react'
 
 export type Change<Controls> = (patch: Partial<Controls>) => void
 
@@ -15,6 +15,19 @@ export function useControls<Controls extends object>(start: Controls, subject = 
   }
   const change = useCallback<Change<Controls>>((patch) => setControls((before) => ({ ...before, ...patch })), [])
   return [controls, change] as const
+}
+
+/** For an alert or a chart: what it leads to lies under it, often out of sight. `listCard` is the `ListCard`'s `ref`. */
+export function useLeadTo<Controls>(change: Change<Controls>) {
+  const listCard = useRef<HTMLDivElement>(null)
+  const leadTo = useCallback<Change<Controls>>(
+    (patch) => {
+      change(patch)
+      listCard.current?.scrollIntoView({ block: 'nearest' })
+    },
+    [change],
+  )
+  return { leadTo, listCard }
 }
 
 /** What to ask for a `SearchBox`: its text, trimmed, once the typing pauses. An emptied box counts at once. */

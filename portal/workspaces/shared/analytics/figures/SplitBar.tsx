@@ -1,8 +1,8 @@
 import { classNames } from '#core/ui/classNames.ts'
 import { FigureTip } from './FigureTip.tsx'
 
-/** `width` is in per cent of the whole bar; `colour` is a background class. */
-export type BarPart = { tip: string; width: number; colour: string }
+/** `width` is in per cent of the whole bar; `colour` is a background class. With `choice` the part is a toggle. */
+export type BarPart = { tip: string; width: number; colour: string; choice?: { pressed: boolean; onClick: () => void } }
 
 /** Parts side by side on a thin track. Each tells its figure when it is pointed at, focused or touched. */
 export function SplitBar({ parts, className }: { parts: BarPart[]; className?: string }) {
@@ -10,14 +10,16 @@ export function SplitBar({ parts, className }: { parts: BarPart[]; className?: s
     <div className={classNames('flex h-2 gap-px rounded-full bg-ink/7 [print-color-adjust:exact]', className)}>
       {parts
         .filter(({ width }) => width > 0)
-        .map(({ tip, width, colour }) => (
+        .map(({ tip, width, colour, choice }) => (
           <FigureTip
-            key={colour}
+            key={tip}
+            {...(choice && { 'aria-pressed': choice.pressed, onClick: choice.onClick })}
             tip={tip}
             style={{ width: `${width}%` }}
             className={classNames(
-              'relative cursor-default before:absolute before:inset-x-0 before:-inset-y-3 first:rounded-l-full last:rounded-r-full',
+              'relative before:absolute before:inset-x-0 before:-inset-y-3 first:rounded-l-full last:rounded-r-full',
               colour,
+              !choice && 'cursor-default',
             )}
           />
         ))}

@@ -23,8 +23,16 @@ type Parts<Detail> = {
   children: (record: Detail) => ReactNode
 }
 
-/** From `useRecord`, with the sentence for its failure; or the record itself, where the row holds all of it. */
-type Origin<Detail> = { query: UseQueryResult<Detail>; failed: string } | { record: Detail }
+/** From `useRecord`. Without `failed` a failure is told in the server's words. */
+type Asked<Detail> = {
+  query: UseQueryResult<Detail>
+  failed?: string
+  empty?: string
+  isEmpty?: (record: Detail) => boolean
+}
+
+/** Or the record itself, where the row holds all of it. */
+type Origin<Detail> = Asked<Detail> | { record: Detail }
 
 function Sheet<Detail>({ record, facts, csv, copiedMs = 1500, ...parts }: Parts<Detail> & { record: Detail }) {
   return (
@@ -56,10 +64,16 @@ function Sheet<Detail>({ record, facts, csv, copiedMs = 1500, ...parts }: Parts<
 export function RecordPanel<Detail>(props: Parts<Detail> & Origin<Detail>) {
   const t = useTexts(analyticsTexts)
   if ('record' in props) return <Sheet {...props} />
-  const { query, failed } = props
+  const { query, failed, empty, isEmpty } = props
   if (!query.isEnabled && !query.data) return <EmptyState>{t('an.preview')}</EmptyState>
   return (
-    <ScreenState query={query} failed={failed} loading={<TableSkeleton rows={3} cols={4} />}>
+    <ScreenState
+      query={query}
+      failed={failed}
+      empty={empty}
+      isEmpty={isEmpty}
+      loading={<TableSkeleton rows={3} cols={4} />}
+    >
       {(record) => <Sheet {...props} record={record} />}
     </ScreenState>
   )

@@ -5,6 +5,7 @@ import type { NamedGroup } from '#core/api/analyticRecords.ts'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import type { DataTableColumn } from '#kit/table/columns.ts'
 import { DataTable } from '#kit/table/DataTable.tsx'
+import { ChevronRightIcon } from '#locale/brivokUiIcons.ts'
 import { analyticsTexts } from '#locale/texts/analytics.ts'
 import { useTexts } from '#locale/translate.ts'
 import { FilterTag, TABLE_EDGES } from './cells.tsx'
@@ -33,12 +34,14 @@ type Props<Row> = {
   missing?: Missing
   /** Makes the rows lead to their operations. */
   onPick?: (row: Row) => void
+  /** Says so on hover, beside a chevron, where the table has no room for the tag. */
+  pickHint?: string
   empty?: string
 }
 
 /** Totals by store, card, platform or plan, all at hand: it searches, sorts and sums by itself. */
 export function BreakdownTable<Row extends NamedGroup>(props: Props<Row>) {
-  const { label, rows, search = '', missing = 'lowest', onPick } = props
+  const { label, rows, search = '', missing = 'lowest', onPick, pickHint } = props
   const t = useTexts(analyticsTexts)
   const [ownSort, setOwnSort] = useState(props.sort)
   const [box, width] = useElementWidth()
@@ -66,9 +69,10 @@ export function BreakdownTable<Row extends NamedGroup>(props: Props<Row>) {
           place ? (
             render(row, index)
           ) : (
-            <div className="flex @max-lg:max-w-32 max-w-80 items-center justify-between gap-2">
+            <div title={pickHint} className="flex @max-lg:max-w-32 max-w-80 items-center justify-between gap-2">
               {render(row, index)}
-              {onPick && <FilterTag />}
+              {onPick &&
+                (pickHint ? <ChevronRightIcon className="size-3.5 shrink-0 text-muted print:hidden" /> : <FilterTag />)}
             </div>
           ),
       }),

@@ -37,7 +37,9 @@ type Props<Row> = {
   rowKey: (row: Row) => string
   /** What the row's button calls it: a coupon, a number. */
   nameOf: (row: Row) => string
-  /** The server sorts. */
+  /** Where the detail has a name of its own: the head of the buttons' column, and a button's whole label. */
+  toggleWords?: { head: string; labelOf: (name: string) => string }
+  /** The server sorts, or the caller. */
   sort: Sort
   onSort: (sort: Sort) => void
   /** The key of the open row. */
@@ -53,28 +55,24 @@ type Props<Row> = {
 const OpenKey = createContext<string | undefined>(undefined)
 
 /** Its click is the row's. */
-const Toggle = memo(function Toggle({ name, open }: { name: string; open: boolean }) {
-  const t = useTexts(analyticsTexts)
+const Toggle = memo(function Toggle({ label, open }: { label: string; open: boolean }) {
   return (
-    <IconButton
-      label={t('an.detail_of', { name })}
-      aria-expanded={open}
-      className="-mx-2 size-7 align-middle [&_svg]:size-4 print:hidden"
-    >
+    <IconButton label={label} aria-expanded={open} className="-mx-2 size-7 align-middle [&_svg]:size-4 print:hidden">
       {open ? <ChevronDownIcon /> : <ChevronRightIcon />}
     </IconButton>
   )
 })
 
 /** It finds out by itself whether it is open, so that the columns stay the same while rows open and close. */
-const RowToggle = ({ name, rowKey }: { name: string; rowKey: string }) => (
-  <Toggle name={name} open={use(OpenKey) === rowKey} />
+const RowToggle = ({ label, rowKey }: { label: string; rowKey: string }) => (
+  <Toggle label={label} open={use(OpenKey) === rowKey} />
 )
 
 /** A workspace's records, of which one may be open and show its `detail` under it. */
 export function OpenRowList<Row>(props: Props<Row>) {
   const { label, columns, rows, rowKey, nameOf, sort, onSort, open, detail, footer } = props
   const t = useTexts(analyticsTexts)
+  const words = props.toggleWords ?? { head: t('an.detail'), labelOf: (name: string) => t('an.detail_of', { name }) }
   const [box, measured] = useElementWidth()
   const width = measured || Number.MAX_VALUE
   const fits = columns.map(({ shownFrom = 0, shownBelow = Infinity }) => shownFrom <= width && width < shownBelow)
@@ -86,9 +84,9 @@ export function OpenRowList<Row>(props: Props<Row>) {
         .filter((_, place) => fits[place])
         .concat({
           key: 'detail',
-          header: <span className="sr-only">{t('an.detail')}</span>,
+          header: <span className="sr-only">{words.head}</span>,
           align: 'right',
-          render: (row) => <RowToggle name={nameOf(row)} rowKey={rowKey(row)} />,
+          render: (row) => <RowToggle label={words.labelOf(nameOf(row))} rowKey={rowKey(row)} />,
         }),
     [columns, fits.join(), t],
   )

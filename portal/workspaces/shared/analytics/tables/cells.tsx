@@ -1,6 +1,8 @@
 import type { ReactNode } from 'react'
+import type { Figure } from '#core/api/analyticRecords.ts'
 import { PlatformName } from '#core/platforms/PlatformBadge.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
+import { formatPercent } from '#locale/formatNumbers.ts'
 import { platformInitials } from '#locale/kind.ts'
 import { analyticsTexts } from '#locale/texts/analytics.ts'
 import { useTexts } from '#locale/translate.ts'
@@ -16,6 +18,12 @@ export const TwoLines = ({ under, children }: { under?: ReactNode; children: Rea
     {under && <div className="truncate font-normal text-caption text-muted">{under}</div>}
   </div>
 )
+
+/** A rate that was worked out from the gross settled says so, lest it pass for one that was agreed. */
+export function RateOnGross({ rate }: { rate: Figure }) {
+  const t = useTexts(analyticsTexts)
+  return <TwoLines under={rate != null && t('an.on_gross')}>{formatPercent(rate)}</TwoLines>
+}
 
 /** A platform with its logo, or with its initials where we have none. */
 export function Platform({ code, name, size }: { code: string; name: string; size?: number }) {
