@@ -1,8 +1,8 @@
 import type { ConnectionAccount } from '#core/api/platformRecords.ts'
+import { ToggleChip } from '#kit/fields/ToggleChip.tsx'
 import { PlusIcon } from '#locale/brivokUiIcons.ts'
 import { connectionTexts } from '#locale/texts/connections.ts'
 import { useTexts } from '#locale/translate.ts'
-import { ToggleChip } from '../parts/ToggleChip.tsx'
 import { NEW_ACCOUNT } from './useAccess.ts'
 
 type Props = { accounts: ConnectionAccount[]; selected: string; adding: boolean; onSelect: (key: string) => void }

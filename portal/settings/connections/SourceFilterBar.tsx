@@ -1,9 +1,9 @@
 import { TextInput } from '#kit/fields/TextInput.tsx'
+import { ToggleChip } from '#kit/fields/ToggleChip.tsx'
 import { SearchIcon } from '#locale/brivokUiIcons.ts'
 import { sourceTexts } from '#locale/texts/sources.ts'
 import { useTexts } from '#locale/translate.ts'
 import { Segments } from '../parts/Segments.tsx'
-import { ToggleChip } from '../parts/ToggleChip.tsx'
 import type { SourceFilters } from './sourceCards.ts'
 
 const STATUSES = ['all', 'saved', 'available'] as const

@@ -1,8 +1,8 @@
 import type { AccessMeta } from '#core/api/accountRecords.ts'
 import { Checkbox } from '#kit/fields/Checkbox.tsx'
+import { ToggleChip } from '#kit/fields/ToggleChip.tsx'
 import { accessTexts } from '#locale/texts/access.ts'
 import { knownText, useTexts } from '#locale/translate.ts'
-import { ToggleChip } from '../../parts/ToggleChip.tsx'
 import { AccessSection } from './AccessSection.tsx'
 import { type Grant, offeredGroups, withPermissionToggled, withProfile } from './accessRules.ts'
 

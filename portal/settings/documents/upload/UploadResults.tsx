@@ -1,11 +1,11 @@
 import { useState } from 'react'
 import { joinFacts } from '#base/text.ts'
 import type { DocumentUploadResult } from '#core/api/documentRecords.ts'
+import { ToggleChip } from '#kit/fields/ToggleChip.tsx'
 import { AlertCircleIcon, ConfirmIcon, DocumentTextIcon, SparklesIcon } from '#locale/brivokUiIcons.ts'
 import { documentTexts } from '#locale/texts/documents.ts'
 import { type Translator, useTexts } from '#locale/translate.ts'
 import { PaneNote } from '../../parts/PaneNote.tsx'
-import { ToggleChip } from '../../parts/ToggleChip.tsx'
 
 type Texts = Translator<typeof documentTexts>
 
