@@ -1,37 +1,61 @@
 import type { Fields } from '../commonRecords.ts'
+import type {
+  BatchAction,
+  BatchDecision,
+  BillingCycle,
+  CycleClosure,
+  CycleSummary,
+  CycleTrial,
+  ImportBatch,
+  ImportOptions,
+  ImportRowDetail,
+  ImportSummary,
+  NewCycle,
+  NewImport,
+} from './batchRecords.ts'
 import { get, listAt, patch, path, post } from './call.ts'
 import { invoicingRequest, invoicingUrl } from './invoicingRequest.ts'
+import type {
+  ContractAction,
+  ContractSave,
+  ContractSummary,
+  InvoiceSchedule,
+  NewSchedule,
+  RecurringContract,
+} from './recurringRecords.ts'
+import type { Revision } from './setupRecords.ts'
 
 type Created = { id: string }
-type BatchAction = 'refresh' | 'approve' | 'cancel'
+type Page<Item> = { items: Item[]; pages?: number }
 
 /** Whatever prepares many invoices, or prepares them by itself. */
 export const bulkCalls = {
-  imports: (page = 1) => get(path`/imports?page=${page}`),
-  importDetail: (id: string, page = 1) => get(path`/imports/${id}?page=${page}`),
+  imports: (page = 1) => get<Page<ImportSummary>>(path`/imports?page=${page}`),
+  importDetail: (id: string, page = 1) => get<ImportBatch>(path`/imports/${id}?page=${page}`),
   importRow: (id: string, position: number) =>
-    invoicingRequest(path`/imports/${id}/rows/${position}`, { ownsError: true }),
-  importOptions: (page = 1) => get(path`/import-options?page=${page}`),
-  prepareImport: (batch: Fields) => post<Created>(path`/imports`, batch),
-  importAction: (id: string, action: BatchAction, body: Fields) => post<Created>(path`/imports/${id}/${action}`, body),
+    invoicingRequest<ImportRowDetail>(path`/imports/${id}/rows/${position}`, { ownsError: true }),
+  importOptions: (page = 1) => get<ImportOptions>(path`/import-options?page=${page}`),
+  prepareImport: (batch: NewImport) => post<Created>(path`/imports`, batch),
+  importAction: (id: string, action: BatchAction, body: BatchDecision) =>
+    post<Created>(path`/imports/${id}/${action}`, body),
 
-  contracts: listAt(path`/contracts`),
-  contract: (id: string, page = 1) => get(path`/contracts/${id}?page=${page}`),
-  saveContract: (form: Fields) => post<Created>(path`/contracts`, form),
-  contractAction: (id: string, action: 'pause' | 'resume' | 'cancel', body: Fields) =>
+  contracts: listAt<Page<ContractSummary>>(path`/contracts`),
+  contract: (id: string, page = 1) => get<RecurringContract>(path`/contracts/${id}?page=${page}`),
+  saveContract: (form: ContractSave) => post<Created>(path`/contracts`, form),
+  contractAction: (id: string, action: ContractAction, body: { revision: Revision; confirmed: true }) =>
     post(path`/contracts/${id}/${action}`, body),
 
-  cycles: () => get(path`/cycles`),
+  cycles: () => get<CycleSummary[]>(path`/cycles`),
   cycle: (id: string, exceptions = false, page = 1) =>
-    get(path`/cycles/${id}?exceptions=${String(exceptions)}&page=${page}`),
-  cycleTrial: (id: string) => get(path`/cycles/${id}/trial`),
-  cycleClosure: (id: string) => get(path`/cycles/${id}/closure`),
+    get<BillingCycle>(path`/cycles/${id}?exceptions=${String(exceptions)}&page=${page}`),
+  cycleTrial: (id: string) => get<CycleTrial>(path`/cycles/${id}/trial`),
+  cycleClosure: (id: string) => get<CycleClosure>(path`/cycles/${id}/closure`),
   cycleExceptionsCsv: (id: string) => invoicingUrl(path`/cycles/${id}/exceptions.csv`),
-  createCycle: (form: Fields) => post<Created>(path`/cycles`, form),
-  cycleAction: (id: string, action: BatchAction, body: Fields) => post(path`/cycles/${id}/${action}`, body),
+  createCycle: (form: NewCycle) => post<Created>(path`/cycles`, form),
+  cycleAction: (id: string, action: BatchAction, body: BatchDecision) => post(path`/cycles/${id}/${action}`, body),
 
-  schedules: () => get(path`/schedules`),
-  schedule: (form: Fields) => post(path`/schedules`, form),
+  schedules: () => get<InvoiceSchedule[]>(path`/schedules`),
+  schedule: (form: NewSchedule) => post(path`/schedules`, form),
   setSchedule: (id: string, active: boolean) => patch(path`/schedules/${id}`, { active }),
 
   apiConnections: () => get(path`/api-connections`),

@@ -1,0 +1,110 @@
+import type { Invoice as InvoiceView } from '#core/api/invoicing/invoiceRecords.ts'
+import type {
+  ContractState,
+  ContractTerms,
+  InvoiceSchedule,
+  NewSchedule,
+  RecurringContract,
+} from '#core/api/invoicing/recurringRecords.ts'
+import { addDays, addMonths, monthOf } from '#locale/calendar.ts'
+import type { Company } from '../../../company/company.ts'
+import type { Invoice } from '../../../company/trade/papers.ts'
+import { STANDING_ORDERS } from '../../../company/trade/seed/invoices.ts'
+import { nth } from '../../../company/trade/seed/seed.ts'
+import { isBilled, voucherType } from '../../../company/trade/vouchers.ts'
+import { refuse, stateOf } from '../../../demo.ts'
+import type { Office } from '../office.ts'
+import { invoiceView } from '../views.ts'
+
+export type Contract = ContractTerms &
+  Pick<RecurringContract, 'id' | 'history' | 'error'> & {
+    state: ContractState
+    version: number
+    base: Invoice
+    /** The base as it was approved: a later change of that draft changes no contract. */
+    template: InvoiceView
+  }
+
+export type Schedule = Omit<InvoiceSchedule, 'autoSend' | 'hasRecipient'> &
+  Pick<NewSchedule, 'frequency'> & { base: Invoice }
+
+const aMonthAfter = (day: string) => `${addMonths(monthOf(day), 1)}${day.slice(7)}`
+
+export const documentsOf = ({ trade }: Pick<Company, 'trade'>, id: string) =>
+  trade.invoices.filter(({ origin }) => origin?.id === id)
+
+export function baseInvoice(office: Office, id: unknown) {
+  const invoice = office.invoice(id)
+  if (voucherType(invoice.type)?.kind !== 'invoice' || invoice.state === 'cancelled') {
+    refuse(400, 'La base tiene que ser una factura que no se haya descartado.')
+  }
+  return invoice.incomplete ? refuse(400, 'Completá los precios de la factura antes de usarla como base.') : invoice
+}
+
+/** Those that have billed every month, each with its invoices. */
+const standing = (company: Company, kind: 'contract' | 'schedule') =>
+  STANDING_ORDERS.filter((order) => order.kind === kind).map(({ id }) => {
+    const documents = documentsOf(company, id)
+    const base = nth(documents, -1)
+    return { id, base, startDate: nth(documents, 0).date, nextDate: aMonthAfter(base.date) }
+  })
+
+/** The latest ordinary invoice in that currency, or one before it. */
+const plainInvoice = ({ trade }: Company, back: number, currency = 'ARS') =>
+  nth(
+    trade.invoices.filter((one) => isBilled(one) && one.type === 1 && !one.origin && one.currency === currency),
+    -1 - back,
+  )
+
+function seedContracts(company: Company): Contract[] {
+  const names = ['Reposición mensual de insumos', 'Abono de embalaje', 'Abono de limpieza']
+  const running = standing(company, 'contract').map((order, at) => ({
+    ...order,
+    name: nth(names, at),
+    autoEmit: at < 2,
+    notes: at ? '' : 'Entregar por la mañana, en el depósito.\nLos precios se revisan cada trimestre.',
+  }))
+  const idle = (name: string, state: ContractState, at: number, more: Partial<Contract>) => {
+    const base = plainInvoice(company, 40 + at)
+    return {
+      id: `contrato-${at}`,
+      name,
+      state,
+      base,
+      startDate: base.date,
+      nextDate: addDays(company.seededOn, 9),
+      ...more,
+    }
+  }
+  const yesterday = addDays(company.seededOn, -1)
+  return [
+    ...running,
+    idle('Provisión trimestral', 'paused', 4, { frequency: 'quarterly', autoEmit: true }),
+    idle('Refuerzo de temporada', 'ended', 5, { endDate: yesterday }),
+    idle('Entrega semanal', 'cancelled', 6, { frequency: 'weekly' }),
+  ].map((terms, at) => ({
+    ...{ state: 'active', frequency: 'monthly', period: 'source', endDate: null, notes: '', autoEmit: false },
+    reference: `OC ${4120 + at * 37}`,
+    version: 1,
+    template: invoiceView(terms.base),
+    history: [{ action: 'Creó el abono', actor: 'Mariana Ríos', at: `${terms.startDate}T13:00:00.000Z` }],
+    ...terms,
+  }))
+}
+
+function seedSchedules(company: Company): Schedule[] {
+  const running = standing(company, 'schedule').map(({ id, base, nextDate }, at) => ({
+    ...{ id, base, nextDate, active: true, autoEmit: at === 0 },
+    name: `Pedido mensual de ${base.customer.name}`,
+  }))
+  const base = plainInvoice(company, 0, 'USD')
+  const paused = {
+    ...{ id: 'programada-3', base, nextDate: addDays(company.seededOn, 6), active: false, autoEmit: true },
+    name: `Pedido en dólares de ${base.customer.name}`,
+    lastError: 'ARCA no informó la cotización del dólar de esa fecha.',
+  }
+  return [...running, paused].map((schedule) => ({ ...schedule, frequency: 'monthly' }))
+}
+
+export const contractsOf = stateOf((company: Company) => (company.organisation.sample ? seedContracts(company) : []))
+export const schedulesOf = stateOf((company: Company) => (company.organisation.sample ? seedSchedules(company) : []))

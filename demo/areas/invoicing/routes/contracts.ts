@@ -1,0 +1,140 @@
+import { asRecord, asText } from '#base/values.ts'
+import type {
+  ContractState,
+  ContractSummary,
+  ContractTerms,
+  RecurringContract,
+} from '#core/api/invoicing/recurringRecords.ts'
+import { nextId } from '../../../company/trade/blanks.ts'
+import { type Demo, refuse } from '../../../demo.ts'
+import { need } from '../../../routes/need.ts'
+import { type Filters, pageOf } from '../../../routes/pageOf.ts'
+import { checkVersion, once } from '../../../routes/writes.ts'
+import { baseInvoice, type Contract, contractsOf, documentsOf } from '../bulk/recurring.ts'
+import { sentChoice, sentDay, sentName } from '../bulk/sentTerms.ts'
+import { checkConfirmed } from '../mailInput.ts'
+import { type Office, officeOf } from '../office.ts'
+import { invoiceView } from '../views.ts'
+
+type Sent = Record<string, unknown>
+
+const STEPS: Record<string, { from: ContractState[]; to: ContractState; told: string }> = {
+  pause: { from: ['active'], to: 'paused', told: 'Pausó el abono' },
+  resume: { from: ['paused'], to: 'active', told: 'Reanudó el abono' },
+  cancel: { from: ['active', 'paused', 'ended'], to: 'cancelled', told: 'Finalizó el contrato' },
+}
+
+const visible = ({ company, scope }: Office) =>
+  contractsOf(company, company.demo).filter(({ base }) => scope.owns(base))
+const find = (office: Office, id: unknown) =>
+  visible(office).find((one) => one.id === id) ?? refuse(404, 'No encontramos ese contrato.')
+
+const summaryOf = ({ id, name, state, reference, frequency, base, template }: Contract): ContractSummary => ({
+  ...{ id, name, state, reference, frequency, customer: base.customer.name },
+  ...{ totalCents: template.totals?.totalCents ?? null, currency: template.currency ?? 'ARS' },
+})
+
+function detailOf(office: Office, contract: Contract, query: Filters): RecurringContract {
+  const { base, version: revision, ...kept } = contract
+  const { rows, pages } = pageOf(documentsOf(office, contract.id).toReversed(), query, { size: 6 })
+  return {
+    ...{ ...kept, ...summaryOf(contract), revision },
+    ...{ customerId: base.customer.id, issuer: base.issuer.name, mode: base.issuer.mode },
+    documents: rows.map(({ id, date, state, totalCents, currency }) => ({
+      invoiceId: id,
+      date,
+      state,
+      totalCents,
+      currency,
+    })),
+    documentPages: pages,
+  }
+}
+
+function termsOf(sent: Sent): ContractTerms {
+  const [startDate, nextDate] = [sentDay(sent.startDate), sentDay(sent.nextDate)]
+  const endDate = sent.endDate ? sentDay(sent.endDate) : null
+  if (endDate && endDate < startDate) refuse(400, 'La vigencia termina antes de empezar.')
+  if (nextDate < startDate) refuse(400, 'La próxima factura no puede ser anterior al inicio de la vigencia.')
+  return {
+    ...{ startDate, nextDate, endDate, notes: asText(sent.notes), autoEmit: sent.autoEmit === true },
+    name: sentName(sent.name),
+    reference: sentName(sent.reference, 'la referencia'),
+    frequency: sentChoice(sent.frequency, ['weekly', 'monthly', 'quarterly', 'yearly'], 'la frecuencia'),
+    period: sentChoice(sent.period, ['source', 'calendar'], 'el período de servicios'),
+  }
+}
+
+/** An unchanged base stays as it was approved, whatever has become of that invoice. */
+function baseOf(office: Office, sent: Sent, stored?: Contract) {
+  if (stored && stored.base.id === sent.invoiceId && stored.template.version === sent.invoiceVersion) {
+    return { base: stored.base, template: stored.template }
+  }
+  const base = baseInvoice(office, sent.invoiceId)
+  checkVersion(base, sent.invoiceVersion)
+  if (stored && (base.customer !== stored.base.customer || base.issuer !== stored.base.issuer)) {
+    refuse(400, 'La factura de base tiene que ser del cliente y del emisor del contrato.')
+  }
+  return { base, template: structuredClone(invoiceView(base)) }
+}
+
+function record({ session, company }: Office, contract: Contract, action: string) {
+  contract.version += 1
+  contract.history.unshift({ action, actor: session.user.name, at: new Date(company.demo.now()).toISOString() })
+  return { id: contract.id }
+}
+
+function save(office: Office, sent: Sent) {
+  const stored = sent.id ? find(office, sent.id) : undefined
+  const terms = termsOf(sent)
+  if (terms.autoEmit || stored?.autoEmit) need(office.session, 'emitir_facturas')
+  if (stored) checkVersion(stored, sent.revision)
+  if (stored?.state === 'cancelled') refuse(409, 'Un contrato finalizado no se puede cambiar.')
+  const running = terms.endDate && terms.nextDate > terms.endDate ? 'ended' : 'active'
+  const state: ContractState = stored?.state === 'paused' ? 'paused' : running
+  const fields = { ...terms, ...baseOf(office, sent, stored), state }
+  if (stored) return record(office, Object.assign(stored, fields), 'Actualizó el contrato')
+
+  const all = contractsOf(office.company, office.company.demo)
+  const contract = { id: nextId('contrato', all), version: 0, history: [], ...fields }
+  all.unshift(contract)
+  return record(office, contract, 'Creó el abono')
+}
+
+export default function contracts(demo: Demo) {
+  demo.api.get('/invoicing/contracts', (c) => {
+    const { customer, ...query } = c.req.query()
+    const own = visible(officeOf(demo, c)).filter(({ base }) => !customer || base.customer.id === customer)
+    const { rows, pages } = pageOf(own.map(summaryOf), query, {
+      search: (one) => [one.name, one.customer, one.reference],
+      size: 20,
+    })
+    return c.json({ items: rows, pages })
+  })
+
+  demo.api.get('/invoicing/contracts/:id', (c) => {
+    const office = officeOf(demo, c)
+    return c.json(detailOf(office, find(office, c.req.param('id')), c.req.query()))
+  })
+
+  demo.api.post('/invoicing/contracts', async (c) => {
+    const office = officeOf(demo, c, 'editar_datos', 'automatizar')
+    const sent = asRecord(await c.req.json())
+    checkConfirmed(sent)
+    return c.json(once(office.session.organisation, sent.requestKey, () => save(office, sent)))
+  })
+
+  demo.api.post('/invoicing/contracts/:id/:action', async (c) => {
+    const office = officeOf(demo, c, 'editar_datos', 'automatizar')
+    const sent = asRecord(await c.req.json())
+    const contract = find(office, c.req.param('id'))
+    const step = STEPS[c.req.param('action')]
+    if (!step?.to) refuse(404, 'No conocemos esa acción.')
+    if (step.to === 'active' && contract.autoEmit) need(office.session, 'emitir_facturas')
+    checkConfirmed(sent)
+    checkVersion(contract, sent.revision)
+    if (!step.from.includes(contract.state)) refuse(409, 'El contrato ya no admite ese cambio.')
+    contract.state = step.to
+    return c.json(record(office, contract, step.told))
+  })
+}

@@ -1,0 +1,50 @@
+import { asRecord } from '#base/values.ts'
+import type { InvoiceSchedule } from '#core/api/invoicing/recurringRecords.ts'
+import { nextId } from '../../../company/trade/blanks.ts'
+import { type Demo, refuse } from '../../../demo.ts'
+import { need } from '../../../routes/need.ts'
+import { baseInvoice, type Schedule, schedulesOf } from '../bulk/recurring.ts'
+import { sentChoice, sentDay, sentName } from '../bulk/sentTerms.ts'
+import { addresseeOf } from '../delivery.ts'
+import { checkConfirmed } from '../mailInput.ts'
+import { type Office, officeOf } from '../office.ts'
+import { automaticMailOf } from '../senders.ts'
+
+export default function schedules(demo: Demo) {
+  const visible = ({ company, scope }: Office) => schedulesOf(company, demo).filter(({ base }) => scope.owns(base))
+  const viewOf = ({ base, ...schedule }: Schedule): InvoiceSchedule => ({
+    ...schedule,
+    autoSend: automaticMailOf(base.issuer, demo).autoSend,
+    hasRecipient: Boolean(addresseeOf(base, demo).recipient),
+  })
+
+  demo.api.get('/invoicing/schedules', (c) => c.json(visible(officeOf(demo, c)).map(viewOf)))
+
+  demo.api.post('/invoicing/schedules', async (c) => {
+    const office = officeOf(demo, c, 'automatizar')
+    const sent = asRecord(await c.req.json())
+    const autoEmit = sent.autoEmit === true
+    if (autoEmit) {
+      need(office.session, 'emitir_facturas')
+      checkConfirmed(sent)
+    }
+    const all = schedulesOf(office.company, demo)
+    const schedule: Schedule = {
+      ...{ id: nextId('programada', all), name: sentName(sent.name), active: true, autoEmit },
+      base: baseInvoice(office, sent.invoiceId),
+      frequency: sentChoice(sent.frequency, ['weekly', 'monthly', 'yearly'], 'la frecuencia'),
+      nextDate: sentDay(sent.nextDate),
+    }
+    all.unshift(schedule)
+    return c.json(viewOf(schedule))
+  })
+
+  demo.api.patch('/invoicing/schedules/:id', async (c) => {
+    const office = officeOf(demo, c, 'automatizar')
+    const active = asRecord(await c.req.json()).active === true
+    const schedule =
+      visible(office).find(({ id }) => id === c.req.param('id')) ?? refuse(404, 'No encontramos esa programación.')
+    if (active && schedule.autoEmit) need(office.session, 'emitir_facturas')
+    return c.json(viewOf(Object.assign(schedule, { active })))
+  })
+}

@@ -1,0 +1,131 @@
+// Many drafts at once: an import makes them from a listing, a cycle emits them.
+import type { Revision } from './setupRecords.ts'
+
+export type BatchAction = 'refresh' | 'approve' | 'cancel'
+export type BatchDecision = { version: Revision; confirmed?: true }
+export type CurrencyTotal = { cents: number; currency: string }
+
+type Named = { id: string; name: string }
+
+/** One page of the files, and every reading format. */
+export type ImportOptions = { files: Named[]; readers: Named[]; hasMore: boolean }
+
+/** `script` is the id of a reading format, `type` the voucher code that applies by default. */
+export type NewImport = { name: string; issuerId: string; type: number; script: string; files: string[] }
+
+export type ImportState = 'preview' | 'approved' | 'done' | 'cancelled' | 'blocked'
+export type ImportRowState = 'ready' | 'prepared' | 'issue' | 'duplicate'
+
+export type ImportSummary = Named & { issuer: string; state: ImportState; total: number }
+
+/** What became of each line of the source; `unit` is a line's number in its file. */
+export type ImportCoverage = {
+  units: number
+  included: number
+  discarded: number
+  exclusions: Array<{ file: string; unit: number; reason: string }>
+}
+
+export type ImportRow = {
+  position: number
+  customer: string
+  newCustomer: boolean
+  /** Empty where it could not be read, like the date and the currency. */
+  reference: string
+  date: string
+  currency: string
+  totalCents: number | null
+  state: ImportRowState
+  invoiceId?: string | null
+  error?: string | null
+}
+
+export type ImportBatch = ImportSummary & {
+  files: string[]
+  ready: number
+  prepared: number
+  issues: number
+  duplicates: number
+  totals: CurrencyTotal[]
+  /** Absent until the whole file has been reviewed. */
+  coverage?: ImportCoverage | null
+  error?: string | null
+  version: Revision
+  rows: ImportRow[]
+  pages: number
+}
+
+export type ImportItem = {
+  description: string
+  quantity: string
+  priceIncludesVat?: boolean
+  vatBp: number | null
+  discountBp?: number
+  priceCents: number | null
+}
+
+export type ImportRowDetail = Pick<ImportRow, 'customer' | 'reference' | 'totalCents' | 'error'> & {
+  document?: string
+  type: number
+  address?: string
+  currency?: string
+  items: ImportItem[]
+  taxes: Array<{ description: string; amountCents: number | null }>
+}
+
+export type NewCycle = {
+  name: string
+  issuerId: string
+  from: string
+  to: string
+  requireDualControl: boolean
+  requestKey: string
+}
+
+export type CycleState = 'preparing' | 'ready' | 'approved' | 'released' | 'blocked' | 'cancelled'
+
+/** With `dualControl` whoever prepared it may not authorise it. */
+export type CycleSummary = Named & { issuer: string; state: CycleState; dualControl: boolean; total: number }
+
+/** `id` is the invoice's. */
+export type CycleExample = {
+  id: string
+  customer: string
+  date: string
+  totalCents: number | null
+  currency: string
+  state: string
+  error?: string | null
+}
+
+export type BillingCycle = CycleSummary & {
+  from: string
+  to: string
+  /** Anything but `homologation` is production. */
+  mode: string
+  version: Revision
+  canRevise: boolean
+  counts: Record<'ready' | 'issued' | 'checking' | 'pending' | 'exceptions' | 'rejected' | 'queued', number>
+  totals: CurrencyTotal[]
+  error?: string | null
+  issues: Array<{ message: string; count: number }>
+  examples: CycleExample[]
+  examplesPage: number
+  examplePages: number
+}
+
+export type CycleTrial = {
+  previousPeriod: { from: string; to: string }
+  currentCount: number
+  previousCount: number
+  totalsByCurrency: Array<{ currency: string; currentCents: number; previousCents: number; deltaPct: number | null }>
+  anomalies: Array<{ code: string; title: string; count: number; samples: Array<{ label: string; detail: string }> }>
+}
+
+export type CycleClosure = {
+  balanced: boolean
+  counts: Record<'total' | 'issued' | 'rejected' | 'pending' | 'cancelled' | 'unqueued', number>
+  byCurrency: Array<
+    { currency: string } & Record<'issuedCents' | 'rejectedCents' | 'pendingCents' | 'unqueuedCents', number>
+  >
+}

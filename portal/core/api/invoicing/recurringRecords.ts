@@ -1,0 +1,78 @@
+// What bills again and again from one reviewed invoice: contracts and schedules.
+import type { Invoice, InvoiceState } from './invoiceRecords.ts'
+import type { Revision } from './setupRecords.ts'
+
+export type ContractState = 'active' | 'paused' | 'ended' | 'cancelled'
+export type ContractFrequency = 'weekly' | 'monthly' | 'quarterly' | 'yearly'
+export type ContractAction = 'pause' | 'resume' | 'cancel'
+
+export type ContractSummary = {
+  id: string
+  name: string
+  state: ContractState
+  customer: string
+  reference: string
+  /** Of one period. */
+  totalCents: number | null
+  currency: string
+  frequency: ContractFrequency
+}
+
+export type ContractTerms = Pick<ContractSummary, 'name' | 'reference' | 'frequency'> & {
+  nextDate: string
+  startDate: string
+  /** Null or empty while it is open-ended. */
+  endDate: string | null
+  notes: string
+  /** The service dates keep the base invoice's spans, or fill whole periods of the calendar. */
+  period: 'source' | 'calendar'
+  autoEmit: boolean
+}
+
+export type ContractDocument = {
+  invoiceId: string
+  date: string
+  state: InvoiceState
+  totalCents: number | null
+  currency: string
+}
+
+export type RecurringContract = ContractSummary &
+  ContractTerms & {
+    customerId: string
+    issuer: string
+    /** Anything but `homologation` is production. */
+    mode: string
+    error?: string | null
+    revision: Revision
+    template: Invoice
+    documents: ContractDocument[]
+    documentPages: number
+    history: Array<{ action: string; actor: string; at: string }>
+  }
+
+export type ContractSave = ContractTerms & {
+  id?: string
+  revision?: Revision
+  invoiceId: string
+  invoiceVersion: Revision
+  requestKey: string
+  confirmed: true
+}
+
+export type InvoiceSchedule = {
+  id: string
+  name: string
+  nextDate: string
+  active: boolean
+  autoEmit: boolean
+  autoSend: boolean
+  hasRecipient: boolean
+  lastError?: string | null
+}
+
+export type NewSchedule = Pick<InvoiceSchedule, 'name' | 'nextDate' | 'autoEmit'> & {
+  invoiceId: string
+  frequency: Exclude<ContractFrequency, 'quarterly'>
+  confirmed: boolean
+}

@@ -1,0 +1,42 @@
+import { joinFacts } from '#base/text.ts'
+import type { ImportItem, ImportRowDetail } from '#core/api/invoicing/batchRecords.ts'
+import { formatAmount } from '../invoice/amounts.ts'
+
+type Props = Pick<ImportRowDetail, 'items' | 'taxes' | 'currency'> & {
+  /** What a line says of a rate that is missing. */
+  unknownVat: string
+}
+
+function termsOf({ quantity, priceIncludesVat, vatBp, discountBp }: ImportItem, unknownVat: string) {
+  const rate = vatBp == null ? unknownVat : `IVA ${vatBp / 100}%`
+  return joinFacts(
+    `Cantidad: ${quantity || 'Por revisar'}`,
+    priceIncludesVat ? 'IVA incluido' : rate,
+    discountBp && `Descuento ${discountBp / 100}%`,
+  )
+}
+
+/** The lines and other taxes of a voucher. Without a currency no amount is shown: it would read as pesos. */
+export function Concepts({ items, taxes, currency, unknownVat }: Props) {
+  return (
+    <ul className="wrap-anywhere divide-y border-y">
+      {[...items.entries()].map(([place, item]) => (
+        <li key={place} className="flex items-start justify-between gap-4 py-2.5">
+          <div className="min-w-0">
+            {item.description || 'Concepto por revisar'}
+            <p className="text-caption text-muted">{termsOf(item, unknownVat)}</p>
+          </div>
+          <div className="figures shrink-0 text-right">
+            {currency ? formatAmount(item.priceCents, currency) : 'Moneda por revisar'}
+            <p className="text-caption text-muted">Precio unitario</p>
+          </div>
+        </li>
+      ))}
+      {[...taxes.entries()].map(([place, { description, amountCents }]) => (
+        <li key={place} className="py-2.5 text-compact">
+          {description} · {currency ? formatAmount(amountCents, currency) : 'Por revisar'}
+        </li>
+      ))}
+    </ul>
+  )
+}

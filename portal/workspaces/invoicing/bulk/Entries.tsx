@@ -1,0 +1,43 @@
+import type { ComponentProps, ReactNode } from 'react'
+import { Pager } from '#kit/lists/Pager.tsx'
+import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
+
+/** Records to press, inside a `TitledCard`. */
+export const Entries = ({ children }: { children: ReactNode }) => (
+  <ul className="grid grid-cols-1 gap-0.5 px-2 pb-2">{children}</ul>
+)
+
+type Props = Pick<ComponentProps<'button'>, 'onClick' | 'disabled' | 'children'> & {
+  chosen?: boolean
+  /** A state or an amount, beside the first line. */
+  end?: ReactNode
+  under?: ReactNode
+}
+
+export function Entry({ chosen, end, under, children, ...button }: Props) {
+  return (
+    <li>
+      <button
+        type="button"
+        aria-current={chosen || undefined}
+        {...button}
+        className="wrap-anywhere grid w-full grid-cols-1 gap-0.5 rounded-control px-2.5 py-2.5 text-left transition-colors enabled:not-aria-[current]:hover:bg-soft disabled:opacity-50 aria-[current]:bg-accent-soft"
+      >
+        <span className="flex items-start justify-between gap-3">
+          <span className={under ? 'min-w-0 font-semibold' : 'min-w-0'}>{children}</span>
+          {end && <span className="figures flex shrink-0 whitespace-nowrap">{end}</span>}
+        </span>
+        {under && <span className="grid grid-cols-1 gap-0.5 text-muted text-note">{under}</span>}
+      </button>
+    </li>
+  )
+}
+
+export const LoadingEntries = ({ label }: { label: string }) => (
+  <TableSkeleton label={label} rows={3} cols={2} className="rounded-none border-0" />
+)
+
+/** At the foot of a card. */
+export const CardPager = (pager: ComponentProps<typeof Pager>) => (
+  <Pager {...pager} className="border-t px-4.5 py-2.5" />
+)

@@ -1,0 +1,61 @@
+import { type ReactNode, useEffect, useRef } from 'react'
+import { useMediaQuery } from '#base/useMediaQuery.ts'
+import { ActionButton } from '#core/ui/Button.tsx'
+import { Card } from '#core/ui/Card.tsx'
+import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
+import { EmptyState } from '#kit/loading/ScreenState.tsx'
+import { ArrowLeftIcon } from '#locale/brivokUiIcons.ts'
+import type { Choice } from './useChoice.ts'
+
+export const useSideBySide = (from = 1280) => useMediaQuery(`(width >= ${from}px)`)
+
+type Props = {
+  choice: Choice
+  sideBySide: boolean
+  listWidth: number
+  list: ReactNode
+  /** The way back where there is one column. Without it the list stays above the detail. */
+  backLabel?: string
+  /** Stands in the detail's place while nothing is chosen. */
+  unchosen: string
+  children: (id: string) => ReactNode
+}
+
+export function ListAndDetail({ choice, sideBySide, listWidth, list, backLabel, unchosen, children }: Props) {
+  const { id, key } = choice
+  const [listBox, detailBox] = [useRef<HTMLDivElement>(null), useRef<HTMLDivElement>(null)]
+  const back = !sideBySide && id && backLabel
+
+  // In one column the button that was pressed is gone, or what it opened lies out of sight.
+  const followed = useRef(key)
+  useEffect(() => {
+    if (followed.current !== key && !sideBySide) (id ? detailBox : listBox).current?.focus()
+    followed.current = key
+  })
+
+  return (
+    <div
+      style={sideBySide ? { gridTemplateColumns: `${listWidth}px minmax(0, 1fr)` } : undefined}
+      className="grid grid-cols-1 items-start gap-3.5"
+    >
+      <div ref={listBox} tabIndex={-1} hidden={Boolean(back)} className="outline-none">
+        <ErrorBoundary>{list}</ErrorBoundary>
+      </div>
+      <div ref={detailBox} tabIndex={-1} className="@container grid scroll-mt-4 grid-cols-1 gap-3.5 outline-none">
+        {back && (
+          <ActionButton onClick={() => choice.choose(undefined)} className="justify-self-start print:hidden">
+            <ArrowLeftIcon />
+            {back}
+          </ActionButton>
+        )}
+        {id ? (
+          <ErrorBoundary key={key}>{children(id)}</ErrorBoundary>
+        ) : (
+          <Card>
+            <EmptyState>{unchosen}</EmptyState>
+          </Card>
+        )}
+      </div>
+    </div>
+  )
+}

@@ -1,0 +1,23 @@
+import type { ContractFrequency } from '#core/api/invoicing/recurringRecords.ts'
+
+/** In the order in which they are offered. */
+export const CONTRACT_FREQUENCIES: Record<ContractFrequency, string> = {
+  weekly: 'Semanal',
+  monthly: 'Mensual',
+  quarterly: 'Trimestral',
+  yearly: 'Anual',
+}
+
+/** With a point between the thousands, in every region. */
+export const formatCount = (count: number) => count.toLocaleString('es-AR')
+
+export const countVouchers = (count: number) => `${formatCount(count)} ${count === 1 ? 'comprobante' : 'comprobantes'}`
+
+/** What a question says of the vouchers that stay behind. */
+export const setAside = (count: number, need: 'atención' | 'revisión') =>
+  count === 1
+    ? `El que necesita ${need} queda separado.`
+    : `Los ${formatCount(count)} que necesitan ${need} quedan separados.`
+
+/** An unknown mode reads as production: nobody must take a real emission for a test. */
+export const modeWord = (mode: string | undefined) => (mode === 'homologation' ? 'prueba' : 'producción')

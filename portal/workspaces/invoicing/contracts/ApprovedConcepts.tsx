@@ -1,0 +1,17 @@
+import type { Invoice } from '#core/api/invoicing/invoiceRecords.ts'
+import { Concepts } from '../bulk/Concepts.tsx'
+
+export function ApprovedConcepts({ invoice }: { invoice: Invoice }) {
+  const currency = invoice.currency || 'ARS'
+  const items = invoice.items.map((item) => ({
+    ...item,
+    quantity: String(item.quantity),
+    priceCents: item.unitPriceCents,
+  }))
+  return (
+    <section>
+      <h3 className="pb-2 font-semibold text-compact">Conceptos aprobados · {currency}</h3>
+      <Concepts items={items} taxes={invoice.taxes ?? []} currency={currency} unknownVat="IVA sin informar" />
+    </section>
+  )
+}

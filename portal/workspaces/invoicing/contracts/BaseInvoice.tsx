@@ -1,0 +1,65 @@
+import { useRef, useState } from 'react'
+import { joinFacts } from '#base/text.ts'
+import type { Invoice } from '#core/api/invoicing/invoiceRecords.ts'
+import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
+import type { VoucherType } from '#core/api/invoicing/setupRecords.ts'
+import { ActionButton } from '#core/ui/Button.tsx'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import type { useAction } from '#kit/actions/useAction.ts'
+import { formatDate } from '#locale/formatDates.ts'
+import { ApprovedConcepts } from './ApprovedConcepts.tsx'
+import { BasePicker, isOfParties, type Parties } from './BasePicker.tsx'
+import { totalOf } from './contractWords.ts'
+
+type Props = {
+  base: Invoice | undefined
+  parties: Parties
+  types: VoucherType[]
+  /** Reads the invoice that was picked. */
+  picking: ReturnType<typeof useAction>
+  disabled: boolean
+  onChange: (base: Invoice) => void
+}
+
+/** The invoice that a contract repeats, and the way to choose another. */
+export function BaseInvoice({ base, parties, types, picking, disabled, onChange }: Props) {
+  const [open, setOpen] = useState(!base)
+  const heading = useRef<HTMLParagraphElement>(null)
+
+  const pick = (id: string) =>
+    picking.run(async () => {
+      const invoice = await invoicingApi.get(id)
+      if (!isOfParties(invoice, parties)) throw new Error('Elegí una factura del mismo cliente y emisor.')
+      onChange(invoice)
+      setOpen(false)
+      heading.current?.focus()
+    })
+
+  return (
+    <div className="grid grid-cols-1 content-start gap-3">
+      <div className="flex items-center justify-between gap-3">
+        <div className="wrap-anywhere min-w-0">
+          <p ref={heading} tabIndex={-1} className="font-semibold outline-none">
+            {base?.customer?.name || 'Factura de base'}
+          </p>
+          <p className="text-muted text-note">
+            {base
+              ? joinFacts(formatDate(base.date), totalOf(base))
+              : 'Elegí un comprobante con conceptos e importes revisados.'}
+          </p>
+        </div>
+        <ActionButton type="button" aria-expanded={open} disabled={disabled} onClick={() => setOpen(!open)}>
+          {open && base ? 'Cerrar selección' : 'Elegir factura'}
+        </ActionButton>
+      </div>
+      <ActionLine error={picking.error} />
+      {open && <BasePicker parties={parties} types={types} disabled={disabled} onPick={pick} />}
+      {base && (
+        <>
+          <ApprovedConcepts invoice={base} />
+          <p className="figures text-right font-semibold">Total por período: {totalOf(base)}</p>
+        </>
+      )}
+    </div>
+  )
+}

@@ -1,0 +1,73 @@
+import { keepPreviousData, useQuery } from '@tanstack/react-query'
+import { useDeferredValue, useState } from 'react'
+import { joinFacts } from '#base/text.ts'
+import type { Invoice } from '#core/api/invoicing/invoiceRecords.ts'
+import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
+import type { VoucherType } from '#core/api/invoicing/setupRecords.ts'
+import { SearchBox } from '#kit/fields/SearchBox.tsx'
+import { Refreshing, ScreenState } from '#kit/loading/ScreenState.tsx'
+import { formatDate } from '#locale/formatDates.ts'
+import { canBeRepeated } from '../bulk/baseInvoices.ts'
+import { CardPager, Entries, Entry, LoadingEntries } from '../bulk/Entries.tsx'
+import { totalOf } from './contractWords.ts'
+
+const PAGE_SIZE = 30
+
+/** The ids to which a base invoice is bound, where it is. */
+export type Parties = { customer?: string; issuer?: string }
+
+export const isOfParties = (invoice: Invoice, { customer, issuer }: Parties) =>
+  (!customer || invoice.customer?.id === customer) && (!issuer || invoice.issuerId === issuer)
+
+type Props = { parties: Parties; types: VoucherType[]; disabled: boolean; onPick: (id: string) => void }
+
+export function BasePicker({ parties, types, disabled, onPick }: Props) {
+  const [search, setSearch] = useState({ q: '', page: 1 })
+  const query = { ...useDeferredValue(search), limit: PAGE_SIZE, ...parties }
+  const found = useQuery({
+    queryKey: ['invoicing', 'contract-bases', query],
+    queryFn: ({ signal }) => invoicingApi.list(query, signal),
+    placeholderData: keepPreviousData,
+  })
+  const offered = (invoices: Invoice[]) =>
+    invoices.filter((one) => canBeRepeated(one, types) && !one.sourceOrderId && isOfParties(one, parties))
+
+  return (
+    <div className="overflow-clip rounded-control border">
+      {/* Enter belongs to the search, not to the form round it. */}
+      <div role="none" onKeyDown={(event) => event.key === 'Enter' && event.preventDefault()} className="p-2">
+        <SearchBox
+          label="Buscar factura de base"
+          placeholder="Buscar factura por cliente o número"
+          value={search.q}
+          onChange={(q) => setSearch({ q, page: 1 })}
+        />
+      </div>
+      <div key={query.page} className="max-h-64 overflow-y-auto">
+        <ScreenState
+          query={found}
+          loading={<LoadingEntries label="Cargando facturas…" />}
+          isEmpty={({ items }) => !offered(items).length}
+          empty={
+            found.data?.items.length
+              ? 'Ningún comprobante de esta página sirve como factura de base.'
+              : 'No encontramos facturas para esta búsqueda.'
+          }
+        >
+          {({ items }) => (
+            <Refreshing active={found.isPlaceholderData}>
+              <Entries>
+                {offered(items).map((invoice) => (
+                  <Entry key={invoice.id} end={totalOf(invoice)} disabled={disabled} onClick={() => onPick(invoice.id)}>
+                    {joinFacts(invoice.customer?.name, formatDate(invoice.date))}
+                  </Entry>
+                ))}
+              </Entries>
+            </Refreshing>
+          )}
+        </ScreenState>
+      </div>
+      <CardPager page={search.page} pages={found.data?.pages} onPage={(page) => setSearch({ ...search, page })} />
+    </div>
+  )
+}

@@ -1,0 +1,43 @@
+import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
+import type { ContractAction, RecurringContract } from '#core/api/invoicing/recurringRecords.ts'
+import { Button } from '#core/ui/Button.tsx'
+import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
+import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
+import { actionQuestion } from './contractWords.ts'
+
+type Props = { contract: RecurringContract; canEmit: boolean; runner: InvoicingRunner; onEdit: () => void }
+
+export function ContractActions({ contract, canEmit, runner: { run, busy }, onEdit }: Props) {
+  const { id, revision, state, autoEmit } = contract
+  if (state === 'cancelled') return null
+  // Changing or restarting what emits by itself is a decision to emit. Stopping it is not.
+  const locked = autoEmit && !canEmit
+
+  const act = (action: ContractAction) => () =>
+    run(async () => {
+      if (await confirmDialog(actionQuestion(action, contract))) {
+        await invoicingApi.contractAction(id, action, { revision, confirmed: true })
+      }
+    })
+
+  return (
+    <div className="flex flex-wrap items-center gap-2 print:hidden">
+      <Button disabled={busy || locked} onClick={onEdit}>
+        Editar contrato
+      </Button>
+      {(state === 'active' || (state === 'paused' && !locked)) && (
+        <Button disabled={busy} onClick={act(state === 'active' ? 'pause' : 'resume')}>
+          {state === 'active' ? 'Pausar' : 'Reanudar'}
+        </Button>
+      )}
+      <Button variant="danger" disabled={busy} onClick={act('cancel')}>
+        Finalizar
+      </Button>
+      {locked && (
+        <p className="basis-full text-muted text-note">
+          Este abono emite solo: para editarlo o reanudarlo necesitás permiso para emitir facturas.
+        </p>
+      )}
+    </div>
+  )
+}

@@ -1,0 +1,133 @@
+import type { Invoice } from '#core/api/invoicing/invoiceRecords.ts'
+import type { ContractSave, ContractTerms, RecurringContract } from '#core/api/invoicing/recurringRecords.ts'
+import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
+import { ActionButton, Button } from '#core/ui/Button.tsx'
+import { useAction } from '#kit/actions/useAction.ts'
+import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
+import { Checkbox } from '#kit/fields/Checkbox.tsx'
+import { DateInput } from '#kit/fields/DateInput.tsx'
+import { Field } from '#kit/fields/Field.tsx'
+import { Select } from '#kit/fields/Select.tsx'
+import { TextArea } from '#kit/fields/TextInput.tsx'
+import { ArrowLeftIcon } from '#locale/brivokUiIcons.ts'
+import { businessToday } from '#locale/calendar.ts'
+import { TitledCard } from '../../shared/page/TitledCard.tsx'
+import { CardForm } from '../bulk/CardForm.tsx'
+import { NameField } from '../bulk/NameField.tsx'
+import { useKeyedDraft } from '../bulk/useKeyedDraft.ts'
+import { CONTRACT_FREQUENCIES } from '../bulk/words.ts'
+import { optionsOf } from '../parts/optionsOf.tsx'
+import { BaseInvoice } from './BaseInvoice.tsx'
+import { saveQuestion } from './contractWords.ts'
+
+const LONGEST_NOTES = 5000
+
+type Props = {
+  initial?: RecurringContract
+  setup: InvoicingSetup
+  customerId?: string
+  busy: boolean
+  onCancel: () => void
+  onSave: (contract: ContractSave) => void
+}
+
+const startingValues = (contract?: RecurringContract): ContractTerms & { base?: Invoice } => ({
+  name: contract?.name ?? '',
+  reference: contract?.reference ?? '',
+  frequency: contract?.frequency ?? 'monthly',
+  nextDate: contract?.nextDate ?? businessToday(),
+  startDate: contract?.startDate ?? businessToday(),
+  endDate: contract?.endDate ?? null,
+  notes: contract?.notes ?? '',
+  period: contract?.period ?? 'source',
+  autoEmit: contract?.autoEmit ?? false,
+  base: contract?.template,
+})
+
+const billsServices = (invoice?: Invoice) => (invoice?.concept ?? 1) !== 1
+
+export function ContractForm({ initial, setup, customerId, busy, onCancel, onSave }: Props) {
+  const { values, field, choice, change, requestKey } = useKeyedDraft(startingValues(initial))
+  const { base, ...typed } = values
+  const picking = useAction()
+  const title = initial ? 'Editar contrato' : 'Nuevo abono'
+
+  async function submit() {
+    if (!base) return
+    picking.dismiss()
+    const terms = { ...typed, endDate: typed.endDate || null }
+    if (!(await confirmDialog(saveQuestion(terms, base, setup.issuers)))) return
+    const edited = initial && { id: initial.id, revision: initial.revision }
+    onSave({ ...terms, ...edited, invoiceId: base.id, invoiceVersion: base.version, requestKey, confirmed: true })
+  }
+
+  const back = (
+    <ActionButton disabled={busy} onClick={onCancel}>
+      <ArrowLeftIcon />
+      Volver
+    </ActionButton>
+  )
+  return (
+    <TitledCard title={title} action={back}>
+      <CardForm label={title} onSubmit={submit}>
+        <div className="grid @3xl:grid-cols-2 grid-cols-1 gap-x-8 gap-y-5">
+          <BaseInvoice
+            base={base}
+            parties={{ customer: customerId || initial?.customerId || undefined, issuer: initial?.template.issuerId }}
+            types={setup.types}
+            picking={picking}
+            disabled={busy || picking.busy}
+            onChange={(picked) => change({ base: picked, ...(!billsServices(picked) && { period: 'source' }) })}
+          />
+          <div className="grid @md:grid-cols-2 grid-cols-1 content-start gap-x-4 gap-y-3">
+            <NameField label="Nombre del abono" {...field('name')} />
+            <NameField label="Referencia del contrato" {...field('reference')} />
+            <Field label="Frecuencia">
+              <Select {...choice('frequency')}>{optionsOf(CONTRACT_FREQUENCIES)}</Select>
+            </Field>
+            <Field label="Próxima factura" required>
+              <DateInput {...choice('nextDate')} />
+            </Field>
+            <Field label="Inicio de vigencia" required>
+              <DateInput {...choice('startDate')} />
+            </Field>
+            <Field label="Fin de vigencia · opcional">
+              <DateInput {...choice('endDate')} />
+            </Field>
+            <Field
+              label="Período de servicios"
+              hint="Los períodos mensuales, trimestrales y anuales completos empiezan el día 1. Si el último período supera la vigencia, lo dejamos para revisar."
+              className="col-span-full"
+            >
+              <Select {...choice('period')}>
+                <option value="source">Mantener los plazos de la factura de base</option>
+                <option value="calendar" disabled={!billsServices(base)}>
+                  Períodos completos de calendario
+                </option>
+              </Select>
+            </Field>
+            <Field label="Notas del contrato" className="col-span-full">
+              <TextArea maxLength={LONGEST_NOTES} {...field('notes')} />
+            </Field>
+            <Checkbox
+              label="Emitir automáticamente cada período"
+              hint="Revisá el importe, el cliente, el emisor y la vigencia antes de autorizarlo."
+              disabled={busy || !setup.canEmit}
+              checked={typed.autoEmit}
+              onChange={field('autoEmit').onChange}
+              className="col-span-full"
+            />
+            <Button
+              type="submit"
+              variant="dark"
+              disabled={busy || !base || picking.busy || (typed.autoEmit && !setup.canEmit)}
+              className="col-span-full @md:justify-self-start"
+            >
+              {busy ? 'Guardando…' : typed.autoEmit ? 'Revisar y autorizar' : 'Revisar y guardar'}
+            </Button>
+          </div>
+        </div>
+      </CardForm>
+    </TitledCard>
+  )
+}

@@ -1,0 +1,95 @@
+import { beforeEach, expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import type { ContractSave, RecurringContract } from '#core/api/invoicing/recurringRecords.ts'
+import { failing } from '#tests/support/fakeServer.ts'
+import { FINAL_CONSUMER } from '../invoice/customers.ts'
+import { ITEM, ownRow, SETUP } from '../samples.fixture.ts'
+import { type Answers, answer, button, field, openInvoicing, shows } from '../screen.fixture.tsx'
+import { RecurringContracts } from './RecurringContracts.tsx'
+
+const ANA = { ...FINAL_CONSUMER, id: 'ana', name: 'Ana' }
+const BASE = ownRow('base', { customer: ANA, items: [ITEM], version: 7 }).invoice
+const CONTRACT: RecurringContract = {
+  ...{ id: 'c', name: 'Resmas', state: 'active', customer: 'Ana', customerId: 'ana', reference: 'OC 1', revision: 3 },
+  ...{ totalCents: 123_456, currency: 'ARS', frequency: 'monthly', issuer: 'Cruz del Sur', mode: 'production' },
+  ...{ autoEmit: true, startDate: '2020-01-01', endDate: null, nextDate: '2020-02-01', period: 'source', notes: '' },
+  ...{ template: BASE, documents: [], documentPages: 1, history: [] },
+}
+
+beforeEach(() => page.viewport(1300, 1000))
+
+const open = (answers: Answers, setup = SETUP, customerId?: string) =>
+  openInvoicing(<RecurringContracts setup={setup} customerId={customerId} onInvoice={() => {}} />, {
+    'GET /contracts': { items: [CONTRACT], pages: 1 },
+    'GET /contracts/c': CONTRACT,
+    ...answers,
+  })
+
+test('a retry keeps its request key, a change draws another, and the question says all that is signed', async () => {
+  const { posted } = await open({
+    'GET /invoices': { items: [BASE], pages: 1 },
+    'GET /invoices/base': { ...BASE, version: 8 },
+    'POST /contracts': failing(500, 'Sin lugar.'),
+  })
+  await button('Nuevo abono').click()
+  await expect.element(button('Revisar y guardar')).toBeDisabled()
+  await button(/^Ana · /).click()
+  await page.getByRole('textbox', { name: 'Nombre del abono' }).fill('Papel')
+  await field('Referencia del contrato').fill('OC 2')
+  await field('Inicio de vigencia').fill('01/01/2020')
+  await field('Próxima factura').fill('01/02/2020')
+  await field('Emitir automáticamente cada período').click()
+  async function save() {
+    await button('Revisar y autorizar').click()
+    await shows(
+      /Ana · Papel\n.*1\.234,56 por período Mensual, con los conceptos que revisaste\.\nDesde 01\/01\/2020, sin fecha de cierre\. Primera fecha: 01\/02\/2020\.\nEmitiremos automáticamente en producción\. Las fechas anteriores a hoy también se prepararán\./,
+    )
+    await answer('Autorizar abono')
+    await shows('Sin lugar.')
+  }
+  await save()
+  await save()
+  await field('Notas del contrato').fill('Entregar de mañana')
+  await save()
+  await expect.poll(posted).toHaveLength(3)
+  const [first, retry, changed] = posted() as ContractSave[]
+  expect(first).toMatchObject({ invoiceId: 'base', invoiceVersion: 8, endDate: null, confirmed: true })
+  expect(retry).toEqual(first)
+  expect(changed?.requestKey).not.toBe(first?.requestKey)
+})
+
+test("in a customer's sheet only that customer's invoices proper are a base", async () => {
+  const unfit = [{ type: 3 }, { state: 'cancelled' as const }, { sourceOrderId: 'o' }, { customer: FINAL_CONSUMER }]
+  const { seen } = await open(
+    {
+      'GET /invoices': ({ query }) => ({
+        items: query.get('page') === '1' ? unfit.map((fields) => ({ ...BASE, ...fields })) : [BASE],
+        pages: 2,
+      }),
+      'GET /invoices/base': { ...BASE, customer: FINAL_CONSUMER },
+    },
+    SETUP,
+    'ana',
+  )
+  await button('Nuevo abono').click()
+  await shows('Ningún comprobante de esta página sirve como factura de base.')
+  await button('Siguiente').click()
+  await button(/^Ana · /).click()
+  await shows('Elegí una factura del mismo cliente y emisor.')
+  await expect.element(button('Revisar y guardar')).toBeDisabled()
+  const lists = seen.filter(({ path }) => /(contracts|invoices)$/.test(path))
+  expect(new Set(lists.map(({ query }) => query.get('customer')))).toEqual(new Set(['ana']))
+})
+
+test.each([
+  ['active', true, ['Pausar', 'Finalizar']],
+  ['paused', true, ['Finalizar']],
+  ['paused', false, ['Editar contrato', 'Reanudar', 'Finalizar']],
+  ['ended', false, ['Editar contrato', 'Finalizar']],
+  ['cancelled', false, []],
+])('without the right to emit, a contract that is %s (emits by itself: %s) allows %j', async (state, autoEmit, all) => {
+  await open({ 'GET /contracts/c': { ...CONTRACT, state, autoEmit } }, { ...SETUP, canEmit: false })
+  await shows('Importe por período')
+  const usable = page.getByRole('button', { name: /^(Editar|Pausar|Reanudar|Finalizar)/, disabled: false })
+  expect(usable.elements().map(({ textContent }) => textContent)).toEqual(all)
+})

@@ -1,0 +1,119 @@
+import { useDeferredValue, useState } from 'react'
+import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
+import type { ContractSave, RecurringContract } from '#core/api/invoicing/recurringRecords.ts'
+import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
+import { Button } from '#core/ui/Button.tsx'
+import { SearchBox } from '#kit/fields/SearchBox.tsx'
+import { PlusIcon } from '#locale/brivokUiIcons.ts'
+import { ListAndDetail, useSideBySide } from '../bulk/ListAndDetail.tsx'
+import { useChoice } from '../bulk/useChoice.ts'
+import { Outcome } from '../parts/Outcome.tsx'
+import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
+import { ContractActions } from './ContractActions.tsx'
+import { ContractDetail } from './ContractDetail.tsx'
+import { ContractForm } from './ContractForm.tsx'
+import { ContractList, useContracts } from './ContractList.tsx'
+
+type Props = {
+  setup: InvoicingSetup
+  onInvoice: (id: string) => void
+  /** Limits the list and the base invoices to that customer. */
+  customerId?: string
+}
+
+function Contracts({ setup, onInvoice, customerId }: Props) {
+  const runner = useInvoicingRunner()
+  const [search, setSearch] = useState({ q: '', page: 1 })
+  const contracts = useContracts({ ...useDeferredValue(search), customer: customerId })
+  const choice = useChoice()
+  // The contract as it was when the form opened: its revision is the one that the changes were made from.
+  const [form, setForm] = useState<{ initial?: RecurringContract }>()
+  const sideBySide = useSideBySide()
+  const manages = setup.canEdit && setup.canSchedule
+
+  const first = contracts.data?.items[0]?.id
+  if (sideBySide && first && !choice.id && !form) choice.choose(first)
+
+  function showForm(next: typeof form) {
+    runner.dismiss()
+    setForm(next)
+  }
+  function choose(id: string) {
+    runner.dismiss()
+    choice.choose(id)
+  }
+  async function save(contract: ContractSave) {
+    const saved = await runner.run(async () => choice.choose((await invoicingApi.saveContract(contract)).id))
+    if (saved) setForm(undefined)
+  }
+
+  if (form) {
+    return (
+      <>
+        <Outcome {...runner} />
+        <ContractForm
+          initial={form.initial}
+          setup={setup}
+          customerId={customerId}
+          busy={runner.busy}
+          onCancel={() => showForm(undefined)}
+          onSave={save}
+        />
+      </>
+    )
+  }
+  const actions = (contract: RecurringContract) =>
+    manages && (
+      <ContractActions
+        contract={contract}
+        canEmit={setup.canEmit}
+        runner={runner}
+        onEdit={() => showForm({ initial: contract })}
+      />
+    )
+  return (
+    <>
+      <div className="flex flex-wrap items-center justify-between gap-2 print:hidden">
+        <SearchBox
+          label="Buscar contratos"
+          placeholder="Buscar cliente, contrato o referencia…"
+          value={search.q}
+          onChange={(q) => setSearch({ q, page: 1 })}
+          className="h-9 max-w-85 flex-1 basis-44 rounded-control"
+        />
+        {manages && (
+          <Button variant="dark" disabled={runner.busy} onClick={() => showForm({})}>
+            <PlusIcon />
+            Nuevo abono
+          </Button>
+        )}
+      </div>
+      <Outcome {...runner} />
+      <ListAndDetail
+        choice={choice}
+        sideBySide={sideBySide}
+        listWidth={340}
+        backLabel="Volver a los abonos"
+        unchosen="Elegí un abono para ver su vigencia, la próxima factura y los comprobantes de cada período."
+        list={
+          <ContractList
+            contracts={contracts}
+            chosen={choice.id}
+            page={search.page}
+            onChoose={choose}
+            onPage={(page) => setSearch({ ...search, page })}
+          />
+        }
+      >
+        {(id) => <ContractDetail id={id} onInvoice={onInvoice} actions={actions} />}
+      </ListAndDetail>
+    </>
+  )
+}
+
+/** Another customer starts it anew: no choice or form of the last one stays. */
+export const RecurringContracts = (props: Props) => (
+  <div className="grid grid-cols-1 gap-3.5">
+    <Contracts key={props.customerId} {...props} />
+  </div>
+)

@@ -1,0 +1,66 @@
+import type { Invoice, InvoiceState } from '#core/api/invoicing/invoiceRecords.ts'
+import type {
+  ContractAction,
+  ContractState,
+  ContractTerms,
+  RecurringContract,
+} from '#core/api/invoicing/recurringRecords.ts'
+import type { Issuer } from '#core/api/invoicing/setupRecords.ts'
+import type { PillTone } from '#core/ui/Pill.tsx'
+import { businessToday } from '#locale/calendar.ts'
+import { formatDate } from '#locale/formatDates.ts'
+import { CONTRACT_FREQUENCIES, modeWord } from '../bulk/words.ts'
+import { formatAmount } from '../invoice/amounts.ts'
+import { INVOICE_STATE_LABELS } from '../invoice/states.ts'
+
+export const CONTRACT_STATE_LABELS: Record<ContractState, string> = {
+  active: 'Activo',
+  paused: 'Pausado',
+  ended: 'Vigencia terminada',
+  cancelled: 'Finalizado',
+}
+
+export const CONTRACT_STATE_TONES: Record<ContractState, PillTone> = {
+  active: 'ok',
+  paused: 'warn',
+  ended: 'neutral',
+  cancelled: 'neutral',
+}
+
+export const CONTRACT_DOCUMENT_LABELS: Record<InvoiceState, string> = {
+  ...INVOICE_STATE_LABELS,
+  rejected: 'Para revisar',
+}
+
+const ACTION_TITLES = { pause: 'Pausar abono', resume: 'Reanudar abono', cancel: 'Finalizar contrato' }
+
+export const totalOf = ({ totals, currency }: Invoice) => formatAmount(totals?.totalCents, currency)
+
+export const validityOf = ({ startDate, endDate }: ContractTerms, openEnded: string) =>
+  `Desde ${formatDate(startDate)}${endDate ? ` hasta ${formatDate(endDate)}` : openEnded}`
+
+export function actionQuestion(action: ContractAction, contract: RecurringContract) {
+  const { autoEmit, nextDate, totalCents, currency, customer, mode } = contract
+  const message =
+    action === 'resume'
+      ? `Volvemos a ${autoEmit ? 'emitir' : 'preparar borradores'} desde ${formatDate(nextDate)}, por ${formatAmount(totalCents, currency)} cada período, para ${customer}. El emisor está en ${modeWord(mode)}.`
+      : 'Se detienen las próximas facturas del abono. Los comprobantes ya preparados o enviados a emitir se conservan.'
+  return { title: ACTION_TITLES[action], confirm: ACTION_TITLES[action], message, danger: action === 'cancel' }
+}
+
+export function saveQuestion(terms: ContractTerms, base: Invoice, issuers: Issuer[]) {
+  const { name, frequency, nextDate, autoEmit } = terms
+  // The issuer's mode of today, not the base invoice's: it is the one in which the coming vouchers go out.
+  const mode = modeWord(issuers.find(({ id }) => id === base.issuerId)?.mode)
+  const outcome = autoEmit ? `Emitiremos automáticamente en ${mode}.` : 'Prepararemos borradores para revisar.'
+  return {
+    title: autoEmit ? 'Autorizar abono recurrente' : 'Guardar abono',
+    confirm: autoEmit ? 'Autorizar abono' : 'Guardar abono',
+    message: [
+      `${base.customer?.name ?? 'Sin identificar'} · ${name}`,
+      `${totalOf(base)} por período ${CONTRACT_FREQUENCIES[frequency]}, con los conceptos que revisaste.`,
+      `${validityOf(terms, ', sin fecha de cierre')}. Primera fecha: ${formatDate(nextDate)}.`,
+      nextDate < businessToday() ? `${outcome} Las fechas anteriores a hoy también se prepararán.` : outcome,
+    ].join('\n'),
+  }
+}

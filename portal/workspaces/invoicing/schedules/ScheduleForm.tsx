@@ -1,0 +1,97 @@
+import { useQuery } from '@tanstack/react-query'
+import { joinFacts } from '#base/text.ts'
+import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
+import type { NewSchedule } from '#core/api/invoicing/recurringRecords.ts'
+import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
+import { Button } from '#core/ui/Button.tsx'
+import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
+import { Checkbox } from '#kit/fields/Checkbox.tsx'
+import { DateInput } from '#kit/fields/DateInput.tsx'
+import { Field } from '#kit/fields/Field.tsx'
+import { Select } from '#kit/fields/Select.tsx'
+import { businessToday } from '#locale/calendar.ts'
+import { formatDate } from '#locale/formatDates.ts'
+import { useDraft } from '../../shared/forms/useDraft.ts'
+import { TitledCard } from '../../shared/page/TitledCard.tsx'
+import { canBeRepeated } from '../bulk/baseInvoices.ts'
+import { CardForm } from '../bulk/CardForm.tsx'
+import { NameField } from '../bulk/NameField.tsx'
+import { CONTRACT_FREQUENCIES } from '../bulk/words.ts'
+import { formatAmount } from '../invoice/amounts.ts'
+import { optionsOf } from '../parts/optionsOf.tsx'
+import { ReadingFailure } from '../parts/ReadingFailure.tsx'
+import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
+import { warnOfDoubt } from '../parts/warnOfDoubt.ts'
+
+const TITLE = 'Nueva programación'
+const { quarterly: _, ...FREQUENCIES } = CONTRACT_FREQUENCIES
+
+const AUTHORISATION = {
+  title: 'Autorizar facturación periódica',
+  confirm: 'Autorizar programación',
+  message:
+    'Los próximos comprobantes se emitirán en ARCA con los conceptos y precios de esta factura. En dólares, consultaremos la cotización de ARCA de cada nueva fecha. Podés pausar la programación cuando quieras.',
+}
+
+export type ScheduleProps = Pick<InvoicingRunner, 'run' | 'busy'> & { setup: InvoicingSetup }
+
+export function ScheduleForm({ setup, run, busy }: ScheduleProps) {
+  const { values, field, choice, restart } = useDraft<Omit<NewSchedule, 'confirmed'>>({
+    name: '',
+    invoiceId: '',
+    frequency: 'monthly',
+    nextDate: businessToday(),
+    autoEmit: false,
+  })
+  const sources = useQuery({
+    queryKey: ['invoicing', 'schedule-sources'],
+    queryFn: ({ signal }) => invoicingApi.list({ limit: 100 }, signal),
+  })
+  const bases = sources.data?.items.filter((invoice) => canBeRepeated(invoice, setup.types))
+
+  const save = () =>
+    run(async () => {
+      if (values.autoEmit && !(await confirmDialog(AUTHORISATION))) return
+      await invoicingApi
+        .schedule({ ...values, confirmed: values.autoEmit })
+        .catch(warnOfDoubt('Fijate si la programación ya está en la lista antes de guardarla otra vez.'))
+      restart({ name: '' })
+    })
+
+  return (
+    <TitledCard title={TITLE} className="print:hidden">
+      <CardForm label={TITLE} onSubmit={save}>
+        <NameField label="Nombre" {...field('name')} />
+        <Field label="Factura de base" required hint={bases?.length === 0 && 'Todavía no hay facturas para repetir.'}>
+          <Select {...choice('invoiceId')}>
+            <option value="">Elegí una factura</option>
+            {bases?.map(({ id, customer, date, totals, currency }) => (
+              <option key={id} value={id}>
+                {joinFacts(customer?.name, formatDate(date), formatAmount(totals?.totalCents, currency))}
+              </option>
+            ))}
+          </Select>
+        </Field>
+        <ReadingFailure query={sources} lead="No pudimos cargar las facturas." />
+        <div className="grid @xs:grid-cols-2 gap-x-4 gap-y-3.5">
+          <Field label="Frecuencia">
+            <Select {...choice('frequency')}>{optionsOf(FREQUENCIES)}</Select>
+          </Field>
+          <Field label="Próxima fecha" required>
+            <DateInput {...choice('nextDate')} />
+          </Field>
+        </div>
+        <Checkbox
+          label="Emitir automáticamente en ARCA"
+          disabled={!setup.canEmit}
+          checked={values.autoEmit}
+          onChange={field('autoEmit').onChange}
+        />
+        <Button type="submit" variant="dark" disabled={busy || !setup.canSchedule} className="@xs:justify-self-start">
+          Guardar programación
+        </Button>
+        {!setup.canSchedule && <p className="text-muted text-note">Tu usuario no puede cambiar las programaciones.</p>}
+      </CardForm>
+    </TitledCard>
+  )
+}

@@ -1,0 +1,42 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
+import { failing } from '#tests/support/fakeServer.ts'
+import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
+import { ownRow, SETUP } from '../samples.fixture.ts'
+import { type Answers, answer, button, field, openInvoicing, shows } from '../screen.fixture.tsx'
+import { ScheduledInvoices } from './ScheduledInvoices.tsx'
+
+const Tab = ({ setup }: { setup: InvoicingSetup }) => <ScheduledInvoices setup={setup} {...useInvoicingRunner()} />
+
+const INVOICES = [ownRow('Ana'), ownRow('Beto', { state: 'cancelled' }), ownRow('Ciro', { type: 3 })]
+const open = (answers: Answers, setup = SETUP) =>
+  openInvoicing(<Tab setup={setup} />, { 'GET /invoices': { items: INVOICES.map((row) => row.invoice) }, ...answers })
+
+test('a schedule that emits is sent only once authorised, and a failed list does not pass for an empty one', async () => {
+  const { posted } = await open({ 'GET /schedules': failing(500, 'Sin lista.'), 'POST /schedules': {} })
+  await shows('Sin lista.')
+  await field('Nombre').fill('Resmas')
+  await page.getByRole('combobox', { name: 'Factura de base' }).click()
+  await expect.element(page.getByRole('option', { name: /Ana/ })).toBeVisible()
+  expect(page.getByRole('option', { name: /Beto|Ciro/ }).elements()).toEqual([])
+  await page.getByRole('option', { name: /Ana/ }).click()
+  await field('Emitir automáticamente en ARCA').click()
+  for (const reply of ['Cancelar', 'Autorizar programación']) {
+    await button('Guardar programación').click()
+    await answer(reply)
+  }
+  await expect.element(field('Nombre')).toHaveValue('')
+  expect(posted()).toMatchObject([{ name: 'Resmas', invoiceId: 'Ana', autoEmit: true, confirmed: true }])
+})
+
+test('without the right to emit, what emits by itself can be paused but not started', async () => {
+  const schedules = [
+    { id: 'a', active: true, autoEmit: true },
+    { id: 'b', active: false, autoEmit: true },
+    { id: 'c', active: false, autoEmit: false },
+  ]
+  await open({ 'GET /schedules': schedules }, { ...SETUP, canEmit: false })
+  await expect.element(button('Pausar')).toBeEnabled()
+  expect(button('Activar').elements()).toMatchObject([{ disabled: true }, { disabled: false }])
+})
