@@ -18,6 +18,8 @@ export type SeriesInput = {
   /** By the series' place, where a colour has a meaning of its own. */
   palette?: string[]
   widestColumn?: number
+  /** For results: a loss points down, even where nearly every figure is one. */
+  keepSigns?: boolean
 }
 
 export type SeriesView = {
@@ -43,10 +45,10 @@ function peakPlace(values: Amount[]): number {
 }
 
 export function seriesModel(
-  { kind, xs, series, fmt, stacked = false, compare, visual, palette, widestColumn = 32 }: SeriesInput,
+  { kind, xs, series, fmt, stacked = false, compare, visual, palette, widestColumn = 32, keepSigns }: SeriesInput,
   view: SeriesView,
 ) {
-  const sign = isMostlyNegative(series) ? -1 : 1
+  const sign = !keepSigns && isMostlyNegative(series) ? -1 : 1
   // Adding 0 turns -0 into 0.
   const turned = (value: unknown) => (asNumber(value) === undefined ? null : sign * Number(value) + 0)
   const drawn = ({ valores }: Series) => xs.map((_, place) => turned(valores[place]))

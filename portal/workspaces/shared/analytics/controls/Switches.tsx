@@ -6,7 +6,7 @@ import { analyticsTexts } from '#locale/texts/analytics.ts'
 import { useTexts } from '#locale/translate.ts'
 import { Segment, Segments } from '#widgets/Segments.tsx'
 
-export type View<Value> = { value: Value; label: string; icon?: Icon; count?: number; amount?: Figure }
+export type View<Value> = { value: Value; label: string; icon?: Icon; count?: number; amount?: Figure; note?: string }
 
 type Choice<Value> = { value: Value | undefined; onChange: (value: Value) => void }
 
@@ -15,22 +15,31 @@ export function ViewSwitch<Value extends string>(props: Choice<Value> & { views:
   const t = useTexts(analyticsTexts)
   return (
     <Segments label={props.label ?? t('an.view')} className="*:h-7 *:grow *:justify-center *:px-2.5 *:text-compact">
-      {props.views.map(({ value, label, icon: Drawing, count, amount }) => (
+      {props.views.map(({ value, label, icon: Drawing, count, amount, note }) => (
         <Segment key={value} pressed={value === props.value} onClick={() => props.onChange(value)}>
           {Drawing && <Drawing className="@max-md:hidden" />}
           {label} {count !== undefined && <span className="figures text-caption">{formatNumber(count)}</span>}
           {amount != null && <span className="figures text-caption">{formatMoney(amount)}</span>}
+          {note && <span className="figures font-semibold">{note}</span>}
         </Segment>
       ))}
     </Segments>
   )
 }
 
+type CurrencyProps = Choice<string> & {
+  currencies: readonly string[]
+  /** What is held in each, shown beside its code. */
+  amountOf?: (code: string) => Figure | undefined
+}
+
 /** Nothing for a single currency. Give it the currency of the figures in sight, not the one just asked for. */
-export function CurrencySwitch({ currencies, ...choice }: Choice<string> & { currencies: readonly string[] }) {
+export function CurrencySwitch({ currencies, amountOf, ...choice }: CurrencyProps) {
   const t = useTexts(analyticsTexts)
   if (currencies.length < 2) return null
-  const views = currencies.map((code) => ({ value: code, label: code }))
+  // A foreign amount is written with its code, which the button has already.
+  const noteOf = (code: string) => amountOf && formatMoney(amountOf(code), code).replace(code, '').trim()
+  const views = currencies.map((code) => ({ value: code, label: code, note: noteOf(code) }))
   return <ViewSwitch {...choice} label={t('an.currency')} views={views} />
 }
 

@@ -9,9 +9,8 @@ import { ChevronRightIcon } from '#locale/brivokUiIcons.ts'
 import { analyticsTexts } from '#locale/texts/analytics.ts'
 import { useTexts } from '#locale/translate.ts'
 import { FilterTag, TABLE_EDGES } from './cells.tsx'
+import { mainFirst } from './mainFirst.ts'
 import { type Missing, type Sort, sortedBy } from './sorting.ts'
-
-const NARROW_BELOW = 640
 
 /** One with `sort` starts descending, unless `firstSort` says otherwise. `total` and `when` get the rows in sight. */
 export type BreakdownColumn<Row> = Omit<DataTableColumn<Row>, 'footer'> & {
@@ -55,28 +54,25 @@ export function BreakdownTable<Row extends NamedGroup>(props: Props<Row>) {
   }, [rows, search, sort, sortValue, missing])
   if (!shown.length) return <EmptyState>{props.empty ?? t('an.no_results')}</EmptyState>
 
-  const leads = (column: BreakdownColumn<Row>) => Number(column === props.columns[0] || Boolean(column.main))
-  const columns = props.columns
-    .filter(({ when }) => when?.(shown) ?? true)
-    .sort((a, b) => (width && width < NARROW_BELOW ? leads(b) - leads(a) : 0))
-    .map(
-      ({ render, total, ...column }, place): DataTableColumn<Row> => ({
-        align: place ? 'right' : 'left',
-        firstSort: column.sort && 'desc',
-        ...column,
-        footer: total && <span className="whitespace-nowrap">{total(shown)}</span>,
-        render: (row, index) =>
-          place ? (
-            render(row, index)
-          ) : (
-            <div title={pickHint} className="flex @max-lg:max-w-32 max-w-80 items-center justify-between gap-2">
-              {render(row, index)}
-              {onPick &&
-                (pickHint ? <ChevronRightIcon className="size-3.5 shrink-0 text-muted print:hidden" /> : <FilterTag />)}
-            </div>
-          ),
-      }),
-    )
+  const offered = props.columns.filter(({ when }) => when?.(shown) ?? true)
+  const columns = mainFirst(offered, width, ({ main }) => main).map(
+    ({ render, total, ...column }, place): DataTableColumn<Row> => ({
+      align: place ? 'right' : 'left',
+      firstSort: column.sort && 'desc',
+      ...column,
+      footer: total && <span className="whitespace-nowrap">{total(shown)}</span>,
+      render: (row, index) =>
+        place ? (
+          render(row, index)
+        ) : (
+          <div title={pickHint} className="flex @max-lg:max-w-32 max-w-80 items-center justify-between gap-2">
+            {render(row, index)}
+            {onPick &&
+              (pickHint ? <ChevronRightIcon className="size-3.5 shrink-0 text-muted print:hidden" /> : <FilterTag />)}
+          </div>
+        ),
+    }),
+  )
 
   return (
     <div ref={box}>

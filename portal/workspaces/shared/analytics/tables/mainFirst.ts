@@ -1,0 +1,8 @@
+const NARROW_BELOW = 640
+
+/** Where a table of this width must scroll sideways, its main figure stands next to its first column, in sight. */
+export function mainFirst<Column>(columns: Column[], width: number, isMain: (column: Column) => unknown) {
+  if (!width || width >= NARROW_BELOW) return columns
+  const leads = (column: Column) => Number(column === columns[0] || Boolean(isMain(column)))
+  return columns.toSorted((a, b) => leads(b) - leads(a))
+}
