@@ -25,7 +25,7 @@ export const slipsCents = ({ grossCents, sales }: Settlement) => grossCents - gr
 /** As in the payouts, a settlement without a net adds nothing. */
 export const netOf = (some: Settlement[]) => (some.length ? knownSum(some.map(({ netCents }) => netCents)) : null)
 
-const isFee = ({ category }: Deduction) => category === 'comisiones' || category === 'otros'
+export const isFee = ({ category }: Deduction) => category === 'comisiones' || category === 'otros'
 
 export function totalsOf(scope: Scope, some: Settlement[]): SettledTotals {
   const gross = sumOf(some, ({ grossCents }) => grossCents)

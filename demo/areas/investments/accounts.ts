@@ -1,0 +1,101 @@
+// The investment accounts. Nothing is bought or sold in these months: only their cash moves.
+import { addDays } from '#locale/calendar.ts'
+import type { Organisation } from '../../accounts.ts'
+import { workingDayFrom } from '../../company/calendar.ts'
+import { companyOf } from '../../company/company.ts'
+import { seeded } from '../../company/random.ts'
+import type { Currency } from '../../company/trade/records.ts'
+import { stateOf } from '../../demo.ts'
+import type { Quote } from './prices.ts'
+
+const [MAIN, RESERVE, GUARANTEES] = ['Comitente principal', 'Reserva', 'Garantías'] as const
+export const ACCOUNT_NAMES = [MAIN, RESERVE, GUARANTEES]
+
+type InAccount = { id: string; account: string; currency: Currency; name: string }
+/** Without a quote, the source reports no price and so no value. */
+export type Holding = InAccount & {
+  assetClass: string
+  quantity: number
+  quote: Quote | null
+  costCents: number | null
+}
+/** `cents` is signed as the account sees it. Those still to come are expected income. */
+export type CashEntry = InAccount & { date: string; kind: 'Aporte' | 'Retiro' | 'Renta' | 'Gasto'; cents: number }
+
+const HOLDINGS: Array<[account: string, Currency, assetClass: string, names: string[]]> = [
+  [MAIN, 'ARS', 'Bono', ['Bono ajustable corto', 'Bono ajustable largo', 'Bono a tasa fija', 'Bono provincial']],
+  [MAIN, 'ARS', 'Letra', ['Letra a 90 días', 'Letra a 180 días', 'Letra a un año']],
+  [
+    MAIN,
+    'ARS',
+    'Acción',
+    ['Aceros del Litoral', 'Energía Austral', 'Cementos Andinos', 'Molinos del Sur', 'Gas Pampeano'],
+  ],
+  [MAIN, 'ARS', 'Fondo', ['Fondo de liquidez', 'Fondo de renta mixta', 'Fondo pyme']],
+  [MAIN, 'ARS', 'Fideicomiso', ['Fideicomiso agrícola']],
+  [MAIN, 'USD', 'Bono', ['Bono soberano corto', 'Bono soberano largo']],
+  [MAIN, 'USD', 'Obligación negociable', ['ON Energía Austral', 'ON Puertos del Paraná']],
+  [RESERVE, 'USD', 'Fondo', ['Fondo global de bonos', 'Fondo global de acciones', 'Fondo de letras en dólares']],
+]
+const WITHOUT_PRICE = 'Fideicomiso agrícola'
+const WITHOUT_COST = ['Gas Pampeano', 'Bono soberano largo']
+const PAY_INCOME = ['Bono', 'Obligación negociable']
+
+const CASH: Array<[account: string, Currency, CashEntry['kind'], name: string, amount: number, daysAgo: number[]]> = [
+  [MAIN, 'ARS', 'Aporte', 'Transferencia desde la cuenta corriente', 2_500_000, [200, 110, 24]],
+  [MAIN, 'ARS', 'Retiro', 'Transferencia a la cuenta corriente', -1_800_000, [135, 52]],
+  [MAIN, 'ARS', 'Gasto', 'Custodia de títulos', -18_400, [160, 130, 100, 70, 40, 10]],
+  [MAIN, 'USD', 'Aporte', 'Transferencia desde la cuenta en dólares', 1200, [200, 38]],
+  [RESERVE, 'USD', 'Aporte', 'Transferencia desde la cuenta en dólares', 2000, [200, 66]],
+  [GUARANTEES, 'ARS', 'Aporte', 'Garantía de una licitación', 900_000, [75, 18]],
+  [GUARANTEES, 'ARS', 'Retiro', 'Devolución de la garantía', -900_000, [9]],
+]
+
+export const accountsOf = stateOf((organisation: Organisation, demo) => {
+  const { seededOn, size } = companyOf(organisation, demo)
+  const random = seeded(`${organisation.id} inversiones`)
+  const dayAt = (offset: number) => workingDayFrom(addDays(seededOn, offset))
+
+  const holdings = HOLDINGS.flatMap(([account, currency, assetClass, names]) =>
+    names.map((name): Holding => {
+      const inPesos = currency === 'ARS'
+      const price = random.between(6000, inPesos ? 480_000 : 11_000) / 100
+      const worth = size * random.between(8, 60) * (inPesos ? 100_000 : 150)
+      const quantity = Math.ceil(worth / price)
+      const yearly = inPesos ? random.between(-10, 60) : random.between(-3, 11)
+      const quote = { on: seededOn, price, yearly, sway: assetClass === 'Acción' ? 6 : 1 }
+      return {
+        ...{ id: `${account} ${name}`, account, currency, name, assetClass, quantity },
+        quote: name === WITHOUT_PRICE ? null : quote,
+        costCents: WITHOUT_COST.includes(name) ? null : Math.round(quantity * price * random.between(78, 108)),
+      }
+    }),
+  )
+  const income = holdings
+    .filter(({ assetClass }) => PAY_INCOME.includes(assetClass))
+    .flatMap(({ account, currency, name, quantity, quote }) => {
+      const [next, cents] = [random.between(5, 80), Math.round(quantity * (quote?.price ?? 0) * 2)]
+      return [-180, -90, 0].map((turn) => ({
+        account,
+        currency,
+        name,
+        cents,
+        kind: 'Renta' as const,
+        date: dayAt(next + turn),
+      }))
+    })
+  const moved = CASH.flatMap(([account, currency, kind, name, amount, daysAgo]) =>
+    daysAgo.map((days) => ({
+      account,
+      currency,
+      name,
+      kind,
+      cents: Math.round(amount * 100 * size),
+      date: dayAt(-days),
+    })),
+  )
+  const cash = [...moved, ...income]
+    .sort((a, b) => a.date.localeCompare(b.date))
+    .map((entry, place): CashEntry => ({ id: `mov-${place + 1}`, ...entry }))
+  return { holdings, cash }
+})

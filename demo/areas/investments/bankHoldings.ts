@@ -1,0 +1,75 @@
+import { addDays, daysBetween } from '#locale/calendar.ts'
+import type { Organisation } from '../../accounts.ts'
+import { workingDayFrom } from '../../company/calendar.ts'
+import { companyOf } from '../../company/company.ts'
+import type { Currency } from '../../company/trade/records.ts'
+import { stateOf } from '../../demo.ts'
+import { priceOn, type Quote } from './prices.ts'
+
+export const BANKS = {
+  Galicia: { name: 'Banco Galicia', account: 'Comitente 418.207' },
+  BBVA: { name: 'BBVA', account: 'Comitente 90.114' },
+}
+type Bank = keyof typeof BANKS
+
+/** With a `cbu`, a member who is limited to some stores does not see it, as with the bank's accounts. */
+type Held = { id: string; company: string; platform: Bank; cbu: null; currency: Currency; name: string }
+type Fund = Held & { kind: 'fund'; shareClass: string; units: number; quote: Quote }
+type Deposit = Held & { kind: 'deposit'; cents: number; rate: number; start: string; maturity: string }
+export type BankHolding = Fund | Deposit
+
+const FUNDS: Array<
+  [Bank, Currency, string, shareClass: string, units: number, price: number, yearly: number, sway: number]
+> = [
+  ['Galicia', 'ARS', 'Fondo Liquidez Inmediata', 'Clase B', 412_806.417_352, 68.412_907, 27, 0],
+  ['Galicia', 'ARS', 'Fondo Renta Fija, corto plazo', 'Clase B', 96_420.118_4, 131.870_214, 33, 0.6],
+  ['BBVA', 'ARS', 'Fondo Ahorro Empresas', 'Clase C', 1_204_377.52, 14.208_331, 26, 0],
+  ['BBVA', 'ARS', 'Fondo Acciones Argentinas', 'Clase A', 5_118.903_2, 842.551_08, -22, 2.5],
+  ['Galicia', 'USD', 'Fondo Renta en Dólares', 'Clase B', 18_450.25, 1.184_522, 6, 0.3],
+  ['BBVA', 'USD', 'Fondo Bonos Regionales', 'Clase A', 7_300, 1.342_871, -4, 0.8],
+]
+
+/** Each that has matured was renewed on that day, so the total takes no leap. */
+const DEPOSITS: Array<[Bank, Currency, amount: number, rate: number, startedDaysAgo: number, termDays: number]> = [
+  ['Galicia', 'ARS', 12_000_000, 33, 200, 180],
+  ['Galicia', 'ARS', 14_000_000, 31.5, 20, 60],
+  ['BBVA', 'ARS', 6_500_000, 35.5, 225, 180],
+  ['BBVA', 'ARS', 7_600_000, 32.25, 45, 90],
+  ['BBVA', 'USD', 15_000, 2.5, 215, 180],
+  ['BBVA', 'USD', 15_200, 2.75, 35, 180],
+]
+
+export const bankHoldingsOf = stateOf((organisation: Organisation, demo): BankHolding[] => {
+  if (!organisation.sample) return []
+  const { seededOn, size } = companyOf(organisation, demo)
+  const owner = { company: 'insumos', cbu: null }
+  const daysAgo = (days: number) => workingDayFrom(addDays(seededOn, -days))
+  const funds = FUNDS.map(
+    ([platform, currency, name, shareClass, units, price, yearly, sway], place): Fund => ({
+      ...{ ...owner, id: `FCI-${310 + place}`, platform, currency, name, shareClass },
+      kind: 'fund',
+      units: Number((units * size).toFixed(6)),
+      quote: { on: seededOn, price, yearly, sway },
+    }),
+  )
+  const deposits = DEPOSITS.map(
+    ([platform, currency, amount, rate, started, term], place): Deposit => ({
+      ...{ ...owner, id: `PF-${7041 + place}`, platform, currency, rate, name: `Plazo fijo N.º ${7041 + place}` },
+      kind: 'deposit',
+      cents: Math.round(amount * 100 * size),
+      start: daysAgo(started),
+      maturity: daysAgo(started - term),
+    }),
+  )
+  return [...funds, ...deposits]
+})
+
+export const isHeldOn = (holding: BankHolding, day: string) =>
+  holding.kind === 'fund' || (holding.start <= day && day < holding.maturity)
+
+/** A deposit is worth its capital and the interest earned so far, and no more once it has matured. */
+export function centsOn(holding: BankHolding, day: string) {
+  if (holding.kind === 'fund') return Math.round(holding.units * priceOn(holding.quote, day) * 100)
+  const { cents, rate, start, maturity } = holding
+  return Math.round(cents * (1 + (rate * daysBetween(start, day < maturity ? day : maturity)) / 36_500))
+}

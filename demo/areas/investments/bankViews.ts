@@ -1,0 +1,119 @@
+import type {
+  InvestedCurrency,
+  InvestmentPosition,
+  InvestmentsWorkspaceData,
+  Valuation,
+} from '#core/api/investmentRecords.ts'
+import { addDays } from '#locale/calendar.ts'
+import { companyOf } from '../../company/company.ts'
+import { sumOf } from '../../company/sums.ts'
+import { refuse } from '../../demo.ts'
+import { pageOf } from '../../routes/pageOf.ts'
+import type { Scope } from '../../routes/scopeOf.ts'
+import { units } from '../../routes/units.ts'
+import { percent } from '../cardSales/figures.ts'
+import { BANKS, type BankHolding, bankHoldingsOf, centsOn, isHeldOn } from './bankHoldings.ts'
+import { lastValuedDay, priceOn, valuedDays } from './prices.ts'
+
+const RETURN_DAYS = 30
+
+const LISTING = {
+  search: (one: InvestmentPosition) => [one.fondo, one.banco_nombre, one.clase, one.cuenta],
+  sorts: {
+    valor: (one: InvestmentPosition) => one.valor,
+    banco: (one: InvestmentPosition) => one.banco_nombre,
+    fondo: (one: InvestmentPosition) => one.fondo,
+    cuotapartes: (one: InvestmentPosition) => one.cuotapartes,
+    rendimiento: (one: InvestmentPosition) => one.rendimiento ?? one.tna,
+  },
+}
+
+const worthOn = (holdings: BankHolding[], day: string) => sumOf(holdings, (one) => centsOn(one, day))
+const heldOn = (holdings: BankHolding[], day: string) => holdings.filter((one) => isHeldOn(one, day))
+const totalOn = (holdings: BankHolding[], day: string) => worthOn(heldOn(holdings, day), day)
+
+function valuationOn(holding: BankHolding, day: string): Valuation {
+  const { platform, name, currency } = holding
+  const valued = { platform, banco_nombre: BANKS[platform].name, fondo: name, moneda: currency }
+  const cents = centsOn(holding, day)
+  if (holding.kind === 'deposit') return { ...valued, valor: units(cents), tna: holding.rate }
+  const earlier = centsOn(holding, addDays(day, -RETURN_DAYS))
+  return {
+    ...{ ...valued, valor: units(cents), cuotapartes: holding.units },
+    valor_cuotaparte: priceOn(holding.quote, day),
+    rendimiento: percent(cents - earlier, earlier),
+  }
+}
+
+function positionOf(scope: Scope, holding: BankHolding, total: number): InvestmentPosition {
+  const day = lastValuedDay(scope)
+  const vigente = isHeldOn(holding, day)
+  const { issuers } = companyOf(scope.session.organisation, scope.demo).trade
+  const owner = issuers.find(({ id }) => id === holding.company)
+  return {
+    ...valuationOn(holding, day),
+    ...{ ext_id: holding.id, vigente, sociedad: owner?.name, cuit: owner?.taxId, actualizado: day },
+    ...(holding.kind === 'fund'
+      ? { clase: holding.shareClass, id_fondo: holding.id, cuenta: BANKS[holding.platform].account }
+      : { clase: vigente ? 'Tradicional' : 'Vencido', constitucion: holding.start, vencimiento: holding.maturity }),
+    pct_cartera: vigente ? percent(centsOn(holding, day), total) : null,
+  }
+}
+
+function statesOf(holdings: BankHolding[], day: string) {
+  const matured = holdings.filter((one) => !isHeldOn(one, day))
+  return {
+    counts: { vigentes_n: holdings.length - matured.length, vencidos_n: matured.length },
+    activeCents: totalOn(holdings, day),
+    maturedCents: worthOn(matured, day),
+  }
+}
+
+function summaryOf(scope: Scope, moneda: string, holdings: BankHolding[]): InvestedCurrency {
+  const day = lastValuedDay(scope)
+  const { counts, activeCents, maturedCents } = statesOf(holdings, day)
+  const summary = {
+    ...{ moneda, ...counts, cartera_vigente: units(activeCents), vencidos_importe: units(maturedCents) },
+    bancos_n: new Set(holdings.map(({ platform }) => platform)).size,
+    ultima_fecha: day,
+  }
+  const [from, ...later] = valuedDays(scope)
+  const to = later.at(-1)
+  if (!from || !to) return summary
+  const [first, last] = [totalOn(holdings, from), totalOn(holdings, to)]
+  const change = { variacion_importe: units(last - first), variacion_pct: percent(last - first, first) }
+  return { ...summary, ...change, variacion_desde: from, variacion_hasta: to }
+}
+
+/** Positions are those of today, whatever the period. State, search and order count only for their list. */
+export function bankInvestments(scope: Scope): InvestmentsWorkspaceData {
+  const state = scope.filters.estado || 'vigentes'
+  if (!['vigentes', 'vencidos', 'todas'].includes(state)) refuse(400, 'Ese estado no existe.')
+  const owned = bankHoldingsOf(scope.session.organisation, scope.demo).filter(scope.owns)
+  const byCurrency = Map.groupBy(owned, ({ currency }): string => currency)
+  const currency = scope.filters.moneda || owned[0]?.currency || 'ARS'
+  const holdings = byCurrency.get(currency) ?? []
+  const day = lastValuedDay(scope)
+  const days = holdings.length ? valuedDays(scope) : []
+  const total = totalOn(holdings, day)
+  const positions = holdings
+    .map((holding) => positionOf(scope, holding, total))
+    .filter(({ vigente }) => state === 'todas' || vigente === (state === 'vigentes'))
+
+  const banks = [...Map.groupBy(holdings, ({ platform }) => platform)].map(([clave, own]) => {
+    const { counts, activeCents, maturedCents } = statesOf(own, day)
+    const amounts = { vigente: units(activeCents), vencido: units(maturedCents) }
+    return { clave, nombre: BANKS[clave].name, ...counts, ...amounts, pct_participacion: percent(activeCents, total) }
+  })
+
+  return {
+    moneda_activa: currency,
+    monedas: [...byCurrency].map(([moneda, own]) => summaryOf(scope, moneda, own)),
+    posiciones: pageOf(positions, { orden: 'valor', ...scope.filters }, LISTING).matching,
+    por_banco: banks.sort((a, b) => b.vigente - a.vigente),
+    evolucion: days.map((fecha) => ({ fecha, total: units(totalOn(holdings, fecha)) })),
+    historial: days
+      .toReversed()
+      .flatMap((fecha) => heldOn(holdings, fecha).map((holding) => ({ fecha, ...valuationOn(holding, fecha) }))),
+  }
+}

@@ -1,0 +1,66 @@
+import { expect, test } from 'vitest'
+import type { InvestmentsWorkspaceData } from '#core/api/investmentRecords.ts'
+import type { PortfolioData } from '#core/api/portfolioRecords.ts'
+import { signIn } from '#tests/support/demoClient.ts'
+import { createDemoApp } from '../../app.ts'
+import { sumOf } from '../../company/sums.ts'
+
+// A Sunday: the last values are Friday's.
+const { app } = await createDemoApp({ pace: 0, today: '2026-06-14' })
+const admin = await signIn(app, 'admin')
+const atBanks = (query = '') =>
+  admin.read<InvestmentsWorkspaceData>('GET', `/investments-workspace?periodo=90d&${query}`)
+const widget = <Payload>(id: string) => admin.read<Payload>('GET', `/widgets/inversiones-${id}`)
+
+test.each(['', 'moneda=USD', 'plataforma=BBVA'])(
+  'positions, banks, chart and log give one total: %s',
+  async (query) => {
+    const { monedas, moneda_activa, posiciones, por_banco, evolucion, historial } = await atBanks(query)
+    const total = monedas.find(({ moneda }) => moneda === moneda_activa)?.cartera_vigente ?? 0
+    expect(total).toBeGreaterThan(0)
+    for (const figure of [
+      sumOf(posiciones, ({ valor }) => valor ?? 0),
+      sumOf(por_banco, ({ vigente }) => vigente ?? 0),
+      sumOf(historial, ({ fecha, valor }) => (fecha === '2026-06-12' ? (valor ?? 0) : 0)),
+      evolucion.at(-1)?.total,
+    ]) {
+      expect(figure).toBeCloseTo(total)
+    }
+  },
+)
+
+test.each([
+  ['estado=vencidos', ['PF-7041', 'PF-7043']],
+  ['estado=todas&plataforma=BBVA&buscar=PLAZO&orden=rendimiento&dir=asc', ['PF-7044', 'PF-7043']],
+  ['sociedad=logistica', []],
+])('%s', async (query, ids) => {
+  expect((await atBanks(query)).posiciones.map(({ ext_id }) => ext_id)).toEqual(ids)
+})
+
+test('the widget starts where the route does, and is not for those who may not see the banks', async () => {
+  expect(await widget('fondos-y-plazos-fijos/data')).toEqual({ cartera_inversiones: await atBanks() })
+  const seller = await signIn(app, 'ventas')
+  for (const path of ['/investments-workspace', '/widgets/inversiones-resumen/data']) {
+    expect((await seller.call('GET', path)).status).toBe(403)
+  }
+})
+
+test('the accounts add up to the portfolio, and its income to what was collected', async () => {
+  const { inversiones: data } = await widget<{ inversiones: PortfolioData }>('resumen/data')
+  const accounts = Object.values(data.por_cuenta ?? {})
+  expect(accounts.map((groups) => groups.flatMap(({ posiciones }) => posiciones).length)).toEqual([20, 3])
+  for (const { moneda, invertido, efectivo, rendimiento } of data.grupos) {
+    const parts = accounts.flat().filter((part) => part.moneda === moneda)
+    expect(sumOf(parts, (part) => part.rendimiento.resultado ?? 0)).toBe(rendimiento.resultado)
+    expect(
+      sumOf(
+        parts.flatMap(({ posiciones }) => posiciones),
+        ({ valor }) => valor ?? 0,
+      ),
+    ).toBe(invertido)
+    expect(rendimiento.final).toBe((invertido ?? 0) + (efectivo ?? 0))
+    expect(sumOf(data.eventos, (one) => (one.moneda === moneda && one.estado === 'Cobrado' && one.importe) || 0)).toBe(
+      rendimiento.ingresos,
+    )
+  }
+})

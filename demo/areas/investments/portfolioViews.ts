@@ -1,0 +1,92 @@
+import type { PortfolioData, PortfolioEntry, PortfolioGroup } from '#core/api/portfolioRecords.ts'
+import { addDays } from '#locale/calendar.ts'
+import { sumOf } from '../../company/sums.ts'
+import type { Scope } from '../../routes/scopeOf.ts'
+import { percent } from '../cardSales/figures.ts'
+import { ACCOUNT_NAMES, accountsOf, type CashEntry, type Holding } from './accounts.ts'
+import { lastValuedDay, priceOn, type Quote, valuedDays } from './prices.ts'
+
+const NO_PERFORMANCE = {
+  ...{ resultado: null, aportes: null, retiros: null, inicio: null, final: null, ingresos: null, gastos: null },
+  motivo: 'No hay valuaciones en este período.',
+}
+
+const priceCentsOn = (quote: Quote, day: string) => Math.round(priceOn(quote, day) * 100)
+const centsOn = ({ quantity, quote }: Holding, day: string) => quote && quantity * priceCentsOn(quote, day)
+const investedOn = (holdings: Holding[], day: string) => sumOf(holdings, (one) => centsOn(one, day) ?? 0)
+const cashOn = (cash: CashEntry[], day: string) => sumOf(cash, ({ date, cents }) => (date <= day ? cents : 0))
+
+function performanceOf(holdings: Holding[], cash: CashEntry[], days: string[]): PortfolioGroup['rendimiento'] {
+  const [first, last] = [days[0], days.at(-1)]
+  if (!first || !last) return NO_PERFORMANCE
+  const worthOn = (day: string) => investedOn(holdings, day) + cashOn(cash, day)
+  const within = cash.filter(({ date }) => first <= date && date <= last)
+  const moved = (wanted: CashEntry['kind']) =>
+    sumOf(within, ({ kind, cents }) => (kind === wanted ? Math.abs(cents) : 0))
+  const [inicio, final, aportes, retiros] = [
+    worthOn(addDays(first, -1)),
+    worthOn(last),
+    moved('Aporte'),
+    moved('Retiro'),
+  ]
+  return {
+    ...{ inicio, final, aportes, retiros, ingresos: moved('Renta'), gastos: moved('Gasto') },
+    resultado: final - inicio - aportes + retiros,
+    motivo: holdings.some(({ quote }) => !quote) ? 'No incluye las inversiones sin precio.' : null,
+  }
+}
+
+/** One for each currency. The cash of an account without holdings is in none. */
+function groupsOf(scope: Scope, all: Holding[], allCash: CashEntry[]): PortfolioGroup[] {
+  const [fecha, days] = [lastValuedDay(scope), valuedDays(scope)]
+  return [...Map.groupBy(all, ({ currency }) => currency)].map(([moneda, holdings]) => {
+    const accounts = new Set(holdings.map(({ account }) => account))
+    const cash = allCash.filter(({ account, currency }) => currency === moneda && accounts.has(account))
+    const invertido = investedOn(holdings, fecha)
+    const positions = holdings.map((holding) => {
+      const { id, name, assetClass, account, quantity, quote, costCents: costo } = holding
+      const valor = centsOn(holding, fecha)
+      return {
+        ...{ id, nombre: name, clase: assetClass, cuenta: account, cantidad: quantity, valor, costo, fecha, moneda },
+        precio: quote && priceCentsOn(quote, fecha) / 100,
+        resultado: valor === null || costo === null ? null : valor - costo,
+        peso: valor === null ? null : percent(valor, invertido),
+        origen: 'Resumen importado del agente de bolsa',
+      }
+    })
+    return {
+      ...{ moneda, fecha, invertido, efectivo: cashOn(cash, fecha) },
+      posiciones: positions.sort((a, b) => (b.valor ?? 0) - (a.valor ?? 0)),
+      rendimiento: performanceOf(holdings, cash, days),
+      evolucion: days.map((day) => ({ fecha: day, invertido: investedOn(holdings, day), efectivo: cashOn(cash, day) })),
+    }
+  })
+}
+
+function entryOf({ id, date, name, account, kind, cents, currency }: CashEntry, estado: string): PortfolioEntry {
+  return { id, fecha: date, nombre: name, cuenta: account, tipo: kind, importe: cents, moneda: currency, estado }
+}
+
+export function portfolio(scope: Scope): PortfolioData {
+  const { organisation } = scope.session
+  if (!organisation.sample || !scope.owns({ company: 'insumos', platform: null, cbu: null })) {
+    return { grupos: [], eventos: [], movimientos: [], avisos: [] }
+  }
+  const { holdings, cash } = accountsOf(organisation, scope.demo)
+  const past = cash.filter(({ date }) => date <= scope.today && scope.has({ date })).reverse()
+  const expected = cash.filter(({ date }) => date > scope.today)
+  const byAccount = [...Map.groupBy(holdings, ({ account }) => account)]
+  return {
+    grupos: groupsOf(scope, holdings, cash),
+    por_cuenta: Object.fromEntries(byAccount.map(([account, own]) => [account, groupsOf(scope, own, cash)])),
+    cuentas_disponibles: ACCOUNT_NAMES,
+    eventos: [
+      ...expected.map((entry) => entryOf(entry, 'Previsto')),
+      ...past.filter(({ kind }) => kind === 'Renta').map((entry) => entryOf(entry, 'Cobrado')),
+    ],
+    movimientos: past.map((entry) => entryOf(entry, 'Liquidado')),
+    avisos: holdings
+      .filter(({ quote }) => !quote)
+      .map(({ name }) => `La fuente no informó el precio de “${name}”: no suma en el valor invertido.`),
+  }
+}

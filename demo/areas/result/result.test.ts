@@ -1,0 +1,61 @@
+import { expect, test } from 'vitest'
+import type { ProfitabilityWorkspaceData } from '#core/api/profitabilityRecords.ts'
+import type { SettlementsWorkspaceData } from '#core/api/settlementRecords.ts'
+import type { WidgetPayload } from '#core/api/widgetRecords.ts'
+import { signIn } from '#tests/support/demoClient.ts'
+import type { User } from '../../accounts.ts'
+import { createDemoApp } from '../../app.ts'
+import { sumOf } from '../../company/sums.ts'
+import { factsOf, measure } from '../../figures/facts.ts'
+import { scopeOf } from '../../routes/scopeOf.ts'
+
+const { app, demo } = await createDemoApp({ pace: 0, today: '2026-06-18' })
+const admin = await signIn(app, 'admin')
+const may = (query = '') =>
+  admin.read<ProfitabilityWorkspaceData>('GET', `/profitability/workspace?periodo=mes_anterior&${query}`)
+const lineOf = ({ cascada }: ProfitabilityWorkspaceData, id: string) => cascada.find((line) => line.id === id)?.actual
+
+test.each(['', 'comercio=lanus', 'sociedad=logistica'])(
+  'the lines are the figures of their own screens: %s',
+  async (query) => {
+    const data = await may(query)
+    const { resumen } = await admin.read<SettlementsWorkspaceData>(
+      'GET',
+      `/settlements/workspace?periodo=mes_anterior&${query}`,
+    )
+    const user = demo.users[0] as User
+    const filters = { periodo: 'mes_anterior', ...Object.fromEntries(new URLSearchParams(query)) }
+    const scope = scopeOf(demo, { id: '', user, organisation: user.organisation, company: null }, filters)
+    const widgetFigure = (origen: string) => measure(factsOf(scope, { origen }), { metrica: 'bruto' }).valor
+
+    expect(['cards', 'fees', 'taxes', 'invoiced', 'expenses'].map((id) => Math.abs(lineOf(data, id) ?? 0))).toEqual([
+      ...[resumen.bruto_liquidado, resumen.comisiones, resumen.impuestos],
+      ...['facturacion', 'facturas'].map(widgetFigure),
+    ])
+    const ordinary = data.cascada.filter(({ grupo }) => grupo === 'ingreso' || grupo === 'costo')
+    expect(sumOf(ordinary, ({ actual }) => actual)).toBeCloseTo(data.resumen.resultado_operativo)
+    expect(data.evolucion.at(-1)?.resultado).toBe(data.resumen.resultado_operativo)
+    for (const cut of [data.por_canal, data.por_sucursal]) {
+      expect(sumOf<{ bruto: number }>(cut, ({ bruto }) => bruto)).toBeCloseTo(resumen.bruto_liquidado ?? 0)
+    }
+    expect(lineOf(data, 'purchases') === 0).toBe(query.startsWith('comercio'))
+  },
+)
+
+test('the widget starts where the route does, a month closed with a loss, and dollars stand apart', async () => {
+  const data = await may()
+  const widget = await admin.read<WidgetPayload>('GET', '/widgets/resultado-resultado/data?tipo_fecha=presentacion')
+  expect(widget.rentabilidad).toEqual(data)
+  expect(data.evolucion.filter(({ resultado }) => resultado < 0).map(({ mes }) => mes)).toEqual(['feb 2026'])
+  const dollars = await may('moneda=USD')
+  expect(dollars).toMatchObject({ moneda: 'USD', por_canal: [] })
+  expect(dollars.resumen.ingresos_brutos).toBeGreaterThan(0)
+})
+
+test.each([
+  ['ventas', '', 403],
+  ['admin', 'moneda=EUR', 400],
+] as const)('%s asking "%s" is refused with %i', async (name, query, status) => {
+  const user = await signIn(app, name)
+  expect((await user.call('GET', `/profitability/workspace?${query}`)).status).toBe(status)
+})

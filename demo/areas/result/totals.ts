@@ -1,0 +1,49 @@
+// A period's papers, added up as their own screens add them: at their totals, VAT included. Wages are no paper.
+import { companyOf } from '../../company/company.ts'
+import { CHARGES } from '../../company/money/concepts.ts'
+import { deductedCents } from '../../company/money/readings.ts'
+import type { Settlement } from '../../company/money/records.ts'
+import { sumOf } from '../../company/sums.ts'
+import { billedCents, orderedCents } from '../../company/trade/readings.ts'
+import type { Paper } from '../../company/trade/records.ts'
+import { isBilled } from '../../company/trade/vouchers.ts'
+import type { Scope, Scoped } from '../../routes/scopeOf.ts'
+import { isFee } from '../settlements/figures.ts'
+
+export function settledOf(settlements: Settlement[]) {
+  const gross = sumOf(settlements, ({ grossCents }) => grossCents)
+  const fees = sumOf(settlements.flatMap(({ deductions }) => deductions).filter(isFee), ({ cents }) => cents)
+  const taxes = sumOf(settlements, deductedCents) - fees
+  return { gross, fees, taxes, net: gross - fees - taxes }
+}
+
+/** In cents, costs as positive amounts. */
+export function totalsIn(scope: Scope, currency: string) {
+  const { trade, money } = companyOf(scope.session.organisation, scope.demo)
+  // What belongs to the whole company is no part of one branch's result, nor of one processor's.
+  const counts = (paper: Paper & Scoped) =>
+    paper.currency === currency &&
+    (!scope.store || Boolean(paper.store ?? paper.terminal)) &&
+    (!scope.platform || Boolean(paper.terminal)) &&
+    scope.has(paper)
+  const settlements = money.settlements.filter(counts)
+  const invoices = trade.invoices.filter(isBilled).filter(counts)
+  const orders = trade.orders.filter(orderedCents).filter(counts)
+  const bills = trade.bills.filter(counts)
+  const taxMovements = money.movements.filter(({ charge }) => charge && CHARGES[charge].group === 'impuesto')
+
+  const { gross: cards, fees, taxes } = settledOf(settlements)
+  const invoiced = sumOf(invoices, billedCents)
+  const bankTaxes = -sumOf(taxMovements.filter(counts), ({ cents }) => cents ?? 0)
+  const purchases = sumOf(orders, orderedCents)
+  const expenses = sumOf(bills, ({ totalCents }) => totalCents ?? 0)
+  const revenue = cards + invoiced
+  const collected = revenue - fees - taxes - bankTaxes
+  return {
+    papers: { settlements, invoices, orders, bills },
+    ...{ cards, invoiced, revenue, fees, taxes, bankTaxes, collected, purchases, expenses },
+    result: collected - purchases - expenses,
+  }
+}
+
+export type Totals = ReturnType<typeof totalsIn>

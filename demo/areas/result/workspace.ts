@@ -1,0 +1,107 @@
+import type { NamedGroup } from '#core/api/analyticRecords.ts'
+import type { ProfitabilityWorkspaceData } from '#core/api/profitabilityRecords.ts'
+import { addMonths, daysBetween, monthOf, monthRange } from '#locale/calendar.ts'
+import { monthLabel } from '#locale/months.ts'
+import type { Settlement, Terminal } from '../../company/money/records.ts'
+import { refuse } from '../../demo.ts'
+import { need } from '../../routes/need.ts'
+import { periodBefore } from '../../routes/periods.ts'
+import type { Scope } from '../../routes/scopeOf.ts'
+import { units } from '../../routes/units.ts'
+import { percent } from '../cardSales/figures.ts'
+import { settledOf, type Totals, totalsIn } from './totals.ts'
+
+const TREND_MONTHS = 6
+
+const LINES: Array<[id: Exclude<keyof Totals, 'papers'>, grupo: string, label: string]> = [
+  ['cards', 'ingreso', 'Ventas con tarjeta liquidadas'],
+  ['invoiced', 'ingreso', 'Facturas emitidas'],
+  ['revenue', 'subtotal', 'Ingresos brutos'],
+  ['fees', 'costo', 'Comisiones y costo financiero'],
+  ['taxes', 'costo', 'IVA, retenciones y percepciones'],
+  ['bankTaxes', 'costo', 'Impuestos bancarios'],
+  ['collected', 'subtotal', 'Ingresos netos de cobro'],
+  ['purchases', 'costo', 'Compras a proveedores'],
+  ['expenses', 'costo', 'Servicios y otros gastos'],
+  ['result', 'resultado', 'Resultado operativo'],
+]
+
+/** Against the size of what was, so that a smaller loss is a rise. */
+const changeOf = (now: number, before: number) => percent(now - before, Math.abs(before))
+
+/** The largest first. */
+function collectedBy(settlements: Settlement[], named: (terminal: Terminal) => NamedGroup) {
+  return [...Map.groupBy(settlements, ({ terminal }) => named(terminal).clave).values()]
+    .map((own) => {
+      const { gross, fees, taxes, net } = settledOf(own)
+      return {
+        ...named((own[0] as Settlement).terminal),
+        operaciones: own.length,
+        ...{ bruto: units(gross), comisiones: units(fees), impuestos: units(taxes), neto: units(net) },
+      }
+    })
+    .sort((a, b) => b.bruto - a.bruto)
+}
+
+export function profitabilityWorkspace(scope: Scope): ProfitabilityWorkspaceData {
+  // The last line would give away every cost, so there is no result without them.
+  need(need(scope.session, 'ver_facturacion'), 'ver_impuestos')
+  const moneda = scope.filters.moneda || 'ARS'
+  if (moneda !== 'ARS' && moneda !== 'USD') refuse(400, 'El resultado se arma en pesos o en dólares.')
+
+  const now = totalsIn(scope, moneda)
+  const { settlements, invoices, orders, bills } = now.papers
+  const period = scope.spanOf([...settlements, ...invoices, ...orders, ...bills])
+  const previous = periodBefore(period)
+  const before = totalsIn(scope.during(previous), moneda)
+  const upToToday = (day: string) => (daysBetween(scope.today, day) > 0 ? scope.today : day)
+  const lastMonth = monthOf(upToToday(period.hasta))
+  const months = Array.from({ length: TREND_MONTHS }, (_, place) => addMonths(lastMonth, place + 1 - TREND_MONTHS))
+
+  return {
+    moneda,
+    periodo: { ...period, anterior_desde: previous.desde, anterior_hasta: previous.hasta },
+    resumen: {
+      ingresos_brutos: units(now.revenue),
+      variacion_ingresos_pct: changeOf(now.revenue, before.revenue),
+      comisiones_cobro: units(now.fees),
+      impuestos_cobro: units(now.taxes),
+      impuestos_banco: units(now.bankTaxes),
+      margen_bruto_cobro_pct: percent(now.collected, now.revenue),
+      compras_gastos: units(now.purchases + now.expenses),
+      resultado_operativo: units(now.result),
+      margen_operativo_pct: percent(now.result, now.revenue),
+      variacion_resultado_pct: changeOf(now.result, before.result),
+    },
+    fuentes: {
+      liquidaciones: settlements.length,
+      facturas_emitidas: invoices.length,
+      ordenes_compra: orders.length,
+      facturas_gastos: bills.length,
+    },
+    cascada: LINES.map(([id, grupo, label]) => {
+      const sign = grupo === 'costo' ? -1 : 1
+      return {
+        ...{ id, label, grupo, actual: units(sign * now[id]), anterior: units(sign * before[id]) },
+        variacion_pct: changeOf(now[id], before[id]),
+        pct_ingresos: percent(sign * now[id], now.revenue),
+      }
+    }),
+    por_canal: collectedBy(settlements, ({ processor }) => ({ clave: processor.platform, nombre: processor.name })).map(
+      (row) => ({
+        ...row,
+        tasa_comision_pct: percent(row.comisiones, row.bruto),
+        tasa_total_pct: percent(row.comisiones + row.impuestos, row.bruto),
+      }),
+    ),
+    por_sucursal: collectedBy(settlements, ({ store }) => ({ clave: store.id, nombre: store.name })).map((row) => ({
+      ...row,
+      margen_pct: percent(row.neto, row.bruto),
+    })),
+    evolucion: months.map((month) => {
+      const { desde, hasta } = monthRange(month)
+      const { revenue, result } = totalsIn(scope.during({ desde, hasta: upToToday(hasta) }), moneda)
+      return { mes: monthLabel(month, 'es-AR'), ingresos: units(revenue), resultado: units(result) }
+    }),
+  }
+}

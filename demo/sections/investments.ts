@@ -1,0 +1,24 @@
+import { tab, widget } from '../board/drafts.ts'
+import type { SectionFile } from '../board/sections.ts'
+
+/** With an origin, the section offers no search that these widgets would ignore. */
+const SOURCE = { origen: 'inversiones', periodo: '90d' }
+const VIEWS = ['Resumen', 'Cartera', 'Rendimiento', 'Cobros', 'Movimientos']
+
+export default {
+  place: 490,
+  section: {
+    id: 'inversiones',
+    titulo: 'Inversiones',
+    icono: 'inversiones',
+    resumen: 'Los fondos y plazos fijos que informan los bancos, y lo que hay en las cuentas de inversión.',
+    filtros: ['periodo', 'cuenta_inversiones', 'moneda_inversiones'],
+    widgets: [
+      ...tab('Bancos', [widget(12, 'cartera_inversiones', 'Fondos y plazos fijos', SOURCE)]),
+      ...VIEWS.flatMap((view) =>
+        tab(view, [widget(12, 'inversiones', view, { ...SOURCE, vista_inversiones: view.toLowerCase() })]),
+      ),
+    ],
+  },
+  template: { id: 'brivok.inversiones', categoria: 'Finanzas' },
+} satisfies SectionFile

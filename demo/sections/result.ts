@@ -1,0 +1,15 @@
+import { widget } from '../board/drafts.ts'
+import type { SectionFile } from '../board/sections.ts'
+
+export default {
+  place: 480,
+  section: {
+    id: 'resultado',
+    titulo: 'Resultado',
+    icono: 'linea',
+    resumen: 'Cuánto entró, cuánto costó cobrarlo y cuánto quedó después de compras y gastos, antes de sueldos.',
+    // The origin gives the filter bar its branches.
+    widgets: [widget(12, 'rentabilidad', 'Resultado', { origen: 'facturacion', periodo: 'mes_anterior' })],
+  },
+  template: { id: 'brivok.resultado', categoria: 'Finanzas' },
+} satisfies SectionFile
