@@ -1,5 +1,6 @@
 import type { ReconciliationType } from '#core/api/bankAccountingRecords.ts'
 import type { BanksData } from '#core/api/bankRecords.ts'
+import type { PortfolioData } from '#core/api/portfolioRecords.ts'
 import type {
   AccountsPayload,
   AgendaData,
@@ -55,6 +56,11 @@ export const WIDGET_KINDS: Record<string, KindDrawer> = {
     ({ d, onMes, onPick }) => 'mes' in d && { d: d as SettlementCalendar, onMes, onPick },
   ),
   calor: DailyHeatmap,
+  cartera_inversiones: lazyKind(
+    () => import('#workspaces/investments/banks/InvestmentsWorkspace.tsx'),
+    'InvestmentsWorkspace',
+    workspaceProps,
+  ),
   cascada: WaterfallBody,
   cobros_estado: lazyKind(
     () => import('./payouts/CobrosEstadoWidget.tsx'),
@@ -87,6 +93,12 @@ export const WIDGET_KINDS: Record<string, KindDrawer> = {
     ({ d, filtros }) => Boolean(d.caja) && { d: d.caja as TreasuryProjectionData, filtros },
   ),
   hallazgos: ({ d }) => <FindingsList findings={d.hallazgos ?? []} />,
+  inversiones: lazyKind(
+    () => import('#workspaces/investments/portfolio/InvestmentPortfolio.tsx'),
+    'InvestmentPortfolio',
+    ({ w, d, preview }) =>
+      Boolean(d.inversiones) && { data: d.inversiones as PortfolioData, view: w.fuente?.vista_inversiones, preview },
+  ),
   kpi: KpiTile,
   liquidaciones: lazyKind(
     () => import('#workspaces/settlements/SettlementsWorkspace.tsx'),
@@ -109,6 +121,11 @@ export const WIDGET_KINDS: Record<string, KindDrawer> = {
     () => import('./targets/ClockWidget.tsx'),
     'ClockWidget',
     ({ d }) => ({ d: d.reloj as ClockData | undefined }),
+  ),
+  rentabilidad: lazyKind(
+    () => import('#workspaces/result/ProfitabilityWorkspace.tsx'),
+    'ProfitabilityWorkspace',
+    workspaceProps,
   ),
   tabla: lazyKind(
     () => import('./tables/TableWidget.tsx'),

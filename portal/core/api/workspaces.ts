@@ -2,7 +2,9 @@ import { get, path, withQuery } from './call.ts'
 import type { SaleDetailRecord, SalesWorkspaceData } from './cardSaleRecords.ts'
 import type { Id } from './commonRecords.ts'
 import type { CrmWorkspaceData } from './crm.ts'
+import type { InvestmentsWorkspaceData } from './investmentRecords.ts'
 import type { Query, QueryRule, RequestPath } from './path.ts'
+import type { ProfitabilityWorkspaceData } from './profitabilityRecords.ts'
 import type { SettlementDetailRecord, SettlementsWorkspaceData } from './settlementRecords.ts'
 import type { TreasuryProjectionData } from './treasuryRecords.ts'
 
@@ -29,11 +31,11 @@ export const workspaceCalls = {
   collectionsWorkspace: filtered(path`/collections/workspace?`),
   invoicesWorkspace: filtered(path`/invoices-workspace?`),
   currentAccountsWorkspace: filtered(path`/current-accounts/workspace?`),
-  profitabilityWorkspace: filtered(path`/profitability/workspace?`),
+  profitabilityWorkspace: filtered<ProfitabilityWorkspaceData>(path`/profitability/workspace?`),
   crmWorkspace: filtered<CrmWorkspaceData>(path`/crm/workspace?`),
   pfWorkspace: filtered(path`/personal-finance/workspace?`, 'truthy'),
   checksWorkspace: filtered(path`/checks-workspace?`),
-  investmentsWorkspace: filtered(path`/investments-workspace?`),
+  investmentsWorkspace: filtered<InvestmentsWorkspaceData>(path`/investments-workspace?`),
   treasuryWorkspace: ({ horizonte, agrupar, plataforma, tipo_cambio }: Query, signal?: AbortSignal) =>
     get<{ caja: TreasuryProjectionData }>(
       withQuery(path`/treasury/workspace?`, { horizonte, agrupar, plataforma, tipo_cambio }, 'truthy'),

@@ -1,0 +1,54 @@
+import { useElementWidth } from '#base/useElementSize.ts'
+import type { DailyValuation, InvestmentsWorkspaceData } from '#core/api/investmentRecords.ts'
+import type { DataTableColumn } from '#kit/table/columns.ts'
+import { DataTable } from '#kit/table/DataTable.tsx'
+import { formatDate } from '#locale/formatDates.ts'
+import { formatMoney } from '#locale/formatNumbers.ts'
+import { Platform, TABLE_EDGES } from '#workspaces/shared/analytics/tables/cells.tsx'
+import { mainFirst } from '#workspaces/shared/analytics/tables/mainFirst.ts'
+import { formatUnits, useInvestmentTexts } from './investmentWords.ts'
+
+export function DailyLog({ data: { historial, moneda_activa: currency } }: { data: InvestmentsWorkspaceData }) {
+  const t = useInvestmentTexts()
+  const [box, width] = useElementWidth()
+  const columns: Array<DataTableColumn<DailyValuation>> = [
+    { key: 'fecha', header: t('an.date'), tabular: true, render: ({ fecha }) => formatDate(fecha) },
+    {
+      key: 'banco',
+      header: t('invest.bank'),
+      render: ({ platform, banco_nombre }) => <Platform code={platform} name={banco_nombre} />,
+    },
+    { key: 'fondo', header: t('invest.fund'), truncate: 320, render: ({ fondo }) => fondo },
+    {
+      key: 'cuotapartes',
+      header: t('invest.units'),
+      align: 'right',
+      render: (day) => formatUnits(day.cuotapartes),
+    },
+    {
+      key: 'precio',
+      header: t('invest.price_head'),
+      align: 'right',
+      render: (day) => formatUnits(day.valor_cuotaparte),
+    },
+    {
+      key: 'valor',
+      header: t('invest.valuation'),
+      align: 'right',
+      render: ({ valor }) => <span className="font-semibold">{formatMoney(valor, currency)}</span>,
+    },
+  ]
+  return (
+    <div ref={box}>
+      <DataTable
+        label={t('invest.tab_historial')}
+        stickyFirst
+        rows={historial}
+        rowKey={({ fecha, platform, fondo }, place) => [fecha, platform, fondo, place].join('|')}
+        empty={t('invest.no_log')}
+        className={TABLE_EDGES}
+        columns={mainFirst(columns, width, ({ key }) => key === 'valor')}
+      />
+    </div>
+  )
+}

@@ -1,0 +1,78 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { createStore, useStore } from '#base/store.ts'
+import { SectionFilterContext } from '#kit/sections/SectionFilterContext.ts'
+import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { AT_THE_BANKS } from '../investments.fixture.ts'
+import { InvestmentsWorkspace } from './InvestmentsWorkspace.tsx'
+
+const LIST = 'GET /api/investments-workspace'
+const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true })
+const tab = (name: RegExp) => page.getByRole('tab', { name })
+
+beforeEach(() => page.viewport(1280, 900))
+
+test("bank, state, search and order travel and outlast the section's filters, which close the open position", async () => {
+  const seen = fakeServer({ [LIST]: AT_THE_BANKS })
+  const asked = () => seen.at(-1)?.query.toString()
+  const filters = createStore({ plataforma: 'BBVA', sociedad: 'a' })
+  const Widget = () => <InvestmentsWorkspace d={AT_THE_BANKS} filtros={useStore(filters)} />
+  await renderScreen(<Widget />)
+  await button(/^Plazos fijos \/ vencidos/).click()
+  await tab(/^Por banco/).click()
+  await page
+    .getByRole('cell', { name: /^Galicia/ })
+    .first()
+    .click()
+  await button('Banco').click()
+  await page.getByRole('searchbox').fill('  plazo ')
+  await expect
+    .poll(asked)
+    .toBe('moneda=ARS&plataforma=Galicia&sociedad=a&estado=vencidos&buscar=plazo&orden=banco&dir=asc')
+
+  await button('Ver detalle de Plazo fijo').click()
+  await expect.element(page.getByText('Constitución')).toBeVisible()
+  filters.set({ plataforma: 'BBVA', sociedad: 'b' })
+  await expect.element(page.getByText('Constitución')).not.toBeInTheDocument()
+  await button('Quitar filtro de banco').click()
+  await expect
+    .poll(asked)
+    .toBe('moneda=ARS&plataforma=BBVA&sociedad=b&estado=vencidos&buscar=plazo&orden=banco&dir=asc')
+})
+
+test('a failed switch of currency shows no figure of the other, and can be taken back', async () => {
+  fakeServer({ [LIST]: ({ query }) => (query.get('moneda') === 'USD' ? failing(500, 'Sin dólares.')() : AT_THE_BANKS) })
+  await renderScreen(<InvestmentsWorkspace d={AT_THE_BANKS} />)
+  await button(/^USD 70,00$/).click()
+  await expect.element(page.getByRole('alert')).toMatchTextContent('Sin dólares.')
+  expect(document.body.textContent).not.toContain('2.500,20')
+  await button('ARS').click()
+  await expect.element(page.getByRole('cell', { name: '35,5% TNA' })).toBeVisible()
+})
+
+test('without a summary of its own currency, the tiles name the one that they show', async () => {
+  await renderScreen(<InvestmentsWorkspace preview d={{ ...AT_THE_BANKS, moneda_activa: 'EUR' }} />)
+  await expect.element(button(/^Cartera vigente \(ARS\) \$\s2\.500,20/)).toBeVisible()
+  await expect.element(button(/^Variación del historial \+\$\s0,00/)).toBeVisible()
+  await expect.element(button(/^Plazos fijos \/ vencidos — 3 vencidos/)).toBeVisible()
+})
+
+test("the chart brings back the section's period, and stays hidden for the next visit", async () => {
+  const setHidePeriod = vi.fn()
+  const workspace = (
+    <SectionFilterContext value={{ setHidePeriod }}>
+      <InvestmentsWorkspace preview d={AT_THE_BANKS} />
+    </SectionFilterContext>
+  )
+  const first = await renderScreen(workspace)
+  expect(setHidePeriod).toHaveBeenLastCalledWith(true)
+  await tab(/^Evolución/).click()
+  expect(setHidePeriod).toHaveBeenLastCalledWith(false)
+  await button('Ocultar gráfico').click()
+  await first.unmount()
+
+  await renderScreen(workspace)
+  await tab(/^Evolución/).click()
+  await expect.element(page.getByText('Gráfico oculto.')).toBeVisible()
+})

@@ -1,0 +1,72 @@
+import { apiClient } from '#core/api/apiClient.ts'
+import type { InvestmentsWorkspaceData } from '#core/api/investmentRecords.ts'
+import type { Query } from '#core/api/path.ts'
+import { useHideSectionPeriod } from '#kit/sections/SectionFilterContext.ts'
+import type { WorkspaceProps } from '#widgets/workspaceProps.ts'
+import { CurrencySwitch } from '#workspaces/shared/analytics/controls/Switches.tsx'
+import { useControls, useSettledSearch } from '#workspaces/shared/analytics/data/useControls.ts'
+import { useWorkspaceData } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
+import { ListCard, Overview, Workspace } from '#workspaces/shared/analytics/Workspace.tsx'
+import { areRows, checked } from '#workspaces/shared/checked.ts'
+import { BankTable } from './BankTable.tsx'
+import { DailyLog } from './DailyLog.tsx'
+import { InvestmentFigures } from './InvestmentFigures.tsx'
+import { InvestmentToolbar } from './InvestmentToolbar.tsx'
+import { investmentsRequest, KEPT, START, subjectOf } from './investmentControls.ts'
+import { PositionList } from './PositionList.tsx'
+import { useChartShown, ValuationChart } from './ValuationChart.tsx'
+
+const fetchInvestments = (query: Query, signal?: AbortSignal) =>
+  checked(apiClient.investmentsWorkspace(query, signal), ({ monedas, posiciones, por_banco, evolucion, historial }) =>
+    [monedas, posiciones, por_banco, evolucion, historial].every(areRows),
+  )
+
+export function InvestmentsWorkspace({ d, filtros = {}, preview }: WorkspaceProps<InvestmentsWorkspaceData>) {
+  const start = { ...START, currency: d?.moneda_activa }
+  const [controls, change] = useControls(start, subjectOf(filtros), KEPT)
+  const search = useSettledSearch(controls.typed, 200)
+  const chart = useChartShown()
+  const { tab } = controls
+  useHideSectionPeriod(tab === 'posiciones' || tab === 'banco')
+  const source = useWorkspaceData({
+    name: 'investments-workspace',
+    fetch: fetchInvestments,
+    asked: investmentsRequest(filtros, controls, search),
+    start: investmentsRequest(filtros, start),
+    d,
+    preview,
+  })
+
+  function chosenView(data: InvestmentsWorkspaceData) {
+    switch (tab) {
+      case 'posiciones':
+        return <PositionList data={data} controls={controls} change={change} />
+      case 'banco':
+        return <BankTable data={data} onPick={(bank) => change({ bank, tab: 'posiciones' })} />
+      case 'evolucion':
+        return <ValuationChart data={data} {...chart} />
+      case 'historial':
+        return <DailyLog data={data} />
+    }
+  }
+
+  // After a failure the currencies stay, without their amounts, so that the choice can be taken back.
+  const summaries = (source.data ?? d)?.monedas ?? []
+  const amountOf = (code: string) => summaries.find(({ moneda }) => moneda === code)?.cartera_vigente
+  return (
+    <Workspace source={source}>
+      <div className="flex empty:hidden print:hidden">
+        <CurrencySwitch
+          currencies={summaries.map(({ moneda }) => moneda)}
+          amountOf={source.data && amountOf}
+          value={source.data?.moneda_activa ?? controls.currency}
+          onChange={(currency) => change({ currency })}
+        />
+      </div>
+      <Overview source={source}>{(data) => <InvestmentFigures data={data} change={change} />}</Overview>
+      <ListCard source={source} controls={<InvestmentToolbar source={source} controls={controls} change={change} />}>
+        {chosenView}
+      </ListCard>
+    </Workspace>
+  )
+}

@@ -1,0 +1,51 @@
+import type { NamedGroup } from '#core/api/analyticRecords.ts'
+import type { SectionFilters } from '#core/api/boardRecords.ts'
+import type { InvestmentState } from '#core/api/investmentRecords.ts'
+import type { Names } from '#core/cacheKeys.ts'
+import type { Sort } from '#workspaces/shared/analytics/tables/sorting.ts'
+
+declare module '#core/cacheKeys.ts' {
+  interface CacheNames extends Names<'investments-workspace'> {}
+}
+
+export type InvestmentControls = {
+  tab: 'posiciones' | 'banco' | 'evolucion' | 'historial'
+  /** Without one the server chooses. */
+  currency?: string
+  state: InvestmentState
+  /** Goes over the section's platform. */
+  bank?: NamedGroup
+  typed: string
+  sort: Sort
+  /** The key of the open position. */
+  open?: string
+}
+
+export const START: InvestmentControls = {
+  tab: 'posiciones',
+  state: 'vigentes',
+  typed: '',
+  sort: { key: 'valor', dir: 'desc' },
+}
+
+/** Other filters of the section close the open position, and leave the rest as it is. */
+export const KEPT: Array<keyof InvestmentControls> = ['tab', 'currency', 'state', 'bank', 'typed', 'sort']
+
+export const subjectOf = ({ periodo, desde, hasta, plataforma, sociedad }: SectionFilters) =>
+  [periodo, desde, hasta, plataforma, sociedad].join('|')
+
+export function investmentsRequest(filters: SectionFilters, controls: InvestmentControls, search = '') {
+  const { periodo, desde, hasta, plataforma, sociedad } = filters
+  return {
+    periodo,
+    desde,
+    hasta,
+    moneda: controls.currency,
+    plataforma: controls.bank?.clave ?? plataforma,
+    sociedad,
+    estado: controls.state,
+    buscar: search,
+    orden: controls.sort.key,
+    dir: controls.sort.dir,
+  }
+}

@@ -1,0 +1,52 @@
+// The files read the same in every language, so that a spreadsheet made for one keeps working.
+import type { InvestmentPosition, InvestmentsWorkspaceData, Valuation } from '#core/api/investmentRecords.ts'
+import { formatDateOrEmpty } from '#locale/formatDates.ts'
+import { formatMoney } from '#locale/formatNumbers.ts'
+import { signedPercent } from '#workspaces/shared/analytics/figures/changes.ts'
+import { type CsvFile, fixedCell, recordFileName } from '#workspaces/shared/analytics/record/exports.ts'
+import { formatUnits, type InvestmentTexts } from './investmentWords.ts'
+
+const VALUATION_HEADS = ['Moneda', 'Cuotapartes', 'Valor_Cuotaparte', 'Valor', 'Rendimiento', 'TNA']
+
+const valuationCells = ({ moneda, cuotapartes, valor_cuotaparte, valor, rendimiento, tna }: Valuation) =>
+  [moneda, cuotapartes, valor_cuotaparte, fixedCell(valor), rendimiento, tna] as const
+
+const stateWord = ({ vigente }: InvestmentPosition) => (vigente ? 'Vigente' : 'Vencido')
+
+export const positionsFile = ({ posiciones, moneda_activa }: InvestmentsWorkspaceData): CsvFile => ({
+  name: recordFileName('inversiones_posiciones', moneda_activa),
+  lines: [
+    ['Banco', 'Fondo', 'Clase', 'Estado', ...VALUATION_HEADS, 'Vencimiento', 'Cuenta'],
+    ...posiciones.map((one) => [
+      ...[one.banco_nombre, one.fondo, one.clase, stateWord(one)],
+      ...valuationCells(one),
+      ...[one.vencimiento, one.cuenta],
+    ]),
+  ],
+})
+
+export const dailyLogFile = ({ historial, moneda_activa }: InvestmentsWorkspaceData): CsvFile => ({
+  name: recordFileName('inversiones_historial', moneda_activa),
+  lines: [
+    ['Fecha', 'Banco', 'Fondo', ...VALUATION_HEADS],
+    ...historial.map((day) => [day.fecha, day.banco_nombre, day.fondo, ...valuationCells(day)]),
+  ],
+})
+
+/** For the clipboard: a line for each thing that the bank reported. */
+export function positionText(position: InvestmentPosition, currency: string, t: InvestmentTexts) {
+  const { cuotapartes, valor_cuotaparte: price, tna, rendimiento } = position
+  const facts = [
+    [t('invest.copy_class'), position.clase || stateWord(position)],
+    [t('invest.copy_value'), formatMoney(position.valor, currency)],
+    [t('invest.units'), cuotapartes != null && formatUnits(cuotapartes, 6)],
+    [t('invest.copy_price'), price != null && formatUnits(price, 6)],
+    ['TNA', tna != null && `${tna.toFixed(2)}%`],
+    [t('invest.copy_return'), rendimiento != null && signedPercent(rendimiento, 2)],
+    [t('invest.copy_start'), formatDateOrEmpty(position.constitucion)],
+    [t('invest.maturity'), formatDateOrEmpty(position.vencimiento)],
+    [t('invest.copy_account'), position.cuenta],
+  ]
+  const lines = facts.filter(([, value]) => value).map((fact) => fact.join(': '))
+  return [`${position.banco_nombre} · ${position.fondo}`, ...lines].join('\n')
+}

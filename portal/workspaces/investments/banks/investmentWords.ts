@@ -1,0 +1,16 @@
+import type { Figure } from '#core/api/analyticRecords.ts'
+import { formatNumber, MISSING } from '#locale/formatNumbers.ts'
+import { analyticsTexts } from '#locale/texts/analytics.ts'
+import { investmentTexts } from '#locale/texts/investments.ts'
+import { useTexts } from '#locale/translate.ts'
+
+export const useInvestmentTexts = () => useTexts(analyticsTexts, investmentTexts)
+export type InvestmentTexts = ReturnType<typeof useInvestmentTexts>
+
+/** Units held and their prices. Tables show four decimals, a position's detail all six. */
+export const formatUnits = (units: Figure | undefined, digits = 4) =>
+  units == null ? MISSING : formatNumber(units, digits)
+
+/** With a point, whatever the region. */
+export const formatPortfolioShare = (share: Figure | undefined, digits = 1) =>
+  share == null ? MISSING : `${share.toFixed(digits)}%`

@@ -1,0 +1,56 @@
+import { useState } from 'react'
+import type { PortfolioData, PortfolioPosition } from '#core/api/portfolioRecords.ts'
+import { CardTitle } from '#core/ui/Card.tsx'
+import { ChartLineIcon } from '#locale/brivokUiIcons.ts'
+import { CollectionsTable, MovementsTable } from './entryTables.tsx'
+import { GroupBlock } from './GroupBlock.tsx'
+import { HoldingDialog } from './HoldingDialog.tsx'
+import { PortfolioFilters } from './PortfolioFilters.tsx'
+import { chosenEntries, chosenGroups, usePortfolioChoice } from './portfolioChoice.ts'
+import { IconChip } from './portfolioParts.tsx'
+
+const Invitation = () => (
+  <div className="mx-auto grid max-w-md justify-items-center gap-2 py-10 text-center">
+    <IconChip icon={ChartLineIcon} />
+    <CardTitle as="h2">Tu cartera de inversiones</CardTitle>
+    <p className="text-muted">
+      Conectá o importá tus inversiones para ver tu cartera, su evolución y los próximos cobros. Podés pedírnoslo desde
+      el asistente de esta sección.
+    </p>
+  </div>
+)
+
+type Props = {
+  data: PortfolioData
+  /** `cartera`, `rendimiento`, `cobros` or `movimientos`; anything else is the summary. */
+  view?: string
+  preview?: boolean
+}
+
+export function InvestmentPortfolio({ data, view, preview = false }: Props) {
+  const [choice, choose] = usePortfolioChoice(preview)
+  const [holding, setHolding] = useState<PortfolioPosition>()
+  const showsMovements = view === 'movimientos' && data.movimientos.length > 0
+  if (!data.grupos.length && !data.eventos.length && !showsMovements) return <Invitation />
+
+  function chosenView() {
+    if (view === 'cobros') return <CollectionsTable entries={chosenEntries(data.eventos, choice)} />
+    if (view === 'movimientos') return <MovementsTable entries={chosenEntries(data.movimientos, choice)} />
+    return chosenGroups(data, choice).map((group) => (
+      <GroupBlock key={group.moneda} group={group} view={view} onOpen={setHolding} />
+    ))
+  }
+
+  return (
+    <div className="@container grid grid-cols-1 gap-3.5">
+      <PortfolioFilters data={data} choice={choice} choose={choose} disabled={preview} />
+      {data.avisos.map((notice) => (
+        <p key={notice} role="note" className="rounded-control bg-soft px-3 py-2 text-muted text-note">
+          {notice}
+        </p>
+      ))}
+      {chosenView()}
+      {holding && <HoldingDialog holding={holding} onClose={() => setHolding(undefined)} />}
+    </div>
+  )
+}

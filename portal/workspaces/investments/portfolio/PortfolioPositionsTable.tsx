@@ -1,0 +1,64 @@
+import { useElementWidth } from '#base/useElementSize.ts'
+import type { PortfolioGroup, PortfolioPosition } from '#core/api/portfolioRecords.ts'
+import { PlatformName } from '#core/platforms/PlatformBadge.tsx'
+import type { DataTableColumn } from '#kit/table/columns.ts'
+import { DataTable } from '#kit/table/DataTable.tsx'
+import { ArrowUpRightIcon } from '#locale/brivokUiIcons.ts'
+import { formatDate } from '#locale/formatDates.ts'
+import { formatCents, formatNumber, MISSING } from '#locale/formatNumbers.ts'
+import { mainFirst } from '#workspaces/shared/analytics/tables/mainFirst.ts'
+import { ShareBar } from '../ShareBar.tsx'
+
+const exactly = (figure: number | null) => (figure == null ? MISSING : formatNumber(figure, 8))
+
+/** Each sorts by the field that its key names. */
+type Column = DataTableColumn<PortfolioPosition> & { key: keyof PortfolioPosition }
+
+type Props = { group: PortfolioGroup; onOpen: (holding: PortfolioPosition) => void }
+
+export function PortfolioPositionsTable({ group, onOpen }: Props) {
+  const [box, width] = useElementWidth()
+  const columns: Column[] = [
+    {
+      key: 'nombre',
+      header: 'Inversión',
+      render: (holding) => (
+        <button type="button" onClick={() => onOpen(holding)} className="group block min-w-32 rounded-sm text-left">
+          <span className="font-semibold group-hover:text-accent">
+            {holding.nombre} <ArrowUpRightIcon className="inline size-3.5 text-muted print:hidden" />
+          </span>
+          <span className="block text-caption text-muted">{holding.clase}</span>
+        </button>
+      ),
+    },
+    { key: 'cuenta', header: 'Cuenta', render: ({ cuenta }) => <PlatformName name={cuenta} size={18} /> },
+    { key: 'cantidad', header: 'Cantidad', align: 'right', render: ({ cantidad }) => exactly(cantidad) },
+    { key: 'precio', header: 'Precio', align: 'right', render: ({ precio }) => exactly(precio) },
+    {
+      key: 'valor',
+      header: 'Valor informado',
+      align: 'right',
+      render: ({ valor }) => <span className="font-semibold">{formatCents(valor, group.moneda)}</span>,
+    },
+    {
+      key: 'peso',
+      header: 'Participación',
+      align: 'right',
+      render: ({ nombre, peso }) =>
+        peso == null ? MISSING : <ShareBar name={nombre} percent={peso} text={`${formatNumber(peso, 1)} %`} />,
+    },
+    { key: 'fecha', header: 'Fecha de la fuente', tabular: true, render: ({ fecha }) => formatDate(fecha) },
+  ]
+  const sortable = columns.map((column) => ({ ...column, sort: (holding: PortfolioPosition) => holding[column.key] }))
+  return (
+    <div ref={box}>
+      <DataTable
+        label={`Inversiones en ${group.moneda}`}
+        stickyFirst
+        columns={mainFirst(sortable, width, ({ key }) => key === 'valor')}
+        rows={group.posiciones}
+        rowKey={({ id }) => id}
+      />
+    </div>
+  )
+}

@@ -1,0 +1,35 @@
+import { useSearchParams } from 'react-router'
+import type { PortfolioData, PortfolioEntry } from '#core/api/portfolioRecords.ts'
+
+/** An empty text stands for all of them. */
+export type PortfolioChoice = { account: string; currency: string }
+
+const PARAMETERS = { account: 'cuenta_inversiones', currency: 'moneda_inversiones' }
+
+/** It lives in the address, where every portfolio of the page finds it, and so does a reload. A preview has none. */
+export function usePortfolioChoice(preview: boolean) {
+  const [address, setAddress] = useSearchParams()
+  const read = (name: string) => (preview ? '' : (address.get(name) ?? ''))
+  const choice: PortfolioChoice = { account: read(PARAMETERS.account), currency: read(PARAMETERS.currency) }
+
+  function choose(what: keyof PortfolioChoice, value: string) {
+    const next = new URLSearchParams(address)
+    if (value) next.set(PARAMETERS[what], value)
+    else next.delete(PARAMETERS[what])
+    setAddress(next, { replace: true })
+  }
+  return [choice, choose] as const
+}
+
+export const accountsOf = (data: PortfolioData) => data.cuentas_disponibles ?? Object.keys(data.por_cuenta ?? {}).sort()
+
+export const currenciesOf = (data: PortfolioData) => data.monedas_disponibles ?? data.grupos.map(({ moneda }) => moneda)
+
+export function chosenGroups({ grupos, por_cuenta }: PortfolioData, { account, currency }: PortfolioChoice) {
+  // The name comes from the address, and may be that of anything an object inherits.
+  const groups = account && por_cuenta ? (new Map(Object.entries(por_cuenta)).get(account) ?? []) : grupos
+  return groups.filter(({ moneda }) => !currency || moneda === currency)
+}
+
+export const chosenEntries = (entries: PortfolioEntry[], { account, currency }: PortfolioChoice) =>
+  entries.filter(({ cuenta, moneda }) => (!account || cuenta === account) && (!currency || moneda === currency))

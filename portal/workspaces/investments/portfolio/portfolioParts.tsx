@@ -1,0 +1,42 @@
+// The portfolio stands inside its widget's card, so its tiles and panels have no frame of their own.
+import type { ReactNode } from 'react'
+import { CardTitle } from '#core/ui/Card.tsx'
+import type { StatTone } from '#kit/page/StatTile.tsx'
+import { formatCents } from '#locale/formatNumbers.ts'
+import type { Icon } from '#locale/lineIcon.tsx'
+import { FigureTile } from '#widgets/FigureTiles.tsx'
+import { lookOfResult } from '#workspaces/shared/analytics/figures/changes.ts'
+
+type Amount = { label: string; cents: number | null; currency: string; detail?: string | null }
+
+export function PortfolioTile({ cents, currency, ...tile }: Amount & { icon: Icon; tone?: StatTone }) {
+  return <FigureTile {...tile} value={formatCents(cents, currency)} />
+}
+
+const RESULT_TONES = { ok: 'green', bad: 'red' } as const
+
+export function ResultTile({ cents, currency, ...tile }: Amount) {
+  const { tone, icon, className } = lookOfResult(cents)
+  const look = { icon, tone: tone && RESULT_TONES[tone], valueClassName: className }
+  return <FigureTile {...tile} {...look} value={formatCents(cents, currency)} />
+}
+
+export const ThreeTiles = ({ children }: { children: ReactNode }) => (
+  <div className="grid @xl:grid-cols-3 grid-cols-1 gap-2.5">{children}</div>
+)
+
+export const IconChip = ({ icon: Drawing }: { icon: Icon }) => (
+  <span className="grid size-7 shrink-0 place-items-center rounded-compact bg-accent-soft text-accent">
+    <Drawing />
+  </span>
+)
+
+export const PortfolioPanel = ({ icon, title, children }: { icon: Icon; title: string; children: ReactNode }) => (
+  <div className="min-w-0 pt-2">
+    <div className="mb-2.5 flex items-center gap-2.5">
+      <IconChip icon={icon} />
+      <CardTitle>{title}</CardTitle>
+    </div>
+    {children}
+  </div>
+)

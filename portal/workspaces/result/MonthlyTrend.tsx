@@ -1,0 +1,43 @@
+import type { ProfitabilityWorkspaceData } from '#core/api/profitabilityRecords.ts'
+import { CardTitle } from '#core/ui/Card.tsx'
+import { EmptyState } from '#kit/loading/ScreenState.tsx'
+import { formatMoney } from '#locale/formatNumbers.ts'
+import { analyticsTexts } from '#locale/texts/analytics.ts'
+import { resultTexts } from '#locale/texts/result.ts'
+import { useTexts } from '#locale/translate.ts'
+import { chartColors, toneColors } from '#widgets/charts/colours.ts'
+import { SeriesChart } from '#widgets/charts/SeriesChart.tsx'
+
+const PALETTE = [chartColors.accent, toneColors.green]
+
+export function MonthlyTrend({ data: { evolucion: months, moneda } }: { data: ProfitabilityWorkspaceData }) {
+  const t = useTexts(analyticsTexts, resultTexts)
+  const money = (amount?: number | null) => formatMoney(amount, moneda)
+  if (!months.length) return <EmptyState>{t('an.no_months')}</EmptyState>
+  return (
+    <div className="grid grid-cols-1 gap-2 @lg:px-4.5 px-3 py-4">
+      <CardTitle as="h2" className="whitespace-normal">
+        {t('profit.trend_title', { currency: moneda })}
+      </CardTitle>
+      <ul className="sr-only">
+        {months.map(({ mes, ingresos, resultado }) => (
+          <li key={mes}>
+            {t('profit.month_in_words', { month: mes, revenue: money(ingresos), result: money(resultado) })}
+          </li>
+        ))}
+      </ul>
+      <SeriesChart
+        kind="columnas"
+        keepSigns
+        xs={months.map(({ mes }) => mes)}
+        series={[
+          { nombre: t('profit.revenue'), valores: months.map(({ ingresos }) => ingresos) },
+          { nombre: t('profit.result'), valores: months.map(({ resultado }) => resultado) },
+        ]}
+        fmt={money}
+        palette={PALETTE}
+        visual={{ altura: 280 }}
+      />
+    </div>
+  )
+}

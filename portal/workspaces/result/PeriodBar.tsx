@@ -1,0 +1,39 @@
+import type { ProfitabilityWorkspaceData } from '#core/api/profitabilityRecords.ts'
+import { formatDateRange } from '#locale/formatDates.ts'
+import { resultTexts } from '#locale/texts/result.ts'
+import { useTexts } from '#locale/translate.ts'
+import { CurrencySwitch } from '#workspaces/shared/analytics/controls/Switches.tsx'
+import type { WorkspaceSource } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
+import { CsvButton } from '#workspaces/shared/analytics/record/CsvButton.tsx'
+import { statementFile } from './statementFile.ts'
+
+const CURRENCIES = ['ARS', 'USD']
+
+type Props = {
+  source: WorkspaceSource<ProfitabilityWorkspaceData>
+  /** The one asked for. It is marked only while no figures are in sight. */
+  currency: string
+  onCurrency: (currency: string) => void
+}
+
+export function PeriodBar({ source: { data, outdated }, currency, onCurrency }: Props) {
+  const t = useTexts(resultTexts)
+  const period = data?.periodo
+  return (
+    <div className="flex flex-wrap items-center gap-x-4 gap-y-2">
+      {period && (
+        <p className="text-compact text-muted tabular-nums">
+          {t('profit.period')}: <b className="font-semibold text-ink">{formatDateRange(period.desde, period.hasta)}</b>
+          {' · '}
+          <span className="inline-block">
+            {t('profit.compared', { period: formatDateRange(period.anterior_desde, period.anterior_hasta) })}
+          </span>
+        </p>
+      )}
+      <div className="@xl:ml-auto flex items-center gap-2 print:hidden">
+        <CurrencySwitch currencies={CURRENCIES} value={data?.moneda ?? currency} onChange={onCurrency} />
+        {data && <CsvButton label="CSV" disabled={outdated} file={() => statementFile(data, t)} />}
+      </div>
+    </div>
+  )
+}

@@ -1,0 +1,68 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { SectionFilterContext } from '#kit/sections/SectionFilterContext.ts'
+import { writeCsv } from '#locale/csv.ts'
+import { resultTexts } from '#locale/texts/result.ts'
+import { textsIn } from '#locale/translate.ts'
+import { fakeServer } from '#tests/support/fakeServer.ts'
+import { renderScreen } from '#tests/support/renderScreen.tsx'
+// Fetched ahead: on a busy machine the chart library takes longer than a test waits.
+import '#widgets/charts/SeriesPlot.tsx'
+import { ProfitabilityWorkspace } from './ProfitabilityWorkspace.tsx'
+import { aMonth } from './result.fixture.ts'
+import { statementFile } from './statementFile.ts'
+
+const RESULT = 'GET /api/profitability/workspace'
+const button = (name: string) => page.getByRole('button', { name, exact: true })
+const lastLine = () => page.getByRole('row', { name: /^Resultado operativo/ })
+
+beforeEach(() => page.viewport(1280, 900))
+
+test('pesos stay pesos until the dollars come, and an answer that is none shows as a failure', async () => {
+  const dollars = Promise.withResolvers<object>()
+  let answer = () => dollars.promise
+  const seen = fakeServer({ [RESULT]: ({ query }) => (query.get('moneda') === 'USD' ? answer() : aMonth(125.5)) })
+  await renderScreen(<ProfitabilityWorkspace d={aMonth(125.5)} filtros={{ comercio: 'lanus', mes: '2026-01' }} />)
+  await expect.element(page.getByTitle(/^\$\s60,00$/)).toBeVisible()
+
+  await button('USD').click()
+  await expect.poll(() => seen.at(-1)?.query.toString()).toBe('moneda=USD&comercio=lanus')
+  await expect.element(button('ARS')).toHaveAttribute('aria-pressed', 'true')
+  await expect.element(lastLine()).toMatchTextContent(/\$\s125,50/)
+  await expect.element(button('CSV')).toBeDisabled()
+
+  dollars.resolve({ moneda: 'USD' })
+  await expect.element(page.getByRole('alert')).toBeVisible()
+  expect(lastLine().query()).toBeNull()
+  answer = async () => aMonth(-40, 'USD')
+  await button('Volver a intentar').click()
+  await expect.element(lastLine().getByText(/^-USD\s40,00$/)).toHaveClass('text-bad')
+  await expect.element(page.getByRole('cell').getByText(/^-USD\s1\.040,00$/)).toHaveClass('text-muted')
+})
+
+test("the months hide the section's period, and draw a heavy loss below zero", async () => {
+  const setHidePeriod = vi.fn()
+  await renderScreen(
+    <SectionFilterContext value={{ setHidePeriod }}>
+      <ProfitabilityWorkspace preview d={aMonth(-8000)} />
+    </SectionFilterContext>,
+  )
+  await page.getByRole('tab', { name: 'Evolución 6 meses' }).click()
+  expect(setHidePeriod).toHaveBeenLastCalledWith(true)
+  const ticks = () => [...document.querySelectorAll('svg text')].map(({ textContent }) => textContent)
+  await expect.poll(ticks).toContainEqual(expect.stringMatching(/^-[89]/))
+
+  await page.getByRole('tab', { name: 'Por sucursal' }).click()
+  await expect.element(page.getByText('Sin liquidaciones por sucursal en el período.')).toBeVisible()
+  expect(setHidePeriod).toHaveBeenLastCalledWith(false)
+})
+
+test('the file has commas, plain numbers and empty cells for what is missing', () => {
+  const { lines, dialect = 'semicolon' } = statementFile(aMonth(125.5), textsIn('en', resultTexts))
+  expect(writeCsv(lines, dialect).split('\n')).toEqual([
+    'Line item,Current period,Previous period,Change %,% of revenue',
+    'Ingresos brutos,1000,0,,100',
+    '"Compras, gastos y ""otros""",-874.5,0,,-87.45',
+    'Resultado operativo,125.5,0,,12.55',
+  ])
+})

@@ -1,0 +1,91 @@
+import { useState } from 'react'
+import { isRecord } from '#base/values.ts'
+import { apiClient } from '#core/api/apiClient.ts'
+import type { Query } from '#core/api/path.ts'
+import type { ProfitabilityWorkspaceData } from '#core/api/profitabilityRecords.ts'
+import type { Names } from '#core/cacheKeys.ts'
+import { ViewTabs } from '#kit/page/ViewTabs.tsx'
+import { useHideSectionPeriod } from '#kit/sections/SectionFilterContext.ts'
+import { ChartBarIcon, CreditCardIcon, StoreIcon, TableCellsIcon } from '#locale/brivokUiIcons.ts'
+import { formatNumber } from '#locale/formatNumbers.ts'
+import { resultTexts } from '#locale/texts/result.ts'
+import { useTexts } from '#locale/translate.ts'
+import type { WorkspaceProps } from '#widgets/workspaceProps.ts'
+import { useWorkspaceData } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
+import { EmptyWorkspace, ListCard, Overview, Workspace } from '#workspaces/shared/analytics/Workspace.tsx'
+import { areRows, checked } from '#workspaces/shared/checked.ts'
+import { BranchTable, ChannelTable } from './collectedTables.tsx'
+import { MonthlyTrend } from './MonthlyTrend.tsx'
+import { PeriodBar } from './PeriodBar.tsx'
+import { ResultFigures } from './ResultFigures.tsx'
+import { Statement } from './Statement.tsx'
+
+declare module '#core/cacheKeys.ts' {
+  interface CacheNames extends Names<'profitability-workspace'> {}
+}
+
+const TABS = [
+  { value: 'cascada', icon: TableCellsIcon, View: Statement },
+  { value: 'canal', icon: CreditCardIcon, View: ChannelTable },
+  { value: 'sucursal', icon: StoreIcon, View: BranchTable },
+  { value: 'evolucion', icon: ChartBarIcon, View: MonthlyTrend },
+] as const
+
+const fetchResult = (query: Query, signal?: AbortSignal) =>
+  checked(
+    apiClient.profitabilityWorkspace(query, signal),
+    ({ periodo, resumen, fuentes, cascada, por_canal, por_sucursal, evolucion }) =>
+      [periodo, resumen, fuentes].every(isRecord) && [cascada, por_canal, por_sucursal, evolucion].every(areRows),
+  )
+
+export function ProfitabilityWorkspace({ d, filtros = {}, preview }: WorkspaceProps<ProfitabilityWorkspaceData>) {
+  const t = useTexts(resultTexts)
+  const handedCurrency = d?.moneda || 'ARS'
+  const [currency, setCurrency] = useState(handedCurrency)
+  const [tab, setTab] = useState<(typeof TABS)[number]['value']>('cascada')
+  useHideSectionPeriod(tab === 'evolucion')
+
+  const { periodo, desde, hasta, plataforma, comercio, sociedad } = filtros
+  const requestIn = (moneda: string) => ({ moneda, periodo, desde, hasta, plataforma, comercio, sociedad })
+  const source = useWorkspaceData({
+    name: 'profitability-workspace',
+    fetch: fetchResult,
+    asked: requestIn(currency),
+    start: requestIn(handedCurrency),
+    staleTime: 20_000,
+    d,
+    preview,
+  })
+  if (preview && !d) return <EmptyWorkspace>{t('profit.none')}</EmptyWorkspace>
+
+  const { View } = TABS.find(({ value }) => value === tab) ?? TABS[0]
+  const papers = source.data?.fuentes
+  const controls = (
+    <div className="flex @4xl:flex-row flex-col @4xl:items-center gap-x-4 gap-y-1.5">
+      <ViewTabs
+        label={t('profit.operating_result')}
+        items={TABS.map(({ value, icon }) => ({ value, icon, label: t(`profit.tab_${value}`) }))}
+        value={tab}
+        onChange={setTab}
+      />
+      {papers && (
+        <p className="shrink-0 px-1.5 text-caption text-muted tabular-nums">
+          {t('profit.sources', {
+            settlements: formatNumber(papers.liquidaciones),
+            invoices: formatNumber(papers.facturas_emitidas),
+          })}
+        </p>
+      )}
+    </div>
+  )
+
+  return (
+    <Workspace source={source}>
+      <PeriodBar source={source} currency={currency} onCurrency={setCurrency} />
+      <Overview source={source}>{(data) => <ResultFigures data={data} />}</Overview>
+      <ListCard source={source} controls={controls}>
+        {(data) => <View data={data} />}
+      </ListCard>
+    </Workspace>
+  )
+}

@@ -1,0 +1,73 @@
+import type { ProfitabilityWorkspaceData } from '#core/api/profitabilityRecords.ts'
+import { Pill } from '#core/ui/Pill.tsx'
+import { CollectionsIcon, ShoppingBagIcon, TaxesIcon } from '#locale/brivokUiIcons.ts'
+import { formatMoney, formatNumber } from '#locale/formatNumbers.ts'
+import { resultTexts } from '#locale/texts/result.ts'
+import { useTexts } from '#locale/translate.ts'
+import { lookOfResult, signedPercent, tightPercent } from '#workspaces/shared/analytics/figures/changes.ts'
+import { FigureCard, FigureCards } from '#workspaces/shared/analytics/figures/FigureCards.tsx'
+
+function RevenueChange({ percent }: { percent: number }) {
+  const { tone, icon: Trend } = lookOfResult(percent)
+  return (
+    <Pill tone={tone} className="figures">
+      <Trend className="size-3.5" />
+      {signedPercent(percent, 1)}
+    </Pill>
+  )
+}
+
+export function ResultFigures({ data: { moneda, resumen: summary, fuentes } }: { data: ProfitabilityWorkspaceData }) {
+  const t = useTexts(resultTexts)
+  const { variacion_ingresos_pct: revenueChange, variacion_resultado_pct: resultChange } = summary
+  const fees = [summary.comisiones_cobro, summary.impuestos_cobro, summary.impuestos_banco]
+  // With a part missing the sum would pass for the whole.
+  const allFees = fees.every(Number.isFinite) ? fees.reduce((sum, fee) => sum + fee) : null
+  const result = lookOfResult(summary.resultado_operativo)
+
+  return (
+    <FigureCards>
+      <FigureCard
+        label={t('profit.gross_revenue')}
+        icon={CollectionsIcon}
+        value={formatMoney(summary.ingresos_brutos, moneda)}
+        hint={
+          <span className="flex flex-wrap items-center gap-x-1.5">
+            {revenueChange != null && <RevenueChange percent={revenueChange} />} {t('profit.against_previous')}
+          </span>
+        }
+      />
+      <FigureCard
+        label={t('profit.fees_and_taxes')}
+        icon={TaxesIcon}
+        tone="warn"
+        value={formatMoney(allFees, moneda)}
+        hint={t('profit.net_collections', { share: tightPercent(summary.margen_bruto_cobro_pct, 1) })}
+      />
+      <FigureCard
+        label={t('profit.spending')}
+        icon={ShoppingBagIcon}
+        value={formatMoney(summary.compras_gastos, moneda)}
+        hint={t('profit.spending_papers', {
+          orders: formatNumber(fuentes.ordenes_compra),
+          bills: formatNumber(fuentes.facturas_gastos),
+        })}
+      />
+      <FigureCard
+        label={t('profit.operating_result')}
+        icon={result.icon}
+        tone={result.tone}
+        value={formatMoney(summary.resultado_operativo, moneda)}
+        hint={
+          <>
+            {t('profit.margin')}:{' '}
+            <b className="font-semibold text-ink">{tightPercent(summary.margen_operativo_pct, 1)}</b>{' '}
+            {resultChange != null && (
+              <span className={lookOfResult(resultChange).className}>({signedPercent(resultChange, 1)})</span>
+            )}
+          </>
+        }
+      />
+    </FigureCards>
+  )
+}

@@ -1,0 +1,62 @@
+import type { ProfitabilityLine, ProfitabilityWorkspaceData } from '#core/api/profitabilityRecords.ts'
+import type { Columns } from '#kit/table/columns.ts'
+import { DataTable } from '#kit/table/DataTable.tsx'
+import { formatMoney } from '#locale/formatNumbers.ts'
+import { resultTexts } from '#locale/texts/result.ts'
+import { useTexts } from '#locale/translate.ts'
+import { lookOfResult, signedPercent, tightPercent } from '#workspaces/shared/analytics/figures/changes.ts'
+import { TABLE_EDGES } from '#workspaces/shared/analytics/tables/cells.tsx'
+
+/** As on an accountant's page: a tint under each subtotal, and a double rule over the result. */
+const EMPHASIS = new Map([
+  [
+    'subtotal',
+    'bg-(--row-colour) font-semibold [--row-colour:color-mix(in_srgb,var(--color-soft)_60%,var(--color-surface))]',
+  ],
+  [
+    'resultado',
+    'bg-(--row-colour) font-bold @lg:text-card [--row-colour:var(--color-soft)] *:border-t-3 *:border-t-muted *:py-3.5 *:[border-top-style:double]',
+  ],
+])
+
+/** A cost is an ordinary thing, and only the result may be bad news. */
+function toneOf({ grupo, actual }: ProfitabilityLine) {
+  if (grupo === 'resultado') return lookOfResult(actual).className
+  return actual < 0 ? 'text-muted' : undefined
+}
+
+export function Statement({ data: { cascada, moneda } }: { data: ProfitabilityWorkspaceData }) {
+  const t = useTexts(resultTexts)
+  const figures: Columns<ProfitabilityLine> = [
+    {
+      key: 'actual',
+      header: t('profit.current'),
+      render: (line) => <span className={toneOf(line)}>{formatMoney(line.actual, moneda)}</span>,
+    },
+    {
+      key: 'anterior',
+      header: t('profit.previous'),
+      render: ({ anterior }) => <span className="text-muted">{formatMoney(anterior, moneda)}</span>,
+    },
+    { key: 'variacion', header: t('profit.change'), render: (line) => signedPercent(line.variacion_pct, 1) },
+    { key: 'parte', header: t('profit.share'), render: (line) => tightPercent(line.pct_ingresos, 1) },
+  ]
+  return (
+    <DataTable
+      label={t('profit.tab_cascada')}
+      stickyFirst
+      columns={[
+        {
+          key: 'concepto',
+          header: t('profit.concept'),
+          render: ({ label }) => <div className="min-w-36">{label}</div>,
+        },
+        ...figures.map((column) => ({ ...column, align: 'right' as const })),
+      ]}
+      rows={cascada}
+      rowKey={({ id }) => id}
+      rowClassName={({ grupo }) => EMPHASIS.get(grupo)}
+      className={TABLE_EDGES}
+    />
+  )
+}
