@@ -24,6 +24,8 @@ export type StudioState = Omit<StudioEvent, 'type' | 'recargar'> & {
 
 const LOG_LENGTH = 14
 
+export const STUDIO_WIDTHS = { min: 380, max: 860, initial: 540 }
+
 export const studioStore = createStore<ReadonlyMap<string, StudioState>>(new Map())
 let lastChangeId = 0
 
@@ -31,10 +33,8 @@ export const useStudio = (conversationId?: string) =>
   useStore(studioStore, (all) => all.get(conversationId ?? '') ?? null)
 
 export const { useWidth: useStudioWidth, setWidth: setStudioWidth } = panelWidth('brivok.studio.width', {
-  min: 380,
-  max: 860,
-  initial: 540,
-  largestStored: 860,
+  ...STUDIO_WIDTHS,
+  largestStored: STUDIO_WIDTHS.max,
 })
 
 const publish = (conversationId: string, state: StudioState) =>

@@ -33,12 +33,8 @@ function noAnswer(cause: unknown): never {
   throw new NetworkError(cause)
 }
 
-/**
- * Fetches a file of our server and saves it, under the server's name for it unless one is given. Rejects with the text
- * to show, so that a refusal is never saved as if it were the file: `action.run(() => downloadFile(address))`.
- */
-export async function downloadFile(address: string, name?: string): Promise<void> {
-  const failure = textsIn(getLanguage(), kitTexts)('kit.download_failed')
+/** Rejects with the text to show: the server's, or else `failure`. */
+export async function fetchFile(address: string, failure: string) {
   const checked = apiPath(address)
   if (!checked) throw new Error(failure)
   const response = await fetch(checked, { headers: screenHeaders() }).catch(noAnswer)
@@ -48,5 +44,14 @@ export async function downloadFile(address: string, name?: string): Promise<void
     const refusal = asRecord(parseJson(await content.text()))
     throw new ApiError(response.status, asText(refusal.error) || failure, refusal)
   }
-  saveFile(content, name || offeredName(response.headers.get('content-disposition') ?? '') || 'archivo')
+  return { content, offered: offeredName(response.headers.get('content-disposition') ?? '') }
+}
+
+/**
+ * Fetches a file of our server and saves it, under the server's name for it unless one is given. Rejects with the text
+ * to show, so that a refusal is never saved as if it were the file: `action.run(() => downloadFile(address))`.
+ */
+export async function downloadFile(address: string, name?: string): Promise<void> {
+  const { content, offered } = await fetchFile(address, textsIn(getLanguage(), kitTexts)('kit.download_failed'))
+  saveFile(content, name || offered || 'archivo')
 }

@@ -1,12 +1,14 @@
 import { useState } from 'react'
 import { useNavigate, useParams } from 'react-router'
 import { useOpenCreatedSection } from '#chat/screen/useOpenCreatedSection.ts'
+import { StudioBeside, StudioToggle } from '#chat/studio/Studio.tsx'
 import { useConversation } from '#conversations/conversationStore.ts'
 import type { SectionFilters } from '#core/api/boardRecords.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { PageSkeleton } from '#kit/loading/PageSkeleton.tsx'
 import { EmptyState, FailedState } from '#kit/loading/ScreenState.tsx'
 import { DockRoom } from '#kit/sections/DockRoom.tsx'
+import { useSection } from '#kit/sections/useSection.ts'
 import { Breadcrumb } from '#kit/topbar/Breadcrumb.tsx'
 import { TopBar } from '#kit/topbar/TopBar.tsx'
 import { boardTexts } from '#locale/texts/board.ts'
@@ -16,7 +18,6 @@ import { SectionAssistant } from './assistant/SectionAssistant.tsx'
 import { useScreenConversation } from './assistant/useScreenConversation.ts'
 import { SectionCanvas } from './page/SectionCanvas.tsx'
 import { SectionOptions } from './page/SectionOptions.tsx'
-import { useSection } from './page/useSection.ts'
 import { useSectionActions } from './page/useSectionActions.ts'
 import { SectionExportBar } from './transfer/SectionExportBar.tsx'
 
@@ -46,8 +47,10 @@ function OpenSection({ id }: { id: string }) {
   const section = found.state === 'found' ? found.section : undefined
   const chat = useScreenConversation(id)
   const [filtros, setFiltros] = useState<SectionFilters>()
+  const live = chat.transcriptCid && { conversationId: chat.transcriptCid, streaming: chat.busy }
   const buttons = section && (
     <>
+      {live && <StudioToggle {...live} />}
       {section.widgets.length > 0 && (
         <SectionExportBar
           sectionId={id}
@@ -65,18 +68,24 @@ function OpenSection({ id }: { id: string }) {
       <TopBar actions={buttons}>
         <Breadcrumb items={section ? [t('board.sections'), section.titulo] : [t('board.sections')]} />
       </TopBar>
-      <div className="@container min-h-0 flex-1 scroll-py-32 overflow-y-auto bg-page px-3 pb-32 md:px-6 print:overflow-visible print:pb-0">
-        {section && <SectionCanvas section={section} actions={actions} onFilters={setFiltros} />}
-        {found.state === 'loading' && (
-          <div className="pt-5">
-            <PageSkeleton variant="section" />
+      <div className="flex min-h-0 flex-1 print:contents">
+        {/* It reaches up under the top bar, from whose upper edge the dock measures its room. */}
+        <div className="relative -mt-13 flex min-w-0 flex-1 flex-col pt-13 print:contents">
+          <div className="@container min-h-0 flex-1 scroll-py-32 overflow-y-auto bg-page px-3 pb-32 md:px-6 print:overflow-visible print:pb-0">
+            {section && <SectionCanvas section={section} actions={actions} onFilters={setFiltros} />}
+            {found.state === 'loading' && (
+              <div className="pt-5">
+                <PageSkeleton variant="section" />
+              </div>
+            )}
+            {found.state === 'failed' && <FailedState error={found.error} onRetry={found.retry} className="h-full" />}
+            {found.state === 'missing' && <NotFound />}
+            <DockRoom />
           </div>
-        )}
-        {found.state === 'failed' && <FailedState error={found.error} onRetry={found.retry} className="h-full" />}
-        {found.state === 'missing' && <NotFound />}
-        <DockRoom />
+          {section && <SectionAssistant storageKey={id} titulo={section.titulo} refreshesScreen {...chat} />}
+        </div>
+        {live && <StudioBeside {...live} />}
       </div>
-      {section && <SectionAssistant storageKey={id} titulo={section.titulo} refreshesScreen {...chat} />}
       {section && chat.transcriptCid && <CreatedSectionOpener cid={chat.transcriptCid} />}
     </>
   )

@@ -75,7 +75,9 @@ function Widget(props: WidgetCardProps) {
     setAsTable,
     fetching: source.fetching,
     refresh: preview ? undefined : source.refetch,
-    download: () => data && saveFile(widgetCsv(data), csvFileName(w.titulo), 'text/csv;charset=utf-8'),
+    download: () =>
+      data &&
+      saveFile(widgetCsv(data, source.shown.w.fuente?.visualizacion), csvFileName(w.titulo), 'text/csv;charset=utf-8'),
     toggleExpanded: () => setExpanded(!expanded),
   }
   const content = (

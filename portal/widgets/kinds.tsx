@@ -13,6 +13,7 @@ import type {
 import { MarkdownLazy } from '#messages/markdown/MarkdownLazy.tsx'
 import { type KindDrawer, lazyKind } from './lazyKind.tsx'
 import { AgingBody, WaterfallBody } from './points/FixedShapes.tsx'
+import { fnv1aBase36 } from './revisions.ts'
 import { ComparisonMosaic } from './tiles/ComparisonMosaic.tsx'
 import { DailyHeatmap } from './tiles/DailyHeatmap.tsx'
 import { FindingsList } from './tiles/FindingsList.tsx'
@@ -133,4 +134,17 @@ export const WIDGET_KINDS: Record<string, KindDrawer> = {
     ({ w, d }) => ({ d, source: w.fuente, storageId: w.id }),
   ),
   ventas: lazyKind(() => import('#workspaces/card-sales/SalesWorkspace.tsx'), 'SalesWorkspace', workspaceProps),
+  vista: lazyKind(
+    () => import('./views/VistaFrame.tsx'),
+    'VistaFrame',
+    ({ w, filtros }) => ({ id: w.id, title: w.titulo, alto: w.fuente?.alto, filtros, rev: fnv1aBase36(w.fuente) }),
+  ),
+  visualizacion: lazyKind(
+    () => import('./designed/VisualizationView.tsx'),
+    'VisualizationView',
+    ({ w, d, asTable }) => {
+      const [design, rows] = [w.fuente?.visualizacion, d.visualizacion?.filas]
+      return Boolean(design) && Array.isArray(rows) && { design, rows, title: w.titulo, asTable }
+    },
+  ),
 }

@@ -1,6 +1,7 @@
 import { asList, asRecord } from '#base/values.ts'
 import type { WidgetPayload, WidgetPoint } from '#core/api/widgetRecords.ts'
 import { type CsvCell, writeCsv } from '#locale/csv.ts'
+import { visualizationColumns } from './designed/visualizationColumns.ts'
 import { dueStateInSpanish } from './dueStates.tsx'
 
 type Cells<Row> = Record<string, (row: Row, place: number) => unknown>
@@ -45,10 +46,15 @@ const TAXES_ON_GROSS: Cells<WidgetPoint> = {
 export const areTaxLines = (points: WidgetPoint[]) => points.some((point) => point.porcentaje_bruto !== undefined)
 
 /** The headers, in Spanish for every user, and then the rows with their values as they came. */
-export function widgetCsvTable(d: WidgetPayload): unknown[][] {
+export function widgetCsvTable(d: WidgetPayload, design?: unknown): unknown[][] {
   const { claves, series, pasos, comparacion } = d
   const points = d.puntos ?? []
   if (d.cronograma) return tableOf(asList(asRecord(d.cronograma).items).map(asRecord), TIMELINE)
+  if (d.visualizacion) {
+    const rows = asList(d.visualizacion.filas).map(asRecord)
+    const columns = visualizationColumns(design, rows)
+    return [columns.map(({ title }) => title), ...rows.map((row) => columns.map(({ key }) => row[key]))]
+  }
   if (claves && series) {
     const rows = claves.map((key, place) => [key, ...series.map(({ valores }) => valores[place])])
     return [['Período', ...series.map(({ nombre }) => nombre)], ...rows]
@@ -68,9 +74,9 @@ export function widgetCsvTable(d: WidgetPayload): unknown[][] {
 
 const asCell = (value: unknown): CsvCell => (value == null || typeof value === 'number' ? value : String(value))
 
-export const widgetCsv = (d: WidgetPayload) =>
+export const widgetCsv = (d: WidgetPayload, design?: unknown) =>
   writeCsv(
-    widgetCsvTable(d).map((row) => row.map(asCell)),
+    widgetCsvTable(d, design).map((row) => row.map(asCell)),
     'commaQuoted',
   )
 

@@ -1,5 +1,11 @@
 import { useState } from 'react'
-import { type ArtifactRef, closeArtifactPanel, useArtifactPanelWidth } from '#conversations/panels.ts'
+import {
+  ARTIFACT_WIDTHS,
+  type ArtifactRef,
+  closeArtifactPanel,
+  setArtifactPanelWidth,
+  useArtifactPanelWidth,
+} from '#conversations/panels.ts'
 import { IconButton } from '#core/ui/Button.tsx'
 import { AskAssistantIcon, CloseIcon, ExpandIcon } from '#locale/brivokUiIcons.ts'
 import { commonTexts } from '#locale/texts/common.ts'
@@ -9,8 +15,8 @@ import { DownloadLink } from '#messages/files/DownloadLink.tsx'
 import { FileTile } from '#messages/files/FileTile.tsx'
 import { PagedFilePreview } from '#messages/previews/FilePreview.tsx'
 import { FilePreviewDialog } from '#messages/previews/FilePreviewDialog.tsx'
-import { ArtifactResizer } from './ArtifactResizer.tsx'
 import { PanelFrame } from './PanelFrame.tsx'
+import { PanelResizer } from './PanelResizer.tsx'
 import { useAskAboutFile } from './useAskAboutFile.ts'
 import { useCloseOnEscape } from './useCloseOnEscape.ts'
 
@@ -30,7 +36,14 @@ export function ArtifactPanel({ selection }: { selection: ArtifactRef }) {
       style={{ width }}
       className="max-w-[94vw] lg:max-w-[calc(100%-340px)]"
     >
-      <ArtifactResizer />
+      <PanelResizer
+        label={t('files.resize')}
+        hint={t('files.resize_hint')}
+        width={width}
+        limits={ARTIFACT_WIDTHS}
+        windowShare={0.62}
+        onResize={setArtifactPanelWidth}
+      />
       <div className="flex h-15 shrink-0 items-center border-b pr-2.5 pl-4">
         <FileTile nombre={nombre} formato={formato} />
         <div className="mr-2 ml-3 min-w-0 flex-1 *:truncate">

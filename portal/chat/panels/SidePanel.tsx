@@ -1,7 +1,9 @@
 import { useConversationStatus } from '#conversations/conversationStore.ts'
 import { useArtifactPanel, useFilesPanelOpen, useTaskWorkspace, useWorkspacePanelOpen } from '#conversations/panels.ts'
+import { useStudio } from '#conversations/studio.ts'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
+import { SectionStudioPanel } from '../studio/Studio.tsx'
 import { fileCount, useConversationFiles } from './useConversationFiles.ts'
 
 const ArtifactPanel = lazyComponent(() => import('./ArtifactPanel.tsx'), 'ArtifactPanel')
@@ -12,6 +14,7 @@ const TaskWorkspace = lazyComponent(() => import('./TaskWorkspace.tsx'), 'TaskWo
 /** At most one panel stands beside the chat. One that is outranked stays switched on, and shows when its turn comes. */
 export function SidePanel({ conversationId }: { conversationId?: string }) {
   const { streaming } = useConversationStatus(conversationId ?? '')
+  const studioOpen = useStudio(conversationId)?.open
   const artifact = useArtifactPanel(conversationId)
   const workspaceOpen = useWorkspacePanelOpen()
   const filesOpen = useFilesPanelOpen()
@@ -19,6 +22,9 @@ export function SidePanel({ conversationId }: { conversationId?: string }) {
   const files = useConversationFiles(conversationId, streaming).data
 
   function foremost() {
+    if (studioOpen && conversationId) {
+      return <SectionStudioPanel key={conversationId} conversationId={conversationId} streaming={streaming} />
+    }
     if (artifact) return <ArtifactPanel selection={artifact} />
     if (workspaceOpen) return <WorkspacePanel />
     if (filesOpen && conversationId && files && fileCount(files)) {

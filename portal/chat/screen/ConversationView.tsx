@@ -1,8 +1,9 @@
 import { useCallback } from 'react'
-import { returnToComposer } from '#conversations/composerBus.ts'
+import { emitComposerInsert, returnToComposer } from '#conversations/composerBus.ts'
 import { isUserMessage } from '#conversations/messageParts.ts'
 import type { ConversationState } from '#conversations/messageTypes.ts'
 import { stopReply } from '#conversations/stopping.ts'
+import { useViewQuestions } from '#conversations/viewQuestions.ts'
 import { ScrollRail } from '#kit/lists/ScrollRail.tsx'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { chatScreenTexts } from '#locale/texts/chatScreen.ts'
@@ -40,6 +41,11 @@ export function ConversationView({ id, conversation, runsElsewhere }: Props) {
     },
     [id],
   )
+
+  useViewQuestions(({ prompt }) => {
+    emitComposerInsert(id, prompt)
+    return false
+  })
 
   return (
     <div ref={scroll.viewport} className="chat-viewport relative min-w-0 flex-1">

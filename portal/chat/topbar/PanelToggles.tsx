@@ -12,6 +12,7 @@ import { FolderIcon, PaperClipIcon } from '#locale/brivokUiIcons.ts'
 import { chatScreenTexts } from '#locale/texts/chatScreen.ts'
 import { useTexts } from '#locale/translate.ts'
 import { fileCount, useConversationFiles } from '../panels/useConversationFiles.ts'
+import { StudioToggle } from '../studio/Studio.tsx'
 
 export function PanelToggles({ conversationId }: { conversationId?: string }) {
   const t = useTexts(chatScreenTexts)
@@ -33,6 +34,7 @@ export function PanelToggles({ conversationId }: { conversationId?: string }) {
 
   return (
     <>
+      {conversationId && <StudioToggle conversationId={conversationId} streaming={streaming} />}
       {files > 0 && (
         <IconButton
           {...toggle(t('files.open'), filesOpen, setFilesPanelOpen)}

@@ -1,6 +1,7 @@
 // What a widget shows, and the answers to its data request. Amounts are in currency units, changes are ratios.
 import type { Fields } from './commonRecords.ts'
 import type { SyncJob } from './platformRecords.ts'
+import type { VisualizationDesign, VisualizationRow } from './visualizationRecords.ts'
 
 export type Representation = 'linea' | 'area' | 'columnas'
 
@@ -52,6 +53,7 @@ export type WidgetSource = WidgetPresentation & {
   objetivo?: string
   html?: string
   alto?: number
+  visualizacion?: VisualizationDesign
   filtro?: Fields
   vista_inversiones?: string
   [field: string]: unknown
@@ -135,6 +137,7 @@ export type Finding = { tono?: string; texto: string; ruta?: string }
 export type WaterfallStep = { clave: string; valor: Amount; tipo?: string }
 
 type ChartPayload = {
+  visualizacion?: { filas: VisualizationRow[] }
   claves?: string[]
   series?: Series[]
   puntos?: WidgetPoint[]

@@ -125,6 +125,7 @@ const KINDS_BY_SHAPE: Array<[ComponentType<ShapeProps>, string[]]> = [
     ChartShape,
     ['barras', 'columnas', 'apilado', 'linea', 'area', 'comparativo', 'cascada', 'flujo_caja', 'antiguedad'],
   ],
+  [ChartShape, ['visualizacion']],
   [Ring, ['dona']],
   [Month, ['calendario', 'agenda']],
   [Summary, ['conciliacion_bancaria', 'conciliacion_ventas', 'conciliacion_liquidaciones']],

@@ -58,7 +58,7 @@ function NamedView({ view, part, cid, choice }: Props & { view: ViewName }) {
     widget: () => <PlacedWidget r={r} cid={cid} />,
     canvas: () => (
       <PartBoundary loading={t('msg.canvas_loading')}>
-        <optional.CanvasCard id={String(r.id)} cid={cid} titulo={asText(r.titulo)} />
+        <optional.CanvasCard id={String(r.id)} cid={cid} />
       </PartBoundary>
     ),
     section: () => <NewSection section={r} cid={cid} />,

@@ -36,6 +36,4 @@ export const DocumentsSentCard = lazyComponent(() => import('../documents/Docume
 
 export const WidgetCard = lazyComponent(() => import('#widgets/WidgetCard.tsx'), 'WidgetCard')
 
-export const CanvasCard = optionalView<{ id: string; cid: string; titulo?: string }>('CanvasCard', ({ titulo }) => (
-  <SummaryCard title={titulo || 'Canvas'} />
-))
+export const CanvasCard = lazyComponent(() => import('./CanvasCard.tsx'), 'CanvasCard')

@@ -1,10 +1,10 @@
 import { useQueryClient } from '@tanstack/react-query'
-import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react'
-import { asRecord, asText } from '#base/values.ts'
+import { type ReactNode, useRef, useState } from 'react'
 import { Composer } from '#chat/composer/Composer.tsx'
-import { emitComposerDraft, returnToComposer } from '#conversations/composerBus.ts'
+import { emitComposerInsert, returnToComposer } from '#conversations/composerBus.ts'
 import { queueActions } from '#conversations/sendQueue.ts'
 import { stopReply } from '#conversations/stopping.ts'
+import { useViewQuestions } from '#conversations/viewQuestions.ts'
 import { errorMessage } from '#core/api/errors.ts'
 import { useSectionContext, useSectionContextText } from '#kit/sections/sectionContext.ts'
 import { boardTexts } from '#locale/texts/board.ts'
@@ -12,9 +12,6 @@ import { sessionTexts } from '#locale/texts/session.ts'
 import { useTexts } from '#locale/translate.ts'
 import { type AssistedScreen, draftIdOf, type ScreenMessage, sendFromScreen } from './screenMessages.ts'
 import { useConversationFlag } from './useScreenConversation.ts'
-
-/** Raised by a widget's own view, with `{ prompt, autoSend }`. */
-const VIEW_ASKS = 'brivok:vista-ask'
 
 type Props = { screen: AssistedScreen; cid?: string; busy: boolean; onSent: (cid: string) => void; toggle: ReactNode }
 
@@ -56,20 +53,18 @@ export function SectionComposer({ screen, cid, busy, onSent, toggle }: Props) {
     }
   }
 
-  const answerView = useEffectEvent(async ({ prompt, autoSend }: Record<string, unknown>) => {
-    const text = asText(prompt).trim()
-    if (!text) return
-    if (autoSend === false) return emitComposerDraft(draftId, text)
+  async function sendOrQueue(text: string) {
     if (busy || pendiente || isOpening.current) return queueActions(draftId).add(text)
     const outcome = await send({ text })
     if (outcome.status === 'refused') returnToComposer(draftId, { text, reason: outcome.reason })
-  })
+  }
 
-  useEffect(() => {
-    const listener = (event: Event) => void answerView(asRecord((event as CustomEvent).detail))
-    addEventListener(VIEW_ASKS, listener)
-    return () => removeEventListener(VIEW_ASKS, listener)
-  }, [])
+  useViewQuestions(({ prompt, autoSend }) => {
+    // After what the user has typed, never in its place: a page may ask at any moment.
+    if (autoSend) void sendOrQueue(prompt)
+    else emitComposerInsert(draftId, prompt)
+    return autoSend
+  })
 
   return (
     <Composer

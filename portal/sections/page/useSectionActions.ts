@@ -4,7 +4,8 @@ import { asList } from '#base/values.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { SectionRecord } from '#core/api/boardRecords.ts'
 import { useAction } from '#kit/actions/useAction.ts'
-import { confirmDialog, promptDialog } from '#kit/dialogs/confirmDialog.ts'
+import { promptDialog } from '#kit/dialogs/confirmDialog.ts'
+import { confirmSectionDeletion } from '#kit/sections/confirmSectionDeletion.ts'
 import { boardTexts } from '#locale/texts/board.ts'
 import { useTexts } from '#locale/translate.ts'
 
@@ -28,8 +29,7 @@ export function useSectionActions() {
   }
 
   async function remove({ id, titulo }: SectionRecord) {
-    const message = `${t('board.delete_q')} “${titulo}” ${t('board.delete_end')}`
-    if (!(await confirmDialog({ message, confirm: t('board.delete_sec'), danger: true }))) return
+    if (!(await confirmSectionDeletion(titulo))) return
     const deleted = await deleting.run(() => apiClient.deleteSection(id), { refresh: ['board'] })
     if (deleted && isMounted()) void navigate('/', { replace: true })
   }

@@ -19,7 +19,7 @@ import {
   storeFilters,
   withAddressFilters,
 } from '#kit/sections/storedFilters.ts'
-import { chooseTab, widgetsInSight } from '../sectionTabs.ts'
+import { chooseTab, widgetsInSight } from '#widgets/sectionTabs.ts'
 
 function useSectionTab({ id, widgets }: SectionRecord) {
   const key = `brivok.pestana.${id}`

@@ -1,6 +1,6 @@
 import { type ComponentProps, memo } from 'react'
 import { ViewTabs } from '#kit/page/ViewTabs.tsx'
-import { SectionWidgetGroup } from '#widgets/SectionWidgetGroup.tsx'
+import { SectionWidgetGroup } from './SectionWidgetGroup.tsx'
 
 type StripProps = { title: string; tabs: string[]; tab?: string; onChange: (tab: string) => void }
 

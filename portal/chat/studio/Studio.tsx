@@ -1,0 +1,30 @@
+import { useStudio } from '#conversations/studio.ts'
+import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
+import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
+
+export const SectionStudioPanel = lazyComponent(() => import('./SectionStudioPanel.tsx'), 'SectionStudioPanel')
+const LiveButton = lazyComponent(() => import('./LiveButton.tsx'), 'LiveButton')
+
+export type StudioProps = { conversationId: string; streaming: boolean }
+
+/** For a top bar. Shows once the agent has begun to build something in the conversation. */
+export function StudioToggle(props: StudioProps) {
+  return (
+    useStudio(props.conversationId) && (
+      <ErrorBoundary fallback={() => null}>
+        <LiveButton {...props} />
+      </ErrorBoundary>
+    )
+  )
+}
+
+/** For a screen that has no other side panel. */
+export function StudioBeside(props: StudioProps) {
+  return (
+    useStudio(props.conversationId)?.open && (
+      <ErrorBoundary>
+        <SectionStudioPanel key={props.conversationId} {...props} />
+      </ErrorBoundary>
+    )
+  )
+}

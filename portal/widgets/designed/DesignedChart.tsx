@@ -1,0 +1,59 @@
+import { asNumber, asRecord, clamp } from '#base/values.ts'
+import { signSideScroll } from '#kit/lists/signSideScroll.ts'
+import { FailedState } from '#kit/loading/ScreenState.tsx'
+import { MISSING } from '#locale/formatNumbers.ts'
+import { designedTexts } from '#locale/texts/designed.ts'
+import { useTexts } from '#locale/translate.ts'
+import { TooltipBox } from '../charts/ChartTooltip.tsx'
+import { useDesignedChart } from './useDesignedChart.ts'
+
+/** What the axis and the margins add to a plot's height. */
+const AROUND_PLOT = 70
+
+/** The grammar hands over texts, in which a missing value is spelt out. */
+const tooltipText = (value: unknown) => (/^(null|undefined|NaN)$/.test(String(value)) ? MISSING : String(value))
+
+function Tooltip({ entries }: { entries: Record<string, unknown> }) {
+  return (
+    <div className="pointer-events-none absolute top-0 right-0 z-5 max-w-[85%]">
+      <TooltipBox>
+        {Object.entries(entries).map(([title, value]) => (
+          <p key={title} className="flex min-w-0 justify-between gap-4">
+            <span className="truncate text-muted">{title}</span>
+            <span className="figures wrap-anywhere text-right font-semibold">{tooltipText(value)}</span>
+          </p>
+        ))}
+      </TooltipBox>
+    </div>
+  )
+}
+
+export function DesignedChart({ design, rows, title }: { design: unknown; rows: unknown[]; title: string }) {
+  const t = useTexts(designedTexts)
+  const { box, stage, state, tooltip } = useDesignedChart(design, rows)
+  const height = clamp(asNumber(asRecord(design).height) ?? 320, 200, 640) + AROUND_PLOT
+  return (
+    <div ref={box} className="relative min-h-48 w-full">
+      {state === 'preparing' && (
+        <p
+          role="status"
+          style={{ height }}
+          className="grid place-items-center rounded-control bg-ink/3 text-compact text-muted"
+        >
+          {t('designed.preparing')}
+        </p>
+      )}
+      {state === 'failed' && <FailedState message={t('designed.failed')} className="min-h-48" />}
+      <div ref={signSideScroll} className="overflow-x-auto">
+        {/* Thousands of marks would each be read out: a screen reader is better served by the card's data view. */}
+        <div
+          ref={stage}
+          role="img"
+          aria-label={t('designed.name', { title })}
+          className="tabular-nums empty:hidden [&_svg]:h-auto [&_svg]:max-w-full"
+        />
+      </div>
+      {tooltip && <Tooltip entries={tooltip} />}
+    </div>
+  )
+}

@@ -1,0 +1,70 @@
+import { afterEach, expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { Marks, Palettes } from './VisualizationView.gallery.tsx'
+import { VisualizationView } from './VisualizationView.tsx'
+// Here, so that no test's time goes into fetching the grammar.
+import './renderChart.ts'
+
+const ROWS = [
+  { fecha: '2026-03-01', monto: 12_000.5, margen: 0.1234, visto: '2026-03-01T15:30:00Z' },
+  { fecha: '2026-03-02', monto: 9000, margen: null },
+]
+const encoding = {
+  x: { field: 'fecha', type: 'temporal', title: 'Día' },
+  y: { field: 'monto', type: 'quantitative', title: 'Monto "neto"', format: 'money' },
+  detail: { field: 'margen', type: 'quantitative', format: 'percent' },
+}
+const DESIGN = { layers: [{ mark: 'bar', encoding }] }
+const PATIENT = { timeout: 20_000 }
+
+const bars = () => [...document.querySelectorAll('.mark-rect path')]
+
+afterEach(() => {
+  delete document.documentElement.dataset.brivokTheme
+})
+
+test('a chart writes days and amounts as Buenos Aires does, and follows the theme and its width', async () => {
+  const { container } = await renderScreen(<VisualizationView design={DESIGN} rows={ROWS} title="Ventas" />)
+  await expect.poll(bars, PATIENT).toHaveLength(2)
+  expect(document.querySelector('.role-axis-label')?.textContent).toBe('01-03-202602-03-2026')
+  for (const [place, text] of [
+    'Día01-03-2026Monto "neto"12.000,50margen12,3%',
+    'Día02-03-2026Monto "neto"9.000,00margen—',
+  ].entries()) {
+    await page.elementLocator(bars()[place] as Element).hover()
+    await expect.element(page.getByRole('status')).toHaveTextContent(text)
+  }
+
+  const emptied: boolean[] = []
+  new MutationObserver(() => emptied.push(!bars().length)).observe(container, { childList: true, subtree: true })
+  document.documentElement.dataset.brivokTheme = 'dark'
+  await expect.poll(() => bars()[0]?.getAttribute('fill')).toBe('#c0b5ff')
+  container.style.width = '500px'
+  await expect.poll(() => document.querySelector<SVGSVGElement>('svg.marks')?.width.baseVal.value).toBeLessThan(560)
+  expect(new Set(emptied)).toEqual(new Set([false]))
+})
+
+test('the grammar draws every mark and palette', async () => {
+  await renderScreen([<Marks key="marks" />, <Palettes key="palettes" />])
+  await expect.poll(() => document.querySelectorAll('svg.marks').length, PATIENT).toBe(7)
+})
+
+test('a design without layers fails as a chart, and still lists its rows', async () => {
+  await renderScreen(
+    <>
+      <VisualizationView design={{}} rows={ROWS} title="Ventas" />
+      <VisualizationView design={{}} rows={ROWS} title="Sin diseño" asTable />
+      <VisualizationView design={DESIGN} rows={ROWS} title="Con diseño" asTable />
+    </>,
+  )
+  await expect.element(page.getByRole('alert'), PATIENT).toMatchTextContent('No pudimos representar este gráfico.')
+  expect(
+    [...document.querySelectorAll('tbody tr')].map((row) => [...row.children].map((cell) => cell.textContent)),
+  ).toEqual([
+    ['01/03/2026', '12.000,5', '0,1234', '01/03/2026 12:30'],
+    ['02/03/2026', '9.000', '—', '—'],
+    ['01/03/2026', '12.000,50', '12,34 %', '01/03/2026 12:30'],
+    ['02/03/2026', '9.000,00', '—', '—'],
+  ])
+})

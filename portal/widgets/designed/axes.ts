@@ -1,0 +1,66 @@
+import type { DesignChannel } from '#core/api/visualizationRecords.ts'
+import { AXIS_ROOM, type Drawing, valuesOf } from './drawing.ts'
+
+type Axis = 'x' | 'y'
+
+const DAY_MS = 86_400_000
+const MARGIN = 0.06
+/** Over a few days the grammar sets ticks at noon in spite of the least step, and each would repeat its day. */
+const WHOLE_DAYS = { tickMinStep: DAY_MS, labelExpr: "hours(datum.value) || minutes(datum.value) ? '' : datum.label" }
+
+export const isCategory = (channel?: DesignChannel) => channel?.type === 'nominal' || channel?.type === 'ordinal'
+
+export const dateFormat = ({ dayColumns }: Drawing, field: string) =>
+  dayColumns.has(field) ? '%d-%m-%Y' : '%d-%m-%Y %H:%M'
+
+function labelAngle({ rows, width }: Drawing, field: string) {
+  const labels = [...new Set(valuesOf(rows, field).map(String))]
+  const longest = labels.reduce((most, label) => Math.max(most, label.length), 0)
+  return labels.length * (6 * longest + 16) > width - AXIS_ROOM ? -45 : 0
+}
+
+export function axisOf(drawing: Drawing, axis: Axis, channel: DesignChannel) {
+  const { field, type, format } = channel
+  const common = {
+    grid: axis === 'y' && type === 'quantitative',
+    titlePadding: 16,
+    labelPadding: 8,
+    labelLimit: 140,
+    labelOverlap: true,
+    labelSeparation: isCategory(channel) ? 0 : axis === 'x' ? 20 : 4,
+    tickCount: axis === 'y' ? 5 : Math.max(3, Math.floor(drawing.width / (drawing.design.facet ? 200 : 100))),
+  }
+  if (type === 'quantitative') return { ...common, format: format === 'percent' ? '.0%' : '~s' }
+  if (type === 'temporal') {
+    const format = dateFormat(drawing, field)
+    return { ...common, format, ...(drawing.dayColumns.has(field) && WHOLE_DAYS) }
+  }
+  return axis === 'x' ? { ...common, labelLimit: 180, labelAngle: labelAngle(drawing, field) } : common
+}
+
+/** Half a step of room at both ends, so that the first and the last bar stand whole. */
+function timeScale(instants: number[], first: number, last: number) {
+  const gaps = instants.slice(1).map((instant, place) => instant - (instants[place] ?? 0))
+  const half = (gaps.length ? gaps.reduce((least, gap) => Math.min(least, gap)) : DAY_MS) / 2
+  return { domain: [first - half, last + half].map((instant) => new Date(instant).toISOString()), nice: false }
+}
+
+function numberScale(least: number, most: number, zero: boolean) {
+  const [low, high] = zero ? [Math.min(least, 0), Math.max(most, 0)] : [least, most]
+  const margin = MARGIN * (high - low || Math.abs(high) || 1)
+  return { domain: [zero && low === 0 ? 0 : low - margin, zero && high === 0 ? 0 : high + margin], nice: false, zero }
+}
+
+/** One range for all layers and facets, from every channel of this type that lies along the axis. */
+export function scaleOf({ design, rows }: Drawing, axis: Axis, channel: DesignChannel) {
+  if (isCategory(channel)) return undefined
+  const along = design.layers
+    .flatMap(({ encoding }) => [encoding[axis] ?? [], encoding[`${axis}2`] ?? []].flat())
+    .filter(({ type }) => type === channel.type)
+  const values = [...new Set(along.flatMap(({ field }) => valuesOf(rows, field).map(Number)))].sort((a, b) => a - b)
+  const [least, most] = [values[0], values.at(-1)]
+  const temporal = channel.type === 'temporal'
+  if (least === undefined || most === undefined) return temporal ? undefined : { zero: channel.zero ?? true }
+  if (temporal) return timeScale(values, least, most)
+  return numberScale(least, most, !along.some(({ zero }) => zero === false))
+}

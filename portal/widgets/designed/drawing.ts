@@ -1,0 +1,42 @@
+import type { VisualizationDesign, VisualizationRow } from '#core/api/visualizationRecords.ts'
+import type { ChartTheme } from './chartLook.ts'
+import { channelsOf } from './validateRows.ts'
+
+/** What every part of a specification is made from. */
+export type Drawing = {
+  design: VisualizationDesign
+  /** Copies, which the grammar may write into, with milliseconds in their temporal columns. */
+  rows: VisualizationRow[]
+  /** The temporal columns in which no value has a time of day. */
+  dayColumns: Set<string>
+  width: number
+  theme: ChartTheme
+}
+
+/** What a plot leaves of the width for its value axis. */
+export const AXIS_ROOM = 90
+
+const BARE_DATE = /^\d{4}-\d{2}(-\d{2})?$/
+
+export const valuesOf = (rows: VisualizationRow[], field: string) =>
+  rows.map((row) => row[field] ?? '').filter((value) => value !== '')
+
+/** The platform reads a bare date as midnight in UTC, which in the Americas is the day before. */
+function instantOf(cell: VisualizationRow[string] | undefined) {
+  if (typeof cell !== 'string') return cell ?? null
+  const instant = Date.parse(BARE_DATE.test(cell) ? `${cell}T00:00` : cell)
+  return Number.isNaN(instant) ? null : instant
+}
+
+export function drawingOf(design: VisualizationDesign, given: VisualizationRow[], width: number, theme: ChartTheme) {
+  const temporal = [...new Set(channelsOf(design).flatMap(({ field, type }) => (type === 'temporal' ? field : [])))]
+  const rows = given.map((row) => ({
+    ...row,
+    ...Object.fromEntries(temporal.map((field) => [field, instantOf(row[field])])),
+  }))
+  const holdsDays = (field: string) => {
+    const values = valuesOf(given, field)
+    return values.length > 0 && values.every((value) => BARE_DATE.test(String(value)))
+  }
+  return { design, rows, dayColumns: new Set(temporal.filter(holdsDays)), width, theme } satisfies Drawing
+}

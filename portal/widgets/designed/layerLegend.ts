@@ -1,0 +1,27 @@
+import type { DesignLayer } from '#core/api/visualizationRecords.ts'
+
+const nameOf = ({ title, encoding: { x, y } }: DesignLayer) =>
+  title ?? y?.title ?? y?.field ?? x?.title ?? x?.field ?? ''
+
+/** Layers of one colour each are series: where there are two or more, this gives each the colour channel that names it. */
+export function layerLegend(layers: DesignLayer[], palette: string[]): Map<DesignLayer, object> {
+  const plain = layers.filter(({ mark, encoding }) => !encoding.color && mark !== 'text')
+
+  function legendName(layer: DesignLayer) {
+    const isShared = !layer.title && plain.some((other) => other !== layer && nameOf(other) === nameOf(layer))
+    const { x, y } = layer.encoding
+    return isShared ? ((y ?? x)?.field ?? '').replaceAll('_', ' ') : nameOf(layer)
+  }
+
+  const series = [...Map.groupBy(plain, legendName)]
+  if (series.length < 2) return new Map()
+  const range = series.map(([, [first]], place) => first?.color ?? palette[place % palette.length])
+  // A layer that is coloured by a column shares this scale, and would else repeat the colours of the series.
+  if (layers.some(({ encoding }) => encoding.color)) range.push(...palette.slice(series.length))
+  const shared = {
+    type: 'nominal',
+    scale: { domain: series.map(([name]) => name), range },
+    legend: { symbolOpacity: 1 },
+  }
+  return new Map(plain.map((layer) => [layer, { datum: legendName(layer), ...shared }]))
+}

@@ -1,0 +1,54 @@
+import { useEffect, useRef, useState } from 'react'
+import { useElementWidth } from '#base/useElementSize.ts'
+import { isRecord } from '#base/values.ts'
+import { useChartTheme } from '#core/theme/useThemeId.ts'
+import { retryableImport } from '#kit/loading/lazyComponent.tsx'
+import type { RenderedChart } from './renderChart.ts'
+
+const loadGrammar = retryableImport(() => import('./renderChart.ts'))
+
+const IGNORED_CHANGE = 8
+
+function useSteadyWidth() {
+  const [box, measured] = useElementWidth()
+  const [width, setWidth] = useState(0)
+  if (measured > 0 && Math.abs(measured - width) > IGNORED_CHANGE) setWidth(measured)
+  return [box, width] as const
+}
+
+/** Keeps the newest drawing in `stage`, as wide as `box`. Each stays until the next is whole, so nothing flickers. */
+export function useDesignedChart(design: unknown, rows: unknown[]) {
+  const theme = useChartTheme()
+  const [box, width] = useSteadyWidth()
+  const stage = useRef<HTMLDivElement>(null)
+  const shown = useRef<RenderedChart>(undefined)
+  const [state, setState] = useState<'preparing' | 'drawn' | 'failed'>('preparing')
+  const [tooltip, setTooltip] = useState<Record<string, unknown>>()
+
+  useEffect(() => {
+    if (!width) return
+    let newest = true
+    const onTooltip = (value: unknown) => setTooltip(isRecord(value) ? value : undefined)
+
+    function show(chart?: RenderedChart) {
+      if (!newest) return chart?.release()
+      shown.current?.release()
+      shown.current = chart
+      stage.current?.replaceChildren(...(chart ? [chart.element] : []))
+      setTooltip(undefined)
+      setState(chart ? 'drawn' : 'failed')
+    }
+
+    setState((before) => (before === 'failed' ? 'preparing' : before))
+    loadGrammar()
+      .then(({ renderChart }) => (newest ? renderChart([design, rows, width, theme], onTooltip) : undefined))
+      .then(show, () => show())
+    return () => {
+      newest = false
+    }
+  }, [design, rows, width, theme])
+
+  useEffect(() => () => shown.current?.release(), [])
+
+  return { box, stage, state, tooltip }
+}

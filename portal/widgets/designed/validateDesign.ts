@@ -1,0 +1,101 @@
+// The first check that fails gives the message, so the order of the lines, and of each object's entries, matters.
+import {
+  CHANNELS,
+  COLUMN_TYPES,
+  type DesignChannel,
+  type DesignLayer,
+  INTERPOLATIONS,
+  MARKS,
+  PALETTE_NAMES,
+  SORT_ORDERS,
+  VALUE_FORMATS,
+  type VisualizationDesign,
+} from '#core/api/visualizationRecords.ts'
+import { aColumnName, aName, anObjectOf, oneOf, reject } from './checks.ts'
+
+const BOOLEANS = [true, false]
+
+/** A null counts as given, and so fails its check. */
+const ifGiven = <Checked>(value: unknown, check: (value: unknown) => Checked) =>
+  value === undefined ? undefined : check(value)
+
+const optionOf = <Choice>(choices: readonly Choice[], value: unknown, message: string) =>
+  ifGiven(value, () => oneOf(choices, value, message))
+
+const measure = (value: unknown, least: number, most: number) =>
+  ifGiven(value, () =>
+    typeof value === 'number' && value >= least && value <= most
+      ? value
+      : reject('La dimensión visual está fuera del rango permitido.'),
+  )
+
+const optionalTitle = (value: unknown) => (value == null || value === '' ? undefined : aName(value))
+
+const aColour = (value: unknown) =>
+  typeof value === 'string' && /^#[0-9a-f]{6}$/i.test(value) ? value : reject('Usá un color sólido hexadecimal.')
+
+/** Without the entries that hold nothing. */
+export const compact = <Value extends object>(object: Value) =>
+  Object.fromEntries(Object.entries(object).filter(([, value]) => value !== undefined)) as Value
+
+function aChannel(value: unknown): DesignChannel {
+  const channel = anObjectOf(['field', 'type', 'title', 'format', 'zero', 'sort'], value)
+  return compact({
+    type: oneOf(COLUMN_TYPES, channel.type, 'Indicá el tipo de cada columna.'),
+    zero: optionOf(BOOLEANS, channel.zero, 'zero debe ser booleano.'),
+    format: optionOf(VALUE_FORMATS, channel.format, 'Formato desconocido.'),
+    sort: optionOf(SORT_ORDERS, channel.sort, 'Orden desconocido.'),
+    field: aColumnName(channel.field),
+    title: ifGiven(channel.title, aName),
+  })
+}
+
+function anEncoding(value: unknown, mark: DesignLayer['mark']) {
+  const given = anObjectOf(CHANNELS, value)
+  if (!given.x && !given.y) reject('Cada capa necesita al menos un eje desde la fuente.')
+  if ((given.x2 && !given.x) || (given.y2 && !given.y)) reject('Un rango necesita ambos extremos.')
+  if (mark === 'text' && !given.text) reject('Las anotaciones toman su texto de una columna de la fuente.')
+  const encoding: DesignLayer['encoding'] = Object.fromEntries(
+    Object.entries(given).map(([name, channel]) => [name, aChannel(channel)]),
+  )
+  if (mark === 'trail' && !(encoding.x && encoding.y && encoding.size?.type === 'quantitative')) {
+    reject('La línea de grosor variable necesita ambos ejes y una columna numérica para el grosor.')
+  }
+  return encoding
+}
+
+function aLayer(value: unknown): DesignLayer {
+  const layer = anObjectOf(['mark', 'title', 'encoding', 'color', 'opacity', 'strokeWidth', 'interpolate'], value)
+  const mark = oneOf(MARKS, layer.mark, 'Elegí una marca visual válida.')
+  return compact({
+    mark,
+    interpolate: optionOf(
+      mark === 'line' || mark === 'area' ? INTERPOLATIONS : [],
+      layer.interpolate,
+      'La interpolación lineal o escalonada solo se aplica a líneas y áreas.',
+    ),
+    encoding: anEncoding(layer.encoding, mark),
+    color: ifGiven(layer.color, aColour),
+    title: optionalTitle(layer.title),
+    opacity: measure(layer.opacity, 0.05, 1),
+    strokeWidth: measure(layer.strokeWidth, 0.5, 6),
+  })
+}
+
+function aFacet(value: unknown) {
+  const { field, title } = anObjectOf(['field', 'title'], value)
+  return compact({ field: aColumnName(field), title: optionalTitle(title) })
+}
+
+/** The design with its names trimmed and nothing else in it. Nothing is repaired: any fault throws. */
+export function validateVisualizationDesign(value: unknown): VisualizationDesign {
+  const { layers, palette, zoom, facet, height } = anObjectOf(['layers', 'height', 'facet', 'palette', 'zoom'], value)
+  if (!Array.isArray(layers) || !layers.length) reject('Definí al menos una capa de datos.')
+  return compact({
+    layers: layers.map(aLayer),
+    palette: optionOf(PALETTE_NAMES, palette, 'Paleta desconocida.'),
+    zoom: optionOf(BOOLEANS, zoom, 'zoom debe ser booleano.'),
+    facet: ifGiven(facet, aFacet),
+    height: measure(height, 200, 640),
+  })
+}

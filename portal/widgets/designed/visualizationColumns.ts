@@ -1,0 +1,22 @@
+import { capitalize } from '#base/text.ts'
+import { asList, asRecord, asText } from '#base/values.ts'
+
+export type VisualizationColumn = { key: string; title: string; format?: string }
+
+const readable = (key: string) => capitalize(key.replace(/([a-záéíóúñ])([A-ZÁÉÍÓÚÑ])/g, '$1 $2').replace(/[_-]+/g, ' '))
+
+/** Takes a design that nobody has checked: the rows must stay readable when their chart cannot be drawn. */
+export function visualizationColumns(design: unknown, rows: readonly object[]): VisualizationColumn[] {
+  const layers = asList(asRecord(design).layers).map(asRecord)
+  const channels = layers.flatMap(({ encoding }) => Object.values(asRecord(encoding)).map(asRecord))
+
+  return [...new Set(rows.flatMap((row) => Object.keys(row)))].map((key) => {
+    const reads = ({ field }: Record<string, unknown>) => asText(field).trim() === key
+    const plots = ({ x, y }: Record<string, unknown>) =>
+      [x, y].map(asRecord).some((axis) => reads(axis) && axis.type === 'quantitative')
+    const channel = channels.find((each) => reads(each) && asText(each.title)) ?? channels.find(reads)
+    const layer = layers.find(({ title, encoding }) => asText(title) && plots(asRecord(encoding)))
+    const titles = new Set([asText(layer?.title), asText(channel?.title)].filter(Boolean))
+    return { key, title: [...titles].join(' · ') || readable(key), format: asText(channel?.format) || undefined }
+  })
+}

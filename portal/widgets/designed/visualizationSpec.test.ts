@@ -1,0 +1,57 @@
+import { expect, test } from 'vitest'
+import { days } from '../widgets.fixture.ts'
+import { visualizationSpec } from './visualizationSpec.ts'
+
+const x = { field: 'fecha', type: 'temporal' }
+const y = { field: 'monto', type: 'quantitative' }
+const BARS = { layers: [{ mark: 'bar', encoding: { x, y } }] }
+const daily = (length: number) => days(length).map((fecha) => ({ fecha, monto: 1 }))
+
+test.each([
+  [[50, 150], undefined, [0, 159]],
+  [[50, 150], false, [44, 156]],
+  [[-20, -10], undefined, [-21.2, 0]],
+  [[100, null], false, [94, 106]],
+])('the values %j with zero %s lie in %j', (values, zero, domain) => {
+  const rows = values.map((monto) => ({ monto }))
+  expect(visualizationSpec({ layers: [{ mark: 'point', encoding: { y: { ...y, zero } } }] }, rows)).toMatchObject({
+    layer: [{ encoding: { y: { stack: null, scale: { domain } } } }],
+  })
+})
+
+test('bare dates are days of Buenos Aires, with half a day of room; one time of day brings the hours', () => {
+  const scale = { domain: ['2025-07-01T15:00:00.000Z', '2025-07-03T15:00:00.000Z'] }
+  expect(visualizationSpec(BARS, daily(2))).toMatchObject({
+    layer: [{ encoding: { x: { scale, axis: { format: '%d-%m-%Y' } } } }],
+  })
+  expect(visualizationSpec(BARS, [...daily(2), { fecha: '2025-07-04T10:30:00Z' }])).toMatchObject({
+    layer: [{ encoding: { x: { axis: { format: '%d-%m-%Y %H:%M' } } } }],
+  })
+})
+
+test('plots, panels, bars and labels follow the room that they have', () => {
+  const faceted = { ...BARS, facet: { field: 'monto' } }
+  const named = { layers: [{ mark: 'bar', encoding: { x: { ...x, type: 'nominal' }, y } }] }
+  const angle = (labelAngle: number) => ({ layer: [{ encoding: { x: { axis: { labelAngle } } } }] })
+  expect(visualizationSpec(BARS, daily(100))).toMatchObject({ width: 710, layer: [{ mark: { size: 4 } }] })
+  expect(visualizationSpec(BARS, daily(5))).toMatchObject({ layer: [{ mark: { size: 30 } }] })
+  expect(visualizationSpec(faceted, daily(5))).toMatchObject({ columns: 2, spec: { width: 310 } })
+  expect(visualizationSpec(faceted, daily(5), 500)).toMatchObject({ columns: 1, spec: { width: 410 } })
+  expect(visualizationSpec(named, daily(9))).toMatchObject(angle(0))
+  expect(visualizationSpec(named, daily(10))).toMatchObject(angle(-45))
+})
+
+test('layers that share a name are told apart by their columns, and only the first zooms', () => {
+  const line = (field: string) => ({ mark: 'line', encoding: { x, y: { ...y, field, title: 'Ventas' } } })
+  const design = { layers: [line('ventas_brutas'), { ...line('ventas_netas'), color: '#ABCDEF' }], zoom: true }
+  const spec = visualizationSpec(design, [], 800, 'dark')
+  const scale = { domain: ['ventas brutas', 'ventas netas'], range: ['#c0b5ff', '#ABCDEF'] }
+  expect(spec).toMatchObject({
+    layer: [
+      { params: [{ name: 'explore' }], encoding: { color: { datum: 'ventas brutas', scale } } },
+      { mark: { clip: true }, encoding: { color: { datum: 'ventas netas', scale } } },
+    ],
+  })
+  expect(spec).not.toHaveProperty('layer.1.params')
+  expect(visualizationSpec(BARS, [])).not.toHaveProperty('layer.0.encoding.color')
+})

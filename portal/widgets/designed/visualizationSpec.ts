@@ -1,0 +1,83 @@
+import type { TopLevelSpec } from 'vega-lite'
+import { clamp } from '#base/values.ts'
+import type { DesignLayer } from '#core/api/visualizationRecords.ts'
+import { isCategory } from './axes.ts'
+import { type ChartTheme, chartConfig, NARROW, paletteOf, THEME_COLOURS } from './chartLook.ts'
+import { AXIS_ROOM, type Drawing, drawingOf, valuesOf } from './drawing.ts'
+import { encodingsOf } from './encodings.ts'
+import { layerLegend } from './layerLegend.ts'
+import { compact, validateVisualizationDesign } from './validateDesign.ts'
+import { checkVisualizationColumns, validateVisualizationRows } from './validateRows.ts'
+
+export type ChartSpec = TopLevelSpec
+
+const ZOOM = { name: 'explore', select: { type: 'interval', encodings: ['x'] }, bind: 'scales' }
+const BROKEN_AT_GAPS = { invalid: 'break-paths-show-domains' }
+
+function barSize({ rows, width }: Drawing, { encoding: { x } }: DesignLayer) {
+  if (x?.type !== 'temporal') return undefined
+  return clamp(((width - AXIS_ROOM) / Math.max(1, new Set(valuesOf(rows, x.field)).size)) * 0.55, 4, 30)
+}
+
+function markOf(drawing: Drawing, layer: DesignLayer) {
+  const { design, theme } = drawing
+  const { mark: type, color, opacity, strokeWidth, interpolate = 'linear' } = layer
+  const own = {
+    line: { ...BROKEN_AT_GAPS, interpolate },
+    area: { ...BROKEN_AT_GAPS, interpolate },
+    trail: BROKEN_AT_GAPS,
+    tick: { size: 10, thickness: 2 },
+    bar: { cornerRadius: 4, size: barSize(drawing, layer) },
+    point: { filled: true, size: 60, stroke: THEME_COLOURS[theme].ground, strokeWidth: 1 },
+    text: { align: 'left', dx: 8, dy: -10, fontSize: 11 },
+    rect: {},
+    rule: {},
+  }[type]
+  return compact({
+    type,
+    tooltip: true,
+    clip: design.zoom || undefined,
+    ...own,
+    color: color ?? (type === 'text' && theme === 'dark' ? THEME_COLOURS.dark.title : paletteOf(design, theme)[0]),
+    opacity: opacity ?? (type === 'area' ? 0.18 : 1),
+    ...(strokeWidth && { strokeWidth }),
+  })
+}
+
+function viewOf(drawing: Drawing) {
+  const { design, width, theme } = drawing
+  const { layers, facet, zoom, height = 320 } = design
+  const legend = layerLegend(layers, paletteOf(design, theme))
+  const layer = layers.map((each, place) => ({
+    mark: markOf(drawing, each),
+    encoding: { ...encodingsOf(drawing, each), ...(legend.has(each) && { color: legend.get(each) }) },
+    ...(zoom && place === 0 && { params: [ZOOM] }),
+  }))
+  if (!facet) {
+    const labelRoom = layers.some(({ encoding }) => isCategory(encoding.y)) ? 2 * AXIS_ROOM : AXIS_ROOM
+    return { width: Math.max(180, width - labelRoom), height, layer }
+  }
+  const columns = width < NARROW ? 1 : 2
+  return {
+    facet: { field: facet.field, type: 'nominal', title: facet.title ?? null },
+    columns,
+    spec: { width: Math.max(220, width / columns - AXIS_ROOM), height, layer },
+  }
+}
+
+/** Takes the design and the rows as they came, and throws the message of the first check that they fail. */
+export function visualizationSpec(given: unknown, givenRows: unknown, width = 800, theme: ChartTheme = 'light') {
+  const design = validateVisualizationDesign(given)
+  const rows = validateVisualizationRows(givenRows)
+  checkVisualizationColumns(design, rows)
+  const drawing = drawingOf(design, rows, width, theme)
+  return {
+    $schema: 'https://vega.github.io/schema/vega-lite/v6.json',
+    data: { values: drawing.rows },
+    ...viewOf(drawing),
+    // The card shows through, whichever surface it has.
+    background: 'transparent',
+    padding: 12,
+    config: chartConfig(design, width, theme),
+  } as unknown as ChartSpec
+}

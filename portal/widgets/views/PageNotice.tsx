@@ -1,0 +1,24 @@
+import { createPortal } from 'react-dom'
+import { classNames } from '#core/ui/classNames.ts'
+import type { VistaNotice } from './vistaBridge.ts'
+
+const LOOKS = {
+  info: 'bg-surface text-ink',
+  ok: 'bg-ok-soft text-ok',
+  warn: 'bg-warn-soft text-warn',
+  bad: 'bg-bad-soft text-bad',
+}
+const BOX = 'wrap-anywhere animate-pop-in rounded-control px-3.5 py-2.5 font-medium text-compact shadow-float'
+
+/** The live region stands before its text does, or a screen reader would not say it. */
+export const PageNotice = ({ notice }: { notice?: VistaNotice }) =>
+  createPortal(
+    <div aria-live="polite" className="pointer-events-none fixed right-5 bottom-5 z-tooltip ml-5 max-w-sm print:hidden">
+      {notice && (
+        <p role="status" lang="es" className={classNames(BOX, LOOKS[notice.tone])}>
+          {notice.message}
+        </p>
+      )}
+    </div>,
+    document.body,
+  )

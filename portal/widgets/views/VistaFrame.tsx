@@ -1,0 +1,84 @@
+import { useEffect, useState } from 'react'
+import { asNumber, clamp } from '#base/values.ts'
+import type { SectionFilters } from '#core/api/boardRecords.ts'
+import { classNames } from '#core/ui/classNames.ts'
+import { FailedState } from '#kit/loading/ScreenState.tsx'
+import { TopProgressBar } from '#kit/loading/TopProgressBar.tsx'
+import { WidgetSkeleton } from '#kit/loading/WidgetSkeleton.tsx'
+import { kitTexts } from '#locale/texts/kit.ts'
+import { useTexts } from '#locale/translate.ts'
+import { vistaUrl } from '../vistaSupport.ts'
+import { PageFrame } from './PageFrame.tsx'
+import { PageNotice } from './PageNotice.tsx'
+import { usePageVersion } from './usePageVersion.ts'
+import type { VistaNotice } from './vistaBridge.ts'
+
+type Props = { id: string; title: string; alto?: number; filtros?: SectionFilters; rev?: string | number }
+
+const NOTICE_MS = 2600
+const LEAST_WHILE_LOADING = 420
+
+function useNotice() {
+  const [notice, notify] = useState<VistaNotice>()
+  useEffect(() => {
+    if (!notice) return
+    const timer = setTimeout(() => notify(undefined), NOTICE_MS)
+    return () => clearTimeout(timer)
+  }, [notice])
+  return { notice, notify }
+}
+
+/**
+ * A new version loads unseen in a frame of its own and then takes the old one's place: nothing goes blank between the
+ * two, and the browser's "back" gets no step through the versions.
+ */
+export function VistaFrame({ id, title, alto, filtros, rev }: Props) {
+  const t = useTexts(kitTexts)
+  const [height, setHeight] = useState(() => clamp(asNumber(alto) ?? 380, 160, 3200))
+  const [reloads, setReloads] = useState(0)
+  const wanted = vistaUrl(id, filtros, rev, reloads)
+  const { shown, error, reportsOf } = usePageVersion(wanted, t('kit.load_failed'))
+  const { notice, notify } = useNotice()
+  const host = {
+    id,
+    notify,
+    resize: (next: number) => setHeight((now) => (Math.abs(next - now) > 2 ? next : now)),
+    reload: () => setReloads((count) => count + 1),
+  }
+  const stale = shown !== wanted
+  if (error) return <FailedState error={error} onRetry={host.reload} className="rounded-card border bg-surface" />
+
+  return (
+    <div
+      aria-busy={stale}
+      style={{ height: shown ? height : Math.max(height, LEAST_WHILE_LOADING) }}
+      className="relative overflow-clip rounded-card"
+    >
+      <div
+        className={classNames(
+          'size-full transition-opacity duration-260',
+          stale && (shown ? 'opacity-72' : 'opacity-0'),
+        )}
+      >
+        {[...new Set([shown ?? wanted, wanted])].map((address) => (
+          <PageFrame
+            key={address}
+            src={address}
+            title={title}
+            host={host}
+            inert={address !== shown}
+            {...reportsOf(address)}
+            className={classNames('absolute inset-0 size-full', address !== shown && 'opacity-0')}
+          />
+        ))}
+      </div>
+      {!shown && (
+        <div className="absolute inset-0 p-4">
+          <WidgetSkeleton tipo="vista" />
+        </div>
+      )}
+      <TopProgressBar active={stale} className="absolute inset-x-3.5 top-0 w-auto" />
+      <PageNotice notice={notice} />
+    </div>
+  )
+}

@@ -1,0 +1,63 @@
+import { useEffect, useRef, useState } from 'react'
+import { fetchFile } from '#kit/download.ts'
+
+/** For a page that has loaded to take on the theme, which it is sent only then. */
+const DRESSING_MS = 80
+
+/** Whether a frame's own request for the address was refused, where the browser tells: asked again, the server may be well. */
+function useRefusal(address: string) {
+  const refused = useRef(false)
+  useEffect(() => {
+    refused.current = false
+    const observer = new PerformanceObserver((list) => {
+      for (const entry of list.getEntriesByName(new URL(address, location.href).href) as PerformanceResourceTiming[]) {
+        if (entry.initiatorType === 'iframe') refused.current = entry.responseStatus >= 400
+      }
+    })
+    observer.observe({ type: 'resource' })
+    return () => observer.disconnect()
+  }, [address])
+  return refused
+}
+
+/**
+ * Which address is in sight: none at first, and the one before until the wanted one has arrived.
+ * A frame "loads" a server's error just as it loads a page, so for one that has said nothing the server is asked.
+ */
+export function usePageVersion(wanted: string, failureText: string) {
+  const [arrived, setArrived] = useState<string>()
+  const [shown, setShown] = useState<string>()
+  const [failure, setFailure] = useState<{ address: string; error: unknown }>()
+  const refused = useRefusal(wanted)
+  const lastHeard = useRef<string>(undefined)
+
+  useEffect(() => {
+    setFailure(undefined)
+    if (arrived !== wanted) return setArrived(undefined)
+    let current = true
+    const timer = setTimeout(async () => {
+      try {
+        if (lastHeard.current !== wanted) await fetchFile(wanted, failureText)
+        if (refused.current) throw new Error(failureText)
+        if (current) setShown(wanted)
+      } catch (error) {
+        if (!current) return
+        setShown(undefined)
+        setFailure({ address: wanted, error })
+      }
+    }, DRESSING_MS)
+    return () => {
+      current = false
+      clearTimeout(timer)
+    }
+  }, [arrived, wanted, failureText, refused])
+
+  const reportsOf = (address: string) => ({
+    onArrived: () => address === wanted && setArrived(address),
+    onHeard() {
+      if (address === wanted) lastHeard.current = address
+    },
+  })
+
+  return { shown, error: failure?.address === wanted ? failure.error : undefined, reportsOf }
+}

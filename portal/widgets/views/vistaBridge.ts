@@ -1,0 +1,73 @@
+// What a page may ask of the portal. Whatever it sends is cut to size here, or ignored.
+import { asNumber, asText, clamp } from '#base/values.ts'
+import { askFromView } from '#conversations/viewQuestions.ts'
+import { copyText } from '#kit/actions/useCopy.ts'
+import { saveFile } from '#kit/download.ts'
+import { safeDownloadName, saveVistaState } from '../vistaSupport.ts'
+
+export type VistaBridgeMessage = Record<string, unknown>
+export type VistaNotice = { message: string; tone: 'info' | 'ok' | 'warn' | 'bad' }
+
+export type VistaHost = {
+  id: string
+  /** The user has just clicked or typed in this very page. */
+  byUser: boolean
+  resize: (height: number) => void
+  reload: () => void
+  notify: (notice: VistaNotice) => void
+}
+
+const TONES = ['ok', 'warn', 'bad'] as const
+/** Nothing that a double click would run. */
+const DATA_FILE = /\.(csv|tsv|txt|json|md|markdown|xml|log)$/i
+
+function ask({ prompt, autoSend }: VistaBridgeMessage, { byUser, notify }: VistaHost) {
+  const text = asText(prompt).trim().slice(0, 2000)
+  if (!text) return
+  const sent = askFromView({ prompt: text, autoSend: byUser && autoSend !== false })
+  notify({ message: sent ? 'Consultando al asistente…' : 'Cargado en el asistente', tone: 'info' })
+}
+
+async function copy({ text }: VistaBridgeMessage, { byUser, notify }: VistaHost) {
+  if (typeof text !== 'string' || !navigator.clipboard) return
+  if (byUser && (await copyText(text.slice(0, 100_000)))) notify({ message: 'Copiado al portapapeles', tone: 'ok' })
+  else notify({ message: 'No pudimos copiar al portapapeles', tone: 'warn' })
+}
+
+function download({ content, filename, mime }: VistaBridgeMessage, { byUser, notify }: VistaHost) {
+  if (typeof content !== 'string') return
+  const failed = () => notify({ message: 'No pudimos descargar el archivo', tone: 'warn' })
+  if (!byUser) return failed()
+  const asked = safeDownloadName(asText(filename))
+  const name = DATA_FILE.test(asked) ? asked : `${asked}.txt`
+  try {
+    saveFile(content.slice(0, 2_000_000), name, typeof mime === 'string' && mime.length <= 80 ? mime : undefined)
+    notify({ message: `Descargando ${name}`, tone: 'ok' })
+  } catch {
+    failed()
+  }
+}
+
+function toast({ message, tone }: VistaBridgeMessage, { notify }: VistaHost) {
+  const text = asText(message).trim().slice(0, 180)
+  if (text) notify({ message: text, tone: TONES.find((known) => known === tone) ?? 'info' })
+}
+
+function resize({ height }: VistaBridgeMessage, host: VistaHost) {
+  const pixels = asNumber(height)
+  if (pixels !== undefined) host.resize(clamp(Math.ceil(pixels), 120, 6000))
+}
+
+const ANSWERS = new Map<unknown, (message: VistaBridgeMessage, host: VistaHost) => unknown>([
+  ['brivok-vista-height', resize],
+  ['brivok-vista-state-save', ({ state }, { id }) => saveVistaState(id, state)],
+  ['brivok-vista-ask', ask],
+  ['brivok-vista-copy', copy],
+  ['brivok-vista-download', download],
+  ['brivok-vista-toast', toast],
+  ['brivok-vista-refresh', (_, { reload }) => reload()],
+])
+
+export function answerPage(message: VistaBridgeMessage, host: VistaHost) {
+  if (message.id === host.id) ANSWERS.get(message.type)?.(message, host)
+}
