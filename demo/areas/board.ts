@@ -30,6 +30,11 @@ export default async function board(demo: Demo) {
     return c.json({ ok: true })
   })
 
+  demo.api.post('/sections/:id/fijar', (c) => {
+    findSection(demo, c.var.session.organisation, c.req.param('id')).canvas = false
+    return c.json({ ok: true })
+  })
+
   for (const [ending, answer] of Object.entries({ data: widgetData, detalle: widgetDetail })) {
     demo.api.get(`/widgets/:id/${ending}`, ({ var: { session }, req, json }) =>
       json(answer(demo, session, findWidget(demo, session, req.param('id')), req.query())),

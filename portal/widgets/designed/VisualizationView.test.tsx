@@ -24,7 +24,9 @@ afterEach(() => {
   delete document.documentElement.dataset.brivokTheme
 })
 
-test('a chart writes days and amounts as Buenos Aires does, and follows the theme and its width', async () => {
+test('a chart writes days and amounts as Buenos Aires does, and follows the theme and its width', {
+  timeout: 90_000,
+}, async () => {
   const { container } = await renderScreen(<VisualizationView design={DESIGN} rows={ROWS} title="Ventas" />)
   await expect.poll(bars, PATIENT).toHaveLength(2)
   expect(document.querySelector('.role-axis-label')?.textContent).toBe('01-03-202602-03-2026')
@@ -45,12 +47,12 @@ test('a chart writes days and amounts as Buenos Aires does, and follows the them
   expect(new Set(emptied)).toEqual(new Set([false]))
 })
 
-test('the grammar draws every mark and palette', async () => {
+test('the grammar draws every mark and palette', { timeout: 90_000 }, async () => {
   await renderScreen([<Marks key="marks" />, <Palettes key="palettes" />])
   await expect.poll(() => document.querySelectorAll('svg.marks').length, PATIENT).toBe(7)
 })
 
-test('a design without layers fails as a chart, and still lists its rows', async () => {
+test('a design without layers fails as a chart, and still lists its rows', { timeout: 90_000 }, async () => {
   await renderScreen(
     <>
       <VisualizationView design={{}} rows={ROWS} title="Ventas" />

@@ -1,0 +1,86 @@
+import { allows } from '#core/access.ts'
+import type { StudioEvent } from '#core/chat/streamEvents.ts'
+import { BY_STORE, DAILY, DAILY_DRAFT, QUARTER, STORES, TICKETS } from '../../areas/views/designs.ts'
+import { SKETCH } from '../../areas/views/sketch.ts'
+import { tab, widget } from '../../board/drafts.ts'
+import { addSection, sectionFrom, type WidgetDraft } from '../../board/sections.ts'
+import { type Ask, type Script, type Step, type Steps, say, think, tool } from '../script.ts'
+
+const TOTAL = widget(6, 'kpi', 'Ventas con tarjeta', QUARTER)
+const COUNT = widget(6, 'kpi', 'Operaciones', { ...QUARTER, metrica: 'cantidad' })
+const NOTES = [
+  'Los días sueltos saltan mucho: un promedio de 7 días deja ver la tendencia.',
+  'Con tantos días conviene poder acercarse a una semana.',
+]
+
+const VERSIONS: Array<[accion: string, widgets: WidgetDraft[], notas?: string[]]> = [
+  ['Poniendo los totales y las ventas por día', [TOTAL, COUNT, DAILY_DRAFT]],
+  ['Sumando el promedio y el zoom', [TOTAL, COUNT, DAILY], NOTES],
+  ['Comparando las sucursales', [TOTAL, COUNT, DAILY, BY_STORE]],
+  ['Armando una vista para seguir sucursales', [TOTAL, COUNT, DAILY, BY_STORE, STORES]],
+]
+
+const LOOKING: Step = { type: 'wait', ms: 2600 }
+const NOT_ALLOWED = say('Tu acceso no incluye los datos de ventas con tarjeta.')
+
+const seesSales = ({ session }: Ask) => allows(session.user.access, 'ver_facturacion')
+
+function* designSection(ask: Ask): Steps {
+  if (!seesSales(ask)) return yield NOT_ALLOWED
+  const { demo, session } = ask
+  const [titulo, resumen] = ['Pulso de ventas', 'La tendencia de los últimos 90 días, sucursal por sucursal.']
+  const fileOf = (widgets: WidgetDraft[]) => ({ section: { id: '', titulo, icono: 'ventas', resumen, widgets } })
+  const studio = (fase: string, accion: string, more?: Partial<StudioEvent>): Step => ({
+    ...more,
+    ...{ type: 'studio', fase, accion, titulo, actualizadoEn: demo.now() },
+  })
+
+  yield studio('armando', 'Mirando qué datos hay')
+  yield think('Empiezo por los totales, sigo con la tendencia y termino con las sucursales.', 1200)
+  yield studio('armando', 'Haciendo un boceto', { captura: SKETCH })
+  yield { type: 'wait', ms: 1200 }
+  const section = addSection(demo, session.organisation, fileOf([]))
+  const { id } = section
+  yield tool('crear_seccion', { titulo }, { id, titulo, resumen })
+  for (const [accion, widgets, notas] of VERSIONS) {
+    section.widgets = sectionFrom(fileOf(widgets), id).widgets
+    yield studio('editando', accion, { seccionId: id, notas, recargar: true })
+    yield LOOKING
+  }
+  yield studio('listo', 'Sección lista para usar', { notas: NOTES })
+  yield say(`Listo: **${titulo}** ya está en tu menú. En el gráfico por día podés acercarte con la rueda y arrastrar.`)
+}
+
+function* makeCanvas(ask: Ask): Steps {
+  if (!seesSales(ask)) return yield NOT_ALLOWED
+  const [titulo, resumen] = ['Sucursales, lado a lado', 'Ventas con tarjeta de los últimos 90 días.']
+  const widgets = [
+    TOTAL,
+    COUNT,
+    ...tab('Ranking', [STORES]),
+    ...tab('Evolución', [BY_STORE]),
+    ...tab('Tarjetas', [TICKETS]),
+  ]
+  const section = addSection(ask.demo, ask.session.organisation, {
+    section: { id: '', titulo, icono: 'ventas', resumen, widgets },
+  })
+  section.canvas = true
+  yield tool('crear_canvas', { titulo }, { id: section.id, titulo }, 1400)
+  yield say('Lo armé solo para esta pregunta. Si te sirve, dejalo en el menú.')
+}
+
+export default [
+  {
+    sample: true,
+    needs: 'editar_tablero',
+    when: /\b(disena(me)? (un tablero|una seccion)|(crea|arma|hace)(me)? un tablero).*/,
+    example: 'Diseñá un tablero de ventas.',
+    steps: designSection,
+  },
+  {
+    sample: true,
+    when: /\b(crea|arma|hace)(me)? un canvas.*/,
+    example: 'Armá un canvas para comparar las sucursales.',
+    steps: makeCanvas,
+  },
+] satisfies Script[]

@@ -1,0 +1,47 @@
+// Serves the pages that the agent writes for widgets of the kind `vista`.
+import { readFile } from 'node:fs/promises'
+import { html, raw } from 'hono/html'
+import { findWidget, widgetData } from '../board/widgets.ts'
+import { type Demo, refuse } from '../demo.ts'
+
+/** Opened as a window of its own, the page would else run with the user's session. */
+const SANDBOX = 'sandbox allow-scripts allow-forms allow-popups allow-popups-to-escape-sandbox'
+const FONT = '@fontsource-variable/manrope/files/manrope-latin-wght-normal.woff2'
+
+/** What every page starts with: `send` for its messages, and the portal's theme as its own variables. */
+const BRIDGE = `
+  const send = (name, fields) => parent.postMessage({ type: 'brivok-vista-' + name, id: VIEW.id, ...fields }, '*')
+  const sendHeight = () => send('height', { height: document.documentElement.getBoundingClientRect().height })
+  addEventListener('load', sendHeight)
+  new ResizeObserver(sendHeight).observe(document.documentElement)
+  addEventListener('message', ({ source, data }) => {
+    if (source !== parent || data.type !== 'brivok-vista-theme') return
+    const { style } = document.documentElement
+    for (const [name, value] of Object.entries(data.vars)) style.setProperty(name, value)
+    style.colorScheme = data.mode
+  })
+`
+
+export default function views(demo: Demo) {
+  demo.api.get('/widgets/:id/vista', async (c) => {
+    const widget = findWidget(demo, c.var.session, c.req.param('id'))
+    const page = widget.fuente?.html ?? refuse(404, 'Ese widget no tiene una vista.')
+    const { _v, _r, ...filters } = c.req.query()
+    const rows = widgetData(demo, c.var.session, widget, filters).visualizacion?.filas
+    const view = JSON.stringify({ id: widget.id, title: widget.titulo, rows }).replaceAll('<', '\\u003c')
+    // A page without an origin may fetch no font of the portal's.
+    const font = await readFile(new URL(import.meta.resolve(FONT)), 'base64')
+    return c.html(
+      html`<!doctype html>
+        <html lang="es">
+          <meta charset="utf-8" />
+          <title>${widget.titulo}</title>
+          <style>@font-face { font-family: Manrope; font-weight: 200 800; src: url(data:font/woff2;base64,${raw(font)}) }</style>
+          <script>const VIEW = ${raw(view)};${raw(BRIDGE)}</script>
+          <body>${raw(page)}</body>
+        </html>`,
+      200,
+      { 'content-security-policy': SANDBOX, 'cache-control': 'no-store' },
+    )
+  })
+}

@@ -1,0 +1,56 @@
+import type { VisualizationRow } from '#core/api/visualizationRecords.ts'
+import type { WidgetPoint, WidgetSource } from '#core/api/widgetRecords.ts'
+import type { WidgetFile } from '../board/widgets.ts'
+import { sumOf } from '../company/sums.ts'
+import { type Fact, factsOf, permissionFor } from '../figures/facts.ts'
+import { groupsOf, isByPeriod, overTime, spanOf } from '../figures/groups.ts'
+import type { Scope } from '../routes/scopeOf.ts'
+
+const WEEK = 7
+
+const share = (amount: number, among: number) => Math.round((amount / among) * 100) / 100
+
+const figuresOf = ({ valor, cantidad = 0 }: WidgetPoint) => ({
+  importe: valor,
+  operaciones: cantidad,
+  ticket_promedio: valor !== null && cantidad ? share(valor, cantidad) : null,
+})
+
+/** Missing for the days that have no whole week behind them. */
+const weekAverage = (days: WidgetPoint[], place: number) =>
+  place < WEEK - 1
+    ? null
+    : share(
+        sumOf(days.slice(place + 1 - WEEK, place + 1), ({ valor }) => valor ?? 0),
+        WEEK,
+      )
+
+/** A row for each `fecha` or `nombre` of `agrupar`; with `dividir`, for each of those in each `grupo`. */
+function designedRows(scope: Scope, source: WidgetSource = {}): VisualizationRow[] {
+  const { agrupar = 'dia', dividir } = source
+  const all = factsOf(scope, source)
+  if (!all.length) return []
+
+  function rowsOf(facts: Fact[]): VisualizationRow[] {
+    if (!isByPeriod(agrupar)) {
+      return groupsOf(facts, agrupar, source).map(({ point }) => ({ nombre: point.clave, ...figuresOf(point) }))
+    }
+    return overTime(scope, facts, spanOf(scope, all), agrupar, source).map((point, place, points) => ({
+      fecha: point.clave,
+      ...figuresOf(point),
+      ...(agrupar === 'dia' && { promedio: weekAverage(points, place) }),
+    }))
+  }
+
+  if (typeof dividir !== 'string') return rowsOf(all)
+  return groupsOf(all, dividir, source).flatMap(({ point, members }) =>
+    rowsOf(members).map((row) => ({ grupo: point.clave, ...row })),
+  )
+}
+
+/** A page is given the same rows as a designed chart (`../areas/views.ts`). */
+export default {
+  kinds: ['visualizacion', 'vista'],
+  needs: permissionFor,
+  data: (scope, { fuente }) => ({ visualizacion: { filas: designedRows(scope, fuente) } }),
+} satisfies WidgetFile
