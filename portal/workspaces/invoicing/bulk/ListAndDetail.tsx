@@ -2,6 +2,7 @@ import { type ReactNode, useEffect, useRef } from 'react'
 import { useMediaQuery } from '#base/useMediaQuery.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { Card } from '#core/ui/Card.tsx'
+import { classNames } from '#core/ui/classNames.ts'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { ArrowLeftIcon } from '#locale/brivokUiIcons.ts'
@@ -36,7 +37,7 @@ export function ListAndDetail({ choice, sideBySide, listWidth, list, backLabel, 
   return (
     <div
       style={sideBySide ? { gridTemplateColumns: `${listWidth}px minmax(0, 1fr)` } : undefined}
-      className="grid grid-cols-1 items-start gap-3.5"
+      className={classNames('grid grid-cols-1 gap-3.5', id && 'items-start')}
     >
       <div ref={listBox} tabIndex={-1} hidden={Boolean(back)} className="outline-none">
         <ErrorBoundary>{list}</ErrorBoundary>
@@ -51,7 +52,7 @@ export function ListAndDetail({ choice, sideBySide, listWidth, list, backLabel, 
         {id ? (
           <ErrorBoundary key={key}>{children(id)}</ErrorBoundary>
         ) : (
-          <Card>
+          <Card className="grid">
             <EmptyState>{unchosen}</EmptyState>
           </Card>
         )}

@@ -21,3 +21,6 @@ export const setAside = (count: number, need: 'atención' | 'revisión') =>
 
 /** An unknown mode reads as production: nobody must take a real emission for a test. */
 export const modeWord = (mode: string | undefined) => (mode === 'homologation' ? 'prueba' : 'producción')
+
+/** A batch or a cycle moves on without being asked. */
+export const BATCH_POLL_MS = 5000

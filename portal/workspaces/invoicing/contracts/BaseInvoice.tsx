@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import { joinFacts } from '#base/text.ts'
 import type { Invoice } from '#core/api/invoicing/invoiceRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
@@ -25,6 +25,8 @@ type Props = {
 export function BaseInvoice({ base, parties, types, picking, disabled, onChange }: Props) {
   const [open, setOpen] = useState(!base)
   const heading = useRef<HTMLParagraphElement>(null)
+  // The button that opened the form is gone.
+  useEffect(() => heading.current?.focus(), [])
 
   const pick = (id: string) =>
     picking.run(async () => {

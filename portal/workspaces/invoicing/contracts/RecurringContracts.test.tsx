@@ -5,6 +5,7 @@ import { failing } from '#tests/support/fakeServer.ts'
 import { FINAL_CONSUMER } from '../invoice/customers.ts'
 import { ITEM, ownRow, SETUP } from '../samples.fixture.ts'
 import { type Answers, answer, button, field, openInvoicing, shows } from '../screen.fixture.tsx'
+import { saveQuestion } from './contractWords.ts'
 import { RecurringContracts } from './RecurringContracts.tsx'
 
 const ANA = { ...FINAL_CONSUMER, id: 'ana', name: 'Ana' }
@@ -25,7 +26,7 @@ const open = (answers: Answers, setup = SETUP, customerId?: string) =>
     ...answers,
   })
 
-test('a retry keeps its request key, a change draws another, and the question says all that is signed', async () => {
+test('a retry keeps its request key, and a change draws another', async () => {
   const { posted } = await open({
     'GET /invoices': { items: [BASE], pages: 1 },
     'GET /invoices/base': { ...BASE, version: 8 },
@@ -36,15 +37,9 @@ test('a retry keeps its request key, a change draws another, and the question sa
   await button(/^Ana · /).click()
   await page.getByRole('textbox', { name: 'Nombre del abono' }).fill('Papel')
   await field('Referencia del contrato').fill('OC 2')
-  await field('Inicio de vigencia').fill('01/01/2020')
-  await field('Próxima factura').fill('01/02/2020')
-  await field('Emitir automáticamente cada período').click()
   async function save() {
-    await button('Revisar y autorizar').click()
-    await shows(
-      /Ana · Papel\n.*1\.234,56 por período Mensual, con los conceptos que revisaste\.\nDesde 01\/01\/2020, sin fecha de cierre\. Primera fecha: 01\/02\/2020\.\nEmitiremos automáticamente en producción\. Las fechas anteriores a hoy también se prepararán\./,
-    )
-    await answer('Autorizar abono')
+    await button('Revisar y guardar').click()
+    await answer('Guardar abono')
     await shows('Sin lugar.')
   }
   await save()
@@ -92,4 +87,14 @@ test.each([
   await shows('Importe por período')
   const usable = page.getByRole('button', { name: /^(Editar|Pausar|Reanudar|Finalizar)/, disabled: false })
   expect(usable.elements().map(({ textContent }) => textContent)).toEqual(all)
+})
+
+test("the question names all that is signed, in the issuer's mode of today", () => {
+  const { message } = saveQuestion(CONTRACT, { ...BASE, issuerId: 'test' }, SETUP.issuers)
+  expect(message.split('\n')).toEqual([
+    'Ana · Resmas',
+    expect.stringContaining('1.234,56 por período Mensual, con los conceptos que revisaste.'),
+    'Desde 01/01/2020, sin fecha de cierre. Primera fecha: 01/02/2020.',
+    'Emitiremos automáticamente en prueba. Las fechas anteriores a hoy también se prepararán.',
+  ])
 })

@@ -18,6 +18,8 @@ export type TabProps = Pick<InvoicingRunner, 'run' | 'busy'> & {
 /** One line a tab. `invoices` is the page's own. */
 export const TAB_CONTENTS: Partial<Record<InvoicingTab, ComponentType<TabProps>>> = {
   arca: lazyComponent(() => import('../arca/ArcaVoucherList.tsx'), 'ArcaVoucherList'),
+  imports: lazyComponent(() => import('../imports/InvoiceImports.tsx'), 'ImportsTab'),
+  cycles: lazyComponent(() => import('../cycles/BillingCycles.tsx'), 'BillingCycles'),
   contracts: lazyComponent(() => import('../contracts/RecurringContracts.tsx'), 'RecurringContracts'),
   schedules: lazyComponent(() => import('../schedules/ScheduledInvoices.tsx'), 'ScheduledInvoices'),
   received: lazyComponent(() => import('#settings/documents/DocumentsTab.tsx'), 'DocumentsTab'),

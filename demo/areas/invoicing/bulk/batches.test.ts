@@ -1,0 +1,67 @@
+import { expect, test } from 'vitest'
+import type { BillingCycle, CycleClosure, ImportBatch } from '#core/api/invoicing/batchRecords.ts'
+import type { Invoice } from '#core/api/invoicing/invoiceRecords.ts'
+import type { InvoicingOverview } from '#core/api/invoicing/listRecords.ts'
+import { signIn } from '#tests/support/demoClient.ts'
+import { createDemoApp } from '../../../app.ts'
+
+const TODAY = '2026-06-15'
+const YES = { confirmed: true }
+
+async function loadListing() {
+  const { app } = await createDemoApp({ pace: 0, today: TODAY })
+  const { call, read } = await signIn(app, 'admin', '/invoicing')
+  async function reaches<Record>(at: string, fields: object) {
+    await expect.poll(() => read('GET', at), { timeout: 20_000 }).toMatchObject(fields)
+    return read<Record>('GET', at)
+  }
+  const preview = await read<ImportBatch>('GET', '/imports/lote-2')
+  await call('POST', '/imports/lote-2/approve', { ...YES, version: preview.version })
+  const loaded = await reaches<ImportBatch>('/imports/lote-2', { state: 'done' })
+  return { app, call, read, reaches, preview, loaded }
+}
+
+test('a loaded listing has its customers and drafts, and is never loaded twice', async () => {
+  const { call, read, preview, loaded } = await loadListing()
+  expect(loaded).toMatchObject({ ready: 0, prepared: preview.ready, issues: 3, duplicates: 2, totals: preview.totals })
+  const row = loaded.rows[preview.rows.findIndex(({ newCustomer }) => newCustomer)]
+  expect(await read('GET', `/invoices/${row?.invoiceId}`)).toMatchObject({
+    state: 'draft',
+    customer: { id: expect.stringMatching(/^cli-/), name: row?.customer },
+    totals: { totalCents: row?.totalCents },
+  })
+  expect((await call('POST', '/imports/lote-2/refresh', { version: preview.version })).status).toBe(409)
+  await call('POST', '/imports/lote-2/refresh', { version: loaded.version })
+  expect(await read('GET', '/imports/lote-2')).toMatchObject({ ready: 0, duplicates: preview.ready + 2 })
+})
+
+test('a second person authorises a cycle; it emits what was reviewed, and its record is what the books gained', async () => {
+  const { app, call, read, reaches } = await loadListing()
+  const billed = async () => (await read<InvoicingOverview>('GET', '/overview')).balances[0]?.billedCents ?? 0
+  const before = await billed()
+  await call('POST', '/cycles', {
+    name: 'Junio',
+    issuerId: 'insumos',
+    from: TODAY,
+    to: TODAY,
+    requireDualControl: true,
+  })
+  const at = '/cycles/ciclo-1'
+  const { version, counts, examples } = await reaches<BillingCycle>(at, { state: 'ready' })
+  const changed = await read<Invoice>('GET', `/invoices/${examples.find(({ state }) => state === 'draft')?.id}`)
+  await call('PUT', `/invoices/${changed.id}`, { ...changed, customerId: changed.customer?.id })
+
+  const statuses = []
+  for (const name of ['admin', 'ventas', 'contador']) {
+    const user = await signIn(app, name)
+    if (name === 'contador') await user.call('POST', '/estudio/cambiar', { org_id: 'cruz-del-sur' })
+    statuses.push((await user.call('POST', `/invoicing${at}/approve`, { ...YES, version })).status)
+  }
+  expect(statuses).toEqual([403, 403, 200])
+
+  await reaches(at, { state: 'released', counts: { pending: 0 } })
+  const closure = await read<CycleClosure>('GET', `${at}/closure`)
+  expect(closure.counts).toMatchObject({ issued: counts.ready - 2, rejected: 1, unqueued: counts.exceptions + 1 })
+  expect(closure.byCurrency).toMatchObject([{ issuedCents: (await billed()) - before }])
+  expect(await read('GET', `/invoices/${changed.id}`)).toMatchObject({ state: 'draft' })
+}, 60_000)

@@ -1,0 +1,92 @@
+import type { ImportRowState, ImportState } from '#core/api/invoicing/batchRecords.ts'
+import type { Company } from '../../../company/company.ts'
+import { nextId } from '../../../company/trade/blanks.ts'
+import type { Issuer } from '../../../company/trade/records.ts'
+import { nth } from '../../../company/trade/seed/seed.ts'
+import { invoiceTypeFor, voucherType } from '../../../company/trade/vouchers.ts'
+import { stateOf } from '../../../demo.ts'
+import { pause } from '../../../routes/timers.ts'
+import { saveDraft } from '../drafts.ts'
+import type { Office } from '../office.ts'
+import { pricedLines } from '../pricedLines.ts'
+import { type ListedVoucher, type Listing, listingsOf } from './listings.ts'
+
+const ROWS_AT_ONCE = 20
+const LOADING_MS = 500
+
+export type Row = { position: number; voucher: ListedVoucher; type: number; state: ImportRowState; error?: string }
+type Order = { id: string; name: string; issuer: Issuer; type: number; listing: Listing; reader: string }
+export type Batch = Order & { state: ImportState; version: number; rows: Row[]; error?: string }
+
+/** The default holds for whoever may get its letter; anybody else gets the letter that the law gives them. */
+function typeFor({ issuer, type }: Order, { customer }: ListedVoucher) {
+  const due = invoiceTypeFor(issuer, customer)
+  return voucherType(type)?.letter === voucherType(due)?.letter ? type : due
+}
+
+function problemOf({ trade }: Company, { currency, date, items, taxes, totalCents }: ListedVoucher, type: number) {
+  if (!currency) return 'El listado no dice en qué moneda se factura.'
+  if (!date) return 'No pudimos leer la fecha ni la referencia.'
+  const priced = pricedLines(trade, type, items, taxes)
+  if (priced.incomplete) return 'Falta la alícuota de IVA de un concepto.'
+  return priced.totalCents === totalCents ? undefined : 'Los conceptos no suman el total del listado.'
+}
+
+export function readListing(company: Company, order: Order): Pick<Batch, 'state' | 'rows' | 'error'> {
+  if (order.reader !== order.listing.reader) {
+    const error = 'Las columnas del archivo no son las de este formato de lectura. Prepará el lote con otro formato.'
+    return { state: 'blocked', rows: [], error }
+  }
+  const rows = order.listing.vouchers.map((voucher, at): Row => {
+    const row = { position: at + 1, voucher, type: typeFor(order, voucher) }
+    if (voucher.invoice) return { ...row, state: 'duplicate' }
+    const error = problemOf(company, voucher, row.type)
+    return { ...row, state: error ? 'issue' : 'ready', error }
+  })
+  return { state: 'preview', rows, error: undefined }
+}
+
+/** Newest first. */
+export const batchesOf = stateOf((company: Company) =>
+  listingsOf(company, company.demo).map((listing, at): Batch => {
+    const name = nth(['Abonos de dispensadores', 'Fletes, primer intento'], at)
+    const order = {
+      id: `lote-${2 - at}`,
+      name,
+      issuer: nth(company.trade.issuers, 0),
+      type: 1,
+      listing,
+      reader: 'abonos',
+    }
+    return { ...order, ...readListing(company, order), version: 1 }
+  }),
+)
+
+function loadRow(office: Office, { issuer }: Batch, row: Row) {
+  const { voucher, type } = row
+  // Another batch of the same listing may have been quicker.
+  row.state = voucher.invoice ? 'duplicate' : 'prepared'
+  if (voucher.invoice) return
+  const { customers } = office.trade
+  const { customer: listed, date, currency, items, taxes, reference } = voucher
+  const known = listed.id ? listed : customers.find(({ taxId }) => taxId === listed.taxId)
+  voucher.customer = known ?? { ...listed, id: nextId('cli', customers) }
+  if (!known) customers.push(voucher.customer)
+  voucher.invoice = saveDraft(office, {
+    ...{ issuerId: issuer.id, customerId: voucher.customer.id, type, date, currency: currency || undefined },
+    ...{ items, taxes, concept: 1, notes: `Referencia ${reference}` },
+  })
+  voucher.invoice.details.sourceTotalCents = voucher.totalCents
+}
+
+/** Some rows at a time, until all are loaded or the batch is discarded. */
+export async function loadBatch(office: Office, batch: Batch) {
+  const { version } = batch
+  const waiting = batch.rows.filter(({ state }) => state === 'ready')
+  while (waiting.length) {
+    await pause(office.company.demo, LOADING_MS)
+    if (batch.version !== version) return
+    for (const row of waiting.splice(0, ROWS_AT_ONCE)) loadRow(office, batch, row)
+  }
+  Object.assign(batch, { state: 'done', version: version + 1 })
+}

@@ -1,0 +1,149 @@
+import type {
+  BillingCycle,
+  CycleClosure,
+  CycleExample,
+  CycleSummary,
+  CycleTrial,
+} from '#core/api/invoicing/batchRecords.ts'
+import { formatCents } from '#locale/formatNumbers.ts'
+import type { Invoice } from '../../../company/trade/papers.ts'
+import type { Trade } from '../../../company/trade/trade.ts'
+import { signOf } from '../../../company/trade/vouchers.ts'
+import { type Filters, pageOf } from '../../../routes/pageOf.ts'
+import { periodBefore } from '../../../routes/periods.ts'
+import type { Cycle, Entry } from './cycles.ts'
+import { centsIn, currenciesOf, totalsOf } from './totals.ts'
+
+const SAMPLES = 3
+
+type Standing = 'checking' | 'ready' | 'exception' | 'pending' | 'issued' | 'rejected' | 'cancelled'
+
+function standingOf({ stage, invoice: { state } }: Entry): Standing {
+  if (stage !== 'sent') return stage === 'approved' ? 'pending' : stage
+  if (state === 'issued' || state === 'cancelled') return state
+  // A refused one that is being mended is a draft again, and still waits for a person.
+  return state === 'rejected' || state === 'draft' ? 'rejected' : 'pending'
+}
+
+const within = ({ entries }: Cycle, ...standings: Standing[]) =>
+  entries.filter((one) => standings.includes(standingOf(one)))
+
+/** A credit note takes away. */
+const signed = (invoice: Invoice, { currency, totalCents }: Entry | Invoice = invoice) => ({
+  currency,
+  totalCents: signOf(invoice) * totalCents,
+})
+const reviewed = (entries: Entry[]) => entries.map((entry) => signed(entry.invoice, entry))
+
+function exampleOf(entry: Entry): CycleExample {
+  const { stage, problem, invoice } = entry
+  const { id, customer, date, currency, totalCents, incomplete } = invoice
+  const state = {
+    checking: 'checking',
+    ready: 'draft',
+    exception: 'exception',
+    approved: 'queued',
+    sent: invoice.state,
+  }[stage]
+  const refusal = standingOf(entry) === 'rejected' ? (invoice.error ?? 'Se corrigió y falta emitirlo otra vez.') : null
+  return {
+    id,
+    customer: customer.name,
+    date,
+    currency,
+    totalCents: incomplete ? null : totalCents,
+    state,
+    error: problem ?? refusal,
+  }
+}
+
+export const exceptionsOf = (cycle: Cycle) => within(cycle, 'exception', 'rejected').map(exampleOf)
+export const canRevise = ({ state }: Cycle) => state === 'preparing' || state === 'ready' || state === 'blocked'
+
+export const summaryOf = ({ id, name, issuer, state, dualControl, entries }: Cycle): CycleSummary => ({
+  ...{ id, name, state, dualControl },
+  ...{ issuer: issuer.name, total: entries.length },
+})
+
+export function detailOf(cycle: Cycle, query: Filters): BillingCycle {
+  const { from, to, mode, version, error, entries } = cycle
+  const count = (standing: Standing) => within(cycle, standing).length
+  const exceptions = exceptionsOf(cycle)
+  const { rows, page, pages } = pageOf(query.exceptions === 'true' ? exceptions : entries.map(exampleOf), query, {
+    size: 10,
+  })
+  return {
+    ...{ ...summaryOf(cycle), from, to, mode, version, error, canRevise: canRevise(cycle) },
+    counts: {
+      ...{ ready: count('ready'), issued: count('issued'), checking: count('checking'), pending: count('pending') },
+      ...{ exceptions: count('exception'), rejected: count('rejected') },
+      queued: entries.filter(({ stage }) => stage === 'sent').length,
+    },
+    totals: totalsOf(reviewed(entries.filter(({ stage }) => stage !== 'checking' && stage !== 'exception'))),
+    issues: [...Map.groupBy(exceptions, (one) => one.error ?? '')].map(([message, own]) => ({
+      message,
+      count: own.length,
+    })),
+    ...{ examples: rows, examplesPage: page, examplePages: pages },
+  }
+}
+
+export function trialOf({ invoices }: Trade, { issuer, from, to, entries }: Cycle): CycleTrial {
+  const { desde, hasta } = periodBefore({ desde: from, hasta: to })
+  const own = new Set(entries.map(({ invoice }) => invoice))
+  const issued = invoices.filter((one) => one.issuer === issuer && one.state === 'issued' && !own.has(one))
+  const previous = issued.filter(({ date }) => desde <= date && date <= hasta).map((one) => signed(one))
+  const current = reviewed(entries)
+  const billed = new Set(issued.map(({ customer }) => customer))
+  const drafts = Map.groupBy(own, ({ customer }) => customer)
+
+  function anomaly(code: string, title: string, isOdd: (invoice: Invoice) => boolean) {
+    const odd = [...own].filter(isOdd)
+    const samples = odd.slice(0, SAMPLES).map(({ customer, totalCents, currency, incomplete }) => ({
+      label: customer.name,
+      detail: incomplete ? 'Sin importe' : formatCents(totalCents, currency),
+    }))
+    return odd.length ? [{ code, title, count: odd.length, samples }] : []
+  }
+  return {
+    ...{ previousPeriod: { from: desde, to: hasta }, currentCount: current.length, previousCount: previous.length },
+    totalsByCurrency: currenciesOf([...current, ...previous]).map((currency) => {
+      const [currentCents, previousCents] = [centsIn(currency, current), centsIn(currency, previous)]
+      const deltaPct = previousCents > 0 ? Math.round((currentCents / previousCents - 1) * 1000) / 10 : null
+      return { currency, currentCents, previousCents, deltaPct }
+    }),
+    anomalies: [
+      ...anomaly('first', 'Clientes que reciben su primera factura', ({ customer }) => !billed.has(customer)),
+      ...anomaly('repeated', 'Comprobantes de un cliente repetido en el ciclo', ({ customer }) =>
+        Boolean(drafts.get(customer)?.[1]),
+      ),
+    ],
+  }
+}
+
+/** It balances when all that was issued has the amounts that were reviewed. */
+export function closureOf(cycle: Cycle): CycleClosure {
+  const [issued, rejected, pending] = [within(cycle, 'issued'), within(cycle, 'rejected'), within(cycle, 'pending')]
+  const unqueued = within(cycle, 'checking', 'ready', 'exception')
+  return {
+    balanced: issued.every(({ invoice, totalCents }) => invoice.totalCents === totalCents),
+    counts: {
+      ...{ total: cycle.entries.length, issued: issued.length, rejected: rejected.length, pending: pending.length },
+      ...{ cancelled: within(cycle, 'cancelled').length, unqueued: unqueued.length },
+    },
+    byCurrency: currenciesOf(cycle.entries).map((currency) => {
+      const cents = (entries: Entry[]) =>
+        centsIn(
+          currency,
+          entries.map(({ invoice }) => signed(invoice)),
+        )
+      return {
+        currency,
+        issuedCents: cents(issued),
+        rejectedCents: cents(rejected),
+        pendingCents: cents(pending),
+        unqueuedCents: cents(unqueued),
+      }
+    }),
+  }
+}

@@ -1,0 +1,97 @@
+// The two listings, as their reading formats would read them.
+import type { InvoiceItem, InvoiceTax } from '#core/api/invoicing/invoiceRecords.ts'
+import type { Company } from '../../../company/company.ts'
+import { taxIdOf } from '../../../company/identifiers.ts'
+import { seeded } from '../../../company/random.ts'
+import { withVat } from '../../../company/trade/blanks.ts'
+import type { Invoice } from '../../../company/trade/papers.ts'
+import type { Currency, Customer } from '../../../company/trade/records.ts'
+import { nth } from '../../../company/trade/seed/seed.ts'
+import { FINAL_CONSUMER } from '../../../company/trade/vouchers.ts'
+import { stateOf } from '../../../demo.ts'
+import { invoiceView } from '../views.ts'
+import { documentsOf } from './recurring.ts'
+
+export type ListedVoucher = {
+  /** One without an id is not among the customers yet. */
+  customer: Customer
+  reference: string
+  date: string
+  currency: Currency | ''
+  items: InvoiceItem[]
+  taxes: InvoiceTax[]
+  /** As the listing states it. */
+  totalCents: number
+  /** What was made of it, by whichever batch. */
+  invoice?: Invoice
+}
+
+/** `setAside` has the reasons of the lines that are no voucher: the heading, then those at the file's end. */
+export type Listing = { id: string; name: string; reader: string; vouchers: ListedVoucher[]; setAside: string[] }
+
+export const READERS = [
+  { id: 'abonos', name: 'Listado de abonos, con IVA incluido' },
+  { id: 'fletes', name: 'Planilla de fletes, con percepciones' },
+]
+
+const NEW_CUSTOMERS = ['Gimnasio Río Chico', 'Hostería Las Acacias', 'Veterinaria San Roque', 'Taller Ferrari Hnos.']
+const HEADING = 'Es el encabezado del listado.'
+
+const item = (description: string, quantity: number, unitPriceCents: number): InvoiceItem => ({
+  ...{ description, quantity: String(quantity), unitPriceCents },
+  ...{ taxType: 'taxed', vatBp: 2100 },
+})
+
+function subscriptions(company: Company): Listing {
+  const { trade, seededOn: date, size } = company
+  const random = seeded('abonos')
+  const newcomers = NEW_CUSTOMERS.map((name) => ({
+    ...{ ...FINAL_CONSUMER, name, taxId: taxIdOf(random), documentType: 80, vatCondition: 1, termDays: 15 },
+    address: `Av. Mitre ${random.between(100, 4900)}`,
+  }))
+  const doubted = trade.customers.filter(({ arcaAnswer }) => arcaAnswer)
+  const regulars = trade.customers.filter(({ arcaAnswer }) => !arcaAnswer).slice(10, 10 + Math.round(315 * size))
+  const customers = regulars.toSpliced(1, 0, ...newcomers).toSpliced(40, 0, ...doubted)
+  const vouchers = customers.map((customer, at): ListedVoucher => {
+    const [quantity, cents] = [random.between(1, 3), random.between(36, 96) * 50_000]
+    return {
+      ...{ customer, date, reference: `AB-${2001 + at}`, currency: 'ARS', taxes: [], totalCents: quantity * cents },
+      items: [{ ...item('Abono mensual de dispensadores', quantity, cents), priceIncludesVat: true }],
+    }
+  })
+  Object.assign(nth(vouchers, 5), { currency: '' })
+  Object.assign(nth(vouchers, 8), { date: '', reference: '' })
+  nth(vouchers, 21).totalCents += 150_000
+
+  const billed = ['contrato-1', 'contrato-2'].map((id): ListedVoucher => {
+    const invoice = nth(documentsOf(company, id), -1)
+    const { customer, date, currency, totalCents } = invoice
+    const { items, taxes } = invoiceView(invoice)
+    return { customer, date, currency, totalCents, items, taxes, invoice, reference: `AB-${invoice.number}` }
+  })
+  return {
+    ...{ id: 'listado-1', name: 'abonos-dispensadores.csv', reader: 'abonos' },
+    vouchers: vouchers.toSpliced(6, 0, ...billed),
+    setAside: [HEADING, 'El abono figura dado de baja.', 'Es el total del listado.'],
+  }
+}
+
+function freights({ trade, seededOn: date }: Company): Listing {
+  const random = seeded('fletes')
+  const vouchers = trade.customers.slice(0, 9).map((customer, at): ListedVoucher => {
+    const [trips, cents, discountBp] = [random.between(1, 5), random.between(40, 120) * 100_000, at % 3 ? 0 : 1000]
+    const baseCents = (trips * cents * (10_000 - discountBp)) / 10_000
+    const amountCents = (baseCents * 3) / 100
+    return {
+      ...{ customer, date, reference: `FL-${701 + at}`, currency: 'ARS', totalCents: withVat(baseCents) + amountCents },
+      items: [{ ...item('Flete al conurbano', trips, cents), discountBp }],
+      taxes: [{ id: 2, description: 'Percepción de Ingresos Brutos', baseCents, amountCents, rateBp: 300 }],
+    }
+  })
+  Object.assign(nth(nth(vouchers, 4).items, 0), { vatBp: null })
+  return { id: 'listado-2', name: 'fletes-del-mes.xlsx', reader: 'fletes', vouchers, setAside: [HEADING] }
+}
+
+export const listingsOf = stateOf((company: Company) =>
+  company.organisation.sample ? [subscriptions(company), freights(company)] : [],
+)

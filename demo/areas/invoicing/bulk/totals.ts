@@ -1,0 +1,12 @@
+import type { CurrencyTotal } from '#core/api/invoicing/batchRecords.ts'
+import { sumOf } from '../../../company/sums.ts'
+
+type Priced = { currency: string; totalCents: number }
+
+export const currenciesOf = (vouchers: Priced[]) => [...new Set(vouchers.map(({ currency }) => currency))].sort()
+
+export const centsIn = (currency: string, vouchers: Priced[]) =>
+  sumOf(vouchers, (one) => (one.currency === currency ? one.totalCents : 0))
+
+export const totalsOf = (vouchers: Priced[]): CurrencyTotal[] =>
+  currenciesOf(vouchers).map((currency) => ({ currency, cents: centsIn(currency, vouchers) }))

@@ -1,0 +1,121 @@
+import { asList, asRecord } from '#base/values.ts'
+import type {
+  ImportBatch,
+  ImportCoverage,
+  ImportOptions,
+  ImportRow,
+  ImportRowDetail,
+  ImportRowState,
+  ImportSummary,
+} from '#core/api/invoicing/batchRecords.ts'
+import { nextId } from '../../../company/trade/blanks.ts'
+import { voucherType } from '../../../company/trade/vouchers.ts'
+import { type Demo, refuse } from '../../../demo.ts'
+import { type Filters, pageOf } from '../../../routes/pageOf.ts'
+import { checkVersion } from '../../../routes/writes.ts'
+import { type Batch, batchesOf, loadBatch, type Row, readListing } from '../bulk/batches.ts'
+import { type Listing, listingsOf, READERS } from '../bulk/listings.ts'
+import { sentName } from '../bulk/sentTerms.ts'
+import { totalsOf } from '../bulk/totals.ts'
+import { checkConfirmed } from '../mailInput.ts'
+import { type Office, officeOf } from '../office.ts'
+
+const summaryOf = ({ id, name, issuer, state, rows }: Batch): ImportSummary => ({
+  ...{ id, name, state },
+  ...{ issuer: issuer.name, total: rows.length },
+})
+
+function rowView({ position, state, error, voucher }: Row): ImportRow {
+  const { customer, reference, date, currency, totalCents, invoice } = voucher
+  return {
+    ...{ position, state, error, reference, date, currency, totalCents },
+    ...{ customer: customer.name, newCustomer: !customer.id, invoiceId: state === 'ready' ? null : invoice?.id },
+  }
+}
+
+function coverageOf({ name: file, vouchers: { length: included }, setAside }: Listing): ImportCoverage {
+  const exclusions = setAside.map((reason, at) => ({ file, reason, unit: at ? included + at + 1 : 1 }))
+  return { units: included + setAside.length, included, discarded: setAside.length, exclusions }
+}
+
+function detailOf(batch: Batch, query: Filters): ImportBatch {
+  const { version, error, listing } = batch
+  const within = (...states: ImportRowState[]) => batch.rows.filter(({ state }) => states.includes(state))
+  const { rows, pages } = pageOf(batch.rows, query, { size: 12 })
+  return {
+    ...{ ...summaryOf(batch), version, error, files: [listing.name], rows: rows.map(rowView), pages },
+    ...{ ready: within('ready').length, prepared: within('prepared').length },
+    ...{ issues: within('issue').length, duplicates: within('duplicate').length },
+    totals: totalsOf(within('ready', 'prepared').map(({ voucher }) => voucher)),
+    coverage: error ? undefined : coverageOf(listing),
+  }
+}
+
+export default function imports(demo: Demo) {
+  const visible = ({ company, scope }: Office) => batchesOf(company, demo).filter(({ issuer }) => scope.owns(issuer))
+  const find = (office: Office, id: string) =>
+    visible(office).find((batch) => batch.id === id) ?? refuse(404, 'No encontramos esa importación.')
+
+  demo.api.get('/invoicing/import-options', (c) => {
+    const { company } = officeOf(demo, c, 'editar_datos', 'ver_documentos')
+    const files = listingsOf(company, demo).map(({ id, name }) => ({ id, name }))
+    return c.json<ImportOptions>({ files, readers: READERS, hasMore: false })
+  })
+
+  demo.api.get('/invoicing/imports', (c) => {
+    const { rows, pages } = pageOf(visible(officeOf(demo, c)), c.req.query(), { size: 8 })
+    return c.json({ items: rows.map(summaryOf), pages })
+  })
+
+  demo.api.get('/invoicing/imports/:id', (c) =>
+    c.json(detailOf(find(officeOf(demo, c), c.req.param('id')), c.req.query())),
+  )
+
+  demo.api.get('/invoicing/imports/:id/rows/:position', (c) => {
+    const { rows } = find(officeOf(demo, c), c.req.param('id'))
+    const { voucher, type, error } =
+      rows[Number(c.req.param('position')) - 1] ?? refuse(404, 'No encontramos esa fila.')
+    const { customer, reference, currency, items, taxes, totalCents } = voucher
+    return c.json<ImportRowDetail>({
+      ...{ customer: customer.name, document: customer.taxId, address: customer.address },
+      ...{ type, reference, currency, taxes, totalCents, error },
+      items: items.map(({ unitPriceCents, ...item }) => ({
+        ...item,
+        quantity: `${item.quantity}`,
+        priceCents: unitPriceCents,
+      })),
+    })
+  })
+
+  demo.api.post('/invoicing/imports', async (c) => {
+    const { company, issuer } = officeOf(demo, c, 'editar_datos', 'ver_documentos')
+    const sent = asRecord(await c.req.json())
+    const [all, [file], type] = [batchesOf(company, demo), asList(sent.files), Number(sent.type)]
+    if (voucherType(type)?.kind !== 'invoice') refuse(400, 'Elegí un tipo de factura.')
+    const order = {
+      ...{ id: nextId('lote', all), name: sentName(sent.name), issuer: issuer(sent.issuerId), type },
+      listing: listingsOf(company, demo).find(({ id }) => id === file) ?? refuse(404, 'No encontramos ese archivo.'),
+      reader: READERS.find(({ id }) => id === sent.script)?.id ?? refuse(404, 'No encontramos ese formato de lectura.'),
+    }
+    all.unshift({ ...order, ...readListing(company, order), version: 1 })
+    return c.json({ id: order.id })
+  })
+
+  demo.api.post('/invoicing/imports/:id/:action', async (c) => {
+    const { id, action } = c.req.param()
+    const office = officeOf(demo, c, 'editar_datos', ...(action === 'refresh' ? (['ver_documentos'] as const) : []))
+    const sent = asRecord(await c.req.json())
+    const batch = find(office, id)
+    const { state } = batch
+    checkVersion(batch, sent.version)
+    if (action === 'refresh' && state !== 'approved') Object.assign(batch, readListing(office.company, batch))
+    else if (action === 'cancel' && state !== 'done' && state !== 'cancelled') batch.state = 'cancelled'
+    else if (action === 'approve' && state === 'preview') {
+      checkConfirmed(sent)
+      batch.state = 'approved'
+    } else refuse(409, 'El lote ya no admite ese paso.')
+    batch.version += 1
+    if (batch.state === 'approved') void loadBatch(office, batch)
+    return c.json({ id })
+  })
+}

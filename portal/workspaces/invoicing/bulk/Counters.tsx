@@ -1,0 +1,33 @@
+import type { CurrencyTotal } from '#core/api/invoicing/batchRecords.ts'
+import { classNames } from '#core/ui/classNames.ts'
+import { formatAmount } from '../invoice/amounts.ts'
+import { formatCount } from './words.ts'
+
+const TONES = { ok: 'text-ok', warn: 'text-warn', accent: 'text-accent' }
+
+/** `tone` shows only while there is something to count. */
+type Counter = { label: string; count: number; tone?: keyof typeof TONES }
+
+export const Counters = ({ counters }: { counters: Counter[] }) => (
+  <dl className="grid @lg:grid-cols-4 grid-cols-2 gap-2">
+    {counters.map(({ label, count, tone }) => (
+      <div key={label} className="rounded-control bg-soft px-3 py-2.5">
+        <dt className="text-caption text-muted">{label}</dt>
+        <dd className={classNames('figures text-figure', count ? tone && TONES[tone] : 'text-muted')}>
+          {formatCount(count)}
+        </dd>
+      </div>
+    ))}
+  </dl>
+)
+
+export const ReviewedTotals = ({ totals }: { totals: CurrencyTotal[] }) => (
+  <div className="flex flex-wrap gap-x-6 gap-y-1 text-muted empty:hidden">
+    {totals.map(({ cents, currency }) => (
+      <p key={currency}>
+        Total revisado ·{' '}
+        <span className="figures whitespace-nowrap font-semibold text-ink">{formatAmount(cents, currency)}</span>
+      </p>
+    ))}
+  </div>
+)

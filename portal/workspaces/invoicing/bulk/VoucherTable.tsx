@@ -1,0 +1,71 @@
+import type { Key, ReactNode } from 'react'
+import { useElementWidth } from '#base/useElementSize.ts'
+import { classNames } from '#core/ui/classNames.ts'
+import type { DataTableColumn } from '#kit/table/columns.ts'
+import { DataTable } from '#kit/table/DataTable.tsx'
+
+const COLUMNS_FROM = 720
+
+type Cell<Row> = (row: Row) => ReactNode
+
+type Props<Row> = {
+  label: string
+  rows: Row[]
+  rowKey: (row: Row) => Key
+  customer: Cell<Row>
+  /** The columns between the customer and the total, by their headings. */
+  facts: Record<string, (row: Row) => string>
+  total: Cell<Row>
+  situation: Cell<Row>
+  empty: string
+}
+
+export const CellButton = (props: { onClick: () => void; children: ReactNode }) => (
+  <button
+    type="button"
+    {...props}
+    className="touch-target wrap-anywhere rounded-sm text-left font-semibold text-accent hover:underline"
+  />
+)
+
+/** The vouchers of a batch or a cycle. In a narrow card all but the total stands under the customer. */
+export function VoucherTable<Row extends { error?: string | null }>(props: Props<Row>) {
+  const { customer, facts, total, situation, ...table } = props
+  const [box, width] = useElementWidth()
+  const narrow = width < COLUMNS_FROM
+  // Of a fixed width, so that the columns stay where they are while the states change.
+  const standing = (row: Row) => (
+    <div className={classNames('wrap-anywhere whitespace-normal', !narrow && 'w-52')}>
+      {situation(row)}
+      {row.error && <p className="mt-0.5 text-caption text-muted">{row.error}</p>}
+    </div>
+  )
+  const stacked = (row: Row) => (
+    <div className="grid gap-1 py-1">
+      <div>{customer(row)}</div>
+      <p className="text-caption text-muted">
+        {Object.values(facts)
+          .map((fact) => fact(row))
+          .join(' · ')}
+      </p>
+      {standing(row)}
+    </div>
+  )
+  const column = (header: string, render: Cell<Row>): DataTableColumn<Row> => ({ key: header, header, render })
+  const amount = { ...column('Total', total), align: 'right' as const }
+  const columns = narrow
+    ? [column('Cliente', stacked), amount]
+    : [
+        column('Cliente', customer),
+        ...Object.entries(facts).map(([header, fact]) =>
+          column(header, (row) => <span className="figures whitespace-nowrap">{fact(row)}</span>),
+        ),
+        amount,
+        column('Situación', standing),
+      ]
+  return (
+    <div ref={box}>
+      <DataTable {...table} columns={columns} className="[&_td:first-child]:w-full" />
+    </div>
+  )
+}

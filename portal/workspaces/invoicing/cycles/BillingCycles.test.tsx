@@ -1,0 +1,62 @@
+import { beforeEach, expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import type { BillingCycle } from '#core/api/invoicing/batchRecords.ts'
+import { failing } from '#tests/support/fakeServer.ts'
+import { SETUP } from '../samples.fixture.ts'
+import { type Answers, answer, button, openInvoicing, shows } from '../screen.fixture.tsx'
+import { BillingCycles } from './BillingCycles.tsx'
+
+const COUNTS = { ready: 1312, issued: 0, checking: 0, pending: 0, exceptions: 2, rejected: 0, queued: 0 }
+const CYCLE: BillingCycle = {
+  ...{ id: 'c', name: 'Junio', issuer: 'Cruz del Sur', state: 'ready', dualControl: false, total: 1314, version: 4 },
+  ...{ from: '2026-06-01', to: '2026-06-30', mode: 'production', canRevise: true, counts: COUNTS },
+  ...{ totals: [], issues: [], examples: [], examplesPage: 1, examplePages: 1 },
+}
+
+beforeEach(() => page.viewport(1300, 1000))
+
+async function open(answers: Answers, setup = SETUP) {
+  const all = { 'GET /cycles': [CYCLE], 'GET /cycles/c': CYCLE, ...answers }
+  const screen = await openInvoicing(<BillingCycles setup={setup} onInvoice={() => {}} />, all)
+  await button(/^Junio/).click()
+  await shows('En proceso')
+  return screen
+}
+
+test('the approval sends the version that its question showed, though a newer one came meanwhile', async () => {
+  let current = CYCLE
+  const { posted, cache } = await open({
+    'GET /cycles/c': () => current,
+    'POST /cycles/c/approve': failing(409, 'El ciclo cambió.'),
+  })
+  await button('Autorizar 1.312 comprobantes').click()
+  await shows(
+    'Vamos a emitir 1.312 comprobantes de Cruz del Sur en producción. Los 2 que necesitan atención quedan separados. Volvemos a comprobar cada documento antes de emitir.',
+  )
+  current = { ...CYCLE, version: 5, counts: { ...COUNTS, ready: 1400 } }
+  await cache.invalidateQueries()
+  await shows('Autorizar 1.400 comprobantes')
+  await answer('Autorizar emisión')
+  await shows('El ciclo cambió.')
+  expect(posted()).toEqual([{ version: 4, confirmed: true }])
+})
+
+test('a trial, a record and a file that fail each say so', async () => {
+  await open({
+    'GET /cycles/c/trial': failing(500, 'Sin control.'),
+    'GET /cycles/c/closure': failing(500, 'Sin acta.'),
+    'GET /cycles/c/exceptions.csv': failing(403, 'Sin archivo.'),
+  })
+  for (const name of [/^Control previo/, 'Acta de cierre', /^Exportar/]) await button(name).click()
+  for (const text of ['Sin control.', 'Sin acta.', 'Sin archivo.']) await shows(text)
+})
+
+test.each([
+  ['nothing is ready', { counts: { ...COUNTS, ready: 0, exceptions: 0 } }, {}, ['Revisar cambios', 'Descartar ciclo']],
+  ['one is queued', { state: 'approved', counts: { ...COUNTS, queued: 1 } }, {}, ['Exportar excepciones (CSV)']],
+  ['the user only reads', {}, { canEdit: false, canEmit: false, canExport: false }, []],
+])('the steps on offer when %s', async (_, fields, rights, steps) => {
+  await open({ 'GET /cycles/c': { ...CYCLE, ...fields } }, { ...SETUP, ...rights })
+  const usable = page.getByRole('button', { name: /^(Autorizar|Exportar|Revisar|Descartar)/, disabled: false })
+  expect(usable.elements().map(({ textContent }) => textContent)).toEqual(steps)
+})

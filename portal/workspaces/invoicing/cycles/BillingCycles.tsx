@@ -1,0 +1,82 @@
+import { useQuery } from '@tanstack/react-query'
+import { joinFacts } from '#base/text.ts'
+import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
+import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
+import { ScreenState } from '#kit/loading/ScreenState.tsx'
+import { TitledCard } from '../../shared/page/TitledCard.tsx'
+import { Entries, Entry, LoadingEntries } from '../bulk/Entries.tsx'
+import { ListAndDetail, useSideBySide } from '../bulk/ListAndDetail.tsx'
+import { type Choice, useChoice } from '../bulk/useChoice.ts'
+import { BATCH_POLL_MS, countVouchers } from '../bulk/words.ts'
+import { Outcome } from '../parts/Outcome.tsx'
+import { type InvoicingRunner, useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
+import { CycleDetail } from './CycleDetail.tsx'
+import { CycleForm } from './CycleForm.tsx'
+import { CYCLE_STATE_LABELS } from './cycleStates.tsx'
+
+const FAILURE = 'No pudimos completar el paso.'
+
+function CycleList({ choice }: { choice: Choice }) {
+  const cycles = useQuery({
+    queryKey: ['invoicing', 'cycles'],
+    queryFn: invoicingApi.cycles,
+    refetchInterval: BATCH_POLL_MS,
+  })
+  return (
+    <TitledCard title="Tus ciclos">
+      <ScreenState
+        query={cycles}
+        loading={<LoadingEntries label="Cargando ciclos…" />}
+        retryLabel="Volver a cargar"
+        empty="Todavía no preparaste un ciclo."
+      >
+        {(rows) => (
+          <Entries>
+            {rows.map(({ id, name, issuer, state, dualControl, total }) => (
+              <Entry
+                key={id}
+                chosen={id === choice.id}
+                onClick={() => choice.choose(id)}
+                under={
+                  <>
+                    <span>{joinFacts(issuer, CYCLE_STATE_LABELS[state], dualControl && 'Doble control')}</span>
+                    <span>{countVouchers(total)}</span>
+                  </>
+                }
+              >
+                {name}
+              </Entry>
+            ))}
+          </Entries>
+        )}
+      </ScreenState>
+    </TitledCard>
+  )
+}
+
+export function BillingCycles({ setup, onInvoice }: { setup: InvoicingSetup; onInvoice: (id: string) => void }) {
+  const plain = useInvoicingRunner()
+  const runner: InvoicingRunner = {
+    ...plain,
+    run: (task, options) => plain.run(task, { fallback: FAILURE, ...options }),
+  }
+  const choice = useChoice()
+  const sideBySide = useSideBySide(1024)
+  return (
+    <>
+      {setup.canEdit && (
+        <CycleForm issuers={setup.issuers} runner={runner} main={!choice.id} onCreated={choice.choose} />
+      )}
+      <Outcome {...runner} />
+      <ListAndDetail
+        choice={choice}
+        sideBySide={sideBySide}
+        listWidth={280}
+        unchosen="Elegí un ciclo para revisar sus comprobantes y seguir el avance."
+        list={<CycleList choice={choice} />}
+      >
+        {(id) => <CycleDetail id={id} setup={setup} runner={runner} onInvoice={onInvoice} />}
+      </ListAndDetail>
+    </>
+  )
+}

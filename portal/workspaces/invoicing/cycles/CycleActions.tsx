@@ -1,0 +1,78 @@
+import type { ReactNode } from 'react'
+import type { BillingCycle } from '#core/api/invoicing/batchRecords.ts'
+import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
+import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
+import { ActionButton } from '#core/ui/Button.tsx'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { useAction } from '#kit/actions/useAction.ts'
+import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
+import { downloadFile } from '#kit/download.ts'
+import { DownloadIcon } from '#locale/brivokUiIcons.ts'
+import { countVouchers, modeWord, setAside } from '../bulk/words.ts'
+import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
+import { troubledOf } from './CycleSummary.tsx'
+
+const DISCARDING = {
+  title: 'Descartar este ciclo',
+  message: 'Los borradores se conservan. No se emiten comprobantes por este paso.',
+  confirm: 'Descartar ciclo',
+  danger: true,
+}
+
+const emissionQuestion = ({ counts, issuer, mode }: BillingCycle) => ({
+  title: 'Autorizar ciclo de facturación',
+  message: `Vamos a emitir ${countVouchers(counts.ready)} de ${issuer} en ${modeWord(mode)}. ${setAside(counts.exceptions, 'atención')} Volvemos a comprobar cada documento antes de emitir.`,
+  confirm: 'Autorizar emisión',
+})
+
+type Props = {
+  cycle: BillingCycle
+  setup: InvoicingSetup
+  runner: InvoicingRunner
+  /** The switches of the trial and of the closing record. */
+  children: ReactNode
+}
+
+export function CycleActions({ cycle, setup, runner: { run, busy }, children }: Props) {
+  const { id, version, state, counts, canRevise } = cycle
+  const download = useAction()
+
+  async function approve() {
+    if (await confirmDialog(emissionQuestion(cycle)))
+      await invoicingApi.cycleAction(id, 'approve', { version, confirmed: true })
+  }
+  async function discard() {
+    if (await confirmDialog(DISCARDING)) await invoicingApi.cycleAction(id, 'cancel', { version })
+  }
+
+  return (
+    <>
+      {state === 'ready' && setup.canEmit && (
+        <ActionButton variant="dark" disabled={busy || !counts.ready} onClick={() => run(approve)}>
+          Autorizar {countVouchers(counts.ready)}
+        </ActionButton>
+      )}
+      {children}
+      {setup.canExport && troubledOf(cycle) > 0 && (
+        <ActionButton
+          aria-disabled={download.busy}
+          onClick={() => download.run(() => downloadFile(invoicingApi.cycleExceptionsCsv(id)))}
+        >
+          <DownloadIcon />
+          Exportar excepciones (CSV)
+        </ActionButton>
+      )}
+      {canRevise && setup.canEdit && !counts.queued && (
+        <>
+          <ActionButton disabled={busy} onClick={() => run(() => invoicingApi.cycleAction(id, 'refresh', { version }))}>
+            Revisar cambios
+          </ActionButton>
+          <ActionButton disabled={busy} onClick={() => run(discard)} className="text-bad">
+            Descartar ciclo
+          </ActionButton>
+        </>
+      )}
+      <ActionLine {...download} className="basis-full" />
+    </>
+  )
+}

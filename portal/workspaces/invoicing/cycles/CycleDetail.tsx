@@ -1,0 +1,118 @@
+import { keepPreviousData, useQuery } from '@tanstack/react-query'
+import { useState } from 'react'
+import type { BillingCycle, CycleExample } from '#core/api/invoicing/batchRecords.ts'
+import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
+import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
+import { ActionButton } from '#core/ui/Button.tsx'
+import { Pill } from '#core/ui/Pill.tsx'
+import { Pager } from '#kit/lists/Pager.tsx'
+import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
+import { Refreshing } from '#kit/loading/ScreenState.tsx'
+import { formatDate } from '#locale/formatDates.ts'
+import { TitledCard } from '../../shared/page/TitledCard.tsx'
+import { DetailState } from '../bulk/DetailState.tsx'
+import { CellButton, VoucherTable } from '../bulk/VoucherTable.tsx'
+import { BATCH_POLL_MS, formatCount } from '../bulk/words.ts'
+import { formatAmount } from '../invoice/amounts.ts'
+import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
+import { CycleActions } from './CycleActions.tsx'
+import { ClosureCard, TrialCard } from './CycleReports.tsx'
+import { CycleSummary } from './CycleSummary.tsx'
+import { CycleStatePill } from './cycleStates.tsx'
+
+const EXAMPLES = { title: 'Ejemplos del ciclo', other: 'Ver pendientes', empty: 'Este ciclo no tiene comprobantes.' }
+const EXCEPTIONS = { title: 'Comprobantes para revisar', other: 'Ver ejemplos', empty: 'No hay nada para revisar.' }
+const FACTS = { Fecha: ({ date }: CycleExample) => formatDate(date) }
+
+const Issues = ({ issues }: Pick<BillingCycle, 'issues'>) => (
+  <TitledCard title="Lo que necesita atención">
+    <ul className="divide-y px-4.5 pb-2 text-compact">
+      {issues.map(({ message, count }) => (
+        <li key={message} className="wrap-anywhere flex items-center justify-between gap-4 py-2">
+          {message}
+          <Pill tone="warn">{formatCount(count)}</Pill>
+        </li>
+      ))}
+    </ul>
+  </TitledCard>
+)
+
+type Props = { id: string; setup: InvoicingSetup; runner: InvoicingRunner; onInvoice: (id: string) => void }
+
+export function CycleDetail({ id, setup, runner, onInvoice }: Props) {
+  const [{ exceptions, page }, setView] = useState({ exceptions: false, page: 1 })
+  const [showsTrial, setShowsTrial] = useState(false)
+  const [showsClosure, setShowsClosure] = useState(false)
+  const detail = useQuery({
+    queryKey: ['invoicing', 'cycle', id, exceptions, page],
+    // With what was asked: rows that stay while the next ones load keep their own title.
+    queryFn: async () => ({ cycle: await invoicingApi.cycle(id, exceptions, page), exceptions }),
+    placeholderData: keepPreviousData,
+    refetchInterval: BATCH_POLL_MS,
+    staleTime: 0,
+    // Another page brings the counters too, and those of an earlier visit would run backwards.
+    gcTime: 0,
+  })
+
+  return (
+    <DetailState query={detail} loading="Cargando el ciclo…">
+      {({ cycle, ...shown }) => {
+        const { title, other, empty } = shown.exceptions ? EXCEPTIONS : EXAMPLES
+        const switchView = () => setView({ exceptions: !shown.exceptions, page: 1 })
+        return (
+          <>
+            <CycleSummary cycle={cycle}>
+              <CycleActions cycle={cycle} setup={setup} runner={runner}>
+                <ActionButton aria-expanded={showsTrial} onClick={() => setShowsTrial(!showsTrial)}>
+                  {showsTrial ? 'Ocultar control previo' : 'Control previo (anomalías)'}
+                </ActionButton>
+                <ActionButton aria-expanded={showsClosure} onClick={() => setShowsClosure(!showsClosure)}>
+                  {showsClosure ? 'Ocultar acta' : 'Acta de cierre'}
+                </ActionButton>
+              </CycleActions>
+            </CycleSummary>
+            <ErrorBoundary>{showsTrial && <TrialCard id={id} />}</ErrorBoundary>
+            {/* The record follows the counters, or it would contradict them while the cycle goes out. */}
+            <ErrorBoundary>
+              {showsClosure && <ClosureCard key={Object.values(cycle.counts).join()} id={id} />}
+            </ErrorBoundary>
+            {cycle.issues.length > 0 && <Issues issues={cycle.issues} />}
+            <TitledCard
+              title={title}
+              action={
+                <ActionButton onClick={switchView} className="print:hidden">
+                  {other}
+                </ActionButton>
+              }
+            >
+              <Refreshing active={detail.isPlaceholderData}>
+                <VoucherTable
+                  label={title}
+                  rows={cycle.examples}
+                  rowKey={(example) => example.id}
+                  customer={(example) => (
+                    <CellButton onClick={() => onInvoice(example.id)}>{example.customer}</CellButton>
+                  )}
+                  facts={FACTS}
+                  total={({ totalCents, currency }) => formatAmount(totalCents, currency)}
+                  situation={({ state }) => <CycleStatePill state={state} />}
+                  empty={empty}
+                />
+              </Refreshing>
+              {(cycle.examples.length > 0 || cycle.examplesPage > 1) && (
+                <div className="flex flex-wrap items-center justify-between gap-2 border-t px-4.5 py-2.5">
+                  <p className="text-caption text-muted">Podés abrir cada comprobante para revisar su detalle.</p>
+                  <Pager
+                    page={cycle.examplesPage}
+                    pages={cycle.examplePages}
+                    onPage={(next) => setView({ exceptions, page: next })}
+                  />
+                </div>
+              )}
+            </TitledCard>
+          </>
+        )
+      }}
+    </DetailState>
+  )
+}

@@ -1,0 +1,75 @@
+import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
+import type { Issuer } from '#core/api/invoicing/setupRecords.ts'
+import { Button } from '#core/ui/Button.tsx'
+import { Checkbox } from '#kit/fields/Checkbox.tsx'
+import { DateInput } from '#kit/fields/DateInput.tsx'
+import { Field } from '#kit/fields/Field.tsx'
+import { Select } from '#kit/fields/Select.tsx'
+import { TitledCard } from '../../shared/page/TitledCard.tsx'
+import { CardForm } from '../bulk/CardForm.tsx'
+import { NameField } from '../bulk/NameField.tsx'
+import { namedOptions } from '../bulk/namedOptions.tsx'
+import { useKeyedDraft } from '../bulk/useKeyedDraft.ts'
+import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
+
+const TITLE = 'Prepará un ciclo de facturación'
+
+type Props = {
+  issuers: Issuer[]
+  runner: InvoicingRunner
+  /** Preparing is the main step until a cycle is open. */
+  main: boolean
+  onCreated: (id: string) => void
+}
+
+export function CycleForm({ issuers, runner: { run, busy }, main, onCreated }: Props) {
+  const { values, field, choice, restart, requestKey } = useKeyedDraft({
+    name: '',
+    issuerId: issuers[0]?.id ?? '',
+    from: '',
+    to: '',
+    requireDualControl: false,
+  })
+
+  async function create() {
+    const { id } = await invoicingApi.createCycle({ ...values, requestKey })
+    restart({ name: '' })
+    onCreated(id)
+  }
+
+  return (
+    <TitledCard
+      title={TITLE}
+      description="Reunimos los borradores de la empresa y las fechas que elijas. Revisás los ejemplos y autorizás los que estén listos en un solo paso."
+      className="print:hidden"
+    >
+      <CardForm label={TITLE} onSubmit={() => run(create)}>
+        <div className="grid @4xl:grid-cols-[1fr_1fr_10rem_10rem_auto] @md:grid-cols-2 grid-cols-1 items-end gap-3">
+          <NameField label="Nombre" placeholder="Abonos de octubre" {...field('name')} />
+          <Field label="Empresa" required>
+            <Select {...choice('issuerId')}>{namedOptions(issuers, 'Elegí una empresa')}</Select>
+          </Field>
+          <Field label="Fecha desde" required>
+            <DateInput {...choice('from')} />
+          </Field>
+          <Field label="Fecha hasta" required>
+            <DateInput {...choice('to')} />
+          </Field>
+          <Button type="submit" variant={main ? 'dark' : 'outline'} disabled={busy || !issuers.length}>
+            Preparar ciclo
+          </Button>
+        </div>
+        <div className="flex flex-wrap items-center justify-between gap-x-6 gap-y-2">
+          <Checkbox
+            label="Exigir doble control (otra persona debe autorizar la emisión)"
+            checked={values.requireDualControl}
+            onChange={field('requireDualControl').onChange}
+          />
+          <p className="text-caption text-muted">
+            Los borradores pueden llegar desde tus conexiones o archivos. Preparar el ciclo no emite comprobantes.
+          </p>
+        </div>
+      </CardForm>
+    </TitledCard>
+  )
+}

@@ -1,0 +1,60 @@
+import type { ReactNode } from 'react'
+import { capitalize, joinFacts } from '#base/text.ts'
+import type { BillingCycle } from '#core/api/invoicing/batchRecords.ts'
+import { Pill } from '#core/ui/Pill.tsx'
+import { ProgressBar } from '#kit/page/ProgressBar.tsx'
+import { formatDate } from '#locale/formatDates.ts'
+import { TitledCard } from '../../shared/page/TitledCard.tsx'
+import { Counters, ReviewedTotals } from '../bulk/Counters.tsx'
+import { countVouchers, formatCount, modeWord } from '../bulk/words.ts'
+import { Warning } from '../parts/Warning.tsx'
+import { CycleStatePill } from './cycleStates.tsx'
+
+export const troubledOf = ({ counts }: BillingCycle) => counts.exceptions + counts.rejected
+
+/** What is done, what waits and what needs a person. `children` are the steps that can be taken. */
+export function CycleSummary({ cycle, children }: { cycle: BillingCycle; children: ReactNode }) {
+  const { name, issuer, from, to, mode, dualControl, state, counts, total } = cycle
+  const share = (count: number) => (total ? (count * 100) / total : 0)
+  return (
+    <TitledCard
+      title={name}
+      description={joinFacts(
+        issuer,
+        `${formatDate(from)} a ${formatDate(to)}`,
+        capitalize(modeWord(mode)),
+        dualControl && 'Doble control',
+      )}
+    >
+      <div className="grid grid-cols-1 gap-3.5 px-4.5 pt-2 pb-4.5">
+        <Counters
+          counters={[
+            { label: 'Listos', count: counts.ready },
+            { label: 'Emitidos', count: counts.issued, tone: 'ok' },
+            { label: 'En proceso', count: counts.checking + counts.pending, tone: 'accent' },
+            { label: 'Para revisar', count: troubledOf(cycle), tone: 'warn' },
+          ]}
+        />
+        <ProgressBar
+          label="Avance de la emisión"
+          tone="ok"
+          done={share(counts.issued)}
+          waiting={share(troubledOf(cycle))}
+          valueText={`${formatCount(counts.issued)} de ${countVouchers(total)}`}
+        />
+        <ReviewedTotals totals={cycle.totals} />
+        {cycle.error && <Warning>{cycle.error}</Warning>}
+        <div className="grid grid-cols-1 gap-2.5 border-t pt-3.5">
+          <div role="status" className="flex">
+            {state === 'released' && !counts.pending ? (
+              <Pill tone="ok">Revisión de resultados</Pill>
+            ) : (
+              <CycleStatePill state={state} />
+            )}
+          </div>
+          <div className="flex flex-wrap items-center gap-2 print:hidden">{children}</div>
+        </div>
+      </div>
+    </TitledCard>
+  )
+}

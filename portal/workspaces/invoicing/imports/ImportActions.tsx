@@ -1,0 +1,62 @@
+import type { ImportBatch } from '#core/api/invoicing/batchRecords.ts'
+import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
+import { Button } from '#core/ui/Button.tsx'
+import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
+import { countVouchers, setAside } from '../bulk/words.ts'
+import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
+
+const DISCARDING = {
+  title: 'Descartar importación',
+  message: 'Se detiene la preparación pendiente. Los clientes y borradores que ya se cargaron se conservan.',
+  confirm: 'Descartar lote',
+  danger: true,
+}
+
+const loadingQuestion = ({ ready, issuer, issues }: ImportBatch) => ({
+  title: 'Cargar clientes y borradores',
+  message: `Vamos a preparar ${countVouchers(ready)} de ${issuer} con los importes revisados y crear los clientes nuevos. ${setAside(issues, 'revisión')} Este paso no emite facturas ni envía correos.`,
+  confirm: 'Confirmar carga',
+})
+
+type Props = {
+  batch: ImportBatch
+  canReadDocuments: boolean
+  runner: InvoicingRunner
+  /** A new reading may be another batch. */
+  onReread: (id: string) => void
+}
+
+export function ImportActions({ batch, canReadDocuments, runner: { run, busy }, onReread }: Props) {
+  const { id, version, state, ready, coverage } = batch
+
+  async function reread() {
+    onReread((await invoicingApi.importAction(id, 'refresh', { version })).id ?? id)
+  }
+  async function load() {
+    if (await confirmDialog(loadingQuestion(batch)))
+      await invoicingApi.importAction(id, 'approve', { version, confirmed: true })
+  }
+  async function discard() {
+    if (await confirmDialog(DISCARDING)) await invoicingApi.importAction(id, 'cancel', { version })
+  }
+
+  return (
+    <div className="flex flex-wrap gap-2 empty:hidden print:hidden">
+      {canReadDocuments && state !== 'approved' && (
+        <Button disabled={busy} onClick={() => run(reread)}>
+          Revisar archivo nuevamente
+        </Button>
+      )}
+      {state === 'preview' && (
+        <Button variant="dark" disabled={busy || !ready || !coverage} onClick={() => run(load)}>
+          Cargar clientes y borradores
+        </Button>
+      )}
+      {['preview', 'approved', 'blocked'].includes(state) && (
+        <Button variant="danger" disabled={busy} onClick={() => run(discard)}>
+          Descartar lote
+        </Button>
+      )}
+    </div>
+  )
+}

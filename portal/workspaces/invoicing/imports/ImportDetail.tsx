@@ -1,0 +1,116 @@
+import { keepPreviousData, useQuery } from '@tanstack/react-query'
+import { type ReactNode, useState } from 'react'
+import { joinFacts } from '#base/text.ts'
+import type { ImportBatch, ImportRow } from '#core/api/invoicing/batchRecords.ts'
+import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
+import type { VoucherType } from '#core/api/invoicing/setupRecords.ts'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
+import { Refreshing } from '#kit/loading/ScreenState.tsx'
+import { formatDate } from '#locale/formatDates.ts'
+import { Stacked } from '../../shared/page/RecordTable.tsx'
+import { TitledCard } from '../../shared/page/TitledCard.tsx'
+import { Counters, ReviewedTotals } from '../bulk/Counters.tsx'
+import { DetailState } from '../bulk/DetailState.tsx'
+import { CardPager } from '../bulk/Entries.tsx'
+import { CellButton, VoucherTable } from '../bulk/VoucherTable.tsx'
+import { BATCH_POLL_MS } from '../bulk/words.ts'
+import { formatAmount } from '../invoice/amounts.ts'
+import { Coverage } from './Coverage.tsx'
+import { ImportRowCard } from './ImportRowCard.tsx'
+import { IMPORT_STATE_LABELS, ImportStatePill } from './ImportStatePill.tsx'
+
+const UNREAD = 'Por revisar'
+const ROWS_TITLE = 'Clientes y comprobantes del archivo'
+
+const FACTS = {
+  Referencia: ({ reference }: ImportRow) => reference || UNREAD,
+  Fecha: ({ date }: ImportRow) => (date ? formatDate(date) : UNREAD),
+}
+
+function Summary({ batch, children }: { batch: ImportBatch; children: ReactNode }) {
+  const { name, issuer, files, state } = batch
+  return (
+    <TitledCard
+      title={name}
+      description={joinFacts(issuer, files.join(', '))}
+      action={<ImportStatePill state={state} />}
+    >
+      <div className="grid grid-cols-1 gap-3.5 px-4.5 pt-2 pb-4.5">
+        <Counters
+          counters={[
+            { label: 'Listos para cargar', count: batch.ready },
+            { label: 'Preparados', count: batch.prepared, tone: 'ok' },
+            { label: 'Para revisar', count: batch.issues, tone: 'warn' },
+            { label: 'Ya cargados', count: batch.duplicates },
+          ]}
+        />
+        <ReviewedTotals totals={batch.totals} />
+        <Coverage coverage={batch.coverage} />
+        <ActionLine error={batch.error} />
+        {children}
+      </div>
+    </TitledCard>
+  )
+}
+
+type Props = {
+  id: string
+  types: VoucherType[]
+  onInvoice: (id: string) => void
+  actions: (batch: ImportBatch) => ReactNode
+}
+
+export function ImportDetail({ id, types, onInvoice, actions }: Props) {
+  const [page, setPage] = useState(1)
+  const [opened, setOpened] = useState<number>()
+  const detail = useQuery({
+    queryKey: ['invoicing', 'import', id, page],
+    queryFn: () => invoicingApi.importDetail(id, page),
+    placeholderData: keepPreviousData,
+    refetchInterval: BATCH_POLL_MS,
+    staleTime: 0,
+  })
+
+  const customerCell = ({ customer, position, newCustomer }: ImportRow) => (
+    <Stacked under={joinFacts(`Fila ${position}`, newCustomer && 'Cliente nuevo')}>
+      <CellButton onClick={() => setOpened(position)}>{customer || UNREAD}</CellButton>
+    </Stacked>
+  )
+  const situationCell = ({ state, invoiceId }: ImportRow) =>
+    invoiceId && IMPORT_STATE_LABELS[state] ? (
+      <CellButton onClick={() => onInvoice(invoiceId)}>{IMPORT_STATE_LABELS[state]}</CellButton>
+    ) : (
+      <ImportStatePill state={state} />
+    )
+
+  return (
+    <DetailState query={detail} loading="Cargando la vista previa…">
+      {(batch) => (
+        <>
+          <Summary batch={batch}>{actions(batch)}</Summary>
+          <TitledCard title={ROWS_TITLE}>
+            <Refreshing active={detail.isPlaceholderData}>
+              <VoucherTable
+                label={ROWS_TITLE}
+                rows={batch.rows}
+                rowKey={({ position }) => position}
+                customer={customerCell}
+                facts={FACTS}
+                total={({ totalCents, currency }) => (currency ? formatAmount(totalCents, currency) : UNREAD)}
+                situation={situationCell}
+                empty="No leímos ningún comprobante de este archivo."
+              />
+            </Refreshing>
+            <CardPager page={page} pages={batch.pages} onPage={setPage} />
+          </TitledCard>
+          {opened !== undefined && (
+            <ErrorBoundary key={opened}>
+              <ImportRowCard batchId={id} position={opened} types={types} onClose={() => setOpened(undefined)} />
+            </ErrorBoundary>
+          )}
+        </>
+      )}
+    </DetailState>
+  )
+}

@@ -1,0 +1,118 @@
+import { keepPreviousData, useQuery } from '@tanstack/react-query'
+import { useState } from 'react'
+import type { ImportOptions, NewImport } from '#core/api/invoicing/batchRecords.ts'
+import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
+import type { InvoicingSetup, Issuer } from '#core/api/invoicing/setupRecords.ts'
+import { ActionButton, Button } from '#core/ui/Button.tsx'
+import { Field } from '#kit/fields/Field.tsx'
+import { Select } from '#kit/fields/Select.tsx'
+import { useDraft } from '../../shared/forms/useDraft.ts'
+import { TitledCard } from '../../shared/page/TitledCard.tsx'
+import { CardForm } from '../bulk/CardForm.tsx'
+import { NameField } from '../bulk/NameField.tsx'
+import { namedOptions } from '../bulk/namedOptions.tsx'
+import { optionsOf } from '../parts/optionsOf.tsx'
+import { ReadingFailure } from '../parts/ReadingFailure.tsx'
+
+const TITLE = 'Prepará la facturación de un archivo'
+
+const issuedBy = (issuer?: Issuer) => ({
+  issuerId: issuer?.id ?? '',
+  type: issuer?.taxCondition === 'registered' ? '1' : '11',
+})
+
+function FilesPager({ page, hasMore, onPage }: { page: number; hasMore: boolean; onPage: (page: number) => void }) {
+  const step = (label: string, to: number, allowed: boolean) => (
+    <ActionButton type="button" size="sm" aria-disabled={!allowed} onClick={() => allowed && onPage(to)}>
+      {label}
+    </ActionButton>
+  )
+  return (
+    <div className="flex flex-wrap items-center gap-2.5">
+      {step('Archivos anteriores', page - 1, page > 1)}
+      <span role="status" className="figures text-muted text-note">
+        Página {page}
+      </span>
+      {step('Más archivos', page + 1, hasMore)}
+    </div>
+  )
+}
+
+type Props = {
+  setup: InvoicingSetup
+  busy: boolean
+  /** Preparing is the main step until a batch is open. */
+  main: boolean
+  onPrepare: (batch: NewImport) => void
+}
+
+export function ImportForm({ setup: { issuers, types }, busy, main, onPrepare }: Props) {
+  const [page, setPage] = useState(1)
+  const options = useQuery({
+    queryKey: ['invoicing', 'import-options', page],
+    queryFn: () => invoicingApi.importOptions(page),
+    placeholderData: keepPreviousData,
+  })
+  const { values, field, choice, change } = useDraft({ name: '', script: '', ...issuedBy(issuers[0]) })
+  // With its name, so that it stays on offer while other pages of files are looked at.
+  const [file, setFile] = useState<ImportOptions['files'][number]>()
+  const { files = [], readers = [], hasMore = false } = options.data ?? {}
+  const offered = file && !files.some(({ id }) => id === file.id) ? [file, ...files] : files
+  const usable = files.length > 0 && readers.length > 0
+
+  return (
+    <TitledCard
+      title={TITLE}
+      description="Adjuntá tu listado en el chat y pedinos preparar la facturación. Revisamos el formato y te dejamos el lote acá."
+      className="print:hidden"
+    >
+      <CardForm
+        label={TITLE}
+        onSubmit={() => file && onPrepare({ ...values, type: Number(values.type), files: [file.id] })}
+      >
+        <ReadingFailure query={options} />
+        {usable && (
+          <div className="grid @3xl:grid-cols-3 @md:grid-cols-2 grid-cols-1 items-end gap-x-4 gap-y-3">
+            <NameField label="Nombre del lote" {...field('name')} />
+            <Field label="Emisor" required>
+              <Select
+                value={values.issuerId}
+                onChange={({ target }) => change(issuedBy(issuers.find(({ id }) => id === target.value)))}
+              >
+                {namedOptions(issuers)}
+              </Select>
+            </Field>
+            <Field label="Tipo de factura por defecto">
+              <Select {...choice('type')}>
+                {optionsOf(types.filter(({ kind }) => kind === 'invoice').map(({ code, name }) => [code, name]))}
+              </Select>
+            </Field>
+            <Field label="Archivo" required>
+              <Select
+                value={file?.id ?? ''}
+                onChange={({ target }) => setFile(offered.find(({ id }) => id === target.value))}
+              >
+                {namedOptions(offered, 'Elegí un archivo')}
+              </Select>
+            </Field>
+            <Field label="Formato de lectura" required>
+              <Select {...choice('script')}>{namedOptions(readers, 'Elegí un formato probado')}</Select>
+            </Field>
+            <Button type="submit" variant={main ? 'dark' : 'outline'} disabled={busy}>
+              {busy ? 'Leyendo archivo…' : 'Preparar vista previa'}
+            </Button>
+          </div>
+        )}
+        <div className="flex flex-wrap items-center justify-between gap-x-6 gap-y-3">
+          {(usable || page > 1) && (
+            <FilesPager page={page} hasMore={hasMore && !options.isPlaceholderData} onPage={setPage} />
+          )}
+          <p className="text-caption text-muted">
+            Primero mostramos clientes, conceptos y totales. La carga prepara borradores; la emisión y el correo
+            conservan sus autorizaciones.
+          </p>
+        </div>
+      </CardForm>
+    </TitledCard>
+  )
+}

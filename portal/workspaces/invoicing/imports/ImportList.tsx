@@ -1,0 +1,51 @@
+import { keepPreviousData, useQuery } from '@tanstack/react-query'
+import { useState } from 'react'
+import { joinFacts } from '#base/text.ts'
+import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
+import { Refreshing, ScreenState } from '#kit/loading/ScreenState.tsx'
+import { TitledCard } from '../../shared/page/TitledCard.tsx'
+import { CardPager, Entries, Entry, LoadingEntries } from '../bulk/Entries.tsx'
+import { BATCH_POLL_MS, countVouchers } from '../bulk/words.ts'
+import { IMPORT_STATE_LABELS } from './ImportStatePill.tsx'
+
+export function ImportList({ chosen, onChoose }: { chosen?: string; onChoose: (id: string) => void }) {
+  const [page, setPage] = useState(1)
+  const batches = useQuery({
+    queryKey: ['invoicing', 'imports', page],
+    queryFn: () => invoicingApi.imports(page),
+    placeholderData: keepPreviousData,
+    refetchInterval: BATCH_POLL_MS,
+  })
+  return (
+    <TitledCard title="Importaciones">
+      <ScreenState
+        query={{ ...batches, rows: batches.data?.items }}
+        loading={<LoadingEntries label="Cargando importaciones…" />}
+        empty="Los lotes que prepares desde un archivo aparecerán acá."
+      >
+        {({ items }) => (
+          <Refreshing active={batches.isPlaceholderData}>
+            <Entries>
+              {items.map(({ id, name, issuer, state, total }) => (
+                <Entry
+                  key={id}
+                  chosen={id === chosen}
+                  onClick={() => onChoose(id)}
+                  under={
+                    <>
+                      <span>{issuer}</span>
+                      <span>{joinFacts(IMPORT_STATE_LABELS[state], countVouchers(total))}</span>
+                    </>
+                  }
+                >
+                  {name}
+                </Entry>
+              ))}
+            </Entries>
+          </Refreshing>
+        )}
+      </ScreenState>
+      <CardPager page={page} pages={batches.data?.pages} onPage={setPage} />
+    </TitledCard>
+  )
+}

@@ -1,0 +1,68 @@
+import { beforeEach, expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import type { ImportBatch } from '#core/api/invoicing/batchRecords.ts'
+import { SETUP } from '../samples.fixture.ts'
+import { type Answers, button, choose, field, openInvoicing, shows } from '../screen.fixture.tsx'
+import { ImportsTab } from './InvoiceImports.tsx'
+
+const UNREAD = { customer: 'Ana', reference: '', currency: '', totalCents: 98_700 }
+const BATCH: ImportBatch = {
+  ...{ id: 'old', name: 'Marzo', issuer: 'Cruz del Sur', state: 'preview', total: 2, version: 2, files: ['a.csv'] },
+  ...{ ready: 1, prepared: 0, issues: 1, duplicates: 0, totals: [], pages: 1 },
+  rows: [{ ...UNREAD, position: 7, newCustomer: true, date: '', state: 'issue' }],
+}
+
+beforeEach(() => page.viewport(1300, 1000))
+
+const open = (answers: Answers, at?: string) =>
+  openInvoicing(
+    <ImportsTab setup={SETUP} onInvoice={() => {}} />,
+    {
+      'GET /imports': { items: [], pages: 1 },
+      'GET /imports/old': BATCH,
+      'GET /import-options': ({ query }) => ({
+        files: [{ id: `f${query.get('page')}`, name: `Listado ${query.get('page')}` }],
+        readers: [{ id: 'r', name: 'Abonos' }],
+        hasMore: true,
+      }),
+      ...answers,
+    },
+    at,
+  )
+
+test('the address opens a batch that the list lacks; its row with an error is data, and shows no amount without a currency', async () => {
+  const item = { description: 'Resma', quantity: '2', vatBp: 1050, discountBp: 0, priceCents: 98_700 }
+  const { posted } = await open(
+    {
+      'GET /imports/old/rows/7': { ...UNREAD, type: 1, items: [item], taxes: [], error: 'Falta la moneda.' },
+      'POST /imports/old/refresh': { id: 'new' },
+      'GET /imports/new': { ...BATCH, id: 'new', name: 'Marzo, releído' },
+    },
+    '/?import=old',
+  )
+  await expect.element(button('Cargar clientes y borradores')).toBeDisabled()
+  await button('Ana').click()
+  for (const text of ['Falta la moneda.', 'Cantidad: 2 · IVA 10.5%', 'Total de la fuente: Por revisar'])
+    await shows(text)
+  expect(document.body.textContent).not.toContain('987')
+
+  await button('Revisar archivo nuevamente').click()
+  await shows('Marzo, releído')
+  expect(button('Cerrar detalle').elements()).toEqual([])
+  expect(posted()).toEqual([{ version: 2 }])
+})
+
+test('the chosen file outlasts another page of files, and the type follows the issuer', async () => {
+  const { posted } = await open({ 'POST /imports': { id: 'old' } })
+  await field('Nombre del lote').fill('Marzo')
+  await choose('Emisor', 'Pruebas')
+  await choose('Archivo', 'Listado 1')
+  await choose('Formato de lectura', 'Abonos')
+  await button('Más archivos').click()
+  await page.getByRole('combobox', { name: 'Archivo' }).click()
+  await expect.element(page.getByRole('option', { name: 'Listado 2' })).toBeVisible()
+  await page.getByRole('option', { name: 'Listado 1', selected: true }).click()
+  await button('Preparar vista previa').click()
+  await shows('Listos para cargar')
+  expect(posted()).toEqual([{ name: 'Marzo', issuerId: 'test', type: 11, script: 'r', files: ['f1'] }])
+})

@@ -1,0 +1,57 @@
+import { useSearchParams } from 'react-router'
+import type { ImportBatch, NewImport } from '#core/api/invoicing/batchRecords.ts'
+import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
+import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
+import { ListAndDetail, useSideBySide } from '../bulk/ListAndDetail.tsx'
+import { useChoice } from '../bulk/useChoice.ts'
+import { Outcome } from '../parts/Outcome.tsx'
+import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
+import { ImportActions } from './ImportActions.tsx'
+import { ImportDetail } from './ImportDetail.tsx'
+import { ImportForm } from './ImportForm.tsx'
+import { ImportList } from './ImportList.tsx'
+
+type Props = { setup: InvoicingSetup; onInvoice: (id: string) => void }
+
+function InvoiceImports({ setup, onInvoice, initialId }: Props & { initialId: string | null }) {
+  const { canEdit, canReadDocuments } = setup
+  const runner = useInvoicingRunner()
+  const choice = useChoice(initialId)
+  const sideBySide = useSideBySide()
+
+  const prepare = (batch: NewImport) =>
+    runner.run(async () => choice.choose((await invoicingApi.prepareImport(batch)).id))
+  function choose(id: string) {
+    runner.dismiss()
+    choice.choose(id)
+  }
+  const actions = (batch: ImportBatch) =>
+    canEdit && (
+      <ImportActions batch={batch} canReadDocuments={canReadDocuments} runner={runner} onReread={choice.choose} />
+    )
+
+  return (
+    <>
+      {canEdit && canReadDocuments && (
+        <ImportForm setup={setup} busy={runner.busy} main={!choice.id} onPrepare={prepare} />
+      )}
+      <Outcome {...runner} />
+      <ListAndDetail
+        choice={choice}
+        sideBySide={sideBySide}
+        listWidth={280}
+        backLabel="Volver a las importaciones"
+        unchosen="Elegí un lote para revisar sus clientes y comprobantes."
+        list={<ImportList chosen={choice.id} onChoose={choose} />}
+      >
+        {(id) => <ImportDetail id={id} types={setup.types} onInvoice={onInvoice} actions={actions} />}
+      </ListAndDetail>
+    </>
+  )
+}
+
+/** Opens the batch that the address names, also when the assistant links to another while the tab is in sight. */
+export function ImportsTab(props: Props) {
+  const initialId = useSearchParams()[0].get('import')
+  return <InvoiceImports key={initialId} initialId={initialId} {...props} />
+}
