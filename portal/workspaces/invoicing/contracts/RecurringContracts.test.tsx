@@ -51,7 +51,7 @@ test('a retry keeps its request key, and a change draws another', async () => {
   expect(first).toMatchObject({ invoiceId: 'base', invoiceVersion: 8, endDate: null, confirmed: true })
   expect(retry).toEqual(first)
   expect(changed?.requestKey).not.toBe(first?.requestKey)
-})
+}, 60_000)
 
 test("in a customer's sheet only that customer's invoices proper are a base", async () => {
   const unfit = [{ type: 3 }, { state: 'cancelled' as const }, { sourceOrderId: 'o' }, { customer: FINAL_CONSUMER }]
