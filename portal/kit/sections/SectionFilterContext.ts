@@ -1,7 +1,9 @@
 import { createContext, use, useLayoutEffect } from 'react'
 
+type PeriodFlag = { periodHidden?: boolean; setHidePeriod: (hidden: boolean) => void }
+
 /** Provided by a section page round its widgets. They share one flag, and the latest call wins. */
-export const SectionFilterContext = createContext<{ setHidePeriod: (hidden: boolean) => void } | undefined>(undefined)
+export const SectionFilterContext = createContext<PeriodFlag | undefined>(undefined)
 
 /** For a workspace whose present view has no use for the section's period. Does nothing outside a section. */
 export function useHideSectionPeriod(hidden: boolean) {

@@ -51,7 +51,7 @@ export function useSectionView(section: SectionRecord) {
   const { data: facets, isFetched: facetsAnswered } = useQuery(sectionFacetsQuery(section.id))
   const [chartsHidden, setChartsHidden] = useState(() => readChartsHidden(section.id))
   const [periodHidden, setHidePeriod] = useState(false)
-  const filterContext = useMemo(() => ({ setHidePeriod }), [])
+  const filterContext = useMemo(() => ({ periodHidden, setHidePeriod }), [periodHidden])
 
   const { offered, grid } = useMemo(() => {
     const widgets = widgetsInSight(section.widgets, tab)

@@ -1,16 +1,32 @@
-import { useMemo } from 'react'
+import { use, useMemo, useState } from 'react'
 import { errorMessage } from '#core/api/errors.ts'
 import { classNames } from '#core/ui/classNames.ts'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { EmptyState, FailedState } from '#kit/loading/ScreenState.tsx'
 import { WidgetSkeleton } from '#kit/loading/WidgetSkeleton.tsx'
+import { SectionFilterContext, useHideSectionPeriod } from '#kit/sections/SectionFilterContext.ts'
 import { commonTexts } from '#locale/texts/common.ts'
 import { templateTexts } from '#locale/texts/templates.ts'
 import { useTexts } from '#locale/translate.ts'
+import { hasOwnHeader } from '../kindTraits.ts'
 import { WidgetBody } from '../WidgetBody.tsx'
 import type { useWidgetData } from './useWidgetData.ts'
 
 type Props = ReturnType<typeof useWidgetData> & { asTable: boolean; preview: boolean; interactive: boolean }
+
+function HiddenPeriod() {
+  useHideSectionPeriod(true)
+  return null
+}
+
+/**
+ * Stands in for a workspace that had hidden the section's period. Were the period to come back, so would the figures
+ * that answer it, and with them the workspace, which would hide it and ask again: round and round while the server fails.
+ */
+function PeriodAsItWas() {
+  const [wasHidden] = useState(use(SectionFilterContext)?.periodHidden)
+  return wasHidden && <HiddenPeriod />
+}
 
 /** What stands under a card's header: its figures, or why there are none. */
 export function WidgetContent({ shown, error, fetching, refetch, setMonth, asTable, preview, interactive }: Props) {
@@ -19,7 +35,14 @@ export function WidgetContent({ shown, error, fetching, refetch, setMonth, asTab
   const attempt = useMemo(() => [w, data, asTable], [w, data, asTable])
   const skeleton = <WidgetSkeleton tipo={w.tipo} variante={w.fuente?.variante} />
 
-  if (!data && error) return <FailedState error={error} onRetry={refetch} className="flex-1" />
+  if (!data && error) {
+    return (
+      <>
+        <FailedState error={error} onRetry={refetch} className="flex-1" />
+        {hasOwnHeader(w) && <PeriodAsItWas />}
+      </>
+    )
+  }
   if (!data) return preview ? <EmptyState className="flex-1">{t('tpl.preview_fail')}</EmptyState> : skeleton
   return (
     <>

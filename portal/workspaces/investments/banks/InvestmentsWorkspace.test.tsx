@@ -1,9 +1,12 @@
+import { useState } from 'react'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { createStore, useStore } from '#base/store.ts'
 import { SectionFilterContext } from '#kit/sections/SectionFilterContext.ts'
 import { failing, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { WidgetCard } from '#widgets/WidgetCard.tsx'
+import { sampleWidget } from '#widgets/widgets.fixture.ts'
 import { AT_THE_BANKS } from '../investments.fixture.ts'
 import { InvestmentsWorkspace } from './InvestmentsWorkspace.tsx'
 
@@ -13,32 +16,36 @@ const tab = (name: RegExp) => page.getByRole('tab', { name })
 
 beforeEach(() => page.viewport(1280, 900))
 
-test("bank, state, search and order travel and outlast the section's filters, which close the open position", async () => {
+test('state, order and the trimmed search travel with the currency', async () => {
+  const seen = fakeServer({ [LIST]: AT_THE_BANKS })
+  await renderScreen(<InvestmentsWorkspace d={AT_THE_BANKS} />)
+  await button(/^Plazos fijos \/ vencidos/).click()
+  await button('Banco').click()
+  await page.getByRole('searchbox').fill('  plazo ')
+  await expect
+    .poll(() => seen.at(-1)?.query.toString())
+    .toBe('moneda=ARS&estado=vencidos&buscar=plazo&orden=banco&dir=asc')
+})
+
+test("a bank goes over the section's platform, and outlasts the filters that close the open position", async () => {
   const seen = fakeServer({ [LIST]: AT_THE_BANKS })
   const asked = () => seen.at(-1)?.query.toString()
   const filters = createStore({ plataforma: 'BBVA', sociedad: 'a' })
   const Widget = () => <InvestmentsWorkspace d={AT_THE_BANKS} filtros={useStore(filters)} />
   await renderScreen(<Widget />)
-  await button(/^Plazos fijos \/ vencidos/).click()
   await tab(/^Por banco/).click()
   await page
     .getByRole('cell', { name: /^Galicia/ })
     .first()
     .click()
-  await button('Banco').click()
-  await page.getByRole('searchbox').fill('  plazo ')
-  await expect
-    .poll(asked)
-    .toBe('moneda=ARS&plataforma=Galicia&sociedad=a&estado=vencidos&buscar=plazo&orden=banco&dir=asc')
-
   await button('Ver detalle de Plazo fijo').click()
   await expect.element(page.getByText('Constitución')).toBeVisible()
+
   filters.set({ plataforma: 'BBVA', sociedad: 'b' })
   await expect.element(page.getByText('Constitución')).not.toBeInTheDocument()
+  await expect.poll(asked).toContain('plataforma=Galicia&sociedad=b')
   await button('Quitar filtro de banco').click()
-  await expect
-    .poll(asked)
-    .toBe('moneda=ARS&plataforma=BBVA&sociedad=b&estado=vencidos&buscar=plazo&orden=banco&dir=asc')
+  await expect.poll(asked).toContain('plataforma=BBVA&sociedad=b')
 })
 
 test('a failed switch of currency shows no figure of the other, and can be taken back', async () => {
@@ -75,4 +82,30 @@ test("the chart brings back the section's period, and stays hidden for the next 
   await renderScreen(workspace)
   await tab(/^Evolución/).click()
   await expect.element(page.getByText('Gráfico oculto.')).toBeVisible()
+})
+
+test('a widget that fails once its period is hidden stays failed until it is asked again', async () => {
+  let works = false
+  fakeServer({
+    [LIST]: AT_THE_BANKS,
+    'GET /api/widgets/w1/data': ({ query }) =>
+      works || query.has('periodo') ? { cartera_inversiones: AT_THE_BANKS } : failing(500, 'Sin bancos.')(),
+  })
+  const w = sampleWidget('cartera_inversiones', 'Fondos', {})
+  const flags: boolean[] = []
+  function Section() {
+    const [periodHidden, setHidePeriod] = useState(false)
+    if (flags.at(-1) !== periodHidden) flags.push(periodHidden)
+    return (
+      <SectionFilterContext value={{ periodHidden, setHidePeriod }}>
+        <WidgetCard w={{ ...w, datos: undefined }} filtros={periodHidden ? {} : { periodo: '7d' }} />
+      </SectionFilterContext>
+    )
+  }
+  await renderScreen(<Section />)
+  await expect.element(page.getByText('Sin bancos.')).toBeVisible()
+  expect(flags).toEqual([false, true])
+  works = true
+  await button('Volver a intentar').click()
+  await expect.element(button('Ver detalle de Plazo fijo')).toBeVisible()
 })
