@@ -13,6 +13,9 @@ type Props<Row> = {
   narrowUnder?: number
   rowClassName?: (row: Row) => string | undefined
   onOpen?: (id: string) => void
+  /** With both, it scrolls in a box of its own under its head. */
+  maxHeight?: number | string
+  sticky?: boolean
 }
 
 export function RecordTable<Row extends { id: string }>(props: Props<Row>) {
