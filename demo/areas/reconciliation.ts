@@ -1,12 +1,16 @@
-import { asRecord } from '#base/values.ts'
+import { asRecord, asText, parseJson } from '#base/values.ts'
 import { type Demo, type DemoContext, refuse } from '../demo.ts'
 import { need } from '../routes/need.ts'
 import { scopeOf } from '../routes/scopeOf.ts'
+import { pause } from '../routes/timers.ts'
 import { decide } from './reconciliation/decisions.ts'
 import { exportView } from './reconciliation/exports.ts'
 import { type OpenRun, openRun } from './reconciliation/ledger.ts'
-import { type Run, runsOf, typeOf } from './reconciliation/runs.ts'
-import { groupsView, summaryView, workView } from './reconciliation/views.ts'
+import { findRun, type Run, reconcilerOf, runsOf, typeOf } from './reconciliation/runs.ts'
+import { dashboardView, summaryView } from './reconciliation/summary.ts'
+import { groupsView, workView } from './reconciliation/views.ts'
+
+const STAGE_MS = 1500
 
 const VIEWS = new Map<unknown, (open: OpenRun, runs: Run[]) => object>([
   ['resumen', summaryView],
@@ -15,17 +19,15 @@ const VIEWS = new Map<unknown, (open: OpenRun, runs: Run[]) => object>([
   ['exportar_trabajo', exportView],
 ])
 
-const findRun = (runs: Run[], id: unknown) =>
-  runs.find(({ entry }) => entry.id === id) ?? refuse(404, 'No encontramos esa conciliación.')
-
 export default function reconciliation(demo: Demo) {
   const scopeFor = (c: DemoContext) => scopeOf(demo, need(c.var.session, 'ver_conciliacion'), c.req.query())
 
   demo.api.get('/reconcile/bank-accounting', (c) => {
     const scope = scopeFor(c)
     const { tipo = 'banco', vista, corrida } = scope.filters
-    const view = VIEWS.get(vista) ?? refuse(400, 'Esa vista no existe.')
     const runs = runsOf(scope).filter((run) => typeOf(run) === tipo)
+    if (vista === 'tablero') return c.json(dashboardView(scope, runs))
+    const view = VIEWS.get(vista) ?? refuse(400, 'Esa vista no existe.')
     const run = corrida || vista !== 'resumen' ? findRun(runs, corrida) : runs[0]
     return c.json(run ? view(openRun(scope, run), runs) : { tipo, historial: [] })
   })
@@ -34,6 +36,18 @@ export default function reconciliation(demo: Demo) {
     const scope = scopeFor(c)
     const decision = asRecord(await c.req.json())
     decide(openRun(scope, findRun(runsOf(scope), decision.corrida)), decision)
+    return c.json({ ok: true })
+  })
+
+  demo.site.post('/__demo/reconcile', async (c) => {
+    const { cuenta, error } = asRecord(parseJson(await c.req.text()))
+    const conciliador = asText(cuenta) ? reconcilerOf(asText(cuenta)) : undefined
+    for (const [place, stage] of ['start', 'read', 'match', error ? 'error' : 'done'].entries()) {
+      if (place) await pause(demo, STAGE_MS)
+      const notice = { tipo: 'reconcile', mensaje: JSON.stringify({ stage, conciliador }) }
+      for (const organisation of demo.organisations)
+        if (organisation.sample) demo.happenings.emit('live', organisation, notice)
+    }
     return c.json({ ok: true })
   })
 }

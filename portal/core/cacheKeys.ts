@@ -26,6 +26,7 @@ type AssistantName =
   | 'workspace-file'
 type BusinessName =
   | 'bank-accounting'
+  | 'bank-dashboard'
   | 'board'
   | 'detalle'
   | 'documents'

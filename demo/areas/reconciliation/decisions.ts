@@ -2,8 +2,10 @@ import { asList, asText } from '#base/values.ts'
 import { refuse } from '../../demo.ts'
 import { need } from '../../routes/need.ts'
 import { checkVersion } from '../../routes/writes.ts'
+import { checkUnlocked } from './close.ts'
 import { addGroup, type Group, type OpenRun } from './ledger.ts'
 import { keyOf, type Line } from './lines.ts'
+import { approveRules, confirmBatch } from './rules.ts'
 
 const TITLE_LENGTH = 80
 
@@ -67,21 +69,37 @@ const ACTIONS = new Map<unknown, (open: OpenRun, body: Body) => Group>([
   ['editar_titulo', (open, body) => Object.assign(seenGroup(open, body), { title: titleOf(body) })],
 ])
 
-export function decide(open: OpenRun, body: Body) {
-  const { ledger, scope } = open
-  const { user } = need(scope.session, 'editar_datos')
-  if (open.run.readOnly) refuse(403, 'Este período ya no admite cambios.')
+/** These decide about the whole run. */
+const RUN_ACTIONS = new Map<unknown, (open: OpenRun, body: Body) => void>([
+  ['aprobar_regla', approveRules],
+  ['confirmar_aprobadas', confirmBatch],
+])
+
+function changeGroup(open: OpenRun, body: Body) {
   const act = ACTIONS.get(body.accion) ?? refuse(400, 'Esa acción no existe.')
   const group = act(open, body)
   group.version += 1
-  if (!group.members.length) ledger.groups.delete(group.id)
+  if (!group.members.length) open.ledger.groups.delete(group.id)
+  return group
+}
+
+/** Every decision ends here, so that whoever saw the run before it is refused. */
+export function recordDecision({ ledger, scope }: OpenRun, accion: string, group?: Group) {
   ledger.revision += 1
   const created_at = new Date(scope.demo.now()).toISOString()
   ledger.history.push({
-    accion: asText(body.accion),
-    titulo: group.title,
-    numero: group.number,
-    usuario: user.name,
+    accion,
+    titulo: group?.title,
+    numero: group?.number,
+    usuario: scope.session.user.name,
     created_at,
   })
+}
+
+export function decide(open: OpenRun, body: Body) {
+  need(open.scope.session, 'editar_datos')
+  checkUnlocked(open.ledger.close)
+  const ofRun = RUN_ACTIONS.get(body.accion)
+  ofRun?.(open, body)
+  recordDecision(open, asText(body.accion), ofRun ? undefined : changeGroup(open, body))
 }

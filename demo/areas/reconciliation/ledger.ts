@@ -8,6 +8,7 @@ import { AUTOMATIC_AUTHOR } from '../../company/journal/postSources.ts'
 import { sumOf } from '../../company/sums.ts'
 import { stateOf } from '../../demo.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
+import { type Close, isCertified, newClose } from './close.ts'
 import { keyOf, type Line, linesOf } from './lines.ts'
 import type { Run } from './runs.ts'
 
@@ -15,6 +16,8 @@ import type { Run } from './runs.ts'
 const UNREVIEWED_DAYS = 10
 /** The checks of so many days stay open on both sides, for whoever wants to match by hand. */
 const OPEN_CHECK_DAYS = 45
+/** In a run that is behind, nothing of so many days has been compared. */
+const UNCOMPARED_DAYS = 35
 
 export type Group = {
   id: string
@@ -35,6 +38,8 @@ type Ledger = {
   history: DecisionHistoryEntry[]
   /** The keys of the lines that there were at the last reading. */
   seen: Set<string>
+  rulesApproved: boolean
+  close: Close
 }
 
 const ledgersOf = stateOf((_: Organisation) => new Map<string, Ledger>())
@@ -53,6 +58,14 @@ export function addGroup(ledger: Ledger, fields: Omit<Group, 'id' | 'number' | '
 const groupsByLine = ({ groups }: Ledger) =>
   new Map([...groups.values()].flatMap((group) => group.members.map((line) => [keyOf(line), group] as const)))
 
+/** Before it was certified, somebody closed by hand whatever the rules had left. */
+function settleRest(ledger: Ledger, lines: Line[]) {
+  const taken = groupsByLine(ledger)
+  const members = lines.filter((line) => !taken.has(keyOf(line)))
+  const author = ledger.close.certification?.preparadoPor ?? ''
+  if (members.length) addGroup(ledger, { title: 'Partidas del cierre', manual: true, author, confirmed: true, members })
+}
+
 /** Follows the company: a line that is gone leaves its group, and a new one is proposed with those of its paper. */
 function catchUp(ledger: Ledger, run: Run, lines: Line[], seededOn: string) {
   const keys = new Set(lines.map(keyOf))
@@ -66,8 +79,9 @@ function catchUp(ledger: Ledger, run: Run, lines: Line[], seededOn: string) {
   const taken = groupsByLine(ledger)
   const [reviewedUntil, checksUntil] = [addDays(seededOn, -UNREVIEWED_DAYS), addDays(seededOn, -OPEN_CHECK_DAYS)]
   const isOpenCheck = ({ source, date }: Line) => source?.kind === 'check' && date > checksUntil
-  const free = lines.filter((line) => line.source && !isOpenCheck(line) && !taken.has(keyOf(line)))
   const isSeed = ledger.revision === 0
+  const isLeftOut = ({ date }: Line) => isSeed && run.start === 'behind' && date > addDays(seededOn, -UNCOMPARED_DAYS)
+  const free = lines.filter((line) => line.source && !isOpenCheck(line) && !isLeftOut(line) && !taken.has(keyOf(line)))
   for (const members of Map.groupBy(free, ({ source }) => source).values()) {
     const hasBothSides = new Set(members.map(({ side }) => side)).size === 2
     if (!hasBothSides || members.every((line) => ledger.seen.has(keyOf(line)))) continue
@@ -75,6 +89,7 @@ function catchUp(ledger: Ledger, run: Run, lines: Line[], seededOn: string) {
     const title = members.find(({ side }) => side === 'banco')?.text.slice(0, 80) ?? ''
     addGroup(ledger, { title, manual: false, author: AUTOMATIC_AUTHOR, confirmed, members })
   }
+  if (isSeed && run.start === 'certified') settleRest(ledger, lines)
   ledger.seen = keys
   ledger.revision += 1
 }
@@ -90,6 +105,8 @@ export function openRun(scope: Scope, run: Run) {
     groups: new Map(),
     history: [],
     seen: new Set(),
+    rulesApproved: run.start === 'approved' || run.start === 'certified',
+    close: newClose(run),
   }
   ledgers.set(run.entry.id, ledger)
   const lines = linesOf(company, run)
@@ -102,7 +119,7 @@ export function openRun(scope: Scope, run: Run) {
     if (!group) return 'pendiente'
     return group.confirmed ? 'confirmado' : 'propuesto'
   }
-  const mayDecide = !run.readOnly && allows(session.user.access, 'editar_datos')
+  const mayDecide = !isCertified(ledger.close) && allows(session.user.access, 'editar_datos')
   return { scope, company, run, ledger, lines, groupOf, stateOfLine, mayDecide }
 }
 

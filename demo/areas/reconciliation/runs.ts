@@ -4,10 +4,14 @@ import { formatDateRange } from '#locale/formatDates.ts'
 import { type Company, companyOf } from '../../company/company.ts'
 import type { BankAccount } from '../../company/money/records.ts'
 import type { AccountId } from '../../company/trade/accounts.ts'
+import { refuse } from '../../demo.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 
-/** The only legal company that keeps books. */
+/** The only legal company that keeps books, and the one whose sales are compared. */
 const OWNER = 'insumos'
+
+/** How a run is found: its period certified, its rules approved, or its last weeks not compared yet. */
+type Start = 'certified' | 'approved' | 'behind'
 
 export type Run = {
   entry: RunEntry & { desde: string; hasta: string }
@@ -16,17 +20,19 @@ export type Run = {
   account?: BankAccount
   /** −1 where side B is read as the books write it: money that comes in is a debit. */
   sign: 1 | -1
-  readOnly: boolean
+  start?: Start
 }
 
 /** From and to so many months ago. */
-type Plan = { of: AccountId | 'ventas'; from: number; to: number; sign?: -1; readOnly?: true }
+type Plan = { of: AccountId | 'ventas'; from: number; to: number; sign?: -1; start?: Start }
 
 const PLANS: Plan[] = [
   { of: 'galicia', from: 11, to: 0 },
-  { of: 'galicia', from: 17, to: 12, readOnly: true },
-  { of: 'bbva', from: 2, to: 0, sign: -1 },
-  { of: 'santander', from: 1, to: 0 },
+  { of: 'santander', from: 1, to: 0, start: 'behind' },
+  { of: 'bbva', from: 2, to: 0, sign: -1, start: 'approved' },
+  { of: 'bbva', from: 5, to: 3, sign: -1, start: 'approved' },
+  { of: 'galicia', from: 17, to: 12, start: 'certified' },
+  { of: 'macro', from: 0, to: 0 },
   { of: 'ventas', from: 2, to: 0 },
 ]
 
@@ -36,7 +42,7 @@ const SALES = {
   origen_empresa: 'Facturación',
 }
 
-function runOf({ money, seededOn }: Company, { of, from, to, sign, readOnly }: Plan): Run {
+function runOf({ money, seededOn }: Company, { of, from, to, sign, start }: Plan): Run {
   const month = (ago: number) => addMonths(monthOf(seededOn), -ago)
   const [{ desde }, { hasta }] = [monthRange(month(from)), monthRange(month(to))]
   const account = money.accounts.find(({ id }) => id === of)
@@ -56,7 +62,7 @@ function runOf({ money, seededOn }: Company, { of, from, to, sign, readOnly }: P
       desde,
       hasta,
     },
-    ...{ company: OWNER, account, sign: sign ?? 1, readOnly: readOnly ?? false },
+    ...{ company: account?.company ?? OWNER, account, sign: sign ?? 1, start },
   }
 }
 
@@ -66,8 +72,13 @@ export function runsOf({ demo, session, owns }: Scope): Run[] {
   const company = companyOf(session.organisation, demo)
   return PLANS.map((plan) => runOf(company, plan))
     .filter(({ account, entry }) => account || entry.asociacion === 'ventas')
-    .filter(({ account }) => owns({ company: OWNER, account }))
+    .filter(({ company, account }) => owns({ company, account }))
 }
 
+export const findRun = (runs: Run[], id: unknown) =>
+  runs.find(({ entry }) => entry.id === id) ?? refuse(404, 'No encontramos esa conciliación.')
+
+/** The id of the reconciler that builds the runs of an association. */
+export const reconcilerOf = (association: string) => `conciliador-${association}`
 export const typeOf = ({ account }: Run) => (account ? 'banco' : 'ventas')
 export const covers = ({ entry }: Run, day: string) => entry.desde <= day && day <= entry.hasta

@@ -2,7 +2,6 @@ import type {
   GroupsPage,
   ReconciliationGroup,
   ReconciliationMovement,
-  ReconciliationRun,
   Side,
   SideCounts,
   WorkspacePage,
@@ -11,8 +10,7 @@ import { sumOf } from '../../company/sums.ts'
 import { pageOf } from '../../routes/pageOf.ts'
 import { units } from '../../routes/units.ts'
 import { differenceOf, type Group, type OpenRun, sideCents } from './ledger.ts'
-import { type Line, sourceIssues } from './lines.ts'
-import { type Run, typeOf } from './runs.ts'
+import type { Line } from './lines.ts'
 import { searchedIn, worktableOf } from './worktable.ts'
 
 function movementView({ groupOf, stateOfLine }: OpenRun, line: Line): ReconciliationMovement {
@@ -31,7 +29,7 @@ function movementView({ groupOf, stateOfLine }: OpenRun, line: Line): Reconcilia
   }
 }
 
-function countsOf({ lines, stateOfLine }: OpenRun, side: Side): SideCounts {
+export function countsOf({ lines, stateOfLine }: OpenRun, side: Side): SideCounts {
   const states = lines.filter((line) => line.side === side).map(stateOfLine)
   const count = (wanted: string) => states.filter((state) => state === wanted).length
   return {
@@ -39,25 +37,6 @@ function countsOf({ lines, stateOfLine }: OpenRun, side: Side): SideCounts {
     confirmados: count('confirmado'),
     propuestos: count('propuesto'),
     pendientes: count('pendiente'),
-  }
-}
-
-export function summaryView(open: OpenRun, runs: Run[]): ReconciliationRun {
-  const { run, ledger } = open
-  const pagina = open.scope.filters.pagina_historial
-  const history = pagina && pageOf(ledger.history.toReversed(), { pagina }, { size: 20 })
-  return {
-    corrida: run.entry.id,
-    tipo: typeOf(run),
-    historial: runs.map(({ entry }) => entry),
-    revision: sourceIssues(open.company, run),
-    puede_conciliar: open.mayDecide,
-    actividad: { banco: countsOf(open, 'banco'), contabilidad: countsOf(open, 'contabilidad') },
-    ...(history && {
-      historial_decisiones: history.rows,
-      historial_pagina: history.page,
-      historial_paginas: history.pages,
-    }),
   }
 }
 
@@ -80,7 +59,7 @@ export function workView(open: OpenRun): WorkspacePage {
   }
 }
 
-function groupView(open: OpenRun, { members, ...group }: Group): ReconciliationGroup {
+export function groupView(open: OpenRun, { members, ...group }: Group): ReconciliationGroup {
   const ofSide = (side: Side) => members.filter((line) => line.side === side).map((line) => movementView(open, line))
   return {
     ...{ id: group.id, numero: group.number, titulo: group.title, manual: group.manual, usuario: group.author },

@@ -45,6 +45,58 @@ export type DecisionHistoryEntry = {
   created_at: string
 }
 
+export type MonthCounts = { mes: string } & Record<Side, SideCounts>
+
+export type DashboardRun = {
+  corrida: string
+  nombre: string
+  origen_banco?: string | null
+  /** Oldest first. */
+  mensual: MonthCounts[]
+  revision?: string[]
+}
+
+/** `propuestos`, `confirmados` and `cruces` count matches, not their movements. */
+export type RunFigures = Partial<
+  Record<
+    | Side
+    | `${'movimientos' | 'pendientes' | 'importe_pendiente'}_${Side}`
+    | 'diferencia'
+    | 'cruces'
+    | 'confirmados'
+    | 'propuestos',
+    number | null
+  >
+>
+
+/** Whether the run's rules are approved, and the batch of matches that they allow to confirm. */
+export type RuleApproval = {
+  version: number
+  habilitada?: boolean
+  pendiente?: boolean
+  puede_aprobar?: boolean
+  motivo?: string | null
+  confirmables?: number | null
+  lote_revision?: string | null
+}
+
+export type ExampleMovement = { id: string; importe?: Units | null } & Partial<
+  Record<'plataforma' | 'concepto' | 'medio' | 'marca' | 'fecha' | 'referencia' | 'asiento', string | null>
+>
+
+/** A side may list only the first of its `cantidad_…` movements. */
+export type ExampleMatch = { id?: string; titulo?: string | null; confirmado?: boolean } & Partial<
+  Record<Side, ExampleMovement[]> & Record<`${'importe' | 'cantidad'}_${Side}`, number | null>
+>
+
+export type ReconciliationRule = {
+  clave: string
+  titulo: string
+  detalle?: string | null
+  condiciones?: string[] | null
+  ejemplo?: ExampleMatch | null
+} & Record<'cruces' | 'propuestos' | 'confirmados' | `movimientos_${Side}`, number>
+
 export type ReconciliationRun = {
   /** Missing or empty while the company has no run of this type. */
   corrida?: string | null
@@ -54,6 +106,15 @@ export type ReconciliationRun = {
   revision?: string[]
   puede_conciliar?: boolean
   actividad?: Record<Side, SideCounts>
+  resumen?: RunFigures | null
+  automatica?: RuleApproval | null
+  /** The reconciler that built the run. */
+  regla?: string | null
+  explicacion?: string | null
+  desglose_reglas?: ReconciliationRule[] | null
+  control_datos?: Partial<Record<Side, { problemas?: string[] }>> | null
+  /** A sample. */
+  grupos?: ReconciliationGroup[] | null
   /** The three come only with `pagina_historial`. */
   historial_decisiones?: DecisionHistoryEntry[]
   historial_pagina?: number
@@ -107,6 +168,7 @@ export type GroupsPage = { grupos: ReconciliationGroup[]; pagina?: number; pagin
 export type WorkspaceExport = { csv: string; tsv: string; nombre: string }
 
 export type BankAccountingViews = {
+  tablero: { tablero?: DashboardRun[] | null }
   resumen: ReconciliationRun
   trabajo: WorkspacePage
   cruces: GroupsPage

@@ -4,6 +4,7 @@ import { del, get, patch, path, post, withQuery } from './call.ts'
 import type { CardSalesReconciliation, MatchAction, Reconcilers, SettlementMatch } from './cardReconciliationRecords.ts'
 import type { Download, Fields, Id } from './commonRecords.ts'
 import type { Query } from './path.ts'
+import type { ControlCenterData, FeeContract, FeeSlaReport } from './periodCloseRecords.ts'
 
 /** A line of the bank or of the books that found no match in its run. */
 export type OpenItem = {
@@ -14,17 +15,6 @@ export type OpenItem = {
   concepto: string
   referencia: string
   importeCentavos: number
-}
-
-/** The fee and payout time agreed with a platform; rates in basis points. */
-export type FeeContract = {
-  plataforma: string
-  medioPago: string
-  arancelBp: number
-  ivaSobreArancelBp: number
-  slaDiasHabiles: number
-  toleranciaBp: number
-  notas?: string
 }
 
 type Adjustment = OpenItem & { cuentaBanco: string; cuentaContrapartida: string; glosa: string }
@@ -48,7 +38,9 @@ export const reconciliationCalls = {
   decideBankAccounting: (decision: ReconciliationDecision) => post(path`/reconcile/bank-accounting`, decision),
 
   reconcileControlCentro: (run: Id, kind = 'banco', cutOff?: string) =>
-    get(withQuery(path`/reconcile/control/centro?corrida=${run}&tipo=${kind}`, { fecha_corte: cutOff })),
+    get<ControlCenterData>(
+      withQuery(path`/reconcile/control/centro?corrida=${run}&tipo=${kind}`, { fecha_corte: cutOff }),
+    ),
   reconcileControlExcepcion: (change: OpenItem & { causa?: string; estado?: string }) =>
     post(path`/reconcile/control/excepcion`, change),
   reconcileControlLote: (changes: Fields) => post(path`/reconcile/control/excepciones-lote`, changes),
@@ -63,7 +55,7 @@ export const reconciliationCalls = {
     post(path`/reconcile/control/certificar/reabrir`, { corridaId, motivo }),
 
   reconcileFeeSla: ({ desde, hasta, plataforma }: { desde?: string; hasta?: string; plataforma?: string } = {}) =>
-    get(withQuery(path`/reconcile/control/fee-sla`, { desde, hasta, plataforma })),
+    get<FeeSlaReport>(withQuery(path`/reconcile/control/fee-sla`, { desde, hasta, plataforma })),
   reconcileGuardarContrato: (contract: FeeContract) => post(path`/reconcile/control/contratos`, contract),
   reconcileEliminarContrato: (id: Id) => del(path`/reconcile/control/contratos/${id}`),
 

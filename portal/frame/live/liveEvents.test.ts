@@ -40,7 +40,7 @@ test.each([
   [{ tipo: 'chat_notice', ref: 'c1' }, ['active-runs', 'tasks-active'], ['brivok:chat-notice']],
   [
     { tipo: 'reconcile', mensaje: '{"stage":"error"}' },
-    ['bank-accounting', 'reconcile', 'reconcilers'],
+    ['bank-accounting', 'bank-dashboard', 'reconcile', 'reconcilers'],
     ['brivok:reconcile'],
   ],
   [{ tipo: 'reconcile', mensaje: 'not json' }, ['reconcilers'], ['brivok:reconcile']],

@@ -24,7 +24,9 @@ const LIVE_EVENT_KEYS = new Map<string, CacheName[]>([
 function staleKeys(event: Record<string, unknown>): CacheName[] {
   if (event.tipo !== 'reconcile') return LIVE_EVENT_KEYS.get(asText(event.tipo)) ?? []
   const { stage } = asRecord(parseJson(asText(event.mensaje)))
-  return stage === 'done' || stage === 'error' ? ['bank-accounting', 'reconcile', 'reconcilers'] : ['reconcilers']
+  return stage === 'done' || stage === 'error'
+    ? ['bank-accounting', 'bank-dashboard', 'reconcile', 'reconcilers']
+    : ['reconcilers']
 }
 
 function tellScreens(event: Record<string, unknown>) {

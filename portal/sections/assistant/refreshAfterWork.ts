@@ -9,9 +9,7 @@ import { latestReply } from './latestReply.ts'
 
 declare module '#core/cacheKeys.ts' {
   interface CacheNames
-    extends Names<
-      'invoicing' | 'commerce' | 'banks' | 'bank-dashboard' | 'bank-workspace' | 'bank-groups' | 'bank-history'
-    > {}
+    extends Names<'invoicing' | 'commerce' | 'banks' | 'bank-workspace' | 'bank-groups' | 'bank-history'> {}
 }
 
 const BANK_KEYS: StaleKeys = ['bank-dashboard', 'bank-accounting', 'bank-workspace', 'bank-groups']

@@ -1,0 +1,63 @@
+import { asRecord, parseJson } from '#base/values.ts'
+import type { Permission } from '#core/api/sessionRecords.ts'
+import { type Demo, type DemoContext, refuse } from '../demo.ts'
+import { need } from '../routes/need.ts'
+import { scopeOf } from '../routes/scopeOf.ts'
+import { sentFields } from '../routes/sentFields.ts'
+import { adjust } from './periodClose/adjust.ts'
+import { contractsOf, readContract } from './periodClose/contracts.ts'
+import { controlView } from './periodClose/exceptions.ts'
+import { feeAuditView } from './periodClose/feeAudit.ts'
+import { certify, classify, prepare, reopen, rollForward, type Step } from './periodClose/steps.ts'
+import { checkUnlocked } from './reconciliation/close.ts'
+import { openRun } from './reconciliation/ledger.ts'
+import { findRun, runsOf } from './reconciliation/runs.ts'
+
+const CONTROL = '/reconcile/control'
+
+const STEPS: Array<[path: string, Permission, Step]> = [
+  ['excepcion', 'editar_datos', classify],
+  ['ajuste-asiento', 'editar_datos', adjust],
+  ['roll-forward', 'editar_datos', rollForward],
+  ['certificar/preparar', 'editar_datos', prepare],
+  ['certificar/aprobar', 'aprobar_datos', certify],
+  ['certificar/reabrir', 'aprobar_datos', reopen],
+]
+
+export default function periodClose(demo: Demo) {
+  const scopeFor = (c: DemoContext) => scopeOf(demo, need(c.var.session, 'ver_conciliacion'), c.req.query())
+  const contractsFor = (c: DemoContext) => contractsOf(need(scopeFor(c).session, 'editar_datos').organisation, demo)
+
+  function runFor(c: DemoContext, id: unknown) {
+    const scope = scopeFor(c)
+    return openRun(scope, findRun(runsOf(scope), id))
+  }
+
+  demo.api.get(`${CONTROL}/centro`, (c) => c.json(controlView(runFor(c, c.req.query('corrida')))))
+
+  for (const [path, permission, step] of STEPS) {
+    demo.api.post(`${CONTROL}/${path}`, async (c) => {
+      const { user } = need(c.var.session, permission)
+      const body = asRecord(parseJson(await c.req.text()))
+      const open = runFor(c, body.corridaId ?? body.corridaDestinoId)
+      const { close } = open.ledger
+      if (step !== reopen) checkUnlocked(close)
+      const { accion, motivo, ...answer } = step(open, body)
+      const createdAt = new Date(demo.now()).toISOString()
+      close.trail.push({ id: `paso-${close.trail.length + 1}`, accion, motivo, actor: user.name, createdAt })
+      return c.json({ ok: true, ...answer })
+    })
+  }
+
+  demo.api.get(`${CONTROL}/fee-sla`, (c) => c.json(feeAuditView(scopeFor(c))))
+
+  demo.api.post(`${CONTROL}/contratos`, async (c) => {
+    const contract = readContract((await sentFields(c)).body)
+    contractsFor(c).set(contract.id, contract)
+    return c.json(contract)
+  })
+
+  demo.api.delete(`${CONTROL}/contratos/:id`, (c) =>
+    contractsFor(c).delete(c.req.param('id')) ? c.json({ ok: true }) : refuse(404, 'Ese contrato ya no existe.'),
+  )
+}

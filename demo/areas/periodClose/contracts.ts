@@ -1,0 +1,53 @@
+import { searchWords } from '#base/text.ts'
+import { asText } from '#base/values.ts'
+import type { AcquirerContract, PaymentMedium } from '#core/api/periodCloseRecords.ts'
+import type { Organisation } from '../../accounts.ts'
+import { companyOf } from '../../company/company.ts'
+import { VAT_BP } from '../../company/money/concepts.ts'
+import type { Processor } from '../../company/money/records.ts'
+import { takesDebit } from '../../company/money/terminals.ts'
+import { refuse, stateOf } from '../../demo.ts'
+
+const MEDIA: PaymentMedium[] = ['todos', 'debito', 'credito_1', 'credito_cuotas', 'qr', 'transferencia']
+
+/** One contract for a platform and a medium, however the platform was spelt: saving again replaces it. */
+const idOf = (platform: string, medium: PaymentMedium) => `${searchWords(platform).replaceAll(' ', '')}-${medium}`
+
+/** The terms of the terminals. Nobody has typed in those of a processor that is never compared. */
+export const contractsOf = stateOf((organisation: Organisation, demo) => {
+  const terminals = companyOf(organisation, demo).money.terminals.filter(({ processor }) => processor.compared)
+  return new Map(
+    terminals.map((terminal): [string, AcquirerContract] => {
+      const plataforma = terminal.processor.name.toLowerCase()
+      const medioPago = takesDebit(terminal) ? 'debito' : 'todos'
+      const id = idOf(plataforma, medioPago)
+      const rates = { arancelBp: terminal.feeBp, ivaSobreArancelBp: VAT_BP, toleranciaBp: 5 }
+      return [id, { id, plataforma, medioPago, ...rates, slaDiasHabiles: terminal.termDays }]
+    }),
+  )
+})
+
+export function contractFor(contracts: Map<string, AcquirerContract>, processor: Processor, medium: PaymentMedium) {
+  const ofMedium = (one: PaymentMedium) =>
+    contracts.get(idOf(processor.name, one)) ?? contracts.get(idOf(processor.platform, one))
+  return ofMedium(medium) ?? ofMedium('todos')
+}
+
+export function readContract(body: Record<string, unknown>): AcquirerContract {
+  function whole(field: string, most: number, problem: string) {
+    const value = body[field]
+    return typeof value === 'number' && Number.isInteger(value) && value >= 0 && value <= most
+      ? value
+      : refuse(400, problem)
+  }
+  const rate = (field: string) => whole(field, 10_000, 'Los porcentajes van de 0 a 100.')
+  const plataforma = asText(body.plataforma).trim() || refuse(400, 'Falta la plataforma.')
+  const medioPago = MEDIA.find((one) => one === body.medioPago) ?? refuse(400, 'Ese medio de pago no existe.')
+  return {
+    ...{ id: idOf(plataforma, medioPago), plataforma, medioPago, notas: asText(body.notas) },
+    arancelBp: rate('arancelBp'),
+    ivaSobreArancelBp: rate('ivaSobreArancelBp'),
+    toleranciaBp: rate('toleranciaBp'),
+    slaDiasHabiles: whole('slaDiasHabiles', 365, 'El plazo va de 0 a 365 días hábiles.'),
+  }
+}

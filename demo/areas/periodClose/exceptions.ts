@@ -1,0 +1,124 @@
+import type { Side } from '#core/api/bankAccountingRecords.ts'
+import type {
+  AgingBucket,
+  ControlCenterData,
+  ExceptionState,
+  ReconciliationException,
+  RootCause,
+} from '#core/api/periodCloseRecords.ts'
+import { daysBetween } from '#locale/calendar.ts'
+import type { Organisation } from '../../accounts.ts'
+import type { Entry } from '../../company/journal/records.ts'
+import { CHARGES } from '../../company/money/concepts.ts'
+import { sumOf } from '../../company/sums.ts'
+import { refuse, stateOf } from '../../demo.ts'
+import { type OpenRun, openRun } from '../reconciliation/ledger.ts'
+import { keyOf, type Line } from '../reconciliation/lines.ts'
+
+/** The oldest day of each. */
+const BUCKETS: Array<[AgingBucket, number]> = [
+  ['0_3', 3],
+  ['4_15', 15],
+  ['16_30', 30],
+  ['mas_30', Number.POSITIVE_INFINITY],
+]
+
+export const CAUSES: RootCause[] = [
+  'en_transito',
+  'comision_bancaria',
+  'impuesto_retencion',
+  'cheque_pendiente',
+  'posible_duplicado',
+  'diferencia_importe',
+  'sin_clasificar',
+]
+export const STATES: ExceptionState[] = ['abierta', 'en_analisis', 'en_transito', 'ajustada', 'resuelta']
+
+/** By the adjusted line's key, over all runs: a line that was carried forward is still adjusted only once. */
+const adjustmentsOf = stateOf((_: Organisation) => new Map<string, Entry>())
+export const adjustments = ({ scope }: OpenRun) => adjustmentsOf(scope.session.organisation, scope.demo)
+
+export const isLineOf = (entry: Entry, { side, id }: Line) => side === 'contabilidad' && id.startsWith(`${entry.id}-`)
+
+function likelyCause({ source }: Line): RootCause {
+  if (source?.kind === 'check') return 'cheque_pendiente'
+  if (source?.kind === 'settlement') return 'en_transito'
+  if (source?.kind !== 'charge') return 'sin_clasificar'
+  return CHARGES[source.code].group === 'comision' ? 'comision_bancaria' : 'impuesto_retencion'
+}
+
+/** What has no match, and what got one by being adjusted. An adjusting entry is no exception itself. */
+function openLines(open: OpenRun) {
+  const adjusted = adjustments(open)
+  const entries = [...adjusted.values()].filter(({ state }) => state === 'contabilizado')
+  return open.lines.filter(
+    (line) => (!open.groupOf(line) || adjusted.has(keyOf(line))) && !entries.some((entry) => isLineOf(entry, line)),
+  )
+}
+
+function carriedLines({ scope, ledger: { close } }: OpenRun) {
+  const runs = new Map([...close.carried.values()].map(({ run }) => [run.entry.id, run]))
+  return [...runs.values()]
+    .flatMap((run) => openLines(openRun(scope, run)))
+    .filter((line) => close.carried.has(keyOf(line)))
+}
+
+/** Oldest first, each with its line. */
+export function exceptionsOf(open: OpenRun) {
+  const { classified, carried } = open.ledger.close
+  return [...carriedLines(open), ...openLines(open)].map((line) => {
+    const key = keyOf(line)
+    const age = Math.max(0, daysBetween(line.date, open.scope.today))
+    const entry = adjustments(open).get(key)
+    const posted = entry?.state === 'contabilizado' ? entry : undefined
+    const item: ReconciliationException = {
+      ...{ lado: line.side, rowId: line.id, fecha: line.date, concepto: line.text, referencia: line.reference ?? '' },
+      importeCentavos: line.cents,
+      bucket: BUCKETS.find(([, oldest]) => age <= oldest)?.[0] ?? 'mas_30',
+      diasAntiguedad: age,
+      causa: classified.get(key)?.causa ?? likelyCause(line),
+      estado: classified.get(key)?.estado ?? (posted ? 'ajustada' : 'abierta'),
+      nota: entry && `Asiento ${entry.number}${posted ? '' : ', anulado'}`,
+      arrastradaDe: carried.get(key)?.period,
+      ledgerEntryId: posted?.id,
+    }
+    return { line, item }
+  })
+}
+
+export const findException = (open: OpenRun, { lado, rowId }: Record<string, unknown>) =>
+  exceptionsOf(open).find(({ item }) => item.lado === lado && item.rowId === rowId) ??
+  refuse(404, 'Esa partida ya no está abierta. Actualizá la vista.')
+
+export const isOpen = ({ estado }: ReconciliationException) => estado !== 'resuelta' && estado !== 'ajustada'
+
+export function openCents(open: OpenRun): Record<Side, number> {
+  const items = exceptionsOf(open)
+    .map(({ item }) => item)
+    .filter(isOpen)
+  const ofSide = (side: Side) => sumOf(items, (item) => (item.lado === side ? item.importeCentavos : 0))
+  return { banco: ofSide('banco'), contabilidad: ofSide('contabilidad') }
+}
+
+const sizeOf = (items: ReconciliationException[]) => sumOf(items, (item) => Math.abs(item.importeCentavos))
+
+export function controlView(open: OpenRun): ControlCenterData {
+  const { certification, trail } = open.ledger.close
+  const items = exceptionsOf(open).map(({ item }) => item)
+  const unsettled = items.filter(isOpen)
+  return {
+    items,
+    aging: BUCKETS.map(([bucket]) => {
+      const aged = unsettled.filter((item) => item.bucket === bucket)
+      return { bucket, cantidad: aged.length, importeAbsCentavos: sizeOf(aged) }
+    }),
+    porCausa: CAUSES.map((causa) => ({ causa, cantidad: items.filter((item) => item.causa === causa).length })).filter(
+      ({ cantidad }) => cantidad,
+    ),
+    certificacion: certification,
+    totalAbiertas: unsettled.length,
+    importeAbiertoAbsCentavos: sizeOf(unsettled),
+    totalResueltas: items.length - unsettled.length,
+    auditoria: trail.toReversed(),
+  }
+}

@@ -1,0 +1,92 @@
+import type { AcquirerContract, FeeSlaItem, FeeSlaReport, PaymentMedium } from '#core/api/periodCloseRecords.ts'
+import { addDays, daysBetween } from '#locale/calendar.ts'
+import { isWorkingDay } from '../../company/calendar.ts'
+import { companyOf } from '../../company/company.ts'
+import { atRate } from '../../company/money/concepts.ts'
+import { payoutCents } from '../../company/money/readings.ts'
+import type { Settlement } from '../../company/money/records.ts'
+import { takesDebit } from '../../company/money/terminals.ts'
+import { sumOf } from '../../company/sums.ts'
+import { type Scope, scopeOf } from '../../routes/scopeOf.ts'
+import { contractFor, contractsOf } from './contracts.ts'
+
+function mediumOf({ terminal, sales }: Settlement): PaymentMedium {
+  if (takesDebit(terminal)) return 'debito'
+  return sales.some(({ instalments }) => (instalments ?? 0) > 1) ? 'credito_cuotas' : 'credito_1'
+}
+
+const workingDaysBetween = (from: string, to: string) =>
+  Array.from({ length: daysBetween(from, to) }, (_, passed) => addDays(from, passed + 1)).filter(isWorkingDay).length
+
+/** The fee's VAT counts on both sides, or on neither where the contract names none. */
+function feeOf({ grossCents, deductions }: Settlement, contract?: AcquirerContract) {
+  const charged = (code: string) => sumOf(deductions, (one) => (one.code === code ? one.cents : 0))
+  const real = charged('arancel') + (contract?.ivaSobreArancelBp === 0 ? 0 : charged('iva_arancel'))
+  const agreed = contract && atRate(Math.max(0, grossCents), contract.arancelBp)
+  const due = contract && agreed !== undefined ? agreed + atRate(agreed, contract.ivaSobreArancelBp) : null
+  const rateOf = (cents: number | null) =>
+    cents === null || grossCents <= 0 ? null : Math.round((cents * 10_000) / grossCents)
+  return {
+    ...{ comisionRealCentavos: real, tasaRealBp: rateOf(real) },
+    ...{ comisionEsperadaCentavos: due, tasaContractualBp: rateOf(due) },
+    desvioComisionCentavos: due === null ? null : real - due,
+    sobrecargo: due !== null && real - due > atRate(Math.abs(grossCents), contract?.toleranciaBp ?? 0),
+  }
+}
+
+/** Only the bank can tell when a payout came. */
+function termOf({ presented, bankedOn }: Settlement, contract?: AcquirerContract) {
+  const days = bankedOn ? workingDaysBetween(presented, bankedOn) : null
+  const late = days !== null && contract ? Math.max(0, days - contract.slaDiasHabiles) : 0
+  return {
+    diasHabilesReales: days,
+    slaContractualDias: contract?.slaDiasHabiles ?? null,
+    demorado: late > 0,
+    diasDemora: late,
+  }
+}
+
+function auditOf(settlement: Settlement, contracts: Map<string, AcquirerContract>): FeeSlaItem {
+  const { id, terminal, presented, bankedOn, payday, grossCents } = settlement
+  const medioPago = mediumOf(settlement)
+  const contract = contractFor(contracts, terminal.processor, medioPago)
+  return {
+    ...{ id, plataformaNombre: terminal.processor.name, medioPago, brutoCentavos: grossCents },
+    ...{ fechaPresentacion: presented, fechaPago: bankedOn ?? payday },
+    ...feeOf(settlement, contract),
+    ...termOf(settlement, contract),
+  }
+}
+
+/** The last payouts first. */
+export function feeAuditView(scope: Scope): FeeSlaReport {
+  const { demo, session, filters, today } = scope
+  const contracts = contractsOf(session.organisation, demo)
+  const anyPlatform = scopeOf(demo, session, { ...filters, plataforma: undefined })
+  const paid = companyOf(session.organisation, demo).money.settlements.filter(
+    (one) => one.payday <= today && anyPlatform.has(one),
+  )
+  const audits = paid.filter(scope.has).map((one) => ({ payout: payoutCents(one), item: auditOf(one, contracts) }))
+  const items = audits.map(({ item }) => item).sort((a, b) => b.fechaPago.localeCompare(a.fechaPago))
+  const overcharged = items.filter(({ sobrecargo }) => sobrecargo)
+  const timed = items.filter((item) => item.diasHabilesReales !== null && item.slaContractualDias !== null)
+  const late = audits.filter(({ item }) => item.demorado)
+  return {
+    brutoTotalCentavos: sumOf(items, (item) => item.brutoCentavos),
+    totalLiquidaciones: items.length,
+    conContrato: items.filter((item) => item.slaContractualDias !== null).length,
+    comisionRealTotalCentavos: sumOf(items, (item) => item.comisionRealCentavos ?? 0),
+    comisionEsperadaTotalCentavos: sumOf(items, (item) => item.comisionEsperadaCentavos ?? 0),
+    sobrecargoTotalCentavos: sumOf(overcharged, (item) => item.desvioComisionCentavos ?? 0),
+    cantidadSobrecargos: overcharged.length,
+    cumplimientoSlaPct: timed.length ? 100 - (100 * late.length) / timed.length : null,
+    cantidadDemoradas: late.length,
+    capitalDemoradoCentavos: sumOf(late, ({ payout }) => payout),
+    contratos: [...contracts.values()],
+    porPlataforma: [...new Set(paid.map(({ terminal }) => terminal.processor))].map(({ platform, name }) => ({
+      plataforma: platform,
+      plataformaNombre: name,
+    })),
+    items,
+  }
+}

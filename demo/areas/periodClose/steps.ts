@@ -1,0 +1,69 @@
+import { asText } from '#base/values.ts'
+import { refuse } from '../../demo.ts'
+import { isCertified } from '../reconciliation/close.ts'
+import { type OpenRun, openRun } from '../reconciliation/ledger.ts'
+import { keyOf } from '../reconciliation/lines.ts'
+import { findRun, runsOf } from '../reconciliation/runs.ts'
+import { CAUSES, exceptionsOf, findException, isOpen, openCents, STATES } from './exceptions.ts'
+
+type Body = Record<string, unknown>
+
+/** `accion` and `motivo` go into the audit trail; the rest is the answer. */
+export type Step = (open: OpenRun, body: Body) => { accion: string; motivo?: string }
+
+export const classify: Step = (open, body) => {
+  const key = keyOf(findException(open, body).line)
+  const [causa, estado] = [CAUSES.find((one) => one === body.causa), STATES.find((one) => one === body.estado)]
+  if (!causa && !estado) refuse(400, 'Elegí una causa o un estado.')
+  const { classified } = open.ledger.close
+  classified.set(key, { ...classified.get(key), ...(causa && { causa }), ...(estado && { estado }) })
+  return { accion: 'excepción_actualizada' }
+}
+
+export const rollForward: Step = ({ scope, run, ledger: { close } }, body) => {
+  const source = findRun(runsOf(scope), body.corridaOrigenId)
+  if (source.entry.asociacion !== run.entry.asociacion || source.entry.hasta >= run.entry.desde) {
+    refuse(400, 'Solo se pueden arrastrar partidas de un período anterior de la misma cuenta.')
+  }
+  const earlier = openRun(scope, source)
+  const fresh = exceptionsOf(earlier).filter(({ line, item }) => isOpen(item) && !close.carried.has(keyOf(line)))
+  for (const { line, item } of fresh) {
+    const key = keyOf(line)
+    close.carried.set(key, earlier.ledger.close.carried.get(key) ?? { run: source, period: asText(body.periodoOrigen) })
+    close.classified.set(key, { causa: item.causa, estado: item.estado })
+  }
+  return { accion: 'pendientes_arrastrados', arrastradas: fresh.length }
+}
+
+export const prepare: Step = (open, body) => {
+  const cents = openCents(open)
+  if (cents.banco !== body.partidasBancoCentavos || cents.contabilidad !== body.partidasLibrosCentavos) {
+    refuse(409, 'Las partidas abiertas cambiaron. Revisalas y prepará el cierre de nuevo.')
+  }
+  const { username, name } = open.scope.session.user
+  open.ledger.close.prepared = { by: username, cents }
+  open.ledger.close.certification = { estado: 'preparado', preparadoPor: name }
+  return { accion: 'cierre_preparado' }
+}
+
+export const certify: Step = (open) => {
+  const { close } = open.ledger
+  const { certification, prepared } = close
+  const { username, name } = open.scope.session.user
+  if (certification?.estado !== 'preparado' || !prepared) refuse(409, 'Primero hay que preparar el cierre.')
+  if (prepared.by === username)
+    refuse(403, 'Quien preparó el cierre no puede certificarlo: tiene que aprobarlo otra persona.')
+  const cents = openCents(open)
+  if (cents.banco !== prepared.cents.banco || cents.contabilidad !== prepared.cents.contabilidad) {
+    refuse(409, 'Las partidas abiertas cambiaron desde que se preparó el cierre. Hay que prepararlo de nuevo.')
+  }
+  close.certification = { ...certification, estado: 'certificado', aprobadoPor: name }
+  return { accion: 'período_certificado' }
+}
+
+export const reopen: Step = ({ ledger: { close } }, body) => {
+  const motivo = asText(body.motivo).trim() || refuse(400, 'Indicá el motivo de la reapertura.')
+  if (!isCertified(close)) refuse(409, 'Este período no está certificado.')
+  close.certification = { estado: 'reabierto' }
+  return { accion: 'período_reabierto', motivo }
+}

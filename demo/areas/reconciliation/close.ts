@@ -1,0 +1,42 @@
+// What a run keeps of its period's close. The routes that change it are in `../periodClose/`.
+import type { Side } from '#core/api/bankAccountingRecords.ts'
+import type { ControlAuditEntry, ExceptionState, PeriodCertification, RootCause } from '#core/api/periodCloseRecords.ts'
+import { addDays } from '#locale/calendar.ts'
+import { refuse } from '../../demo.ts'
+import type { Run } from './runs.ts'
+
+export type Classification = { causa?: RootCause; estado?: ExceptionState }
+
+export type Close = {
+  certification?: PeriodCertification
+  /** Who prepared the close, by user name, and the open cents that were declared. */
+  prepared?: { by: string; cents: Record<Side, number> }
+  /** By the line's key. */
+  classified: Map<string, Classification>
+  /** The lines of earlier runs that were carried here, by their key. */
+  carried: Map<string, { run: Run; period: string }>
+  /** Oldest first. */
+  trail: Array<ControlAuditEntry & { motivo?: string }>
+}
+
+const [PREPARER, REVIEWER] = ['Mariana Ríos', 'Esteban Ferreyra']
+
+export function newClose({ start, entry }: Run): Close {
+  const close: Close = { classified: new Map(), carried: new Map(), trail: [] }
+  if (start !== 'certified') return close
+  const step = (accion: string, actor: string, day: number) => ({
+    ...{ id: accion, accion, actor },
+    createdAt: `${addDays(entry.hasta, day)}T14:00:00.000Z`,
+  })
+  return {
+    ...close,
+    certification: { estado: 'certificado', preparadoPor: PREPARER, aprobadoPor: REVIEWER },
+    trail: [step('cierre_preparado', PREPARER, 6), step('período_certificado', REVIEWER, 8)],
+  }
+}
+
+export const isCertified = ({ certification }: Close) => certification?.estado === 'certificado'
+
+export function checkUnlocked(close: Close) {
+  if (isCertified(close)) refuse(403, 'Este período está certificado. Para cambiarlo hay que reabrirlo.')
+}

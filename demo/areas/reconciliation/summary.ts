@@ -1,0 +1,109 @@
+// How far the runs are: all of them by month, and one of them with its rules.
+import type {
+  BankAccountingViews,
+  ExampleMatch,
+  ReconciliationRule,
+  ReconciliationRun,
+  RunFigures,
+  Side,
+} from '#core/api/bankAccountingRecords.ts'
+import { monthOf } from '#locale/calendar.ts'
+import { monthLabel } from '#locale/months.ts'
+import { sumOf } from '../../company/sums.ts'
+import { pageOf } from '../../routes/pageOf.ts'
+import type { Scope } from '../../routes/scopeOf.ts'
+import { units } from '../../routes/units.ts'
+import { differenceOf, type Group, type OpenRun, openRun, sideCents } from './ledger.ts'
+import { sourceIssues } from './lines.ts'
+import { approvalView, rulesOf } from './rules.ts'
+import { type Run, reconcilerOf, typeOf } from './runs.ts'
+import { countsOf, groupView } from './views.ts'
+
+const EXAMPLE_LINES = 3
+
+const activityOf = (open: OpenRun) => ({ banco: countsOf(open, 'banco'), contabilidad: countsOf(open, 'contabilidad') })
+
+function matchCounts(groups: Group[]) {
+  const confirmados = groups.filter(({ confirmed }) => confirmed).length
+  return { cruces: groups.length, confirmados, propuestos: groups.length - confirmados }
+}
+
+export function dashboardView(scope: Scope, runs: Run[]): BankAccountingViews['tablero'] {
+  const tablero = runs.map((run) => {
+    const open = openRun(scope, run)
+    const { id, asociacion, nombre_asociacion, origen_banco, hasta } = run.entry
+    const isLatest = !runs.some(({ entry }) => entry.asociacion === asociacion && entry.hasta > hasta)
+    const months = Map.groupBy(open.lines, ({ date }) => monthOf(date))
+    return {
+      corrida: id,
+      nombre: isLatest ? nombre_asociacion : `${nombre_asociacion} (hasta ${monthLabel(monthOf(hasta))})`,
+      origen_banco,
+      mensual: [...months].map(([mes, lines]) => ({ mes, ...activityOf({ ...open, lines }) })),
+      revision: sourceIssues(open.company, run),
+    }
+  })
+  return { tablero }
+}
+
+function figuresOf(open: OpenRun): RunFigures {
+  const { lines, run, ledger, groupOf } = open
+  const { banco, contabilidad } = activityOf(open)
+  const pending = lines.filter((line) => !groupOf(line))
+  return {
+    ...matchCounts([...ledger.groups.values()]),
+    ...{ movimientos_banco: banco.total, movimientos_contabilidad: contabilidad.total },
+    ...{ pendientes_banco: banco.pendientes, pendientes_contabilidad: contabilidad.pendientes },
+    banco: units(sideCents(lines, 'banco')),
+    contabilidad: units(sideCents(lines, 'contabilidad')),
+    diferencia: units(differenceOf(run, lines)),
+    importe_pendiente_banco: units(sideCents(pending, 'banco')),
+    importe_pendiente_contabilidad: units(sideCents(pending, 'contabilidad')),
+  }
+}
+
+function exampleOf(open: OpenRun, group: Group): ExampleMatch {
+  const { banco, contabilidad, ...match } = groupView(open, group)
+  return {
+    ...match,
+    ...{ banco: banco.slice(0, EXAMPLE_LINES), contabilidad: contabilidad.slice(0, EXAMPLE_LINES) },
+    ...{ cantidad_banco: banco.length, cantidad_contabilidad: contabilidad.length },
+  }
+}
+
+const ruleViews = (open: OpenRun): ReconciliationRule[] =>
+  rulesOf(open).map(({ groups, ...rule }) => {
+    const covered = (side: Side) => sumOf(groups, ({ members }) => members.filter((line) => line.side === side).length)
+    const example = groups.findLast(({ members }) => !differenceOf(open.run, members))
+    return {
+      ...{ ...rule, ...matchCounts(groups) },
+      ...{ movimientos_banco: covered('banco'), movimientos_contabilidad: covered('contabilidad') },
+      ejemplo: example && exampleOf(open, example),
+    }
+  })
+
+export function summaryView(open: OpenRun, runs: Run[]): ReconciliationRun {
+  const { run, ledger } = open
+  const { entry } = run
+  const pagina = open.scope.filters.pagina_historial
+  const history = pagina && pageOf(ledger.history.toReversed(), { pagina }, { size: 20 })
+  const issues = sourceIssues(open.company, run)
+  return {
+    corrida: entry.id,
+    tipo: typeOf(run),
+    historial: runs.map((each) => each.entry),
+    revision: issues,
+    puede_conciliar: open.mayDecide,
+    actividad: activityOf(open),
+    resumen: figuresOf(open),
+    automatica: approvalView(open),
+    regla: reconcilerOf(entry.asociacion),
+    explicacion: `Fuentes: ${entry.origen_banco} y ${entry.origen_empresa}.\nPeríodo: ${entry.nombre}.`,
+    desglose_reglas: ruleViews(open),
+    control_datos: { banco: { problemas: issues } },
+    ...(history && {
+      historial_decisiones: history.rows,
+      historial_pagina: history.page,
+      historial_paginas: history.pages,
+    }),
+  }
+}
