@@ -28,6 +28,7 @@ async function usualFrameOfDrag(page: Page) {
 
 await using portal = await openPortal({ as: 'admin', path: '/s/conciliacion-bancaria', height: 1200 })
 const { page } = portal
+await page.getByRole('button', { name: 'Confirmar cruces' }).first().click()
 await page.getByRole('button', { name: 'Extracto', exact: true }).click()
 for (let turned = 1; turned <= 20; turned += 1) {
   await page.locator('[aria-busy=false] > .worktable thead input:not(:checked)').check()

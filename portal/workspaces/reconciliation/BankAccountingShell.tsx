@@ -1,14 +1,15 @@
 import { useQuery } from '@tanstack/react-query'
-import { useLayoutEffect, useState } from 'react'
+import { useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react'
 import { useNavigate, useSearchParams } from 'react-router'
 import type { ReconciliationType } from '#core/api/bankAccountingRecords.ts'
-import { Button } from '#core/ui/Button.tsx'
-import { CardTitle, Panel } from '#core/ui/Card.tsx'
 import { PageSkeleton } from '#kit/loading/PageSkeleton.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { clearSectionContext, setSectionSelection } from '#kit/sections/sectionContext.ts'
+import { ReconciliationDashboard } from './dashboard/ReconciliationDashboard.tsx'
+import { Invitation } from './Invitation.tsx'
 import { summaryQuery } from './queries.ts'
 import { reconciliationTexts } from './reconciliationTexts.ts'
+import { BackButton } from './run/BackButton.tsx'
 import { ReconciliationWorkspace } from './run/ReconciliationWorkspace.tsx'
 import { useReconciliationTexts } from './texts.ts'
 
@@ -17,7 +18,7 @@ export type ShellProps = {
   /** Without it the docked assistant is told nothing. */
   sectionId?: string | null
   widgetId?: string
-  /** A tab, or `cruces` for the list of groups. */
+  /** A tab, `reglas`, or `cruces` for the list of groups. Any value skips the dashboard. */
   initialVista?: string
 }
 
@@ -26,32 +27,51 @@ function NoRunYet({ tipo }: { tipo: ReconciliationType }) {
   const navigate = useNavigate()
   const { emptyHint, preparePrompt } = reconciliationTexts(tipo, t.language)
   return (
-    <Panel className="grid justify-items-center gap-1 px-6 py-12 text-center">
-      <CardTitle as="h2" className="whitespace-normal">
-        {t.pair('Prepará tu espacio de conciliación', 'Prepare your reconciliation workspace')}
-      </CardTitle>
-      <p className="mb-3 max-w-prose text-compact text-muted">{emptyHint}</p>
-      <Button variant="dark" onClick={() => navigate('/', { state: { prompt: preparePrompt } })}>
-        {t.pair('Preparar una comparación', 'Prepare a comparison')}
-      </Button>
-    </Panel>
+    <Invitation
+      title={t.pair('Prepará tu espacio de conciliación', 'Prepare your reconciliation workspace')}
+      hint={emptyHint}
+      action={t.pair('Preparar una comparación', 'Prepare a comparison')}
+      onClick={() => navigate('/', { state: { prompt: preparePrompt } })}
+    />
   )
 }
 
-/** The run that the user picked, or that a link names: each new `?corrida=` wins over the pick. */
-function useChosenRun() {
-  const linked = useSearchParams()[0].get('corrida') || undefined
-  const [run, setRun] = useState(linked)
+/** The dashboard, or a run: the one that the user picked, that a link names, or that the server chooses. */
+type Place = { mode: 'tablero' } | { mode: 'trabajo'; run?: string }
+
+/** Each new `?corrida=` wins over the user's pick. */
+function usePlace(initialVista?: string) {
+  const [parameters, setParameters] = useSearchParams()
+  const linked = parameters.get('corrida') || undefined
+  const [place, setPlace] = useState<Place>(
+    linked || initialVista ? { mode: 'trabajo', run: linked } : { mode: 'tablero' },
+  )
   const [followed, setFollowed] = useState(linked)
   if (linked !== followed) {
     setFollowed(linked)
-    if (linked) setRun(linked)
+    if (linked) setPlace({ mode: 'trabajo', run: linked })
   }
-  return [run, setRun] as const
+
+  function back() {
+    setPlace({ mode: 'tablero' })
+    if (!parameters.has('corrida')) return
+    setParameters(
+      [...parameters].filter(([name]) => name !== 'corrida'),
+      { replace: true },
+    )
+  }
+  const open = useCallback((run: string) => setPlace({ mode: 'trabajo', run: run || undefined }), [])
+  return { place, open, back }
 }
 
-export function BankAccountingShell({ tipo = 'banco', sectionId, widgetId, initialVista }: ShellProps) {
-  const [run, setRun] = useChosenRun()
+type RunProps = ShellProps & {
+  tipo: ReconciliationType
+  run?: string
+  onRun: (run: string) => void
+  onBack: () => void
+}
+
+function ChosenRun({ tipo, sectionId, widgetId, initialVista, run, onRun, onBack }: RunProps) {
   const summary = useQuery(summaryQuery(tipo, run))
   const { isLoading } = summary
   const inView = run ?? summary.data?.corrida
@@ -65,20 +85,42 @@ export function BankAccountingShell({ tipo = 'banco', sectionId, widgetId, initi
   }, [sectionId, widgetId, inView, isLoading, association])
 
   return (
-    <ScreenState query={summary} loading={<PageSkeleton variant="workspace" />}>
-      {(data) =>
-        data.corrida ? (
-          <ReconciliationWorkspace
-            key={`${tipo}:${data.corrida}`}
-            data={data}
-            tipo={tipo}
-            onRun={setRun}
-            initialVista={initialVista}
-          />
-        ) : (
-          <NoRunYet tipo={tipo} />
-        )
-      }
-    </ScreenState>
+    <>
+      {(summary.error || (summary.data && !summary.data.corrida)) && (
+        <BackButton tipo={tipo} onBack={onBack} className="mb-2" />
+      )}
+      <ScreenState query={summary} loading={<PageSkeleton variant="workspace" />}>
+        {(data) =>
+          data.corrida ? (
+            <ReconciliationWorkspace key={`${tipo}:${data.corrida}`} {...{ data, tipo, onRun, onBack, initialVista }} />
+          ) : (
+            <NoRunYet tipo={tipo} />
+          )
+        }
+      </ScreenState>
+    </>
+  )
+}
+
+export function BankAccountingShell({ tipo = 'banco', ...props }: ShellProps) {
+  const { place, open, back } = usePlace(props.initialVista)
+  const top = useRef<HTMLDivElement>(null)
+  const shown = useRef(place.mode)
+
+  // The button that led here is gone, and may have stood far down a long list.
+  useEffect(() => {
+    if (shown.current !== place.mode) top.current?.focus()
+    shown.current = place.mode
+  }, [place.mode])
+
+  return (
+    <div>
+      <div ref={top} tabIndex={-1} className="scroll-mt-24 outline-none" />
+      {place.mode === 'tablero' ? (
+        <ReconciliationDashboard tipo={tipo} onOpen={open} />
+      ) : (
+        <ChosenRun {...props} tipo={tipo} run={place.run} onRun={open} onBack={back} />
+      )}
+    </div>
   )
 }

@@ -43,7 +43,7 @@ async function open(changes: object = {}) {
   })
   const screen = await renderScreen(
     <>
-      <BankAccountingWidget tipo="liquidaciones" sectionId="s" widgetId="w" />
+      <BankAccountingWidget tipo="liquidaciones" sectionId="s" widgetId="w" initialVista="pendientes" />
       <ConfirmDialogHost />
     </>,
   )

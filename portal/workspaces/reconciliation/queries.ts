@@ -1,14 +1,14 @@
 import { keepPreviousData, queryOptions } from '@tanstack/react-query'
 import { isRecord } from '#base/values.ts'
 import { apiClient } from '#core/api/apiClient.ts'
-import type { ReconciliationType, Side } from '#core/api/bankAccountingRecords.ts'
+import type { DashboardRun, ReconciliationType, Side } from '#core/api/bankAccountingRecords.ts'
 import type { Names } from '#core/cacheKeys.ts'
 import { areRows, checked } from '../shared/checked.ts'
-import { isReconciliationMovement } from './movements.ts'
+import { isReconciliationMovement, SIDES } from './movements.ts'
 
 declare module '#core/cacheKeys.ts' {
   interface CacheNames
-    extends Names<'bank-workspace' | 'bank-groups' | 'bank-history' | 'bank-dashboard' | 'reconcile-control'> {}
+    extends Names<'bank-workspace' | 'bank-groups' | 'bank-history' | 'reconcile-control' | 'reconcile-fee-sla'> {}
 }
 
 /** All that a decision makes stale. */
@@ -31,6 +31,26 @@ export type MovementsView = Side | 'pendientes'
 export const serverType = (tipo: ReconciliationType) => (tipo === 'ventas' ? 'ventas' : 'banco')
 export const runParameters = ({ tipo, corrida }: RunRef) => ({ tipo: serverType(tipo), corrida })
 
+const COUNTS = ['total', 'confirmados', 'propuestos', 'pendientes'] as const
+
+/** A month without one of its counts would read as finished. */
+const isCounted = ({ mensual }: DashboardRun) =>
+  areRows(mensual) &&
+  mensual.every((month) => SIDES.every((side) => COUNTS.every((count) => Number.isFinite(month[side]?.[count]))))
+
+export const dashboardQuery = (tipo: ReconciliationType) =>
+  queryOptions({
+    queryKey: ['bank-dashboard', tipo],
+    async queryFn({ signal }) {
+      const answer = await checked(
+        apiClient.bankAccounting({ tipo: serverType(tipo), vista: 'tablero' }, signal),
+        ({ tablero }) => !tablero || (areRows(tablero) && tablero.every(isCounted)),
+      )
+      return answer.tablero ?? []
+    },
+    staleTime: 30_000,
+  })
+
 /** Without a run the server chooses one. */
 export const summaryQuery = (tipo: ReconciliationType, corrida?: string) =>
   queryOptions({
@@ -38,7 +58,7 @@ export const summaryQuery = (tipo: ReconciliationType, corrida?: string) =>
     queryFn: ({ signal }) =>
       checked(
         apiClient.bankAccounting({ tipo: serverType(tipo), corrida, vista: 'resumen' }, signal),
-        (run) => isRecord(run) && areRows(run.historial ?? []),
+        (run) => isRecord(run) && [run.historial, run.desglose_reglas, run.grupos].every((list) => areRows(list ?? [])),
       ),
   })
 
@@ -95,4 +115,26 @@ export const historyQuery = (run: RunRef, page: number) =>
         (answer) => areRows(answer.historial_decisiones ?? []),
       ),
     placeholderData: keepPreviousData,
+  })
+
+export const controlQuery = (run: RunRef) =>
+  queryOptions({
+    queryKey: ['reconcile-control', run.corrida, serverType(run.tipo)],
+    queryFn: () =>
+      checked(apiClient.reconcileControlCentro(run.corrida, serverType(run.tipo)), (data) =>
+        [data.items, data.aging, data.porCausa, data.auditoria].every(areRows),
+      ),
+    enabled: run.corrida !== '',
+    // A colleague may have prepared or certified the period meanwhile.
+    staleTime: 0,
+  })
+
+/** An empty platform is all of them. */
+export const feeAuditQuery = (plataforma: string) =>
+  queryOptions({
+    queryKey: ['reconcile-fee-sla', plataforma],
+    queryFn: () =>
+      checked(apiClient.reconcileFeeSla({ plataforma: plataforma || undefined }), (report) =>
+        [report.items, report.contratos, report.porPlataforma].every(areRows),
+      ),
   })

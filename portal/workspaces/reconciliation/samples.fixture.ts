@@ -1,4 +1,12 @@
-import type { ReconciliationGroup, ReconciliationMovement, RunEntry, Side } from '#core/api/bankAccountingRecords.ts'
+import type {
+  MonthCounts,
+  ReconciliationGroup,
+  ReconciliationMovement,
+  ReconciliationRule,
+  RunEntry,
+  Side,
+} from '#core/api/bankAccountingRecords.ts'
+import type { ReconciliationException } from '#core/api/periodCloseRecords.ts'
 
 export const movement = (
   lado: Side,
@@ -23,3 +31,25 @@ export const SAMPLE_GROUP: ReconciliationGroup = {
   banco: [{ id: '9', fecha: '2026-03-01', concepto: 'Comisión', importe: 10.5 }],
   contabilidad: [{ id: '9', fecha: '2026-03-01', concepto: 'Asiento de comisión', importe_centavos: 400 }],
 }
+
+/** All of its movements are on side A. */
+export const monthCounts = (mes: string, confirmados: number, propuestos: number, pendientes: number): MonthCounts => ({
+  mes,
+  banco: { total: confirmados + propuestos + pendientes, confirmados, propuestos, pendientes },
+  contabilidad: { total: 0, confirmados: 0, propuestos: 0, pendientes: 0 },
+})
+
+export const rule = (number: number): ReconciliationRule => ({
+  ...{ clave: `r${number}`, titulo: `Regla ${number}`, condiciones: [`Condición ${number}.`] },
+  ...{ cruces: number, propuestos: 0, confirmados: number, movimientos_banco: 1, movimientos_contabilidad: 1 },
+})
+
+export const exception = (
+  rowId: string,
+  importeCentavos: number,
+  fields: Partial<ReconciliationException> = {},
+): ReconciliationException => ({
+  ...{ lado: 'banco', rowId, fecha: '2026-03-05', concepto: `Partida ${rowId}`, referencia: '', importeCentavos },
+  ...{ bucket: '4_15', diasAntiguedad: 9, causa: 'sin_clasificar', estado: 'abierta' },
+  ...fields,
+})

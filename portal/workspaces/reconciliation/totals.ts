@@ -51,6 +51,8 @@ export function tally(movements: Movements, signB?: number): Tally {
   }
 }
 
+export type Progress = ReturnType<typeof sideProgress>
+
 /** Shares are rounded down, so that 100 means all. Without movements there is none. */
 export function sideProgress(a: SideCounts, b: SideCounts) {
   const total = a.total + b.total
@@ -65,3 +67,6 @@ export function sideProgress(a: SideCounts, b: SideCounts) {
     ...{ totalB: b.total, confirmadosB: b.confirmados, propB: b.propuestos, pendB: b.pendientes },
   }
 }
+
+/** Where there are no movements, nothing has been finished. */
+export const isFinished = ({ total, pendientes, propuestos }: Progress) => total > 0 && !pendientes && !propuestos

@@ -6,7 +6,7 @@ import type { InWorkspace } from './useWorkspace.ts'
 type Props = InWorkspace & {
   /** Stays in sight above what scrolls. */
   tools?: ReactNode
-  footer: ReactNode
+  footer?: ReactNode
   /** A new value starts at the top again. */
   page?: number
   children: ReactNode
@@ -22,7 +22,7 @@ export function DialogPage({ workspace, tools, footer, page, children }: Props) 
       <div key={page} className="min-h-0 flex-1 space-y-4 overflow-y-auto px-6 py-4">
         {children}
       </div>
-      <div className={dialogClasses.footer}>
+      <div className={`${dialogClasses.footer} empty:hidden`}>
         <Outcome workspace={workspace} />
         {footer}
       </div>

@@ -3,11 +3,14 @@ import { IconButton } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
 import { useUnfoldedDock } from '#kit/sections/DockRoom.tsx'
 import { CloseIcon, LockIcon } from '#locale/brivokUiIcons.ts'
+import { ReconciliationControlCenter } from '../close/ReconciliationControlCenter.tsx'
 import { ComparisonPicker } from '../comparison/ComparisonPicker.tsx'
+import { RunSummary } from '../guide/RunSummary.tsx'
 import { serverType } from '../queries.ts'
 import { SelectionPanel } from '../selection/SelectionPanel.tsx'
 import { SelectionWarnings } from '../selection/SelectionWarnings.tsx'
 import { useReconciliationTexts } from '../texts.ts'
+import { BackButton } from './BackButton.tsx'
 import { MovementsTab } from './MovementsTab.tsx'
 import { Outcome } from './Outcome.tsx'
 import { useWorkspace, type WorkspaceSource } from './useWorkspace.ts'
@@ -33,18 +36,22 @@ function SourceIssues({ issues }: { issues: string[] }) {
   )
 }
 
+type Props = WorkspaceSource & { onRun: (run: string) => void; onBack: () => void }
+
 /** The screen of one run. It is made anew for each, so nothing chosen in one can reach another. */
-export function ReconciliationWorkspace({ onRun, ...source }: WorkspaceSource & { onRun: (run: string) => void }) {
+export function ReconciliationWorkspace({ onRun, onBack, ...source }: Props) {
   const t = useReconciliationTexts()
   const workspace = useWorkspace(source)
   const [expanded, setExpanded] = useState(false)
   const dock = useUnfoldedDock()
-  const { dialog } = workspace
-  const title = workspace.entry?.nombre_asociacion || workspace.texts.workspaceTitle
+  const { dialog, tab, title } = workspace
+  const Content = tab === 'guiada' ? RunSummary : tab === 'cierre' ? ReconciliationControlCenter : MovementsTab
   return (
     <WorkspaceSheet title={title} expanded={expanded} onShrink={() => setExpanded(false)}>
       <header className="flex flex-wrap items-center gap-2">
-        <div className="flex min-w-0 flex-1 basis-56 items-center gap-2">
+        <div className="flex min-w-0 flex-1 basis-72 items-center gap-2">
+          <BackButton tipo={source.tipo} onBack={onBack} className="-ml-1.5 px-2" />
+          <span className="mr-1 h-5 w-px shrink-0 bg-line print:hidden" />
           <h2 title={title} className="truncate text-heading">
             {title}
           </h2>
@@ -70,7 +77,7 @@ export function ReconciliationWorkspace({ onRun, ...source }: WorkspaceSource & 
       </header>
       <SourceIssues issues={workspace.sourceIssues} />
       <WorkspaceTabs workspace={workspace} />
-      <MovementsTab workspace={workspace} />
+      <Content workspace={workspace} />
       <div style={{ bottom: expanded ? 0 : dock + 8 }} className="sticky z-10 grid gap-2 empty:hidden print:hidden">
         <SelectionWarnings workspace={workspace} />
         {workspace.selection.rows.length > 0 && <SelectionPanel workspace={workspace} />}

@@ -5,8 +5,10 @@ import { DialogHeader, Modal } from '#kit/dialogs/Dialog.tsx'
 import { ChangeHistoryView } from '../groups/ChangeHistoryView.tsx'
 import { GroupDetailView } from '../groups/GroupDetailView.tsx'
 import { GroupsListView } from '../groups/GroupsListView.tsx'
+import { RulesPanel } from '../rules/RulesPanel.tsx'
 import { ManualReconciliationDialog } from '../selection/ManualReconciliationDialog.tsx'
 import { useReconciliationTexts } from '../texts.ts'
+import { LiveWalkthrough } from '../walkthrough/LiveWalkthrough.tsx'
 import type { DialogMode, InWorkspace } from './useWorkspace.ts'
 
 /** One dialog whose content changes, so that going from a list to a group and back opens and closes nothing. */
@@ -19,6 +21,8 @@ export function WorkspaceDialog({ workspace, dialog }: InWorkspace & { dialog: D
     conciliaciones: t.pair('Conciliaciones', 'Reconciliations'),
     detalle: t.pair('Detalle de conciliación', 'Reconciliation details'),
     historial: t.pair('Historial de cambios', 'Change history'),
+    reglas: t.pair('Reglas de conciliación', 'Reconciliation rules'),
+    proceso: t.pair('Conciliación en vivo', 'Reconciliation live'),
   }
 
   // The button that led to another mode is gone with the old one.
@@ -27,8 +31,8 @@ export function WorkspaceDialog({ workspace, dialog }: InWorkspace & { dialog: D
   }, [mode])
 
   const size = classNames(
-    mode !== 'historial' && 'w-[min(920px,94vw)]',
-    mode === 'conciliaciones' && 'h-[min(760px,92dvh)]',
+    mode !== 'historial' && mode !== 'proceso' && 'w-[min(920px,94vw)]',
+    (mode === 'conciliaciones' || mode === 'reglas' || mode === 'proceso') && 'h-[min(760px,92dvh)]',
   )
   return (
     <Modal ref={surface} onClose={workspace.close} className={classNames(dialogClasses.content, '@container', size)}>
@@ -37,6 +41,8 @@ export function WorkspaceDialog({ workspace, dialog }: InWorkspace & { dialog: D
       {mode === 'conciliaciones' && <GroupsListView workspace={workspace} />}
       {dialog.mode === 'detalle' && <GroupDetailView workspace={workspace} group={dialog.group} />}
       {mode === 'historial' && <ChangeHistoryView workspace={workspace} />}
+      {mode === 'reglas' && <RulesPanel workspace={workspace} />}
+      {mode === 'proceso' && <LiveWalkthrough data={workspace.data} />}
     </Modal>
   )
 }

@@ -1,5 +1,4 @@
 import { useQueryClient } from '@tanstack/react-query'
-import { useRef } from 'react'
 import { refreshKeys } from '#core/cacheKeys.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { Menu, MenuContent, MenuItem, MenuSeparator, MenuTrigger } from '#kit/dialogs/Menu.tsx'
@@ -10,6 +9,8 @@ import {
   ClockIcon,
   DownloadIcon,
   ExpandIcon,
+  PlayIcon,
+  RulesIcon,
   UploadIcon,
 } from '#locale/brivokUiIcons.ts'
 import { useReconciliationTexts } from '../texts.ts'
@@ -21,9 +22,8 @@ type Props = InWorkspace & { expanded: boolean; onExpanded: (expanded: boolean) 
 export function WorkspaceMenu({ workspace, expanded, onExpanded }: Props) {
   const t = useReconciliationTexts()
   const cache = useQueryClient()
-  const chooser = useRef<HTMLInputElement>(null)
   const { sendFilesToChat } = useChatHandOff(workspace)
-  const { pages, exports, open } = workspace
+  const { pages, exports, open, chooser } = workspace
   return (
     <>
       <input
@@ -46,17 +46,25 @@ export function WorkspaceMenu({ workspace, expanded, onExpanded }: Props) {
           </ActionButton>
         </MenuTrigger>
         <MenuContent>
-          <MenuItem onSelect={() => open({ mode: 'conciliaciones' }, { buscar: '', pagina: 1 })}>
+          <MenuItem onSelect={workspace.openMatches}>
             <ArrowsRightLeftIcon />
             {t.pair('Ver cruces', 'View matches')}
+          </MenuItem>
+          <MenuItem onSelect={() => open({ mode: 'reglas' })}>
+            <RulesIcon />
+            {t.pair('Reglas de conciliación', 'Reconciliation rules')}
           </MenuItem>
           <MenuItem onSelect={() => open({ mode: 'historial' })}>
             <ClockIcon />
             {t.pair('Historial de cambios', 'Change history')}
           </MenuItem>
-          <MenuItem onSelect={() => chooser.current?.click()}>
+          <MenuItem onSelect={workspace.importFiles}>
             <UploadIcon />
             {t.pair('Importar archivos', 'Import files')}
+          </MenuItem>
+          <MenuItem onSelect={() => open({ mode: 'proceso' })}>
+            <PlayIcon />
+            {t.pair('Ver proceso en vivo', 'View live process')}
           </MenuItem>
           {workspace.mayExport && (
             <MenuItem disabled={exports.running || pages.fetching} onSelect={() => exports.exportWorkspaceMovements()}>
@@ -73,7 +81,7 @@ export function WorkspaceMenu({ workspace, expanded, onExpanded }: Props) {
           </MenuItem>
           <MenuItem
             disabled={pages.fetching}
-            onSelect={() => refreshKeys(cache, ['bank-workspace', 'bank-accounting'])}
+            onSelect={() => refreshKeys(cache, ['bank-workspace', 'bank-accounting', 'reconcile-control'])}
           >
             <ArrowPathIcon />
             {t.pair('Actualizar datos', 'Refresh data')}

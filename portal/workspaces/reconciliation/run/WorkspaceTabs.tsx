@@ -1,15 +1,13 @@
 import { Pill } from '#core/ui/Pill.tsx'
 import { Switch } from '#kit/fields/Switch.tsx'
 import { FilterChips } from '../../shared/page/FilterChips.tsx'
-import type { MovementsView } from '../queries.ts'
 import { formatCount, useReconciliationTexts } from '../texts.ts'
-import { withFilter } from '../worktable/worktableState.ts'
-import type { InWorkspace } from './useWorkspace.ts'
+import { SIDE_FILTERS, withFilter } from '../worktable/worktableState.ts'
+import type { InWorkspace, WorkspaceTab } from './useWorkspace.ts'
 
 const TAB =
   'touch-target inline-flex h-8.5 items-center gap-1.5 whitespace-nowrap rounded-control px-3 text-muted transition-colors hover:bg-hover hover:text-ink aria-[current]:bg-accent-soft aria-[current]:font-semibold aria-[current]:text-accent'
 
-/** The values are the server's words for the two sides, in every language. */
 function PendingBySource({ workspace: { pages, texts } }: InWorkspace) {
   const t = useReconciliationTexts()
   const { info, table } = pages
@@ -18,8 +16,11 @@ function PendingBySource({ workspace: { pages, texts } }: InWorkspace) {
     <FilterChips
       label={t.pair('Pendientes por origen', 'Pending by source')}
       chips={[
-        { value: 'Banco', label: `${texts.sideATab} · ${formatCount(info.pendientes_banco, t)}` },
-        { value: 'Contable', label: `${texts.sideBTab} · ${formatCount(info.pendientes_contabilidad, t)}` },
+        { value: SIDE_FILTERS.banco, label: `${texts.sideATab} · ${formatCount(info.pendientes_banco, t)}` },
+        {
+          value: SIDE_FILTERS.contabilidad,
+          label: `${texts.sideBTab} · ${formatCount(info.pendientes_contabilidad, t)}`,
+        },
       ]}
       value={table.filtros.origen}
       onChange={(side) => pages.setTable(withFilter(table, 'origen', side === table.filtros.origen ? '' : side))}
@@ -30,12 +31,14 @@ function PendingBySource({ workspace: { pages, texts } }: InWorkspace) {
 /** The views, and beside them what narrows the open one. */
 export function WorkspaceTabs({ workspace }: InWorkspace) {
   const t = useReconciliationTexts()
-  const { pages, texts } = workspace
+  const { tab, pages, texts } = workspace
   const { info } = pages
-  const tabs: Array<[MovementsView, string]> = [
+  const tabs: Array<[WorkspaceTab, string]> = [
+    ['guiada', t.pair('Guía', 'Guided')],
     ['banco', texts.sideATab],
     ['contabilidad', texts.sideBTab],
     ['pendientes', t.pair('Pendientes', 'Pending')],
+    ['cierre', t.pair('Excepciones y cierre', 'Exceptions & close')],
   ]
   return (
     <div className="flex flex-wrap items-center justify-between gap-x-4 gap-y-2 print:hidden">
@@ -44,8 +47,8 @@ export function WorkspaceTabs({ workspace }: InWorkspace) {
           <button
             key={view}
             type="button"
-            aria-current={view === pages.view ? 'page' : undefined}
-            onClick={() => pages.show(view)}
+            aria-current={view === tab ? 'page' : undefined}
+            onClick={() => workspace.showTab(view)}
             className={TAB}
           >
             {label}{' '}
@@ -57,9 +60,8 @@ export function WorkspaceTabs({ workspace }: InWorkspace) {
           </button>
         ))}
       </nav>
-      {pages.view === 'pendientes' ? (
-        <PendingBySource workspace={workspace} />
-      ) : (
+      {tab === 'pendientes' && <PendingBySource workspace={workspace} />}
+      {(tab === 'banco' || tab === 'contabilidad') && (
         <Switch
           label={t.pair('Solo sin conciliar', 'Only unreconciled')}
           checked={pages.onlyPending}

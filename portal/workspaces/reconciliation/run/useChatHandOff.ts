@@ -33,5 +33,5 @@ export function useChatHandOff({ run, entry, errand }: Workspace) {
     ask(prompt, files)
   }
 
-  return { sendFilesToChat }
+  return { ask, sendFilesToChat }
 }

@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import { useCallback, useEffect, useState } from 'react'
 import type { WorkspacePage, WorktableState } from '#core/api/bankAccountingRecords.ts'
 import { type MovementsView, movementsQuery, type RunRef } from '../queries.ts'
-import { emptyWorktableState } from '../worktable/worktableState.ts'
+import { emptyWorktableState, withFilter } from '../worktable/worktableState.ts'
 
 const TYPING_PAUSE_MS = 200
 
@@ -58,6 +58,12 @@ export function useMovementPages(run: RunRef, firstView: MovementsView) {
     show(next: MovementsView) {
       setView(next)
       setPage(1)
+    },
+    /** Filters the pending view by a side's word. Nothing was typed, so nothing is waited for. */
+    filterPendingBy(origen: string) {
+      const next = { ...tables, pendientes: withFilter(tables.pendientes, 'origen', origen) }
+      setTables(next)
+      setSent(next)
     },
     showOnlyPending(only: boolean) {
       setOnlyPending(only)

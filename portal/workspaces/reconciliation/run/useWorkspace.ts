@@ -1,4 +1,4 @@
-import { useMemo, useState } from 'react'
+import { useMemo, useRef, useState } from 'react'
 import { asList, asText } from '#base/values.ts'
 import { useCan } from '#core/access.ts'
 import { apiClient } from '#core/api/apiClient.ts'
@@ -9,7 +9,7 @@ import type {
   RunDecision,
 } from '#core/api/bankAccountingRecords.ts'
 import { useAction } from '#kit/actions/useAction.ts'
-import { DECISION_KEYS, fetchGroups } from '../queries.ts'
+import { DECISION_KEYS, fetchGroups, type MovementsView } from '../queries.ts'
 import { reconciliationTexts } from '../reconciliationTexts.ts'
 import { useSelection } from '../selection/useSelection.ts'
 import { useReconciliationTexts } from '../texts.ts'
@@ -17,13 +17,24 @@ import { useExports } from './useExports.ts'
 import { useMovementPages } from './useMovementPages.ts'
 
 export type DialogMode =
-  | { mode: 'manual' | 'conciliaciones' | 'historial' }
+  | { mode: 'manual' | 'conciliaciones' | 'historial' | 'reglas' | 'proceso' }
   /** The group as it was when it was opened: its revision is the one that a decision carries. */
   | { mode: 'detalle'; group: ReconciliationGroup }
+
+export type WorkspaceTab = MovementsView | 'guiada' | 'cierre'
 
 export type GroupFilters = { buscar: string; pagina: number; solo_diferencias: boolean }
 
 export type WorkspaceSource = { data: ReconciliationRun; tipo: ReconciliationType; initialVista?: string }
+
+const TABLES: MovementsView[] = ['banco', 'contabilidad', 'pendientes']
+const FIRST_DIALOGS = new Map<unknown, DialogMode>([
+  ['cruces', { mode: 'conciliaciones' }],
+  ['reglas', { mode: 'reglas' }],
+])
+
+/** A tab without a table still asks for side A's page, which counts what is pending. */
+const tableOf = (tab: WorkspaceTab) => TABLES.find((view) => view === tab) ?? 'banco'
 
 /** All that the screen of one run remembers, and what can be done there. */
 export function useWorkspace({ data, tipo, initialVista }: WorkspaceSource) {
@@ -39,14 +50,13 @@ export function useWorkspace({ data, tipo, initialVista }: WorkspaceSource) {
     [entry, t],
   )
 
-  const pages = useMovementPages(
-    run,
-    initialVista === 'banco' || initialVista === 'contabilidad' ? initialVista : 'pendientes',
-  )
+  const texts = useMemo(() => reconciliationTexts(tipo, t.language), [tipo, t])
+
+  const [tab, setTab] = useState<WorkspaceTab>(TABLES.find((view) => view === initialVista) ?? 'guiada')
+  const pages = useMovementPages(run, tableOf(tab))
   const selection = useSelection(pages.info)
-  const [dialog, setDialog] = useState<DialogMode | undefined>(
-    initialVista === 'cruces' ? { mode: 'conciliaciones' } : undefined,
-  )
+  const chooser = useRef<HTMLInputElement>(null)
+  const [dialog, setDialog] = useState(FIRST_DIALOGS.get(initialVista))
   const [groupFilters, setGroupFilters] = useState<GroupFilters>({ buscar: '', pagina: 1, solo_diferencias: false })
   const decision = useAction()
   /** Whatever is done beside deciding: an export, fetching a group, handing over files. */
@@ -54,6 +64,11 @@ export function useWorkspace({ data, tipo, initialVista }: WorkspaceSource) {
   const exports = useExports(run, pages, errand)
 
   const readOnly = data.puede_conciliar === false || pages.forbidden
+
+  function showTab(next: WorkspaceTab) {
+    setTab(next)
+    pages.show(tableOf(next))
+  }
 
   function open(next: DialogMode, filters?: Partial<GroupFilters>) {
     decision.dismiss()
@@ -86,12 +101,16 @@ export function useWorkspace({ data, tipo, initialVista }: WorkspaceSource) {
     })
 
   return {
+    ...{ data, tab, showTab, chooser },
     ...{ run, entry, labels, pages, selection, exports, decision, errand },
     ...{ dialog, open, groupFilters, setGroupFilters, submitDecision, openGroupById },
-    texts: useMemo(() => reconciliationTexts(tipo, t.language), [tipo, t]),
+    texts,
     sourceIssues: asList(data.revision).map(asText).filter(Boolean),
     mayExport: can('exportar'),
     readOnly,
+    title: entry?.nombre_asociacion || texts.workspaceTitle,
+    openMatches: () => open({ mode: 'conciliaciones' }, { buscar: '', pagina: 1 }),
+    importFiles: () => chooser.current?.click(),
     /** No decision can be taken now. */
     locked: readOnly || decision.busy,
     close: () => setDialog(undefined),

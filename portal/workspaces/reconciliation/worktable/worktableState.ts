@@ -27,3 +27,6 @@ export const isFiltered = (state: WorktableState, column: WorktableColumn) =>
 /** Hidden columns count too: they narrow the rows all the same. */
 export const activeFilterCount = (state: WorktableState) =>
   WORKTABLE_COLUMNS.filter((column) => state.filtros[column]?.trim() || chosenValues(state, column).length).length
+
+/** The server's words for the two sides in the filter of `origen`, in every language. */
+export const SIDE_FILTERS = { banco: 'Banco', contabilidad: 'Contable' }

@@ -1,0 +1,16 @@
+/** Each entry is the class that fills its dot, and its words. One without words is left out. */
+export function Legend({ entries }: { entries: Array<[fill: string, words: string | false]> }) {
+  return (
+    <ul className="flex flex-wrap gap-x-3.5 gap-y-1 text-caption text-muted">
+      {entries.map(
+        ([fill, words]) =>
+          words && (
+            <li key={fill} className="flex items-center gap-1.5">
+              <span className={`size-2 rounded-full ${fill}`} />
+              {words}
+            </li>
+          ),
+      )}
+    </ul>
+  )
+}

@@ -1,0 +1,82 @@
+import { type SubmitEvent, useId } from 'react'
+import type { ReconciliationException } from '#core/api/periodCloseRecords.ts'
+import { Button } from '#core/ui/Button.tsx'
+import { dialogClasses } from '#core/ui/dialogClasses.ts'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { Dialog } from '#kit/dialogs/Dialog.tsx'
+import { Field } from '#kit/fields/Field.tsx'
+import { TextInput } from '#kit/fields/TextInput.tsx'
+import { formatDate } from '#locale/formatDates.ts'
+import { formatCents } from '#locale/formatNumbers.ts'
+import type { useDraft } from '../../shared/forms/useDraft.ts'
+import { WriteNotice } from '../../shared/page/Notices.tsx'
+import { useReconciliationTexts } from '../texts.ts'
+import { conceptOf } from './exceptionColumns.tsx'
+import type { Adjustment, CloseActions } from './useCloseActions.ts'
+
+type Props = {
+  item: ReconciliationException
+  /** As the server last said: an entry may have been posted behind a failed answer, or by a colleague. */
+  posted: boolean
+  draft: ReturnType<typeof useDraft<Adjustment>>
+  actions: CloseActions
+  onClose: () => void
+}
+
+export function AdjustingEntryDialog({ item, posted, draft, actions, onClose }: Props) {
+  const t = useReconciliationTexts()
+  const formId = useId()
+  const { writes } = actions
+  const { values } = draft
+  const ready = Boolean(values.cuentaBanco.trim() && values.cuentaContrapartida.trim()) && !posted && !writes.resting
+
+  async function post(event: SubmitEvent) {
+    event.preventDefault()
+    if (ready && (await actions.adjust(item, values))) onClose()
+  }
+
+  return (
+    <Dialog
+      title={t.pair('Generar asiento de ajuste en Libros', 'Post adjusting entry in Ledger')}
+      subtitle={`${conceptOf(item, t)} · ${formatCents(item.importeCentavos)} (${formatDate(item.fecha)})`}
+      onClose={() => writes.busy || onClose()}
+      footer={
+        <>
+          <Button disabled={writes.busy} onClick={onClose}>
+            {t.pair('Cancelar', 'Cancel')}
+          </Button>
+          <button type="submit" form={formId} disabled={!ready} className={dialogClasses.primary}>
+            {writes.busy ? t.pair('Contabilizando…', 'Posting…') : t.pair('Contabilizar asiento', 'Post entry')}
+          </button>
+        </>
+      }
+    >
+      <form id={formId} onSubmit={post} className="grid grid-cols-1 gap-4">
+        <Field
+          label={t.pair(
+            'Cuenta bancaria (código o nombre en plan de cuentas)',
+            'Bank account (code or name in chart of accounts)',
+          )}
+        >
+          <TextInput autoFocus placeholder="Ej. 1.1.1.02 o Banco Galicia" {...draft.field('cuentaBanco')} />
+        </Field>
+        <Field
+          label={t.pair(
+            'Cuenta de contrapartida (gasto bancario, impuesto, intereses…)',
+            'Offset account (bank fee, tax, interest…)',
+          )}
+        >
+          <TextInput placeholder="Ej. 5.2.1.01 o Gastos Bancarios" {...draft.field('cuentaContrapartida')} />
+        </Field>
+        <Field label={t.pair('Concepto / glosa', 'Memo / description')}>
+          <TextInput {...draft.field('glosa')} />
+        </Field>
+        {posted ? (
+          <ActionLine notice={t.pair('Asiento contabilizado', 'Entry posted')} />
+        ) : (
+          <WriteNotice writes={writes} />
+        )}
+      </form>
+    </Dialog>
+  )
+}

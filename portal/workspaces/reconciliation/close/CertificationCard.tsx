@@ -1,0 +1,146 @@
+import { type ReactNode, useState } from 'react'
+import { Panel } from '#core/ui/Card.tsx'
+import { Pill } from '#core/ui/Pill.tsx'
+import { Select } from '#kit/fields/Select.tsx'
+import { ConfirmIcon, ShieldCheckIcon } from '#locale/brivokUiIcons.ts'
+import { formatCents } from '#locale/formatNumbers.ts'
+import { TranscriptIcon } from '#messages/TranscriptIcon.tsx'
+import { WriteButton } from '../../shared/forms/WriteButton.tsx'
+import { useReconciliationTexts } from '../texts.ts'
+import type { previousRuns } from './periodRules.ts'
+import type { CloseActions, Closing } from './useCloseActions.ts'
+
+type Previous = ReturnType<typeof previousRuns>
+
+function StateBadge({ state }: { state?: string }) {
+  const t = useReconciliationTexts()
+  if (state === 'certificado') return <Pill tone="ok">{t.pair('Certificado y bloqueado', 'Certified & locked')}</Pill>
+  if (state === 'preparado')
+    return <Pill tone="accent">{t.pair('Preparado (espera revisor)', 'Prepared (awaiting reviewer)')}</Pill>
+  if (state === 'reabierto') return <Pill tone="warn">{t.pair('Reabierto', 'Reopened')}</Pill>
+  return <Pill>{t.pair('Abierto', 'Open')}</Pill>
+}
+
+/** A line that waits for a name, as on paper. */
+function Signature({ part, name, children }: { part: string; name?: string | null; children: ReactNode }) {
+  const t = useReconciliationTexts()
+  return (
+    <div
+      className={`flex min-h-11 flex-wrap items-center gap-x-2 gap-y-1 border-b pb-2 ${name ? 'border-ink/40' : 'border-ink/25 border-dashed'}`}
+    >
+      <p className="wrap-anywhere mr-auto text-muted text-note">
+        {part} {name ? <b className="font-bold text-card text-ink">{name}</b> : t.pair('sin firmar', 'not signed')}
+      </p>
+      <div className="contents print:hidden">{children}</div>
+    </div>
+  )
+}
+
+function RollForward({ previous, actions }: { previous: Previous; actions: CloseActions }) {
+  const t = useReconciliationTexts()
+  const [chosenId, setChosenId] = useState(previous.suggested)
+  const chosen = previous.options.find(({ id }) => id === chosenId)
+  const label = t.pair('Período anterior para roll-forward', 'Previous period for roll-forward')
+  return (
+    <div className="flex min-w-0 flex-wrap gap-2 print:hidden">
+      <Select
+        aria-label={label}
+        title={chosen?.label}
+        placeholder={label}
+        value={chosenId}
+        onChange={({ target }) => setChosenId(target.value)}
+        className="field h-8 w-72 max-w-full rounded-compact text-compact"
+      >
+        {previous.options.map((option) => (
+          <option key={option.id} value={option.id}>
+            {option.label}
+          </option>
+        ))}
+      </Select>
+      <WriteButton
+        compact
+        writes={actions.writes}
+        name="roll"
+        disabled={!chosen}
+        onClick={() => chosen && actions.rollForward(chosen)}
+      >
+        {t.pair('Arrastrar pendientes', 'Roll forward')}
+      </WriteButton>
+    </div>
+  )
+}
+
+export function CertificationCard({ data, actions, previous }: Closing & { previous: Previous }) {
+  const t = useReconciliationTexts()
+  const { writes, mayEdit, mayApprove } = actions
+  const { estado, preparadoPor, aprobadoPor } = data.certificacion ?? {}
+  const [locked, prepared] = [estado === 'certificado', estado === 'preparado']
+  const preparer = t.pair('Preparó:', 'Prepared by:')
+  const counts = t.pair(
+    'Abiertas: {open} ({amount}) · Resueltas/Ajustadas: {resolved}',
+    'Open: {open} ({amount}) · Resolved/Adjusted: {resolved}',
+    { open: data.totalAbiertas, amount: formatCents(data.importeAbiertoAbsCentavos), resolved: data.totalResueltas },
+  )
+  return (
+    <Panel className={`grid grid-cols-1 gap-3 p-4.5 max-sm:p-3 ${locked ? 'border-ok/30 bg-ok-soft/40' : ''}`}>
+      <div className="flex flex-wrap items-center gap-3">
+        <div className="flex min-w-0 flex-1 basis-96 gap-3">
+          <TranscriptIcon tone={locked ? 'ok' : 'accent'}>
+            <ShieldCheckIcon />
+          </TranscriptIcon>
+          <div className="wrap-anywhere min-w-0">
+            <div className="flex flex-wrap items-center gap-x-2">
+              <h3 className="font-semibold text-card">
+                {t.pair('Certificación y bloqueo del período', 'Period certification & lock')}
+              </h3>
+              <StateBadge state={estado} />
+            </div>
+            <p className="text-note">{actions.subject}</p>
+            <p className="text-muted text-note tabular-nums">{counts}</p>
+          </div>
+        </div>
+        {!locked && mayEdit && previous.options.length > 0 && <RollForward previous={previous} actions={actions} />}
+      </div>
+      <div className="grid @2xl:grid-cols-2 grid-cols-1 gap-x-8 gap-y-2">
+        <Signature part={preparer} name={preparadoPor}>
+          {!locked && mayEdit && (
+            <WriteButton
+              compact
+              writes={writes}
+              name="prepare"
+              variant={prepared ? 'outline' : 'dark'}
+              onClick={() => actions.prepare(data)}
+            >
+              {t.pair('Preparar cierre', 'Prepare close')}
+            </WriteButton>
+          )}
+        </Signature>
+        <Signature part={t.pair('Certificó:', 'Certified by:')} name={aprobadoPor}>
+          {prepared && mayApprove && (
+            <WriteButton
+              compact
+              writes={writes}
+              name="certify"
+              variant="dark"
+              onClick={() => actions.certify(preparadoPor ? `${counts}\n${preparer} ${preparadoPor}` : counts)}
+            >
+              <ConfirmIcon />
+              {t.pair('Aprobar y bloquear', 'Approve & lock')}
+            </WriteButton>
+          )}
+          {locked && mayApprove && (
+            <WriteButton
+              writes={writes}
+              name="reopen"
+              variant="danger"
+              onClick={actions.reopen}
+              className="h-8 rounded-compact text-compact"
+            >
+              {t.pair('Reabrir período', 'Reopen period')}
+            </WriteButton>
+          )}
+        </Signature>
+      </div>
+    </Panel>
+  )
+}

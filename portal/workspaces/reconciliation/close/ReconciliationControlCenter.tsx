@@ -1,0 +1,94 @@
+import { useQuery } from '@tanstack/react-query'
+import { useState } from 'react'
+import type { ReconciliationException } from '#core/api/periodCloseRecords.ts'
+import { ScreenState } from '#kit/loading/ScreenState.tsx'
+import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
+import { ViewSwitch } from '../../shared/analytics/controls/Switches.tsx'
+import { useDraft } from '../../shared/forms/useDraft.ts'
+import { WriteNotice } from '../../shared/page/Notices.tsx'
+import { FeeSlaAudit } from '../fees/FeeSlaAudit.tsx'
+import { controlQuery } from '../queries.ts'
+import type { InWorkspace } from '../run/useWorkspace.ts'
+import { useReconciliationTexts } from '../texts.ts'
+import { AdjustingEntryDialog } from './AdjustingEntryDialog.tsx'
+import { AgingCards } from './AgingCards.tsx'
+import { AuditTrail } from './AuditTrail.tsx'
+import { CertificationCard } from './CertificationCard.tsx'
+import { ExceptionsCard, NO_FILTERS } from './ExceptionsCard.tsx'
+import { exceptionKey, previousRuns } from './periodRules.ts'
+import { useCloseActions } from './useCloseActions.ts'
+
+/** What stays open in a run, and the two signatures that close its period. */
+export function ReconciliationControlCenter({ workspace }: InWorkspace) {
+  const t = useReconciliationTexts()
+  const { run, entry } = workspace
+  const query = useQuery(controlQuery(run))
+  const actions = useCloseActions(workspace)
+  const [tab, setTab] = useState('excepciones')
+  const [filters, setFilters] = useState(NO_FILTERS)
+  const [adjusted, setAdjusted] = useState<ReconciliationException>()
+  const draft = useDraft({ cuentaBanco: '', cuentaContrapartida: '', glosa: '' })
+  const loading = t.pair('Cargando centro de excepciones y cierre…', 'Loading exceptions & close center…')
+
+  function beginAdjusting(item: ReconciliationException) {
+    actions.writes.dismiss()
+    draft.change({
+      glosa: t.pair('Ajuste conciliación: {concept}', 'Reconciliation adjustment: {concept}', {
+        concept: item.concepto ?? '',
+      }),
+    })
+    setAdjusted(item)
+  }
+
+  return (
+    <>
+      <div className="max-w-full self-start overflow-x-auto print:hidden">
+        <ViewSwitch
+          views={[
+            { value: 'excepciones', label: t.pair('Excepciones, aging y cierre', 'Exceptions, aging & close') },
+            { value: 'fee_sla', label: t.pair('Comisiones y plazos (Fee & SLA)', 'Fees & payout SLA') },
+          ]}
+          value={tab}
+          onChange={setTab}
+        />
+      </div>
+      {tab === 'fee_sla' ? (
+        <FeeSlaAudit />
+      ) : (
+        <ScreenState query={query} loading={<TableSkeleton rows={6} cols={5} label={loading} />}>
+          {(data) => (
+            <>
+              <AgingCards
+                aging={data.aging}
+                chosen={filters.bucket}
+                onChoose={(bucket) => setFilters({ ...filters, bucket })}
+              />
+              <CertificationCard
+                data={data}
+                actions={actions}
+                previous={previousRuns(workspace.data.historial ?? [], entry, run.corrida)}
+              />
+              {!adjusted && (
+                <div className="sticky top-2 z-10 empty:hidden">
+                  <WriteNotice writes={actions.writes} />
+                </div>
+              )}
+              <ExceptionsCard {...{ data, actions, filters }} onFilters={setFilters} onAdjust={beginAdjusting} />
+              <AuditTrail entries={data.auditoria} />
+            </>
+          )}
+        </ScreenState>
+      )}
+      {adjusted && (
+        <AdjustingEntryDialog
+          item={adjusted}
+          posted={Boolean(
+            query.data?.items.find((item) => exceptionKey(item) === exceptionKey(adjusted))?.ledgerEntryId,
+          )}
+          {...{ draft, actions }}
+          onClose={() => setAdjusted(undefined)}
+        />
+      )}
+    </>
+  )
+}

@@ -1,0 +1,124 @@
+import { joinFacts } from '#base/text.ts'
+import { useCan } from '#core/access.ts'
+import { apiClient } from '#core/api/apiClient.ts'
+import type { ControlCenterData, ReconciliationException } from '#core/api/periodCloseRecords.ts'
+import type { OpenItem } from '#core/api/reconciliation.ts'
+import { confirmDialog, promptDialog } from '#kit/dialogs/confirmDialog.ts'
+import { monthOf } from '#locale/calendar.ts'
+import { MISSING } from '#locale/formatNumbers.ts'
+import { useWrites } from '../../shared/page/useWrites.ts'
+import { runPeriodLabel } from '../comparison/runPeriods.ts'
+import { DECISION_KEYS } from '../queries.ts'
+import type { Workspace } from '../run/useWorkspace.ts'
+import { useReconciliationTexts } from '../texts.ts'
+import { openCents, type PreviousRunOption } from './periodRules.ts'
+
+/** Certifying locks the run, and an adjusting entry is a new movement of it and of the books. */
+const CLOSE_KEYS = [...DECISION_KEYS, 'libros'] as const
+
+export type Adjustment = { cuentaBanco: string; cuentaContrapartida: string; glosa: string }
+
+export function useCloseActions({ run, entry, title }: Workspace) {
+  const t = useReconciliationTexts()
+  const can = useCan()
+  const writes = useWrites(CLOSE_KEYS)
+  const corridaId = run.corrida
+  /** What is being closed. */
+  const subject = joinFacts(title, entry && runPeriodLabel(entry, t.language))
+
+  function sent({ lado, rowId, fecha, concepto, referencia, importeCentavos }: ReconciliationException): OpenItem {
+    return { corridaId, lado, rowId, fecha, concepto, referencia, importeCentavos }
+  }
+
+  return {
+    ...{ writes, subject, mayEdit: can('editar_datos'), mayApprove: can('aprobar_datos') },
+    classify: (item: ReconciliationException, change: { causa: string } | { estado: string }) =>
+      writes.run(
+        'classify',
+        () => apiClient.reconcileControlExcepcion({ ...sent(item), ...change }),
+        t.pair('Excepción actualizada y registrada en auditoría.', 'Exception updated and logged.'),
+      ),
+    adjust: (item: ReconciliationException, { cuentaBanco, cuentaContrapartida, glosa }: Adjustment) =>
+      writes.run(
+        'adjust',
+        () =>
+          apiClient.reconcileControlAjusteAsiento({
+            ...sent(item),
+            ...{
+              cuentaBanco: cuentaBanco.trim(),
+              cuentaContrapartida: cuentaContrapartida.trim(),
+              glosa: glosa.trim(),
+            },
+          }),
+        ({ asiento }) =>
+          t.pair('Asiento de ajuste #{n} contabilizado en Libros.', 'Adjusting entry #{n} posted in Ledger.', {
+            n: asiento?.numero ?? MISSING,
+          }),
+      ),
+    rollForward: ({ id, label }: PreviousRunOption) =>
+      writes.run(
+        'roll',
+        () =>
+          apiClient.reconcileControlRollForward({
+            corridaOrigenId: id,
+            corridaDestinoId: corridaId,
+            periodoOrigen: label,
+          }),
+        ({ arrastradas }) =>
+          t.pair(
+            'Roll-forward completado: {n} partidas arrastradas.',
+            'Roll-forward completed: {n} items carried forward.',
+            { n: arrastradas },
+          ),
+      ),
+    prepare: ({ items }: ControlCenterData) =>
+      writes.run(
+        'prepare',
+        () =>
+          apiClient.reconcileControlPreparar({
+            ...{ corridaId, cuentaLabel: title, periodo: monthOf(entry?.desde || new Date().toISOString()) },
+            partidasBancoCentavos: openCents(items, 'banco'),
+            partidasLibrosCentavos: openCents(items, 'contabilidad'),
+          }),
+        t.pair(
+          'Período marcado como Preparado. Listo para aprobación de un segundo revisor.',
+          'Period marked Prepared. Ready for second-reviewer approval.',
+        ),
+      ),
+    /** `facts` are read out before the question, as over a signature. */
+    async certify(facts: string) {
+      const question = t.pair(
+        'Una vez certificado, las excepciones quedan bloqueadas salvo reapertura con motivo auditado. ¿Continuamos?',
+        'Once certified, exceptions are locked unless reopened with an audited reason. Continue?',
+      )
+      const agreed = await confirmDialog({
+        title: t.pair('Certificar y bloquear período', 'Certify & lock period'),
+        message: `${subject}\n${facts}\n\n${question}`,
+      })
+      const notice = t.pair(
+        'Período certificado y bloqueado con doble control.',
+        'Period certified and locked with dual control.',
+      )
+      if (agreed) await writes.run('certify', () => apiClient.reconcileControlAprobar(corridaId), notice)
+    },
+    async reopen() {
+      const typed = await promptDialog({
+        title: t.pair('Reabrir período certificado', 'Reopen certified period'),
+        message: t.pair(
+          'Indicá el motivo de la reapertura (queda registrado en auditoría).',
+          'Enter the reason for reopening (logged in audit trail).',
+        ),
+        confirm: t.pair('Reabrir', 'Reopen'),
+      })
+      const reason = typed?.trim()
+      const notice = t.pair(
+        'Período reabierto con motivo registrado en auditoría.',
+        'Period reopened with audited reason.',
+      )
+      if (reason) await writes.run('reopen', () => apiClient.reconcileControlReabrir(corridaId, reason), notice)
+    },
+  }
+}
+
+export type CloseActions = ReturnType<typeof useCloseActions>
+export type Closing = { data: ControlCenterData; actions: CloseActions }

@@ -1,0 +1,114 @@
+import { memo, useEffect, useRef } from 'react'
+import { capitalize } from '#base/text.ts'
+import type { DashboardRun } from '#core/api/bankAccountingRecords.ts'
+import { Pill } from '#core/ui/Pill.tsx'
+import { TitledCard } from '../../shared/page/TitledCard.tsx'
+import { Legend } from '../Legend.tsx'
+import type { Opening } from './dashboardWords.ts'
+import { CellFigures, MatrixCell } from './MatrixCell.tsx'
+import { sharedProgress } from './progress.ts'
+
+const FIXED = 'sticky left-0 z-1 @2xl:w-60 w-32 @2xl:min-w-48 min-w-32 bg-surface py-1 pr-2 text-left'
+/** The active month is always the last. A cell's height of 1 lets its button fill the row. */
+const CELL = 'h-px p-0.75 text-center last:bg-soft last:pr-2!'
+
+type Props = Opening & { months: string[] }
+
+const MatrixRow = memo(function MatrixRow({ run, months, ...opening }: Props & { run: DashboardRun }) {
+  const { t } = opening.words
+  return (
+    <tr>
+      <th scope="row" className={FIXED}>
+        <button
+          type="button"
+          onClick={() => opening.onOpen(run.corrida)}
+          title={run.nombre}
+          className="wrap-anywhere line-clamp-3 rounded-sm text-left font-semibold text-compact hover:text-accent"
+        >
+          {run.nombre}
+        </button>
+        {Boolean(run.revision?.length) && <Pill tone="warn">{t.pair('Revisar', 'Review')}</Pill>}
+      </th>
+      {months.map((month) => (
+        <td key={month} className={CELL}>
+          <MatrixCell {...opening} run={run} month={month} />
+        </td>
+      ))}
+    </tr>
+  )
+})
+
+export function MonthMatrix({ runs, months, words, onOpen }: Props & { runs: DashboardRun[] }) {
+  const { t, texts, sides } = words
+  const box = useRef<HTMLDivElement>(null)
+  const title = t.pair('Avance por cuenta y mes', 'Progress by account and month')
+
+  // Where not all months fit, the active one is what people came for.
+  useEffect(() => {
+    if (months.length) box.current?.scrollTo({ left: box.current.scrollWidth })
+  }, [months.length])
+
+  return (
+    <TitledCard
+      title={title}
+      description={t.pair(
+        'Cada casilla muestra el % conciliado y cuántos movimientos faltan en {a} y en {b}. Tocá cualquiera para revisarla.',
+        'Each cell shows % reconciled and pending counts in {a} and {b}. Tap any cell to review it.',
+        sides,
+      )}
+      action={
+        <Legend
+          entries={[
+            ['bg-ok', t.pair('100% confirmado', '100% confirmed')],
+            ['bg-accent', t.pair('Por confirmar', 'To confirm')],
+            ['bg-warn', '50–99%'],
+            ['bg-bad', '<50%'],
+          ]}
+        />
+      }
+    >
+      <div
+        ref={box}
+        className="isolate max-h-[70dvh] @2xl:scroll-pl-60 scroll-pt-9 scroll-pl-32 overflow-auto print:max-h-none"
+      >
+        <table aria-label={title} className="w-full min-w-160 border-separate border-spacing-0 tabular-nums">
+          <thead className="sticky top-0 z-2 bg-surface text-caption text-muted">
+            <tr className="h-9">
+              <th scope="col" className={`${FIXED} font-medium`}>
+                {texts.unitPlural}
+              </th>
+              {months.map((month) => (
+                <th
+                  key={month}
+                  scope="col"
+                  className="whitespace-nowrap px-2 font-medium last:bg-soft last:font-bold last:text-accent"
+                >
+                  {capitalize(words.shortMonth(month))}
+                </th>
+              ))}
+            </tr>
+          </thead>
+          <tbody>
+            {runs.map((run) => (
+              <MatrixRow key={run.corrida} {...{ run, months, words, onOpen }} />
+            ))}
+          </tbody>
+          {runs.length > 1 && (
+            <tfoot className="**:border-line [&_tr>*]:border-t [&_tr>*]:py-2">
+              <tr>
+                <th scope="row" className={`${FIXED} font-semibold text-compact`}>
+                  {t.pair('Total consolidado', 'Overall total')}
+                </th>
+                {months.map((month) => (
+                  <td key={month} className={`${CELL} align-top`}>
+                    <CellFigures progress={sharedProgress(runs, month)} words={words} />
+                  </td>
+                ))}
+              </tr>
+            </tfoot>
+          )}
+        </table>
+      </div>
+    </TitledCard>
+  )
+}

@@ -1,0 +1,66 @@
+import { memo } from 'react'
+import { capitalize, joinFacts } from '#base/text.ts'
+import type { DashboardRun } from '#core/api/bankAccountingRecords.ts'
+import { StatTile } from '#kit/page/StatTile.tsx'
+import { MISSING } from '#locale/formatNumbers.ts'
+import { shareText } from '../texts.ts'
+import { isFinished, type Progress } from '../totals.ts'
+import type { Words } from './dashboardWords.ts'
+import { sharedProgress } from './progress.ts'
+
+function unmatchedDetail({ total, pendientes, propuestos, pendA, pendB }: Progress, words: Words) {
+  const { t, count, sides } = words
+  if (!total) return words.noMovements
+  if (pendientes) {
+    return t.pair('{pendA} en {a} · {pendB} en {b}', '{pendA} in {a} · {pendB} in {b}', {
+      ...sides,
+      pendA: count(pendA),
+      pendB: count(pendB),
+    })
+  }
+  if (!propuestos) return words.allReconciled
+  return t.pair('Listo para confirmar ({n})', 'Ready to confirm ({n})', { n: count(propuestos) })
+}
+
+function matchedDetail({ total, confirmados, propuestos, totalA, totalB }: Progress, words: Words) {
+  const { t, count, sides } = words
+  if (propuestos) return joinFacts(words.confirmed(confirmados), words.toConfirm(propuestos))
+  return t.pair('de {total} mov. ({totalA} {a} · {totalB} {b})', 'of {total} items ({totalA} {a} · {totalB} {b})', {
+    ...{ total: count(total), totalA: count(totalA), totalB: count(totalB) },
+    ...{ a: sides.a.toLowerCase(), b: sides.b.toLowerCase() },
+  })
+}
+
+type Props = { runs: DashboardRun[]; month?: string; words: Words }
+
+/** The active month over all runs, whatever the search leaves of them. */
+export const MonthTiles = memo(function MonthTiles({ runs, month, words }: Props) {
+  const { t, texts, count } = words
+  const all = sharedProgress(runs, month)
+  const settledTone = all.total ? 'green' : 'neutral'
+  return (
+    <div className="grid @4xl:grid-cols-4 grid-cols-2 gap-4 max-sm:gap-2">
+      <StatTile label={texts.unitPlural} value={count(runs.length)} detail={texts.unitDetail} />
+      <StatTile
+        label={t.pair('Avance (mes activo)', 'Progress (active month)')}
+        value={shareText(all.pctCruzado)}
+        detail={
+          month && joinFacts(capitalize(words.longMonth(month)), all.propuestos && words.toConfirm(all.propuestos))
+        }
+        tone={isFinished(all) ? 'green' : 'amber'}
+      />
+      <StatTile
+        label={t.pair('Sin cruzar (mes activo)', 'Unmatched (active month)')}
+        value={all.total ? count(all.pendientes) : MISSING}
+        detail={unmatchedDetail(all, words)}
+        tone={all.pendientes ? 'rose' : settledTone}
+      />
+      <StatTile
+        label={t.pair('Cruzados (mes activo)', 'Matched (active month)')}
+        value={count(all.cruzados)}
+        detail={matchedDetail(all, words)}
+        tone={settledTone}
+      />
+    </div>
+  )
+})

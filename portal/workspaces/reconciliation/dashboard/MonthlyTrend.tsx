@@ -1,0 +1,62 @@
+import { useState } from 'react'
+import type { DashboardRun } from '#core/api/bankAccountingRecords.ts'
+import { Select } from '#kit/fields/Select.tsx'
+import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
+import { ChartFrame } from '#widgets/charts/ChartFrame.tsx'
+import { TitledCard } from '../../shared/page/TitledCard.tsx'
+import type { Words } from './dashboardWords.ts'
+import { sharedProgress } from './progress.ts'
+
+const TrendPlot = lazyComponent(() => import('./TrendPlot.tsx'), 'TrendPlot')
+
+const ALL = '__all__'
+
+type Props = {
+  /** Any of these can be chosen; those that are `shown` make the consolidated figures. */
+  runs: DashboardRun[]
+  shown: DashboardRun[]
+  months: string[]
+  words: Words
+}
+
+export function MonthlyTrend({ runs, shown, months, words }: Props) {
+  const { t, sides } = words
+  const [chosen, setChosen] = useState(ALL)
+  const run = runs.find(({ corrida }) => corrida === chosen)
+  const points = months.map((month) => ({ month, progress: sharedProgress(run ? [run] : shown, month) }))
+  const title = t.pair('Evolución mensual', 'Monthly trend')
+  return (
+    <TitledCard
+      title={title}
+      description={
+        run
+          ? t.pair('{name} · pasá el mouse para ver {a} y {b}', '{name} · hover to see {a} and {b}', {
+              ...sides,
+              name: run.nombre,
+            })
+          : t.pair(
+              'Porcentaje cruzado por mes; pasá el mouse para ver {a} y {b}',
+              'Monthly matched %; hover to see {a} and {b}',
+              sides,
+            )
+      }
+      action={
+        <Select
+          aria-label={t.pair('Cuenta del historial', 'History account')}
+          value={run?.corrida ?? ALL}
+          onChange={({ target }) => setChosen(target.value)}
+          className="field h-8 w-46 rounded-compact text-compact"
+        >
+          <option value={ALL}>{t.pair('Todas (consolidado)', 'All (consolidated)')}</option>
+          {runs.map(({ corrida, nombre }) => (
+            <option key={corrida} value={corrida}>
+              {nombre}
+            </option>
+          ))}
+        </Select>
+      }
+    >
+      <ChartFrame plot={TrendPlot} props={{ title, points, words }} className="mx-4.5 my-auto h-60" />
+    </TitledCard>
+  )
+}

@@ -1,0 +1,84 @@
+import { memo } from 'react'
+import { capitalize, joinFacts } from '#base/text.ts'
+import { ProgressBar } from '#kit/page/ProgressBar.tsx'
+import { TitledCard } from '../../shared/page/TitledCard.tsx'
+import { isFinished, type Progress } from '../totals.ts'
+import type { Opening, Words } from './dashboardWords.ts'
+import { type Standing, trendBarTone } from './progress.ts'
+import { ShareBadge } from './RunCard.tsx'
+
+function whatIsLeft(progress: Progress, words: Words) {
+  const { t, count, sides } = words
+  const { total, propuestos, pendientes, pendA, pendB } = progress
+  if (!total) return words.noMovements
+  if (isFinished(progress)) return words.allReconciled
+  return joinFacts(
+    propuestos && words.toConfirm(propuestos),
+    pendientes &&
+      t.pair('Sin cruzar: {pendA} {a} · {pendB} {b}', 'Unmatched: {pendA} {a} · {pendB} {b}', {
+        ...sides,
+        pendA: count(pendA),
+        pendB: count(pendB),
+      }),
+  )
+}
+
+type Props = Opening & { activeMonth?: string }
+
+const PriorityRow = memo(function PriorityRow({
+  standing,
+  activeMonth,
+  words,
+  onOpen,
+}: Props & { standing: Standing }) {
+  const { run, month, progress } = standing
+  const share = progress.pctCruzado ?? 0
+  return (
+    <li>
+      <button
+        type="button"
+        onClick={() => onOpen(run.corrida)}
+        className="grid w-full grid-cols-1 gap-1 rounded-control px-2.5 py-2 text-left -outline-offset-2 transition-colors hover:bg-soft"
+      >
+        <span className="flex items-center gap-1.5 text-compact">
+          <span className="truncate font-semibold">{run.nombre}</span>
+          <span className="mr-auto shrink-0 text-muted">
+            {month && month !== activeMonth && `(${words.shortMonth(month)})`}
+          </span>
+          <ShareBadge progress={progress} />
+        </span>
+        <span className="flex flex-wrap justify-between gap-x-3 text-caption text-muted tabular-nums">
+          <span className={isFinished(progress) ? 'text-ok' : undefined}>{whatIsLeft(progress, words)}</span>
+          {progress.total > 0 && <span>{words.matchedOf(progress)}</span>}
+        </span>
+        <span aria-hidden="true">
+          <ProgressBar label={run.nombre} done={share} tone={trendBarTone(share)} className="h-1" />
+        </span>
+      </button>
+    </li>
+  )
+})
+
+export function PriorityList({ ranked, ...props }: Props & { ranked: Standing[] }) {
+  const { activeMonth, words } = props
+  const { t } = words
+  return (
+    <TitledCard
+      title={t.pair('Prioridad del mes activo', 'Active month priority')}
+      description={
+        activeMonth &&
+        t.pair(
+          '{month} · las cuentas con más pendientes aparecen arriba; tocá una para revisarla',
+          '{month} · accounts with the most pending items appear first; tap to review',
+          { month: capitalize(words.longMonth(activeMonth)) },
+        )
+      }
+    >
+      <ol className="max-h-72 overflow-y-auto px-2 pb-2 print:max-h-none">
+        {ranked.map((standing) => (
+          <PriorityRow key={standing.run.corrida} {...props} standing={standing} />
+        ))}
+      </ol>
+    </TitledCard>
+  )
+}

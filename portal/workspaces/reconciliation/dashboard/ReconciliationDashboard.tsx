@@ -1,0 +1,72 @@
+import { useQuery } from '@tanstack/react-query'
+import { useMemo, useState } from 'react'
+import type { DashboardRun, ReconciliationType } from '#core/api/bankAccountingRecords.ts'
+import { PageSkeleton } from '#kit/loading/PageSkeleton.tsx'
+import { ScreenState } from '#kit/loading/ScreenState.tsx'
+import { type ViewTab, ViewTabs } from '#kit/page/ViewTabs.tsx'
+import { ON_THE_PAGE } from '../../shared/analytics/Workspace.tsx'
+import { FeeSlaAudit } from '../fees/FeeSlaAudit.tsx'
+import { Invitation } from '../Invitation.tsx'
+import { dashboardQuery } from '../queries.ts'
+import { useReconciliationTexts } from '../texts.ts'
+import { dashboardWords, type Opening } from './dashboardWords.ts'
+import { RunsOverview } from './RunsOverview.tsx'
+
+type View = 'tarjetas' | 'matriz' | 'fee_sla'
+
+function DashboardViews({ runs, words, onOpen }: Opening & { runs: DashboardRun[] }) {
+  const { t, texts } = words
+  const [chosen, setView] = useState<View>('tarjetas')
+  const view = chosen === 'matriz' && !runs.length ? 'tarjetas' : chosen
+  const ofRuns: ViewTab<View>[] = runs.length
+    ? [
+        { value: 'tarjetas', label: t.pair('Simple', 'Simple') },
+        { value: 'matriz', label: t.pair('Matriz y gráficos', 'Matrix & charts') },
+      ]
+    : [{ value: 'tarjetas', label: t.pair('Conciliaciones', 'Reconciliations') }]
+  return (
+    <div className={`@container grid grid-cols-1 gap-4 ${ON_THE_PAGE}`}>
+      <header className="flex flex-wrap items-end justify-between gap-x-6 gap-y-3">
+        <div className="min-w-0 flex-1 basis-72">
+          <h2 className="text-heading">{texts.dashboardTitle}</h2>
+          <p className="text-muted text-note">{texts.dashboardSubtitle}</p>
+        </div>
+        <div className="min-w-0 print:hidden">
+          <ViewTabs
+            label={t.pair('Modo de vista', 'View mode')}
+            items={[...ofRuns, { value: 'fee_sla', label: t.pair('Comisiones y plazos', 'Fees & SLA') }]}
+            value={view}
+            onChange={setView}
+            overflow="scroll"
+          />
+        </div>
+      </header>
+      {view === 'fee_sla' && <FeeSlaAudit />}
+      {runs.length > 0 && <RunsOverview runs={runs} view={view} words={words} onOpen={onOpen} />}
+      {view !== 'fee_sla' && !runs.length && (
+        <Invitation
+          title={texts.emptyTitle}
+          hint={texts.emptyHint}
+          action={t.pair('Preparar una conciliación', 'Set up a reconciliation')}
+          onClick={() => onOpen('')}
+        />
+      )}
+    </div>
+  )
+}
+
+type Props = {
+  tipo: ReconciliationType
+  /** An empty text lets the server choose the run. */
+  onOpen: (run: string) => void
+}
+
+export function ReconciliationDashboard({ tipo, onOpen }: Props) {
+  const t = useReconciliationTexts()
+  const words = useMemo(() => dashboardWords(tipo, t), [tipo, t])
+  return (
+    <ScreenState query={useQuery(dashboardQuery(tipo))} loading={<PageSkeleton variant="workspace" />}>
+      {(runs) => <DashboardViews runs={runs} words={words} onOpen={onOpen} />}
+    </ScreenState>
+  )
+}

@@ -1,0 +1,126 @@
+import { memo, useId } from 'react'
+import { capitalize } from '#base/text.ts'
+import { ActionButton } from '#core/ui/Button.tsx'
+import { Card } from '#core/ui/Card.tsx'
+import { Pill } from '#core/ui/Pill.tsx'
+import { ProgressBar } from '#kit/page/ProgressBar.tsx'
+import { ProgressIcon } from '../ProgressIcon.tsx'
+import { shareText } from '../texts.ts'
+import { isFinished, type Progress } from '../totals.ts'
+import type { Opening, Words } from './dashboardWords.ts'
+import { progressTone, type Standing } from './progress.ts'
+
+export const ShareBadge = ({ progress }: { progress: Progress }) => (
+  <Pill tone={progressTone(progress)} className="figures">
+    {shareText(progress.pctCruzado)}
+  </Pill>
+)
+
+function SideBox({
+  name,
+  pending,
+  total,
+  words: { t, count },
+}: {
+  name: string
+  pending: number
+  total: number
+  words: Words
+}) {
+  return (
+    <div className="min-w-0 rounded-control bg-soft px-3 py-2">
+      <p className="truncate text-caption text-muted">{name}</p>
+      <p className={`font-semibold ${pending ? '' : 'text-ok'}`}>
+        {pending ? t.pair('{n} sin cruzar', '{n} unmatched', { n: count(pending) }) : t.pair('Al día', 'All matched')}
+      </p>
+      <p className="text-caption text-muted">{t.pair('de {n} mov.', 'of {n} items', { n: count(total) })}</p>
+    </div>
+  )
+}
+
+function MonthFigures({ standing: { run, progress }, words }: { standing: Standing; words: Words }) {
+  const { t, count, sides } = words
+  const { pct, pctCruzado, propuestos } = progress
+  if (pct === null || pctCruzado === null) {
+    return (
+      <p className="my-auto text-compact text-muted">
+        {t.pair(
+          'Todavía no hay movimientos en esta cuenta para mostrar.',
+          'No transactions available for this account yet.',
+        )}
+      </p>
+    )
+  }
+  return (
+    <>
+      <ProgressBar
+        label={run.nombre}
+        done={pct}
+        waiting={pctCruzado - pct}
+        tone={isFinished(progress) ? 'ok' : 'accent'}
+      />
+      {propuestos > 0 && (
+        <p className="-mt-1 text-caption text-warn">
+          {t.pair('{n} movimientos ya cruzados por confirmar', '{n} matched items waiting for confirmation', {
+            n: count(propuestos),
+          })}
+        </p>
+      )}
+      <div className="mt-auto grid grid-cols-2 gap-2 tabular-nums">
+        <SideBox name={sides.a} pending={progress.pendA} total={progress.totalA} words={words} />
+        <SideBox name={sides.b} pending={progress.pendB} total={progress.totalB} words={words} />
+      </div>
+    </>
+  )
+}
+
+type Props = Opening & {
+  standing: Standing
+  /** Has the most work left, and so the screen's one main button. */
+  urgent: boolean
+}
+
+export const RunCard = memo(function RunCard({ standing, urgent, words, onOpen }: Props) {
+  const { run, month, progress } = standing
+  const { t } = words
+  const nameId = useId()
+  const done = isFinished(progress)
+  const next = progress.propuestos
+    ? t.pair('Confirmar cruces', 'Confirm matches')
+    : t.pair('Revisar cuenta', 'Review account')
+  return (
+    <li className="grid grid-cols-1">
+      <Card className="flex flex-col gap-3 p-4">
+        <div className="flex items-center gap-2.5">
+          <ProgressIcon tipo={words.tipo} done={done} />
+          <div className="min-w-0 flex-1">
+            <h3 id={nameId} title={run.nombre} className="truncate font-semibold text-card">
+              {run.nombre}
+            </h3>
+            <p className="text-muted text-note">{month ? capitalize(words.longMonth(month)) : words.noMovements}</p>
+          </div>
+          <ShareBadge progress={progress} />
+        </div>
+        <MonthFigures standing={standing} words={words} />
+        <div className="flex items-center justify-between gap-2">
+          {run.revision?.length ? (
+            <Pill tone="warn">{t.pair('Revisar datos', 'Review data')}</Pill>
+          ) : (
+            <span className="text-caption text-muted tabular-nums">
+              {progress.total > 0 && words.matchedOf(progress)}
+            </span>
+          )}
+          <ActionButton
+            type="button"
+            variant={urgent ? 'dark' : done ? 'ghost' : 'outline'}
+            aria-describedby={nameId}
+            onClick={() => onOpen(run.corrida)}
+            className="print:hidden"
+          >
+            {done ? t.pair('Ver detalle', 'View details') : next}
+          </ActionButton>
+        </div>
+      </Card>
+    </li>
+  )
+})

@@ -1,0 +1,97 @@
+import { memo, useDeferredValue, useMemo, useState } from 'react'
+import type { DashboardRun } from '#core/api/bankAccountingRecords.ts'
+import { Card } from '#core/ui/Card.tsx'
+import { SearchBox } from '#kit/fields/SearchBox.tsx'
+import { Switch } from '#kit/fields/Switch.tsx'
+import { EmptyState } from '#kit/loading/ScreenState.tsx'
+import { ViewSwitch } from '../../shared/analytics/controls/Switches.tsx'
+import type { Opening } from './dashboardWords.ts'
+import { MonthlyTrend } from './MonthlyTrend.tsx'
+import { MonthMatrix } from './MonthMatrix.tsx'
+import { MonthTiles } from './MonthTiles.tsx'
+import { PriorityList } from './PriorityList.tsx'
+import { activeMonthOf, byPriority, monthWindow, type Standing, standingOf, visibleRuns, workLeft } from './progress.ts'
+import { RunCard } from './RunCard.tsx'
+
+const SPANS = ['3', '6', '9', '12'].map((value) => ({ value, label: `${value}m` }))
+
+type ListProps = Opening & { runs: DashboardRun[]; visible: Standing[]; months: string[]; asMatrix: boolean }
+
+const RunLists = memo(function RunLists({ runs, visible, months, asMatrix, ...opening }: ListProps) {
+  const { t } = opening.words
+  const ranked = byPriority(visible)
+  const shown = visible.map(({ run }) => run)
+  if (!visible.length) {
+    return (
+      <Card>
+        <EmptyState>
+          {t.pair('No hay cuentas que coincidan con ese filtro.', 'No accounts match that filter.')}
+        </EmptyState>
+      </Card>
+    )
+  }
+  if (!asMatrix) {
+    return (
+      <ul className="grid @xl:grid-cols-2 @5xl:grid-cols-3 grid-cols-1 gap-4">
+        {visible.map((standing) => (
+          <RunCard
+            key={standing.run.corrida}
+            {...opening}
+            standing={standing}
+            urgent={standing === ranked[0] && workLeft(standing) > 0}
+          />
+        ))}
+      </ul>
+    )
+  }
+  return (
+    <>
+      <MonthMatrix {...opening} runs={shown} months={months} />
+      <div className="grid @4xl:grid-cols-2 grid-cols-1 gap-4">
+        <PriorityList {...opening} ranked={ranked} activeMonth={months.at(-1)} />
+        <MonthlyTrend words={opening.words} runs={runs} shown={shown} months={months} />
+      </div>
+    </>
+  )
+})
+
+/** Tiles, toolbar and runs. Under another view it draws nothing, and keeps what was chosen. */
+export function RunsOverview({ runs, view, words, onOpen }: Opening & { runs: DashboardRun[]; view: string }) {
+  const { t, texts } = words
+  const [typed, setTyped] = useState('')
+  const [onlyPending, setOnlyPending] = useState(false)
+  const [span, setSpan] = useState('6')
+  // The letter shows first; the runs follow it.
+  const search = useDeferredValue(typed)
+  const active = useMemo(() => activeMonthOf(runs), [runs])
+  const standings = useMemo(() => runs.map((run) => standingOf(run, active)), [runs, active])
+  const visible = useMemo(
+    () => visibleRuns(standings, search, onlyPending, active),
+    [standings, search, onlyPending, active],
+  )
+  const months = useMemo(() => (active ? monthWindow(active, Number(span)) : []), [active, span])
+  if (view !== 'tarjetas' && view !== 'matriz') return null
+  return (
+    <>
+      <MonthTiles runs={runs} month={active} words={words} />
+      <div className="flex flex-wrap items-center gap-x-4 gap-y-2 print:hidden">
+        <SearchBox label={texts.searchPlaceholder} value={typed} onChange={setTyped} className="@xl:w-72" />
+        <Switch
+          label={t.pair('Solo con pendientes', 'Only with pending')}
+          checked={onlyPending}
+          onChange={setOnlyPending}
+          className="mr-auto text-compact"
+        />
+        {view === 'matriz' && (
+          <ViewSwitch
+            label={t.pair('Meses a mostrar', 'Months to show')}
+            views={SPANS}
+            value={span}
+            onChange={setSpan}
+          />
+        )}
+      </div>
+      <RunLists {...{ runs, visible, months, words, onOpen }} asMatrix={view === 'matriz'} />
+    </>
+  )
+}

@@ -1,0 +1,78 @@
+import type { DashboardRun, MonthCounts, Side, SideCounts } from '#core/api/bankAccountingRecords.ts'
+import type { PillTone } from '#core/ui/Pill.tsx'
+import { addMonths } from '#locale/calendar.ts'
+import { type Progress, sideProgress } from '../totals.ts'
+
+const countsIn = (run: DashboardRun, month?: string) => run.mensual.find(({ mes }) => mes === month)
+
+export function monthProgress(run: DashboardRun, month?: string): Progress | null {
+  const counts = countsIn(run, month)
+  return counts ? sideProgress(counts.banco, counts.contabilidad) : null
+}
+
+function addUp(months: MonthCounts[], side: Side): SideCounts {
+  const sum = (count: keyof SideCounts) => months.reduce((all, month) => all + month[side][count], 0)
+  return {
+    total: sum('total'),
+    confirmados: sum('confirmados'),
+    propuestos: sum('propuestos'),
+    pendientes: sum('pendientes'),
+  }
+}
+
+/** Of the runs that have this month. The shares come from the sums, not from the runs' own. */
+export function sharedProgress(runs: DashboardRun[], month?: string): Progress {
+  const months = runs.flatMap((run) => countsIn(run, month) ?? [])
+  return sideProgress(addUp(months, 'banco'), addUp(months, 'contabilidad'))
+}
+
+export const activeMonthOf = (runs: DashboardRun[]) =>
+  runs
+    .flatMap(({ mensual }) => mensual.map(({ mes }) => mes))
+    .sort()
+    .at(-1)
+
+/** Oldest first. */
+export const monthWindow = (end: string, count: number) =>
+  Array.from({ length: count }, (_, place) => addMonths(end, place + 1 - count))
+
+/** Where a run stands: in the active month, or else in its own last one. */
+export type Standing = { run: DashboardRun; month?: string; progress: Progress }
+
+export function standingOf(run: DashboardRun, activeMonth?: string): Standing {
+  const month = (countsIn(run, activeMonth) ?? run.mensual.at(-1))?.mes
+  return { run, month, progress: sharedProgress([run], month) }
+}
+
+export const workLeft = ({ progress }: Standing) => progress.pendientes + progress.propuestos
+
+export const byPriority = (standings: Standing[]) =>
+  standings.toSorted((a, b) => workLeft(b) - workLeft(a) || (a.progress.pctCruzado ?? 0) - (b.progress.pctCruzado ?? 0))
+
+export function visibleRuns(standings: Standing[], search: string, onlyPending: boolean, activeMonth?: string) {
+  const text = search.trim().toLowerCase()
+  return standings.filter(
+    (standing) =>
+      [standing.run.nombre, standing.run.origen_banco].some((name) => (name ?? '').toLowerCase().includes(text)) &&
+      (!onlyPending || !activeMonth || (standing.month === activeMonth && workLeft(standing) > 0)),
+  )
+}
+
+/** A month's state: green only once it is confirmed, not when it is merely matched. */
+export function progressTone({
+  pct,
+  propuestos,
+  pctCruzado,
+}: Pick<Progress, 'pct' | 'propuestos' | 'pctCruzado'>): PillTone {
+  if (pct === null && pctCruzado === null) return 'neutral'
+  if ((pct ?? 0) >= 100) return 'ok'
+  if ((pctCruzado ?? 0) < 50) return 'bad'
+  return propuestos > 0 ? 'accent' : 'warn'
+}
+
+/** A bar's length in four steps, which on purpose are not those of `progressTone`. */
+export function trendBarTone(percent: number) {
+  if (percent >= 100) return 'ok'
+  if (percent >= 75) return 'accent'
+  return percent >= 40 ? 'warn' : 'bad'
+}

@@ -1,0 +1,66 @@
+import { type SubmitEvent, useState } from 'react'
+import { Field } from '#kit/fields/Field.tsx'
+import { TextInput } from '#kit/fields/TextInput.tsx'
+import { WordSelect } from '../../shared/forms/WordSelect.tsx'
+import { WriteButton } from '../../shared/forms/WriteButton.tsx'
+import { useReconciliationTexts } from '../texts.ts'
+import { contractOf, paymentMediaLabels, readTerm } from './contractTerms.ts'
+import type { Contracts } from './useContracts.ts'
+
+export function ContractForm({ contracts: { draft, writes, save } }: { contracts: Contracts }) {
+  const t = useReconciliationTexts()
+  const [tried, setTried] = useState(false)
+  const unreadable = t.pair('Escribí un número de 0 en adelante, como 1,80.', 'Enter a number from 0 up, such as 1.80.')
+  const notes = t.pair('Notas del acuerdo comercial (opcional)', 'Agreement notes (optional)')
+  const figures = [
+    ['fee', t.pair('Arancel pactado (%)', 'Contractual fee (%)'), '1.80'],
+    ['vat', t.pair('IVA s/arancel (%)', 'VAT on fee (%)'), t.pair('0 o 21', '0 or 21')],
+    ['term', t.pair('Plazo SLA (días hábiles)', 'SLA (business days)'), '2'],
+    ['tolerance', t.pair('Tolerancia (%)', 'Tolerance (%)'), '0.05'],
+  ] as const
+
+  function submit(event: SubmitEvent) {
+    event.preventDefault()
+    setTried(true)
+    const contract = contractOf(draft.values)
+    if (contract?.plataforma) void save(contract)
+  }
+
+  return (
+    <form onSubmit={submit} className="grid @2xl:grid-cols-4 grid-cols-2 items-start gap-3 rounded-control bg-soft p-3">
+      <Field label={t.pair('Plataforma / Adquirente', 'Platform / Acquirer')} className="col-span-2">
+        <TextInput autoFocus placeholder="payway, mercadopago, fiserv…" {...draft.field('platform')} />
+      </Field>
+      <Field label={t.pair('Medio de pago', 'Payment method')} className="col-span-2">
+        <WordSelect words={paymentMediaLabels(t)} {...draft.choice('medium')} />
+      </Field>
+      {figures.map(([name, label, placeholder]) => (
+        <Field
+          key={name}
+          label={label}
+          error={tried && readTerm(draft.values[name]) === undefined && unreadable}
+          className="@max-md:col-span-2"
+        >
+          <TextInput inputMode="decimal" placeholder={placeholder} {...draft.field(name)} />
+        </Field>
+      ))}
+      <TextInput
+        aria-label={notes}
+        placeholder={notes}
+        {...draft.field('notes')}
+        className="@2xl:col-span-3 col-span-2"
+      />
+      <WriteButton
+        type="submit"
+        variant="dark"
+        writes={writes}
+        name="save"
+        busyLabel={t.pair('Guardando…', 'Saving…')}
+        disabled={!draft.values.platform.trim()}
+        className="@max-2xl:col-span-2"
+      >
+        {t.pair('Guardar contrato', 'Save contract')}
+      </WriteButton>
+    </form>
+  )
+}

@@ -1,0 +1,43 @@
+import { keepPreviousData, useQuery } from '@tanstack/react-query'
+import { useState } from 'react'
+import { ActionButton } from '#core/ui/Button.tsx'
+import { Refreshing, ScreenState } from '#kit/loading/ScreenState.tsx'
+import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
+import { feeAuditQuery } from '../queries.ts'
+import { useReconciliationTexts } from '../texts.ts'
+import { AuditedSettlements } from './AuditedSettlements.tsx'
+import { ContractsCard } from './ContractsCard.tsx'
+import { FeeTiles } from './FeeTiles.tsx'
+import { useContracts } from './useContracts.ts'
+
+/** What the platforms charged and when they paid, against what was agreed with them. */
+export function FeeSlaAudit() {
+  const t = useReconciliationTexts()
+  const [platform, setPlatform] = useState('')
+  const [onlyFlagged, setOnlyFlagged] = useState(false)
+  const query = useQuery({ ...feeAuditQuery(platform), placeholderData: keepPreviousData })
+  const contracts = useContracts()
+  return (
+    <>
+      <ScreenState query={query} loading={<TableSkeleton rows={5} cols={6} />}>
+        {(report) => (
+          <Refreshing active={query.isPlaceholderData} className="grid grid-cols-1 gap-4">
+            <FeeTiles report={report} />
+            <ContractsCard list={report.contratos} contracts={contracts} />
+            <AuditedSettlements
+              {...{ report, platform, onlyFlagged }}
+              onPlatform={setPlatform}
+              onOnlyFlagged={setOnlyFlagged}
+            />
+          </Refreshing>
+        )}
+      </ScreenState>
+      {query.error && platform && (
+        // The filter went with the table, and the platform that fails must not be the only one left.
+        <ActionButton type="button" variant="ghost" onClick={() => setPlatform('')} className="mx-auto">
+          {t.pair('Todas las plataformas', 'All platforms')}
+        </ActionButton>
+      )}
+    </>
+  )
+}

@@ -1,0 +1,53 @@
+import { asNumber } from '#base/values.ts'
+import type { FeeContract, PaymentMedium } from '#core/api/periodCloseRecords.ts'
+import { MISSING } from '#locale/formatNumbers.ts'
+import type { Texts } from '../texts.ts'
+
+const USUAL_TOLERANCE = 0.05
+
+export const FIRST_TERMS = {
+  platform: 'payway',
+  medium: 'todos' as PaymentMedium,
+  fee: '1.80',
+  vat: '0',
+  term: '2',
+  tolerance: '0.05',
+  notes: '',
+}
+export type TypedTerms = typeof FIRST_TERMS
+
+export const paymentMediaLabels = (t: Texts): Record<PaymentMedium, string> => ({
+  todos: t.pair('Todos los medios', 'All payment methods'),
+  debito: t.pair('Tarjeta de débito', 'Debit card'),
+  credito_1: t.pair('Crédito 1 pago', 'Credit 1 payment'),
+  credito_cuotas: t.pair('Crédito en cuotas', 'Credit installments'),
+  qr: 'QR',
+  transferencia: t.pair('Transferencia', 'Bank transfer'),
+})
+
+export const formatBasisPoints = (points?: number | null) =>
+  typeof points === 'number' ? `${(points / 100).toFixed(2)}%` : MISSING
+
+/** A rate or a number of days, with either decimal mark. Empty is 0; what is negative or no number is undefined. */
+export function readTerm(typed: string) {
+  const text = typed.trim().replace(',', '.')
+  return /^\d*\.?\d*$/.test(text) ? asNumber(Number(text)) : undefined
+}
+
+/** In binary 1.005 × 100 falls just short of its half, which must still go up. */
+const basisPoints = (percent: number) => Math.round(Number((percent * 100).toFixed(8)))
+
+/** Nothing while a figure cannot be read: it must never be saved as 0 % or T+0. */
+export function contractOf(typed: TypedTerms): FeeContract | undefined {
+  const [fee, vat, term, tolerance] = [typed.fee, typed.vat, typed.term, typed.tolerance].map(readTerm)
+  if (fee === undefined || vat === undefined || term === undefined || tolerance === undefined) return undefined
+  return {
+    plataforma: typed.platform.trim().toLowerCase(),
+    medioPago: typed.medium,
+    arancelBp: basisPoints(fee),
+    ivaSobreArancelBp: basisPoints(vat),
+    slaDiasHabiles: Math.round(term),
+    toleranciaBp: basisPoints(tolerance || USUAL_TOLERANCE),
+    notas: typed.notes,
+  }
+}

@@ -1,0 +1,38 @@
+import { useState } from 'react'
+import { apiClient } from '#core/api/apiClient.ts'
+import type { AcquirerContract, FeeContract } from '#core/api/periodCloseRecords.ts'
+import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
+import { useDraft } from '../../shared/forms/useDraft.ts'
+import { useWrites } from '../../shared/page/useWrites.ts'
+import { useReconciliationTexts } from '../texts.ts'
+import { FIRST_TERMS } from './contractTerms.ts'
+
+const AUDIT_KEYS = ['reconcile-fee-sla'] as const
+
+/** The form and its writes. They outlast the report, which may fail to be read again. */
+export function useContracts() {
+  const t = useReconciliationTexts()
+  const writes = useWrites(AUDIT_KEYS)
+  const draft = useDraft(FIRST_TERMS)
+  const [formOpen, setFormOpen] = useState(false)
+  return {
+    ...{ writes, draft, formOpen, setFormOpen },
+    async save(contract: FeeContract) {
+      const notice = t.pair('Contrato guardado y auditoría recalculada.', 'Contract saved and audit recalculated.')
+      if (!(await writes.run('save', () => apiClient.reconcileGuardarContrato(contract), notice))) return
+      setFormOpen(false)
+      draft.restart({ notes: '' })
+    },
+    async remove({ id, plataforma }: AcquirerContract) {
+      const agreed = await confirmDialog({
+        title: t.pair('Eliminar contrato', 'Delete contract'),
+        message: t.pair('¿Eliminás el contrato de {plataforma}?', 'Delete contract for {plataforma}?', { plataforma }),
+        danger: true,
+      })
+      const notice = t.pair('Contrato eliminado.', 'Contract removed.')
+      if (agreed) await writes.run('remove', () => apiClient.reconcileEliminarContrato(id), notice)
+    },
+  }
+}
+
+export type Contracts = ReturnType<typeof useContracts>

@@ -1,0 +1,117 @@
+import { asNumber } from '#base/values.ts'
+import { ActionButton } from '#core/ui/Button.tsx'
+import { Panel } from '#core/ui/Card.tsx'
+import { Pill } from '#core/ui/Pill.tsx'
+import { ProgressBar } from '#kit/page/ProgressBar.tsx'
+import { DocumentTextIcon } from '#locale/brivokUiIcons.ts'
+import { formatMoney } from '#locale/formatNumbers.ts'
+import { Legend } from '../Legend.tsx'
+import { SIDES } from '../movements.ts'
+import { ProgressIcon } from '../ProgressIcon.tsx'
+import type { InWorkspace } from '../run/useWorkspace.ts'
+import { formatCount, useReconciliationTexts } from '../texts.ts'
+import type { RunProgress } from './runProgress.ts'
+
+function Figure({
+  name,
+  amount,
+  note,
+  colour = '',
+}: {
+  name: string
+  amount?: number | null
+  note?: string
+  colour?: string
+}) {
+  return (
+    <div className="min-w-0">
+      <dt className="truncate text-caption text-muted">{name}</dt>
+      <dd className={`figures text-heading ${colour}`}>{formatMoney(amount)}</dd>
+      <dd className="text-caption text-muted">{note}</dd>
+    </div>
+  )
+}
+
+function Totals({ workspace: { data, labels } }: InWorkspace) {
+  const t = useReconciliationTexts()
+  const difference = asNumber(data.resumen?.diferencia)
+  const verdict = difference
+    ? { colour: 'text-warn', note: t.pair('Explicada por pendientes', 'Explained by pending items') }
+    : { colour: 'text-ok', note: t.pair('Cierra exacto', 'Balances exactly') }
+  return (
+    <dl className="grid @xl:grid-cols-3 grid-cols-1 gap-3 border-line border-t pt-3">
+      {SIDES.map((side) => (
+        <Figure
+          key={side}
+          name={labels[side]}
+          amount={data.resumen?.[side]}
+          note={`${formatCount(data.resumen?.[`movimientos_${side}`] ?? 0, t)} ${t.pair('movimientos', 'items')}`}
+        />
+      ))}
+      <Figure
+        name={t.pair('Diferencia neta', 'Net difference')}
+        amount={difference}
+        {...(difference !== undefined && verdict)}
+      />
+    </dl>
+  )
+}
+
+export function SummaryHead({ workspace, progress }: InWorkspace & { progress: RunProgress }) {
+  const t = useReconciliationTexts()
+  const { complete, confirmados, propuestos, pendientes } = progress
+  const [confirmed, matched] = [progress.pct ?? 0, progress.pctCruzado ?? 0]
+  const n = (count: number) => ({ n: formatCount(count, t) })
+  const title = complete
+    ? t.pair('¡Esta cuenta está 100% conciliada!', 'This account is 100% reconciled!')
+    : t.pair('{pct}% cruzado', '{pct}% matched', { pct: matched })
+  return (
+    <Panel className="grid grid-cols-1 gap-3 p-4.5 max-sm:p-3">
+      <div className="flex flex-wrap items-center gap-3">
+        <ProgressIcon tipo={workspace.run.tipo} done={complete} />
+        <div className="min-w-0 flex-1 basis-48">
+          <div className="flex flex-wrap items-center gap-x-2.5">
+            <h3 className="text-heading">{title}</h3>
+            <Pill tone={complete ? 'ok' : 'accent'} className="figures">
+              {formatCount(progress.cruzados, t)} / {formatCount(progress.total, t)} {t.pair('movimientos', 'items')}
+            </Pill>
+          </div>
+          <p className="text-muted text-note">
+            {complete
+              ? t.pair(
+                  'No quedan diferencias ni movimientos pendientes en este período.',
+                  'There are no remaining differences or pending items in this period.',
+                )
+              : t.pair(
+                  'Seguí estos pasos en orden para cerrar el mes sin revisar fila por fila.',
+                  'Follow these steps in order to close the month without checking row by row.',
+                )}
+          </p>
+        </div>
+        {complete && (
+          <ActionButton type="button" variant="dark" onClick={workspace.importFiles} className="print:hidden">
+            <DocumentTextIcon />
+            {t.pair('Subir próximo mes', 'Upload next month')}
+          </ActionButton>
+        )}
+      </div>
+      <div className="grid gap-1.5 tabular-nums">
+        <div className="flex items-end justify-between gap-3">
+          <Legend
+            entries={[
+              ['bg-ok', t.pair('{n} confirmados', '{n} confirmed', n(confirmados))],
+              [
+                'bg-warn/60',
+                propuestos > 0 && t.pair('{n} listos para confirmar', '{n} ready to confirm', n(propuestos)),
+              ],
+              ['bg-ink/20', pendientes > 0 && t.pair('{n} sin par todavía', '{n} unmatched yet', n(pendientes))],
+            ]}
+          />
+          <span className="font-semibold text-caption">{matched}%</span>
+        </div>
+        <ProgressBar label={title} done={confirmed} waiting={matched - confirmed} tone="ok" className="h-2" />
+      </div>
+      <Totals workspace={workspace} />
+    </Panel>
+  )
+}

@@ -1,0 +1,92 @@
+import { expect, test } from 'vitest'
+import { periodClosePhrases } from '#locale/texts/periodClose.ts'
+import { reconciliationPhrases } from '#locale/texts/reconciliation.ts'
+import { textsIn } from '#locale/translate.ts'
+import { previousRuns } from './close/periodRules.ts'
+import { byPriority, monthWindow, progressTone, standingOf, trendBarTone, visibleRuns } from './dashboard/progress.ts'
+import { contractOf, FIRST_TERMS } from './fees/contractTerms.ts'
+import { runProgress } from './guide/runProgress.ts'
+import { monthCounts, rule, runEntry, SAMPLE_GROUP } from './samples.fixture.ts'
+import { walkthroughSteps } from './walkthrough/walkthroughSteps.ts'
+
+test.each([
+  [null, 0, null, 'neutral', 'bad'],
+  [100, 0, 100, 'ok', 'ok'],
+  [90, 5, 100, 'accent', 'ok'],
+  [75, 0, 75, 'warn', 'accent'],
+  [10, 5, 74, 'accent', 'warn'],
+  [10, 5, 40, 'bad', 'warn'],
+])(
+  '%s confirmed with %s waiting and %s matched is a %s cell and a %s bar',
+  (pct, propuestos, pctCruzado, cell, bar) => {
+    expect([progressTone({ pct, propuestos, pctCruzado }), trendBarTone(pctCruzado ?? 0)]).toEqual([cell, bar])
+  },
+)
+
+test('runs are searched, narrowed and ranked by the active month, or by their own last', () => {
+  const standings = [
+    { corrida: 'done', nombre: 'Caja', origen_banco: 'GALICIA', mensual: [monthCounts('2025-01', 9, 0, 0)] },
+    { corrida: 'waiting', nombre: 'Sueldos', mensual: [monthCounts('2025-01', 7, 2, 0)] },
+    {
+      corrida: 'stopped',
+      nombre: 'Vieja',
+      mensual: [monthCounts('2024-10', 0, 0, 50), monthCounts('2024-11', 1, 0, 2)],
+    },
+  ].map((run) => standingOf(run, '2025-01'))
+  const ids = (list: typeof standings) => list.map(({ run }) => run.corrida)
+  expect(ids(visibleRuns(standings, ' Gali ', false, '2025-01'))).toEqual(['done'])
+  expect(ids(visibleRuns(standings, '', true, '2025-01'))).toEqual(['waiting'])
+  expect(ids(byPriority(standings))).toEqual(['stopped', 'waiting', 'done'])
+  expect(monthWindow('2025-01', 3)).toEqual(['2024-11', '2024-12', '2025-01'])
+})
+
+test.each([
+  [{}, false],
+  [{ movimientos_banco: 4 }, true],
+  [{ movimientos_banco: 4, propuestos: 1 }, false],
+  [{ movimientos_banco: 4, pendientes_contabilidad: 1 }, false],
+])('without its activity, a run of %o is complete: %s', (resumen, complete) => {
+  expect(runProgress({ resumen }).complete).toBe(complete)
+})
+
+test('only the latest earlier run of the same account is suggested, however far down it stands', () => {
+  const current = runEntry('march')
+  const strangers = Array.from({ length: 12 }, (_, n) => runEntry(`x${n}`, { asociacion: 'bbva', desde: '2026-02-15' }))
+  const later = runEntry('april', { desde: '2026-04-01' })
+  const earlier = [runEntry('february', { desde: '2026-02-01' }), runEntry('january', { desde: '2026-01-01' })]
+  expect(previousRuns([later, current, ...strangers], current, 'march').suggested).toBe('')
+  const { suggested, options } = previousRuns([later, current, ...strangers, ...earlier], current, 'march')
+  expect([suggested, options.length, options.at(-1)?.label]).toEqual(['february', 12, 'Galicia en pesos (2026-02)'])
+})
+
+test.each([
+  [
+    { fee: '0,125', vat: ' 21 ', platform: ' Payway ' },
+    { arancelBp: 13, ivaSobreArancelBp: 2100, plataforma: 'payway' },
+  ],
+  [
+    { fee: '1.005', term: '2,5', tolerance: '0,1' },
+    { arancelBp: 101, slaDiasHabiles: 3, toleranciaBp: 10 },
+  ],
+  [
+    { fee: '', term: '', tolerance: '0' },
+    { arancelBp: 0, slaDiasHabiles: 0, toleranciaBp: 5 },
+  ],
+])('the terms %o are sent as %o', (typed, sent) => {
+  expect(contractOf({ ...FIRST_TERMS, ...typed })).toMatchObject(sent)
+})
+
+test.each([{ fee: 'abc' }, { fee: '1.000,5' }, { vat: ',' }, { term: '-1' }, { tolerance: 'x' }])(
+  '%o makes no contract',
+  (typed) => {
+    expect(contractOf({ ...FIRST_TERMS, ...typed })).toBeUndefined()
+  },
+)
+
+test('rules after the sixth share a step, and a rule without an example shows the groups of its title', () => {
+  const data = { desglose_reglas: [1, 2, 3, 4, 5, 6, 7, 8].map(rule), grupos: [{ ...SAMPLE_GROUP, titulo: 'Regla 2' }] }
+  const steps = walkthroughSteps(data, textsIn('es', reconciliationPhrases, periodClosePhrases))
+  expect(steps).toHaveLength(12)
+  expect(steps[9]).toMatchObject({ title: 'Otras 2 reglas', count: 15 })
+  expect(steps.filter(({ matches }) => matches?.length).map(({ key }) => key)).toEqual(['rule-r2'])
+})

@@ -1,0 +1,223 @@
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
+import { getSectionContext } from '#kit/sections/sectionContext.ts'
+import { failing, fakeServer, type SeenRequest } from '#tests/support/fakeServer.ts'
+import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { BankAccountingWidget } from './BankAccountingWidget.tsx'
+import { exception, monthCounts, rule, runEntry } from './samples.fixture.ts'
+import { LiveWalkthrough } from './walkthrough/LiveWalkthrough.tsx'
+
+const CONTROL = '/api/reconcile/control'
+const FEES = { brutoTotalCentavos: 0, totalLiquidaciones: 0, contratos: [], porPlataforma: [], items: [] }
+
+const button = (name: string) => page.getByRole('button', { name, exact: true })
+const text = (words: string) => page.getByText(words, { exact: false })
+
+type Setting = { at?: string; tablero?: object[]; summary?: object; answers?: Parameters<typeof fakeServer>[0] }
+
+async function open({ at = '/?corrida=r1', tablero = [], summary, answers }: Setting) {
+  function read({ query }: SeenRequest) {
+    if (query.get('corrida') === 'gone') return failing(404, 'No encontramos esa conciliación.')()
+    if (query.get('vista') === 'resumen') return { corrida: 'r1', historial: [runEntry('r1')], ...summary }
+    return {
+      tablero,
+      grupos: [],
+      filas: [],
+      workspace: { revision: 'a', pendientes_banco: 0, pendientes_contabilidad: 0 },
+    }
+  }
+  const seen = fakeServer({
+    'GET /api/auth/me': { username: 'ana', org: 'Sur' },
+    'GET /api/reconcile/bank-accounting': read,
+    'POST /api/reconcile/bank-accounting': {},
+    ...answers,
+  })
+  const screen = await renderScreen(
+    <>
+      <BankAccountingWidget sectionId="s" />
+      <ConfirmDialogHost />
+    </>,
+    { at },
+  )
+  return { ...screen, seen, sent: () => seen.filter(({ method }) => method === 'POST').map(({ body }) => body) }
+}
+
+const centre = (items: object[], more = {}) => ({
+  ...{
+    items,
+    aging: [],
+    porCausa: [],
+    auditoria: [],
+    totalAbiertas: 1,
+    totalResueltas: 0,
+    importeAbiertoAbsCentavos: 1,
+  },
+  ...more,
+})
+
+test('an old link leads back to the dashboard, where a month without movements is not called finished', async () => {
+  const mensual = [monthCounts('2026-02', 5, 2, 3), monthCounts('2026-03', 0, 0, 0)]
+  const { router } = await open({ at: '/?corrida=gone&tab=x', tablero: [{ corrida: 'r1', nombre: 'Caja', mensual }] })
+  await button('← Cuentas').click()
+  await page.getByRole('tab', { name: 'Matriz y gráficos' }).click()
+  expect([router.state.location.search, router.state.historyAction]).toEqual(['?tab=x', 'REPLACE'])
+  expect(getSectionContext('s').contexto).toBeUndefined()
+  await expect.element(page.getByRole('button', { name: /^Caja, marzo de 2026/ })).toHaveTextContent('—')
+  expect(document.body.textContent).not.toMatch(/Al día|Todo conciliado/)
+  await button(
+    'Caja, febrero de 2026: 70% cruzado, 2 por confirmar, 3 sin cruzar en Extracto, 0 sin cruzar en Contable',
+  ).click()
+  await expect.element(button('Guía')).toHaveAttribute('aria-current', 'page')
+})
+
+test('a month that lacks a count fails the dashboard', async () => {
+  const mensual = [{ ...monthCounts('2026-03', 5, 0, 0), contabilidad: { total: 4 } }]
+  await open({ at: '/', tablero: [{ corrida: 'r1', nombre: 'Caja', mensual }] })
+  await expect.element(page.getByRole('alert').getByRole('button')).toBeVisible()
+})
+
+test('the guide gives no verdict on a missing difference, and its steps lead on with the run', async () => {
+  const automatica = { version: 2, confirmables: 3, lote_revision: 'l7' }
+  const resumen = { movimientos_contabilidad: 9, pendientes_contabilidad: 4, propuestos: 3, diferencia: null }
+  const { sent, seen, router } = await open({ summary: { automatica, resumen } })
+  await button('Confirmar las 3').click()
+  await expect.poll(sent).toEqual([{ corrida: 'r1', accion: 'confirmar_aprobadas', cantidad: 3, lote_revision: 'l7' }])
+  expect(text('Cierra exacto').query()).toBeNull()
+  await button('Cerrar').click()
+  await button('Ver movimientos').click()
+  await expect
+    .poll(() => seen.find(({ query }) => query.get('origen') === 'pendientes')?.query.get('tabla'))
+    .toContain('"origen":"Contable"')
+  await button('Guía').click()
+  await button('Revisar con Brivok').click()
+  expect(router.state.location.state).toMatchObject({
+    prompt: expect.stringContaining('los 4 movimientos pendientes en contabilidad (Libro mayor)'),
+    contexto: { selecciones: [{ tipo: 'conciliacion', corrida: 'r1' }] },
+  })
+})
+
+test('a rule is found by a condition, and the batch is sent from the dialog only after its question', async () => {
+  const automatica = { version: 2, habilitada: true, confirmables: 3, lote_revision: 'l7' }
+  const { sent } = await open({
+    summary: { automatica, desglose_reglas: Array.from({ length: 11 }, (_, n) => rule(n + 1)) },
+  })
+  await button('Más').click()
+  await page.getByRole('menuitem', { name: 'Reglas de conciliación' }).click()
+  await page.getByRole('searchbox').fill('CONDICIÓN 11')
+  await expect.element(page.getByRole('button', { name: /^Ver explicación/ })).toMatchTextContent('1Regla 11')
+  await button('Confirmar lote').click()
+  await button('Cancelar').click()
+  await button('Confirmar lote').click()
+  await button('Confirmar').click()
+  await expect
+    .poll(sent)
+    .toEqual([{ corrida: 'r1', accion: 'confirmar_aprobadas', cantidad: 3, lote_revision: 'l7', version: 2 }])
+})
+
+test('preparing sends what is open on each side, whatever the filter shows', async () => {
+  const items = [
+    exception('1', 500, { estado: 'en_transito', causa: 'cheque_pendiente' }),
+    exception('2', -200),
+    exception('3', 70, { estado: 'resuelta' }),
+    exception('1', 0, { lado: 'contabilidad', concepto: 'Nada' }),
+  ]
+  const { sent } = await open({
+    answers: {
+      [`GET ${CONTROL}/centro`]: centre(items, { porCausa: [{ causa: 'cheque_pendiente', cantidad: 1 }] }),
+      [`POST ${CONTROL}/certificar/preparar`]: {},
+    },
+  })
+  await button('Excepciones y cierre').click()
+  await expect.element(button('Asiento de ajuste').last()).toBeDisabled()
+  await button('Cheque pendiente · 1').click()
+  await expect.element(text('Partida 2')).not.toBeInTheDocument()
+  await button('Preparar cierre').click()
+  await expect.poll(sent).toEqual([
+    {
+      corridaId: 'r1',
+      periodo: '2026-03',
+      cuentaLabel: 'Galicia en pesos',
+      partidasBancoCentavos: 300,
+      partidasLibrosCentavos: 0,
+    },
+  ])
+})
+
+test('a refused adjusting entry says so in its dialog, and one posted behind a failure is not sent again', async () => {
+  const item = exception('1', -500)
+  let post: () => Response = failing(400, 'Esa cuenta no existe.')
+  await open({
+    answers: { [`GET ${CONTROL}/centro`]: () => centre([item]), [`POST ${CONTROL}/ajuste-asiento`]: () => post() },
+  })
+  await button('Excepciones y cierre').click()
+  await button('Asiento de ajuste').click()
+  await page.getByLabelText('Cuenta bancaria', { exact: false }).fill('Galicia')
+  await page.getByLabelText('contrapartida', { exact: false }).fill('Gastos')
+  await button('Contabilizar asiento').click()
+  const dialog = page.getByRole('dialog')
+  await expect.element(dialog.getByRole('alert')).toMatchTextContent('Esa cuenta no existe.')
+  post = () => {
+    item.ledgerEntryId = 'e1'
+    return failing(500, 'Se cortó.')()
+  }
+  await button('Contabilizar asiento').click()
+  await expect.element(dialog).toMatchTextContent('Asiento contabilizado')
+  await expect.element(button('Contabilizar asiento')).toBeDisabled()
+})
+
+test('a certified period is locked, and reopens only with a reason', async () => {
+  const { sent } = await open({
+    answers: {
+      [`GET ${CONTROL}/centro`]: centre([exception('1', 5)], { certificacion: { estado: 'certificado' } }),
+      [`POST ${CONTROL}/certificar/reabrir`]: {},
+    },
+  })
+  await button('Excepciones y cierre').click()
+  await expect.element(page.getByRole('combobox', { name: /^Estado/ })).toBeDisabled()
+  expect(button('Preparar cierre').query()).toBeNull()
+  for (const reason of ['  ', ' Falta un cheque ']) {
+    await button('Reabrir período').click()
+    await page.getByRole('textbox').fill(reason)
+    await button('Reabrir').click()
+  }
+  await expect.poll(sent).toEqual([{ corridaId: 'r1', motivo: 'Falta un cheque' }])
+})
+
+test('a fee that is no number is not saved, and a refused contract keeps its form', async () => {
+  const { sent } = await open({
+    at: '/',
+    answers: { [`GET ${CONTROL}/fee-sla`]: FEES, [`POST ${CONTROL}/contratos`]: failing(400, 'Demasiado alto.') },
+  })
+  await page.getByRole('tab', { name: 'Comisiones y plazos' }).click()
+  await button('Nuevo contrato').click()
+  const fee = page.getByLabelText('Arancel pactado (%)')
+  await fee.fill('abc')
+  await userEvent.keyboard('{Enter}')
+  await expect.element(fee).toBeInvalid()
+  await fee.fill('180,5')
+  await button('Guardar contrato').click()
+  await expect.element(text('Demasiado alto.')).toBeVisible()
+  await expect.element(fee).toHaveValue('180,5')
+  expect(sent()).toMatchObject([{ plataforma: 'payway', arancelBp: 18_050 }])
+})
+
+test("the walkthrough plays to its end, and follows only its own reconciler's notices", async () => {
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] })
+  onTestFinished(() => void vi.useRealTimers())
+  await renderScreen(<LiveWalkthrough data={{ regla: 'mine', desglose_reglas: [rule(1)] }} />)
+  const current = () => document.querySelector('[aria-current=step]')?.textContent
+  const notify = (mensaje: string) => dispatchEvent(new CustomEvent('brivok:reconcile', { detail: { mensaje } }))
+
+  await button('Reproducir').click()
+  vi.advanceTimersByTime(6 * 1200)
+  vi.useRealTimers()
+  await expect.element(button('Reproducir')).toBeDisabled()
+  notify('{"stage":"match","conciliador":"mine"}')
+  await expect.poll(current).toContain('Aplicar: Regla 1')
+  notify('{"stage":"error","conciliador":"other"}')
+  notify('no JSON')
+  await expect.element(page.getByRole('status')).toHaveTextContent('Último aviso del servidor: error.')
+  await expect.element(text('En curso')).toBeVisible()
+  expect(current()).toContain('Aplicar: Regla 1')
+})

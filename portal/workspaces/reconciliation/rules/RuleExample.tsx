@@ -1,0 +1,67 @@
+import type { ExampleMatch, ExampleMovement } from '#core/api/bankAccountingRecords.ts'
+import { formatDate } from '#locale/formatDates.ts'
+import { formatMoney } from '#locale/formatNumbers.ts'
+import { SourceBadge } from '../comparison/SourceBadge.tsx'
+import { SIDES, type SideLabels } from '../movements.ts'
+import { useReconciliationTexts } from '../texts.ts'
+
+const Note = ({ name, value }: { name: string; value?: string | null }) => value && <p>{`${name}: ${value}`}</p>
+
+function PaymentMediumNote({ row }: { row: ExampleMovement }) {
+  const t = useReconciliationTexts()
+  return <Note name={t.pair('Medio de pago', 'Payment medium')} value={row.medio || row.marca} />
+}
+
+function Movement({ row }: { row: ExampleMovement }) {
+  const t = useReconciliationTexts()
+  return (
+    <li className="flex flex-wrap justify-between gap-x-3">
+      <div className="min-w-0 flex-1 basis-36 text-caption text-muted">
+        <p className="text-compact text-ink">{row.concepto || t.pair('Movimiento', 'Transaction')}</p>
+        <PaymentMediumNote row={row} />
+        <p>{formatDate(row.fecha)}</p>
+        <Note name={t.pair('Referencia', 'Reference')} value={row.referencia} />
+        <Note name={t.pair('Comprobante en tu sistema', 'System document')} value={row.asiento} />
+      </div>
+      <span className="figures font-semibold">{formatMoney(row.importe)}</span>
+    </li>
+  )
+}
+
+export function RuleExample({ example, labels, sales }: { example: ExampleMatch; labels: SideLabels; sales: boolean }) {
+  const t = useReconciliationTexts()
+  return (
+    <>
+      <p>
+        {example.confirmado
+          ? t.pair('Esta coincidencia ya fue confirmada.', 'This match has already been confirmed.')
+          : t.pair('Esta coincidencia todavía espera revisión.', 'This match still awaits review.')}
+      </p>
+      <div className="grid @2xl:grid-cols-2 grid-cols-1 gap-2">
+        {SIDES.map((side) => {
+          const rows = example[side] ?? []
+          return (
+            <div key={side} className="space-y-2 rounded-control bg-soft p-3">
+              <div className="font-semibold">
+                <SourceBadge label={labels[side]} rows={rows} side={side} sales={sales} />
+              </div>
+              <ul className="space-y-2">
+                {rows.map((row) => (
+                  <Movement key={row.id} row={row} />
+                ))}
+              </ul>
+              {rows.length < (example[`cantidad_${side}`] ?? 0) && (
+                <p className="text-caption text-muted">
+                  {t.pair(
+                    'Mostramos los primeros movimientos. Podés verlos todos en Coincidencias.',
+                    'Showing the first transactions. All are available in Matches.',
+                  )}
+                </p>
+              )}
+            </div>
+          )
+        })}
+      </div>
+    </>
+  )
+}

@@ -1,0 +1,82 @@
+import { useState } from 'react'
+import type { ReconciliationRule } from '#core/api/bankAccountingRecords.ts'
+import { SearchBox } from '#kit/fields/SearchBox.tsx'
+import { InfiniteScrollFooter } from '#kit/lists/InfiniteScrollFooter.tsx'
+import { EmptyState } from '#kit/loading/ScreenState.tsx'
+import { DialogPage } from '../run/DialogPage.tsx'
+import type { InWorkspace } from '../run/useWorkspace.ts'
+import { useReconciliationTexts } from '../texts.ts'
+import { FoldedText, RuleApprovalCards } from './RuleApprovalCards.tsx'
+import { RuleCard } from './RuleCard.tsx'
+
+const AT_A_TIME = 10
+
+const mentions = ({ titulo, detalle, condiciones }: ReconciliationRule, search: string) =>
+  [titulo, detalle, ...(condiciones ?? [])].join(' ').toLocaleLowerCase().includes(search.trim().toLocaleLowerCase())
+
+export function RulesPanel({ workspace }: InWorkspace) {
+  const t = useReconciliationTexts()
+  const { data } = workspace
+  const [{ search, most }, setView] = useState({ search: '', most: AT_A_TIME })
+  const rules = data.desglose_reglas ?? []
+  const searchable = rules.length > AT_A_TIME
+  const matching = rules.filter((rule) => !searchable || mentions(rule, search))
+  const shown = matching.slice(0, most)
+  return (
+    <DialogPage workspace={workspace}>
+      <div>
+        <h3 className="font-semibold text-card">{t.pair('Tus reglas de conciliación', 'Your reconciliation rules')}</h3>
+        <p className="text-muted text-note">
+          {t.pair(
+            'Abrí una regla para entender qué hace, qué exige y ver un ejemplo.',
+            'Open a rule to understand what it does, what it requires and see an example.',
+          )}
+        </p>
+      </div>
+      <RuleApprovalCards workspace={workspace} />
+      <FoldedText
+        summary={t.pair('Cómo se preparó esta comparación', 'How this comparison was prepared')}
+        text={data.explicacion}
+      />
+      {searchable && (
+        <SearchBox
+          label={t.pair('Buscar reglas', 'Search rules')}
+          placeholder={t.pair('Buscar una regla', 'Find a rule')}
+          value={search}
+          onChange={(typed) => setView({ search: typed, most: AT_A_TIME })}
+        />
+      )}
+      {shown.length ? (
+        <div className="rounded-card border border-line">
+          <ol className="divide-y divide-line">
+            {shown.map((rule, place) => (
+              <RuleCard
+                key={rule.clave}
+                rule={rule}
+                data={data}
+                number={place + 1}
+                review={data.puede_conciliar === false}
+              />
+            ))}
+          </ol>
+          <InfiniteScrollFooter
+            loaded={shown.length}
+            total={matching.length}
+            hasMore={shown.length < matching.length}
+            onLoadMore={() => setView({ search, most: most + AT_A_TIME })}
+            noun={t.pair('reglas', 'rules')}
+          />
+        </div>
+      ) : (
+        <EmptyState>
+          {rules.length
+            ? t.pair('No encontramos reglas para esta búsqueda.', 'No rules match this search.')
+            : t.pair(
+                'Todavía no hay reglas explicadas para esta comparación.',
+                'No explained rules are available for this comparison yet.',
+              )}
+        </EmptyState>
+      )}
+    </DialogPage>
+  )
+}

@@ -1,0 +1,75 @@
+import { useMemo } from 'react'
+import type { ReconciliationRun } from '#core/api/bankAccountingRecords.ts'
+import { ActionButton } from '#core/ui/Button.tsx'
+import { dialogClasses } from '#core/ui/dialogClasses.ts'
+import { Pill } from '#core/ui/Pill.tsx'
+import { ProgressBar } from '#kit/page/ProgressBar.tsx'
+import { PauseIcon, PlayIcon, UndoIcon } from '#locale/brivokUiIcons.ts'
+import { useReconciliationTexts } from '../texts.ts'
+import { StepLine } from './StepLine.tsx'
+import { type ReconcileProgress, useNotices, useReplay } from './useReplay.ts'
+import { walkthroughSteps } from './walkthroughSteps.ts'
+
+function StageBadge({ notice }: { notice?: ReconcileProgress }) {
+  const t = useReconciliationTexts()
+  if (!notice) return <Pill>{t.pair('Recorrido guardado', 'Saved walkthrough')}</Pill>
+  if (notice.stage === 'done') return <Pill tone="accent">{t.pair('Terminó', 'Finished')}</Pill>
+  if (notice.stage === 'error') return <Pill tone="bad">{t.pair('No terminó', 'Did not finish')}</Pill>
+  return <Pill tone="ok">{t.pair('En curso', 'Live')}</Pill>
+}
+
+/** How the run was built, as a replay, or as the server builds it again. It stands under the dialog's header. */
+export function LiveWalkthrough({ data }: { data: ReconciliationRun }) {
+  const t = useReconciliationTexts()
+  const steps = useMemo(() => walkthroughSteps(data, t), [data, t])
+  const last = steps.length - 1
+  const { latest, own } = useNotices(data.regla)
+  const { current, playing, show, toggle } = useReplay(last, own)
+  return (
+    <>
+      <div className="grid gap-3 px-6 pt-4 pb-2">
+        <div className="flex items-start justify-between gap-3">
+          <p className="text-muted text-note">
+            {t.pair(
+              'Así se leyeron las fuentes, se aplicaron las reglas y se armaron los cruces. Los importes son los de la fuente.',
+              'This is how sources were read, rules applied and matches built. Amounts come from the source.',
+            )}
+          </p>
+          <StageBadge notice={own} />
+        </div>
+        <ProgressBar
+          label={t.pair('Conciliación en vivo', 'Reconciliation live')}
+          done={Math.round((current / last) * 100)}
+          tone={own?.stage === 'error' ? 'bad' : 'accent'}
+        />
+      </div>
+      <ol className="min-h-0 flex-1 overflow-y-auto px-3 py-2">
+        {steps.map((step, place) => (
+          <StepLine
+            key={step.key}
+            step={step}
+            number={place + 1}
+            state={place < current ? 'passed' : place > current ? 'ahead' : 'current'}
+            onClick={() => show(place)}
+          />
+        ))}
+      </ol>
+      <div className={dialogClasses.footer}>
+        <p role="status" className="mr-auto text-caption text-muted">
+          {latest &&
+            t.pair('Último aviso del servidor: {stage}.', 'Latest server update: {stage}.', {
+              stage: latest.stage || t.pair('en curso', 'in progress'),
+            })}
+        </p>
+        <ActionButton type="button" onClick={() => show(0)}>
+          <UndoIcon />
+          {t.pair('Reiniciar', 'Restart')}
+        </ActionButton>
+        <ActionButton type="button" variant="dark" disabled={current === last && !playing} onClick={toggle}>
+          {playing ? <PauseIcon /> : <PlayIcon />}
+          {playing ? t.pair('Pausar', 'Pause') : t.pair('Reproducir', 'Play')}
+        </ActionButton>
+      </div>
+    </>
+  )
+}

@@ -1,0 +1,54 @@
+import { useEffect, useState } from 'react'
+import { asRecord, asText, isRecord, parseJson } from '#base/values.ts'
+
+const STEP_MS = 1200
+
+export type ReconcileProgress = { stage: string; conciliador: string }
+
+/** Since the screen opened: the server's latest notice, and the latest that may be about this run's reconciler. */
+export function useNotices(reconciler?: string | null) {
+  const [notices, setNotices] = useState<{ latest?: ReconcileProgress; own?: ReconcileProgress }>({})
+  useEffect(() => {
+    function take(event: Event) {
+      const told = parseJson(asText(asRecord((event as CustomEvent).detail).mensaje))
+      if (!isRecord(told)) return
+      const latest = { stage: asText(told.stage), conciliador: asText(told.conciliador) }
+      const applies = !latest.conciliador || !reconciler || latest.conciliador === reconciler
+      setNotices(({ own }) => ({ latest, own: applies ? latest : own }))
+    }
+    addEventListener('brivok:reconcile', take)
+    return () => removeEventListener('brivok:reconcile', take)
+  }, [reconciler])
+  return notices
+}
+
+function stepOfStage(stage: string, last: number) {
+  if (stage === 'done' || stage === 'error') return last
+  if (stage === 'read') return 2
+  return stage === 'match' ? 3 : 0
+}
+
+/** The step in sight. A notice about this run takes it over from the replay. */
+export function useReplay(last: number, notice?: ReconcileProgress) {
+  const [{ step, playing }, setReplay] = useState({ step: 0, playing: false })
+
+  useEffect(() => {
+    if (notice) setReplay({ step: stepOfStage(notice.stage, last), playing: false })
+  }, [notice, last])
+
+  useEffect(() => {
+    if (!playing) return
+    const timer = setInterval(
+      () => setReplay((now) => (now.step < last ? { ...now, step: now.step + 1 } : { ...now, playing: false })),
+      STEP_MS,
+    )
+    return () => clearInterval(timer)
+  }, [playing, last])
+
+  return {
+    current: Math.min(step, last),
+    playing,
+    show: (chosen: number) => setReplay({ step: chosen, playing: false }),
+    toggle: () => setReplay({ step, playing: !playing }),
+  }
+}

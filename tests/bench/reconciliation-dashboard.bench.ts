@@ -1,0 +1,50 @@
+// An accountant searches among 60 accounts with 12 months each, on a computer four times slower than this one.
+import type { DashboardRun } from '#core/api/bankAccountingRecords.ts'
+import { addMonths } from '#locale/calendar.ts'
+import { openPortal } from '#tests/support/portal.ts'
+import { report } from './measure.ts'
+import { slowestAnswer } from './slowestAnswer.ts'
+
+const CARDS = 'slowest letter over the cards (ms)'
+const MATRIX = 'slowest letter over the matrix (ms)'
+const BANKS = ['Galicia', 'Santander', 'BBVA', 'Macro', 'Nación']
+
+function counts(pendientes: number, propuestos: number) {
+  return { total: 100, confirmados: 100 - pendientes - propuestos, propuestos, pendientes }
+}
+
+const tablero = Array.from(
+  { length: 60 },
+  (_, account): DashboardRun => ({
+    corrida: `run-${account}`,
+    nombre: `${BANKS[account % BANKS.length]} · Cuenta ${account + 1}`,
+    mensual: Array.from({ length: 12 }, (_, month) => {
+      const side = counts(month < 8 ? 0 : (account * month) % 70, month === 11 ? account % 9 : 0)
+      return { mes: addMonths('2025-07', month), banco: side, contabilidad: side }
+    }),
+  }),
+)
+
+await using portal = await openPortal({ as: 'admin', path: null })
+const { page } = portal
+await page.route(/vista=tablero/, (route) => route.fulfill({ json: { tablero } }))
+await page.goto('/s/conciliacion-bancaria')
+await page.getByRole('tab', { name: 'Matriz y gráficos' }).click()
+await page.getByRole('button', { name: '12m' }).click()
+const browser = await portal.context.newCDPSession(page)
+await browser.send('Emulation.setCPUThrottlingRate', { rate: 4 })
+
+/** Narrows the accounts to twelve, and brings all sixty back. */
+async function slowestLetter(view: string) {
+  await page.getByRole('tab', { name: view }).click()
+  await page.getByRole('searchbox', { name: 'Buscar cuenta o banco…' }).focus()
+  await page.waitForTimeout(2000)
+  return slowestAnswer(page, async () => {
+    for (const key of [...'ali', 'Backspace', 'Backspace', 'Backspace']) await page.keyboard.press(key, { delay: 250 })
+  })
+}
+
+await report(
+  async () => ({ [CARDS]: await slowestLetter('Simple'), [MATRIX]: await slowestLetter('Matriz y gráficos') }),
+  { [CARDS]: 50, [MATRIX]: 50 },
+)
