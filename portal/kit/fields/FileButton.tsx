@@ -1,0 +1,38 @@
+import type { ComponentProps } from 'react'
+import { buttonVariants } from '#core/ui/Button.tsx'
+import { UploadIcon } from '#locale/brivokUiIcons.ts'
+import { useField } from './Field.tsx'
+
+type Props = Pick<ComponentProps<'input'>, 'accept' | 'aria-label' | 'disabled' | 'children'> & {
+  onFile: (file: File) => void
+}
+
+/** Opens the file chooser and hands over one file. It keeps none, so whoever holds the file shows its name. */
+export function FileButton({ onFile, children, ...input }: Props) {
+  // Never `required`: the box is emptied after every choice.
+  const { id, 'aria-describedby': describedBy } = useField({})
+  return (
+    <label
+      className={buttonVariants({
+        className:
+          'relative cursor-pointer outline-accent outline-offset-2 has-disabled:opacity-50 has-focus-visible:outline-2',
+      })}
+    >
+      <UploadIcon />
+      {children}
+      <input
+        {...input}
+        id={id}
+        type="file"
+        aria-describedby={describedBy}
+        onChange={({ target }) => {
+          const [file] = target.files ?? []
+          // Emptied, so that choosing the same file again is heard.
+          target.value = ''
+          if (file) onFile(file)
+        }}
+        className="sr-only"
+      />
+    </label>
+  )
+}
