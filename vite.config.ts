@@ -24,5 +24,6 @@ export default defineConfig({
     'BRIVOK_CHATGPT_SETTINGS_URL',
     'BRIVOK_CURSOR_AUTHORITY',
     'BRIVOK_GOOGLE_AUTH_ORIGIN',
+    'BRIVOK_ARCA_SITE_URL',
   ],
 })

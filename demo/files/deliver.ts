@@ -18,14 +18,21 @@ type Delivery = Pick<MadeFile, 'name'> & {
   sheets?: MadeFile['sheets']
   slides?: number
   command?: string
+  /** What the command's result tells beside the file. */
+  facts?: object
 }
 
 /** Hands a file to the user. One with the name of an earlier file of the conversation is its next version. */
 export function* deliver({ conversation, demo }: Ask, delivery: Delivery): Steps {
-  const { name, content, sheets = [], slides, command = 'entregar_archivo' } = delivery
+  const { name, content, sheets = [], slides, facts, command = 'entregar_archivo' } = delivery
   const bytes = typeof content === 'string' ? new TextEncoder().encode(content) : new Uint8Array(content)
   const createdAt = conversation.rows.findLast((row) => row.role === 'user')?.at ?? demo.now()
   const file = { id: randomUUID(), name, bytes, sheets, createdAt }
   conversation.made.push(file)
-  yield tool(command, { nombre: name }, { ...describeMade(file), tamaño: bytes.length, diapositivas: slides }, 1200)
+  yield tool(
+    command,
+    { nombre: name },
+    { ...facts, ...describeMade(file), tamaño: bytes.length, diapositivas: slides },
+    1200,
+  )
 }

@@ -14,6 +14,8 @@ export default {
     ['Últimos comprobantes', 'Lo más reciente, con la respuesta de ARCA.', 'Mostrame los últimos comprobantes.'],
     ['Clientes', 'Plazo, saldo y última factura de cada uno.', 'Mostrame la lista de clientes.'],
     ['Reclamos de pago', 'Redacto un texto para cada cliente atrasado.', 'Prepará los recordatorios de pago.'],
+    ['Correos', 'Lo redacto con su factura, y lo enviás vos.', 'Redactá un correo por la factura más vencida.'],
+    ['Formato de factura', 'Lo preparo, lo revisás y lo aceptás.', 'Mostrame el nuevo formato de factura.'],
     [
       'Repetir facturas',
       'Te las muestro, y las emito cuando confirmás.',

@@ -1,19 +1,52 @@
 import type { InvoiceDesign } from '#core/api/invoicing/setupRecords.ts'
 import type { Organisation } from '../../accounts.ts'
 import type { Company } from '../../company/company.ts'
+import type { Issuer } from '../../company/trade/records.ts'
+import { isBilled } from '../../company/trade/vouchers.ts'
 import { refuse, stateOf } from '../../demo.ts'
+import { invoicePdf } from './invoicePdf.ts'
 
-export const designsOf = stateOf(({ sample }: Organisation): InvoiceDesign[] =>
-  sample
-    ? [
-        { id: 'dis-1', name: 'Institucional', color: '#2a187c', footer: 'Gracias por elegirnos.', revision: 1 },
-        { id: 'dis-2', name: 'Mayoristas', color: '#0f6b5c', footer: 'Pagos por transferencia.', revision: 1 },
-      ]
-    : [],
+export type Design = InvoiceDesign & { id: string; revision: number }
+
+const sampleDesigns = (secondIssuer = 'pruebas'): Design[] => [
+  { id: 'dis-1', name: 'Institucional', color: '#2a187c', footer: 'Gracias por elegirnos.', revision: 1 },
+  { id: 'dis-2', name: 'Mayoristas', color: '#0f6b5c', footer: 'Pagos por transferencia.', revision: 1 },
+  {
+    ...{ id: 'dis-3', name: 'Formato de reparto', color: '#9a3412', footer: 'Controlá la mercadería al recibirla.' },
+    ...{ issuerId: secondIssuer, hasTemplate: true, approved: true, revision: 2 },
+  },
+  {
+    ...{ id: 'dis-4', name: 'Formato renovado', color: '#0b4f8a', footer: 'Hacé tu próximo pedido por WhatsApp.' },
+    ...{ issuerId: 'insumos', layout: true, approved: false, revision: 1 },
+  },
+]
+
+export const designsOf = stateOf(({ sample, companies }: Organisation) =>
+  sample ? sampleDesigns(companies[1]?.id) : [],
 )
 
-/** Without an id it is the company's, which is no record. */
-export const designOf = ({ organisation, demo }: Company, id: unknown) =>
-  id
-    ? (designsOf(organisation, demo).find((design) => design.id === id) ?? refuse(404, 'No encontramos ese diseño.'))
-    : undefined
+export const isPrepared = ({ layout, hasTemplate }: Design) => Boolean(layout || hasTemplate)
+
+export const findDesign = ({ organisation, demo }: Company, id: unknown) =>
+  designsOf(organisation, demo).find((design) => design.id === id) ?? refuse(404, 'No encontramos ese diseño.')
+
+/** One that an invoice may wear. Without an id it is the company's, which is no record. */
+export function designOf(company: Company, id: unknown) {
+  const design = id ? findDesign(company, id) : undefined
+  if (design && isPrepared(design) && !design.approved)
+    refuse(409, 'Ese formato todavía espera tu revisión en Diseños.')
+  return design
+}
+
+/** What the issuer's next invoices wear unless another design is chosen. */
+export const formatOf = ({ organisation, demo }: Company, issuer: Issuer) =>
+  designsOf(organisation, demo).findLast(({ approved, issuerId }) => approved && issuerId === issuer.id)
+
+/** The lines of a recent invoice, as a draft for nobody. */
+export function designPreview({ trade }: Company, design: Design) {
+  const issuer = trade.issuers.find(({ id }) => id === design.issuerId)
+  const model = trade.invoices.findLast((one) => isBilled(one) && !one.associated)
+  if (!model) refuse(409, 'Todavía no hay una factura con la que mostrar el formato.')
+  const customer = { ...model.customer, id: '', name: 'Cliente de ejemplo' }
+  return invoicePdf({ ...model, issuer: issuer ?? model.issuer, customer, number: null, cae: null }, design)
+}

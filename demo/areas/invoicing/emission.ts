@@ -2,12 +2,14 @@ import type { Invoice } from '../../company/trade/papers.ts'
 import { issueInvoice, recordAction } from '../../company/trade/verbs/invoices.ts'
 import { isBilled } from '../../company/trade/vouchers.ts'
 import { addresseeOf, deliverInvoices } from './delivery.ts'
+import { checkMayIssue } from './issuers/issuers.ts'
 import type { Office } from './office.ts'
 import { automaticMailOf, senderOf } from './senders.ts'
 
 /** `issueInvoice`, and then the issuer's automatic mail. Like it, this refuses at once or promises the outcome. */
 export function emitInvoice({ company, session }: Office, invoice: Invoice): Promise<Invoice> {
   const { demo } = company
+  if (invoice.state !== 'review') checkMayIssue(invoice)
   return issueInvoice(company, invoice).then(() => {
     const { autoSend, ...look } = automaticMailOf(invoice.issuer, demo)
     if (!autoSend || !isBilled(invoice)) return invoice

@@ -19,7 +19,7 @@ export function invoicePdf(invoice: Invoice, design?: InvoiceDesign): Uint8Array
   const valid = cae && invoice.mode === 'production'
   return writePdfReport({
     color: design?.color,
-    footer: design?.footer,
+    footer: design?.footer.replace(/\s*\n\s*/g, ' · '),
     title: invoiceName(invoice),
     subtitle: joinFacts(
       issuer.name,

@@ -6,16 +6,18 @@ import type {
   Issuer as IssuerView,
 } from '#core/api/invoicing/setupRecords.ts'
 import { addDays } from '#locale/calendar.ts'
+import { withVat } from '#workspaces/invoicing/invoice/vatChoice.ts'
 import type { Delivery, Invoice, InvoiceLine } from '../../company/trade/papers.ts'
 import { receivableCents } from '../../company/trade/readings.ts'
 import type { Customer, Issuer, Product } from '../../company/trade/records.ts'
 
 const CAE_DAYS = 10
 
-export const issuerView = ({ company: _, taxId, ...shared }: Issuer): IssuerView => ({
+export const issuerView = ({ company: _, taxId, details, ...shared }: Issuer): IssuerView => ({
   connectionType: 'delegation',
   connected: true,
   enabled: true,
+  ...details,
   ...shared,
   cuit: taxId.replaceAll('-', ''),
 })
@@ -26,8 +28,9 @@ export function customerView(customer: Customer): CustomerView {
 }
 
 export function productView(product: Product): InvoicingProduct {
-  const { id, name, sku, unit, kind, currency, priceCents: unitPriceCents, vatBp, active } = product
-  return { id, name, sku, unit, kind, currency, unitPriceCents, taxType: 'taxed', vatBp, active }
+  const { id, name, sku, unit, kind, currency, priceCents: unitPriceCents, withoutRate, active } = product
+  const vat = withVat(withoutRate === 'unstated' ? '' : (withoutRate ?? String(product.vatBp)))
+  return { id, name, sku, unit, kind, currency, unitPriceCents, ...vat, active }
 }
 
 const itemView = ({ description, product, quantity, unitCents, vatBp }: InvoiceLine): InvoiceItem => ({

@@ -23,6 +23,8 @@ export type Issuer = {
   pointOfSale: number
   /** What is issued in `homologation` is a test, and counts in no figure. */
   mode: 'production' | 'homologation'
+  /** The fields that only invoicing reads. A seeded issuer has none until it is edited. */
+  details?: Record<string, unknown>
 }
 
 export type Store = { id: string; company: string; number: string; name: string; group: string; province: string }
@@ -68,6 +70,8 @@ export type Product = {
   priceCents: number | null
   costCents: number | null
   vatBp: number
+  /** Why invoicing names no rate. While it is `unstated`, the other areas reckon with the general one. */
+  withoutRate?: 'exempt' | 'untaxed' | 'unstated'
   minimum: number | null
   supplier: Supplier | null
   active: boolean

@@ -1,10 +1,7 @@
 // The views that live in files of their own, with what each is given and what stands in where the file is absent.
-import type { NavigateFunction } from 'react-router'
 import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
-import type { Language } from '#locale/language.ts'
 import { SummaryCard } from '../cards/SummaryCard.tsx'
 import { optionalView } from '../optionalView.ts'
-import type { Result } from './toolResult.ts'
 
 export const RemindersView = lazyComponent(() => import('../lists/RemindersView.tsx'), 'RemindersView')
 export const CollectionsAuditView = lazyComponent(
@@ -20,16 +17,15 @@ export const WorkerRequestCard = lazyComponent(
   'WorkerRequestCard',
 )
 
-type MailDraftProps = { r: Result; l: Language; navigate: NavigateFunction }
-export const MailDraftCard = optionalView<MailDraftProps>('MailDraftCard', ({ r }) => (
-  <SummaryCard title={r.subject} summary={r.body} />
-))
+export const MailDraftCard = lazyComponent(() => import('../approvals/MailDraftCard.tsx'), 'MailDraftCard')
 
 export const FileArtifactCard = lazyComponent(() => import('../artifacts/FileArtifactCard.tsx'), 'FileArtifactCard')
 export const AiImageCard = lazyComponent(() => import('../artifacts/AiImageCard.tsx'), 'AiImageCard')
 
-type ApprovalProps = { id: string; revision: number; l: Language }
-export const InvoiceDesignApproval = optionalView<ApprovalProps>('InvoiceDesignApproval', () => null)
+export const InvoiceDesignApproval = lazyComponent(
+  () => import('../approvals/InvoiceDesignApproval.tsx'),
+  'InvoiceDesignApproval',
+)
 
 export const DocumentsReadCard = lazyComponent(() => import('../documents/DocumentsReadCard.tsx'), 'DocumentsReadCard')
 export const DocumentsSentCard = lazyComponent(() => import('../documents/DocumentsSentCard.tsx'), 'DocumentsSentCard')

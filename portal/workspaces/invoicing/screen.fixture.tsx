@@ -5,6 +5,7 @@ import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
 import { LeaveGuard } from '#kit/fields/LeaveGuard.tsx'
 import { fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { type InvoicingRunner, useInvoicingRunner } from './parts/useInvoicingRunner.ts'
 
 export type Answers = NonNullable<Parameters<typeof fakeServer>[0]>
 
@@ -22,6 +23,12 @@ export async function openInvoicing(element: ReactNode, answers: Answers, at?: s
     { at },
   )
   return { ...screen, seen, posted: () => seen.flatMap(({ method, body }) => (method === 'GET' ? [] : [body])) }
+}
+
+/** A tab without its page, which lends it only the runner. */
+export function openTab(draw: (runner: InvoicingRunner) => ReactNode, answers: Answers) {
+  const Tab = () => draw(useInvoicingRunner())
+  return openInvoicing(<Tab />, answers)
 }
 
 export const button = (name: string | RegExp) => page.getByRole('button', { name })

@@ -1,7 +1,7 @@
 import { asRecord } from '#base/values.ts'
 import { type Demo, refuse } from '../../../demo.ts'
 import { checkVersion, once } from '../../../routes/writes.ts'
-import { designOf } from '../designs.ts'
+import { designOf, formatOf } from '../designs.ts'
 import { draftNote, quotationOn, saveDraft } from '../drafts.ts'
 import { emitInvoice } from '../emission.ts'
 import { checkConfirmed } from '../mailInput.ts'
@@ -30,7 +30,7 @@ export default function editing(demo: Demo) {
     const invoice = office.invoice(c.req.param('id'))
     checkConfirmed(sent)
     checkVersion(invoice, sent.version)
-    const design = designOf(office.company, sent.designId)
+    const design = designOf(office.company, sent.designId) ?? formatOf(office.company, invoice.issuer)
     void emitInvoice(office, invoice)
     invoice.details.designId = design?.id
     return c.json(invoiceView(invoice))

@@ -1,6 +1,6 @@
 import type { HistoryEntry } from '#core/api/invoicing/invoiceRecords.ts'
 import type { Demo } from '../../../demo.ts'
-import { designOf } from '../designs.ts'
+import { designOf, formatOf } from '../designs.ts'
 import { invoiceName, invoicePdf } from '../invoicePdf.ts'
 import { officeOf } from '../office.ts'
 import { invoiceView } from '../views.ts'
@@ -16,7 +16,8 @@ export default function invoice(demo: Demo) {
   demo.api.get('/invoicing/invoices/:id/pdf', (c) => {
     const office = officeOf(demo, c, 'exportar')
     const found = office.invoice(c.req.param('id'))
-    const design = designOf(office.company, c.req.query('design') || found.details.designId)
+    const chosen = designOf(office.company, c.req.query('design') || found.details.designId)
+    const design = chosen ?? (found.state === 'draft' ? formatOf(office.company, found.issuer) : undefined)
     return c.body(new Uint8Array(invoicePdf(found, design)), 200, {
       'content-type': 'application/pdf',
       'content-disposition': `inline; filename*=UTF-8''${encodeURIComponent(invoiceName(found))}.pdf`,

@@ -1,30 +1,15 @@
 import { asNumber, asRecord, asText } from '#base/values.ts'
 import type { CustomerLookup } from '#core/api/invoicing/setupRecords.ts'
 import { isTaxId } from '../../../company/identifiers.ts'
-import { seeded } from '../../../company/random.ts'
 import { nextId } from '../../../company/trade/blanks.ts'
 import { FINAL_CONSUMER } from '../../../company/trade/vouchers.ts'
 import { type Demo, refuse } from '../../../demo.ts'
 import { type Office, officeOf } from '../office.ts'
+import { digitsOf, taxpayerOf, withDashes } from '../taxpayers.ts'
 import { customerView } from '../views.ts'
 
-const digitsOf = (cuit: unknown) => asText(cuit).replace(/\D/g, '')
-const withDashes = (digits: string) => `${digits.slice(0, 2)}-${digits.slice(2, 10)}-${digits.slice(10)}`
 const holderOf = ({ trade }: Office, digits: string) =>
   trade.customers.find(({ taxId }) => taxId === withDashes(digits))
-
-/** ARCA's registry knows every CUIT whose check digit holds, and says the same of it each time. */
-function taxpayerOf(digits: string) {
-  const random = seeded(digits)
-  const family = random.pick(['Albornoz', 'Benítez', 'Carranza', 'Echeverría', 'Ledesma', 'Quiroga'])
-  const isCompany = digits.startsWith('3')
-  return {
-    name: isCompany ? `${family} Hermanos S.R.L.` : `${random.pick(['Julia', 'Ramiro', 'Inés'])} ${family}`,
-    documentNumber: withDashes(digits),
-    vatCondition: isCompany ? 1 : 6,
-    address: `${random.pick(['Av. San Martín', 'Belgrano', 'Sarmiento'])} ${random.between(100, 4900)}`,
-  }
-}
 
 export default function newCustomer(demo: Demo) {
   demo.api.post('/invoicing/customers/lookup', async (c) => {

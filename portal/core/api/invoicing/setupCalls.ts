@@ -2,6 +2,15 @@ import type { Fields } from '../commonRecords.ts'
 import { get, listAt, path, post, put } from './call.ts'
 import type { Quotation } from './invoiceRecords.ts'
 import { invoicingUrl } from './invoicingRequest.ts'
+import type {
+  ArcaConnectionState,
+  CaeaCode,
+  CertificateAccess,
+  CertificateRequest,
+  CompanyPreview,
+  DiscoveredCompany,
+  PlatformAuthorization,
+} from './issuerRecords.ts'
 import type { BillingRow, ListPage } from './listRecords.ts'
 import type { Customer, CustomerLookup, InvoicingSetup, Issuer, IssuerMode, Revision } from './setupRecords.ts'
 
@@ -23,21 +32,21 @@ export const setupCalls = {
   designPreview: (id: string) => invoicingUrl(path`/designs/${id}/preview`),
   approveDesign: (id: string, revision?: Revision) => post(path`/designs/${id}/approve`, { revision, confirmed: true }),
 
-  provider: (mode: IssuerMode) => get(path`/arca/platform?mode=${mode}`),
-  saveProvider: (access: Fields) => put(path`/arca/platform`, access),
-  companyPreview: (company: { cuit: string; mode: IssuerMode }) => post(path`/company/lookup`, company),
-  companyDiscover: (mode: IssuerMode) => post(path`/company/discover`, { mode }),
+  provider: (mode: IssuerMode) => get<PlatformAuthorization>(path`/arca/platform?mode=${mode}`),
+  saveProvider: (access: CertificateAccess & { mode: IssuerMode }) => put(path`/arca/platform`, access),
+  companyPreview: (company: { cuit: string; mode: IssuerMode }) => post<CompanyPreview>(path`/company/lookup`, company),
+  companyDiscover: (mode: IssuerMode) => post<{ empresas: DiscoveredCompany[] }>(path`/company/discover`, { mode }),
   registerCompany: (form: Fields) => post<{ issuer: Issuer }>(path`/company/register`, form),
 
   saveIssuer: (form: Fields) => post<Issuer>(path`/issuers`, form),
-  credentials: (id: string, access: Fields) => put(path`/issuers/${id}/credentials`, access),
+  credentials: (id: string, access: CertificateAccess) => put(path`/issuers/${id}/credentials`, access),
   catalogs: (id: string) => get(path`/issuers/${id}/catalogs`),
-  connection: (id: string) => get(path`/issuers/${id}/connection`),
+  connection: (id: string) => get<ArcaConnectionState>(path`/issuers/${id}/connection`),
   certificateRequest: (id: string, certificateCuit: string) =>
-    post(path`/issuers/${id}/certificate-request`, { certificateCuit }),
+    post<CertificateRequest>(path`/issuers/${id}/certificate-request`, { certificateCuit }),
   attachCertificate: (id: string, certificate: string) => post(path`/issuers/${id}/certificate`, { certificate }),
   checkConnection: (id: string) => post(path`/issuers/${id}/check`, {}),
   quotation: (id: string, date: string) => get<Quotation>(path`/issuers/${id}/quotation?date=${date}`),
-  issuerCaeas: (id: string) => get(path`/issuers/${id}/caea`),
+  issuerCaeas: (id: string) => get<CaeaCode[]>(path`/issuers/${id}/caea`),
   requestIssuerCaea: (id: string, period: string, order: 1 | 2) => post(path`/issuers/${id}/caea`, { period, order }),
 }

@@ -7,7 +7,8 @@ import { Select } from '#kit/fields/Select.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { ArrowsRightLeftIcon, TrashIcon } from '#locale/brivokUiIcons.ts'
 import { formatCents } from '#locale/formatNumbers.ts'
-import { withProduct, withVat } from './changes.ts'
+import { vatChoiceOf, withVat } from '../invoice/vatChoice.ts'
+import { withProduct } from './changes.ts'
 import { thousandsWarning } from './thousandsWarning.ts'
 import type { TypedLine } from './typedInvoice.ts'
 
@@ -51,7 +52,6 @@ export const InvoiceItemRow = memo(function InvoiceItemRow({
   const { currency, fromOrder, catalogue } = rules
   const change = (fields: Partial<TypedLine>) => onChange(line.key, fields)
   const showsVat = rules.letter !== 'C'
-  const vatChoice = line.taxType === 'taxed' ? (line.vatBp ?? '') : line.taxType
   const quantity = String(line.quantity ?? '')
   const warning = thousandsWarning(quantity)
 
@@ -128,7 +128,7 @@ export const InvoiceItemRow = memo(function InvoiceItemRow({
           aria-label="Alícuota de IVA"
           searchable={false}
           disabled={!showsVat}
-          value={showsVat ? vatChoice : ''}
+          value={showsVat ? vatChoiceOf(line) : ''}
           onChange={({ target }) => change(withVat(target.value))}
         >
           {rules.vatOptions}

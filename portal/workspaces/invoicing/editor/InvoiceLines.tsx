@@ -4,6 +4,7 @@ import { ActionButton } from '#core/ui/Button.tsx'
 import { Checkbox } from '#kit/fields/Checkbox.tsx'
 import { PlusIcon } from '#locale/brivokUiIcons.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
+import { vatChoices } from '../invoice/vatChoice.ts'
 import { FCE_NOTE_TYPES } from '../invoice/vouchers.ts'
 import { optionsOf } from '../parts/optionsOf.tsx'
 import { InvoiceItemRow, LINE_COLUMNS, type LineRules } from './InvoiceItemRow.tsx'
@@ -25,12 +26,7 @@ function useLineRules({ setup: { products, vat }, invoice, currency, voucher: { 
         ['', 'Elegir del catálogo (opcional)…'],
         ...catalogue.map(({ id = '', name }) => [id, name] as const),
       ]),
-      vatOptions: optionsOf([
-        ['', letter === 'C' ? 'No discrimina' : 'Elegir IVA'],
-        ...vat.map(({ bp, name }) => [bp, name] as const),
-        ['exempt', 'Exento'],
-        ['untaxed', 'No gravado'],
-      ]),
+      vatOptions: optionsOf(vatChoices(vat, letter === 'C' ? 'No discrimina' : 'Elegir IVA')),
     }
   }, [products, vat, currency, letter, fromOrder])
 }

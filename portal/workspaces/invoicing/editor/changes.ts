@@ -42,9 +42,3 @@ export const withProduct = ({ id, name, unitPriceCents, vatBp, taxType }: Invoic
   vatBp,
   taxType,
 })
-
-/** The choice is `exempt`, `untaxed`, a rate in basis points, or empty while it is still to be confirmed. */
-export function withVat(choice: string): Partial<TypedLine> {
-  if (choice === 'exempt' || choice === 'untaxed') return { taxType: choice, vatBp: 0 }
-  return { taxType: 'taxed', vatBp: choice ? Number(choice) : null }
-}

@@ -14,20 +14,20 @@ function standingOf({ connected, mode }: Issuer) {
     : { dot: 'bg-warn', words: 'Pruebas sin validez fiscal' }
 }
 
-function IssuerChip({ issuer, onClick }: { issuer: Issuer; onClick?: () => void }) {
+function IssuerChip({ issuer, onClick }: { issuer: Issuer; onClick: () => void }) {
   const { dot, words } = standingOf(issuer)
-  const Chip = onClick ? 'button' : 'div'
   return (
-    <Chip
+    <button
+      type="button"
       title={words}
       onClick={onClick}
-      className="touch-target flex h-9 min-w-0 items-center gap-2 rounded-full border bg-surface px-3.5 transition-colors enabled:hover:bg-soft"
+      className="touch-target flex h-9 min-w-0 items-center gap-2 rounded-full border bg-surface px-3.5 transition-colors hover:bg-soft"
     >
       <span className={classNames('size-1.75 shrink-0 rounded-full', dot)} />
       <span className="truncate">{issuer.name}</span>
       <span className="figures text-muted">PV {formatPointOfSale(issuer.pointOfSale)}</span>
       <span className="sr-only">{words}</span>
-    </Chip>
+    </button>
   )
 }
 
@@ -39,7 +39,7 @@ export function ActionRow({ page }: { page: InvoicingPageState }) {
   const { busy } = page.runner
   return (
     <div className="flex min-h-9 flex-wrap items-center gap-x-3 gap-y-2">
-      {issuer && <IssuerChip issuer={issuer} onClick={hasTab('settings') ? () => openTab('settings') : undefined} />}
+      {issuer && <IssuerChip issuer={issuer} onClick={() => openTab('settings')} />}
       {page.showsList && balances.length > 1 && (
         <FilterChips
           label="Moneda"

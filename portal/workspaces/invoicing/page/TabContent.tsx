@@ -6,19 +6,17 @@ import { FailedState } from '#kit/loading/ScreenState.tsx'
 import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { InvoicesTab } from './InvoicesTab.tsx'
-import { hasTab, TAB_CONTENTS } from './tabContents.ts'
+import { TAB_CONTENTS } from './tabContents.ts'
 import type { InvoicingPageState } from './useInvoicingPage.ts'
 
-function MissingIssuer({ onConfigure }: { onConfigure?: () => void }) {
+function MissingIssuer({ onConfigure }: { onConfigure: () => void }) {
   return (
     <TitledCard title="Configurá tu emisor">
       <div className="flex flex-wrap items-center justify-between gap-3 px-4.5 pb-4">
         <p className="text-muted">Agregá la razón social que va a facturar y su conexión con ARCA.</p>
-        {onConfigure && (
-          <Button variant="dark" onClick={onConfigure}>
-            Configurar facturación
-          </Button>
-        )}
+        <Button variant="dark" onClick={onConfigure}>
+          Configurar facturación
+        </Button>
       </div>
     </TitledCard>
   )
@@ -45,7 +43,7 @@ export function TabContent({ page }: { page: InvoicingPageState }) {
   return (
     <>
       {!setup.issuers.length && tab !== 'settings' && tab !== 'arca' && (
-        <MissingIssuer onConfigure={hasTab('settings') ? () => page.openTab('settings') : undefined} />
+        <MissingIssuer onConfigure={() => page.openTab('settings')} />
       )}
       <ErrorBoundary key={page.view} loading={<TableSkeleton />}>
         {tab === 'invoices' && <InvoicesTab page={page} setup={setup} />}
@@ -57,6 +55,8 @@ export function TabContent({ page }: { page: InvoicingPageState }) {
             onState={page.showState}
             onInvoice={page.ways.open}
             onNewInvoice={page.newInvoice}
+            registered={page.registered}
+            onRegistered={page.setRegistered}
           />
         )}
       </ErrorBoundary>

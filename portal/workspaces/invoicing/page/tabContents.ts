@@ -1,6 +1,6 @@
 import type { ComponentType } from 'react'
 import type { InvoiceState } from '#core/api/invoicing/invoiceRecords.ts'
-import type { Customer, InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
+import type { Customer, InvoicingSetup, Issuer } from '#core/api/invoicing/setupRecords.ts'
 import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
 import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
 import { INVOICING_TABS, type InvoicingTab } from './tabs.ts'
@@ -13,10 +13,16 @@ export type TabProps = Pick<InvoicingRunner, 'run' | 'busy'> & {
   /** Opens that invoice's sheet. */
   onInvoice: (id: string) => void
   onNewInvoice: (customer?: Customer) => void
+  /** The issuer that was registered last while the page was open. */
+  registered?: Issuer
+  onRegistered: (issuer: Issuer) => void
 }
 
 /** One line a tab. `invoices` is the page's own. */
 export const TAB_CONTENTS: Partial<Record<InvoicingTab, ComponentType<TabProps>>> = {
+  products: lazyComponent(() => import('../products/ProductsTab.tsx'), 'ProductsTab'),
+  designs: lazyComponent(() => import('../designs/DesignsTab.tsx'), 'DesignsTab'),
+  settings: lazyComponent(() => import('../issuers/SettingsTab.tsx'), 'SettingsTab'),
   arca: lazyComponent(() => import('../arca/ArcaVoucherList.tsx'), 'ArcaVoucherList'),
   imports: lazyComponent(() => import('../imports/InvoiceImports.tsx'), 'ImportsTab'),
   cycles: lazyComponent(() => import('../cycles/BillingCycles.tsx'), 'BillingCycles'),

@@ -4,7 +4,7 @@ import { useSearchParams } from 'react-router'
 import { joinFacts } from '#base/text.ts'
 import type { InvoiceState } from '#core/api/invoicing/invoiceRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
-import type { Customer } from '#core/api/invoicing/setupRecords.ts'
+import type { Customer, Issuer } from '#core/api/invoicing/setupRecords.ts'
 import { useScreenDescription } from '#kit/sections/sectionContext.ts'
 import { blankInvoice } from '../editor/startingRecords.ts'
 import { useBulkActions } from '../list/useBulkActions.ts'
@@ -36,6 +36,7 @@ export function useInvoicingPage() {
   const vouchers = useVoucherList(showsList)
   const bulk = useBulkActions(runner, vouchers)
 
+  const [registered, setRegistered] = useState<Issuer>()
   const [currency, setCurrency] = useState<string>()
   const balances = overview.data?.balances ?? []
   const balance = balances.find((one) => one.currency === currency) ?? balances[0]
@@ -76,6 +77,8 @@ export function useInvoicingPage() {
     balances,
     balance,
     setCurrency,
+    registered,
+    setRegistered,
     vouchers,
     bulk,
   }

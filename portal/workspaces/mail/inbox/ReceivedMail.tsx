@@ -5,8 +5,8 @@ import { ActionButton, IconButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
 import { EmptyState, ScreenState } from '#kit/loading/ScreenState.tsx'
 import { ArrowPathIcon, CloseIcon } from '#locale/brivokUiIcons.ts'
+import { listOf } from '#messages/mailDraftQuery.ts'
 import { subjectOf } from '../mailWords.ts'
-import { listOf } from '../queries.ts'
 
 const OPENING = 'Abriendo mensaje…'
 

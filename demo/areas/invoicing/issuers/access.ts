@@ -1,0 +1,83 @@
+// Nothing is signed or decrypted here: a file passes by its first line, and a key is dropped once it has.
+import { asText } from '#base/values.ts'
+import type {
+  ArcaConnectionState,
+  CaeaCode,
+  PlatformAuthorization,
+  Verification,
+} from '#core/api/invoicing/issuerRecords.ts'
+import type { IssuerMode } from '#core/api/invoicing/setupRecords.ts'
+import { addDays } from '#locale/calendar.ts'
+import { formatPointOfSale } from '#workspaces/invoicing/invoice/vouchers.ts'
+import type { Issuer } from '../../../company/trade/records.ts'
+import { type Demo, refuse, stateOf } from '../../../demo.ts'
+import { issuerView } from '../views.ts'
+
+const CERTIFICATE_DAYS = 730
+const SAMPLE_PLATFORM_CUIT = '30716543214'
+
+/** The CUIT of the platform's certificate in each environment. An empty installation begins without. */
+export const platformCuitsOf = stateOf(
+  (demo: Demo): Partial<Record<IssuerMode, string>> =>
+    demo.users.some(({ organisation }) => organisation.sample)
+      ? { production: SAMPLE_PLATFORM_CUIT, homologation: SAMPLE_PLATFORM_CUIT }
+      : {},
+)
+
+export function platformIn(demo: Demo, mode: IssuerMode): PlatformAuthorization {
+  const certificateCuit = platformCuitsOf(demo, demo)[mode]
+  return { available: Boolean(certificateCuit), certificateCuit }
+}
+
+type Access = Pick<ArcaConnectionState, 'certificate' | 'verification'> & {
+  /** Of the signing request that awaits its certificate. */
+  requestCuit?: string
+  /** Those that ARCA lists. Where it lists none, the issuer's is taken to have been created since. */
+  pointsOfSale: number[]
+  codes: CaeaCode[]
+}
+
+function verdict(issuer: Issuer, listed: number[], demo: Demo): Verification {
+  const pointsOfSale = listed.length ? listed : [issuer.pointOfSale]
+  const ready = pointsOfSale.includes(issuer.pointOfSale)
+  const next = issuerView(issuer).enabled
+    ? ''
+    : ' Para facturar, marcá «Habilitar emisión para esta empresa» y guardá la empresa.'
+  const message = ready
+    ? `ARCA aceptó el acceso y el punto de venta.${next}`
+    : `El punto de venta ${formatPointOfSale(issuer.pointOfSale)} no está habilitado en ARCA. Cambialo en los datos de la empresa.`
+  return { ready, message, pointsOfSale, checkedAt: new Date(demo.now()).toISOString() }
+}
+
+export const accessOf = stateOf(
+  (issuer: Issuer, demo): Access => ({
+    pointsOfSale: [],
+    codes: [],
+    verification: issuerView(issuer).connected ? verdict(issuer, [], demo) : undefined,
+  }),
+)
+
+/** Without a verification the access has to be checked again. */
+export function setVerification(demo: Demo, issuer: Issuer, verification?: Verification) {
+  accessOf(issuer, demo).verification = verification
+  issuer.details = { ...issuer.details, connected: Boolean(verification?.ready) }
+}
+
+export function verify(demo: Demo, issuer: Issuer) {
+  setVerification(demo, issuer, verdict(issuer, accessOf(issuer, demo).pointsOfSale, demo))
+}
+
+export function checkPem({ certificate, privateKey }: Record<string, unknown>, withKey: boolean) {
+  if (!asText(certificate).includes('-----BEGIN CERTIFICATE-----')) {
+    refuse(400, 'Ese archivo no es un certificado. Subí el archivo .crt que te entregó ARCA.')
+  }
+  if (withKey && !/-----BEGIN (RSA |EC )?PRIVATE KEY-----/.test(asText(privateKey))) {
+    refuse(400, 'Ese archivo no es una clave privada en formato PEM y sin contraseña.')
+  }
+}
+
+export function loadCertificate(demo: Demo, issuer: Issuer, certificateCuit: string) {
+  const certificate = { certificateCuit, expiresAt: addDays(demo.today(), CERTIFICATE_DAYS) }
+  Object.assign(accessOf(issuer, demo), { certificate, requestCuit: undefined })
+  setVerification(demo, issuer)
+}

@@ -1,0 +1,75 @@
+import { expect, test } from 'vitest'
+import type { Invoice } from '#core/api/invoicing/invoiceRecords.ts'
+import type { DiscoveredCompany } from '#core/api/invoicing/issuerRecords.ts'
+import type { InvoicingProduct, Issuer } from '#core/api/invoicing/setupRecords.ts'
+import { signIn } from '#tests/support/demoClient.ts'
+import { createDemoApp } from '../../../app.ts'
+
+const COMPANY = { name: 'Sur', cuit: '30715000012', mode: 'production', taxCondition: 'registered', confirmed: true }
+const ITEM = { description: 'Resma', quantity: '1', unitPriceCents: 100, taxType: 'taxed', vatBp: 2100 }
+
+async function openOffice() {
+  const { app } = await createDemoApp({ pace: 0, today: '2026-06-15' })
+  const { call, read } = await signIn(app, 'admin', '/invoicing')
+  const status = async (...request: Parameters<typeof call>) => (await call(...request)).status
+  async function emit(issuerId: string) {
+    const draft = { issuerId, type: 6, date: '2026-06-15', customer: { documentType: 99 }, items: [ITEM] }
+    const { id, version } = await read<Invoice>('POST', '/invoices', draft)
+    return read<Invoice & { error?: string }>('POST', `/invoices/${id}/emit`, { version, confirmed: true })
+  }
+  return { call, read, status, emit }
+}
+
+test('a company that delegates emits only with a listed point of sale, checked and enabled', async () => {
+  const { read, status, emit } = await openOffice()
+  const { empresas } = await read<{ empresas: DiscoveredCompany[] }>('POST', '/company/discover', COMPANY)
+  expect(empresas.map(({ preview }) => preview?.pointsOfSale?.length)).toEqual([1, 2, 0, undefined])
+  const form = { ...COMPANY, connectionType: 'delegation', pointOfSale: 5 }
+  const { issuer } = await read<{ issuer: Issuer }>('POST', '/company/register', form)
+  expect(await status('POST', '/company/register', form)).toBe(409)
+  const check = () => read('POST', `/issuers/${issuer.id}/check`, {})
+  const save = (fields: object) => read('POST', '/issuers', { ...issuer, pointOfSale: 12, ...fields })
+
+  expect(await check()).toMatchObject({ ready: false, pointsOfSale: [4, 12] })
+  await save({ connected: true })
+  expect((await emit(issuer.id)).error).toMatch('comprobar la conexión')
+  await check()
+  expect((await emit(issuer.id)).error).toMatch('Habilitar emisión')
+  await save({ enabled: true })
+  expect(await emit(issuer.id)).toMatchObject({ state: 'queued', pointOfSale: 12 })
+  expect(await save({ enabled: true, mode: 'homologation' })).toMatchObject({ connected: false })
+})
+
+test('a fortnight has one CAEA, and only an administrator of the service loads its certificate', async () => {
+  const { read, status } = await openOffice()
+  const ask = (period: string, order: number) => status('POST', '/issuers/insumos/caea', { period, order })
+  expect([await ask('202606', 2), await ask('202606', 2), await ask('202607', 1), await ask('202613', 1)]).toEqual([
+    200, 200, 409, 400,
+  ])
+  expect(await read('GET', '/issuers/insumos/caea')).toMatchObject([{ fortOrder: 2, infoDue: '08/07/2026' }])
+  expect(await status('PUT', '/arca/platform', {})).toBe(403)
+})
+
+test('a product keeps how it is taxed, and its code is its own', async () => {
+  const { read, status } = await openOffice()
+  const made = await read<InvoicingProduct>('POST', '/products', { name: 'Curso', sku: 'CU', taxType: 'taxed' })
+  expect(made).toMatchObject({ active: true, vatBp: null, unitPriceCents: null })
+  expect(await read('POST', '/products', { ...made, taxType: 'exempt' })).toEqual({
+    ...made,
+    taxType: 'exempt',
+    vatBp: 0,
+  })
+  expect(await status('POST', '/products', { name: 'Otro', sku: 'cu' })).toBe(409)
+})
+
+test('an approved format dresses the next invoices, not the earlier ones', async () => {
+  const { call, status, emit } = await openOffice()
+  const wearsIt = async ({ id }: Invoice) =>
+    (await (await call('GET', `/invoices/${id}/pdf`)).text()).includes(
+      Buffer.from('pedido por WhatsApp').toString('hex'),
+    )
+  const approve = (revision: number) => status('POST', '/designs/dis-4/approve', { revision, confirmed: true })
+  const earlier = await emit('insumos')
+  expect([await approve(0), await approve(1)]).toEqual([409, 200])
+  expect([await wearsIt(earlier), await wearsIt(await emit('insumos'))]).toEqual([false, true])
+})

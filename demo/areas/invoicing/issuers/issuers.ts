@@ -1,0 +1,98 @@
+import { asText } from '#base/values.ts'
+import { formatDate } from '#locale/formatDates.ts'
+import { isTaxId } from '../../../company/identifiers.ts'
+import { nextId } from '../../../company/trade/blanks.ts'
+import type { Invoice } from '../../../company/trade/papers.ts'
+import type { Issuer } from '../../../company/trade/records.ts'
+import { checkDay, legalCompany } from '../../../company/trade/verbs/refusals.ts'
+import { refuse } from '../../../demo.ts'
+import type { Office } from '../office.ts'
+import { digitsOf, withDashes } from '../taxpayers.ts'
+import { issuerView } from '../views.ts'
+import { accessOf, setVerification, verify } from './access.ts'
+import { checkedMode, pointsOfSaleOf } from './registry.ts'
+
+type Sent = Record<string, unknown>
+
+const TAX_CONDITIONS = ['registered', 'monotax', 'exempt'] as const
+const DETAILS = [
+  'phone',
+  'iibb',
+  'startDate',
+  'startDateOmission',
+  'cbu',
+  'paymentBank',
+  'paymentAlias',
+  'paymentAccount',
+  'restrictionDate',
+]
+
+export const checkedCuit = (sent: unknown) =>
+  isTaxId(digitsOf(sent)) ? digitsOf(sent) : refuse(400, 'El CUIT no es válido. Revisá sus once dígitos.')
+
+function checkedIssuer({ trade }: Office, sent: Sent, stored?: Issuer) {
+  const text = (name: string) => asText(sent[name]).trim()
+  const [taxId, mode, pointOfSale] = [
+    withDashes(checkedCuit(sent.cuit)),
+    checkedMode(sent.mode),
+    Number(sent.pointOfSale),
+  ]
+  if (!Number.isInteger(pointOfSale) || pointOfSale < 1 || pointOfSale > 99_999) {
+    refuse(400, 'Indicá un punto de venta entre 1 y 99999.')
+  }
+  const isTwin = (one: Issuer) => one.taxId === taxId && one.mode === mode && one.pointOfSale === pointOfSale
+  if (trade.issuers.some((one) => one !== stored && isTwin(one))) {
+    refuse(409, 'Esa empresa ya está registrada con ese punto de venta.')
+  }
+  for (const day of [text('startDate'), text('restrictionDate')]) if (day) checkDay(day)
+  if (text('cbu') && !/^\d{22}$/.test(text('cbu'))) refuse(400, 'El CBU tiene 22 dígitos.')
+  return {
+    ...{ taxId, mode, pointOfSale, address: text('address'), city: text('city'), province: text('province') },
+    ...{ postalCode: text('postalCode'), email: text('email') },
+    name: text('name') || refuse(400, 'Escribí la razón social.'),
+    taxCondition:
+      TAX_CONDITIONS.find((one) => one === sent.taxCondition) ?? refuse(400, 'Elegí la condición frente al IVA.'),
+    details: {
+      ...Object.fromEntries(DETAILS.map((name) => [name, text(name) || undefined])),
+      connectionType: sent.connectionType === 'delegation' ? 'delegation' : 'certificate',
+      enabled: sent.enabled === true,
+      connected: Boolean(stored && issuerView(stored).connected),
+    },
+  }
+}
+
+const listedFor = ({ taxId }: Issuer) => pointsOfSaleOf(digitsOf(taxId)).map(({ number }) => number)
+
+export function registerIssuer(office: Office, sent: Sent): Issuer {
+  const { company, trade, scope } = office
+  const owned = company.organisation.companies.find(({ id }) => scope.owns({ company: id }))
+  const fields = checkedIssuer(office, sent)
+  const issuer = { id: nextId('emi', trade.issuers), company: legalCompany(company, owned?.id), ...fields }
+  trade.issuers.push(issuer)
+  accessOf(issuer, company.demo).pointsOfSale = listedFor(issuer)
+  return issuer
+}
+
+export function saveIssuer(office: Office, sent: Sent): Issuer {
+  const { demo } = office.company
+  const issuer = office.issuer(sent.id)
+  const [before, access] = [issuerView(issuer), accessOf(issuer, demo)]
+  const now = issuerView(Object.assign(issuer, checkedIssuer(office, sent, issuer)))
+  const changed = (name: keyof typeof now) => now[name] !== before[name]
+  if (changed('cuit')) access.pointsOfSale = listedFor(issuer)
+  // A certificate and a CAEA serve one taxpayer in one environment.
+  const isAnother = changed('cuit') || changed('mode')
+  if (isAnother) Object.assign(access, { certificate: undefined, requestCuit: undefined, codes: [] })
+  if (isAnother || changed('pointOfSale') || changed('connectionType')) setVerification(demo, issuer)
+  else if (changed('enabled') && now.connected) verify(demo, issuer)
+  return issuer
+}
+
+export function checkMayIssue({ issuer, date }: Invoice) {
+  const { connected, enabled, restrictionDate } = issuerView(issuer)
+  if (!connected) refuse(409, 'Falta comprobar la conexión de esta empresa con ARCA, en Configuración.')
+  if (!enabled) refuse(409, 'Falta marcar «Habilitar emisión para esta empresa», en Configuración.')
+  if (restrictionDate && date < restrictionDate) {
+    refuse(409, `Esta empresa no admite comprobantes anteriores al ${formatDate(restrictionDate)}.`)
+  }
+}

@@ -1,0 +1,40 @@
+import { asRecord, asText } from '#base/values.ts'
+import type { CaeaCode } from '#core/api/invoicing/issuerRecords.ts'
+import { addDays, isRealDay, monthRange } from '#locale/calendar.ts'
+import { formatDate } from '#locale/formatDates.ts'
+import { seeded } from '../../../company/random.ts'
+import { type Demo, refuse } from '../../../demo.ts'
+import { accessOf } from '../issuers/access.ts'
+import { officeOf } from '../office.ts'
+import { issuerView } from '../views.ts'
+
+const DAYS_AHEAD = 5
+const DAYS_TO_REPORT = 8
+
+export default function caea(demo: Demo) {
+  demo.api.get('/invoicing/issuers/:id/caea', (c) =>
+    c.json(accessOf(officeOf(demo, c).issuer(c.req.param('id')), demo).codes),
+  )
+
+  demo.api.post('/invoicing/issuers/:id/caea', async (c) => {
+    const issuer = officeOf(demo, c, 'emitir_facturas').issuer(c.req.param('id'))
+    const sent = asRecord(await c.req.json())
+    const [period, fortOrder] = [asText(sent.period), sent.order === 2 ? 2 : 1] as const
+    const month = `${period.slice(0, 4)}-${period.slice(4)}`
+    if (!isRealDay(`${month}-01`)) refuse(400, 'Escribí el período con el año y el mes, como 202606.')
+    if (!issuerView(issuer).connected) refuse(409, 'Comprobá primero la conexión con ARCA.')
+    const { codes } = accessOf(issuer, demo)
+    const held = codes.find((code) => code.period === period && code.fortOrder === fortOrder)
+    if (held) return c.json(held)
+
+    const [first, last] = fortOrder === 1 ? [`${month}-01`, `${month}-15`] : [`${month}-16`, monthRange(month).hasta]
+    if (last < demo.today() || addDays(first, -DAYS_AHEAD) > demo.today()) {
+      refuse(409, 'ARCA otorga un CAEA durante su quincena, o hasta cinco días antes.')
+    }
+    const serial = seeded(`${issuer.id} ${first}`).between(10_000_000, 99_999_999)
+    const infoDue = formatDate(addDays(last, DAYS_TO_REPORT))
+    const code: CaeaCode = { caea: `3${period.slice(2)}${fortOrder}${serial}`, period, fortOrder, infoDue }
+    codes.unshift(code)
+    return c.json(code)
+  })
+}

@@ -1,0 +1,49 @@
+import { foldText } from '#base/text.ts'
+import { nextId, VAT_BP } from '../../../company/trade/blanks.ts'
+import type { Currency, Product } from '../../../company/trade/records.ts'
+import { checkAmounts, checkCurrency } from '../../../company/trade/verbs/refusals.ts'
+import { type Demo, refuse } from '../../../demo.ts'
+import { sentFields } from '../../../routes/sentFields.ts'
+import { officeOf } from '../office.ts'
+import { VAT_RATES } from '../vatRates.ts'
+import { productView } from '../views.ts'
+
+/** What the other areas know of a product, and invoicing does not ask for. */
+const UNSTOCKED = { barcode: '', line: '', costCents: null, minimum: null, supplier: null }
+
+function vatOf({ taxType, vatBp }: Record<string, unknown>): Pick<Product, 'vatBp' | 'withoutRate'> {
+  if (taxType === 'exempt' || taxType === 'untaxed') return { vatBp: 0, withoutRate: taxType }
+  if (vatBp == null) return { vatBp: VAT_BP, withoutRate: 'unstated' }
+  const rate = VAT_RATES.find(({ bp }) => bp === vatBp) ?? refuse(400, 'Esa alícuota de IVA no existe.')
+  return { vatBp: rate.bp, withoutRate: undefined }
+}
+
+export default function products(demo: Demo) {
+  demo.api.post('/invoicing/products', async (c) => {
+    const all = officeOf(demo, c).trade.products
+    const { body, text, required } = await sentFields(c)
+    const stored = body.id
+      ? (all.find(({ id }) => id === body.id) ?? refuse(404, 'No encontramos ese producto.'))
+      : null
+    const fields = {
+      name: required('name', 'el nombre'),
+      sku: text('sku'),
+      unit: text('unit') || 'unidad',
+      kind: body.kind === 'service' ? ('service' as const) : ('product' as const),
+      currency: (text('currency') || 'ARS') as Currency,
+      priceCents: (body.unitPriceCents ?? null) as number | null,
+      active: body.active !== false,
+      ...vatOf(body),
+    }
+    checkCurrency(fields.currency)
+    checkAmounts(fields.priceCents ?? 0)
+    if (fields.sku && all.some((one) => one !== stored && foldText(one.sku) === foldText(fields.sku))) {
+      refuse(409, `Ya hay un producto con el código ${fields.sku}.`)
+    }
+    const product: Product = stored ?? { id: nextId('prod', all), ...UNSTOCKED, ...fields }
+    // A cost in pesos must not become one in dollars.
+    if (product.currency !== fields.currency) product.costCents = null
+    if (!stored) all.push(product)
+    return c.json(productView(Object.assign(product, fields)))
+  })
+}

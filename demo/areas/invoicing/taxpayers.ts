@@ -1,0 +1,18 @@
+import { asText } from '#base/values.ts'
+import { seeded } from '../../company/random.ts'
+
+export const digitsOf = (cuit: unknown) => asText(cuit).replace(/\D/g, '')
+export const withDashes = (digits: string) => `${digits.slice(0, 2)}-${digits.slice(2, 10)}-${digits.slice(10)}`
+
+/** ARCA's registry knows every CUIT whose check digit holds, and says the same of it each time. */
+export function taxpayerOf(digits: string) {
+  const random = seeded(digits)
+  const family = random.pick(['Albornoz', 'Benítez', 'Carranza', 'Echeverría', 'Ledesma', 'Quiroga'])
+  const isCompany = digits.startsWith('3')
+  return {
+    name: isCompany ? `${family} Hermanos S.R.L.` : `${random.pick(['Julia', 'Ramiro', 'Inés'])} ${family}`,
+    documentNumber: withDashes(digits),
+    vatCondition: isCompany ? 1 : 6,
+    address: `${random.pick(['Av. San Martín', 'Belgrano', 'Sarmiento'])} ${random.between(100, 4900)}`,
+  }
+}

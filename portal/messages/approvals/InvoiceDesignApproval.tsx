@@ -1,0 +1,55 @@
+import { useQuery } from '@tanstack/react-query'
+import { useState } from 'react'
+import { errorMessage } from '#core/api/errors.ts'
+import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
+import { ActionButton } from '#core/ui/Button.tsx'
+import { Card } from '#core/ui/Card.tsx'
+import { classNames } from '#core/ui/classNames.ts'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { useAction } from '#kit/actions/useAction.ts'
+import type { Language } from '#locale/language.ts'
+import { approvalTexts } from '#locale/texts/agentWork.ts'
+import { commonTexts } from '#locale/texts/common.ts'
+import { preparedWorkTexts } from '#locale/texts/preparedWork.ts'
+import { textsIn } from '#locale/translate.ts'
+
+/** Accepts the very revision that the preview above it shows. */
+export function InvoiceDesignApproval({ id, revision, l }: { id: string; revision: number; l: Language }) {
+  const t = textsIn(l, preparedWorkTexts, approvalTexts, commonTexts)
+  const setup = useQuery({ queryKey: ['invoicing', 'setup'], queryFn: invoicingApi.setup, staleTime: 0 })
+  const action = useAction()
+  const [approvedHere, setApprovedHere] = useState(false)
+  const design = setup.data?.designs?.find((one) => one.id === id)
+
+  function standingNow() {
+    if (design && String(design.revision) !== String(revision)) return 'changed'
+    if (approvedHere || design?.approved) return 'approved'
+    // A setup from before the assistant made the design does not hold it yet.
+    if (setup.isFetching && !design) return 'checking'
+    if (setup.error) return 'unread'
+    if (!design) return 'gone'
+    return setup.data?.canApproveDesign ? 'offered' : 'not_allowed'
+  }
+  const standing = standingNow()
+
+  const approve = () =>
+    action.run(() => invoicingApi.approveDesign(id, revision).then(() => setApprovedHere(true)), {
+      fallback: t('format.failed'),
+      refresh: ['invoicing'],
+    })
+
+  return (
+    <Card className="flex flex-wrap items-center gap-x-4 gap-y-2 px-4 py-3">
+      <p role="status" className={classNames('grow basis-56 text-compact', standing === 'approved' && 'text-ok')}>
+        {standing === 'unread' ? errorMessage(setup.error) : t(`format.${standing}`)}
+      </p>
+      {standing === 'offered' && (
+        <ActionButton variant="dark" disabled={action.busy} aria-busy={action.busy} onClick={approve}>
+          {t(action.busy ? 'approval.confirming' : 'format.use')}
+        </ActionButton>
+      )}
+      {standing === 'unread' && <ActionButton onClick={() => setup.refetch()}>{t('c.volver_intentar')}</ActionButton>}
+      {standing !== 'approved' && <ActionLine error={action.error} className="basis-full" />}
+    </Card>
+  )
+}

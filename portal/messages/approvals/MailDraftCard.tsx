@@ -1,0 +1,102 @@
+import { useQuery, useQueryClient } from '@tanstack/react-query'
+import { joinFacts } from '#base/text.ts'
+import { asText } from '#base/values.ts'
+import { apiClient } from '#core/api/apiClient.ts'
+import { isNotFound } from '#core/api/errors.ts'
+import type { OutgoingMailDraft } from '#core/api/outgoingMailRecords.ts'
+import { pollUntilFinal } from '#core/polling.ts'
+import { ActionButton } from '#core/ui/Button.tsx'
+import { classNames } from '#core/ui/classNames.ts'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { useAction } from '#kit/actions/useAction.ts'
+import { EnvelopeIcon, PaperAirplaneIcon, PaperClipIcon } from '#locale/brivokUiIcons.ts'
+import type { Language } from '#locale/language.ts'
+import { preparedWorkTexts } from '#locale/texts/preparedWork.ts'
+import { textsIn } from '#locale/translate.ts'
+import { CardFrame } from '../cards/parts/CardFrame.tsx'
+import { recordsOf, textsOf } from '../cards/parts/cardValues.ts'
+import { RetryLine } from '../cards/parts/RetryLine.tsx'
+import { draftQuery } from '../mailDraftQuery.ts'
+import { OUTGOING_MAIL_QUERY_KEY } from '../mailForm.ts'
+import type { Result } from '../results/toolResult.ts'
+import { screenPath } from '../screenPath.ts'
+
+const SENDING_POLL_MS = 3000
+const STATES = ['draft', 'sending', 'sent', 'provider_draft', 'review'] as const
+
+const addressesOf = (value: unknown) => asText(value) || textsOf(value).join(', ')
+
+type Props = { r: Result; l: Language; navigate: (path: string) => void }
+
+/** The result only stands in until the draft is read: it may have been changed or sent since. What shows is what is sent. */
+export function MailDraftCard({ r, l, navigate }: Props) {
+  const t = textsIn(l, preparedWorkTexts)
+  const [cache, action] = [useQueryClient(), useAction()]
+  const address = screenPath(r.abrir)
+  const id = new URLSearchParams(asText(r.abrir).replace(/^[^?]*|#.*/g, '')).get('borrador') ?? ''
+  const query = useQuery({
+    ...draftQuery(id),
+    ...pollUntilFinal<OutgoingMailDraft>(SENDING_POLL_MS, ({ state }) => state !== 'sending'),
+    enabled: Boolean(id),
+  })
+  const isGone = isNotFound(query.error)
+  const draft = isGone ? undefined : query.data
+  const mail = draft ?? r
+  const state = STATES.find((known) => known === draft?.state)
+  const maySend = state === 'draft' && query.isSuccess && query.isFetchedAfterMount
+
+  async function send() {
+    if (!draft) return
+    const version = Number(draft.version) || Number(r.version) || 1
+    const { state, error } = await apiClient.outgoingMailAct(id, { action: 'send', version, confirmed: true })
+    cache.setQueryData(draftQuery(id).queryKey, { ...draft, state, error })
+  }
+
+  const copies = addressesOf(mail.cc)
+  return (
+    <CardFrame
+      icon={EnvelopeIcon}
+      title={asText(mail.subject) || t('draft.no_subject')}
+      description={joinFacts(
+        t('draft.to', { addresses: addressesOf(mail.to) || '—' }),
+        copies && t('draft.cc', { addresses: copies }),
+      )}
+    >
+      <p className="whitespace-pre-wrap">{asText(mail.body)}</p>
+      <ul className="flex flex-wrap gap-1.5 empty:hidden">
+        {recordsOf(mail.attachments).map((file) => (
+          <li
+            key={asText(file.id) || asText(file.name)}
+            className="flex items-center gap-1.5 rounded-compact bg-soft px-2.5 py-1 text-note"
+          >
+            <PaperClipIcon className="size-3.5 shrink-0 text-muted" />
+            {asText(file.name)}
+          </li>
+        ))}
+      </ul>
+      {/* A send whose answer broke may have gone out all the same: then the state says so. */}
+      <ActionLine error={((state ?? 'draft') === 'draft' && action.error) || draft?.error} />
+      {query.error && !isGone && <RetryLine onRetry={query.refetch}>{t('draft.unread')}</RetryLine>}
+      <div className="flex flex-wrap items-center gap-2">
+        <p role="status" className={classNames('grow text-compact', state === 'sent' ? 'text-ok' : 'text-muted')}>
+          {isGone ? t('draft.gone') : state && t(`draft.state_${state}`)}
+        </p>
+        {address && !isGone && (
+          <ActionButton variant="ghost" onClick={() => navigate(address)}>
+            {t('draft.open')}
+          </ActionButton>
+        )}
+        {(maySend || !id) && (
+          <ActionButton
+            variant="dark"
+            disabled={action.busy || !id}
+            onClick={() => action.run(send, { fallback: t('draft.failed'), refresh: [OUTGOING_MAIL_QUERY_KEY] })}
+          >
+            <PaperAirplaneIcon />
+            {t(action.busy ? 'draft.sending' : 'draft.send')}
+          </ActionButton>
+        )}
+      </div>
+    </CardFrame>
+  )
+}

@@ -1,0 +1,76 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { InvoiceDesignApproval } from './InvoiceDesignApproval.tsx'
+import { MailDraftCard } from './MailDraftCard.tsx'
+
+const RESULT = { abrir: '/correo?borrador=m', to: 'ana@sur.test', subject: 'Saldo', body: 'Hola', version: 1 }
+const DRAFT = { id: 'm', to: ['beto@sur.test'], subject: 'Saldo', body: 'Hola', version: 2, state: 'draft' }
+const send = page.getByRole('button', { name: 'Enviar correo' })
+const shows = (text: RegExp) => expect.element(page.getByText(text)).toBeVisible()
+
+async function showMail(read: () => unknown, act?: () => unknown) {
+  const seen = fakeServer({ 'GET /api/outgoing-mail/drafts/m': read, 'POST /api/outgoing-mail/drafts/m': act ?? {} })
+  await renderScreen(<MailDraftCard r={RESULT} l="es" navigate={() => {}} />)
+  return seen
+}
+
+test.each([
+  [() => ({ ...DRAFT, state: 'sent' }), /^Enviado$/],
+  [() => ({ ...DRAFT, state: 'review', error: 'Sin confirmar.' }), /Sin confirmar/],
+  [failing(404), /ya no está disponible/],
+  [failing(500), /No pudimos consultar/],
+])('a mail that is not known to be a draft is not offered (%#)', async (read, words) => {
+  await showMail(read)
+  await shows(words)
+  expect(send.elements()).toEqual([])
+})
+
+test('the draft is sent as it stands now, and not offered again when only the answer broke', async () => {
+  let state = 'draft'
+  const seen = await showMail(
+    () => ({ ...DRAFT, state }),
+    () => {
+      state = 'sent'
+      return failing(500, 'Se cortó.')()
+    },
+  )
+  await shows(/^Para: beto@sur.test$/)
+  await send.click()
+  await shows(/^Enviado$/)
+  expect([send.elements(), page.getByRole('alert').elements()]).toEqual([[], []])
+  expect(seen.flatMap(({ body }) => body ?? [])).toEqual([{ action: 'send', version: 2, confirmed: true }])
+})
+
+const setup = (design: object, canApproveDesign = true) => ({
+  designs: [{ id: 'f', revision: 2, ...design }],
+  canApproveDesign,
+})
+
+test.each([
+  [setup({ revision: 3, approved: true }), /El formato cambió/, []],
+  [setup({ approved: true }), /Formato confirmado/, []],
+  [setup({}, false), /Necesitás permiso/, []],
+  [setup({ id: 'otro' }), /ya no está disponible/, []],
+  [failing(403, 'Sin acceso.'), /Sin acceso/, ['Volver a intentar']],
+])('a format that cannot be accepted says why (%#)', async (answer, words, buttons) => {
+  fakeServer({ 'GET /api/invoicing/setup': answer })
+  await renderScreen(<InvoiceDesignApproval id="f" revision={2} l="es" />)
+  await shows(words)
+  expect([...document.querySelectorAll('button')].map(({ textContent }) => textContent)).toEqual(buttons)
+})
+
+test('a refused approval may be tried again', async () => {
+  const answers = [failing(500, 'Se cortó.')(), {}]
+  const seen = fakeServer({
+    'GET /api/invoicing/setup': setup({}),
+    'POST /api/invoicing/designs/f/approve': () => answers.shift(),
+  })
+  await renderScreen(<InvoiceDesignApproval id="f" revision={2} l="en" />)
+  for (const outcome of [/Se cortó/, /Format confirmed/]) {
+    await page.getByRole('button', { name: 'Use this format' }).click()
+    await shows(outcome)
+  }
+  expect(seen.findLast(({ body }) => body)?.body).toEqual({ revision: 2, confirmed: true })
+})

@@ -1,0 +1,37 @@
+import { expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { failing } from '#tests/support/fakeServer.ts'
+import { SETUP } from '../samples.fixture.ts'
+import { type Answers, answer, button, field, openTab, shows } from '../screen.fixture.tsx'
+import { DesignsTab } from './DesignsTab.tsx'
+
+const FORMAT = { id: 'f', name: 'Renovado', color: '#0b4f8a', footer: '', issuerId: 'real', layout: true, revision: 3 }
+const open = (answers: Answers) =>
+  openTab((runner) => <DesignsTab {...runner} setup={{ ...SETUP, designs: [FORMAT] }} />, answers)
+const logo = (bytes: number) => new File([new Uint8Array(bytes)], 'logo.png', { type: 'image/png' })
+
+test('a logo that is too large leaves the former one, and "Nuevo" lets go of the chosen design', async () => {
+  const { posted } = await open({ 'POST /designs': {} })
+  await button(/^Renovado/).click()
+  await button('Nuevo').click()
+  await page.getByRole('textbox', { name: 'Nombre' }).fill('Azul')
+  await userEvent.upload(field('Logo'), logo(3))
+  await expect.element(page.getByAltText('Logo')).toBeInTheDocument()
+  await expect.element(button('Guardar diseño')).toBeEnabled()
+  await userEvent.upload(page.getByLabelText('Logo').first(), logo(2_097_153))
+  await shows('Usá un logo de hasta 2 MB.')
+  await button('Guardar diseño').click()
+  await expect
+    .poll(posted)
+    .toEqual([{ name: 'Azul', color: '#27272f', footer: '', logo: 'data:image/png;base64,AAAA' }])
+})
+
+test('a format is approved in the revision that was shown, and stays pending when that is refused', async () => {
+  const { posted } = await open({ 'POST /designs/f/approve': failing(409, 'El formato cambió.') })
+  await button('Revisar factura').click()
+  await button('Usar este formato').click()
+  await answer('Confirmar formato')
+  await shows('El formato cambió.')
+  await shows('Cruz del Sur · Pendiente de tu revisión')
+  expect(posted()).toEqual([{ revision: 3, confirmed: true }])
+})

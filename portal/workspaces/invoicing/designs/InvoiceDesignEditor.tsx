@@ -1,0 +1,90 @@
+import { readBase64 } from '#base/readBase64.ts'
+import { imageData } from '#core/addresses.ts'
+import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
+import type { InvoiceDesign, InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
+import { Field } from '#kit/fields/Field.tsx'
+import { TextArea, TextInput } from '#kit/fields/TextInput.tsx'
+import { EmptyState } from '#kit/loading/ScreenState.tsx'
+import { TitledCard } from '../../shared/page/TitledCard.tsx'
+import { FileField } from '../parts/FileField.tsx'
+import { PickList } from '../parts/PickList.tsx'
+import { RecordFormCard } from '../parts/RecordFormCard.tsx'
+import type { PageRunner } from '../parts/useCardRunner.ts'
+import { useRecordForm } from '../parts/useRecordForm.ts'
+
+const BLANK: InvoiceDesign = { name: '', color: '#27272f', footer: '' }
+const LOGO_TYPES = ['image/png', 'image/jpeg']
+const LARGEST_LOGO_BYTES = 2 * 1024 * 1024
+
+async function readLogo(file: File) {
+  if (!LOGO_TYPES.includes(file.type)) throw new Error('Usá un logo en PNG o JPEG.')
+  if (file.size > LARGEST_LOGO_BYTES) throw new Error('Usá un logo de hasta 2 MB.')
+  return `data:${file.type};base64,${await readBase64(file)}`
+}
+
+function logoOf({ logo }: InvoiceDesign) {
+  const source = imageData(logo)
+  return source && <img src={source} alt="Logo" className="h-8 max-w-24 shrink-0 bg-white object-contain" />
+}
+
+/** The band is paper, and so white in every theme. */
+const DesignSample = ({ design }: { design: InvoiceDesign }) => (
+  <>
+    <span className="flex min-h-12 items-center justify-between gap-3 rounded-compact border bg-white px-3 py-2">
+      <span style={{ color: design.color || BLANK.color }} className="font-bold">
+        {design.name}
+      </span>
+      {logoOf(design)}
+    </span>
+    <span className="mt-1.5 block whitespace-pre-line text-muted text-note">{design.footer || 'Sin texto al pie'}</span>
+  </>
+)
+
+export function InvoiceDesignEditor({ setup, run, busy }: PageRunner & { setup: InvoicingSetup }) {
+  const form = useRecordForm(BLANK, { run, busy })
+  const { values: design, change, action } = form
+  return (
+    <div className="grid @3xl:grid-cols-2 grid-cols-1 items-start gap-3.5">
+      <TitledCard title="Diseños de comprobantes">
+        {setup.designs.length ? (
+          <PickList label="Diseños" rows={setup.designs} chosenId={design.id} busy={busy} onChoose={form.open}>
+            {(listed) => <DesignSample design={listed} />}
+          </PickList>
+        ) : (
+          <EmptyState>Todavía no creaste diseños.</EmptyState>
+        )}
+        <p className="border-t px-4.5 py-3 text-muted text-note">
+          La vista previa del comprobante muestra el mismo PDF que vas a descargar.
+        </p>
+      </TitledCard>
+      <RecordFormCard
+        title={design.id ? 'Editar diseño' : 'Nuevo diseño'}
+        form={form}
+        saveLabel="Guardar diseño"
+        canEdit={setup.canEdit}
+        onSave={() => form.save(() => invoicingApi.saveDesign(design), `Guardamos «${design.name}».`)}
+      >
+        <Field label="Nombre" required className="col-span-full">
+          <TextInput ref={form.firstField} value={design.name} onChange={(name) => change({ name })} />
+        </Field>
+        <Field label="Color">
+          <TextInput
+            type="color"
+            value={design.color || BLANK.color}
+            onChange={(color) => change({ color })}
+            className="cursor-pointer p-1 [&::-webkit-color-swatch-wrapper]:p-0 [&::-webkit-color-swatch]:rounded-md [&::-webkit-color-swatch]:border-0"
+          />
+        </Field>
+        <FileField
+          label="Logo"
+          accept={LOGO_TYPES.join(',')}
+          chosen={logoOf(design)}
+          onFile={(file) => action.run(async () => change({ logo: await readLogo(file) }))}
+        />
+        <Field label="Texto al pie" className="col-span-full">
+          <TextArea value={design.footer} onChange={(footer) => change({ footer })} />
+        </Field>
+      </RecordFormCard>
+    </div>
+  )
+}

@@ -1,0 +1,75 @@
+import { useState } from 'react'
+import { joinFacts } from '#base/text.ts'
+import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
+import type { InvoiceDesign, InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
+import { ActionButton, Button } from '#core/ui/Button.tsx'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
+import { PdfPreview } from '#kit/pdf/PdfPreview.tsx'
+import { Line, LineList } from '../../shared/page/LineList.tsx'
+import { TitledCard } from '../../shared/page/TitledCard.tsx'
+import { type PageRunner, useCardRunner } from '../parts/useCardRunner.ts'
+
+const QUESTION = {
+  title: 'Usar este formato de factura',
+  message:
+    'Confirmamos el formato que acabás de revisar para las próximas facturas. Los comprobantes emitidos conservan su diseño anterior.',
+  confirm: 'Confirmar formato',
+}
+
+type Props = PageRunner & { setup: InvoicingSetup }
+
+function Review({ format, setup, ...page }: Props & { format: InvoiceDesign }) {
+  const action = useCardRunner(page)
+  const { id = '', name, revision, approved } = format
+
+  async function approve() {
+    if (!(await confirmDialog(QUESTION))) return
+    await action.run(() => invoicingApi.approveDesign(id, revision), { notice: 'Formato confirmado.' })
+  }
+
+  return (
+    <li className="grid grid-cols-1 gap-3 py-3">
+      {/* A new revision has the same address, and must be seen before it is approved. */}
+      <PdfPreview key={revision} src={invoicingApi.designPreview(id)} title={`Vista previa de ${name}`} />
+      <ActionLine {...action} />
+      {!approved && setup.canEdit && (
+        <Button variant="dark" disabled={action.busy} onClick={approve} className="justify-self-start">
+          Usar este formato
+        </Button>
+      )}
+    </li>
+  )
+}
+
+export function PreparedInvoiceFormats({ setup, run, busy }: Props) {
+  const [openId, setOpenId] = useState<string>()
+  const formats = setup.designs.filter(({ layout, hasTemplate }) => layout || hasTemplate)
+  if (!formats.length) return null
+  return (
+    <TitledCard
+      title="Formatos preparados para tu empresa"
+      description="Revisá cómo queda la factura antes de usar el formato. Conservamos el diseño de cada comprobante emitido."
+    >
+      <LineList>
+        {formats.flatMap((format) => {
+          const { id, name, issuerId, approved } = format
+          const isOpen = id === openId
+          const issuer = setup.issuers.find((one) => one.id === issuerId)
+          const toggle = setup.canExport && (
+            <ActionButton aria-expanded={isOpen} disabled={busy} onClick={() => setOpenId(isOpen ? undefined : id)}>
+              {isOpen ? 'Cerrar vista previa' : 'Revisar factura'}
+            </ActionButton>
+          )
+          const standing = approved ? 'Listo para usar' : 'Pendiente de tu revisión'
+          return [
+            <Line key={id} detail={joinFacts(issuer?.name, standing)} end={toggle}>
+              {name}
+            </Line>,
+            isOpen && <Review key={`${id} review`} format={format} setup={setup} run={run} busy={busy} />,
+          ]
+        })}
+      </LineList>
+    </TitledCard>
+  )
+}

@@ -1,0 +1,19 @@
+// One select chooses a VAT: `exempt`, `untaxed`, a rate in basis points, or empty while it is still to be confirmed.
+import type { InvoicingProduct, InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
+
+export type Vat = Pick<InvoicingProduct, 'taxType' | 'vatBp'>
+
+export const WITHOUT_VAT = { exempt: 'Exento', untaxed: 'No gravado' }
+
+export const vatChoices = (rates: InvoicingSetup['vat'], unstated: string): Array<[string | number, string]> => [
+  ['', unstated],
+  ...rates.map(({ bp, name }): [number, string] => [bp, name]),
+  ...Object.entries(WITHOUT_VAT),
+]
+
+export const vatChoiceOf = ({ taxType, vatBp }: Partial<Vat>) => (taxType === 'taxed' ? (vatBp ?? '') : taxType)
+
+export function withVat(choice: string): Vat {
+  if (choice === 'exempt' || choice === 'untaxed') return { taxType: choice, vatBp: 0 }
+  return { taxType: 'taxed', vatBp: choice ? Number(choice) : null }
+}

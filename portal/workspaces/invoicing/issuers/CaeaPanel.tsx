@@ -1,0 +1,101 @@
+import { useQuery } from '@tanstack/react-query'
+import { useState } from 'react'
+import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
+import { Button } from '#core/ui/Button.tsx'
+import { Card } from '#core/ui/Card.tsx'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { Field } from '#kit/fields/Field.tsx'
+import { TextInput } from '#kit/fields/TextInput.tsx'
+import { ScreenState } from '#kit/loading/ScreenState.tsx'
+import { ChevronDownIcon } from '#locale/brivokUiIcons.ts'
+import { businessToday, monthOf } from '#locale/calendar.ts'
+import { useDraft } from '../../shared/forms/useDraft.ts'
+import { WordSelect } from '../../shared/forms/WordSelect.tsx'
+import { Line, LineList } from '../../shared/page/LineList.tsx'
+import { Form } from '../parts/Form.tsx'
+import { type PageRunner, useCardRunner } from '../parts/useCardRunner.ts'
+import { digitsOf } from './issuerWords.ts'
+
+const FORTNIGHTS = { 1: '1° quincena (1 al 15)', 2: '2° quincena (16 al fin de mes)' }
+
+const fortnightOf = (day: string) => ({ period: digitsOf(monthOf(day)), order: Number(day.slice(8)) > 15 ? '2' : '1' })
+
+function CaeaCodes({ issuerId }: { issuerId: string }) {
+  const codes = useQuery({
+    queryKey: ['invoicing', 'caea', issuerId],
+    queryFn: () => invoicingApi.issuerCaeas(issuerId),
+  })
+  return (
+    <ScreenState query={codes} empty="Todavía no hay CAEA registrados para este emisor." className="min-h-20">
+      {(held) => (
+        <LineList>
+          {held.map(({ caea, period, fortOrder, infoDue }) => (
+            <Line
+              key={`${period} ${fortOrder}`}
+              detail={`Período ${period} · ${fortOrder}° quincena · Tope rendición ${infoDue}`}
+            >
+              <span className="figures">CAEA {caea}</span>
+            </Line>
+          ))}
+        </LineList>
+      )}
+    </ScreenState>
+  )
+}
+
+export function CaeaPanel({ issuerId, canEmit, ...page }: PageRunner & { issuerId: string; canEmit: boolean }) {
+  const action = useCardRunner(page)
+  const [open, setOpen] = useState(false)
+  const [askedFor, setAskedFor] = useState<string>()
+  const draft = useDraft(fortnightOf(businessToday()))
+  const { period, order } = draft.values
+
+  function request() {
+    setAskedFor(issuerId)
+    return action.run(() => invoicingApi.requestIssuerCaea(issuerId, period, order === '2' ? 2 : 1))
+  }
+
+  return (
+    <Card className="overflow-clip">
+      <h2>
+        <button
+          type="button"
+          aria-expanded={open}
+          onClick={() => setOpen(!open)}
+          className="group flex w-full items-center justify-between gap-4 rounded-card px-4.5 py-4 text-left -outline-offset-2"
+        >
+          <span>
+            <span className="block text-card">Contingencia y alto volumen (CAEA)</span>
+            <span className="block text-muted text-note">
+              Autorizaciones anticipadas por quincena para emitir sin cortes y rendir luego a ARCA.
+            </span>
+          </span>
+          <ChevronDownIcon className="size-4 shrink-0 text-muted transition-transform group-aria-expanded:rotate-180" />
+        </button>
+      </h2>
+      {open && canEmit && (
+        <div className="px-4.5 pb-3">
+          <Form label="Solicitar CAEA" onSubmit={request}>
+            <div className="flex flex-wrap items-end gap-3">
+              <Field label="Período (AAAAMM)" required className="grow basis-36">
+                <TextInput
+                  inputMode="numeric"
+                  value={period}
+                  onChange={(text) => draft.change({ period: digitsOf(text).slice(0, 6) })}
+                />
+              </Field>
+              <Field label="Quincena" className="grow basis-60">
+                <WordSelect words={FORTNIGHTS} {...draft.choice('order')} />
+              </Field>
+              <Button type="submit" disabled={action.busy || period.length !== 6}>
+                Solicitar / Consultar CAEA
+              </Button>
+            </div>
+            {askedFor === issuerId && <ActionLine {...action} />}
+          </Form>
+        </div>
+      )}
+      {open && <CaeaCodes issuerId={issuerId} />}
+    </Card>
+  )
+}

@@ -1,0 +1,111 @@
+// The fields that registering a company and editing it have in common. Each form puts them in its own order.
+import type { ComponentProps } from 'react'
+import type { Issuer } from '#core/api/invoicing/setupRecords.ts'
+import { DateInput } from '#kit/fields/DateInput.tsx'
+import { Field } from '#kit/fields/Field.tsx'
+import { TextInput } from '#kit/fields/TextInput.tsx'
+import { WordSelect } from '../../shared/forms/WordSelect.tsx'
+
+export type CompanyForm = { values: Partial<Issuer>; change: (some: Partial<Issuer>) => void }
+
+type TextName = { [Name in keyof Issuer]-?: string extends Issuer[Name] ? Name : never }[keyof Issuer]
+type Labelled = { form: CompanyForm; label: string; required?: boolean }
+type TextProps = Labelled & { name: TextName } & Pick<ComponentProps<'input'>, 'type' | 'inputMode' | 'placeholder'>
+
+export function CompanyText({ form, name, label, required, ...input }: TextProps) {
+  return (
+    <Field label={label} required={required}>
+      <TextInput {...input} value={form.values[name]} onChange={(text) => form.change({ [name]: text })} />
+    </Field>
+  )
+}
+
+type ChoiceProps = Labelled & {
+  name: 'taxCondition' | 'mode' | 'connectionType' | 'startDateOmission'
+  /** The empty key takes the field out of the record. */
+  words: Record<string, string>
+  /** What shows while the record has no value. */
+  unset?: string
+  hint?: string
+}
+
+export function CompanyChoice({ form, name, words, unset = '', ...field }: ChoiceProps) {
+  return (
+    <Field {...field}>
+      <WordSelect
+        words={words}
+        value={form.values[name] ?? unset}
+        onChange={({ target }) => form.change({ [name]: target.value || undefined })}
+      />
+    </Field>
+  )
+}
+
+export const ContactFields = ({ form }: { form: CompanyForm }) => (
+  <>
+    <CompanyText form={form} name="address" label="Domicilio fiscal" />
+    <CompanyText form={form} name="city" label="Localidad" />
+    <CompanyText form={form} name="province" label="Provincia" />
+    <CompanyText form={form} name="postalCode" label="Código postal" />
+    <CompanyText form={form} name="email" label="Correo de la empresa" type="email" />
+    <CompanyText form={form} name="phone" label="Teléfono" type="tel" />
+  </>
+)
+
+export const TaxConditionField = ({ form }: { form: CompanyForm }) => (
+  <CompanyChoice
+    form={form}
+    name="taxCondition"
+    label="Condición frente al IVA"
+    required
+    words={{ '': 'Elegí la condición', registered: 'Responsable inscripto', monotax: 'Monotributo', exempt: 'Exento' }}
+  />
+)
+
+export const ConnectionTypeField = (field: { form: CompanyForm; unset: Issuer['connectionType'] }) => (
+  <CompanyChoice
+    {...field}
+    name="connectionType"
+    label="Conexión con ARCA"
+    words={{ delegation: 'Autorizar a BRIVOK para facturar', certificate: 'Usar un certificado propio' }}
+  />
+)
+
+export const PointOfSaleNumber = ({ form, placeholder }: { form: CompanyForm; placeholder?: string }) => (
+  <Field label="Punto de venta" required>
+    <TextInput
+      type="number"
+      min={1}
+      max={99_999}
+      placeholder={placeholder}
+      value={form.values.pointOfSale?.toString()}
+      onChange={(text) => form.change({ pointOfSale: text ? Number(text) : undefined })}
+      className="text-left"
+    />
+  </Field>
+)
+
+export const ActivityFields = ({ form, omissionHint }: { form: CompanyForm; omissionHint: string }) => (
+  <>
+    <CompanyText
+      form={form}
+      name="iibb"
+      label="Ingresos brutos"
+      placeholder="Número de inscripción o condición de no contribuyente"
+    />
+    <Field label="Inicio de actividades del local o punto de venta">
+      <DateInput value={form.values.startDate} onChange={({ target }) => form.change({ startDate: target.value })} />
+    </Field>
+    <CompanyChoice
+      form={form}
+      name="startDateOmission"
+      label="Fecha en facturas de servicios"
+      hint={omissionHint}
+      words={{
+        '': 'Mostrar inicio de actividades',
+        professional_fees: 'Honorarios profesionales universitarios',
+        services_without_customer_premises: 'Servicios sin local de atención',
+      }}
+    />
+  </>
+)

@@ -1,0 +1,75 @@
+import { Button } from '#core/ui/Button.tsx'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { Checkbox } from '#kit/fields/Checkbox.tsx'
+import { DateInput } from '#kit/fields/DateInput.tsx'
+import { Field } from '#kit/fields/Field.tsx'
+import { ButtonRow, FieldGrid, Form } from '../parts/Form.tsx'
+import { PaddedCard } from '../parts/PaddedCard.tsx'
+import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
+import {
+  ActivityFields,
+  CompanyChoice,
+  type CompanyForm,
+  CompanyText,
+  ConnectionTypeField,
+  ContactFields,
+  PointOfSaleNumber,
+  TaxConditionField,
+} from './CompanyFields.tsx'
+import { MODE_CHOICES } from './issuerWords.ts'
+
+type Props = { form: CompanyForm; action: InvoicingRunner; maySave: boolean; onSave: () => unknown }
+
+export function IssuerForm({ form, action, maySave, onSave }: Props) {
+  const { values, change } = form
+  return (
+    <PaddedCard title="Datos de la empresa">
+      <Form label="Datos de la empresa" onSubmit={onSave}>
+        <FieldGrid>
+          <CompanyText form={form} name="name" label="Razón social" required />
+          <CompanyText form={form} name="cuit" label="CUIT" inputMode="numeric" required />
+          <ContactFields form={form} />
+          <TaxConditionField form={form} />
+          <PointOfSaleNumber form={form} />
+          {/* Never presumed: it decides whether an invoice has fiscal validity. */}
+          <CompanyChoice
+            form={form}
+            name="mode"
+            label="Facturación"
+            required
+            words={values.mode ? MODE_CHOICES : { '': 'Elegí cómo factura', ...MODE_CHOICES }}
+          />
+          <ConnectionTypeField form={form} unset="certificate" />
+          <ActivityFields
+            form={form}
+            omissionHint="Elegí una excepción solo si corresponde a tu actividad. En ventas de bienes o servicios mixtos la fecha sigue siendo necesaria."
+          />
+          <CompanyText form={form} name="cbu" label="CBU para cobrar" inputMode="numeric" />
+          <CompanyText form={form} name="paymentBank" label="Banco de la cuenta de cobro" />
+          <CompanyText form={form} name="paymentAlias" label="Alias para cobrar" />
+          <CompanyText form={form} name="paymentAccount" label="Número de cuenta" />
+          <Field label="No permitir fechas anteriores a">
+            <DateInput
+              value={values.restrictionDate}
+              onChange={({ target }) => change({ restrictionDate: target.value || null })}
+            />
+          </Field>
+        </FieldGrid>
+        <Checkbox
+          label="Habilitar emisión para esta empresa"
+          checked={values.enabled === true}
+          onChange={(enabled) => change({ enabled })}
+        />
+        <ActionLine {...action} />
+        <ButtonRow>
+          <Button type="submit" variant="dark" disabled={action.busy || !maySave}>
+            Guardar empresa
+          </Button>
+        </ButtonRow>
+        {!maySave && (
+          <p className="text-muted text-note">Para guardar necesitás permiso para editar datos y conexiones.</p>
+        )}
+      </Form>
+    </PaddedCard>
+  )
+}

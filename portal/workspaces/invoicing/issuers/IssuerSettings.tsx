@@ -1,0 +1,95 @@
+import { useEffect, useRef, useState } from 'react'
+import { joinFacts } from '#base/text.ts'
+import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
+import type { InvoicingSetup, Issuer } from '#core/api/invoicing/setupRecords.ts'
+import { TitledCard } from '../../shared/page/TitledCard.tsx'
+import { InvoicingAutomaticMail } from '../mail/InvoicingAutomaticMail.tsx'
+import { InvoicingMailAccount } from '../mail/InvoicingMailAccount.tsx'
+import { PickList } from '../parts/PickList.tsx'
+import { type PageRunner, useCardRunner } from '../parts/useCardRunner.ts'
+import { ArcaConnection } from './access/ArcaConnection.tsx'
+import { CaeaPanel } from './CaeaPanel.tsx'
+import { IssuerForm } from './IssuerForm.tsx'
+import { MODE_CHOICES } from './issuerWords.ts'
+
+const IssuerRow = ({ name, cuit, connected, mode }: Issuer) => (
+  <>
+    <span className="block font-semibold">{name}</span>
+    <span className="block text-muted text-note">
+      {joinFacts(cuit, connected ? 'Acceso configurado' : 'Conexión pendiente')}
+    </span>
+    <span className="block text-muted text-note">{MODE_CHOICES[mode === 'production' ? mode : 'homologation']}</span>
+  </>
+)
+
+type Props = PageRunner & { setup: InvoicingSetup; initialIssuer: Issuer; justRegistered?: boolean }
+
+export function IssuerSettings({ setup, initialIssuer, justRegistered, ...page }: Props) {
+  const action = useCardRunner(page)
+  const [copy, setCopy] = useState(initialIssuer)
+  const saved = setup.issuers.find(({ id }) => id === copy.id)
+  const { canConnect, canEdit, canEmit } = setup
+
+  // The registration's last step is the connection, which lies under a form that has just been filled in.
+  const connection = useRef<HTMLDivElement>(null)
+  const leadsOn = justRegistered && setup.issuers.some(({ id }) => id === initialIssuer.id)
+  useEffect(() => {
+    if (!leadsOn) return
+    connection.current?.focus({ preventScroll: true })
+    connection.current?.scrollIntoView({ block: 'center' })
+  }, [leadsOn])
+
+  function edit(next: Issuer) {
+    setCopy(next)
+    action.dismiss()
+  }
+
+  const save = () =>
+    action.run(
+      async () => {
+        const answer = await invoicingApi.saveIssuer(copy)
+        // What was typed meanwhile stays.
+        setCopy((now) => (now === copy ? answer : now))
+      },
+      { notice: 'Guardamos los datos de la empresa.' },
+    )
+
+  return (
+    <div className="grid @3xl:grid-cols-[17.5rem_minmax(0,1fr)] grid-cols-1 items-start gap-3.5">
+      <TitledCard title="Empresas" className="@3xl:sticky top-4">
+        <PickList
+          label="Empresas"
+          rows={setup.issuers}
+          chosenId={copy.id}
+          busy={page.busy}
+          onChoose={edit}
+          className="max-h-[70dvh] overflow-y-auto"
+        >
+          {IssuerRow}
+        </PickList>
+      </TitledCard>
+      <div className="grid grid-cols-1 gap-3.5">
+        <IssuerForm
+          key={copy.id}
+          form={{ values: copy, change: (some) => edit({ ...copy, ...some }) }}
+          action={action}
+          maySave={canConnect && canEdit}
+          onSave={save}
+        />
+        {saved && (
+          <div ref={connection} tabIndex={-1} className="outline-none">
+            <ArcaConnection
+              key={[copy.id, copy.mode, copy.pointOfSale, copy.connectionType, saved.cuit].join()}
+              issuer={saved}
+              canConnect={canConnect}
+              {...page}
+            />
+          </div>
+        )}
+        {saved && canConnect && <CaeaPanel issuerId={saved.id} canEmit={canEmit} {...page} />}
+        <InvoicingMailAccount setup={setup} />
+        {saved && <InvoicingAutomaticMail key={`mail ${saved.id}`} issuerId={saved.id} setup={setup} />}
+      </div>
+    </div>
+  )
+}

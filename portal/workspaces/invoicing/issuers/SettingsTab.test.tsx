@@ -1,0 +1,86 @@
+import { expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { failing } from '#tests/support/fakeServer.ts'
+import { SETUP } from '../samples.fixture.ts'
+import { type Answers, button, choose, field, openTab, shows } from '../screen.fixture.tsx'
+import { SettingsTab } from './SettingsTab.tsx'
+
+const open = (answers: Answers, setup = {}) =>
+  openTab((runner) => <SettingsTab {...runner} setup={{ ...SETUP, ...setup }} onRegistered={() => {}} />, {
+    'GET /arca/platform': { available: true, certificateCuit: '30716543214' },
+    'GET /issuers/real/connection': {},
+    ...answers,
+  })
+const file = (bytes: number, letter: string) => new File([letter.repeat(bytes)], `${letter}.pem`)
+
+test('a company without a mode is saved only once one is chosen, and an undone exception leaves no key', async () => {
+  const issuer = { ...SETUP.issuers[0], mode: undefined, startDateOmission: 'professional_fees', unseen: 1 }
+  const { posted } = await open({ 'POST /issuers': ({ body }) => body }, { issuers: [issuer] })
+  await choose('Fecha en facturas de servicios', 'Mostrar inicio de actividades')
+  await button('Guardar empresa').click()
+  await choose('Facturación', 'Pruebas sin validez fiscal')
+  await button('Guardar empresa').click()
+  await shows('Guardamos los datos de la empresa.')
+  expect(posted()).toEqual([{ ...SETUP.issuers[0], mode: 'homologation', unseen: 1 }])
+})
+
+test('a connection and CAEA codes that could not be read are not told as none', async () => {
+  await open({
+    'GET /issuers/real/connection': failing(500, 'Sin estado.'),
+    'GET /issuers/real/caea': failing(500, 'Sin códigos.'),
+  })
+  await button(/CAEA/).click()
+  await shows(/Sin estado\./)
+  await shows('Sin códigos.')
+  expect(document.body.textContent).not.toMatch(/Sin conectar|Todavía no hay CAEA/)
+})
+
+test('a certificate with its key is refused when either is too large, and forgotten once it is sent', async () => {
+  const { posted } = await open({ 'PUT /issuers/real/credentials': {} })
+  const [certificate, key] = [field('Certificado entregado por ARCA'), field('Clave privada del certificado')]
+  const save = button('Guardar certificado')
+  await userEvent.upload(certificate, file(1, 'c'))
+  await field('Ya tengo un certificado y su clave privada').click()
+  await expect.element(save).toBeDisabled()
+
+  for (const [input, chosen, complaint] of [
+    [certificate, file(100_001, 'c'), /Revisá el tamaño/],
+    [certificate, file(100_000, 'c'), /Elegí la clave privada/],
+    [key, file(20_001, 'k'), /Revisá el tamaño/],
+  ] as const) {
+    await userEvent.upload(input, chosen)
+    await save.click()
+    await shows(complaint)
+  }
+  await userEvent.upload(key, file(20_000, 'k'))
+  await field('CUIT del titular del certificado').fill('20-28400018-9')
+  await save.click()
+  await expect.element(page.getByText('k.pem')).not.toBeInTheDocument()
+  expect(posted()).toEqual([
+    { certificate: 'c'.repeat(100_000), privateKey: 'k'.repeat(20_000), certificateCuit: '20284000189' },
+  ])
+})
+
+test('an edit takes the tick away, and a refused registration keeps what was typed', async () => {
+  const { posted } = await open({ 'POST /company/register': failing(409, 'Ya está registrada.') }, { issuers: [] })
+  const tick = field('Revisé los datos de la empresa y el punto de venta.')
+  await page.getByPlaceholder('Once dígitos').fill('30-71234567-1')
+  await page.getByRole('textbox', { name: 'Razón social' }).fill('Sur')
+  await choose('Condición frente al IVA', 'Exento')
+  await tick.click()
+  await page.getByRole('spinbutton').fill('4')
+  await expect.element(button('Registrar empresa')).toBeDisabled()
+  await tick.click()
+  await button('Registrar empresa').click()
+  await shows('Ya está registrada.')
+  await expect.element(page.getByRole('textbox', { name: 'Razón social' })).toHaveValue('Sur')
+  expect(posted()).toMatchObject([{ cuit: '30712345671', mode: 'production', pointOfSale: 4, confirmed: true }])
+})
+
+test('who may not connect can neither save nor register, and asks for no state', async () => {
+  const { seen } = await open({}, { canConnect: false })
+  await shows(/Pedile a un administrador/)
+  await expect.element(button('Guardar empresa')).toBeDisabled()
+  expect(button(/CAEA|Registrar/).elements()).toEqual([])
+  expect(seen.filter(({ path }) => /connection|platform/.test(path))).toEqual([])
+})

@@ -1,0 +1,61 @@
+import type { ArcaConnectionState } from '#core/api/invoicing/issuerRecords.ts'
+import type { Issuer } from '#core/api/invoicing/setupRecords.ts'
+import { Pill } from '#core/ui/Pill.tsx'
+import { ShieldCheckIcon } from '#locale/brivokUiIcons.ts'
+import { ButtonRow } from '../../parts/Form.tsx'
+import { PaddedCard } from '../../parts/PaddedCard.tsx'
+import { ReadingFailure } from '../../parts/ReadingFailure.tsx'
+import type { PageRunner } from '../../parts/useCardRunner.ts'
+import { modeStatus } from '../issuerWords.ts'
+import { ChangeAccessButton } from './ArcaWays.tsx'
+import { CertificateSteps } from './CertificateSteps.tsx'
+import { DelegationSteps } from './DelegationSteps.tsx'
+import { useConnectionState } from './queries.ts'
+
+const DELEGATION = {
+  title: 'Autorización a BRIVOK',
+  Steps: DelegationSteps,
+  askForHelp: 'Pedile a un administrador que compruebe la autorización.',
+  standing: ({ verification }: ArcaConnectionState) =>
+    verification?.ready ? 'Acceso y punto de venta comprobados' : 'Autorización pendiente de comprobar',
+}
+
+const CERTIFICATE = {
+  title: 'Conexión con ARCA / AFIP',
+  Steps: CertificateSteps,
+  askForHelp: 'Pedile a un administrador que configure la conexión de tu empresa.',
+  standing({ verification, certificate, hasRequest }: ArcaConnectionState) {
+    if (verification?.ready) return 'Acceso comprobado'
+    if (certificate) return 'Certificado cargado'
+    return hasRequest ? 'Solicitud pendiente' : 'Sin conectar'
+  },
+}
+
+export function ArcaConnection({ issuer, canConnect, ...page }: PageRunner & { issuer: Issuer; canConnect: boolean }) {
+  const { title, Steps, askForHelp, standing } = issuer.connectionType === 'delegation' ? DELEGATION : CERTIFICATE
+  const query = useConnectionState(issuer, canConnect)
+  // A state that could not be read again is not shown: the last action may have changed it.
+  const state = canConnect ? (query.error ? undefined : query.data) : {}
+  const unknown = query.error ? 'Estado desconocido' : 'Consultando el estado…'
+  return (
+    <PaddedCard icon={ShieldCheckIcon} title={title}>
+      <p role="status" className="flex flex-wrap items-center justify-between gap-x-3 gap-y-1">
+        {modeStatus(issuer.mode)}
+        <Pill tone={state?.verification?.ready ? 'ok' : state ? 'warn' : 'neutral'}>
+          {state ? standing(state) : unknown}
+        </Pill>
+      </p>
+      {canConnect ? (
+        <>
+          <ButtonRow>
+            <ChangeAccessButton />
+          </ButtonRow>
+          <ReadingFailure query={query} />
+          <Steps issuer={issuer} state={state} {...page} />
+        </>
+      ) : (
+        <p className="text-muted">{askForHelp}</p>
+      )}
+    </PaddedCard>
+  )
+}

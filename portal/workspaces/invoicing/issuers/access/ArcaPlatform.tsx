@@ -1,0 +1,78 @@
+import { useState } from 'react'
+import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
+import type { IssuerMode } from '#core/api/invoicing/setupRecords.ts'
+import { Button } from '#core/ui/Button.tsx'
+import { Pill } from '#core/ui/Pill.tsx'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { Field } from '#kit/fields/Field.tsx'
+import { ShieldCheckIcon } from '#locale/brivokUiIcons.ts'
+import { useDraft } from '../../../shared/forms/useDraft.ts'
+import { WordSelect } from '../../../shared/forms/WordSelect.tsx'
+import { FileField } from '../../parts/FileField.tsx'
+import { ButtonRow } from '../../parts/Form.tsx'
+import { PaddedCard } from '../../parts/PaddedCard.tsx'
+import { ReadingFailure } from '../../parts/ReadingFailure.tsx'
+import { useInvoicingRunner } from '../../parts/useInvoicingRunner.ts'
+import { isWholeCuit } from '../issuerWords.ts'
+import { HolderCuit } from './HolderCuit.tsx'
+import { usePlatformAuthorization } from './queries.ts'
+import { CERTIFICATE_TYPES, type CertificateFiles, KEY_TYPES, readCertificate } from './readCertificate.ts'
+
+const ENVIRONMENTS = { production: 'Producción', homologation: 'Homologación' }
+
+/** The platform's own certificate, with which it invoices for every company that authorises it. */
+export function ArcaPlatform() {
+  const action = useInvoicingRunner()
+  const draft = useDraft({ mode: 'production' as IssuerMode, certificateCuit: '' })
+  const [files, setFiles] = useState<CertificateFiles>({})
+  const status = usePlatformAuthorization(draft.values.mode)
+  const isComplete = files.certificate && files.key && isWholeCuit(draft.values.certificateCuit)
+
+  async function save() {
+    const texts = await readCertificate(files, 'Revisá el tamaño de los archivos.')
+    await invoicingApi.saveProvider({ ...draft.values, ...texts })
+    setFiles({})
+  }
+
+  return (
+    <PaddedCard icon={ShieldCheckIcon} title="Autorización fiscal de BRIVOK">
+      <p className="max-w-prose text-muted">
+        Configuración del equipo para consultar datos fiscales y facturar por las empresas que nos autoricen. El
+        certificado debe tener habilitados Facturación Electrónica y Consulta a Padrón Alcance 5.
+      </p>
+      <p role="status" className="flex">
+        {status.isPending && <Pill>Consultando el estado…</Pill>}
+        {status.isSuccess &&
+          (status.data.available ? (
+            <Pill tone="ok">Certificado configurado · {status.data.certificateCuit}</Pill>
+          ) : (
+            <Pill tone="warn">Pendiente de configurar</Pill>
+          ))}
+      </p>
+      <div className="grid @sm:grid-cols-2 max-w-3xl grid-cols-1 gap-x-4 gap-y-3">
+        <Field label="Entorno">
+          <WordSelect words={ENVIRONMENTS} busy={action.busy} {...draft.choice('mode')} />
+        </Field>
+        <HolderCuit label="CUIT del titular" {...draft.field('certificateCuit')} />
+        <FileField
+          label="Certificado"
+          accept={CERTIFICATE_TYPES}
+          chosen={files.certificate?.name}
+          onFile={(certificate) => setFiles({ ...files, certificate })}
+        />
+        <FileField
+          label="Clave privada"
+          accept={KEY_TYPES}
+          chosen={files.key?.name}
+          onFile={(key) => setFiles({ ...files, key })}
+        />
+      </div>
+      {action.error ? <ActionLine {...action} /> : <ReadingFailure query={status} />}
+      <ButtonRow>
+        <Button variant="dark" disabled={action.busy || !isComplete} onClick={() => action.run(save)}>
+          Guardar autorización fiscal
+        </Button>
+      </ButtonRow>
+    </PaddedCard>
+  )
+}

@@ -1,0 +1,52 @@
+import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
+import type { ArcaConnectionState } from '#core/api/invoicing/issuerRecords.ts'
+import type { Issuer } from '#core/api/invoicing/setupRecords.ts'
+import { Button } from '#core/ui/Button.tsx'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { ArrowPathIcon } from '#locale/brivokUiIcons.ts'
+import { formatPointOfSale } from '../../invoice/vouchers.ts'
+import { ButtonRow } from '../../parts/Form.tsx'
+import { type PageRunner, useCardRunner } from '../../parts/useCardRunner.ts'
+import { Warning } from '../../parts/Warning.tsx'
+import { DelegationGuide } from './ArcaWays.tsx'
+import { VerificationBox } from './VerificationBox.tsx'
+
+/** `state` is absent while it is not known. */
+export type StepsProps = PageRunner & { issuer: Issuer; state?: ArcaConnectionState }
+
+export function DelegationSteps({ issuer, state, ...page }: StepsProps) {
+  const action = useCardRunner(page)
+  const { provider, verification } = state ?? {}
+  const points = verification?.pointsOfSale?.map(formatPointOfSale).join(', ')
+  return (
+    <>
+      {provider?.available && (
+        <p className="max-w-prose">
+          Autorizá Facturación Electrónica al CUIT <b className="figures">{provider.certificateCuit}</b> desde el
+          Administrador de Relaciones de ARCA. Tu empresa factura con su propio CUIT y punto de venta.
+        </p>
+      )}
+      {state && !provider?.available && (
+        <Warning>El equipo de BRIVOK debe completar su autorización fiscal para este entorno.</Warning>
+      )}
+      <DelegationGuide />
+      <ButtonRow>
+        <Button
+          variant={verification?.ready ? 'outline' : 'dark'}
+          disabled={action.busy || !provider?.available}
+          onClick={() => action.run(() => invoicingApi.checkConnection(issuer.id))}
+        >
+          <ArrowPathIcon />
+          Comprobar autorización y punto de venta
+        </Button>
+      </ButtonRow>
+      <ActionLine {...action} busy={action.running !== undefined} busyLabel="Consultando a ARCA…" />
+      {verification && (
+        <VerificationBox ready={verification.ready}>
+          {verification.message}
+          {points && ` Puntos de venta: ${points}.`}
+        </VerificationBox>
+      )}
+    </>
+  )
+}

@@ -1,0 +1,20 @@
+import type { ReactNode } from 'react'
+import { classNames } from '#core/ui/classNames.ts'
+import { CheckCircleIcon, NoticeIcon } from '#locale/brivokUiIcons.ts'
+
+/** What ARCA answered. */
+export function VerificationBox({ ready, children }: { ready: boolean; children: ReactNode }) {
+  const Mark = ready ? CheckCircleIcon : NoticeIcon
+  return (
+    <div
+      role="status"
+      className={classNames(
+        'flex gap-2 rounded-control px-3 py-2 text-compact',
+        ready ? 'bg-ok-soft text-ok' : 'bg-warn-soft text-warn',
+      )}
+    >
+      <Mark className="mt-px size-4 shrink-0" />
+      <div className="min-w-0">{children}</div>
+    </div>
+  )
+}

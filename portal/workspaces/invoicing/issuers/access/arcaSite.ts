@@ -1,0 +1,5 @@
+/** From the environment of the build; `vite.config.ts` lets it through to the portal. */
+const SITE = import.meta.env.BRIVOK_ARCA_SITE_URL?.trim().replace(/\/$/, '') || 'https://www.arca.gob.ar'
+
+export const DELEGATION_GUIDE = `${SITE}/ws/WSAA/ADMINREL.DelegarWS.pdf`
+export const CERTIFICATE_GUIDE = `${SITE}/ws/documentacion/certificados.asp`

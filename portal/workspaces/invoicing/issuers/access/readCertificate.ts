@@ -1,0 +1,19 @@
+const LARGEST_CERTIFICATE_BYTES = 100_000
+const LARGEST_KEY_BYTES = 20_000
+
+export const CERTIFICATE_TYPES = '.crt,.pem,.cer'
+export const KEY_TYPES = '.key,.pem'
+
+export type CertificateFiles = { certificate?: File; key?: File }
+
+/** The texts of the files, for one request. A file that is not chosen reads as empty. */
+export async function readCertificate({ certificate, key }: CertificateFiles, tooLarge: string) {
+  if ((certificate?.size ?? 0) > LARGEST_CERTIFICATE_BYTES || (key?.size ?? 0) > LARGEST_KEY_BYTES) {
+    throw new Error(tooLarge)
+  }
+  try {
+    return { certificate: (await certificate?.text()) ?? '', privateKey: (await key?.text()) ?? '' }
+  } catch {
+    throw new Error('No pudimos leer el archivo. Elegilo de nuevo.')
+  }
+}

@@ -1,0 +1,60 @@
+import type { IssuerMode } from '#core/api/invoicing/setupRecords.ts'
+import { Button } from '#core/ui/Button.tsx'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { Field } from '#kit/fields/Field.tsx'
+import { TextInput } from '#kit/fields/TextInput.tsx'
+import { formatAnyDate } from '#locale/formatDates.ts'
+import { WordSelect } from '../../../shared/forms/WordSelect.tsx'
+import { FieldGrid, Form } from '../../parts/Form.tsx'
+import { ReadingFailure } from '../../parts/ReadingFailure.tsx'
+import { Warning } from '../../parts/Warning.tsx'
+import { VerificationBox } from '../access/VerificationBox.tsx'
+import { digitsOf, isWholeCuit, MODE_CHOICES } from '../issuerWords.ts'
+import { withCuit, withMode } from './registration.ts'
+import type { RegistrationProps } from './useRegistration.ts'
+
+export function CompanyLookup({ registration }: RegistrationProps) {
+  const { cuit, mode, preview, platform, busy, running, update, lookUp, failureOf } = registration
+  return (
+    <Form label="Consultar datos en ARCA" onSubmit={lookUp}>
+      <FieldGrid>
+        <Field label="CUIT de la empresa" required>
+          <TextInput
+            inputMode="numeric"
+            placeholder="Once dígitos"
+            value={cuit}
+            onChange={(text) => update((now) => withCuit(now, digitsOf(text).slice(0, 13)))}
+          />
+        </Field>
+        <Field label="Facturación">
+          <WordSelect
+            words={MODE_CHOICES}
+            value={mode}
+            onChange={({ target }) => update((now) => withMode(now, target.value as IssuerMode))}
+          />
+        </Field>
+        <Button
+          type="submit"
+          disabled={busy || !isWholeCuit(cuit) || !platform.isSuccess || !platform.data.available}
+          className="self-end justify-self-start"
+        >
+          {running === 'lookUp' ? 'Consultando a ARCA…' : 'Consultar datos en ARCA'}
+        </Button>
+      </FieldGrid>
+      <ActionLine error={failureOf('lookUp')} />
+      <ReadingFailure query={platform} />
+      {platform.isSuccess && !platform.data.available && (
+        <Warning>
+          La autorización fiscal de BRIVOK todavía no está configurada para este entorno. Podés registrar los datos de
+          tu empresa y conectar un certificado propio.
+        </Warning>
+      )}
+      {preview && (
+        <VerificationBox ready>
+          <p>Datos consultados en ARCA el {formatAnyDate(preview.profile?.checkedAt)}.</p>
+          {preview.notice && <p>{preview.notice}</p>}
+        </VerificationBox>
+      )}
+    </Form>
+  )
+}

@@ -1,0 +1,55 @@
+import { useRef, useState } from 'react'
+import { flushSync } from 'react-dom'
+import type { InvoicingSetup, Issuer } from '#core/api/invoicing/setupRecords.ts'
+import { Button } from '#core/ui/Button.tsx'
+import { Pill } from '#core/ui/Pill.tsx'
+import { CompaniesIcon, PlusIcon } from '#locale/brivokUiIcons.ts'
+import { PaddedCard } from '../../parts/PaddedCard.tsx'
+import { CompanyLookup } from './CompanyLookup.tsx'
+import { Discovery } from './Discovery.tsx'
+import { RegistrationForm } from './RegistrationForm.tsx'
+import { useRegistration } from './useRegistration.ts'
+
+type Props = { setup: InvoicingSetup; onRegistered: (issuer: Issuer) => void }
+
+export function CompanyRegistration({ setup, onRegistered }: Props) {
+  const hasIssuers = setup.issuers.length > 0
+  const [open, setOpen] = useState(!hasIssuers)
+  const box = useRef<HTMLDivElement>(null)
+  const registration = useRegistration((issuer) => {
+    setOpen(false)
+    onRegistered(issuer)
+  })
+
+  /** The button that was pressed goes away, so the first of those that come takes the focus. */
+  function toggle() {
+    flushSync(() => setOpen(!open))
+    box.current?.querySelector('button')?.focus()
+  }
+
+  return (
+    <div ref={box} className="print:hidden">
+      {open ? (
+        <PaddedCard icon={CompaniesIcon} title="Registrá tu empresa">
+          <p className="flex flex-wrap gap-2">
+            <Pill tone="accent">1. Empresa</Pill>
+            <Pill>2. Datos fiscales</Pill>
+            <Pill>3. Conexión y revisión</Pill>
+          </p>
+          <Discovery registration={registration} />
+          <CompanyLookup registration={registration} />
+          <RegistrationForm
+            registration={registration}
+            canEdit={setup.canEdit}
+            onCancel={hasIssuers ? toggle : undefined}
+          />
+        </PaddedCard>
+      ) : (
+        <Button onClick={toggle}>
+          <PlusIcon />
+          Registrar otra empresa
+        </Button>
+      )}
+    </div>
+  )
+}

@@ -1,0 +1,104 @@
+import type { PlatformAuthorization, PointOfSale } from '#core/api/invoicing/issuerRecords.ts'
+import { Button } from '#core/ui/Button.tsx'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { Checkbox } from '#kit/fields/Checkbox.tsx'
+import { Field } from '#kit/fields/Field.tsx'
+import { Select } from '#kit/fields/Select.tsx'
+import { ShieldCheckIcon } from '#locale/brivokUiIcons.ts'
+import { formatPointOfSale } from '../../invoice/vouchers.ts'
+import { ButtonRow, FieldGrid, Form } from '../../parts/Form.tsx'
+import { optionsOf } from '../../parts/optionsOf.tsx'
+import { DelegationGuide } from '../access/ArcaWays.tsx'
+import {
+  ActivityFields,
+  type CompanyForm,
+  CompanyText,
+  ConnectionTypeField,
+  ContactFields,
+  PointOfSaleNumber,
+  TaxConditionField,
+} from '../CompanyFields.tsx'
+import { isWholeCuit } from '../issuerWords.ts'
+import { withFields } from './registration.ts'
+import type { RegistrationProps } from './useRegistration.ts'
+
+function PointOfSaleField({ form, listed }: { form: CompanyForm; listed?: PointOfSale[] }) {
+  if (!listed?.length)
+    return <PointOfSaleNumber form={form} placeholder="Tu punto de venta de facturación electrónica" />
+  return (
+    <Field label="Punto de venta" required>
+      <Select
+        value={form.values.pointOfSale ?? ''}
+        onChange={({ target }) => form.change({ pointOfSale: Number(target.value) || undefined })}
+      >
+        <option value="">Elegí un punto de venta</option>
+        {optionsOf(listed.map(({ number, name }) => [number, `${formatPointOfSale(number)} · ${name}`] as const))}
+      </Select>
+    </Field>
+  )
+}
+
+const Delegation = ({ platform }: { platform?: PlatformAuthorization }) => (
+  <div className="grid gap-1.5 rounded-control bg-soft p-3.5">
+    <h3 className="flex items-center gap-2 font-semibold">
+      <ShieldCheckIcon className="size-4 text-muted" />
+      Autorización en ARCA
+    </h3>
+    {platform?.available && (
+      <p>
+        En el Administrador de Relaciones de ARCA, autorizá el servicio Facturación Electrónica al CUIT{' '}
+        <b className="figures">{platform.certificateCuit}</b>. Después comprobamos tu punto de venta.
+      </p>
+    )}
+    {platform && !platform.available && (
+      <p>
+        El equipo debe completar primero la autorización fiscal de BRIVOK. Guardar la empresa todavía no habilita la
+        emisión.
+      </p>
+    )}
+    <DelegationGuide />
+  </div>
+)
+
+type Props = RegistrationProps & { canEdit: boolean; onCancel?: () => void }
+
+export function RegistrationForm({ registration, canEdit, onCancel }: Props) {
+  const { cuit, preview, reviewed, platform, busy, running, update, register, failureOf } = registration
+  const form: CompanyForm = { values: registration.form, change: (some) => update((now) => withFields(now, some)) }
+  const obstacle = canEdit
+    ? reviewed && !isWholeCuit(cuit) && 'Falta el CUIT de la empresa, con sus once dígitos.'
+    : 'Para registrarla necesitás permiso para editar datos.'
+  return (
+    <Form label="Datos fiscales" onSubmit={register}>
+      <FieldGrid>
+        <CompanyText form={form} name="name" label="Razón social" required />
+        <TaxConditionField form={form} />
+        <ContactFields form={form} />
+        <ActivityFields
+          form={form}
+          omissionHint="Solo si corresponde a tu actividad. En ventas de bienes o servicios mixtos seguimos usando la fecha."
+        />
+        <ConnectionTypeField form={form} unset="delegation" />
+        <PointOfSaleField form={form} listed={preview?.pointsOfSale} />
+      </FieldGrid>
+      {form.values.connectionType !== 'certificate' && <Delegation platform={platform.data} />}
+      <Checkbox
+        label="Revisé los datos de la empresa y el punto de venta."
+        checked={reviewed}
+        onChange={(ticked) => update((now) => ({ ...now, reviewed: ticked }))}
+      />
+      <ActionLine error={failureOf('register')} />
+      <ButtonRow>
+        <Button type="submit" variant="dark" disabled={busy || !reviewed || Boolean(obstacle)}>
+          {running === 'register' ? 'Registrando…' : 'Registrar empresa'}
+        </Button>
+        {onCancel && (
+          <Button disabled={running === 'register'} onClick={onCancel}>
+            Cancelar
+          </Button>
+        )}
+      </ButtonRow>
+      {obstacle && <p className="text-muted text-note">{obstacle}</p>}
+    </Form>
+  )
+}

@@ -1,0 +1,56 @@
+import { expect, test } from 'vitest'
+import type { CompanyPreview } from '#core/api/invoicing/issuerRecords.ts'
+import {
+  BLANK_REGISTRATION,
+  type Registration,
+  registrationBody,
+  withCompanies,
+  withCompany,
+  withCuit,
+  withFields,
+  withMode,
+  withPreview,
+} from './registration.ts'
+
+const [CUIT, OTHER] = ['30712345671', '30715000012']
+const preview = (profile: object, ...numbers: number[]): CompanyPreview => ({
+  id: 'p',
+  profile,
+  pointsOfSale: numbers.map((number) => ({ number, name: '' })),
+})
+const SOUTH = { cuit: CUIT, estado: 'lista', preview: preview({ name: 'Sur', city: 'Lanús', activity: 7 }, 4) }
+const typed = withFields(withCompanies(BLANK_REGISTRATION, 'production', [SOUTH]), { email: 'a@sur.test' })
+const chosen = { ...withCompany(typed, SOUTH), reviewed: true }
+const KEPT = { email: 'a@sur.test', connectionType: 'delegation', confirmed: true }
+
+test('all that ARCA said goes back with the registration, under the CUIT and environment on screen', () => {
+  const sent = { ...KEPT, name: 'Sur', city: 'Lanús', activity: 7, pointOfSale: 4, previewId: 'p' }
+  expect(registrationBody(chosen)).toEqual({ ...sent, cuit: CUIT, mode: 'production' })
+})
+
+test.each<[string, Registration, object]>([
+  ['CUIT', withCuit(chosen, OTHER), { cuit: OTHER, mode: 'production' }],
+  ['environment', withMode(chosen, 'homologation'), { cuit: CUIT, mode: 'homologation' }],
+  [
+    'company',
+    withCompany(chosen, { cuit: OTHER, estado: '', preview: preview({ name: 'Norte', taxCondition: null }, 4, 12) }),
+    { cuit: OTHER, mode: 'production', name: 'Norte', previewId: 'p' },
+  ],
+])('another %s keeps nothing of the first company, nor the tick', (_, next, sent) => {
+  expect(registrationBody(next)).toEqual({ ...KEPT, ...sent })
+  expect(next.reviewed).toBe(false)
+})
+
+test('what was found in one environment never shows in the other', () => {
+  const testing = withMode(chosen, 'homologation')
+  expect(testing.companies).toBeUndefined()
+  expect(withCompanies(testing, 'production', [SOUTH])).toBe(testing)
+})
+
+test.each([
+  [{ cuit: OTHER, mode: 'production' }, {}],
+  [{ cuit: CUIT, mode: 'homologation' }, {}],
+  [{ cuit: CUIT, mode: 'production' }, { cuit: OTHER }],
+] as const)('a look-up of %o that tells of %o is ignored', (asked, profile) => {
+  expect(withPreview(chosen, asked, preview(profile))).toBe(chosen)
+})

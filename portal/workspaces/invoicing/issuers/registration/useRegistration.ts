@@ -1,0 +1,64 @@
+import { useState } from 'react'
+import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
+import type { Issuer } from '#core/api/invoicing/setupRecords.ts'
+import { useInvoicingRunner } from '../../parts/useInvoicingRunner.ts'
+import { warnOfDoubt } from '../../parts/warnOfDoubt.ts'
+import { usePlatformAuthorization } from '../access/queries.ts'
+import { BLANK_REGISTRATION, registrationBody, withCompanies, withPreview } from './registration.ts'
+
+type Step = 'discover' | 'lookUp' | 'register'
+
+const MAYBE_REGISTERED = warnOfDoubt('Puede que la empresa se haya registrado igual: mirá la lista de empresas.')
+
+export function useRegistration(onRegistered: (issuer: Issuer) => void) {
+  const action = useInvoicingRunner()
+  const [state, update] = useState(BLANK_REGISTRATION)
+  const [lastStep, setLastStep] = useState<Step>()
+  const { cuit, mode } = state
+  const platform = usePlatformAuthorization(mode)
+
+  function run(name: Step, task: () => Promise<unknown>) {
+    setLastStep(name)
+    return action.run(task, { name, refresh: name === 'register' ? ['invoicing'] : undefined })
+  }
+
+  const discover = () =>
+    run('discover', async () => {
+      const { empresas } = await invoicingApi.companyDiscover(mode)
+      if (!Array.isArray(empresas)) throw new Error('No pudimos leer la respuesta de ARCA.')
+      update((now) => withCompanies(now, mode, empresas))
+    })
+
+  const lookUp = () =>
+    run('lookUp', async () => {
+      const preview = await invoicingApi.companyPreview({ cuit, mode })
+      update((now) => withPreview(now, { cuit, mode }, preview))
+    })
+
+  async function register() {
+    let issuer: Issuer | undefined
+    await run('register', async () => {
+      issuer = (await invoicingApi.registerCompany(registrationBody(state)).catch(MAYBE_REGISTERED)).issuer
+    })
+    if (!issuer) return
+    update((now) => ({ ...BLANK_REGISTRATION, mode: now.mode, companies: now.companies }))
+    onRegistered(issuer)
+  }
+
+  /** A failure shows beside the button that met it. */
+  const failureOf = (step: Step) => (step === lastStep ? action.error : undefined)
+
+  return {
+    ...state,
+    update,
+    platform,
+    busy: action.busy,
+    running: action.running,
+    failureOf,
+    discover,
+    lookUp,
+    register,
+  }
+}
+
+export type RegistrationProps = { registration: ReturnType<typeof useRegistration> }

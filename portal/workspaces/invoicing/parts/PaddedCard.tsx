@@ -1,0 +1,22 @@
+import type { ReactNode } from 'react'
+import type { Icon } from '#locale/lineIcon.tsx'
+import { TitledCard } from '../../shared/page/TitledCard.tsx'
+
+type Props = { title: string; icon?: Icon; description?: string; children: ReactNode }
+
+/** A card of texts and forms, whose columns follow its own width. */
+export function PaddedCard({ title, icon: Drawing, description, children }: Props) {
+  return (
+    <TitledCard
+      description={description}
+      title={
+        <span className="flex items-center gap-2">
+          {Drawing && <Drawing className="size-4 shrink-0 text-muted" />}
+          {title}
+        </span>
+      }
+    >
+      <div className="@container wrap-anywhere grid grid-cols-1 gap-3 px-4.5 pb-4.5">{children}</div>
+    </TitledCard>
+  )
+}

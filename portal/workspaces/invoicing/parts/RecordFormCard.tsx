@@ -1,0 +1,35 @@
+import type { ReactNode } from 'react'
+import { Button } from '#core/ui/Button.tsx'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { ButtonRow, FieldGrid, Form } from './Form.tsx'
+import { PaddedCard } from './PaddedCard.tsx'
+import type { RecordForm } from './useRecordForm.ts'
+
+type Props = {
+  title: string
+  form: Pick<RecordForm<object>, 'action' | 'clear'>
+  saveLabel: string
+  canEdit: boolean
+  onSave: () => unknown
+  children: ReactNode
+}
+
+export function RecordFormCard({ title, form: { action, clear }, saveLabel, canEdit, onSave, children }: Props) {
+  return (
+    <PaddedCard title={title}>
+      <Form label={title} onSubmit={onSave}>
+        <FieldGrid>{children}</FieldGrid>
+        <ActionLine {...action} />
+        <ButtonRow>
+          <Button type="submit" variant="dark" disabled={action.busy || !canEdit}>
+            {saveLabel}
+          </Button>
+          <Button disabled={action.busy} onClick={clear}>
+            Nuevo
+          </Button>
+        </ButtonRow>
+        {!canEdit && <p className="text-muted text-note">Para guardar necesitás permiso para editar datos.</p>}
+      </Form>
+    </PaddedCard>
+  )
+}

@@ -1,0 +1,60 @@
+import { expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import type { InvoicingProduct } from '#core/api/invoicing/setupRecords.ts'
+import { failing } from '#tests/support/fakeServer.ts'
+import { SETUP } from '../samples.fixture.ts'
+import { type Answers, button, choose, field, openTab, shows } from '../screen.fixture.tsx'
+import { ProductsTab } from './ProductsTab.tsx'
+
+const REAM = {
+  id: '1',
+  name: 'Resma',
+  kind: 'product',
+  unitPriceCents: 1250,
+  taxType: 'taxed',
+  vatBp: 1050,
+  active: true,
+} as const
+const products: InvoicingProduct[] = [
+  REAM,
+  { ...REAM, id: '2', name: 'Flete', kind: 'service', sku: 'FL-9', vatBp: null },
+  { ...REAM, id: '3', name: 'Cinta', active: false },
+]
+const open = (answers: Answers = {}) =>
+  openTab((runner) => <ProductsTab {...runner} setup={{ ...SETUP, products }} />, answers)
+const name = page.getByRole('textbox', { name: 'Nombre', exact: true })
+
+test.each([
+  ['Productos', '', /^Resma.*IVA 10,5%/],
+  ['Desactivados', '', /^Cinta/],
+  ['Todos', ' fl-9 ', /^Flete.*IVA sin informar/],
+])('%s with the search "%s" leaves one row', async (filter, search, row) => {
+  await open()
+  await button(filter).click()
+  await page.getByRole('searchbox').fill(search)
+  await shows('Productos y servicios (1)')
+  await expect.element(page.getByRole('listitem')).toMatchTextContent(row)
+})
+
+test('a price that cannot be read is not sent, and a failed save keeps the form', async () => {
+  const { posted } = await open({ 'POST /products': failing(500, 'Se cortó.') })
+  await name.fill('Caja')
+  for (const price of ['12,345', ' 12.000 ']) {
+    await field('Precio sin IVA').fill(price)
+    await button('Guardar producto').click()
+  }
+  await shows(/Se cortó\. Puede que se haya guardado/)
+  await expect.element(name).toHaveValue('Caja')
+  expect(posted()).toEqual([{ name: 'Caja', kind: 'product', taxType: 'taxed', unitPriceCents: 1_200_000 }])
+})
+
+test('pesos never become dollars, and the next product is a new one', async () => {
+  const { posted } = await open({ 'POST /products': {} })
+  ;(button(/^Flete/).element() as HTMLElement).focus()
+  await userEvent.keyboard('{ArrowUp}{Enter}')
+  await choose('Moneda del precio', 'Dólares estadounidenses')
+  await choose('IVA', 'Exento')
+  await button('Guardar producto').click()
+  await shows('Nuevo producto o servicio')
+  expect(posted()).toEqual([{ ...REAM, currency: 'USD', unitPriceCents: null, taxType: 'exempt', vatBp: 0 }])
+})

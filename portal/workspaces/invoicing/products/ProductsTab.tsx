@@ -1,0 +1,83 @@
+import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
+import type { InvoiceCurrency, InvoicingProduct, InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
+import { AmountInput } from '#kit/fields/AmountInput.tsx'
+import { Checkbox } from '#kit/fields/Checkbox.tsx'
+import { Field } from '#kit/fields/Field.tsx'
+import { Select } from '#kit/fields/Select.tsx'
+import { TextInput } from '#kit/fields/TextInput.tsx'
+import type { TypedAmount } from '#kit/fields/typedAmount.ts'
+import { WordSelect } from '../../shared/forms/WordSelect.tsx'
+import { vatChoiceOf, vatChoices, withVat } from '../invoice/vatChoice.ts'
+import { optionsOf } from '../parts/optionsOf.tsx'
+import { RecordFormCard } from '../parts/RecordFormCard.tsx'
+import type { PageRunner } from '../parts/useCardRunner.ts'
+import { useRecordForm } from '../parts/useRecordForm.ts'
+import { KIND_LABELS } from './catalogue.ts'
+import { ProductList } from './ProductList.tsx'
+
+type TypedProduct = Partial<Omit<InvoicingProduct, 'unitPriceCents'>> & { unitPriceCents: TypedAmount }
+
+const BLANK: TypedProduct = { taxType: 'taxed', kind: 'product', unitPriceCents: null }
+const CURRENCY_LABELS = { ARS: 'Pesos argentinos', USD: 'Dólares estadounidenses' }
+
+export function ProductsTab({ setup, run, busy }: PageRunner & { setup: InvoicingSetup }) {
+  const form = useRecordForm(BLANK, { run, busy })
+  const { values: product, change } = form
+  const currency = product.currency || 'ARS'
+  return (
+    <div className="grid @4xl:grid-cols-[minmax(0,1fr)_27rem] grid-cols-1 items-start gap-3.5">
+      <ProductList products={setup.products} chosenId={product.id} onChoose={form.open} />
+      <RecordFormCard
+        title={product.id ? 'Editar producto' : 'Nuevo producto o servicio'}
+        form={form}
+        saveLabel="Guardar producto"
+        canEdit={setup.canEdit}
+        onSave={() => form.save(() => invoicingApi.saveProduct(product), `Guardamos «${product.name}».`)}
+      >
+        <Field label="Nombre" required className="col-span-full">
+          <TextInput ref={form.firstField} value={product.name} onChange={(name) => change({ name })} />
+        </Field>
+        <Field label="Código del producto">
+          <TextInput value={product.sku} onChange={(sku) => change({ sku })} />
+        </Field>
+        <Field label="Tipo">
+          <WordSelect
+            words={KIND_LABELS}
+            value={product.kind ?? 'product'}
+            onChange={({ target }) => change({ kind: target.value as InvoicingProduct['kind'] })}
+          />
+        </Field>
+        <Field label="Moneda del precio">
+          <WordSelect
+            words={CURRENCY_LABELS}
+            value={currency}
+            onChange={({ target }) => change({ currency: target.value as InvoiceCurrency, unitPriceCents: null })}
+          />
+        </Field>
+        <Field label="Precio sin IVA">
+          <AmountInput
+            allowZero
+            currency={currency}
+            placeholder="Sin importe informado"
+            value={product.unitPriceCents ?? null}
+            onChange={(unitPriceCents) => change({ unitPriceCents })}
+          />
+        </Field>
+        <Field label="IVA">
+          <Select value={vatChoiceOf(product) ?? ''} onChange={({ target }) => change(withVat(target.value))}>
+            {optionsOf(vatChoices(setup.vat, 'Sin informar'))}
+          </Select>
+        </Field>
+        <Field label="Unidad">
+          <TextInput value={product.unit ?? 'unidad'} onChange={(unit) => change({ unit })} />
+        </Field>
+        <Checkbox
+          label="Producto activo"
+          checked={product.active !== false}
+          onChange={(active) => change({ active })}
+          className="col-span-full"
+        />
+      </RecordFormCard>
+    </div>
+  )
+}
