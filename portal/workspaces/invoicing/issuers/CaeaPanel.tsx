@@ -65,7 +65,7 @@ export function CaeaPanel({ issuerId, canEmit, ...page }: PageRunner & { issuerI
           className="group flex w-full items-center justify-between gap-4 rounded-card px-4.5 py-4 text-left -outline-offset-2"
         >
           <span>
-            <span className="block text-card">Contingencia y alto volumen (CAEA)</span>
+            <span className="block font-semibold text-card">Contingencia y alto volumen (CAEA)</span>
             <span className="block text-muted text-note">
               Autorizaciones anticipadas por quincena para emitir sin cortes y rendir luego a ARCA.
             </span>
