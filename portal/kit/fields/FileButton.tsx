@@ -3,7 +3,7 @@ import { buttonVariants } from '#core/ui/Button.tsx'
 import { UploadIcon } from '#locale/brivokUiIcons.ts'
 import { useField } from './Field.tsx'
 
-type Props = Pick<ComponentProps<'input'>, 'accept' | 'aria-label' | 'disabled' | 'children'> & {
+type Props = Pick<ComponentProps<'input'>, 'accept' | 'aria-label' | 'children'> & {
   onFile: (file: File) => void
 }
 
@@ -14,8 +14,7 @@ export function FileButton({ onFile, children, ...input }: Props) {
   return (
     <label
       className={buttonVariants({
-        className:
-          'relative cursor-pointer outline-accent outline-offset-2 has-disabled:opacity-50 has-focus-visible:outline-2',
+        className: 'relative cursor-pointer outline-accent outline-offset-2 has-focus-visible:outline-2',
       })}
     >
       <UploadIcon />

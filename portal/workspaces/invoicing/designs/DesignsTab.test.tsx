@@ -17,7 +17,6 @@ test('a logo that is too large leaves the former one, and "Nuevo" lets go of the
   await page.getByRole('textbox', { name: 'Nombre' }).fill('Azul')
   await userEvent.upload(field('Logo'), logo(3))
   await expect.element(page.getByAltText('Logo')).toBeInTheDocument()
-  await expect.element(button('Guardar diseño')).toBeEnabled()
   await userEvent.upload(page.getByLabelText('Logo').first(), logo(2_097_153))
   await shows('Usá un logo de hasta 2 MB.')
   await button('Guardar diseño').click()

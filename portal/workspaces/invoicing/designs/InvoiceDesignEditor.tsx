@@ -1,5 +1,6 @@
 import { readBase64 } from '#base/readBase64.ts'
 import { imageData } from '#core/addresses.ts'
+import { errorMessage } from '#core/api/errors.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { InvoiceDesign, InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
 import { Field } from '#kit/fields/Field.tsx'
@@ -43,6 +44,17 @@ const DesignSample = ({ design }: { design: InvoiceDesign }) => (
 export function InvoiceDesignEditor({ setup, run, busy }: PageRunner & { setup: InvoicingSetup }) {
   const form = useRecordForm(BLANK, { run, busy })
   const { values: design, change, action } = form
+
+  // Not an action of the page, which would drop a file that is chosen while another runs.
+  async function takeLogo(file: File) {
+    action.dismiss()
+    try {
+      change({ logo: await readLogo(file) })
+    } catch (error) {
+      action.fail(errorMessage(error))
+    }
+  }
+
   return (
     <div className="grid @3xl:grid-cols-2 grid-cols-1 items-start gap-3.5">
       <TitledCard title="Diseños de comprobantes">
@@ -75,12 +87,7 @@ export function InvoiceDesignEditor({ setup, run, busy }: PageRunner & { setup: 
             className="cursor-pointer p-1 [&::-webkit-color-swatch-wrapper]:p-0 [&::-webkit-color-swatch]:rounded-md [&::-webkit-color-swatch]:border-0"
           />
         </Field>
-        <FileField
-          label="Logo"
-          accept={LOGO_TYPES.join(',')}
-          chosen={logoOf(design)}
-          onFile={(file) => action.run(async () => change({ logo: await readLogo(file) }))}
-        />
+        <FileField label="Logo" accept={LOGO_TYPES.join(',')} chosen={logoOf(design)} onFile={takeLogo} />
         <Field label="Texto al pie" className="col-span-full">
           <TextArea value={design.footer} onChange={(footer) => change({ footer })} />
         </Field>

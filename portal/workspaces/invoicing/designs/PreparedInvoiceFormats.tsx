@@ -3,11 +3,11 @@ import { joinFacts } from '#base/text.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { InvoiceDesign, InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
 import { ActionButton, Button } from '#core/ui/Button.tsx'
-import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { PdfPreview } from '#kit/pdf/PdfPreview.tsx'
 import { Line, LineList } from '../../shared/page/LineList.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
+import { CardOutcome } from '../parts/Outcome.tsx'
 import { type PageRunner, useCardRunner } from '../parts/useCardRunner.ts'
 
 const QUESTION = {
@@ -32,7 +32,7 @@ function Review({ format, setup, ...page }: Props & { format: InvoiceDesign }) {
     <li className="grid grid-cols-1 gap-3 py-3">
       {/* A new revision has the same address, and must be seen before it is approved. */}
       <PdfPreview key={revision} src={invoicingApi.designPreview(id)} title={`Vista previa de ${name}`} />
-      <ActionLine {...action} />
+      <CardOutcome {...action} />
       {!approved && setup.canEdit && (
         <Button variant="dark" disabled={action.busy} onClick={approve} className="justify-self-start">
           Usar este formato

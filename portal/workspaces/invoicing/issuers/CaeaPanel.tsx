@@ -3,7 +3,6 @@ import { useState } from 'react'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { Card } from '#core/ui/Card.tsx'
-import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
@@ -13,6 +12,7 @@ import { useDraft } from '../../shared/forms/useDraft.ts'
 import { WordSelect } from '../../shared/forms/WordSelect.tsx'
 import { Line, LineList } from '../../shared/page/LineList.tsx'
 import { Form } from '../parts/Form.tsx'
+import { CardOutcome } from '../parts/Outcome.tsx'
 import { type PageRunner, useCardRunner } from '../parts/useCardRunner.ts'
 import { digitsOf } from './issuerWords.ts'
 
@@ -91,7 +91,7 @@ export function CaeaPanel({ issuerId, canEmit, ...page }: PageRunner & { issuerI
                 Solicitar / Consultar CAEA
               </Button>
             </div>
-            {askedFor === issuerId && <ActionLine {...action} />}
+            {askedFor === issuerId && <CardOutcome {...action} />}
           </Form>
         </div>
       )}

@@ -1,9 +1,9 @@
 import { Button } from '#core/ui/Button.tsx'
-import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { Checkbox } from '#kit/fields/Checkbox.tsx'
 import { DateInput } from '#kit/fields/DateInput.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { ButtonRow, FieldGrid, Form } from '../parts/Form.tsx'
+import { CardOutcome } from '../parts/Outcome.tsx'
 import { PaddedCard } from '../parts/PaddedCard.tsx'
 import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
 import {
@@ -60,7 +60,7 @@ export function IssuerForm({ form, action, maySave, onSave }: Props) {
           checked={values.enabled === true}
           onChange={(enabled) => change({ enabled })}
         />
-        <ActionLine {...action} />
+        <CardOutcome {...action} />
         <ButtonRow>
           <Button type="submit" variant="dark" disabled={action.busy || !maySave}>
             Guardar empresa

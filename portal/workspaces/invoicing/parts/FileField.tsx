@@ -7,7 +7,6 @@ type Props = {
   accept: string
   /** What has been chosen: a name or a picture. */
   chosen: ReactNode
-  disabled?: boolean
   onFile: (file: File) => void
 }
 

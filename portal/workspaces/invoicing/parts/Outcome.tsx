@@ -15,3 +15,8 @@ export function Outcome(runner: InvoicingRunner) {
     </div>
   )
 }
+
+/** For a `useCardRunner`, whose `busy` is the page's: an action in another card must not bring this line back in sight. */
+export const CardOutcome = (runner: InvoicingRunner & { busyLabel?: string }) => (
+  <Outcome {...runner} busy={runner.running !== undefined} />
+)

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import { Button } from '#core/ui/Button.tsx'
-import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { ButtonRow, FieldGrid, Form } from './Form.tsx'
+import { CardOutcome } from './Outcome.tsx'
 import { PaddedCard } from './PaddedCard.tsx'
 import type { RecordForm } from './useRecordForm.ts'
 
@@ -19,7 +19,7 @@ export function RecordFormCard({ title, form: { action, clear }, saveLabel, canE
     <PaddedCard title={title}>
       <Form label={title} onSubmit={onSave}>
         <FieldGrid>{children}</FieldGrid>
-        <ActionLine {...action} />
+        <CardOutcome {...action} />
         <ButtonRow>
           <Button type="submit" variant="dark" disabled={action.busy || !canEdit}>
             {saveLabel}

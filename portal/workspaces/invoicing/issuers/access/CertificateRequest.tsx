@@ -1,8 +1,8 @@
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import { Button } from '#core/ui/Button.tsx'
-import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { saveFile } from '#kit/download.ts'
 import { DownloadIcon } from '#locale/brivokUiIcons.ts'
+import { CardOutcome } from '../../parts/Outcome.tsx'
 import { useCardRunner } from '../../parts/useCardRunner.ts'
 import { isWholeCuit } from '../issuerWords.ts'
 import { GuideLink } from './ArcaWays.tsx'
@@ -35,7 +35,7 @@ export function CertificateRequest({ issuer, state, cuit, onCuit, ...page }: Pro
           {state?.hasRequest ? 'Descargar solicitud pendiente' : 'Descargar solicitud de certificado'}
         </Button>
       </div>
-      <ActionLine {...action} />
+      <CardOutcome {...action} />
       <ol className="grid max-w-prose list-decimal gap-1.5 pl-5 marker:font-semibold marker:text-muted">
         <li>Descargá la solicitud. Guardamos la clave privada protegida en BRIVOK.</li>
         <li>

@@ -1,13 +1,13 @@
 import { useState } from 'react'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import { Button } from '#core/ui/Button.tsx'
-import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { Checkbox } from '#kit/fields/Checkbox.tsx'
 import { ArrowPathIcon } from '#locale/brivokUiIcons.ts'
 import { formatAnyDate, formatDateTime } from '#locale/formatDates.ts'
 import { formatPointOfSale } from '../../invoice/vouchers.ts'
 import { FileField } from '../../parts/FileField.tsx'
 import { ButtonRow, FieldGrid } from '../../parts/Form.tsx'
+import { CardOutcome } from '../../parts/Outcome.tsx'
 import { useCardRunner } from '../../parts/useCardRunner.ts'
 import { digitsOf } from '../issuerWords.ts'
 import { CertificateRequest } from './CertificateRequest.tsx'
@@ -72,7 +72,7 @@ export function CertificateSteps(props: StepsProps) {
           Comprobar conexión
         </Button>
       </ButtonRow>
-      <ActionLine {...action} busy={action.running === 'check'} busyLabel="Consultando a ARCA…" />
+      <CardOutcome {...action} busyLabel={action.running === 'check' ? 'Consultando a ARCA…' : undefined} />
       {certificate && (
         <p className="text-muted text-note">
           Certificado de {certificate.certificateCuit} · Vence el {formatAnyDate(certificate.expiresAt)}

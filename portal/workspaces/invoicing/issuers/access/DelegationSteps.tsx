@@ -2,10 +2,10 @@ import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { ArcaConnectionState } from '#core/api/invoicing/issuerRecords.ts'
 import type { Issuer } from '#core/api/invoicing/setupRecords.ts'
 import { Button } from '#core/ui/Button.tsx'
-import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { ArrowPathIcon } from '#locale/brivokUiIcons.ts'
 import { formatPointOfSale } from '../../invoice/vouchers.ts'
 import { ButtonRow } from '../../parts/Form.tsx'
+import { CardOutcome } from '../../parts/Outcome.tsx'
 import { type PageRunner, useCardRunner } from '../../parts/useCardRunner.ts'
 import { Warning } from '../../parts/Warning.tsx'
 import { DelegationGuide } from './ArcaWays.tsx'
@@ -40,7 +40,7 @@ export function DelegationSteps({ issuer, state, ...page }: StepsProps) {
           Comprobar autorización y punto de venta
         </Button>
       </ButtonRow>
-      <ActionLine {...action} busy={action.running !== undefined} busyLabel="Consultando a ARCA…" />
+      <CardOutcome {...action} busyLabel="Consultando a ARCA…" />
       {verification && (
         <VerificationBox ready={verification.ready}>
           {verification.message}
