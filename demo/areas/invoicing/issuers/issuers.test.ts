@@ -17,7 +17,7 @@ async function openOffice() {
     const { id, version } = await read<Invoice>('POST', '/invoices', draft)
     return read<Invoice & { error?: string }>('POST', `/invoices/${id}/emit`, { version, confirmed: true })
   }
-  return { call, read, status, emit }
+  return { app, call, read, status, emit }
 }
 
 test('a company that delegates emits only with a listed point of sale, checked and enabled', async () => {
@@ -41,13 +41,14 @@ test('a company that delegates emits only with a listed point of sale, checked a
 })
 
 test('a fortnight has one CAEA, and only an administrator of the service loads its certificate', async () => {
-  const { read, status } = await openOffice()
+  const { app, read, status } = await openOffice()
   const ask = (period: string, order: number) => status('POST', '/issuers/insumos/caea', { period, order })
   expect([await ask('202606', 2), await ask('202606', 2), await ask('202607', 1), await ask('202613', 1)]).toEqual([
     200, 200, 409, 400,
   ])
   expect(await read('GET', '/issuers/insumos/caea')).toMatchObject([{ fortOrder: 2, infoDue: '08/07/2026' }])
-  expect(await status('PUT', '/arca/platform', {})).toBe(403)
+  const accountant = await signIn(app, 'contador', '/invoicing')
+  expect((await accountant.call('PUT', '/arca/platform', {})).status).toBe(403)
 })
 
 test('a product keeps how it is taxed, and its code is its own', async () => {
