@@ -1,7 +1,5 @@
-// The views that live in files of their own, with what each is given and what stands in where the file is absent.
+// The views that live in files of their own, each fetched when it is first shown.
 import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
-import { SummaryCard } from '../cards/SummaryCard.tsx'
-import { optionalView } from '../optionalView.ts'
 
 export const RemindersView = lazyComponent(() => import('../lists/RemindersView.tsx'), 'RemindersView')
 export const CollectionsAuditView = lazyComponent(
