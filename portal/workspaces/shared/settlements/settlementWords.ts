@@ -6,11 +6,11 @@ import { type Translator, useTexts } from '#locale/translate.ts'
 export const useSettlementTexts = () => useTexts(analyticsTexts, settlementDetailTexts)
 export type SettlementTexts = ReturnType<typeof useSettlementTexts>
 
-const CATEGORIES = ['retenciones', 'percepciones', 'iva', 'comisiones', 'otros'] as const
+export const DEDUCTION_CATEGORIES = ['retenciones', 'percepciones', 'iva', 'comisiones', 'otros'] as const
 
 /** Empty for a category that we do not know. */
 export function categoryWord(category: string, t: Translator<typeof settlementDetailTexts>) {
-  const known = CATEGORIES.find((each) => each === category)
+  const known = DEDUCTION_CATEGORIES.find((each) => each === category)
   return known ? t(`deduction.${known}`) : ''
 }
 

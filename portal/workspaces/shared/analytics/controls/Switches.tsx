@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react'
 import type { Figure } from '#core/api/analyticRecords.ts'
+import { classNames } from '#core/ui/classNames.ts'
 import { formatMoney, formatNumber } from '#locale/formatNumbers.ts'
 import type { Icon } from '#locale/lineIcon.tsx'
 import { analyticsTexts } from '#locale/texts/analytics.ts'
@@ -8,16 +9,22 @@ import { Segment, Segments } from '#widgets/Segments.tsx'
 
 export type View<Value> = { value: Value; label: string; icon?: Icon; count?: number; amount?: Figure; note?: string }
 
+const AMOUNT_UNDER = '@lg:@max-3xl:*:h-11 @lg:@max-3xl:*:flex-col @lg:@max-3xl:*:gap-0'
+
 type Choice<Value> = { value: Value | undefined; onChange: (value: Value) => void }
 
 /** Also for any other choice of a few, under its own `label`. */
 export function ViewSwitch<Value extends string>(props: Choice<Value> & { views: Array<View<Value>>; label?: string }) {
   const t = useTexts(analyticsTexts)
+  const hasAmounts = props.views.some(({ amount }) => amount != null)
   return (
-    <Segments label={props.label ?? t('an.view')} className="*:h-7 *:grow *:justify-center *:px-2.5 *:text-compact">
+    <Segments
+      label={props.label ?? t('an.view')}
+      className={classNames('*:h-7 *:grow *:justify-center *:px-2.5 *:text-compact', hasAmounts && AMOUNT_UNDER)}
+    >
       {props.views.map(({ value, label, icon: Drawing, count, amount, note }) => (
         <Segment key={value} pressed={value === props.value} onClick={() => props.onChange(value)}>
-          {Drawing && <Drawing className="@max-md:hidden" />}
+          {Drawing && <Drawing className="@max-2xl:hidden" />}
           {label} {count !== undefined && <span className="figures text-caption">{formatNumber(count)}</span>}
           {amount != null && <span className="figures text-caption">{formatMoney(amount)}</span>}
           {note && <span className="figures font-semibold">{note}</span>}

@@ -11,3 +11,6 @@ export const averageOf = (amount: Figure, count: Figure) =>
   amount != null && count != null && count > 0 ? amount / count : null
 
 export const percentOf = (part: Figure, whole: Figure) => averageOf(part == null ? null : part * 100, whole)
+
+/** For the length of a bar, where a missing figure takes no room. */
+export const magnitudeOf = (figure: Figure | undefined) => Math.abs(figure ?? 0)

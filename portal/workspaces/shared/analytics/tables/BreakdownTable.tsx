@@ -12,6 +12,9 @@ import { FilterTag, TABLE_EDGES } from './cells.tsx'
 import { mainFirst } from './mainFirst.ts'
 import { type Missing, type Sort, sortedBy } from './sorting.ts'
 
+const TIGHT =
+  '@lg:[&_:is(td,th)]:px-1.25 @lg:[&_table]:text-caption [&_th_button]:[text-align:inherit] [&_th]:whitespace-normal'
+
 /** One with `sort` starts descending, unless `firstSort` says otherwise. `total` and `when` get the rows in sight. */
 export type BreakdownColumn<Row> = Omit<DataTableColumn<Row>, 'footer'> & {
   total?: (rows: readonly Row[]) => ReactNode
@@ -35,12 +38,14 @@ type Props<Row> = {
   onPick?: (row: Row) => void
   /** Says so on hover, beside a chevron, where the table has no room for the tag. */
   pickHint?: string
+  /** For many columns: below so many pixels they move closer together, and the `main` ones come first. */
+  fitsFrom?: number
   empty?: string
 }
 
 /** Totals by store, card, platform or plan, all at hand: it searches, sorts and sums by itself. */
 export function BreakdownTable<Row extends NamedGroup>(props: Props<Row>) {
-  const { label, rows, search = '', missing = 'lowest', onPick, pickHint } = props
+  const { label, rows, search = '', missing = 'lowest', onPick, pickHint, fitsFrom } = props
   const t = useTexts(analyticsTexts)
   const [ownSort, setOwnSort] = useState(props.sort)
   const [box, width] = useElementWidth()
@@ -55,7 +60,7 @@ export function BreakdownTable<Row extends NamedGroup>(props: Props<Row>) {
   if (!shown.length) return <EmptyState>{props.empty ?? t('an.no_results')}</EmptyState>
 
   const offered = props.columns.filter(({ when }) => when?.(shown) ?? true)
-  const columns = mainFirst(offered, width, ({ main }) => main).map(
+  const columns = mainFirst(offered, width, ({ main }) => main, fitsFrom).map(
     ({ render, total, ...column }, place): DataTableColumn<Row> => ({
       align: place ? 'right' : 'left',
       firstSort: column.sort && 'desc',
@@ -85,7 +90,7 @@ export function BreakdownTable<Row extends NamedGroup>(props: Props<Row>) {
         sortState={sort}
         onSort={(next) => next && (props.onSort ?? setOwnSort)(next)}
         onRowClick={onPick}
-        className={TABLE_EDGES}
+        className={fitsFrom && width && width < fitsFrom ? `${TABLE_EDGES} ${TIGHT}` : TABLE_EDGES}
       />
     </div>
   )
