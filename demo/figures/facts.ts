@@ -3,6 +3,7 @@ import type { Permission } from '#core/api/sessionRecords.ts'
 import type { WidgetSource } from '#core/api/widgetRecords.ts'
 import { type Company, companyOf } from '../company/company.ts'
 import { DEDUCTIONS } from '../company/money/concepts.ts'
+import { isPromoted } from '../company/money/readings.ts'
 import type { CardSale, Deduction, Settlement } from '../company/money/records.ts'
 import { sumOf } from '../company/sums.ts'
 import type { Bill, Invoice } from '../company/trade/papers.ts'
@@ -112,11 +113,7 @@ const ORIGINS: Record<string, Origin> = {
   ventas: { needs: 'ver_facturacion', facts: ({ money }, keep) => money.cardSales.filter(keep).map(ofSale) },
   promociones: {
     needs: 'ver_facturacion',
-    facts: ({ money }, keep) =>
-      money.cardSales
-        .filter(keep)
-        .map(ofSale)
-        .filter(({ costo }) => costo),
+    facts: ({ money }, keep) => money.cardSales.filter(keep).filter(isPromoted).map(ofSale),
   },
   liquidaciones: {
     needs: 'ver_facturacion',

@@ -40,3 +40,9 @@ export function periodBefore({ desde, hasta }: DayRange): DayRange {
   const sameDay = month + hasta.slice(7)
   return { desde: `${month}-01`, hasta: endsMonth || sameDay > dayBefore ? dayBefore : sameDay }
 }
+
+/** So many months for a trend, of which the last ends on this day. */
+export const monthsUpTo = (hasta: string, count: number): DayRange => ({
+  desde: `${addMonths(monthOf(hasta), 1 - count)}-01`,
+  hasta,
+})

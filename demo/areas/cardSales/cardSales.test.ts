@@ -46,7 +46,7 @@ test('every tab and every drill lists as many sales as it announces', async () =
 })
 
 test('costs reach only those who may see taxes', async () => {
-  const [dearest] = (await may('orden=cuotas&dir=desc')).filas
+  const dearest = (await may('orden=cuotas&dir=desc')).filas.find((sale) => sale.alicuota_financiacion)
   const address = `/sales/detail?platform=${dearest?.platform}&ext_id=${dearest?.ext_id}`
   expect((await admin.read<SaleDetailRecord>('GET', address)).costo_financiero).toBeGreaterThan(0)
   const shown = JSON.stringify([await may('estado=en_cuotas', seller), await seller.read('GET', address)])

@@ -9,6 +9,8 @@ export const seesCosts = ({ session }: Scope) => allows(session.user.access, 've
 
 export const isFinanced = ({ instalments }: CardSale) => instalments !== null && instalments > 1
 export const isSingle = ({ instalments }: CardSale) => instalments !== null && instalments <= 1
+export const planName = ({ instalments: count }: CardSale) =>
+  count === null ? 'Sin plan informado' : (['Contado', '1 pago'][count] ?? `${count} cuotas`)
 
 export const grossOf = (sales: CardSale[]) => sumOf(sales, ({ grossCents }) => grossCents)
 export const percent = (part: number, whole: number) => (whole > 0 ? Math.round((part / whole) * 1e6) / 1e4 : null)

@@ -1,12 +1,23 @@
 import type { WorkspaceAlert } from '#core/api/analyticRecords.ts'
 import type { SaleStatus, SalesMonthRow, SalesSummary, SalesWorkspaceData } from '#core/api/cardSaleRecords.ts'
-import { addMonths, monthOf } from '#locale/calendar.ts'
+import { monthOf } from '#locale/calendar.ts'
 import type { CardSale } from '../../company/money/records.ts'
 import { refuse } from '../../demo.ts'
 import { pageOf } from '../../routes/pageOf.ts'
+import { monthsUpTo } from '../../routes/periods.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { units } from '../../routes/units.ts'
-import { financing, grossOf, inInstalments, isFinanced, isSingle, percent, seesCosts, sold } from './figures.ts'
+import {
+  financing,
+  grossOf,
+  inInstalments,
+  isFinanced,
+  isSingle,
+  percent,
+  planName,
+  seesCosts,
+  sold,
+} from './figures.ts'
 import { cardSalesOf, saleRow } from './saleViews.ts'
 
 const TREND_MONTHS = 12
@@ -37,8 +48,6 @@ const LISTING = {
 }
 
 const planKey = ({ instalments }: CardSale) => String(instalments ?? '__none__')
-const planName = ({ instalments: count }: CardSale) =>
-  count === null ? 'Sin plan informado' : (['Contado', '1 pago'][count] ?? `${count} cuotas`)
 
 /** Those of the scope and of the plan that `cuotas` names, oldest first. */
 function salesIn(scope: Scope) {
@@ -117,7 +126,7 @@ export function salesWorkspace(scope: Scope): SalesWorkspaceData {
   const all = salesIn(scope)
   const chosen = all.filter(hasStatus)
   const [periodo, resumen, whole] = [scope.spanOf(all), summaryOf(scope, all), grossOf(chosen)]
-  const trend = { desde: `${addMonths(monthOf(periodo.hasta), 1 - TREND_MONTHS)}-01`, hasta: periodo.hasta }
+  const trend = monthsUpTo(periodo.hasta, TREND_MONTHS)
   const { rows, page, pages, total } = pageOf(chosen.toReversed(), scope.filters, LISTING)
 
   /** The largest first. */

@@ -6,12 +6,14 @@ import type {
   SettlementsSummary,
   SettlementsWorkspaceData,
 } from '#core/api/settlementRecords.ts'
-import { addMonths, monthOf } from '#locale/calendar.ts'
+import { monthOf } from '#locale/calendar.ts'
 import { AWAITED, deductedCents } from '../../company/money/readings.ts'
 import type { Settlement, Terminal } from '../../company/money/records.ts'
+import { groupedBy } from '../../company/sums.ts'
 import { refuse } from '../../demo.ts'
 import { need } from '../../routes/need.ts'
 import { pageOf } from '../../routes/pageOf.ts'
+import { monthsUpTo } from '../../routes/periods.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { percent, seesCosts } from '../cardSales/figures.ts'
 import { alertsOf } from './alerts.ts'
@@ -80,10 +82,6 @@ function summaryOf(scope: Scope, all: Settlement[], having: Having): Settlements
   }
 }
 
-/** In the order of the keys: for days and months, the earliest first. */
-const groupedBy = (some: Settlement[], keyOf: (one: Settlement) => string) =>
-  [...Map.groupBy(some, keyOf)].sort(([a], [b]) => a.localeCompare(b))
-
 function monthRow(scope: Scope, mes: string, some: Settlement[]): SettlementMonthRow {
   const { bruto_liquidado: bruto, neto_liquidado: neto, total_descontado: descuentos, ...rest } = totalsOf(scope, some)
   return { mes, bruto, neto, descuentos, ...rest }
@@ -97,7 +95,7 @@ export function settlementsWorkspace(scope: Scope): SettlementsWorkspaceData {
   const all = settlementsIn(scope)
   const [chosen, periodo] = [having(status, all), scope.spanOf(all)]
   const late = all.filter((one) => bankOf(one) === 'atrasada')
-  const year = scope.during({ ...periodo, desde: `${addMonths(monthOf(periodo.hasta), 1 - TREND_MONTHS)}-01` })
+  const year = scope.during(monthsUpTo(periodo.hasta, TREND_MONTHS))
   const dayOf = (one: Settlement) => scope.dayOf(one) ?? one.payday
   const months = groupedBy(having(status, settlementsIn(year)), (one) => monthOf(dayOf(one)))
   const latestFirst = chosen.toReversed().sort((a, b) => b.payday.localeCompare(a.payday))

@@ -13,6 +13,8 @@ const WEEKDAY_TRADE = [0.4, 1, 1, 1.1, 1.05, 1.25, 1.2]
 const CAMPAIGN_WEEKDAY = 3
 const CAMPAIGN_SHARE_BP = 1000
 const PLAN_RATES_BP: Record<number, number> = { 3: 560, 6: 1080, 12: 2050 }
+/** Of every so many sales, the processor reports no financing cost. */
+const UNREPORTED_EVERY = 41
 const PLANS = [3, 3, 3, 3, 3, 6, 6, 12]
 
 /** What the sales of one terminal on one day have in common. */
@@ -60,7 +62,8 @@ export function cardSale(day: TerminalDay, count: number, random: Random): CardS
   const credit = !takesDebit(terminal)
   const plan = credit && size > 1 && random.chance(0.4) ? random.pick(PLANS) : Number(credit)
   const planRateBp = PLAN_RATES_BP[plan] ?? 0
-  const financingCents = atRate(grossCents, planRateBp * (random.chance(0.03) ? 1.6 : 1))
+  const chargedBp = planRateBp * (random.chance(0.03) ? 1.6 : 1)
+  const financingCents = count % UNREPORTED_EVERY ? atRate(grossCents, chargedBp) : 0
   const inCampaign = credit && day.weekday === CAMPAIGN_WEEKDAY && random.chance(0.3)
   const hasGaps = plan < 2 && random.chance(0.01)
   return {
@@ -84,7 +87,7 @@ export function cardSale(day: TerminalDay, count: number, random: Random): CardS
 }
 
 /** Of a sale that cost nothing but the fee, so that no settlement has to give financing back. */
-const canBeRefunded = (sale: CardSale) => !sale.financingCents && !sale.campaignCents
+const canBeRefunded = (sale: CardSale) => !sale.planRateBp && !sale.campaignCents
 
 /** The sales, and the batches in which the terminals presented them. */
 export function seedCardSales(company: Company, terminals: Terminal[], random: Random) {

@@ -5,7 +5,7 @@ export type DeductionCategory = 'comisiones' | 'iva' | 'retenciones' | 'percepci
 export const DEDUCTIONS = {
   arancel: { name: 'Arancel', category: 'comisiones' },
   costo_financiero: { name: 'Costo financiero', category: 'comisiones' },
-  cargo_campana: { name: 'Aporte a campaña bancaria', category: 'otros' },
+  cargo_campana: { name: 'Aporte a campaña bancaria', category: 'comisiones' },
   iva_arancel: { name: 'IVA sobre arancel', category: 'iva' },
   iva_costo_financiero: { name: 'IVA sobre costo financiero', category: 'iva' },
   percepcion_iva: { name: 'Percepción de IVA', category: 'percepciones' },

@@ -6,7 +6,7 @@ import { sumOf } from '../sums.ts'
 import type { Bill } from '../trade/papers.ts'
 import type { Paper } from '../trade/records.ts'
 import { hasReported } from './bankAccounts.ts'
-import type { BankAccount, BankMovement, MovementSource, Settlement } from './records.ts'
+import type { BankAccount, BankMovement, CardSale, MovementSource, Settlement } from './records.ts'
 
 /** For how many days after its payday a payout is awaited and not yet late. */
 export const GRACE_DAYS = 3
@@ -33,6 +33,9 @@ export function bankStatus({ bankedOn, payday, terminal }: Settlement, today: st
   if (!hasReported(terminal.account, payday)) return 'sin_banco'
   return daysBetween(payday, today) > GRACE_DAYS ? 'atrasada' : 'pendiente'
 }
+
+/** Sold under a plan that has a rate, or in a bank's campaign. */
+export const isPromoted = (sale: CardSale) => sale.planRateBp > 0 || sale.campaignCents !== null
 
 export const deductedCents = ({ deductions }: Settlement) => sumOf(deductions, ({ cents }) => cents)
 

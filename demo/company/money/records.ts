@@ -54,6 +54,7 @@ export type CardSale = Paper & {
   planRateBp: number
   /** VAT included; negative for a refund. */
   grossCents: number
+  /** 0 also for the few sales in instalments whose cost was never reported. */
   financingCents: number
   financingVatCents: number
   /** The shop's share of a bank's campaign; null outside one. */
