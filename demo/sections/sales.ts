@@ -24,6 +24,7 @@ export default {
       ]),
       ...tab('Tarjetas', [widget(12, 'ventas', 'Detalle de ventas con tarjeta')]),
       ...tab('Liquidaciones', [widget(12, 'liquidaciones', 'Detalle de liquidaciones')]),
+      ...tab('Promociones', [widget(12, 'promociones', 'Costo de las promociones')]),
       ...tab('Cobros', [
         ...panel('Lo que liquidaron las tarjetas', [
           widget(3, 'kpi', 'Presentado', { ...SETTLED, metrica: 'bruto', variante: 'compacto' }),

@@ -94,6 +94,7 @@ export const WIDGET_KINDS: Record<string, KindDrawer> = {
     ({ d, filtros }) => Boolean(d.caja) && { d: d.caja as TreasuryProjectionData, filtros },
   ),
   hallazgos: ({ d }) => <FindingsList findings={d.hallazgos ?? []} />,
+  impuestos: lazyKind(() => import('#workspaces/taxes/TaxesWorkspace.tsx'), 'TaxesWorkspace', workspaceProps),
   inversiones: lazyKind(
     () => import('#workspaces/investments/portfolio/InvestmentPortfolio.tsx'),
     'InvestmentPortfolio',
@@ -117,6 +118,11 @@ export const WIDGET_KINDS: Record<string, KindDrawer> = {
     () => import('./targets/ProgressWidget.tsx'),
     'ProgressWidget',
     ({ w, d }) => ({ d, f: widgetValueFormat(w.fuente) }),
+  ),
+  promociones: lazyKind(
+    () => import('#workspaces/promotions/PromotionsWorkspace.tsx'),
+    'PromotionsWorkspace',
+    workspaceProps,
   ),
   reloj: lazyKind(
     () => import('./targets/ClockWidget.tsx'),

@@ -5,7 +5,9 @@ import type { CrmWorkspaceData } from './crm.ts'
 import type { InvestmentsWorkspaceData } from './investmentRecords.ts'
 import type { Query, QueryRule, RequestPath } from './path.ts'
 import type { ProfitabilityWorkspaceData } from './profitabilityRecords.ts'
+import type { PromotionsWorkspaceData } from './promotionRecords.ts'
 import type { SettlementDetailRecord, SettlementsWorkspaceData } from './settlementRecords.ts'
+import type { TaxDailyRecord, TaxesWorkspaceData } from './taxRecords.ts'
 import type { TreasuryProjectionData } from './treasuryRecords.ts'
 
 /** A record as its platform knows it. */
@@ -23,11 +25,11 @@ const detail =
     get<Reply>(withQuery(endpoint, { platform, ext_id, sociedad: sociedad || undefined }, 'defined'), signal)
 
 export const workspaceCalls = {
-  taxWorkspace: filtered(path`/taxes/workspace?`, 'truthy'),
-  taxDaily: filtered(path`/taxes/daily?`, 'truthy'),
+  taxWorkspace: filtered<TaxesWorkspaceData>(path`/taxes/workspace?`, 'truthy'),
+  taxDaily: filtered<TaxDailyRecord>(path`/taxes/daily?`, 'truthy'),
   settlementWorkspace: filtered<SettlementsWorkspaceData>(path`/settlements/workspace?`),
   salesWorkspace: filtered<SalesWorkspaceData>(path`/sales/workspace?`),
-  promotionsWorkspace: filtered(path`/promotions/workspace?`),
+  promotionsWorkspace: filtered<PromotionsWorkspaceData>(path`/promotions/workspace?`),
   collectionsWorkspace: filtered(path`/collections/workspace?`),
   invoicesWorkspace: filtered(path`/invoices-workspace?`),
   currentAccountsWorkspace: filtered(path`/current-accounts/workspace?`),

@@ -1,0 +1,10 @@
+import type { Demo } from '../demo.ts'
+import { need } from '../routes/need.ts'
+import { scopeOf } from '../routes/scopeOf.ts'
+import { promotionsWorkspace } from './promotions/workspace.ts'
+
+export default function promotions(demo: Demo) {
+  demo.api.get('/promotions/workspace', (c) =>
+    c.json(promotionsWorkspace(scopeOf(demo, need(c.var.session, 'ver_facturacion'), c.req.query()))),
+  )
+}

@@ -1,0 +1,68 @@
+// What promoted sales cost. The total is the financing and its VAT; a campaign's charge stands beside it.
+import type { PromotedSaleRow, PromotionCosts, PromotionTotals } from '#core/api/promotionRecords.ts'
+import { VAT_BP } from '../../company/money/concepts.ts'
+import type { CardSale } from '../../company/money/records.ts'
+import { sumOf } from '../../company/sums.ts'
+import type { Scope } from '../../routes/scopeOf.ts'
+import { units } from '../../routes/units.ts'
+import { grossOf, percent, planName, seesCosts } from '../cardSales/figures.ts'
+
+/** In percentage points. */
+const TOLERANCE = 0.05
+
+const costCents = (sale: CardSale) => sale.financingCents + sale.financingVatCents
+
+export const hasCost = (sale: CardSale) => sale.financingCents > 0
+export const inCampaign = (sale: CardSale) => sale.campaignCents !== null
+
+/** Over the sales whose cost is known: the others would make every plan look cheaper. */
+export const rateOf = (sales: CardSale[]) => percent(sumOf(sales, costCents), grossOf(sales.filter(hasCost)))
+
+/** The plan's stated rate with its VAT, which is what nearly every sale is charged. */
+const usualRate = ({ planRateBp }: CardSale) => (planRateBp * (10_000 + VAT_BP)) / 1_000_000
+
+export const isOutlier = (sale: CardSale) =>
+  hasCost(sale) && Math.abs((rateOf([sale]) ?? 0) - usualRate(sale)) > TOLERANCE
+export const excessCents = (sale: CardSale) => costCents(sale) - (sale.grossCents * usualRate(sale)) / 100
+
+/** Null for whoever may not see costs. */
+export const guarded = (scope: Scope, figure: number | null) => (seesCosts(scope) ? figure : null)
+
+/** Null also where nothing was charged. */
+export const charged = (scope: Scope, sales: CardSale[], centsOf: (sale: CardSale) => number) =>
+  guarded(scope, units(sumOf(sales, centsOf)) || null)
+
+export const campaignCharge = (scope: Scope, sales: CardSale[]) =>
+  charged(scope, sales, (sale) => sale.campaignCents ?? 0)
+
+const costsOf = (scope: Scope, sales: CardSale[]): PromotionCosts => ({
+  costo_financiero: charged(scope, sales, (sale) => sale.financingCents),
+  iva_costo_financiero: charged(scope, sales, (sale) => sale.financingVatCents),
+  // None of the sample's processors charges a direct fee.
+  tasa_directa: null,
+  costo_total: charged(scope, sales, costCents),
+  alicuota_efectiva: guarded(scope, rateOf(sales)),
+})
+
+export const totalsOf = (scope: Scope, sales: CardSale[]): PromotionTotals => ({
+  bruto: units(grossOf(sales)),
+  operaciones: sales.length,
+  ...costsOf(scope, sales),
+})
+
+export const planOf = (sale: CardSale) => ({
+  plataforma_nombre: sale.terminal.processor.name,
+  plan_nombre: planName(sale),
+  tarjeta: sale.terminal.card,
+  cuotas: sale.instalments,
+  tasa_plan: sale.planRateBp / 100,
+})
+
+export const operationRow = (scope: Scope, sale: CardSale): PromotedSaleRow => ({
+  ...planOf(sale),
+  ...costsOf(scope, [sale]),
+  ...{ platform: sale.terminal.processor.platform, ext_id: sale.id, fecha: sale.date, cupon: sale.coupon },
+  ...{ comercio: sale.terminal.store.name, bruto: units(sale.grossCents), iva_tasa_directa: null },
+  ...{ atipico: isOutlier(sale), campana: inCampaign(sale) },
+  alicuota_habitual: guarded(scope, usualRate(sale) || null),
+})

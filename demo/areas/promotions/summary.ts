@@ -1,0 +1,59 @@
+import type { WorkspaceAlert } from '#core/api/analyticRecords.ts'
+import type { PromotionsSummary } from '#core/api/promotionRecords.ts'
+import type { CardSale } from '../../company/money/records.ts'
+import { sumOf } from '../../company/sums.ts'
+import type { Scope } from '../../routes/scopeOf.ts'
+import { units } from '../../routes/units.ts'
+import { grossOf, isFinanced, percent, seesCosts } from '../cardSales/figures.ts'
+import { cardSalesOf } from '../cardSales/saleViews.ts'
+import { campaignCharge, charged, excessCents, guarded, hasCost, inCampaign, isOutlier, totalsOf } from './figures.ts'
+
+export const lacksCost = (sale: CardSale) => isFinanced(sale) && !hasCost(sale)
+
+export function summaryOf(scope: Scope, sales: CardSale[], before: CardSale[]): PromotionsSummary {
+  const [now, then, priced] = [totalsOf(scope, sales), totalsOf(scope, before), sales.filter(hasCost)]
+  const statedCents = sumOf(priced, ({ grossCents, planRateBp }) => (grossCents * planRateBp) / 10_000)
+  return {
+    ...now,
+    bruto_en_promocion: sales.length ? now.bruto : null,
+    participacion_ventas: percent(grossOf(sales), grossOf(cardSalesOf(scope).filter(scope.has))),
+    iva_tasa_directa: null,
+    cargo_campana: campaignCharge(scope, sales),
+    tasa_promedio_informada: guarded(scope, percent(statedCents, grossOf(priced))),
+    con_costo_operaciones: priced.length,
+    fuera_de_habitual: sales.filter(isOutlier).length,
+    campanas_operaciones: sales.filter(inCampaign).length,
+    puede_ver_impuestos: seesCosts(scope),
+    anterior: before.length ? { ...then, bruto_en_promocion: then.bruto } : null,
+  }
+}
+
+export function alertsOf(scope: Scope, sales: CardSale[]): WorkspaceAlert[] {
+  const [outliers, unreported, campaigns] = [sales.filter(isOutlier), sales.filter(lacksCost), sales.filter(inCampaign)]
+  return [
+    {
+      tipo: 'costo_atipico',
+      tono: 'alerta',
+      titulo: 'Cobradas por encima de lo habitual',
+      detalle: 'Costaron más que las demás de su plan. Las encontrás buscando «atípica».',
+      importe: charged(scope, outliers, excessCents),
+      cantidad: outliers.length,
+    },
+    {
+      tipo: 'sin_costo_en_cuotas',
+      tono: 'aviso',
+      titulo: 'Ventas en cuotas sin costo informado',
+      detalle: 'Suman a lo vendido, pero no al costo ni a la alícuota.',
+      importe: units(grossOf(unreported)),
+      cantidad: unreported.length,
+    },
+    {
+      tipo: 'cargos_campana',
+      tono: 'aviso',
+      titulo: 'Aportes a campañas bancarias',
+      detalle: 'Tu parte del descuento del banco. Se paga además del costo financiero.',
+      importe: campaignCharge(scope, campaigns),
+      cantidad: campaigns.length,
+    },
+  ].filter(({ cantidad }) => cantidad)
+}

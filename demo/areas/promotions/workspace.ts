@@ -1,0 +1,142 @@
+import type { NamedGroup } from '#core/api/analyticRecords.ts'
+import type {
+  CampaignRow,
+  PromotionPlanRow,
+  PromotionStatus,
+  PromotionsWorkspaceData,
+} from '#core/api/promotionRecords.ts'
+import { monthOf } from '#locale/calendar.ts'
+import { isPromoted } from '../../company/money/readings.ts'
+import type { CardSale, Terminal } from '../../company/money/records.ts'
+import { groupedBy } from '../../company/sums.ts'
+import { refuse } from '../../demo.ts'
+import { need } from '../../routes/need.ts'
+import { pageOf } from '../../routes/pageOf.ts'
+import { monthsUpTo } from '../../routes/periods.ts'
+import type { Scope } from '../../routes/scopeOf.ts'
+import { units } from '../../routes/units.ts'
+import { grossOf, isFinanced, isSingle, percent, planName } from '../cardSales/figures.ts'
+import { cardSalesOf } from '../cardSales/saleViews.ts'
+import {
+  campaignCharge,
+  guarded,
+  hasCost,
+  inCampaign,
+  isOutlier,
+  operationRow,
+  planOf,
+  rateOf,
+  totalsOf,
+} from './figures.ts'
+import { alertsOf, lacksCost, summaryOf } from './summary.ts'
+
+const TREND_MONTHS = 6
+
+const TIERS = {
+  1: '1 pago',
+  '2_3': '2 a 3 cuotas',
+  '4_6': '4 a 6 cuotas',
+  '7_mas': '7 o más',
+  sin_cuotas: 'Sin informar',
+}
+
+function tierOf({ instalments: count }: CardSale) {
+  if (count === null) return 'sin_cuotas'
+  if (count <= 3) return count <= 1 ? '1' : '2_3'
+  return count <= 6 ? '4_6' : '7_mas'
+}
+
+const STATUSES: Record<PromotionStatus, (sale: CardSale) => boolean> = {
+  todas: () => true,
+  con_costo: hasCost,
+  cuotas: isFinanced,
+  un_pago: isSingle,
+  campanas: inCampaign,
+  sin_costo: lacksCost,
+}
+
+const LISTING = {
+  search(sale: CardSale) {
+    const { card, store, processor } = sale.terminal
+    return [sale.coupon ?? sale.id, card, planName(sale), store.name, processor.name, isOutlier(sale) ? 'atípica' : '']
+  },
+  sorts: {
+    fecha: (sale: CardSale) => Date.parse(sale.date),
+    cuotas: (sale: CardSale) => sale.instalments,
+    tasa: (sale: CardSale) => sale.planRateBp,
+    bruto: (sale: CardSale) => sale.grossCents,
+    costo: (sale: CardSale) => sale.financingCents || null,
+    alicuota: (sale: CardSale) => rateOf([sale]),
+  },
+}
+
+const promotedIn = (scope: Scope) => cardSalesOf(scope).filter((sale) => isPromoted(sale) && scope.has(sale))
+
+function planRow(scope: Scope, [clave, sales]: [string, CardSale[]]): PromotionPlanRow {
+  const first = sales[0] as CardSale
+  const rates = sales.flatMap((sale) => rateOf([sale]) ?? []).sort((a, b) => a - b)
+  return {
+    ...{ clave, plataforma: first.terminal.processor.platform, ...planOf(first), ...totalsOf(scope, sales) },
+    alicuota_min: guarded(scope, rates[0] ?? null),
+    alicuota_max: guarded(scope, rates.at(-1) ?? null),
+    fuera_de_habitual: sales.filter(isOutlier).length,
+  }
+}
+
+const campaignRow = (scope: Scope, [plataforma, sales]: [string, CardSale[]]): CampaignRow => ({
+  plataforma,
+  plataforma_nombre: planOf(sales[0] as CardSale).plataforma_nombre,
+  ventas_campana: sales.length,
+  bruto_campana: units(grossOf(sales)),
+  liquidaciones_campana: new Set(sales.flatMap(({ settlement }) => settlement ?? [])).size,
+  cargo_campana: campaignCharge(scope, sales),
+})
+
+/** The tiers hold every plan, so that another can be picked. Status and search narrow only the rows. */
+export function promotionsWorkspace(scope: Scope): PromotionsWorkspaceData {
+  const { cuotas, estado, orden } = scope.filters
+  const status = estado || 'todas'
+  if (!Object.hasOwn(STATUSES, status)) refuse(400, 'Ese estado no existe.')
+  if (orden === 'costo' || orden === 'alicuota') need(scope.session, 'ver_impuestos')
+  const ofPlan = (sale: CardSale) => !cuotas || cuotas === tierOf(sale) || cuotas === String(sale.instalments)
+  const all = promotedIn(scope)
+  const sales = all.filter(ofPlan)
+  const before = scope.previous ? promotedIn(scope.during(scope.previous)).filter(ofPlan) : []
+  const trend = promotedIn(scope.during(monthsUpTo(scope.spanOf(all).hasta, TREND_MONTHS))).filter(ofPlan)
+  const plans = groupedBy(sales, ({ terminal: { processor, card }, instalments }) =>
+    [processor.platform, card, instalments].join('|'),
+  )
+  const campaigns = groupedBy(sales.filter(inCampaign), ({ terminal }) => terminal.processor.platform)
+  const listed = sales.filter(STATUSES[status as PromotionStatus]).toReversed()
+  const { rows, page, pages, total } = pageOf(listed, scope.filters, LISTING)
+
+  const breakdown = (named: (terminal: Terminal) => NamedGroup) =>
+    groupedBy(sales, ({ terminal }) => named(terminal).clave).map(([, own]) => ({
+      ...named((own[0] as CardSale).terminal),
+      ...totalsOf(scope, own),
+      pct_participacion: percent(grossOf(own), grossOf(sales)),
+    }))
+
+  return {
+    resumen: all.length ? summaryOf(scope, sales, before) : null,
+    mix_cuotas: Object.entries(TIERS).map(([clave, etiqueta]) => {
+      const { bruto, operaciones, alicuota_efectiva } = totalsOf(
+        scope,
+        all.filter((sale) => tierOf(sale) === clave),
+      )
+      return { clave, etiqueta, bruto, operaciones, alicuota_efectiva }
+    }),
+    // The dearest first; for whoever sees no costs, the largest.
+    por_plan: plans
+      .map((plan) => planRow(scope, plan))
+      .sort((a, b) => (b.costo_total ?? 0) - (a.costo_total ?? 0) || b.bruto - a.bruto),
+    por_sucursal: breakdown(({ store }) => ({ clave: store.id, nombre: store.name })),
+    por_tarjeta: breakdown(({ card }) => ({ clave: card, nombre: card })),
+    por_plataforma: breakdown(({ processor }) => ({ clave: processor.platform, nombre: processor.name })),
+    por_campana: campaigns.map((campaign) => campaignRow(scope, campaign)),
+    evolucion: groupedBy(trend, ({ date }) => monthOf(date)).map(([mes, own]) => ({ mes, ...totalsOf(scope, own) })),
+    alertas: alertsOf(scope, sales),
+    filas: rows.map((sale) => operationRow(scope, sale)),
+    ...{ pagina: page, total_paginas: pages, total_filas: total },
+  }
+}

@@ -1,0 +1,30 @@
+import type { WorkspaceAlert } from '#core/api/analyticRecords.ts'
+import { atRate } from '../../company/money/concepts.ts'
+import { sumOf } from '../../company/sums.ts'
+import type { Scope } from '../../routes/scopeOf.ts'
+import { units } from '../../routes/units.ts'
+import { chargesIn, type Entry } from './entries.ts'
+
+/** What a fee has over the one agreed for its terminal. */
+const excessCents = ({ code, cents, baseCents, settlement }: Entry) =>
+  code === 'arancel' && settlement ? Math.max(0, cents - atRate(baseCents ?? 0, settlement.terminal.feeBp)) : 0
+
+export const alertsOf = (scope: Scope, entries: Entry[]): WorkspaceAlert[] =>
+  [
+    {
+      tipo: 'arancel_excedido',
+      tono: 'alerta',
+      titulo: 'Aranceles por encima de lo acordado',
+      detalle: 'El día a día del arancel muestra cuándo se cobró otra alícuota.',
+      importe: units(sumOf(entries, excessCents)),
+      cantidad: entries.filter(excessCents).length,
+    },
+    {
+      tipo: 'otra_moneda',
+      tono: 'aviso',
+      titulo: 'Cargos bancarios en dólares',
+      detalle: 'No se suman a estos totales en pesos. Están en Bancos.',
+      importe: null,
+      cantidad: chargesIn(scope).filter(({ currency }) => currency !== 'ARS').length,
+    },
+  ].filter(({ cantidad }) => cantidad)

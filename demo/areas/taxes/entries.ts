@@ -1,0 +1,102 @@
+// What settlements deducted and what banks charged, as one kind of entry.
+import { searchWords } from '#base/text.ts'
+import type { TaxCategory, TaxFigures, TaxOrigin } from '#core/api/taxRecords.ts'
+import { companyOf } from '../../company/company.ts'
+import { CHARGES, type ChargeCode, DEDUCTIONS } from '../../company/money/concepts.ts'
+import type { Deduction, Settlement } from '../../company/money/records.ts'
+import { sumOf } from '../../company/sums.ts'
+import { refuse } from '../../demo.ts'
+import type { Scope } from '../../routes/scopeOf.ts'
+import { units } from '../../routes/units.ts'
+import { percent } from '../cardSales/figures.ts'
+import { settlementsOf } from '../settlements/figures.ts'
+
+export type Entry = Omit<Deduction, 'code'> & {
+  origin: TaxOrigin
+  code: string
+  name: string
+  platform: string
+  platformName: string
+  day: string
+  settlement: Settlement | null
+}
+
+const CHARGE_CATEGORIES: Record<ChargeCode, TaxCategory> = {
+  debitos_creditos: 'otros',
+  sircreb: 'retenciones',
+  mantenimiento: 'comisiones',
+  iva_comisiones: 'iva',
+}
+
+function asks({ filters }: Scope, origin: TaxOrigin) {
+  const asked = filters.origen || 'todos'
+  if (!['todos', 'liquidaciones', 'bancos'].includes(asked)) refuse(400, 'Ese origen no existe.')
+  return asked === 'todos' || asked === origin
+}
+
+export const settlementsIn = (scope: Scope) =>
+  asks(scope, 'liquidaciones') ? settlementsOf(scope).filter(scope.has) : []
+
+/** In any currency. A bank's charge belongs to no store and to no card. */
+export function chargesIn(scope: Scope) {
+  if (!asks(scope, 'bancos') || scope.store || scope.card) return []
+  return companyOf(scope.session.organisation, scope.demo).money.movements.filter((one) => one.charge && scope.has(one))
+}
+
+export const deductionsOf = (scope: Scope, settlements: Settlement[]) =>
+  settlements.flatMap((settlement) => {
+    const { platform, name: platformName } = settlement.terminal.processor
+    const shared = { platform, platformName, settlement, day: scope.dayOf(settlement) ?? settlement.payday }
+    return settlement.deductions.map(
+      (one): Entry => ({ ...one, ...shared, origin: 'liquidaciones', name: DEDUCTIONS[one.code].name }),
+    )
+  })
+
+/** In pesos only. A bank's statement gives neither base nor rate. */
+export function entriesIn(scope: Scope): Entry[] {
+  const charges = chargesIn(scope).flatMap(({ charge: code, cents, currency, account, date }): Entry[] => {
+    if (!code || cents === null || currency !== 'ARS') return []
+    const concept = { code, name: CHARGES[code].name, category: CHARGE_CATEGORIES[code], province: null }
+    const bank = { platform: account.platform, platformName: account.bank, day: date, settlement: null }
+    return [{ ...concept, ...bank, origin: 'bancos', baseCents: null, rateBp: null, cents: -cents }]
+  })
+  return [...deductionsOf(scope, settlementsIn(scope)), ...charges]
+}
+
+export const provinceCode = ({ province }: Entry) => province && searchWords(province).replaceAll(' ', '_')
+
+const centsOf = (entries: Entry[]) => sumOf(entries, ({ cents }) => cents)
+
+/** Of the given categories, or of all; null where there is no such entry. */
+export function amountOf(entries: Entry[], ...categories: TaxCategory[]) {
+  const own = entries.filter(({ category }) => !categories.length || categories.includes(category))
+  return own.length ? units(centsOf(own)) : null
+}
+
+export const grossOf = (settlements: Settlement[]) =>
+  settlements.length ? units(sumOf(settlements, ({ grossCents }) => grossCents)) : null
+
+export const shareOf = (amount: number | null, whole: number | null) =>
+  amount === null ? null : percent(amount, whole ?? 0)
+
+/** Of one concept's entries. Only a single reported rate is given as reported; several are averaged over their base. */
+export function figuresOf(entries: Entry[], settled: Settlement[]): TaxFigures {
+  const hasBase = entries.length > 0 && entries.every(({ baseCents }) => baseCents !== null)
+  const base = hasBase ? units(sumOf(entries, ({ baseCents }) => baseCents ?? 0)) : null
+  const importe = amountOf(entries)
+  const reported = [...new Set(entries.flatMap(({ rateBp }) => (rateBp === null ? [] : rateBp / 100)))].sort(
+    (a, b) => a - b,
+  )
+  const rates = [
+    ['informada', reported.length === 1 ? reported[0] : null],
+    ['base', shareOf(importe, base)],
+    ['bruto', entries.every(({ settlement }) => settlement) ? shareOf(importe, grossOf(settled)) : null],
+  ] as const
+  const [source = null, rate = null] = rates.find(([, each]) => each != null) ?? []
+  return {
+    ...{ base, importe, cantidad: entries.length, sin_importe: 0 },
+    ...{ alicuota_min: reported[0] ?? null, alicuota_max: reported.at(-1) ?? null },
+    ...{ alicuota_efectiva: rate, alicuota_fuente: source },
+    liquidaciones: new Set(entries.flatMap(({ settlement }) => settlement ?? [])).size,
+  }
+}

@@ -1,0 +1,12 @@
+import { classNames } from '#core/ui/classNames.ts'
+import { LockIcon } from '#locale/brivokUiIcons.ts'
+
+/** In place of a cost that this user may not see. */
+export const LockNote = ({ children, className }: { children: string; className?: string }) => (
+  <p className={classNames('flex items-center gap-2.5 text-muted text-note', className)}>
+    <span className="grid size-8 shrink-0 place-items-center rounded-full bg-hover">
+      <LockIcon />
+    </span>
+    {children}
+  </p>
+)

@@ -1,0 +1,79 @@
+import type { PromotedSaleRow, PromotionsWorkspaceData } from '#core/api/promotionRecords.ts'
+import { SearchBox } from '#kit/fields/SearchBox.tsx'
+import { ViewTabs } from '#kit/page/ViewTabs.tsx'
+import {
+  ChartLineIcon,
+  CreditCardIcon,
+  DocumentStackIcon,
+  GlobeAltIcon,
+  SparklesIcon,
+  StoreIcon,
+} from '#locale/brivokUiIcons.ts'
+import { Toolbar } from '#workspaces/shared/analytics/controls/Switches.tsx'
+import type { Change } from '#workspaces/shared/analytics/data/useControls.ts'
+import type { WorkspaceSource } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
+import { CsvButton } from '#workspaces/shared/analytics/record/CsvButton.tsx'
+import { FilterChips } from '#workspaces/shared/page/FilterChips.tsx'
+import type { PromotionsControls } from './promotionsControls.ts'
+import { usePromotionsTexts } from './promotionsTexts.ts'
+import { promotionsFile } from './views/promotionsFile.ts'
+
+const VIEWS = [
+  { value: 'planes', icon: DocumentStackIcon },
+  { value: 'operaciones', icon: CreditCardIcon },
+  { value: 'sucursal', icon: StoreIcon },
+  { value: 'tarjeta', icon: CreditCardIcon },
+  { value: 'plataforma', icon: GlobeAltIcon },
+  { value: 'campanas', icon: SparklesIcon },
+  { value: 'evolucion', icon: ChartLineIcon },
+] as const
+
+const STATUSES = ['todas', 'con_costo', 'cuotas', 'un_pago', 'campanas', 'sin_costo'] as const
+
+type Props = {
+  source: Pick<WorkspaceSource<PromotionsWorkspaceData, PromotedSaleRow>, 'data' | 'outdated' | 'fetchAll'>
+  controls: PromotionsControls
+  change: Change<PromotionsControls>
+}
+
+export function PromotionsToolbar({ source: { data, outdated, fetchAll }, controls, change }: Props) {
+  const t = usePromotionsTexts()
+  const { view } = controls
+  const offered = VIEWS.filter(({ value }) => value !== 'campanas' || data?.por_campana.length)
+  return (
+    <>
+      <div className="flex flex-wrap items-center justify-end gap-2">
+        <div className="min-w-0 flex-1 basis-52">
+          <ViewTabs
+            label={t('an.view')}
+            items={offered.map((each) => ({ ...each, label: t(`promo.tab_${each.value}`) }))}
+            value={view}
+            onChange={(chosen) => change({ view: chosen })}
+          />
+        </div>
+        {data?.resumen && (
+          <CsvButton label="CSV" disabled={outdated} file={() => promotionsFile(view, data, fetchAll, t)} />
+        )}
+      </div>
+      {view === 'operaciones' && (
+        <Toolbar
+          lead={
+            <FilterChips
+              label={t('promo.statuses')}
+              chips={STATUSES.map((value) => ({ value, label: t(`promo.status_${value}`) }))}
+              value={controls.status}
+              onChange={(status) => change({ status })}
+            />
+          }
+        >
+          <SearchBox
+            label={t('promo.search')}
+            value={controls.typed}
+            onChange={(typed) => change({ typed })}
+            className="w-60"
+          />
+        </Toolbar>
+      )}
+    </>
+  )
+}

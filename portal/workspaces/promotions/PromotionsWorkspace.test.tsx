@@ -1,0 +1,64 @@
+import { beforeEach, expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { PromotionsWorkspace } from './PromotionsWorkspace.tsx'
+import { oneOperation, PLAN } from './promotions.fixture.ts'
+
+const LIST = 'GET /api/promotions/workspace'
+const SALE = { plataforma_nombre: 'GetNet', bruto: 1000, liquidacion: null, puede_ver_impuestos: true }
+const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true })
+
+beforeEach(() => page.viewport(1280, 1200))
+
+test("a plan's picks go over the section, and the tier's bar and tile are one toggle", async () => {
+  const d = oneOperation()
+  const seen = fakeServer({ [LIST]: d })
+  const asked = () => Object.fromEntries(seen.at(-1)?.query ?? [])
+  await renderScreen(<PromotionsWorkspace d={d} filtros={{ periodo: '7d', tarjeta: 'Naranja' }} />)
+  await page.getByText(PLAN.plan_nombre).click()
+  await expect.poll(asked).toMatchObject({ periodo: '7d', plataforma: 'GetNet', tarjeta: 'Visa', cuotas: '3' })
+
+  const [part, tile] = [button(/^2 a 3 cuotas:/), button(/^2 a 3 cuotas\s\$/)]
+  part.element().focus()
+  await userEvent.keyboard('{Enter}')
+  await expect.element(tile).toHaveAttribute('aria-pressed', 'true')
+  await expect.poll(asked).toMatchObject({ cuotas: '2_3' })
+  await tile.click()
+  await expect.element(part).toHaveAttribute('aria-pressed', 'false')
+  await button('Visa').click()
+  await button(/^Tasa atípica/).click()
+  await expect.poll(asked).toEqual({
+    ...{ periodo: '7d', plataforma: 'GetNet', tarjeta: 'Naranja' },
+    ...{ estado: 'con_costo', orden: 'fecha', dir: 'desc', pagina: '1' },
+  })
+})
+
+test.each([
+  ['fails', failing(500, 'Sin respuesta.'), 'Sin respuesta.'],
+  ['finds nothing', { ...oneOperation(), resumen: null }, 'Sin ventas en promoción en este recorte'],
+])('a pick that %s shows no figures, and can be taken back', async (_, answer, said) => {
+  const d = oneOperation()
+  fakeServer({ [LIST]: ({ query }) => (query.has('cuotas') ? (typeof answer === 'function' ? answer() : answer) : d) })
+  await renderScreen(<PromotionsWorkspace d={d} />)
+  await button(/^1 pago/).click()
+  await expect.element(page.getByText(said)).toBeVisible()
+  expect(document.body.textContent).not.toContain('1.000')
+  await button('1 pago').click()
+  await expect.element(page.getByText(PLAN.plan_nombre)).toBeVisible()
+})
+
+test.each([true, false])('costs show unsigned, and only with the permission: %s', async (seesCosts) => {
+  const d = oneOperation(seesCosts)
+  fakeServer({ [LIST]: d, 'GET /api/sales/detail': SALE })
+  await renderScreen(<PromotionsWorkspace d={d} />)
+  for (const tab of ['Por plan y cuotas', 'Por sucursal', 'Evolución 6m', 'Operaciones']) {
+    await page.getByRole('tab', { name: tab }).click()
+    if (tab === 'Operaciones') {
+      await button('Ver detalle de 1').click()
+      await expect.element(page.getByText('Liquidación vinculada', { exact: true })).toBeVisible()
+    }
+    expect(/133,10|13,3|100,00/.test(document.body.textContent)).toBe(seesCosts)
+    expect(document.body.textContent).not.toMatch(/-\$/)
+  }
+})

@@ -1,0 +1,76 @@
+import { apiClient } from '#core/api/apiClient.ts'
+import type { PromotedSaleRow, PromotionsWorkspaceData } from '#core/api/promotionRecords.ts'
+import { EmptyState } from '#kit/loading/ScreenState.tsx'
+import { InstallmentsIcon } from '#locale/brivokUiIcons.ts'
+import type { WorkspaceProps } from '#widgets/workspaceProps.ts'
+import { DrillChips } from '#workspaces/shared/analytics/controls/Drills.tsx'
+import { pagesOf, platformRowKey } from '#workspaces/shared/analytics/data/pagesOf.ts'
+import { useControls, useLeadTo, useSettledSearch } from '#workspaces/shared/analytics/data/useControls.ts'
+import { useWorkspaceData } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
+import { EmptyWorkspace, ListCard, Overview, Workspace } from '#workspaces/shared/analytics/Workspace.tsx'
+import { PromotionsOverview } from './overview/PromotionsOverview.tsx'
+import { PromotionsToolbar } from './PromotionsToolbar.tsx'
+import { PICKS, promotionsRequest, START } from './promotionsControls.ts'
+import { usePromotionsTexts } from './promotionsTexts.ts'
+import { ChosenView } from './views/ChosenView.tsx'
+
+const PAGING = pagesOf<PromotedSaleRow>(platformRowKey)
+const SEARCH_DELAY_MS = 260
+const FRESH_MS = 15_000
+
+export function PromotionsWorkspace({ d, filtros = {}, preview }: WorkspaceProps<PromotionsWorkspaceData>) {
+  const t = usePromotionsTexts()
+  const [controls, change] = useControls(START)
+  const { leadTo, listCard } = useLeadTo(change)
+  const search = useSettledSearch(controls.typed, SEARCH_DELAY_MS)
+  const source = useWorkspaceData({
+    name: 'promotions-workspace',
+    fetch: apiClient.promotionsWorkspace,
+    asked: promotionsRequest(filtros, controls, search),
+    start: promotionsRequest(filtros, START),
+    paging: PAGING,
+    staleTime: FRESH_MS,
+    d,
+    preview,
+  })
+
+  // Where the user's own choice has left nothing, the controls stay, so that it can be taken back.
+  const isNarrowed = PICKS.some((pick) => controls[pick]) || controls.status !== 'todas' || controls.typed !== ''
+  const nothing = (
+    <span className="grid justify-items-center gap-2">
+      <InstallmentsIcon className="size-6" />
+      {t('promo.none')}
+    </span>
+  )
+  if (source.data && !source.data.resumen && !source.outdated && !source.error && !isNarrowed) {
+    return <EmptyWorkspace>{nothing}</EmptyWorkspace>
+  }
+
+  return (
+    <Workspace source={source}>
+      {source.data?.resumen && (
+        <Overview source={source}>
+          {(data) => <PromotionsOverview data={data} tier={controls.cuotas} change={change} leadTo={leadTo} />}
+        </Overview>
+      )}
+      <DrillChips
+        lead={t('promo.picks')}
+        chips={PICKS.map((id) => ({ id, name: controls[id]?.nombre }))}
+        onClear={(pick) => change({ [pick]: undefined })}
+      />
+      <ListCard
+        ref={listCard}
+        source={source}
+        controls={<PromotionsToolbar source={source} controls={controls} change={change} />}
+      >
+        {(data) =>
+          data.resumen ? (
+            <ChosenView data={data} list={source} sociedad={filtros.sociedad} controls={controls} change={change} />
+          ) : (
+            <EmptyState>{nothing}</EmptyState>
+          )
+        }
+      </ListCard>
+    </Workspace>
+  )
+}

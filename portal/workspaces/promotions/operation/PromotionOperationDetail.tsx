@@ -1,0 +1,75 @@
+import { apiClient } from '#core/api/apiClient.ts'
+import type { PromotedSaleRow } from '#core/api/promotionRecords.ts'
+import { Pill } from '#core/ui/Pill.tsx'
+import { AlertCircleIcon, SparklesIcon } from '#locale/brivokUiIcons.ts'
+import { RecordBox, RecordPanel } from '#workspaces/shared/analytics/record/RecordPanel.tsx'
+import { useRecord } from '#workspaces/shared/analytics/record/useRecord.ts'
+import { Platform } from '#workspaces/shared/analytics/tables/cells.tsx'
+import { LockNote } from '../LockNote.tsx'
+import { usePromotionsTexts } from '../promotionsTexts.ts'
+import { operationAsText } from './operationAsText.ts'
+import { CostComposition, LinkedSettlement } from './operationBoxes.tsx'
+
+const COPIED_MS = 1800
+
+type Props = { row: PromotedSaleRow; sociedad?: string; puedeVerImpuestos: boolean }
+
+/** Costs and rates are the row's; the sale's numbers, its campaign charge and its settlement are read here. */
+export function PromotionOperationDetail({ row, sociedad = '', puedeVerImpuestos }: Props) {
+  const t = usePromotionsTexts()
+  const query = useRecord(['promo-op-detail', row.platform, row.ext_id, sociedad], (signal) =>
+    apiClient.salesDetail({ ...row, sociedad }, signal),
+  )
+  return (
+    <RecordPanel
+      query={query}
+      failed={t('promo.failed')}
+      title={(sale) => (
+        <>
+          {row.plan_nombre}
+          <span className="font-medium text-compact text-muted">
+            <Platform code={row.platform} name={sale.plataforma_nombre} size={18} />
+          </span>
+          {row.atipico && (
+            <Pill tone="bad">
+              <AlertCircleIcon className="size-3.5" />
+              {t('promo.unusual')}
+            </Pill>
+          )}
+          {(sale.campana || row.campana) && (
+            <Pill tone="warn">
+              <SparklesIcon className="size-3.5" />
+              {t('promo.bank_campaign')}
+            </Pill>
+          )}
+        </>
+      )}
+      facts={({ comercio, tarjeta, cupon, lote, autorizacion, terminal }) => [
+        comercio,
+        tarjeta || t('promo.no_card'),
+        cupon && `${t('promo.slip')} ${cupon}`,
+        lote && `${t('promo.batch')} ${lote}`,
+        autorizacion && `${t('promo.authorisation')} ${autorizacion}`,
+        terminal && `${t('promo.terminal')} ${terminal}`,
+      ]}
+      copy={(sale) => operationAsText(row, sale, t)}
+      copyLabel={t('promo.copy')}
+      copiedMs={COPIED_MS}
+    >
+      {(sale) => (
+        <div className="grid @2xl:grid-cols-2 grid-cols-1 gap-3">
+          <RecordBox title={t('promo.composition')}>
+            {puedeVerImpuestos && sale.puede_ver_impuestos ? (
+              <CostComposition row={row} sale={sale} />
+            ) : (
+              <LockNote className="p-3">{t('promo.composition_locked')}</LockNote>
+            )}
+          </RecordBox>
+          <RecordBox title={t('promo.settlement')}>
+            <LinkedSettlement sale={sale} />
+          </RecordBox>
+        </div>
+      )}
+    </RecordPanel>
+  )
+}

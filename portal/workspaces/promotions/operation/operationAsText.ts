@@ -1,0 +1,29 @@
+import type { SaleDetailRecord } from '#core/api/cardSaleRecords.ts'
+import type { PromotedSaleRow } from '#core/api/promotionRecords.ts'
+import type { CsvCell } from '#locale/csv.ts'
+import { fixedCell, tabSeparated } from '#workspaces/shared/analytics/record/exports.ts'
+import type { PromotionsTexts } from '../promotionsTexts.ts'
+
+type Field = [title: string, value: CsvCell]
+
+/** Titles and values. Costs keep the sign with which they came. */
+export function operationAsText(row: PromotedSaleRow, sale: SaleDetailRecord, t: PromotionsTexts): string {
+  const costs: Field[] = [
+    [t('promo.copy_financing'), row.costo_financiero],
+    [t('promo.head_vat'), row.iva_costo_financiero],
+    [t('promo.part_td'), row.tasa_directa],
+    [t('promo.head_rate'), fixedCell(row.alicuota_efectiva)],
+  ]
+  const fields: Field[] = [
+    [t('an.platform'), sale.plataforma_nombre],
+    [t('an.date'), sale.fecha],
+    [t('promo.plan'), row.plan_nombre],
+    [t('an.card'), sale.tarjeta],
+    [t('promo.copy_instalments'), sale.cuotas],
+    [t('promo.slip'), sale.cupon || sale.comprobante || sale.ext_id],
+    [t('an.store'), sale.comercio],
+    [t('promo.gross'), sale.bruto],
+    ...(sale.puede_ver_impuestos ? costs : []),
+  ]
+  return tabSeparated([fields.map(([title]) => title), fields.map(([, value]) => value)])
+}

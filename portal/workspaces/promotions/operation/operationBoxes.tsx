@@ -1,0 +1,78 @@
+import type { SaleDetailRecord } from '#core/api/cardSaleRecords.ts'
+import type { PromotedSaleRow } from '#core/api/promotionRecords.ts'
+import { classNames } from '#core/ui/classNames.ts'
+import { ClockIcon } from '#locale/brivokUiIcons.ts'
+import { formatDate } from '#locale/formatDates.ts'
+import { formatMoney, formatPercent } from '#locale/formatNumbers.ts'
+import { statementOf } from '#workspaces/shared/settlements/settlementWords.ts'
+import { formatCost, hasStatedRate, usePromotionsTexts } from '../promotionsTexts.ts'
+
+const LINES = 'grid grid-cols-1 gap-1 px-3 py-2'
+
+const Line = ({ label, className, children }: { label: string; className?: string; children: string }) => (
+  <div className={classNames('flex justify-between gap-3', className)}>
+    <dt className="text-muted">{label}</dt>
+    <dd className="figures">{children}</dd>
+  </div>
+)
+
+/** The total is the server's own: it may leave the campaign out. */
+export function CostComposition({ row, sale }: { row: PromotedSaleRow; sale: SaleDetailRecord }) {
+  const t = usePromotionsTexts()
+  const parts = [
+    ['promo.line_financing', row.costo_financiero],
+    ['promo.line_vat', row.iva_costo_financiero],
+    ['promo.part_td', row.tasa_directa],
+    ['promo.line_fee_vat', row.iva_tasa_directa],
+    ['promo.line_campaign', sale.cargo_campana],
+  ] as const
+  return (
+    <>
+      <dl className={LINES}>
+        <Line label={t('promo.line_gross')}>{formatMoney(sale.bruto)}</Line>
+        {parts
+          .filter(([, cost]) => cost)
+          .map(([text, cost]) => (
+            <Line key={text} label={t(text)}>
+              {formatCost(cost)}
+            </Line>
+          ))}
+        <Line label={t('promo.cost')} className="border-t pt-1 font-semibold *:text-ink">
+          {formatCost(row.costo_total)}
+        </Line>
+      </dl>
+      <p className="flex flex-wrap gap-x-4 px-3 pb-2 text-caption text-muted tabular-nums">
+        <span className={classNames('font-semibold', row.atipico ? 'text-bad' : 'text-ink')}>
+          {t('promo.real_rate', { rate: formatPercent(row.alicuota_efectiva) })}
+        </span>
+        {hasStatedRate(row.tasa_plan) && <span>{t('promo.plan_rate', { rate: formatPercent(row.tasa_plan) })}</span>}
+        {row.alicuota_habitual != null && (
+          <span>{t('promo.usual_rate', { rate: formatPercent(row.alicuota_habitual) })}</span>
+        )}
+      </p>
+    </>
+  )
+}
+
+export function LinkedSettlement({ sale: { liquidacion, cuota, cuotas } }: { sale: SaleDetailRecord }) {
+  const t = usePromotionsTexts()
+  if (!liquidacion) {
+    return (
+      <p className="flex items-center gap-2 p-3 text-muted text-note">
+        <ClockIcon className="shrink-0 text-warn" />
+        {t('promo.unsettled')}
+      </p>
+    )
+  }
+  return (
+    <dl className={LINES}>
+      <Line label={t('promo.statement')}>{statementOf(liquidacion)}</Line>
+      <Line label={t('promo.payday')}>{formatDate(liquidacion.fecha)}</Line>
+      <Line label={t('promo.settlement_gross')}>{formatMoney(liquidacion.bruto)}</Line>
+      <Line label={t('promo.settlement_net')} className="text-ok">
+        {formatMoney(liquidacion.neto)}
+      </Line>
+      {cuota != null && cuotas != null && <Line label={t('promo.settled_instalment')}>{`${cuota} / ${cuotas}`}</Line>}
+    </dl>
+  )
+}

@@ -1,0 +1,62 @@
+import { memo } from 'react'
+import { joinFacts } from '#base/text.ts'
+import type { NamedGroup } from '#core/api/analyticRecords.ts'
+import type { PromotionStatus, PromotionsWorkspaceData } from '#core/api/promotionRecords.ts'
+import { AlertsIcon } from '#locale/brivokUiIcons.ts'
+import { formatNumber } from '#locale/formatNumbers.ts'
+import type { Change } from '#workspaces/shared/analytics/data/useControls.ts'
+import { AlertStrip } from '#workspaces/shared/analytics/figures/AlertStrip.tsx'
+import type { PromotionsControls } from '../promotionsControls.ts'
+import { formatCost } from '../promotionsTexts.ts'
+import { costParts } from '../shares.ts'
+import { CostStructureCard, TierCard } from './mixCards.tsx'
+import { PromotionFigures } from './PromotionFigures.tsx'
+
+const ALERT_STATUSES = new Map<string, PromotionStatus>([
+  ['sin_costo_en_cuotas', 'sin_costo'],
+  ['cargos_campana', 'campanas'],
+  ['costo_atipico', 'con_costo'],
+])
+
+type Props = {
+  data: PromotionsWorkspaceData
+  tier: NamedGroup | undefined
+  change: Change<PromotionsControls>
+  leadTo: Change<PromotionsControls>
+}
+
+/** Remembered, so that typing or opening an operation draws none of it again. */
+export const PromotionsOverview = memo(function PromotionsOverview({ data, tier, change, leadTo }: Props) {
+  const { resumen, mix_cuotas: tiers } = data
+  if (!resumen) return null
+  const parts = costParts(resumen)
+  // An earlier search could hide the very operations that were asked for.
+  const showOperations = (status?: PromotionStatus) =>
+    leadTo({ view: 'operaciones', typed: '', ...(status && { status }) })
+
+  return (
+    <>
+      <PromotionFigures summary={resumen} onCampaigns={() => showOperations('campanas')} />
+      {(parts.length > 0 || tiers.some(({ bruto, operaciones }) => bruto > 0 || operaciones > 0)) && (
+        <div className="grid @4xl:grid-cols-3 grid-cols-1 gap-[inherit] *:only:col-span-full">
+          <TierCard
+            tiers={tiers}
+            seesCosts={Boolean(resumen.puede_ver_impuestos)}
+            picked={tier}
+            onPick={(cuotas) => change({ cuotas })}
+          />
+          {parts.length > 0 && <CostStructureCard parts={parts} />}
+        </div>
+      )}
+      <AlertStrip
+        alerts={data.alertas}
+        seriousIcon={AlertsIcon}
+        figureOf={({ cantidad, importe }) => joinFacts(formatNumber(cantidad), importe != null && formatCost(importe))}
+        actionOf={({ tipo }) =>
+          () =>
+            showOperations(ALERT_STATUSES.get(tipo))
+          }
+      />
+    </>
+  )
+})

@@ -1,0 +1,14 @@
+import type { Figure } from '#core/api/analyticRecords.ts'
+import { formatMoney, formatPercent } from '#locale/formatNumbers.ts'
+import { analyticsTexts } from '#locale/texts/analytics.ts'
+import { promotionsTexts } from '#locale/texts/promotions.ts'
+import { useTexts } from '#locale/translate.ts'
+
+export const usePromotionsTexts = () => useTexts(analyticsTexts, promotionsTexts)
+export type PromotionsTexts = ReturnType<typeof usePromotionsTexts>
+
+/** Some platforms report a cost as a negative amount. */
+export const formatCost = (cost: Figure | undefined) => formatMoney(cost == null ? null : Math.abs(cost))
+
+export const hasStatedRate = (rate: Figure) => rate != null && rate > 0
+export const formatStatedRate = (rate: Figure) => formatPercent(hasStatedRate(rate) ? rate : null)

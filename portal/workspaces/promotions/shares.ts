@@ -1,0 +1,43 @@
+import type { InstalmentTierRow, PromotionMonthRow, PromotionsSummary } from '#core/api/promotionRecords.ts'
+import { magnitudeOf, percentOf, totalOf } from '#workspaces/shared/analytics/figures/arithmetic.ts'
+
+/** Paler than the green beside it, since a theme's accent may be green too. */
+const ACCENT = 'bg-accent/60'
+const TIER_COLOURS = new Map([
+  ['1', 'bg-ok'],
+  ['4_6', 'bg-warn'],
+  ['7_mas', 'bg-bad'],
+  ['sin_cuotas', 'bg-ink/20'],
+])
+
+const SHORTEST_MONTH = 6
+const COST_WEIGHT = 4
+
+export function tierShares(tiers: InstalmentTierRow[]) {
+  const total = totalOf(tiers, (tier) => tier.bruto)
+  return tiers.map((tier) => ({
+    ...tier,
+    share: percentOf(tier.bruto, total) ?? 0,
+    colour: TIER_COLOURS.get(tier.clave) ?? ACCENT,
+  }))
+}
+
+/** The parts that cost anything; none for whoever may not see them. */
+export function costParts(summary: PromotionsSummary) {
+  const vat = magnitudeOf(summary.iva_costo_financiero) + magnitudeOf(summary.iva_tasa_directa)
+  const all = [
+    { id: 'cf', colour: ACCENT, amount: magnitudeOf(summary.costo_financiero) },
+    { id: 'iva', colour: 'bg-warn', amount: vat },
+    { id: 'td', colour: 'bg-ok', amount: magnitudeOf(summary.tasa_directa) },
+    { id: 'camp', colour: 'bg-bad', amount: magnitudeOf(summary.cargo_campana) },
+  ] as const
+  const parts = summary.puede_ver_impuestos ? all.filter(({ amount }) => amount > 0) : []
+  const total = totalOf(parts, (part) => part.amount)
+  return parts.map((part) => ({ ...part, share: percentOf(part.amount, total) ?? 0 }))
+}
+
+/** In per cent. A month that cost more than a quarter of the best month's sales shortens every bar. */
+export function monthWidth({ bruto }: PromotionMonthRow, months: PromotionMonthRow[]) {
+  const scale = Math.max(1, ...months.flatMap((month) => [month.bruto, COST_WEIGHT * magnitudeOf(month.costo_total)]))
+  return Math.max(SHORTEST_MONTH, Math.round((bruto / scale) * 100))
+}

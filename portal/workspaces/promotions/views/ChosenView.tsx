@@ -1,0 +1,66 @@
+import { useMemo } from 'react'
+import type { PromotedSaleRow, PromotionsWorkspaceData } from '#core/api/promotionRecords.ts'
+import { platformRowKey } from '#workspaces/shared/analytics/data/pagesOf.ts'
+import type { Change } from '#workspaces/shared/analytics/data/useControls.ts'
+import type { WorkspaceSource } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
+import { OpenRowList } from '#workspaces/shared/analytics/tables/OpenRowList.tsx'
+import { PromotionOperationDetail } from '../operation/PromotionOperationDetail.tsx'
+import { type PromotionsControls, picksOfPlan } from '../promotionsControls.ts'
+import { usePromotionsTexts } from '../promotionsTexts.ts'
+import { CampaignsTable, PlansTable, PromotionBreakdownTable } from './groupTables.tsx'
+import { MonthTiles } from './MonthTiles.tsx'
+import { operationColumns } from './operationColumns.tsx'
+
+type Props = {
+  data: PromotionsWorkspaceData
+  list: Pick<WorkspaceSource<PromotionsWorkspaceData, PromotedSaleRow>, 'rows' | 'footer'>
+  sociedad: string | undefined
+  controls: PromotionsControls
+  change: Change<PromotionsControls>
+}
+
+export function ChosenView({ data, list, sociedad, controls, change }: Props) {
+  const t = usePromotionsTexts()
+  const { view } = controls
+  const seesCosts = Boolean(data.resumen?.puede_ver_impuestos)
+  const columns = useMemo(() => operationColumns(t, seesCosts), [t, seesCosts])
+  const pick: Change<PromotionsControls> = (picks) => change({ ...picks, view: 'operaciones' })
+
+  switch (view) {
+    case 'planes':
+      return <PlansTable rows={data.por_plan} seesCosts={seesCosts} onPick={(plan) => pick(picksOfPlan(plan))} />
+    case 'campanas':
+      return <CampaignsTable rows={data.por_campana} seesCosts={seesCosts} />
+    case 'evolucion':
+      return <MonthTiles months={data.evolucion} seesCosts={seesCosts} />
+    case 'operaciones':
+      return (
+        <OpenRowList
+          label={t('promo.tab_operaciones')}
+          columns={columns}
+          rows={list.rows}
+          rowKey={platformRowKey}
+          nameOf={(sale) => sale.cupon || sale.ext_id}
+          sort={controls.sort}
+          onSort={(sort) => change({ sort })}
+          open={controls.open}
+          onOpen={(open) => change({ open })}
+          detail={(row) => <PromotionOperationDetail row={row} sociedad={sociedad} puedeVerImpuestos={seesCosts} />}
+          empty={t('promo.no_rows')}
+          footer={list.footer}
+          noun={t('promo.noun')}
+        />
+      )
+    default:
+      return (
+        <PromotionBreakdownTable
+          kind={view}
+          rows={data[`por_${view}`]}
+          seesCosts={seesCosts}
+          sort={controls.breakdownSort}
+          onSort={(breakdownSort) => change({ breakdownSort })}
+          onPick={({ clave, nombre }) => pick({ [view]: { clave, nombre } })}
+        />
+      )
+  }
+}

@@ -1,0 +1,179 @@
+import { joinFacts } from '#base/text.ts'
+import type { NamedGroup } from '#core/api/analyticRecords.ts'
+import type {
+  CampaignRow,
+  PromotionBreakdownRow,
+  PromotionPlanRow,
+  PromotionTotals,
+} from '#core/api/promotionRecords.ts'
+import { PlatformBadge, PlatformName } from '#core/platforms/PlatformBadge.tsx'
+import { Pill } from '#core/ui/Pill.tsx'
+import { formatMoney, formatNumber, formatPercent } from '#locale/formatNumbers.ts'
+import { platformInitials } from '#locale/kind.ts'
+import { magnitudeOf } from '#workspaces/shared/analytics/figures/arithmetic.ts'
+import { type BreakdownColumn, BreakdownTable } from '#workspaces/shared/analytics/tables/BreakdownTable.tsx'
+import { Platform, TwoLines } from '#workspaces/shared/analytics/tables/cells.tsx'
+import type { GroupKind } from '#workspaces/shared/analytics/tables/groupColumn.tsx'
+import type { Sort } from '#workspaces/shared/analytics/tables/sorting.ts'
+import { formatCost, formatStatedRate, type PromotionsTexts, usePromotionsTexts } from '../promotionsTexts.ts'
+import { PlanName } from './PlanName.tsx'
+
+/** In percentage points: below it, a plan's lowest and highest rate differ only by rounding. */
+const LEAST_RANGE = 0.05
+/** In pixels, for all nine columns. */
+const FITS_COSTS = 940
+const GROUP_HEADS = { sucursal: 'promo.branch', tarjeta: 'an.card', plataforma: 'an.platform' } as const
+
+type Table<Row> = { rows: Row[]; seesCosts: boolean }
+
+/** What plans and breakdowns have in common, from the parts of the cost to their total. */
+function costColumns(t: PromotionsTexts, financingHead: string): Array<BreakdownColumn<PromotionTotals>> {
+  return [
+    { key: 'cf', header: financingHead, render: (row) => formatCost(row.costo_financiero) },
+    { key: 'iva', header: t('promo.head_vat'), render: (row) => formatCost(row.iva_costo_financiero) },
+    { key: 'td', header: t('promo.head_fee'), render: (row) => formatCost(row.tasa_directa) },
+    {
+      key: 'costo',
+      header: t('promo.head_cost'),
+      main: true,
+      sort: (row) => magnitudeOf(row.costo_total),
+      render: (row) => <span className="font-semibold">{formatCost(row.costo_total)}</span>,
+    },
+  ]
+}
+
+function PlanRate({ alicuota_min: min, alicuota_max: max, alicuota_efectiva, fuera_de_habitual }: PromotionPlanRow) {
+  const varies = min != null && max != null && Math.abs(max - min) > LEAST_RANGE
+  return (
+    <TwoLines under={varies && `${formatPercent(min, 1)}–${formatPercent(max, 1)}`}>
+      <span className={fuera_de_habitual > 0 ? 'text-bad' : undefined}>{formatPercent(alicuota_efectiva)}</span>
+    </TwoLines>
+  )
+}
+
+export function PlansTable({
+  rows,
+  seesCosts,
+  onPick,
+}: Table<PromotionPlanRow> & { onPick: (plan: PromotionPlanRow) => void }) {
+  const t = usePromotionsTexts()
+  const costs: Array<BreakdownColumn<PromotionPlanRow>> = [
+    ...costColumns(t, t('promo.head_financing')).map((column) => ({ ...column, sort: undefined })),
+    { key: 'alicuota', header: t('promo.head_rate'), main: true, render: (row) => <PlanRate {...row} /> },
+  ]
+  return (
+    <BreakdownTable<NamedGroup & PromotionPlanRow>
+      label={t('promo.tab_planes')}
+      rows={rows.map((row) => ({ ...row, nombre: row.plan_nombre }))}
+      columns={[
+        {
+          key: 'plan',
+          header: t('promo.plan_and_card'),
+          render: ({ plataforma, plataforma_nombre: platform, plan_nombre, tarjeta, fuera_de_habitual: n }) => (
+            <>
+              <PlatformBadge
+                platform={plataforma}
+                size={22}
+                fallback={platformInitials(platform)}
+                className="@max-lg:hidden"
+              />
+              <PlanName name={plan_nombre} under={joinFacts(tarjeta, platform)}>
+                {n > 0 && (
+                  <Pill tone="bad">{t(n === 1 ? 'promo.one_outlier' : 'promo.outliers', { n: formatNumber(n) })}</Pill>
+                )}
+              </PlanName>
+            </>
+          ),
+        },
+        { key: 'tasa', header: t('promo.head_stated'), render: (row) => formatStatedRate(row.tasa_plan) },
+        { key: 'bruto', header: t('promo.gross'), main: !seesCosts, render: (row) => formatMoney(row.bruto) },
+        ...(seesCosts ? costs : []),
+        { key: 'ops', header: t('promo.head_ops'), render: (row) => formatNumber(row.operaciones) },
+      ]}
+      fitsFrom={seesCosts ? FITS_COSTS : undefined}
+      onPick={onPick}
+      pickHint={t('promo.pick')}
+      empty={t('promo.no_plans')}
+    />
+  )
+}
+
+type BreakdownProps = { kind: GroupKind; sort: Sort; onSort: (sort: Sort) => void; onPick: (group: NamedGroup) => void }
+
+export function PromotionBreakdownTable({ kind, seesCosts, ...table }: Table<PromotionBreakdownRow> & BreakdownProps) {
+  const t = usePromotionsTexts()
+  const figure = (
+    key: string,
+    header: string,
+    field: keyof PromotionTotals | 'pct_participacion',
+    format: (value: number | null) => string,
+  ) => ({
+    key,
+    header,
+    sort: (row: PromotionBreakdownRow) => row[field],
+    render: (row: PromotionBreakdownRow) => format(row[field]),
+  })
+  const costs = [
+    ...costColumns(t, t('promo.head_cf')),
+    figure('alicuota', t('promo.head_rate'), 'alicuota_efectiva', formatPercent),
+  ]
+  return (
+    <BreakdownTable<PromotionBreakdownRow>
+      {...table}
+      label={t(`promo.tab_${kind}`)}
+      columns={[
+        {
+          key: 'nombre',
+          header: t(GROUP_HEADS[kind]),
+          sort: (row) => row.nombre,
+          render: ({ clave, nombre }) =>
+            kind === 'plataforma' ? (
+              <Platform code={clave} name={nombre} />
+            ) : (
+              <PlatformName name={nombre} labelClassName="min-w-0 break-words" />
+            ),
+        },
+        figure('bruto', t('promo.promo_gross'), 'bruto', formatMoney),
+        figure('participacion', t('promo.head_share'), 'pct_participacion', (share) => formatPercent(share, 1)),
+        ...(seesCosts ? costs : []),
+        figure('ops', t('promo.head_ops'), 'operaciones', (count) => formatNumber(count ?? 0)),
+      ]}
+      fitsFrom={seesCosts ? FITS_COSTS : undefined}
+      missing="zero"
+      pickHint={t('promo.pick')}
+      empty={t('promo.no_groups')}
+    />
+  )
+}
+
+export function CampaignsTable({ rows, seesCosts }: Table<CampaignRow>) {
+  const t = usePromotionsTexts()
+  return (
+    <BreakdownTable<NamedGroup & CampaignRow>
+      label={t('promo.tab_campanas')}
+      rows={rows.map((row) => ({ ...row, clave: row.plataforma, nombre: row.plataforma_nombre }))}
+      columns={[
+        {
+          key: 'nombre',
+          header: t('an.platform'),
+          render: ({ clave, nombre }) => <Platform code={clave} name={nombre} />,
+        },
+        { key: 'ventas', header: t('promo.campaign_sales'), render: (row) => formatNumber(row.ventas_campana) },
+        { key: 'bruto', header: t('promo.campaign_gross'), render: (row) => formatMoney(row.bruto_campana) },
+        {
+          key: 'liqs',
+          header: t('promo.campaign_settlements'),
+          render: (row) => formatNumber(row.liquidaciones_campana),
+        },
+        {
+          key: 'cargo',
+          header: t('promo.campaign_charge'),
+          main: true,
+          when: () => seesCosts,
+          render: (row) => <span className="font-semibold">{formatCost(row.cargo_campana)}</span>,
+        },
+      ]}
+      empty={t('promo.no_groups')}
+    />
+  )
+}

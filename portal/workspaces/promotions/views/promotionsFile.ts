@@ -1,0 +1,64 @@
+import type {
+  PromotedSaleRow,
+  PromotionCosts,
+  PromotionPlanRow,
+  PromotionsWorkspaceData,
+} from '#core/api/promotionRecords.ts'
+import type { CsvCell } from '#locale/csv.ts'
+import { type CsvFile, fixedCell } from '#workspaces/shared/analytics/record/exports.ts'
+import type { PromotionsView } from '../promotionsControls.ts'
+import type { PromotionsTexts } from '../promotionsTexts.ts'
+
+type Column<Row> = [title: string, cell: (row: Row) => CsvCell]
+
+/** The plans or a breakdown, in the server's order. Every other tab saves all operations of the filters. */
+export async function promotionsFile(
+  view: PromotionsView,
+  data: PromotionsWorkspaceData,
+  fetchOperations: () => Promise<PromotedSaleRow[]>,
+  t: PromotionsTexts,
+): Promise<CsvFile> {
+  const file = <Row>(rows: Row[], columns: Array<Column<NoInfer<Row>>>): CsvFile => ({
+    name: `promociones-${view}.csv`,
+    dialect: 'commaPoint',
+    lines: [columns.map(([title]) => title), ...rows.map((row) => columns.map(([, cell]) => cell(row)))],
+  })
+  const permitted = <Row>(...columns: Array<Column<Row>>) => (data.resumen?.puede_ver_impuestos ? columns : [])
+  const costs = permitted<PromotionCosts>(
+    [t('promo.head_cost'), (row) => row.costo_total],
+    [t('promo.head_rate'), (row) => fixedCell(row.alicuota_efectiva)],
+  )
+  const gross: Column<{ bruto: number }> = [t('promo.gross'), (row) => row.bruto]
+  const count: Column<{ operaciones: number }> = [t('promo.head_ops'), (row) => row.operaciones]
+
+  if (view === 'planes') {
+    return file(data.por_plan, [
+      [t('promo.plan'), (row) => row.plan_nombre],
+      [t('an.card'), (row) => row.tarjeta],
+      [t('an.platform'), (row) => row.plataforma_nombre],
+      [t('promo.head_plan_rate'), (row) => row.tasa_plan],
+      gross,
+      ...costs,
+      ...permitted<PromotionPlanRow>([t('promo.file_outliers'), (row) => row.fuera_de_habitual]),
+      count,
+    ])
+  }
+  if (view === 'sucursal' || view === 'tarjeta' || view === 'plataforma') {
+    return file(data[`por_${view}`], [
+      [view, (row) => row.nombre],
+      gross,
+      [t('promo.file_share'), (row) => fixedCell(row.pct_participacion, 1)],
+      ...costs,
+      count,
+    ])
+  }
+  return file(await fetchOperations(), [
+    [t('an.date'), (row) => row.fecha],
+    [t('an.platform'), (row) => row.plataforma_nombre],
+    [t('an.store'), (row) => row.comercio],
+    [t('an.card'), (row) => row.tarjeta],
+    [t('promo.plan'), (row) => row.plan_nombre],
+    gross,
+    ...costs,
+  ])
+}

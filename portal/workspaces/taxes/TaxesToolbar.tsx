@@ -1,0 +1,104 @@
+import type { TaxConceptRow, TaxesWorkspaceData } from '#core/api/taxRecords.ts'
+import { SearchBox } from '#kit/fields/SearchBox.tsx'
+import { ChartBarIcon, GlobeAltIcon, TableCellsIcon } from '#locale/brivokUiIcons.ts'
+import { DrillChips, DrillSelect } from '#workspaces/shared/analytics/controls/Drills.tsx'
+import { GROUP_DRILLS, GROUP_VIEWS } from '#workspaces/shared/analytics/controls/groupChoices.ts'
+import { StatusTabs } from '#workspaces/shared/analytics/controls/StatusTabs.tsx'
+import { Toolbar, ViewSwitch } from '#workspaces/shared/analytics/controls/Switches.tsx'
+import type { Change } from '#workspaces/shared/analytics/data/useControls.ts'
+import { totalOf } from '#workspaces/shared/analytics/figures/arithmetic.ts'
+import { DEDUCTION_CATEGORIES } from '#workspaces/shared/settlements/settlementWords.ts'
+import { conceptsOf } from './concepts/taxGroups.ts'
+import { isDrill, type TaxesControls } from './taxesControls.ts'
+import { useTaxesTexts } from './taxesTexts.ts'
+
+const ORIGINS = ['todos', 'liquidaciones', 'bancos'] as const
+
+const GROUPINGS = [
+  { value: 'concepto', text: 'taxes.by_concept', icon: TableCellsIcon },
+  ...GROUP_VIEWS,
+  { value: 'provincia', text: 'taxes.by_province', icon: GlobeAltIcon },
+  { value: 'evolucion', text: 'an.trend', icon: ChartBarIcon },
+] as const
+
+const [STORE, CARD] = GROUP_DRILLS
+
+type Props = {
+  /** The widget's own dataset, which knows both origins and every card whatever is chosen. */
+  first: TaxesWorkspaceData
+  /** Missing after a failure: the tabs then stand without figures. */
+  rows: TaxConceptRow[] | undefined
+  controls: TaxesControls
+  change: Change<TaxesControls>
+}
+
+export function TaxesToolbar({ first, rows, controls, change }: Props) {
+  const t = useTaxesTexts()
+  const { origin, category, grouping } = controls
+  const choose: Change<TaxesControls> = (patch) => change({ open: undefined, ...patch })
+
+  const amounts = { todos: first.resumen.total_descontado, ...first.resumen.por_origen }
+  const hasBothOrigins = amounts.liquidaciones != null && amounts.bancos != null
+  const tabs = (['todas', ...DEDUCTION_CATEGORIES] as const).flatMap((value) => {
+    const own = rows && conceptsOf(rows, value)
+    if (value !== 'todas' && own?.length === 0) return []
+    return { value, label: t(`taxes.${value}`), amount: own && totalOf(own, (row) => row.importe) }
+  })
+  // A bank knows neither stores nor cards.
+  const groupings = GROUPINGS.filter(({ value }) => origin !== 'bancos' || !isDrill(value))
+
+  return (
+    <>
+      {(hasBothOrigins || origin !== 'todos') && (
+        <div className="@3xl:flex">
+          <ViewSwitch
+            label={t('taxes.origin')}
+            views={ORIGINS.map((value) => ({ value, label: t(`taxes.origin_${value}`), amount: amounts[value] }))}
+            value={origin}
+            onChange={(chosen) =>
+              choose({ origin: chosen, grouping: chosen === 'bancos' && isDrill(grouping) ? 'concepto' : grouping })
+            }
+          />
+        </div>
+      )}
+      <StatusTabs
+        label={t('taxes.categories')}
+        tabs={tabs}
+        value={category}
+        onChange={(chosen) => choose({ category: chosen })}
+      />
+      <Toolbar
+        lead={
+          <ViewSwitch
+            label={t('taxes.grouping')}
+            views={groupings.map((each) => ({ ...each, label: t(each.text) }))}
+            value={grouping}
+            onChange={(chosen) => choose({ grouping: chosen })}
+          />
+        }
+      >
+        <DrillSelect
+          label={t('an.card_filter')}
+          all={t('an.all_cards')}
+          choices={first.por_tarjeta}
+          value={controls.tarjeta}
+          onChange={(tarjeta) => (tarjeta ? choose : change)({ tarjeta })}
+        />
+        {grouping !== 'evolucion' && (
+          <SearchBox
+            label={t('taxes.search')}
+            placeholder={t('taxes.search_hint')}
+            clearLabel={t('taxes.clear_search')}
+            value={controls.typed}
+            onChange={(typed) => (typed ? choose : change)({ typed })}
+            className="w-72"
+          />
+        )}
+      </Toolbar>
+      <DrillChips
+        chips={[STORE, CARD].map((drill) => ({ ...drill, word: t(drill.text), name: controls[drill.id]?.nombre }))}
+        onClear={(drill) => choose({ [drill]: undefined })}
+      />
+    </>
+  )
+}

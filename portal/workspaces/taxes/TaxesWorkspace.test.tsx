@@ -1,0 +1,65 @@
+import { beforeEach, expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { createStore, useStore } from '#base/store.ts'
+import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { TaxesWorkspace } from './TaxesWorkspace.tsx'
+import { JUNE, ONE_DAY } from './taxes.fixture.ts'
+
+const [LIST, DAYS] = ['GET /api/taxes/workspace', 'GET /api/taxes/daily']
+const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true })
+
+beforeEach(() => page.viewport(1280, 1000))
+
+test("a store's days are asked for that store, and another period ends the drill but keeps the question", async () => {
+  const seen = fakeServer({ [LIST]: JUNE, [DAYS]: ONE_DAY })
+  const asked = () => Object.fromEntries(seen.at(-1)?.query ?? [])
+  const filters = createStore({ periodo: 'mes_actual', comercio: 's-1' })
+  const Widget = () => <TaxesWorkspace d={JUNE} filtros={useStore(filters)} />
+  await renderScreen(<Widget />)
+  await button(/^Tarjetas y cobradores/).click()
+  await button('Por sucursal').click()
+  await page.getByRole('cell', { name: 'Centro' }).click()
+  await page.getByRole('searchbox').fill('antartida')
+  await button(/^Ver día a día de/).click()
+  await expect.poll(asked).toEqual({
+    ...{ ...JUNE.periodo, concepto: 'iibb', jurisdiccion: 'tf' },
+    ...{ plataforma: 'GetNet', comercio: 's-2', origen: 'liquidaciones' },
+  })
+
+  filters.set({ periodo: '30d', comercio: 's-3' })
+  await expect.poll(asked).toEqual({ ...JUNE.periodo, comercio: 's-3', origen: 'liquidaciones' })
+  await expect.element(page.getByRole('searchbox')).toHaveValue('antartida')
+  await expect.element(button(/^Ver día a día de/)).toHaveAttribute('aria-expanded', 'false')
+})
+
+test('a failed origin shows no figures of another, and failed days can be asked for again', async () => {
+  let works = false
+  fakeServer({
+    [LIST]: ({ query }) => (query.get('origen') === 'todos' ? JUNE : failing(500, 'Sin respuesta.')()),
+    [DAYS]: () => (works ? { ...ONE_DAY, dias: [] } : failing(500, 'Sin días.')()),
+  })
+  await renderScreen(<TaxesWorkspace d={JUNE} />)
+  await button('Por tarjeta').click()
+  await button(/^Bancos y billeteras/).click()
+  await expect.element(page.getByText('Sin respuesta.')).toBeVisible()
+  expect([page.getByText('Total descontado').query(), button('Por tarjeta').query()]).toEqual([null, null])
+
+  await button(/^Todos los orígenes/).click()
+  await button('Ver día a día de Ingresos Brutos').click()
+  await expect.element(page.getByText('Sin días.')).toBeVisible()
+  works = true
+  await button('Volver a intentar').click()
+  await expect.element(page.getByText('Sin desglose diario para este filtro.')).toBeVisible()
+})
+
+test('with one origin there is no switch, and no row is marked as of a bank', async () => {
+  await renderScreen(
+    <TaxesWorkspace preview d={{ ...JUNE, resumen: { ...JUNE.resumen, por_origen: { bancos: 7 } } }} />,
+  )
+  await expect.element(page.getByText('Total mostrado (2)')).toBeVisible()
+  expect([button(/^Todos los orígenes/).query(), page.getByText('Banco', { exact: true }).query()]).toEqual([
+    null,
+    null,
+  ])
+})

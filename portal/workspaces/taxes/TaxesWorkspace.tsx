@@ -1,0 +1,71 @@
+import { apiClient } from '#core/api/apiClient.ts'
+import type { TaxesWorkspaceData } from '#core/api/taxRecords.ts'
+import type { WorkspaceProps } from '#widgets/workspaceProps.ts'
+import { subjectOf } from '#workspaces/shared/analytics/data/drilledList.ts'
+import { useControls } from '#workspaces/shared/analytics/data/useControls.ts'
+import { useWorkspaceData } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
+import { EmptyWorkspace, ListCard, Overview, Workspace } from '#workspaces/shared/analytics/Workspace.tsx'
+import { ConceptTable } from './concepts/ConceptTable.tsx'
+import { TaxesOverview } from './TaxesOverview.tsx'
+import { TaxesToolbar } from './TaxesToolbar.tsx'
+import { isDrill, KEPT, START, taxesRequest } from './taxesControls.ts'
+import { useTaxesTexts } from './taxesTexts.ts'
+import { TaxBreakdownTable } from './views/TaxBreakdownTable.tsx'
+import { TaxMonthsTable } from './views/TaxMonthsTable.tsx'
+
+type Props = WorkspaceProps<TaxesWorkspaceData>
+
+function Taxes({ d, filtros = {}, preview }: Props & { d: TaxesWorkspaceData }) {
+  const [controls, change] = useControls(START, subjectOf(d.periodo, filtros), KEPT)
+  const source = useWorkspaceData({
+    name: 'tax-workspace-drill',
+    fetch: apiClient.taxWorkspace,
+    asked: taxesRequest(d, filtros, controls),
+    start: taxesRequest(d, filtros, START),
+    d,
+    preview,
+  })
+  const { liquidaciones, bancos } = d.resumen.por_origen ?? {}
+
+  function chosenView(data: TaxesWorkspaceData) {
+    const { grouping, origin, typed } = controls
+    if (grouping === 'evolucion') return <TaxMonthsTable months={data.evolucion} />
+    if (isDrill(grouping)) {
+      return (
+        <TaxBreakdownTable
+          key={grouping}
+          kind={grouping}
+          rows={data[`por_${grouping}`]}
+          search={typed}
+          onSelect={(group) => change({ [grouping]: group, grouping: 'concepto', open: undefined })}
+        />
+      )
+    }
+    return (
+      <ConceptTable
+        data={data}
+        answered={source.answered}
+        controls={{ ...controls, grouping }}
+        change={change}
+        marksBanks={liquidaciones != null && (bancos != null || origin === 'bancos')}
+      />
+    )
+  }
+
+  return (
+    <Workspace source={source}>
+      <Overview source={source}>{(data) => <TaxesOverview data={data} />}</Overview>
+      <ListCard
+        source={source}
+        controls={<TaxesToolbar first={d} rows={source.data?.filas} controls={controls} change={change} />}
+      >
+        {chosenView}
+      </ListCard>
+    </Workspace>
+  )
+}
+
+export function TaxesWorkspace({ d, ...props }: Props) {
+  const t = useTaxesTexts()
+  return d ? <Taxes d={d} {...props} /> : <EmptyWorkspace>{t('taxes.none')}</EmptyWorkspace>
+}

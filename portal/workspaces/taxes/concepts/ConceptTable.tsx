@@ -1,0 +1,61 @@
+import { useMemo } from 'react'
+import type { TaxesWorkspaceData } from '#core/api/taxRecords.ts'
+import type { Change } from '#workspaces/shared/analytics/data/useControls.ts'
+import { OpenRowList } from '#workspaces/shared/analytics/tables/OpenRowList.tsx'
+import { sortedBy } from '#workspaces/shared/analytics/tables/sorting.ts'
+import { TaxDailyPanel } from '../daily/TaxDailyPanel.tsx'
+import type { ConceptGrouping, TaxesControls, TaxesRequest } from '../taxesControls.ts'
+import { useTaxesTexts } from '../taxesTexts.ts'
+import { conceptColumns } from './conceptColumns.tsx'
+import { conceptsOf, groupTaxRows, type TaxGroupRow } from './taxGroups.ts'
+
+const SORT_VALUES: Record<string, (row: TaxGroupRow) => unknown> = {
+  nombre: (row) => row.titulo,
+  base: (row) => row.base,
+  alicuota: (row) => row.alicuota_efectiva ?? row.alicuota_max ?? row.alicuota_min,
+  liquidaciones: (row) => row.liquidaciones,
+  importe: (row) => row.importe,
+}
+
+type Props = {
+  data: TaxesWorkspaceData
+  /** What `data` answers. An open row asks with the same, so that its days add up to it. */
+  answered: TaxesRequest
+  controls: TaxesControls & { grouping: ConceptGrouping }
+  change: Change<TaxesControls>
+  marksBanks: boolean
+}
+
+export function ConceptTable({ data, answered, controls, change, marksBanks }: Props) {
+  const t = useTaxesTexts()
+  const { category, typed, grouping, sort } = controls
+  const gross = data.resumen.bruto_liquidado ?? null
+  const head = t(grouping === 'provincia' ? 'taxes.head_province' : 'taxes.head_concept')
+
+  const rows = useMemo(() => {
+    const settled = { total: gross, byPlatform: data.bruto_por_plataforma ?? {} }
+    const groups = groupTaxRows(conceptsOf(data.filas, category, typed), grouping, t, settled)
+    return sortedBy(groups, (row) => SORT_VALUES[sort.key]?.(row), sort.dir, 'lowest')
+  }, [data, gross, category, typed, grouping, sort, t])
+  const columns = useMemo(
+    () => conceptColumns({ head, rows, gross, marksBanks }, t),
+    [head, rows, gross, marksBanks, t],
+  )
+
+  return (
+    <OpenRowList
+      label={head}
+      columns={columns}
+      rows={rows}
+      rowKey={({ id }) => id}
+      nameOf={({ titulo }) => titulo}
+      toggleWords={{ head: t('taxes.daily'), labelOf: (name) => t('taxes.daily_of', { name }) }}
+      sort={sort}
+      onSort={(next) => change({ sort: next })}
+      open={controls.open}
+      onOpen={(open) => change({ open })}
+      detail={(row) => <TaxDailyPanel row={row} filters={{ ...answered, ...data.periodo }} />}
+      empty={t(grouping === 'provincia' ? 'taxes.no_provinces' : 'taxes.no_concepts')}
+    />
+  )
+}

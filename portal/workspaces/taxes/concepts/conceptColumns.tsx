@@ -1,0 +1,96 @@
+import { joinFacts } from '#base/text.ts'
+import type { Figure } from '#core/api/analyticRecords.ts'
+import { Pill } from '#core/ui/Pill.tsx'
+import { formatMoney, formatNumber, formatPercent } from '#locale/formatNumbers.ts'
+import { percentOf } from '#workspaces/shared/analytics/figures/arithmetic.ts'
+import { Platform, TwoLines } from '#workspaces/shared/analytics/tables/cells.tsx'
+import type { ListColumn } from '#workspaces/shared/analytics/tables/OpenRowList.tsx'
+import { categoryWord } from '#workspaces/shared/settlements/settlementWords.ts'
+import type { TaxesTexts } from '../taxesTexts.ts'
+import { RateCell } from './RateCell.tsx'
+import { conceptTotals, type TaxGroupRow } from './taxGroups.ts'
+import { singleRateText, taxRateText } from './taxRates.ts'
+
+/** The widths of the list from which it has room for one column more. The open row holds what is left out. */
+const ROOM = { rate: 480, base: 640, count: 800, platform: 940 }
+
+type Table = { head: string; rows: TaxGroupRow[]; gross: Figure; marksBanks: boolean }
+
+export function conceptColumns(
+  { head, rows, gross, marksBanks }: Table,
+  t: TaxesTexts,
+): Array<ListColumn<TaxGroupRow>> {
+  const total = conceptTotals(rows, gross)
+
+  const nameColumn = (under: (row: TaxGroupRow) => string | null): ListColumn<TaxGroupRow> => ({
+    key: 'nombre',
+    header: head,
+    firstSort: 'asc',
+    footer: t('an.total_shown', { n: formatNumber(rows.length) }),
+    render(row) {
+      const category = categoryWord(row.categoria, t)
+      return (
+        <div className="wrap-anywhere">
+          <div className="flex flex-wrap items-center gap-x-2">
+            {row.titulo}
+            {category && <Pill>{category}</Pill>}
+            {marksBanks && row.origen === 'bancos' && <Pill tone="accent">{t('taxes.bank')}</Pill>}
+          </div>
+          <div className="text-caption text-muted">{under(row)}</div>
+        </div>
+      )
+    },
+  })
+  const figure = { align: 'right', firstSort: 'desc' } as const
+
+  return [
+    { ...nameColumn((row) => row.subtitulo), shownFrom: ROOM.platform },
+    { ...nameColumn((row) => joinFacts(row.subtitulo, row.plataforma_texto)), shownBelow: ROOM.platform },
+    {
+      key: 'plataforma',
+      header: t('an.platform'),
+      shownFrom: ROOM.platform,
+      render: ({ plataforma_query: code, plataforma_texto: name }) => (
+        <div className="max-w-44 whitespace-nowrap">{code ? <Platform code={code} name={name} size={20} /> : name}</div>
+      ),
+    },
+    {
+      ...figure,
+      key: 'base',
+      header: t('taxes.base'),
+      shownFrom: ROOM.base,
+      render: (row) => formatMoney(row.base),
+      footer: formatMoney(total.base),
+    },
+    {
+      ...figure,
+      key: 'alicuota',
+      header: t('taxes.rate'),
+      shownFrom: ROOM.rate,
+      render: (row) => <RateCell {...taxRateText(row, t)} />,
+      footer: <RateCell {...singleRateText(total.alicuota_efectiva, total.alicuota_fuente, t)} />,
+    },
+    {
+      ...figure,
+      key: 'liquidaciones',
+      header: t('taxes.head_count'),
+      shownFrom: ROOM.count,
+      render: (row) => formatNumber(row.liquidaciones),
+      footer: formatNumber(total.liquidaciones),
+    },
+    {
+      ...figure,
+      key: 'importe',
+      header: t('taxes.deducted'),
+      render({ origen, importe }) {
+        const share = origen === 'liquidaciones' ? percentOf(importe, gross) : null
+        return (
+          <TwoLines under={share != null && t('taxes.gross_share', { share: formatPercent(share) })}>
+            <span className="font-semibold">{formatMoney(importe)}</span>
+          </TwoLines>
+        )
+      },
+      footer: formatMoney(total.importe),
+    },
+  ]
+}

@@ -1,0 +1,115 @@
+import { foldText } from '#base/text.ts'
+import type { Figure } from '#core/api/analyticRecords.ts'
+import type { TaxConcept, TaxConceptRow, TaxFigures, TaxOrigin } from '#core/api/taxRecords.ts'
+import { totalOf } from '#workspaces/shared/analytics/figures/arithmetic.ts'
+import { NOT_REPORTED } from '#workspaces/shared/analytics/tables/groupColumn.tsx'
+import type { ConceptGrouping, TaxesControls } from '../taxesControls.ts'
+import type { TaxesTexts } from '../taxesTexts.ts'
+import { derivedRate, rateOf } from './taxRates.ts'
+
+export type TaxGroupRow = TaxConcept &
+  TaxFigures & {
+    id: string
+    titulo: string
+    subtitulo: string | null
+    origen: TaxOrigin | 'todos'
+    /** Missing where the row joins several platforms. */
+    plataforma_query?: string
+    plataforma_texto: string
+  }
+
+/** What was settled in the period: in all, and by each platform's code. */
+type Gross = { total: Figure; byPlatform: Record<string, number> }
+
+type Summed = Pick<TaxFigures, 'base' | 'importe' | 'liquidaciones'>
+
+const originOf = (row: TaxConceptRow) => row.origen ?? 'liquidaciones'
+const jurisdictionOf = (row: TaxConceptRow) => row.jurisdiccion_codigo || NOT_REPORTED
+
+export function conceptsOf(rows: readonly TaxConceptRow[], category: TaxesControls['category'], search = '') {
+  const wanted = foldText(search.trim())
+  return rows.filter(
+    ({ categoria, concepto, jurisdiccion, plataforma_nombre, familia_nombre }) =>
+      (category === 'todas' || categoria === category) &&
+      foldText([concepto, jurisdiccion, plataforma_nombre, familia_nombre].join(' ')).includes(wanted),
+  )
+}
+
+/** One row without a base leaves the sum without one: the whole amount over a part of its base is no rate. */
+const sumsOf = (rows: readonly Summed[]): Summed => ({
+  base: rows.every(({ base }) => base != null) ? totalOf(rows, (row) => row.base) : null,
+  importe: totalOf(rows, (row) => row.importe),
+  liquidaciones: totalOf(rows, (row) => row.liquidaciones) ?? 0,
+})
+
+function extreme(pick: typeof Math.min, rates: Figure[]) {
+  const known = rates.filter((rate) => rate != null)
+  return known.length ? pick(...known) : null
+}
+
+const ownRow = (row: TaxConceptRow): TaxGroupRow => ({
+  ...row,
+  id: ['p', originOf(row), row.plataforma, row.concepto_codigo, jurisdictionOf(row)].join('|'),
+  titulo: row.concepto,
+  subtitulo: row.jurisdiccion,
+  origen: originOf(row),
+  plataforma_query: row.plataforma,
+  plataforma_texto: row.plataforma_nombre,
+})
+
+function merged(rows: TaxConceptRow[], gross: Gross, t: TaxesTexts): TaxGroupRow {
+  const first = ownRow(rows[0] as TaxConceptRow)
+  const platforms = new Set(rows.map((row) => row.plataforma)).size
+  const platform = platforms === 1 ? first.plataforma_query : undefined
+  const origen = rows.every((row) => originOf(row) === first.origen) ? first.origen : 'todos'
+  const sums = sumsOf(rows)
+  const reported = extreme(
+    Math.min,
+    rows.map((row) => row.alicuota_min),
+  )
+  const settled = (platform ? gross.byPlatform[platform] : null) ?? gross.total
+  return {
+    ...first,
+    ...sums,
+    origen,
+    plataforma_query: platform,
+    plataforma_texto: platforms === 1 ? (first.plataforma_texto ?? '') : t('taxes.platforms', { n: platforms }),
+    cantidad: totalOf(rows, (row) => row.cantidad) ?? 0,
+    sin_importe: totalOf(rows, (row) => row.sin_importe) ?? 0,
+    alicuota_min: reported,
+    alicuota_max: extreme(
+      Math.max,
+      rows.map((row) => row.alicuota_max),
+    ),
+    ...(reported == null
+      ? derivedRate(sums.importe, sums.base, origen === 'liquidaciones' ? settled : null)
+      : { alicuota_efectiva: rateOf(sums.importe, sums.base) ?? reported, alicuota_fuente: 'informada' }),
+  }
+}
+
+/** By platform nothing is merged, and the rates are the server's own. Groups stand in the order of their first rows. */
+export function groupTaxRows(
+  rows: readonly TaxConceptRow[],
+  grouping: ConceptGrouping,
+  t: TaxesTexts,
+  gross: Gross,
+): TaxGroupRow[] {
+  if (grouping === 'plataforma') return rows.map(ownRow)
+  const byProvince = grouping === 'provincia'
+  const groups = Map.groupBy(
+    rows.filter((row) => !byProvince || row.jurisdiccion_codigo),
+    (row) =>
+      byProvince ? `${jurisdictionOf(row)}|${row.concepto_codigo}` : `${row.concepto_codigo}|${jurisdictionOf(row)}`,
+  )
+  return [...groups].map(([key, own]) => {
+    const row = { ...merged(own, gross, t), id: `${grouping}|${key}` }
+    return byProvince ? { ...row, titulo: row.jurisdiccion ?? row.titulo, subtitulo: row.titulo } : row
+  })
+}
+
+/** The table's last line. Reported rates never enter it. */
+export function conceptTotals(rows: readonly TaxGroupRow[], gross: Figure) {
+  const sums = sumsOf(rows)
+  const allSettled = rows.every(({ origen }) => origen === 'liquidaciones')
+  return { ...sums, ...derivedRate(sums.importe, sums.base, allSettled ? gross : null) }
+}

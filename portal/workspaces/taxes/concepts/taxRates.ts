@@ -1,0 +1,42 @@
+// A rate is one of three statements: the platform reported it, or it is the amount over the base, or over the gross.
+import type { Figure } from '#core/api/analyticRecords.ts'
+import type { RateSource, TaxRates } from '#core/api/taxRecords.ts'
+import { formatPercent } from '#locale/formatNumbers.ts'
+import { percentOf } from '#workspaces/shared/analytics/figures/arithmetic.ts'
+import type { TaxesTexts } from '../taxesTexts.ts'
+
+/** Half of the last digit shown, less the hair by which floating point may miss it. */
+const LEAST_RANGE = 0.005 - 1e-12
+
+export const rateOf = (amount: Figure, whole: Figure) => percentOf(amount == null ? null : Math.abs(amount), whole)
+
+/** Give `gross` only for what settlements deducted: a bank's charges have nothing to do with it. */
+export function derivedRate(
+  amount: Figure,
+  base: Figure,
+  gross: Figure,
+): Pick<TaxRates, 'alicuota_efectiva' | 'alicuota_fuente'> {
+  const [onBase, onGross] = [rateOf(amount, base), rateOf(amount, gross)]
+  if (onBase != null) return { alicuota_efectiva: onBase, alicuota_fuente: 'base' }
+  return { alicuota_efectiva: onGross, alicuota_fuente: onGross == null ? null : 'bruto' }
+}
+
+export function rateSourceTag(source: RateSource | null, t: TaxesTexts) {
+  if (source === 'base') return t('taxes.on_base')
+  return source === 'bruto' ? t('an.on_gross') : undefined
+}
+
+export type RateText = { text: string; tag?: string; isInformed: boolean }
+
+export const singleRateText = (rate: Figure, source: RateSource | null, t: TaxesTexts): RateText => ({
+  text: formatPercent(rate),
+  tag: rate == null ? undefined : rateSourceTag(source, t),
+  isInformed: source === 'informada',
+})
+
+export function taxRateText({ alicuota_min: min, alicuota_max: max, ...derived }: TaxRates, t: TaxesTexts): RateText {
+  if (min == null)
+    return { ...singleRateText(derived.alicuota_efectiva, derived.alicuota_fuente, t), isInformed: false }
+  const ends = max != null && Math.abs(max - min) >= LEAST_RANGE ? [min, max] : [min]
+  return { text: ends.map((rate) => formatPercent(rate)).join(' – '), isInformed: true }
+}

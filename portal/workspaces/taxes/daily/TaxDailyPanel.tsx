@@ -1,0 +1,93 @@
+import type { ReactNode } from 'react'
+import { useElementWidth } from '#base/useElementSize.ts'
+import { apiClient } from '#core/api/apiClient.ts'
+import type { TaxDailyRecord, TaxDayFigures } from '#core/api/taxRecords.ts'
+import { PlatformName } from '#core/platforms/PlatformBadge.tsx'
+import { Pill } from '#core/ui/Pill.tsx'
+import { DataTable } from '#kit/table/DataTable.tsx'
+import { formatDate } from '#locale/formatDates.ts'
+import { formatMoney, formatNumber } from '#locale/formatNumbers.ts'
+import { RecordPanel } from '#workspaces/shared/analytics/record/RecordPanel.tsx'
+import { useRecord } from '#workspaces/shared/analytics/record/useRecord.ts'
+import { NOT_REPORTED } from '#workspaces/shared/analytics/tables/groupColumn.tsx'
+import { RateCell } from '../concepts/RateCell.tsx'
+import type { TaxGroupRow } from '../concepts/taxGroups.ts'
+import { singleRateText } from '../concepts/taxRates.ts'
+import type { TaxesRequest } from '../taxesControls.ts'
+import { useTaxesTexts } from '../taxesTexts.ts'
+import { daysAsFile, daysAsText, daysLabel } from './dailyExports.ts'
+
+const FRESH_MS = 30_000
+/** A narrower table scrolls sideways, and has its amounts next to the days. */
+const FITS_FROM = 480
+const TOTAL_IN_SIGHT = '[&_tfoot]:sticky [&_tfoot]:bottom-0 [&_tfoot]:z-1 [&_tfoot]:bg-surface print:[&_tfoot]:static'
+
+function Days({ record: { dias, total } }: { record: TaxDailyRecord }) {
+  const t = useTaxesTexts()
+  const [box, width] = useElementWidth()
+  const figure = (header: string, render: (figures: TaxDayFigures) => ReactNode) =>
+    ({ key: header, header, align: 'right', render, footer: render(total) }) as const
+  const amount = figure(t('taxes.amount'), (day) => formatMoney(day.importe))
+  const grounds = [
+    figure(t('taxes.head_count'), (day) => formatNumber(day.liquidaciones)),
+    figure(t('taxes.base'), (day) => formatMoney(day.base)),
+    figure(t('taxes.rate'), (day) => <RateCell {...singleRateText(day.alicuota, day.alicuota_fuente, t)} />),
+  ]
+  return (
+    <div ref={box}>
+      <DataTable<TaxDailyRecord['dias'][number]>
+        label={t('taxes.daily_title')}
+        sticky
+        density="compacta"
+        rows={dias}
+        rowKey={({ fecha }) => fecha}
+        columns={[
+          {
+            key: 'fecha',
+            header: t('an.date'),
+            tabular: true,
+            render: ({ fecha }) => formatDate(fecha),
+            footer: t('taxes.period_total'),
+          },
+          ...(width > 0 && width < FITS_FROM ? [amount, ...grounds] : [...grounds, amount]),
+        ]}
+        className={`max-h-80 rounded-control border bg-surface print:max-h-none ${TOTAL_IN_SIGHT}`}
+      />
+    </div>
+  )
+}
+
+/** `filters` are those of the table in which the row stands. */
+export function TaxDailyPanel({ row, filters }: { row: TaxGroupRow; filters: TaxesRequest }) {
+  const t = useTaxesTexts()
+  const asked = {
+    concepto: row.concepto_codigo,
+    jurisdiccion: row.jurisdiccion_codigo || NOT_REPORTED,
+    ...filters,
+    plataforma: row.plataforma_query || filters.plataforma,
+    origen: row.origen,
+  }
+  const query = useRecord(['tax-daily', asked], (signal) => apiClient.taxDaily(asked, signal), FRESH_MS)
+  return (
+    <RecordPanel
+      query={query}
+      isEmpty={({ dias }) => !dias?.length}
+      empty={t('taxes.no_days')}
+      title={(record) => (
+        <>
+          {t('taxes.daily_title')}
+          <Pill className="border bg-surface">{daysLabel(record, t)}</Pill>
+          {record.plataforma && (
+            <Pill className="max-w-full border bg-surface pl-0.75">
+              <PlatformName platform={row.plataforma_query} name={record.plataforma} size={16} />
+            </Pill>
+          )}
+        </>
+      )}
+      copy={(record) => daysAsText(record, t)}
+      csv={(record) => daysAsFile(record, row, t)}
+    >
+      {(record) => <Days record={record} />}
+    </RecordPanel>
+  )
+}

@@ -1,0 +1,42 @@
+import type { TaxDailyRecord, TaxDayFigures } from '#core/api/taxRecords.ts'
+import { formatDate } from '#locale/formatDates.ts'
+import { formatNumber } from '#locale/formatNumbers.ts'
+import { type CsvFile, fixedCell, recordFileName, tabSeparated } from '#workspaces/shared/analytics/record/exports.ts'
+import type { TaxGroupRow } from '../concepts/taxGroups.ts'
+import type { TaxesTexts } from '../taxesTexts.ts'
+
+export const daysLabel = ({ dias }: TaxDailyRecord, t: TaxesTexts) =>
+  t(dias.length === 1 ? 'taxes.one_day' : 'taxes.days', { n: formatNumber(dias.length) })
+
+const figureHeads = (t: TaxesTexts) => [
+  t('taxes.head_settlements'),
+  t('taxes.base'),
+  t('settlement.head_rate'),
+  t('taxes.amount'),
+]
+
+const figureCells = ({ liquidaciones, base, alicuota, importe }: TaxDayFigures, percentSign = '') => [
+  liquidaciones,
+  fixedCell(base),
+  alicuota == null ? '' : fixedCell(alicuota) + percentSign,
+  fixedCell(importe),
+]
+
+export const daysAsText = (record: TaxDailyRecord, t: TaxesTexts) =>
+  tabSeparated([
+    [t('an.date'), ...figureHeads(t)],
+    ...record.dias.map((day) => [formatDate(day.fecha), ...figureCells(day, '%')]),
+    [t('taxes.days_total', { days: daysLabel(record, t) }), ...figureCells(record.total, '%')],
+  ])
+
+/** Without a total line, which a spreadsheet would add to the days. */
+export function daysAsFile(record: TaxDailyRecord, row: TaxGroupRow, t: TaxesTexts): CsvFile {
+  const names = [record.concepto, record.jurisdiccion, record.plataforma || row.plataforma_texto]
+  return {
+    name: recordFileName('impuesto', row.concepto_codigo, row.jurisdiccion_codigo),
+    lines: [
+      [t('an.date'), t('taxes.concept'), t('settlement.head_jurisdiction'), t('an.platform'), ...figureHeads(t)],
+      ...record.dias.map((day) => [formatDate(day.fecha), ...names, ...figureCells(day)]),
+    ],
+  }
+}

@@ -1,0 +1,51 @@
+import type { NamedGroup } from '#core/api/analyticRecords.ts'
+import type { SectionFilters } from '#core/api/boardRecords.ts'
+import type { TaxCategory, TaxesWorkspaceData, TaxOrigin } from '#core/api/taxRecords.ts'
+import type { Names } from '#core/cacheKeys.ts'
+import type { Sort } from '#workspaces/shared/analytics/tables/sorting.ts'
+
+declare module '#core/cacheKeys.ts' {
+  interface CacheNames extends Names<'tax-workspace-drill' | 'tax-daily'> {}
+}
+
+export type ConceptGrouping = 'concepto' | 'plataforma' | 'provincia'
+/** Each is a grouping, and a drill of the same name that its rows set. */
+export type Drill = 'sucursal' | 'tarjeta'
+export type Grouping = ConceptGrouping | Drill | 'evolucion'
+
+export type TaxesControls = Partial<Record<Drill, NamedGroup>> & {
+  origin: TaxOrigin | 'todos'
+  category: TaxCategory | 'todas'
+  grouping: Grouping
+  typed: string
+  sort: Sort
+  /** The id of the open row. */
+  open?: string
+}
+
+export const START: TaxesControls = {
+  origin: 'todos',
+  category: 'todas',
+  grouping: 'concepto',
+  typed: '',
+  sort: { key: 'importe', dir: 'desc' },
+}
+
+/** Whoever goes from month to month keeps asking the same question. */
+export const KEPT: Array<keyof TaxesControls> = ['origin', 'category', 'grouping', 'typed', 'sort']
+
+export const isDrill = (grouping: Grouping) => grouping === 'sucursal' || grouping === 'tarjeta'
+
+/** The days are those that the server chose for the widget. A drill goes over the section's filter. */
+export const taxesRequest = ({ periodo }: TaxesWorkspaceData, filters: SectionFilters, controls: TaxesControls) => ({
+  desde: periodo.desde,
+  hasta: periodo.hasta,
+  plataforma: filters.plataforma,
+  comercio: controls.sucursal?.clave ?? filters.comercio,
+  sociedad: filters.sociedad,
+  tipo_fecha: filters.tipo_fecha,
+  tarjeta: controls.tarjeta?.clave,
+  origen: controls.origin,
+})
+
+export type TaxesRequest = ReturnType<typeof taxesRequest>

@@ -1,0 +1,67 @@
+import type { Figure, NamedGroup } from '#core/api/analyticRecords.ts'
+import type { TaxBreakdownRow } from '#core/api/taxRecords.ts'
+import { formatMoney, formatNumber } from '#locale/formatNumbers.ts'
+import { totalOf } from '#workspaces/shared/analytics/figures/arithmetic.ts'
+import { type BreakdownColumn, BreakdownTable } from '#workspaces/shared/analytics/tables/BreakdownTable.tsx'
+import { RateOnGross } from '#workspaces/shared/analytics/tables/cells.tsx'
+import { groupColumn } from '#workspaces/shared/analytics/tables/groupColumn.tsx'
+import { rateOf } from '../concepts/taxRates.ts'
+import type { Drill } from '../taxesControls.ts'
+import { useTaxesTexts } from '../taxesTexts.ts'
+
+type Column = BreakdownColumn<TaxBreakdownRow>
+type FigureOf = (row: TaxBreakdownRow) => Figure
+
+const sumOrNull = (...amounts: Figure[]) => totalOf(amounts, (amount) => amount)
+const grossOf: FigureOf = (row) => row.bruto_liquidado
+const deductedOf: FigureOf = (row) => row.total_descontado
+
+const amountColumn = (key: string, header: string, figureOf: FigureOf, look?: string): Column => ({
+  key,
+  header,
+  sort: figureOf,
+  render: (row) => <span className={look}>{formatMoney(figureOf(row))}</span>,
+  total: (rows) => formatMoney(totalOf(rows, figureOf)),
+})
+
+type Props = { kind: Drill; rows: TaxBreakdownRow[]; search: string; onSelect: (group: NamedGroup) => void }
+
+export function TaxBreakdownTable({ kind, rows, search, onSelect }: Props) {
+  const t = useTaxesTexts()
+  const header = t(kind === 'sucursal' ? 'taxes.head_sucursal' : 'an.head_tarjeta')
+  const columns: Column[] = [
+    { ...groupColumn(kind, t), header, render: ({ nombre }) => <span className="min-w-0 break-words">{nombre}</span> },
+    amountColumn('bruto', t('settlement.gross'), grossOf, 'text-muted'),
+    amountColumn('ret', t('taxes.head_withheld'), (row) => sumOrNull(row.retenciones, row.percepciones)),
+    amountColumn('iva', t('deduction.iva'), (row) => row.iva, 'text-muted'),
+    amountColumn('com', t('settlement.fees'), (row) => row.comisiones, 'text-muted'),
+    {
+      key: 'alicuota',
+      header: t('taxes.rate'),
+      sort: (row) => row.alicuota_efectiva,
+      render: (row) => <RateOnGross rate={row.alicuota_efectiva} />,
+      total: (shown) => <RateOnGross rate={rateOf(totalOf(shown, deductedOf), totalOf(shown, grossOf))} />,
+    },
+    {
+      key: 'liquidaciones',
+      header: t('taxes.head_count'),
+      sort: (row) => row.liquidaciones,
+      render: (row) => formatNumber(row.liquidaciones),
+      total: (shown) => formatNumber(totalOf(shown, (row) => row.liquidaciones) ?? 0),
+    },
+    { ...amountColumn('total', t('taxes.total'), deductedOf, 'font-semibold'), main: true },
+  ]
+  return (
+    <BreakdownTable
+      label={header}
+      columns={columns}
+      rows={rows}
+      fitsFrom={940}
+      search={search}
+      sort={{ key: 'total', dir: 'desc' }}
+      onPick={({ clave, nombre }) => onSelect({ clave, nombre })}
+      pickHint={t('taxes.pick')}
+      empty={t(`taxes.no_${kind}`)}
+    />
+  )
+}
