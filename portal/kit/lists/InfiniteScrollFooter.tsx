@@ -17,6 +17,8 @@ type Props = {
   noun?: string
   /** The list cannot grow here, as in a preview: the footer only counts. */
   still?: boolean
+  /** Under a list that scrolls in a box of its own, the footer is always near: it then asks only by its button. */
+  manual?: boolean
 } & (
   | {
       loading: boolean
@@ -78,9 +80,9 @@ function NextStep({ loaded, hasMore, loading, onLoadMore, error, onRetry }: Prop
 }
 
 export function InfiniteScrollFooter(props: Props) {
-  const { loaded, total, hasMore, loading, onLoadMore, noun, error, still } = props
+  const { loaded, total, hasMore, loading, onLoadMore, noun, error, still, manual } = props
   const t = useTexts(kitTexts)
-  const line = useLoadWhenNear(hasMore && !still && !loading && !error, `${loaded}/${total}`, onLoadMore)
+  const line = useLoadWhenNear(hasMore && !still && !manual && !loading && !error, `${loaded}/${total}`, onLoadMore)
   // A failed page brings no total, and must still be told.
   if (total <= 0 && !(error && loaded > 0)) return null
 
