@@ -1,5 +1,6 @@
 import type { ReconciliationType } from '#core/api/bankAccountingRecords.ts'
 import type { BanksData } from '#core/api/bankRecords.ts'
+import type { BudgetWidgetData, DataObject, LatestRates, ObjectBoard, ObjectRow } from '#core/api/objectRecords.ts'
 import type { PortfolioData } from '#core/api/portfolioRecords.ts'
 import type {
   AccountsPayload,
@@ -72,6 +73,11 @@ export const WIDGET_KINDS: Record<string, KindDrawer> = {
   conciliacion_bancaria: reconciliation('banco'),
   conciliacion_liquidaciones: reconciliation('liquidaciones'),
   conciliacion_ventas: reconciliation('ventas'),
+  cotizaciones: lazyKind(
+    () => import('./rates/FxRatesWidget.tsx'),
+    'FxRatesWidget',
+    ({ d, preview }) => Boolean(d.cotizaciones) && { d: d.cotizaciones as LatestRates, preview },
+  ),
   crm_pipeline: lazyKind(
     () => import('#workspaces/pipeline/CrmPipelineWorkspace.tsx'),
     'CrmPipelineWorkspace',
@@ -93,6 +99,11 @@ export const WIDGET_KINDS: Record<string, KindDrawer> = {
     'TreasuryProjection',
     ({ d, filtros }) => Boolean(d.caja) && { d: d.caja as TreasuryProjectionData, filtros },
   ),
+  formulario: lazyKind(
+    () => import('./objects/ObjectForm.tsx'),
+    'ObjectForm',
+    ({ d, preview }) => Boolean(d.objeto) && { object: d.objeto as DataObject, preview },
+  ),
   hallazgos: ({ d }) => <FindingsList findings={d.hallazgos ?? []} />,
   impuestos: lazyKind(() => import('#workspaces/taxes/TaxesWorkspace.tsx'), 'TaxesWorkspace', workspaceProps),
   inversiones: lazyKind(
@@ -100,6 +111,12 @@ export const WIDGET_KINDS: Record<string, KindDrawer> = {
     'InvestmentPortfolio',
     ({ w, d, preview }) =>
       Boolean(d.inversiones) && { data: d.inversiones as PortfolioData, view: w.fuente?.vista_inversiones, preview },
+  ),
+  kanban: lazyKind(
+    () => import('./objects/board/ObjectKanban.tsx'),
+    'ObjectKanban',
+    ({ d, preview }) =>
+      Boolean(d.objeto && d.etapas) && { object: d.objeto as DataObject, board: d as ObjectBoard, preview },
   ),
   kpi: KpiTile,
   liquidaciones: lazyKind(
@@ -114,6 +131,22 @@ export const WIDGET_KINDS: Record<string, KindDrawer> = {
   ),
   mosaico: ComparisonMosaic,
   nota: ({ d }) => <MarkdownLazy text={d.texto ?? ''} />,
+  objeto: lazyKind(
+    () => import('./objects/ObjectTable.tsx'),
+    'ObjectTable',
+    ({ w, d, preview }) => {
+      const objeto = d.objeto as DataObject | undefined
+      if (!objeto) return undefined
+      const filas = (d.filas_objeto ?? []) as ObjectRow[]
+      const page = { objeto, filas, total: d.total_filas ?? 0, totales: d.totales ?? {} }
+      return { object: objeto, filter: w.fuente?.filtro, preview: preview ? page : undefined }
+    },
+  ),
+  presupuesto: lazyKind(
+    () => import('./budget/BudgetWidget.tsx'),
+    'BudgetWidget',
+    ({ d }) => Boolean(d.meses && d.resumen) && { d: d as BudgetWidgetData },
+  ),
   progreso: lazyKind(
     () => import('./targets/ProgressWidget.tsx'),
     'ProgressWidget',

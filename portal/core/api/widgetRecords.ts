@@ -54,7 +54,8 @@ export type WidgetSource = WidgetPresentation & {
   html?: string
   alto?: number
   visualizacion?: VisualizationDesign
-  filtro?: Fields
+  /** Conditions on an object's rows, which only the server reads. */
+  filtro?: unknown[]
   vista_inversiones?: string
   [field: string]: unknown
 }

@@ -1,0 +1,48 @@
+import { asList, asRecord, asText } from '#base/values.ts'
+import type { FxRateRow, RowProblem, SavedRates } from '#core/api/objectRecords.ts'
+import { regionByCode } from '#locale/regions.ts'
+import type { Organisation } from '../accounts.ts'
+import { rateOn } from '../company/calendar.ts'
+import { type Demo, stateOf } from '../demo.ts'
+import { sentFields } from '../routes/sentFields.ts'
+import { dayFrom, numberFrom } from './objects/values.ts'
+
+const kindOf = ({ moneda, tipo }: FxRateRow) => `${moneda} ${tipo}`
+
+/** Only the latest of each currency and type is kept, since no screen shows an earlier one. */
+export const latestRatesOf = stateOf(({ sample }: Organisation, demo) => {
+  const fecha = demo.today()
+  const official = { moneda: 'USD', tipo: 'oficial', fecha, valor: rateOn(fecha), fuente: 'Banco Nación' }
+  return new Map<string, FxRateRow>(sample ? [[kindOf(official), official]] : [])
+})
+
+/** The rate, or why it is none. */
+function readRate(sent: Record<string, unknown>, locale: string): FxRateRow | string {
+  const moneda = asText(sent.moneda).trim().toUpperCase()
+  const [fecha, valor] = [dayFrom(sent.fecha), numberFrom(sent.valor, locale)]
+  if (!/^[A-Z]{3}$/.test(moneda)) return 'la moneda lleva tres letras, como USD'
+  if (!fecha) return 'la fecha no es válida'
+  if (!valor || valor < 0) return 'el valor tiene que ser un número mayor que cero'
+  return {
+    moneda,
+    fecha,
+    valor,
+    tipo: asText(sent.tipo).trim().toLowerCase() || 'oficial',
+    fuente: asText(sent.fuente),
+  }
+}
+
+export default function exchangeRates(demo: Demo) {
+  demo.api.post('/fx-rates', async (c) => {
+    const { organisation } = c.var.session
+    const rows = asList((await sentFields(c)).body.filas)
+    const latest = latestRatesOf(organisation, demo)
+    const errores: RowProblem[] = []
+    for (const [place, sent] of rows.entries()) {
+      const rate = readRate(asRecord(sent), regionByCode(organisation.country).locale)
+      if (typeof rate === 'string') errores.push({ fila: place + 1, mensaje: rate })
+      else if (rate.fecha >= (latest.get(kindOf(rate))?.fecha ?? '')) latest.set(kindOf(rate), rate)
+    }
+    return c.json({ guardadas: rows.length - errores.length, errores } satisfies SavedRates)
+  })
+}

@@ -1,0 +1,119 @@
+import { asRecord, parseJson } from '#base/values.ts'
+import type { ObjectPendingChange } from '#core/api/objectRecords.ts'
+import type { Permission } from '#core/api/sessionRecords.ts'
+import { regionByCode } from '#locale/regions.ts'
+import { type Demo, type DemoContext, refuse } from '../demo.ts'
+import { need } from '../routes/need.ts'
+import { scopeOf } from '../routes/scopeOf.ts'
+import { type Row, rowNamed, type Table, tableNamed, titleOf } from './objects/records.ts'
+import { ownTablesOf } from './objects/seed.ts'
+import { readValues } from './objects/values.ts'
+import { relatedView, rowsView } from './objects/views.ts'
+import { addRow, applyValues, changeRow, changesOf, importRows, setRemoved } from './objects/writes.ts'
+
+const ROW = '/objects/:key/rows/:id'
+
+const named = <Item extends { id: string }>(items: Item[], c: DemoContext, missing: string) =>
+  items.find(({ id }) => id === c.req.param('id')) ?? refuse(404, missing)
+
+const isAskedFor = (c: DemoContext, key: string) => [undefined, key].includes(c.req.query('objeto'))
+
+export default function dataObjects(demo: Demo) {
+  const { api } = demo
+  const ownOf = (c: DemoContext) => ownTablesOf(c.var.session.organisation, demo)
+  const tableOf = (c: DemoContext) => tableNamed(ownOf(c), c.req.param('key'))
+  const rowOf = (c: DemoContext) => rowNamed(tableOf(c), c.req.param('id') ?? '')
+
+  async function writing(c: DemoContext, permission: Permission = 'editar_datos') {
+    const { user, organisation } = need(c.var.session, permission)
+    const body = asRecord(parseJson(await c.req.text()))
+    const at = new Date(demo.now()).toISOString()
+    return { own: ownOf(c), author: user, at, locale: regionByCode(organisation.country).locale, body }
+  }
+
+  function sentValues({ own, body, locale }: Awaited<ReturnType<typeof writing>>, table: Table, row?: Row) {
+    const { values, problem } = readValues(own, table, asRecord(body.valores), locale, row?.values)
+    return values ?? refuse(400, problem)
+  }
+
+  api.get('/objects/:key/rows', (c) =>
+    c.json(rowsView(ownOf(c), tableOf(c), c.req.query(), parseJson(c.req.query('filtro')))),
+  )
+  api.get(`${ROW}/history`, (c) => c.json(rowOf(c).history.toReversed()))
+  api.get(`${ROW}/related`, (c) => c.json(relatedView(scopeOf(demo, c.var.session), ownOf(c), tableOf(c), rowOf(c))))
+
+  api.post('/objects/:key/rows', async (c) => {
+    const write = await writing(c)
+    return c.json(addRow(write, tableOf(c), sentValues(write, tableOf(c)), 'pantalla'))
+  })
+
+  api.patch(ROW, async (c) => {
+    const [write, table, row] = [await writing(c), tableOf(c), rowOf(c)]
+    if (row.removed) refuse(409, 'Esa fila está dada de baja. Restaurala para cambiarla.')
+    return c.json(changeRow(write, table, row, sentValues(write, table, row)))
+  })
+
+  const removal = (removed: boolean) => async (c: DemoContext) => {
+    setRemoved(await writing(c), rowOf(c), removed)
+    return c.json({ ok: true })
+  }
+  api.delete(ROW, removal(true))
+  api.post(`${ROW}/restore`, removal(false))
+
+  api.post('/objects/:key/import', async (c) => {
+    const write = await writing(c)
+    return c.json(importRows(write, tableOf(c), write.body))
+  })
+
+  api.get('/object-pending', (c) => {
+    const own = ownOf(c)
+    const waiting = own.pending.filter(({ table }) => isAskedFor(c, table.definition.clave))
+    return c.json(
+      waiting.map(
+        ({ id, table, row, values, author, at }): ObjectPendingChange => ({
+          id,
+          titulo: titleOf(table, row),
+          solicitante: author.name,
+          creado: at,
+          cambios: changesOf(own, table, row, values),
+        }),
+      ),
+    )
+  })
+
+  api.post('/object-pending/:id', async (c) => {
+    const write = await writing(c, 'aprobar_datos')
+    const { pending } = write.own
+    const change = named(pending, c, 'Ese cambio ya fue resuelto.')
+    if (write.body.aprobar === true) {
+      if (change.author.username === write.author.username)
+        refuse(403, 'Este cambio lo pediste vos: lo tiene que aprobar otra persona.')
+      applyValues(write, change.table, change.row, change.values, 'aprobacion')
+    }
+    pending.splice(pending.indexOf(change), 1)
+    return c.json({ ok: true })
+  })
+
+  for (const list of ['sources', 'rules'] as const) {
+    const itemsOf = (c: DemoContext): Array<{ id: string; objeto: string; activo: boolean }> => ownOf(c)[list]
+    api.get(`/object-${list}`, (c) => c.json(itemsOf(c).filter(({ objeto }) => isAskedFor(c, objeto))))
+    api.patch(`/object-${list}/:id`, async (c) => {
+      const { body } = await writing(c, 'automatizar')
+      named(itemsOf(c), c, 'Eso ya no existe.').activo = body.activo === true
+      return c.json({ ok: true })
+    })
+  }
+
+  api.post('/object-sources/:id/run', async (c) => {
+    const { own, at } = await writing(c)
+    const source = named(own.sources, c, 'Esa fuente ya no existe.')
+    if (source.tipo !== 'datos') refuse(400, 'Esta fuente se actualiza cuando llega un archivo.')
+    if (!source.activo) refuse(409, 'La fuente está pausada. Reactivala para actualizarla.')
+    Object.assign(source, {
+      ultima_corrida: at,
+      ultimo_resultado: { nuevas: 0, actualizadas: 0, total_errores: 0 },
+      ultimo_error: null,
+    })
+    return c.json({ ok: true })
+  })
+}

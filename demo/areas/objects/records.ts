@@ -1,0 +1,42 @@
+import type {
+  DataObject,
+  HistoryEntry,
+  ObjectField,
+  ObjectRule,
+  ObjectSource,
+  ObjectValue,
+} from '#core/api/objectRecords.ts'
+import { refuse } from '../../demo.ts'
+
+export type Values = Record<string, ObjectValue>
+export type Field = ObjectField & { formula?: (values: Values) => number | null; totalled?: boolean }
+
+/** `history` stands oldest first, and begins with the row's making. */
+export type Row = { id: string; values: Values; removed: boolean; history: HistoryEntry[] }
+
+export type Table = { definition: DataObject & { campos: Field[] }; rows: Map<string, Row> }
+
+export type Author = { username: string; name: string }
+export type Pending = { id: string; table: Table; row: Row; values: Values; author: Author; at: string }
+
+export type OwnTables = {
+  tables: Table[]
+  pending: Pending[]
+  sources: Array<ObjectSource & { objeto: string }>
+  rules: Array<ObjectRule & { objeto: string }>
+}
+
+export const fieldsOf = ({ definition }: Table): Field[] => definition.campos
+export const titleOf = ({ definition }: Table, { values }: Row) => String(values[definition.campo_titulo] ?? '—')
+
+export const tableNamed = ({ tables }: OwnTables, key: unknown) =>
+  tables.find(({ definition }) => definition.clave === key) ?? refuse(404, 'No encontramos esa tabla.')
+
+export const rowNamed = ({ rows }: Table, id: string) => rows.get(id) ?? refuse(404, 'No encontramos esa fila.')
+
+/** The title and state of the row that a relation's value points to. */
+export function relatedTo(own: OwnTables, { objetivo }: Field, id: ObjectValue | undefined) {
+  const table = tableNamed(own, objetivo)
+  const row = table.rows.get(String(id))
+  return row && { titulo: titleOf(table, row), baja: row.removed }
+}

@@ -1,0 +1,130 @@
+import { addDays } from '#locale/calendar.ts'
+import type { Organisation } from '../../accounts.ts'
+import { companyOf } from '../../company/company.ts'
+import { seeded } from '../../company/random.ts'
+import { stateOf } from '../../demo.ts'
+import { DRIVERS, OPPORTUNITIES, SELLERS, STAGES, TRIPS, VANS } from './definitions.ts'
+import { type OwnTables, type Row, rowNamed, type Table, type Values } from './records.ts'
+
+const TRIP_COUNT = 5000
+const DEALS = ['Abono de limpieza', 'Embalaje de exportación', 'Papel para oficinas', 'Dispensadores']
+const PLATES = ['AE 412 KD', 'AF 108 LM', 'AD 977 GH', 'AG 230 PB', 'AF 655 TR', 'AC 301 ZS', 'AG 884 CN', 'AB 119 WE']
+
+function filled(definition: Table['definition'], at: string, desde: 'pantalla' | 'importacion', all: Values[]): Table {
+  const rows = all.map((values, place): Row => {
+    const history = [{ accion: 'alta' as const, usuario: 'Mariana Ríos', desde, at }]
+    return { id: `${definition.clave}-${place + 1}`, values, removed: false, history }
+  })
+  return { definition, rows: new Map(rows.map((row) => [row.id, row])) }
+}
+
+export const ownTablesOf = stateOf((organisation: Organisation, demo): OwnTables => {
+  if (!organisation.sample) return { tables: [], pending: [], sources: [], rules: [] }
+  const random = seeded(`${organisation.id} tables`)
+  const { customers } = companyOf(organisation, demo).trade
+  const day = (offset: number) => addDays(demo.today(), offset)
+  const yesterday = `${day(-1)}T13:20:00.000Z`
+
+  const opportunities = filled(
+    OPPORTUNITIES,
+    yesterday,
+    'pantalla',
+    customers.slice(0, 16).map(({ name, taxId, email, phone }, place) => ({
+      nombre: `${DEALS[place % DEALS.length]}: ${name}`,
+      etapa: STAGES[Math.floor(place / 4) + Number(place === 15)] ?? null,
+      monto: random.between(12, 480) * 50,
+      cierre: day(random.between(5, 90)),
+      vendedor: random.pick(SELLERS),
+      cuit: taxId,
+      correo: email,
+      telefono: phone,
+    })),
+  )
+  const vans = filled(
+    VANS,
+    yesterday,
+    'pantalla',
+    PLATES.map((plate, place) => ({
+      nombre: `Furgón ${plate}`,
+      estado: ['En reparto', 'En depósito', 'En reparto', 'En el taller'][place % 4] ?? null,
+      carga: random.pick([0.75, 1.2, 1.425, 2.5]),
+      vtv: day(random.between(10, 340)),
+      propia: place % 3 > 0,
+      poliza: `AU-${random.between(100_000, 999_999)}`,
+    })),
+  )
+  // It was sold, and its trips still name it.
+  const sold = rowNamed(vans, `${VANS.clave}-${PLATES.length}`)
+  sold.removed = true
+  sold.history.push({ accion: 'baja', usuario: 'Mariana Ríos', desde: 'pantalla', at: yesterday })
+
+  const vanIds = [...vans.rows.keys()]
+  const trips = filled(
+    TRIPS,
+    yesterday,
+    'importacion',
+    Array.from({ length: TRIP_COUNT }, (_, place) => {
+      const km = random.between(8, 240)
+      return {
+        destino: random.favour(customers).name,
+        fecha: day(-Math.ceil((TRIP_COUNT - place) / 8)),
+        camioneta: random.pick(vanIds),
+        chofer: random.pick(DRIVERS),
+        km,
+        costo: (km * random.between(38_000, 61_000)) / 100,
+      }
+    }),
+  )
+
+  const asked = rowNamed(opportunities, `${OPPORTUNITIES.clave}-5`)
+  const author = { username: 'locales@demo.test', name: 'Joaquín Paz' }
+  const source = { objeto: TRIPS.clave, activo: true, ultima_corrida: yesterday }
+  const rule = { objeto: OPPORTUNITIES.clave, activo: true }
+  return {
+    tables: [opportunities, vans, trips],
+    pending: [
+      {
+        id: 'cambio-1',
+        table: opportunities,
+        row: asked,
+        values: { monto: Number(asked.values.monto) + 2500 },
+        author,
+        at: yesterday,
+      },
+    ],
+    sources: [
+      {
+        ...source,
+        id: 'hojas-de-ruta',
+        nombre: 'Hojas de ruta',
+        tipo: 'archivo',
+        ultimo_resultado: { nuevas: 8, actualizadas: 0, total_errores: 1 },
+        ultimo_error: 'Fila 6: la camioneta "AH 002 XX" no existe.',
+      },
+      {
+        ...source,
+        id: 'entregas',
+        nombre: 'Entregas facturadas',
+        tipo: 'datos',
+        ultimo_resultado: { nuevas: 3, actualizadas: 10, total_errores: 0 },
+        ultimo_error: null,
+      },
+    ],
+    rules: [
+      {
+        ...rule,
+        id: 'aviso-ganado',
+        nombre: 'Avisar lo ganado',
+        resumen: 'Cuando una oportunidad pasa a Ganado, avisa en Ventas.',
+        ultima: { ok: true, at: yesterday },
+      },
+      {
+        ...rule,
+        id: 'cierre-proximo',
+        nombre: 'Recordar el cierre',
+        resumen: 'Tres días antes del cierre, le escribe al vendedor.',
+        ultima: { ok: false, detalle: 'El vendedor no tiene correo.', at: yesterday },
+      },
+    ],
+  }
+})

@@ -1,0 +1,81 @@
+// Typed texts and a file's cells, as the values that a row stores.
+import { foldText } from '#base/text.ts'
+import type { ObjectValue } from '#core/api/objectRecords.ts'
+import { isRealDay } from '#locale/calendar.ts'
+import { parseDisplayDate } from '#locale/formatDates.ts'
+import { parseAmount } from '#locale/parseAmount.ts'
+import { isTaxId } from '../../company/identifiers.ts'
+import { type Field, fieldsOf, type OwnTables, type Table, tableNamed, titleOf, type Values } from './records.ts'
+
+const YES_OR_NO = new Map([
+  ['si', true],
+  ['true', true],
+  ['no', false],
+  ['false', false],
+])
+
+/** As people write it where `locale` is spoken, with any number of decimals. */
+export function numberFrom(sent: unknown, locale: string): number | undefined {
+  if (typeof sent === 'number') return sent
+  const text = String(sent ?? '').trim()
+  const mark = (0.5).toLocaleString(locale).charAt(1)
+  const [, whole, decimals] = new RegExp(String.raw`^([^${mark}]+)[${mark}](\d{3,})$`).exec(text) ?? []
+  const { cents } = parseAmount(whole ?? text, locale)
+  if (cents === undefined || (decimals && cents % 100)) return undefined
+  return decimals ? Number(`${text.startsWith('-') ? '-' : ''}${Math.abs(cents) / 100}.${decimals}`) : cents / 100
+}
+
+export function dayFrom(sent: unknown): string | undefined {
+  const text = String(sent ?? '').trim()
+  return isRealDay(text) ? text : parseDisplayDate(text)
+}
+
+function valueFrom(own: OwnTables, field: Field, sent: unknown, locale: string): ObjectValue | undefined {
+  const text = String(sent).trim()
+  const isSaid = (name: string) => foldText(name) === foldText(text)
+  switch (field.tipo) {
+    case 'monto':
+    case 'numero':
+      return numberFrom(sent, locale)
+    case 'fecha':
+      return dayFrom(sent)
+    case 'si_no':
+      return YES_OR_NO.get(foldText(text))
+    case 'estado':
+    case 'opcion':
+      return field.opciones?.find(isSaid)
+    case 'relacion': {
+      const table = tableNamed(own, field.objetivo)
+      return [...table.rows.values()].find((row) => !row.removed && (row.id === text || isSaid(titleOf(table, row))))
+        ?.id
+    }
+    case 'cuit':
+      return isTaxId(text.replace(/\D/g, '')) ? text : undefined
+    case 'email':
+      return /^\S+@\S+\.\S+$/.test(text) ? text : undefined
+    default:
+      return text
+  }
+}
+
+/** The values of the fields that were sent, or the first problem. `stored` are those of a row that exists. */
+export function readValues(
+  own: OwnTables,
+  table: Table,
+  sent: Record<string, unknown>,
+  locale: string,
+  stored: Values = {},
+) {
+  const values: Values = {}
+  for (const field of fieldsOf(table).filter(({ formula }) => !formula)) {
+    const { clave, nombre, requerido } = field
+    if (Object.hasOwn(sent, clave)) {
+      const value = String(sent[clave] ?? '').trim() ? valueFrom(own, field, sent[clave], locale) : null
+      if (value === undefined) return { problem: `"${sent[clave]}" no es un valor válido para ${nombre}.` }
+      values[clave] = value
+    }
+    if (requerido && (clave in values ? values : stored)[clave] == null)
+      return { problem: `Falta completar ${nombre}.` }
+  }
+  return { values }
+}

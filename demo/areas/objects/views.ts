@@ -1,0 +1,129 @@
+import { asList, asRecord } from '#base/values.ts'
+import { allows } from '#core/access.ts'
+import type { DataObject, ObjectBoard, ObjectRow, ObjectRows, RelatedRows } from '#core/api/objectRecords.ts'
+import { companyOf } from '../../company/company.ts'
+import { sumOf } from '../../company/sums.ts'
+import { factsOf, measure } from '../../figures/facts.ts'
+import { type Filters, pageOf } from '../../routes/pageOf.ts'
+import type { Scope } from '../../routes/scopeOf.ts'
+import { units } from '../../routes/units.ts'
+import { type Field, fieldsOf, type OwnTables, type Row, relatedTo, type Table } from './records.ts'
+
+const FIRST_RELATED = 5
+const FIRST_CARDS = 30
+
+export const definitionOf = (table: Table): DataObject => ({
+  ...table.definition,
+  campos: fieldsOf(table).map(({ formula: _formula, totalled: _totalled, ...field }) => field),
+})
+
+function rowView(own: OwnTables, table: Table, row: Row): ObjectRow {
+  const { id, values, removed, history } = row
+  const fields = fieldsOf(table)
+  const related = fields.flatMap((field) => {
+    const target = field.objetivo && relatedTo(own, field, values[field.clave])
+    return target ? [[values[field.clave], target]] : []
+  })
+  return {
+    id,
+    valores: Object.fromEntries(
+      fields.map(({ clave, formula }) => [clave, formula ? formula(values) : (values[clave] ?? null)]),
+    ),
+    relaciones: Object.fromEntries(related),
+    pendientes: own.pending.filter((change) => change.row === row).length,
+    dada_de_baja: removed,
+    origen: history[0]?.desde === 'importacion' ? 'importado' : 'manual',
+    actualizado: history.at(-1)?.at,
+  }
+}
+
+/** The newest first. */
+function rowsIn({ rows }: Table, filter?: unknown, removed = false) {
+  const conditions = asList(filter).map(asRecord)
+  const passes = ({ values }: Row) => conditions.every(({ campo, valor }) => values[String(campo)] === valor)
+  return [...rows.values()].filter((row) => row.removed === removed && passes(row)).reverse()
+}
+
+/** Added in thousandths, so that no binary dust gathers. */
+const totalOf = (rows: Row[], key: string) =>
+  sumOf(rows, ({ values }) => Math.round(Number(values[key] ?? 0) * 1000)) / 1000
+
+export function rowsView(own: OwnTables, table: Table, query: Filters, filter?: unknown): ObjectRows {
+  const fields = fieldsOf(table).filter(({ formula }) => !formula)
+  function plain(field: Field, { values }: Row) {
+    const value = values[field.clave]
+    if (field.objetivo) return relatedTo(own, field, value)?.titulo
+    return typeof value === 'boolean' ? Number(value) : value
+  }
+  const { rows, total, matching } = pageOf(rowsIn(table, filter, query.bajas === '1'), query, {
+    search: (row) => fields.map((field) => plain(field, row)),
+    sorts: Object.fromEntries(fields.map((field) => [field.clave, (row: Row) => plain(field, row)])),
+    size: 25,
+  })
+  return {
+    objeto: definitionOf(table),
+    filas: rows.map((row) => rowView(own, table, row)),
+    total,
+    totales: Object.fromEntries(
+      fields.filter(({ totalled }) => totalled).map(({ clave }) => [clave, totalOf(matching, clave)]),
+    ),
+  }
+}
+
+export function boardView(own: OwnTables, table: Table, layout: Omit<ObjectBoard, 'etapas'>): ObjectBoard {
+  const { por, monto } = layout
+  const byStage = Map.groupBy(rowsIn(table), ({ values }) => values[por] ?? null)
+  const stages = fieldsOf(table).find(({ clave }) => clave === por)?.opciones ?? []
+  const etapas = [...stages, ...(byStage.has(null) ? [null] : [])].map((etapa) => {
+    const rows = byStage.get(etapa) ?? []
+    const filas = rows.slice(0, FIRST_CARDS).map((row) => rowView(own, table, row))
+    return { etapa, cantidad: rows.length, total: monto ? totalOf(rows, monto) : null, filas }
+  })
+  return { ...layout, etapas }
+}
+
+/** The invoices in pesos of the customer whose tax number the row holds, for a user who may see invoices. */
+function invoicesOf(scope: Scope, row: Row, { clave }: Field): RelatedRows['datos'] {
+  if (!allows(scope.session.user.access, 'ver_facturacion')) return []
+  const { customers } = companyOf(scope.session.organisation, scope.demo).trade
+  const digits = (text: unknown) => String(text ?? '').replace(/\D/g, '')
+  const customer = customers.find(({ taxId }) => taxId && digits(taxId) === digits(row.values[clave]))
+  const invoices = factsOf(scope.during(null), { origen: 'facturacion' }).filter(
+    ({ subject }) => customer && subject === customer.name,
+  )
+  const filas = invoices
+    .slice(-FIRST_RELATED)
+    .reverse()
+    .map(({ record, number, neto }) => ({
+      fecha: record.date,
+      plataforma: 'arca',
+      comprobante: number,
+      neto: units(neto),
+    }))
+  return [
+    {
+      entidad: 'facturacion',
+      campo: clave,
+      nombre: 'Facturas en pesos',
+      total: invoices.length,
+      neto: measure(invoices).valor,
+      filas,
+    },
+  ]
+}
+
+export function relatedView(scope: Scope, own: OwnTables, table: Table, row: Row): RelatedRows {
+  const desde = own.tables.flatMap((other) =>
+    fieldsOf(other)
+      .filter(({ objetivo }) => objetivo === table.definition.clave)
+      .map(({ clave }) => {
+        const rows = rowsIn(other, [{ campo: clave, valor: row.id }])
+        const filas = rows.slice(0, FIRST_RELATED).map((pointing) => rowView(own, other, pointing))
+        return { objeto: definitionOf(other), campo: clave, total: rows.length, filas }
+      }),
+  )
+  return {
+    desde: desde.filter(({ total }) => total),
+    datos: fieldsOf(table).flatMap((field) => (field.tipo === 'cuit' ? invoicesOf(scope, row, field) : [])),
+  }
+}

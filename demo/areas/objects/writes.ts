@@ -1,0 +1,99 @@
+import { randomUUID } from 'node:crypto'
+import { foldText } from '#base/text.ts'
+import { asList, isRecord } from '#base/values.ts'
+import type { FieldChange, HistoryEntry, ObjectImportReply, ObjectValue, RowProblem } from '#core/api/objectRecords.ts'
+import {
+  type Author,
+  type Field,
+  fieldsOf,
+  type OwnTables,
+  type Row,
+  relatedTo,
+  type Table,
+  type Values,
+} from './records.ts'
+import { readValues } from './values.ts'
+
+/** Who writes, when, and how their region writes numbers. */
+export type Writing = { own: OwnTables; author: Author; at: string; locale: string }
+type Origin = HistoryEntry['desde']
+
+export function changesOf(own: OwnTables, table: Table, row: Row, values: Values): FieldChange[] {
+  const shown = (field: Field, value: ObjectValue = null) =>
+    field.objetivo ? (relatedTo(own, field, value)?.titulo ?? null) : value
+  return fieldsOf(table)
+    .filter(({ clave }) => clave in values && values[clave] !== (row.values[clave] ?? null))
+    .map((field) => ({
+      campo: field.nombre,
+      antes: shown(field, row.values[field.clave]),
+      despues: shown(field, values[field.clave]),
+    }))
+}
+
+export function applyValues({ own, author, at }: Writing, table: Table, row: Row, values: Values, desde: Origin) {
+  const cambios = changesOf(own, table, row, values)
+  if (cambios.length) row.history.push({ accion: 'cambio', usuario: author.name, desde, at, cambios })
+  Object.assign(row.values, values)
+}
+
+/** Puts changes of protected fields among those that wait, and gives back the rest. */
+function holdBack({ own, author, at }: Writing, table: Table, row: Row, values: Values) {
+  const isProtected = (key: string) => table.definition.aprobacion?.campos.includes(key)
+  const held = Object.entries(values).filter(([key, value]) => isProtected(key) && value !== (row.values[key] ?? null))
+  if (held.length) own.pending.push({ id: randomUUID(), table, row, values: Object.fromEntries(held), author, at })
+  const free = Object.fromEntries(Object.entries(values).filter(([key]) => !isProtected(key)))
+  return { free, reply: { id: row.id, pendiente_creado: held.length > 0 } }
+}
+
+export function changeRow(writing: Writing, table: Table, row: Row, values: Values) {
+  const { free, reply } = holdBack(writing, table, row, values)
+  applyValues(writing, table, row, free, 'pantalla')
+  return reply
+}
+
+export function addRow(writing: Writing, table: Table, values: Values, desde: Origin) {
+  const history = [{ accion: 'alta' as const, usuario: writing.author.name, desde, at: writing.at }]
+  const row: Row = { id: randomUUID(), values: {}, removed: false, history }
+  const { free, reply } = holdBack(writing, table, row, values)
+  row.values = free
+  table.rows.set(row.id, row)
+  return reply
+}
+
+export function setRemoved({ author, at }: Writing, row: Row, removed: boolean) {
+  if (row.removed === removed) return
+  row.removed = removed
+  row.history.push({ accion: removed ? 'baja' : 'restauracion', usuario: author.name, desde: 'pantalla', at })
+}
+
+/** A column goes to the field of the same name, whatever its case and accents; of two such columns, the first. */
+function proposedMapping(table: Table, headers: unknown[]) {
+  const names = headers.map((header) => foldText(String(header)))
+  const open = fieldsOf(table).filter(({ oculto, formula }) => !oculto && !formula)
+  return Object.fromEntries(
+    names.map((name, column) => [
+      column,
+      open.find(({ nombre }) => foldText(nombre) === name && names.indexOf(name) === column)?.clave ?? null,
+    ]),
+  )
+}
+
+/** Rows are numbered as in the file, whose first is the header. */
+export function importRows(writing: Writing, table: Table, body: Record<string, unknown>): ObjectImportReply {
+  const mapeo = isRecord(body.mapeo)
+    ? (body.mapeo as Record<string, string | null>)
+    : proposedMapping(table, asList(body.encabezados))
+  const columns = Object.entries(mapeo).filter(([, key]) => key)
+  const good: Values[] = []
+  const errores: RowProblem[] = []
+  for (const [place, cells] of asList(body.filas).entries()) {
+    const sent = Object.fromEntries(columns.map(([column, key]) => [key, asList(cells)[Number(column)]]))
+    const { values, problem } = readValues(writing.own, table, sent, writing.locale)
+    if (values) good.push(values)
+    else errores.push({ fila: place + 2, mensaje: problem })
+  }
+  const reply = { mapeo, total_errores: errores.length, errores }
+  if (body.confirmar !== true) return { ...reply, simulacion: true, validas: good.length }
+  for (const values of good) addRow(writing, table, values, 'importacion')
+  return { ...reply, simulacion: false, creadas: good.length }
+}

@@ -1,0 +1,18 @@
+import { INVOICED, widget } from '../board/drafts.ts'
+import type { SectionFile } from '../board/sections.ts'
+
+const mensual = { insumos: 48_000_000, logistica: 10_000_000 }
+
+export default {
+  place: 710,
+  section: {
+    id: 'presupuesto',
+    titulo: 'Presupuesto',
+    icono: 'barras',
+    resumen: 'Lo facturado contra lo previsto, y el dólar con el que hacemos las cuentas.',
+    widgets: [
+      widget(12, 'presupuesto', 'Facturación en pesos', { ...INVOICED, periodo: 'anio_actual', mensual }),
+      widget(12, 'cotizaciones', 'Cotizaciones', { origen: 'cotizaciones' }),
+    ],
+  },
+} satisfies SectionFile

@@ -1,0 +1,25 @@
+import { tab, widget } from '../board/drafts.ts'
+import type { SectionFile } from '../board/sections.ts'
+
+const of = (objeto: string) => ({ origen: 'objeto', objeto })
+
+export default {
+  place: 700,
+  section: {
+    id: 'tablas-propias',
+    titulo: 'Tablas propias',
+    icono: 'carpeta',
+    resumen: 'Los viajes de reparto, las camionetas y los negocios en dólares.',
+    widgets: [
+      ...tab('Viajes', [
+        widget(12, 'objeto', 'Viajes', of('viajes')),
+        widget(12, 'formulario', 'Cargar un viaje', of('viajes')),
+      ]),
+      ...tab('Camionetas', [widget(12, 'objeto', 'Camionetas', of('camionetas'))]),
+      ...tab('Negocios en dólares', [
+        widget(12, 'kanban', 'Por etapa', { ...of('oportunidades'), por: 'etapa', monto: 'monto' }),
+        widget(12, 'objeto', 'Todos los negocios', of('oportunidades')),
+      ]),
+    ],
+  },
+} satisfies SectionFile

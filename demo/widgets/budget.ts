@@ -1,0 +1,44 @@
+import { asNumber, asRecord } from '#base/values.ts'
+import type { BudgetWidgetData } from '#core/api/objectRecords.ts'
+import { monthOf } from '#locale/calendar.ts'
+import type { WidgetFile } from '../board/widgets.ts'
+import { sumOf } from '../company/sums.ts'
+import { factsOf, permissionFor } from '../figures/facts.ts'
+import { overTime, spanOf } from '../figures/groups.ts'
+import { units } from '../routes/units.ts'
+
+const compared = (planned: number, actual: number, isOver: boolean) => ({
+  presupuesto: units(planned),
+  real: units(actual),
+  desvio: isOver ? units(actual - planned) : null,
+  cumplimiento: isOver && planned ? actual / planned : null,
+})
+
+export default {
+  kinds: ['presupuesto'],
+  needs: permissionFor,
+  /** The source's `mensual` is each legal company's budget for a month. The running month is shown, and not yet compared. */
+  data(scope, { fuente }): BudgetWidgetData {
+    const owned = scope.session.organisation.companies.filter(({ id }) => scope.owns({ company: id }))
+    const planned = 100 * sumOf(owned, ({ id }) => asNumber(asRecord(fuente?.mensual)[id]) ?? 0)
+    const facts = factsOf(scope, fuente)
+    const months = overTime(scope, facts, spanOf(scope, facts), 'mes', fuente).map(({ clave, valor }) => ({
+      mes: clave,
+      actual: Math.round(100 * (valor ?? 0)),
+      isOver: clave < monthOf(scope.today),
+    }))
+    const over = months.filter(({ isOver }) => isOver)
+    return {
+      meses: months.map(({ mes, actual, isOver }) => ({ mes, ...compared(planned, actual, isOver) })),
+      resumen: {
+        ...compared(
+          planned * over.length,
+          sumOf(over, ({ actual }) => actual),
+          over.length > 0,
+        ),
+        meses_comparados: over.length,
+      },
+      mejor: 'mas',
+    }
+  },
+} satisfies WidgetFile

@@ -1,0 +1,7 @@
+import { latestRatesOf } from '../areas/exchangeRates.ts'
+import type { WidgetFile } from '../board/widgets.ts'
+
+export default {
+  kinds: ['cotizaciones'],
+  data: ({ demo, session }) => ({ cotizaciones: { ultimas: [...latestRatesOf(session.organisation, demo).values()] } }),
+} satisfies WidgetFile

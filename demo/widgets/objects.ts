@@ -1,0 +1,25 @@
+import { asList, asText } from '#base/values.ts'
+import { tableNamed } from '../areas/objects/records.ts'
+import { ownTablesOf } from '../areas/objects/seed.ts'
+import { boardView, definitionOf, rowsView } from '../areas/objects/views.ts'
+import type { WidgetFile } from '../board/widgets.ts'
+
+export default {
+  kinds: ['objeto', 'kanban', 'formulario'],
+  data({ demo, session }, { tipo, fuente = {} }) {
+    const own = ownTablesOf(session.organisation, demo)
+    const table = tableNamed(own, fuente.objeto)
+    const objeto = definitionOf(table)
+    if (tipo === 'formulario') return { objeto }
+    if (tipo === 'kanban') {
+      const layout = {
+        por: asText(fuente.por),
+        monto: asText(fuente.monto),
+        campos_tarjeta: asList(fuente.campos).map(asText),
+      }
+      return { objeto, ...boardView(own, table, layout) }
+    }
+    const { filas, total, totales } = rowsView(own, table, {}, fuente.filtro)
+    return { objeto, filas_objeto: filas, total_filas: total, totales }
+  },
+} satisfies WidgetFile

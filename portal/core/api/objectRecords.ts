@@ -1,0 +1,132 @@
+// The tables that a company defines for itself, its budget and its exchange rates. Amounts are in currency units.
+import type { Amount } from './widgetRecords.ts'
+
+export type ObjectValue = string | number | boolean | null
+
+export type ObjectField = {
+  clave: string
+  nombre: string
+  /**
+   * `texto`, `monto`, `numero`, `fecha`, `si_no`, `estado`, `opcion`, `relacion`, `formula`, `cuit`, `email` or
+   * `telefono`; any other is treated as text.
+   */
+  tipo: string
+  /** Left out of the table, the row's dialog and an import, but not of the entry form. */
+  oculto?: boolean
+  requerido?: boolean
+  opciones?: string[]
+  /** Empty means ARS, whatever the company's region. */
+  moneda?: string
+  /** Of a formula: `monto` when it gives money. */
+  resultado?: string
+  /** Of a relation: the key of the object that it points to. */
+  objetivo?: string
+}
+
+export type DataObject = {
+  clave: string
+  nombre: string
+  nombre_plural: string
+  campo_titulo: string
+  /** The fields whose changes wait for a second person. */
+  aprobacion?: { campos: string[] }
+  campos: ObjectField[]
+}
+
+export type ObjectRow = {
+  id: string
+  valores: Record<string, ObjectValue>
+  /** The rows that this one points to, by their id. */
+  relaciones?: Record<string, { titulo: string; baja?: boolean }>
+  pendientes?: number
+  dada_de_baja?: boolean
+  origen?: string
+  actualizado?: string
+}
+
+export type ObjectRows = { objeto: DataObject; filas: ObjectRow[]; total: number; totales?: Record<string, Amount> }
+
+/** With `pendiente_creado` the protected fields wait for approval, and the rest is saved. */
+export type SavedRow = { pendiente_creado?: boolean }
+
+export type FieldChange = { campo: string; antes: ObjectValue; despues: ObjectValue }
+
+export type HistoryEntry = {
+  accion: 'alta' | 'cambio' | 'baja' | 'restauracion'
+  usuario: string | null
+  desde: 'pantalla' | 'importacion' | 'chat' | 'fuente' | 'regla' | 'aprobacion'
+  at: string
+  cambios?: FieldChange[]
+}
+
+export type LinkedRecord = { fecha: string | null; plataforma: string; comprobante: string | null; neto: Amount }
+
+export type RelatedRows = {
+  desde: Array<{ objeto: DataObject; campo: string; total: number; filas: ObjectRow[] }>
+  datos: Array<{ entidad: string; campo: string; nombre: string; total: number; neto: Amount; filas: LinkedRecord[] }>
+}
+
+export type ObjectPendingChange = {
+  id: string
+  titulo: string
+  solicitante: string | null
+  creado: string
+  cambios: FieldChange[]
+}
+
+export type ObjectSource = {
+  id: string
+  nombre: string
+  tipo: 'archivo' | 'datos'
+  activo: boolean
+  ultima_corrida: string | null
+  ultimo_resultado: { nuevas: number; actualizadas: number; total_errores: number } | null
+  ultimo_error: string | null
+}
+
+export type ObjectRule = {
+  id: string
+  nombre: string
+  resumen: string
+  activo: boolean
+  ultima: { ok: boolean; detalle?: string | null; at: string } | null
+}
+
+/** A row may be shorter or longer than the header. Dates are `YYYY-MM-DD`. */
+export type ImportTable = { encabezados: string[]; filas: ObjectValue[][] }
+
+/** The field that each column fills, by the column's place from "0". */
+export type ColumnMapping = Record<string, string | null>
+
+export type RowProblem = { fila: number; mensaje: string }
+
+export type ObjectImportReply = {
+  simulacion: boolean
+  mapeo?: ColumnMapping
+  validas?: number
+  total_errores?: number
+  errores?: RowProblem[]
+  creadas?: number
+}
+
+/** `filas` are only the first of `cantidad`. A null `etapa` holds the rows without a stage. */
+export type BoardStage = { etapa: string | null; cantidad: number; total: Amount; filas: ObjectRow[] }
+export type ObjectBoard = { por: string; monto?: string; campos_tarjeta?: string[]; etapas: BoardStage[] }
+
+/** `cumplimiento` is actual over budget: 1 is 100 %. */
+type BudgetFigures = { presupuesto: Amount; real: Amount; desvio: Amount; cumplimiento: Amount }
+export type BudgetMonth = BudgetFigures & { mes: string }
+
+export type BudgetWidgetData = {
+  meses: BudgetMonth[]
+  resumen: BudgetFigures & { meses_comparados: number }
+  /** `mas`, or absent, when a higher actual is the good one. */
+  mejor?: string | null
+}
+
+export type FxRateRow = { moneda: string; tipo: string; fecha: string; valor: number; fuente: string }
+export type LatestRates = { ultimas: FxRateRow[] }
+
+/** As it was typed or stood in a file: the server reads and checks it. */
+export type SentRate = Record<keyof FxRateRow, ObjectValue>
+export type SavedRates = { guardadas: number; errores?: RowProblem[] }

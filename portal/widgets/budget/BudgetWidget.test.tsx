@@ -1,0 +1,20 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { BudgetWidget } from './BudgetWidget.tsx'
+
+const figures = { presupuesto: 100, real: 105, desvio: 5, cumplimiento: 1.05 }
+
+test.each([
+  [undefined, 'text-ok'],
+  ['menos', 'text-bad'],
+])('where "%s" is better, more than the budget is %s', async (mejor, tone) => {
+  await renderScreen(
+    <BudgetWidget
+      d={{ meses: [{ mes: '2026-03', ...figures }], resumen: { ...figures, meses_comparados: 1 }, mejor }}
+    />,
+  )
+  await expect.element(page.getByTitle(/^\$\s5,00$/)).toHaveClass(tone)
+  await expect.element(page.getByRole('row', { name: /^mar 26/ }).getByText('+5 %')).toHaveClass(tone)
+  await expect.element(page.getByRole('progressbar')).toHaveAttribute('aria-valuetext', '105 %')
+})

@@ -1,0 +1,125 @@
+import { useMemo } from 'react'
+import type { BudgetMonth, BudgetWidgetData } from '#core/api/objectRecords.ts'
+import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
+import { PercentChangeChip } from '#kit/page/PercentChangeChip.tsx'
+import { ProgressBar } from '#kit/page/ProgressBar.tsx'
+import type { Columns } from '#kit/table/columns.ts'
+import { DataTable } from '#kit/table/DataTable.tsx'
+import { TrendDownIcon, TrendUpIcon } from '#locale/brivokUiIcons.ts'
+import { isRealDay } from '#locale/calendar.ts'
+import { formatMoney, formatNumber, MISSING } from '#locale/formatNumbers.ts'
+import { numberLocale } from '#locale/language.ts'
+import { dateNamer } from '#locale/months.ts'
+import { financeTexts } from '#locale/texts/finance.ts'
+import { useTexts } from '#locale/translate.ts'
+import { ChartFrame } from '../charts/ChartFrame.tsx'
+import { Swatch } from '../charts/ChartTooltip.tsx'
+import { chartColors, totalColor } from '../charts/colours.ts'
+import { FigureTile, FigureTiles } from '../FigureTiles.tsx'
+
+const BudgetPlot = lazyComponent(() => import('./BudgetPlot.tsx'), 'BudgetPlot')
+
+const NEWS = {
+  good: { tone: 'green', valueClassName: 'text-ok' },
+  bad: { tone: 'red', valueClassName: 'text-bad' },
+} as const
+
+function Summary({ resumen, upIsGood }: Pick<BudgetWidgetData, 'resumen'> & { upIsGood: boolean }) {
+  const t = useTexts(financeTexts)
+  const { presupuesto, real, desvio, cumplimiento, meses_comparados } = resumen
+  const reached = cumplimiento == null ? undefined : cumplimiento * 100
+  const percentage = reached === undefined ? MISSING : `${formatNumber(reached, 1)} %`
+  return (
+    <FigureTiles>
+      <FigureTile label={t('f.budget')} value={formatMoney(presupuesto)} />
+      <FigureTile label={t('f.actual')} value={formatMoney(real)} />
+      <FigureTile
+        label={t('f.variance')}
+        value={formatMoney(desvio)}
+        icon={(desvio ?? 0) >= 0 ? TrendUpIcon : TrendDownIcon}
+        detail={`${meses_comparados} ${t('f.months_cmp')}`}
+        {...(desvio ? NEWS[desvio > 0 === upIsGood ? 'good' : 'bad'] : {})}
+      />
+      <FigureTile
+        label={t('f.achievement')}
+        value={percentage}
+        detail={
+          reached !== undefined && (
+            <ProgressBar
+              label={t('f.achievement')}
+              done={Math.max(4, reached)}
+              valueText={percentage}
+              className="mt-2"
+            />
+          )
+        }
+      />
+    </FigureTiles>
+  )
+}
+
+export function BudgetWidget({ d }: { d: BudgetWidgetData }) {
+  const t = useTexts(financeTexts)
+  const upIsGood = (d.mejor ?? 'mas') === 'mas'
+  const plot = useMemo(() => {
+    const name = dateNamer(numberLocale(t.language), { month: 'short', year: '2-digit' })
+    return {
+      months: d.meses.map((month) => ({ ...month, label: isRealDay(`${month.mes}-01`) ? name(month.mes) : month.mes })),
+      series: [
+        { key: 'presupuesto', name: t('f.budget'), colour: chartColors.previous },
+        { key: 'real', name: t('f.actual'), colour: totalColor },
+      ],
+    }
+  }, [d.meses, t])
+
+  const columns: Columns<BudgetMonth & { label: string }> = [
+    { key: 'mes', header: t('f.month'), render: ({ label }) => <span className="whitespace-nowrap">{label}</span> },
+    {
+      key: 'presupuesto',
+      header: t('f.budget'),
+      align: 'right',
+      render: ({ presupuesto }) => formatMoney(presupuesto),
+    },
+    {
+      key: 'real',
+      header: t('f.actual'),
+      align: 'right',
+      render: ({ real }) => formatMoney(real),
+      bar: ({ real }) => real,
+    },
+    { key: 'desvio', header: t('f.variance'), align: 'right', render: ({ desvio }) => formatMoney(desvio) },
+    {
+      key: 'cumplimiento',
+      header: t('f.achievement'),
+      align: 'right',
+      render: ({ cumplimiento }) => (
+        <PercentChangeChip v={cumplimiento == null ? null : cumplimiento - 1} upIsGood={upIsGood} />
+      ),
+    },
+  ]
+
+  return (
+    <div className="space-y-4">
+      <Summary resumen={d.resumen} upIsGood={upIsGood} />
+      <div>
+        <p className="flex gap-4 text-caption text-muted">
+          {plot.series.map(({ key, name, colour }) => (
+            <span key={key} className="flex items-center gap-2">
+              <Swatch colour={colour} />
+              {name}
+            </span>
+          ))}
+        </p>
+        <ChartFrame plot={BudgetPlot} props={plot} className="h-58.75" />
+      </div>
+      <DataTable
+        label={t('f.budget')}
+        density="compacta"
+        stickyFirst
+        columns={columns}
+        rows={plot.months}
+        rowKey={({ mes }) => mes}
+      />
+    </div>
+  )
+}

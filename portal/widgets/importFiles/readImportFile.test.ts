@@ -1,0 +1,42 @@
+import { expect, test } from 'vitest'
+import { salesWorkbook } from '#tests/support/sampleWorkbook.ts'
+import { ratesOfFile } from '../rates/ratesOfFile.ts'
+import { readImportFile } from './readImportFile.ts'
+
+test('a CSV of Windows keeps its accents and its ragged rows, and loses its blank ones', async () => {
+  const file = new File([Buffer.from(';;\n Año ;"a;b";\n1;2\n\n3;4;5;6\n', 'latin1')], 'x.CSV')
+  expect(await readImportFile(file)).toEqual({
+    encabezados: ['Año', 'a;b', 'Columna 3'],
+    filas: [
+      ['1', '2'],
+      ['3', '4', '5', '6'],
+    ],
+  })
+})
+
+test("a workbook's dates arrive as days, and its numbers as numbers", async () => {
+  const { name, buffer } = salesWorkbook(2)
+  const { filas } = await readImportFile(new File([buffer], name))
+  expect(filas.at(-1)).toEqual(['2026-03-05', 'Cliente número 1', 1, 1.37])
+})
+
+test.each([
+  ['a.xls', 'x', 'Subí un Excel'],
+  ['a.csv', new Uint8Array(15 * 1024 * 1024 + 1), 'muy grande'],
+  ['a.csv', ' ; \n', 'no tiene datos'],
+  ['a.csv', 'a;b\n"1;2\n3;4', 'En la fila 2'],
+  ['a.xlsx', 'not a workbook', 'No pudimos leer'],
+])('%s is refused (%#)', async (name, content, reason) => {
+  await expect(readImportFile(new File([content], name))).rejects.toThrow(reason)
+})
+
+const FORM = { moneda: 'USD', tipo: 'mep', fuente: 'x.csv' }
+
+test.each([
+  [['Fecha de cotización', 'Cotización', 'Fecha de carga'], { ...FORM, fecha: 0, valor: 1 }],
+  [['Tipo de cotización', 'Divisa', 'FECHA', 'Venta', 'Fuente'], { tipo: 0, moneda: 1, fecha: 2, valor: 3, fuente: 4 }],
+  [['Fecha', 'Valor de la moneda'], { ...FORM, fecha: 0, valor: 1 }],
+  [['Fecha de cotización', 'Precio'], undefined],
+])('each column of rates serves once: %j', (encabezados, rate) => {
+  expect(ratesOfFile({ encabezados, filas: [[0, 1, 2, 3, 4]] }, FORM)?.[0]).toEqual(rate)
+})

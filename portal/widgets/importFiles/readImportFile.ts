@@ -1,0 +1,49 @@
+import type { ImportTable, ObjectValue } from '#core/api/objectRecords.ts'
+import { getLanguage } from '#locale/language.ts'
+import { readCsvLines } from '#locale/readCsv.ts'
+import { objectTexts } from '#locale/texts/objects.ts'
+import { textsIn } from '#locale/translate.ts'
+
+const LARGEST_FILE = 15 * 1024 * 1024
+
+type Cells = ReadonlyArray<ReadonlyArray<ObjectValue | Date | undefined>>
+
+const texts = () => textsIn(getLanguage(), objectTexts)
+const textOf = (cell: unknown) => String(cell ?? '').trim()
+
+function plainCell(cell: Cells[number][number]): ObjectValue {
+  if (cell instanceof Date) return Number.isNaN(cell.getTime()) ? null : cell.toISOString().slice(0, 10)
+  return cell ?? null
+}
+
+/** Without the empty rows; the first one left is the header. */
+export function normalizeImportRows(rows: Cells): ImportTable {
+  const t = texts()
+  const [header, ...filas] = rows.map((row) => row.map(plainCell)).filter((row) => row.some(textOf))
+  if (!header) throw new Error(t('object.file_empty'))
+  return { encabezados: header.map((cell, place) => textOf(cell) || t('object.column', { n: place + 1 })), filas }
+}
+
+async function csvCells(file: File): Promise<Cells> {
+  const lines = readCsvLines(new Uint8Array(await file.arrayBuffer()))
+  // The rows after it would go to the server as one long cell, and nobody would miss them.
+  const broken = lines.find(({ badQuotes }) => badQuotes)
+  if (broken) throw new Error(texts()('object.file_quotes', { n: broken.line }))
+  return lines.map(({ cells }) => cells)
+}
+
+async function firstSheetWithData(file: File): Promise<Cells> {
+  const { readWorkbook } = await import('#kit/workbook/readWorkbook.ts')
+  const sheets = await readWorkbook(file).catch((cause) => {
+    throw new Error(texts()('object.file_unreadable'), { cause })
+  })
+  return sheets.find(({ data }) => data.some((row) => row.some(textOf)))?.data ?? []
+}
+
+/** Rejects with a sentence for the user. */
+export async function readImportFile(file: File): Promise<ImportTable> {
+  if (file.size > LARGEST_FILE) throw new Error(texts()('object.file_too_large'))
+  if (/\.csv$/i.test(file.name) || file.type === 'text/csv') return normalizeImportRows(await csvCells(file))
+  if (!/\.xlsx$/i.test(file.name)) throw new Error(texts()('object.file_kind'))
+  return normalizeImportRows(await firstSheetWithData(file))
+}

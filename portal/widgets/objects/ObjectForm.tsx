@@ -1,0 +1,63 @@
+import { useQueryClient } from '@tanstack/react-query'
+import { useState } from 'react'
+import { useCan } from '#core/access.ts'
+import type { DataObject, SavedRow } from '#core/api/objectRecords.ts'
+import { refreshKeys } from '#core/cacheKeys.ts'
+import { Button } from '#core/ui/Button.tsx'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { useAction } from '#kit/actions/useAction.ts'
+import { EmptyState } from '#kit/loading/ScreenState.tsx'
+import { objectTexts } from '#locale/texts/objects.ts'
+import { useTexts } from '#locale/translate.ts'
+import { createRow } from './createRow.ts'
+import { isEditable, type Texts } from './fieldValues.ts'
+import { SentForApproval } from './notes.tsx'
+import { OBJECT_KEYS } from './objectKeys.ts'
+import { RowForm } from './row/RowForm.tsx'
+
+export function ObjectForm({ object, preview }: { object: DataObject; preview?: boolean }) {
+  const t = useTexts(objectTexts)
+  const cache = useQueryClient()
+  const can = useCan()
+  const action = useAction()
+  const [texts, setTexts] = useState<Texts>({})
+  const [saved, setSaved] = useState<SavedRow>()
+  if (!can('editar_datos')) return <EmptyState className="h-full">{t('o.no_edit')}</EmptyState>
+
+  async function save(form: HTMLFormElement) {
+    // The second half of a double click, or an Enter held down, finds the form emptied.
+    if (action.busy || (saved && !Object.values(texts).some(Boolean))) return
+    setSaved(undefined)
+    await action.run(async () => {
+      setSaved(await createRow(object, texts))
+      // What was typed while the row was on its way belongs to the next one.
+      setTexts((now) => Object.fromEntries(Object.entries(now).filter(([key, text]) => text !== texts[key])))
+      if (form.contains(document.activeElement))
+        form.querySelector<HTMLElement>('input:enabled, button:enabled')?.focus()
+    })
+    // Not waited for: the next row may be sent while the tables are read again.
+    void refreshKeys(cache, OBJECT_KEYS)
+  }
+
+  return (
+    <RowForm
+      object={object}
+      fields={object.campos.filter(isEditable)}
+      texts={texts}
+      onChange={setTexts}
+      onSubmit={save}
+      disabled={preview}
+    >
+      <div className="col-span-full flex flex-wrap items-center gap-3 print:hidden">
+        <Button type="submit" variant="dark" disabled={preview} aria-disabled={action.busy || undefined}>
+          {t(action.busy ? 'object.saving' : 'o.save')}
+        </Button>
+        {saved?.pendiente_creado ? (
+          <SentForApproval />
+        ) : (
+          <ActionLine error={action.error} notice={saved && t('o.saved')} />
+        )}
+      </div>
+    </RowForm>
+  )
+}

@@ -1,0 +1,161 @@
+import { expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import type { ObjectImportReply } from '#core/api/objectRecords.ts'
+import { failing, type fakeServer, type SeenRequest } from '#tests/support/fakeServer.ts'
+import { openWithRights } from '#tests/support/openWithRights.tsx'
+import { ObjectTable } from './ObjectTable.tsx'
+import { CONTRACTS, contract, EQUIPMENT, pageOf } from './objects.fixture.ts'
+
+const ROWS = '/api/objects/abonos/rows'
+const IMPORT = 'POST /api/objects/abonos/import'
+const dialog = page.getByRole('dialog')
+const button = (name: string) => page.getByRole('button', { name, exact: true })
+const field = (label: string) => dialog.getByLabelText(label, { exact: true })
+const footerButtons = () =>
+  dialog
+    .getByRole('button', { name: /Guardar|Cancelar|baja|Restaurar/ })
+    .elements()
+    .map((one) => one.textContent)
+const writes = (seen: SeenRequest[]) => seen.filter(({ method }) => method !== 'GET').map(({ body }) => body)
+
+const open = (answers: Parameters<typeof fakeServer>[0], rights = ['editar_datos', 'automatizar']) =>
+  openWithRights(<ObjectTable object={CONTRACTS} filter={[{ campo: 'x' }]} />, rights, {
+    [`GET ${ROWS}`]: pageOf([contract('1')]),
+    ...EQUIPMENT,
+    ...answers,
+  })
+
+async function choose(select: string, option: string) {
+  await dialog.getByRole('combobox', { name: select, exact: true }).click()
+  await page.getByRole('option', { name: option, exact: true }).click()
+}
+
+async function chooseFile() {
+  await button('Importar Excel').click()
+  await expect.element(dialog).toBeVisible()
+  await userEvent.upload(document.querySelector('input[type=file]') as Element, new File(['A;B\nx;y'], 'a.csv'))
+}
+
+test('the server sorts and pages, and a saved row of an earlier page shows its change', async () => {
+  const rows = Array.from({ length: 30 }, (_, place) => contract(String(place)))
+  const { seen } = await open({
+    [`GET ${ROWS}`]: ({ query }) => pageOf(rows.slice(Number(query.get('offset'))).slice(0, 25), 30),
+    [`PATCH ${ROWS}/0`]: () => void rows.splice(0, 1, contract('0', { nombre: 'Otro' })),
+  })
+  await expect.element(page.getByRole('row').last()).toMatchTextContent(/^TotalUSD\s9\.000,00—$/)
+  await expect
+    .element(page.getByRole('row').nth(1))
+    .toMatchTextContent(/USD\s1\.200,501,234—NoCaldera vieja—USD\s14\.406,00$/)
+  expect(button('Anual').query()).toBeNull()
+  await button('Monto').click()
+  await expect
+    .poll(() => Object.fromEntries(seen.at(-1)?.query ?? []))
+    .toEqual({ orden: 'monto', dir: 'asc', filtro: '[{"campo":"x"}]', limite: '25', offset: '0' })
+  await button('Cargar más').click()
+  await expect.element(page.getByText('Mostrando 30 de 30 filas')).toBeVisible()
+
+  await page.getByText('Abono 0').click()
+  await expect.element(field('Horas')).toHaveValue('1,234')
+  await expect.element(field('Equipo')).toHaveTextContent('…')
+  await field('Nombre').fill('Otro')
+  await field('Monto (USD)').fill('')
+  await userEvent.keyboard('{Enter}')
+  await expect.element(dialog).not.toBeInTheDocument()
+  await expect.element(page.getByRole('row').nth(1)).toMatchTextContent('Otro')
+  expect(writes(seen)).toEqual([{ valores: { nombre: 'Otro', monto: null } }])
+})
+
+test('a new row stays as typed after a failure, and once it waits for approval the dialog only closes', async () => {
+  const answers = [failing(500, 'Se cayó.')(), { pendiente_creado: true }]
+  const { seen } = await open({ [`POST ${ROWS}`]: () => answers.shift() })
+  await button('Agregar').click()
+  await field('Equipo').click()
+  await expect.element(page.getByRole('listbox')).toHaveTextContent('—NubeÑandúZeta')
+  await page.getByRole('option', { name: 'Nube' }).click()
+  await field('Desde').fill('31/0')
+  await button('Guardar').click()
+  await field('Desde').fill('31/03/2026')
+  await button('Guardar').click()
+  await expect.element(dialog.getByRole('alert')).toMatchTextContent('Se cayó. Puede que la fila se haya guardado')
+  await button('Guardar').click()
+  await expect.element(dialog.getByText(/^Guardamos lo demás/)).toBeVisible()
+  expect(footerButtons()).toEqual([])
+  expect(writes(seen)).toEqual(Array(2).fill({ valores: { equipo: 'Nube', desde: '2026-03-31' } }))
+})
+
+test.each([
+  [['editar_datos'], ['Restaurar']],
+  [[], []],
+])('with the rights %j a removed row offers %j, and a history that failed says so', async (rights, offered) => {
+  await open(
+    {
+      [`GET ${ROWS}`]: pageOf([contract('1', {}, { dada_de_baja: true })]),
+      [`GET ${ROWS}/1/history`]: failing(500, 'Sin historial hoy.'),
+    },
+    rights,
+  )
+  await page.getByText('Abono 1').click()
+  await expect.element(field('Nombre')).toBeDisabled()
+  expect(footerButtons()).toEqual(offered)
+  await page.getByRole('tab', { name: 'Historial' }).click()
+  await expect.element(dialog.getByRole('alert')).toMatchTextContent('Sin historial hoy.')
+})
+
+test('a pause that fails says so, and leaves the flow as it was', async () => {
+  await open({
+    'GET /api/object-rules': [{ id: 'r', nombre: 'Aviso', resumen: '', activo: true, ultima: null }],
+    'PATCH /api/object-rules/r': failing(409, 'Está corriendo.'),
+  })
+  await button('Opciones de la tabla').click()
+  await page.getByRole('menuitem', { name: 'Flujos' }).click()
+  await button('Pausar').click()
+  await expect.element(dialog.getByRole('alert')).toHaveTextContent('Está corriendo.')
+  await expect.element(button('Pausar')).toBeVisible()
+})
+
+test('only the newest rehearsal counts, and its mapping is the one imported', async () => {
+  const late = Promise.withResolvers<ObjectImportReply>()
+  const answers = [
+    { simulacion: true, validas: 1, mapeo: { 0: 'nombre' } },
+    late.promise,
+    { simulacion: true, validas: 3 },
+    { simulacion: false, creadas: 3 },
+  ]
+  const { seen } = await open({ [IMPORT]: () => answers.shift() })
+  await chooseFile()
+  await expect.element(button('Importar 1 filas')).toBeEnabled()
+  await choose('B', 'Horas')
+  await expect.element(button('Importar 1 filas')).toBeDisabled()
+  await choose('B', 'Nombre *')
+  await expect.element(button('Importar 3 filas')).toBeEnabled()
+  late.resolve({ simulacion: true, validas: 2 })
+  await dialog.getByText('¿Qué columna va a cada campo?').click()
+  await button('Importar 3 filas').click()
+  await expect.element(dialog.getByText('Importamos 3 filas')).toBeVisible()
+  expect(writes(seen).at(-1)).toEqual({
+    encabezados: ['A', 'B'],
+    filas: [['x', 'y']],
+    mapeo: { 0: null, 1: 'nombre' },
+    confirmar: true,
+  })
+})
+
+test('after a broken import the table is read again before the import is offered anew', async () => {
+  const reread = Promise.withResolvers<object>()
+  let broke = false
+  await open({
+    [`GET ${ROWS}`]: () => (broke ? reread.promise : pageOf([])),
+    [IMPORT]({ body }) {
+      broke = (body as { confirmar: boolean }).confirmar
+      if (broke) throw new TypeError('Failed to fetch')
+      return { simulacion: true, validas: 1 }
+    },
+  })
+  await chooseFile()
+  await button('Importar 1 filas').click()
+  await expect.element(dialog.getByRole('alert')).toMatchTextContent('puede que las filas ya estén cargadas')
+  await expect.element(button('Importar 1 filas')).toBeDisabled()
+  reread.resolve(pageOf([contract('7')]))
+  await expect.element(button('Importar 1 filas')).toBeEnabled()
+  await expect.element(page.getByText('Abono 7')).toBeInTheDocument()
+})

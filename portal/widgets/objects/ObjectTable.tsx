@@ -1,0 +1,110 @@
+import { useDeferredValue, useEffect, useMemo, useRef, useState } from 'react'
+import { useCan } from '#core/access.ts'
+import { apiClient } from '#core/api/apiClient.ts'
+import type { DataObject, ObjectRow, ObjectRows } from '#core/api/objectRecords.ts'
+import { InfiniteScrollFooter } from '#kit/lists/InfiniteScrollFooter.tsx'
+import { usePagedList } from '#kit/lists/usePagedList.ts'
+import { Refreshing, ScreenState } from '#kit/loading/ScreenState.tsx'
+import { DataTable } from '#kit/table/DataTable.tsx'
+import type { SortState } from '#kit/table/sortRows.ts'
+import { objectTexts } from '#locale/texts/objects.ts'
+import { widgetTexts } from '#locale/texts/widgets.ts'
+import { useTexts } from '#locale/translate.ts'
+import { ObjectImport } from './import/ObjectImport.tsx'
+import { objectColumns } from './objectColumns.tsx'
+import { ObjectRowDialog } from './row/ObjectRowDialog.tsx'
+import { type TableDialog, TableToolbar } from './TableToolbar.tsx'
+import { ObjectApprovals } from './upkeep/ObjectApprovals.tsx'
+import { ObjectFlows } from './upkeep/ObjectFlows.tsx'
+import { ObjectSources } from './upkeep/ObjectSources.tsx'
+import './objectTable.css'
+
+const PAGE_ROWS = 25
+const FIXED_FIRST_FROM_COLUMNS = 5
+const DIALOGS = { import: ObjectImport, approvals: ObjectApprovals, sources: ObjectSources, flows: ObjectFlows }
+
+type Props = { object: DataObject; filter?: unknown[]; preview?: ObjectRows }
+
+function useObjectRows({ object: { clave }, filter, preview }: Props, buscar: string, sort: SortState, bajas: boolean) {
+  const asked = { buscar, orden: sort?.key, dir: sort?.dir, bajas, filtro: filter, limite: PAGE_ROWS }
+  return usePagedList<ObjectRows, ObjectRow>({
+    queryKey: [preview ? 'obj-preview' : 'obj-rows', clave, asked],
+    fetchPage: (page, signal) => apiClient.objectRows(clave, { ...asked, offset: (page - 1) * PAGE_ROWS }, signal),
+    read: ({ filas, total }) => ({ rows: filas, total, pages: Math.ceil(total / PAGE_ROWS) }),
+    keyOf: ({ id }) => id,
+    seed: preview,
+    enabled: !preview,
+  })
+}
+
+export function ObjectTable(props: Props) {
+  const { object, preview } = props
+  const t = useTexts(objectTexts, widgetTexts)
+  const canEdit = useCan()('editar_datos')
+  const [typed, setTyped] = useState('')
+  const [sort, setSort] = useState<SortState>(null)
+  const [removed, setRemoved] = useState(false)
+  const [opened, setOpened] = useState<TableDialog | ObjectRow>()
+  const search = useDeferredValue(typed.trim())
+  const list = useObjectRows(props, search, sort, removed)
+  const { rows, footer } = list
+
+  const totals = rows.length ? list.data?.totales : undefined
+  const columns = useMemo(() => objectColumns(object, totals, t), [object, totals, t])
+
+  const frame = useRef<HTMLDivElement>(null)
+  useEffect(() => {
+    frame.current?.querySelector('.object-table')?.scrollTo({ top: 0 })
+  }, [search, sort, removed])
+
+  const close = () => setOpened(undefined)
+  const OpenDialog = typeof opened === 'string' && opened !== 'new' && DIALOGS[opened]
+  const emptyText = removed ? 'o.no_deleted' : 'o.empty'
+  return (
+    <div ref={frame}>
+      <TableToolbar
+        search={typed}
+        onSearch={setTyped}
+        removed={removed}
+        onRemoved={setRemoved}
+        hasApprovals={Boolean(object.aprobacion)}
+        canEdit={canEdit}
+        isPreview={Boolean(preview)}
+        onOpen={setOpened}
+      />
+      <ScreenState query={list}>
+        {() => (
+          // A further page changes no row in sight, so they are not faded for it.
+          <Refreshing active={list.isPlaceholderData || (list.isFetching && !footer.loading)}>
+            <DataTable
+              label={object.nombre_plural}
+              columns={columns}
+              rows={rows}
+              rowKey={({ id }) => id}
+              density="compacta"
+              sticky
+              stickyFirst={columns.length >= FIXED_FIRST_FROM_COLUMNS}
+              sortState={sort}
+              onSort={setSort}
+              onRowClick={setOpened}
+              onEndReached={() => footer.hasMore && !footer.error && footer.onLoadMore()}
+              endReachedThreshold={400}
+              empty={t(search ? 'object.no_match' : emptyText)}
+              className="object-table"
+            />
+            <InfiniteScrollFooter {...footer} manual noun={t('o.rows')} />
+          </Refreshing>
+        )}
+      </ScreenState>
+      {OpenDialog && <OpenDialog object={object} onClose={close} />}
+      {opened && !OpenDialog && (
+        <ObjectRowDialog
+          object={object}
+          row={typeof opened === 'string' ? undefined : opened}
+          editable={canEdit && !preview}
+          onClose={close}
+        />
+      )}
+    </div>
+  )
+}

@@ -1,0 +1,88 @@
+import { useEffect, useRef, useState } from 'react'
+import { useCan } from '#core/access.ts'
+import { apiClient } from '#core/api/apiClient.ts'
+import type { BoardStage, DataObject, ObjectBoard, ObjectRow } from '#core/api/objectRecords.ts'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { useAction } from '#kit/actions/useAction.ts'
+import { signSideScroll } from '#kit/lists/signSideScroll.ts'
+import { SentForApproval } from '../notes.tsx'
+import { OBJECT_KEYS } from '../objectKeys.ts'
+import { ObjectRowDialog } from '../row/ObjectRowDialog.tsx'
+import { BoardColumn } from './BoardColumn.tsx'
+import { boardFields } from './boardFields.ts'
+
+/**
+ * A card that changes column is drawn anew and loses the focus. It gets it back, unless the user has gone elsewhere;
+ * its column stands in for a card that is not among the first.
+ */
+function useFocusOnArrival(stages: BoardStage[]) {
+  const frame = useRef<HTMLDivElement>(null)
+  const awaited = useRef<{ id: string; stage: string | null }>(undefined)
+  useEffect(() => {
+    if (!awaited.current) return
+    const { id, stage } = awaited.current
+    const holder = stages.find(({ filas }) => filas.some((row) => String(row.id) === id))
+    if (holder && holder.etapa !== stage) return
+    awaited.current = undefined
+    const column = frame.current?.querySelector('ul')?.children[stages.findIndex(({ etapa }) => etapa === stage)]
+    const target = column?.querySelector(`[data-row="${CSS.escape(id)}"]`) ?? column
+    if (document.activeElement === document.body && target instanceof HTMLElement) target.focus()
+  }, [stages])
+  return { frame, awaited }
+}
+
+export function ObjectKanban({
+  object,
+  board,
+  preview,
+}: {
+  object: DataObject
+  board: ObjectBoard
+  preview?: boolean
+}) {
+  const canMove = useCan()('editar_datos') && !preview
+  const { run, busy, error } = useAction()
+  const [opened, setOpened] = useState<ObjectRow>()
+  const [awaitsApproval, setAwaitsApproval] = useState(false)
+  const { frame, awaited } = useFocusOnArrival(board.etapas)
+  const fields = boardFields(object, board)
+  if (!fields) return null
+
+  async function move(id: string, stage: string | null) {
+    setAwaitsApproval(false)
+    awaited.current = { id: String(id), stage }
+    const { pendiente_creado } = await apiClient.updateObjRow(object.clave, id, { [board.por]: stage })
+    setAwaitsApproval(Boolean(pendiente_creado))
+  }
+
+  return (
+    <div ref={frame} className="grid grid-cols-1 gap-3">
+      <ActionLine error={error} />
+      {awaitsApproval && <SentForApproval />}
+      <ul
+        ref={signSideScroll}
+        aria-label={object.nombre_plural}
+        aria-busy={busy}
+        // biome-ignore lint/a11y/noNoninteractiveTabindex: without cards, the keyboard has no other way to scroll it
+        tabIndex={0}
+        className="relative flex gap-2.5 overflow-x-auto rounded-card pb-1 print:flex-wrap"
+      >
+        {board.etapas.map((column, place) => (
+          <BoardColumn
+            key={JSON.stringify(column.etapa)}
+            column={column}
+            place={place}
+            fields={fields}
+            canMove={canMove}
+            busy={busy}
+            onOpen={setOpened}
+            onMove={(id, stage) => run(() => move(id, stage), { refresh: OBJECT_KEYS })}
+          />
+        ))}
+      </ul>
+      {opened && (
+        <ObjectRowDialog object={object} row={opened} editable={canMove} onClose={() => setOpened(undefined)} />
+      )}
+    </div>
+  )
+}

@@ -1,0 +1,89 @@
+import { useQuery } from '@tanstack/react-query'
+import { expect, onTestFinished, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import type { ObjectBoard } from '#core/api/objectRecords.ts'
+import { regionByCode, setRegionProvider } from '#locale/regions.ts'
+import { failing } from '#tests/support/fakeServer.ts'
+import { openWithRights } from '#tests/support/openWithRights.tsx'
+import { ObjectKanban } from './board/ObjectKanban.tsx'
+import { ObjectForm } from './ObjectForm.tsx'
+import { boardOf, CONTRACTS, contract, EQUIPMENT } from './objects.fixture.ts'
+
+const ROWS = '/api/objects/abonos/rows'
+const column = (name: string) => page.getByRole('listitem', { name, exact: true })
+const field = (label: string) => page.getByLabelText(label, { exact: true })
+
+function LiveBoard({ read }: { read: () => ObjectBoard }) {
+  const { data } = useQuery({ queryKey: ['widget'], queryFn: read })
+  return data && <ObjectKanban object={CONTRACTS} board={data} />
+}
+
+test('a move that is refused or waits leaves the card and says why; one that works takes the focus along', async () => {
+  const answers = [failing(409, 'Está cerrada.')(), { pendiente_creado: true }, {}]
+  const read = () => boardOf(contract('1', { etapa: answers.length ? 'Nuevo' : 'Firmado' }))
+  await openWithRights(<LiveBoard read={read} />, ['editar_datos'], { [`PATCH ${ROWS}/1`]: () => answers.shift() })
+  async function move() {
+    await page.getByRole('combobox', { name: 'Mover a…' }).click()
+    await expect.element(page.getByRole('listbox')).toHaveTextContent('Mover a…FirmadoVencido')
+    await page.getByRole('option', { name: 'Firmado' }).click()
+  }
+  await expect
+    .element(column('Nuevo'))
+    .toMatchTextContent(/^Nuevo1USD\s1\.200,50Abono 1USD\s1\.200,50Horas: 1,234Desde: —Mover/)
+  await move()
+  await expect.element(page.getByRole('alert')).toHaveTextContent('Está cerrada.')
+  await move()
+  await expect.element(page.getByText(/^Guardamos lo demás/)).toBeVisible()
+  await move()
+  await expect.element(column('Firmado').getByRole('button', { name: /^Abono 1/ })).toHaveFocus()
+  await expect.element(page.getByText(/^Guardamos lo demás/)).not.toBeInTheDocument()
+})
+
+test('the form keeps what was refused, and after a save is ready for the next row', async () => {
+  const answers = [failing(400, 'Falta Horas.')(), {}, { pendiente_creado: true }]
+  const { posted } = await openWithRights(<ObjectForm object={CONTRACTS} />, ['editar_datos'], {
+    ...EQUIPMENT,
+    [`POST ${ROWS}`]: () => answers.shift(),
+  })
+  await field('Desde').fill('01/02/2026')
+  await field('Nota').fill('oculta')
+  await userEvent.keyboard('{Enter}')
+  await expect.element(page.getByRole('alert')).toHaveTextContent('Falta Horas.')
+  await userEvent.keyboard('{Enter}')
+  await expect.element(page.getByText('Guardado. Podés cargar otro.')).toBeVisible()
+  await expect.element(field('Desde')).toHaveValue('')
+  await userEvent.keyboard('{Enter}Segundo{Enter}')
+  await expect.element(page.getByText(/^Guardamos lo demás/)).toBeVisible()
+  const first = { valores: { desde: '2026-02-01', nota: 'oculta' } }
+  expect(posted().map(({ body }) => body)).toEqual([first, first, { valores: { nombre: 'Segundo' } }])
+})
+
+test.each([
+  ['MX', '1,234.56', ['El dígito verificador del RFC no coincide.']],
+  ['AR', '1.234,56', []],
+])('in %s an amount is typed as %s, and a wrong tax number warns %j', async (country, example, warnings) => {
+  setRegionProvider(() => regionByCode(country))
+  onTestFinished(() => setRegionProvider())
+  await openWithRights(<ObjectForm object={CONTRACTS} />, ['editar_datos'], EQUIPMENT)
+  await field('Identificador').fill('GODE561231GR7')
+  await expect.element(field('Monto (USD)')).toHaveAttribute('placeholder', example)
+  expect(
+    page
+      .getByRole('alert')
+      .elements()
+      .map((line) => line.textContent),
+  ).toEqual(warnings)
+})
+
+test('who may not edit gets neither a form nor a way to move a card', async () => {
+  await openWithRights(
+    <>
+      <ObjectForm object={CONTRACTS} />
+      <ObjectKanban object={CONTRACTS} board={boardOf(contract('1'))} />
+    </>,
+    [],
+    {},
+  )
+  await expect.element(page.getByText(/^No tenés permiso/)).toBeVisible()
+  expect(document.querySelector('form, [role=combobox], [draggable=true]')).toBeNull()
+})

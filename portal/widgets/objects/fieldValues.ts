@@ -1,0 +1,48 @@
+// A stored value as it is shown, as the text that an input edits, and as it goes back to the server.
+import type { DataObject, ObjectField, ObjectRow, ObjectValue } from '#core/api/objectRecords.ts'
+import type { PillTone } from '#core/ui/Pill.tsx'
+import { formatMoney, formatNumber, formatTypedCents } from '#locale/formatNumbers.ts'
+
+export type Texts = Record<string, string>
+type Stored = ObjectValue | undefined
+
+const STAGE_TONES: PillTone[] = ['neutral', 'accent', 'warn', 'ok', 'bad']
+const EVERY_DECIMAL = 20
+
+export const isBlank = (value: unknown): value is null | undefined | '' => value == null || value === ''
+export const isFigure = ({ tipo }: ObjectField) => ['monto', 'numero', 'formula'].includes(tipo)
+export const shownFields = ({ campos }: DataObject) => campos.filter(({ oculto }) => !oculto)
+export const isEditable = ({ tipo }: ObjectField) => tipo !== 'formula'
+
+/** By its place among the options; neutral for -1. */
+export const stageTone = (place: number) => STAGE_TONES[Math.min(place, STAGE_TONES.length - 1)] ?? 'neutral'
+
+export function titleOf({ campo_titulo }: DataObject, { valores }: ObjectRow): string | undefined {
+  return isBlank(valores[campo_titulo]) ? undefined : String(valores[campo_titulo])
+}
+
+/** What is no number is shown as it is, and never as 0. */
+export function formatFigure({ tipo, resultado, moneda }: ObjectField, value: string | number | boolean): string {
+  const figure = Number(value)
+  if (!Number.isFinite(figure)) return String(value)
+  if (tipo === 'monto' || (tipo === 'formula' && resultado === 'monto')) return formatMoney(figure, moneda || 'ARS')
+  return formatNumber(figure, tipo === 'formula' ? 4 : 3)
+}
+
+/** Numbers are written as the region does: the server would read a plain 1.234 as a thousand. */
+function textOf(field: ObjectField, value: Stored): string {
+  if (isBlank(value)) return ''
+  if (field.tipo === 'si_no') return value ? 'si' : 'no'
+  if (typeof value !== 'number' || !isFigure(field) || !isEditable(field)) return String(value)
+  const cents = Math.round(value * 100)
+  return field.tipo === 'monto' && cents / 100 === value ? formatTypedCents(cents) : formatNumber(value, EVERY_DECIMAL)
+}
+
+export const openingTexts = ({ campos }: DataObject, row?: ObjectRow): Texts =>
+  Object.fromEntries(campos.map((field) => [field.clave, textOf(field, row?.valores[field.clave])]))
+
+/** Only what differs, so that a colleague's change of another field stays. An emptied field goes as null. */
+export function changedValues(texts: Texts, opened: Texts = {}) {
+  const changed = Object.entries(texts).filter(([key, text]) => text !== (opened[key] ?? ''))
+  return Object.fromEntries(changed.map(([key, text]) => [key, text || null]))
+}

@@ -1,0 +1,100 @@
+import { joinFacts } from '#base/text.ts'
+import { useFileDrop } from '#base/useFileDrop.ts'
+import type { DataObject, ObjectImportReply } from '#core/api/objectRecords.ts'
+import { Button } from '#core/ui/Button.tsx'
+import { classNames } from '#core/ui/classNames.ts'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { Dialog } from '#kit/dialogs/Dialog.tsx'
+import { CheckCircleIcon, UploadIcon } from '#locale/brivokUiIcons.ts'
+import { formatNumber } from '#locale/formatNumbers.ts'
+import { commonTexts } from '#locale/texts/common.ts'
+import { objectTexts } from '#locale/texts/objects.ts'
+import { useTexts } from '#locale/translate.ts'
+import { useImportChooser } from '../../importFiles/useImportChooser.tsx'
+import { ColumnChoices, RehearsalSummary } from './rehearsal.tsx'
+import { useObjectImport } from './useObjectImport.ts'
+
+function FileArea({ onFile }: { onFile: (file: File) => void }) {
+  const t = useTexts(objectTexts)
+  const { chooser, choose } = useImportChooser(onFile)
+  const { dragging, dropTarget } = useFileDrop(({ files: [file] }) => file && onFile(file))
+  return (
+    <>
+      <button
+        type="button"
+        onClick={choose}
+        {...dropTarget}
+        className={classNames(
+          'grid w-full justify-items-center gap-1 rounded-card border border-dashed px-6 py-12 transition-colors hover:bg-soft',
+          dragging && 'border-accent bg-accent-soft',
+        )}
+      >
+        <UploadIcon className="mb-1 size-6 text-muted" />
+        <span className="font-semibold">{t('o.choose_file')}</span>
+        <span className="text-compact text-muted">{t('o.file_hint')}</span>
+      </button>
+      {chooser}
+    </>
+  )
+}
+
+function Imported({ creadas, total_errores: faulty }: ObjectImportReply) {
+  const t = useTexts(objectTexts)
+  return (
+    <p role="status" className="grid justify-items-center gap-2 py-10 text-center font-semibold text-ok">
+      <CheckCircleIcon className="size-7" />
+      {joinFacts(t('o.done', { n: formatNumber(creadas ?? 0) }), faulty && t('o.errors', { n: formatNumber(faulty) }))}
+    </p>
+  )
+}
+
+export function ObjectImport({ object, onClose }: { object: DataObject; onClose: () => void }) {
+  const t = useTexts(objectTexts, commonTexts)
+  const { table, mapping, reply, doing, error, read, assign, confirm, rehearseAgain } = useObjectImport(object.clave)
+  const done = reply && !reply.simulacion
+  const importing = doing === 'importing'
+  return (
+    <Dialog
+      title={t('o.import_title', { nombre: object.nombre_plural })}
+      subtitle={t('o.import_sub')}
+      onClose={() => importing || onClose()}
+      // Hung from the top, so that a longer list of problems moves no select from under the pointer.
+      className="w-[min(760px,94vw)] sm:top-[7dvh] sm:mt-0 sm:max-h-[86dvh]"
+      bodyClassName="space-y-4"
+      footer={
+        <>
+          <ActionLine error={error} className="w-full" />
+          <Button variant="ghost" disabled={importing} onClick={(click) => click.detail < 2 && onClose()}>
+            {t(done ? 'c.cerrar' : 'c.cancelar')}
+          </Button>
+          {table && error && !reply && <Button onClick={rehearseAgain}>{t('c.volver_intentar')}</Button>}
+          {reply && !done && (
+            <Button
+              variant="dark"
+              disabled={Boolean(doing) || !reply.validas}
+              onClick={(click) => click.detail < 2 && confirm()}
+            >
+              {importing ? t('object.importing') : t('o.import_n', { n: formatNumber(reply.validas ?? 0) })}
+            </Button>
+          )}
+        </>
+      }
+    >
+      {!table && <FileArea onFile={read} />}
+      {table && !done && (
+        <ColumnChoices
+          object={object}
+          headers={table.encabezados}
+          mapping={mapping}
+          onAssign={assign}
+          busy={importing}
+        />
+      )}
+      {table && reply && !done && (
+        <RehearsalSummary reply={reply} rows={table.filas.length} stale={doing === 'checking'} />
+      )}
+      <ActionLine busy={doing === 'checking' && !reply} busyLabel={t('object.checking')} />
+      {done && <Imported {...reply} />}
+    </Dialog>
+  )
+}

@@ -1,0 +1,73 @@
+import type { ColumnMapping, DataObject, ObjectImportReply } from '#core/api/objectRecords.ts'
+import { Select } from '#kit/fields/Select.tsx'
+import { Refreshing } from '#kit/loading/ScreenState.tsx'
+import { formatNumber } from '#locale/formatNumbers.ts'
+import { objectTexts } from '#locale/texts/objects.ts'
+import { useTexts } from '#locale/translate.ts'
+import { isEditable, shownFields } from '../fieldValues.ts'
+
+const LISTED_PROBLEMS = 50
+
+type ChoicesProps = {
+  object: DataObject
+  headers: string[]
+  mapping: ColumnMapping | undefined
+  onAssign: (column: number, field: string) => void
+  busy: boolean
+}
+
+export function ColumnChoices({ object, headers, mapping, onAssign, busy }: ChoicesProps) {
+  const t = useTexts(objectTexts)
+  const fields = shownFields(object).filter(isEditable)
+  return (
+    <div>
+      <h3 className="mb-3 font-semibold text-card">{t('o.map_title')}</h3>
+      <div className="grid grid-cols-1 gap-x-8 gap-y-2 sm:grid-cols-2">
+        {headers.map((header, column) => (
+          <div key={column} className="grid grid-cols-[2fr_3fr] items-center gap-3 text-compact">
+            <span title={header} className="truncate">
+              {header}
+            </span>
+            <Select
+              aria-label={header}
+              busy={busy}
+              value={mapping?.[column] ?? ''}
+              onChange={({ target }) => onAssign(column, target.value)}
+            >
+              <option value="">{t('o.ignore')}</option>
+              {fields.map(({ clave, nombre, requerido }) => (
+                <option key={clave} value={clave}>
+                  {requerido ? `${nombre} *` : nombre}
+                </option>
+              ))}
+            </Select>
+          </div>
+        ))}
+      </div>
+    </div>
+  )
+}
+
+export function RehearsalSummary({ reply, rows, stale }: { reply: ObjectImportReply; rows: number; stale: boolean }) {
+  const t = useTexts(objectTexts)
+  const { validas, total_errores: faulty, errores } = reply
+  const problems = faulty ? t('o.errors', { n: formatNumber(faulty) }) : undefined
+  return (
+    <Refreshing active={stale} className="rounded-control bg-soft px-3.5 py-3 text-compact">
+      <p role="status" className="flex flex-wrap gap-x-4 font-semibold">
+        <span className="text-ok">{t('o.valid', { n: formatNumber(validas ?? 0), total: formatNumber(rows) })}</span>
+        {problems && <span className="text-bad">{problems}</span>}
+      </p>
+      {problems && (
+        // biome-ignore lint/a11y/noNoninteractiveTabindex: the keyboard has no other way to scroll it
+        <ul tabIndex={0} aria-label={problems} className="wrap-anywhere mt-2 max-h-40 space-y-0.5 overflow-y-auto">
+          {errores?.slice(0, LISTED_PROBLEMS).map(({ fila, mensaje }, place) => (
+            <li key={place}>
+              <span className="text-muted">{t('o.row')}</span> {formatNumber(fila)}: {mensaje}
+            </li>
+          ))}
+        </ul>
+      )}
+    </Refreshing>
+  )
+}

@@ -1,0 +1,78 @@
+import { useQueryClient } from '@tanstack/react-query'
+import { useRef, useState } from 'react'
+import { apiClient } from '#core/api/apiClient.ts'
+import { errorMessage, isOutage } from '#core/api/errors.ts'
+import type { ColumnMapping, ImportTable, ObjectImportReply } from '#core/api/objectRecords.ts'
+import { refreshKeys } from '#core/cacheKeys.ts'
+import { objectTexts } from '#locale/texts/objects.ts'
+import { useTexts } from '#locale/translate.ts'
+import { readImportFile } from '../../importFiles/readImportFile.ts'
+import { OBJECT_KEYS } from '../objectKeys.ts'
+
+type Progress = { doing?: 'checking' | 'importing'; reply?: ObjectImportReply; error?: string }
+
+const forEveryColumn = ({ encabezados }: ImportTable, fieldOf: (column: number) => string | null | undefined) =>
+  Object.fromEntries(encabezados.map((_, column) => [column, fieldOf(column) || null]))
+
+/** A file is rehearsed after every change of its mapping, and only what was rehearsed last can be imported. */
+export function useObjectImport(key: string) {
+  const t = useTexts(objectTexts)
+  const cache = useQueryClient()
+  const [table, setTable] = useState<ImportTable>()
+  const [mapping, setMapping] = useState<ColumnMapping>()
+  const [progress, setProgress] = useState<Progress>({})
+  const newest = useRef(0)
+
+  /** Without a mapping the server proposes one. */
+  async function rehearse(file: ImportTable, mapeo?: ColumnMapping) {
+    const turn = ++newest.current
+    setMapping(mapeo)
+    setProgress(({ reply }) => ({ doing: 'checking', reply }))
+    try {
+      const reply = await apiClient.importObjRows(key, { ...file, mapeo, confirmar: false })
+      if (turn !== newest.current) return
+      if (!mapeo) setMapping(forEveryColumn(file, (column) => reply.mapeo?.[column]))
+      setProgress({ reply: { ...reply, simulacion: true } })
+    } catch (error) {
+      if (turn === newest.current) setProgress({ error: errorMessage(error) })
+    }
+  }
+
+  async function read(file: File) {
+    if (progress.doing) return
+    setProgress({ doing: 'checking' })
+    try {
+      const cells = await readImportFile(file)
+      setTable(cells)
+      await rehearse(cells)
+    } catch (error) {
+      setProgress({ error: errorMessage(error) })
+    }
+  }
+
+  /** A field takes one column, so the one that had it is left out. */
+  function assign(chosen: number, field: string) {
+    const fieldOf = (column: number) =>
+      column === chosen ? field : mapping?.[column] === field ? null : mapping?.[column]
+    if (table) void rehearse(table, forEveryColumn(table, fieldOf))
+  }
+
+  async function confirm() {
+    const { doing, reply } = progress
+    if (doing || !table) return
+    setProgress({ doing: 'importing', reply })
+    try {
+      setProgress({ reply: await apiClient.importObjRows(key, { ...table, mapeo: mapping, confirmar: true }) })
+      void refreshKeys(cache, OBJECT_KEYS)
+    } catch (error) {
+      if (!isOutage(error)) return setProgress({ error: errorMessage(error) })
+      const unsure = { reply, error: t('object.import_unsure') }
+      setProgress({ ...unsure, doing: 'checking' })
+      const turn = newest.current
+      await refreshKeys(cache, OBJECT_KEYS)
+      if (turn === newest.current) setProgress(unsure)
+    }
+  }
+
+  return { ...progress, table, mapping, read, assign, confirm, rehearseAgain: () => table && rehearse(table, mapping) }
+}

@@ -1,0 +1,19 @@
+import { formatNumber } from '#locale/formatNumbers.ts'
+import { objectTexts } from '#locale/texts/objects.ts'
+import { useTexts } from '#locale/translate.ts'
+
+export function SentForApproval() {
+  const t = useTexts(objectTexts)
+  return (
+    <p role="status" className="rounded-control bg-warn-soft px-3 py-2 text-compact text-warn">
+      {t('o.sent_for_approval')}
+    </p>
+  )
+}
+
+/** Under a list of which the server gave only the first rows. */
+export function RowsLeftOut({ total, given }: { total: number; given: number }) {
+  const t = useTexts(objectTexts)
+  if (!(total > given)) return null
+  return <p className="px-3 py-1.5 text-caption text-muted">{t('o.more', { n: formatNumber(total - given) })}</p>
+}

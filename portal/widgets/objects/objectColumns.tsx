@@ -1,0 +1,77 @@
+import type { DataObject, ObjectField, ObjectRow, ObjectRows } from '#core/api/objectRecords.ts'
+import { classNames } from '#core/ui/classNames.ts'
+import { Pill } from '#core/ui/Pill.tsx'
+import type { Columns } from '#kit/table/columns.ts'
+import type { objectTexts } from '#locale/texts/objects.ts'
+import type { widgetTexts } from '#locale/texts/widgets.ts'
+import type { Translator } from '#locale/translate.ts'
+import { isEditable, isFigure, shownFields } from './fieldValues.ts'
+import { ObjectCell, RowCell } from './ObjectCell.tsx'
+
+type Words = Translator<typeof objectTexts | typeof widgetTexts>
+
+/**
+ * A column is as wide as its kind, not as the rows that happen to be loaded, so that sorting or a further page moves
+ * nothing. What is cut uses the spare room of its column; figures and dates are never cut, and have only a least width.
+ */
+const WIDTHS: Record<string, string> = {
+  monto: 'min-w-26',
+  formula: 'min-w-22',
+  numero: 'min-w-14',
+  fecha: 'min-w-19',
+  si_no: 'min-w-8',
+  estado: 'min-w-24',
+  cuit: 'min-w-26 tabular-nums',
+  telefono: 'w-28 min-w-full',
+  opcion: 'w-30 min-w-full',
+  relacion: 'w-36 min-w-full',
+  email: 'w-44 min-w-full',
+}
+const TEXT_WIDTH = 'w-60 min-w-full'
+
+function wholeText({ tipo, clave }: ObjectField, { valores, relaciones }: ObjectRow) {
+  const value = valores[clave]
+  if (typeof value !== 'string' || tipo === 'fecha') return undefined
+  return tipo === 'relacion' ? relaciones?.[value]?.titulo : value
+}
+
+function cellOf(field: ObjectField, row: ObjectRow, isFirst: boolean, t: Words) {
+  const width = WIDTHS[field.tipo] ?? TEXT_WIDTH
+  const value = (
+    <div title={wholeText(field, row)} className={classNames('truncate', !isFirst && width)}>
+      <RowCell field={field} row={row} />
+    </div>
+  )
+  if (!isFirst) return value
+  // It may stay fixed, and must leave a telephone some room for the others.
+  const narrow = width === TEXT_WIDTH && 'max-sm:w-32'
+  return (
+    <div
+      className={classNames('flex items-center gap-2 font-semibold', width, narrow, isFigure(field) && 'justify-end')}
+    >
+      {value}
+      {Boolean(row.pendientes) && (
+        <Pill tone="warn" className="h-5 px-1.75">
+          {t('o.pending_tag')}
+        </Pill>
+      )}
+    </div>
+  )
+}
+
+function totalOf(field: ObjectField, totals: NonNullable<ObjectRows['totales']>) {
+  if (!Object.hasOwn(totals, field.clave)) return undefined
+  return <ObjectCell field={isFigure(field) ? field : { ...field, tipo: 'numero' }} value={totals[field.clave]} />
+}
+
+export function objectColumns(object: DataObject, totals: ObjectRows['totales'], t: Words): Columns<ObjectRow> {
+  return shownFields(object).map((field, place) => ({
+    key: field.clave,
+    header: field.nombre,
+    align: isFigure(field) ? 'right' : 'left',
+    sort: isEditable(field) ? (row) => row.valores[field.clave] : undefined,
+    render: (row) => cellOf(field, row, place === 0, t),
+    footer:
+      totals && Object.keys(totals).length ? (totalOf(field, totals) ?? (place ? undefined : t('w.total'))) : undefined,
+  }))
+}

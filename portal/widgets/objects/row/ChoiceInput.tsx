@@ -1,0 +1,36 @@
+import { useMemo } from 'react'
+import { Select } from '#kit/fields/Select.tsx'
+import { MISSING } from '#locale/formatNumbers.ts'
+
+export type InputProps = { value: string; onChange: (text: string) => void; disabled?: boolean }
+export type Choice = readonly [value: string, label: string]
+
+/** For those who may only read a row, its disabled inputs are the place where they read it. */
+export const STILL_READABLE = 'disabled:bg-soft disabled:opacity-100!'
+
+type Props = InputProps & {
+  choices: readonly Choice[]
+  /** What stands for a stored value that is no choice any more; the value itself when absent. */
+  strangerLabel?: string
+}
+
+export function ChoiceInput({ value, onChange, disabled, choices, strangerLabel = value }: Props) {
+  const options = useMemo(() => {
+    const stranger: Choice[] = value && !choices.some(([known]) => known === value) ? [[value, strangerLabel]] : []
+    return [['', MISSING], ...stranger, ...choices].map(([choice, label]) => (
+      <option key={choice} value={choice}>
+        {label}
+      </option>
+    ))
+  }, [choices, value, strangerLabel])
+  return (
+    <Select
+      value={value}
+      onChange={({ target }) => onChange(target.value)}
+      disabled={disabled}
+      className={`field ${STILL_READABLE}`}
+    >
+      {options}
+    </Select>
+  )
+}

@@ -1,0 +1,65 @@
+import type { ComponentProps } from 'react'
+import type { ObjectField } from '#core/api/objectRecords.ts'
+import { DateInput } from '#kit/fields/DateInput.tsx'
+import { TextInput } from '#kit/fields/TextInput.tsx'
+import { formatTypedCents } from '#locale/formatNumbers.ts'
+import { currentRegion } from '#locale/regions.ts'
+import { objectTexts } from '#locale/texts/objects.ts'
+import { useTexts } from '#locale/translate.ts'
+import { formatFigure } from '../fieldValues.ts'
+import { ChoiceInput, type InputProps, STILL_READABLE } from './ChoiceInput.tsx'
+import { ObjectRelationPicker } from './ObjectRelationPicker.tsx'
+
+function boxFor({ tipo }: ObjectField): Pick<ComponentProps<'input'>, 'type' | 'inputMode' | 'placeholder'> {
+  const { codigo, idFiscal } = currentRegion()
+  if (tipo === 'email') return { type: 'email' }
+  if (tipo === 'telefono') return { type: 'tel' }
+  if (tipo === 'monto') return { inputMode: 'decimal', placeholder: formatTypedCents(123_456) }
+  if (tipo === 'numero') return { inputMode: 'decimal' }
+  return tipo === 'cuit' ? { placeholder: codigo === 'AR' ? '20-12345678-6' : idFiscal } : {}
+}
+
+export function ObjectFieldInput({ field, ...input }: InputProps & { field: ObjectField }) {
+  const t = useTexts(objectTexts)
+  switch (field.tipo) {
+    case 'fecha':
+      // Were it required of the browser, the form that a save has just emptied would turn red.
+      return (
+        <DateInput
+          {...input}
+          required={false}
+          aria-required={field.requerido}
+          onChange={({ target }) => input.onChange(target.value)}
+          className={STILL_READABLE}
+        />
+      )
+    case 'relacion':
+      return <ObjectRelationPicker {...input} target={field.objetivo ?? ''} />
+    case 'estado':
+    case 'opcion':
+      return <ChoiceInput {...input} choices={field.opciones?.map((option) => [option, option]) ?? []} />
+    case 'si_no':
+      return (
+        <ChoiceInput
+          {...input}
+          choices={[
+            ['si', t('o.yes')],
+            ['no', t('o.no')],
+          ]}
+        />
+      )
+    case 'formula':
+      return (
+        <TextInput
+          disabled
+          inputMode="decimal"
+          value={input.value && formatFigure(field, input.value)}
+          placeholder={t('o.calculated')}
+          title={t('o.calculated')}
+          className={STILL_READABLE}
+        />
+      )
+    default:
+      return <TextInput {...input} {...boxFor(field)} className={STILL_READABLE} />
+  }
+}

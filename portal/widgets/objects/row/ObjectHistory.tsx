@@ -1,0 +1,35 @@
+import { useQuery } from '@tanstack/react-query'
+import { joinFacts } from '#base/text.ts'
+import { apiClient } from '#core/api/apiClient.ts'
+import type { DataObject } from '#core/api/objectRecords.ts'
+import { ScreenState } from '#kit/loading/ScreenState.tsx'
+import { formatDateTime } from '#locale/formatDates.ts'
+import { MISSING } from '#locale/formatNumbers.ts'
+import { objectTexts } from '#locale/texts/objects.ts'
+import { knownText, useTexts } from '#locale/translate.ts'
+import { ChangeLines } from '../ChangeLines.tsx'
+
+export function ObjectHistory({ object: { clave }, rowId }: { object: DataObject; rowId: string }) {
+  const t = useTexts(objectTexts)
+  const history = useQuery({
+    queryKey: ['obj-history', clave, rowId],
+    queryFn: () => apiClient.objRowHistory(clave, rowId),
+  })
+  return (
+    <ScreenState query={history} empty={t('object.no_history')}>
+      {(entries) => (
+        <ol className="space-y-3">
+          {entries.map(({ accion, usuario, desde, at, cambios }, place) => (
+            <li key={place} className="border-l-2 pl-3">
+              <p className="text-compact text-muted">
+                <b className="font-semibold text-ink">{knownText(`o.act_${accion}`) ?? accion}</b>
+                {` · ${joinFacts(usuario || MISSING, knownText(`o.from_${desde}`) ?? desde, formatDateTime(at))}`}
+              </p>
+              {accion === 'cambio' && <ChangeLines changes={cambios} />}
+            </li>
+          ))}
+        </ol>
+      )}
+    </ScreenState>
+  )
+}

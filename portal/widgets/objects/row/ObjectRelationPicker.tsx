@@ -1,0 +1,41 @@
+import { useQuery } from '@tanstack/react-query'
+import { apiClient } from '#core/api/apiClient.ts'
+import { errorMessage } from '#core/api/errors.ts'
+import type { ObjectRows } from '#core/api/objectRecords.ts'
+import { MISSING } from '#locale/formatNumbers.ts'
+import { commonTexts } from '#locale/texts/common.ts'
+import { useTexts } from '#locale/translate.ts'
+import { titleOf } from '../fieldValues.ts'
+import { type Choice, ChoiceInput, type InputProps } from './ChoiceInput.tsx'
+
+const MOST_CHOICES = 500
+const ALPHABET = new Intl.Collator('es')
+
+const choicesOf = ({ objeto, filas }: ObjectRows) =>
+  filas
+    .map((row): Choice => [String(row.id), titleOf(objeto, row) ?? MISSING])
+    .sort(([, a], [, b]) => ALPHABET.compare(a, b))
+
+/** A removed row, or one beyond the first hundreds, stays chosen as "…". */
+export function ObjectRelationPicker({ target, ...input }: InputProps & { target: string }) {
+  const t = useTexts(commonTexts)
+  const { data, error, refetch } = useQuery({
+    queryKey: ['obj-rows', target, 'opciones'],
+    queryFn: ({ signal }) => apiClient.objectRows(target, { limite: MOST_CHOICES }, signal),
+    select: choicesOf,
+    staleTime: 30_000,
+  })
+  return (
+    <>
+      <ChoiceInput {...input} choices={data ?? []} strangerLabel="…" disabled={input.disabled || !data} />
+      {error && !data && (
+        <p role="alert" className="wrap-anywhere text-bad text-caption">
+          {errorMessage(error)}{' '}
+          <button type="button" onClick={() => refetch()} className="touch-target rounded-sm font-semibold underline">
+            {t('c.volver_intentar')}
+          </button>
+        </p>
+      )}
+    </>
+  )
+}

@@ -1,0 +1,134 @@
+import { useId, useState } from 'react'
+import { joinFacts } from '#base/text.ts'
+import { apiClient } from '#core/api/apiClient.ts'
+import type { DataObject, ObjectRow } from '#core/api/objectRecords.ts'
+import { Button } from '#core/ui/Button.tsx'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { useAction } from '#kit/actions/useAction.ts'
+import { Dialog } from '#kit/dialogs/Dialog.tsx'
+import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
+import { ViewTabs } from '#kit/page/ViewTabs.tsx'
+import { TrashIcon, UndoIcon } from '#locale/brivokUiIcons.ts'
+import { formatDateTime } from '#locale/formatDates.ts'
+import { commonTexts } from '#locale/texts/common.ts'
+import { objectTexts } from '#locale/texts/objects.ts'
+import { type Translator, useTexts } from '#locale/translate.ts'
+import { createRow } from '../createRow.ts'
+import { changedValues, openingTexts, shownFields, titleOf } from '../fieldValues.ts'
+import { SentForApproval } from '../notes.tsx'
+import { OBJECT_KEYS } from '../objectKeys.ts'
+import { ObjectHistory } from './ObjectHistory.tsx'
+import { ObjectRelated } from './ObjectRelated.tsx'
+import { RowForm } from './RowForm.tsx'
+
+const TABS = ['datos', 'relacionados', 'historial'] as const
+
+/** Without a `row` it makes a new one. */
+type Props = { object: DataObject; row?: ObjectRow; editable: boolean; onClose: () => void }
+
+const subtitleOf = ({ origen, actualizado, dada_de_baja }: ObjectRow, t: Translator<typeof objectTexts>) =>
+  joinFacts(
+    t(origen === 'importado' ? 'o.imported' : 'o.manual'),
+    `${t('o.updated')} ${formatDateTime(actualizado)}`,
+    dada_de_baja && t('o.deleted_tag'),
+  )
+
+export function ObjectRowDialog({ object, row, editable, onClose }: Props) {
+  const t = useTexts(objectTexts, commonTexts)
+  const form = useId()
+  const action = useAction()
+  const [tab, setTab] = useState<(typeof TABS)[number]>('datos')
+  const [opened] = useState(() => openingTexts(object, row))
+  const [texts, setTexts] = useState(opened)
+  // From then on it only closes: a second save would make a second row, or ask for the same change again.
+  const [awaitsApproval, setAwaitsApproval] = useState(false)
+  const canChange = editable && !row?.dada_de_baja && !awaitsApproval
+
+  async function save() {
+    let waits = false
+    const send = async () => {
+      const reply = await (row
+        ? apiClient.updateObjRow(object.clave, row.id, changedValues(texts, opened))
+        : createRow(object, texts))
+      waits = Boolean(reply.pendiente_creado)
+      setAwaitsApproval(waits)
+    }
+    if ((await action.run(send, { name: 'save', refresh: OBJECT_KEYS })) && !waits) onClose()
+  }
+
+  async function removeOrRestore({ id, dada_de_baja }: ObjectRow) {
+    const send = dada_de_baja ? apiClient.restoreObjRow : apiClient.deleteObjRow
+    if (await action.run(() => send(object.clave, id), { refresh: OBJECT_KEYS })) onClose()
+  }
+
+  // Closed sooner, it would have no place to tell of a failure.
+  const held = action.busy && !awaitsApproval && !action.error
+  const title = row ? (titleOf(object, row) ?? object.nombre) : t('o.new', { nombre: object.nombre })
+  return (
+    <Dialog
+      title={
+        <span title={title} className="block truncate">
+          {title}
+        </span>
+      }
+      subtitle={row && subtitleOf(row, t)}
+      onClose={() => held || onClose()}
+      // Hung from the top, so that the tabs stay under the pointer whatever the height of their content.
+      className="sm:top-[7dvh] sm:mt-0 sm:max-h-[86dvh]"
+      bodyClassName="space-y-4"
+      footer={
+        <>
+          <div className="grid w-full gap-2 empty:hidden">
+            {awaitsApproval && <SentForApproval />}
+            {Boolean(row?.pendientes) && <p className="text-compact text-warn">{t('o.has_pending')}</p>}
+            <ActionLine error={action.error} />
+          </div>
+          {row && editable && !awaitsApproval && (
+            <Button
+              variant={row.dada_de_baja ? 'outline' : 'danger'}
+              disabled={action.busy}
+              onClick={() => removeOrRestore(row)}
+              className="mr-auto"
+            >
+              {row.dada_de_baja ? <UndoIcon /> : <TrashIcon />}
+              {t(row.dada_de_baja ? 'o.restore' : 'o.delete')}
+            </Button>
+          )}
+          <Button variant="ghost" disabled={held} onClick={(click) => click.detail < 2 && onClose()}>
+            {t(canChange ? 'c.cancelar' : 'c.cerrar')}
+          </Button>
+          {canChange && tab === 'datos' && (
+            <Button type="submit" form={form} variant="dark" aria-disabled={action.busy || undefined}>
+              {t(action.running === 'save' ? 'object.saving' : 'o.save')}
+            </Button>
+          )}
+        </>
+      }
+    >
+      {row && (
+        <ViewTabs
+          label={t('object.row_views')}
+          items={TABS.map((value) => ({ value, label: t(`o.tab_${value}`) }))}
+          value={tab}
+          onChange={setTab}
+          overflow="scroll"
+        />
+      )}
+      <div hidden={tab !== 'datos'}>
+        <RowForm
+          id={form}
+          object={object}
+          fields={shownFields(object)}
+          texts={texts}
+          onChange={setTexts}
+          onSubmit={save}
+          disabled={!canChange}
+        />
+      </div>
+      <ErrorBoundary resetKey={tab}>
+        {row && tab === 'relacionados' && <ObjectRelated object={object} rowId={row.id} />}
+        {row && tab === 'historial' && <ObjectHistory object={object} rowId={row.id} />}
+      </ErrorBoundary>
+    </Dialog>
+  )
+}

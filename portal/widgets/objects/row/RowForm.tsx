@@ -1,0 +1,83 @@
+import type { ReactNode, SubmitEvent } from 'react'
+import type { DataObject, ObjectField } from '#core/api/objectRecords.ts'
+import { Pill } from '#core/ui/Pill.tsx'
+import { Field } from '#kit/fields/Field.tsx'
+import { ShieldCheckIcon } from '#locale/brivokUiIcons.ts'
+import { currentRegion } from '#locale/regions.ts'
+import { objectTexts } from '#locale/texts/objects.ts'
+import { type Translator, useTexts } from '#locale/translate.ts'
+import type { Texts } from '../fieldValues.ts'
+import { validateTaxIdEntry } from '../taxIds/validateTaxId.ts'
+import { ObjectFieldInput } from './ObjectFieldInput.tsx'
+
+/** Only a warning: the server decides. Companies of Argentina get none. */
+function taxIdWarning({ tipo: fieldType }: ObjectField, text: string, t: Translator<typeof objectTexts>) {
+  const { codigo } = currentRegion()
+  if (fieldType !== 'cuit' || codigo === 'AR' || !text.trim()) return undefined
+  const { valido, motivo, tipo } = validateTaxIdEntry(codigo, text)
+  return valido ? undefined : t.pick(motivo, `That ${tipo} is not valid.`, `Esse ${tipo} não é válido.`)
+}
+
+const labelOf = ({ nombre, tipo, moneda }: ObjectField) =>
+  tipo === 'monto' && moneda && moneda !== 'ARS' ? `${nombre} (${moneda})` : nombre
+
+type Props = {
+  id?: string
+  object: DataObject
+  fields: ObjectField[]
+  texts: Texts
+  onChange: (texts: Texts) => void
+  onSubmit: (form: HTMLFormElement) => void
+  disabled?: boolean
+  children?: ReactNode
+}
+
+/** The inputs of one row, in its dialog and in the entry form. */
+export function RowForm({ id, object, fields, texts, onChange, onSubmit, disabled, children }: Props) {
+  const t = useTexts(objectTexts)
+
+  function submit(event: SubmitEvent<HTMLFormElement>) {
+    event.preventDefault()
+    // The server checks the values, but would never hear of a half-typed date.
+    const unfinished = [...event.currentTarget.querySelectorAll('input')].find(({ validity }) => validity.customError)
+    if (unfinished) unfinished.reportValidity()
+    else if (!disabled) onSubmit(event.currentTarget)
+  }
+
+  return (
+    <form id={id} noValidate onSubmit={submit} className="@container">
+      <div className="grid @md:grid-cols-2 grid-cols-1 gap-x-4 gap-y-3.5">
+        {fields.map((field) => {
+          const text = texts[field.clave] ?? ''
+          const isProtected = object.aprobacion?.campos.includes(field.clave)
+          return (
+            <Field
+              key={field.clave}
+              label={labelOf(field)}
+              required={field.requerido}
+              error={taxIdWarning(field, text, t)}
+              hint={
+                isProtected && (
+                  <Pill tone="warn" className="h-5 px-1.75">
+                    <ShieldCheckIcon className="size-3" />
+                    {t('o.needs_approval')}
+                  </Pill>
+                )
+              }
+              className={field.tipo === 'texto' ? 'col-span-full' : undefined}
+              labelClassName="wrap-anywhere [&>span]:text-bad"
+            >
+              <ObjectFieldInput
+                field={field}
+                value={text}
+                onChange={(typed) => onChange({ ...texts, [field.clave]: typed })}
+                disabled={disabled}
+              />
+            </Field>
+          )
+        })}
+        {children}
+      </div>
+    </form>
+  )
+}

@@ -1,0 +1,56 @@
+import { useQuery } from '@tanstack/react-query'
+import { useCan } from '#core/access.ts'
+import { apiClient } from '#core/api/apiClient.ts'
+import { useAction } from '#kit/actions/useAction.ts'
+import { formatDateTime } from '#locale/formatDates.ts'
+import { MISSING } from '#locale/formatNumbers.ts'
+import { objectTexts } from '#locale/texts/objects.ts'
+import { useTexts } from '#locale/translate.ts'
+import { ChangeLines } from '../ChangeLines.tsx'
+import { OBJECT_KEYS } from '../objectKeys.ts'
+import { ItemButton, ListDialog, type UpkeepProps } from './ListDialog.tsx'
+
+export function ObjectApprovals({ object: { clave, nombre_plural }, onClose }: UpkeepProps) {
+  const t = useTexts(objectTexts)
+  const can = useCan()
+  const { run, busy, error } = useAction()
+  // Others ask for changes and decide them, so what was read a moment ago is read again.
+  const pending = useQuery({
+    queryKey: ['obj-pending', clave],
+    queryFn: () => apiClient.objPending(clave),
+    staleTime: 0,
+  })
+  const decide = (id: string, approve: boolean) =>
+    run(() => apiClient.resolvePending(id, approve), { refresh: OBJECT_KEYS })
+
+  return (
+    <ListDialog
+      title={t('o.to_approve')}
+      subtitle={nombre_plural}
+      empty={t('o.nothing_pending')}
+      query={pending}
+      error={error}
+      onClose={onClose}
+    >
+      {({ id, titulo, solicitante, creado, cambios }) => (
+        <>
+          <p className="text-compact text-muted">
+            <b className="font-semibold text-ink">{titulo}</b>
+            {` · ${solicitante || MISSING} · ${formatDateTime(creado)}`}
+          </p>
+          <ChangeLines changes={cambios} />
+          {can('aprobar_datos') && (
+            <div className="mt-2.5 flex gap-2">
+              <ItemButton variant="dark" busy={busy} onPress={() => decide(id, true)}>
+                {t('o.approve')}
+              </ItemButton>
+              <ItemButton className="border-bad/35 text-bad" busy={busy} onPress={() => decide(id, false)}>
+                {t('o.reject')}
+              </ItemButton>
+            </div>
+          )}
+        </>
+      )}
+    </ListDialog>
+  )
+}

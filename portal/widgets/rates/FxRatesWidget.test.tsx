@@ -1,0 +1,37 @@
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { openWithRights } from '#tests/support/openWithRights.tsx'
+import { FxRatesWidget } from './FxRatesWidget.tsx'
+
+test("a typed rate goes as typed, on the business day; a file's rejected rows are counted and the first named", async () => {
+  vi.setSystemTime('2026-06-19T01:30:00Z')
+  onTestFinished(() => void vi.useRealTimers())
+  const errores = [1, 2, 3, 4, 5].map((fila) => ({ fila, mensaje: 'mal' }))
+  const answers = [
+    { guardadas: 1, errores: [] },
+    { guardadas: 2, errores },
+  ]
+  const { posted } = await openWithRights(<FxRatesWidget d={{ ultimas: [] }} />, ['editar_datos'], {
+    'POST /api/fx-rates': () => answers.shift(),
+  })
+  const upload = (text: string) =>
+    userEvent.upload(document.querySelector('input[type=file]') as Element, new File([text], 'tc.csv'))
+  const idle = () => expect.element(page.getByRole('button', { name: 'Importar' })).toBeEnabled()
+
+  await page.getByLabelText('Moneda').fill('euro')
+  await page.getByLabelText('Valor en pesos').fill('1.650,5')
+  await userEvent.keyboard('{Enter}')
+  await expect.element(page.getByText('1 cotizaciones guardadas')).toBeVisible()
+  await idle()
+  await upload('Fecha;Precio\n01/06/2026;9')
+  await expect.element(page.getByRole('alert')).toMatchTextContent('El archivo necesita columnas')
+  await idle()
+  await upload('Fecha;Cotización\n01/06/2026;9')
+  await expect
+    .element(page.getByRole('alert'))
+    .toHaveTextContent('2 cotizaciones guardadas · 5 con problemas: Fila 1: mal; Fila 2: mal; Fila 3: mal')
+  expect(posted().map(({ body }) => body)).toEqual([
+    { filas: [{ moneda: 'EUR', tipo: 'oficial', fecha: '2026-06-18', valor: '1.650,5', fuente: 'carga manual' }] },
+    { filas: [{ moneda: 'EUR', tipo: 'oficial', fecha: '01/06/2026', valor: '9', fuente: 'tc.csv' }] },
+  ])
+})

@@ -1,0 +1,38 @@
+import { joinFacts } from '#base/text.ts'
+import { useCan } from '#core/access.ts'
+import type { LatestRates } from '#core/api/objectRecords.ts'
+import { EmptyState } from '#kit/loading/ScreenState.tsx'
+import { formatDate } from '#locale/formatDates.ts'
+import { formatMoney } from '#locale/formatNumbers.ts'
+import { financeTexts } from '#locale/texts/finance.ts'
+import { useTexts } from '#locale/translate.ts'
+import { FigureTile, FigureTiles } from '../FigureTiles.tsx'
+import { RateForm } from './RateForm.tsx'
+
+export function FxRatesWidget({ d: { ultimas }, preview }: { d: LatestRates; preview?: boolean }) {
+  const t = useTexts(financeTexts)
+  const can = useCan()
+  return (
+    <div className="space-y-4">
+      {ultimas?.length ? (
+        <FigureTiles>
+          {ultimas.map(({ moneda, tipo, valor, fecha, fuente }) => (
+            <FigureTile
+              key={`${moneda} ${tipo}`}
+              label={joinFacts(moneda, tipo).toUpperCase()}
+              value={formatMoney(valor)}
+              detail={<span className="wrap-anywhere">{joinFacts(formatDate(fecha), fuente)}</span>}
+            />
+          ))}
+        </FigureTiles>
+      ) : (
+        <EmptyState>{t('f.no_rates')}</EmptyState>
+      )}
+      {can('editar_datos') && (
+        <fieldset disabled={preview} className="min-w-0 print:hidden">
+          <RateForm />
+        </fieldset>
+      )}
+    </div>
+  )
+}

@@ -1,0 +1,90 @@
+import { useState } from 'react'
+import { apiClient } from '#core/api/apiClient.ts'
+import type { SentRate } from '#core/api/objectRecords.ts'
+import { Button } from '#core/ui/Button.tsx'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { useAction } from '#kit/actions/useAction.ts'
+import { DateInput } from '#kit/fields/DateInput.tsx'
+import { Field } from '#kit/fields/Field.tsx'
+import { Select } from '#kit/fields/Select.tsx'
+import { TextInput } from '#kit/fields/TextInput.tsx'
+import { UploadIcon } from '#locale/brivokUiIcons.ts'
+import { businessToday } from '#locale/calendar.ts'
+import { formatNumber, formatTypedCents } from '#locale/formatNumbers.ts'
+import { financeTexts } from '#locale/texts/finance.ts'
+import { objectTexts } from '#locale/texts/objects.ts'
+import { widgetTexts } from '#locale/texts/widgets.ts'
+import { useTexts } from '#locale/translate.ts'
+import { readImportFile } from '../importFiles/readImportFile.ts'
+import { useImportChooser } from '../importFiles/useImportChooser.tsx'
+import { ratesOfFile } from './ratesOfFile.ts'
+
+const RATE_TYPES = ['oficial', 'mep', 'ccl', 'tarjeta', 'cripto']
+const NAMED_PROBLEMS = 3
+
+export function RateForm() {
+  const t = useTexts(financeTexts, objectTexts, widgetTexts)
+  const action = useAction()
+  const [moneda, setMoneda] = useState('USD')
+  const [tipo, setTipo] = useState('oficial')
+  const [fecha, setFecha] = useState(() => businessToday())
+  const [valor, setValor] = useState('')
+
+  /** Rejected rows make it a failure, although the others are saved. */
+  async function send(rates: SentRate[]) {
+    const { guardadas, errores } = await apiClient.saveRates(rates)
+    const saved = `${formatNumber(guardadas)} ${t('f.saved_n')}`
+    if (!errores?.length) return saved
+    const first = errores.slice(0, NAMED_PROBLEMS).map(({ fila, mensaje }) => `${t('o.row')} ${fila}: ${mensaje}`)
+    throw new Error(`${saved} · ${formatNumber(errores.length)} ${t('f.with_errors')}: ${first.join('; ')}`)
+  }
+
+  async function sendFile(file: File) {
+    const rates = ratesOfFile(await readImportFile(file), { moneda, tipo, fuente: file.name })
+    if (!rates) throw new Error(t('f.import_cols'))
+    return send(rates)
+  }
+
+  const save = (name: string, task: () => Promise<string>) =>
+    action.run(task, { name, notice: String, refresh: ['widget'] })
+  const { chooser, choose } = useImportChooser((file) => save('file', () => sendFile(file)))
+  const resting = action.busy || undefined
+
+  return (
+    <form
+      className="flex flex-wrap items-end gap-2.5"
+      onSubmit={(event) => {
+        event.preventDefault()
+        void save('typed', () => send([{ moneda, tipo, fecha, valor, fuente: 'carga manual' }]))
+      }}
+    >
+      <Field label={t('f.currency')} className="w-20">
+        <TextInput value={moneda} onChange={(text) => setMoneda(text.toUpperCase().slice(0, 3))} />
+      </Field>
+      <Field label={t('f.rate_type')} className="w-32 max-sm:grow">
+        <Select value={tipo} onChange={({ target }) => setTipo(target.value)}>
+          {RATE_TYPES.map((type) => (
+            <option key={type}>{type}</option>
+          ))}
+        </Select>
+      </Field>
+      <Field label={t('w.date')} className="w-36 max-sm:grow">
+        <DateInput value={fecha} onChange={({ target }) => setFecha(target.value)} />
+      </Field>
+      <Field label={t('f.value')} className="w-32 max-sm:grow">
+        <TextInput inputMode="decimal" placeholder={formatTypedCents(105_050)} value={valor} onChange={setValor} />
+      </Field>
+      <div className="flex gap-2">
+        <Button type="submit" variant="dark" disabled={!valor.trim()} aria-disabled={resting}>
+          {t(action.running === 'typed' ? 'object.saving' : 'o.save')}
+        </Button>
+        <Button aria-disabled={resting} onClick={() => resting || choose()}>
+          <UploadIcon />
+          {t(action.running === 'file' ? 'object.importing' : 'f.import')}
+        </Button>
+      </div>
+      {chooser}
+      <ActionLine notice={action.notice} error={action.error} className="w-full" />
+    </form>
+  )
+}

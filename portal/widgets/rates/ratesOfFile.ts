@@ -1,0 +1,30 @@
+import { foldText } from '#base/text.ts'
+import type { ImportTable, SentRate } from '#core/api/objectRecords.ts'
+
+const VALUE = /valor|venta|cotiz/
+const BESIDE_THE_VALUE = /moneda|divisa|tipo|fuente/
+
+/** Nothing for a file without a date or a value. `otherwise` stands in for the columns that it may lack. */
+export function ratesOfFile({ encabezados, filas }: ImportTable, otherwise: Omit<SentRate, 'fecha' | 'valor'>) {
+  const free = new Map(encabezados.map(foldText).entries())
+  /** A column serves once: "Fecha de cotización" is the date, and not the rate too. */
+  function take(words: RegExp, unless?: RegExp) {
+    const [column] = [...free].find(([, header]) => words.test(header) && !unless?.test(header)) ?? []
+    if (column === undefined) return undefined
+    free.delete(column)
+    return (row: ImportTable['filas'][number]) => row[column] ?? null
+  }
+  const fecha = take(/fecha/)
+  const valor = take(VALUE, BESIDE_THE_VALUE) ?? take(VALUE)
+  if (!fecha || !valor) return undefined
+  const [moneda, tipo, fuente] = [take(/moneda|divisa/), take(/tipo/), take(/fuente/)]
+  return filas.map(
+    (row): SentRate => ({
+      fecha: fecha(row),
+      valor: valor(row),
+      moneda: moneda ? moneda(row) : otherwise.moneda,
+      tipo: tipo ? tipo(row) : otherwise.tipo,
+      fuente: fuente ? fuente(row) : otherwise.fuente,
+    }),
+  )
+}
