@@ -47,7 +47,12 @@ function cellOf(field: ObjectField, row: ObjectRow, isFirst: boolean, t: Words) 
   const narrow = width === TEXT_WIDTH && 'max-sm:w-32'
   return (
     <div
-      className={classNames('flex items-center gap-2 font-semibold', width, narrow, isFigure(field) && 'justify-end')}
+      className={classNames(
+        'flex items-center gap-x-2 font-semibold max-sm:flex-wrap',
+        width,
+        narrow,
+        isFigure(field) && 'justify-end',
+      )}
     >
       {value}
       {Boolean(row.pendientes) && (

@@ -106,13 +106,15 @@ export function ObjectRowDialog({ object, row, editable, onClose }: Props) {
       }
     >
       {row && (
-        <ViewTabs
-          label={t('object.row_views')}
-          items={TABS.map((value) => ({ value, label: t(`o.tab_${value}`) }))}
-          value={tab}
-          onChange={setTab}
-          overflow="scroll"
-        />
+        <div>
+          <ViewTabs
+            label={t('object.row_views')}
+            items={TABS.map((value) => ({ value, label: t(`o.tab_${value}`) }))}
+            value={tab}
+            onChange={setTab}
+            overflow="scroll"
+          />
+        </div>
       )}
       <div hidden={tab !== 'datos'}>
         <RowForm
