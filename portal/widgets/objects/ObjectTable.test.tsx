@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
-import type { ObjectImportReply } from '#core/api/objectRecords.ts'
+import type { ObjectImportReply, ObjectRow } from '#core/api/objectRecords.ts'
 import { failing, type fakeServer, type SeenRequest } from '#tests/support/fakeServer.ts'
 import { openWithRights } from '#tests/support/openWithRights.tsx'
 import { ObjectTable } from './ObjectTable.tsx'
@@ -36,12 +36,8 @@ async function chooseFile() {
   await userEvent.upload(document.querySelector('input[type=file]') as Element, new File(['A;B\nx;y'], 'a.csv'))
 }
 
-test('the server sorts and pages, and a saved row of an earlier page shows its change', async () => {
-  const rows = Array.from({ length: 30 }, (_, place) => contract(String(place)))
-  const { seen } = await open({
-    [`GET ${ROWS}`]: ({ query }) => pageOf(rows.slice(Number(query.get('offset'))).slice(0, 25), 30),
-    [`PATCH ${ROWS}/0`]: () => void rows.splice(0, 1, contract('0', { nombre: 'Otro' })),
-  })
+test('values and totals show by their type, and the server is asked to sort', async () => {
+  const { seen } = await open({})
   await expect.element(page.getByRole('row').last()).toMatchTextContent(/^TotalUSD\s9\.000,00—$/)
   await expect
     .element(page.getByRole('row').nth(1))
@@ -51,10 +47,19 @@ test('the server sorts and pages, and a saved row of an earlier page shows its c
   await expect
     .poll(() => Object.fromEntries(seen.at(-1)?.query ?? []))
     .toEqual({ orden: 'monto', dir: 'asc', filtro: '[{"campo":"x"}]', limite: '25', offset: '0' })
-  await button('Cargar más').click()
-  await expect.element(page.getByText('Mostrando 30 de 30 filas')).toBeVisible()
+})
 
-  await page.getByText('Abono 0').click()
+test('only what was changed is sent, and a row of an earlier page shows it', async () => {
+  const pages: Record<string, ObjectRow[]> = { 0: [contract('1')], 25: [contract('2')] }
+  const { seen } = await open({
+    [`GET ${ROWS}`]: ({ query }) => pageOf(pages[String(query.get('offset'))] ?? [], 26),
+    [`PATCH ${ROWS}/1`]() {
+      pages[0] = [contract('1', { nombre: 'Otro' })]
+    },
+  })
+  await button('Cargar más').click()
+  await expect.element(page.getByText('Abono 2')).toBeVisible()
+  await page.getByText('Abono 1').click()
   await expect.element(field('Horas')).toHaveValue('1,234')
   await expect.element(field('Equipo')).toHaveTextContent('…')
   await field('Nombre').fill('Otro')
