@@ -3,9 +3,11 @@ import react from '@vitejs/plugin-react'
 import { playwright } from '@vitest/browser-playwright'
 import { defineConfig } from 'vitest/config'
 import { chromiumLaunchOptions, TEST_TIME_ZONE } from './scripts/chromium.ts'
+import { STEP_LIMIT_MS, TEST_LIMIT_MS } from './tests/support/patience.ts'
 
 const env = { TZ: TEST_TIME_ZONE }
 const alone = { restoreMocks: true, unstubGlobals: true }
+const patient = { testTimeout: TEST_LIMIT_MS, hookTimeout: TEST_LIMIT_MS, expect: { poll: { timeout: STEP_LIMIT_MS } } }
 
 export default defineConfig({
   cacheDir: '.cache/vitest',
@@ -16,7 +18,7 @@ export default defineConfig({
           name: 'logic',
           include: ['{portal,src,window-chrome,demo,scripts,tests}/**/*.test.ts'],
           setupFiles: ['tests/support/logicSetup.ts'],
-          testTimeout: 20_000,
+          ...patient,
           env,
           ...alone,
         },
@@ -31,8 +33,7 @@ export default defineConfig({
           name: 'browser',
           include: ['{portal,window-chrome}/**/*.test.tsx'],
           setupFiles: ['tests/support/browserSetup.ts'],
-          testTimeout: 30_000,
-          expect: { poll: { timeout: 5000 } },
+          ...patient,
           ...alone,
           browser: {
             enabled: true,
@@ -53,11 +54,9 @@ export default defineConfig({
           include: ['tests/**/*.e2e.ts'],
           globalSetup: ['tests/support/buildFirst.ts'],
           setupFiles: ['tests/support/e2eSetup.ts'],
-          testTimeout: 90_000,
-          hookTimeout: 60_000,
+          ...patient,
           // Pages of one context share six connections, and each keeps one for its live events.
           maxConcurrency: 3,
-          expect: { poll: { timeout: 15_000 } },
           env,
         },
       },

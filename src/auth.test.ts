@@ -1,6 +1,7 @@
 import { createHash } from 'node:crypto'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { signInCode } from '#core/signInCode.ts'
+import { STEP_LIMIT_MS } from '#tests/support/patience.ts'
 import { createBrowserAuth } from './auth.ts'
 import type { RemoteRequest } from './session-fetch.ts'
 
@@ -48,7 +49,7 @@ function program(script: { offer?: Reply[]; poll?: Reply[]; session?: Reply[] } 
   /** The code's digest is computed on another thread, which no fake clock can hurry. */
   async function open() {
     const flow = begin()
-    await vi.waitUntil(() => flow.code || flow.outcome !== 'waiting')
+    await vi.waitUntil(() => flow.code || flow.outcome !== 'waiting', STEP_LIMIT_MS)
     return flow
   }
   return { ...tools, asked, bodies, begin, open, cancel: auth.cancel }

@@ -26,7 +26,7 @@ test('nothing is written before it is allowed, and what was allowed is in the re
   await chat.send('Registrá el cobro de las tres facturas más vencidas.')
   await chat.shows('Preparé los cobros.')
   await chat.button('Confirmar las 3').last().click()
-  await expect.poll(executed, { timeout: 20_000 }).toBe(3)
+  await expect.poll(executed).toBe(3)
   expect(payments).toHaveLength(collected + 3)
 
   await chat.send('demo: permiso fallido')
@@ -35,7 +35,7 @@ test('nothing is written before it is allowed, and what was allowed is in the re
   await chat.shows('Aprobada, pero no se pudo completar')
   expect(supplierPayments).toHaveLength(paid)
   await chat.send('Registrá el pago de la orden de compra más vencida.')
-  await expect.poll(executed, { timeout: 20_000 }).toBe(4)
+  await expect.poll(executed).toBe(4)
   expect(supplierPayments).toHaveLength(paid + 1)
 
   await chat.send('demo: permiso ajeno')

@@ -16,7 +16,6 @@ test('a listing becomes drafts, and a cycle emits them in one step', async () =>
     expect
       .poll(() => page.clock.fastForward(5000).then(() => page.getByText(text, { exact: true }).count()), {
         interval: 1000,
-        timeout: 40_000,
       })
       .toBeGreaterThan(0)
 

@@ -43,7 +43,7 @@ test('the open match and a refused decision stay in sight above an answer of the
   const dock = page.locator('aside:has(textarea) > div')
   await dock.locator('textarea').fill('¿Qué estoy viendo?')
   await page.keyboard.press('Enter')
-  await expect.poll(async () => (await dock.boundingBox())?.height, { timeout: 10_000 }).toBeGreaterThan(200)
+  await expect.poll(async () => (await dock.boundingBox())?.height).toBeGreaterThan(200)
   await page.getByRole('button', { name: 'Detener' }).waitFor({ state: 'detached' })
 
   await page.request.post('/__demo/faults', { data: { method: 'PATCH', status: 409, error: 'Ya cambió.' } })

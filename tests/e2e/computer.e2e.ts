@@ -7,6 +7,7 @@ import { grantsOf, queueTask } from '#demo/areas/computer.ts'
 import { ROOT } from '#scripts/folders.ts'
 import { openDesktop } from '#tests/support/desktop.ts'
 import { startInventedSite } from '#tests/support/inventedSite.ts'
+import { STEP_LIMIT_MS } from '#tests/support/patience.ts'
 
 const FAILED = { error: 'No pudimos completar la acción. Revisá el archivo, el sitio y que la app siga abierta.' }
 const DONE = { resultado: { hecho: true } }
@@ -38,7 +39,7 @@ test('a user grants a site and a document, the assistant works on both and on no
   async function perform(action: object) {
     const [grant] = grants.values()
     const task = grant && queueTask(grant, action)
-    return vi.waitUntil(() => task?.outcome, { timeout: 30_000, interval: 10 })
+    return vi.waitUntil(() => task?.outcome, { timeout: STEP_LIMIT_MS, interval: 10 })
   }
 
   async function openPane() {

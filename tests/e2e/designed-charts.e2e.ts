@@ -5,8 +5,6 @@ import { openPortal } from '#tests/support/portal.ts'
 test('a section grows beside the chat with its charts and its page, which work there and in the section', async () => {
   await using portal = await openPortal({ as: 'admin', today: '2026-06-18' })
   const { page } = portal
-  // The grammar and a whole section arrive in one step, which on a crowded machine takes its time.
-  page.setDefaultTimeout(60_000)
   const { send, shows, button, field } = chatOn(page)
   const panel = page.getByRole('complementary', { name: 'Vista previa de la sección' })
   const frame = page.locator('[aria-busy=false] > * > iframe')

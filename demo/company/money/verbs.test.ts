@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import type { Organisation } from '../../accounts.ts'
 import { jobsOf, startJob } from '../../areas/jobs.ts'
 import { createDemo } from '../../demo.ts'
@@ -58,7 +58,7 @@ test("a bank's run reports the transfers registered since, once, and no voided o
   expect(payment.bankedOn).toBeNull()
 
   startJob(demo, organisation, 'Galicia')
-  await vi.waitFor(() => expect(jobsOf(organisation, demo)[0]?.message).toBe('Trajimos 1 movimiento nuevo.'))
+  await expect.poll(() => jobsOf(organisation, demo)[0]?.message).toBe('Trajimos 1 movimiento nuevo.')
   expect(fetchNews(company, 'Galicia').movements).toBe(0)
   expect([payment.bankedOn, balanceOf(company, galicia)]).toEqual([TODAY, before + 12_345])
 })

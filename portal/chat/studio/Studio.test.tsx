@@ -30,7 +30,7 @@ async function watch() {
       <StudioBeside {...LIVE} />
     </div>,
   )
-  await expect.element(page.getByRole('tab', { name: 'Pulso' }), { timeout: 20_000 }).toBeVisible()
+  await expect.element(page.getByRole('tab', { name: 'Pulso' })).toBeVisible()
 }
 
 afterEach(async () => {
@@ -38,9 +38,7 @@ afterEach(async () => {
   await page.viewport(1280, 800)
 })
 
-test('the preview goes from a picture to the section, and reads it again with each reload', {
-  timeout: 90_000,
-}, async () => {
+test('the preview goes from a picture to the section, and reads it again with each reload', async () => {
   let texto = 'Primera versión'
   fakeServer({
     'GET /api/board': [{ id: 's', titulo: 'Pulso', widgets: [sampleWidget('nota', 'Resumen')] }],
@@ -71,9 +69,7 @@ test('the preview goes from a picture to the section, and reads it again with ea
   await expect.poll(lines).toEqual(['Falta el total', 'v3Widgets', 'v2Boceto', 'v1Armando'])
 })
 
-test('its edge moves by keyboard; in a narrow window it is a layer; once closed it waits to be asked for', {
-  timeout: 90_000,
-}, async () => {
+test('its edge moves by keyboard; in a narrow window it is a layer; once closed it waits to be asked for', async () => {
   await watch()
   const edge = page.getByRole('separator', { name: 'Ajustar ancho del panel' })
   edge.element().focus()

@@ -1,12 +1,13 @@
 import { expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
+import { STEP_LIMIT_MS } from '#tests/support/patience.ts'
 import { Scrolling } from '../page/ViewTabs.gallery.tsx'
 import { ClickableRows } from '../table/DataTable.gallery.tsx'
 
 test.for([ClickableRows, Scrolling])('$name marks the sides on which there is more', async (Mood) => {
   const { container } = await render(<Mood />)
   // The mark comes with the first report of the box's size.
-  const box = await vi.waitUntil(() => container.querySelector<HTMLElement>('[data-side-scroll]'))
+  const box = await vi.waitUntil(() => container.querySelector<HTMLElement>('[data-side-scroll]'), STEP_LIMIT_MS)
   const sides = () => box.dataset.sideScroll
   container.style.width = '300px'
   await expect.poll(sides).toBe('right')

@@ -5,7 +5,6 @@ import { failing, fakeServer } from '#tests/support/fakeServer.ts'
 import { PdfPreview } from './PdfPreview.tsx'
 import { samplePdf } from './samplePdf.fixture.ts'
 
-const WORKER_START = { timeout: 25_000 }
 const canvasOf = (number: number) => page.getByRole('img', { name: `Página ${number} del comprobante` })
 
 function topColour(canvas: Element) {
@@ -14,9 +13,7 @@ function topColour(canvas: Element) {
   return String(copy?.getImageData(0, 0, 1, 1).data.slice(0, 3))
 }
 
-test('after a failure a retry draws the document, page by page and at a bounded size', {
-  timeout: 60_000,
-}, async () => {
+test('after a failure a retry draws the document, page by page and at a bounded size', async () => {
   const answers = [new Response(await samplePdf(2)), failing(500)()]
   fakeServer({ 'GET /api/invoice.pdf': () => answers.pop() })
   vi.stubGlobal('devicePixelRatio', 3)
@@ -27,7 +24,7 @@ test('after a failure a retry draws the document, page by page and at a bounded 
     </div>,
   )
   await page.getByRole('button', { name: 'Volver a intentar' }).click()
-  await expect.element(canvasOf(1), WORKER_START).toBeVisible()
+  await expect.element(canvasOf(1)).toBeVisible()
   const canvas = canvasOf(1).element() as HTMLCanvasElement
   expect([canvas.clientWidth, canvas.width, topColour(canvas), onPages.mock.calls]).toEqual([
     1100,
@@ -38,7 +35,7 @@ test('after a failure a retry draws the document, page by page and at a bounded 
 
   const next = page.getByRole('button', { name: 'Página siguiente' })
   await next.click()
-  await expect.poll(() => topColour(canvasOf(2).element()), WORKER_START).toBe('255,0,0')
+  await expect.poll(() => topColour(canvasOf(2).element())).toBe('255,0,0')
   await expect.element(next).toBeDisabled()
 })
 

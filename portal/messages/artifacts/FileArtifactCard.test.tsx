@@ -89,10 +89,7 @@ test('a server that fails is not taken for a format that cannot be shown', async
   await expect.element(page.getByText('Hola')).toBeVisible()
 })
 
-// Each document starts a worker, which takes its time on a busy machine.
-test('without a view a PDF is paged from its download, and starts over when it is opened again', {
-  timeout: 90_000,
-}, async () => {
+test('without a view a PDF is paged from its download, and starts over when it is opened again', async () => {
   await page.viewport(1023, 800)
   const pdf = await samplePdf(2)
   fakeServer({

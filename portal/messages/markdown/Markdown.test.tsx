@@ -110,7 +110,7 @@ C@{ img: "http://127.0.0.1:1/a.png", label: "Tres" } --> D@{ img: "/api/exports/
 click A "javascript:alert(1)"
 click B "/api/auth/logout"`),
   )
-  await expect.element(screen.getByRole('img', { name: 'Diagrama' }), { timeout: 20_000 }).toMatchTextContent('Uno')
+  await expect.element(screen.getByRole('img', { name: 'Diagrama' })).toMatchTextContent('Uno')
   expect(screen.container.querySelector('[onerror], a, script')).toBeNull()
   expect([...screen.container.querySelectorAll('image')].map(({ href }) => href.baseVal)).toEqual(['/api/exports/1'])
   await screen.rerender(diagram('flowchart LR\nA --> ]['))

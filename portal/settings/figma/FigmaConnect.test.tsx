@@ -21,7 +21,7 @@ test('the desktop program hands over to the browser and watches for the result',
   await expect.element(page.getByText('Terminá la autorización en tu navegador.')).toBeVisible()
   await expect.element(page.getByRole('button', { name: 'Conectar mi cuenta' })).toBeEnabled()
   state.connected = true
-  await expect.element(page.getByText('Ana Paz'), { timeout: 10_000 }).toBeVisible()
+  await expect.element(page.getByText('Ana Paz')).toBeVisible()
   await expect.element(page.getByText('Terminá la autorización en tu navegador.')).not.toBeInTheDocument()
 })
 

@@ -16,7 +16,6 @@ const encoding = {
   detail: { field: 'margen', type: 'quantitative', format: 'percent' },
 }
 const DESIGN = { layers: [{ mark: 'bar', encoding }] }
-const PATIENT = { timeout: 20_000 }
 
 const bars = () => [...document.querySelectorAll('.mark-rect path')]
 
@@ -24,11 +23,9 @@ afterEach(() => {
   delete document.documentElement.dataset.brivokTheme
 })
 
-test('a chart writes days and amounts as Buenos Aires does, and follows the theme and its width', {
-  timeout: 90_000,
-}, async () => {
+test('a chart writes days and amounts as Buenos Aires does, and follows the theme and its width', async () => {
   const { container } = await renderScreen(<VisualizationView design={DESIGN} rows={ROWS} title="Ventas" />)
-  await expect.poll(bars, PATIENT).toHaveLength(2)
+  await expect.poll(bars).toHaveLength(2)
   expect(document.querySelector('.role-axis-label')?.textContent).toBe('01-03-202602-03-2026')
   for (const [place, text] of [
     'Día01-03-2026Monto "neto"12.000,50margen12,3%',
@@ -47,12 +44,12 @@ test('a chart writes days and amounts as Buenos Aires does, and follows the them
   expect(new Set(emptied)).toEqual(new Set([false]))
 })
 
-test('the grammar draws every mark and palette', { timeout: 90_000 }, async () => {
+test('the grammar draws every mark and palette', async () => {
   await renderScreen([<Marks key="marks" />, <Palettes key="palettes" />])
-  await expect.poll(() => document.querySelectorAll('svg.marks').length, PATIENT).toBe(7)
+  await expect.poll(() => document.querySelectorAll('svg.marks').length).toBe(7)
 })
 
-test('a design without layers fails as a chart, and still lists its rows', { timeout: 90_000 }, async () => {
+test('a design without layers fails as a chart, and still lists its rows', async () => {
   await renderScreen(
     <>
       <VisualizationView design={{}} rows={ROWS} title="Ventas" />
@@ -60,7 +57,7 @@ test('a design without layers fails as a chart, and still lists its rows', { tim
       <VisualizationView design={DESIGN} rows={ROWS} title="Con diseño" asTable />
     </>,
   )
-  await expect.element(page.getByRole('alert'), PATIENT).toMatchTextContent('No pudimos representar este gráfico.')
+  await expect.element(page.getByRole('alert')).toMatchTextContent('No pudimos representar este gráfico.')
   expect(
     [...document.querySelectorAll('tbody tr')].map((row) => [...row.children].map((cell) => cell.textContent)),
   ).toEqual([

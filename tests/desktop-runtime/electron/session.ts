@@ -4,6 +4,7 @@ import { join } from 'node:path'
 import type { BrowserContext } from 'playwright'
 import { CookieJar } from 'tough-cookie'
 import { TEST_TIME_ZONE } from '#scripts/chromium.ts'
+import { STEP_LIMIT_MS } from '#tests/support/patience.ts'
 import type { Calls, Machine } from '../machine.ts'
 import { startGateway } from '../pages/gateway.ts'
 import { sessionFetch } from './session-fetch.ts'
@@ -94,7 +95,7 @@ export class Session extends EventEmitter implements Calls<Electron.Session, 'pr
       timezoneId: TEST_TIME_ZONE,
       storageState: this.#stored('storage.json'),
     })
-    context.setDefaultTimeout(20_000)
+    context.setDefaultTimeout(STEP_LIMIT_MS)
     return context
   }
 

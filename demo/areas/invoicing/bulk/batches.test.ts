@@ -12,7 +12,7 @@ async function loadListing() {
   const { app } = await createDemoApp({ pace: 0, today: TODAY })
   const { call, read } = await signIn(app, 'admin', '/invoicing')
   async function reaches<Record>(at: string, fields: object) {
-    await expect.poll(() => read('GET', at), { timeout: 20_000 }).toMatchObject(fields)
+    await expect.poll(() => read('GET', at)).toMatchObject(fields)
     return read<Record>('GET', at)
   }
   const preview = await read<ImportBatch>('GET', '/imports/lote-2')
