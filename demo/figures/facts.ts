@@ -42,7 +42,7 @@ const throughTerminal = ({ terminal: { processor, store, card } }: CardSale | Se
   card,
 })
 
-const ofSale = (sale: CardSale): Fact => {
+export const ofSale = (sale: CardSale): Fact => {
   const costo = sale.financingCents + sale.financingVatCents + (sale.campaignCents ?? 0)
   const bruto = sale.grossCents
   return {
@@ -56,7 +56,7 @@ const ofSale = (sale: CardSale): Fact => {
   }
 }
 
-const ofSettlement = (record: Settlement): Fact => ({
+export const ofSettlement = (record: Settlement): Fact => ({
   ...throughTerminal(record),
   record,
   bruto: record.grossCents,
@@ -163,7 +163,7 @@ export function factsOf(scope: Scope, source: WidgetSource = {}): Fact[] {
   return pageOf(facts, { buscar: scope.filters.buscar }, { search }).matching
 }
 
-function centsOf(fact: Fact, { metrica, origen }: WidgetSource): number | null {
+export function centsOf(fact: Fact, { metrica, origen }: WidgetSource): number | null {
   if (origen === 'impuestos' || (origen === 'promociones' && metrica !== 'monto')) return fact.costo ?? null
   return metrica === 'bruto' || metrica === 'monto' ? fact.bruto : fact.neto
 }

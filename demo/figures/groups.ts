@@ -59,6 +59,14 @@ export function overTime(
   return [...keys].map((clave) => ({ clave, ref: clave, ...measure(byKey.get(clave) ?? [], source) }))
 }
 
+/** The members of the point that has this `ref`. */
+export function factsBehind(scope: Scope, facts: Fact[], by: string, ref: string): Fact[] {
+  const keyOf = PERIODS[by]
+  if (!keyOf) return groupsOf(facts, by).find(({ point }) => point.ref === ref)?.members ?? []
+  const { desde } = spanOf(scope, facts)
+  return facts.filter(({ record }) => keyOf(scope.dayOf(record) ?? desde) === ref)
+}
+
 export const spanOf = (scope: Scope, facts: Fact[]) => scope.spanOf(facts.map(({ record }) => record))
 
 function yearBefore(day: string): string {

@@ -15,7 +15,7 @@ export function dueState({ due, open }: Pick<Fact, 'due' | 'open'>, today: strin
   return left <= 7 ? 'semana' : 'futura'
 }
 
-const columns = (...specs: Array<[string, string, string?]>): TableColumn[] =>
+export const columns = (...specs: Array<[string, string, string?]>): TableColumn[] =>
   specs.map(([clave, titulo, tipo = 'texto']) => ({ clave, titulo, tipo }))
 
 function paidMark({ id, provider, marked, bankedOn }: Bill): TableRow {
@@ -23,23 +23,28 @@ function paidMark({ id, provider, marked, bankedOn }: Bill): TableRow {
   return { _ref, _marca: marked ? 'pagada' : null, _conciliada: bankedOn !== null }
 }
 
+export function recentOf(scope: Scope, facts: Fact[], most = MOST_ROWS): Fact[] {
+  const dayOf = ({ record }: Fact) => scope.dayOf(record) ?? ''
+  return facts.toSorted((a, b) => dayOf(b).localeCompare(dayOf(a))).slice(0, most)
+}
+
+export const rowOf = (scope: Scope, fact: Fact, origin: string): RecordRow => ({
+  fecha: scope.dayOf(fact.record) ?? '',
+  plataforma: fact.platform?.name ?? '',
+  entidad: origin,
+  ext_id: fact.record.id,
+  comprobante: fact.number,
+  comercio: fact.store?.name,
+  detalle: fact.subject,
+  bruto: units(fact.bruto),
+  neto: units(fact.neto),
+})
+
 /** The most recent facts, or all for an export. Papers that fall due and taxes get columns of their own; the others are the fixed list. */
 export function tableOf(scope: Scope, facts: Fact[], source: WidgetSource = {}): TablePayload {
   const origin = originOf(source)
-  const dayOf = ({ record }: Fact) => scope.dayOf(record) ?? ''
-  const most = source.todas_las_filas ? facts.length : MOST_ROWS
-  const recent = facts.toSorted((a, b) => dayOf(b).localeCompare(dayOf(a))).slice(0, most)
-  const rowOf = (fact: Fact): RecordRow => ({
-    fecha: dayOf(fact),
-    plataforma: fact.platform?.name ?? '',
-    entidad: origin,
-    ext_id: fact.record.id,
-    comprobante: fact.number,
-    comercio: fact.store?.name,
-    detalle: fact.subject,
-    bruto: units(fact.bruto),
-    neto: units(fact.neto),
-  })
+  const recent = recentOf(scope, facts, source.todas_las_filas ? facts.length : MOST_ROWS)
+  const listed = (fact: Fact) => rowOf(scope, fact, origin)
   const total_filas = facts.length
 
   if (origin === 'impuestos') {
@@ -51,12 +56,12 @@ export function tableOf(scope: Scope, facts: Fact[], source: WidgetSource = {}):
         ['detalle', 'Concepto'],
         ['importe', 'Importe', 'monto'],
       ),
-      filas: recent.map((fact) => ({ ...rowOf(fact), importe: units(fact.costo) })),
+      filas: recent.map((fact) => ({ ...listed(fact), importe: units(fact.costo) })),
       totales: { importe: measure(facts, { origen: origin }).valor },
       total_filas,
     }
   }
-  if (origin !== 'facturas' && origin !== 'facturacion') return { filas: recent.map(rowOf), total_filas }
+  if (origin !== 'facturas' && origin !== 'facturacion') return { filas: recent.map(listed), total_filas }
 
   const areBills = origin === 'facturas'
   return {
@@ -69,7 +74,7 @@ export function tableOf(scope: Scope, facts: Fact[], source: WidgetSource = {}):
       ['comercio', 'Sucursal'],
     ),
     filas: recent.map((fact) => ({
-      ...rowOf(fact),
+      ...listed(fact),
       vencimiento: fact.due,
       estado: dueState(fact, scope.today),
       ...(areBills && paidMark(fact.record as Bill)),

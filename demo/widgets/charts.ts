@@ -3,8 +3,9 @@ import type { WidgetRecord } from '#core/api/boardRecords.ts'
 import type { WidgetPayload, WidgetPoint } from '#core/api/widgetRecords.ts'
 import type { WidgetFile } from '../board/widgets.ts'
 import { sumOf } from '../company/sums.ts'
+import { detailOf } from '../figures/details.ts'
 import { type Fact, factsOf, measure, permissionFor } from '../figures/facts.ts'
-import { earlierFacts, groupsOf, isByPeriod, overTime, spanOf } from '../figures/groups.ts'
+import { earlierFacts, factsBehind, groupsOf, isByPeriod, overTime, spanOf } from '../figures/groups.ts'
 import type { Scope } from '../routes/scopeOf.ts'
 import { units } from '../routes/units.ts'
 
@@ -40,11 +41,15 @@ function taxBasis(facts: Fact[]): Partial<WidgetPoint> {
   }
 }
 
-function chart(scope: Scope, { tipo, fuente: source = {} }: WidgetRecord): WidgetPayload {
+const groupingOf = ({ tipo, fuente }: WidgetRecord) =>
+  fuente?.agrupar ?? GROUPED_BY_KIND[tipo] ?? (fuente?.origen === 'impuestos' ? 'concepto' : 'comercio')
+
+function chart(scope: Scope, widget: WidgetRecord): WidgetPayload {
+  const { tipo, fuente: source = {} } = widget
   const facts = factsOf(scope, source)
   if (!facts.length) return { puntos: [], total: null }
   const areTaxes = source.origen === 'impuestos'
-  const by = source.agrupar ?? GROUPED_BY_KIND[tipo] ?? (areTaxes ? 'concepto' : 'comercio')
+  const by = groupingOf(widget)
   const total = measure(facts, source).valor
 
   if (!isByPeriod(by)) {
@@ -77,4 +82,8 @@ export default {
   kinds: ['barras', 'columnas', 'linea', 'area', 'apilado', 'dona', 'desglose', 'calor', 'mapa'],
   needs: permissionFor,
   data: chart,
+  detail(scope, widget, ref) {
+    const facts = factsOf(scope, widget.fuente)
+    return detailOf(scope, ref === null ? facts : factsBehind(scope, facts, groupingOf(widget), ref), widget.fuente)
+  },
 } satisfies WidgetFile

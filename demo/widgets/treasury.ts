@@ -1,8 +1,9 @@
 import type { WidgetSource } from '#core/api/widgetRecords.ts'
 import { accountBalances } from '../areas/treasury/accounts.ts'
-import { payoutCalendar, payoutStatus } from '../areas/treasury/payouts.ts'
+import { payoutCalendar, payoutDetail, payoutStatus } from '../areas/treasury/payouts.ts'
 import { askedProjection } from '../areas/treasury/projection.ts'
 import type { WidgetFile } from '../board/widgets.ts'
+import { refuse } from '../demo.ts'
 import { type Scope, scopeOf } from '../routes/scopeOf.ts'
 
 const VIEWS: Record<string, (scope: Scope, source: WidgetSource) => object> = {
@@ -18,4 +19,6 @@ export default {
   kinds: Object.keys(VIEWS),
   needs: 'ver_conciliacion',
   data: (scope, { tipo, fuente = {} }) => VIEWS[tipo]?.(scope, fuente) ?? {},
+  detail: (scope, { tipo }, ref) =>
+    tipo === 'calendario' ? payoutDetail(scope, ref) : refuse(404, 'Este widget no tiene detalle.'),
 } satisfies WidgetFile

@@ -3,19 +3,24 @@ import type { SectionFilters, WidgetRecord } from '#core/api/boardRecords.ts'
 import { usePlatformName } from '#core/platforms/usePlatformName.ts'
 import { Card, CardHeader } from '#core/ui/Card.tsx'
 import { classNames } from '#core/ui/classNames.ts'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { useAction } from '#kit/actions/useAction.ts'
 import { saveFile } from '#kit/download.ts'
 import { ErrorBoundary, StandardFailure } from '#kit/loading/ErrorBoundary.tsx'
 import { TopProgressBar } from '#kit/loading/TopProgressBar.tsx'
 import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
-import { type ChartActions, ChartControls } from './card/ChartControls.tsx'
+import type { PointProps } from './actions/PointRecords.tsx'
+import { useHasOptions, WidgetOptionsMenu } from './actions/WidgetOptionsMenu.tsx'
+import { type ChartActions, ChartControls, ChartMenuEntries, ViewSwitch } from './card/ChartControls.tsx'
 import { ExpandedChart } from './card/ExpandedChart.tsx'
+import { PickedPoint } from './card/PickedPoint.tsx'
 import { UpdatedPill } from './card/UpdatedPill.tsx'
 import { useWidgetData } from './card/useWidgetData.ts'
 import { WidgetContent } from './card/WidgetContent.tsx'
 import { WidgetTitle } from './card/WidgetTitle.tsx'
 import { widgetSubtitle } from './card/widgetSubtitle.ts'
-import { hasOwnHeader, isChartKind, isFlatInSection } from './kindTraits.ts'
+import { hasOwnHeader, isChartKind, isFlatInSection, isReconciliationKind } from './kindTraits.ts'
 import { csvFileName, widgetCsv } from './widgetCsv.ts'
 import './card/card.css'
 
@@ -27,6 +32,8 @@ export type WidgetCardProps = {
   sectionTitle?: string
   filtros?: SectionFilters
   comercioNombre?: string
+  /** Narrows the section to a picked point, and answers whether it has that filter. */
+  onFilter?: (key: string, value: string) => boolean
   /** Asks the server for nothing: shows the record's own `datos`, and takes no input. */
   preview?: boolean
   /** A preview that takes input all the same. */
@@ -53,19 +60,25 @@ function frameOf({ w, count, sectionTitle, enPanel }: WidgetCardProps) {
     'mb-3 justify-end',
     (w.tipo === 'kpi' || w.fuente?.presentacion?.cabecera === 'compacta') && 'mb-1.5',
     w.tipo === 'objeto' && 'px-4.5 pt-4',
+    bare && '-mt-2 mb-0',
+    !titled && (w.tipo === 'vista' || isReconciliationKind(w)) && 'absolute top-0 right-1.5 z-1',
   )
   return { titled, flat: bare || Boolean(enPanel), look, headerLook }
 }
 
 function Widget(props: WidgetCardProps) {
-  const { w, preview = false } = props
+  const { w, count, preview = false } = props
   const t = useTexts(widgetTexts)
   const titleId = useId()
   const source = useWidgetData(props)
-  const { data } = source.shown
+  const { data, filters } = source.shown
   const subtitle = widgetSubtitle(source.shown, t, usePlatformName())
   const [asTable, setAsTable] = useState(false)
   const [expanded, setExpanded] = useState(false)
+  // With the filters of the figure that was picked, so that its records add up to it.
+  const [picked, setPicked] = useState<PointProps>()
+  const layout = useAction()
+  const hasMenu = useHasOptions(w) && count !== undefined && !preview
   const { titled, flat, look, headerLook } = frameOf(props)
   const interactive = !preview || Boolean(props.interactiveSnapshot)
   const hasControls = isChartKind(w) && interactive && data !== undefined
@@ -81,7 +94,13 @@ function Widget(props: WidgetCardProps) {
     toggleExpanded: () => setExpanded(!expanded),
   }
   const content = (
-    <WidgetContent {...source} asTable={asTable && isChartKind(w)} preview={preview} interactive={interactive} />
+    <WidgetContent
+      {...source}
+      asTable={asTable && isChartKind(w)}
+      preview={preview}
+      interactive={interactive}
+      onPick={(p) => setPicked({ w: source.shown.w, p, filtros: filters })}
+    />
   )
 
   return (
@@ -94,18 +113,36 @@ function Widget(props: WidgetCardProps) {
       className={classNames(look, props.className)}
     >
       <TopProgressBar active={source.fetching && data !== undefined} className="absolute inset-x-3.5 top-0 w-auto" />
-      {(titled || hasControls) && (
+      {(titled || hasControls || hasMenu) && (
         <CardHeader className={headerLook}>
           {titled && <WidgetTitle id={titleId} w={w} data={data} subtitle={subtitle} />}
-          {hasControls && <ChartControls {...actions} className="widget-controls -mr-1.5" />}
+          {(hasControls || hasMenu) && (
+            <div className="widget-controls -mr-1.5 flex shrink-0 items-center gap-1 transition-opacity print:hidden">
+              {hasControls && (hasMenu ? <ViewSwitch {...actions} /> : <ChartControls {...actions} />)}
+              {hasMenu && (
+                <WidgetOptionsMenu {...{ w, count, asTable, setAsTable, layout }} filtros={props.filtros ?? {}}>
+                  {hasControls && <ChartMenuEntries {...actions} />}
+                </WidgetOptionsMenu>
+              )}
+            </div>
+          )}
         </CardHeader>
       )}
+      <ActionLine error={layout.error} dismiss={layout.dismiss} className="mb-3 print:hidden" />
       {content}
       {!preview && <UpdatedPill key={w.id} w={w} />}
       {expanded && (
         <ExpandedChart title={w.titulo} subtitle={subtitle} actions={actions}>
           {content}
         </ExpandedChart>
+      )}
+      {picked && (
+        <PickedPoint {...picked} onFilter={props.onFilter} onClose={() => setPicked(undefined)}>
+          <CardHeader className="mb-3">
+            <WidgetTitle w={w} data={data} subtitle={subtitle} />
+          </CardHeader>
+          {content}
+        </PickedPoint>
       )}
     </Card>
   )

@@ -55,6 +55,9 @@ export const isChartKind = among(
   ...['cascada', 'antiguedad', 'mapa', 'cronograma', 'visualizacion'],
 )
 
+/** Those whose menu in a section also switches between chart and table. */
+export const hasTableEntry = (w: Pick<WidgetRecord, 'tipo'>) => isChartKind(w) && !among('desglose', 'visualizacion')(w)
+
 /** Without it the card does not ask the server. */
 export function permissionFor(w: Pick<WidgetRecord, 'tipo'>): Permission | undefined {
   if (w.tipo === 'impuestos') return 'ver_impuestos'

@@ -1,11 +1,15 @@
+import { asRecord, parseJson } from '#base/values.ts'
 import type { CalendarPlatformEntry, PayoutStatusSummary, SettlementCalendar } from '#core/api/treasuryRecords.ts'
-import { addDays } from '#locale/calendar.ts'
+import type { WidgetDetail } from '#core/api/widgetRecords.ts'
+import { addDays, monthOf } from '#locale/calendar.ts'
 import { companyOf } from '../../company/company.ts'
 import type { BankStatus } from '../../company/money/readings.ts'
 import type { Settlement } from '../../company/money/records.ts'
+import { detailOf } from '../../figures/details.ts'
+import { ofSale, ofSettlement } from '../../figures/facts.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { bankStatusIn } from '../cardReconciliation/matches.ts'
-import { knownSum, monthWith } from './months.ts'
+import { askedMonth, knownSum, monthWith } from './months.ts'
 
 const DAYS_BACK = 45
 const DAYS_AHEAD = 7
@@ -72,6 +76,21 @@ export function payoutCalendar(scope: Scope): SettlementCalendar {
     plataformas: entries(own),
   }))
   return { ...month, liquidaciones: items.length, total: netOf(items), banco_hasta: bankUntil(scope) }
+}
+
+/** One processor's payouts of one day, with their sales; without a `ref`, those of the whole month. */
+export function payoutDetail(scope: Scope, ref: string | null): WidgetDetail {
+  const { fecha, plataforma } = asRecord(parseJson(ref))
+  const isAsked = ({ payday, terminal }: Settlement) =>
+    ref === null
+      ? monthOf(payday) === askedMonth(scope)
+      : payday === fecha && terminal.processor.platform === plataforma
+  const payouts = moneyOf(scope).settlements.filter(scope.owns).filter(isAsked)
+  const sales = payouts.flatMap((payout) => payout.sales).map(ofSale)
+  return {
+    ...detailOf(scope, payouts.map(ofSettlement), { entidad: 'liquidaciones' }),
+    ...(sales.length && { operaciones: detailOf(scope, sales, { entidad: 'ventas', metrica: 'bruto' }) }),
+  }
 }
 
 /** Those of the last 45 days and the next 7, and any older one that never arrived. */

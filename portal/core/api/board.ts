@@ -1,4 +1,5 @@
 import type {
+  CreatedAlert,
   NewAlert,
   NewOutput,
   NewReport,
@@ -10,11 +11,12 @@ import type {
   TemplatePreviewRecord,
   TemplateRecord,
   WidgetRecord,
+  WidgetSendResult,
 } from './boardRecords.ts'
 import { del, get, patch, path, post, put, withQuery } from './call.ts'
 import type { Download, Fields, Id, PauseOrDelete } from './commonRecords.ts'
 import type { Query } from './path.ts'
-import type { WidgetPayload } from './widgetRecords.ts'
+import type { WidgetDetail, WidgetPayload } from './widgetRecords.ts'
 
 export const boardCalls = {
   board: () => get<SectionRecord[]>(path`/board`),
@@ -24,15 +26,15 @@ export const boardCalls = {
   widgetDetail(id: string, ref: string | null, filters: Query) {
     const filtered = withQuery(path`/widgets/${id}/detalle?`, filters, 'truthy')
     // The empty text names a point too, so it travels.
-    return get(withQuery(filtered, { ref: ref ?? undefined }, 'defined'))
+    return get<WidgetDetail>(withQuery(filtered, { ref: ref ?? undefined }, 'defined'))
   },
   updateWidget: (id: string, change: Partial<WidgetRecord>) => patch(path`/widgets/${id}`, change),
   deleteWidget: (id: string) => del(path`/widgets/${id}`),
   sendWidget: (id: string, delivery: { destino: Id; filtros: Query; confirmar: boolean }) =>
-    post(path`/widgets/${id}/enviar`, delivery),
+    post<WidgetSendResult>(path`/widgets/${id}/enviar`, delivery),
 
   createOutput: (output: NewOutput) => post<{ envio_real_habilitado: boolean }>(path`/outputs`, output),
-  createAlert: (alert: NewAlert) => post<{ llega_a: unknown }>(path`/alerts`, alert),
+  createAlert: (alert: NewAlert) => post<CreatedAlert>(path`/alerts`, alert),
   scheduleReport: (report: NewReport) => post(path`/reports`, report),
   updateReport: (id: Id, change: PauseOrDelete) => patch(path`/reports/${id}`, change),
   runReport: (id: Id) => post(path`/reports/${id}/run`),

@@ -77,8 +77,20 @@ export type NewOutput = { nombre: string; destino: Id; filtro: Fields & { widget
 
 export type NewAlert = {
   nombre: string
-  condicion: { widget: string; cuando: string; valor?: number }
-  canales: Id[]
+  condicion: { widget: string; cuando: 'mayor' | 'menor'; valor: number }
+  /** Names; none means all. */
+  canales: string[]
+}
+
+export type CreatedAlert = { llega_a?: string[]; hoy?: { ya_se_cumple: boolean } }
+
+type SendCount = 'listos' | 'ya_enviados' | 'omitidos' | 'errores' | 'enviados' | 'duplicados'
+
+export type WidgetSendResult = Record<SendCount, number> & {
+  /** A rehearsal, or a destination that takes no real sendings yet. */
+  simulado: boolean
+  envio_real_habilitado: boolean
+  detalle?: Array<{ documento: string; detalle: string; estado: string }>
 }
 
 export type NewReport = {
@@ -88,8 +100,8 @@ export type NewReport = {
   frecuencia: string
   /** Left out for a daily report. */
   dia?: number
-  hora: string
-  canales: Id[]
+  hora: number
+  canales: string[]
 }
 
 /** A state of null clears the mark. */

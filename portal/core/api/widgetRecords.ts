@@ -133,6 +133,9 @@ export type TablePayload = {
   total_filas?: number
 }
 
+/** The records behind a point. Payouts also bring the operations that they are made of. */
+export type WidgetDetail = TablePayload & { aviso?: string; operaciones?: TablePayload }
+
 export type ComparisonRow = { clave: string; actual: Amount; anterior: Amount; diferencia: Amount; variacion: Amount }
 export type Finding = { tono?: string; texto: string; ruta?: string }
 export type WaterfallStep = { clave: string; valor: Amount; tipo?: string }

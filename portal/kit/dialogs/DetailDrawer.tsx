@@ -19,6 +19,12 @@ type DrawerProps = {
   amount?: ReactNode
   wide?: boolean
   footer?: ReactNode
+  closeLabel?: string
+  /** For one that a dialog may open. */
+  overDialogs?: boolean
+  /** Floats in the room to its left. */
+  beside?: ReactNode
+  className?: string
   children?: ReactNode
 }
 
@@ -32,11 +38,15 @@ export function DetailDrawer({
   amount,
   wide,
   footer,
+  closeLabel,
+  overDialogs,
+  beside,
+  className,
   children,
 }: DrawerProps) {
   const t = useTexts(kitTexts)
   // Opened from a pane, it must lie over the settings dialog.
-  const layer = use(FormPlace) === 'settings' ? 'z-dialog' : 'z-drawer'
+  const layer = use(FormPlace) === 'settings' || overDialogs ? 'z-dialog' : 'z-drawer'
   return (
     <Modal
       open={open}
@@ -46,6 +56,7 @@ export function DetailDrawer({
         'drawer-slide fixed inset-y-0 right-0 flex w-full flex-col bg-surface text-ink shadow-drawer outline-none',
         layer,
         wide ? 'max-w-170' : 'max-w-135',
+        className,
       )}
     >
       <div className="relative mx-5 border-b py-5 md:mx-8 md:pt-6 md:pb-5.5">
@@ -56,7 +67,7 @@ export function DetailDrawer({
         {subtitle && <div className="wrap-anywhere text-muted">{subtitle}</div>}
         {amount != null && <div className="figures mt-3.5 text-display">{amount}</div>}
         <DialogClose asChild>
-          <IconButton label={t('kit.close_detail')} className="absolute top-4 -right-3 md:top-5">
+          <IconButton label={closeLabel ?? t('kit.close_detail')} className="absolute top-4 -right-3 md:top-5">
             <CloseIcon />
           </IconButton>
         </DialogClose>
@@ -65,6 +76,7 @@ export function DetailDrawer({
       {footer && (
         <div className="flex flex-wrap items-center justify-end gap-2 border-t px-5 py-4 md:px-8">{footer}</div>
       )}
+      {beside && <div className="absolute top-1/2 right-full mr-6 -translate-y-1/2">{beside}</div>}
     </Modal>
   )
 }

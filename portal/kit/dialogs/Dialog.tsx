@@ -10,18 +10,21 @@ import { floatingBoxIsOpen } from './floatingBox.ts'
 export const DialogTitle = Primitive.Title
 export const DialogClose = Primitive.Close
 
+/** A chart opens dialogs too. */
+type Focusable = HTMLElement | SVGElement
+
 /** A menu's entry is gone by the time its dialog closes, so the menu's button stands in for it. */
-function focusOwner(): HTMLElement | null {
+function focusOwner(): Focusable | null {
   const focused = document.activeElement
   const menuButton = focused?.closest('[role=menu]')?.getAttribute('aria-labelledby')
   if (menuButton) return document.getElementById(menuButton)
-  return focused instanceof HTMLElement ? focused : null
+  return focused instanceof HTMLElement || focused instanceof SVGElement ? focused : null
 }
 
-const waysBack = new WeakMap<EventTarget, HTMLElement[]>()
+const waysBack = new WeakMap<EventTarget, Focusable[]>()
 
 /** A dialog may take the place of the one that opened it: the keyboard then returns to what opened that one. */
-function findWayBack(): HTMLElement[] {
+function findWayBack(): Focusable[] {
   const opener = focusOwner()
   const earlier = opener?.closest('[role=dialog], [role=alertdialog]')
   return opener ? [opener, ...((earlier && waysBack.get(earlier)) ?? [])] : []

@@ -1,24 +1,26 @@
 import { useState } from 'react'
 import { useCan } from '#core/access.ts'
-import { Menu, MenuContent, MenuItem, MenuTrigger } from '#kit/dialogs/Menu.tsx'
+import { Menu, MenuContent, MenuItem, MenuSeparator, MenuTrigger } from '#kit/dialogs/Menu.tsx'
 import { BarAlert } from '#kit/topbar/BarAlert.tsx'
-import { DownloadIcon, LinkIcon } from '#locale/brivokUiIcons.ts'
+import { DownloadIcon, EnvelopeIcon, LinkIcon } from '#locale/brivokUiIcons.ts'
 import { boardTexts } from '#locale/texts/board.ts'
 import { shareTexts } from '#locale/texts/share.ts'
 import { useTexts } from '#locale/translate.ts'
 import { fileIconFor } from '#messages/files/fileIcons.ts'
+import { ReportScheduleDialog } from '#widgets/actions/ReportScheduleDialog.tsx'
 import { BarButton } from './BarButton.tsx'
 import { ImportButton } from './ImportButton.tsx'
 import { ShareSectionDialog } from './ShareSectionDialog.tsx'
 import { EXPORT_FORMATS, type TransferProps, useSectionTransfer } from './useSectionTransfer.ts'
 
 export function SectionExportBar(props: TransferProps) {
-  const { sectionId, filtros } = props
+  const { sectionId, titulo, filtros } = props
   const t = useTexts(boardTexts, shareTexts)
   const can = useCan()
   const { exporting, notice, error, ...transfer } = useSectionTransfer(props)
   const [menuOpen, setMenuOpen] = useState(false)
   const [sharing, setSharing] = useState(false)
+  const [scheduling, setScheduling] = useState(false)
   const held = exporting !== undefined || !filtros
 
   return (
@@ -53,6 +55,11 @@ export function SectionExportBar(props: TransferProps) {
               </MenuItem>
             )
           })}
+          <MenuSeparator />
+          <MenuItem onSelect={() => setScheduling(true)}>
+            <EnvelopeIcon />
+            {t('board.send_me')}
+          </MenuItem>
         </MenuContent>
       </Menu>
       {can('exportar') && (
@@ -72,6 +79,9 @@ export function SectionExportBar(props: TransferProps) {
             {error || notice}
           </BarAlert>
         </div>
+      )}
+      {scheduling && (
+        <ReportScheduleDialog sectionId={sectionId} titulo={titulo} onClose={() => setScheduling(false)} />
       )}
       {sharing && filtros && (
         <ShareSectionDialog sectionId={sectionId} filtros={filtros} onClose={() => setSharing(false)} />

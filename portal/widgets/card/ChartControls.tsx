@@ -1,5 +1,5 @@
+import type { ReactNode, Ref } from 'react'
 import { IconButton } from '#core/ui/Button.tsx'
-import { classNames } from '#core/ui/classNames.ts'
 import { Menu, MenuContent, MenuItem, MenuTrigger } from '#kit/dialogs/Menu.tsx'
 import {
   ArrowPathIcon,
@@ -28,7 +28,7 @@ const VIEWS = [
   { isTable: true, Mark: TableCellsIcon, label: 'widget.data' },
 ] as const
 
-function ChartMenuEntries({ refresh, fetching, download, toggleExpanded }: ChartActions) {
+export function ChartMenuEntries({ refresh, fetching, download, toggleExpanded }: ChartActions) {
   const t = useTexts(widgetTexts)
   return (
     <>
@@ -50,33 +50,39 @@ function ChartMenuEntries({ refresh, fetching, download, toggleExpanded }: Chart
   )
 }
 
-export function ChartControls({ className, ...actions }: ChartActions & { className?: string }) {
+export function ViewSwitch({ asTable, setAsTable }: ChartActions) {
   const t = useTexts(widgetTexts)
   return (
-    <div className={classNames('flex shrink-0 items-center gap-1 transition-opacity print:hidden', className)}>
-      <Segments label={t('widget.view')}>
-        {VIEWS.map(({ isTable, Mark, label }) => (
-          <Segment
-            key={label}
-            title={t(label)}
-            pressed={actions.asTable === isTable}
-            onClick={() => actions.setAsTable(isTable)}
-          >
-            <Mark />
-            <span className="@max-lg:sr-only">{t(label)}</span>
-          </Segment>
-        ))}
-      </Segments>
-      <Menu>
-        <MenuTrigger asChild>
-          <IconButton label={t('w.options')} className="touch-target size-7">
-            <EllipsisIcon />
-          </IconButton>
-        </MenuTrigger>
-        <MenuContent>
-          <ChartMenuEntries {...actions} />
-        </MenuContent>
-      </Menu>
-    </div>
+    <Segments label={t('widget.view')}>
+      {VIEWS.map(({ isTable, Mark, label }) => (
+        <Segment key={label} title={t(label)} pressed={asTable === isTable} onClick={() => setAsTable(isTable)}>
+          <Mark />
+          <span className="@max-lg:sr-only">{t(label)}</span>
+        </Segment>
+      ))}
+    </Segments>
   )
 }
+
+export function OptionsMenu({ ref, children }: { ref?: Ref<HTMLButtonElement>; children: ReactNode }) {
+  const t = useTexts(widgetTexts)
+  return (
+    <Menu>
+      <MenuTrigger asChild>
+        <IconButton ref={ref} data-widget-options="" label={t('w.options')} className="touch-target size-7">
+          <EllipsisIcon />
+        </IconButton>
+      </MenuTrigger>
+      <MenuContent>{children}</MenuContent>
+    </Menu>
+  )
+}
+
+export const ChartControls = (actions: ChartActions) => (
+  <>
+    <ViewSwitch {...actions} />
+    <OptionsMenu>
+      <ChartMenuEntries {...actions} />
+    </OptionsMenu>
+  </>
+)

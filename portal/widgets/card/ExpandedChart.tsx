@@ -19,7 +19,9 @@ export function ExpandedChart({ title, subtitle, actions, children }: Props) {
       className="w-[min(1200px,94vw)]"
       bodyClassName="@container pt-3 max-sm:px-4"
     >
-      <ChartControls {...actions} className="mb-2 justify-end" />
+      <div className="mb-2 flex items-center justify-end gap-1 print:hidden">
+        <ChartControls {...actions} />
+      </div>
       {children}
     </Dialog>
   )

@@ -1,5 +1,6 @@
 import { use, useMemo, useState } from 'react'
 import { errorMessage } from '#core/api/errors.ts'
+import type { WidgetPoint } from '#core/api/widgetRecords.ts'
 import { classNames } from '#core/ui/classNames.ts'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { EmptyState, FailedState } from '#kit/loading/ScreenState.tsx'
@@ -12,7 +13,12 @@ import { hasOwnHeader } from '../kindTraits.ts'
 import { WidgetBody } from '../WidgetBody.tsx'
 import type { useWidgetData } from './useWidgetData.ts'
 
-type Props = ReturnType<typeof useWidgetData> & { asTable: boolean; preview: boolean; interactive: boolean }
+type Props = ReturnType<typeof useWidgetData> & {
+  asTable: boolean
+  preview: boolean
+  interactive: boolean
+  onPick: (point: WidgetPoint) => void
+}
 
 function HiddenPeriod() {
   useHideSectionPeriod(true)
@@ -29,7 +35,8 @@ function PeriodAsItWas() {
 }
 
 /** What stands under a card's header: its figures, or why there are none. */
-export function WidgetContent({ shown, error, fetching, refetch, setMonth, asTable, preview, interactive }: Props) {
+export function WidgetContent({ shown, error, fetching, refetch, setMonth, ...view }: Props) {
+  const { asTable, preview, interactive, onPick } = view
   const t = useTexts(commonTexts, templateTexts)
   const { w, data, filters } = shown
   const attempt = useMemo(() => [w, data, asTable], [w, data, asTable])
@@ -71,6 +78,7 @@ export function WidgetContent({ shown, error, fetching, refetch, setMonth, asTab
             preview={preview}
             filtros={filters}
             onMes={preview ? undefined : setMonth}
+            onPick={preview ? undefined : onPick}
           />
         </ErrorBoundary>
       </div>

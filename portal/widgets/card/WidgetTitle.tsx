@@ -9,7 +9,7 @@ import { toneColors } from '../charts/colours.ts'
 import { isFigure, isReconciliationKind } from '../kindTraits.ts'
 import { kpiIcon, kpiTone, widgetIcon, widgetTone } from './widgetLook.ts'
 
-type Props = { id: string; w: WidgetRecord; data?: WidgetPayload; subtitle: string }
+type Props = { id?: string; w: WidgetRecord; data?: WidgetPayload; subtitle: string }
 
 export function WidgetTitle({ id, w, data, subtitle }: Props) {
   const t = useTexts(widgetTexts)

@@ -90,7 +90,7 @@ export function RecordsTable({ columns, rows, totals, isCut, source, storageId }
         groupable={groupable}
         offersCompact={rows.length > 10}
       />
-      <div ref={box} className="relative -mx-3 max-h-112 overflow-auto print:max-h-none">
+      <div ref={box} className="relative -mx-3 max-h-[var(--records-height,28rem)] overflow-auto print:max-h-none">
         <DataTable
           columns={rows.some(({ _ref }) => _ref) ? [...drawn, marks.column] : drawn}
           rows={shownRows}

@@ -57,7 +57,7 @@ function FixedList({ rows, source }: { rows: Row[]; source?: WidgetSource }) {
       label={t('w.detail')}
       columns={columns.filter((column) => column !== false)}
       rows={rows}
-      height="28rem"
+      height="var(--records-height, 28rem)"
     />
   )
 }

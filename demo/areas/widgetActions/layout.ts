@@ -1,0 +1,25 @@
+import type { WidgetRecord } from '#core/api/boardRecords.ts'
+import { refuse } from '../../demo.ts'
+
+function renumber(widgets: WidgetRecord[]) {
+  for (const [posicion, widget] of widgets.entries()) widget.posicion = posicion
+}
+
+export function removeWidget(widgets: WidgetRecord[], widget: WidgetRecord) {
+  widgets.splice(widgets.indexOf(widget), 1)
+  renumber(widgets)
+}
+
+/** One change at a time: the width or the place. */
+export function arrangeWidget(widgets: WidgetRecord[], widget: WidgetRecord, change: Record<string, unknown>) {
+  const { ancho, posicion } = change
+  if (ancho === 1 || ancho === 2 || ancho === 3) {
+    widget.ancho = ancho
+    // A number of columns would hold over the new width.
+    delete widget.fuente?.distribucion?.columnas
+  } else if (typeof posicion === 'number' && widgets[posicion]) {
+    removeWidget(widgets, widget)
+    widgets.splice(posicion, 0, widget)
+    renumber(widgets)
+  } else refuse(400, 'Ese ancho o ese lugar no existe.')
+}

@@ -1,0 +1,45 @@
+import { asNumber, asText } from '#base/values.ts'
+import type { WidgetSendResult } from '#core/api/boardRecords.ts'
+import type { DocumentDestination } from '#core/api/documentRecords.ts'
+import type { TableRow } from '#core/api/widgetRecords.ts'
+import { type Demo, stateOf } from '../../demo.ts'
+
+/** By record, not by widget: a row that two tables show goes out once. */
+const receivedBy = stateOf((_: DocumentDestination) => new Set<string>())
+const keyOf = ({ entidad, ext_id }: TableRow) => `${entidad}/${ext_id}`
+
+function verdictOn(row: TableRow, today: string): [estado: string, detalle: string] {
+  const amount = asNumber(row.neto)
+  if (amount === undefined) return ['error', 'No informa su importe.']
+  if (!row.comprobante) return ['error', 'No tiene número de comprobante.']
+  if (amount <= 0) return ['omitido', 'No tiene un importe a favor para registrar.']
+  if (asText(row.fecha) >= today) return ['omitido', 'Todavía puede cambiar: sale cuando cierre su día.']
+  return ['listo', '']
+}
+
+/** A rehearsal, unless it is confirmed and the destination takes real sendings. */
+export function sendRows(demo: Demo, rows: TableRow[], to: DocumentDestination, confirmed: boolean): WidgetSendResult {
+  const received = receivedBy(to, demo)
+  const simulado = !(confirmed && to.envio_real)
+  const judged = rows
+    .filter((row) => !received.has(keyOf(row)))
+    .map((row) => {
+      const [estado, detalle] = verdictOn(row, demo.today())
+      return { key: keyOf(row), documento: asText(row.comprobante) || asText(row.ext_id), estado, detalle }
+    })
+  const having = (state: string) => judged.filter(({ estado }) => estado === state)
+  const [ready, skipped, faulty] = [having('listo'), having('omitido'), having('error')]
+  if (!simulado) for (const { key } of ready) received.add(key)
+  return {
+    simulado,
+    listos: simulado ? ready.length : 0,
+    enviados: simulado ? 0 : ready.length,
+    ya_enviados: rows.length - judged.length,
+    omitidos: skipped.length,
+    errores: faulty.length,
+    // Only the other system could know of any.
+    duplicados: 0,
+    envio_real_habilitado: to.envio_real,
+    detalle: [...faulty, ...skipped].map(({ key: _, ...line }) => line),
+  }
+}

@@ -1,0 +1,52 @@
+import type { TableColumn, TableRow, WidgetDetail, WidgetSource } from '#core/api/widgetRecords.ts'
+import type { Scope } from '../routes/scopeOf.ts'
+import { units } from '../routes/units.ts'
+import { centsOf, type Fact, measure, originOf } from './facts.ts'
+import { columns, recentOf, rowOf, tableOf } from './tables.ts'
+
+/** These have tables of their own, whose amount is the gross or the tax. */
+const OWN_TABLES = ['facturas', 'facturacion', 'impuestos']
+
+function amountName({ origen, metrica }: WidgetSource) {
+  if (origen === 'promociones') return metrica === 'monto' ? 'Vendido' : 'Costo'
+  return metrica === 'bruto' ? 'Bruto' : 'Neto'
+}
+
+function measuredTable(scope: Scope, facts: Fact[], source: WidgetSource): WidgetDetail {
+  const origin = originOf(source)
+  const filas = recentOf(scope, facts).map(
+    (fact): TableRow => ({
+      ...rowOf(scope, fact, origin),
+      importe: units(centsOf(fact, source)),
+    }),
+  )
+  // What all rows have in common is the point itself, or a filter.
+  const tells = ({ clave }: TableColumn) => filas.length < 2 || filas.some((row) => row[clave] !== filas[0]?.[clave])
+  return {
+    columnas: [
+      ...columns(['comprobante', 'Comprobante'], ['importe', amountName(source), 'monto']),
+      ...columns(
+        ['fecha', 'Fecha', 'fecha'],
+        ['plataforma', 'Entidad'],
+        ['comercio', 'Sucursal'],
+        ['detalle', 'Detalle'],
+      ).filter(tells),
+    ],
+    filas,
+    totales: { importe: measure(facts, source).valor },
+    total_filas: facts.length,
+  }
+}
+
+/** The records behind a figure. Their total is that figure; behind a count, it is their gross. */
+export function detailOf(scope: Scope, facts: Fact[], asked: WidgetSource = {}): WidgetDetail {
+  const source = asked.metrica === 'cantidad' ? { ...asked, metrica: 'bruto' } : asked
+  const fitsOwnTable =
+    OWN_TABLES.includes(originOf(source)) && (source.origen !== 'facturacion' || source.metrica === 'bruto')
+  const { sin_dato } = measure(facts, source)
+  const lacking = sin_dato === 1 ? 'Un registro no informa su importe' : `${sin_dato} registros no informan su importe`
+  return {
+    ...(fitsOwnTable ? tableOf : measuredTable)(scope, facts, source),
+    ...(sin_dato && { aviso: `${lacking}: el total suma solo los demás.` }),
+  }
+}

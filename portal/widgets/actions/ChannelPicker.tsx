@@ -1,0 +1,50 @@
+import { useQuery } from '@tanstack/react-query'
+import type { Channel } from '#core/api/channelRecords.ts'
+import { hasStatus } from '#core/api/errors.ts'
+import { channelsQuery } from '#core/channelsQuery.ts'
+import { LABEL_CLASS } from '#kit/fields/Field.tsx'
+import { ToggleChip } from '#kit/fields/ToggleChip.tsx'
+import { ScreenState } from '#kit/loading/ScreenState.tsx'
+import { widgetActionTexts } from '#locale/texts/widgetActions.ts'
+import { useTexts } from '#locale/translate.ts'
+import { Caution, ChoicesSkeleton } from './WidgetActionDialog.tsx'
+
+/** `value` holds names, by which the server finds a channel. */
+type Props = { value: string[]; onChange: (names: string[]) => void; required?: boolean }
+
+function Chips({ channels, value, onChange, required }: Props & { channels: Channel[] }) {
+  const t = useTexts(widgetActionTexts)
+  const active = channels.filter(({ activo }) => activo)
+  if (!active.length) return <Caution>{t('act.no_channels')}</Caution>
+  const toggle = (name: string) =>
+    onChange(value.includes(name) ? value.filter((other) => other !== name) : [...value, name])
+  return (
+    <div className="flex flex-wrap items-center gap-2">
+      {active.map(({ id, nombre }) => (
+        <ToggleChip key={id} tick pressed={value.includes(nombre)} onClick={() => toggle(nombre)}>
+          {nombre}
+        </ToggleChip>
+      ))}
+      {!required && <span className="text-caption text-muted">{t('act.all_if_none')}</span>}
+    </div>
+  )
+}
+
+export function ChannelPicker(props: Props) {
+  const t = useTexts(widgetActionTexts)
+  const channels = useQuery(channelsQuery)
+  return (
+    <fieldset className="col-span-full min-w-0">
+      <legend className={`${LABEL_CLASS} mb-1.5`}>{t('act.channels')}</legend>
+      {hasStatus(channels.error ?? channels.failureReason, 403) ? (
+        <Caution>
+          {t('act.channels_refused')} {!props.required && `${t('act.all_if_none')}.`}
+        </Caution>
+      ) : (
+        <ScreenState query={channels} loading={<ChoicesSkeleton />} className="min-h-0 p-2">
+          {({ canales }) => <Chips {...props} channels={canales} />}
+        </ScreenState>
+      )}
+    </fieldset>
+  )
+}

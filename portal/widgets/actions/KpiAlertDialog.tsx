@@ -1,0 +1,74 @@
+import { useState } from 'react'
+import { apiClient } from '#core/api/apiClient.ts'
+import type { CreatedAlert, WidgetRecord } from '#core/api/boardRecords.ts'
+import { useAction } from '#kit/actions/useAction.ts'
+import { Field } from '#kit/fields/Field.tsx'
+import { Select } from '#kit/fields/Select.tsx'
+import { TextInput } from '#kit/fields/TextInput.tsx'
+import { formatNumber } from '#locale/formatNumbers.ts'
+import { currentLocale } from '#locale/regions.ts'
+import { widgetActionTexts } from '#locale/texts/widgetActions.ts'
+import { useTexts } from '#locale/translate.ts'
+import { readAlertValue, suggestedThreshold, writeAlertValue } from './alertValue.ts'
+import { ChannelPicker } from './ChannelPicker.tsx'
+import { OneTimeForm } from './WidgetActionDialog.tsx'
+
+const DIRECTIONS = { mayor: 'act.more_than', menor: 'act.less_than' } as const
+
+export function KpiAlertDialog({ w, onClose }: { w: WidgetRecord; onClose: () => void }) {
+  const t = useTexts(widgetActionTexts)
+  const action = useAction()
+  const [suggested] = useState(() => suggestedThreshold(w.fuente))
+  const [cuando, setCuando] = useState(suggested.cuando)
+  const [typed, setTyped] = useState({ text: writeAlertValue(suggested.valor, currentLocale()), refused: false })
+  const [canales, setCanales] = useState<string[]>([])
+
+  function notice({ llega_a, hoy }: CreatedAlert) {
+    const where = llega_a?.length ? `${t('act.alert_ok')} ${llega_a.join(', ')}.` : t('act.alert_app')
+    return hoy?.ya_se_cumple ? `${where} ${t('act.already')}` : where
+  }
+
+  function create() {
+    const valor = readAlertValue(typed.text, suggested.valor, currentLocale())
+    if (valor === undefined) return setTyped({ ...typed, refused: true })
+    const nombre = `${w.titulo}: ${t(DIRECTIONS[cuando])} ${formatNumber(valor, 3)}`
+    void action.run(() => apiClient.createAlert({ nombre, condicion: { widget: w.id, cuando, valor }, canales }), {
+      notice,
+    })
+  }
+
+  return (
+    <OneTimeForm
+      title={t('act.alert_title')}
+      description={`${w.titulo} · ${t('act.alert_desc')}`}
+      action={action}
+      submitLabel={t('act.create_alert')}
+      busyLabel={t('act.creating')}
+      onSubmit={create}
+      onClose={onClose}
+    >
+      <Field label={t('act.when')}>
+        <Select value={cuando} onChange={({ target }) => setCuando(target.value === 'menor' ? 'menor' : 'mayor')}>
+          {Object.entries(DIRECTIONS).map(([value, label]) => (
+            <option key={value} value={value}>
+              {t(label)}
+            </option>
+          ))}
+        </Select>
+      </Field>
+      <Field
+        label={t('act.value')}
+        error={typed.refused && t('act.bad_number')}
+        hint={typed.refused && t('act.number_form', { example: formatNumber(12_345.67, 2) })}
+      >
+        <TextInput
+          inputMode="decimal"
+          value={typed.text}
+          onChange={(text) => setTyped({ text, refused: false })}
+          className="figures text-right"
+        />
+      </Field>
+      <ChannelPicker value={canales} onChange={setCanales} />
+    </OneTimeForm>
+  )
+}

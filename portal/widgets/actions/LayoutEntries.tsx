@@ -1,0 +1,64 @@
+import { apiClient } from '#core/api/apiClient.ts'
+import type { WidgetRecord } from '#core/api/boardRecords.ts'
+import type { useAction } from '#kit/actions/useAction.ts'
+import { MenuItem, MenuSeparator } from '#kit/dialogs/Menu.tsx'
+import {
+  ArrowDownIcon,
+  ArrowsRightLeftIcon,
+  ArrowUpIcon,
+  ColumnsIcon,
+  MinusIcon,
+  TrashIcon,
+} from '#locale/brivokUiIcons.ts'
+import { widgetTexts } from '#locale/texts/widgets.ts'
+import { useTexts } from '#locale/translate.ts'
+import { widgetSpan } from '../widgetSpan.ts'
+
+const WIDTHS = [
+  { ancho: 1, label: 'w.narrow', Mark: MinusIcon },
+  { ancho: 2, label: 'w.medium', Mark: ColumnsIcon },
+  { ancho: 3, label: 'w.full', Mark: ArrowsRightLeftIcon },
+] as const
+const MOVES = [
+  { step: -1, label: 'w.move_before', Mark: ArrowUpIcon },
+  { step: 1, label: 'w.move_after', Mark: ArrowDownIcon },
+] as const
+
+type Props = {
+  w: WidgetRecord
+  count: number
+  /** The card's, which says how a change went after this menu has closed. */
+  action: ReturnType<typeof useAction>
+  onRemove: () => void
+}
+
+/** Width, place and removal. */
+export function LayoutEntries({ w, count, action, onRemove }: Props) {
+  const t = useTexts(widgetTexts)
+  const span = widgetSpan(w.ancho, w.fuente?.distribucion)
+  const widths = WIDTHS.filter(({ ancho }) => widgetSpan(ancho) !== span)
+  const moves = MOVES.filter(({ step }) => (step < 0 ? w.posicion > 0 : w.posicion < count - 1))
+  const entries = [
+    ...widths.map(({ ancho, ...look }) => ({ ...look, change: { ancho } })),
+    ...moves.map(({ step, ...look }) => ({ ...look, change: { posicion: w.posicion + step } })),
+  ]
+  return (
+    <>
+      {entries.map(({ label, Mark, change }) => (
+        <MenuItem
+          key={label}
+          disabled={action.busy}
+          onSelect={() => action.run(() => apiClient.updateWidget(w.id, change), { refresh: ['board'] })}
+        >
+          <Mark />
+          {t(label)}
+        </MenuItem>
+      ))}
+      <MenuSeparator />
+      <MenuItem danger disabled={action.busy} onSelect={onRemove}>
+        <TrashIcon />
+        {t('w.remove')}
+      </MenuItem>
+    </>
+  )
+}

@@ -1,0 +1,41 @@
+import { useQuery } from '@tanstack/react-query'
+import { apiClient } from '#core/api/apiClient.ts'
+import type { SectionFilters, WidgetRecord } from '#core/api/boardRecords.ts'
+import type { WidgetPoint } from '#core/api/widgetRecords.ts'
+import { DetailSection } from '#kit/dialogs/DetailDrawer.tsx'
+import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
+import { ScreenState } from '#kit/loading/ScreenState.tsx'
+import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
+import { widgetTexts } from '#locale/texts/widgets.ts'
+import { useTexts } from '#locale/translate.ts'
+import { TableWidget } from '../tables/TableWidget.tsx'
+
+export type PointProps = { w: WidgetRecord; p: WidgetPoint; filtros: SectionFilters }
+
+export function PointRecords({ w, p, filtros }: PointProps) {
+  const t = useTexts(widgetTexts)
+  const ref = p.ref ?? null
+  const detail = useQuery({
+    queryKey: ['detalle', w.id, ref, JSON.stringify(filtros)],
+    queryFn: () => apiClient.widgetDetail(w.id, ref, filtros),
+  })
+  return (
+    <ScreenState query={detail} loading={<TableSkeleton rows={5} cols={4} compact />} className="[&>p]:text-bad">
+      {({ aviso, operaciones, ...records }) => (
+        <ErrorBoundary resetKey={detail.data}>
+          <div className="@container space-y-5">
+            {aviso && <p className="wrap-anywhere rounded-control bg-soft px-3 py-2 text-compact">{aviso}</p>}
+            <div>
+              <TableWidget d={records} source={w.fuente} />
+            </div>
+            {operaciones && (
+              <DetailSection title={t('w.payment_details')}>
+                <TableWidget d={operaciones} source={w.fuente} />
+              </DetailSection>
+            )}
+          </div>
+        </ErrorBoundary>
+      )}
+    </ScreenState>
+  )
+}

@@ -1,0 +1,88 @@
+import { useState } from 'react'
+import { apiClient } from '#core/api/apiClient.ts'
+import { useAction } from '#kit/actions/useAction.ts'
+import { Field } from '#kit/fields/Field.tsx'
+import { Select } from '#kit/fields/Select.tsx'
+import { formatHour } from '#locale/formatDates.ts'
+import { widgetActionTexts } from '#locale/texts/widgetActions.ts'
+import { useTexts } from '#locale/translate.ts'
+import { ChannelPicker } from './ChannelPicker.tsx'
+import { OneTimeForm } from './WidgetActionDialog.tsx'
+
+const WEEKDAYS = [1, 2, 3, 4, 5, 6, 7] as const
+/** Those that every month has. */
+const MONTH_DAYS = Array.from({ length: 28 }, (_, before) => before + 1)
+const HOURS = Array.from({ length: 24 }, (_, hour) => hour)
+
+const option = (value: string | number, label: string) => (
+  <option key={value} value={value}>
+    {label}
+  </option>
+)
+
+type Props = { sectionId: string; titulo: string; onClose: () => void }
+
+export function ReportScheduleDialog({ sectionId, titulo, onClose }: Props) {
+  const t = useTexts(widgetActionTexts)
+  const action = useAction()
+  const [plan, setPlan] = useState({ frecuencia: 'semanal', dia: 1, hora: 8, archivo: 'pdf', canales: [] as string[] })
+  const change = (changes: Partial<typeof plan>) => setPlan({ ...plan, ...changes })
+  const isDaily = plan.frecuencia === 'diaria'
+
+  function schedule() {
+    if (!plan.canales.length) return action.fail(t('act.pick_channel'))
+    const report = { ...plan, nombre: titulo, seccion: sectionId, dia: isDaily ? undefined : plan.dia }
+    void action.run(() => apiClient.scheduleReport(report), {
+      notice: `${t('act.report_ok')} ${plan.canales.join(', ')}.`,
+      refresh: ['channels'],
+    })
+  }
+
+  return (
+    <OneTimeForm
+      title={t('act.report_title')}
+      description={`${titulo} · ${t('act.report_desc')}`}
+      action={action}
+      submitLabel={t('act.schedule')}
+      busyLabel={t('act.scheduling')}
+      onSubmit={schedule}
+      onClose={onClose}
+    >
+      <Field label={t('act.freq')} className={isDaily ? 'col-span-full' : 'max-sm:col-span-full'}>
+        <Select value={plan.frecuencia} onChange={({ target }) => change({ frecuencia: target.value, dia: 1 })}>
+          {option('diaria', t('act.daily'))}
+          {option('semanal', t('act.weekly'))}
+          {option('mensual', t('act.monthly'))}
+        </Select>
+      </Field>
+      {!isDaily && (
+        <Field label={t('act.day')} className="max-sm:col-span-full">
+          <Select value={plan.dia} onChange={({ target }) => change({ dia: Number(target.value) })}>
+            {plan.frecuencia === 'semanal'
+              ? WEEKDAYS.map((day) => option(day, t(`act.d${day}`)))
+              : MONTH_DAYS.map((day) => option(day, `${t('act.day_n')} ${day}`))}
+          </Select>
+        </Field>
+      )}
+      <Field label={t('act.hour')}>
+        <Select value={plan.hora} onChange={({ target }) => change({ hora: Number(target.value) })}>
+          {HOURS.map((hour) => option(hour, formatHour(hour)))}
+        </Select>
+      </Field>
+      <Field label={t('act.file')}>
+        <Select value={plan.archivo} onChange={({ target }) => change({ archivo: target.value })}>
+          {option('pdf', 'PDF')}
+          {option('xlsx', 'Excel')}
+        </Select>
+      </Field>
+      <ChannelPicker
+        required
+        value={plan.canales}
+        onChange={(canales) => {
+          change({ canales })
+          action.dismiss()
+        }}
+      />
+    </OneTimeForm>
+  )
+}

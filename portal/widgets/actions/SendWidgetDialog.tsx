@@ -1,0 +1,103 @@
+import type { SectionFilters, WidgetRecord } from '#core/api/boardRecords.ts'
+import { Button } from '#core/ui/Button.tsx'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { Field } from '#kit/fields/Field.tsx'
+import { Select } from '#kit/fields/Select.tsx'
+import { ScreenState } from '#kit/loading/ScreenState.tsx'
+import { BoltIcon } from '#locale/brivokUiIcons.ts'
+import { widgetActionTexts } from '#locale/texts/widgetActions.ts'
+import { useTexts } from '#locale/translate.ts'
+import { formatCount } from '../valueFormats.ts'
+import { SendResult } from './SendResult.tsx'
+import { useSending } from './useSending.ts'
+import { Caution, ChoicesSkeleton, WidgetActionDialog } from './WidgetActionDialog.tsx'
+
+type Sending = ReturnType<typeof useSending>
+
+function MainButton({ action, destino, result, rehearse, confirm }: Sending) {
+  const t = useTexts(widgetActionTexts)
+  if (!destino || (result && !result.simulado)) return null
+  const ready = result?.envio_real_habilitado ? result.listos : 0
+  const label = ready ? `${t('send.now')} (${formatCount(ready)})` : t('send.check')
+  return (
+    <Button
+      // Neither a repeated Enter nor the second half of a double click may turn the rehearsal into the sending.
+      key={ready ? 'confirm' : 'rehearse'}
+      onClick={({ detail }) => detail < 2 && (ready ? confirm() : rehearse())}
+      variant="dark"
+      aria-disabled={action.busy}
+    >
+      {action.running === 'send' ? t(ready ? 'send.sending' : 'send.checking') : label}
+    </Button>
+  )
+}
+
+function AutomaticOutput({ action, result, output, isFiltered, automate }: Sending) {
+  const t = useTexts(widgetActionTexts)
+  if (output) {
+    const where = t('send.goes_to', { destination: output.destino })
+    return (
+      <ActionLine notice={[t('send.auto_ok'), !output.isReal && t('send.auto_sim'), where].filter(Boolean).join(' ')} />
+    )
+  }
+  if (!result) return null
+  return (
+    <div>
+      <Button
+        variant="ghost"
+        aria-disabled={action.busy}
+        onClick={({ detail }) => detail < 2 && automate()}
+        className="-ml-2 px-2 text-accent"
+      >
+        <BoltIcon />
+        {t('send.auto')}
+      </Button>
+      {isFiltered && <p className="text-caption text-muted">{t('send.auto_unfiltered')}</p>}
+    </div>
+  )
+}
+
+type Props = { w: WidgetRecord; filtros: SectionFilters; onClose: () => void }
+
+export function SendWidgetDialog({ w, filtros, onClose }: Props) {
+  const t = useTexts(widgetActionTexts)
+  const sending = useSending(w, filtros)
+  const { action, result } = sending
+  return (
+    <WidgetActionDialog
+      title={t('send.title')}
+      description={`${w.titulo} · ${t('send.desc')}`}
+      onClose={onClose}
+      done={Boolean(sending.output || (result && !result.simulado))}
+      mainButton={<MainButton {...sending} />}
+    >
+      <ScreenState query={sending.destinations} loading={<ChoicesSkeleton />} className="min-h-0 p-2">
+        {(destinations) =>
+          destinations.length ? (
+            <Field label={t('send.destination')}>
+              <Select
+                value={sending.destino}
+                disabled={action.busy}
+                onChange={({ target }) => sending.choose(target.value)}
+              >
+                {destinations.map(({ id, nombre }) => (
+                  <option key={id} value={nombre}>
+                    {nombre}
+                  </option>
+                ))}
+              </Select>
+            </Field>
+          ) : (
+            <Caution>{t('send.no_dest')}</Caution>
+          )
+        }
+      </ScreenState>
+      {result && <SendResult result={result} />}
+      {result?.simulado && result.listos > 0 && !result.envio_real_habilitado && (
+        <Caution>{t('send.not_enabled')}</Caution>
+      )}
+      <AutomaticOutput {...sending} />
+      <ActionLine error={action.error} />
+    </WidgetActionDialog>
+  )
+}

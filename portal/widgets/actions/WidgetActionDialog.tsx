@@ -1,0 +1,90 @@
+import { type ComponentProps, type ReactNode, useId } from 'react'
+import { Button } from '#core/ui/Button.tsx'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import type { useAction } from '#kit/actions/useAction.ts'
+import { Dialog } from '#kit/dialogs/Dialog.tsx'
+import { Bone, Skeleton } from '#kit/loading/skeletonShapes.tsx'
+import { widgetActionTexts } from '#locale/texts/widgetActions.ts'
+import { widgetTexts } from '#locale/texts/widgets.ts'
+import { useTexts } from '#locale/translate.ts'
+
+type Props = {
+  title: string
+  description: string
+  onClose: () => void
+  /** Something was done that leaving will not take back. */
+  done: boolean
+  mainButton: ReactNode
+  children: ReactNode
+}
+
+export function WidgetActionDialog({ title, description, onClose, done, mainButton, children }: Props) {
+  const t = useTexts(widgetActionTexts, widgetTexts)
+  return (
+    <Dialog
+      title={title}
+      subtitle={description}
+      closeLabel={t('w.close')}
+      onClose={onClose}
+      className="w-[min(460px,100vw-32px)]"
+      bodyClassName="grid grid-cols-1 gap-4"
+      footer={
+        <>
+          <Button variant="ghost" onClick={onClose}>
+            {t(done ? 'w.close' : 'act.cancel')}
+          </Button>
+          {mainButton}
+        </>
+      }
+    >
+      {children}
+    </Dialog>
+  )
+}
+
+type FormProps = Omit<Props, 'done' | 'mainButton'> & {
+  action: ReturnType<typeof useAction>
+  submitLabel: string
+  busyLabel: string
+  onSubmit: () => void
+}
+
+/** A form that is sent once: after the action's notice its fields stay in sight, locked. */
+export function OneTimeForm({ action, submitLabel, busyLabel, onSubmit, children, ...dialog }: FormProps) {
+  const form = useId()
+  const done = Boolean(action.notice)
+  const submit = (
+    <Button type="submit" form={form} variant="dark" aria-disabled={action.busy}>
+      {action.busy ? busyLabel : submitLabel}
+    </Button>
+  )
+  return (
+    <WidgetActionDialog {...dialog} done={done} mainButton={!done && submit}>
+      <form
+        id={form}
+        onSubmit={(event) => {
+          event.preventDefault()
+          if (!done && !action.busy) onSubmit()
+        }}
+      >
+        <fieldset disabled={done} className="grid min-w-0 grid-cols-2 gap-x-3 gap-y-4">
+          {children}
+        </fieldset>
+      </form>
+      <ActionLine error={action.error} notice={action.notice} />
+    </WidgetActionDialog>
+  )
+}
+
+export const Caution = (props: ComponentProps<'p'>) => (
+  <p className="rounded-control bg-warn-soft px-3 py-2 text-compact text-warn" {...props} />
+)
+
+export function ChoicesSkeleton() {
+  const t = useTexts(widgetActionTexts)
+  return (
+    <Skeleton label={t('act.loading')}>
+      <Bone className="h-9 rounded-control" />
+    </Skeleton>
+  )
+}

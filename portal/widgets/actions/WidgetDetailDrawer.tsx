@@ -1,0 +1,81 @@
+import { type ReactNode, useState } from 'react'
+import { PlatformName } from '#core/platforms/PlatformBadge.tsx'
+import { ActionButton } from '#core/ui/Button.tsx'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { DetailDrawer } from '#kit/dialogs/DetailDrawer.tsx'
+import { Dialog } from '#kit/dialogs/Dialog.tsx'
+import { FilterIcon } from '#locale/brivokUiIcons.ts'
+import { formatPeriod } from '#locale/formatDates.ts'
+import { widgetActionTexts } from '#locale/texts/widgetActions.ts'
+import { widgetTexts } from '#locale/texts/widgets.ts'
+import { useTexts } from '#locale/translate.ts'
+import { groupsByInstitution } from '../sourceWords.ts'
+import { formatCount, widgetValueFormat } from '../valueFormats.ts'
+import { type PointProps, PointRecords } from './PointRecords.tsx'
+
+type Props = PointProps & {
+  onClose: () => void
+  /** Answers whether the section took the filter. */
+  onFilter?: (key: string, value: string) => boolean
+  /** Stands beside the drawer where there is room, since the drawer may cover the card. */
+  chart?: ReactNode
+}
+
+export function WidgetDetailDrawer({ onClose, onFilter, chart, ...point }: Props) {
+  const { w, p } = point
+  const t = useTexts(widgetTexts, widgetActionTexts)
+  const [refused, setRefused] = useState(false)
+  const title = groupsByInstitution(w) ? (
+    <PlatformName name={p.clave} size={24} className="flex" />
+  ) : (
+    formatPeriod(p.clave)
+  )
+  const counted = p.cantidad == null ? '' : `${formatCount(p.cantidad)} ${t('w.records')}`
+  const subtitle = [w.titulo, widgetValueFormat(w.fuente)(p.valor), counted].filter(Boolean).join(' · ')
+  const records = <PointRecords key={p.ref} {...point} />
+
+  if (w.tipo === 'calendario') {
+    return (
+      <Dialog
+        title={title}
+        subtitle={subtitle}
+        closeLabel={t('w.close')}
+        onClose={onClose}
+        className="max-h-[90dvh] w-[clamp(min(600px,94vw),80vw,1200px)]"
+      >
+        {records}
+      </Dialog>
+    )
+  }
+
+  const [key, value] = [w.fuente?.agrupar, p.ref]
+  const filterButton = onFilter && value && (key === 'plataforma' || key === 'comercio') && (
+    <ActionButton
+      type="button"
+      variant="secondary"
+      onClick={() => (onFilter(key, value) ? onClose() : setRefused(true))}
+      className="-my-1 ml-auto max-w-full max-sm:hidden"
+    >
+      <FilterIcon />
+      <span className="truncate">
+        {t('w.filter_by')} {p.clave}
+      </span>
+    </ActionButton>
+  )
+  return (
+    <DetailDrawer
+      open
+      onOpenChange={onClose}
+      title={title}
+      subtitle={subtitle}
+      badge={filterButton}
+      closeLabel={t('w.close')}
+      overDialogs
+      beside={chart}
+      className="max-w-190 [--records-height:max(20rem,100dvh-14rem)]"
+    >
+      <ActionLine error={refused && t('act.no_such_filter')} />
+      {records}
+    </DetailDrawer>
+  )
+}

@@ -1,0 +1,85 @@
+import { type ReactNode, useRef, useState } from 'react'
+import { useCan } from '#core/access.ts'
+import { apiClient } from '#core/api/apiClient.ts'
+import type { SectionFilters, WidgetRecord } from '#core/api/boardRecords.ts'
+import type { useAction } from '#kit/actions/useAction.ts'
+import { MenuItem, MenuSeparator } from '#kit/dialogs/Menu.tsx'
+import { AlertCircleIcon, ChartBarIcon, PaperAirplaneIcon, TableCellsIcon } from '#locale/brivokUiIcons.ts'
+import { widgetActionTexts } from '#locale/texts/widgetActions.ts'
+import { widgetTexts } from '#locale/texts/widgets.ts'
+import { useTexts } from '#locale/translate.ts'
+import { OptionsMenu } from '../card/ChartControls.tsx'
+import { hasTableEntry } from '../kindTraits.ts'
+import { KpiAlertDialog } from './KpiAlertDialog.tsx'
+import { LayoutEntries } from './LayoutEntries.tsx'
+import { SendWidgetDialog } from './SendWidgetDialog.tsx'
+
+const sendsRows = ({ tipo, fuente }: WidgetRecord) => tipo === 'tabla' && !fuente?.origen
+
+/** False where the menu would be empty but for the card's own entries. */
+export function useHasOptions(w: WidgetRecord): boolean {
+  return useCan()('editar_tablero') || w.tipo === 'kpi' || sendsRows(w) || hasTableEntry(w)
+}
+
+function neighbourOf(button: HTMLElement | null): HTMLElement | undefined {
+  const all = [...document.querySelectorAll<HTMLElement>('[data-widget] [data-widget-options]')]
+  const place = button ? all.indexOf(button) : -1
+  return all[place + 1] ?? all[place - 1]
+}
+
+type Props = {
+  w: WidgetRecord
+  count: number
+  filtros: SectionFilters
+  asTable: boolean
+  setAsTable: (asTable: boolean) => void
+  layout: ReturnType<typeof useAction>
+  /** The card's own entries. */
+  children?: ReactNode
+}
+
+export function WidgetOptionsMenu({ w, count, filtros, asTable, setAsTable, layout, children }: Props) {
+  const t = useTexts(widgetTexts, widgetActionTexts)
+  const mayArrange = useCan()('editar_tablero')
+  const button = useRef<HTMLButtonElement>(null)
+  const [dialog, setDialog] = useState<'alert' | 'send'>()
+  const close = () => setDialog(undefined)
+
+  async function remove() {
+    const [own, next] = [button.current, neighbourOf(button.current)]
+    const removed = await layout.run(() => apiClient.deleteWidget(w.id), { refresh: ['board'] })
+    // The keyboard's place goes with the card.
+    if (removed && [own, document.body].some((place) => place === document.activeElement))
+      next?.focus({ preventScroll: true })
+  }
+
+  return (
+    <>
+      <OptionsMenu ref={button}>
+        {children}
+        {children && (mayArrange || hasTableEntry(w)) && <MenuSeparator />}
+        {w.tipo === 'kpi' && (
+          <MenuItem onSelect={() => setDialog('alert')}>
+            <AlertCircleIcon />
+            {t('w.alert_menu')}
+          </MenuItem>
+        )}
+        {sendsRows(w) && (
+          <MenuItem onSelect={() => setDialog('send')}>
+            <PaperAirplaneIcon />
+            {t('send.menu')}
+          </MenuItem>
+        )}
+        {hasTableEntry(w) && (
+          <MenuItem onSelect={() => setAsTable(!asTable)}>
+            {asTable ? <ChartBarIcon /> : <TableCellsIcon />}
+            {t(asTable ? 'w.view_chart' : 'w.view_table')}
+          </MenuItem>
+        )}
+        {mayArrange && <LayoutEntries w={w} count={count} action={layout} onRemove={remove} />}
+      </OptionsMenu>
+      {dialog === 'alert' && <KpiAlertDialog w={w} onClose={close} />}
+      {dialog === 'send' && <SendWidgetDialog w={w} filtros={filtros} onClose={close} />}
+    </>
+  )
+}

@@ -1,0 +1,187 @@
+import { expect, test, vi } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import type { WidgetRecord } from '#core/api/boardRecords.ts'
+import { meQuery } from '#core/session.ts'
+import { failing, fakeServer, type SeenRequest } from '#tests/support/fakeServer.ts'
+import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { WidgetCard, type WidgetCardProps } from '../WidgetCard.tsx'
+import { days, pointsOf, sampleTable, sampleWidget } from '../widgets.fixture.ts'
+import { ReportScheduleDialog } from './ReportScheduleDialog.tsx'
+
+type Answers = Parameters<typeof fakeServer>[0]
+
+const button = (name: string) => page.getByRole('button', { name, exact: true })
+const shows = (text: string | RegExp) => expect.element(page.getByText(text, { exact: false }).first()).toBeVisible()
+const entries = () =>
+  page
+    .getByRole('menuitem')
+    .elements()
+    .map(({ textContent }) => textContent)
+const bodies = (seen: SeenRequest[]) => seen.filter(({ method }) => method !== 'GET').map(({ body }) => body)
+
+async function showInSection(w: WidgetRecord, answers: Answers = {}, props: Partial<WidgetCardProps> = {}) {
+  const seen = fakeServer({ 'GET /api/widgets/w1/data': w.datos ?? {}, ...answers })
+  const { cache } = await renderScreen(<WidgetCard w={w} count={3} sectionTitle="Sección" {...props} />)
+  return { seen, cache }
+}
+async function choose(entry: string) {
+  await button('Opciones del widget').click()
+  await page.getByRole('menuitem', { name: entry }).click()
+}
+async function select(name: string, option: string) {
+  await page.getByRole('combobox', { name }).click()
+  await page.getByRole('option', { name: option, exact: true }).click()
+}
+
+const KPI = sampleWidget('kpi', 'Ventas', { valor: 20 }, { umbral: { peor: 'bajo', alerta: 12.5 } })
+const BARS = sampleWidget('barras', 'Ventas', { puntos: pointsOf(['Quilmes'], [5]) }, { agrupar: 'comercio' })
+const TABLE = sampleWidget('tabla', 'Facturas', sampleTable(2))
+const CHANNELS = { canales: ['Gerencia', 'Pausado'].map((nombre, at) => ({ id: nombre, nombre, activo: !at })) }
+
+test.each([
+  [KPI, 'Avisame cuando…|Angosto|Ancho completo|Mover después|Quitar'],
+  [{ ...TABLE, posicion: 2 }, 'Enviar estas filas a…|Angosto|Ancho completo|Mover antes|Quitar'],
+  [
+    { ...TABLE, fuente: { origen: 'impuestos', distribucion: { columnas: 6 } } },
+    'Angosto|Mediano|Ancho completo|Mover después|Quitar',
+  ],
+])('the menu offers what fits the widget: %#', async (w, offered) => {
+  await showInSection(w)
+  await button('Opciones del widget').click()
+  await expect.poll(entries).toEqual(offered.split('|'))
+})
+
+test('a failed change is told on the card, and who may not edit sections is offered none', async () => {
+  const { seen, cache } = await showInSection(BARS, { 'PATCH /api/widgets/w1': failing(409, 'Ya no está.') })
+  await choose('Mover después')
+  await shows('Ya no está.')
+  expect(bodies(seen)).toEqual([{ posicion: 1 }])
+
+  cache.setQueryData(meQuery.queryKey, { acceso: { permisos: [] } } as never)
+  await button('Opciones del widget').click()
+  await expect.poll(entries).toEqual(['Actualizar datos', 'Descargar datos', 'Ampliar gráfico', 'Ver como tabla'])
+})
+
+test("a point's records are asked under its filters, and a refused filter leaves them open", async () => {
+  const onFilter = vi.fn().mockReturnValueOnce(false).mockReturnValue(true)
+  const detail = { ...sampleTable(3), aviso: 'Falta un importe.', operaciones: sampleTable(1) }
+  await page.viewport(1000, 800)
+  const answers = { 'GET /api/widgets/w1/detalle': detail }
+  const { seen } = await showInSection(BARS, answers, { filtros: { periodo: '7d' }, onFilter })
+  await page.getByRole('button', { name: /Quilmes/ }).click()
+  await shows('Falta un importe.')
+  await shows('Operaciones que componen estos cobros')
+  expect(String(seen.find(({ path }) => path.endsWith('detalle'))?.query)).toBe('periodo=7d&ref=Quilmes')
+
+  await button('Filtrar la sección por Quilmes').click()
+  await shows('Esta sección no tiene ese filtro.')
+  await button('Filtrar la sección por Quilmes').click()
+  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
+  expect(onFilter).toHaveBeenLastCalledWith('comercio', 'Quilmes')
+})
+
+test('the keyboard opens a day of a chart and comes back to that chart', async () => {
+  const w = sampleWidget('linea', 'Ventas', { puntos: pointsOf(days(3), [1, 2, 3]) }, { agrupar: 'dia' })
+  await showInSection(w, { 'GET /api/widgets/w1/detalle': failing(500, 'Se cayó.') })
+  const chart = page.getByRole('application').first()
+  await expect.element(chart).toBeVisible()
+  const drawing = chart.element()
+  drawing.focus()
+  await shows('02/07/2025')
+  await expect
+    .poll(async () => {
+      await userEvent.keyboard('{Enter}')
+      return page.getByRole('dialog').query()
+    })
+    .toBeTruthy()
+  await shows('Se cayó.')
+  await userEvent.keyboard('{Escape}')
+  await expect.poll(() => document.activeElement).toBe(drawing)
+})
+
+test('a member is told why there are no channels to pick, and an alert is sent once', async () => {
+  const { seen } = await showInSection(KPI, {
+    'GET /api/channels': failing(403),
+    'POST /api/alerts': { llega_a: ['Gerencia'], hoy: { ya_se_cumple: true } },
+  })
+  await choose('Avisame cuando…')
+  await shows('Solo un administrador puede ver')
+  const value = page.getByRole('textbox', { name: 'Valor' })
+  await expect.element(value).toHaveValue('12,5')
+  await value.clear()
+  await button('Crear aviso').click()
+  await shows('Escribí un número')
+  await value.fill('1.234,5')
+  await userEvent.keyboard('{Enter}{Enter}')
+  await shows('Listo: te avisamos por Gerencia. Hoy ya se cumple')
+  await expect.element(button('Crear aviso')).not.toBeInTheDocument()
+  const condicion = { widget: 'w1', cuando: 'menor', valor: 1234.5 }
+  expect(bodies(seen)).toEqual([{ nombre: 'Ventas: menos de 1.234,5', condicion, canales: [] }])
+})
+
+test('a report needs a channel, and its day follows the frequency', async () => {
+  const post = vi.fn().mockImplementationOnce(failing(500, 'Se cayó.'))
+  const seen = fakeServer({ 'GET /api/channels': CHANNELS, 'POST /api/reports': post })
+  await renderScreen(<ReportScheduleDialog sectionId="s1" titulo="Ventas" onClose={() => {}} />)
+  await button('Programar').click()
+  await shows('Elegí al menos un canal')
+  await button('Gerencia').click()
+  await expect.element(button('Pausado')).not.toBeInTheDocument()
+  await select('Frecuencia', 'Todos los meses')
+  await select('Día', 'El 20')
+  await select('Frecuencia', 'Todas las semanas')
+  await button('Programar').click()
+  await shows('Se cayó.')
+  await select('Frecuencia', 'Todos los días')
+  await button('Programar').click()
+  await shows('Listo: la vas a recibir por Gerencia.')
+  const report = { nombre: 'Ventas', seccion: 's1', archivo: 'pdf', hora: 8, canales: ['Gerencia'] }
+  expect(bodies(seen)).toEqual([
+    { ...report, frecuencia: 'semanal', dia: 1 },
+    { ...report, frecuencia: 'diaria' },
+  ])
+})
+
+test('rows go only where they were rehearsed, and after a broken sending are rehearsed again', async () => {
+  const first = Promise.withResolvers<void>()
+  const detalle = [1, 2, 3, 4].map((at) => ({ documento: `F-${at}`, detalle: 'Sin CUIT', estado: 'error' }))
+  async function send({ body }: SeenRequest) {
+    const { destino, confirmar } = body as { destino: string; confirmar: boolean }
+    await first.promise
+    if (confirmar) return failing(500, 'Se cortó.')()
+    return { simulado: true, listos: 4, errores: 4, detalle, envio_real_habilitado: destino === 'Central' }
+  }
+  const answers = {
+    'GET /api/destinations': ['Pruebas', 'Central'].map((nombre) => ({ id: nombre, nombre })),
+    'POST /api/widgets/w1/enviar': send,
+    'POST /api/outputs': { envio_real_habilitado: true },
+  }
+  const { seen } = await showInSection(TABLE, answers, { filtros: { periodo: '7d' } })
+  await choose('Enviar estas filas a…')
+  await button('Ver qué saldría').click()
+  await expect.element(page.getByRole('combobox', { name: 'Destino' })).toBeDisabled()
+  first.resolve()
+  await shows('todavía no está habilitado')
+  await shows('salen todas las filas nuevas')
+  expect(page.getByText(/Sin CUIT/).elements()).toHaveLength(3)
+
+  await select('Destino', 'Central')
+  await expect.element(page.getByText(/listas para enviar/)).not.toBeInTheDocument()
+  await button('Ver qué saldría').click()
+  await button('Mandar solo lo nuevo que entre').click()
+  await shows('Destino: Central.')
+  await button('Enviar ahora (4)').click()
+  await shows('Se cortó.')
+  await expect.element(button('Ver qué saldría')).toBeVisible()
+  expect(bodies(seen).slice(-2)).toEqual([
+    { nombre: 'Facturas a Central', destino: 'Central', filtro: { widget: 'w1' } },
+    { destino: 'Central', filtros: { periodo: '7d' }, confirmar: true },
+  ])
+})
+
+test('destinations that cannot be read are not "none"', async () => {
+  await showInSection(TABLE, { 'GET /api/destinations': failing(500, 'Se cayó.') })
+  await choose('Enviar estas filas a…')
+  await shows('Se cayó.')
+  await expect.element(page.getByText(/No hay destinos/)).not.toBeInTheDocument()
+})

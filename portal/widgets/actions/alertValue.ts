@@ -1,0 +1,24 @@
+import type { NewAlert } from '#core/api/boardRecords.ts'
+import type { WidgetSource } from '#core/api/widgetRecords.ts'
+import { parseAmount } from '#locale/parseAmount.ts'
+
+export type Threshold = Omit<NewAlert['condicion'], 'widget'>
+
+/** From the widget's own limit. A count moves by one, so that reaching the limit is enough to be told. */
+export function suggestedThreshold(source?: WidgetSource): Threshold {
+  if (!source?.umbral) return { cuando: 'mayor', valor: 0 }
+  const { peor, alerta, atencion } = source.umbral
+  const limit = alerta ?? atencion ?? 0
+  const step = source.metrica === 'cantidad' ? 1 : 0
+  return peor === 'bajo' ? { cuando: 'menor', valor: limit + step } : { cuando: 'mayor', valor: limit - step }
+}
+
+export const writeAlertValue = (value: number, locale: string) =>
+  value.toLocaleString(locale, { useGrouping: false, maximumFractionDigits: 20 })
+
+/** Left as it was, the suggestion holds: it may have more decimals than a person may type. */
+export function readAlertValue(text: string, suggested: number, locale: string): number | undefined {
+  if (text === writeAlertValue(suggested, locale)) return suggested
+  const { cents } = parseAmount(text, locale)
+  return cents === undefined ? undefined : cents / 100
+}

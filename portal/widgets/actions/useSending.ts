@@ -1,0 +1,53 @@
+import { useQuery } from '@tanstack/react-query'
+import { useState } from 'react'
+import { apiClient } from '#core/api/apiClient.ts'
+import type { SectionFilters, WidgetRecord, WidgetSendResult } from '#core/api/boardRecords.ts'
+import { isOutage } from '#core/api/errors.ts'
+import { useAction } from '#kit/actions/useAction.ts'
+
+/** The way of a table's rows to one destination: a rehearsal, then the sending or an automatic output. */
+export function useSending(w: WidgetRecord, filtros: SectionFilters) {
+  const action = useAction()
+  const destinations = useQuery({ queryKey: ['destinations'], queryFn: () => apiClient.destinationsList() })
+  const [chosen, setChosen] = useState<string>()
+  const [answer, setAnswer] = useState<{ question: string; result: WidgetSendResult }>()
+  const [output, setOutput] = useState<{ destino: string; isReal: boolean }>()
+
+  const names = destinations.error ? [] : (destinations.data?.map(({ nombre }) => nombre) ?? [])
+  const destino = names.find((name) => name === chosen) ?? names[0]
+  // Only what was rehearsed may be confirmed: an answer holds for its own destination and filters.
+  const question = JSON.stringify([destino, filtros])
+  const result = answer?.question === question ? answer.result : undefined
+
+  function choose(name: string) {
+    setChosen(name)
+    setAnswer(undefined)
+    action.dismiss()
+  }
+
+  async function send(to: string, confirmar: boolean) {
+    try {
+      setAnswer({ question, result: await apiClient.sendWidget(w.id, { destino: to, filtros, confirmar }) })
+    } catch (error) {
+      // The rows may have left all the same: only a new rehearsal can tell.
+      if (confirmar && isOutage(error)) setAnswer(undefined)
+      throw error
+    }
+  }
+
+  async function automate(to: string) {
+    const made = await apiClient.createOutput({ nombre: `${w.titulo} a ${to}`, destino: to, filtro: { widget: w.id } })
+    setOutput({ destino: to, isReal: made.envio_real_habilitado })
+  }
+
+  const run = (name: string, task: (to: string) => Promise<void>) =>
+    destino && action.run(() => task(destino), { name })
+
+  return {
+    ...{ action, destinations, destino, result, output, choose },
+    isFiltered: Object.values(filtros).some(Boolean),
+    rehearse: () => run('send', (to) => send(to, false)),
+    confirm: () => run('send', (to) => send(to, true)),
+    automate: () => run('automate', automate),
+  }
+}
