@@ -4,6 +4,7 @@ import type { Id } from './commonRecords.ts'
 import type { CrmWorkspaceData } from './crm.ts'
 import type { InvestmentsWorkspaceData } from './investmentRecords.ts'
 import type { Query, QueryRule, RequestPath } from './path.ts'
+import type { PersonalFinanceWorkspaceData } from './personalFinanceRecords.ts'
 import type { ProfitabilityWorkspaceData } from './profitabilityRecords.ts'
 import type { PromotionsWorkspaceData } from './promotionRecords.ts'
 import type { SettlementDetailRecord, SettlementsWorkspaceData } from './settlementRecords.ts'
@@ -35,7 +36,7 @@ export const workspaceCalls = {
   currentAccountsWorkspace: filtered(path`/current-accounts/workspace?`),
   profitabilityWorkspace: filtered<ProfitabilityWorkspaceData>(path`/profitability/workspace?`),
   crmWorkspace: filtered<CrmWorkspaceData>(path`/crm/workspace?`),
-  pfWorkspace: filtered(path`/personal-finance/workspace?`, 'truthy'),
+  pfWorkspace: filtered<PersonalFinanceWorkspaceData>(path`/personal-finance/workspace?`, 'truthy'),
   checksWorkspace: filtered(path`/checks-workspace?`),
   investmentsWorkspace: filtered<InvestmentsWorkspaceData>(path`/investments-workspace?`),
   treasuryWorkspace: ({ horizonte, agrupar, plataforma, tipo_cambio }: Query, signal?: AbortSignal) =>

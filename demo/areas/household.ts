@@ -1,0 +1,66 @@
+import { randomUUID } from 'node:crypto'
+import { foldText } from '#base/text.ts'
+import { type Demo, type DemoContext, refuse } from '../demo.ts'
+import { need } from '../routes/need.ts'
+import { sentFields } from '../routes/sentFields.ts'
+import { householdOf } from './household/seed.ts'
+import { sentAccount, sentLimit, sentMovement, sentSubscription } from './household/sent.ts'
+import { householdMonth } from './household/views.ts'
+
+export default function personalFinance(demo: Demo) {
+  const { api } = demo
+  const own = (c: DemoContext) => householdOf(need(c.var.session, 'editar_datos').user, demo)
+  const gone = () => refuse(404, 'Ese registro ya no existe.')
+
+  api.get('/personal-finance/workspace', (c) => c.json(householdMonth(demo, c.var.session.user, c.req.query())))
+
+  api.post('/personal-finance/movements', async (c) => {
+    const movement = { ...sentMovement(await sentFields(c)), id: randomUUID() }
+    own(c).movements.push(movement)
+    return c.json({ id: movement.id })
+  })
+
+  api.put('/personal-finance/budgets', async (c) => {
+    const limit = sentLimit(await sentFields(c))
+    const household = own(c)
+    const others = household.limits.filter(
+      (each) => each.category !== limit.category || each.currency !== limit.currency,
+    )
+    household.limits = limit.limitCents ? [...others, limit] : others
+    return c.json({ ok: true })
+  })
+
+  api.post('/personal-finance/subscriptions', async (c) => {
+    const subscription = { ...sentSubscription(await sentFields(c)), id: randomUUID(), active: true }
+    own(c).subscriptions.push(subscription)
+    return c.json({ id: subscription.id })
+  })
+
+  api.patch('/personal-finance/subscriptions/:id', async (c) => {
+    const { active } = (await sentFields(c)).body
+    const subscription = own(c).subscriptions.find(({ id }) => id === c.req.param('id')) ?? gone()
+    subscription.active = typeof active === 'boolean' ? active : refuse(400, 'Falta decir si queda activa.')
+    return c.json({ ok: true })
+  })
+
+  api.put('/personal-finance/accounts', async (c) => {
+    const sent = sentAccount(await sentFields(c))
+    const { accounts } = own(c)
+    const held = accounts.find(
+      ({ name, currency }) => foldText(name) === foldText(sent.name) && currency === sent.currency,
+    )
+    // Only the balance: the form starts on "Banco", which must not turn an updated debt into money in hand.
+    if (held) held.balanceCents = sent.balanceCents
+    else accounts.push({ ...sent, id: randomUUID() })
+    return c.json({ ok: true })
+  })
+
+  for (const list of ['movements', 'subscriptions', 'accounts'] as const) {
+    api.delete(`/personal-finance/${list}/:id`, (c) => {
+      const records = own(c)[list]
+      const place = records.findIndex(({ id }) => id === c.req.param('id'))
+      records.splice(place < 0 ? gone() : place, 1)
+      return c.json({ ok: true })
+    })
+  }
+}

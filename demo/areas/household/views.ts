@@ -1,0 +1,111 @@
+import { allows } from '#core/access.ts'
+import type { BudgetForm } from '#core/api/personalFinance.ts'
+import type { PersonalAccount, PersonalFinanceWorkspaceData } from '#core/api/personalFinanceRecords.ts'
+import { addMonths, isRealDay, monthOf, monthRange } from '#locale/calendar.ts'
+import { formatPeriod } from '#locale/formatDates.ts'
+import type { User } from '../../accounts.ts'
+import { sumOf } from '../../company/sums.ts'
+import { type Demo, refuse } from '../../demo.ts'
+import type { Filters } from '../../routes/pageOf.ts'
+import { householdOf, type Movement } from './seed.ts'
+import { currencySent } from './sent.ts'
+
+const CHARGES_A_YEAR = { mensual: 12, anual: 1, semanal: 52 }
+
+const monthCount = (day: string) => Number(day.slice(0, 4)) * 12 + Number(day.slice(5, 7))
+
+/** What falls on a month, newest first. */
+function sharesIn(movements: Movement[], month: string) {
+  const lastDay = monthRange(month).hasta
+  const shares = movements.flatMap(({ amountCents, ...movement }) => {
+    const installmentNumber = monthCount(month) - monthCount(movement.date) + 1
+    const left = movement.installmentsTotal - installmentNumber
+    if (installmentNumber < 1 || left < 0) return []
+    const even = Math.floor(amountCents / movement.installmentsTotal)
+    const day = month + movement.date.slice(7)
+    return {
+      ...movement,
+      installmentNumber,
+      date: isRealDay(day) ? day : lastDay,
+      monthImpactCents: installmentNumber === 1 ? amountCents - even * left : even,
+      remainingCents: even * left,
+    }
+  })
+  return shares.reverse().sort((a, b) => b.date.localeCompare(a.date))
+}
+
+type Share = ReturnType<typeof sharesIn>[number]
+
+const totalOf = (shares: Share[]) => sumOf(shares, ({ monthImpactCents }) => monthImpactCents)
+const inInstalments = (shares: Share[]) => shares.filter(({ installmentsTotal }) => installmentsTotal > 1)
+
+function categoriesOf(expenses: Share[], limits: BudgetForm[]) {
+  const names = new Set([...expenses, ...limits].map(({ category }) => category))
+  const rows = [...names].map((category) => {
+    const own = expenses.filter((expense) => expense.category === category)
+    const spentCents = totalOf(own)
+    const limitCents = limits.find((limit) => limit.category === category)?.limitCents ?? null
+    // Away from 100, so that a limit passed by one peso never reads as kept.
+    const rounded = limitCents && spentCents > limitCents ? Math.ceil : Math.floor
+    const pctUsed = limitCents && rounded((spentCents * 100) / limitCents)
+    return { category, movements: own.length, spentCents, limitCents, pctUsed }
+  })
+  return rows.sort((a, b) => b.spentCents - a.spentCents)
+}
+
+function netWorthOf(accounts: PersonalAccount[]) {
+  return [...Map.groupBy(accounts, ({ currency }) => currency)].map(([currency, own]) => {
+    const signed = own.map(({ kind, balanceCents }) => (kind === 'deuda' ? -Math.abs(balanceCents) : balanceCents))
+    const assetsCents = sumOf(signed, (cents) => Math.max(cents, 0))
+    const debtsCents = sumOf(signed, (cents) => Math.max(-cents, 0))
+    return { currency, netCents: assetsCents - debtsCents, assetsCents, debtsCents }
+  })
+}
+
+export function householdMonth(demo: Demo, user: User, filters: Filters = {}): PersonalFinanceWorkspaceData {
+  const hoy = demo.today()
+  const mes = filters.mes || monthOf(hoy)
+  if (!isRealDay(`${mes}-01`)) refuse(400, 'Ese mes no existe.')
+  const moneda = currencySent(filters.moneda || 'ARS')
+  const { movements, limits, subscriptions, accounts } = householdOf(user, demo)
+  const inCurrency = ({ currency }: { currency: string }) => currency === moneda
+  const used = [...movements, ...limits, ...subscriptions, ...accounts].map(({ currency }) => currency)
+
+  const noted = movements.filter(inCurrency)
+  const shares = sharesIn(noted, mes)
+  const expenses = shares.filter(({ kind }) => kind === 'expense')
+  const [incomeCents, expenseCents] = [totalOf(shares) - totalOf(expenses), totalOf(expenses)]
+  const balanceCents = incomeCents - expenseCents
+  const fixed = subscriptions.filter(inCurrency)
+  const isCardOrFixed = ({ paymentMethod, title }: Share) =>
+    paymentMethod === 'credito' || fixed.some((each) => each.title === title)
+  const fixedInAYear = sumOf(fixed, (each) => (each.active ? each.amountCents * CHARGES_A_YEAR[each.frequency] : 0))
+
+  return {
+    ...{ mes, moneda, hoy, subscriptions, accounts },
+    canEdit: allows(user.access, 'editar_datos'),
+    monedas: [...new Set(['ARS', ...used, moneda])].sort(),
+    kpis: {
+      ...{ incomeCents, expenseCents, balanceCents },
+      savingsRatePct: incomeCents ? Math.round((balanceCents * 100) / incomeCents) : null,
+      cardMonthCents: totalOf(expenses.filter(isCardOrFixed)),
+      subscriptionsMonthlyCents: Math.round(fixedInAYear / 12),
+    },
+    movements: shares.map(({ remainingCents: _, ...movement }) => movement),
+    categories: categoriesOf(expenses, limits.filter(inCurrency)),
+    installmentForecast: Array.from({ length: 6 }, (_, place) => {
+      const month = addMonths(mes, place + 1)
+      return { mes: formatPeriod(month), totalCents: totalOf(inInstalments(sharesIn(noted, month))) }
+    }),
+    installmentPlans: inInstalments(shares).map((share) => {
+      const { id, title, category, cardName, installmentsTotal, installmentNumber, remainingCents, currency } = share
+      return {
+        ...{ id, title, category, cardName, installmentsTotal, remainingCents, currency },
+        currentInstallment: installmentNumber,
+        installmentCents: share.monthImpactCents,
+        lastInstallmentMonth: addMonths(mes, installmentsTotal - installmentNumber),
+      }
+    }),
+    netWorthByCurrency: netWorthOf(accounts),
+  }
+}

@@ -1,0 +1,14 @@
+import { widget } from '../board/drafts.ts'
+import type { SectionFile } from '../board/sections.ts'
+
+export default {
+  place: 800,
+  section: {
+    id: 'finanzas-personales',
+    titulo: 'Finanzas personales',
+    icono: 'billetera',
+    resumen: 'Gastos, cuotas, fijos y lo que te queda.',
+    widgets: [widget(12, 'finanzas_personales', 'Finanzas personales')],
+  },
+  template: { id: 'brivok.finanzas-personales', categoria: 'Finanzas' },
+} satisfies SectionFile
