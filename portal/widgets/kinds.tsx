@@ -94,6 +94,11 @@ export const WIDGET_KINDS: Record<string, KindDrawer> = {
     ({ d }) => ({ d: d as AccountsPayload }),
   ),
   ejecuciones: ({ d }) => <JobRunsList jobs={d.jobs ?? []} />,
+  finanzas_personales: lazyKind(
+    () => import('#workspaces/household/PersonalFinanceWorkspace.tsx'),
+    'PersonalFinanceWorkspace',
+    workspaceProps,
+  ),
   flujo_caja: lazyKind(
     () => import('./cash/TreasuryProjection.tsx'),
     'TreasuryProjection',

@@ -1,0 +1,132 @@
+import { beforeEach, expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { failing, fakeServer, type SeenRequest } from '#tests/support/fakeServer.ts'
+import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { household, movement, RENT } from './household.fixture.ts'
+import { PersonalFinanceWorkspace } from './PersonalFinanceWorkspace.tsx'
+
+const READ = 'GET /api/personal-finance/workspace'
+const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true })
+const field = (name: string) => page.getByRole('textbox', { name, exact: true })
+const text = (words: string) => page.getByText(words, { exact: true })
+const openTab = (name: string) => page.getByRole('tab', { name, exact: true }).click()
+const expectAlert = (words: string) => expect.element(page.getByRole('alert')).toMatchTextContent(words)
+const writes = (seen: SeenRequest[]) => seen.filter(({ method }) => method !== 'GET').map(({ body }) => body)
+
+async function open(d = household(), answers: Parameters<typeof fakeServer>[0] = {}) {
+  const seen = fakeServer({ [READ]: d, ...answers })
+  await renderScreen(<PersonalFinanceWorkspace d={d} />)
+  return seen
+}
+
+beforeEach(() => page.viewport(1280, 1000))
+
+test('figures keep their own month while the next loads and go when it fails; what was typed stays', async () => {
+  const december = household({ subscriptions: [RENT] })
+  const january = Promise.withResolvers<void>()
+  await open(december, {
+    [READ]: ({ query }) =>
+      query.get('mes') === '2027-01' ? january.promise.then(failing(500, 'Sin base.')) : december,
+  })
+  await button('Registrar movimiento').click()
+  await field('Descripción').fill('Pan')
+  await button('Cancelar').click()
+  await expect.element(button('Registrar movimiento')).toHaveFocus()
+  await openTab('Suscripciones y fijos')
+  await button('Nueva suscripción').click()
+  await field('Nombre').fill('Club')
+
+  await button('Mes siguiente').click()
+  await expect.element(text('Enero de 2027')).toBeVisible()
+  await expect.element(text('Diciembre de 2026')).toBeVisible()
+  await expect.element(button('Registrar en 2026-12')).toBeVisible()
+  january.resolve()
+  await expectAlert('Sin base.')
+  await expect.element(text('Balance / Ahorro')).not.toBeVisible()
+
+  await button('Mes anterior').click()
+  await expect.element(field('Nombre')).toHaveValue('Club')
+  await button('Registrar movimiento').click()
+  await expect.element(field('Descripción')).toHaveValue('Pan')
+})
+
+test('without a dataset, an answer that is none ends the waiting with a retry', async () => {
+  const answers = [{ ok: true }, household({ movements: [movement('Pan')] })]
+  fakeServer({ [READ]: () => answers.shift() })
+  await renderScreen(<PersonalFinanceWorkspace />)
+  await button('Volver a intentar').click()
+  await expect.element(text('Pan')).toBeVisible()
+})
+
+test('the drawer leads to what is missing, keeps a refused movement, and is empty after a save', async () => {
+  const answers = [failing(400, 'Falta la fecha.')(), {}]
+  const seen = await open(household(), { 'POST /api/personal-finance/movements': () => answers.shift() })
+  await button('Registrar movimiento').click()
+  await button('Ingreso').click()
+  await button('Guardar movimiento').click()
+  await expectAlert('Escribí una descripción.')
+  await userEvent.keyboard('Clase {Enter}')
+  await expectAlert('El importe debe ser mayor a cero.')
+  await userEvent.keyboard('12.000,5{Enter}')
+  await expectAlert('Falta la fecha.')
+  await button('Guardar movimiento').click()
+  await expect.element(page.getByText(/^Registramos «Clase»/)).toBeVisible()
+
+  const sent = { kind: 'income', title: 'Clase', category: 'Sueldo', date: '2026-12-18', amountCents: 1_200_050 }
+  expect(writes(seen)).toMatchObject([sent, sent])
+  await button('Registrar movimiento').click()
+  await expect.element(field('Importe total')).toHaveValue('')
+})
+
+test('a limit opens with its amount, an emptied one goes as 0, and the focus returns', async () => {
+  const budget = { category: 'Salud', movements: 0, spentCents: 0, limitCents: 1_200_000, pctUsed: 0 }
+  const seen = await open(household({ categories: [budget] }), { 'PUT /api/personal-finance/budgets': {} })
+  const picker = page.getByRole('combobox', { name: 'Definir presupuesto de categoría' })
+  await picker.click()
+  await page.getByRole('option', { name: 'Salud' }).click()
+  await expect.element(field('Salud (ARS):')).toHaveValue('12.000,00')
+  await expect.element(field('Salud (ARS):')).toHaveFocus()
+  await field('Salud (ARS):').clear()
+  await button('Guardar').click()
+  await expect.element(picker).toHaveFocus()
+  expect(writes(seen)).toEqual([{ category: 'Salud', currency: 'ARS', limitCents: 0 }])
+})
+
+test('an impossible day is not sent, and a refused pause says why', async () => {
+  const seen = await open(household({ subscriptions: [RENT] }), {
+    'PATCH /api/personal-finance/subscriptions/rent': failing(404, 'Ya no existe.'),
+  })
+  await openTab('Suscripciones y fijos')
+  await button('Nueva suscripción').click()
+  await field('Nombre').fill('Club')
+  await field('Importe').fill('100')
+  await field('Día del mes').fill('-3')
+  await button('Guardar').click()
+  await expectAlert('del 1 al 31')
+  await button('Pausar').click()
+  await expectAlert('Ya no existe.')
+  expect(writes(seen)).toEqual([{ active: false }])
+})
+
+test('what is owed shows its minus, and a reader gets no button that writes', async () => {
+  const balances = [
+    ['banco', -100],
+    ['banco', 200],
+    ['deuda', 5000],
+    ['deuda', -7000],
+  ] as const
+  const accounts = balances.map(([kind, balanceCents], id) => ({
+    id: `${id}`,
+    name: '',
+    kind,
+    balanceCents,
+    currency: 'ARS',
+  }))
+  await open(household({ canEdit: undefined, accounts, subscriptions: [RENT], movements: [movement('Pan')] }))
+  for (const tab of ['Resumen y presupuestos', 'Suscripciones y fijos', 'Patrimonio']) {
+    await openTab(tab)
+    await expect.element(button(/Registrar|Eliminar|Nueva|Agregar|Pausar/)).not.toBeInTheDocument()
+    await expect.element(page.getByRole('combobox')).not.toBeInTheDocument()
+  }
+  for (const shown of ['-$ 1,00', '$ 2,00', '-$ 50,00', '-$ 70,00']) await expect.element(text(shown)).toBeVisible()
+})

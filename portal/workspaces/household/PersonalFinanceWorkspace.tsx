@@ -1,0 +1,90 @@
+import { useId, useState } from 'react'
+import type { PersonalFinanceWorkspaceData } from '#core/api/personalFinanceRecords.ts'
+import { Card } from '#core/ui/Card.tsx'
+import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
+import { ViewTabs } from '#kit/page/ViewTabs.tsx'
+import { useHideSectionPeriod } from '#kit/sections/SectionFilterContext.ts'
+import type { WorkspaceProps } from '#widgets/workspaceProps.ts'
+import { EmptyWorkspace, Overview, Workspace, WorkspaceBody } from '#workspaces/shared/analytics/Workspace.tsx'
+import { Kept } from '#workspaces/shared/page/Kept.tsx'
+import { WriteNotice } from '#workspaces/shared/page/Notices.tsx'
+import { useWrites } from '#workspaces/shared/page/useWrites.ts'
+import { MovementDrawer } from './forms/MovementDrawer.tsx'
+import { HouseholdToolbar } from './HouseholdToolbar.tsx'
+import { MonthFigures } from './MonthFigures.tsx'
+import { HOUSEHOLD_KEYS, useHousehold } from './useHousehold.ts'
+import { VIEWS } from './views.tsx'
+
+const COLUMN = 'flex flex-col gap-3.5 @3xl:gap-4.5'
+
+export function PersonalFinanceWorkspace(props: WorkspaceProps<PersonalFinanceWorkspaceData>) {
+  useHideSectionPeriod(true)
+  const id = useId()
+  const household = useHousehold(props)
+  const { source, known, canEdit } = household
+  const writes = useWrites(HOUSEHOLD_KEYS)
+  const [view, setView] = useState('resumen')
+  const [drawerOpen, setDrawerOpen] = useState(false)
+
+  function openView(next: string) {
+    if (writes.notice) writes.dismiss()
+    setView(next)
+  }
+
+  if (!known && !source.error && !source.preview) return <EmptyWorkspace>Cargando finanzas personales…</EmptyWorkspace>
+  const tabs = VIEWS.map(({ value, label, count }) => ({ value, label, count: source.data && count?.(source.data) }))
+
+  return (
+    <Workspace source={source}>
+      <div className={COLUMN}>
+        <HouseholdToolbar household={household} onNew={() => setDrawerOpen(true)}>
+          <ViewTabs
+            label="Vistas de finanzas personales"
+            overflow="scroll"
+            idBase={id}
+            items={tabs}
+            value={view}
+            onChange={openView}
+          />
+        </HouseholdToolbar>
+        {/* The button that was pressed may be far down a list. */}
+        <div className="sticky top-[calc(var(--section-bar-height,0px)+0.5rem)] z-9 rounded-control bg-surface empty:hidden print:hidden">
+          <WriteNotice writes={writes} />
+        </div>
+        <div role="tabpanel" id={`${id}-panel`} aria-labelledby={`${id}-tab-${view}`}>
+          {!source.data && (
+            <Card className="overflow-clip">
+              <WorkspaceBody source={source}>{() => null}</WorkspaceBody>
+            </Card>
+          )}
+          {/* Hidden and not removed, so that half-filled forms outlast a month that cannot be read. */}
+          <Kept shown={Boolean(source.data)}>
+            <Overview source={{ ...source, data: known }} className={COLUMN}>
+              {(data) => (
+                <>
+                  <MonthFigures data={data} />
+                  {VIEWS.map(({ value, View }) => (
+                    <Kept key={value} shown={value === view}>
+                      <ErrorBoundary resetKey={data}>
+                        <View data={data} writes={canEdit ? writes : undefined} />
+                      </ErrorBoundary>
+                    </Kept>
+                  ))}
+                </>
+              )}
+            </Overview>
+          </Kept>
+        </div>
+      </div>
+      {known && (
+        <MovementDrawer
+          open={drawerOpen}
+          defaultDate={known.hoy}
+          defaultCurrency={known.moneda}
+          onOpenChange={setDrawerOpen}
+          onSaved={writes.tell}
+        />
+      )}
+    </Workspace>
+  )
+}

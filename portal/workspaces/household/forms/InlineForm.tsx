@@ -1,0 +1,76 @@
+import { type ReactNode, useEffect, useId, useRef, useState } from 'react'
+import { ActionButton, Button } from '#core/ui/Button.tsx'
+import { PlusIcon } from '#locale/brivokUiIcons.ts'
+import { WriteButton } from '#workspaces/shared/forms/WriteButton.tsx'
+import type { Writes } from '#workspaces/shared/page/useWrites.ts'
+
+/** Whether a card's form is open. The control that opens it bears `openerId`, and gets the keyboard back. */
+export function useInlineForm() {
+  const openerId = useId()
+  const element = useRef<HTMLFormElement>(null)
+  const [open, setOpen] = useState(false)
+
+  function close() {
+    // A save may end when the person is already somewhere else.
+    const focused = document.activeElement
+    if (focused === document.body || element.current?.contains(focused)) document.getElementById(openerId)?.focus()
+    setOpen(false)
+  }
+
+  return { openerId, element, open, setOpen, close }
+}
+
+type Form = ReturnType<typeof useInlineForm>
+
+export const FormOpener = ({ form: { openerId, open, setOpen }, children }: { form: Form; children: string }) => (
+  <ActionButton
+    id={openerId}
+    type="button"
+    aria-expanded={open}
+    onClick={() => setOpen(!open)}
+    className="print:hidden"
+  >
+    <PlusIcon />
+    {children}
+  </ActionButton>
+)
+
+export type FormProps = { form: Form; writes: Writes }
+
+type Props = FormProps & {
+  label: string
+  submitLabel?: string
+  onSubmit: () => unknown
+  /** `Field`s, on a grid of two columns, or of four where there is room. */
+  children: ReactNode
+}
+
+/** Draw it only while `form.open`, and keep its draft outside. */
+export function InlineForm({ form: { element, close }, label, writes, submitLabel = 'Guardar', ...props }: Props) {
+  useEffect(() => {
+    element.current?.querySelector('input')?.focus({ preventScroll: true })
+    // With its margin below, its buttons come clear of the docked assistant.
+    element.current?.scrollIntoView({ block: 'nearest' })
+  }, [element])
+  return (
+    <form
+      ref={element}
+      aria-label={label}
+      onSubmit={(event) => {
+        event.preventDefault()
+        props.onSubmit()
+      }}
+      className="@container my-2 scroll-mt-24 scroll-mb-36 border-y bg-soft px-4.5 py-4 print:hidden"
+    >
+      <div className="grid @2xl:grid-cols-4 grid-cols-2 gap-3">{props.children}</div>
+      <div className="mt-4 flex justify-end gap-2">
+        <Button variant="ghost" onClick={close}>
+          Cancelar
+        </Button>
+        <WriteButton type="submit" variant="dark" writes={writes} name="save">
+          {submitLabel}
+        </WriteButton>
+      </div>
+    </form>
+  )
+}

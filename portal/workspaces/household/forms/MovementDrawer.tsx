@@ -1,0 +1,84 @@
+import { type SyntheticEvent, useId } from 'react'
+import { apiClient } from '#core/api/apiClient.ts'
+import { Button } from '#core/ui/Button.tsx'
+import { DetailDrawer } from '#kit/dialogs/DetailDrawer.tsx'
+import { formatDate } from '#locale/formatDates.ts'
+import { useDraft } from '#workspaces/shared/forms/useDraft.ts'
+import { WriteButton } from '#workspaces/shared/forms/WriteButton.tsx'
+import { WriteNotice } from '#workspaces/shared/page/Notices.tsx'
+import { useWrites } from '#workspaces/shared/page/useWrites.ts'
+import { money, NO_AMOUNT } from '../householdWords.ts'
+import { HOUSEHOLD_KEYS } from '../useHousehold.ts'
+import { MovementFields } from './MovementFields.tsx'
+import { blankMovement, movementBody, OF_ONE_MOVEMENT } from './movementDraft.ts'
+
+type Props = {
+  open: boolean
+  defaultDate: string
+  defaultCurrency: string
+  onOpenChange: (open: boolean) => void
+  /** With a sentence that says what was noted: the month or the currency in sight may not be the movement's. */
+  onSaved: (notice: string) => void
+}
+
+/** Stays mounted while it is closed, and so keeps its fields. */
+export function MovementDrawer({ open, defaultDate, defaultCurrency, onOpenChange, onSaved }: Props) {
+  const formId = useId()
+  const draft = useDraft(blankMovement(defaultDate, defaultCurrency))
+  const writes = useWrites(HOUSEHOLD_KEYS)
+
+  async function saveMovement(event: SyntheticEvent<HTMLFormElement>) {
+    event.preventDefault()
+    function askFor(field: string, message: string) {
+      writes.fail(message)
+      event.currentTarget.querySelector<HTMLElement>(`[name=${field}]`)?.focus()
+    }
+    const { title, amount } = draft.values
+    if (!title.trim()) return askFor('description', 'Escribí una descripción.')
+    if (typeof amount !== 'number' || amount <= 0) return askFor('amount', NO_AMOUNT)
+
+    const body = movementBody(draft.values, amount)
+    async function send() {
+      await apiClient.pfCreateMovement(body)
+      draft.restart(OF_ONE_MOVEMENT)
+      onOpenChange(false)
+      onSaved(`Registramos «${body.title}»: ${money(body.amountCents, body.currency)} el ${formatDate(body.date)}.`)
+    }
+    // Closed while it was saving, it would keep its failure to itself.
+    if (!(await writes.run('save', send, undefined, 'No pudimos registrar el movimiento.'))) onOpenChange(true)
+  }
+
+  return (
+    <DetailDrawer
+      open={open}
+      onOpenChange={onOpenChange}
+      title="Registrar movimiento"
+      subtitle="Cargá un gasto, ingreso o compra en cuotas con tarjeta"
+      footer={
+        <>
+          <Button variant="ghost" onClick={() => onOpenChange(false)} className="max-sm:h-11">
+            Cancelar
+          </Button>
+          <WriteButton
+            type="submit"
+            form={formId}
+            variant="dark"
+            writes={writes}
+            name="save"
+            busyLabel="Guardando…"
+            className="max-sm:h-11 max-sm:grow"
+          >
+            Guardar movimiento
+          </WriteButton>
+        </>
+      }
+    >
+      <div className="sticky top-0 z-10 rounded-control bg-surface empty:hidden">
+        <WriteNotice writes={writes} />
+      </div>
+      <form id={formId} onSubmit={saveMovement} className="grid grid-cols-2 gap-x-3 gap-y-4">
+        <MovementFields draft={draft} />
+      </form>
+    </DetailDrawer>
+  )
+}

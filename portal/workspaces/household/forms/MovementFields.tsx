@@ -1,0 +1,67 @@
+import { AmountInput } from '#kit/fields/AmountInput.tsx'
+import { DateInput } from '#kit/fields/DateInput.tsx'
+import { Field } from '#kit/fields/Field.tsx'
+import { TextInput } from '#kit/fields/TextInput.tsx'
+import { formatTypedCents } from '#locale/formatNumbers.ts'
+import { ViewSwitch } from '#workspaces/shared/analytics/controls/Switches.tsx'
+import type { useDraft } from '#workspaces/shared/forms/useDraft.ts'
+import { WordSelect } from '#workspaces/shared/forms/WordSelect.tsx'
+import { CATEGORIES, CURRENCIES, METHOD_OPTIONS } from '../householdWords.ts'
+import { FIRST_CATEGORY, isCardPurchase, type MovementDraft } from './movementDraft.ts'
+
+export function MovementFields({ draft }: { draft: ReturnType<typeof useDraft<MovementDraft>> }) {
+  const { values, field, choice, change } = draft
+  return (
+    <>
+      <div className="col-span-2">
+        <ViewSwitch
+          label="Tipo de movimiento"
+          views={[
+            { value: 'expense', label: 'Gasto' },
+            { value: 'income', label: 'Ingreso' },
+          ]}
+          value={values.kind}
+          onChange={(kind) => change({ kind, category: FIRST_CATEGORY[kind] })}
+        />
+      </div>
+      <Field label="Descripción" className="col-span-2">
+        <TextInput {...field('title')} name="description" autoFocus placeholder="Ej. Supermercado, Sueldo, Notebook…" />
+      </Field>
+      <Field label="Moneda">
+        <WordSelect {...choice('currency')} words={CURRENCIES} />
+      </Field>
+      <Field label="Importe total">
+        <AmountInput
+          {...field('amount')}
+          name="amount"
+          allowZero
+          currency={values.currency}
+          placeholder={formatTypedCents(0)}
+        />
+      </Field>
+      <Field label="Fecha">
+        <DateInput {...choice('date')} />
+      </Field>
+      <Field label="Categoría">
+        <WordSelect {...choice('category')} words={CATEGORIES[values.kind]} searchable={false} />
+      </Field>
+      <Field label="Medio de pago" className="col-span-2">
+        <WordSelect {...choice('paymentMethod')} words={METHOD_OPTIONS} />
+      </Field>
+      {isCardPurchase(values) && (
+        <>
+          <Field label="Cuotas">
+            {/* No `min`: it would stop the form at 0, which counts as one payment. */}
+            <TextInput {...field('instalments')} type="number" inputMode="numeric" max={48} />
+          </Field>
+          <Field label="Tarjeta (opcional)">
+            <TextInput {...field('cardName')} placeholder="Visa Galicia, Amex…" />
+          </Field>
+        </>
+      )}
+      <Field label="Notas (opcional)" className="col-span-2">
+        <TextInput {...field('notes')} />
+      </Field>
+    </>
+  )
+}

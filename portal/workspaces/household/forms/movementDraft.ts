@@ -1,0 +1,39 @@
+import type { MovementForm } from '#core/api/personalFinance.ts'
+import type { PersonalMovement } from '#core/api/personalFinanceRecords.ts'
+import type { TypedAmount } from '#kit/fields/typedAmount.ts'
+
+export const FIRST_CATEGORY = { expense: 'Alimentación', income: 'Sueldo' }
+
+/** What a save empties. The rest is likely to hold for the next movement too. */
+export const OF_ONE_MOVEMENT = { title: '', amount: null as TypedAmount, instalments: '1', notes: '' }
+
+export const blankMovement = (date: string, currency: string) => ({
+  ...OF_ONE_MOVEMENT,
+  kind: 'expense' as PersonalMovement['kind'],
+  date,
+  currency,
+  category: FIRST_CATEGORY.expense,
+  paymentMethod: 'debito',
+  cardName: '',
+})
+
+export type MovementDraft = ReturnType<typeof blankMovement>
+
+export const isCardPurchase = ({ kind, paymentMethod }: MovementDraft) =>
+  kind === 'expense' && paymentMethod === 'credito'
+
+export function movementBody(draft: MovementDraft, amountCents: number): MovementForm {
+  const { kind, date, category, paymentMethod, currency } = draft
+  return {
+    kind,
+    date,
+    title: draft.title.trim(),
+    category,
+    paymentMethod,
+    cardName: paymentMethod === 'credito' ? draft.cardName.trim() : '',
+    amountCents,
+    currency,
+    installmentsTotal: isCardPurchase(draft) ? Math.max(1, Number(draft.instalments) || 1) : 1,
+    notes: draft.notes.trim(),
+  }
+}

@@ -1,0 +1,43 @@
+import { expect, test } from 'vitest'
+import { writeCsv } from '#locale/csv.ts'
+import { blankMovement, type MovementDraft, movementBody } from './forms/movementDraft.ts'
+import { movement, RENT } from './household.fixture.ts'
+import { budgetTone, exportMovementsCsv } from './month/monthRules.ts'
+import { paymentOf, readBillingDay } from './standing/subscriptionRules.ts'
+
+test('a limit is near from 80 and passed above 100', () => {
+  const tones = [79, 80, 100, 101].map((pctUsed) => budgetTone({ pctUsed, limitCents: 1 }))
+  expect(tones).toEqual(['ok', 'warn', 'warn', 'bad'])
+  expect(budgetTone({ pctUsed: null, limitCents: null })).toBe('accent')
+})
+
+test.each<[Partial<MovementDraft>, number, string]>([
+  [{}, 6, 'Visa'],
+  [{ instalments: '' }, 1, 'Visa'],
+  [{ instalments: '-2' }, 1, 'Visa'],
+  [{ kind: 'income' }, 1, 'Visa'],
+  [{ paymentMethod: 'efectivo' }, 1, ''],
+])('a card purchase in six instalments, changed by %o, goes as %i on "%s"', (some, installmentsTotal, cardName) => {
+  const draft = { ...blankMovement('', 'ARS'), paymentMethod: 'credito', instalments: '6', cardName: ' Visa ', ...some }
+  expect(movementBody(draft, 100)).toMatchObject({ installmentsTotal, cardName })
+})
+
+test('the day of a subscription always makes a date that exists', () => {
+  expect(['1', '05', '31'].map(readBillingDay)).toEqual([1, 5, 31])
+  expect(['', '0', '-3', '32', '2.5', '1e1'].filter(readBillingDay)).toEqual([])
+  const dates = [31, 5, -3].map((billingDay) => paymentOf({ ...RENT, billingDay }, '2026-02').date)
+  expect(dates).toEqual(['2026-02-28', '2026-02-05', '2026-02-01'])
+})
+
+test('the file quotes every cell and writes a decimal point', () => {
+  const rows = [
+    movement('Tele 50"', { installmentNumber: 2, installmentsTotal: 3 }),
+    movement('=1', { kind: 'income' }),
+  ]
+  const { name, lines, dialect = 'comma' } = exportMovementsCsv(rows, '2026-11', 'USD')
+  expect(name).toBe('finanzas-personales-2026-11-usd.csv')
+  expect(writeCsv(lines, dialect).split('\r\n').slice(1)).toEqual([
+    '"2026-12-03";"Gasto";"Tele 50""";"Compras";"Débito";"2/3";"ARS";"12.50"',
+    `"2026-12-03";"Ingreso";"'=1";"Compras";"Débito";"1/1";"ARS";"12.50"`,
+  ])
+})

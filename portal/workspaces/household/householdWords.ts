@@ -1,0 +1,62 @@
+import { capitalize } from '#base/text.ts'
+import type {
+  PersonalAccountKind,
+  PersonalPaymentMethod,
+  PersonalSubscriptionFrequency,
+} from '#core/api/personalFinanceRecords.ts'
+import { formatCents } from '#locale/formatNumbers.ts'
+import { longMonthLabel } from '#locale/months.ts'
+
+/** Words that are stored as they are shown. */
+const asTheyStand = (...words: string[]) => Object.fromEntries(words.map((word) => [word, word]))
+
+export const CURRENCIES = asTheyStand('ARS', 'USD', 'EUR')
+
+export const CATEGORIES = {
+  expense: asTheyStand(
+    'Alimentación',
+    'Vivienda',
+    'Transporte',
+    'Servicios',
+    'Salud',
+    'Salidas',
+    'Compras',
+    'Suscripciones',
+    'Educación',
+    'Viajes',
+    'Impuestos',
+    'Otros',
+  ),
+  income: asTheyStand('Sueldo', 'Honorarios', 'Ventas', 'Inversiones', 'Alquileres', 'Otros ingresos'),
+}
+
+export const METHODS: Record<PersonalPaymentMethod, string> = {
+  debito: 'Débito',
+  credito: 'Crédito',
+  transferencia: 'Transferencia',
+  billetera: 'Billetera',
+  efectivo: 'Efectivo',
+}
+
+export const METHOD_OPTIONS = { ...METHODS, credito: 'Tarjeta de crédito', billetera: 'Billetera virtual' }
+
+export const ACCOUNT_KINDS: Record<PersonalAccountKind, string> = {
+  banco: 'Banco',
+  billetera: 'Billetera',
+  efectivo: 'Efectivo',
+  inversion: 'Inversión',
+  deuda: 'Deuda / Pasivo',
+}
+
+export const FREQUENCIES: Record<PersonalSubscriptionFrequency, string> = {
+  mensual: 'Mensual',
+  anual: 'Anual',
+  semanal: 'Semanal',
+}
+
+export const NO_AMOUNT = 'El importe debe ser mayor a cero.'
+
+export const money = (cents: number, currency: string) => formatCents(cents, currency, '$ 0')
+
+/** "Noviembre de 2026". */
+export const monthTitle = (month: string) => capitalize(longMonthLabel(month, 'es-AR'))

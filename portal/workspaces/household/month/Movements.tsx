@@ -1,0 +1,97 @@
+import { useMemo, useState } from 'react'
+import { joinFacts } from '#base/text.ts'
+import { apiClient } from '#core/api/apiClient.ts'
+import type { PersonalMovement } from '#core/api/personalFinanceRecords.ts'
+import { Card } from '#core/ui/Card.tsx'
+import { Pill } from '#core/ui/Pill.tsx'
+import { EmptyState } from '#kit/loading/ScreenState.tsx'
+import type { Columns, DataTableColumn } from '#kit/table/columns.ts'
+import { formatDate } from '#locale/formatDates.ts'
+import { CsvButton } from '#workspaces/shared/analytics/record/CsvButton.tsx'
+import { FilterChips } from '#workspaces/shared/page/FilterChips.tsx'
+import { RecordTable, Stacked } from '#workspaces/shared/page/RecordTable.tsx'
+import type { Writes } from '#workspaces/shared/page/useWrites.ts'
+import { DeleteButton } from '../forms/DeleteButton.tsx'
+import { METHODS, money } from '../householdWords.ts'
+import type { ViewProps } from '../useHousehold.ts'
+import { exportMovementsCsv, FILTERS, instalmentOf } from './monthRules.ts'
+
+/** Six columns share little more than half a page: what they can spare goes to the description. */
+const CELLS = '[&_td:has(button)]:w-0 [&_tr>*]:px-1.5 [&_tr>:first-child]:pl-4.5 [&_tr>:last-child]:pr-4.5'
+
+const description = (movement: PersonalMovement) => (
+  <Stacked under={movement.installmentsTotal > 1 && joinFacts(`Cuota ${instalmentOf(movement)}`, movement.cardName)}>
+    <span className="wrap-anywhere font-medium">{movement.title}</span>
+  </Stacked>
+)
+
+const amount = ({ kind, monthImpactCents, currency }: PersonalMovement) => (
+  <span className={`figures font-semibold ${kind === 'income' ? 'text-ok' : ''}`}>
+    {`${kind === 'income' ? '+' : '-'}${money(monthImpactCents, currency)}`}
+  </span>
+)
+
+const COLUMNS: Columns<PersonalMovement> = [
+  { key: 'date', header: 'Fecha', tabular: true, render: ({ date }) => formatDate(date) },
+  { key: 'title', header: 'Descripción', render: description },
+  { key: 'category', header: 'Categoría', render: ({ category }) => <Pill>{category}</Pill> },
+  { key: 'method', header: 'Medio', render: ({ paymentMethod }) => METHODS[paymentMethod] },
+  { key: 'amount', header: 'Importe', align: 'right', render: amount },
+]
+
+const NARROW_COLUMNS: Columns<PersonalMovement> = [
+  {
+    key: 'title',
+    header: 'Descripción',
+    render: (row) => <Stacked under={joinFacts(row.category, METHODS[row.paymentMethod])}>{description(row)}</Stacked>,
+  },
+  {
+    key: 'amount',
+    header: 'Importe',
+    align: 'right',
+    render: (row) => <Stacked under={formatDate(row.date)}>{amount(row)}</Stacked>,
+  },
+]
+
+const deleteColumn = (writes: Writes): DataTableColumn<PersonalMovement> => ({
+  key: 'delete',
+  header: <span className="sr-only">Acciones</span>,
+  align: 'right',
+  controls: true,
+  render: ({ id, title }) => (
+    <DeleteButton
+      writes={writes}
+      label="Eliminar movimiento"
+      of={title}
+      remove={() => apiClient.pfDeleteMovement(id)}
+      failure="No pudimos eliminar el movimiento."
+    />
+  ),
+})
+
+export function Movements({ data: { movements, mes, moneda }, writes }: ViewProps) {
+  const [filter, setFilter] = useState('all')
+  const rows = useMemo(
+    () => movements.filter(FILTERS.find(({ value }) => value === filter)?.keeps ?? Boolean),
+    [movements, filter],
+  )
+  const last = writes ? [deleteColumn(writes)] : []
+  return (
+    <Card className={`min-w-0 overflow-clip ${CELLS}`}>
+      <div className="flex min-h-14 items-center justify-between gap-2 p-3 print:hidden">
+        <FilterChips label="Filtrar movimientos" chips={FILTERS} value={filter} onChange={setFilter} />
+        {rows.length > 0 && <CsvButton label="CSV" file={() => exportMovementsCsv(rows, mes, moneda)} />}
+      </div>
+      {rows.length ? (
+        <RecordTable
+          label="Movimientos"
+          rows={rows}
+          columns={[...COLUMNS, ...last]}
+          narrowColumns={[...NARROW_COLUMNS, ...last]}
+        />
+      ) : (
+        <EmptyState>No hay movimientos registrados para este mes.</EmptyState>
+      )}
+    </Card>
+  )
+}

@@ -1,0 +1,37 @@
+import type { PersonalCategoryBudget, PersonalMovement } from '#core/api/personalFinanceRecords.ts'
+import { type CsvFile, fixedCell } from '#workspaces/shared/analytics/record/exports.ts'
+import { METHODS } from '../householdWords.ts'
+
+export const FILTERS: Array<{ value: string; label: string; keeps: (movement: PersonalMovement) => boolean }> = [
+  { value: 'all', label: 'Todos', keeps: () => true },
+  { value: 'expense', label: 'Gastos', keeps: ({ kind }) => kind === 'expense' },
+  { value: 'income', label: 'Ingresos', keeps: ({ kind }) => kind === 'income' },
+  { value: 'card', label: 'Tarjeta', keeps: ({ paymentMethod }) => paymentMethod === 'credito' },
+]
+
+export function budgetTone({ pctUsed, limitCents }: Pick<PersonalCategoryBudget, 'pctUsed' | 'limitCents'>) {
+  if (pctUsed != null && pctUsed > 100) return 'bad'
+  if (pctUsed != null && pctUsed >= 80) return 'warn'
+  return limitCents == null ? 'accent' : 'ok'
+}
+
+export const instalmentOf = ({ installmentNumber, installmentsTotal }: PersonalMovement) =>
+  installmentsTotal > 1 ? `${installmentNumber}/${installmentsTotal}` : '1/1'
+
+export const exportMovementsCsv = (movements: PersonalMovement[], month: string, currency: string): CsvFile => ({
+  name: `finanzas-personales-${month}-${currency.toLowerCase()}.csv`,
+  dialect: 'semicolonQuoted',
+  lines: [
+    ['Fecha', 'Tipo', 'Descripción', 'Categoría', 'Medio', 'Cuota', 'Moneda', 'Impacto mes'],
+    ...movements.map((movement) => [
+      movement.date,
+      movement.kind === 'income' ? 'Ingreso' : 'Gasto',
+      movement.title,
+      movement.category,
+      METHODS[movement.paymentMethod] ?? movement.paymentMethod,
+      instalmentOf(movement),
+      movement.currency,
+      fixedCell(movement.monthImpactCents / 100),
+    ]),
+  ],
+})

@@ -1,0 +1,52 @@
+import { apiClient } from '#core/api/apiClient.ts'
+import { AmountInput } from '#kit/fields/AmountInput.tsx'
+import { Field } from '#kit/fields/Field.tsx'
+import { TextInput } from '#kit/fields/TextInput.tsx'
+import type { TypedAmount } from '#kit/fields/typedAmount.ts'
+import { useDraft } from '#workspaces/shared/forms/useDraft.ts'
+import { WordSelect } from '#workspaces/shared/forms/WordSelect.tsx'
+import { type FormProps, InlineForm } from '../forms/InlineForm.tsx'
+import { ACCOUNT_KINDS, CURRENCIES } from '../householdWords.ts'
+
+const EMPTIED = { name: '', balance: null as TypedAmount }
+
+export function AccountForm({ form, writes }: FormProps) {
+  const { values, field, choice, restart } = useDraft({ ...EMPTIED, kind: 'banco', currency: 'ARS' })
+
+  function saveAccount() {
+    const { balance, kind, currency } = values
+    const name = values.name.trim()
+    if (!name) return writes.fail('Indicá el nombre de la cuenta.')
+    if (balance === 'invalid') return
+    const send = async () => {
+      await apiClient.pfUpsertAccount({ name, kind, balanceCents: balance ?? 0, currency })
+      restart(EMPTIED)
+      form.close()
+    }
+    return writes.run('save', send, undefined, 'No pudimos guardar la cuenta.')
+  }
+
+  if (!form.open) return null
+  return (
+    <InlineForm form={form} writes={writes} label="Agregar cuenta" submitLabel="Guardar cuenta" onSubmit={saveAccount}>
+      <Field label="Nombre" className="@max-2xl:col-span-2">
+        <TextInput {...field('name')} placeholder="Ej. Caja de ahorro USD, MP, Efectivo…" />
+      </Field>
+      <Field label="Tipo">
+        <WordSelect {...choice('kind')} words={ACCOUNT_KINDS} />
+      </Field>
+      <Field label="Moneda">
+        <WordSelect {...choice('currency')} words={CURRENCIES} />
+      </Field>
+      <Field label="Saldo" className="@max-2xl:col-span-2">
+        <AmountInput
+          {...field('balance')}
+          allowZero
+          allowNegative
+          currency={values.currency}
+          placeholder="Saldo actual"
+        />
+      </Field>
+    </InlineForm>
+  )
+}

@@ -1,0 +1,55 @@
+import { apiClient } from '#core/api/apiClient.ts'
+import { AmountInput } from '#kit/fields/AmountInput.tsx'
+import { Field } from '#kit/fields/Field.tsx'
+import { TextInput } from '#kit/fields/TextInput.tsx'
+import type { TypedAmount } from '#kit/fields/typedAmount.ts'
+import { useDraft } from '#workspaces/shared/forms/useDraft.ts'
+import { WordSelect } from '#workspaces/shared/forms/WordSelect.tsx'
+import { type FormProps, InlineForm } from '../forms/InlineForm.tsx'
+import { CATEGORIES, CURRENCIES, FREQUENCIES, NO_AMOUNT } from '../householdWords.ts'
+import { readBillingDay } from './subscriptionRules.ts'
+
+const EMPTIED = { name: '', amount: null as TypedAmount }
+const BLANK = { ...EMPTIED, category: 'Suscripciones', currency: 'ARS', frequency: 'mensual', day: '1' }
+
+export function SubscriptionForm({ form, writes }: FormProps) {
+  const { values, field, choice, restart } = useDraft(BLANK)
+
+  function saveSubscription() {
+    const { name, amount, day, ...chosen } = values
+    const [title, billingDay] = [name.trim(), readBillingDay(day)]
+    if (!title) return writes.fail('Indicá el nombre de la suscripción.')
+    if (typeof amount !== 'number' || amount <= 0) return writes.fail(NO_AMOUNT)
+    if (!billingDay) return writes.fail('El día debe ser un número entero del 1 al 31.')
+    const send = async () => {
+      await apiClient.pfCreateSubscription({ ...chosen, title, amountCents: amount, billingDay })
+      restart(EMPTIED)
+      form.close()
+    }
+    return writes.run('save', send, undefined, 'No pudimos guardar la suscripción.')
+  }
+
+  if (!form.open) return null
+  return (
+    <InlineForm form={form} writes={writes} label="Nueva suscripción" onSubmit={saveSubscription}>
+      <Field label="Nombre" className="col-span-2">
+        <TextInput {...field('name')} placeholder="Ej. Alquiler, Netflix, Prepaga…" />
+      </Field>
+      <Field label="Categoría" className="col-span-2">
+        <WordSelect {...choice('category')} words={CATEGORIES.expense} searchable={false} />
+      </Field>
+      <Field label="Moneda">
+        <WordSelect {...choice('currency')} words={CURRENCIES} />
+      </Field>
+      <Field label="Importe">
+        <AmountInput {...field('amount')} allowZero currency={values.currency} placeholder="Importe" />
+      </Field>
+      <Field label="Frecuencia">
+        <WordSelect {...choice('frequency')} words={FREQUENCIES} />
+      </Field>
+      <Field label="Día del mes">
+        <TextInput {...field('day')} inputMode="numeric" placeholder="Día" />
+      </Field>
+    </InlineForm>
+  )
+}

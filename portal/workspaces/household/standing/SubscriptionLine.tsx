@@ -1,0 +1,68 @@
+import { apiClient } from '#core/api/apiClient.ts'
+import type { PersonalSubscription } from '#core/api/personalFinanceRecords.ts'
+import { Pill } from '#core/ui/Pill.tsx'
+import { WriteButton } from '#workspaces/shared/forms/WriteButton.tsx'
+import type { Writes } from '#workspaces/shared/page/useWrites.ts'
+import { DeleteButton } from '../forms/DeleteButton.tsx'
+import { FREQUENCIES, money, monthTitle } from '../householdWords.ts'
+import { paymentOf } from './subscriptionRules.ts'
+
+type Props = { subscription: PersonalSubscription; month: string; writes?: Writes }
+
+function Buttons({ subscription, month, writes }: Required<Props>) {
+  const { id, title, active, amountCents, currency } = subscription
+  const button = { writes, compact: true, 'aria-description': title }
+
+  const registerSubscriptionPayment = () =>
+    writes.run(
+      'pay',
+      () => apiClient.pfCreateMovement(paymentOf(subscription, month)),
+      // The row itself does not change, and a second press would note the payment again.
+      `Registramos «${title}»: ${money(amountCents, currency)} en ${monthTitle(month)}.`,
+      'No pudimos registrar el pago.',
+    )
+  const toggle = () =>
+    writes.run(
+      'toggle',
+      () => apiClient.pfToggleSubscription(id, !active),
+      undefined,
+      active ? 'No pudimos pausar la suscripción.' : 'No pudimos activar la suscripción.',
+    )
+
+  return (
+    <div className="flex @2xl:w-72 w-full items-center @2xl:justify-end gap-2 @max-2xl:*:last:ml-auto print:hidden">
+      {active && (
+        <WriteButton {...button} name="pay" onClick={registerSubscriptionPayment}>
+          Registrar en {month}
+        </WriteButton>
+      )}
+      <WriteButton {...button} name="toggle" onClick={toggle}>
+        {active ? 'Pausar' : 'Activar'}
+      </WriteButton>
+      <DeleteButton
+        writes={writes}
+        label="Eliminar suscripción"
+        of={title}
+        remove={() => apiClient.pfDeleteSubscription(id)}
+        failure="No pudimos eliminar la suscripción."
+      />
+    </div>
+  )
+}
+
+export function SubscriptionLine({ subscription, month, writes }: Props) {
+  const { title, category, frequency, billingDay, active, amountCents, currency } = subscription
+  return (
+    <li className="flex flex-wrap items-center gap-x-4 gap-y-2.5 py-3">
+      <div className="grid min-w-0 flex-1 grid-cols-[1fr_auto] items-center gap-x-3 gap-y-1">
+        <span className={`wrap-anywhere font-semibold ${active ? '' : 'text-muted line-through'}`}>{title}</span>
+        <span className="figures @2xl:row-span-2 font-semibold">{money(amountCents, currency)}</span>
+        <div className="@max-2xl:col-span-2 flex flex-wrap gap-1.5">
+          <Pill>{category}</Pill>
+          <Pill tone={active ? 'ok' : 'neutral'}>{`${FREQUENCIES[frequency] ?? frequency} · día ${billingDay}`}</Pill>
+        </div>
+      </div>
+      {writes && <Buttons subscription={subscription} month={month} writes={writes} />}
+    </li>
+  )
+}

@@ -1,0 +1,30 @@
+import { EmptyState } from '#kit/loading/ScreenState.tsx'
+import { LineList } from '#workspaces/shared/page/LineList.tsx'
+import { TitledCard } from '#workspaces/shared/page/TitledCard.tsx'
+import { FormOpener, useInlineForm } from '../forms/InlineForm.tsx'
+import { money } from '../householdWords.ts'
+import type { ViewProps } from '../useHousehold.ts'
+import { SubscriptionForm } from './SubscriptionForm.tsx'
+import { SubscriptionLine } from './SubscriptionLine.tsx'
+
+export function Subscriptions({ data: { subscriptions, kpis, mes, moneda }, writes }: ViewProps) {
+  const form = useInlineForm()
+  return (
+    <TitledCard
+      title="Suscripciones y gastos fijos"
+      description={`Equivalente mensual activo en ${moneda}: ${money(kpis.subscriptionsMonthlyCents, moneda)}`}
+      action={writes && <FormOpener form={form}>Nueva suscripción</FormOpener>}
+    >
+      {writes && <SubscriptionForm form={form} writes={writes} />}
+      {subscriptions.length ? (
+        <LineList>
+          {subscriptions.map((subscription) => (
+            <SubscriptionLine key={subscription.id} subscription={subscription} month={mes} writes={writes} />
+          ))}
+        </LineList>
+      ) : (
+        <EmptyState>Todavía no cargaste suscripciones ni gastos fijos.</EmptyState>
+      )}
+    </TitledCard>
+  )
+}
