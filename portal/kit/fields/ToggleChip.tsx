@@ -5,6 +5,7 @@ type Props = {
   pressed: boolean
   /** Shows a tick while pressed, where a choice overlooked would be costly. */
   tick?: boolean
+  'aria-disabled'?: boolean
   onClick: () => void
   children: ReactNode
 }
@@ -15,7 +16,7 @@ export function ToggleChip({ pressed, tick, children, ...props }: Props) {
     <button
       type="button"
       aria-pressed={pressed}
-      className="touch-target wrap-anywhere inline-flex min-h-8 max-w-full items-center gap-1.5 rounded-card border border-line px-3 text-compact text-muted transition-colors hover:bg-soft aria-pressed:border-transparent aria-pressed:bg-accent-soft aria-pressed:text-accent"
+      className="touch-target wrap-anywhere inline-flex min-h-8 max-w-full items-center gap-1.5 rounded-card border border-line px-3 text-compact text-muted transition-colors hover:bg-soft aria-disabled:opacity-50 aria-pressed:border-transparent aria-pressed:bg-accent-soft aria-pressed:text-accent"
       {...props}
     >
       {tick && pressed && <CheckIcon className="size-3.5 shrink-0" />}

@@ -4,25 +4,39 @@ import { formatNumber } from '#locale/formatNumbers.ts'
 import { kitTexts } from '#locale/texts/kit.ts'
 import { useTexts } from '#locale/translate.ts'
 
-type Props = { page: number; pages?: number; onPage: (page: number) => void; busy?: boolean; className?: string }
+type Props = {
+  page: number
+  pages?: number
+  onPage: (page: number) => void
+  busy?: boolean
+  /** Where a screen has several: the names of the two buttons, and what stands between them. */
+  words?: { previous: string; next: string; place: string }
+  className?: string
+}
 
 /** For a list that shows one page at a time. It does not turn while `busy`. */
-export function Pager({ page, pages, onPage, busy, className }: Props) {
+export function Pager({ page, pages, onPage, busy, words, className }: Props) {
   const t = useTexts(kitTexts)
   const last = Math.max(1, pages ?? 1)
   // Not `disabled`: the button that has just reached an end would drop the focus.
-  const step = (label: string, to: number, allowed: boolean) => (
-    <ActionButton type="button" size="sm" aria-disabled={!allowed} onClick={() => allowed && onPage(to)}>
+  const step = (label: string, to: number, allowed: boolean, name?: string) => (
+    <ActionButton
+      type="button"
+      size="sm"
+      aria-label={name}
+      aria-disabled={!allowed}
+      onClick={() => allowed && onPage(to)}
+    >
       {label}
     </ActionButton>
   )
   return (
     <div className={classNames('flex items-center justify-end gap-3 print:hidden', className)}>
-      {step(t('pager.previous'), Math.min(page - 1, last), !busy && page > 1)}
+      {step(t('pager.previous'), Math.min(page - 1, last), !busy && page > 1, words?.previous)}
       <span role="status" className="figures text-muted text-note">
-        {formatNumber(page)} / {formatNumber(last)}
+        {words?.place ?? `${formatNumber(page)} / ${formatNumber(last)}`}
       </span>
-      {step(t('pager.next'), page + 1, !busy && page < last)}
+      {step(t('pager.next'), page + 1, !busy && page < last, words?.next)}
     </div>
   )
 }
