@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto'
 import type { Demo, DemoContext } from '../demo.ts'
 import { need } from '../routes/need.ts'
 import { scopeOf } from '../routes/scopeOf.ts'
+import { customerTimeline } from './pipeline/customerTimeline.ts'
 import { pipelineOf } from './pipeline/seed.ts'
 import { crmWorkspace } from './pipeline/views.ts'
 import { activityFields, activityNamed, dealFields, dealNamed } from './pipeline/writes.ts'
@@ -17,6 +18,10 @@ export default function salesPipeline(demo: Demo) {
 
   api.get('/crm/workspace', (c) =>
     c.json(crmWorkspace(scopeOf(demo, need(c.var.session, 'ver_facturacion'), c.req.query()))),
+  )
+
+  api.get('/crm/customers/:id/timeline', (c) =>
+    c.json(customerTimeline(scopeOf(demo, need(c.var.session, 'ver_facturacion')), c.req.param('id'))),
   )
 
   api.post('/crm/deals', async (c) => {

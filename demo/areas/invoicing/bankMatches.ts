@@ -5,6 +5,7 @@ import { type Company, companyOf } from '../../company/company.ts'
 import type { BankMovement } from '../../company/money/records.ts'
 import type { Invoice, Payment } from '../../company/trade/papers.ts'
 import { openCents } from '../../company/trade/readings.ts'
+import { registerPayment } from '../../company/trade/verbs/payments.ts'
 import { voucherNumber, voucherType } from '../../company/trade/vouchers.ts'
 import { stateOf } from '../../demo.ts'
 import type { Office } from './office.ts'
@@ -12,7 +13,14 @@ import type { Office } from './office.ts'
 /** The others wait for a scan. */
 const PROPOSED_AT_FIRST = 3
 
-export type Proposal = { id: string; movement: BankMovement; cents: number; invoice: Invoice; payment?: Payment }
+export type Proposal = {
+  id: string
+  movement: BankMovement
+  cents: number
+  invoice: Invoice
+  payment?: Payment
+  dismissed?: boolean
+}
 
 /** Newest first: each credit that names a customer, and is exactly what one of their invoices has open. */
 export function fittingCredits({ trade, money }: Company): Proposal[] {
@@ -45,7 +53,23 @@ export const visibleProposals = ({ session, scope }: Office) =>
   )
 
 /** A payment that was registered by hand meanwhile, or a credit that was explained elsewhere, ends a proposal too. */
-export const isPending = ({ movement, cents, invoice }: Proposal) => !movement.source && openCents(invoice) >= cents
+export const isPending = ({ movement, cents, invoice, dismissed }: Proposal) =>
+  !dismissed && !movement.source && openCents(invoice) >= cents
+
+/** It was when it was proposed; a debit note or a voided payment may have raised the debt since. */
+export const isExact = ({ cents, invoice }: Pick<Proposal, 'cents' | 'invoice'>) => openCents(invoice) === cents
+
+/** With `includeWithholding`, what the credit leaves open counts as withheld by the customer. */
+export function applyProposal(company: Company, proposal: Proposal, includeWithholding = false) {
+  const { invoice, movement, cents } = proposal
+  const withheld = includeWithholding ? openCents(invoice) - cents : 0
+  proposal.payment = registerPayment(company, invoice, {
+    cents,
+    movement,
+    reference: movement.reference ?? '',
+    withholdings: withheld ? [{ name: 'Retención', cents: withheld }] : [],
+  })
+}
 
 export const matchView = ({ id, movement, cents, invoice }: Proposal): BankMatch => ({
   id,
@@ -53,8 +77,12 @@ export const matchView = ({ id, movement, cents, invoice }: Proposal): BankMatch
   voucherLabel: voucherType(invoice.type)?.name ?? 'Comprobante',
   voucherNumber: voucherNumber(invoice),
   customerName: invoice.customer.name,
-  confidence: 'exact',
-  reason: 'El importe es igual al saldo de la factura y la transferencia nombra al cliente.',
+  ...(isExact({ cents, invoice })
+    ? {
+        confidence: 'exact',
+        reason: 'El importe es igual al saldo de la factura y la transferencia nombra al cliente.',
+      }
+    : { confidence: 'probable', reason: 'La transferencia nombra al cliente, pero no cubre el saldo.' }),
   platformLabel: movement.account.bank,
   movementDate: movement.date,
   description: movement.description,

@@ -17,7 +17,7 @@ function dayOf(sent: unknown) {
 const wholeUpTo = (most: number, sent: unknown) =>
   typeof sent === 'number' && Number.isInteger(sent) && sent >= 0 && sent <= most ? sent : undefined
 
-const customerNamed = ({ customers }: Trade, id: unknown) =>
+export const customerNamed = ({ customers }: Trade, id: unknown) =>
   id ? (customers.find((customer) => customer.id === id) ?? refuse(404, 'No encontramos ese cliente.')) : null
 
 export const dealNamed = ({ deals }: Pipeline, id: unknown) =>

@@ -70,6 +70,25 @@ export type CrmWorkspaceData = {
   byOwner: CrmOwnerSummary[]
 }
 
+export type CustomerTimelineEntry = {
+  id: string
+  source: 'activity' | 'deal' | 'invoice'
+  /** The id of that activity, opportunity or invoice. */
+  refId: string
+  title: string
+  detail?: string
+  date: string
+  amountCents?: number | null
+  currency?: string
+} & Partial<Pick<CrmActivity, 'kind' | 'done' | 'dueDate'>>
+
+export type CustomerCrm360 = {
+  summary: { openDeals: number; wonDeals: number; pendingTasks: number }
+  canEdit: boolean
+  deals: CrmDeal[]
+  timeline: CustomerTimelineEntry[]
+}
+
 export type DealForm = Fields & {
   title: string
   customerId: Id | null
@@ -84,13 +103,13 @@ export type ActivityForm = {
   title: string
   body: string
   customerId: Id | null
-  dealId: Id | null
+  dealId?: Id | null
   dueDate: string | null
-  owner: string
+  owner?: string
 }
 
 export const crmCalls = {
-  crmCustomer360: (id: Id, signal?: AbortSignal) => get(path`/crm/customers/${id}/timeline`, signal),
+  crmCustomer360: (id: Id, signal?: AbortSignal) => get<CustomerCrm360>(path`/crm/customers/${id}/timeline`, signal),
   crmCreateDeal: (deal: DealForm) => post(path`/crm/deals`, deal),
   crmUpdateDeal: (id: Id, change: Partial<DealForm>) => patch(path`/crm/deals/${id}`, change),
   crmArchiveDeal: (id: Id) => del(path`/crm/deals/${id}`),

@@ -10,19 +10,17 @@ import { ActionRow } from './page/ActionRow.tsx'
 import { Figures, FiguresSkeleton } from './page/Figures.tsx'
 import { InvoicingTabs } from './page/InvoicingTabs.tsx'
 import { TabContent } from './page/TabContent.tsx'
-import { hasTab } from './page/tabContents.ts'
 import { INVOICING_TABS } from './page/tabs.ts'
 import { type InvoicingPageState, useInvoicingPage } from './page/useInvoicingPage.ts'
 import { useListScroll } from './page/useListScroll.ts'
 import { Outcome } from './parts/Outcome.tsx'
 
 function FiguresStrip({ page: { overview, balance, showState, openTab } }: { page: InvoicingPageState }) {
-  const onPending = hasTab('overview') ? () => openTab('overview') : undefined
   return (
     <ErrorBoundary>
       {overview.isPending && <FiguresSkeleton />}
       {overview.data && balance && (
-        <Figures overview={overview.data} balance={balance} onState={showState} onPending={onPending} />
+        <Figures overview={overview.data} balance={balance} onState={showState} onPending={() => openTab('overview')} />
       )}
       <FiguresFailure queries={[overview]} />
     </ErrorBoundary>

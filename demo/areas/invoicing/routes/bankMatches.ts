@@ -1,31 +1,76 @@
+import { asRecord, parseJson } from '#base/values.ts'
+import type { BankMatchScan } from '#core/api/invoicing/collectionRecords.ts'
 import type { BankMatchList } from '#core/api/invoicing/listRecords.ts'
-import { registerPayment } from '../../../company/trade/verbs/payments.ts'
-import { type Demo, refuse } from '../../../demo.ts'
-import { bankMatchesOf, isPending, matchView, visibleProposals } from '../bankMatches.ts'
-import { officeOf } from '../office.ts'
+import { type Demo, type DemoContext, refuse } from '../../../demo.ts'
+import {
+  applyProposal,
+  bankMatchesOf,
+  fittingCredits,
+  isExact,
+  isPending,
+  matchView,
+  visibleProposals,
+} from '../bankMatches.ts'
+import { type Office, officeOf } from '../office.ts'
+
+const MATCHES = '/invoicing/collections/bank-matches'
+
+function pendingProposal(office: Office, id: string) {
+  const proposal =
+    visibleProposals(office).find((one) => one.id === id) ?? refuse(404, 'No encontramos esa coincidencia.')
+  return isPending(proposal) ? proposal : refuse(409, 'Esa coincidencia ya no está pendiente.')
+}
+
+const isSet = async (c: DemoContext, flag: string) => asRecord(parseJson(await c.req.text()))[flag] === true
 
 export default function bankMatches(demo: Demo) {
-  demo.api.get('/invoicing/collections/bank-matches', (c) => {
-    const proposals = visibleProposals(officeOf(demo, c))
+  const matchesOf = ({ session }: Office) => bankMatchesOf(session.organisation, demo)
+
+  demo.api.get(MATCHES, (c) => {
+    const office = officeOf(demo, c)
+    const proposals = visibleProposals(office)
     return c.json<BankMatchList>({
-      autoApplyExact: bankMatchesOf(c.var.session.organisation, demo).autoApplyExact,
+      autoApplyExact: matchesOf(office).autoApplyExact,
       pending: proposals.filter(isPending).map(matchView),
       recentApplied: proposals.filter(({ payment }) => payment && !payment.voided).map(matchView),
     })
   })
 
-  demo.api.post('/invoicing/collections/bank-matches/:id/confirm', (c) => {
+  demo.api.put(`${MATCHES}/settings`, async (c) => {
+    const matches = matchesOf(officeOf(demo, c, 'editar_datos'))
+    matches.autoApplyExact = await isSet(c, 'autoApplyExact')
+    return c.json({ autoApplyExact: matches.autoApplyExact })
+  })
+
+  // Whoever may see may scan: it applies only what somebody who may edit has switched on.
+  demo.api.post(`${MATCHES}/scan`, (c) => {
+    const office = officeOf(demo, c)
+    const { company, scope } = office
+    const { proposals, autoApplyExact } = matchesOf(office)
+    const credits = company.money.movements.filter((one) => !one.source && (one.cents ?? 0) > 0 && scope.owns(one))
+    const known = new Set(proposals.map(({ id }) => id))
+    proposals.push(...fittingCredits(company).filter(({ id, movement }) => !known.has(id) && scope.owns(movement)))
+
+    let autoApplied = 0
+    for (const proposal of visibleProposals(office)) {
+      if (!autoApplyExact || !isPending(proposal) || !isExact(proposal)) continue
+      applyProposal(company, proposal)
+      autoApplied += 1
+    }
+    const pending = visibleProposals(office).filter(isPending).length
+    return c.json<BankMatchScan>({ scan: { scannedMovements: credits.length, autoApplied, pending } })
+  })
+
+  demo.api.post(`${MATCHES}/:id/confirm`, async (c) => {
     const office = officeOf(demo, c, 'editar_datos')
-    const proposal =
-      visibleProposals(office).find(({ id }) => id === c.req.param('id')) ??
-      refuse(404, 'No encontramos esa coincidencia.')
-    if (!isPending(proposal)) refuse(409, 'Esa coincidencia ya no está pendiente.')
-    const { invoice, movement, cents } = proposal
-    proposal.payment = registerPayment(office.company, invoice, {
-      cents,
-      movement,
-      reference: movement.reference ?? '',
-    })
+    const includeWithholding = await isSet(c, 'includeWithholding')
+    const proposal = pendingProposal(office, c.req.param('id'))
+    applyProposal(office.company, proposal, includeWithholding)
     return c.json(matchView(proposal))
+  })
+
+  demo.api.post(`${MATCHES}/:id/dismiss`, (c) => {
+    pendingProposal(officeOf(demo, c, 'editar_datos'), c.req.param('id')).dismissed = true
+    return c.json({ ok: true })
   })
 }

@@ -3,21 +3,12 @@ import { addMonths, monthOf } from '#locale/calendar.ts'
 import { toPesos } from '../../../company/money/readings.ts'
 import { sumOf } from '../../../company/sums.ts'
 import type { Invoice } from '../../../company/trade/papers.ts'
-import { billedCents, openCents, settledCents } from '../../../company/trade/readings.ts'
+import { billedCents } from '../../../company/trade/readings.ts'
 import { isBilled } from '../../../company/trade/vouchers.ts'
 import type { Demo } from '../../../demo.ts'
 import { issuedOutside } from '../arca.ts'
 import { officeOf } from '../office.ts'
-
-const balancesOf = (billed: Invoice[]) =>
-  [...Map.groupBy(billed, ({ currency }) => currency)]
-    .sort(([one], [other]) => one.localeCompare(other))
-    .map(([currency, own]) => ({
-      currency,
-      billedCents: sumOf(own, billedCents),
-      collectedCents: sumOf(own, ({ payments }) => sumOf(payments, settledCents)),
-      pendingCents: sumOf(own, openCents),
-    }))
+import { balancesOf } from '../receivables.ts'
 
 function monotributoOf(billed: Invoice[], today: string): InvoicingOverview['monotributo'] {
   const own = billed.filter(({ issuer }) => issuer.taxCondition === 'monotax')

@@ -1,6 +1,6 @@
-import type { Fields } from '../commonRecords.ts'
 import { arcaVouchers, billingList, list } from './billingList.ts'
 import { del, get, path, post, put, withQuery } from './call.ts'
+import type { AgingReport, BankMatchScan, CollectionBatchResult, CollectionRow } from './collectionRecords.ts'
 import type { HistoryEntry, Invoice, InvoiceDraft, InvoicePayment, NewPayment } from './invoiceRecords.ts'
 import { invoicingUrl } from './invoicingRequest.ts'
 import type { BankMatchList, InvoicingOverview } from './listRecords.ts'
@@ -30,11 +30,11 @@ export const invoiceCalls = {
   payments: (id: string) => get<InvoicePayment[]>(path`/invoices/${id}/payments`),
   pay: (id: string, payment: NewPayment) => post(path`/invoices/${id}/payments`, payment),
   voidPayment: (id: string, paymentId: string) => del(path`/invoices/${id}/payments/${paymentId}`),
-  aging: (asOf?: string) => get(withQuery(path`/aging`, { asOf })),
-  importCollections: (rows: Fields[]) => post(path`/collections/batch`, { rows }),
+  aging: (asOf?: string) => get<AgingReport>(withQuery(path`/aging`, { asOf })),
+  importCollections: (rows: CollectionRow[]) => post<CollectionBatchResult>(path`/collections/batch`, { rows }),
 
   bankMatches: () => get<BankMatchList>(path`/collections/bank-matches`),
-  scanBankMatches: () => post(path`/collections/bank-matches/scan`, {}),
+  scanBankMatches: () => post<BankMatchScan>(path`/collections/bank-matches/scan`, {}),
   setBankMatchSettings: (autoApplyExact: boolean) => put(path`/collections/bank-matches/settings`, { autoApplyExact }),
   confirmBankMatch: (id: string, choice: { includeWithholding?: boolean } = {}) =>
     post(path`/collections/bank-matches/${id}/confirm`, choice),

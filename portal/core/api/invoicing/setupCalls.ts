@@ -1,5 +1,6 @@
 import type { Fields } from '../commonRecords.ts'
 import { get, listAt, path, post, put } from './call.ts'
+import type { CustomerSave, CustomerSheet } from './customerRecords.ts'
 import type { Quotation } from './invoiceRecords.ts'
 import { invoicingUrl } from './invoicingRequest.ts'
 import type {
@@ -14,18 +15,20 @@ import type {
 import type { BillingRow, ListPage } from './listRecords.ts'
 import type { Customer, CustomerLookup, InvoicingSetup, Issuer, IssuerMode, Revision } from './setupRecords.ts'
 
+type SavedSheet = { customer: Pick<Customer, 'id'> }
+
 /** Who invoices, to whom, what, and in which design. */
 export const setupCalls = {
   setup: () => get<InvoicingSetup>(path`/setup`),
 
   customers: listAt<ListPage<Customer>>(path`/customers`),
   lookupCustomer: (cuit: string) => post<CustomerLookup>(path`/customers/lookup`, { cuit }),
-  customer: (id: string) => get(path`/customers/${id}`),
+  customer: (id: string) => get<CustomerSheet>(path`/customers/${id}`),
   customerVouchers: (id: string, page = 1) =>
     get<{ rows: BillingRow[]; pages: number }>(path`/customers/${id}/vouchers?page=${page}`),
   saveCustomer: (customer: Omit<Customer, 'id'>) => post<Customer>(path`/customers`, customer),
-  saveWorkspace: (id: string | null | undefined, sheet: Fields) =>
-    id ? put(path`/customers/${id}`, sheet) : post(path`/customer-workspace`, sheet),
+  saveWorkspace: (id: string | null | undefined, sheet: CustomerSave) =>
+    id ? put<SavedSheet>(path`/customers/${id}`, sheet) : post<SavedSheet>(path`/customer-workspace`, sheet),
 
   saveProduct: (product: Fields) => post(path`/products`, product),
   saveDesign: (design: Fields) => post(path`/designs`, design),

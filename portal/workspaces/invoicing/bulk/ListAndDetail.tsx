@@ -19,10 +19,13 @@ type Props = {
   backLabel?: string
   /** Stands in the detail's place while nothing is chosen. */
   unchosen: string
+  /** With a title it stands under the list in one column too. */
+  unchosenTitle?: string
   children: (id: string) => ReactNode
 }
 
-export function ListAndDetail({ choice, sideBySide, listWidth, list, backLabel, unchosen, children }: Props) {
+export function ListAndDetail(props: Props) {
+  const { choice, sideBySide, listWidth, list, backLabel, unchosen, unchosenTitle, children } = props
   const { id, key } = choice
   const [listBox, detailBox] = [useRef<HTMLDivElement>(null), useRef<HTMLDivElement>(null)]
   const back = !sideBySide && id && backLabel
@@ -52,8 +55,11 @@ export function ListAndDetail({ choice, sideBySide, listWidth, list, backLabel, 
         {id ? (
           <ErrorBoundary key={key}>{children(id)}</ErrorBoundary>
         ) : (
-          <Card className="grid">
-            <EmptyState>{unchosen}</EmptyState>
+          <Card hidden={Boolean(backLabel) && !sideBySide && !unchosenTitle} className="grid">
+            <EmptyState>
+              {unchosenTitle && <h2 className="mb-1 font-semibold text-card text-ink">{unchosenTitle}</h2>}
+              {unchosen}
+            </EmptyState>
           </Card>
         )}
       </div>

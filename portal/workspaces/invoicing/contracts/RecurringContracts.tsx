@@ -28,7 +28,8 @@ function Contracts({ setup, onInvoice, customerId }: Props) {
   const choice = useChoice()
   // The contract as it was when the form opened: its revision is the one that the changes were made from.
   const [form, setForm] = useState<{ initial?: RecurringContract }>()
-  const sideBySide = useSideBySide()
+  // In a customer's sheet the list of customers takes a column too.
+  const sideBySide = useSideBySide(customerId ? 1680 : undefined)
   const manages = setup.canEdit && setup.canSchedule
 
   const first = contracts.data?.items[0]?.id

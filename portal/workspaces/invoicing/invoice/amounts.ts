@@ -8,6 +8,13 @@ const QUANTITY = /^(\d{1,9})(?:[.,](\d{1,6}))?$/
 export const formatAmount = (cents: number | Missing, currency?: string | null) =>
   formatCents(cents, currency || 'ARS', 'Sin importe')
 
+/** Whole, at most 100, and 0 where nothing was billed. */
+export const collectedPercent = ({
+  billedCents,
+  collectedCents,
+}: Record<'billedCents' | 'collectedCents', number | Missing>) =>
+  billedCents && billedCents > 0 ? Math.min(100, Math.round(((collectedCents ?? 0) * 100) / billedCents)) : 0
+
 /** Null for a blank, an unreadable or a negative amount: what a voucher takes back is a credit note. */
 export const parseMoneyCents = (text: string | Missing): number | null =>
   !text || text.includes('-') ? null : (parseAmount(text).cents ?? null)

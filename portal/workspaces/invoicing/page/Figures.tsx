@@ -8,7 +8,7 @@ import { formatDate } from '#locale/formatDates.ts'
 import { formatNumber } from '#locale/formatNumbers.ts'
 import { counted } from '../../shared/counted.ts'
 import { TileButton } from '../../shared/page/TileButton.tsx'
-import { formatAmount } from '../invoice/amounts.ts'
+import { collectedPercent, formatAmount } from '../invoice/amounts.ts'
 import { countOf } from '../invoice/states.ts'
 
 type Props = {
@@ -16,22 +16,23 @@ type Props = {
   balance: CurrencyBalance
   onState: (state: InvoiceState) => void
   /** Leads to the debts by age. */
-  onPending?: () => void
+  onPending: () => void
 }
 
 const TILES = 'grid @3xl:grid-cols-4 grid-cols-2 @3xl:gap-4 gap-3'
 
 function PendingTile({ balance: { pendingCents, currency }, onPending }: Pick<Props, 'balance' | 'onPending'>) {
   const owed = pendingCents > 0
-  const tile = {
-    label: 'Pendiente de cobro',
-    value: formatAmount(pendingCents, currency),
-    detail: owed ? 'Emitido y sin cobrar' : 'Todo cobrado',
-    tone: owed ? 'amber' : 'neutral',
-    icon: ClockIcon,
-  } as const
-  if (!onPending) return <StatTile {...tile} />
-  return <TileButton {...tile} detail={owed ? 'Tocá para ver antigüedad' : tile.detail} onClick={onPending} />
+  return (
+    <TileButton
+      label="Pendiente de cobro"
+      value={formatAmount(pendingCents, currency)}
+      detail={owed ? 'Tocá para ver antigüedad' : 'Todo cobrado'}
+      tone={owed ? 'amber' : 'neutral'}
+      icon={ClockIcon}
+      onClick={onPending}
+    />
+  )
 }
 
 function AttentionTile({ overview: { states }, onState }: Pick<Props, 'overview' | 'onState'>) {
@@ -68,7 +69,7 @@ const Pesos = ({ cents, children }: { cents: number; children: ReactNode }) => (
 export function Figures(props: Props) {
   const { currency, billedCents, collectedCents } = props.balance
   const { monotributo } = props.overview
-  const share = Math.min(100, Math.round((collectedCents * 100) / billedCents))
+  const share = collectedPercent(props.balance)
   return (
     <section aria-label="Resumen" className="grid gap-2.5">
       <div className={TILES}>

@@ -20,6 +20,8 @@ export type TabProps = Pick<InvoicingRunner, 'run' | 'busy'> & {
 
 /** One line a tab. `invoices` is the page's own. */
 export const TAB_CONTENTS: Partial<Record<InvoicingTab, ComponentType<TabProps>>> = {
+  customers: lazyComponent(() => import('../customers/CustomersTab.tsx'), 'CustomersTab'),
+  overview: lazyComponent(() => import('../collections/OverviewTab.tsx'), 'OverviewTab'),
   products: lazyComponent(() => import('../products/ProductsTab.tsx'), 'ProductsTab'),
   designs: lazyComponent(() => import('../designs/DesignsTab.tsx'), 'DesignsTab'),
   settings: lazyComponent(() => import('../issuers/SettingsTab.tsx'), 'SettingsTab'),

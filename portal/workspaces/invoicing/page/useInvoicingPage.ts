@@ -9,6 +9,7 @@ import { useScreenDescription } from '#kit/sections/sectionContext.ts'
 import { blankInvoice } from '../editor/startingRecords.ts'
 import { useBulkActions } from '../list/useBulkActions.ts'
 import { useVoucherList } from '../list/useVoucherList.ts'
+import { overviewQuery } from '../parts/overviewQuery.ts'
 import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
 import { normalizeInvoicingTab } from './tabContents.ts'
 import type { InvoicingTab } from './tabs.ts'
@@ -28,8 +29,7 @@ export function useInvoicingPage() {
   const showsList = view === 'invoices'
   const setup = useQuery({ queryKey: ['invoicing', 'setup'], queryFn: invoicingApi.setup })
   const overview = useQuery({
-    queryKey: ['invoicing', 'overview'],
-    queryFn: invoicingApi.overview,
+    ...overviewQuery,
     enabled: showsList || tab === 'overview',
     refetchInterval: OVERVIEW_POLL_MS,
   })

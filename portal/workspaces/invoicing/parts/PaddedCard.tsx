@@ -2,13 +2,14 @@ import type { ReactNode } from 'react'
 import type { Icon } from '#locale/lineIcon.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 
-type Props = { title: string; icon?: Icon; description?: string; children: ReactNode }
+type Props = { title: string; icon?: Icon; description?: string; action?: ReactNode; children: ReactNode }
 
 /** A card of texts and forms, whose columns follow its own width. */
-export function PaddedCard({ title, icon: Drawing, description, children }: Props) {
+export function PaddedCard({ title, icon: Drawing, description, action, children }: Props) {
   return (
     <TitledCard
       description={description}
+      action={action}
       title={
         <span className="flex items-center gap-2">
           {Drawing && <Drawing className="size-4 shrink-0 text-muted" />}

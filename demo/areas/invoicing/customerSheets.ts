@@ -1,0 +1,113 @@
+// A customer's fiscal data are the company's; the commercial profile and the sheet's history are kept here.
+import { isDeepStrictEqual } from 'node:util'
+import { asList, asNumber, asRecord, asText } from '#base/values.ts'
+import type { CustomerHistoryEntry, CustomerProfile, CustomerSheet } from '#core/api/invoicing/customerRecords.ts'
+import { DOCUMENT_TYPES, VAT_CONDITIONS } from '#workspaces/invoicing/invoice/customers.ts'
+import { isTaxId } from '../../company/identifiers.ts'
+import type { Customer } from '../../company/trade/records.ts'
+import { isBilled } from '../../company/trade/vouchers.ts'
+import { refuse, stateOf } from '../../demo.ts'
+import type { Office } from './office.ts'
+import { balancesOf } from './receivables.ts'
+import { digitsOf, withDashes } from './taxpayers.ts'
+import { customerView } from './views.ts'
+
+type Sent = Record<string, unknown>
+type Kept = { version: number; profile: CustomerProfile; history: CustomerHistoryEntry[] }
+
+const LONGEST_TERM_DAYS = 3650
+const FIELD_NAMES = {
+  ...{ name: 'Nombre', documentType: 'Tipo de documento', taxId: 'Documento', vatCondition: 'Condición frente al IVA' },
+  ...{ address: 'Domicilio', email: 'Correo', phone: 'Teléfono', active: 'Estado', owner: 'Responsable comercial' },
+  ...{ category: 'Categoría', notes: 'Notas', paymentDays: 'Plazo de pago', parentId: 'Empresa relacionada' },
+  ...{ contacts: 'Contactos', sites: 'Sedes' },
+}
+
+export const keptOf = stateOf(
+  ({ termDays }: Customer): Kept => ({
+    version: 1,
+    profile: { owner: '', category: '', notes: '', paymentDays: termDays, parentId: null, contacts: [], sites: [] },
+    history: [],
+  }),
+)
+
+export const customerIn = ({ trade }: Office, id: unknown) =>
+  trade.customers.find((one) => one.id === id) ?? refuse(404, 'No encontramos ese cliente.')
+
+export function sheetOf(office: Office, customer: Customer): CustomerSheet {
+  const { version, profile, history } = keptOf(customer, office.scope.demo)
+  return {
+    customer: customerView(customer),
+    profile,
+    revision: String(version),
+    parentName: profile.parentId && customerIn(office, profile.parentId).name,
+    balances: balancesOf(office.invoices().filter((one) => one.customer === customer && isBilled(one))),
+    history,
+  }
+}
+
+const textsIn = <Name extends string>(sent: unknown, ...names: Name[]) =>
+  Object.fromEntries(names.map((name) => [name, asText(asRecord(sent)[name]).trim()])) as Record<Name, string>
+
+function documentIn(type: number, digits: string) {
+  if (type === 99) return '0'
+  if (type === 96) return /^\d{7,8}$/.test(digits) ? digits : refuse(400, 'El DNI tiene que tener 7 u 8 números.')
+  return isTaxId(digits) ? withDashes(digits) : refuse(400, 'El CUIT o CUIL no es válido.')
+}
+
+function fiscalFields({ trade }: Office, customer: Customer, sent: Sent) {
+  const texts = textsIn(sent, 'name', 'address', 'email', 'phone')
+  if (!texts.name) refuse(400, 'Escribí el nombre o la razón social.')
+  const type = DOCUMENT_TYPES.find(({ id }) => id === sent.documentType) ?? refuse(400, 'Elegí el tipo de documento.')
+  const vat = VAT_CONDITIONS.find(({ id }) => id === sent.vatCondition) ?? refuse(400, 'Elegí la condición de IVA.')
+  const taxId = documentIn(type.id, digitsOf(sent.documentNumber))
+  const holder = type.id !== 99 && trade.customers.find((other) => other !== customer && other.taxId === taxId)
+  if (holder) refuse(409, `Ese documento ya es el de ${holder.name}.`)
+  return { ...texts, documentType: type.id, taxId, vatCondition: vat.id, active: sent.active !== false }
+}
+
+function profileFields(office: Office, customer: Customer, sent: Sent): CustomerProfile {
+  const paymentDays = asNumber(sent.paymentDays) ?? null
+  if (paymentDays && !(Number.isInteger(paymentDays) && paymentDays > 0 && paymentDays <= LONGEST_TERM_DAYS))
+    refuse(400, `El plazo de pago va de 0 a ${LONGEST_TERM_DAYS} días.`)
+  if (sent.parentId === customer.id) refuse(400, 'Elegí otra empresa relacionada.')
+  const filled = <Name extends string>(rows: unknown, ...names: Name[]) =>
+    asList(rows)
+      .map((row) => textsIn(row, ...names))
+      .filter((row) => Object.values(row).some(Boolean))
+  return {
+    ...textsIn(sent, 'owner', 'category', 'notes'),
+    paymentDays,
+    parentId: sent.parentId ? customerIn(office, sent.parentId).id : null,
+    contacts: filled(sent.contacts, 'name', 'role', 'email', 'phone'),
+    sites: filled(sent.sites, 'name', 'address', 'city', 'province', 'postalCode'),
+  }
+}
+
+/** Checks all of it before anything changes. A customer that the company does not have yet joins it. */
+export function saveSheet(office: Office, customer: Customer, sent: Sent) {
+  const { session, scope, trade } = office
+  const fiscal = fiscalFields(office, customer, asRecord(sent.customer))
+  const profile = profileFields(office, customer, asRecord(sent.profile))
+  const wrong = [fiscal, ...profile.contacts].find(({ email }) => email && !/^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(email))
+  if (wrong) refuse(400, `El correo «${wrong.email}» no es válido.`)
+
+  const kept = keptOf(customer, scope.demo)
+  const [before, after]: [Sent, Sent] = [
+    { ...customer, ...kept.profile },
+    { ...fiscal, ...profile },
+  ]
+  const changed = Object.entries(FIELD_NAMES).filter(([field]) => !isDeepStrictEqual(before[field], after[field]))
+  const isNew = !trade.customers.includes(customer)
+  if (isNew) trade.customers.push(customer)
+  Object.assign(customer, fiscal, { termDays: profile.paymentDays ?? 0 })
+  kept.profile = profile
+  kept.version += 1
+  kept.history.unshift({
+    action: isNew ? 'Alta del cliente' : 'Ficha actualizada',
+    actor: session.user.name,
+    at: new Date(scope.demo.now()).toISOString(),
+    changes: isNew ? [] : changed.map(([, name]) => name),
+  })
+  return sheetOf(office, customer)
+}

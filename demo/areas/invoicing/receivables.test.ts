@@ -1,0 +1,91 @@
+import { expect, test } from 'vitest'
+import type { CustomerCrm360 } from '#core/api/crm.ts'
+import type { AgingReport, BankMatchScan, CollectionBatchResult } from '#core/api/invoicing/collectionRecords.ts'
+import type { CustomerSheet } from '#core/api/invoicing/customerRecords.ts'
+import type { Invoice, InvoicePayment } from '#core/api/invoicing/invoiceRecords.ts'
+import type { BankMatchList, InvoicingOverview, ListPage } from '#core/api/invoicing/listRecords.ts'
+import type { Customer } from '#core/api/invoicing/setupRecords.ts'
+import { signIn } from '#tests/support/demoClient.ts'
+import { createDemoApp } from '../../app.ts'
+import { sumOf } from '../../company/sums.ts'
+
+async function openOffice() {
+  const { app } = await createDemoApp({ pace: 0, today: '2026-06-15' })
+  const { call, read } = await signIn(app, 'admin', '/invoicing')
+  const { byCurrency } = await read<AgingReport>('GET', '/aging')
+  async function sheetOf(document = '') {
+    const { items } = await read<ListPage<Customer>>('GET', `/customers?active=all&q=${document}`)
+    return read<CustomerSheet>('GET', `/customers/${items[0]?.id}`)
+  }
+  return { app, call, read, byCurrency, sheetOf }
+}
+
+test("the overview, the aging and a customer's sheet name one debt", async () => {
+  const { read, byCurrency, sheetOf } = await openOffice()
+  const { balances } = await read<InvoicingOverview>('GET', '/overview')
+  expect(byCurrency).toHaveLength(2)
+  for (const { currency, totalPendingCents, buckets, topDebtors } of byCurrency) {
+    const pendingIn = (all: CustomerSheet['balances']) => all.find((one) => one.currency === currency)?.pendingCents
+    expect(pendingIn(balances)).toBe(totalPendingCents)
+    expect(sumOf(Object.values(buckets), ({ cents }) => cents)).toBe(totalPendingCents)
+    expect(pendingIn((await sheetOf(topDebtors[0]?.documentNumber)).balances)).toBe(topDebtors[0]?.pendingCents)
+  }
+})
+
+test('a batch pays the oldest invoices first, once, and a row that fails pays nothing', async () => {
+  const { read, byCurrency, sheetOf } = await openOffice()
+  const { documentNumber, pendingCents = 0 } = byCurrency[0]?.topDebtors.find(({ vouchers }) => vouchers > 1) ?? {}
+  const row = (reference: string, amountCents: number, more?: object) => ({
+    ...{ customerDocumentNumber: documentNumber, date: '2026-06-15', method: 'Rapipago', currency: 'ARS' },
+    ...{ reference, amountCents, ...more },
+  })
+  const send = (...rows: object[]) => read<CollectionBatchResult>('POST', '/collections/batch', { rows })
+  const most = row('R1', pendingCents - 100)
+  expect(await send(row('R0', pendingCents + 1), most, most, row('R2', 1, { date: '2027-01-01' }))).toMatchObject({
+    ...{ applied: 1, duplicates: 1, totalsByCurrency: [{ currency: 'ARS', totalCents: pendingCents - 100 }] },
+    failed: [{ index: 0 }, { index: 3 }],
+  })
+
+  const { customer } = await sheetOf(documentNumber)
+  const { items } = await read<ListPage<Invoice>>('GET', `/invoices?customer=${customer.id}&limit=500`)
+  const isPaidByBatch = async ({ id }: Invoice) =>
+    (await read<InvoicePayment[]>('GET', `/invoices/${id}/payments`)).some(({ reference }) => reference === 'R1')
+  const { pointOfSale, number } = items[(await Promise.all(items.map(isPaidByBatch))).indexOf(true)] ?? {}
+  // What is left is open on the newest of them.
+  expect(await send(most, row('R3', 100, { pointOfSale, number }))).toMatchObject({ applied: 1, duplicates: 1 })
+  expect((await sheetOf(documentNumber)).balances[0]?.pendingCents).toBe(0)
+})
+
+test('a scan finds the other credits, leaves a dismissed one, and applies only once that is switched on', async () => {
+  const { app, call, read } = await openOffice()
+  const reader = await signIn(app, 'impuestos', '/invoicing/collections/bank-matches')
+  const scan = async () => (await reader.read<BankMatchScan>('POST', '/scan')).scan
+  const { pending } = await read<BankMatchList>('GET', '/collections/bank-matches')
+  await call('POST', `/collections/bank-matches/${pending[0]?.id}/dismiss`)
+  expect((await reader.call('PUT', '/settings', { autoApplyExact: true })).status).toBe(403)
+  expect(await scan()).toMatchObject({ autoApplied: 0, pending: 4 })
+  await call('PUT', '/collections/bank-matches/settings', { autoApplyExact: true })
+  expect(await scan()).toMatchObject({ autoApplied: 4, pending: 0 })
+  expect(await scan()).toMatchObject({ autoApplied: 0, pending: 0 })
+})
+
+test('a sheet records its changes and refuses an old revision or a taken document', async () => {
+  const { call, read, sheetOf } = await openOffice()
+  const sheet = await sheetOf()
+  const changed = { ...sheet, profile: { ...sheet.profile, owner: 'Inés' } }
+  const saved = await read<CustomerSheet>('PUT', `/customers/${sheet.customer.id}`, changed)
+  expect(saved.history).toMatchObject([{ changes: ['Responsable comercial'] }])
+  expect((await call('PUT', `/customers/${sheet.customer.id}`, sheet)).status).toBe(409)
+  expect((await call('POST', '/customer-workspace', sheet)).status).toBe(409)
+})
+
+test("a customer's timeline holds its own activities and invoices", async () => {
+  const { app, byCurrency, sheetOf } = await openOffice()
+  const { id } = (await sheetOf(byCurrency[0]?.topDebtors[0]?.documentNumber)).customer
+  const crm = await signIn(app, 'admin', '/crm')
+  await crm.call('POST', '/activities', { kind: 'task', title: 'Reclamar', customerId: id })
+  await crm.call('POST', '/activities', { kind: 'task', title: 'De nadie' })
+  const { timeline } = await crm.read<CustomerCrm360>('GET', `/customers/${id}/timeline`)
+  expect(timeline[0]).toMatchObject({ source: 'activity', title: 'Reclamar' })
+  expect(timeline.some(({ source }) => source === 'invoice')).toBe(true)
+})

@@ -1,0 +1,20 @@
+import { asList, asRecord } from '#base/values.ts'
+import type { AgingReport } from '#core/api/invoicing/collectionRecords.ts'
+import { type Demo, refuse } from '../../../demo.ts'
+import { applyCollections } from '../collectionBatch.ts'
+import { officeOf } from '../office.ts'
+import { agingOf } from '../receivables.ts'
+
+export default function collections(demo: Demo) {
+  demo.api.get('/invoicing/aging', (c) => {
+    const asOfDate = demo.today()
+    return c.json<AgingReport>({ asOfDate, byCurrency: agingOf(officeOf(demo, c).invoices(), asOfDate) })
+  })
+
+  demo.api.post('/invoicing/collections/batch', async (c) => {
+    const office = officeOf(demo, c, 'editar_datos')
+    const rows = asList(asRecord(await c.req.json()).rows).map(asRecord)
+    if (!rows.length) refuse(400, 'El lote no tiene filas.')
+    return c.json(applyCollections(office, rows))
+  })
+}

@@ -1,0 +1,60 @@
+import { allows } from '#core/access.ts'
+import type { CustomerCrm360, CustomerTimelineEntry } from '#core/api/crm.ts'
+import { isOpenStage, stageOf } from '#workspaces/shared/crm.ts'
+import { companyOf } from '../../company/company.ts'
+import type { Invoice } from '../../company/trade/papers.ts'
+import { billedCents } from '../../company/trade/readings.ts'
+import { isBilled, voucherNumber, voucherType } from '../../company/trade/vouchers.ts'
+import type { Scope } from '../../routes/scopeOf.ts'
+import { newestFirst } from '../invoicing/office.ts'
+import { type Activity, customerOf, type Deal } from './records.ts'
+import { pipelineOf } from './seed.ts'
+import { dealRow, isPendingTask } from './views.ts'
+import { customerNamed } from './writes.ts'
+
+const keyOf = (source: CustomerTimelineEntry['source'], refId: string) => ({ id: `${source}-${refId}`, source, refId })
+
+const invoiceEntry = (invoice: Invoice): CustomerTimelineEntry => ({
+  ...keyOf('invoice', invoice.id),
+  title: `${voucherType(invoice.type)?.name} ${voucherNumber(invoice)}`,
+  date: invoice.date,
+  amountCents: billedCents(invoice),
+  currency: invoice.currency,
+})
+
+const dealEntry = ({ id, title, stage, amountCents, currency, createdOn }: Deal): CustomerTimelineEntry => ({
+  ...keyOf('deal', id),
+  ...{ title, amountCents, currency },
+  detail: stageOf(stage).label,
+  date: createdOn,
+})
+
+const activityEntry = ({ id, kind, title, body, done, dueDate, createdOn }: Activity): CustomerTimelineEntry => ({
+  ...keyOf('activity', id),
+  ...{ kind, title, done, dueDate },
+  detail: body,
+  date: createdOn,
+})
+
+export function customerTimeline({ demo, session, owns }: Scope, id: string): CustomerCrm360 {
+  const { trade } = companyOf(session.organisation, demo)
+  const pipeline = pipelineOf(session.organisation, demo)
+  const customer = customerNamed(trade, id)
+  const deals = pipeline.deals.filter((deal) => deal.customer === customer && !deal.archived)
+  const activities = pipeline.activities.filter((activity) => customerOf(activity) === customer)
+  const invoices = trade.invoices.filter((one) => one.customer === customer && owns(one) && isBilled(one))
+  const byDeal = Map.groupBy(activities, ({ deal }) => deal)
+  return {
+    summary: {
+      openDeals: deals.filter(({ stage }) => isOpenStage(stage)).length,
+      wonDeals: deals.filter(({ stage }) => stage === 'won').length,
+      pendingTasks: activities.filter(isPendingTask).length,
+    },
+    canEdit: allows(session.user.access, 'editar_datos'),
+    deals: deals.map((deal) => dealRow(deal, byDeal.get(deal))).reverse(),
+    timeline: newestFirst(
+      [...invoices.map(invoiceEntry), ...deals.map(dealEntry), ...activities.map(activityEntry)],
+      ({ date }) => date,
+    ),
+  }
+}

@@ -1,0 +1,41 @@
+export type AgingBucket = 'vigente' | '1_30' | '31_60' | '61_90' | 'mas_90'
+
+export type Debtor = {
+  customerName: string
+  documentNumber: string
+  vouchers: number
+  overdueCents: number
+  pendingCents: number
+}
+
+export type CurrencyAging = {
+  currency: string
+  vouchersCount: number
+  totalPendingCents: number
+  buckets: Partial<Record<AgingBucket, { cents: number; count: number }>>
+  topDebtors: Debtor[]
+}
+
+export type AgingReport = { asOfDate: string; byCurrency: CurrencyAging[] }
+
+export type BankMatchScan = { scan: { scannedMovements: number; autoApplied: number; pending: number } }
+
+/** One voucher, or a customer's document: then the server pays the oldest invoices first. */
+export type CollectionTarget = { pointOfSale: number; number: number } | { customerDocumentNumber: string }
+
+/** The server skips a row whose `reference` it has seen. */
+export type CollectionRow = CollectionTarget & {
+  amountCents: number
+  date: string
+  reference: string
+  method: string
+  currency: string
+}
+
+export type CollectionBatchResult = {
+  applied: number
+  duplicates: number
+  /** `index` counts the rows that were sent, from 0. */
+  failed: Array<{ index: number; reference: string; error: string }>
+  totalsByCurrency: Array<{ currency: string; totalCents: number }>
+}

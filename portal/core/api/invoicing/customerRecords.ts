@@ -1,0 +1,33 @@
+import type { Customer } from './setupRecords.ts'
+
+export type CustomerContact = { name: string; role: string; email: string; phone: string }
+export type CustomerSite = { name: string; address: string; city: string; province: string; postalCode: string }
+
+export type CustomerProfile = {
+  owner: string
+  category: string
+  notes: string
+  paymentDays: number | null
+  /** A related company, itself a customer. */
+  parentId: string | null
+  contacts: CustomerContact[]
+  sites: CustomerSite[]
+}
+
+export type CustomerBalance = {
+  currency: string
+  billedCents: number | null
+  collectedCents: number | null
+  pendingCents: number | null
+}
+
+export type CustomerHistoryEntry = { action: string; actor: string; at: string; changes: string[] }
+
+/** `revision` is that of the sheet from which the changes were made, and empty for a new customer. */
+export type CustomerSave = { customer: Customer; profile: CustomerProfile; revision: string }
+
+export type CustomerSheet = CustomerSave & {
+  parentName: string | null
+  balances: CustomerBalance[]
+  history: CustomerHistoryEntry[]
+}

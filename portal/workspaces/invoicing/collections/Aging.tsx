@@ -1,0 +1,111 @@
+import { useQuery } from '@tanstack/react-query'
+import type { AgingBucket, CurrencyAging, Debtor } from '#core/api/invoicing/collectionRecords.ts'
+import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
+import type { Columns } from '#kit/table/columns.ts'
+import { formatDate } from '#locale/formatDates.ts'
+import { MISSING } from '#locale/formatNumbers.ts'
+import { counted } from '../../shared/counted.ts'
+import { RecordTable, Stacked } from '../../shared/page/RecordTable.tsx'
+import { TitledCard } from '../../shared/page/TitledCard.tsx'
+import { formatAmount } from '../invoice/amounts.ts'
+import { AmountFact } from '../parts/AmountFact.tsx'
+import { ReadingFailure } from '../parts/ReadingFailure.tsx'
+import { agingQuery } from './queries.ts'
+
+const AGING_BUCKETS: Array<[AgingBucket, label: string]> = [
+  ['vigente', 'Vigente'],
+  ['1_30', '1 a 30 días'],
+  ['31_60', '31 a 60 días'],
+  ['61_90', '61 a 90 días'],
+  ['mas_90', 'Más de 90 días'],
+]
+const MOST_DEBTORS = 10
+
+const grouped = (count: number) => count.toLocaleString('es-AR')
+
+function Debtors({ debtors, currency }: { debtors: Debtor[]; currency: string }) {
+  const money = (cents: number) => <span className="whitespace-nowrap">{formatAmount(cents, currency)}</span>
+  const overdue = ({ overdueCents }: Debtor) =>
+    overdueCents > 0 && <span className="text-bad">{money(overdueCents)}</span>
+  const columns: Columns<Debtor> = [
+    {
+      key: 'customer',
+      header: 'Cliente',
+      render: ({ customerName, documentNumber }) => (
+        <>
+          <span className="mr-1 font-semibold">{customerName}</span>{' '}
+          <span className="whitespace-nowrap text-muted">{documentNumber}</span>
+        </>
+      ),
+    },
+    { key: 'vouchers', header: 'Facturas', align: 'right', render: ({ vouchers }) => vouchers },
+    { key: 'overdue', header: 'Vencido', align: 'right', render: (debtor) => overdue(debtor) || MISSING },
+    { key: 'pending', header: 'Saldo total', align: 'right', render: ({ pendingCents }) => money(pendingCents) },
+  ]
+  const narrowColumns: Columns<Debtor> = [
+    {
+      key: 'customer',
+      header: 'Cliente',
+      render: ({ customerName, vouchers }) => (
+        <Stacked under={counted(vouchers, 'factura', 'facturas')}>{customerName}</Stacked>
+      ),
+    },
+    {
+      key: 'pending',
+      header: 'Saldo total',
+      align: 'right',
+      render: (debtor) => (
+        <Stacked under={debtor.overdueCents > 0 && <>Vencido {overdue(debtor)}</>}>
+          {money(debtor.pendingCents)}
+        </Stacked>
+      ),
+    },
+  ]
+  const rows = debtors.slice(0, MOST_DEBTORS).map((debtor, place) => ({ ...debtor, id: String(place) }))
+  return (
+    <RecordTable<(typeof rows)[number]>
+      label={`Mayores deudores en ${currency}`}
+      {...{ rows, columns, narrowColumns }}
+    />
+  )
+}
+
+function AgingCard({ aging, day }: { aging: CurrencyAging; day: string }) {
+  const { currency, vouchersCount, totalPendingCents, buckets, topDebtors } = aging
+  const invoices = `${grouped(vouchersCount)} ${vouchersCount === 1 ? 'factura' : 'facturas'} con saldo`
+  return (
+    <TitledCard
+      title={`Antigüedad de deuda · ${currency}`}
+      description={`Al ${formatDate(day)} · ${invoices} (${formatAmount(totalPendingCents, currency)})`}
+    >
+      <dl className="flex flex-wrap gap-2 px-4.5 pt-1 pb-4 *:grow *:basis-36">
+        {AGING_BUCKETS.map(([key, label]) => {
+          const bucket = buckets[key]
+          return (
+            <AmountFact
+              key={key}
+              label={label}
+              amount={bucket ? formatAmount(bucket.cents, currency) : MISSING}
+              note={bucket && `${grouped(bucket.count)} comp.`}
+            />
+          )
+        })}
+      </dl>
+      {topDebtors.length > 0 && <Debtors debtors={topDebtors} currency={currency} />}
+    </TitledCard>
+  )
+}
+
+export function Aging() {
+  const aging = useQuery(agingQuery)
+  const { data } = aging
+  return (
+    <>
+      {aging.isPending && <TableSkeleton label="Cargando la antigüedad de deuda…" cols={4} className="rounded-card" />}
+      <ReadingFailure query={aging} lead={`No pudimos ${data ? 'actualizar' : 'cargar'} la antigüedad de deuda.`} />
+      {data?.byCurrency.map((one) => (
+        <AgingCard key={one.currency} aging={one} day={data.asOfDate} />
+      ))}
+    </>
+  )
+}

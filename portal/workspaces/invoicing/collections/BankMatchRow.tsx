@@ -1,0 +1,91 @@
+import type { MouseEvent } from 'react'
+import { joinFacts } from '#base/text.ts'
+import { errorMessage } from '#core/api/errors.ts'
+import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
+import type { BankMatch } from '#core/api/invoicing/listRecords.ts'
+import type { StaleKeys } from '#core/cacheKeys.ts'
+import { ActionButton } from '#core/ui/Button.tsx'
+import { Pill } from '#core/ui/Pill.tsx'
+import { useAction } from '#kit/actions/useAction.ts'
+import { CheckIcon } from '#locale/brivokUiIcons.ts'
+import { formatDate } from '#locale/formatDates.ts'
+import { formatAmount } from '../invoice/amounts.ts'
+import { sayOtherwise } from '../parts/sayOtherwise.ts'
+import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
+import { bankMatchesQuery } from './queries.ts'
+
+type Props = {
+  match: BankMatch
+  canEdit: boolean
+  /** The card says how an action went: the row may be gone by then, after a failure too. */
+  card: Pick<InvoicingRunner, 'tell' | 'fail' | 'dismiss'>
+}
+
+export function BankMatchRow({ match, canEdit, card }: Props) {
+  const { id, amountCents, outstandingCents, currency } = match
+  const action = useAction()
+  const voucher = `${match.voucherLabel} ${match.voucherNumber}`
+  const amount = formatAmount(amountCents, currency)
+  const leavesDebt = (outstandingCents ?? 0) > amountCents
+
+  const decide = (send: () => Promise<unknown>, words: { done: string; failed: string }, refresh: StaleKeys) => ({
+    disabled: action.busy,
+    onClick(click: MouseEvent) {
+      // The second half of a double click would land on the row that has moved up.
+      if (click.detail > 1) return
+      card.dismiss()
+      const fail = (error: unknown) => card.fail(`${voucher}: ${errorMessage(error, words.failed)}`)
+      void action.run(
+        () =>
+          send()
+            .catch(sayOtherwise(words.failed))
+            .then(() => card.tell(words.done), fail),
+        { refresh },
+      )
+    },
+  })
+  const confirm = (includeWithholding: boolean) =>
+    decide(
+      () => invoicingApi.confirmBankMatch(id, { includeWithholding }),
+      { done: `Imputamos ${amount} a ${voucher}.`, failed: 'No pudimos imputar el cobro detectado.' },
+      ['invoicing'],
+    )
+  const dismiss = decide(
+    () => invoicingApi.dismissBankMatch(id),
+    { done: `Descartamos la sugerencia para ${voucher}.`, failed: 'No pudimos descartar la sugerencia.' },
+    [bankMatchesQuery.queryKey],
+  )
+
+  return (
+    <li className="flex flex-wrap items-center justify-between gap-x-4 gap-y-2 px-3.5 py-2.5">
+      <div className="min-w-0 grow basis-96">
+        <div className="flex flex-wrap items-center gap-x-2 gap-y-0.5">
+          <span className="font-semibold">{joinFacts(voucher, match.customerName)}</span>
+          {match.confidence === 'exact' ? (
+            <Pill tone="ok">Coincidencia exacta</Pill>
+          ) : (
+            <Pill tone="warn">Probable</Pill>
+          )}
+          <span className="text-muted text-note">{match.reason}</span>
+        </div>
+        <p title={match.description} className="truncate text-muted text-note">
+          {joinFacts(match.platformLabel, formatDate(match.movementDate), match.description)}
+        </p>
+      </div>
+      <div className="figures whitespace-nowrap text-right">
+        <div className="font-semibold">{amount}</div>
+        {leavesDebt && <div className="text-caption text-muted">Saldo {formatAmount(outstandingCents, currency)}</div>}
+      </div>
+      {canEdit && (
+        <fieldset aria-label={voucher} className="flex min-w-0 flex-wrap gap-2 print:hidden">
+          <ActionButton variant="default" {...confirm(false)}>
+            <CheckIcon />
+            Confirmar
+          </ActionButton>
+          {leavesDebt && <ActionButton {...confirm(true)}>Con retención</ActionButton>}
+          <ActionButton {...dismiss}>Descartar</ActionButton>
+        </fieldset>
+      )}
+    </li>
+  )
+}

@@ -1,0 +1,37 @@
+import { joinFacts } from '#base/text.ts'
+import type { CollectionBatchResult } from '#core/api/invoicing/collectionRecords.ts'
+import { formatAmount } from '../invoice/amounts.ts'
+
+const MOST_FAULTS = 10
+
+export function RowFaults({ faults }: { faults: string[] }) {
+  const more = faults.length - MOST_FAULTS
+  return (
+    <ul className="text-bad empty:hidden">
+      {faults.slice(0, MOST_FAULTS).map((fault) => (
+        <li key={fault}>{fault}</li>
+      ))}
+      {more > 0 && <li>Y {more} más.</li>}
+    </ul>
+  )
+}
+
+/** `lines` tells where each row stood in the box when it was sent. */
+export type SentBatch = CollectionBatchResult & { lines: number[] }
+
+export function BatchResult({ applied, duplicates, failed, totalsByCurrency, lines }: SentBatch) {
+  const totals = totalsByCurrency.map(({ totalCents, currency }) => formatAmount(totalCents, currency))
+  return (
+    <div role="status" className="wrap-anywhere grid gap-1 rounded-control bg-soft px-3 py-2 text-compact">
+      <p className="font-semibold">
+        Imputados: {applied} · Duplicados omitidos: {duplicates} · Con error: {failed.length}
+      </p>
+      {totals.length > 0 && <p>Total aplicado: {joinFacts(...totals)}</p>}
+      <RowFaults
+        faults={failed.map(
+          ({ index, reference, error }) => `Fila ${lines[index]} (${reference || 'sin ref'}): ${error}`,
+        )}
+      />
+    </div>
+  )
+}

@@ -1,0 +1,129 @@
+import { useState } from 'react'
+import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
+import { Button } from '#core/ui/Button.tsx'
+import { Card } from '#core/ui/Card.tsx'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { TextArea } from '#kit/fields/TextInput.tsx'
+import { ToggleChip } from '#kit/fields/ToggleChip.tsx'
+import { ChevronDownIcon } from '#locale/brivokUiIcons.ts'
+import { areRows, checked } from '../../shared/checked.ts'
+import { counted } from '../../shared/counted.ts'
+import { ButtonRow, Form } from '../parts/Form.tsx'
+import { sayOtherwise } from '../parts/sayOtherwise.ts'
+import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
+import { warnOfDoubt } from '../parts/warnOfDoubt.ts'
+import { BatchResult, RowFaults, type SentBatch } from './BatchResult.tsx'
+import { collectionLines, parseCollectionRows } from './collectionRows.ts'
+
+const EXAMPLE = `30712345671, 15000.00, 2026-11-27, REND-001, Débito automático
+00005-00000123, 8500.50, 2026-11-27, REND-002, Rapipago`
+const MAYBE_APPLIED = warnOfDoubt('Puede que se haya imputado igual: mirá los saldos antes de repetirlo.')
+
+function BatchForm() {
+  const runner = useInvoicingRunner()
+  const [text, setText] = useState('')
+  const [currency, setCurrency] = useState('ARS')
+  const [outcome, setOutcome] = useState<{ problems?: string[]; sent?: SentBatch }>({})
+  const count = collectionLines(text).length
+
+  function submit() {
+    if (runner.busy) return
+    const { rows, lines, problems } = parseCollectionRows(text, currency)
+    runner.dismiss()
+    setOutcome(problems.length ? { problems } : {})
+    if (problems.length) return
+    if (!rows.length) return runner.fail('Pegá al menos una fila con documento o número de factura e importe.')
+    void runner.run(async () => {
+      const sending = invoicingApi
+        .importCollections(rows)
+        .catch(sayOtherwise('No pudimos imputar el lote de cobros.'))
+        .catch(MAYBE_APPLIED)
+      const result = await checked(
+        sending,
+        ({ failed, totalsByCurrency }) => areRows(failed) && areRows(totalsByCurrency),
+      )
+      setOutcome({ sent: { ...result, lines } })
+    })
+  }
+
+  return (
+    <Form label="Imputar lote de cobros" onSubmit={submit}>
+      <p className="text-compact text-muted">
+        Pegá una fila por cobro separada por coma o tabulación:{' '}
+        <strong className="font-semibold text-ink">
+          CUIT/DNI o 00001-00000012, importe, fecha (AAAA-MM-DD), referencia, medio
+        </strong>
+        . Si indicás el documento del cliente, aplicamos el cobro automáticamente a sus facturas más antiguas con saldo.
+      </p>
+      <fieldset aria-label="Moneda del lote" className="flex items-center gap-2">
+        <span className="text-compact text-muted">Moneda del lote:</span>
+        {['ARS', 'USD'].map((code) => (
+          <ToggleChip key={code} tick pressed={code === currency} onClick={() => setCurrency(code)}>
+            {code}
+          </ToggleChip>
+        ))}
+      </fieldset>
+      {/* Unwrapped, a line on screen is a line of the text, which is how faults name it. */}
+      <TextArea
+        aria-label="Cobros del lote"
+        rows={6}
+        wrap="off"
+        spellCheck={false}
+        placeholder={EXAMPLE}
+        value={text}
+        onChange={setText}
+        className="font-mono text-compact"
+      />
+      <ActionLine {...runner} />
+      {outcome.problems && (
+        <ActionLine
+          error={
+            <>
+              <p className="font-semibold">No enviamos el lote. Corregí estas filas:</p>
+              <RowFaults faults={outcome.problems} />
+            </>
+          }
+        />
+      )}
+      {outcome.sent && <BatchResult {...outcome.sent} />}
+      <ButtonRow>
+        <Button
+          type="submit"
+          variant="dark"
+          disabled={!count}
+          aria-disabled={runner.busy}
+          onClick={(click) => click.detail > 1 && click.preventDefault()}
+        >
+          {runner.busy ? 'Imputando…' : `Imputar ${counted(count, 'cobro', 'cobros')}`}
+        </Button>
+      </ButtonRow>
+    </Form>
+  )
+}
+
+export function CollectionBatch() {
+  const [open, setOpen] = useState(false)
+  return (
+    <Card className="print:hidden">
+      <h2>
+        <button
+          type="button"
+          aria-expanded={open}
+          onClick={() => setOpen(!open)}
+          className="group flex w-full items-center justify-between gap-4 rounded-card px-4.5 py-4 text-left"
+        >
+          <span>
+            <span className="block font-semibold text-card">Imputar lote de cobros</span>
+            <span className="block text-muted text-note">
+              Rendiciones bancarias, Rapipago o aplicación FIFO automática por documento del cliente.
+            </span>
+          </span>
+          <ChevronDownIcon className="size-4 shrink-0 text-muted transition-transform group-aria-expanded:rotate-180" />
+        </button>
+      </h2>
+      <div hidden={!open} className="px-4.5 pb-4.5">
+        <BatchForm />
+      </div>
+    </Card>
+  )
+}

@@ -1,0 +1,70 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import type { BankMatch } from '#core/api/invoicing/listRecords.ts'
+import { failing } from '#tests/support/fakeServer.ts'
+import { OVERVIEW, SETUP } from '../samples.fixture.ts'
+import { type Answers, button, field, openInvoicing, shows } from '../screen.fixture.tsx'
+import { OverviewTab } from './OverviewTab.tsx'
+
+const MATCH: BankMatch = {
+  ...{ id: 'm1', invoiceId: 'f1', voucherLabel: 'Factura A', voucherNumber: '00001-00000012', customerName: 'Alba' },
+  ...{ confidence: 'near', reason: '', platformLabel: 'Galicia', movementDate: '2026-06-12', description: '' },
+  ...{ amountCents: 9700, outstandingCents: 10_000, currency: 'ARS' },
+}
+
+const open = (answers: Answers, canEdit = true) =>
+  openInvoicing(<OverviewTab setup={{ ...SETUP, canEdit }} onState={() => {}} />, {
+    'GET /overview': OVERVIEW,
+    'GET /aging': { asOfDate: '2026-06-15', byCurrency: [] },
+    'GET /collections/bank-matches': { autoApplyExact: false, pending: [MATCH], recentApplied: [] },
+    ...answers,
+  })
+
+test('matches and an aging that cannot be read say so', async () => {
+  await open({ 'GET /aging': {}, 'GET /collections/bank-matches': failing(500, 'Se cortó.') })
+  await shows(/No pudimos cargar la antigüedad de deuda/)
+  await shows(/No pudimos leer los cobros detectados\. Se cortó\./)
+  expect(page.getByText(/Cuando entren transferencias/).query()).toBeNull()
+})
+
+test('a failed confirmation is told in its card, also when the row has gone since', async () => {
+  const pending = [MATCH]
+  const { posted } = await open({
+    'GET /collections/bank-matches': () => ({ pending, recentApplied: [] }),
+    'POST /collections/bank-matches/m1/confirm': () => pending.pop() && failing(500)(),
+  })
+  await button('Con retención').click()
+  await shows(/Cuando entren transferencias/)
+  await shows('Factura A 00001-00000012: No pudimos imputar el cobro detectado.')
+  expect(posted()).toEqual([{ includeWithholding: true }])
+})
+
+test('a batch is sent only when all of it can be read, and a failed row is named by its line', async () => {
+  const failed = [{ index: 1, reference: '', error: 'No existe.' }]
+  const { posted } = await open({
+    'POST /collections/batch': { applied: 1, duplicates: 0, failed, totalsByCurrency: [] },
+  })
+  await button(/Imputar lote de cobros/).click()
+  await button('USD').click()
+  await field('Cobros del lote').fill('# junio\n1-7, 10\n\n1-8, 8500,50')
+  await button('Imputar 2 cobros').click()
+  await shows(/Fila 4: «50» no es una fecha/)
+
+  const mended = '# junio\n1-7, 10\n\n1-8; 8500,50'
+  await field('Cobros del lote').fill(mended)
+  await button('Imputar 2 cobros').click()
+  await shows('Fila 4 (sin ref): No existe.')
+  await expect.element(field('Cobros del lote')).toHaveValue(mended)
+  expect(posted()).toMatchObject([{ rows: [{ number: 7 }, { number: 8, amountCents: 850_050, currency: 'USD' }] }])
+})
+
+test('without the right to edit, only the scan is offered', async () => {
+  await open({ 'GET /overview': { balances: [], states: [] } }, false)
+  await shows('Probable')
+  expect(
+    page
+      .getByRole('button')
+      .elements()
+      .map(({ textContent }) => textContent),
+  ).toEqual(['Buscar en bancos'])
+})

@@ -1,0 +1,42 @@
+import { expect, test } from 'vitest'
+import { parseCollectionRows } from './collectionRows.ts'
+
+const read = (text: string) => parseCollectionRows(text, 'USD', '2026-06-15')
+
+test.each([
+  ['00001-00000012, 0.5', { pointOfSale: 1, number: 12, amountCents: 50, date: '2026-06-15', method: 'Rendición' }],
+  [
+    '30-71234567-1\t8500,50\t5/3/2026\tR; 1\tPago, fácil',
+    {
+      customerDocumentNumber: '30712345671',
+      amountCents: 850_050,
+      date: '2026-03-05',
+      reference: 'R; 1',
+      method: 'Pago, fácil',
+    },
+  ],
+  ['123456-1; $ 12.000,10; 2026-01-31', { customerDocumentNumber: '1234561', amountCents: 1_200_010, currency: 'USD' }],
+  ['1-2,"8500,50"', { amountCents: 850_050 }],
+  ['\t15000\t2026-01-31', { customerDocumentNumber: '', amountCents: 1_500_000 }],
+])('reads %j', (text, row) => {
+  expect(read(text)).toMatchObject({ rows: [row], problems: [] })
+})
+
+test.each([
+  ['1-2, 8500,50', /«50» no es una fecha/],
+  ['1-2; 10; 2026-02-30', /no es una fecha/],
+  ['1-2, -10', /no es un importe/],
+  ['CUIT\tImporte', /no es un importe/],
+  ['1-2', /falta el importe/],
+])('names the line of %j', (text, problem) => {
+  const { problems } = read(`  # junio\r\n\n${text}`)
+  expect(problems).toEqual([expect.stringMatching(problem)])
+  expect(problems[0]).toMatch(/^Fila 3:/)
+})
+
+test('a made-up reference tells equal rows and other batches apart, wherever the row stands', () => {
+  const references = (text: string) => read(text).rows.map(({ reference }) => reference)
+  const first = references('20111, 100\n20111, 100\n1-7, 100')
+  expect(new Set([...first, ...references('20222, 100\n20111, 250')]).size).toBe(5)
+  expect(references('1-7, 100\n20111, 100\n20111, 100').sort()).toEqual(first.sort())
+})

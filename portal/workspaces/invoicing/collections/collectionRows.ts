@@ -1,0 +1,64 @@
+import type { CollectionRow, CollectionTarget } from '#core/api/invoicing/collectionRecords.ts'
+import { businessToday, isRealDay } from '#locale/calendar.ts'
+import { parseDisplayDate } from '#locale/formatDates.ts'
+import { readCsv } from '#locale/readCsv.ts'
+import { centsToText, parseMoneyCents } from '../invoice/amounts.ts'
+
+const VOUCHER = /^(\d{1,5})-(\d{1,8})$/
+
+/** The lines that are neither empty nor a comment, numbered as they stand in the box. */
+export const collectionLines = (text: string) =>
+  text.split(/\r?\n/).flatMap((content, place) => (/^\s*(#|$)/.test(content) ? [] : { line: place + 1, content }))
+
+/** Beside tabs or semicolons a comma is a decimal mark. An empty first cell stays, or the amount would take its place. */
+function cellsOf(content: string) {
+  const separator = ['\t', ';'].find((mark) => content.trim().includes(mark)) ?? ','
+  return (readCsv(content, separator)[0] ?? []).map((cell) => cell.trim())
+}
+
+function targetOf(cell: string): CollectionTarget {
+  const [, pointOfSale, number] = VOUCHER.exec(cell) ?? []
+  return number
+    ? { pointOfSale: Number(pointOfSale), number: Number(number) }
+    : { customerDocumentNumber: cell.replace(/\D/g, '') }
+}
+
+/** Spreadsheets copy a day as they show it: 5/3/2026. */
+const dayOf = (cell: string) => (isRealDay(cell) ? cell : parseDisplayDate(cell.replace(/\b\d\b/g, '0$&')))
+
+/** `lines` tells where each row stands in the box. Nothing may be sent while there are `problems`. */
+export function parseCollectionRows(text: string, currency: string, today = businessToday()) {
+  const rows: CollectionRow[] = []
+  const lines: number[] = []
+  const problems: string[] = []
+  const repeats = new Map<string, number>()
+
+  // Made of what the row says, not of its place: another batch of the day differs, the same text pasted again does not.
+  function referenceOf(target: CollectionTarget, cents: number, date: string) {
+    const said = ['LOTE', date, ...Object.values(target), centsToText(cents)].join('-')
+    repeats.set(said, (repeats.get(said) ?? 0) + 1)
+    return `${said}-${repeats.get(said)}`
+  }
+
+  for (const { line, content } of collectionLines(text)) {
+    const [who = '', amount, day, reference, method] = cellsOf(content)
+    const amountCents = parseMoneyCents(amount)
+    const date = day ? dayOf(day) : today
+    if (!amount) problems.push(`Fila ${line}: falta el importe.`)
+    else if (!amountCents) problems.push(`Fila ${line}: «${amount}» no es un importe mayor que cero, como 8500.50.`)
+    else if (!date)
+      problems.push(
+        `Fila ${line}: «${day}» no es una fecha AAAA-MM-DD.${/^\d\d?$/.test(day ?? '') ? ' Si son centavos, escribilos con punto.' : ''}`,
+      )
+    if (!amountCents || !date) continue
+    const target = targetOf(who)
+    lines.push(line)
+    rows.push({
+      ...target,
+      ...{ amountCents, date, currency },
+      reference: reference || referenceOf(target, amountCents, date),
+      method: method || 'Rendición',
+    })
+  }
+  return { rows, lines, problems }
+}

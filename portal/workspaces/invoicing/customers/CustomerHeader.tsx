@@ -1,0 +1,71 @@
+import type { ReactNode } from 'react'
+import type { CustomerBalance, CustomerSheet } from '#core/api/invoicing/customerRecords.ts'
+import { Card } from '#core/ui/Card.tsx'
+import { Pill } from '#core/ui/Pill.tsx'
+import { CopyButton } from '#kit/actions/CopyButton.tsx'
+import { StatTile } from '#kit/page/StatTile.tsx'
+import { documentText, UNIDENTIFIED_DOCUMENT } from '../../shared/CustomerPicker.tsx'
+import { vatConditionName } from '../invoice/customers.ts'
+import { FLAT_TILE } from '../parts/AmountFact.tsx'
+import { formatBalance } from './customerSheet.ts'
+import { InitialsSquare } from './InitialsSquare.tsx'
+
+const Detail = ({ text, copyLabel }: { text?: string; copyLabel?: string }) =>
+  text && (
+    <span className="flex min-h-6 min-w-0 items-center gap-0.5">
+      {text}
+      {copyLabel && <CopyButton text={text} label={copyLabel} className="size-6 print:hidden [&_svg]:size-3.5" />}
+    </span>
+  )
+
+function BalanceTiles({ currency, billedCents, collectedCents, pendingCents }: CustomerBalance) {
+  const tile = (cents: number | null) => ({ value: formatBalance(cents, currency), className: FLAT_TILE })
+  return (
+    <div className="grid @lg:grid-cols-3 grid-cols-1 gap-2">
+      <StatTile {...tile(billedCents)} label={`Facturado · ${currency}`} />
+      <StatTile {...tile(collectedCents)} label="Cobrado y retenido" tone="green" />
+      <StatTile {...tile(pendingCents)} label="Saldo pendiente" tone={(pendingCents ?? 0) > 0 ? 'amber' : 'neutral'} />
+    </div>
+  )
+}
+
+type Props = { sheet: CustomerSheet; typed: CustomerSheet; children: ReactNode }
+
+/** The name and the balance are the saved ones; the rest follows what is typed. */
+export function CustomerHeader({ sheet, typed: { customer, profile }, children }: Props) {
+  const saved = sheet.customer.id ? sheet.customer : undefined
+  const [balance] = sheet.balances
+  return (
+    <Card className="grid grid-cols-1 gap-3.5 p-4.5">
+      <div className="flex flex-wrap items-start gap-3">
+        <div className="flex min-w-0 grow basis-72 items-start gap-3">
+          <InitialsSquare name={saved?.name ?? (customer.name.trim() || 'NC')} className="size-12" />
+          <div className="wrap-anywhere min-w-0">
+            <div className="flex flex-wrap items-center gap-x-2 gap-y-1">
+              <h2 className="text-heading">{saved?.name ?? 'Nuevo cliente'}</h2>
+              {saved && (customer.active ? <Pill tone="ok">Activo</Pill> : <Pill>Desactivado</Pill>)}
+              <Pill>{vatConditionName(customer.vatCondition)}</Pill>
+            </div>
+            <div className="flex flex-wrap gap-x-3 text-muted text-note">
+              {saved ? (
+                <>
+                  <Detail
+                    text={documentText(customer)}
+                    copyLabel={customer.documentType === UNIDENTIFIED_DOCUMENT ? undefined : 'Copiar documento'}
+                  />
+                  <Detail text={customer.email} copyLabel="Copiar correo" />
+                  <Detail text={customer.phone} />
+                  <Detail text={profile.owner && `Resp.: ${profile.owner}`} />
+                </>
+              ) : (
+                'Completá los datos fiscales y comerciales para darlo de alta.'
+              )}
+            </div>
+          </div>
+        </div>
+        <div className="flex flex-wrap gap-2 empty:hidden print:hidden">{children}</div>
+      </div>
+      {balance && <BalanceTiles {...balance} />}
+    </Card>
+  )
+}

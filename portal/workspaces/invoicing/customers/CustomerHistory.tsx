@@ -1,0 +1,26 @@
+import { joinFacts } from '#base/text.ts'
+import type { CustomerHistoryEntry } from '#core/api/invoicing/customerRecords.ts'
+import { EmptyState } from '#kit/loading/ScreenState.tsx'
+import { formatDateTime } from '#locale/formatDates.ts'
+import { TitledCard } from '../../shared/page/TitledCard.tsx'
+
+export const CustomerHistory = ({ history }: { history: CustomerHistoryEntry[] }) => (
+  <TitledCard title="Cambios de la ficha">
+    {history.length ? (
+      <ol>
+        {[...history.entries()].map(([place, { action, actor, at, changes }]) => (
+          <li
+            key={place}
+            className="wrap-anywhere flex flex-wrap items-baseline justify-between gap-x-4 border-t px-4.5 py-2.5"
+          >
+            <span className="font-semibold">{action}</span>
+            <span className="text-muted text-note">{joinFacts(actor, formatDateTime(at))}</span>
+            {changes?.length > 0 && <p className="w-full text-muted text-note">{joinFacts(...changes)}</p>}
+          </li>
+        ))}
+      </ol>
+    ) : (
+      <EmptyState>Los próximos cambios quedarán registrados acá.</EmptyState>
+    )}
+  </TitledCard>
+)

@@ -1,0 +1,82 @@
+import { keepPreviousData, useQuery } from '@tanstack/react-query'
+import { useState } from 'react'
+import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
+import type { Customer, InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
+import { Pill } from '#core/ui/Pill.tsx'
+import { Pager } from '#kit/lists/Pager.tsx'
+import { Refreshing, ScreenState } from '#kit/loading/ScreenState.tsx'
+import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
+import type { Columns } from '#kit/table/columns.ts'
+import { areRows, checked } from '../../shared/checked.ts'
+import { RecordTable, Stacked } from '../../shared/page/RecordTable.tsx'
+import { TitledCard } from '../../shared/page/TitledCard.tsx'
+import { CustomerVoucherDetail } from './CustomerVoucherDetail.tsx'
+import { type VoucherLine, voucherLine } from './voucherLine.ts'
+
+const COLUMNS: Columns<VoucherLine> = [
+  { key: 'date', header: 'Fecha', tabular: true, render: ({ date }) => date },
+  { key: 'document', header: 'Comprobante', render: ({ type, number }) => `${type} · ${number}` },
+  { key: 'amount', header: 'Total', align: 'right', render: ({ total }) => total },
+  { key: 'source', header: 'Origen', render: ({ origin }) => <Pill>{origin}</Pill> },
+]
+const NARROW_COLUMNS: Columns<VoucherLine> = [
+  {
+    key: 'document',
+    header: 'Comprobante',
+    render: ({ type, number, date }) => <Stacked under={number}>{`${type} · ${date}`}</Stacked>,
+  },
+  {
+    key: 'amount',
+    header: 'Total',
+    align: 'right',
+    render: ({ total, origin }) => <Stacked under={origin}>{total}</Stacked>,
+  },
+]
+
+type Props = { customer: Customer; setup: InvoicingSetup; onInvoice: (id: string) => void }
+
+export function CustomerVouchers({ customer: { id, name }, setup, onInvoice }: Props) {
+  const [page, setPage] = useState(1)
+  const [opened, setOpened] = useState<VoucherLine>()
+  const vouchers = useQuery({
+    queryKey: ['invoicing', 'customer-documents', id, page],
+    queryFn: () => checked(invoicingApi.customerVouchers(id, page), ({ rows }) => areRows(rows)),
+    placeholderData: keepPreviousData,
+  })
+  const lines = vouchers.data?.rows.map((row) => voucherLine(row, setup.types)) ?? []
+  return (
+    <TitledCard
+      title="Comprobantes del cliente"
+      description="Hacé clic en cualquier comprobante para ver el detalle completo y el PDF."
+    >
+      <ScreenState
+        query={vouchers}
+        loading={<TableSkeleton label="Cargando comprobantes…" cols={4} className="border-0" />}
+        empty="Este cliente todavía no tiene comprobantes registrados."
+        isEmpty={() => !lines.length}
+      >
+        {({ pages }) => (
+          <Refreshing active={vouchers.isPlaceholderData}>
+            <RecordTable
+              label="Comprobantes del cliente"
+              rows={lines}
+              columns={COLUMNS}
+              narrowColumns={NARROW_COLUMNS}
+              onOpen={(key) => setOpened(lines.find((line) => line.id === key))}
+            />
+            {pages > 1 && <Pager page={page} pages={pages} onPage={setPage} className="border-t px-4.5 py-2.5" />}
+          </Refreshing>
+        )}
+      </ScreenState>
+      {opened && (
+        <CustomerVoucherDetail
+          line={opened}
+          customerName={name}
+          canExport={setup.canExport}
+          onInvoice={onInvoice}
+          onClose={() => setOpened(undefined)}
+        />
+      )}
+    </TitledCard>
+  )
+}

@@ -1,0 +1,145 @@
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import type { CustomerSave, CustomerSheet } from '#core/api/invoicing/customerRecords.ts'
+import { failing, fakeServer, type SeenRequest } from '#tests/support/fakeServer.ts'
+import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { ARCA_ROW, ownRow, SETUP, UNISSUED } from '../samples.fixture.ts'
+import { type Answers, answer, button, field, openInvoicing, shows } from '../screen.fixture.tsx'
+import { CustomersTab } from './CustomersTab.tsx'
+import { CustomerCrmView } from './crm/CustomerCrmView.tsx'
+import { emptyCustomerSheet } from './customerSheet.ts'
+
+const sheetOf = (name: string): CustomerSheet => ({
+  ...emptyCustomerSheet,
+  customer: { ...emptyCustomerSheet.customer, id: name, name },
+  revision: '1',
+})
+const name = field('Nombre o razón social')
+const tab = (name: string) => page.getByRole('tab', { name })
+
+async function open(answers: Answers = {}, { width = 1280, at = '/', setup = SETUP } = {}) {
+  await page.viewport(width, 900)
+  const server = { alba: sheetOf('Alba') }
+  const onInvoice = vi.fn()
+  const screen = await openInvoicing(
+    <CustomersTab setup={setup} onInvoice={onInvoice} onNewInvoice={() => {}} />,
+    {
+      'GET /customers': { items: [server.alba.customer, sheetOf('Brisa').customer], total: 2 },
+      'GET /customers/Alba': () => server.alba,
+      'GET /customers/Brisa': sheetOf('Brisa'),
+      'PUT /customers/Alba': ({ body }: SeenRequest) => {
+        const sent = body as CustomerSave
+        if (sent.revision !== server.alba.revision) return failing(409, 'Alguien la cambió.')()
+        server.alba = { ...server.alba, ...sent, revision: `${sent.revision}+` }
+        return server.alba
+      },
+      ...answers,
+    },
+    at,
+  )
+  return { ...screen, server, onInvoice }
+}
+
+test("a colleague's save neither wipes what is typed nor is overwritten by it", async () => {
+  const { server, posted } = await open()
+  await field('Notas').fill('Paga los viernes')
+  server.alba = { ...server.alba, customer: { ...server.alba.customer, name: 'Alba S.A.' }, revision: '2' }
+  await button('Guardar ficha').click()
+  await shows(/Esta ficha cambió mientras la editabas/)
+  await expect.element(field('Notas')).toHaveValue('Paga los viernes')
+
+  await button(/cargar la ficha nueva/).click()
+  await expect.element(name).toHaveValue('Alba S.A.')
+  for (const days of ['0', '']) {
+    await field('Plazo acordado de pago (días)').fill(days)
+    await button('Guardar ficha').click()
+    await shows('Guardamos la ficha.')
+  }
+  await expect
+    .poll(posted)
+    .toMatchObject([
+      { revision: '1' },
+      { revision: '2', profile: { notes: '', paymentDays: 0 } },
+      { revision: '2+', profile: { paymentDays: null } },
+    ])
+})
+
+test('deactivating and leaving typed changes both ask first', async () => {
+  const { posted } = await open()
+  await page.getByText('Cliente activo').click()
+  await button('Guardar ficha').click()
+  await answer('Cancelar')
+  await button(/Brisa/).click()
+  await answer('Cancelar')
+  expect(posted()).toEqual([])
+  await button('Guardar ficha').click()
+  await answer('Desactivar')
+  await shows('Guardamos la ficha.')
+  await button(/Brisa/).click()
+  await expect.element(name).toHaveValue('Brisa')
+  expect(posted()).toMatchObject([{ customer: { id: 'Alba', active: false } }])
+})
+
+test('in one column a sheet that fails still has the way back, and the address follows the choice', async () => {
+  const { router } = await open({}, { width: 1023, at: '/?customer=Nadie' })
+  await shows('No existe.')
+  await button('Volver a la cartera').click()
+  await page.getByRole('searchbox').fill('bri')
+  await button(/Brisa/).click()
+  await expect.poll(() => router.state.location.search).toBe('?customer=Brisa')
+  await expect.element(field('Buscar clientes')).toHaveValue('bri')
+  await router.navigate('/?customer=Alba')
+  await expect.element(name).toHaveValue('Alba')
+})
+
+test('the export holds every page of the search', async () => {
+  const files = vi.spyOn(URL, 'createObjectURL')
+  const click = vi.spyOn(HTMLAnchorElement.prototype, 'click').mockImplementation(() => {})
+  onTestFinished(() => {
+    files.mockRestore()
+    click.mockRestore()
+  })
+  await open({
+    'GET /customers': ({ query }: SeenRequest) => ({
+      items: [sheetOf(`${query.get('active')} ${query.get('page')}`).customer],
+      ...{ total: 2, pages: 2 },
+    }),
+  })
+  await button('Todos').click()
+  await button('Exportar CSV').click()
+  await expect.poll(() => (files.mock.lastCall?.[0] as Blob | undefined)?.text()).toMatch(/"all 1";.*\r\n"all 2";/)
+})
+
+test('a reader changes nothing and gets no PDF, but reaches the invoice', async () => {
+  const { onInvoice } = await open(
+    { 'GET /customers/Alba/vouchers': { rows: [ownRow('f1', UNISSUED), ARCA_ROW], pages: 1 } },
+    { setup: { ...SETUP, canEdit: false, canExport: false } },
+  )
+  await expect.element(name).toBeDisabled()
+  await tab('Comprobantes').click()
+  await page.getByText(/Sin emitir/).click()
+  await shows('Datos del comprobante')
+  expect(page.getByText(/Descargar PDF|Vista previa|Nuevo cliente|Preparar comprobante/).query()).toBeNull()
+  await button('Abrir ficha completa').click()
+  expect(onInvoice).toHaveBeenCalledWith('f1')
+})
+
+test('an opportunity with an unreadable amount is not sent; an empty one is 0', async () => {
+  const summary = { openDeals: 0, wonDeals: 0, pendingTasks: 0 }
+  const seen = fakeServer({
+    'GET /api/crm/customers/7/timeline': { summary, canEdit: true, deals: [], timeline: [] },
+    'POST /api/crm/deals': failing(500),
+  })
+  await renderScreen(<CustomerCrmView customerId="7" customerName="Alba" onInvoice={() => {}} />)
+  await button('Nueva oportunidad').click()
+  await field('Título').fill(' Renovación ')
+  for (const amount of ['mil', '']) {
+    await field('Importe').fill(amount)
+    await button('Crear oportunidad').click()
+  }
+  await shows(/No pudimos crear la oportunidad\. Puede que/)
+  await expect.element(field('Título')).toHaveValue(' Renovación ')
+  expect(seen.flatMap(({ body }) => body ?? [])).toEqual([
+    { title: 'Renovación', customerId: '7', customerName: 'Alba', stage: 'lead', amountCents: 0, currency: 'ARS' },
+  ])
+})

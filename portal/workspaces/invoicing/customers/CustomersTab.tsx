@@ -1,0 +1,128 @@
+import { keepPreviousData, useQuery } from '@tanstack/react-query'
+import { useDeferredValue, useState } from 'react'
+import { useLocation, useSearchParams } from 'react-router'
+import { asRecord } from '#base/values.ts'
+import { Button } from '#core/ui/Button.tsx'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { useAction } from '#kit/actions/useAction.ts'
+import { SearchBox } from '#kit/fields/SearchBox.tsx'
+import { leaveForms } from '#kit/fields/useLeaveCheck.ts'
+import { DownloadIcon, PlusIcon } from '#locale/brivokUiIcons.ts'
+import { FilterChips } from '../../shared/page/FilterChips.tsx'
+import { ListAndDetail, useSideBySide } from '../bulk/ListAndDetail.tsx'
+import { useChoice } from '../bulk/useChoice.ts'
+import { CustomerList } from './CustomerList.tsx'
+import { CustomerWorkspace, type SheetWays } from './CustomerWorkspace.tsx'
+import { emptyCustomerSheet } from './customerSheet.ts'
+import { OpenCustomer } from './OpenCustomer.tsx'
+import { CUSTOMER_STATUS_FILTERS, exportCustomersCsv, readCustomers } from './portfolio.ts'
+
+/** Chosen in place of an id while a customer is being created. */
+const NEW = '(new)'
+
+type Props = SheetWays & { initialId: string | null; onChosen: (id?: string) => void }
+
+function Portfolio({ initialId, onChosen, ...ways }: Props) {
+  const [search, setSearch] = useState({ q: '', active: 'active', page: 1 })
+  const asked = useDeferredValue(search)
+  const customers = useQuery({
+    queryKey: ['invoicing', 'customers', asked],
+    queryFn: ({ signal }) => readCustomers(asked, signal),
+    placeholderData: keepPreviousData,
+  })
+  const choice = useChoice(initialId)
+  const sideBySide = useSideBySide(1024)
+  const roomy = useSideBySide()
+  const exporting = useAction()
+
+  const { data, isPlaceholderData } = customers
+  const first = data?.items[0]?.id
+  if (sideBySide && first && !choice.id && !isPlaceholderData) choice.choose(first)
+  // The last customer of the last page has left the filter.
+  const lastPage = Math.max(1, data?.pages ?? 1)
+  if (data && !isPlaceholderData && asked === search && search.page > lastPage) setSearch({ ...search, page: lastPage })
+
+  function show(id?: string) {
+    choice.choose(id)
+    onChosen(id === NEW ? undefined : id)
+  }
+  const choose = (id?: string) => id !== choice.id && void leaveForms('page', () => show(id))
+
+  return (
+    <>
+      <div className="flex flex-wrap items-center gap-2 print:hidden">
+        <SearchBox
+          label="Buscar clientes"
+          placeholder="Buscar por nombre, CUIT o correo…"
+          clearLabel="Limpiar búsqueda"
+          value={search.q}
+          onChange={(q) => setSearch({ ...search, q, page: 1 })}
+          className="h-9 flex-1 basis-64 rounded-control sm:max-w-80"
+        />
+        <FilterChips
+          label="Filtrar por estado"
+          chips={CUSTOMER_STATUS_FILTERS}
+          value={search.active}
+          onChange={(active) => setSearch({ ...search, active, page: 1 })}
+        />
+        <div className="ml-auto flex flex-wrap gap-2">
+          {first && (
+            <Button aria-disabled={exporting.busy} onClick={() => exporting.run(() => exportCustomersCsv(search))}>
+              <DownloadIcon />
+              {exporting.busy ? 'Exportando…' : 'Exportar CSV'}
+            </Button>
+          )}
+          {ways.setup.canEdit && (
+            <Button onClick={() => choose(NEW)}>
+              <PlusIcon />
+              Nuevo cliente
+            </Button>
+          )}
+        </div>
+      </div>
+      <ActionLine {...exporting} />
+      <ListAndDetail
+        choice={{ ...choice, choose }}
+        sideBySide={sideBySide}
+        listWidth={roomy ? 320 : 264}
+        backLabel="Volver a la cartera"
+        unchosenTitle="Elegí un cliente"
+        unchosen="Seleccioná un cliente de la lista para ver sus datos fiscales, contactos, sedes, cuenta corriente y comprobantes."
+        list={
+          <CustomerList
+            customers={customers}
+            chosenId={choice.id}
+            page={search.page}
+            onChoose={choose}
+            onPage={(page) => setSearch({ ...search, page })}
+          />
+        }
+      >
+        {(id) =>
+          id === NEW ? (
+            <CustomerWorkspace {...ways} sheet={emptyCustomerSheet} onCreated={show} />
+          ) : (
+            <OpenCustomer {...ways} id={id} />
+          )
+        }
+      </ListAndDetail>
+    </>
+  )
+}
+
+/** A link to another customer starts the tab afresh; a choice in the list only notes itself in the address. */
+export function CustomersTab({ setup, onInvoice, onNewInvoice }: SheetWays) {
+  const [address, setAddress] = useSearchParams()
+  const noted = asRecord(useLocation().state).chosenInList
+  const id = address.get('customer')
+  const [seen, setSeen] = useState({ id, start: 0 })
+  if (seen.id !== id) setSeen({ id, start: seen.start + Number(!noted) })
+
+  function note(chosen?: string) {
+    const next = new URLSearchParams(address)
+    if (chosen) next.set('customer', chosen)
+    else next.delete('customer')
+    setAddress(next, { replace: true, state: { chosenInList: true } })
+  }
+  return <Portfolio key={seen.start} {...{ setup, onInvoice, onNewInvoice }} initialId={id} onChosen={note} />
+}

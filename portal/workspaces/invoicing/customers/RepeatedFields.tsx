@@ -1,0 +1,108 @@
+import { useRef } from 'react'
+import { flushSync } from 'react-dom'
+import { ActionButton } from '#core/ui/Button.tsx'
+import { Field } from '#kit/fields/Field.tsx'
+import { TextInput } from '#kit/fields/TextInput.tsx'
+import { EmptyState } from '#kit/loading/ScreenState.tsx'
+import { PlusIcon, TrashIcon } from '#locale/brivokUiIcons.ts'
+import { FieldGrid } from '../parts/Form.tsx'
+import { PaddedCard } from '../parts/PaddedCard.tsx'
+
+export const CONTACTS = {
+  words: {
+    title: 'Personas de contacto',
+    one: 'Contacto',
+    add: 'Agregar contacto',
+    remove: 'Quitar contacto',
+    none: 'Todavía no hay contactos adicionales.',
+  },
+  labels: { name: 'Nombre', role: 'Área o función', email: 'Correo', phone: 'Teléfono' },
+}
+
+export const SITES = {
+  words: {
+    title: 'Sedes y domicilios',
+    one: 'Sede',
+    add: 'Agregar sede',
+    remove: 'Quitar sede',
+    none: 'Todavía no hay sedes adicionales.',
+  },
+  labels: {
+    name: 'Nombre de la sede',
+    address: 'Domicilio',
+    city: 'Localidad',
+    province: 'Provincia',
+    postalCode: 'Código postal',
+  },
+}
+
+type Props<Name extends string> = {
+  words: typeof CONTACTS.words
+  labels: Record<Name, string>
+  rows: Array<Record<Name, string>>
+  canEdit: boolean
+  onChange: (rows: Array<Record<Name, string>>) => void
+}
+
+/** A sheet's contacts or its sites: groups of texts that are added and removed. */
+export function RepeatedFields<Name extends string>({ words, labels, rows, canEdit, onChange }: Props<Name>) {
+  const names = Object.keys(labels) as Name[]
+  const [lastGroup, addButton] = [useRef<HTMLFieldSetElement>(null), useRef<HTMLButtonElement>(null)]
+
+  function add() {
+    const blank = Object.fromEntries(names.map((name) => [name, ''])) as Record<Name, string>
+    flushSync(() => onChange([...rows, blank]))
+    lastGroup.current?.querySelector('input')?.focus()
+  }
+  function remove(place: number) {
+    onChange(rows.toSpliced(place, 1))
+    addButton.current?.focus({ preventScroll: true })
+  }
+
+  return (
+    <PaddedCard
+      title={words.title}
+      action={
+        canEdit && (
+          <ActionButton ref={addButton} type="button" onClick={add} className="print:hidden">
+            <PlusIcon />
+            {words.add}
+          </ActionButton>
+        )
+      }
+    >
+      {[...rows.entries()].map(([place, row]) => (
+        <fieldset
+          key={place}
+          ref={place === rows.length - 1 ? lastGroup : undefined}
+          aria-label={`${words.one} ${place + 1}`}
+          className="grid min-w-0 gap-2 border-t pt-3"
+        >
+          <FieldGrid>
+            {names.map((name) => (
+              <Field key={name} label={labels[name]}>
+                <TextInput
+                  type={name === 'email' ? 'email' : 'text'}
+                  value={row[name]}
+                  onChange={(text) => onChange(rows.with(place, { ...row, [name]: text }))}
+                />
+              </Field>
+            ))}
+          </FieldGrid>
+          {canEdit && (
+            <ActionButton
+              type="button"
+              variant="ghost"
+              onClick={(click) => click.detail < 2 && remove(place)}
+              className="justify-self-end print:hidden"
+            >
+              <TrashIcon />
+              {words.remove}
+            </ActionButton>
+          )}
+        </fieldset>
+      ))}
+      {!rows.length && <EmptyState>{words.none}</EmptyState>}
+    </PaddedCard>
+  )
+}

@@ -1,0 +1,118 @@
+import type { ReactNode } from 'react'
+import { apiClient } from '#core/api/apiClient.ts'
+import type { CrmStage } from '#core/api/crm.ts'
+import { Button } from '#core/ui/Button.tsx'
+import { AmountInput } from '#kit/fields/AmountInput.tsx'
+import { DateInput } from '#kit/fields/DateInput.tsx'
+import { Field } from '#kit/fields/Field.tsx'
+import { Select } from '#kit/fields/Select.tsx'
+import { TextInput } from '#kit/fields/TextInput.tsx'
+import type { TypedAmount } from '#kit/fields/typedAmount.ts'
+import { ACTIVITY_KINDS, CRM_STAGES } from '../../../shared/crm.ts'
+import { useDraft } from '../../../shared/forms/useDraft.ts'
+import { CurrencyField } from '../../../shared/forms/WordSelect.tsx'
+import { ButtonRow, FieldGrid, Form } from '../../parts/Form.tsx'
+import { optionsOf } from '../../parts/optionsOf.tsx'
+import { warnOfDoubt } from '../../parts/warnOfDoubt.ts'
+
+const STAGES = CRM_STAGES.filter(({ id }) => id !== 'lost').map(({ id, label }) => [id, label] as const)
+const NOTE_FIRST = [...ACTIVITY_KINDS].sort(([one], [other]) => Number(other === 'note') - Number(one === 'note'))
+const MAYBE_SAVED = 'Puede que se haya guardado igual: mirá el timeline antes de repetirlo.'
+const NO_DEAL = 'No pudimos crear la oportunidad.'
+const NO_ACTIVITY = 'No pudimos guardar la actividad.'
+
+type Props = {
+  customerId: string
+  busy: boolean
+  write: (send: () => Promise<unknown>, fallback: string) => unknown
+  onRefuse: (reason: string) => void
+  onClose: () => void
+}
+
+type FrameProps = Pick<Props, 'busy' | 'onClose'> & {
+  label: string
+  saveLabel: string
+  onSave: () => unknown
+  children: ReactNode
+}
+
+const CrmForm = ({ label, saveLabel, busy, onSave, onClose, children }: FrameProps) => (
+  <div className="border-b pb-4">
+    <Form label={label} onSubmit={onSave}>
+      <FieldGrid>{children}</FieldGrid>
+      <ButtonRow>
+        <Button type="submit" variant="dark" disabled={busy}>
+          {busy ? 'Guardando…' : saveLabel}
+        </Button>
+        <Button onClick={onClose}>Cancelar</Button>
+      </ButtonRow>
+    </Form>
+  </div>
+)
+
+export function NewDeal({ customerId, customerName, write, onRefuse, ...frame }: Props & { customerName: string }) {
+  const draft = useDraft({ title: '', stage: 'lead' as CrmStage, currency: 'ARS', amount: null as TypedAmount })
+  const { stage, currency, amount } = draft.values
+
+  function save() {
+    const title = draft.values.title.trim()
+    if (!title) return onRefuse('Indicá un título para la oportunidad.')
+    if (amount === 'invalid') return
+    write(async () => {
+      await apiClient
+        .crmCreateDeal({ title, customerId, customerName, stage, amountCents: amount ?? 0, currency })
+        .catch(warnOfDoubt(MAYBE_SAVED, NO_DEAL))
+      draft.restart({ title: '', amount: null })
+      frame.onClose()
+    }, NO_DEAL)
+  }
+
+  return (
+    <CrmForm {...frame} label="Nueva oportunidad" saveLabel="Crear oportunidad" onSave={save}>
+      <Field label="Título">
+        <TextInput placeholder="Título de la oportunidad" {...draft.field('title')} />
+      </Field>
+      <Field label="Etapa">
+        <Select {...draft.choice('stage')}>{optionsOf(STAGES)}</Select>
+      </Field>
+      <CurrencyField {...draft.choice('currency')} />
+      <Field label="Importe">
+        <AmountInput allowZero currency={currency} placeholder="Importe" {...draft.field('amount')} />
+      </Field>
+    </CrmForm>
+  )
+}
+
+export function NewActivity({ customerId, write, onRefuse, ...frame }: Props) {
+  const draft = useDraft({ kind: 'note', title: '', dueDate: '', body: '' })
+  const { kind, dueDate, body } = draft.values
+
+  function save() {
+    const title = draft.values.title.trim()
+    if (!title) return onRefuse('Escribí un resumen para la actividad.')
+    write(async () => {
+      await apiClient
+        .crmCreateActivity({ kind, title, body: body.trim(), customerId, dueDate: dueDate || null })
+        .catch(warnOfDoubt(MAYBE_SAVED, NO_ACTIVITY))
+      draft.restart({ title: '', dueDate: '', body: '' })
+      frame.onClose()
+    }, NO_ACTIVITY)
+  }
+
+  return (
+    <CrmForm {...frame} label="Nota o tarea" saveLabel="Guardar" onSave={save}>
+      <Field label="Tipo">
+        <Select {...draft.choice('kind')}>{optionsOf(NOTE_FIRST)}</Select>
+      </Field>
+      <Field label="Resumen">
+        <TextInput placeholder="Resumen (ej. Llamar para confirmar renovación)" {...draft.field('title')} />
+      </Field>
+      <Field label="Vencimiento">
+        <DateInput placeholder="Vencimiento" {...draft.choice('dueDate')} />
+      </Field>
+      <Field label="Detalle">
+        <TextInput placeholder="Detalle opcional…" {...draft.field('body')} />
+      </Field>
+    </CrmForm>
+  )
+}

@@ -1,0 +1,124 @@
+import { useQuery } from '@tanstack/react-query'
+import { useState } from 'react'
+import { isRecord } from '#base/values.ts'
+import { apiClient } from '#core/api/apiClient.ts'
+import type { CrmDeal, CustomerTimelineEntry } from '#core/api/crm.ts'
+import { errorMessage } from '#core/api/errors.ts'
+import { ActionButton } from '#core/ui/Button.tsx'
+import { Pill } from '#core/ui/Pill.tsx'
+import { useAction } from '#kit/actions/useAction.ts'
+import { EmptyState, FailedState } from '#kit/loading/ScreenState.tsx'
+import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
+import { PlusIcon } from '#locale/brivokUiIcons.ts'
+import { formatDate } from '#locale/formatDates.ts'
+import { formatCents, MISSING } from '#locale/formatNumbers.ts'
+import { areRows, checked } from '../../../shared/checked.ts'
+import { counted } from '../../../shared/counted.ts'
+import { CRM_KEYS, stageOf } from '../../../shared/crm.ts'
+import { Kept } from '../../../shared/page/Kept.tsx'
+import { Outcome } from '../../parts/Outcome.tsx'
+import { PaddedCard } from '../../parts/PaddedCard.tsx'
+import { ReadingFailure } from '../../parts/ReadingFailure.tsx'
+import { NewActivity, NewDeal } from './CrmForms.tsx'
+import { Timeline } from './Timeline.tsx'
+
+const UNREAD = 'No pudimos cargar el seguimiento CRM.'
+const FORMS = { activity: 'Nota / tarea', deal: 'Nueva oportunidad' }
+
+function DealCard({ deal }: { deal: CrmDeal }) {
+  const { label, tone } = stageOf(deal.stage)
+  return (
+    <li className="flex flex-wrap items-center justify-between gap-x-3 gap-y-1 rounded-control border px-3.5 py-2.5">
+      <div className="flex w-full items-start justify-between gap-3">
+        <span className="font-semibold">{deal.title}</span>
+        <Pill tone={tone}>{`${label} · ${deal.probability}%`}</Pill>
+      </div>
+      <span className="figures whitespace-nowrap">{formatCents(deal.amountCents, deal.currency, '$ 0')}</span>
+      <span className="text-muted text-note">
+        {deal.expectedClose ? `Cierre: ${formatDate(deal.expectedClose)}` : deal.owner || MISSING}
+      </span>
+    </li>
+  )
+}
+
+type Props = { customerId: string; customerName: string; onInvoice: (id: string) => void }
+
+export function CustomerCrmView({ customerId, customerName, onInvoice }: Props) {
+  const record = useQuery({
+    queryKey: ['crm', 'customer360', customerId],
+    queryFn: ({ signal }) =>
+      checked(
+        apiClient.crmCustomer360(customerId, signal),
+        ({ summary, deals, timeline }) => isRecord(summary) && areRows(deals) && areRows(timeline),
+      ),
+    // The timeline holds invoices too, whose writes know nothing of this key.
+    staleTime: 0,
+  })
+  const action = useAction()
+  const [open, setOpen] = useState<string>()
+
+  if (record.isPending) return <TableSkeleton label="Cargando vista 360°…" cols={3} className="rounded-card" />
+  if (!record.data)
+    return (
+      <FailedState
+        message={errorMessage(record.error, UNREAD)}
+        onRetry={record.refetch}
+        className="rounded-card border bg-surface"
+      />
+    )
+
+  const { summary, canEdit, deals, timeline } = record.data
+  const write = (send: () => Promise<unknown>, fallback: string) => action.run(send, { fallback, refresh: CRM_KEYS })
+  const toggle = ({ refId, done }: CustomerTimelineEntry) =>
+    write(() => apiClient.crmUpdateActivity(refId, { done: !done }), 'No pudimos actualizar la tarea.')
+  const form = { customerId, write, busy: action.busy, onRefuse: action.fail, onClose: () => setOpen(undefined) }
+
+  return (
+    <>
+      <ReadingFailure query={record} lead={UNREAD} />
+      <Outcome {...action} />
+      <PaddedCard
+        title="Oportunidades comerciales"
+        description={[
+          counted(summary.openDeals, 'abierta', 'abiertas'),
+          counted(summary.wonDeals, 'ganada', 'ganadas'),
+          counted(summary.pendingTasks, 'tarea pendiente', 'tareas pendientes'),
+        ].join(' · ')}
+        action={
+          canEdit && (
+            <div className="flex flex-wrap gap-2 print:hidden">
+              {Object.entries(FORMS).map(([name, label]) => (
+                <ActionButton
+                  key={name}
+                  variant={open === name ? 'secondary' : 'outline'}
+                  aria-expanded={open === name}
+                  onClick={() => setOpen(open === name ? undefined : name)}
+                >
+                  <PlusIcon />
+                  {label}
+                </ActionButton>
+              ))}
+            </div>
+          )
+        }
+      >
+        <Kept shown={canEdit && open === 'deal'}>
+          <NewDeal {...form} customerName={customerName} />
+        </Kept>
+        <Kept shown={canEdit && open === 'activity'}>
+          <NewActivity {...form} />
+        </Kept>
+        {deals.length ? (
+          <ul className="grid @xl:grid-cols-2 grid-cols-1 gap-2">
+            {deals.map((deal) => (
+              <DealCard key={deal.id} deal={deal} />
+            ))}
+          </ul>
+        ) : (
+          <EmptyState className="min-h-0">Todavía no hay oportunidades vinculadas a este cliente.</EmptyState>
+        )}
+      </PaddedCard>
+      <Timeline entries={timeline} busy={action.busy} onToggle={canEdit ? toggle : undefined} onInvoice={onInvoice} />
+    </>
+  )
+}

@@ -1,0 +1,83 @@
+import type { CustomerTimelineEntry } from '#core/api/crm.ts'
+import { classNames } from '#core/ui/classNames.ts'
+import { Pill } from '#core/ui/Pill.tsx'
+import { EmptyState } from '#kit/loading/ScreenState.tsx'
+import { CheckIcon } from '#locale/brivokUiIcons.ts'
+import { formatDate } from '#locale/formatDates.ts'
+import { formatCents } from '#locale/formatNumbers.ts'
+import { ACTIVITY_KINDS } from '../../../shared/crm.ts'
+import { TitledCard } from '../../../shared/page/TitledCard.tsx'
+
+type Ways = {
+  busy: boolean
+  /** Only for a user who may edit. */
+  onToggle?: (entry: CustomerTimelineEntry) => void
+  onInvoice: (id: string) => void
+}
+
+function SourcePill({ source, kind = '' }: CustomerTimelineEntry) {
+  if (source === 'invoice') return <Pill tone="ok">Comprobante</Pill>
+  if (source === 'deal') return <Pill tone="warn">Oportunidad</Pill>
+  return <Pill>{ACTIVITY_KINDS.get(kind) ?? 'Actividad'}</Pill>
+}
+
+function Entry({ entry, busy, onToggle, onInvoice }: Ways & { entry: CustomerTimelineEntry }) {
+  const { source, title, detail, done, dueDate, amountCents, currency } = entry
+  return (
+    <li className="flex items-start gap-2.5 border-t px-4.5 py-2.5">
+      {source === 'activity' && onToggle && (
+        <button
+          type="button"
+          aria-label={done ? 'Marcar pendiente' : 'Marcar completada'}
+          aria-disabled={busy}
+          onClick={(click) => click.detail < 2 && onToggle(entry)}
+          className={classNames(
+            'touch-target mt-0.5 grid size-4.5 shrink-0 place-items-center rounded-sm border aria-disabled:opacity-50',
+            done ? 'border-accent bg-accent text-accent-foreground' : 'border-muted',
+          )}
+        >
+          {done && <CheckIcon strokeWidth={3.5} className="size-3" />}
+        </button>
+      )}
+      <div className="wrap-anywhere min-w-0 flex-1">
+        <div className="flex flex-wrap items-center gap-x-2 gap-y-1">
+          <SourcePill {...entry} />
+          {source === 'invoice' ? (
+            <button
+              type="button"
+              onClick={() => onInvoice(entry.refId)}
+              className="touch-target rounded-sm text-left text-accent hover:underline"
+            >
+              {title}
+            </button>
+          ) : (
+            <span className={done ? 'text-muted line-through' : undefined}>{title}</span>
+          )}
+          {dueDate && <Pill>Vence {formatDate(dueDate)}</Pill>}
+        </div>
+        {detail && <p className="mt-0.5 text-muted text-note">{detail}</p>}
+      </div>
+      <div className="figures whitespace-nowrap text-right">
+        {amountCents != null && currency && <div>{formatCents(amountCents, currency)}</div>}
+        <div className="text-caption text-muted">{formatDate(entry.date)}</div>
+      </div>
+    </li>
+  )
+}
+
+export const Timeline = ({ entries, ...ways }: Ways & { entries: CustomerTimelineEntry[] }) => (
+  <TitledCard
+    title="Timeline 360°"
+    description="Actividades, tareas, oportunidades y comprobantes ordenados cronológicamente"
+  >
+    {entries.length ? (
+      <ol>
+        {entries.map((entry) => (
+          <Entry key={entry.id} entry={entry} {...ways} />
+        ))}
+      </ol>
+    ) : (
+      <EmptyState>Aún no hay movimientos registrados para este cliente.</EmptyState>
+    )}
+  </TitledCard>
+)

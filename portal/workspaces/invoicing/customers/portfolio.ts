@@ -1,0 +1,40 @@
+import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
+import type { Customer } from '#core/api/invoicing/setupRecords.ts'
+import { UNIDENTIFIED_DOCUMENT } from '../../shared/CustomerPicker.tsx'
+import { areRows, checked } from '../../shared/checked.ts'
+import { vatConditionName } from '../invoice/customers.ts'
+import { saveCsv } from '../parts/csvExport.ts'
+
+export const CUSTOMER_STATUS_FILTERS = [
+  { value: 'active', label: 'Activos' },
+  { value: 'inactive', label: 'Desactivados' },
+  { value: 'all', label: 'Todos' },
+]
+
+export type CustomerSearch = { q: string; active: string; page: number }
+
+export const readCustomers = (search: CustomerSearch, signal?: AbortSignal) =>
+  checked(invoicingApi.customers(search, signal), ({ items }) => areRows(items))
+
+const CSV_HEAD = ['Nombre', 'Documento', 'Condición IVA', 'Correo', 'Teléfono', 'Domicilio', 'Estado']
+
+const csvLine = (customer: Customer) => [
+  customer.name,
+  customer.documentType === UNIDENTIFIED_DOCUMENT ? '' : customer.documentNumber,
+  vatConditionName(customer.vatCondition),
+  customer.email ?? '',
+  customer.phone ?? '',
+  customer.address ?? '',
+  customer.active ? 'Activo' : 'Desactivado',
+]
+
+/** Every page of the search, or no file at all. One who slips onto the next page meanwhile is written once. */
+export async function exportCustomersCsv(search: CustomerSearch) {
+  const found = new Map<string, Customer>()
+  for (let page = 1, last = 1; page <= last; page += 1) {
+    const { items, pages } = await readCustomers({ ...search, page })
+    for (const customer of items) found.set(customer.id, customer)
+    last = pages ?? 1
+  }
+  saveCsv([CSV_HEAD, ...[...found.values()].map(csvLine)], 'clientes.csv')
+}

@@ -1,0 +1,77 @@
+import { useState } from 'react'
+import { useIsMounted } from '#base/useIsMounted.ts'
+import type { CustomerProfile, CustomerSheet } from '#core/api/invoicing/customerRecords.ts'
+import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
+import type { Customer } from '#core/api/invoicing/setupRecords.ts'
+import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
+import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
+import { sayOtherwise } from '../parts/sayOtherwise.ts'
+import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
+import { warnOfDoubt } from '../parts/warnOfDoubt.ts'
+
+const LEAVING = {
+  title: 'Descartar cambios sin guardar',
+  message: 'Lo que cambiaste en la ficha de este cliente todavía no se guardó.',
+  confirm: 'Descartar cambios',
+}
+const DEACTIVATING = {
+  title: 'Desactivar cliente',
+  message: 'Conservamos su historial y sus comprobantes. No aparecerá al elegir un cliente para nuevas facturas.',
+  confirm: 'Desactivar',
+}
+const MAYBE_SAVED = warnOfDoubt('Puede que se haya guardado igual: mirá la cartera antes de repetirlo.')
+
+const differ = (one: CustomerSheet, other: CustomerSheet) =>
+  JSON.stringify([one.customer, one.profile]) !== JSON.stringify([other.customer, other.profile])
+
+/** `sheet` is the newest that the server gave; `base` the one that was typed over, whose revision a save sends. */
+export function useSheetForm(sheet: CustomerSheet, onSaved: (id: string) => void) {
+  const runner = useInvoicingRunner()
+  const isMounted = useIsMounted()
+  const [{ base, typed }, setForm] = useState({ base: sheet, typed: sheet })
+  const changed = differ(base, typed)
+  const leave = useLeaveCheck({ ...LEAVING, changed, busy: runner.busy })
+
+  const takeNewest = () => setForm({ base: sheet, typed: sheet })
+  const outdated = sheet.revision !== base.revision
+  if (outdated && !(changed && differ(sheet, typed))) takeNewest()
+
+  const edit = (some: Partial<CustomerSheet>) => setForm({ base, typed: { ...typed, ...some } })
+
+  async function saveCustomerSheet() {
+    const { customer, profile } = typed
+    if (runner.busy) return
+    if (customer.id && base.customer.active && !customer.active && !(await confirmDialog(DEACTIVATING))) return
+    await runner.run(
+      async () => {
+        const saved = await invoicingApi
+          .saveWorkspace(customer.id || null, { customer, profile, revision: base.revision })
+          .catch(sayOtherwise('No pudimos guardar la ficha.'))
+          .catch(MAYBE_SAVED)
+        // Nothing is left to lose, so the next revision takes its place.
+        setForm({ base: typed, typed })
+        if (isMounted()) await leave.pass(() => onSaved(saved.customer.id))
+      },
+      { notice: 'Guardamos la ficha.' },
+    )
+  }
+
+  return {
+    typed,
+    runner,
+    leave,
+    /** A newer sheet waits behind typed changes. */
+    outdated: outdated && !runner.busy,
+    loadNewest() {
+      runner.dismiss()
+      takeNewest()
+    },
+    changeCustomer: (some: Partial<Customer>) => edit({ customer: { ...typed.customer, ...some } }),
+    changeProfile: (some: Partial<CustomerProfile>) => edit({ profile: { ...typed.profile, ...some } }),
+    relate: (parent: Pick<Customer, 'id' | 'name'> | null) =>
+      edit({ profile: { ...typed.profile, parentId: parent?.id ?? null }, parentName: parent?.name ?? null }),
+    save: saveCustomerSheet,
+  }
+}
+
+export type SheetForm = ReturnType<typeof useSheetForm>

@@ -1,0 +1,31 @@
+import type { BillingRow } from '#core/api/invoicing/listRecords.ts'
+import type { VoucherType } from '#core/api/invoicing/setupRecords.ts'
+import { formatDate } from '#locale/formatDates.ts'
+import { isTestInvoice } from '../invoice/states.ts'
+import { formatVoucherNumber, voucherTypeOf } from '../invoice/vouchers.ts'
+import { formatBalance } from './customerSheet.ts'
+
+function factsOf(row: BillingRow) {
+  if (row.source === 'arca') return { ...row, id: row.reference, origin: 'ARCA', invoice: undefined }
+  const { invoice } = row
+  return {
+    ...invoice,
+    invoice,
+    number: invoice.number ? formatVoucherNumber(invoice.pointOfSale ?? 0, invoice.number) : 'Sin emitir',
+    totalCents: invoice.totals?.totalCents,
+    origin: isTestInvoice(invoice, []) ? 'BRIVOK · Prueba' : 'BRIVOK',
+  }
+}
+
+/** A customer's voucher in words, be it an own `invoice` or one that only ARCA knows. */
+export function voucherLine(row: BillingRow, types: VoucherType[]) {
+  const { id, invoice, origin, number, currency, authorization, type, date, totalCents } = factsOf(row)
+  return {
+    ...{ id, invoice, origin, number, currency, authorization },
+    type: voucherTypeOf(types, type).name,
+    date: formatDate(date),
+    total: formatBalance(totalCents, currency),
+  }
+}
+
+export type VoucherLine = ReturnType<typeof voucherLine>

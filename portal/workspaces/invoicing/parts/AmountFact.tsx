@@ -1,0 +1,15 @@
+import { classNames } from '#core/ui/classNames.ts'
+
+type Props = { label: string; amount: string; note?: string; className?: string }
+
+/** A figure of a `dl` inside a card, where a `StatTile` would be a card in a card. */
+export const AmountFact = ({ label, amount, note, className }: Props) => (
+  <div className={classNames('rounded-control bg-soft px-3.5 py-2.5', className)}>
+    <dt className="text-muted text-note">{label}</dt>
+    <dd className="figures whitespace-nowrap font-bold text-card">{amount}</dd>
+    {note && <dd className="text-caption text-muted">{note}</dd>}
+  </div>
+)
+
+/** Tiles that stand in a card lose its edge and its shadow. */
+export const FLAT_TILE = 'rounded-control border-0 bg-soft shadow-none!'
