@@ -1,10 +1,10 @@
 import { memo, useId } from 'react'
 import type { CrmActivity } from '#core/api/crm.ts'
 import { IconButton } from '#core/ui/Button.tsx'
-import { classNames } from '#core/ui/classNames.ts'
 import { Pill } from '#core/ui/Pill.tsx'
-import { CheckIcon, TrashIcon } from '#locale/brivokUiIcons.ts'
+import { TrashIcon } from '#locale/brivokUiIcons.ts'
 import { activityKindLabel } from '#workspaces/shared/crm.ts'
+import { ActivityTick } from '../../shared/ActivityTick.tsx'
 import { DuePill } from '../DuePill.tsx'
 import { type QuickActions, quickButton } from '../useQuickActions.ts'
 
@@ -26,20 +26,7 @@ export const TaskRow = memo(function TaskRow({ activity, today, canEdit, busy, t
   const titleId = useId()
   return (
     <li ref={passFocusOn} className="flex items-start gap-3 px-4.5 py-3 max-sm:px-3">
-      {canEdit && (
-        <button
-          type="button"
-          aria-label={done ? 'Marcar pendiente' : 'Marcar completada'}
-          aria-describedby={titleId}
-          {...quickButton(busy, () => tick(activity))}
-          className={classNames(
-            'touch-target mt-px grid size-5 shrink-0 place-items-center rounded-sm border transition-colors aria-disabled:opacity-40',
-            done ? 'border-ok bg-ok text-surface' : 'border-muted hover:border-accent',
-          )}
-        >
-          {done && <CheckIcon strokeWidth={3} className="size-3.5" />}
-        </button>
-      )}
+      {canEdit && <ActivityTick done={done} aria-describedby={titleId} {...quickButton(busy, () => tick(activity))} />}
       <div className="wrap-anywhere grid min-w-0 flex-1 gap-1">
         <div className="flex flex-wrap items-center gap-x-2 gap-y-1">
           <Pill>{activityKindLabel(activity.kind)}</Pill>

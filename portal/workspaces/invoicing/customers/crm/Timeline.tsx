@@ -1,10 +1,10 @@
+import { useId } from 'react'
 import type { CustomerTimelineEntry } from '#core/api/crm.ts'
-import { classNames } from '#core/ui/classNames.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
-import { CheckIcon } from '#locale/brivokUiIcons.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatCents } from '#locale/formatNumbers.ts'
+import { ActivityTick } from '../../../shared/ActivityTick.tsx'
 import { ACTIVITY_KINDS } from '../../../shared/crm.ts'
 import { TitledCard } from '../../../shared/page/TitledCard.tsx'
 
@@ -23,21 +23,16 @@ function SourcePill({ source, kind = '' }: CustomerTimelineEntry) {
 
 function Entry({ entry, busy, onToggle, onInvoice }: Ways & { entry: CustomerTimelineEntry }) {
   const { source, title, detail, done, dueDate, amountCents, currency } = entry
+  const titleId = useId()
   return (
     <li className="flex items-start gap-2.5 border-t px-4.5 py-2.5">
       {source === 'activity' && onToggle && (
-        <button
-          type="button"
-          aria-label={done ? 'Marcar pendiente' : 'Marcar completada'}
+        <ActivityTick
+          done={done}
+          aria-describedby={titleId}
           aria-disabled={busy}
           onClick={(click) => click.detail < 2 && onToggle(entry)}
-          className={classNames(
-            'touch-target mt-0.5 grid size-4.5 shrink-0 place-items-center rounded-sm border aria-disabled:opacity-50',
-            done ? 'border-accent bg-accent text-accent-foreground' : 'border-muted',
-          )}
-        >
-          {done && <CheckIcon strokeWidth={3.5} className="size-3" />}
-        </button>
+        />
       )}
       <div className="wrap-anywhere min-w-0 flex-1">
         <div className="flex flex-wrap items-center gap-x-2 gap-y-1">
@@ -51,7 +46,9 @@ function Entry({ entry, busy, onToggle, onInvoice }: Ways & { entry: CustomerTim
               {title}
             </button>
           ) : (
-            <span className={done ? 'text-muted line-through' : undefined}>{title}</span>
+            <span id={titleId} className={done ? 'text-muted line-through' : undefined}>
+              {title}
+            </span>
           )}
           {dueDate && <Pill>Vence {formatDate(dueDate)}</Pill>}
         </div>

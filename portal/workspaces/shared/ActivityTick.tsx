@@ -1,0 +1,18 @@
+import type { ComponentProps } from 'react'
+import { classNames } from '#core/ui/classNames.ts'
+import { CheckIcon } from '#locale/brivokUiIcons.ts'
+
+/** Marks an activity done or pending. A button, not a check box: it changes only once the server has. */
+export const ActivityTick = ({ done, ...button }: ComponentProps<'button'> & { done?: boolean }) => (
+  <button
+    type="button"
+    aria-label={done ? 'Marcar pendiente' : 'Marcar completada'}
+    {...button}
+    className={classNames(
+      'touch-target mt-px grid size-5 shrink-0 place-items-center rounded-sm border transition-colors aria-disabled:opacity-40',
+      done ? 'border-ok bg-ok text-surface' : 'border-muted hover:border-accent',
+    )}
+  >
+    {done && <CheckIcon strokeWidth={3} className="size-3.5" />}
+  </button>
+)
