@@ -1,5 +1,6 @@
 // A drill narrows one workspace to a store, a card or a plan, and leaves the section's filters as they are.
 import type { NamedGroup } from '#core/api/analyticRecords.ts'
+import { PlatformBadge } from '#core/platforms/PlatformBadge.tsx'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { CloseIcon } from '#locale/brivokUiIcons.ts'
@@ -40,7 +41,16 @@ export function DrillSelect({ label, all, choices, value, onChange }: SelectProp
 }
 
 /** Without a `name` the drill is not set, and has no chip. */
-export type DrillChip<Id> = { id: Id; name: string | undefined; word?: string; icon?: Icon }
+export type DrillChip<Id> = {
+  id: Id
+  name: string | undefined
+  word?: string
+  icon?: Icon
+  /** A platform's code, for its logo. */
+  platform?: string
+  /** What a click does, where the chip has no `word` to say which filter it is. */
+  clearLabel?: string
+}
 
 type ChipsProps<Id> = { chips: Array<DrillChip<Id>>; onClear: (id: Id) => void; lead?: string }
 
@@ -51,17 +61,19 @@ export function DrillChips<Id extends string>({ chips, onClear, lead }: ChipsPro
   return (
     <div className="flex flex-wrap items-center gap-2 text-muted text-note">
       {lead}
-      {set.map(({ id, name, word, icon: Drawing }) => (
+      {set.map(({ id, name, word, icon: Drawing, platform, clearLabel }) => (
         <ActionButton
           key={id}
           type="button"
           variant="secondary"
           size="sm"
-          title={t('an.remove_filter')}
+          title={clearLabel ?? t('an.remove_filter')}
+          aria-label={clearLabel && `${clearLabel}: ${name}`}
           onClick={() => onClear(id)}
           className="max-w-full rounded-full [&_svg]:size-3.5"
         >
           {Drawing && <Drawing />}
+          {platform && <PlatformBadge platform={platform} size={16} />}
           <span className="truncate">{word ? `${word}: ${name}` : name}</span>
           <CloseIcon />
         </ActionButton>

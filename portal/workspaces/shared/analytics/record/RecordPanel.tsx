@@ -18,6 +18,7 @@ type Parts<Detail> = {
   copyLabel?: string
   copiedMs?: number
   csv?: (record: Detail) => CsvFile
+  csvLabel?: string
   /** Further buttons. */
   actions?: (record: Detail) => ReactNode
   children: (record: Detail) => ReactNode
@@ -51,7 +52,7 @@ function Sheet<Detail>({ record, facts, csv, copiedMs = 1500, ...parts }: Parts<
         </ul>
         <div className="@lg:ml-auto flex flex-wrap items-center gap-2 print:hidden">
           <CopyButton showLabel label={parts.copyLabel} shownMs={copiedMs} text={() => parts.copy(record)} />
-          {csv && <CsvButton file={() => csv(record)} />}
+          {csv && <CsvButton label={parts.csvLabel} file={() => csv(record)} />}
           {parts.actions?.(record)}
         </div>
       </div>
