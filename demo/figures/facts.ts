@@ -6,7 +6,7 @@ import { DEDUCTIONS } from '../company/money/concepts.ts'
 import { isPromoted } from '../company/money/readings.ts'
 import type { CardSale, Deduction, Settlement } from '../company/money/records.ts'
 import { sumOf } from '../company/sums.ts'
-import type { Bill, Invoice } from '../company/trade/papers.ts'
+import type { Bill, Check, Invoice } from '../company/trade/papers.ts'
 import { billedCents, isPaid, openCents } from '../company/trade/readings.ts'
 import type { Paper, Store } from '../company/trade/records.ts'
 import { isBilled, signOf, voucherNumber } from '../company/trade/vouchers.ts'
@@ -89,6 +89,15 @@ const ofBill = (record: Bill): Fact => ({
   open: isPaid(record) ? 0 : record.totalCents,
 })
 
+/** A check that bounced is owed no more than one that was paid. */
+export function ofCheck(record: Check, { money }: Company): Fact {
+  const { cents, number, party, due, state } = record
+  const account = money.accounts.find(({ id }) => id === record.account)
+  const platform = account && { id: account.platform, name: account.bank }
+  const open = state === 'activo' || state === 'pendiente' ? cents : 0
+  return { record, bruto: cents, neto: cents, number, subject: party?.name ?? null, platform, due, open }
+}
+
 /** The name under which a deduction has its fixed colour in every chart. */
 export function familyOf({ code, category }: Deduction): [family: string, name: string] {
   if (code === 'arancel') return ['comision', 'Comisiones (arancel)']
@@ -128,6 +137,10 @@ const ORIGINS: Record<string, Origin> = {
     facts: ({ trade }, keep) => trade.invoices.filter(isBilled).filter(keep).map(ofInvoice),
   },
   facturas: { needs: 'ver_facturacion', facts: ({ trade }, keep) => trade.bills.filter(keep).map(ofBill) },
+  cheques: {
+    needs: 'ver_conciliacion',
+    facts: (company, keep) => company.trade.checks.filter(keep).map((check) => ofCheck(check, company)),
+  },
   movimientos: {
     needs: 'ver_conciliacion',
     facts: ({ money }, keep) =>

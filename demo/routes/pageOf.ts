@@ -59,5 +59,5 @@ export function pageOf<Row>(
   const offset = Math.max(0, wholeNumber(query.offset))
   const page = clamp(offset ? Math.floor(offset / limit) + 1 : wholeNumber(query.pagina || query.page), 1, pages)
   const start = offset || (page - 1) * limit
-  return { rows: matching.slice(start, start + limit), total: matching.length, page, pages, matching }
+  return { rows: matching.slice(start, start + limit), total: matching.length, page, pages, limit, matching }
 }

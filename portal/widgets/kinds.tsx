@@ -64,6 +64,7 @@ export const WIDGET_KINDS: Record<string, KindDrawer> = {
     workspaceProps,
   ),
   cascada: WaterfallBody,
+  cheques: lazyKind(() => import('#workspaces/checks/ChecksWorkspace.tsx'), 'ChecksWorkspace', workspaceProps),
   cobros_estado: lazyKind(
     () => import('./payouts/CobrosEstadoWidget.tsx'),
     'CobrosEstadoWidget',

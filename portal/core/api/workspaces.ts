@@ -1,5 +1,6 @@
 import { get, path, withQuery } from './call.ts'
 import type { SaleDetailRecord, SalesWorkspaceData } from './cardSaleRecords.ts'
+import type { CheckDetailRecord, ChecksWorkspaceData } from './checkRecords.ts'
 import type { Id } from './commonRecords.ts'
 import type { CrmWorkspaceData } from './crm.ts'
 import type { InvestmentsWorkspaceData } from './investmentRecords.ts'
@@ -37,7 +38,7 @@ export const workspaceCalls = {
   profitabilityWorkspace: filtered<ProfitabilityWorkspaceData>(path`/profitability/workspace?`),
   crmWorkspace: filtered<CrmWorkspaceData>(path`/crm/workspace?`),
   pfWorkspace: filtered<PersonalFinanceWorkspaceData>(path`/personal-finance/workspace?`, 'truthy'),
-  checksWorkspace: filtered(path`/checks-workspace?`),
+  checksWorkspace: filtered<ChecksWorkspaceData>(path`/checks-workspace?`),
   investmentsWorkspace: filtered<InvestmentsWorkspaceData>(path`/investments-workspace?`),
   treasuryWorkspace: ({ horizonte, agrupar, plataforma, tipo_cambio }: Query, signal?: AbortSignal) =>
     get<{ caja: TreasuryProjectionData }>(
@@ -48,7 +49,7 @@ export const workspaceCalls = {
   settlementDetail: detail<SettlementDetailRecord>(path`/settlements/detail`),
   salesDetail: detail<SaleDetailRecord>(path`/sales/detail`),
   invoiceDetail: detail(path`/invoices-workspace/detail`),
-  checkDetail: detail(path`/checks-workspace/detail`),
+  checkDetail: detail<CheckDetailRecord>(path`/checks-workspace/detail`),
   currentAccountStatement: ({ tipo, id, moneda }: CurrentAccount, signal?: AbortSignal) =>
     get(withQuery(path`/current-accounts/statement`, { tipo, id, moneda: moneda || undefined }, 'defined'), signal),
 

@@ -1,0 +1,77 @@
+import type { CheckDetailRecord, CheckRecord } from '#core/api/checkRecords.ts'
+import { daysBetween } from '#locale/calendar.ts'
+import { companyOf } from '../../company/company.ts'
+import { movementOf } from '../../company/money/readings.ts'
+import { ACCOUNTS } from '../../company/trade/accounts.ts'
+import type { Check } from '../../company/trade/papers.ts'
+import { refuse } from '../../demo.ts'
+import type { Scope } from '../../routes/scopeOf.ts'
+import { units } from '../../routes/units.ts'
+
+export const recordsOf = ({ demo, session }: Scope) => companyOf(session.organisation, demo)
+
+/** Only those in pesos: the workspace names no currency. */
+export const checksOf = (scope: Scope) =>
+  recordsOf(scope).trade.checks.filter((check) => check.currency === 'ARS' && scope.owns(check))
+
+const accountOf = (scope: Scope, check: Check) => recordsOf(scope).money.accounts.find(({ id }) => id === check.account)
+
+function holderOf(scope: Scope, { company }: Check) {
+  const name = scope.session.organisation.companies.find(({ id }) => id === company)?.nombre
+  return { name, taxId: recordsOf(scope).trade.issuers.find((issuer) => issuer.company === company)?.taxId }
+}
+
+export function checkRow(scope: Scope, check: Check): CheckRecord {
+  const { due, party } = check
+  const { platform } = ACCOUNTS[check.account]
+  const [account, holder] = [accountOf(scope, check), holderOf(scope, check)]
+  const [issuer, payee] = check.direction === 'recibido' ? [party, holder] : [holder, party]
+  return {
+    platform,
+    ext_id: check.id,
+    numero: check.number,
+    fecha: due,
+    fecha_emision: check.date,
+    plazo_dias: due ? daysBetween(check.date, due) : null,
+    dias_para_vencer: due ? daysBetween(scope.today, due) : null,
+    banco_nombre: account?.bank ?? platform,
+    cuenta: account?.number ?? null,
+    banco_emisor: check.drawnOn,
+    tipo: check.type,
+    direccion: check.direction,
+    estado_raw: check.status,
+    estado_grupo: check.state,
+    conciliado: movementOf(recordsOf(scope), check) !== null,
+    emitido_a: payee?.name ?? null,
+    emitido_a_doc: payee?.taxId ?? null,
+    emisor: issuer?.name ?? null,
+    emisor_cuit: issuer?.taxId ?? null,
+    concepto: check.concept,
+    importe: units(check.cents),
+  }
+}
+
+/** The sample's banks report neither branch nor CMC7 line, and the account only of the company's own checks. */
+export function checkDetail(scope: Scope): CheckDetailRecord {
+  const { platform, ext_id } = scope.filters
+  const check = checksOf(scope).find(({ id, account }) => id === ext_id && ACCOUNTS[account].platform === platform)
+  if (!check) return refuse(404, 'No encontramos ese cheque.')
+  const { emisor, cuenta, dias_para_vencer: _days, ...row } = checkRow(scope, check)
+  const isOwn = check.direction === 'emitido'
+  const bounced = check.state === 'rechazado'
+  return {
+    ...row,
+    emitido_a_doc_tipo: row.emitido_a_doc && 'CUIT',
+    emisor_razon_social: emisor,
+    emisor_cuenta: isOwn ? cuenta : null,
+    sucursal: null,
+    emisor_cbu: (isOwn && accountOf(scope, check)?.cbu) || null,
+    cmc7: null,
+    motivo_pago: check.concept,
+    fecha_deposito: isOwn ? null : check.bankedOn,
+    fecha_conciliacion: movementOf(recordsOf(scope), check)?.date ?? null,
+    fecha_ult_modificacion: check.bankedOn ?? (bounced ? check.due : check.date),
+    sociedad: holderOf(scope, check).name ?? null,
+    observaciones: bounced && !isOwn && check.payment ? 'Se anuló el cobro hecho con este cheque.' : null,
+  }
+}

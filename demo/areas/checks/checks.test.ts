@@ -1,0 +1,58 @@
+import { expect, test } from 'vitest'
+import type { CheckDetailRecord, ChecksWorkspaceData } from '#core/api/checkRecords.ts'
+import type { WidgetPayload } from '#core/api/widgetRecords.ts'
+import { signIn } from '#tests/support/demoClient.ts'
+import { createDemoApp } from '../../app.ts'
+import { sumOf } from '../../company/sums.ts'
+
+const TODAY = '2026-06-18'
+const { app } = await createDemoApp({ pace: 0, today: TODAY })
+const [admin, seller] = [await signIn(app, 'admin'), await signIn(app, 'ventas')]
+const read = (query = '') => admin.read<ChecksWorkspaceData>('GET', `/checks-workspace?${query}`)
+
+test('the portfolio is one figure in the widget, the list and every summary', async () => {
+  const widget = await admin.read<WidgetPayload>('GET', '/widgets/cheques-cartera-de-cheques/data')
+  expect(widget.cheques).toEqual(await read('estado=todos&orden=fecha&dir=desc&limite=50'))
+
+  const { filas, por_banco, por_estado, por_mes, agenda } = await read('limite=5000')
+  const worth = (checks: typeof filas) => sumOf(checks, ({ importe }) => importe ?? 0)
+  expect(sumOf(por_banco, ({ total }) => total ?? 0)).toBeCloseTo(worth(filas))
+  expect(sumOf(por_estado, ({ importe }) => importe ?? 0)).toBeCloseTo(worth(filas))
+  expect(sumOf(por_mes, ({ total }) => total)).toBeCloseTo(worth(filas.filter(({ fecha }) => fecha)))
+  const june = por_mes.find(({ mes }) => mes === '2026-06')
+  expect(agenda.resumen.pagado).toBe(june?.pagados)
+})
+
+test('every chip, alert, bank and status lists as many checks as it announces', async () => {
+  const { resumen, alertas, por_banco, por_estado } = await read()
+  expect(alertas.map(({ titulo }) => titulo)).toEqual(['1 cheque rechazado', '2 cheques vencidos sin pagar'])
+  const announced = [
+    ['estado=activos', resumen.activos_n],
+    ['estado=por_vencer', resumen.vencen_7d_n],
+    ['tipo=CC', resumen.cc_n],
+    ['direccion=emitidos', resumen.emitidos_n],
+    ...alertas.map(({ filtro_estado, titulo }) => [`estado=${filtro_estado}`, Number.parseInt(titulo, 10)]),
+    ...por_banco.map(({ clave, cantidad }) => [`plataforma=${clave}`, cantidad]),
+    ...por_estado.map(({ clave, cantidad }) => [`estado_raw=${clave}`, cantidad]),
+  ]
+  for (const [query, count] of announced) expect([query, (await read(`${query}`)).total_filas]).toEqual([query, count])
+})
+
+test('a period keeps what is still to come, and the agenda any month', async () => {
+  const [always, week] = [await read('mes=2026-03'), await read('periodo=7d&mes=2026-03')]
+  expect(week.resumen.activos_importe).toBe(always.resumen.activos_importe)
+  expect(week.resumen.pagados_n).toBeLessThan(always.resumen.pagados_n)
+  expect(week.agenda).toEqual(always.agenda)
+  expect(week.mes_agenda).toBe('2026-03')
+})
+
+test('the check that bounced is found by its tax id, and opens only for those who may see the banks', async () => {
+  const [bounced] = (await read('estado=rechazados')).filas
+  expect((await read(`buscar=${bounced?.emisor_cuit}&direccion=recibidos`)).filas).toContainEqual(bounced)
+  const address = `/checks-workspace/detail?platform=${bounced?.platform}&ext_id=${bounced?.ext_id}`
+  expect(await admin.read<CheckDetailRecord>('GET', address)).toMatchObject({
+    ...{ fecha: TODAY, conciliado: false, emisor_razon_social: bounced?.emisor },
+  })
+  expect((await seller.call('GET', address)).status).toBe(403)
+  expect((await admin.call('GET', '/checks-workspace?estado=constructor')).status).toBe(400)
+})

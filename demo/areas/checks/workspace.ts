@@ -1,0 +1,159 @@
+import type { CheckAlert, CheckRecord, ChecksSummary, ChecksWorkspaceData } from '#core/api/checkRecords.ts'
+import { monthOf } from '#locale/calendar.ts'
+import { formatMoney } from '#locale/formatNumbers.ts'
+import { groupedBy } from '../../company/sums.ts'
+import { refuse } from '../../demo.ts'
+import { ofCheck } from '../../figures/facts.ts'
+import { pageOf } from '../../routes/pageOf.ts'
+import type { Scope } from '../../routes/scopeOf.ts'
+import { percent } from '../cardSales/figures.ts'
+import { dueAgenda } from '../treasury/dueDates.ts'
+import { knownSum } from '../treasury/months.ts'
+import { checkRow, checksOf, recordsOf } from './checkViews.ts'
+
+type Test = (check: CheckRecord) => boolean
+
+const PAGE_SIZE = 50
+
+const inGroup = (group: string) => (check: CheckRecord) => check.estado_grupo === group
+const isOpen: Test = ({ estado_grupo: group }) => group === 'activo' || group === 'pendiente'
+const openWithin = (first: number, last: number) => (check: CheckRecord) =>
+  isOpen(check) && check.dias_para_vencer !== null && first <= check.dias_para_vencer && check.dias_para_vencer <= last
+
+const STATUSES = {
+  todos: () => true,
+  activos: inGroup('activo'),
+  pendientes: inGroup('pendiente'),
+  pagados: inGroup('pagado'),
+  rechazados: inGroup('rechazado'),
+  por_vencer: openWithin(0, 7),
+  vencidos: openWithin(-Infinity, -1),
+} satisfies Record<string, Test>
+const TYPES = {
+  todos: () => true,
+  CPD: ({ tipo }) => tipo === 'CPD',
+  CC: ({ tipo }) => tipo === 'CC',
+} satisfies Record<string, Test>
+const DIRECTIONS = {
+  todos: () => true,
+  recibidos: ({ direccion }) => direccion === 'recibido',
+  emitidos: ({ direccion }) => direccion === 'emitido',
+} satisfies Record<string, Test>
+
+const LISTING = {
+  size: PAGE_SIZE,
+  search: (check: CheckRecord) => [
+    ...[check.numero ?? check.ext_id, check.concepto],
+    ...[check.emisor, check.emisor_cuit, check.emitido_a, check.emitido_a_doc],
+  ],
+  sorts: {
+    fecha: (check: CheckRecord) => check.fecha,
+    banco: (check: CheckRecord) => check.banco_nombre,
+    estado: (check: CheckRecord) => check.estado_raw,
+    importe: (check: CheckRecord) => check.importe,
+  },
+}
+
+const testOf = (tests: Record<string, Test>, name: string | undefined) =>
+  Object.entries(tests).find(([each]) => each === (name || 'todos'))?.[1] ?? refuse(400, 'Ese filtro no existe.')
+
+/** Null for no checks, and for checks that all lack an amount. */
+const worth = (checks: CheckRecord[], test: Test = STATUSES.todos) => {
+  const cents = checks.filter(test).map(({ importe }) => (importe === null ? null : Math.round(importe * 100)))
+  return cents.length ? knownSum(cents) : null
+}
+
+function summaryOf(checks: CheckRecord[]): ChecksSummary {
+  const count = (test: Test) => checks.filter(test).length
+  return {
+    total_n: checks.length,
+    activos_n: count(STATUSES.activos),
+    recibidos_n: count(DIRECTIONS.recibidos),
+    emitidos_n: count(DIRECTIONS.emitidos),
+    cpd_n: count(TYPES.CPD),
+    cc_n: count(TYPES.CC),
+    vencen_7d_n: count(STATUSES.por_vencer),
+    vencen_hoy_n: count(openWithin(0, 0)),
+    vencidos_sin_pagar_n: count(STATUSES.vencidos),
+    pendientes_n: count(STATUSES.pendientes),
+    pagados_n: count(STATUSES.pagados),
+    rechazados_n: count(STATUSES.rechazados),
+    activos_importe: worth(checks, STATUSES.activos),
+    vencen_7d_importe: worth(checks, STATUSES.por_vencer),
+    pendientes_importe: worth(checks, STATUSES.pendientes),
+    rechazados_importe: worth(checks, STATUSES.rechazados),
+  }
+}
+
+const ALERTS = [
+  ['rechazados', 'bad', 'cheque rechazado', 'cheques rechazados', 'que el banco no pagó.'],
+  [
+    'vencidos',
+    'warn',
+    'cheque vencido sin pagar',
+    'cheques vencidos sin pagar',
+    'que todavía no pasaron por el banco.',
+  ],
+] as const
+
+const alertsOf = (checks: CheckRecord[]) =>
+  ALERTS.flatMap(([tipo, severidad, one, several, what]): CheckAlert[] => {
+    const own = checks.filter(STATUSES[tipo])
+    const titulo = `${own.length} ${own.length === 1 ? one : several}`
+    const detalle = `${formatMoney(worth(own), 'ARS', 'Importes sin informar')} ${what}`
+    return own.length ? [{ tipo, severidad, titulo, detalle, filtro_estado: tipo }] : []
+  })
+
+/** A period holds the checks that were in the portfolio on any of its days, so also those that fall due after it. */
+const heldIn = ({ period }: Scope, check: CheckRecord) =>
+  !period || ((check.fecha_emision ?? '') <= period.hasta && (isOpen(check) || (check.fecha ?? '') >= period.desde))
+
+/** The list's own filters narrow only its rows, so that the chips keep their counts. The agenda knows no period. */
+export function checksWorkspace(scope: Scope): ChecksWorkspaceData {
+  const { estado, estado_raw, tipo, direccion } = scope.filters
+  const tests = [testOf(STATUSES, estado), testOf(TYPES, tipo), testOf(DIRECTIONS, direccion)]
+  const papers = checksOf(scope)
+  const all = papers.map((check) => checkRow(scope, check)).filter((check) => heldIn(scope, check))
+  const chosen = all.filter(
+    (check) => tests.every((test) => test(check)) && (!estado_raw || check.estado_raw === estado_raw),
+  )
+  const { rows, page, total, limit } = pageOf(chosen, { orden: 'fecha', ...scope.filters }, LISTING)
+  const agenda = dueAgenda(
+    scope,
+    papers.filter(({ state }) => state !== 'rechazado').map((check) => ofCheck(check, recordsOf(scope))),
+  )
+
+  /** The largest first. */
+  const groups = (keyOf: (check: CheckRecord) => string) =>
+    groupedBy(all, keyOf).sort(([, a], [, b]) => (worth(b) ?? 0) - (worth(a) ?? 0))
+  const sizeOf = (own: CheckRecord[]) => ({
+    cantidad: own.length,
+    pct_participacion: worth(own) === null ? null : percent(worth(own) ?? 0, worth(all) ?? 0),
+  })
+  const byGroup = <Sum>(sum: (test: Test) => Sum) => ({
+    activos: sum(STATUSES.activos),
+    pendientes: sum(STATUSES.pendientes),
+    pagados: sum(STATUSES.pagados),
+    rechazados: sum(STATUSES.rechazados),
+    total: sum(STATUSES.todos),
+  })
+  const dated = all.filter(({ fecha }) => fecha)
+
+  return {
+    ...{ hoy: scope.today, mes_agenda: agenda.mes, agenda, resumen: summaryOf(all), alertas: alertsOf(all) },
+    ...{ filas: rows, pagina: page, limite: limit, total_filas: total },
+    por_banco: groups(({ platform }) => platform).map(([clave, own]) => ({
+      ...{ clave, nombre: own[0]?.banco_nombre ?? clave, vencen_7d: worth(own, STATUSES.por_vencer) },
+      ...byGroup((test) => worth(own, test)),
+      ...sizeOf(own),
+    })),
+    por_estado: groups((check) => check.estado_raw).map(([clave, own]) => ({
+      ...{ clave, grupo: own[0]?.estado_grupo ?? '', importe: worth(own) },
+      ...sizeOf(own),
+    })),
+    por_mes: groupedBy(dated, ({ fecha }) => monthOf(fecha ?? '')).map(([mes, own]) => ({
+      ...{ mes, cantidad: own.length },
+      ...byGroup((test) => worth(own, test) ?? 0),
+    })),
+  }
+}

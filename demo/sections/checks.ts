@@ -1,0 +1,14 @@
+import { widget } from '../board/drafts.ts'
+import type { SectionFile } from '../board/sections.ts'
+
+export default {
+  place: 475,
+  section: {
+    id: 'cheques',
+    titulo: 'Cheques',
+    icono: 'billetera',
+    resumen: 'Qué vence esta semana, qué rebotó y en qué estado está cada cheque.',
+    widgets: [widget(12, 'cheques', 'Cartera de cheques')],
+  },
+  template: { id: 'brivok.cheques', categoria: 'Finanzas' },
+} satisfies SectionFile

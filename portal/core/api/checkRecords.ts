@@ -1,0 +1,89 @@
+// The checks that a company received and issued, as its banks report them. Amounts are currency units, not cents.
+import type { Figure, NamedGroup } from './analyticRecords.ts'
+import type { AgendaData } from './treasuryRecords.ts'
+
+type Text = string | null
+
+/** `platform` and `ext_id` together identify it. */
+export type CheckRecord = {
+  platform: string
+  ext_id: string
+  numero: Text
+  /** The day on which it falls due. */
+  fecha: Text
+  fecha_emision: Text
+  plazo_dias: number | null
+  /** Negative once it is past. */
+  dias_para_vencer: number | null
+  banco_nombre: string
+  cuenta: Text
+  banco_emisor: Text
+  /** `CPD` is deferred and `CC` common; a bank may report others. */
+  tipo: Text
+  direccion: 'recibido' | 'emitido' | null
+  /** In the bank's own words. */
+  estado_raw: string
+  /** What those words mean: `activo`, `pendiente`, `pagado`, `rechazado`, or something else. */
+  estado_grupo: string
+  conciliado: boolean
+  emitido_a: Text
+  emitido_a_doc: Text
+  emisor: Text
+  emisor_cuit: Text
+  concepto: Text
+  importe: Figure
+}
+
+export type CheckDetailRecord = Omit<CheckRecord, 'dias_para_vencer' | 'cuenta' | 'emisor'> & {
+  emitido_a_doc_tipo: Text
+  emisor_razon_social: Text
+  emisor_cuenta: Text
+  sucursal: Text
+  emisor_cbu: Text
+  cmc7: Text
+  motivo_pago: Text
+  fecha_deposito: Text
+  fecha_conciliacion: Text
+  fecha_ult_modificacion: Text
+  sociedad: Text
+  observaciones: Text
+}
+
+/** `severidad: 'bad'` is serious. `filtro_estado` is the `estado` that lists its checks. */
+export type CheckAlert = { tipo: string; severidad: string; titulo: string; detalle: string; filtro_estado: string }
+
+export type CheckGroup = 'activos' | 'pendientes' | 'pagados' | 'rechazados'
+type Counted = 'total' | 'recibidos' | 'emitidos' | 'cpd' | 'cc' | 'vencen_7d' | 'vencen_hoy' | 'vencidos_sin_pagar'
+
+export type ChecksSummary = Record<`${CheckGroup | Counted}_n`, number> &
+  Record<`${Exclude<CheckGroup, 'pagados'> | 'vencen_7d'}_importe`, Figure>
+
+export type ChecksOfBank = NamedGroup &
+  Record<CheckGroup | 'vencen_7d' | 'total' | 'pct_participacion', Figure> & { cantidad: number }
+
+export type ChecksOfStatus = {
+  clave: string
+  grupo: string
+  cantidad: number
+  pct_participacion: Figure
+  importe: Figure
+}
+
+export type ChecksOfMonth = Record<CheckGroup | 'cantidad' | 'total', number> & { mes: string }
+
+export type ChecksWorkspaceData = {
+  hoy: string
+  /** The month of `agenda`. */
+  mes_agenda: string
+  resumen: ChecksSummary
+  alertas: CheckAlert[]
+  filas: CheckRecord[]
+  pagina: number
+  limite: number
+  total_filas: number
+  por_banco: ChecksOfBank[]
+  por_estado: ChecksOfStatus[]
+  /** By due month, the earliest first. */
+  por_mes: ChecksOfMonth[]
+  agenda: AgendaData
+}

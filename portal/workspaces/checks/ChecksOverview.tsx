@@ -1,0 +1,91 @@
+import type { Figure } from '#core/api/analyticRecords.ts'
+import type { ChecksWorkspaceData } from '#core/api/checkRecords.ts'
+import { Pill } from '#core/ui/Pill.tsx'
+import { AlertCircleIcon, AlertsIcon, CheckCircleIcon, ClockIcon, CollectionsIcon } from '#locale/brivokUiIcons.ts'
+import { formatMoney, formatNumber } from '#locale/formatNumbers.ts'
+import { AlertStrip } from '#workspaces/shared/analytics/figures/AlertStrip.tsx'
+import { FigureCard, FigureCards } from '#workspaces/shared/analytics/figures/FigureCards.tsx'
+import { useCheckTexts } from './checkWords.ts'
+
+/** No checks are worth nothing; checks without amounts are worth something unknown. */
+const worth = (amount: Figure, count: number) => formatMoney(amount ?? (count === 0 ? 0 : null))
+
+const counted = (count: number) => ({ n: formatNumber(count) })
+
+function Further({ ok, children }: { ok?: boolean; children: string }) {
+  return (
+    <>
+      {' · '}
+      <span className={ok ? 'whitespace-nowrap text-ok' : 'whitespace-nowrap'}>{children}</span>
+    </>
+  )
+}
+
+type Props = { data: ChecksWorkspaceData; onStatus: (status: string) => void }
+
+/** The four figures and the alerts. Each leads to its checks. */
+export function ChecksOverview({ data: { resumen: sum, alertas }, onStatus }: Props) {
+  const t = useCheckTexts()
+  const knowsDirections = sum.recibidos_n > 0 || sum.emitidos_n > 0
+  const hasBounced = sum.rechazados_n > 0
+  return (
+    <>
+      <FigureCards>
+        <FigureCard
+          label={t('chk.portfolio')}
+          icon={CollectionsIcon}
+          tone="accent"
+          value={formatMoney(sum.activos_importe)}
+          hint={
+            <>
+              {t('chk.n_checks', counted(sum.activos_n))}
+              {sum.recibidos_n > 0 && <Further ok>{t('chk.n_received', counted(sum.recibidos_n))}</Further>}
+              {sum.emitidos_n > 0 && <Further>{t('chk.n_issued', counted(sum.emitidos_n))}</Further>}
+              {!knowsDirections && sum.cpd_n > 0 && <Further>{`${formatNumber(sum.cpd_n)} CPD`}</Further>}
+              {!knowsDirections && sum.cc_n > 0 && <Further>{`${formatNumber(sum.cc_n)} CC`}</Further>}
+            </>
+          }
+          onClick={() => onStatus('activos')}
+        />
+        <FigureCard
+          label={t('chk.due_in_a_week')}
+          icon={ClockIcon}
+          tone={sum.vencen_7d_n > 0 ? 'warn' : undefined}
+          value={worth(sum.vencen_7d_importe, sum.vencen_7d_n)}
+          hint={
+            <span className="flex flex-wrap items-center gap-1.5 *:-my-0.5">
+              {t('chk.n_upcoming', counted(sum.vencen_7d_n))}
+              {sum.vencen_hoy_n > 0 && <Pill tone="bad">{t('chk.n_today', { n: sum.vencen_hoy_n })}</Pill>}
+              {sum.vencidos_sin_pagar_n > 0 && (
+                <Pill tone="bad">{t('chk.n_overdue', { n: sum.vencidos_sin_pagar_n })}</Pill>
+              )}
+            </span>
+          }
+          onClick={() => onStatus('por_vencer')}
+        />
+        <FigureCard
+          label={t('chk.awaiting')}
+          icon={AlertCircleIcon}
+          tone={sum.pendientes_n > 0 ? 'warn' : undefined}
+          value={worth(sum.pendientes_importe, sum.pendientes_n)}
+          hint={t('chk.n_unconfirmed', counted(sum.pendientes_n))}
+          onClick={() => onStatus('pendientes')}
+        />
+        <FigureCard
+          label={t('chk.bounced')}
+          icon={hasBounced ? AlertsIcon : CheckCircleIcon}
+          tone={hasBounced ? 'bad' : 'ok'}
+          value={worth(sum.rechazados_importe, sum.rechazados_n)}
+          hint={
+            <>
+              {t('chk.n_cases', counted(sum.rechazados_n))}
+              <Further ok>{t('chk.n_paid', counted(sum.pagados_n))}</Further>
+            </>
+          }
+          onClick={() => onStatus(hasBounced ? 'rechazados' : 'pagados')}
+        />
+      </FigureCards>
+      <AlertStrip alerts={alertas} seriousIcon={AlertsIcon} actionOf={(alert) => () => onStatus(alert.filtro_estado)} />
+    </>
+  )
+}

@@ -1,0 +1,81 @@
+import type { CheckRecord, ChecksWorkspaceData } from '#core/api/checkRecords.ts'
+import { ActionButton } from '#core/ui/Button.tsx'
+import {
+  BuildingLibraryIcon,
+  CalendarDaysIcon,
+  ChartBarIcon,
+  CheckCircleIcon,
+  ChevronLeftIcon,
+  ChevronRightIcon,
+  TableCellsIcon,
+} from '#locale/brivokUiIcons.ts'
+import { addMonths } from '#locale/calendar.ts'
+import { monthLabel } from '#locale/months.ts'
+import { DrillChips } from '#workspaces/shared/analytics/controls/Drills.tsx'
+import { Toolbar, ViewSwitch } from '#workspaces/shared/analytics/controls/Switches.tsx'
+import type { WorkspaceSource } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
+import { CsvButton } from '#workspaces/shared/analytics/record/CsvButton.tsx'
+import { checksListFile } from './check/checkExports.ts'
+import type { ControlProps } from './checkControls.ts'
+import { useCheckTexts } from './checkWords.ts'
+import { CheckFilters } from './list/CheckFilters.tsx'
+
+type MonthProps = { month: string; onMonth: (month: string) => void }
+
+/** The agenda has arrows of its own, but they go with it when a month cannot be read. */
+function MonthSteps({ month, onMonth }: MonthProps) {
+  const t = useCheckTexts()
+  return (
+    <>
+      <span className="px-1 font-semibold capitalize">{monthLabel(month)}</span>
+      <ActionButton type="button" onClick={() => onMonth(addMonths(month, -1))}>
+        <ChevronLeftIcon />
+        {t('chk.previous')}
+      </ActionButton>
+      <ActionButton type="button" onClick={() => onMonth(addMonths(month, 1))}>
+        {t('chk.next')}
+        <ChevronRightIcon />
+      </ActionButton>
+    </>
+  )
+}
+
+type Props = ControlProps & MonthProps & { source: WorkspaceSource<ChecksWorkspaceData, CheckRecord> }
+
+export function ChecksToolbar({ source, controls, change, ...agenda }: Props) {
+  const t = useCheckTexts()
+  const { data } = source
+  const { view, bank, reported } = controls
+  const views = (
+    [
+      { value: 'cheques', icon: TableCellsIcon, count: data?.total_filas },
+      { value: 'banco', icon: BuildingLibraryIcon, count: data?.por_banco.length },
+      { value: 'estado', icon: CheckCircleIcon, count: data?.por_estado.length },
+      { value: 'mensual', icon: ChartBarIcon, count: data?.por_mes.length },
+      { value: 'agenda', icon: CalendarDaysIcon },
+    ] as const
+  ).map((each) => ({ ...each, label: t(`chk.view_${each.value}`) }))
+
+  return (
+    <>
+      <Toolbar lead={<ViewSwitch views={views} value={view} onChange={(chosen) => change({ view: chosen })} />}>
+        <DrillChips
+          chips={[
+            { id: 'bank', name: bank?.nombre, platform: bank?.clave, clearLabel: t('chk.clear_bank') },
+            { id: 'reported', name: reported, clearLabel: t('chk.clear_status') },
+          ]}
+          onClear={(drill) => change({ [drill]: undefined })}
+        />
+        {view === 'cheques' && (
+          <CsvButton
+            label="CSV"
+            disabled={source.outdated || !source.rows.length}
+            file={async () => checksListFile(await source.fetchAll(), data?.hoy, t)}
+          />
+        )}
+        {view === 'agenda' && <MonthSteps {...agenda} />}
+      </Toolbar>
+      <CheckFilters data={data} controls={controls} change={change} />
+    </>
+  )
+}

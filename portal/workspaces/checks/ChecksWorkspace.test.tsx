@@ -1,0 +1,94 @@
+import { beforeEach, expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { createStore, useStore } from '#base/store.ts'
+import type { SectionFilters } from '#core/api/boardRecords.ts'
+import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { ChecksWorkspace } from './ChecksWorkspace.tsx'
+import { ALL_BADGES, check, checkDetail, portfolioOf } from './checks.fixture.ts'
+
+const LIST = 'GET /api/checks-workspace'
+const DETAIL = 'GET /api/checks-workspace/detail'
+const ONE = portfolioOf([check(1)])
+const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true })
+const textsOf = (selector: string) => [...document.querySelectorAll(selector)].map((cell) => cell.textContent)
+
+beforeEach(() => page.viewport(1280, 1000))
+
+test('only an unpaid check within a week has a due badge, and a sum is zero only without checks', async () => {
+  await renderScreen(<ChecksWorkspace preview d={ALL_BADGES} />)
+  await expect
+    .poll(() => textsOf('tbody td:first-child').map((text) => /2026 (.*)Emisión/.exec(text)?.[1]))
+    .toEqual(['Vencido 3d', 'Hoy', 'En 7d', '', '', ''])
+  await expect.element(button(/^Activos en cartera.*— 6 cheques · 4 CPD$/)).toBeVisible()
+  await expect.element(button(/^Vencen en 7 días.*— 2 próximos$/)).toBeVisible()
+  await expect.element(button(/^Pendientes de aceptación.*0,00/)).toBeVisible()
+  expect(button('Recib. y emit.').query()).toBeNull()
+})
+
+test("the filters travel together and outlive the section's period, which closes the open row", async () => {
+  const seen = fakeServer({ [LIST]: ONE, [DETAIL]: checkDetail() })
+  const asked = () => Object.fromEntries(seen.findLast(({ query }) => query.has('orden'))?.query ?? [])
+  const filters = createStore<SectionFilters>({ sociedad: 'insumos' })
+  const Widget = () => <ChecksWorkspace d={ONE} filtros={useStore(filters)} />
+  await renderScreen(<Widget />)
+
+  await page.getByRole('searchbox').fill(' 1234 ')
+  await button(/^Rechazados \/ caducados/).click()
+  await expect.poll(asked).toMatchObject({ estado: 'pagados', buscar: '1234' })
+  await button(/^Por estado/).click()
+  await page
+    .getByRole('cell', { name: /^En custodia/ })
+    .first()
+    .click()
+  await expect.element(button('Quitar filtro de estado: En custodia')).toBeVisible()
+  await expect.element(button('Todos 1')).toHaveAttribute('aria-pressed', 'false')
+  await expect.element(page.getByRole('searchbox')).toHaveValue(' 1234 ')
+  await button('Entidad').click()
+  await button('Ver detalle de 1').click()
+  await expect.element(page.getByText('Suc. 12')).toBeVisible()
+
+  filters.set({ sociedad: 'insumos', periodo: '90d', mes: '2025-01' })
+  await expect.poll(asked).toEqual({
+    ...{ periodo: '90d', sociedad: 'insumos', mes: '2025-01', estado: 'todos', estado_raw: 'En custodia' },
+    ...{ tipo: 'todos', direccion: 'todos', buscar: '1234', orden: 'banco', dir: 'asc', pagina: '1', limite: '50' },
+  })
+  await expect.element(button('Ver detalle de 1')).toHaveAttribute('aria-expanded', 'false')
+
+  await button('Activos 1').click()
+  await button('Agenda').click()
+  await button('Anterior').click()
+  await expect.poll(asked).toMatchObject({ mes: '2024-12', estado: 'activos' })
+  expect(asked()).not.toHaveProperty('estado_raw')
+})
+
+test('a failed filter neither shows nor saves the checks of another, and a failed check is asked for again', async () => {
+  let works = false
+  fakeServer({
+    [LIST]: ({ query }) => (query.get('tipo') === 'todos' ? ONE : failing(500, 'Sin respuesta.')()),
+    [DETAIL]: () => (works ? checkDetail() : {}),
+  })
+  await renderScreen(<ChecksWorkspace d={ONE} />)
+  await button('CC').click()
+  await expect.element(page.getByRole('alert').getByText('Sin respuesta.')).toBeVisible()
+  await expect.element(button('CSV')).toBeDisabled()
+  expect(document.body.textContent).not.toContain('Taller Sur')
+
+  await button('Todos tipos').click()
+  await button('Ver detalle de 1').click()
+  await expect.element(page.getByText('No se pudo cargar el detalle de este cheque.')).toBeVisible()
+  works = true
+  await button('Volver a intentar').click()
+  await expect.element(page.getByText('CPD · Pago diferido')).toBeVisible()
+})
+
+test('the chart has the last 18 months and the table all, and a hidden chart is remembered', async () => {
+  localStorage.setItem('brivok:checks:showChart', '0')
+  await renderScreen(<ChecksWorkspace preview d={ONE} />)
+  await button(/^Vencimientos/).click()
+  await button('Mostrar gráfico').click()
+  expect(localStorage.getItem('brivok:checks:showChart')).toBe('1')
+  await expect.element(page.getByLabelText(/feb 2025.+jul 2026/)).toBeVisible()
+  const months = textsOf('tbody td:first-child')
+  expect([months.length, months[0], months.at(-1)]).toEqual([24, 'jul 2026', 'ago 2024'])
+})

@@ -1,0 +1,82 @@
+import { useMemo } from 'react'
+import { createStore } from '#base/store.ts'
+import { apiClient } from '#core/api/apiClient.ts'
+import type { CheckRecord, ChecksWorkspaceData } from '#core/api/checkRecords.ts'
+import { useHideSectionPeriod } from '#kit/sections/SectionFilterContext.ts'
+import { businessToday, monthOf } from '#locale/calendar.ts'
+import { DueDateAgenda } from '#widgets/dueDates/DueDateAgenda.tsx'
+import type { WorkspaceProps } from '#widgets/workspaceProps.ts'
+import { pagesOf } from '#workspaces/shared/analytics/data/pagesOf.ts'
+import { useControls, useLeadTo } from '#workspaces/shared/analytics/data/useControls.ts'
+import { useWorkspaceData } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
+import { ListCard, Overview, Workspace } from '#workspaces/shared/analytics/Workspace.tsx'
+import { ChecksOverview } from './ChecksOverview.tsx'
+import { ChecksToolbar } from './ChecksToolbar.tsx'
+import { checkKey, checksRequest, listOfStatus, START } from './checkControls.ts'
+import { CheckList } from './list/CheckList.tsx'
+import { ChecksByBank, ChecksByStatus } from './summaries/groupTables.tsx'
+import { Maturities, useChartToggle } from './summaries/Maturities.tsx'
+
+const PAGE_SIZE = 50
+const PAGING = pagesOf<CheckRecord>(checkKey)
+
+export function ChecksWorkspace({ d, filtros = {}, preview }: WorkspaceProps<ChecksWorkspaceData>) {
+  const { periodo, desde, hasta, plataforma, sociedad } = filtros
+  const [controls, change] = useControls(START)
+  const { leadTo, listCard } = useLeadTo(change)
+  const chart = useChartToggle()
+  useHideSectionPeriod(controls.view === 'agenda')
+
+  // The open row outlives a change of view, but none of the section's filters.
+  const openRow = useMemo(
+    () => createStore<string | undefined>(undefined),
+    [periodo, desde, hasta, plataforma, sociedad],
+  )
+
+  const [agenda, changeAgenda] = useControls<{ month?: string }>({}, filtros.mes)
+  const firstMonth = d?.mes_agenda || monthOf(businessToday())
+  const month = agenda.month ?? (filtros.mes || firstMonth)
+  const turnTo = (month: string) => changeAgenda({ month })
+
+  const source = useWorkspaceData({
+    name: 'checks-workspace',
+    fetch: (query, signal) => apiClient.checksWorkspace({ ...query, limite: PAGE_SIZE }, signal),
+    asked: checksRequest(filtros, controls, month),
+    start: checksRequest(filtros, START, firstMonth),
+    paging: PAGING,
+    d,
+    preview,
+  })
+
+  const viewsOf = (data: ChecksWorkspaceData) => ({
+    cheques: <CheckList source={source} controls={controls} change={change} openRow={openRow} sociedad={sociedad} />,
+    banco: <ChecksByBank banks={data.por_banco} onPick={(bank) => change({ view: 'cheques', bank })} />,
+    estado: (
+      <ChecksByStatus
+        statuses={data.por_estado}
+        onPick={(reported) => change({ ...listOfStatus('todos'), reported })}
+      />
+    ),
+    mensual: <Maturities months={data.por_mes} chart={chart} />,
+    agenda: (
+      <div className="@lg:p-4.5 p-3">
+        <DueDateAgenda d={data.agenda} onMes={turnTo} />
+      </div>
+    ),
+  })
+
+  return (
+    <Workspace source={source}>
+      <Overview source={source}>
+        {(data) => <ChecksOverview data={data} onStatus={(status) => leadTo(listOfStatus(status))} />}
+      </Overview>
+      <ListCard
+        ref={listCard}
+        source={source}
+        controls={<ChecksToolbar source={source} controls={controls} change={change} month={month} onMonth={turnTo} />}
+      >
+        {(data) => viewsOf(data)[controls.view]}
+      </ListCard>
+    </Workspace>
+  )
+}

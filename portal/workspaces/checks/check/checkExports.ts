@@ -1,0 +1,81 @@
+// What leaves the screen. In the files only the list's head follows the language: other programs read the rest.
+import { joinFacts } from '#base/text.ts'
+import type { CheckDetailRecord, CheckRecord } from '#core/api/checkRecords.ts'
+import type { CsvCell } from '#locale/csv.ts'
+import { formatDate } from '#locale/formatDates.ts'
+import { formatMoney, MISSING } from '#locale/formatNumbers.ts'
+import { type CsvFile, fixedCell, recordFileName } from '#workspaces/shared/analytics/record/exports.ts'
+import { type CheckTexts, directionName, numberOf } from '../checkWords.ts'
+
+const yesOrNo = (yes: boolean) => (yes ? 'SI' : 'NO')
+
+export function checkAsText(check: CheckDetailRecord, t: CheckTexts): string {
+  const line = (label: string, value: string | null, aside?: string | false | null) =>
+    value && `${label}: ${value}${aside ? ` (${aside})` : ''}`
+  return [
+    joinFacts(check.banco_nombre, numberOf(check)),
+    line(t('chk.direction'), check.direccion && directionName(check.direccion, t)),
+    line(t('chk.status'), check.estado_raw, check.conciliado && t('chk.reconciled')),
+    line(t('chk.type'), check.tipo || MISSING),
+    line(t('chk.maturity'), formatDate(check.fecha)),
+    line(t('chk.issue'), formatDate(check.fecha_emision), check.plazo_dias != null && `${check.plazo_dias}d`),
+    line(t('chk.amount'), formatMoney(check.importe)),
+    line(t('chk.payee'), check.emitido_a, check.emitido_a_doc),
+    line(t('chk.issuer'), check.emisor_razon_social, check.emisor_cuit),
+    line('CMC7', check.cmc7),
+    line(t('chk.concept'), check.concepto),
+  ]
+    .filter(Boolean)
+    .join('\n')
+}
+
+export function checkFile(check: CheckDetailRecord): CsvFile {
+  const cells = {
+    Banco: check.banco_nombre,
+    Banco_Emisor: check.banco_emisor,
+    Numero: numberOf(check),
+    Tipo: check.tipo,
+    Direccion: check.direccion,
+    Estado: check.estado_raw,
+    Conciliado: yesOrNo(check.conciliado),
+    Vencimiento: check.fecha,
+    Emision: check.fecha_emision,
+    Plazo_Dias: check.plazo_dias,
+    Deposito: check.fecha_deposito,
+    Importe: fixedCell(check.importe),
+    Beneficiario: check.emitido_a,
+    Beneficiario_Doc: check.emitido_a_doc,
+    Emisor: check.emisor_razon_social,
+    Emisor_CUIT: check.emisor_cuit,
+    Cuenta: check.emisor_cuenta,
+    CBU: check.emisor_cbu,
+    CMC7: check.cmc7,
+    Concepto: check.concepto || check.motivo_pago,
+    Observaciones: check.observaciones,
+  }
+  return { name: recordFileName('cheque', numberOf(check)), lines: [Object.keys(cells), Object.values(cells)] }
+}
+
+export function checksListFile(checks: readonly CheckRecord[], today: string | undefined, t: CheckTexts): CsvFile {
+  const columns: Array<[head: string, cell: (check: CheckRecord) => CsvCell]> = [
+    [t('chk.maturity'), (check) => check.fecha],
+    [t('chk.issue'), (check) => check.fecha_emision],
+    [t('chk.file_term'), (check) => check.plazo_dias],
+    [t('chk.entity'), (check) => check.banco_nombre],
+    [t('chk.file_number'), numberOf],
+    [t('chk.type'), (check) => check.tipo],
+    [t('chk.direction'), (check) => check.direccion],
+    [t('chk.status'), (check) => check.estado_raw],
+    [t('chk.reconciled'), (check) => yesOrNo(check.conciliado)],
+    [t('chk.payee'), (check) => check.emitido_a],
+    [t('chk.file_payee_id'), (check) => check.emitido_a_doc],
+    [t('chk.issuer'), (check) => check.emisor],
+    [t('chk.file_issuer_id'), (check) => check.emisor_cuit],
+    [t('chk.concept'), (check) => check.concepto],
+    [t('chk.amount'), (check) => fixedCell(check.importe)],
+  ]
+  return {
+    name: recordFileName('cheques', today),
+    lines: [columns.map(([head]) => head), ...checks.map((check) => columns.map(([, cell]) => cell(check)))],
+  }
+}

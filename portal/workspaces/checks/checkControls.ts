@@ -1,0 +1,57 @@
+import type { NamedGroup } from '#core/api/analyticRecords.ts'
+import type { SectionFilters } from '#core/api/boardRecords.ts'
+import type { CheckRecord } from '#core/api/checkRecords.ts'
+import type { Names } from '#core/cacheKeys.ts'
+import type { Change } from '#workspaces/shared/analytics/data/useControls.ts'
+import type { Sort } from '#workspaces/shared/analytics/tables/sorting.ts'
+
+declare module '#core/cacheKeys.ts' {
+  interface CacheNames extends Names<'checks-workspace' | 'check-detail'> {}
+}
+
+export type CheckControls = {
+  view: 'cheques' | 'banco' | 'estado' | 'mensual' | 'agenda'
+  /** That of a chip, or whichever an alert names. */
+  status: string
+  /** A status in the words of a bank. */
+  reported?: string
+  bank?: NamedGroup
+  type: 'todos' | 'CPD' | 'CC'
+  direction: 'todos' | 'recibidos' | 'emitidos'
+  /** What was typed, once the typing has paused. */
+  search: string
+  sort: Sort
+}
+
+export type ControlProps = { controls: CheckControls; change: Change<CheckControls> }
+
+export const START: CheckControls = {
+  view: 'cheques',
+  status: 'todos',
+  type: 'todos',
+  direction: 'todos',
+  search: '',
+  sort: { key: 'fecha', dir: 'desc' },
+}
+
+export const checkKey = ({ platform, ext_id }: CheckRecord) => `${platform}|${ext_id}`
+
+/** Two status filters at once could only contradict each other. */
+export const listOfStatus = (status: string) => ({ view: 'cheques', status, reported: undefined }) as const
+
+/** A chosen bank goes over the section's. */
+export const checksRequest = (filters: SectionFilters, controls: CheckControls, month: string) => ({
+  periodo: filters.periodo,
+  desde: filters.desde,
+  hasta: filters.hasta,
+  plataforma: controls.bank?.clave ?? filters.plataforma,
+  sociedad: filters.sociedad,
+  mes: month,
+  estado: controls.status,
+  estado_raw: controls.reported,
+  tipo: controls.type,
+  direccion: controls.direction,
+  buscar: controls.search,
+  orden: controls.sort.key,
+  dir: controls.sort.dir,
+})

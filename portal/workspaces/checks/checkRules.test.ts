@@ -1,0 +1,56 @@
+import { expect, test } from 'vitest'
+import type { CheckRecord } from '#core/api/checkRecords.ts'
+import { writeCsv } from '#locale/csv.ts'
+import { analyticsTexts } from '#locale/texts/analytics.ts'
+import { checkTexts } from '#locale/texts/checks.ts'
+import { textsIn } from '#locale/translate.ts'
+import { checkAsText, checkFile, checksListFile } from './check/checkExports.ts'
+import { check, checkDetail } from './checks.fixture.ts'
+import { counterpartyOf } from './checkWords.ts'
+
+const [es, en] = [textsIn('es', analyticsTexts, checkTexts), textsIn('en', analyticsTexts, checkTexts)]
+
+test.each<[Partial<CheckRecord>, Array<string | null>]>([
+  [{}, ['Taller Sur', '30-2', 'Para: Insumos']],
+  [{ direccion: null }, ['Insumos', '30-1', 'De: Taller Sur']],
+  [{ direccion: 'emitido', emitido_a: null, emitido_a_doc: null }, ['Taller Sur', '30-2', null]],
+  [{ emisor_cuit: null }, ['Taller Sur', null, 'Para: Insumos']],
+])('the counterparty of a check with %o', (rest, expected) => {
+  expect(Object.values(counterpartyOf(check(1, rest), es))).toEqual(expected)
+})
+
+test("a check's file has a safe name, and the reason where there is no concept", () => {
+  const { name, lines } = checkFile(checkDetail({ numero: '12/34 5' }))
+  expect(name).toBe('cheque_12_34_5.csv')
+  expect(writeCsv(lines, 'semicolonPoint').split('\r\n')[1]).toBe(
+    'Banco Galicia;;12/34 5;CPD;recibido;En custodia;NO;2026-07-18;2026-06-18;30;;1234.50;Insumos;30-1;"Taller Sur, S.A.";30-2;;;;Varios;',
+  )
+})
+
+test("the list's file translates its head and none of its values", () => {
+  const { lines } = checksListFile([check(1, { numero: null, importe: null, conciliado: true })], '2026-06-18', en)
+  expect(lines.map((cells) => cells.join(';'))).toEqual([
+    'Maturity;Issued;Term (days);Entity;Number;Type;Direction;Status;Reconciled;Payee;Payee Tax ID;Issuer;Issuer Tax ID;Concept;Amount',
+    '2026-07-18;2026-06-18;30;Banco Galicia;c-1;CPD;recibido;En custodia;SI;Insumos;30-1;Taller Sur;30-2;;',
+  ])
+})
+
+test('the copy leaves out what a check lacks, but for its type, dates and amount', () => {
+  const bare = checkDetail({
+    direccion: null,
+    tipo: null,
+    fecha: null,
+    importe: null,
+    emitido_a: null,
+    conciliado: true,
+  })
+  expect(checkAsText(bare, es).split('\n')).toEqual([
+    'Banco Galicia · 1',
+    'Estado: En custodia (Conciliado)',
+    'Tipo: —',
+    'Vencimiento: —',
+    'Emisión: 18/06/2026 (30d)',
+    'Importe: —',
+    'Emisor: Taller Sur, S.A. (30-2)',
+  ])
+})

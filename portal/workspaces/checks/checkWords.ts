@@ -1,0 +1,25 @@
+import type { CheckRecord } from '#core/api/checkRecords.ts'
+import { analyticsTexts } from '#locale/texts/analytics.ts'
+import { checkTexts } from '#locale/texts/checks.ts'
+import { useTexts } from '#locale/translate.ts'
+
+export const useCheckTexts = () => useTexts(analyticsTexts, checkTexts)
+export type CheckTexts = ReturnType<typeof useCheckTexts>
+
+/** Some banks report a check without its number. */
+export const numberOf = ({ numero, ext_id }: Pick<CheckRecord, 'numero' | 'ext_id'>) => numero || ext_id
+
+export const directionName = (direction: string, t: CheckTexts) =>
+  t(direction === 'recibido' ? 'chk.received' : 'chk.issued')
+
+/** Who wrote a received check, and whom any other is for. `other` names the second party, when there are two. */
+export function counterpartyOf(check: CheckRecord, t: CheckTexts) {
+  const issuer = { name: check.emisor, document: check.emisor_cuit, label: 'chk.from' } as const
+  const payee = { name: check.emitido_a, document: check.emitido_a_doc, label: 'chk.to' } as const
+  const [first, second] = check.direccion === 'recibido' ? [issuer, payee] : [payee, issuer]
+  const name = first.name || second.name
+  // The second party's tax id under the first one's name would pass for its own.
+  const document =
+    first.name && second.name && first.name !== second.name ? first.document : first.document || second.document
+  return { name, document, other: second.name && second.name !== name ? t(second.label, { name: second.name }) : null }
+}

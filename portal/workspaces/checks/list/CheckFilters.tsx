@@ -1,0 +1,85 @@
+import { useEffect, useState } from 'react'
+import type { ChecksWorkspaceData } from '#core/api/checkRecords.ts'
+import { SearchBox } from '#kit/fields/SearchBox.tsx'
+import { useSettledSearch } from '#workspaces/shared/analytics/data/useControls.ts'
+import { FilterChips } from '#workspaces/shared/page/FilterChips.tsx'
+import { type ControlProps, listOfStatus } from '../checkControls.ts'
+import { useCheckTexts } from '../checkWords.ts'
+
+const SEARCH_DELAY_MS = 220
+
+const STATUSES = [
+  ['todos', 'chk.todos', 'total_n'],
+  ['activos', 'chk.activos', 'activos_n'],
+  ['por_vencer', 'chk.vencen_7d', 'vencen_7d_n'],
+  ['pendientes', 'chk.pendientes', 'pendientes_n'],
+  ['pagados', 'chk.pagados', 'pagados_n'],
+  ['rechazados', 'chk.rejected_or_expired', 'rechazados_n'],
+] as const
+
+/** What is typed stays in here until the typing pauses, so that a key draws nothing but the box. */
+function CheckSearch({ change }: Pick<ControlProps, 'change'>) {
+  const t = useCheckTexts()
+  const [typed, setTyped] = useState('')
+  const search = useSettledSearch(typed, SEARCH_DELAY_MS)
+  useEffect(() => change({ search }), [change, search])
+  return (
+    <SearchBox
+      label={t('chk.search')}
+      placeholder={t('chk.search_hint')}
+      value={typed}
+      onChange={setTyped}
+      className="ml-auto @xl:w-80 w-full"
+    />
+  )
+}
+
+/** `data` is missing after a failure: the chips then stand without counts. */
+export function CheckFilters({ data, controls, change }: ControlProps & { data?: ChecksWorkspaceData }) {
+  const t = useCheckTexts()
+  const { view, status, reported, type, direction } = controls
+  const sum = data?.resumen
+  const statuses = STATUSES.map(([value, text, count]) => ({ value, label: t(text), count: sum?.[count] }))
+  // An alert may choose a status that has no chip, and something must say why the list is short.
+  const alert = data?.alertas.find(({ filtro_estado }) => filtro_estado === status)
+  const alerted = alert && !STATUSES.some(([value]) => value === status) ? [{ value: status, label: alert.titulo }] : []
+
+  // Hidden, not taken away: the search box keeps its text for the way back.
+  return (
+    <div hidden={view !== 'cheques'} className="flex flex-wrap items-center gap-2">
+      <div className="min-w-0 basis-full">
+        <FilterChips<string>
+          label={t('chk.status')}
+          chips={[...alerted, ...statuses]}
+          value={reported === undefined ? status : undefined}
+          onChange={(chosen) => change(listOfStatus(chosen))}
+        />
+      </div>
+      <FilterChips
+        label={t('chk.type')}
+        chips={[
+          { value: 'todos', label: t('chk.all_types') },
+          { value: 'CPD', label: 'CPD' },
+          { value: 'CC', label: 'CC' },
+        ]}
+        value={type}
+        onChange={(chosen) => change({ type: chosen })}
+      />
+      {Boolean(sum?.recibidos_n || sum?.emitidos_n || direction !== 'todos') && (
+        <div className="min-w-0 @xl:border-l @xl:pl-2">
+          <FilterChips
+            label={t('chk.direction')}
+            chips={[
+              { value: 'todos', label: t('chk.both_ways') },
+              { value: 'recibidos', label: t('chk.recibidos'), count: sum?.recibidos_n },
+              { value: 'emitidos', label: t('chk.emitidos'), count: sum?.emitidos_n },
+            ]}
+            value={direction}
+            onChange={(chosen) => change({ direction: chosen })}
+          />
+        </div>
+      )}
+      <CheckSearch change={change} />
+    </div>
+  )
+}

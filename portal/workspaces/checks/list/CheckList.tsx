@@ -1,0 +1,38 @@
+import { useMemo } from 'react'
+import { type Store, useStore } from '#base/store.ts'
+import type { CheckRecord, ChecksWorkspaceData } from '#core/api/checkRecords.ts'
+import type { WorkspaceSource } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
+import { OpenRowList } from '#workspaces/shared/analytics/tables/OpenRowList.tsx'
+import { CheckDetail } from '../check/CheckDetail.tsx'
+import { type ControlProps, checkKey } from '../checkControls.ts'
+import { numberOf, useCheckTexts } from '../checkWords.ts'
+import { checkColumns } from './checkColumns.tsx'
+
+type Props = ControlProps & {
+  source: WorkspaceSource<ChecksWorkspaceData, CheckRecord>
+  /** A store, so that opening a row draws nothing outside the list. */
+  openRow: Store<string | undefined>
+  sociedad?: string
+}
+
+export function CheckList({ source, controls, change, openRow, sociedad }: Props) {
+  const t = useCheckTexts()
+  const columns = useMemo(() => checkColumns(t), [t])
+  return (
+    <OpenRowList
+      label={t('chk.checks')}
+      columns={columns}
+      rows={source.rows}
+      rowKey={checkKey}
+      nameOf={numberOf}
+      sort={controls.sort}
+      onSort={(sort) => change({ sort })}
+      open={useStore(openRow)}
+      onOpen={openRow.set}
+      detail={(row) => <CheckDetail row={row} sociedad={sociedad} />}
+      empty={t('chk.no_match')}
+      footer={source.footer}
+      noun={t('chk.noun')}
+    />
+  )
+}

@@ -1,0 +1,128 @@
+import { joinFacts } from '#base/text.ts'
+import type { CheckRecord } from '#core/api/checkRecords.ts'
+import { PlatformBadge } from '#core/platforms/PlatformBadge.tsx'
+import { CheckIcon } from '#locale/brivokUiIcons.ts'
+import { formatDate } from '#locale/formatDates.ts'
+import { formatMoney, MISSING } from '#locale/formatNumbers.ts'
+import { platformInitials } from '#locale/kind.ts'
+import { TwoLines } from '#workspaces/shared/analytics/tables/cells.tsx'
+import type { ListColumn } from '#workspaces/shared/analytics/tables/OpenRowList.tsx'
+import { CheckDirectionBadge, CheckDueBadge, CheckStatusPill } from '../badges.tsx'
+import { type CheckTexts, counterpartyOf, numberOf } from '../checkWords.ts'
+
+/** The widths of the list from which it has room for one column more. */
+const ROOM = { columns: 640, check: 860, bank: 1020 }
+const LINE = 'flex items-center gap-1.5'
+
+/** A text that may be cut. */
+const whole = (text: string | null) => text && <span title={text}>{text}</span>
+
+export function checkColumns(t: CheckTexts): Array<ListColumn<CheckRecord>> {
+  const due = { key: 'fecha', header: t('chk.maturity'), firstSort: 'desc', tabular: true } as const
+  const amount = { key: 'importe', header: t('chk.amount'), firstSort: 'desc', align: 'right' } as const
+
+  const termOf = ({ fecha, fecha_emision: issued, plazo_dias: days }: CheckRecord) =>
+    joinFacts(
+      issued && issued !== fecha && t('chk.issued_on', { date: formatDate(issued) }),
+      days != null && `${days}d`,
+    )
+
+  const amountOf = ({ importe }: CheckRecord) => (
+    <span className="whitespace-nowrap font-semibold">{formatMoney(importe)}</span>
+  )
+
+  const statusOf = ({ estado_raw, estado_grupo, conciliado }: CheckRecord) => (
+    <div className="flex @max-2xl:max-w-32 max-w-40 items-center gap-1.5">
+      <CheckStatusPill words={estado_raw} group={estado_grupo} />
+      {conciliado && (
+        <span role="img" title={t('chk.reconciled')} aria-label={t('chk.reconciled')} className="text-ok">
+          <CheckIcon className="size-3.5" />
+        </span>
+      )}
+    </div>
+  )
+
+  function partyOf(check: CheckRecord, withDirection: boolean) {
+    const { name, document, other } = counterpartyOf(check, t)
+    return (
+      <TwoLines under={whole(joinFacts(document, other))}>
+        <span className={LINE}>
+          <span className="truncate">{whole(name) || MISSING}</span>
+          {withDirection && <CheckDirectionBadge direction={check.direccion} />}
+        </span>
+      </TwoLines>
+    )
+  }
+  const party = { key: 'contraparte', header: t('chk.counterparty'), truncate: 280 }
+
+  return [
+    {
+      ...due,
+      shownFrom: ROOM.columns,
+      render: (check) => (
+        <TwoLines under={termOf(check)}>
+          <span className={LINE}>
+            {formatDate(check.fecha)} <CheckDueBadge check={check} />
+          </span>
+        </TwoLines>
+      ),
+    },
+    {
+      ...due,
+      shownBelow: ROOM.columns,
+      render: (check) => (
+        <div className="wrap-anywhere">
+          {counterpartyOf(check, t).name || numberOf(check)}
+          <div className="flex flex-wrap items-center gap-x-1.5 gap-y-0.5 text-caption text-muted">
+            {formatDate(check.fecha)} <CheckDueBadge check={check} />
+            <CheckDirectionBadge direction={check.direccion} />
+          </div>
+        </div>
+      ),
+    },
+    {
+      key: 'banco',
+      header: t('chk.entity'),
+      firstSort: 'asc',
+      shownFrom: ROOM.bank,
+      truncate: 220,
+      render: ({ platform, banco_nombre: name, cuenta, banco_emisor }) => (
+        <div className="flex items-center gap-2">
+          <PlatformBadge platform={platform} size={22} fallback={platformInitials(name)} />
+          <TwoLines under={whole(joinFacts(cuenta, banco_emisor))}>{name}</TwoLines>
+        </div>
+      ),
+    },
+    {
+      key: 'cheque',
+      header: t('chk.check'),
+      shownFrom: ROOM.check,
+      tabular: true,
+      render: (check) => (
+        <div className="max-w-52">
+          <TwoLines under={whole(check.concepto)}>
+            <span className={LINE}>
+              <span className="truncate">{numberOf(check)}</span>
+              {check.tipo && <span className="text-muted text-pill">{check.tipo}</span>}
+              <CheckDirectionBadge direction={check.direccion} />
+            </span>
+          </TwoLines>
+        </div>
+      ),
+    },
+    { ...party, shownFrom: ROOM.check, render: (check) => partyOf(check, false) },
+    { ...party, shownFrom: ROOM.columns, shownBelow: ROOM.check, render: (check) => partyOf(check, true) },
+    { key: 'estado', header: t('chk.status'), firstSort: 'asc', shownFrom: ROOM.columns, render: statusOf },
+    { ...amount, shownFrom: ROOM.columns, render: amountOf },
+    {
+      ...amount,
+      shownBelow: ROOM.columns,
+      render: (check) => (
+        <div className="grid justify-items-end gap-0.5">
+          {amountOf(check)}
+          {statusOf(check)}
+        </div>
+      ),
+    },
+  ]
+}

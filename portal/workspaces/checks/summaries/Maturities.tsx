@@ -1,0 +1,92 @@
+import { useState } from 'react'
+import { localStore } from '#base/storage.ts'
+import type { ChecksOfMonth } from '#core/api/checkRecords.ts'
+import { ActionButton } from '#core/ui/Button.tsx'
+import { formatMoney, formatNumber } from '#locale/formatNumbers.ts'
+import { monthLabel } from '#locale/months.ts'
+import { chartColors, toneColors } from '#widgets/charts/colours.ts'
+import { SeriesChart } from '#widgets/charts/SeriesChart.tsx'
+import { BreakdownTable } from '#workspaces/shared/analytics/tables/BreakdownTable.tsx'
+import { useCheckTexts } from '../checkWords.ts'
+import { Amount } from './groupTables.tsx'
+
+// With colons, unlike our other keys: it is stored under this name on people's computers.
+const CHART_KEY = 'brivok:checks:showChart'
+const MOST_COLUMNS = 18
+
+/** From the foot of a column to its top. */
+const GROUPS = [
+  { key: 'activos', look: 'text-accent', colour: chartColors.accent },
+  { key: 'pendientes', look: 'text-warn', colour: toneColors.amber },
+  { key: 'pagados', look: 'text-ok', colour: toneColors.green },
+  { key: 'rechazados', look: 'text-bad', colour: toneColors.red },
+] as const
+
+/** The workspace holds it, so that it outlives a change of view where nothing can be stored. */
+export function useChartToggle() {
+  const [shown, setShown] = useState(() => localStore.get(CHART_KEY) !== '0')
+  function flip() {
+    setShown(!shown)
+    localStore.set(CHART_KEY, shown ? '0' : '1')
+  }
+  return { shown, flip }
+}
+
+const ifAny = (amount: number) => (amount > 0 ? amount : null)
+
+export function Maturities({ months, chart }: { months: ChecksOfMonth[]; chart: ReturnType<typeof useChartToggle> }) {
+  const t = useCheckTexts()
+  const rows = months.map((month) => ({ ...month, clave: month.mes, nombre: monthLabel(month.mes) }))
+  const drawn = rows.slice(-MOST_COLUMNS)
+  return (
+    <>
+      <div className="grid grid-cols-1 gap-2 border-b @lg:px-4.5 p-3">
+        <div className="flex items-center justify-between gap-3">
+          <p className="font-semibold">{t('chk.by_month')}</p>
+          <ActionButton type="button" onClick={chart.flip} className="shrink-0 print:hidden">
+            {t(chart.shown ? 'chk.hide_chart' : 'chk.show_chart')}
+          </ActionButton>
+        </div>
+        {chart.shown && drawn.length > 0 && (
+          <SeriesChart
+            kind="columnas"
+            stacked
+            xs={drawn.map(({ nombre }) => nombre)}
+            series={GROUPS.map(({ key }) => ({
+              nombre: t(`chk.${key}`),
+              valores: drawn.map((row) => ifAny(row[key])),
+            }))}
+            palette={GROUPS.map(({ colour }) => colour)}
+            fmt={(amount) => formatMoney(amount ?? 0)}
+            visual={{ altura: 256 }}
+          />
+        )}
+      </div>
+      <BreakdownTable
+        label={t('chk.view_mensual')}
+        rows={rows.toReversed()}
+        fitsFrom={900}
+        empty={t('chk.none')}
+        columns={[
+          {
+            key: 'mes',
+            header: t('an.month'),
+            render: ({ nombre }) => <span className="whitespace-nowrap capitalize">{nombre}</span>,
+          },
+          ...GROUPS.map(({ key, look }) => ({
+            key,
+            header: t(`chk.${key}`),
+            render: (month: ChecksOfMonth) => <Amount value={ifAny(month[key])} look={look} />,
+          })),
+          { key: 'cantidad', header: t('chk.checks'), render: ({ cantidad }) => formatNumber(cantidad) },
+          {
+            key: 'total',
+            header: t('chk.total'),
+            main: true,
+            render: ({ total }) => <Amount value={total ?? 0} look="font-semibold" />,
+          },
+        ]}
+      />
+    </>
+  )
+}

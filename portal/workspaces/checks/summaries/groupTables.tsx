@@ -1,0 +1,105 @@
+import { clamp } from '#base/values.ts'
+import type { Figure, NamedGroup } from '#core/api/analyticRecords.ts'
+import type { ChecksOfBank, ChecksOfStatus } from '#core/api/checkRecords.ts'
+import { ProgressBar } from '#kit/page/ProgressBar.tsx'
+import { formatMoney, formatNumber, MISSING } from '#locale/formatNumbers.ts'
+import { BreakdownTable } from '#workspaces/shared/analytics/tables/BreakdownTable.tsx'
+import { Platform, TwoLines } from '#workspaces/shared/analytics/tables/cells.tsx'
+import { CheckStatusPill } from '../badges.tsx'
+import { useCheckTexts } from '../checkWords.ts'
+
+/** So that the smallest share still shows. */
+const LEAST_BAR = 2
+
+const BANK_AMOUNTS = [
+  ['activos', ''],
+  ['vencen_7d', 'text-warn'],
+  ['pendientes', 'text-muted'],
+  ['pagados', 'text-ok'],
+  ['rechazados', 'text-bad'],
+] as const
+
+const shareText = (share: Figure) => (share == null ? MISSING : `${share.toFixed(1)}%`)
+
+/** A missing amount takes no colour: a red dash would look like trouble. */
+export const Amount = ({ value, look }: { value: Figure; look: string }) => (
+  <span className={`whitespace-nowrap ${value == null ? 'text-muted' : look}`}>{formatMoney(value)}</span>
+)
+
+export function ChecksByBank({ banks, onPick }: { banks: ChecksOfBank[]; onPick: (bank: NamedGroup) => void }) {
+  const t = useCheckTexts()
+  return (
+    <BreakdownTable
+      label={t('chk.view_banco')}
+      rows={banks}
+      onPick={onPick}
+      pickHint={t('an.filter')}
+      fitsFrom={1000}
+      empty={t('chk.none')}
+      columns={[
+        {
+          key: 'banco',
+          header: t('chk.bank'),
+          render: ({ clave, nombre }) => <Platform code={clave} name={nombre} size={22} />,
+        },
+        ...BANK_AMOUNTS.map(([key, look]) => ({
+          key,
+          header: t(`chk.${key}`),
+          render: (bank: ChecksOfBank) => <Amount value={bank[key]} look={look} />,
+        })),
+        { key: 'cantidad', header: t('chk.checks'), render: ({ cantidad }) => formatNumber(cantidad) },
+        {
+          key: 'total',
+          header: t('chk.total'),
+          main: true,
+          render: ({ total, pct_participacion: share }) => (
+            <TwoLines under={share != null && shareText(share)}>
+              <Amount value={total} look="font-semibold" />
+            </TwoLines>
+          ),
+        },
+      ]}
+    />
+  )
+}
+
+export function ChecksByStatus({ statuses, onPick }: { statuses: ChecksOfStatus[]; onPick: (words: string) => void }) {
+  const t = useCheckTexts()
+  return (
+    <BreakdownTable
+      label={t('chk.view_estado')}
+      rows={statuses.map((status) => ({ ...status, nombre: status.clave }))}
+      onPick={({ clave }) => onPick(clave)}
+      empty={t('chk.none')}
+      columns={[
+        {
+          key: 'estado',
+          header: t('chk.reported_status'),
+          render: ({ clave, grupo }) => <CheckStatusPill words={clave} group={grupo} />,
+        },
+        { key: 'cantidad', header: t('chk.count'), render: ({ cantidad }) => formatNumber(cantidad) },
+        {
+          key: 'participacion',
+          header: t('chk.share'),
+          render: ({ clave, pct_participacion: share }) => (
+            <div className="flex items-center justify-end gap-2">
+              <ProgressBar
+                label={clave}
+                done={clamp(share ?? 0, LEAST_BAR, 100)}
+                valueText={shareText(share)}
+                className="w-24"
+              />
+              <span className="w-12">{shareText(share)}</span>
+            </div>
+          ),
+        },
+        {
+          key: 'importe',
+          header: t('chk.amount'),
+          main: true,
+          render: ({ importe }) => <Amount value={importe} look="font-semibold" />,
+        },
+      ]}
+    />
+  )
+}

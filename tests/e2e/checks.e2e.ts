@@ -1,0 +1,35 @@
+import { readFile } from 'node:fs/promises'
+import { expect, test } from 'vitest'
+import { openPortal } from '#tests/support/portal.ts'
+
+test("the treasurer follows an alert to the check that bounced, saves a bank's checks and turns the agenda", async () => {
+  await using portal = await openPortal({ as: 'admin', today: '2026-06-18', path: '/s/cheques' })
+  const { page } = portal
+  const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true })
+
+  await button(/^1 cheque rechazado/).click()
+  await page.getByText('Mostrando 1 de 1 cheques').waitFor()
+  await button(/^Ver detalle de/).click()
+  await page.getByText('Se anuló el cobro hecho con este cheque.').waitFor()
+
+  await button(/^Todos \d/).click()
+  await button(/^Por banco/).click()
+  const bank = page.getByRole('row', { name: /Galicia/ })
+  const count = Number(await bank.getByRole('cell').nth(6).innerText())
+  expect(count).toBeGreaterThan(100)
+  await bank.click()
+  await button(`Listado ${count}`).waitFor()
+  const [file] = await Promise.all([page.waitForEvent('download'), button('CSV').first().click()])
+  expect(file.suggestedFilename()).toBe('cheques_2026-06-18.csv')
+  const [, ...lines] = (await readFile(await file.path(), 'utf8')).split('\r\n')
+  expect(lines.map((line) => line.split(';')[3])).toEqual(Array(count).fill('Banco Galicia'))
+
+  await button(/^Quitar filtro de banco/).click()
+  await button('Agenda').click()
+  await button('Este mes').waitFor({ state: 'hidden' })
+  await button('Siguiente').click()
+  await button(/218\.000\.000,00/).first().waitFor()
+  await button(/^Listado/).click()
+  await button('Este mes').waitFor()
+  expect(portal.pageErrors).toEqual([])
+})
