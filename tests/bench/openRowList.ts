@@ -1,0 +1,37 @@
+import type { openPortal } from '#tests/support/portal.ts'
+import { report } from './measure.ts'
+import { slowestAnswer } from './slowestAnswer.ts'
+
+const OPENING = 'opening a row (ms)'
+const KEYSTROKE = 'slowest keystroke in the search box (ms)'
+
+type List = { tab?: string; rows: number; searchLabel: string; word: string; aimMs: number }
+
+/** Loads so many rows of a workspace's list, then opens one and types, on a computer four times slower than this one. */
+export async function reportOpenRowList({ page, context }: Awaited<ReturnType<typeof openPortal>>, list: List) {
+  const processor = await context.newCDPSession(page)
+  const slowDown = (rate: number) => processor.send('Emulation.setCPUThrottlingRate', { rate })
+
+  await report(
+    async () => {
+      await slowDown(1)
+      await page.reload()
+      if (list.tab) await page.getByRole('tab', { name: list.tab }).click()
+      const footer = page.getByText(/^Mostrando \d+ de/)
+      while (Number((await footer.innerText()).split(' ')[1]) < list.rows) await footer.scrollIntoViewIfNeeded()
+      const search = page.getByLabel(list.searchLabel)
+      await search.scrollIntoViewIfNeeded()
+      const row = page.locator('[aria-label^="Ver detalle de"]').first()
+      await row.hover()
+
+      await slowDown(4)
+      const opening = await slowestAnswer(page, () => row.click())
+      await search.focus()
+      // Faster than the search's delay, so that every key meets the whole list.
+      const keystroke = await slowestAnswer(page, () => page.keyboard.type(list.word, { delay: 100 }))
+      return { [OPENING]: opening, [KEYSTROKE]: keystroke }
+    },
+    { [OPENING]: list.aimMs, [KEYSTROKE]: list.aimMs },
+    3,
+  )
+}
