@@ -8,7 +8,7 @@ import { platformInitials } from '#locale/kind.ts'
 import { TwoLines } from '#workspaces/shared/analytics/tables/cells.tsx'
 import type { ListColumn } from '#workspaces/shared/analytics/tables/OpenRowList.tsx'
 import { CheckDirectionBadge, CheckDueBadge, CheckStatusPill } from '../badges.tsx'
-import { type CheckTexts, counterpartyOf, numberOf } from '../checkWords.ts'
+import { type CheckTexts, counterpartyOf, directionName, numberOf } from '../checkWords.ts'
 
 /** The widths of the list from which it has room for one column more. */
 const ROOM = { columns: 640, check: 860, bank: 1020 }
@@ -44,14 +44,8 @@ export function checkColumns(t: CheckTexts): Array<ListColumn<CheckRecord>> {
 
   function partyOf(check: CheckRecord, withDirection: boolean) {
     const { name, document, other } = counterpartyOf(check, t)
-    return (
-      <TwoLines under={whole(joinFacts(document, other))}>
-        <span className={LINE}>
-          <span className="truncate">{whole(name) || MISSING}</span>
-          {withDirection && <CheckDirectionBadge direction={check.direccion} />}
-        </span>
-      </TwoLines>
-    )
+    const direction = withDirection && check.direccion && directionName(check.direccion, t)
+    return <TwoLines under={whole(joinFacts(direction, document, other))}>{whole(name) || MISSING}</TwoLines>
   }
   const party = { key: 'contraparte', header: t('chk.counterparty'), truncate: 280 }
 
