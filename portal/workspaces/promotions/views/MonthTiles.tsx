@@ -1,7 +1,7 @@
 import type { PromotionMonthRow } from '#core/api/promotionRecords.ts'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { formatMoney, formatNumber, formatPercent } from '#locale/formatNumbers.ts'
-import { monthLabel } from '#locale/months.ts'
+import { MonthTileGrid } from '#workspaces/shared/analytics/figures/MonthTileGrid.tsx'
 import { formatCost, usePromotionsTexts } from '../promotionsTexts.ts'
 import { monthWidth } from '../shares.ts'
 
@@ -9,14 +9,9 @@ export function MonthTiles({ months, seesCosts }: { months: PromotionMonthRow[];
   const t = usePromotionsTexts()
   if (!months.length) return <EmptyState>{t('promo.no_months')}</EmptyState>
   return (
-    <ul className="grid @5xl:grid-cols-6 @xl:grid-cols-3 grid-cols-2 gap-2 p-3">
-      {months.map((month) => (
-        <li
-          key={month.mes}
-          className="grid content-start gap-0.5 rounded-control border px-3 py-2.5 text-caption text-muted tabular-nums"
-        >
-          {monthLabel(month.mes)}
-          <span className="figures font-semibold text-card text-ink">{formatMoney(month.bruto)}</span>
+    <MonthTileGrid months={months} amountOf={({ bruto }) => formatMoney(bruto)}>
+      {(month) => (
+        <>
           {seesCosts && <span>{t('promo.month_cost', { amount: formatCost(month.costo_total) })}</span>}
           <div className="my-1.5 h-1.5 rounded-full bg-ink/7 [print-color-adjust:exact]">
             <div style={{ width: `${monthWidth(month, months)}%` }} className="h-full rounded-full bg-accent" />
@@ -25,8 +20,8 @@ export function MonthTiles({ months, seesCosts }: { months: PromotionMonthRow[];
             {t('promo.month_ops', { n: formatNumber(month.operaciones) })}
             {seesCosts && <span>{formatPercent(month.alicuota_efectiva, 1)}</span>}
           </div>
-        </li>
-      ))}
-    </ul>
+        </>
+      )}
+    </MonthTileGrid>
   )
 }

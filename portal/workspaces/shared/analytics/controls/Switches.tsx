@@ -38,15 +38,21 @@ type CurrencyProps = Choice<string> & {
   currencies: readonly string[]
   /** What is held in each, shown beside its code. */
   amountOf?: (code: string) => Figure | undefined
+  /** How many records it has, shown where that amount is missing. */
+  countOf?: (code: string) => number | undefined
 }
 
 /** Nothing for a single currency. Give it the currency of the figures in sight, not the one just asked for. */
-export function CurrencySwitch({ currencies, amountOf, ...choice }: CurrencyProps) {
+export function CurrencySwitch({ currencies, amountOf, countOf, ...choice }: CurrencyProps) {
   const t = useTexts(analyticsTexts)
   if (currencies.length < 2) return null
   // A foreign amount is written with its code, which the button has already.
   const noteOf = (code: string) => amountOf && formatMoney(amountOf(code), code).replace(code, '').trim()
-  const views = currencies.map((code) => ({ value: code, label: code, note: noteOf(code) }))
+  const views = currencies.map((code) => ({
+    value: code,
+    label: code,
+    ...(countOf && amountOf?.(code) == null ? { count: countOf(code) } : { note: noteOf(code) }),
+  }))
   return <ViewSwitch {...choice} label={t('an.currency')} views={views} />
 }
 

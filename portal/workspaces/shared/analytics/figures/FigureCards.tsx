@@ -17,6 +17,8 @@ type Props = {
   value: string
   /** Of the value and its icon. */
   tone?: keyof typeof TONES
+  /** Of the icon alone, where the value itself is neither good nor bad news. */
+  iconTone?: keyof typeof TONES
   /** A second figure, in a grey pill. */
   side?: string | false | null
   /** Further pills, such as a `PeriodDeltaBadge`. On a card that is a button they must not be controls. */
@@ -27,7 +29,7 @@ type Props = {
   pressed?: boolean
 }
 
-export function FigureCard({ label, tone, side, badge, hint, onClick, pressed, ...figure }: Props) {
+export function FigureCard({ label, tone, iconTone, side, badge, hint, onClick, pressed, ...figure }: Props) {
   const detail = (
     <div className="grid gap-1.5 tabular-nums">
       <div className="flex flex-wrap gap-1.5 empty:hidden">
@@ -40,6 +42,7 @@ export function FigureCard({ label, tone, side, badge, hint, onClick, pressed, .
   const tile = {
     ...figure,
     label: <span className="whitespace-normal">{label}</span>,
+    ...(iconTone && { tone: TONES[iconTone].tone }),
     ...(tone && TONES[tone]),
     detail,
   }
