@@ -1,15 +1,14 @@
-import { apiClient } from '#core/api/apiClient.ts'
 import type { TableRow } from '#core/api/widgetRecords.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
-import { useAction } from '#kit/actions/useAction.ts'
 import type { DataTableColumn } from '#kit/table/columns.ts'
 import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
+import { useMarkRecord } from '../useMarkRecord.ts'
 
 /** The column in which a bill is marked as paid by hand, and how the last mark went. */
 export function usePaidMarks() {
   const t = useTexts(widgetTexts)
-  const action = useAction()
+  const action = useMarkRecord()
 
   function render({ _ref: record, _marca: mark, _conciliada: reconciled }: TableRow) {
     if (!record) return null
@@ -22,9 +21,7 @@ export function usePaidMarks() {
         variant={estado ? 'outline' : 'ghost'}
         // Not `disabled`, which would drop the keyboard's place. One action runs at a time in any case.
         aria-disabled={action.busy}
-        onClick={() =>
-          action.run(() => apiClient.markRecord({ ...record, estado }), { refresh: ['widget', 'detalle'] })
-        }
+        onClick={() => action.send({ ...record, estado })}
         className="-my-1 print:hidden"
       >
         {t(estado ? 'w.mark_paid' : 'w.unmark')}

@@ -1,0 +1,21 @@
+import { apiClient } from '#core/api/apiClient.ts'
+import type { RecordMark } from '#core/api/boardRecords.ts'
+import type { Names, StaleKeys } from '#core/cacheKeys.ts'
+import { useAction } from '#kit/actions/useAction.ts'
+
+declare module '#core/cacheKeys.ts' {
+  interface CacheNames extends Names<'invoices-workspace' | 'invoice-detail'> {}
+}
+
+export const UTILITY_KEYS = ['sp-resumen', 'sp-empresas', 'sp-facturas'] as const
+
+/** Everything that says whether a bill is paid, wherever the mark was made. */
+const STALE: StaleKeys = ['widget', 'detalle', 'invoices-workspace', 'invoice-detail', ...UTILITY_KEYS]
+
+/** Sets or clears the mark by which a bill is paid by hand. */
+export function useMarkRecord() {
+  const { run, busy, error, notice, dismiss } = useAction()
+  const send = (mark: RecordMark, done?: string) =>
+    run(() => apiClient.markRecord(mark), { notice: done, refresh: STALE })
+  return { send, busy, error, notice, dismiss }
+}
