@@ -57,6 +57,7 @@ const SCREENS: Partial<Record<RoutePath, Screen>> = {
   '/compras': lazyRoute(() => import('#workspaces/purchases/ComprasPage.tsx'), 'ComprasPage'),
   '/sueldos': lazyRoute(() => import('#workspaces/payroll/PayrollPage.tsx'), 'PayrollPage'),
   '/servicios-crm': lazyRoute(() => import('#workspaces/service-desk/ServiceDeskPage.tsx'), 'ServiceDeskPage'),
+  '/servicios': lazyRoute(() => import('#workspaces/utilities/ServiciosPage.tsx'), 'ServiciosPage'),
   '/pos': lazyRoute(() => import('#workspaces/counter/PosPage.tsx'), 'PosPage'),
   '/produccion': lazyRoute(() => import('#workspaces/production/ProduccionPage.tsx'), 'ProduccionPage'),
   '/stock': lazyRoute(() => import('#workspaces/stock/StockPage.tsx'), 'StockPage'),

@@ -77,7 +77,7 @@ const ofInvoice = (record: Invoice): Fact => ({
   open: openCents(record),
 })
 
-const ofBill = (record: Bill): Fact => ({
+export const ofBill = (record: Bill): Fact => ({
   record,
   bruto: record.totalCents,
   neto: record.totalCents,

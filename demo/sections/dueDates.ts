@@ -10,6 +10,7 @@ export default {
     resumen: 'Los pagos y los cobros que vienen.',
     filtros: ['periodo', 'comercio'],
     widgets: [
+      ...tab('Facturas recibidas', [widget(12, 'facturas', 'Facturas recibidas')]),
       ...tab('A pagar', [
         widget(12, 'antiguedad', 'Pagos por vencimiento', BILLS),
         widget(12, 'tabla', 'Facturas a pagar', { ...BILLS, periodo: '90d' }),

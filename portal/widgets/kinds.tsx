@@ -95,6 +95,7 @@ export const WIDGET_KINDS: Record<string, KindDrawer> = {
     ({ d }) => ({ d: d as AccountsPayload }),
   ),
   ejecuciones: ({ d }) => <JobRunsList jobs={d.jobs ?? []} />,
+  facturas: lazyKind(() => import('#workspaces/bills/InvoicesWorkspace.tsx'), 'InvoicesWorkspace', workspaceProps),
   finanzas_personales: lazyKind(
     () => import('#workspaces/household/PersonalFinanceWorkspace.tsx'),
     'PersonalFinanceWorkspace',

@@ -1,3 +1,10 @@
+import type {
+  InvoicesWorkspaceData,
+  ReceivedBillDetail,
+  UtilityBillList,
+  UtilityProvider,
+  UtilitySummary,
+} from './billRecords.ts'
 import { get, path, withQuery } from './call.ts'
 import type { SaleDetailRecord, SalesWorkspaceData } from './cardSaleRecords.ts'
 import type { CheckDetailRecord, ChecksWorkspaceData } from './checkRecords.ts'
@@ -33,7 +40,7 @@ export const workspaceCalls = {
   salesWorkspace: filtered<SalesWorkspaceData>(path`/sales/workspace?`),
   promotionsWorkspace: filtered<PromotionsWorkspaceData>(path`/promotions/workspace?`),
   collectionsWorkspace: filtered(path`/collections/workspace?`),
-  invoicesWorkspace: filtered(path`/invoices-workspace?`),
+  invoicesWorkspace: filtered<InvoicesWorkspaceData>(path`/invoices-workspace?`),
   currentAccountsWorkspace: filtered(path`/current-accounts/workspace?`),
   profitabilityWorkspace: filtered<ProfitabilityWorkspaceData>(path`/profitability/workspace?`),
   crmWorkspace: filtered<CrmWorkspaceData>(path`/crm/workspace?`),
@@ -48,12 +55,12 @@ export const workspaceCalls = {
 
   settlementDetail: detail<SettlementDetailRecord>(path`/settlements/detail`),
   salesDetail: detail<SaleDetailRecord>(path`/sales/detail`),
-  invoiceDetail: detail(path`/invoices-workspace/detail`),
   checkDetail: detail<CheckDetailRecord>(path`/checks-workspace/detail`),
+  invoiceDetail: detail<ReceivedBillDetail>(path`/invoices-workspace/detail`),
   currentAccountStatement: ({ tipo, id, moneda }: CurrentAccount, signal?: AbortSignal) =>
     get(withQuery(path`/current-accounts/statement`, { tipo, id, moneda: moneda || undefined }, 'defined'), signal),
 
-  serviciosEmpresas: () => get(path`/servicios/empresas`),
-  serviciosResumen: () => get(path`/servicios/resumen`),
-  serviciosFacturas: filtered(path`/servicios/facturas?`),
+  serviciosEmpresas: () => get<UtilityProvider[]>(path`/servicios/empresas`),
+  serviciosResumen: () => get<UtilitySummary>(path`/servicios/resumen`),
+  serviciosFacturas: filtered<UtilityBillList>(path`/servicios/facturas?`),
 }

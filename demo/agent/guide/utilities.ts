@@ -1,0 +1,12 @@
+import type { GuideArea } from '../guideAreas.ts'
+
+export default {
+  place: 42,
+  id: 'servicios-publicos',
+  titulo: 'Luz, gas, agua y teléfono',
+  resumen: 'Las facturas de servicios, con lo vencido y lo que está por vencer.',
+  icono: 'document',
+  ruta: '/servicios',
+  ruta_label: 'Abrir Servicios públicos',
+  items: [['Documentos leídos', 'Las facturas que ya me mandaste, y qué les falta.', '¿Qué documentos leíste?']],
+} satisfies GuideArea

@@ -1,0 +1,69 @@
+import type { BillDueState, ReceivedBillDetail, ReceivedBillRow } from '#core/api/billRecords.ts'
+import { daysBetween } from '#locale/calendar.ts'
+import { companyOf } from '../../company/company.ts'
+import { movementOf } from '../../company/money/readings.ts'
+import type { Bill } from '../../company/trade/papers.ts'
+import { isPaid } from '../../company/trade/readings.ts'
+import { refuse } from '../../demo.ts'
+import { ofBill } from '../../figures/facts.ts'
+import { dueState } from '../../figures/tables.ts'
+import type { Scope } from '../../routes/scopeOf.ts'
+import { units } from '../../routes/units.ts'
+import { knownSum } from '../treasury/months.ts'
+
+const FAMILIES = { cargo: null, iva: 'Impuesto nacional', iibb: 'Impuesto provincial', tasa: 'Tasa municipal' }
+const CLASSES = { servicio_publico: 'Servicio público', alquiler: 'Alquiler', flete: 'Flete', software: 'Software' }
+
+/** Whenever they were issued. */
+export const billsOf = (scope: Scope) =>
+  companyOf(scope.session.organisation, scope.demo).trade.bills.filter(scope.owns)
+
+export const stateOfBill = (bill: Bill, today: string): BillDueState => dueState(ofBill(bill), today) ?? 'sin_dato'
+
+export const amountOf = (bills: Bill[]) => knownSum(bills.map(({ totalCents }) => totalCents))
+
+export const billRow = (bill: Bill, today: string): ReceivedBillRow => ({
+  platform: bill.provider.id,
+  ext_id: bill.id,
+  plataforma_nombre: bill.provider.name,
+  numero: bill.number,
+  estado: stateOfBill(bill, today),
+  dias_para_vencer: bill.due ? daysBetween(today, bill.due) : null,
+  vencimiento: bill.due,
+  fecha: bill.date,
+  cliente: bill.clientNumber,
+  comercio: bill.store?.name ?? null,
+  moneda: bill.currency,
+  total: units(bill.totalCents),
+  pagada: isPaid(bill),
+})
+
+export function billDetail(scope: Scope): ReceivedBillDetail {
+  const { platform, ext_id } = scope.filters
+  const bill =
+    billsOf(scope).find(({ id, provider }) => id === ext_id && provider.id === platform) ??
+    refuse(404, 'No encontramos esa factura.')
+  const debit = movementOf(companyOf(scope.session.organisation, scope.demo), bill)
+  return {
+    ...billRow(bill, scope.today),
+    tipo: 'Factura A',
+    emisor_cuit: bill.provider.taxId,
+    domicilio: null,
+    periodo_desde: bill.period?.from ?? null,
+    periodo_hasta: bill.period?.to ?? null,
+    lineas: bill.lines.map(({ description, family, rateBp, cents }) => ({
+      descripcion: description,
+      familia: FAMILIES[family],
+      jurisdiccion: (family === 'iibb' && bill.store?.province) || null,
+      alicuota: rateBp === null ? null : rateBp / 100,
+      importe: units(cents),
+    })),
+    pago_banco: debit && {
+      banco: debit.account.bank,
+      fecha: debit.date,
+      importe: units(debit.cents && -debit.cents),
+      descripcion: debit.description,
+    },
+    extra: { tipo_de_gasto: CLASSES[bill.class], sucursal: bill.store?.name ?? null },
+  }
+}

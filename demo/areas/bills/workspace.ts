@@ -1,0 +1,128 @@
+import { allows } from '#core/access.ts'
+import type { WorkspaceAlert } from '#core/api/analyticRecords.ts'
+import type { BillDueState, BillStatus, InvoicesWorkspaceData, ReceivedBillRow } from '#core/api/billRecords.ts'
+import { addMonths, monthOf } from '#locale/calendar.ts'
+import type { Bill } from '../../company/trade/papers.ts'
+import { isPaid } from '../../company/trade/readings.ts'
+import { refuse } from '../../demo.ts'
+import { ofBill } from '../../figures/facts.ts'
+import { pageOf } from '../../routes/pageOf.ts'
+import type { Scope } from '../../routes/scopeOf.ts'
+import { dueAgenda } from '../treasury/dueDates.ts'
+import { amountOf, billRow, billsOf, stateOfBill } from './billViews.ts'
+
+const TREND_MONTHS = 6
+const LEAST_URGENT_FIRST: BillDueState[] = ['pagada', 'sin_dato', 'futura', 'semana', 'hoy', 'vencida']
+const NAMES = new Intl.ListFormat('es')
+
+const STATUSES: Record<BillStatus, (state: BillDueState, bill: Bill) => boolean> = {
+  todas: () => true,
+  impagas: (state) => state !== 'pagada',
+  vencidas: (state) => state === 'vencida',
+  por_vencer: (state) => state === 'hoy' || state === 'semana',
+  vigentes: (state) => state === 'futura',
+  pagadas: (state) => state === 'pagada',
+  sin_vencimiento: (state) => state === 'sin_dato',
+  sin_importe: (_, { totalCents }) => totalCents === null,
+}
+
+const ALERTS = [
+  ['vencidas', 'alerta', 'Pagos atrasados', 'Ya pasó el vencimiento'],
+  ['por_vencer', 'aviso', 'Para pagar esta semana', 'De hoy a siete días'],
+  ['sin_vencimiento', 'aviso', 'Sin fecha de vencimiento', 'Fuera de la agenda'],
+  ['sin_importe', 'aviso', 'Sin importe', 'Fuera de los totales'],
+] as const
+
+const LISTING = {
+  search: (row: ReceivedBillRow) => [row.plataforma_nombre, row.numero, row.cliente, row.comercio],
+  sorts: {
+    estado: (row) => LEAST_URGENT_FIRST.indexOf(row.estado),
+    vencimiento: (row) => row.vencimiento,
+    proveedor: (row) => row.plataforma_nombre,
+    fecha: (row) => row.fecha,
+    total: (row) => row.total,
+  } satisfies Record<string, (row: ReceivedBillRow) => unknown>,
+}
+
+const having = (status: BillStatus, bills: Bill[], { today }: Scope) =>
+  bills.filter((bill) => STATUSES[status](stateOfBill(bill, today), bill))
+
+function figuresOf(bills: Bill[], scope: Scope) {
+  const [billed, unpaid, paid] = [
+    bills.filter(scope.has),
+    having('impagas', bills, scope),
+    having('pagadas', bills, scope),
+  ]
+  const [overdue, dueSoon] = [having('vencidas', bills, scope), having('por_vencer', bills, scope)]
+  return {
+    pendiente: amountOf(unpaid),
+    pendiente_n: unpaid.length,
+    vencidas: amountOf(overdue),
+    vencidas_n: overdue.length,
+    por_vencer_7d: amountOf(dueSoon),
+    por_vencer_7d_n: dueSoon.length,
+    facturado: amountOf(billed),
+    facturado_n: billed.length,
+    pagadas: amountOf(paid),
+    pagadas_n: paid.length,
+    facturas: bills.length,
+  }
+}
+
+const alertsOf = (bills: Bill[], scope: Scope, moneda: string): WorkspaceAlert[] =>
+  ALERTS.flatMap(([tipo, tono, titulo, reason]) => {
+    const own = having(tipo, bills, scope)
+    const detalle = `${reason}: ${NAMES.format(new Set(own.map(({ provider }) => provider.name)))}.`
+    return own.length ? { tipo, tono, titulo, detalle, moneda, cantidad: own.length, importe: amountOf(own) } : []
+  })
+
+/** Those to whom most is owed come first. */
+function groupsOf(bills: Bill[], by: 'provider' | 'store', scope: Scope, moneda: string) {
+  return [...Map.groupBy(bills, (bill) => bill[by])]
+    .map(([group, own]) => ({
+      clave: group?.id ?? '__none__',
+      nombre: group?.name ?? 'Sin sucursal',
+      moneda,
+      ...figuresOf(own, scope),
+    }))
+    .sort((a, b) => (b.pendiente ?? 0) - (a.pendiente ?? 0))
+}
+
+function trendOf(bills: Bill[], scope: Scope, moneda: string) {
+  const first = addMonths(monthOf(scope.today), 1 - TREND_MONTHS)
+  return [...Map.groupBy(bills, ({ date }) => monthOf(date))]
+    .filter(([mes]) => mes >= first)
+    .map(([mes, own]) => ({ mes, moneda, ...figuresOf(own, scope.during(null)) }))
+}
+
+export function billsWorkspace(scope: Scope): InvoicesWorkspaceData {
+  const { clase = 'todas', estado = 'todas', moneda: asked } = scope.filters
+  if (!Object.hasOwn(STATUSES, estado)) refuse(400, 'Ese estado no existe.')
+  const all = billsOf(scope).filter((bill) => clase === 'todas' || bill.class === clase)
+  const isListed = (bill: Bill) => scope.has(bill) || !isPaid(bill)
+
+  const monedas = [...Map.groupBy(all.filter(isListed), ({ currency }) => currency)]
+    .map(([moneda, own]) => ({ moneda, ...figuresOf(own, scope) }))
+    .sort((a, b) => a.moneda.localeCompare(b.moneda))
+  const active = (monedas.find(({ moneda }) => moneda === asked) ?? monedas[0])?.moneda ?? asked ?? 'ARS'
+  const ever = all.filter(({ currency }) => currency === active)
+  const listed = ever.filter(isListed)
+  const rows = having(estado as BillStatus, listed, scope).map((bill) => billRow(bill, scope.today))
+  const page = pageOf(rows, { orden: 'vencimiento', dir: 'asc', ...scope.filters }, LISTING)
+
+  return {
+    clase,
+    moneda_activa: active,
+    monedas,
+    alertas: alertsOf(listed, scope, active),
+    por_proveedor: groupsOf(listed, 'provider', scope, active),
+    por_sucursal: groupsOf(listed, 'store', scope, active),
+    evolucion: trendOf(ever, scope, active),
+    agenda: dueAgenda(scope, ever.map(ofBill)),
+    filas: page.rows,
+    pagina: page.page,
+    total_paginas: page.pages,
+    total_filas: page.total,
+    puede_editar_marca: allows(scope.session.user.access, 'editar_datos'),
+  }
+}

@@ -1,0 +1,9 @@
+import { billsWorkspace } from '../areas/bills/workspace.ts'
+import type { WidgetFile } from '../board/widgets.ts'
+
+export default {
+  kinds: ['facturas'],
+  needs: 'ver_facturacion',
+  /** The workspace as it starts: of a section's own choices it takes the month, and not the search. */
+  data: (scope) => ({ facturas: billsWorkspace({ ...scope, filters: { mes: scope.filters.mes } }) }),
+} satisfies WidgetFile

@@ -1,0 +1,127 @@
+// The bills that a company receives. Amounts are currency units, in the `moneda` of the record that holds them.
+import type { Figure, NamedGroup, WorkspaceAlert, WorkspacePage } from './analyticRecords.ts'
+import type { AgendaData } from './treasuryRecords.ts'
+
+export type BillDueState = 'vencida' | 'hoy' | 'semana' | 'futura' | 'pagada' | 'sin_dato'
+
+/** What the list can be narrowed to. */
+export type BillStatus =
+  'todas' | 'impagas' | 'vencidas' | 'por_vencer' | 'vigentes' | 'pagadas' | 'sin_vencimiento' | 'sin_importe'
+
+export type BillCurrencySummary = {
+  moneda: string
+  pendiente: Figure
+  pendiente_n: number
+  vencidas: Figure
+  vencidas_n?: number
+  /** Due today or within seven days. */
+  por_vencer_7d: Figure
+  por_vencer_7d_n?: number
+  /** The period's bills, paid or not. */
+  facturado: Figure
+  facturado_n: number
+  pagadas: Figure
+  pagadas_n: number
+}
+
+export type BillGroupTotals = NamedGroup & {
+  moneda: string
+  facturado: Figure
+  pendiente: Figure
+  vencidas: Figure
+  facturas: number
+  /** Only a provider has these two. */
+  vencidas_n?: number
+  pagadas?: Figure
+}
+
+export type BillMonthTotals = {
+  mes: string
+  moneda: string
+  facturado: Figure
+  pendiente: Figure
+  pagadas: Figure
+  facturas: number
+}
+
+type BillHead = {
+  plataforma_nombre: string
+  numero: string
+  estado: BillDueState
+  /** The company's account at the provider. */
+  cliente: string | null
+  fecha: string | null
+  vencimiento: string | null
+  moneda: string
+  total: Figure
+  pagada: boolean
+}
+
+export type ReceivedBillRow = BillHead & {
+  platform: string
+  ext_id: string
+  /** Below 0 once it is overdue. */
+  dias_para_vencer: number | null
+  comercio: string | null
+}
+
+export type BillLineItem = {
+  descripcion: string
+  familia: string | null
+  jurisdiccion: string | null
+  /** In per cent. */
+  alicuota: Figure
+  importe: Figure
+}
+
+export type ReceivedBillDetail = BillHead & {
+  tipo: string | null
+  emisor_cuit: string | null
+  domicilio: string | null
+  periodo_desde: string | null
+  periodo_hasta: string | null
+  lineas: BillLineItem[]
+  pago_banco: { banco: string | null; fecha: string; importe: Figure; descripcion: string | null } | null
+  extra?: Record<string, unknown> | null
+}
+
+export type InvoicesWorkspaceData = WorkspacePage<ReceivedBillRow> & {
+  clase: string
+  /** That of the groups, the trend, the agenda and the list. */
+  moneda_activa?: string | null
+  monedas: BillCurrencySummary[]
+  alertas: WorkspaceAlert[]
+  por_proveedor: BillGroupTotals[]
+  por_sucursal: BillGroupTotals[]
+  evolucion: BillMonthTotals[]
+  agenda?: AgendaData | null
+  puede_editar_marca: boolean
+}
+
+export type UtilityState = 'vencida' | 'por_vencer' | 'vigente' | 'sin_dato'
+
+/** Always in the region's currency. */
+export type UtilityBill = {
+  /** The provider's key. */
+  empresa: string
+  nombre: string
+  numero: string
+  cliente: string | null
+  emision: string | null
+  vencimiento: string | null
+  estado: UtilityState
+  total: Figure
+}
+
+/** `total` counts all that match, which may be more than were sent. */
+export type UtilityBillList = { facturas: UtilityBill[]; total: number }
+
+export type UtilityProvider = { empresa: string; nombre: string; facturas: number }
+export type UtilityProviderTotals = UtilityProvider & { total: Figure }
+
+export type UtilitySummary = Record<'vencidas' | 'por_vencer' | 'vigentes', { n: number; total: Figure }> & {
+  facturas: number
+  total: Figure
+  sin_dato: { n: number }
+  por_empresa: UtilityProviderTotals[]
+}

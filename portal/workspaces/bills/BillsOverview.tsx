@@ -1,0 +1,95 @@
+import { joinFacts } from '#base/text.ts'
+import type { Figure } from '#core/api/analyticRecords.ts'
+import type { BillCurrencySummary, BillStatus, InvoicesWorkspaceData } from '#core/api/billRecords.ts'
+import { Pill } from '#core/ui/Pill.tsx'
+import { AlertsIcon, CheckCircleIcon, ClockIcon, InboxIcon } from '#locale/brivokUiIcons.ts'
+import { formatMoney, formatNumber } from '#locale/formatNumbers.ts'
+import type { Change } from '#workspaces/shared/analytics/data/useControls.ts'
+import { AlertStrip } from '#workspaces/shared/analytics/figures/AlertStrip.tsx'
+import { FigureCard, FigureCards } from '#workspaces/shared/analytics/figures/FigureCards.tsx'
+import { activeCurrency, type BillsControls } from './billsControls.ts'
+import { useBillsTexts } from './billsTexts.ts'
+
+const ALERT_STATUSES: BillStatus[] = ['vencidas', 'por_vencer', 'sin_vencimiento', 'sin_importe']
+
+type Props = { data: InvoicesWorkspaceData; leadTo: Change<BillsControls> }
+
+function BillsFigures({ data, leadTo }: Props) {
+  const t = useBillsTexts()
+  const active = activeCurrency(data)
+  const summary: Partial<BillCurrencySummary> =
+    data.monedas.find(({ moneda }) => moneda === active) ?? data.monedas[0] ?? {}
+  // The figures may be those of another currency than the active one, and then bear their own.
+  const { moneda: currency = active, pendiente_n: unpaid, facturado_n: billed, pagadas: paid } = summary
+  const [overdue, dueSoon] = [summary.vencidas_n ?? 0, summary.por_vencer_7d_n ?? 0]
+
+  const money = (amount: Figure | undefined) => formatMoney(amount, currency)
+  /** No bills come to 0; bills whose amounts are unknown do not. */
+  const sum = (amount: Figure | undefined, count: number) => money(amount ?? (count ? null : 0))
+  const show = (status: BillStatus) => () => leadTo({ status, view: 'facturas' })
+  const lateness = overdue ? 'bad' : 'ok'
+
+  return (
+    <FigureCards>
+      <FigureCard
+        label={t('bills.unpaid')}
+        icon={InboxIcon}
+        iconTone="warn"
+        value={money(summary.pendiente)}
+        side={unpaid != null && t('bills.unpaid_count', { n: formatNumber(unpaid) })}
+        hint={t('bills.unpaid_hint', { currency })}
+        onClick={show('impagas')}
+      />
+      <FigureCard
+        label={t('bills.overdue')}
+        icon={AlertsIcon}
+        tone={lateness}
+        value={sum(summary.vencidas, overdue)}
+        badge={<Pill tone={lateness}>{t('bills.overdue_count', { n: formatNumber(overdue) })}</Pill>}
+        hint={t(overdue ? 'bills.overdue_hint' : 'bills.up_to_date')}
+        onClick={show('vencidas')}
+      />
+      <FigureCard
+        label={t('bills.due_soon')}
+        icon={ClockIcon}
+        iconTone="accent"
+        value={sum(summary.por_vencer_7d, dueSoon)}
+        badge={<Pill tone="accent">{formatNumber(dueSoon)}</Pill>}
+        hint={t('bills.due_soon_hint')}
+        onClick={show('por_vencer')}
+      />
+      <FigureCard
+        label={t('bills.period')}
+        icon={CheckCircleIcon}
+        iconTone="ok"
+        value={money(summary.facturado)}
+        side={billed != null && t('bills.period_count', { n: formatNumber(billed) })}
+        hint={
+          paid == null
+            ? t('bills.period_hint')
+            : t('bills.period_paid', { amount: money(paid), n: formatNumber(summary.pagadas_n ?? 0) })
+        }
+        onClick={show('pagadas')}
+      />
+    </FigureCards>
+  )
+}
+
+export function BillsOverview({ data, leadTo }: Props) {
+  return (
+    <>
+      <BillsFigures data={data} leadTo={leadTo} />
+      <AlertStrip
+        alerts={data.alertas}
+        seriousIcon={AlertsIcon}
+        figureOf={({ cantidad, importe, moneda }) =>
+          joinFacts(formatNumber(cantidad), moneda && formatMoney(importe, moneda, ''))
+        }
+        actionOf={({ tipo }) => {
+          const status = ALERT_STATUSES.find((each) => each === tipo)
+          return () => leadTo({ view: 'facturas', ...(status && { status }) })
+        }}
+      />
+    </>
+  )
+}

@@ -1,0 +1,60 @@
+import { SearchBox } from '#kit/fields/SearchBox.tsx'
+import { CalendarDaysIcon, ChartLineIcon, CustomersIcon, DocumentTextIcon, StoreIcon } from '#locale/brivokUiIcons.ts'
+import { Toolbar, type View, ViewSwitch } from '#workspaces/shared/analytics/controls/Switches.tsx'
+import type { Change } from '#workspaces/shared/analytics/data/useControls.ts'
+import { CsvButton } from '#workspaces/shared/analytics/record/CsvButton.tsx'
+import { FilterChips } from '#workspaces/shared/page/FilterChips.tsx'
+import type { BillsControls, BillsSource, BillsView } from './billsControls.ts'
+import { type providerWords, useBillsTexts } from './billsTexts.ts'
+import { billsFile } from './views/billsFile.ts'
+
+/** Bills without an amount are reached by their alert alone. */
+const CHIPS = ['todas', 'impagas', 'vencidas', 'por_vencer', 'vigentes', 'pagadas', 'sin_vencimiento'] as const
+
+export type BillsPartProps = {
+  source: BillsSource
+  provider: ReturnType<typeof providerWords>
+  controls: BillsControls
+  change: Change<BillsControls>
+}
+
+export function BillsToolbar({ source, provider, controls, change }: BillsPartProps) {
+  const t = useBillsTexts()
+  const { data, outdated, fetchAll } = source
+  const { view, status, typed } = controls
+  const views: Array<View<BillsView>> = [
+    { value: 'facturas', label: t('bills.list'), icon: DocumentTextIcon },
+    { value: 'agenda', label: t('bills.agenda'), icon: CalendarDaysIcon },
+    { value: 'proveedor', label: provider.by, icon: CustomersIcon },
+    { value: 'sucursal', label: t('bills.by_branch'), icon: StoreIcon },
+    { value: 'evolucion', label: t('bills.trend'), icon: ChartLineIcon },
+  ]
+  const offered = views.filter(({ value }) => value !== 'sucursal' || value === view || data?.por_sucursal.length)
+
+  return (
+    <>
+      <Toolbar lead={<ViewSwitch views={offered} value={view} onChange={(chosen) => change({ view: chosen })} />}>
+        {data && <CsvButton label="CSV" disabled={outdated} file={() => billsFile(view, data, fetchAll, t)} />}
+      </Toolbar>
+      {view === 'facturas' && (
+        <Toolbar
+          lead={
+            <FilterChips
+              label={t('bills.state')}
+              chips={CHIPS.map((value) => ({ value, label: t(`bills.status_${value}`) }))}
+              value={status}
+              onChange={(chosen) => change({ status: chosen })}
+            />
+          }
+        >
+          <SearchBox
+            label={t('bills.search')}
+            value={typed}
+            onChange={(text) => change({ typed: text })}
+            className="w-68"
+          />
+        </Toolbar>
+      )}
+    </>
+  )
+}

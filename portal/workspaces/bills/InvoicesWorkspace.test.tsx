@@ -1,0 +1,155 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { createStore, useStore } from '#base/store.ts'
+import type { InvoicesWorkspaceData } from '#core/api/billRecords.ts'
+import type { RecordMark } from '#core/api/boardRecords.ts'
+import { SectionFilterContext } from '#kit/sections/SectionFilterContext.ts'
+import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { renderScreen } from '#tests/support/renderScreen.tsx'
+import type { WorkspaceProps } from '#widgets/workspaceProps.ts'
+import { bill, billDetail, billsData } from './bills.fixture.ts'
+import { InvoicesWorkspace } from './InvoicesWorkspace.tsx'
+
+const [LIST, DETAIL, MARK] = [
+  'GET /api/invoices-workspace',
+  'GET /api/invoices-workspace/detail',
+  'PUT /api/records/marca',
+]
+const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true })
+const rows = () => button(/^Ver detalle de/).elements()
+
+beforeEach(() => page.viewport(1280, 1400))
+
+/** Gives a way to hand the workspace other properties, or none to take it away, as its section does. */
+async function show(first: WorkspaceProps<InvoicesWorkspaceData>) {
+  const props = createStore<typeof first | undefined>(first)
+  const section = { setHidePeriod: vi.fn() }
+  function Widget() {
+    const own = useStore(props)
+    return <SectionFilterContext value={section}>{own && <InvoicesWorkspace {...own} />}</SectionFilterContext>
+  }
+  await renderScreen(<Widget />)
+  return { hand: props.set, hidesPeriod: () => section.setHidePeriod.mock.lastCall?.[0] }
+}
+
+test('a mark on the first of three pages changes row, detail and tile, and the file holds all three', async () => {
+  let paid = false
+  const billOf = (id: number) => bill(id, paid && id === 1 ? { estado: 'pagada', pagada: true } : {})
+  function pageOf(pagina: number) {
+    const data = billsData([billOf(pagina)])
+    const monedas = data.monedas.map((summary) => ({ ...summary, pendiente_n: paid ? 2 : 3 }))
+    return { ...data, monedas, pagina, total_paginas: 3, total_filas: 3 }
+  }
+  const marks: RecordMark[] = []
+  fakeServer({
+    [LIST]: ({ query }) => pageOf(Number(query.get('pagina'))),
+    [DETAIL]: () => billDetail(billOf(1)),
+    [MARK]({ body }) {
+      marks.push(body as RecordMark)
+      paid = marks.at(-1)?.estado === 'pagada'
+    },
+  })
+  await show({ d: pageOf(1) })
+  await expect.poll(rows).toHaveLength(3)
+  await button('Ver detalle de N-1').click()
+  await button('Marcar pagada').click()
+
+  await expect.element(page.getByText('Marcada como pagada manualmente en el panel.')).toBeVisible()
+  await expect.element(button(/^Pendiente de pago/)).toMatchTextContent('2 fact.')
+  await expect.element(page.getByRole('cell', { name: 'Pagada', exact: true })).toBeVisible()
+  expect(rows()).toHaveLength(3)
+  await button('Quitar marca pagada').click()
+  await expect.element(button(/^Pendiente de pago/)).toMatchTextContent('3 fact.')
+  const record = { plataforma: 'Edesur', entidad: 'facturas', ext_id: 'gasto-1' }
+  expect(marks).toEqual([
+    { ...record, estado: 'pagada' },
+    { ...record, estado: null },
+  ])
+
+  const saved = vi.spyOn(URL, 'createObjectURL')
+  vi.spyOn(HTMLAnchorElement.prototype, 'click').mockImplementation(() => {})
+  await button('Evolución 6m').click()
+  await button('CSV').click()
+  await expect
+    .poll(async () => (await (saved.mock.lastCall?.[0] as Blob | undefined)?.text())?.split('\n'))
+    .toEqual([
+      'Estado,Vencimiento,Emisión,Proveedor,Comprobante,Sucursal,Moneda,Importe',
+      ...[1, 2, 3].map((id) => `vencida,2026-06-15,2026-06-03,Edesur,N-${id},Quilmes,ARS,1200.5`),
+    ])
+})
+
+test('a refused mark says so at its bill, and by name once another is open', async () => {
+  const d = billsData([bill(1), bill(2)])
+  fakeServer({ [LIST]: d, [DETAIL]: billDetail(bill(1)), [MARK]: failing(409, 'El mes está cerrado.') })
+  await show({ d })
+  await button('Ver detalle de N-1').click()
+  await button('Marcar pagada').click()
+  await expect.element(page.getByRole('table').getByRole('alert')).toHaveTextContent('El mes está cerrado.')
+  await button('Ver detalle de N-2').click()
+  await expect.element(page.getByRole('alert')).toHaveTextContent('Edesur N-1: El mes está cerrado.')
+})
+
+test('a reader sees the items, the debit and the plain further data, and no mark', async () => {
+  const d = { ...billsData([bill(1)]), puede_editar_marca: false }
+  const line = { descripcion: 'Tasa', familia: null, jurisdiccion: null, importe: null }
+  const detail = billDetail(bill(1), {
+    lineas: [
+      { ...line, alicuota: 0 },
+      { ...line, jurisdiccion: 'Salta', alicuota: 6.4 },
+    ],
+    pago_banco: { banco: null, fecha: '2026-06-16', importe: null, descripcion: null },
+    extra: { vacio: '', nulo: null, lista: [1], nro_medidor: 0 },
+  })
+  fakeServer({ [LIST]: d, [DETAIL]: detail })
+  await show({ d })
+  await page.getByText('Vencida 3d').click()
+  for (const text of ['0 %', 'Salta · 6,4 %', 'Débito bancario conciliado']) {
+    await expect.element(page.getByText(text, { exact: true })).toBeVisible()
+  }
+  expect(
+    page
+      .getByRole('term')
+      .elements()
+      .map(({ textContent }) => textContent),
+  ).toEqual(['nro medidor'])
+  expect(page.getByText(/Marcar pagada|Importe debitado/).elements()).toEqual([])
+})
+
+test('dollars stay dollars: in the agenda, and in tiles that stand in for a currency without bills', async () => {
+  const dollars = billsData([bill(1, { moneda: 'USD' })], 'USD')
+  fakeServer({ [LIST]: ({ query }) => (query.has('mes') ? { ...dollars, moneda_activa: 'ARS' } : dollars) })
+  await show({ d: dollars })
+  await button('Agenda de vencimientos').click()
+  const overdue = () => page.getByText('Vencido', { exact: true }).element().parentElement?.textContent
+  await expect.poll(overdue).toMatch(/USD\s1\.200,50/)
+  await button('Mes siguiente').click()
+  await expect.poll(overdue).toMatch(/\$\s1\.200,50/)
+  await expect.element(button(/^Pendiente de pago/)).toMatchTextContent(/USD\s1\.200,50.*abiertas en USD/)
+})
+
+test("drills and alerts travel, the section's month replaces the agenda's, and the period hides with the view", async () => {
+  const alert = { tipo: 'sin_importe', tono: 'aviso', titulo: 'Sin importe', detalle: '', cantidad: 1 }
+  const d = { ...billsData([bill(1)]), alertas: [alert] }
+  const seen = fakeServer({ [LIST]: d })
+  const asked = () => Object.fromEntries(seen.at(-1)?.query ?? [])
+  const { hand, hidesPeriod } = await show({ d, filtros: { comercio: 'lanus' } })
+
+  await button('Por proveedor').click()
+  await page.getByRole('row', { name: /Edesur/ }).click()
+  await button('Por sucursal').click()
+  await page.getByRole('row', { name: /Sin sucursal/ }).click()
+  await button('Agenda de vencimientos').click()
+  expect(hidesPeriod()).toBe(true)
+  await button('Mes siguiente').click()
+  await button(/^Sin importe/).click()
+  expect(hidesPeriod()).toBe(false)
+  const chosen = { plataforma: 'edesur', comercio: 'lanus', estado: 'sin_importe' }
+  await expect.poll(asked).toMatchObject({ ...chosen, mes: '2026-07' })
+
+  hand({ d, filtros: { comercio: 'lanus', mes: '2026-02' } })
+  await expect.poll(asked).toMatchObject({ ...chosen, mes: '2026-02' })
+  await button('Evolución 6m').click()
+  expect(hidesPeriod()).toBe(true)
+  hand(undefined)
+  await expect.poll(hidesPeriod).toBe(false)
+})

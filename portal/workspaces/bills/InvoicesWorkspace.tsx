@@ -1,0 +1,96 @@
+import { apiClient } from '#core/api/apiClient.ts'
+import type { InvoicesWorkspaceData, ReceivedBillRow } from '#core/api/billRecords.ts'
+import { useHideSectionPeriod } from '#kit/sections/SectionFilterContext.ts'
+import { InboxIcon } from '#locale/brivokUiIcons.ts'
+import type { WorkspaceProps } from '#widgets/workspaceProps.ts'
+import { DrillChips } from '#workspaces/shared/analytics/controls/Drills.tsx'
+import { pagesOf, platformRowKey } from '#workspaces/shared/analytics/data/pagesOf.ts'
+import { useControls, useLeadTo, useSettledSearch } from '#workspaces/shared/analytics/data/useControls.ts'
+import { useWorkspaceData } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
+import { EmptyWorkspace, ListCard, Overview, Workspace } from '#workspaces/shared/analytics/Workspace.tsx'
+import { BillsOverview } from './BillsOverview.tsx'
+import { BillsToolbar } from './BillsToolbar.tsx'
+import { MarkOutcome, useBillMarks } from './bill/billMarks.tsx'
+import { billsRequest, DRILLS, START } from './billsControls.ts'
+import { providerWords, useBillsTexts } from './billsTexts.ts'
+import { CurrencyBar } from './CurrencyBar.tsx'
+import { ChosenView } from './views/ChosenView.tsx'
+
+const PAGING = pagesOf<ReceivedBillRow>(platformRowKey)
+const SEARCH_DELAY_MS = 260
+const FRESH_MS = 15_000
+
+type Props = WorkspaceProps<InvoicesWorkspaceData> & { clase?: string }
+
+export function InvoicesWorkspace({ d, filtros = {}, preview, clase = d?.clase ?? 'todas' }: Props) {
+  const t = useBillsTexts()
+  const [controls, change] = useControls(START)
+  // Apart from the others, because it alone gives way when the section turns to another month.
+  const [month, turnTo] = useControls({ mes: filtros.mes }, filtros.mes)
+  const { leadTo, listCard } = useLeadTo(change)
+  const search = useSettledSearch(controls.typed, SEARCH_DELAY_MS)
+  const marks = useBillMarks()
+  useHideSectionPeriod(controls.view === 'agenda' || controls.view === 'evolucion')
+
+  const setting = { ...filtros, clase, moneda: d?.moneda_activa ?? undefined }
+  const source = useWorkspaceData({
+    name: 'invoices-workspace',
+    fetch: apiClient.invoicesWorkspace,
+    asked: billsRequest({ ...setting, ...month }, controls, search),
+    start: billsRequest(setting, START),
+    paging: PAGING,
+    staleTime: FRESH_MS,
+    d,
+    preview,
+  })
+
+  // Where a filter may be what left nothing, the controls stay, and with them the way to the agenda and the trend.
+  const { data, error, outdated } = source
+  const hasNoBills = data && !data.monedas.length && !data.filas.length && !data.evolucion.length
+  if (hasNoBills && controls === START && !outdated && !error) {
+    return (
+      <EmptyWorkspace>
+        <InboxIcon className="mx-auto mb-2 size-6" />
+        {t('bills.none')}
+      </EmptyWorkspace>
+    )
+  }
+
+  const provider = providerWords(clase, t)
+  const parts = { source, provider, controls, change }
+  const markedIsInSight =
+    controls.view === 'facturas' &&
+    marks.key === controls.open &&
+    source.rows.some((row) => platformRowKey(row) === marks.key)
+  return (
+    <Workspace source={source}>
+      <CurrencyBar data={data} first={d} chosen={controls.currency} onChange={(currency) => change({ currency })} />
+      <Overview source={source}>{(shown) => <BillsOverview data={shown} leadTo={leadTo} />}</Overview>
+      <DrillChips
+        lead={t('bills.drills')}
+        chips={DRILLS.map((id) => ({ id, name: controls[id]?.nombre }))}
+        onClear={(drill) => change({ [drill]: undefined })}
+      />
+      <ListCard
+        ref={listCard}
+        source={source}
+        controls={
+          <>
+            <BillsToolbar {...parts} />
+            {!markedIsInSight && <MarkOutcome marks={marks} />}
+          </>
+        }
+      >
+        {(shown) => (
+          <ChosenView
+            {...parts}
+            data={shown}
+            sociedad={filtros.sociedad}
+            marks={marks}
+            onMonth={(mes) => turnTo({ mes })}
+          />
+        )}
+      </ListCard>
+    </Workspace>
+  )
+}

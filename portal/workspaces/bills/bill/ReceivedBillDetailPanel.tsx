@@ -1,0 +1,88 @@
+import { joinFacts } from '#base/text.ts'
+import { apiClient } from '#core/api/apiClient.ts'
+import type { ReceivedBillDetail, ReceivedBillRow } from '#core/api/billRecords.ts'
+import { ActionButton } from '#core/ui/Button.tsx'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { CheckIcon } from '#locale/brivokUiIcons.ts'
+import { formatDate } from '#locale/formatDates.ts'
+import { tabSeparated } from '#workspaces/shared/analytics/record/exports.ts'
+import { RecordPanel } from '#workspaces/shared/analytics/record/RecordPanel.tsx'
+import { useRecord } from '#workspaces/shared/analytics/record/useRecord.ts'
+import { useBillsTexts } from '../billsTexts.ts'
+import { DueBadge } from '../DueBadge.tsx'
+import { BankPayment, FurtherData, LineItems } from './billBoxes.tsx'
+
+const COPIED_MS = 1800
+
+type Props = {
+  row: ReceivedBillRow
+  sociedad?: string
+  puedeEditarMarca: boolean
+  /** Gets whether the button showed the bill as paid. */
+  onTogglePaid: (paid: boolean) => void
+  toggling: boolean
+  markError?: string
+}
+
+const asText = (bill: ReceivedBillDetail) =>
+  tabSeparated([[bill.plataforma_nombre, bill.numero, bill.fecha, bill.vencimiento, bill.moneda, bill.total]])
+
+function MarkButton({ paid, toggling, onTogglePaid }: Pick<Props, 'toggling' | 'onTogglePaid'> & { paid: boolean }) {
+  const t = useBillsTexts()
+  return (
+    <ActionButton
+      type="button"
+      variant={paid ? 'outline' : 'default'}
+      // Not `disabled`, which would drop the keyboard's place.
+      aria-disabled={toggling}
+      // A quick server answers within a double click, whose second half would take the mark back.
+      onClick={({ detail }) => detail < 2 && !toggling && onTogglePaid(paid)}
+      className={paid ? undefined : 'bg-ok text-surface not-disabled:hover:bg-ok/90'}
+    >
+      <CheckIcon />
+      {t(paid ? 'bill.unmark' : 'bill.mark')}
+    </ActionButton>
+  )
+}
+
+export function ReceivedBillDetailPanel({ row, sociedad = '', puedeEditarMarca, markError, ...mark }: Props) {
+  const t = useBillsTexts()
+  const { platform, ext_id } = row
+  const query = useRecord(['invoice-detail', platform, ext_id, sociedad], (signal) =>
+    apiClient.invoiceDetail({ platform, ext_id, sociedad }, signal),
+  )
+  return (
+    <>
+      <ActionLine error={markError} className="@lg:mx-4.5 mx-3 mb-2" />
+      <RecordPanel
+        query={query}
+        failed={t('bill.failed')}
+        title={({ plataforma_nombre, tipo, numero, estado }) => (
+          <>
+            {joinFacts(plataforma_nombre, tipo ? `${tipo} ${numero}` : numero)}
+            <DueBadge state={estado} days={row.dias_para_vencer} />
+          </>
+        )}
+        facts={({ emisor_cuit: taxId, cliente: account, domicilio, periodo_desde: from, periodo_hasta: to }) => [
+          taxId && `CUIT ${taxId}`,
+          account && t('bill.account', { account }),
+          domicilio,
+          from && to && `${formatDate(from)} – ${formatDate(to)}`,
+        ]}
+        copy={asText}
+        copiedMs={COPIED_MS}
+        actions={({ pagada }) => puedeEditarMarca && <MarkButton paid={pagada} {...mark} />}
+      >
+        {(bill) => (
+          <div className="grid @3xl:grid-cols-2 grid-cols-1 items-start gap-3">
+            <LineItems bill={bill} />
+            <div className="grid grid-cols-1 gap-3">
+              <BankPayment bill={bill} />
+              <FurtherData bill={bill} />
+            </div>
+          </div>
+        )}
+      </RecordPanel>
+    </>
+  )
+}

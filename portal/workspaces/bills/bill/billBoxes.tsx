@@ -1,0 +1,92 @@
+import type { ReactNode } from 'react'
+import { joinFacts } from '#base/text.ts'
+import type { ReceivedBillDetail } from '#core/api/billRecords.ts'
+import { BuildingLibraryIcon } from '#locale/brivokUiIcons.ts'
+import { formatDate } from '#locale/formatDates.ts'
+import { formatMoney, formatNumber } from '#locale/formatNumbers.ts'
+import { RecordBox } from '#workspaces/shared/analytics/record/RecordPanel.tsx'
+import { useBillsTexts } from '../billsTexts.ts'
+
+const MOST_FURTHER_DATA = 6
+
+type Props = { bill: ReceivedBillDetail }
+
+const Sentence = ({ children }: { children: string }) => <p className="px-3 py-2.5 text-muted">{children}</p>
+
+const Line = ({ value, children }: { value: string; children: ReactNode }) => (
+  <div className="flex items-baseline justify-between gap-3">
+    <div className="wrap-anywhere min-w-0">{children}</div>
+    <span className="figures">{value}</span>
+  </div>
+)
+
+export function LineItems({ bill: { lineas, total, moneda } }: Props) {
+  const t = useBillsTexts()
+  return (
+    <RecordBox title={t('bill.lines')}>
+      {lineas.length ? (
+        <ul className="divide-y divide-line/60 *:px-3 *:py-1.5">
+          {lineas.map(({ descripcion, familia, jurisdiccion, alicuota: rate, importe }, place) => (
+            <li key={place}>
+              <Line value={formatMoney(importe, moneda)}>
+                {descripcion}
+                <div className="text-caption text-muted empty:hidden">
+                  {joinFacts(familia, jurisdiccion, rate != null && `${formatNumber(rate, 4)} %`)}
+                </div>
+              </Line>
+            </li>
+          ))}
+          <li className="font-semibold">
+            <Line value={formatMoney(total, moneda)}>{t('bill.total')}</Line>
+          </li>
+        </ul>
+      ) : (
+        <Sentence>{t('bill.no_lines')}</Sentence>
+      )}
+    </RecordBox>
+  )
+}
+
+export function BankPayment({ bill: { pago_banco: debit, pagada, moneda } }: Props) {
+  const t = useBillsTexts()
+  return (
+    <RecordBox title={t('bill.payment')}>
+      {debit ? (
+        <div className="grid grid-cols-1 gap-1 px-3 py-2.5">
+          <p className="flex items-center gap-2 font-semibold text-ok">
+            <BuildingLibraryIcon />
+            {debit.banco || t('bill.matched')}
+          </p>
+          <Line value={formatDate(debit.fecha)}>{t('bill.debit_date')}</Line>
+          {debit.importe != null && <Line value={formatMoney(debit.importe, moneda)}>{t('bill.debited')}</Line>}
+          {debit.descripcion && (
+            <p title={debit.descripcion} className="truncate text-caption text-muted">
+              {debit.descripcion}
+            </p>
+          )}
+        </div>
+      ) : (
+        <Sentence>{t(pagada ? 'bill.paid_by_hand' : 'bill.no_debit')}</Sentence>
+      )}
+    </RecordBox>
+  )
+}
+
+export function FurtherData({ bill }: Props) {
+  const t = useBillsTexts()
+  const entries = Object.entries(bill.extra ?? {})
+  if (!entries.length) return null
+  const plain = entries.filter(([, value]) => value !== '' && typeof value !== 'object').slice(0, MOST_FURTHER_DATA)
+  return (
+    <RecordBox title={t('bill.extra')}>
+      <dl className="grid grid-cols-2 gap-x-4 gap-y-2 px-3 py-2.5 empty:hidden">
+        {plain.map(([name, value]) => (
+          <div key={name} className="*:truncate">
+            <dt className="text-caption text-muted first-letter:uppercase">{name.replaceAll('_', ' ')}</dt>
+            <dd title={String(value)}>{String(value)}</dd>
+          </div>
+        ))}
+      </dl>
+    </RecordBox>
+  )
+}

@@ -1,0 +1,42 @@
+import { useState } from 'react'
+import type { ReceivedBillRow } from '#core/api/billRecords.ts'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { useMarkRecord } from '#widgets/useMarkRecord.ts'
+import { platformRowKey } from '#workspaces/shared/analytics/data/pagesOf.ts'
+import { RetryLink } from '#workspaces/shared/page/Notices.tsx'
+import { useBillsTexts } from '../billsTexts.ts'
+
+const nameOf = (row: ReceivedBillRow) => `${row.plataforma_nombre} ${row.numero}`
+
+/** The workspace holds the mark, since its row may close or leave the list before the server has answered. */
+export function useBillMarks() {
+  const t = useBillsTexts()
+  const { send, ...outcome } = useMarkRecord()
+  const [last, setLast] = useState<{ row: ReceivedBillRow; wasPaid: boolean }>()
+
+  /** `paid` is what the pressed button showed, whatever the row says. */
+  function toggle(row: ReceivedBillRow, paid: boolean) {
+    if (outcome.busy) return
+    setLast({ row, wasPaid: paid })
+    void send(
+      { plataforma: row.platform, entidad: 'facturas', ext_id: row.ext_id, estado: paid ? null : 'pagada' },
+      t(paid ? 'bill.unmarked' : 'bill.marked', { name: nameOf(row) }),
+    )
+  }
+  return { ...outcome, last, key: last && platformRowKey(last.row), toggle }
+}
+
+export type BillMarks = ReturnType<typeof useBillMarks>
+
+/** How the last mark went, once its bill is no longer open. A bill that has left the list is taken back from here. */
+export function MarkOutcome({ marks: { last, toggle, error, notice, dismiss } }: { marks: BillMarks }) {
+  const t = useBillsTexts()
+  if (!last) return null
+  const done = notice && (
+    <>
+      {notice}
+      {!last.wasPaid && <RetryLink onClick={() => toggle(last.row, true)}>{t('bill.unmark')}</RetryLink>}
+    </>
+  )
+  return <ActionLine error={error && `${nameOf(last.row)}: ${error}`} notice={done} dismiss={dismiss} />
+}

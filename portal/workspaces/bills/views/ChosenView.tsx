@@ -1,0 +1,90 @@
+import { useMemo } from 'react'
+import type { NamedGroup } from '#core/api/analyticRecords.ts'
+import type { InvoicesWorkspaceData } from '#core/api/billRecords.ts'
+import { EmptyState } from '#kit/loading/ScreenState.tsx'
+import { DueDateAgenda } from '#widgets/dueDates/DueDateAgenda.tsx'
+import { platformRowKey } from '#workspaces/shared/analytics/data/pagesOf.ts'
+import { BreakdownTable } from '#workspaces/shared/analytics/tables/BreakdownTable.tsx'
+import { NOT_REPORTED } from '#workspaces/shared/analytics/tables/groupColumn.tsx'
+import { OpenRowList } from '#workspaces/shared/analytics/tables/OpenRowList.tsx'
+import type { BillsPartProps } from '../BillsToolbar.tsx'
+import type { BillMarks } from '../bill/billMarks.tsx'
+import { ReceivedBillDetailPanel } from '../bill/ReceivedBillDetailPanel.tsx'
+import { activeCurrency } from '../billsControls.ts'
+import { useBillsTexts } from '../billsTexts.ts'
+import { BillsTrend } from './BillsTrend.tsx'
+import { billColumns } from './billColumns.tsx'
+import { branchColumns, providerColumns } from './groupColumns.tsx'
+
+const PROVIDERS_FIT_FROM = 780
+
+type Props = BillsPartProps & {
+  data: InvoicesWorkspaceData
+  sociedad: string | undefined
+  marks: BillMarks
+  onMonth: (month: string) => void
+}
+
+function BillList({ data, source, provider, sociedad, marks, controls, change }: Props) {
+  const t = useBillsTexts()
+  const columns = useMemo(() => billColumns(provider.one, t), [provider.one, t])
+  return (
+    <OpenRowList
+      label={t('bills.list')}
+      columns={columns}
+      rows={source.rows}
+      rowKey={platformRowKey}
+      nameOf={({ numero }) => numero}
+      sort={controls.sort}
+      onSort={(sort) => change({ sort })}
+      open={controls.open}
+      onOpen={(open) => change({ open })}
+      detail={(row) => (
+        <ReceivedBillDetailPanel
+          row={row}
+          sociedad={sociedad}
+          puedeEditarMarca={data.puede_editar_marca}
+          onTogglePaid={(paid) => marks.toggle(row, paid)}
+          toggling={marks.busy}
+          markError={marks.key === platformRowKey(row) ? marks.error : undefined}
+        />
+      )}
+      empty={t('bills.no_rows')}
+      footer={source.footer}
+      noun={t('bills.noun')}
+    />
+  )
+}
+
+export function ChosenView(props: Props) {
+  const t = useBillsTexts()
+  const { data, provider, controls, change, onMonth } = props
+  const { view } = controls
+  if (view === 'facturas') return <BillList {...props} />
+  if (view === 'evolucion') return <BillsTrend months={data.evolucion} />
+  if (view === 'agenda') {
+    if (!data.agenda) return <EmptyState>{t('bills.no_agenda')}</EmptyState>
+    return (
+      <div className="@lg:p-4.5 p-3">
+        <DueDateAgenda d={data.agenda} currency={activeCurrency(data)} onMes={onMonth} />
+      </div>
+    )
+  }
+
+  // The server cannot filter by the lack of a branch.
+  const drill = (group: NamedGroup) =>
+    change({ [view]: group.clave === NOT_REPORTED ? undefined : group, view: 'facturas' })
+  const byProvider = view === 'proveedor'
+  return (
+    <BreakdownTable
+      key={view}
+      label={byProvider ? provider.by : t('bills.by_branch')}
+      columns={byProvider ? providerColumns(provider.one, t) : branchColumns(t)}
+      rows={data[`por_${view}`]}
+      onPick={drill}
+      pickHint={t('an.filter')}
+      fitsFrom={byProvider ? PROVIDERS_FIT_FROM : undefined}
+      empty={t('bills.no_groups')}
+    />
+  )
+}

@@ -1,0 +1,74 @@
+import type { ReceivedBillRow } from '#core/api/billRecords.ts'
+import { formatDate } from '#locale/formatDates.ts'
+import { formatMoney, MISSING } from '#locale/formatNumbers.ts'
+import { Platform, TwoLines } from '#workspaces/shared/analytics/tables/cells.tsx'
+import type { ListColumn } from '#workspaces/shared/analytics/tables/OpenRowList.tsx'
+import type { BillsTexts } from '../billsTexts.ts'
+import { DueBadge } from '../DueBadge.tsx'
+
+/** The widths of the list from which it has room for one column more. */
+const ROOM = { columns: 640, account: 800, issued: 900 }
+
+const badgeOf = (bill: ReceivedBillRow) => <DueBadge state={bill.estado} days={bill.dias_para_vencer} />
+const amountOf = ({ total, moneda }: ReceivedBillRow) => (
+  <span className="figures font-semibold">{formatMoney(total, moneda)}</span>
+)
+
+export function billColumns(providerWord: string, t: BillsTexts): Array<ListColumn<ReceivedBillRow>> {
+  const due = { key: 'vencimiento', header: t('bills.due_date'), firstSort: 'asc', tabular: true } as const
+  const amount = { key: 'total', header: t('bills.amount'), firstSort: 'desc', align: 'right' } as const
+  return [
+    { key: 'estado', header: t('bills.state'), firstSort: 'desc', shownFrom: ROOM.columns, render: badgeOf },
+    { ...due, shownFrom: ROOM.columns, render: ({ vencimiento }) => formatDate(vencimiento) },
+    {
+      ...due,
+      shownBelow: ROOM.columns,
+      render: (bill) => (
+        <div className="wrap-anywhere">
+          {bill.plataforma_nombre}
+          <div className="text-caption text-muted">{formatDate(bill.vencimiento)}</div>
+        </div>
+      ),
+    },
+    {
+      key: 'proveedor',
+      header: `${providerWord} / ${t('bills.number')}`,
+      firstSort: 'desc',
+      tabular: true,
+      truncate: 260,
+      shownFrom: ROOM.columns,
+      render: ({ platform, plataforma_nombre, numero }) => (
+        <TwoLines under={numero}>
+          <Platform code={platform} name={plataforma_nombre} size={18} />
+        </TwoLines>
+      ),
+    },
+    {
+      key: 'cuenta',
+      header: t('bills.account_branch'),
+      tabular: true,
+      truncate: 200,
+      shownFrom: ROOM.account,
+      render: ({ cliente, comercio }) => <TwoLines under={comercio}>{cliente || MISSING}</TwoLines>,
+    },
+    {
+      key: 'fecha',
+      header: t('bills.issued'),
+      firstSort: 'desc',
+      tabular: true,
+      shownFrom: ROOM.issued,
+      render: ({ fecha }) => formatDate(fecha),
+    },
+    { ...amount, shownFrom: ROOM.columns, render: amountOf },
+    {
+      ...amount,
+      shownBelow: ROOM.columns,
+      render: (bill) => (
+        <div className="grid justify-items-end gap-0.5">
+          {amountOf(bill)}
+          {badgeOf(bill)}
+        </div>
+      ),
+    },
+  ]
+}

@@ -1,0 +1,51 @@
+import type { BillGroupTotals } from '#core/api/billRecords.ts'
+import { classNames } from '#core/ui/classNames.ts'
+import { formatMoney, formatNumber } from '#locale/formatNumbers.ts'
+import type { BreakdownColumn } from '#workspaces/shared/analytics/tables/BreakdownTable.tsx'
+import { Platform } from '#workspaces/shared/analytics/tables/cells.tsx'
+import type { BillsTexts } from '../billsTexts.ts'
+
+type Column = BreakdownColumn<BillGroupTotals>
+type Amount = 'facturado' | 'pendiente' | 'vencidas' | 'pagadas'
+
+const amountColumn = (key: Amount, header: string, look?: (group: BillGroupTotals) => string): Column => ({
+  key,
+  header,
+  main: key === 'pendiente',
+  render: (group) => (
+    <span className={classNames('figures', look?.(group))}>{formatMoney(group[key], group.moneda)}</span>
+  ),
+})
+
+/** A branch has no count of overdue bills; its amount then tells whether there is trouble. */
+const overdueLook = ({ vencidas_n, vencidas }: BillGroupTotals) =>
+  (vencidas_n ?? vencidas) ? 'font-semibold text-bad' : 'text-muted'
+
+const owedColumns = (t: BillsTexts) => [
+  amountColumn('facturado', t('bills.billed')),
+  amountColumn('pendiente', t('bills.pending'), () => 'font-semibold'),
+  amountColumn('vencidas', t('bills.late'), overdueLook),
+]
+
+const countColumn = (t: BillsTexts): Column => ({
+  key: 'facturas',
+  header: t('bills.count'),
+  render: ({ facturas }) => formatNumber(facturas),
+})
+
+export const providerColumns = (providerWord: string, t: BillsTexts): Column[] => [
+  {
+    key: 'nombre',
+    header: providerWord,
+    render: ({ clave, nombre }) => <Platform code={clave} name={nombre} size={18} />,
+  },
+  ...owedColumns(t),
+  amountColumn('pagadas', t('bills.paid'), ({ pagadas }) => (pagadas ? 'text-ok' : 'text-muted')),
+  countColumn(t),
+]
+
+export const branchColumns = (t: BillsTexts): Column[] => [
+  { key: 'nombre', header: t('bills.branch'), render: ({ nombre }) => <span className="truncate">{nombre}</span> },
+  ...owedColumns(t),
+  countColumn(t),
+]

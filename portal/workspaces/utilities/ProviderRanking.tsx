@@ -1,0 +1,73 @@
+import type { UtilityProviderTotals } from '#core/api/billRecords.ts'
+import { ActionButton } from '#core/ui/Button.tsx'
+import { formatMoney } from '#locale/formatNumbers.ts'
+import { percentOf, totalOf } from '../shared/analytics/figures/arithmetic.ts'
+import { Platform } from '../shared/analytics/tables/cells.tsx'
+import { Stacked } from '../shared/page/RecordTable.tsx'
+import { TitledCard } from '../shared/page/TitledCard.tsx'
+import { billCount, providerCount, useUtilitiesTexts } from './utilityWords.tsx'
+
+/** In per cent: a smaller bar could not be seen. */
+const SHORTEST_BAR = 4
+
+/** The largest first. A credit with one provider has no share, and does not swell those of the others. */
+function ranked(providers: UtilityProviderTotals[]) {
+  const owed = ({ total }: UtilityProviderTotals) => Math.max(0, total ?? 0)
+  const sum = totalOf(providers, owed)
+  return providers
+    .toSorted((a, b) => (b.total ?? 0) - (a.total ?? 0))
+    .map((provider) => ({ ...provider, share: Math.round(percentOf(owed(provider), sum) ?? 0) }))
+}
+
+type Props = { providers: UtilityProviderTotals[]; chosen: string; onChoose: (provider: string) => void }
+
+export function ProviderRanking({ providers, chosen, onChoose }: Props) {
+  const t = useUtilitiesTexts()
+  if (!providers.length) return null
+  return (
+    <TitledCard
+      title={t('utilities.ranking')}
+      description={providerCount(providers.length, t)}
+      className="*:first:flex-nowrap"
+      action={
+        chosen && (
+          <ActionButton type="button" size="sm" onClick={() => onChoose('')} className="print:hidden">
+            {t('sp.todas')}
+          </ActionButton>
+        )
+      }
+    >
+      <ul className="max-h-115 overflow-y-auto px-2 pb-2 print:max-h-none">
+        {ranked(providers).map(({ empresa, nombre, facturas, total, share }) => (
+          <li key={empresa}>
+            <button
+              type="button"
+              aria-pressed={empresa === chosen}
+              onClick={() => onChoose(empresa === chosen ? '' : empresa)}
+              className="grid w-full grid-cols-[minmax(0,1fr)_auto] gap-x-3 gap-y-1.5 rounded-control px-2.5 py-2 text-left text-compact -outline-offset-2 transition-colors not-aria-pressed:hover:bg-soft aria-pressed:bg-accent-soft"
+            >
+              <div>
+                <Stacked under={billCount(facturas, t)}>
+                  <Platform code={empresa} name={nombre} size={18} />
+                </Stacked>
+              </div>
+              <div className="figures text-right">
+                <Stacked under={share > 0 && `${share}%`}>
+                  <span className="font-semibold">{formatMoney(total)}</span>
+                </Stacked>
+              </div>
+              {share > 0 && (
+                <div className="col-span-full h-1.5 rounded-full bg-ink/7 [print-color-adjust:exact]">
+                  <div
+                    style={{ width: `${Math.max(SHORTEST_BAR, share)}%` }}
+                    className="h-full rounded-full bg-accent"
+                  />
+                </div>
+              )}
+            </button>
+          </li>
+        ))}
+      </ul>
+    </TitledCard>
+  )
+}

@@ -1,0 +1,84 @@
+import { beforeEach, expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import type { UtilityBill, UtilitySummary } from '#core/api/billRecords.ts'
+import { getSectionContext } from '#kit/sections/sectionContext.ts'
+import { failing } from '#tests/support/fakeServer.ts'
+import { openWithRights } from '#tests/support/openWithRights.tsx'
+import { ServiciosPage } from './ServiciosPage.tsx'
+
+const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true })
+
+const GAS: UtilityBill = {
+  empresa: 'gas',
+  nombre: 'Gas del Sur',
+  numero: '7-1',
+  cliente: null,
+  emision: null,
+  vencimiento: null,
+  estado: 'vencida',
+  total: null,
+}
+const PROVIDERS = [
+  { empresa: 'agua', nombre: 'Aguas', facturas: 1, total: -50 },
+  { empresa: 'gas', nombre: 'Gas del Sur', facturas: 1, total: 2 },
+  { empresa: 'luz', nombre: 'Luz', facturas: 2, total: 98 },
+]
+const NONE = { n: 0, total: 0 }
+const SUMMARY: UtilitySummary = {
+  facturas: 4,
+  total: 50,
+  vencidas: { n: 4, total: 50 },
+  por_vencer: NONE,
+  vigentes: NONE,
+  sin_dato: NONE,
+  por_empresa: PROVIDERS,
+}
+
+const open = (answers = {}) =>
+  openWithRights(<ServiciosPage />, [], {
+    'GET /api/servicios/empresas': PROVIDERS,
+    'GET /api/servicios/resumen': SUMMARY,
+    'GET /api/servicios/facturas': { facturas: [GAS], total: 4 },
+    ...answers,
+  })
+
+beforeEach(() => page.viewport(1280, 1000))
+
+test('without any permission, tile, drawer and search narrow the list and are told to the assistant', async () => {
+  const { seen } = await open()
+  const asked = () => seen.findLast(({ path }) => path.endsWith('/facturas'))?.query.toString()
+  await expect.element(page.getByText('Mostrando 1 de 4')).toBeVisible()
+  await button(/^Vencido/).click()
+  await page.getByRole('row', { name: /7-1/ }).click()
+  await expect.element(page.getByRole('dialog').getByText('Sin importe')).toBeVisible()
+  await button('Ver todas de este proveedor').click()
+  await page.getByRole('searchbox').fill(' 7 ')
+  await expect.poll(asked).toBe('empresa=gas&estado=vencida&texto=7')
+  const told = () => JSON.stringify(getSectionContext('servicios').contexto)
+  await expect.poll(told).toContain('Proveedor: Gas del Sur · Estado: Vencida · Búsqueda: \\"7\\"')
+
+  await button(/^Vencido/).click()
+  await expect.poll(asked).toBe('empresa=gas&texto=7')
+  await button('Limpiar todo').click()
+  await expect.poll(told).toBeUndefined()
+  await expect.element(page.getByRole('searchbox')).toHaveValue('')
+})
+
+test('the ranking leaves a credit out of the shares', async () => {
+  await open()
+  const entries = () =>
+    page
+      .getByRole('listitem')
+      .elements()
+      .map(({ textContent }) => textContent.match(/\d\d(\d+%)$/)?.[1])
+  await expect.poll(entries).toEqual(['98%', '2%', undefined])
+})
+
+test.for([
+  ['a refusal', failing(403, 'No se pudo.')],
+  ['an answer without its list', { total: 0 }],
+] as const)('%s is a failure, not a company without bills', async ([, answer]) => {
+  await open({ 'GET /api/servicios/facturas': answer })
+  await expect.element(page.getByRole('alert').getByRole('button', { name: 'Volver a intentar' })).toBeVisible()
+  expect(page.getByText(/Todavía no hay facturas|Cargando facturas/).elements()).toEqual([])
+})

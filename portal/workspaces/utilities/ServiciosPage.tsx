@@ -1,0 +1,78 @@
+import { useState } from 'react'
+import { joinFacts } from '#base/text.ts'
+import { ReceiptIcon } from '#locale/brivokUiIcons.ts'
+import { UTILITY_KEYS } from '#widgets/useMarkRecord.ts'
+import { OperationalPage } from '../shared/page/OperationalPage.tsx'
+import { currentData } from '../shared/page/reading.ts'
+import { ProviderRanking } from './ProviderRanking.tsx'
+import { UtilityBillDrawer } from './UtilityBillDrawer.tsx'
+import { UtilityBillsCard } from './UtilityBillsCard.tsx'
+import { UtilityTiles } from './UtilityTiles.tsx'
+import { useUtilityBills, utilityBillKey } from './useUtilityBills.ts'
+import { ActiveFilters, stateTabs, UtilityToolbar } from './utilityFilters.tsx'
+import { billCount, providerCount, useUtilitiesTexts } from './utilityWords.tsx'
+
+export function ServiciosPage() {
+  const t = useUtilitiesTexts()
+  const list = useUtilityBills()
+  const [openKey, setOpenKey] = useState<string>()
+  const { provider, providerName, state, search, change } = list
+  const summary = currentData(list.summary)
+  const open = list.bills.data?.facturas.find((bill) => utilityBillKey(bill) === openKey)
+  // A bill that has left the list must not open by itself when it comes back.
+  if (openKey && !open) setOpenKey(undefined)
+
+  return (
+    <OperationalPage
+      icon={ReceiptIcon}
+      title={t('sp.titulo')}
+      subtitle={
+        summary?.facturas
+          ? joinFacts(billCount(summary.facturas, t), providerCount(summary.por_empresa.length, t))
+          : t('utilities.tagline')
+      }
+      figures={[list.summary, list.providers]}
+      refreshing={list.refreshing}
+      tiles={
+        summary &&
+        summary.facturas > 0 && (
+          <UtilityTiles summary={summary} state={state} onChange={(chosen) => change({ state: chosen })} />
+        )
+      }
+      tabs={{
+        label: t('sp.titulo'),
+        idBase: 'servicios',
+        items: stateTabs(summary, state, t),
+        value: state || 'todas',
+        onChange: (tab) => change({ state: tab === 'todas' ? '' : tab }),
+      }}
+      toolbar={<UtilityToolbar list={list} />}
+      strip={list.isFiltered && <ActiveFilters list={list} />}
+      assistant={{
+        section: 'servicios',
+        keys: UTILITY_KEYS,
+        description: joinFacts(
+          providerName && `Proveedor: ${providerName}`,
+          state && `Estado: ${t(`sp.${state}`)}`,
+          search && `Búsqueda: "${search}"`,
+        ),
+      }}
+    >
+      <div className="grid @5xl:grid-cols-3 grid-cols-1 items-start gap-4">
+        <UtilityBillsCard list={list} onOpen={setOpenKey} className="@5xl:not-only:col-span-2 only:col-span-full" />
+        <ProviderRanking
+          providers={summary?.por_empresa ?? []}
+          chosen={provider}
+          onChoose={(key) => change({ provider: key })}
+        />
+      </div>
+      {open && (
+        <UtilityBillDrawer
+          bill={open}
+          onClose={() => setOpenKey(undefined)}
+          onSeeProvider={open.empresa === provider ? undefined : () => change({ provider: open.empresa })}
+        />
+      )}
+    </OperationalPage>
+  )
+}

@@ -1,0 +1,53 @@
+import { keepPreviousData, useQuery } from '@tanstack/react-query'
+import { apiClient } from '#core/api/apiClient.ts'
+import type { UtilityBill, UtilityState, UtilitySummary } from '#core/api/billRecords.ts'
+import { useControls, useSettledSearch } from '../shared/analytics/data/useControls.ts'
+import { areRows, checked } from '../shared/checked.ts'
+
+const SEARCH_DELAY_MS = 300
+
+/** Empty is all, in each of the three. */
+type Filters = { provider: string; state: UtilityState | ''; typed: string }
+const NO_FILTERS: Filters = { provider: '', state: '', typed: '' }
+
+export const utilityBillKey = ({ empresa, numero }: UtilityBill) => `${empresa}|${numero}`
+
+const isWhole = ({ por_empresa, vencidas, por_vencer, vigentes, sin_dato }: UtilitySummary) =>
+  areRows(por_empresa) && areRows([vencidas, por_vencer, vigentes, sin_dato])
+
+export function useUtilityBills() {
+  const [filters, change] = useControls(NO_FILTERS)
+  const search = useSettledSearch(filters.typed, SEARCH_DELAY_MS)
+  const { provider, state } = filters
+
+  const summary = useQuery({ queryKey: ['sp-resumen'], queryFn: () => checked(apiClient.serviciosResumen(), isWhole) })
+  const providers = useQuery({
+    queryKey: ['sp-empresas'],
+    queryFn: () => checked(apiClient.serviciosEmpresas(), areRows),
+  })
+  const bills = useQuery({
+    queryKey: ['sp-facturas', provider, state, search],
+    queryFn: ({ signal }) =>
+      checked(
+        apiClient.serviciosFacturas({ empresa: provider, estado: state, texto: search }, signal),
+        ({ facturas }) => areRows(facturas),
+      ),
+    placeholderData: keepPreviousData,
+  })
+
+  return {
+    ...filters,
+    search,
+    providerName: providers.data?.find(({ empresa }) => empresa === provider)?.nombre,
+    isFiltered: Boolean(provider || state || search),
+    change,
+    clear: () => change(NO_FILTERS),
+    summary,
+    providers,
+    bills,
+    refreshing: bills.isFetching || summary.isFetching,
+    refresh: () => Promise.all([summary.refetch(), providers.refetch(), bills.refetch()]),
+  }
+}
+
+export type UtilityBills = ReturnType<typeof useUtilityBills>
