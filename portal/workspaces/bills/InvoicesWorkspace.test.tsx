@@ -122,7 +122,7 @@ test('dollars stay dollars: in the agenda, and in tiles that stand in for a curr
   await button('Agenda de vencimientos').click()
   const overdue = () => page.getByText('Vencido', { exact: true }).element().parentElement?.textContent
   await expect.poll(overdue).toMatch(/USD\s1\.200,50/)
-  await button('Mes siguiente').click()
+  await button('Adelante').click()
   await expect.poll(overdue).toMatch(/\$\s1\.200,50/)
   await expect.element(button(/^Pendiente de pago/)).toMatchTextContent(/USD\s1\.200,50.*abiertas en USD/)
 })
@@ -140,7 +140,7 @@ test("drills and alerts travel, the section's month replaces the agenda's, and t
   await page.getByRole('row', { name: /Sin sucursal/ }).click()
   await button('Agenda de vencimientos').click()
   expect(hidesPeriod()).toBe(true)
-  await button('Mes siguiente').click()
+  await button('Adelante').click()
   await button(/^Sin importe/).click()
   expect(hidesPeriod()).toBe(false)
   const chosen = { plataforma: 'edesur', comercio: 'lanus', estado: 'sin_importe' }
