@@ -8,11 +8,18 @@ import { kitTexts } from '#locale/texts/kit.ts'
 import { useTexts } from '#locale/translate.ts'
 
 /** Months are `YYYY-MM`; the empty text is none. */
-export type MonthChoice = { value: string; onChange: (month: string) => void; min?: string; max?: string }
+export type MonthChoice = {
+  value: string
+  onChange: (month: string) => void
+  min?: string
+  max?: string
+  /** Offers no way to empty it. */
+  required?: boolean
+}
 
 const yearOf = (month = '') => (isRealDay(`${month}-01`) ? Number(month.slice(0, 4)) : undefined)
 
-export function MonthCalendar({ value, onChange, min, max }: MonthChoice) {
+export function MonthCalendar({ value, onChange, min, max, required }: MonthChoice) {
   const t = useTexts(boardTexts, kitTexts)
   const current = monthOf(businessToday())
   const previous = addMonths(current, -1)
@@ -55,7 +62,7 @@ export function MonthCalendar({ value, onChange, min, max }: MonthChoice) {
       <div className="mt-2 flex border-t pt-2 empty:hidden">
         {allows(current) && shortcut(current, t('board.this_month'))}
         {allows(previous) && shortcut(previous, t('board.previous'))}
-        {value && shortcut('', t('board.clear'))}
+        {value && !required && shortcut('', t('board.clear'))}
       </div>
     </>
   )

@@ -38,7 +38,7 @@ export function SectionMonthPicker({ placeholder, ariaLabel, title, className, d
   const button = useRef<HTMLButtonElement>(null)
   const [open, setOpen] = useState(false)
   const text = choice.value ? shownMonth(choice.value) : (placeholder ?? t('board.pick_month'))
-  const clearable = Boolean(choice.value) && !disabled
+  const clearable = Boolean(choice.value) && !disabled && !choice.required
 
   function close(giveFocusBack: boolean) {
     setOpen(false)

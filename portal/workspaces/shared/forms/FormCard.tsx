@@ -11,9 +11,11 @@ type Props = Pick<ComponentProps<typeof WriteButton>, 'writes' | 'name' | 'busyL
   onSubmit: () => unknown
   /** `Field`s. They stand in one, two or four columns, by the card's own width. */
   children: ReactNode
+  /** Under the form, from edge to edge: the few records that it adds to. */
+  below?: ReactNode
 }
 
-export function FormCard({ title, description, submitLabel, onSubmit, children, ...button }: Props) {
+export function FormCard({ title, description, submitLabel, onSubmit, children, below, ...button }: Props) {
   return (
     <TitledCard title={title} description={description} className="@container">
       <form
@@ -29,6 +31,7 @@ export function FormCard({ title, description, submitLabel, onSubmit, children, 
           {submitLabel}
         </WriteButton>
       </form>
+      {below && <div className="border-t">{below}</div>}
     </TitledCard>
   )
 }

@@ -3,7 +3,7 @@ import { ActionButton, Button } from '#core/ui/Button.tsx'
 import type { Writes } from '../page/useWrites.ts'
 
 type Props = ComponentProps<typeof Button> & {
-  writes: Writes
+  writes: Pick<Writes, 'resting' | 'running'>
   /** The name under which its write runs. */
   name: string
   busyLabel?: string
