@@ -53,6 +53,7 @@ const SCREENS: Partial<Record<RoutePath, Screen>> = {
   '/s/:id': lazyRoute(() => import('#sections/SectionPage.tsx'), 'SectionPage'),
   '/correo': lazyRoute(() => import('#workspaces/mail/OutgoingMailPage.tsx'), 'OutgoingMailPage'),
   '/bancos/cuentas': lazyRoute(() => import('#workspaces/banks/BanksPage.tsx'), 'BanksPage'),
+  '/estudio': lazyRoute(() => import('#workspaces/month-end/firm/EstudioPage.tsx'), 'EstudioPage'),
   '/libros': lazyRoute(() => import('#workspaces/books/LibrosPage.tsx'), 'LibrosPage'),
   '/compras': lazyRoute(() => import('#workspaces/purchases/ComprasPage.tsx'), 'ComprasPage'),
   '/sueldos': lazyRoute(() => import('#workspaces/payroll/PayrollPage.tsx'), 'PayrollPage'),

@@ -1,16 +1,14 @@
 import type { AccountingFirm, FirmCompany } from '#core/api/organizations.ts'
-import type { Organisation, User } from '../accounts.ts'
-import { type Demo, refuse, stateOf } from '../demo.ts'
+import type { Organisation } from '../accounts.ts'
+import { type Demo, refuse } from '../demo.ts'
+import { need } from '../routes/need.ts'
+import { sentFields } from '../routes/sentFields.ts'
 import { adminSession, newOrganisation, textFields } from './accounts/users.ts'
+import { accountantView, clientOf, companiesOf, invite, revoke } from './firm/access.ts'
+import { firmBoard } from './firm/board.ts'
+import { firmFilings, setFiling } from './firm/filings.ts'
 
 const MOST_COMPANIES = 25
-const SAMPLE_FIRM = 'estudio-ferreyra'
-
-/** The organisations that a user may enter: their own, then its clients. */
-const companiesOf = stateOf(({ organisation }: User, demo): Organisation[] => [
-  organisation,
-  ...demo.organisations.filter(({ sample }) => sample && organisation.id === SAMPLE_FIRM),
-])
 
 const entryOf = ({ id, name }: Organisation): FirmCompany => ({ org_id: id, nombre: name })
 
@@ -41,9 +39,30 @@ export default function firm(demo: Demo) {
   demo.api.post('/estudio/cambiar', async (c) => {
     const { org_id } = await textFields(c, 'org_id')
     const { session } = c.var
-    session.organisation =
-      companiesOf(session.user, demo).find(({ id }) => id === org_id) ?? refuse(404, 'No encontramos esa empresa.')
+    session.organisation = clientOf(demo, session, org_id)
     session.company = null
+    return c.json({ ok: true })
+  })
+
+  demo.api.get('/estudio/tablero', (c) => c.json(firmBoard(demo, need(c.var.session, 'ver_facturacion'))))
+
+  demo.api.get('/estudio/obligaciones', (c) =>
+    c.json(firmFilings(demo, need(c.var.session, 'ver_facturacion'), c.req.query('periodo') ?? '')),
+  )
+
+  demo.api.post('/estudio/obligaciones', async (c) => {
+    const { text } = await sentFields(c)
+    setFiling(demo, clientOf(demo, c.var.session, text('org_id')), text('periodo'), text('clave'), text('estado'))
+    return c.json({ ok: true })
+  })
+
+  demo.api.post('/estudio/invitar-contador', async (c) => {
+    const accountant = invite(demo, adminSession(c), (await textFields(c, 'email')).email)
+    return c.json({ contador: accountantView(accountant) })
+  })
+
+  demo.api.post('/estudio/revocar-contador', async (c) => {
+    revoke(demo, adminSession(c), (await textFields(c, 'username')).username)
     return c.json({ ok: true })
   })
 }

@@ -1,5 +1,6 @@
 import type { ReconciliationType } from '#core/api/bankAccountingRecords.ts'
 import type { BanksData } from '#core/api/bankRecords.ts'
+import type { CloseData } from '#core/api/closeRecords.ts'
 import type { BudgetWidgetData, DataObject, LatestRates, ObjectBoard, ObjectRow } from '#core/api/objectRecords.ts'
 import type { PortfolioData } from '#core/api/portfolioRecords.ts'
 import type {
@@ -65,6 +66,11 @@ export const WIDGET_KINDS: Record<string, KindDrawer> = {
   ),
   cascada: WaterfallBody,
   cheques: lazyKind(() => import('#workspaces/checks/ChecksWorkspace.tsx'), 'ChecksWorkspace', workspaceProps),
+  cierre: lazyKind(
+    () => import('#workspaces/month-end/close/ClosingWorkspace.tsx'),
+    'ClosingWorkspace',
+    ({ d }) => ({ d: d as CloseData }),
+  ),
   cobros_estado: lazyKind(
     () => import('./payouts/CobrosEstadoWidget.tsx'),
     'CobrosEstadoWidget',

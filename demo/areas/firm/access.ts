@@ -1,0 +1,54 @@
+import { regionByCode } from '#locale/regions.ts'
+import type { ClientCompany, ExternalAccountant } from '#workspaces/month-end/firm/records.ts'
+import type { Organisation, Session, User } from '../../accounts.ts'
+import { type Demo, refuse, stateOf } from '../../demo.ts'
+import { sessionsOf } from '../../sessions.ts'
+import { findUser } from '../accounts/users.ts'
+
+export const SAMPLE_FIRM = 'estudio-ferreyra'
+
+/** The organisations that a user may enter: their own, then its clients. */
+export const companiesOf = stateOf(({ organisation }: User, demo): Organisation[] => [
+  organisation,
+  ...demo.organisations.filter(({ sample }) => sample && organisation.id === SAMPLE_FIRM),
+])
+
+export const clientOf = (demo: Demo, { user }: Session, orgId: string) =>
+  companiesOf(user, demo).find(({ id }) => id === orgId) ?? refuse(404, 'No encontramos esa empresa.')
+
+export function clientView(company: Organisation, session: Session): ClientCompany {
+  const { nombre: pais, moneda } = regionByCode(company.country)
+  return { org_id: company.id, nombre: company.name, pais, moneda, actual: company === session.organisation }
+}
+
+/** The others who enter the active company from outside. Nobody is offered to lock themselves out. */
+export const accountantsOf = (demo: Demo, { user, organisation }: Session) =>
+  demo.users.filter(
+    (other) => other !== user && other.organisation !== organisation && companiesOf(other, demo).includes(organisation),
+  )
+
+export const accountantView = ({ username, name, organisation }: User): ExternalAccountant => ({
+  username,
+  nombre: name,
+  parent: organisation.name,
+})
+
+export function invite(demo: Demo, { organisation }: Session, email: string) {
+  const accountant =
+    findUser(demo, email) ?? refuse(404, 'No encontramos a nadie con ese correo. Pedile que cree su cuenta en BRIVOK.')
+  const companies = companiesOf(accountant, demo)
+  if (companies.includes(organisation)) refuse(409, 'Esa persona ya tiene acceso a esta empresa.')
+  companies.push(organisation)
+  return accountant
+}
+
+export function revoke(demo: Demo, session: Session, username: string) {
+  const accountant =
+    accountantsOf(demo, session).find((one) => one.username === username) ??
+    refuse(404, 'Ese contador ya no tiene acceso a esta empresa.')
+  const companies = companiesOf(accountant, demo)
+  companies.splice(companies.indexOf(session.organisation), 1)
+  for (const open of sessionsOf(demo, accountant).filter((one) => one.organisation === session.organisation)) {
+    Object.assign(open, { organisation: accountant.organisation, company: null })
+  }
+}

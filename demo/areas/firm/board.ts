@@ -1,0 +1,40 @@
+import type { FirmBoard, FirmClient } from '#workspaces/month-end/firm/records.ts'
+import type { Session } from '../../accounts.ts'
+import { sumOf } from '../../company/sums.ts'
+import type { Demo } from '../../demo.ts'
+import { scopeOf } from '../../routes/scopeOf.ts'
+import { closeOf, findingOf, levelOf } from '../monthEnd/summary.ts'
+import { accountantsOf, accountantView, clientView, companiesOf } from './access.ts'
+
+const FINDINGS_TOLD = 3
+
+/** The clients that are furthest behind come first. */
+export function firmBoard(demo: Demo, session: Session): FirmBoard {
+  const closes = companiesOf(session.user, demo).map((organisation) => ({
+    organisation,
+    ...closeOf(scopeOf(demo, { ...session, organisation, company: null })),
+  }))
+  const clientes = closes.map(
+    ({ organisation, open, summary: { alertas, atenciones, porcentaje_cierre, areas } }): FirmClient => ({
+      ...clientView(organisation, session),
+      semaforo: levelOf(open),
+      alertas,
+      atenciones,
+      porcentaje_cierre,
+      areas: areas.map(({ id, titulo, resumen, estado }) => ({ id, titulo, resumen, estado })),
+      hallazgos: open.slice(0, FINDINGS_TOLD).map(findingOf),
+    }),
+  )
+  const atLevel = (level: string) => clientes.filter(({ semaforo }) => semaforo === level).length
+  return {
+    resumen: {
+      total: clientes.length,
+      al_dia: atLevel('ok'),
+      con_alertas: atLevel('alerta'),
+      decisiones_pendientes: sumOf(closes, ({ open }) => open.filter(({ estado }) => estado === 'pendiente').length),
+      promedio_cierre: Math.round(sumOf(clientes, (one) => one.porcentaje_cierre) / clientes.length),
+    },
+    clientes: clientes.sort((a, b) => b.alertas - a.alertas || b.atenciones - a.atenciones),
+    contadores: accountantsOf(demo, session).map(accountantView),
+  }
+}

@@ -1,0 +1,88 @@
+import { isRealDay, monthOf } from '#locale/calendar.ts'
+import { firmMonthLabel, obligationState } from '#workspaces/month-end/firm/firmRules.ts'
+import type { ClientObligations, FirmObligations, ObligationState } from '#workspaces/month-end/firm/records.ts'
+import type { Organisation, Session } from '../../accounts.ts'
+import { sumOf } from '../../company/sums.ts'
+import { type Demo, refuse, stateOf } from '../../demo.ts'
+import { clientView, companiesOf, SAMPLE_FIRM } from './access.ts'
+
+/** `kept`: a company with papers has what it takes in the system. */
+const FILINGS = [
+  { clave: 'sueldos', corto: 'Sueldos', titulo: 'Liquidación de sueldos', dia_sugerido: 4 },
+  { clave: 'cargas', corto: 'F. 931', titulo: 'Cargas sociales', dia_sugerido: 9 },
+  { clave: 'bancos', corto: 'Bancos', titulo: 'Extractos bancarios', dia_sugerido: 10, kept: true },
+  { clave: 'retenciones', corto: 'SICORE', titulo: 'Retenciones practicadas', dia_sugerido: 11 },
+  { clave: 'iibb', corto: 'IIBB', titulo: 'Ingresos Brutos', dia_sugerido: 15, kept: true },
+  { clave: 'libro-iva', corto: 'Libro IVA', titulo: 'Compras y ventas', dia_sugerido: 17, kept: true },
+  { clave: 'iva', corto: 'IVA', titulo: 'Declaración de IVA', dia_sugerido: 18, kept: true },
+  { clave: 'municipal', corto: 'Municipal', titulo: 'Seguridad e higiene', dia_sugerido: 22 },
+]
+
+/** How the month in which the server started stands, filing by filing. */
+const UNDER_WAY: ObligationState[] = [
+  'presentado',
+  'presentado',
+  'listo',
+  'listo',
+  'en_proceso',
+  'recibido',
+  'recibido',
+  'no_aplica',
+]
+const LACKING: Record<string, string[]> = { 'cruz-del-sur': ['retenciones', 'municipal'], 'higiene-ribera': ['cargas'] }
+
+const keptFor = stateOf((_: Organisation, demo) => ({
+  since: monthOf(demo.today()),
+  states: new Map<string, ObligationState>(),
+}))
+
+const checkedMonth = (month: string) => (isRealDay(`${month}-01`) ? month : refuse(400, 'El período no es válido.'))
+
+/** The months before are filed, and nothing has come for those ahead. A new company starts with nothing. */
+function seededState({ id, sample }: Organisation, since: string, month: string, place: number): ObligationState {
+  const isKnown = sample || id === SAMPLE_FIRM
+  if (month < since) return isKnown ? 'presentado' : 'no_aplica'
+  if (month > since || !isKnown || LACKING[id]?.includes(FILINGS[place]?.clave ?? '')) return 'faltante'
+  return UNDER_WAY[place] ?? 'faltante'
+}
+
+function filingsOf(demo: Demo, session: Session, company: Organisation, month: string): ClientObligations {
+  const { since, states } = keptFor(company, demo)
+  const obligaciones = FILINGS.map(({ kept, ...filing }, place) => ({
+    ...filing,
+    estado: states.get(`${month} ${filing.clave}`) ?? seededState(company, since, month, place),
+    con_datos_en_brivok: Boolean(kept && company.sample && month <= since),
+  }))
+  const missing = obligaciones.filter(({ estado }) => estado === 'faltante')
+  const request = [
+    `Hola, para cerrar ${firmMonthLabel(month)} de ${company.name} nos falta la documentación de:`,
+    ...missing.map(({ titulo }) => `• ${titulo}`),
+    '¿Nos la podés mandar? ¡Gracias!',
+  ]
+  return {
+    ...clientView(company, session),
+    faltantes_doc: missing.length,
+    completadas: obligaciones.filter(({ estado }) => estado === 'listo' || estado === 'presentado').length,
+    total: obligaciones.length,
+    mensaje_reclamo: missing.length ? request.join('\n') : '',
+    obligaciones,
+  }
+}
+
+export function firmFilings(demo: Demo, session: Session, month: string): FirmObligations {
+  const clientes = companiesOf(session.user, demo).map((one) => filingsOf(demo, session, one, checkedMonth(month)))
+  return {
+    resumen: {
+      clientes_con_faltantes: clientes.filter(({ faltantes_doc }) => faltantes_doc).length,
+      total_completadas: sumOf(clientes, ({ completadas }) => completadas),
+      total_obligaciones: sumOf(clientes, ({ total }) => total),
+    },
+    clientes,
+  }
+}
+
+export function setFiling(demo: Demo, company: Organisation, month: string, clave: string, state: string) {
+  if (!FILINGS.some((filing) => filing.clave === clave)) refuse(404, 'No encontramos esa obligación.')
+  const { value } = obligationState(state) ?? refuse(400, 'Ese estado no existe.')
+  keptFor(company, demo).states.set(`${checkedMonth(month)} ${clave}`, value)
+}

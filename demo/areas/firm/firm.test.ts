@@ -1,0 +1,51 @@
+import { expect, test } from 'vitest'
+import { signIn } from '#tests/support/demoClient.ts'
+import type { FirmBoard, FirmObligations } from '#workspaces/month-end/firm/records.ts'
+import { createDemoApp } from '../../app.ts'
+
+async function firm() {
+  const { app } = await createDemoApp({ pace: 0, today: '2026-06-18' })
+  return { admin: await signIn(app, 'admin', '/estudio'), accountant: await signIn(app, 'contador', '/estudio') }
+}
+
+test('the board has a client at each level, the worst first, and tells what that client sees', async () => {
+  const { admin, accountant } = await firm()
+  const { clientes } = await accountant.read<FirmBoard>('GET', '/tablero')
+  expect(clientes.map(({ semaforo }) => semaforo)).toEqual(['alerta', 'atencion', 'ok', 'ok'])
+  expect((await admin.read<FirmBoard>('GET', '/tablero')).clientes).toEqual([{ ...clientes[0], actual: true }])
+})
+
+test('a filing keeps its state in its own month, and the request names what is still missing', async () => {
+  const { admin, accountant } = await firm()
+  const update = { org_id: 'cruz-del-sur', periodo: '2026-06', clave: 'retenciones', estado: 'recibido' }
+  const request = async (month: string) =>
+    (await admin.read<FirmObligations>('GET', `/obligaciones?periodo=${month}`)).clientes[0]?.mensaje_reclamo
+  expect(await request('2026-06')).toMatch(/junio 2026.*\n• Retenciones practicadas\n• Seguridad e higiene\n/)
+  await accountant.call('POST', '/obligaciones', update)
+  expect(await request('2026-06')).not.toContain('Retenciones')
+  expect(await request('2026-07')).toContain('Retenciones')
+
+  for (const [wrong, status] of [
+    [{ org_id: 'los-tilos' }, 404],
+    [{ periodo: '2026-13' }, 400],
+    [{ estado: 'perdido' }, 400],
+  ] as const) {
+    expect((await admin.call('POST', '/obligaciones', { ...update, ...wrong })).status).toBe(status)
+  }
+})
+
+test('an accountant who is removed is out at once, until invited again', async () => {
+  const { admin, accountant } = await firm()
+  const enter = async () => (await accountant.call('POST', '/cambiar', { org_id: 'cruz-del-sur' })).status
+  const invite = async (email: string) => (await admin.call('POST', '/invitar-contador', { email })).status
+  await enter()
+  await admin.call('POST', '/revocar-contador', { username: 'contador@demo.test' })
+  const { empresas } = await accountant.read<{ empresas: object[] }>('GET', '')
+  expect(empresas[0]).toMatchObject({ org_id: 'estudio-ferreyra', actual: true })
+  expect(await enter()).toBe(404)
+
+  expect(await invite('nadie@demo.test')).toBe(404)
+  expect(await invite('contador@demo.test')).toBe(200)
+  expect(await invite('contador@demo.test')).toBe(409)
+  expect(await enter()).toBe(200)
+})

@@ -1,0 +1,28 @@
+import type { ClosingDecisionList } from '#core/api/closeRecords.ts'
+import type { Demo, DemoContext } from '../demo.ts'
+import { need } from '../routes/need.ts'
+import { scopeOf } from '../routes/scopeOf.ts'
+import { sentFields } from '../routes/sentFields.ts'
+import { decide } from './monthEnd/decisions.ts'
+import { closeOf } from './monthEnd/summary.ts'
+
+export default function monthEnd(demo: Demo) {
+  const scopeFor = (c: DemoContext) => scopeOf(demo, need(c.var.session, 'ver_facturacion'))
+
+  /** Every reading looks at the records anew, so a scan has nothing more to do. */
+  function list(c: DemoContext) {
+    const { decisions, summary } = closeOf(scopeFor(c))
+    const state = c.req.query('estado')
+    return c.json<ClosingDecisionList>({
+      decisiones: decisions.filter(({ estado }) => !state || estado === state),
+      resumen: { porcentajeCierre: summary.porcentaje_cierre },
+    })
+  }
+
+  demo.api.get('/autopilot/decisions', list)
+  demo.api.post('/autopilot/scan', list)
+  demo.api.post('/autopilot/decisions/:id/action', async (c) => {
+    decide(scopeFor(c), c.req.param('id'), (await sentFields(c)).body)
+    return c.json({ ok: true })
+  })
+}

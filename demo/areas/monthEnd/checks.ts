@@ -1,0 +1,191 @@
+import type { Permission } from '#core/api/sessionRecords.ts'
+import { addDays } from '#locale/calendar.ts'
+import { count } from '../../agent/books.ts'
+import type { Company } from '../../company/company.ts'
+import { postingsOf } from '../../company/journal/postings.ts'
+import { payoutCents } from '../../company/money/readings.ts'
+import { sumOf } from '../../company/sums.ts'
+import { isPaid, isScarce, openCents } from '../../company/trade/readings.ts'
+import type { Paper } from '../../company/trade/records.ts'
+import type { Scope } from '../../routes/scopeOf.ts'
+import { bankStatusIn } from '../cardReconciliation/matches.ts'
+
+type Severity = 'alerta' | 'atencion' | 'info'
+
+export type Exception = {
+  id: string
+  severity: Severity
+  title: string
+  advice: string
+  cents: number | null
+  path?: string
+}
+
+type Rule<Found> = Pick<Exception, 'advice' | 'path'> & {
+  /** What one of them is called, and what several are. */
+  names: [string, string]
+  centsOf?: (found: Found) => number | null
+}
+
+/** One exception for all that a check has found. The close shows pesos only, so with dollars among them it names no amount. */
+function found<Found extends object>(
+  id: string,
+  severity: Severity,
+  all: Found[],
+  { names, centsOf, ...rule }: Rule<Found>,
+): Exception[] {
+  if (!all.length) return []
+  const inPesos = all.every((one) => (one as Partial<Paper>).currency === 'ARS')
+  const cents = centsOf && inPesos ? sumOf(all, (one) => centsOf(one) ?? 0) : null
+  return [{ id, severity, title: count(all.length, ...names), cents, ...rule }]
+}
+
+function invoices({ trade }: Company, { owns, today }: Scope) {
+  const own = trade.invoices.filter((invoice) => owns(invoice) && invoice.mode === 'production')
+  const overdue = own.filter((invoice) => invoice.due < today && openCents(invoice) > 0)
+  return [
+    ...found(
+      'sin-cae',
+      'alerta',
+      own.filter(({ state }) => state === 'rejected' || state === 'review'),
+      {
+        names: ['comprobante sin autorizar', 'comprobantes sin autorizar'],
+        advice: 'ARCA no dio el CAE: revisá el motivo antes de declarar las ventas.',
+        centsOf: ({ totalCents }) => totalCents,
+      },
+    ),
+    ...found(
+      'vencidas',
+      'atencion',
+      overdue.filter(({ currency }) => currency === 'ARS'),
+      {
+        names: ['factura vencida en pesos', 'facturas vencidas en pesos'],
+        advice: 'Reclamá el pago o registrá los cobros que falten.',
+        centsOf: (invoice) => openCents(invoice),
+      },
+    ),
+    ...found(
+      'vencidas-usd',
+      'atencion',
+      overdue.filter(({ currency }) => currency !== 'ARS'),
+      {
+        names: ['factura vencida en dólares', 'facturas vencidas en dólares'],
+        advice: 'Su saldo se valúa al tipo de cambio del cierre.',
+      },
+    ),
+  ]
+}
+
+function collections({ trade, money }: Company, scope: Scope) {
+  const statusOf = bankStatusIn(scope)
+  const late = money.settlements.filter((one) => scope.owns(one) && statusOf(one) === 'atrasada')
+  const checks = trade.checks.filter((check) => scope.owns(check) && check.direction === 'recibido')
+  const due = checks.filter(({ state, due }) => ['activo', 'pendiente'].includes(state) && due && due < scope.today)
+  return [
+    ...found('liquidaciones', 'alerta', late, {
+      names: ['liquidación sin acreditar', 'liquidaciones sin acreditar'],
+      advice: 'Pasó la fecha de pago y el banco no informó el depósito.',
+      centsOf: payoutCents,
+      path: '/conciliacion',
+    }),
+    ...found('cheques', 'atencion', due, {
+      names: ['cheque vencido sin cobrar', 'cheques vencidos sin cobrar'],
+      advice: 'Un cheque se puede depositar hasta 30 días después de su fecha de pago.',
+      centsOf: ({ cents }) => cents,
+    }),
+  ]
+}
+
+function banks({ money }: Company, { owns, today }: Scope) {
+  const unknown = money.movements.filter((movement) => !movement.source && owns(movement))
+  const silent = money.accounts.filter((account) => owns(account) && (account.reportedUntil ?? '') < addDays(today, -7))
+  return [
+    ...found('extractos', 'alerta', silent, {
+      names: ['cuenta sin extracto reciente', 'cuentas sin extracto reciente'],
+      advice: `Sin movimientos informados en la última semana: ${silent.map(({ name }) => name).join(', ')}.`,
+    }),
+    ...found('movimientos', 'atencion', unknown, {
+      names: ['movimiento sin identificar', 'movimientos sin identificar'],
+      advice: 'Figuran en el banco y no tienen comprobante.',
+      centsOf: ({ cents }) => cents,
+    }),
+  ]
+}
+
+function payments({ trade }: Company, { owns, today }: Scope) {
+  const isLate = (paper: Paper & { due: string | null }) =>
+    owns(paper) && paper.currency === 'ARS' && (paper.due ?? today) < today
+  return [
+    ...found(
+      'compras',
+      'atencion',
+      trade.orders.filter((order) => isLate(order) && openCents(order) > 0),
+      {
+        names: ['compra vencida en pesos', 'compras vencidas en pesos'],
+        advice: 'Prepará las órdenes de pago o acordá un nuevo plazo.',
+        centsOf: (order) => openCents(order),
+      },
+    ),
+    ...found(
+      'gastos',
+      'atencion',
+      trade.bills.filter((bill) => isLate(bill) && !isPaid(bill)),
+      {
+        names: ['gasto vencido en pesos', 'gastos vencidos en pesos'],
+        advice: 'Marcá como pagados los que ya salieron por otro medio.',
+        centsOf: ({ totalCents }) => totalCents,
+        path: '/s/vencimientos',
+      },
+    ),
+  ]
+}
+
+function books(company: Company, { owns }: Scope) {
+  const { chart, entries, posted } = company.journal
+  const keepers = [...new Set(chart.map((account) => account.company))].filter((id) => owns({ company: id }))
+  const unposted = keepers.flatMap((id) => postingsOf(company, id)).filter(({ key }) => !posted.has(key))
+  return [
+    ...found(
+      'borradores',
+      'alerta',
+      entries.filter((entry) => entry.state === 'borrador' && owns(entry)),
+      {
+        names: ['asiento en borrador', 'asientos en borrador'],
+        advice: 'Un borrador no cuenta en el balance: contabilizalo o descartalo.',
+        centsOf: ({ lines }) => sumOf(lines, ({ debitCents }) => debitCents),
+      },
+    ),
+    ...found('sin-asiento', 'atencion', unposted, {
+      names: ['operación sin asiento', 'operaciones sin asiento'],
+      advice: 'Corré la contabilización automática del período.',
+    }),
+  ]
+}
+
+const stock = ({ trade }: Company) =>
+  found(
+    'bajo-minimo',
+    'info',
+    trade.products.filter((product) => isScarce(trade, product)),
+    {
+      names: ['producto bajo el mínimo', 'productos bajo el mínimo'],
+      advice: 'No impide el cierre, pero conviene reponer.',
+    },
+  )
+
+type Area = {
+  id: string
+  title: string
+  path: string
+  needs: Permission
+  check: (company: Company, scope: Scope) => Exception[]
+}
+
+export const AREAS: Area[] = [
+  { id: 'facturas', title: 'Facturas', path: '/facturacion', needs: 'ver_facturacion', check: invoices },
+  { id: 'cobros', title: 'Cobros', path: '/s/tesoreria', needs: 'ver_conciliacion', check: collections },
+  { id: 'bancos', title: 'Bancos', path: '/bancos/cuentas', needs: 'ver_conciliacion', check: banks },
+  { id: 'pagos', title: 'Pagos', path: '/compras', needs: 'ver_facturacion', check: payments },
+  { id: 'contabilidad', title: 'Libros', path: '/libros', needs: 'ver_contabilidad', check: books },
+  { id: 'stock', title: 'Stock', path: '/stock', needs: 'ver_facturacion', check: stock },
+]

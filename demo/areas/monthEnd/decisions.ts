@@ -1,0 +1,61 @@
+import { allows } from '#core/access.ts'
+import type { ClosingDecision, DecisionState } from '#core/api/closeRecords.ts'
+import { addDays } from '#locale/calendar.ts'
+import type { Organisation } from '../../accounts.ts'
+import { companyOf } from '../../company/company.ts'
+import { refuse, stateOf } from '../../demo.ts'
+import type { Scope } from '../../routes/scopeOf.ts'
+import { AREAS, type Exception } from './checks.ts'
+
+const SEVERITIES = ['alerta', 'atencion', 'info']
+const LONGEST_SNOOZE_DAYS = 30
+
+/** By all that the exception said: a decision about three invoices does not cover a fourth. */
+const decidedIn = stateOf((_: Organisation) => new Map<string, { state: DecisionState; until?: string }>())
+const keyOf = ({ id, titulo, importeCentavos }: Omit<ClosingDecision, 'estado'>) => `${id} ${titulo} ${importeCentavos}`
+
+/** The firm has been through its small clients, but for two warnings of one. So its board has a company at each level. */
+const startsResolved = ({ id, size }: Organisation, exception: Exception) =>
+  size !== undefined && !(id === 'higiene-ribera' && ['vencidas', 'movimientos'].includes(exception.id))
+
+export const visibleAreas = ({ session }: Scope) => AREAS.filter(({ needs }) => allows(session.user.access, needs))
+
+/** What the records show now, the gravest first. */
+export function decisionsOf(scope: Scope): ClosingDecision[] {
+  const {
+    demo,
+    today,
+    session: { organisation },
+  } = scope
+  const company = companyOf(organisation, demo)
+  const decisions = visibleAreas(scope).flatMap((area) =>
+    area.check(company, scope).map((exception): ClosingDecision => {
+      const { id, severity, title, advice, cents, path = area.path } = exception
+      const told = {
+        id,
+        area: area.id,
+        severidad: severity,
+        titulo: title,
+        detalle: advice,
+        importeCentavos: cents,
+        ruta: path,
+      }
+      const decided = decidedIn(organisation, demo).get(keyOf(told))
+      if (!decided) return { ...told, estado: startsResolved(organisation, exception) ? 'resuelta' : 'pendiente' }
+      return { ...told, estado: decided.until && decided.until <= today ? 'pendiente' : decided.state }
+    }),
+  )
+  return decisions.sort((a, b) => SEVERITIES.indexOf(a.severidad) - SEVERITIES.indexOf(b.severidad))
+}
+
+export function decide(scope: Scope, id: string, { accion, dias }: Record<string, unknown>) {
+  const decision = decisionsOf(scope).find((one) => one.id === id) ?? refuse(404, 'Esa excepción ya no existe.')
+  const decided = decidedIn(scope.session.organisation, scope.demo)
+  if (accion === 'resolver') return decided.set(keyOf(decision), { state: 'resuelta' })
+  if (accion === 'reabrir') return decided.set(keyOf(decision), { state: 'pendiente' })
+  if (accion !== 'posponer') refuse(400, 'Esa acción no existe.')
+  if (typeof dias !== 'number' || dias < 1 || dias > LONGEST_SNOOZE_DAYS) {
+    refuse(400, `Se puede posponer entre 1 y ${LONGEST_SNOOZE_DAYS} días.`)
+  }
+  return decided.set(keyOf(decision), { state: 'pospuesta', until: addDays(scope.today, dias) })
+}

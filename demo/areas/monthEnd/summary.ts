@@ -1,0 +1,44 @@
+import type { CloseArea, CloseFinding, CloseSummary, ClosingDecision } from '#core/api/closeRecords.ts'
+import { count } from '../../agent/books.ts'
+import type { Scope } from '../../routes/scopeOf.ts'
+import { units } from '../../routes/units.ts'
+import { decisionsOf, visibleAreas } from './decisions.ts'
+
+/** The points of progress that each open exception costs. */
+const COST = { block: 7, warning: 2 }
+
+/** Names that people typed stay text inside a finding. */
+const literal = (text = '') => text.replace(/[\\`*_[\]<>~|#@]/g, '\\$&')
+
+export const findingOf = ({ severidad, titulo, detalle, importeCentavos, ruta }: ClosingDecision): CloseFinding => ({
+  tono: severidad,
+  texto: `**${titulo}.** ${literal(detalle)}`,
+  importe: units(importeCentavos),
+  ruta,
+})
+
+const counting = (open: ClosingDecision[], severity: string) => open.filter((one) => one.severidad === severity).length
+
+export const levelOf = (open: ClosingDecision[]) =>
+  counting(open, 'alerta') ? 'alerta' : counting(open, 'atencion') ? 'atencion' : 'ok'
+
+/** What was put off still stands in the way. */
+export function closeOf(scope: Scope) {
+  const decisions = decisionsOf(scope)
+  const open = decisions.filter(({ estado }) => estado !== 'resuelta')
+  const [alertas, atenciones] = [counting(open, 'alerta'), counting(open, 'atencion')]
+  const areas = visibleAreas(scope).map(({ id, title, path }): CloseArea => {
+    const own = open.filter(({ area }) => area === id)
+    const resumen = own.length ? count(own.length, 'tema abierto', 'temas abiertos') : 'Nada pendiente'
+    return { id, titulo: title, resumen, estado: levelOf(own), ruta: path, items: own.map(findingOf) }
+  })
+  const summary = {
+    listo_para_cerrar: !alertas && !atenciones,
+    porcentaje_cierre: Math.max(0, 100 - alertas * COST.block - atenciones * COST.warning),
+    alertas,
+    atenciones,
+    informativos: counting(open, 'info'),
+    areas,
+  } satisfies CloseSummary
+  return { decisions, open, summary }
+}

@@ -1,0 +1,13 @@
+import type { SectionFile } from '../board/sections.ts'
+
+export default {
+  place: 495,
+  section: {
+    id: 'cierre',
+    titulo: 'Cierre de mes',
+    icono: 'calendario',
+    resumen: 'Lo que falta resolver antes de cerrar el período.',
+    filtros: [],
+    widgets: [{ id: 'cierre', tipo: 'cierre', titulo: 'Cierre de mes', ancho: 3 }],
+  },
+} satisfies SectionFile

@@ -1,0 +1,20 @@
+import { classNames } from '#core/ui/classNames.ts'
+import { ProgressBar } from '#kit/page/ProgressBar.tsx'
+import { progressTone, TONE_TEXT } from './closeTones.ts'
+
+/** A close that has not begun still shows its colour. */
+const SLIVER = 4
+
+export function CloseProgress({ label, percent }: { label: string; percent: number }) {
+  const tone = progressTone(percent)
+  const figure = `${percent} %`
+  return (
+    <div className="grid gap-1.5">
+      <div className="flex items-baseline justify-between gap-3 text-compact">
+        <span className="text-muted">{label}</span>
+        <span className={classNames('figures whitespace-nowrap font-bold', TONE_TEXT[tone])}>{figure}</span>
+      </div>
+      <ProgressBar label={label} done={Math.max(SLIVER, percent)} tone={tone} valueText={figure} />
+    </div>
+  )
+}

@@ -1,0 +1,47 @@
+import { LONG_NAME } from '#kit/samples.fixture.ts'
+import { CloseAreaCard } from './close/CloseAreaCard.tsx'
+import { ClosingWorkspace } from './close/ClosingWorkspace.tsx'
+import { ReadinessCard } from './close/ReadinessCard.tsx'
+import { ClientCard } from './firm/ClientCard.tsx'
+import { OBLIGATION_STATES } from './firm/firmRules.ts'
+import { ObligationsCard } from './firm/ObligationsCard.tsx'
+import { CLIENT, filingsIn, SUMMARY } from './monthEnd.fixture.ts'
+
+const nothing = () => {}
+const idle = { run: async () => false, running: undefined, resting: false }
+
+export const Readiness = () => (
+  <div className="grid gap-4">
+    {[SUMMARY, { ...SUMMARY, alertas: 0 }, { ...SUMMARY, listo_para_cerrar: true }].map((summary, place) => (
+      <ReadinessCard key={place} summary={summary} percent={place * 50} filter="todos" onFilter={nothing} />
+    ))}
+  </div>
+)
+
+export const Areas = () => (
+  <div className="grid gap-4 lg:grid-cols-3">
+    {SUMMARY.areas.map((area) => (
+      <CloseAreaCard key={area.id} area={area} filter="todos" />
+    ))}
+  </div>
+)
+
+export const WithoutSummary = () => (
+  <div className="grid gap-4">
+    <ClosingWorkspace d={{ hallazgos: SUMMARY.areas.flatMap(({ items = [] }) => items) }} />
+    <ClosingWorkspace d={{}} />
+  </div>
+)
+
+export const Client = () => (
+  <div className="@container grid grid-cols-1 gap-4">
+    <ClientCard client={{ ...CLIENT, nombre: LONG_NAME }} entering={idle} />
+    <ObligationsCard
+      client={{ ...filingsIn(...OBLIGATION_STATES.map(({ value }) => value), 'observado'), nombre: LONG_NAME }}
+      periodo="2026-06"
+      filing={idle}
+      entering={idle}
+      tell={nothing}
+    />
+  </div>
+)

@@ -1,0 +1,91 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import type { CloseSummary } from '#core/api/closeRecords.ts'
+import { failing, type fakeServer } from '#tests/support/fakeServer.ts'
+import { openWithRights } from '#tests/support/openWithRights.tsx'
+import { DECISION, SUMMARY } from '../monthEnd.fixture.ts'
+import { ClosingWorkspace } from './ClosingWorkspace.tsx'
+
+const LIST = 'GET /api/autopilot/decisions'
+const ACTION = 'POST /api/autopilot/decisions/cheque%2F1/action'
+const button = (name: string) => page.getByRole('button', { name, exact: true })
+const area = (name: string) => page.getByRole('group', { name, exact: true })
+
+const open = (answers: Parameters<typeof fakeServer>[0], summary?: Partial<CloseSummary>, rights = ['editar_datos']) =>
+  openWithRights(<ClosingWorkspace d={{ resumen_cierre: { ...SUMMARY, ...summary } }} />, rights, {
+    [LIST]: { decisiones: [DECISION] },
+    ...answers,
+  })
+
+test.each([
+  [{ porcentaje_cierre: 0, listo_para_cerrar: true }, 60, '0 %', '4', 'text-bad'],
+  [{ porcentaje_cierre: 79.5 }, 60, '79.5 %', '79.5', 'text-warn'],
+  [{ porcentaje_cierre: null }, 80, '80 %', '80', 'text-ok'],
+  [{ porcentaje_cierre: null, listo_para_cerrar: true }, undefined, '100 %', '100', 'text-ok'],
+])('the progress of %o, when the inbox says %s, is %s', async (summary, porcentajeCierre, text, width, colour) => {
+  await open({ [LIST]: { decisiones: [], resumen: { porcentajeCierre } } }, summary)
+  await expect.element(button('Pendientes (0)')).toBeVisible()
+  await expect.element(page.getByText(text, { exact: true })).toHaveClass(colour)
+  await expect.element(page.getByRole('progressbar', { name: /Avance/ })).toHaveAttribute('aria-valuenow', width)
+})
+
+test('findings are in units and decisions in cents, only a screen of ours is a link, and the filter says what it hid', async () => {
+  await open({})
+  await expect.element(page.getByText('1 bloqueo · 2 atenciones', { exact: true })).toBeVisible()
+  await expect.element(area('Bancos')).toMatchTextContent(/\$\s1\.500,00/)
+  await expect.element(page.getByText(/^\$\s15,00$/)).toBeVisible()
+  expect(area('Bancos').getByRole('link', { name: 'Ver' }).query()).toBeNull()
+  await expect.element(area('Pagos').getByRole('link', { name: 'Ver' })).toHaveAttribute('href', '/compras')
+
+  await button('Prioritario (1)').click()
+  await expect.element(area('Pagos')).toMatchTextContent('Sin hallazgos para este filtro.')
+  await expect.element(area('Stock')).toMatchTextContent('Sin novedades en esta área.')
+  await expect.element(area('Bancos')).toMatchTextContent('Galicia')
+})
+
+test('a reader sees the first twelve of all that are counted, and can decide none', async () => {
+  const decisiones = Array.from({ length: 15 }, (_, id) => ({ ...DECISION, id: `${id}`, ruta: '/libros' }))
+  await open({ [LIST]: { decisiones } }, {}, [])
+  await expect.element(button('Pendientes (15)')).toBeVisible()
+  expect(page.getByRole('link', { name: 'Abrir', exact: true }).elements()).toHaveLength(12)
+  expect(page.getByRole('button', { name: /Resolver|Posponer/ }).elements()).toEqual([])
+})
+
+test.each([failing(500, 'Sin respuesta.'), { decisiones: [null] }])(
+  'an unread inbox is not an empty one',
+  async (bad) => {
+    await open({ [LIST]: bad, 'POST /api/autopilot/scan': { decisiones: [DECISION] } })
+    await expect.element(button('Volver a intentar')).toBeVisible()
+    expect(page.getByText(/No hay decisiones|Pendientes \(/).elements()).toEqual([])
+    await button('Analizar').click()
+    await expect.element(button('Pendientes (1)')).toBeVisible()
+  },
+)
+
+test('a failed scan says so, and an action that broke after the work was done shows the work', async () => {
+  let estado = 'pendiente'
+  const { posted } = await open({
+    [LIST]: () => ({ decisiones: [{ ...DECISION, estado }] }),
+    'POST /api/autopilot/scan': failing(429, 'Ya hay un análisis en curso.'),
+    [ACTION]: () => {
+      estado = 'pospuesta'
+      return failing(500, 'Se cortó la conexión.')()
+    },
+  })
+  await button('Posponer 3 d').click()
+  await expect.element(page.getByRole('alert')).toMatchTextContent('Se cortó la conexión.')
+  await expect.element(button('Pospuestas (1)')).toBeVisible()
+  expect(posted().map(({ body }) => body)).toEqual([{ accion: 'posponer', dias: 3 }])
+
+  await button('Analizar').click()
+  await expect.element(page.getByText('Ya hay un análisis en curso.')).toBeVisible()
+})
+
+test.each([
+  [{}, 'Nada impide cerrar el mes'],
+  [{ hallazgos: [{ texto: 'Una compra vencida' }] }, 'Una compra vencida'],
+])('without a summary the inbox is not asked for', async (d, text) => {
+  const { seen } = await openWithRights(<ClosingWorkspace d={d} />, [], {})
+  await expect.element(page.getByText(text)).toBeVisible()
+  expect(seen.filter(({ path }) => path.includes('autopilot'))).toEqual([])
+})

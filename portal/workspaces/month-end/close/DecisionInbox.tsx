@@ -1,0 +1,92 @@
+import { type UseQueryResult, useQueryClient } from '@tanstack/react-query'
+import { useRef, useState } from 'react'
+import type { ClosingDecisionList, DecisionAction, DecisionState } from '#core/api/closeRecords.ts'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { useAction } from '#kit/actions/useAction.ts'
+import { ScreenState } from '#kit/loading/ScreenState.tsx'
+import { monthEndTexts } from '#locale/texts/monthEnd.ts'
+import { useTexts } from '#locale/translate.ts'
+import { FilterChips } from '../../shared/page/FilterChips.tsx'
+import { WriteNotice } from '../../shared/page/Notices.tsx'
+import { currentData } from '../../shared/page/reading.ts'
+import { TitledCard } from '../../shared/page/TitledCard.tsx'
+import { useWrites } from '../../shared/page/useWrites.ts'
+import { ReadAgainButton } from '../ReadAgainButton.tsx'
+import { autopilotApi, decisionsQuery } from './autopilotApi.ts'
+import { DecisionRow } from './DecisionRow.tsx'
+
+const VIEWS = ['pendiente', 'pospuesta', 'resuelta'] as const
+const MOST_ROWS = 12
+/** A decision may change the summary above the inbox, which comes with the widget. */
+const KEYS = ['autopilot-decisions', 'widget'] as const
+
+const inState = ({ decisiones }: ClosingDecisionList, state: DecisionState) =>
+  decisiones.filter(({ estado }) => estado === state)
+
+export function DecisionInbox({ decisions }: { decisions: UseQueryResult<ClosingDecisionList> }) {
+  const t = useTexts(monthEndTexts)
+  const cache = useQueryClient()
+  const writes = useWrites(KEYS)
+  const scan = useAction()
+  const rows = useRef<HTMLDivElement>(null)
+  const [view, setView] = useState<DecisionState>('pendiente')
+  const known = currentData(decisions)
+
+  const scanNow = () => scan.run(async () => cache.setQueryData(decisionsQuery.queryKey, await autopilotApi.scan()))
+
+  function decide(id: string, action: DecisionAction) {
+    // The pressed button is about to leave with its row. From here, Tab leads to the first decision that is left.
+    rows.current?.focus({ preventScroll: true })
+    return writes.run(id, () => autopilotApi.action(id, action))
+  }
+
+  return (
+    <TitledCard
+      title={t('close.inbox')}
+      description={t('close.inbox_hint')}
+      action={
+        <div className="flex min-w-0 flex-wrap items-center gap-2 print:hidden">
+          <FilterChips
+            label={t('close.inbox')}
+            value={view}
+            onChange={setView}
+            chips={VIEWS.map((value) => ({
+              value,
+              label: known ? `${t(`close.${value}`)} (${inState(known, value).length})` : t(`close.${value}`),
+            }))}
+          />
+          <ReadAgainButton title={t('close.scan_hint')} reading={scan.busy || decisions.isFetching} onClick={scanNow}>
+            {t('close.scan')}
+          </ReadAgainButton>
+        </div>
+      }
+    >
+      <div className="sticky top-(--section-bar-height,0px) z-1 grid gap-2 bg-surface px-4.5 py-1 empty:hidden">
+        <ActionLine {...scan} />
+        <WriteNotice writes={writes} />
+      </div>
+      <div ref={rows} tabIndex={-1} className="px-4.5 pb-1.5 outline-none">
+        <ScreenState
+          query={decisions}
+          isEmpty={(list) => !inState(list, view).length}
+          empty={t(view === 'pendiente' ? 'close.none_pending' : 'close.none_in_view')}
+        >
+          {(list) => (
+            <ul className="grid @lg:grid-cols-[minmax(0,1fr)_auto] @3xl:grid-cols-[minmax(0,1fr)_auto_auto] grid-cols-1 gap-x-5 divide-y">
+              {inState(list, view)
+                .slice(0, MOST_ROWS)
+                .map((one) => (
+                  <DecisionRow
+                    key={one.id}
+                    decision={one}
+                    writes={writes}
+                    onDecide={(action) => decide(one.id, action)}
+                  />
+                ))}
+            </ul>
+          )}
+        </ScreenState>
+      </div>
+    </TitledCard>
+  )
+}

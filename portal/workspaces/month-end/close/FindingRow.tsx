@@ -1,0 +1,32 @@
+import { Link } from 'react-router'
+import type { CloseFinding } from '#core/api/closeRecords.ts'
+import { formatMoney } from '#locale/formatNumbers.ts'
+import type { Icon } from '#locale/lineIcon.tsx'
+import { widgetTexts } from '#locale/texts/widgets.ts'
+import { useTexts } from '#locale/translate.ts'
+import { screenPath } from '#messages/screenPath.ts'
+import { FindingText } from '../FindingText.tsx'
+import { SeverityMark } from './SeverityMark.tsx'
+
+export const TEXT_LINK = 'touch-target rounded-sm font-semibold text-accent text-compact hover:underline print:hidden'
+
+type Props = { finding: CloseFinding; linkText?: string; icon?: Icon }
+
+export function FindingRow({ finding: { tono, texto, importe, ruta }, linkText, icon }: Props) {
+  const t = useTexts(widgetTexts)
+  const screen = screenPath(ruta)
+  return (
+    <li className="flex items-start gap-2.5 py-2.5">
+      <SeverityMark severity={tono} icon={icon} />
+      <div className="min-w-0 flex-1">
+        <FindingText text={texto} />
+        {importe != null && <p className="figures whitespace-nowrap text-muted text-note">{formatMoney(importe)}</p>}
+      </div>
+      {screen && (
+        <Link to={screen} title={t('w.see')} className={TEXT_LINK}>
+          {linkText ?? t('w.see')}
+        </Link>
+      )}
+    </li>
+  )
+}

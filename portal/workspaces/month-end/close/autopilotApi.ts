@@ -1,0 +1,26 @@
+import { queryOptions } from '@tanstack/react-query'
+import type { ClosingDecisionList, DecisionAction, DecisionState } from '#core/api/closeRecords.ts'
+import { type AnswerCheck, anyReply, listIn } from '../../shared/answers.ts'
+import { createOperationalApi, path, withQuery } from '../../shared/operationalApi.ts'
+
+declare module '#core/cacheKeys.ts' {
+  interface CacheNames extends Names<'autopilot-decisions'> {}
+}
+
+const { get, post } = createOperationalApi(path`/autopilot`)
+
+const decisionList: AnswerCheck<ClosingDecisionList> = (reply) =>
+  listIn('decisiones')(reply) && (reply as ClosingDecisionList)
+
+export const autopilotApi = {
+  decisions: ({ scan, estado }: { scan?: boolean; estado?: DecisionState } = {}, signal?: AbortSignal) =>
+    get(withQuery(path`/decisions`, { scan: scan ? 1 : undefined, estado }), decisionList, { signal }),
+  scan: () => post(path`/scan`, undefined, decisionList),
+  action: (id: string, body: DecisionAction) => post(path`/decisions/${id}/action`, body, anyReply),
+}
+
+export const decisionsQuery = queryOptions({
+  queryKey: ['autopilot-decisions'],
+  queryFn: ({ signal }) => autopilotApi.decisions({ scan: true }, signal),
+  staleTime: 60_000,
+})

@@ -1,0 +1,26 @@
+import {
+  BookOpenIcon,
+  BuildingLibraryIcon,
+  CollectionsIcon,
+  InboxIcon,
+  ShieldCheckIcon,
+} from '#locale/brivokUiIcons.ts'
+
+/** In Spanish in every language. */
+export const closeAreaLabels = new Map([
+  ['facturas', 'Facturas y vencimientos'],
+  ['cobros', 'Cobros y acreditaciones'],
+  ['bancos', 'Bancos y cuentas'],
+  ['pagos', 'Órdenes de pago'],
+  ['contabilidad', 'Libros contables'],
+  ['stock', 'Stock e inventario'],
+])
+
+const ICONS = new Map([
+  ['cobros', CollectionsIcon],
+  ['bancos', BuildingLibraryIcon],
+  ['pagos', ShieldCheckIcon],
+  ['contabilidad', BookOpenIcon],
+])
+
+export const closeAreaIcon = (area: string) => ICONS.get(area) ?? InboxIcon

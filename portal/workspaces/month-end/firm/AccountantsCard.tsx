@@ -1,0 +1,69 @@
+import { Field } from '#kit/fields/Field.tsx'
+import { TextInput } from '#kit/fields/TextInput.tsx'
+import { FormCard } from '../../shared/forms/FormCard.tsx'
+import { useDraft } from '../../shared/forms/useDraft.ts'
+import { WriteButton } from '../../shared/forms/WriteButton.tsx'
+import { Line, LineList } from '../../shared/page/LineList.tsx'
+import { FIRM_KEYS, inviteAccountant, revokeAccountant } from './firmApi.ts'
+import type { ExternalAccountant } from './records.ts'
+import { type Tell, useFirmWrites } from './useFirmWrites.ts'
+
+export function AccountantsCard({ accountants, tell }: { accountants?: ExternalAccountant[]; tell: Tell }) {
+  const inviting = useFirmWrites(tell)
+  const revoking = useFirmWrites(tell)
+  const draft = useDraft({ email: '' })
+
+  async function invite() {
+    const invited = await inviting.run('invite', {
+      send: () => inviteAccountant(draft.values.email.trim()),
+      notice: ({ nombre, parent }) => `Invitamos a ${nombre} (${parent}) como contador de esta empresa.`,
+      refresh: FIRM_KEYS,
+    })
+    if (invited) draft.reset()
+  }
+
+  const revoke = (username: string) =>
+    revoking.run(username, {
+      send: () => revokeAccountant(username),
+      notice: () => 'Acceso del contador revocado.',
+      refresh: FIRM_KEYS,
+    })
+
+  const lines = accountants?.map(({ username, nombre, parent }) => (
+    <Line
+      key={username}
+      detail={parent}
+      end={
+        <WriteButton
+          compact
+          writes={revoking}
+          name={username}
+          aria-label={`Quitar acceso a ${nombre}`}
+          onClick={() => revoke(username)}
+        >
+          Quitar acceso
+        </WriteButton>
+      }
+    >
+      {nombre}
+    </Line>
+  ))
+
+  return (
+    <FormCard
+      title="Contadores externos de la empresa activa"
+      description="Invitá a un contador que ya usa BRIVOK para que acceda a esta empresa con perfil Contador desde su propio estudio."
+      writes={inviting}
+      name="invite"
+      variant="outline"
+      busyLabel="Invitando…"
+      submitLabel="Invitar contador"
+      onSubmit={invite}
+      below={Boolean(lines?.length) && <LineList>{lines}</LineList>}
+    >
+      <Field label="Correo del contador" required className="col-span-full">
+        <TextInput {...draft.field('email')} type="email" placeholder="contador@estudio.com" />
+      </Field>
+    </FormCard>
+  )
+}

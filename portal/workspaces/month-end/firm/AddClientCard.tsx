@@ -1,0 +1,48 @@
+import { apiClient } from '#core/api/apiClient.ts'
+import { Field } from '#kit/fields/Field.tsx'
+import { TextInput } from '#kit/fields/TextInput.tsx'
+import { PlusIcon } from '#locale/brivokUiIcons.ts'
+import { FormCard } from '../../shared/forms/FormCard.tsx'
+import { useDraft } from '../../shared/forms/useDraft.ts'
+import { FIRM_KEYS } from './firmApi.ts'
+import { type Tell, useFirmWrites } from './useFirmWrites.ts'
+
+export function AddClientCard({ tell }: { tell: Tell }) {
+  const adding = useFirmWrites(tell)
+  const draft = useDraft({ nombre: '' })
+
+  async function add() {
+    const added = await adding.run('add', {
+      send: () => apiClient.estudioSumar(draft.values.nombre.trim()),
+      notice: ({ nombre }) => `Sumamos «${nombre}» a tu estudio.`,
+      refresh: FIRM_KEYS,
+    })
+    if (added) draft.reset()
+  }
+
+  return (
+    <FormCard
+      title="Sumar empresa cliente"
+      description="Creá un espacio independiente para un nuevo cliente y cambiá entre empresas con un solo ingreso."
+      writes={adding}
+      name="add"
+      busyLabel="Creando…"
+      submitLabel={
+        <>
+          <PlusIcon />
+          Sumar cliente
+        </>
+      }
+      onSubmit={add}
+    >
+      <Field label="Nombre" required className="col-span-full">
+        <TextInput
+          {...draft.field('nombre')}
+          minLength={2}
+          maxLength={80}
+          placeholder="Razón social o nombre del cliente…"
+        />
+      </Field>
+    </FormCard>
+  )
+}

@@ -1,0 +1,70 @@
+import { memo } from 'react'
+import { joinFacts } from '#base/text.ts'
+import { CardDescription, CardHeader, CardTitle, Panel } from '#core/ui/Card.tsx'
+import { classNames } from '#core/ui/classNames.ts'
+import { Pill } from '#core/ui/Pill.tsx'
+import { counted } from '../../shared/counted.ts'
+import { CloseProgress } from '../CloseProgress.tsx'
+import { levelTone } from '../closeTones.ts'
+import { FindingText } from '../FindingText.tsx'
+import { EnterButton } from './EnterButton.tsx'
+import { SEMAPHORE_LEVELS } from './firmRules.ts'
+import type { FirmClient } from './records.ts'
+import type { FirmWrites } from './useFirmWrites.ts'
+
+/** An area that is in order has no ground, so that among many clients only trouble has one. */
+function AreaChip({ area: { titulo, resumen, estado } }: { area: FirmClient['areas'][number] }) {
+  return (
+    <li title={resumen} className="flex">
+      <Pill tone={levelTone(estado)} className={classNames('relative', estado === 'ok' && 'bg-transparent')}>
+        <span className="size-1.5 rounded-full bg-current" />
+        {titulo}
+        <span className="sr-only">: {resumen}</span>
+      </Pill>
+    </li>
+  )
+}
+
+export const ClientCard = memo(function ClientCard({ client, entering }: { client: FirmClient; entering: FirmWrites }) {
+  const { semaforo, actual, hallazgos } = client
+  const border = actual ? 'border-accent' : semaforo === 'alerta' && 'border-bad/60'
+  return (
+    <Panel className={classNames('flex h-full flex-col gap-3.5 p-4.5', border)}>
+      <CardHeader>
+        <div className="min-w-0 flex-1">
+          <div className="flex flex-wrap items-center gap-x-2 gap-y-1">
+            <CardTitle as="h2" className="wrap-anywhere whitespace-normal">
+              {client.nombre}
+            </CardTitle>
+            {actual && <Pill tone="accent">Activa</Pill>}
+            <Pill tone={levelTone(semaforo)}>
+              {SEMAPHORE_LEVELS.find(({ value }) => value === semaforo)?.label ?? 'Revisar'}
+            </Pill>
+          </div>
+          <CardDescription className="mt-0.5 whitespace-normal">
+            {joinFacts(
+              client.pais,
+              client.moneda,
+              counted(client.alertas, 'bloqueo', 'bloqueos'),
+              counted(client.atenciones, 'advertencia', 'advertencias'),
+            )}
+          </CardDescription>
+        </div>
+        <EnterButton client={client} entering={entering} variant="dark" />
+      </CardHeader>
+      <CloseProgress label="Cierre mensual continuo" percent={client.porcentaje_cierre} />
+      <ul className="flex flex-wrap gap-1 empty:hidden">
+        {client.areas.map((area) => (
+          <AreaChip key={area.id} area={area} />
+        ))}
+      </ul>
+      <ul className="grid gap-1.5 border-t pt-3 empty:hidden">
+        {hallazgos?.map(({ texto }, place) => (
+          <li key={place} className="min-w-0">
+            <FindingText text={texto} />
+          </li>
+        ))}
+      </ul>
+    </Panel>
+  )
+})

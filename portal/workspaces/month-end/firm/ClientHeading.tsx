@@ -1,0 +1,65 @@
+import { memo } from 'react'
+import { joinFacts } from '#base/text.ts'
+import { whatsappShareAddress } from '#core/addresses.ts'
+import { ActionButton, buttonVariants } from '#core/ui/Button.tsx'
+import { CardDescription, CardTitle } from '#core/ui/Card.tsx'
+import { Pill } from '#core/ui/Pill.tsx'
+import { copyText } from '#kit/actions/useCopy.ts'
+import { CopyIcon, PaperAirplaneIcon } from '#locale/brivokUiIcons.ts'
+import { counted } from '../../shared/counted.ts'
+import { EnterButton } from './EnterButton.tsx'
+import type { ClientObligations } from './records.ts'
+import type { FirmWrites, Tell } from './useFirmWrites.ts'
+
+type Props = { client: ClientObligations; entering: FirmWrites; tell: Tell }
+
+/**
+ * A company's name and buttons in the month's matrix. The request for papers comes and goes with a click on a filing,
+ * so where its buttons would take a line of their own they stand under the filings, which then stay in place.
+ */
+export const ClientHeading = memo(function ClientHeading({ client, entering, tell }: Props) {
+  const { nombre, faltantes_doc: missing, mensaje_reclamo: request } = client
+
+  async function copy(text: string) {
+    if (await copyText(text)) tell({ notice: `Copiamos el pedido de documentación faltante para ${nombre}.` })
+    else tell({ error: 'No pudimos copiar al portapapeles. Probá abrir WhatsApp directo.' })
+  }
+
+  return (
+    <>
+      <div className="min-w-0">
+        <div className="flex @max-xl:flex-col items-start @xl:items-center gap-x-2 gap-y-1">
+          <CardTitle as="h2" title={nombre} className="max-w-full">
+            {nombre}
+          </CardTitle>
+          <Pill tone={missing > 0 ? 'bad' : 'ok'}>
+            {missing > 0 ? counted(missing, 'doc faltante', 'doc faltantes') : 'Documentación al día'}
+          </Pill>
+        </div>
+        <CardDescription className="figures mt-0.5 whitespace-normal">
+          {joinFacts(
+            client.pais,
+            client.moneda,
+            `${client.completadas} de ${client.total} obligaciones listas o presentadas`,
+            'clic en cada ítem para avanzar estado',
+          )}
+        </CardDescription>
+      </div>
+      <div className="@max-4xl:order-last flex flex-wrap items-start @4xl:justify-end gap-2 empty:hidden print:hidden">
+        {request && (
+          <>
+            <ActionButton type="button" onClick={() => copy(request)}>
+              <CopyIcon />
+              Copiar pedido
+            </ActionButton>
+            <a href={whatsappShareAddress(request)} target="_blank" rel="noreferrer" className={buttonVariants()}>
+              <PaperAirplaneIcon />
+              Pedir por WhatsApp
+            </a>
+          </>
+        )}
+        <EnterButton client={client} entering={entering} />
+      </div>
+    </>
+  )
+})

@@ -1,0 +1,115 @@
+import { expect, test, vi } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { failing, type fakeServer, type SeenRequest } from '#tests/support/fakeServer.ts'
+import { openWithRights } from '#tests/support/openWithRights.tsx'
+import { BOARD, filingsIn, monthWith } from '../monthEnd.fixture.ts'
+import { EstudioPage } from './EstudioPage.tsx'
+
+const MONTH = 'GET /api/estudio/obligaciones'
+const UPDATE = 'POST /api/estudio/obligaciones'
+const button = (name: string | RegExp) => page.getByRole('button', { name })
+const tile = (place: number) => button(new RegExp(`Formulario ${place} para Los Tilos`))
+const selector = (place: number) => page.getByRole('combobox', { name: `Estado de Formulario ${place} para Los Tilos` })
+const openMatrix = () => page.getByRole('tab', { name: /Matriz mensual/ }).click()
+
+const open = (answers: Parameters<typeof fakeServer>[0] = {}) =>
+  openWithRights(<EstudioPage />, [], {
+    'GET /api/estudio/tablero': BOARD,
+    [MONTH]: monthWith(filingsIn('faltante', 'listo')),
+    ...answers,
+  })
+
+test('level and search narrow the clients together, and the active one cannot be entered', async () => {
+  await open()
+  await expect.element(button('Entrar a Los Tilos')).toBeVisible()
+  expect(button('Entrar a Ribera').query()).toBeNull()
+
+  await page.getByRole('searchbox').fill(' PERU ')
+  await expect.element(page.getByRole('region', { name: 'Los Tilos' })).not.toBeInTheDocument()
+  await expect.element(page.getByRole('region', { name: 'Ribera' })).toBeVisible()
+  await button('Prioritario (1)').click()
+  await expect.element(page.getByText('No hay empresas que coincidan con este filtro.')).toBeVisible()
+})
+
+test('a board and a month that could not be read say so, show no zeros, and can be asked again', async () => {
+  const down = new Set(['board', 'month'])
+  await open({
+    'GET /api/estudio/tablero': () => (down.delete('board') ? failing(500)() : BOARD),
+    [MONTH]: () => (down.delete('month') ? { clientes: [] } : monthWith(filingsIn('faltante'))),
+  })
+  await expect.element(page.getByText('No pudimos cargar el tablero del estudio.')).toBeVisible()
+  await button('Volver a intentar').click()
+  await openMatrix()
+  await expect.element(page.getByRole('alert')).toBeVisible()
+  expect(page.getByText(/listas o presentadas|faltante \(/).elements()).toEqual([])
+  await button('Volver a intentar').click()
+  await expect.element(page.getByText('1 doc faltante', { exact: true })).toBeVisible()
+})
+
+test.each([
+  ['presentado', 'faltante'],
+  ['no_aplica', 'faltante'],
+  ['observado', 'recibido'],
+])('a click carries a filing from %s to %s', async (from, to) => {
+  const { posted } = await open({ [MONTH]: monthWith(filingsIn(from)), [UPDATE]: {} })
+  await openMatrix()
+  await tile(0).click()
+  await expect.poll(() => posted()[0]?.body).toMatchObject({ org_id: 'tilos', clave: 'f0', estado: to })
+})
+
+test('by keyboard: while one filing is saved the others rest, and the focus stays', async () => {
+  const states = ['faltante', 'listo']
+  const answer = Promise.withResolvers<void>()
+  const { posted } = await open({
+    [MONTH]: () => monthWith(filingsIn(...states)),
+    [UPDATE]: async ({ body }: SeenRequest) => {
+      await answer.promise
+      states[0] = (body as { estado: string }).estado
+    },
+  })
+  await openMatrix()
+  await expect.element(tile(0)).toBeVisible()
+  tile(0).element().focus()
+  await userEvent.keyboard('{Enter}')
+  await expect.element(tile(1)).toBeDisabled()
+  await userEvent.keyboard('{Tab}{Enter}')
+  await expect.element(selector(0)).toHaveAttribute('aria-expanded', 'false')
+  await expect.element(selector(0)).toHaveTextContent('Falta doc')
+
+  answer.resolve()
+  await expect.element(selector(0)).toHaveTextContent('Recibido')
+  await expect.element(tile(1)).toBeEnabled()
+  expect(button('Copiar pedido').query()).toBeNull()
+  await userEvent.keyboard('{Enter}{End}{Enter}')
+  await expect.element(selector(0)).toHaveTextContent('No aplica')
+  expect(posted()).toHaveLength(2)
+})
+
+test('the request for papers goes out as the server wrote it, and a failed copy is not called done', async () => {
+  vi.spyOn(navigator.clipboard, 'writeText').mockRejectedValue(new Error('Denied'))
+  await open()
+  await openMatrix()
+  await expect
+    .element(page.getByRole('link', { name: 'Pedir por WhatsApp' }))
+    .toHaveAttribute('href', 'https://wa.me/?text=Faltan%20IVA%20%26%20sueldos')
+  await button('Copiar pedido').click()
+  await expect.element(page.getByRole('alert')).toMatchTextContent('No pudimos copiar al portapapeles.')
+})
+
+test('a refused invitation keeps its address, and the next success takes the error away', async () => {
+  await open({
+    'POST /api/estudio/invitar-contador': failing(404, 'No encontramos a nadie con ese correo.'),
+    'POST /api/estudio/empresas': { org_id: 'vivero', nombre: 'Vivero Sur' },
+  })
+  const [address, name] = [page.getByRole('textbox', { name: /Correo/ }), page.getByRole('textbox', { name: /Nombre/ })]
+  await address.fill('nadie@demo.test')
+  await button('Invitar contador').click()
+  await expect.element(page.getByRole('alert')).toMatchTextContent('No encontramos a nadie')
+
+  await name.fill('vivero sur')
+  await button('Sumar cliente').click()
+  await expect.element(page.getByText('Sumamos «Vivero Sur» a tu estudio.')).toBeVisible()
+  await expect.element(name).toHaveValue('')
+  await expect.element(address).toHaveValue('nadie@demo.test')
+  expect(page.getByRole('alert').query()).toBeNull()
+})

@@ -1,0 +1,80 @@
+import { useQuery } from '@tanstack/react-query'
+import { useState } from 'react'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { PageSkeleton } from '#kit/loading/PageSkeleton.tsx'
+import { ScreenState } from '#kit/loading/ScreenState.tsx'
+import { CalendarDaysIcon, CustomersIcon } from '#locale/brivokUiIcons.ts'
+import { OperationalPage } from '../../shared/page/OperationalPage.tsx'
+import { currentData } from '../../shared/page/reading.ts'
+import { AccountantsCard } from './AccountantsCard.tsx'
+import { AddClientCard } from './AddClientCard.tsx'
+import { FirmTiles } from './FirmTiles.tsx'
+import { firmBoardQuery, obligationsQuery } from './firmApi.ts'
+import { currentFirmPeriod, firmMonthLabel } from './firmRules.ts'
+import { MatrixView } from './MatrixView.tsx'
+import { SemaphoreView } from './SemaphoreView.tsx'
+import { useFirmWrites, useOutcome } from './useFirmWrites.ts'
+
+export function EstudioPage() {
+  const [view, setView] = useState<'semaforo' | 'obligaciones'>('semaforo')
+  const [periodo, setPeriodo] = useState(currentFirmPeriod)
+  const [outcome, tell] = useOutcome()
+  const entering = useFirmWrites(tell)
+  const board = useQuery(firmBoardQuery)
+  const month = useQuery(obligationsQuery(periodo))
+  const lacking = currentData(month)?.resumen.clientes_con_faltantes
+
+  return (
+    <OperationalPage
+      icon={CustomersIcon}
+      title="Panel del estudio contable"
+      breadcrumb="Panel del estudio"
+      subtitle="Semáforo de cierre continuo de todos tus clientes en un solo lugar, cambio de empresa en un clic e invitación a contadores externos."
+      figures={[board]}
+      refreshing={board.isRefetching}
+      instead={
+        !board.data && (
+          <ScreenState query={board} loading={<PageSkeleton />} failed="No pudimos cargar el tablero del estudio.">
+            {() => null}
+          </ScreenState>
+        )
+      }
+      tiles={<FirmTiles summary={currentData(board)?.resumen} />}
+      strip={
+        <ActionLine
+          {...outcome}
+          dismiss={() => tell({})}
+          dismissLabel={outcome.error ? 'Cerrar error' : 'Cerrar aviso'}
+        />
+      }
+      tabs={{
+        label: 'Vistas del estudio',
+        idBase: 'estudio',
+        value: view,
+        onChange: setView,
+        items: [
+          {
+            value: 'semaforo',
+            label: 'Semáforo de cierre',
+            content: <SemaphoreView board={board} entering={entering} />,
+          },
+          {
+            value: 'obligaciones',
+            label: `Matriz mensual (${firmMonthLabel(periodo)})`,
+            icon: CalendarDaysIcon,
+            count: lacking,
+            countLabel: `${lacking} con documentación faltante`,
+            content: (
+              <MatrixView month={month} periodo={periodo} onPeriodo={setPeriodo} entering={entering} tell={tell} />
+            ),
+          },
+        ],
+      }}
+    >
+      <div className="grid @3xl:grid-cols-2 grid-cols-1 items-start gap-4 print:hidden">
+        <AddClientCard tell={tell} />
+        <AccountantsCard accountants={currentData(board)?.contadores} tell={tell} />
+      </div>
+    </OperationalPage>
+  )
+}

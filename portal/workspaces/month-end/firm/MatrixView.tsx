@@ -1,0 +1,64 @@
+import type { UseQueryResult } from '@tanstack/react-query'
+import { useState } from 'react'
+import { ToggleChip } from '#kit/fields/ToggleChip.tsx'
+import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
+import { PageSkeleton } from '#kit/loading/PageSkeleton.tsx'
+import { ScreenState } from '#kit/loading/ScreenState.tsx'
+import { SectionMonthPicker } from '#sections/filters/SectionMonthPicker.tsx'
+import { currentData } from '../../shared/page/reading.ts'
+import { ReadAgainButton } from '../ReadAgainButton.tsx'
+import { ObligationsCard } from './ObligationsCard.tsx'
+import type { FirmObligations } from './records.ts'
+import { type FirmWrites, type Tell, useFirmWrites } from './useFirmWrites.ts'
+
+/** The browser lays out and paints only the companies in sight. The margin leaves room for a card's shadow. */
+const DRAWN_WHEN_NEAR = '-m-2 p-2 [contain-intrinsic-size:auto_16rem] [content-visibility:auto]'
+
+type Props = {
+  month: UseQueryResult<FirmObligations>
+  periodo: string
+  onPeriodo: (periodo: string) => void
+  entering: FirmWrites
+  tell: Tell
+}
+
+export function MatrixView({ month, periodo, onPeriodo, entering, tell }: Props) {
+  const filing = useFirmWrites(tell, 'No pudimos actualizar la obligación.')
+  const [onlyMissing, setOnlyMissing] = useState(false)
+  const summary = currentData(month)?.resumen
+  const listed = ({ clientes }: FirmObligations) => clientes.filter((one) => !onlyMissing || one.faltantes_doc > 0)
+  return (
+    <>
+      <div className="flex flex-wrap items-center gap-2 print:hidden">
+        <SectionMonthPicker required ariaLabel="Período" title="Período" value={periodo} onChange={onPeriodo} />
+        <ToggleChip tick pressed={onlyMissing} onClick={() => setOnlyMissing(!onlyMissing)}>
+          Solo con documentación faltante{summary && ` (${summary.clientes_con_faltantes})`}
+        </ToggleChip>
+        <div className="flex grow items-center @3xl:justify-end justify-between gap-3">
+          <p className="figures text-compact text-muted">
+            {summary && `${summary.total_completadas} de ${summary.total_obligaciones} listas o presentadas`}
+          </p>
+          <ReadAgainButton reading={month.isFetching} onClick={month.refetch}>
+            Actualizar
+          </ReadAgainButton>
+        </div>
+      </div>
+      <ScreenState
+        query={month}
+        loading={<PageSkeleton />}
+        isEmpty={(data) => !listed(data).length}
+        empty="No hay empresas que coincidan con este filtro."
+      >
+        {(data) =>
+          listed(data).map((client) => (
+            <section key={client.org_id} aria-label={client.nombre} className={DRAWN_WHEN_NEAR}>
+              <ErrorBoundary resetKey={client}>
+                <ObligationsCard client={client} periodo={periodo} filing={filing} entering={entering} tell={tell} />
+              </ErrorBoundary>
+            </section>
+          ))
+        }
+      </ScreenState>
+    </>
+  )
+}

@@ -1,0 +1,79 @@
+import { memo, useId } from 'react'
+import { classNames } from '#core/ui/classNames.ts'
+import { Select } from '#kit/fields/Select.tsx'
+import { nextObligationState, OBLIGATION_STATES, obligationState } from './firmRules.ts'
+import type { FilingObligation, ObligationState } from './records.ts'
+
+const LOOKS: Record<ObligationState, string> = {
+  faltante: 'bg-bad-soft text-bad',
+  recibido: 'bg-accent-soft text-accent',
+  en_proceso: 'bg-warn-soft text-warn',
+  listo: 'bg-ok-soft/50 text-ok',
+  presentado: 'border-ok/40 bg-ok-soft font-bold text-ok',
+  no_aplica: 'bg-soft text-muted',
+}
+
+const OPTIONS = OBLIGATION_STATES.map(({ value, label }) => (
+  <option key={value} value={value}>
+    {label}
+  </option>
+))
+
+type Props = {
+  obligation: FilingObligation
+  company: string
+  /** Its own new state is on the way. */
+  saving: boolean
+  onChange: (clave: string, state: ObligationState) => unknown
+}
+
+export const ObligationTile = memo(function ObligationTile({ obligation, company, saving, onChange }: Props) {
+  const { clave, corto, titulo, estado } = obligation
+  const state = obligationState(estado)
+  const selectId = useId()
+  return (
+    <div
+      data-state={estado}
+      aria-busy={saving}
+      className={classNames(
+        'flex min-w-0 flex-col rounded-control border border-transparent aria-busy:opacity-65',
+        state ? LOOKS[state.value] : 'border-line',
+      )}
+    >
+      <button
+        type="button"
+        aria-describedby={selectId}
+        // The second half of a double click would carry a filing one state too far.
+        onClick={({ detail }) => detail < 2 && onChange(clave, nextObligationState(estado))}
+        className="relative flex grow flex-col gap-0.5 rounded-t-control px-2.5 pt-2 pb-1.5 text-left -outline-offset-2 hover:bg-hover"
+      >
+        <span className="flex w-full items-baseline justify-between gap-2">
+          <span className="truncate font-bold text-compact">{corto}</span>{' '}
+          <span className="figures shrink-0 text-caption">Día {obligation.dia_sugerido}</span>
+        </span>{' '}
+        <span className="wrap-anywhere font-medium text-caption text-ink">{titulo}</span>{' '}
+        <span className="sr-only">para {company}</span>
+      </button>
+      <div className="flex items-center justify-between gap-1 border-current/15 border-t pr-2.5 text-caption">
+        <Select
+          id={selectId}
+          aria-label={`Estado de ${titulo} para ${company}`}
+          value={estado}
+          placeholder="Sin estado"
+          onChange={({ target }) => onChange(clave, target.value as ObligationState)}
+          className="h-7.5 shrink-0 gap-1 rounded-bl-control pr-1 pl-2.5 -outline-offset-2 hover:bg-hover"
+        >
+          {OPTIONS}
+        </Select>
+        <span
+          className={classNames(
+            'truncate font-medium',
+            obligation.con_datos_en_brivok ? 'text-ok' : '@max-3xl:hidden text-muted',
+          )}
+        >
+          {obligation.con_datos_en_brivok ? 'Con datos' : state?.label}
+        </span>
+      </div>
+    </div>
+  )
+})

@@ -1,0 +1,42 @@
+import { foldText } from '#base/text.ts'
+import { businessToday, isRealDay, monthOf } from '#locale/calendar.ts'
+import { dateNamer } from '#locale/months.ts'
+import type { FirmClient, ObligationState, SemaphoreLevel } from './records.ts'
+
+/** Worst first, as the filter offers them. */
+export const SEMAPHORE_LEVELS: Array<{ value: SemaphoreLevel; label: string }> = [
+  { value: 'alerta', label: 'Prioritario' },
+  { value: 'atencion', label: 'Revisar' },
+  { value: 'ok', label: 'Al día' },
+]
+
+export const OBLIGATION_STATES: Array<{ value: ObligationState; label: string; next: ObligationState }> = [
+  { value: 'faltante', label: 'Falta doc', next: 'recibido' },
+  { value: 'recibido', label: 'Recibido', next: 'en_proceso' },
+  { value: 'en_proceso', label: 'En proceso', next: 'listo' },
+  { value: 'listo', label: 'Listo', next: 'presentado' },
+  { value: 'presentado', label: 'Presentado', next: 'faltante' },
+  { value: 'no_aplica', label: 'No aplica', next: 'faltante' },
+]
+
+export const obligationState = (state: string) => OBLIGATION_STATES.find(({ value }) => value === state)
+
+export const nextObligationState = (state: string) => obligationState(state)?.next ?? 'recibido'
+
+export const currentFirmPeriod = () => monthOf(businessToday())
+
+const spanishMonth = dateNamer('es-AR', { month: 'long' })
+
+/** "marzo 2025". A text that is no month comes back as it is. */
+export const firmMonthLabel = (month: string) =>
+  isRealDay(`${month}-01`) ? `${spanishMonth(month)} ${month.slice(0, 4)}` : month
+
+export type ClientFilter = { level: SemaphoreLevel | 'todos'; search: string }
+
+export function listedClients(clients: FirmClient[], { level, search }: ClientFilter) {
+  const sought = foldText(search.trim())
+  return clients.filter(
+    ({ semaforo, nombre, pais }) =>
+      (level === 'todos' || level === semaforo) && [nombre, pais].some((text) => foldText(text ?? '').includes(sought)),
+  )
+}

@@ -1,0 +1,39 @@
+import { useCallback, useMemo, useState } from 'react'
+import { errorMessage } from '#core/api/errors.ts'
+import type { StaleKeys } from '#core/cacheKeys.ts'
+import { useAction } from '#kit/actions/useAction.ts'
+
+type Outcome = { notice?: string; error?: string }
+export type Tell = (outcome: Outcome | ((before: Outcome) => Outcome)) => void
+
+/** The one line in which all that is done on the page says how it went. */
+export const useOutcome = () => useState<Outcome>({})
+
+type Write<Result> = { send: () => Promise<Result>; notice?: (result: Result) => string; refresh?: StaleKeys }
+
+/** One kind of write. Only its own controls rest while it runs, so an invitation need not wait for a filing. */
+export function useFirmWrites(tell: Tell, fallback = 'No pudimos completar la operación.') {
+  const { run: runAlone, running, busy } = useAction()
+
+  const run = useCallback(
+    <Result>(name: string, { send, notice, refresh }: Write<Result>) =>
+      runAlone(
+        async () => {
+          try {
+            const result = await send()
+            // A notice that left by itself would move the page under the pointer.
+            tell((before) => ({ notice: notice ? notice(result) : before.notice }))
+          } catch (error) {
+            tell({ error: errorMessage(error, fallback) })
+            throw error
+          }
+        },
+        { name, refresh },
+      ),
+    [runAlone, tell, fallback],
+  )
+
+  return useMemo(() => ({ run, running, resting: busy }), [run, running, busy])
+}
+
+export type FirmWrites = ReturnType<typeof useFirmWrites>
