@@ -21,8 +21,10 @@ export function EstudioPage() {
   const [outcome, tell] = useOutcome()
   const entering = useFirmWrites(tell)
   const board = useQuery(firmBoardQuery)
-  const month = useQuery(obligationsQuery(periodo))
-  const lacking = currentData(month)?.resumen.clientes_con_faltantes
+  // Only the count, so that a click on a filing does not draw the whole page again.
+  const lacking = currentData(
+    useQuery({ ...obligationsQuery(periodo), select: ({ resumen }) => resumen.clientes_con_faltantes }),
+  )
 
   return (
     <OperationalPage
@@ -64,9 +66,7 @@ export function EstudioPage() {
             icon: CalendarDaysIcon,
             count: lacking,
             countLabel: `${lacking} con documentación faltante`,
-            content: (
-              <MatrixView month={month} periodo={periodo} onPeriodo={setPeriodo} entering={entering} tell={tell} />
-            ),
+            content: <MatrixView periodo={periodo} onPeriodo={setPeriodo} entering={entering} tell={tell} />,
           },
         ],
       }}

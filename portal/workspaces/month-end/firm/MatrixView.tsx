@@ -1,4 +1,4 @@
-import type { UseQueryResult } from '@tanstack/react-query'
+import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { ToggleChip } from '#kit/fields/ToggleChip.tsx'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
@@ -7,6 +7,7 @@ import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { SectionMonthPicker } from '#sections/filters/SectionMonthPicker.tsx'
 import { currentData } from '../../shared/page/reading.ts'
 import { ReadAgainButton } from '../ReadAgainButton.tsx'
+import { obligationsQuery } from './firmApi.ts'
 import { ObligationsCard } from './ObligationsCard.tsx'
 import type { FirmObligations } from './records.ts'
 import { type FirmWrites, type Tell, useFirmWrites } from './useFirmWrites.ts'
@@ -15,14 +16,14 @@ import { type FirmWrites, type Tell, useFirmWrites } from './useFirmWrites.ts'
 const DRAWN_WHEN_NEAR = '-m-2 p-2 [contain-intrinsic-size:auto_16rem] [content-visibility:auto]'
 
 type Props = {
-  month: UseQueryResult<FirmObligations>
   periodo: string
   onPeriodo: (periodo: string) => void
   entering: FirmWrites
   tell: Tell
 }
 
-export function MatrixView({ month, periodo, onPeriodo, entering, tell }: Props) {
+export function MatrixView({ periodo, onPeriodo, entering, tell }: Props) {
+  const month = useQuery(obligationsQuery(periodo))
   const filing = useFirmWrites(tell, 'No pudimos actualizar la obligación.')
   const [onlyMissing, setOnlyMissing] = useState(false)
   const summary = currentData(month)?.resumen

@@ -21,8 +21,9 @@ export function useFirmWrites(tell: Tell, fallback = 'No pudimos completar la op
         async () => {
           try {
             const result = await send()
-            // A notice that left by itself would move the page under the pointer.
-            tell((before) => ({ notice: notice ? notice(result) : before.notice }))
+            if (notice) tell({ notice: notice(result) })
+            // An earlier notice stays: leaving by itself, it would move the page under the pointer.
+            else tell((before) => (before.error ? {} : before))
           } catch (error) {
             tell({ error: errorMessage(error, fallback) })
             throw error
