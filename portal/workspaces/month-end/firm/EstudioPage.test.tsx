@@ -34,14 +34,16 @@ test('level and search narrow the clients together, and the active one cannot be
 test('a board and a month that could not be read say so, show no zeros, and can be asked again', async () => {
   const down = new Set(['board', 'month'])
   await open({
-    'GET /api/estudio/tablero': () => (down.delete('board') ? failing(500)() : BOARD),
-    [MONTH]: () => (down.delete('month') ? { clientes: [] } : monthWith(filingsIn('faltante'))),
+    'GET /api/estudio/tablero': () => (down.has('board') ? failing(500)() : BOARD),
+    [MONTH]: () => (down.has('month') ? { clientes: [] } : monthWith(filingsIn('faltante'))),
   })
   await expect.element(page.getByText('No pudimos cargar el tablero del estudio.')).toBeVisible()
+  down.delete('board')
   await button('Volver a intentar').click()
   await openMatrix()
   await expect.element(page.getByRole('alert')).toBeVisible()
   expect(page.getByText(/listas o presentadas|faltante \(/).elements()).toEqual([])
+  down.delete('month')
   await button('Volver a intentar').click()
   await expect.element(page.getByText('1 doc faltante', { exact: true })).toBeVisible()
 })
