@@ -92,6 +92,7 @@ function collections({ trade, money }: Company, scope: Scope) {
       names: ['cheque vencido sin cobrar', 'cheques vencidos sin cobrar'],
       advice: 'Un cheque se puede depositar hasta 30 días después de su fecha de pago.',
       centsOf: ({ cents }) => cents,
+      path: '/s/cheques',
     }),
   ]
 }
