@@ -30,7 +30,7 @@ const STATUSES: Record<SettlementStatus, (one: Settlement, bank: BankCreditStatu
   sin_neto: ({ netCents }) => netCents === null,
 }
 
-const LISTING = {
+export const LISTING = {
   size: 60,
   search: ({ number, terminal: { store, card, processor, account } }: Settlement) => [
     ...[number, store.name, card],
@@ -82,9 +82,26 @@ function summaryOf(scope: Scope, all: Settlement[], having: Having): Settlements
   }
 }
 
-function monthRow(scope: Scope, mes: string, some: Settlement[]): SettlementMonthRow {
+export function monthRow(scope: Scope, mes: string, some: Settlement[]): SettlementMonthRow {
   const { bruto_liquidado: bruto, neto_liquidado: neto, total_descontado: descuentos, ...rest } = totalsOf(scope, some)
   return { mes, bruto, neto, descuentos, ...rest }
+}
+
+export const latestFirst = (some: Settlement[]) => some.toReversed().sort((a, b) => b.payday.localeCompare(a.payday))
+
+export function breakdownsOf(scope: Scope, some: Settlement[]) {
+  const bankOf = bankStatusFor(scope)
+  const groups = (named: (terminal: Terminal) => NamedGroup) =>
+    groupedBy(some, ({ terminal }) => named(terminal).clave).map(([, own]) => ({
+      ...named((own[0] as Settlement).terminal),
+      ...totalsOf(scope, own),
+      conciliadas: seesBank(scope) ? own.filter((one) => bankOf(one) === 'conciliada').length : null,
+    }))
+  return {
+    por_sucursal: groups(({ store }) => ({ clave: store.id, nombre: store.name })),
+    por_tarjeta: groups(({ card }) => ({ clave: card, nombre: card })),
+    por_plataforma: groups(({ processor }) => ({ clave: processor.platform, nombre: processor.name })),
+  }
 }
 
 /** The summary and the alerts hold every status, so that the tabs keep their counts. The search narrows only the rows. */
@@ -98,23 +115,13 @@ export function settlementsWorkspace(scope: Scope): SettlementsWorkspaceData {
   const year = scope.during(monthsUpTo(periodo.hasta, TREND_MONTHS))
   const dayOf = (one: Settlement) => scope.dayOf(one) ?? one.payday
   const months = groupedBy(having(status, settlementsIn(year)), (one) => monthOf(dayOf(one)))
-  const latestFirst = chosen.toReversed().sort((a, b) => b.payday.localeCompare(a.payday))
-  const { rows, page, pages, total } = pageOf(latestFirst, scope.filters, LISTING)
-
-  const groups = (named: (terminal: Terminal) => NamedGroup) =>
-    groupedBy(chosen, ({ terminal }) => named(terminal).clave).map(([, own]) => ({
-      ...named((own[0] as Settlement).terminal),
-      ...totalsOf(scope, own),
-      conciliadas: seesBank(scope) ? having('conciliadas', own).length : null,
-    }))
+  const { rows, page, pages, total } = pageOf(latestFirst(chosen), scope.filters, LISTING)
 
   return {
     periodo,
     resumen: summaryOf(scope, all, having),
     alertas: alertsOf(all, late),
-    por_sucursal: groups(({ store }) => ({ clave: store.id, nombre: store.name })),
-    por_tarjeta: groups(({ card }) => ({ clave: card, nombre: card })),
-    por_plataforma: groups(({ processor }) => ({ clave: processor.platform, nombre: processor.name })),
+    ...breakdownsOf(scope, chosen),
     por_dia: groupedBy(chosen, dayOf).map(([fecha, own]) => ({ fecha, ...totalsOf(scope, own) })),
     evolucion: months.map(([mes, own]) => monthRow(scope, mes, own)),
     filas: rows.map((one) => settlementRow(scope, one, bankOf(one))),

@@ -1,4 +1,3 @@
-import type { SettlementStatement } from '#core/api/settlementRecords.ts'
 import { analyticsTexts } from '#locale/texts/analytics.ts'
 import { settlementDetailTexts } from '#locale/texts/settlementDetail.ts'
 import { type Translator, useTexts } from '#locale/translate.ts'
@@ -15,5 +14,5 @@ export function categoryWord(category: string, t: Translator<typeof settlementDe
 }
 
 /** The number by which the processor knows a settlement. */
-export const statementOf = ({ comprobante, ext_id }: Pick<SettlementStatement, 'comprobante' | 'ext_id'>) =>
+export const statementOf = ({ comprobante, ext_id }: { comprobante?: string | null; ext_id: string }) =>
   comprobante || ext_id

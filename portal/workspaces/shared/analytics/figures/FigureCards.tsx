@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react'
+import { classNames } from '#core/ui/classNames.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import { StatTile } from '#kit/page/StatTile.tsx'
 import type { Icon } from '#locale/lineIcon.tsx'
@@ -49,7 +50,11 @@ export function FigureCard({ label, tone, iconTone, side, badge, hint, onClick, 
   return onClick ? <TileButton {...tile} onClick={onClick} pressed={pressed} /> : <StatTile {...tile} />
 }
 
-/** Four in a row where there is room, else two. */
-export const FigureCards = ({ children }: { children: ReactNode }) => (
-  <div className="grid @4xl:grid-cols-4 grid-cols-2 @3xl:gap-4.5 gap-3.5">{children}</div>
+/** Four in a row where there is room, else two; if `stacked`, one under the other on a telephone. */
+export const FigureCards = ({ stacked, children }: { stacked?: boolean; children: ReactNode }) => (
+  <div
+    className={classNames('grid @4xl:grid-cols-4 grid-cols-2 @3xl:gap-4.5 gap-3.5', stacked && '@max-md:grid-cols-1')}
+  >
+    {children}
+  </div>
 )
