@@ -38,6 +38,7 @@ export default {
           widget(12, 'desglose', 'Descuentos por concepto', { ...DEDUCTED, agrupar: 'concepto' }),
         ]),
       ]),
+      ...tab('Acreditaciones', [widget(12, 'cobros', 'Acreditaciones en el banco')]),
       ...tab('Sucursales', [
         widget(12, 'mosaico', 'Cada sucursal', { ...CARD_SALES, agrupar: 'comercio' }),
         widget(12, 'apilado', 'Ventas del año por sucursal', {

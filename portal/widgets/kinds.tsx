@@ -71,6 +71,11 @@ export const WIDGET_KINDS: Record<string, KindDrawer> = {
     'ClosingWorkspace',
     ({ d }) => ({ d: d as CloseData }),
   ),
+  cobros: lazyKind(
+    () => import('#workspaces/collections/CollectionsWorkspace.tsx'),
+    'CollectionsWorkspace',
+    workspaceProps,
+  ),
   cobros_estado: lazyKind(
     () => import('./payouts/CobrosEstadoWidget.tsx'),
     'CobrosEstadoWidget',

@@ -8,6 +8,7 @@ import type {
 import { get, path, withQuery } from './call.ts'
 import type { SaleDetailRecord, SalesWorkspaceData } from './cardSaleRecords.ts'
 import type { CheckDetailRecord, ChecksWorkspaceData } from './checkRecords.ts'
+import type { CollectionsWorkspaceData } from './collectionRecords.ts'
 import type { Id } from './commonRecords.ts'
 import type { CrmWorkspaceData } from './crm.ts'
 import type { InvestmentsWorkspaceData } from './investmentRecords.ts'
@@ -39,7 +40,7 @@ export const workspaceCalls = {
   settlementWorkspace: filtered<SettlementsWorkspaceData>(path`/settlements/workspace?`),
   salesWorkspace: filtered<SalesWorkspaceData>(path`/sales/workspace?`),
   promotionsWorkspace: filtered<PromotionsWorkspaceData>(path`/promotions/workspace?`),
-  collectionsWorkspace: filtered(path`/collections/workspace?`),
+  collectionsWorkspace: filtered<CollectionsWorkspaceData>(path`/collections/workspace?`),
   invoicesWorkspace: filtered<InvoicesWorkspaceData>(path`/invoices-workspace?`),
   currentAccountsWorkspace: filtered(path`/current-accounts/workspace?`),
   profitabilityWorkspace: filtered<ProfitabilityWorkspaceData>(path`/profitability/workspace?`),

@@ -1,0 +1,23 @@
+import type { WorkspaceAlert } from '#core/api/analyticRecords.ts'
+import type { PayoutFilter } from '#core/api/collectionRecords.ts'
+import { formatDate } from '#locale/formatDates.ts'
+import type { Settlement } from '../../company/money/records.ts'
+import { netOf } from '../settlements/figures.ts'
+
+/** Each is named for the filter of the list to which it leads. */
+const ALERTS = [
+  ['atrasadas', 'alerta', 'No llegaron al banco', 'Vencieron y no están en el extracto'],
+  ['sin_cruzar', 'aviso', 'Sin cruzar con el banco', 'Todavía no se buscaron en el extracto'],
+  ['sin_banco', 'aviso', 'Falta el extracto', 'Su banco aún no informó esos días'],
+  ['sin_neto', 'aviso', 'Sin neto informado', 'No suman en ningún total neto'],
+] as const
+
+export const payoutAlerts = (having: (filter: PayoutFilter) => Settlement[]): WorkspaceAlert[] =>
+  ALERTS.flatMap(([tipo, tono, titulo, reason]) => {
+    const some = having(tipo)
+    const [since] = some.map(({ payday }) => payday).sort()
+    if (!since) return []
+    const platforms = new Intl.ListFormat('es').format(new Set(some.map(({ terminal }) => terminal.processor.name)))
+    const detalle = `${reason}: ${platforms}, desde el ${formatDate(since)}.`
+    return { tipo, tono, titulo, detalle, cantidad: some.length, importe: netOf(some) }
+  })

@@ -1,0 +1,80 @@
+import {
+  type CollectionsWorkspaceData,
+  PAYOUT_FILTERS,
+  type PayoutFilter,
+  type PayoutRow,
+} from '#core/api/collectionRecords.ts'
+import type { BankCreditStatus } from '#core/api/settlementRecords.ts'
+import { monthOf, monthRange } from '#locale/calendar.ts'
+import type { Settlement } from '../../company/money/records.ts'
+import { groupedBy } from '../../company/sums.ts'
+import { refuse } from '../../demo.ts'
+import { pageOf } from '../../routes/pageOf.ts'
+import { monthsUpTo } from '../../routes/periods.ts'
+import type { Scope } from '../../routes/scopeOf.ts'
+import { bankStatusIn } from '../cardReconciliation/matches.ts'
+import { percent, seesCosts } from '../cardSales/figures.ts'
+import { bankStatusFor, seesBank, settlementsOf } from '../settlements/figures.ts'
+import { settlementRow } from '../settlements/settlementViews.ts'
+import { breakdownsOf, LISTING, latestFirst, monthRow } from '../settlements/workspace.ts'
+import { askedMonth } from '../treasury/months.ts'
+import { payoutCalendar, payoutStatus, recentPayouts } from '../treasury/payouts.ts'
+import { payoutAlerts } from './alerts.ts'
+
+const TREND_MONTHS = 6
+
+/** Without the orders by what was deducted, which not everybody may know. */
+const { descuento: _deducted, alicuota: _rate, ...SORTS } = LISTING.sorts
+
+const PASSES: Record<PayoutFilter, (bank: BankCreditStatus, one: Settlement) => boolean> = {
+  todas: () => true,
+  atrasadas: (bank) => bank === 'atrasada',
+  sin_cruzar: (bank) => bank === 'sin_cruzar',
+  en_espera: (bank) => bank === 'pendiente',
+  acreditadas: (bank) => bank === 'conciliada',
+  sin_banco: (bank) => bank === 'sin_banco',
+  sin_neto: (_, { netCents }) => netCents === null,
+}
+
+/** Those of the period, else of the month. With neither they are those of the status widget, so that both agree. */
+function payoutsIn(scope: Scope) {
+  const { periodo, desde, hasta, mes } = scope.filters
+  if (periodo || desde || hasta) return settlementsOf(scope).filter(scope.has)
+  return mes ? settlementsOf(scope).filter(scope.during(monthRange(askedMonth(scope))).has) : recentPayouts(scope)
+}
+
+function payoutRow(scope: Scope, one: Settlement, status: BankCreditStatus | null): PayoutRow {
+  const row = settlementRow(scope, one, status)
+  return { ...row, banco_acreditado: row.fecha_acreditacion && row.banco }
+}
+
+/** Six whole months, of which the last is the calendar's. */
+function trendOf(scope: Scope) {
+  const months = scope.during(monthsUpTo(monthRange(askedMonth(scope)).hasta, TREND_MONTHS))
+  const byMonth = groupedBy(settlementsOf(scope).filter(months.has), (one) => monthOf(scope.dayOf(one) ?? one.payday))
+  return byMonth.map(([mes, own]) => monthRow(scope, mes, own))
+}
+
+/** The list's filter and its search narrow only the rows. What comes next does not depend on the period. */
+export function collectionsWorkspace(scope: Scope): CollectionsWorkspaceData {
+  const asked = scope.filters.estado || 'todas'
+  const filter = PAYOUT_FILTERS.find((each) => each === asked) ?? refuse(400, 'Ese estado no existe.')
+  const [statusOf, shownStatusOf] = [bankStatusIn(scope), bankStatusFor(scope)]
+  const all = payoutsIn(scope)
+  const having = (wanted: PayoutFilter) => all.filter((one) => PASSES[wanted](statusOf(one), one))
+  const { rows, page, pages, total } = pageOf(latestFirst(having(filter)), scope.filters, { ...LISTING, sorts: SORTS })
+  return {
+    estado: { ...payoutStatus(scope, all), proximos: payoutStatus(scope).proximos },
+    resumen: {
+      puede_ver_impuestos: seesCosts(scope),
+      puede_ver_conciliacion: seesBank(scope),
+      porcentaje_conciliado: seesBank(scope) ? percent(having('acreditadas').length, all.length) : null,
+    },
+    alertas: payoutAlerts(having),
+    calendario: payoutCalendar(scope),
+    ...breakdownsOf(scope, all),
+    evolucion: trendOf(scope),
+    filas: rows.map((one) => payoutRow(scope, one, shownStatusOf(one))),
+    ...{ pagina: page, total_paginas: pages, total_filas: total },
+  }
+}

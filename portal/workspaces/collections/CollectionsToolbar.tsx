@@ -1,0 +1,93 @@
+import { type CollectionsWorkspaceData, PAYOUT_FILTERS, type PayoutRow } from '#core/api/collectionRecords.ts'
+import { SearchBox } from '#kit/fields/SearchBox.tsx'
+import {
+  CalendarDaysIcon,
+  ChartLineIcon,
+  CollectionsIcon,
+  CreditCardIcon,
+  GlobeAltIcon,
+  StoreIcon,
+} from '#locale/brivokUiIcons.ts'
+import { formatDate } from '#locale/formatDates.ts'
+import { longMonthLabel } from '#locale/months.ts'
+import { DrillChips } from '#workspaces/shared/analytics/controls/Drills.tsx'
+import { Toolbar, ViewSwitch } from '#workspaces/shared/analytics/controls/Switches.tsx'
+import type { Change } from '#workspaces/shared/analytics/data/useControls.ts'
+import type { WorkspaceSource } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
+import { CsvButton } from '#workspaces/shared/analytics/record/CsvButton.tsx'
+import { FilterChips } from '#workspaces/shared/page/FilterChips.tsx'
+import type { CollectionsControls } from './collectionsControls.ts'
+import { collectionsFile } from './collectionsFile.ts'
+import { useCollectionsTexts } from './collectionsTexts.ts'
+
+const VIEWS = [
+  { value: 'calendario', icon: CalendarDaysIcon },
+  { value: 'acreditaciones', icon: CollectionsIcon },
+  { value: 'plataforma', icon: GlobeAltIcon },
+  { value: 'sucursal', icon: StoreIcon },
+  { value: 'tarjeta', icon: CreditCardIcon },
+  { value: 'evolucion', icon: ChartLineIcon },
+] as const
+
+/** Where the six do not fit on one line they stand in even rows, and none is left alone on the last. */
+const EVEN_ROWS = '@max-4xl:grow @max-4xl:*:grid @max-4xl:*:w-full @max-xl:*:grid-cols-2 @max-4xl:*:grid-cols-3'
+
+type Props = {
+  source: WorkspaceSource<CollectionsWorkspaceData, PayoutRow>
+  controls: CollectionsControls
+  change: Change<CollectionsControls>
+}
+
+export function CollectionsToolbar({ source: { data, outdated, fetchAll }, controls, change }: Props) {
+  const t = useCollectionsTexts()
+  const { view, month, day } = controls
+  // A month that was turned to narrows every view, and only the calendar says so by itself.
+  const monthIsUnsaid = !day && (view !== 'calendario' || !data)
+  const views = VIEWS.map((each) => ({ ...each, label: t(`collections.view_${each.value}`) }))
+  const filters = PAYOUT_FILTERS.map((value) => ({ value, label: t(`collections.filter_${value}`) }))
+
+  return (
+    <>
+      <Toolbar
+        lead={
+          <div className={EVEN_ROWS}>
+            <ViewSwitch views={views} value={view} onChange={(next) => change({ view: next })} />
+          </div>
+        }
+      >
+        {data && <CsvButton label="CSV" disabled={outdated} file={() => collectionsFile(view, data, fetchAll, t)} />}
+      </Toolbar>
+      {view === 'acreditaciones' && (
+        <Toolbar
+          lead={
+            <FilterChips
+              label={t('collections.status')}
+              chips={filters}
+              value={controls.status}
+              onChange={(status) => change({ status })}
+            />
+          }
+        >
+          <SearchBox
+            label={t('collections.search')}
+            placeholder={t('collections.search_hint')}
+            value={controls.typed}
+            onChange={(typed) => change({ typed })}
+            className="w-76"
+          />
+        </Toolbar>
+      )}
+      <DrillChips
+        lead={t('collections.drills')}
+        chips={[
+          { id: 'month', icon: CalendarDaysIcon, name: month && monthIsUnsaid ? longMonthLabel(month) : undefined },
+          { id: 'day', icon: CalendarDaysIcon, name: day && formatDate(day) },
+          { id: 'plataforma', icon: GlobeAltIcon, name: controls.plataforma?.nombre },
+          { id: 'sucursal', icon: StoreIcon, name: controls.sucursal?.nombre },
+          { id: 'tarjeta', icon: CreditCardIcon, name: controls.tarjeta?.nombre },
+        ]}
+        onClear={(id) => change({ [id]: undefined })}
+      />
+    </>
+  )
+}

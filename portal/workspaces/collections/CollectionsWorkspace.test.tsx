@@ -1,0 +1,79 @@
+import { useState } from 'react'
+import { beforeEach, expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { SectionFilterContext } from '#kit/sections/SectionFilterContext.ts'
+import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { settlementDetail } from '#workspaces/shared/settlements/settlement.fixture.ts'
+import { CollectionsWorkspace } from './CollectionsWorkspace.tsx'
+import { collections, WITHOUT_RIGHTS } from './collections.fixture.ts'
+
+const [LIST, DETAIL] = ['GET /api/collections/workspace', 'GET /api/settlements/detail']
+const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true })
+const shown = (texts: string[]) => texts.filter((text) => document.body.textContent.includes(text))
+
+beforeEach(() => page.viewport(1400, 1400))
+
+test.each([
+  ['with', collections(), ['Ir a Conciliación', 'Banco / Acreditación', 'Desglose de', 'Acreditado banco', 'desc.']],
+  ['without', WITHOUT_RIGHTS, []],
+])('%s the two permissions; the open payout outlasts the other views', async (_, d, expected) => {
+  fakeServer({ [LIST]: d, [DETAIL]: settlementDetail() })
+  await renderScreen(<CollectionsWorkspace d={d} />)
+  await button('Acreditaciones y atrasos').click()
+  await button('Ver detalle de 1').click()
+  await expect.element(page.getByText('Ventas incluidas (2)')).toBeVisible()
+  const found = shown(['Ir a Conciliación', 'Banco / Acreditación', 'Desglose de'])
+  await button('Por tarjeta').click()
+  found.push(...shown(['Acreditado banco']))
+  await button('Evolución 6m').click()
+  expect([...found, ...shown(['desc.'])]).toEqual(expected)
+  await button('Acreditaciones y atrasos').click()
+  await expect.element(button('Ver detalle de 1')).toHaveAttribute('aria-expanded', 'true')
+})
+
+test("when the section's period comes back it ends the month, and leaves the view and the late filter", async () => {
+  const d = collections()
+  const seen = fakeServer({ [LIST]: d })
+  const asked = () => ['mes', 'periodo', 'estado'].map((name) => seen.at(-1)?.query.get(name))
+  function Section() {
+    const [hidden, setHidePeriod] = useState(false)
+    return (
+      <SectionFilterContext value={{ setHidePeriod }}>
+        <CollectionsWorkspace d={d} filtros={hidden ? {} : { periodo: '7d' }} />
+      </SectionFilterContext>
+    )
+  }
+  await renderScreen(<Section />)
+  await button('Atrás').click()
+  await expect.poll(asked).toEqual(['2026-05', 'rango', 'todas'])
+  await button(/^Atrasado.+Desde el 04\/06\/2026/).click()
+  await expect.poll(asked).toEqual([null, '7d', 'atrasadas'])
+  await expect.element(button('Atrasadas')).toHaveAttribute('aria-pressed', 'true')
+})
+
+test('a month that fails shows no figures of another, and can be taken back', async () => {
+  const d = collections()
+  fakeServer({ [LIST]: ({ query }) => (query.has('mes') ? failing(500, 'Sin respuesta.')() : d) })
+  await renderScreen(<CollectionsWorkspace d={d} />)
+  await button('Atrás').click()
+  await expect.element(page.getByRole('alert').getByText('Sin respuesta.')).toBeVisible()
+  expect(shown(['Llegó al banco'])).toEqual([])
+  await button('mayo de 2026').click()
+  await expect.element(button(/^Llegó al banco/)).toBeVisible()
+})
+
+test("a branch's row narrows the list, and a tile leads past an old search", async () => {
+  const d = collections()
+  const seen = fakeServer({ [LIST]: d })
+  const asked = () => ['comercio', 'buscar', 'estado'].map((name) => seen.at(-1)?.query.get(name))
+  await renderScreen(<CollectionsWorkspace d={d} filtros={{ comercio: 's-9' }} />)
+  await button('Por sucursal').click()
+  await page.getByRole('row', { name: /Lanús/ }).click()
+  await page.getByRole('searchbox').fill(' visa ')
+  await expect.poll(asked).toEqual(['s-1', 'visa', 'todas'])
+  await button(/^En espera y sin cruzar/).click()
+  await expect.poll(asked).toEqual(['s-1', null, 'sin_cruzar'])
+  await button('Lanús').click()
+  await expect.poll(asked).toEqual(['s-9', null, 'sin_cruzar'])
+})

@@ -1,0 +1,82 @@
+import { joinFacts } from '#base/text.ts'
+import type { WorkspaceAlert } from '#core/api/analyticRecords.ts'
+import { apiClient } from '#core/api/apiClient.ts'
+import type { CollectionsWorkspaceData, PayoutRow } from '#core/api/collectionRecords.ts'
+import { useHideSectionPeriod } from '#kit/sections/SectionFilterContext.ts'
+import { AlertsIcon, WalletIcon } from '#locale/brivokUiIcons.ts'
+import { formatMoney, formatNumber } from '#locale/formatNumbers.ts'
+import type { WorkspaceProps } from '#widgets/workspaceProps.ts'
+import { pagesOf, platformRowKey } from '#workspaces/shared/analytics/data/pagesOf.ts'
+import { useLeadTo, useSettledSearch } from '#workspaces/shared/analytics/data/useControls.ts'
+import { useWorkspaceData } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
+import { AlertStrip } from '#workspaces/shared/analytics/figures/AlertStrip.tsx'
+import { EmptyWorkspace, ListCard, Overview, Workspace } from '#workspaces/shared/analytics/Workspace.tsx'
+import { CollectionsToolbar } from './CollectionsToolbar.tsx'
+import { collectionsRequest, listOfAlert, START, useCollectionsControls } from './collectionsControls.ts'
+import { useCollectionsTexts } from './collectionsTexts.ts'
+import { BankLine } from './overview/BankLine.tsx'
+import { PayoutFigures } from './overview/PayoutFigures.tsx'
+import { ChosenView } from './views/ChosenView.tsx'
+
+const PAGING = pagesOf<PayoutRow>(platformRowKey)
+const SEARCH_DELAY_MS = 260
+const FRESH_MS = 15_000
+
+const hasFigures = (data?: CollectionsWorkspaceData) => Boolean(data?.estado && data.resumen)
+
+const alertFigure = ({ cantidad, importe }: WorkspaceAlert) =>
+  joinFacts(cantidad > 0 && formatNumber(cantidad), importe != null && formatMoney(importe))
+
+export function CollectionsWorkspace({ d, filtros = {}, preview }: WorkspaceProps<CollectionsWorkspaceData>) {
+  const t = useCollectionsTexts()
+  const [controls, change] = useCollectionsControls(filtros)
+  const { leadTo, listCard } = useLeadTo(change)
+  const search = useSettledSearch(controls.typed, SEARCH_DELAY_MS)
+  const source = useWorkspaceData({
+    name: 'collections-workspace',
+    fetch: apiClient.collectionsWorkspace,
+    asked: collectionsRequest(filtros, controls, search),
+    start: collectionsRequest(filtros, START),
+    paging: PAGING,
+    staleTime: FRESH_MS,
+    d: hasFigures(d) ? d : undefined,
+    preview,
+  })
+  useHideSectionPeriod(controls.view === 'calendario' || controls.view === 'evolucion')
+
+  if (source.data && !hasFigures(source.data)) {
+    return (
+      <EmptyWorkspace>
+        <WalletIcon className="mx-auto mb-2 size-6" />
+        {t('collections.none')}
+      </EmptyWorkspace>
+    )
+  }
+  return (
+    <Workspace source={source}>
+      <Overview source={source}>
+        {(data) => (
+          <>
+            <PayoutFigures status={data.estado} leadTo={leadTo} />
+            <BankLine until={data.estado.banco_hasta} summary={data.resumen} />
+            <AlertStrip
+              alerts={data.alertas}
+              seriousIcon={AlertsIcon}
+              figureOf={alertFigure}
+              actionOf={(alert) => () => leadTo(listOfAlert(alert.tipo))}
+            />
+          </>
+        )}
+      </Overview>
+      <ListCard
+        ref={listCard}
+        source={source}
+        controls={<CollectionsToolbar source={source} controls={controls} change={change} />}
+      >
+        {(data) => (
+          <ChosenView data={data} source={source} sociedad={filtros.sociedad} controls={controls} change={change} />
+        )}
+      </ListCard>
+    </Workspace>
+  )
+}

@@ -1,0 +1,79 @@
+import { isRecord, parseJson } from '#base/values.ts'
+import type { SectionFilters } from '#core/api/boardRecords.ts'
+import type { PayoutFilter } from '#core/api/collectionRecords.ts'
+import type { WidgetPoint } from '#core/api/widgetRecords.ts'
+import type { Names } from '#core/cacheKeys.ts'
+import { isRealDay, monthRange } from '#locale/calendar.ts'
+import { LIST_START, type ListControls } from '#workspaces/shared/analytics/data/drilledList.ts'
+import { useControls } from '#workspaces/shared/analytics/data/useControls.ts'
+import type { GroupKind } from '#workspaces/shared/analytics/tables/groupColumn.tsx'
+import type { Sort } from '#workspaces/shared/analytics/tables/sorting.ts'
+
+declare module '#core/cacheKeys.ts' {
+  interface CacheNames extends Names<'collections-workspace'> {}
+}
+
+export type CollectionsView = 'calendario' | 'acreditaciones' | GroupKind | 'evolucion'
+
+export type CollectionsControls = ListControls<CollectionsView, PayoutFilter> & {
+  /** Turned to in the calendar. Without it the section's month holds, if it has one. */
+  month?: string
+  day?: string
+  /** One order for the three tables. */
+  groupSort: Sort
+}
+
+export const START: CollectionsControls = { ...LIST_START, view: 'calendario', groupSort: { key: 'neto', dir: 'desc' } }
+
+const OUTLAST_A_PERIOD: Array<keyof CollectionsControls> = [
+  ...(['view', 'status', 'sort', 'groupSort', 'typed', 'open'] as const),
+  ...(['day', 'plataforma', 'sucursal', 'tarjeta'] as const),
+]
+
+/** Another period of the section ends the month that was turned to, and nothing else. */
+export const useCollectionsControls = ({ mes, periodo, desde, hasta }: SectionFilters) =>
+  useControls(START, [mes, periodo, desde, hasta].join('|'), OUTLAST_A_PERIOD)
+
+function periodOf({ periodo, desde, hasta }: SectionFilters, month?: string, day?: string) {
+  if (day) return { periodo: 'rango', desde: day, hasta: day }
+  return month && isRealDay(`${month}-01`) ? { periodo: 'rango', ...monthRange(month) } : { periodo, desde, hasta }
+}
+
+/** What was chosen here goes over the section's filter. */
+export function collectionsRequest(filters: SectionFilters, controls: CollectionsControls, search = '') {
+  const mes = controls.month ?? filters.mes
+  return {
+    mes,
+    ...periodOf(filters, mes, controls.day),
+    plataforma: controls.plataforma?.clave ?? filters.plataforma,
+    comercio: controls.sucursal?.clave ?? filters.comercio,
+    sociedad: filters.sociedad,
+    tipo_fecha: filters.tipo_fecha,
+    tarjeta: controls.tarjeta?.clave ?? filters.tarjeta,
+    estado: controls.status,
+    orden: controls.sort.key,
+    dir: controls.sort.dir,
+    buscar: search,
+  }
+}
+
+/** The list behind a figure. The figure counts whatever is searched, so an old search must not thin its list. */
+export const listOf = (status: PayoutFilter) => ({ view: 'acreditaciones', status, typed: '' }) as const
+
+const ALERT_FILTERS: PayoutFilter[] = ['atrasadas', 'sin_cruzar', 'sin_banco']
+
+export const listOfAlert = (tipo: string) => listOf(ALERT_FILTERS.find((each) => each === tipo) ?? 'sin_neto')
+
+/** What a pick of one platform on one day of the calendar changes. */
+export function listOfPick({ clave, ref }: Pick<WidgetPoint, 'clave' | 'ref'>): Partial<CollectionsControls> {
+  if (!ref) return {}
+  const picked = parseJson(ref)
+  if (!isRecord(picked)) return { view: 'acreditaciones' }
+  const { fecha, plataforma } = picked
+  const [nombre = clave] = clave.split(' · ')
+  return {
+    ...listOf('todas'),
+    ...(typeof fecha === 'string' && { day: fecha }),
+    ...(typeof plataforma === 'string' && { plataforma: { clave: plataforma, nombre } }),
+  }
+}

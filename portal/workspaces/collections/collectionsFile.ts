@@ -1,0 +1,46 @@
+import type { CollectionsWorkspaceData, PayoutGroupRow, PayoutRow } from '#core/api/collectionRecords.ts'
+import type { CsvCell } from '#locale/csv.ts'
+import type { CsvFile } from '#workspaces/shared/analytics/record/exports.ts'
+import { statementOf } from '#workspaces/shared/settlements/settlementWords.ts'
+import type { CollectionsView } from './collectionsControls.ts'
+import type { CollectionsTexts } from './collectionsTexts.ts'
+
+type Column<Row> = { head: string; cell: (row: Row) => CsvCell; ofBank?: boolean }
+
+const payoutColumns = (t: CollectionsTexts): Array<Column<PayoutRow>> => [
+  { head: t('collections.file_payday'), cell: (row) => row.fecha },
+  { head: t('an.platform'), cell: (row) => row.plataforma_nombre },
+  { head: t('an.store'), cell: (row) => row.comercio },
+  { head: t('an.card'), cell: (row) => row.tarjeta },
+  { head: t('collections.file_statement'), cell: statementOf },
+  { head: t('collections.gross'), cell: (row) => row.bruto },
+  { head: t('collections.net'), cell: (row) => row.neto },
+  { head: t('collections.status'), cell: (row) => row.estado_banco, ofBank: true },
+  { head: t('collections.file_credited'), cell: (row) => row.fecha_acreditacion, ofBank: true },
+]
+
+const groupColumns = (kind: string, t: CollectionsTexts): Array<Column<PayoutGroupRow>> => [
+  { head: kind, cell: (row) => row.nombre },
+  { head: t('collections.gross'), cell: (row) => row.bruto_liquidado },
+  { head: t('collections.net'), cell: (row) => row.neto_liquidado },
+  { head: t('collections.file_count'), cell: (row) => row.liquidaciones },
+  { head: t('collections.filter_acreditadas'), cell: (row) => row.conciliadas, ofBank: true },
+]
+
+/** A table of groups leaves as the server ordered it; every other view saves all the payouts of the filters. */
+export async function collectionsFile(
+  view: CollectionsView,
+  data: CollectionsWorkspaceData,
+  allPayouts: () => Promise<PayoutRow[]>,
+  t: CollectionsTexts,
+): Promise<CsvFile> {
+  function linesOf<Row>(rows: Row[], columns: Array<Column<Row>>) {
+    const allowed = columns.filter(({ ofBank }) => !ofBank || data.resumen.puede_ver_conciliacion)
+    return [allowed.map(({ head }) => head), ...rows.map((row) => allowed.map(({ cell }) => cell(row)))]
+  }
+  const lines =
+    view === 'plataforma' || view === 'sucursal' || view === 'tarjeta'
+      ? linesOf(data[`por_${view}`], groupColumns(view, t))
+      : linesOf(await allPayouts(), payoutColumns(t))
+  return { name: `cobros-${view}.csv`, lines, dialect: 'commaPoint' }
+}

@@ -1,0 +1,96 @@
+import type { Figure } from '#core/api/analyticRecords.ts'
+import type { PayoutStatusSummary } from '#core/api/treasuryRecords.ts'
+import { Pill } from '#core/ui/Pill.tsx'
+import { AlertsIcon, CalendarDaysIcon, CheckCircleIcon, ClockIcon } from '#locale/brivokUiIcons.ts'
+import { formatDate } from '#locale/formatDates.ts'
+import { formatCompact, formatMoney, formatNumber, MISSING } from '#locale/formatNumbers.ts'
+import type { Change } from '#workspaces/shared/analytics/data/useControls.ts'
+import { totalOf } from '#workspaces/shared/analytics/figures/arithmetic.ts'
+import { FigureCard, FigureCards } from '#workspaces/shared/analytics/figures/FigureCards.tsx'
+import { type CollectionsControls, listOf } from '../collectionsControls.ts'
+import { type CollectionsTexts, useCollectionsTexts } from '../collectionsTexts.ts'
+
+type Props = { status: PayoutStatusSummary; leadTo: Change<CollectionsControls> }
+
+const compact = (amount: Figure) => (amount == null ? MISSING : formatCompact(amount))
+
+const countOf = (tile: 'arrived' | 'late' | 'coming', n: number, t: CollectionsTexts) =>
+  t(`collections.${tile}_${n === 1 ? 'one' : 'count'}`, { n: formatNumber(n) })
+
+function LateFigure({ status: { falta_llegar: late }, leadTo }: Props) {
+  const t = useCollectionsTexts()
+  const isLate = late.cantidad > 0
+  const platforms = late.plataformas.map(({ nombre, monto }) => `${nombre} (${compact(monto)})`).join(', ')
+  const owing = (
+    <span title={platforms} className="line-clamp-2">
+      {platforms}
+    </span>
+  )
+  return (
+    <FigureCard
+      label={t('collections.late')}
+      icon={AlertsIcon}
+      tone={isLate ? 'bad' : undefined}
+      iconTone="ok"
+      value={formatMoney(late.monto)}
+      badge={<Pill tone={isLate ? 'bad' : 'ok'}>{countOf('late', late.cantidad, t)}</Pill>}
+      side={isLate && late.desde && t('collections.late_since', { date: formatDate(late.desde) })}
+      hint={isLate ? owing : t('collections.none_late')}
+      onClick={() => leadTo(listOf('atrasadas'))}
+    />
+  )
+}
+
+function OpenFigure({ status: { en_espera: waiting, sin_cruzar: uncrossed }, leadTo }: Props) {
+  const t = useCollectionsTexts()
+  const part = (words: string, amount: Figure) => (
+    <span className="whitespace-nowrap">
+      {words} <b className="font-semibold text-ink">{compact(amount)}</b>
+    </span>
+  )
+  return (
+    <FigureCard
+      label={t('collections.open')}
+      icon={ClockIcon}
+      iconTone="warn"
+      value={formatMoney(totalOf([waiting, uncrossed], ({ monto }) => monto))}
+      side={formatNumber(waiting.cantidad + uncrossed.cantidad)}
+      hint={
+        <>
+          {part(t('collections.waiting'), waiting.monto)} · {part(t('collections.uncrossed'), uncrossed.monto)}
+        </>
+      }
+      onClick={() => leadTo(listOf(uncrossed.cantidad > 0 ? 'sin_cruzar' : 'en_espera'))}
+    />
+  )
+}
+
+export function PayoutFigures({ status, leadTo }: Props) {
+  const t = useCollectionsTexts()
+  const { llego: arrived, proximos: coming, banco_hasta: until } = status
+  const days = { date: formatDate(coming.hasta), n: coming.por_dia.length }
+  return (
+    <FigureCards stacked>
+      <FigureCard
+        label={t('collections.arrived')}
+        icon={CheckCircleIcon}
+        tone="ok"
+        value={formatMoney(arrived.monto)}
+        badge={<Pill tone="ok">{countOf('arrived', arrived.cantidad, t)}</Pill>}
+        hint={until ? t('collections.matched_through', { date: formatDate(until) }) : t('collections.arrived_hint')}
+        onClick={() => leadTo(listOf('acreditadas'))}
+      />
+      <LateFigure status={status} leadTo={leadTo} />
+      <OpenFigure status={status} leadTo={leadTo} />
+      <FigureCard
+        label={t('collections.coming')}
+        icon={CalendarDaysIcon}
+        iconTone="accent"
+        value={formatMoney(coming.monto)}
+        badge={<Pill tone="accent">{countOf('coming', coming.cantidad, t)}</Pill>}
+        hint={days.n ? t(`collections.coming_${days.n === 1 ? 'day' : 'days'}`, days) : t('collections.none_coming')}
+        onClick={() => leadTo({ view: 'calendario' })}
+      />
+    </FigureCards>
+  )
+}

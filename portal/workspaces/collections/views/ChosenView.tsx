@@ -1,0 +1,80 @@
+import { useMemo } from 'react'
+import type { CollectionsWorkspaceData, PayoutRow } from '#core/api/collectionRecords.ts'
+import { CalendarWidget } from '#widgets/payouts/CalendarWidget.tsx'
+import { platformRowKey } from '#workspaces/shared/analytics/data/pagesOf.ts'
+import type { Change } from '#workspaces/shared/analytics/data/useControls.ts'
+import type { WorkspaceSource } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
+import { OpenRowList } from '#workspaces/shared/analytics/tables/OpenRowList.tsx'
+import { SettlementDetailPanel } from '#workspaces/shared/settlements/SettlementDetailPanel.tsx'
+import { statementOf } from '#workspaces/shared/settlements/settlementWords.ts'
+import { type CollectionsControls, listOfPick } from '../collectionsControls.ts'
+import { useCollectionsTexts } from '../collectionsTexts.ts'
+import { MonthTiles } from './MonthTiles.tsx'
+import { PayoutGroupTable } from './PayoutGroupTable.tsx'
+import { payoutColumns } from './payoutColumns.tsx'
+
+type Props = {
+  data: CollectionsWorkspaceData
+  source: WorkspaceSource<CollectionsWorkspaceData, PayoutRow>
+  sociedad: string | undefined
+  controls: CollectionsControls
+  change: Change<CollectionsControls>
+}
+
+export function ChosenView({ data, source, sociedad, controls, change }: Props) {
+  const t = useCollectionsTexts()
+  const { puede_ver_impuestos: seesTaxes = false, puede_ver_conciliacion: seesBank = false } = data.resumen
+  const columns = useMemo(() => payoutColumns(t, seesBank), [t, seesBank])
+  const { view } = controls
+
+  if (view === 'calendario') {
+    return (
+      <div className="@lg:p-4.5 p-3">
+        <CalendarWidget
+          d={data.calendario}
+          // An outdated answer is faded already, with all that it shows.
+          loading={source.isFetching && !source.outdated}
+          onMes={source.preview ? undefined : (month) => change({ month, day: undefined })}
+          onPick={source.preview ? undefined : (point) => change(listOfPick(point))}
+        />
+      </div>
+    )
+  }
+  if (view === 'evolucion') return <MonthTiles months={data.evolucion} seesTaxes={seesTaxes} />
+  if (view !== 'acreditaciones') {
+    return (
+      <PayoutGroupTable
+        kind={view}
+        rows={data[`por_${view}`]}
+        seesBank={seesBank}
+        sort={controls.groupSort}
+        onSort={(groupSort) => change({ groupSort })}
+        onPick={(group) => change({ [view]: group, view: 'acreditaciones' })}
+      />
+    )
+  }
+  return (
+    <OpenRowList
+      label={t('collections.view_acreditaciones')}
+      columns={columns}
+      rows={source.rows}
+      rowKey={platformRowKey}
+      nameOf={statementOf}
+      sort={controls.sort}
+      onSort={(sort) => change({ sort })}
+      open={controls.open}
+      onOpen={(open) => change({ open })}
+      detail={(row) => (
+        <SettlementDetailPanel
+          row={{ fecha_acreditacion: null, ...row }}
+          sociedad={sociedad}
+          puedeVerImpuestos={seesTaxes}
+          puedeVerConciliacion={seesBank}
+        />
+      )}
+      empty={t('collections.no_rows')}
+      footer={source.footer}
+      noun={t('collections.noun')}
+    />
+  )
+}

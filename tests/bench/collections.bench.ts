@@ -1,0 +1,40 @@
+// With 3,000 payouts listed, loaded page by page. A figure of 0 says that no frame took over 50 ms.
+import { openPortal } from '#tests/support/portal.ts'
+import { watchLongFrames } from './longFrames.ts'
+import { report } from './measure.ts'
+
+const PAYOUTS = 3000
+const SCROLLING = 'longest frame while scrolling (ms)'
+const OPENING = 'longest frame while a payout opens (ms)'
+
+await using portal = await openPortal({ as: 'admin', today: '2026-06-18', large: true, path: '/s/ventas' })
+const { page } = portal
+await page.getByRole('tab', { name: 'Acreditaciones' }).click()
+await page.getByRole('button', { name: 'Acreditaciones y atrasos' }).click()
+await page.getByRole('combobox', { name: 'Período' }).click()
+await page.getByRole('option', { name: 'Todo', exact: true }).click()
+const footer = page.getByText(/^Mostrando [\d.]+ de \d\.?\d{3} /)
+const loaded = async () => Number((await footer.innerText()).split(' ')[1]?.replace('.', ''))
+while ((await loaded()) < PAYOUTS) await footer.scrollIntoViewIfNeeded()
+
+const longestFrame = await watchLongFrames(page)
+const nextFrame = () => page.evaluate(() => new Promise(requestAnimationFrame))
+// Found by its place: a search by role among so many rows would make a long frame of its own.
+const [x, y] = [800, 450]
+await page.mouse.move(x, y)
+
+await report(
+  async () => {
+    await longestFrame()
+    for (let turn = 0; turn < 40; turn++) {
+      await page.mouse.wheel(0, -300)
+      await nextFrame()
+    }
+    const scrolling = await longestFrame()
+    await Promise.all([page.waitForResponse(/settlements\/detail/), page.mouse.click(x, y)])
+    for (let turn = 0; turn < 20; turn++) await nextFrame()
+    return { [SCROLLING]: scrolling, [OPENING]: await longestFrame() }
+  },
+  { [SCROLLING]: 50, [OPENING]: 50 },
+  3,
+)
