@@ -6,12 +6,9 @@ import { type Demo, refuse, stateOf } from '../../demo.ts'
 import type { Consent } from '../consent/askConsent.ts'
 import { invoiceSendersOf } from '../mail/accounts.ts'
 import { ownMailOf } from '../mail/desk.ts'
+import { sampleApplication } from './application.ts'
 
-/** The system's Google client. Of its secret only the fact is kept. A server without the sample has none yet. */
-export const googleClientOf = stateOf(({ organisations }: Demo) => {
-  const hasSecret = organisations.some(({ sample }) => sample)
-  return { clientId: hasSecret ? 'brivok-demo' : '', hasSecret }
-})
+export const googleClientOf = stateOf(sampleApplication)
 
 export const automaticMailOf = stateOf((_: Issuer): DeliveryLook & { autoSend: boolean } => ({
   autoSend: false,

@@ -1,6 +1,5 @@
 import { useSearchParams } from 'react-router'
-import { AUTH_SUBMIT_CLASS } from '#core/account/shell/authClasses.ts'
-import { LoneCard } from '#core/public-pages/LoneCard.tsx'
+import { ReturnCard } from '#core/public-pages/ReturnCard.tsx'
 import { FigmaMark } from './FigmaMark.tsx'
 
 const CONNECTED = {
@@ -15,13 +14,5 @@ const FAILED = {
 
 export function FigmaReturnPage() {
   const [query] = useSearchParams()
-  return (
-    <div lang="es">
-      <LoneCard mark={<FigmaMark />} {...(query.get('result') === 'ok' ? CONNECTED : FAILED)}>
-        <a href="/" className={AUTH_SUBMIT_CLASS}>
-          Volver a BRIVOK
-        </a>
-      </LoneCard>
-    </div>
-  )
+  return <ReturnCard to="/" mark={<FigmaMark />} {...(query.get('result') === 'ok' ? CONNECTED : FAILED)} />
 }

@@ -8,6 +8,7 @@ import type {
 import { type Demo, type DemoContext, refuse } from '../../../demo.ts'
 import { need } from '../../../routes/need.ts'
 import { invoiceSendersOf } from '../../mail/accounts.ts'
+import { saveApplication } from '../application.ts'
 import { ON_THE_WAY } from '../delivery.ts'
 import { checkConfirmed, checkedAddress, checkedLook } from '../mailInput.ts'
 import { officeOf } from '../office.ts'
@@ -42,13 +43,7 @@ export default function senders(demo: Demo) {
     c.json<MailPlatformSettings>({ ...googleClient(c), callback: new URL('/api/mail/callback', c.req.url).href }),
   )
 
-  demo.api.put('/invoicing/mail/platform', async (c) => {
-    const client = googleClient(c)
-    const sent = asRecord(await c.req.json())
-    const clientId = asText(sent.clientId).trim() || refuse(400, 'Falta el identificador de la aplicación.')
-    if (!client.hasSecret && !asText(sent.clientSecret)) refuse(400, 'Falta el secreto de la aplicación.')
-    return c.json(Object.assign(client, { clientId, hasSecret: true }))
-  })
+  demo.api.put('/invoicing/mail/platform', async (c) => c.json(saveApplication(googleClient(c), await c.req.json())))
 
   demo.api.get('/invoicing/mail/transactional', (c) => {
     const { organisation } = officeOf(demo, c, 'conexiones').session

@@ -1,4 +1,5 @@
 // From where invoices are mailed. No password, key or secret ever comes back.
+import type { ApplicationSettings } from './setupRecords.ts'
 
 export type MailAccountStatus = {
   /** With the source `outgoing_mail` it is the one connected on the mail page. */
@@ -7,8 +8,7 @@ export type MailAccountStatus = {
   available: boolean
 }
 
-/** `callback` is the return address to register at Google. */
-export type MailPlatformSettings = { clientId: string; hasSecret: boolean; callback: string }
+export type MailPlatformSettings = ApplicationSettings
 
 export type TransactionalSender = { provider: string; fromEmail: string; fromName: string; active: boolean }
 

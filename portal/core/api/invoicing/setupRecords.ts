@@ -89,6 +89,12 @@ export type InvoiceDesign = {
 /** `kind` is `invoice` for invoices proper, and another word for notes. */
 export type VoucherType = { code: number; name: string; letter: string; kind: string }
 
+/** The system's application at another service. `callback` is the return address to register there. */
+export type ApplicationSettings = { clientId: string; hasSecret: boolean; callback: string }
+
+/** Without a secret the stored one stays. */
+export type ApplicationAccess = { clientId: string; clientSecret?: string }
+
 export type InvoicingSetup = {
   issuers: Issuer[]
   types: VoucherType[]

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
-import { Link, useSearchParams } from 'react-router'
-import { AUTH_SUBMIT_CLASS } from '#core/account/shell/authClasses.ts'
-import { LoneCard, SmallPrint } from '#core/public-pages/LoneCard.tsx'
+import { useSearchParams } from 'react-router'
+import { SmallPrint } from '#core/public-pages/LoneCard.tsx'
+import { ReturnCard } from '#core/public-pages/ReturnCard.tsx'
 import { inboxGoogleQuery, senderGoogleQuery } from '../systemQueries.ts'
 
 const INBOXES = {
@@ -28,16 +28,13 @@ export function EmailSenderConnectedPage() {
     : 'No pudimos confirmar la conexión. Podés volver a intentarlo desde tu cuenta.'
 
   return (
-    <div lang="es">
-      <LoneCard
-        title={account ? words.confirmed : words.unconfirmed}
-        description={google.isPending ? 'Comprobando tu conexión…' : outcome}
-      >
-        <SmallPrint>{words.next}</SmallPrint>
-        <Link to="/" className={AUTH_SUBMIT_CLASS}>
-          Volver a BRIVOK AI
-        </Link>
-      </LoneCard>
-    </div>
+    <ReturnCard
+      to="/"
+      back="Volver a BRIVOK AI"
+      title={account ? words.confirmed : words.unconfirmed}
+      description={google.isPending ? 'Comprobando tu conexión…' : outcome}
+    >
+      <SmallPrint>{words.next}</SmallPrint>
+    </ReturnCard>
   )
 }

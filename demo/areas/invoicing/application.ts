@@ -1,0 +1,16 @@
+// The system's application at another service. Of its secret only the fact is kept.
+import { asRecord, asText } from '#base/values.ts'
+import { type Demo, refuse } from '../../demo.ts'
+
+/** A server without the sample has none yet. */
+export function sampleApplication({ organisations }: Demo) {
+  const hasSecret = organisations.some(({ sample }) => sample)
+  return { clientId: hasSecret ? 'brivok-demo' : '', hasSecret }
+}
+
+export function saveApplication(stored: ReturnType<typeof sampleApplication>, body: unknown) {
+  const sent = asRecord(body)
+  const clientId = asText(sent.clientId).trim() || refuse(400, 'Falta el identificador de la aplicación.')
+  if (!stored.hasSecret && !asText(sent.clientSecret)) refuse(400, 'Falta el secreto de la aplicación.')
+  return Object.assign(stored, { clientId, hasSecret: true })
+}

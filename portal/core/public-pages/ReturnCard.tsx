@@ -1,0 +1,20 @@
+import type { ComponentProps, ReactNode } from 'react'
+import { Link } from 'react-router'
+import { AUTH_SUBMIT_CLASS } from '../account/shell/authClasses.ts'
+import { LoneCard } from './LoneCard.tsx'
+
+type Props = Omit<ComponentProps<typeof LoneCard>, 'children'> & { to: string; back?: string; children?: ReactNode }
+
+/** The page on which a browser ends after another service's authorisation page. Spanish only. */
+export function ReturnCard({ to, back = 'Volver a BRIVOK', children, ...card }: Props) {
+  return (
+    <div lang="es">
+      <LoneCard {...card}>
+        {children}
+        <Link to={to} className={AUTH_SUBMIT_CLASS}>
+          {back}
+        </Link>
+      </LoneCard>
+    </div>
+  )
+}

@@ -1,0 +1,64 @@
+import { type FormEvent, useState } from 'react'
+import type { ApplicationAccess, ApplicationSettings } from '#core/api/invoicing/setupRecords.ts'
+import { ActionButton, buttonVariants } from '#core/ui/Button.tsx'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { CopyButton } from '#kit/actions/CopyButton.tsx'
+import { Field } from '#kit/fields/Field.tsx'
+import { SecretInput } from '#kit/fields/SecretInput.tsx'
+import { TextInput } from '#kit/fields/TextInput.tsx'
+import { OpenExternalIcon } from '#locale/brivokUiIcons.ts'
+import { Hint } from '../mail/MailCard.tsx'
+import { useStoredDraft } from '../mail/useStoredDraft.ts'
+import { FoldedBlock } from './FoldedBlock.tsx'
+import type { InvoicingRunner } from './useInvoicingRunner.ts'
+
+type Props = {
+  settings: ApplicationSettings
+  words: Record<'enable' | 'review' | 'steps' | 'identifier' | 'save' | 'saved' | 'guide', string>
+  guideAddress: string
+  action: InvoicingRunner
+  onSave: (access: ApplicationAccess) => Promise<unknown>
+}
+
+/** The application under which the whole system is known at another service. An empty secret keeps the stored one. */
+export function ApplicationForm({ settings, words, guideAddress, action, onSave }: Props) {
+  const { clientId, hasSecret, callback } = settings
+  const draft = useStoredDraft({ clientId: clientId ?? '' })
+  const [secret, setSecret] = useState('')
+
+  function save(event: FormEvent) {
+    event.preventDefault()
+    const access = { ...draft.values, clientSecret: secret || undefined }
+    void action.run(() => onSave(access).then(() => setSecret('')), { notice: words.saved })
+  }
+
+  return (
+    <>
+      <FoldedBlock startsOpen={!hasSecret} summary={hasSecret ? words.review : words.enable}>
+        <Hint>{words.steps}</Hint>
+        <div className="flex items-center justify-between gap-2 rounded-control bg-soft py-1 pr-1 pl-3.5">
+          <code className="font-mono text-caption">{callback}</code>
+          <CopyButton text={callback} />
+        </div>
+        <form onSubmit={save} className="grid @xl:grid-cols-2 grid-cols-1 gap-3">
+          <Field label={words.identifier} required>
+            <TextInput autoComplete="off" {...draft.field('clientId')} />
+          </Field>
+          <Field label={hasSecret ? 'Secreto nuevo (opcional)' : 'Secreto de la aplicación'} required={!hasSecret}>
+            <SecretInput stored={hasSecret} value={secret} onChange={setSecret} />
+          </Field>
+          <div className="col-span-full flex flex-wrap gap-2">
+            <ActionButton variant="dark" disabled={action.busy}>
+              {words.save}
+            </ActionButton>
+            <a href={guideAddress} target="_blank" rel="noreferrer" className={buttonVariants({ variant: 'ghost' })}>
+              {words.guide}
+              <OpenExternalIcon />
+            </a>
+          </div>
+        </form>
+      </FoldedBlock>
+      <ActionLine {...action} />
+    </>
+  )
+}
