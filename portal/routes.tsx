@@ -43,6 +43,10 @@ const SCREENS: Partial<Record<RoutePath, Screen>> = {
     () => import('#workspaces/invoicing/mail/InvoiceMailReturnPage.tsx'),
     'InvoiceMailReturnPage',
   ),
+  '/ventas-online-conectadas': lazyRoute(
+    () => import('#workspaces/invoicing/online/CommerceReturnPage.tsx'),
+    'CommerceReturnPage',
+  ),
   '/probar': lazyRoute(() => import('#core/public-pages/ProbarPage.tsx'), 'ProbarPage'),
   '/solicitar-acceso': lazyRoute(() => import('#core/public-pages/AccessRequestPage.tsx'), 'AccessRequestPage'),
   '/portal/:token': lazyRoute(() => import('#workspaces/client-portal/PublicPortalPage.tsx'), 'PublicPortalPage'),

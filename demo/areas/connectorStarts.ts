@@ -5,6 +5,7 @@ import { need } from '../routes/need.ts'
 import { askConsent, type Consent } from './consent/askConsent.ts'
 import { figmaConsent } from './figma.ts'
 import { gmailConsent } from './invoicing/senders.ts'
+import { marketplaceConsent } from './invoicing/shops/accounts.ts'
 
 const token = () => randomBytes(32).toString('base64url')
 const proofKey = () => ({
@@ -18,7 +19,7 @@ type Service = {
   page: string
   query: () => Record<string, string>
   /** What a browser is asked on the consent page, in place of the service's own. */
-  consent?: (demo: Demo, session: Session) => Consent
+  consent: (demo: Demo, session: Session) => Consent
 }
 
 const SERVICES: Service[] = [
@@ -27,6 +28,7 @@ const SERVICES: Service[] = [
     callback: '/api/commerce/mercadolibre/callback',
     page: 'https://auth.mercadolibre.com.ar/authorization',
     query: () => ({ state: `ml.${token()}`, ...proofKey() }),
+    consent: marketplaceConsent,
   },
   {
     start: '/figma/start',
@@ -51,7 +53,7 @@ export default function connectorStarts(demo: Demo) {
       const session = need(c.var.session, 'conexiones')
       // Only a page names its language or its own address; the desktop program asks without either.
       const fromPage = c.req.header('x-idioma-pantalla') || c.req.header('referer')
-      if (consent && fromPage) return c.json(askConsent(demo, session, consent(demo, session)))
+      if (fromPage) return c.json(askConsent(demo, session, consent(demo, session)))
       const redirect_uri = new URL(callback, c.req.url).href
       const search = new URLSearchParams({ response_type: 'code', client_id: 'brivok-demo', redirect_uri, ...query() })
       return c.json({ url: `${page}?${search}` })

@@ -54,7 +54,7 @@ export function routeOf(pathname: string): RoutePath | undefined {
 }
 
 /** Routes that this version knows but has no screen for: they show a plain notice, and nothing offers them. */
-export const PATHS_WITHOUT_SCREEN = ['/ventas-online-conectadas'] as const satisfies RoutePath[]
+export const PATHS_WITHOUT_SCREEN = [] as const satisfies RoutePath[]
 
 export function hasScreen(pathname: string): boolean {
   const route = routeOf(pathname)

@@ -9,10 +9,10 @@ import { type InvoicingRunner, useInvoicingRunner } from './parts/useInvoicingRu
 
 export type Answers = NonNullable<Parameters<typeof fakeServer>[0]>
 
-/** The paths of `answers` begin after `/api/invoicing`. */
-export async function openInvoicing(element: ReactNode, answers: Answers, at?: string) {
+/** The paths of `answers` begin after `base`. */
+export async function openInvoicing(element: ReactNode, answers: Answers, at?: string, base = '/api/invoicing') {
   const seen = fakeServer(
-    Object.fromEntries(Object.entries(answers).map(([key, answer]) => [key.replace(' ', ' /api/invoicing'), answer])),
+    Object.fromEntries(Object.entries(answers).map(([key, answer]) => [key.replace(' ', ` ${base}`), answer])),
   )
   const screen = await renderScreen(
     <>

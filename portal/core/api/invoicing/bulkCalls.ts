@@ -1,4 +1,3 @@
-import type { Fields } from '../commonRecords.ts'
 import type {
   BatchAction,
   BatchDecision,
@@ -14,6 +13,13 @@ import type {
   NewImport,
 } from './batchRecords.ts'
 import { get, listAt, patch, path, post } from './call.ts'
+import type {
+  ApiConnection,
+  ApiConnectionAccess,
+  ApiEvent,
+  ConnectionTerms,
+  SavedConnection,
+} from './connectionRecords.ts'
 import { invoicingRequest, invoicingUrl } from './invoicingRequest.ts'
 import type {
   ContractAction,
@@ -58,9 +64,10 @@ export const bulkCalls = {
   schedule: (form: NewSchedule) => post(path`/schedules`, form),
   setSchedule: (id: string, active: boolean) => patch(path`/schedules/${id}`, { active }),
 
-  apiConnections: () => get(path`/api-connections`),
-  saveApiConnection: (form: Fields) => post(path`/api-connections`, form),
-  apiEvents: (id: string) => get(path`/api-connections/${id}/events`),
-  rotateApi: (id: string) => post(path`/api-connections/${id}/rotate`, {}),
+  apiConnections: () => get<ApiConnection[]>(path`/api-connections`),
+  saveApiConnection: (form: ConnectionTerms & { confirmed: true }) =>
+    post<SavedConnection>(path`/api-connections`, form),
+  apiEvents: (id: string) => get<ApiEvent[]>(path`/api-connections/${id}/events`),
+  rotateApi: (id: string) => post<ApiConnectionAccess>(path`/api-connections/${id}/rotate`, {}),
   retryApi: (id: string, reference: string) => post(path`/api-connections/${id}/retry`, { reference }),
 }

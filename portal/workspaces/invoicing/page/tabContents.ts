@@ -30,6 +30,8 @@ export const TAB_CONTENTS: Partial<Record<InvoicingTab, ComponentType<TabProps>>
   cycles: lazyComponent(() => import('../cycles/BillingCycles.tsx'), 'BillingCycles'),
   contracts: lazyComponent(() => import('../contracts/RecurringContracts.tsx'), 'RecurringContracts'),
   schedules: lazyComponent(() => import('../schedules/ScheduledInvoices.tsx'), 'ScheduledInvoices'),
+  automations: lazyComponent(() => import('../automations/AutomationsTab.tsx'), 'AutomationsTab'),
+  online: lazyComponent(() => import('../online/OnlineSales.tsx'), 'OnlineSales'),
   received: lazyComponent(() => import('#settings/documents/DocumentsTab.tsx'), 'DocumentsTab'),
 }
 

@@ -1,0 +1,103 @@
+import { asRecord, asText } from '#base/values.ts'
+import type { Permission } from '#core/api/sessionRecords.ts'
+import type {
+  MarketplaceApp,
+  MarketplaceOrderPage,
+  MarketplacePolicy,
+  MarketplaceStatus,
+} from '#workspaces/invoicing/online/records.ts'
+import { type Demo, type DemoContext, refuse } from '../../../demo.ts'
+import { need } from '../../../routes/need.ts'
+import { pageOf } from '../../../routes/pageOf.ts'
+import { saveApplication } from '../application.ts'
+import { checkConfirmed } from '../mailInput.ts'
+import { type Office, officeOf } from '../office.ts'
+import { marketplaceAppOf, shopAccountsOf } from '../shops/accounts.ts'
+import { applyPolicy, orderView, prepareOrder } from '../shops/orders.ts'
+
+const ORDERS_A_PAGE = 12
+
+export default function marketplace(demo: Demo) {
+  const application = (c: DemoContext) =>
+    c.var.session.user.systemAdmin
+      ? marketplaceAppOf(demo, demo)
+      : refuse(403, 'Solo un administrador global configura Mercado Libre.')
+  const visible = ({ company, scope }: Office) =>
+    shopAccountsOf(company, demo).filter(({ connected, policy }) => connected && scope.owns(policy.issuer ?? {}))
+
+  function accountOf(c: DemoContext, ...rights: Permission[]) {
+    const office = officeOf(demo, c, ...rights)
+    const account = visible(office).find(({ id }) => id === c.req.param('id'))
+    return { office, account: account ?? refuse(404, 'No encontramos esa cuenta de Mercado Libre.') }
+  }
+
+  demo.api.get('/commerce/mercadolibre', (c) =>
+    c.json<MarketplaceStatus>({
+      available: marketplaceAppOf(demo, demo).hasSecret,
+      accounts: visible(officeOf(demo, c)).map(({ id, name }) => ({ id, name })),
+    }),
+  )
+
+  demo.api.get('/commerce/mercadolibre/app', (c) =>
+    c.json<MarketplaceApp>({
+      ...application(c),
+      callback: new URL('/api/commerce/mercadolibre/callback', c.req.url).href,
+    }),
+  )
+
+  demo.api.put('/commerce/mercadolibre/app', async (c) => c.json(saveApplication(application(c), await c.req.json())))
+
+  demo.api.delete('/commerce/accounts/:id', (c) => {
+    const { account } = accountOf(c, 'conexiones')
+    Object.assign(account, { connected: false, policy: { ...account.policy, prepare: false, autoEmit: false } })
+    return c.json({ ok: true })
+  })
+
+  demo.api.get('/commerce/accounts/:id/policy', (c) => {
+    const { issuer, ...policy } = accountOf(c).account.policy
+    return c.json<MarketplacePolicy>({ ...policy, issuerId: issuer?.id ?? null })
+  })
+
+  demo.api.put('/commerce/accounts/:id/policy', async (c) => {
+    const { office, account } = accountOf(c, 'conexiones', 'editar_datos')
+    const sent = asRecord(await c.req.json())
+    const prepare = sent.prepare === true
+    const autoEmit = prepare && sent.autoEmit === true
+    if (autoEmit) need(need(office.session, 'emitir_facturas'), 'automatizar')
+    if (prepare) checkConfirmed(sent)
+    if (prepare && !sent.issuerId) refuse(400, 'Elegí el emisor de tus pedidos.')
+    account.policy = { issuer: sent.issuerId ? office.issuer(sent.issuerId) : undefined, prepare, autoEmit }
+    applyPolicy(office, account)
+    return c.json({ ok: true })
+  })
+
+  demo.api.get('/commerce/accounts/:id/orders', (c) => {
+    const { account } = accountOf(c)
+    const { rows, total, pages } = pageOf(account.orders, c.req.query(), { size: ORDERS_A_PAGE })
+    return c.json<MarketplaceOrderPage>({ items: rows.map((order) => orderView(account, order)), total, pages })
+  })
+
+  demo.api.put('/commerce/accounts/:id/products', async (c) => {
+    const { office, account } = accountOf(c, 'editar_datos')
+    const { key, productId } = asRecord(await c.req.json())
+    const { currency } =
+      account.orders.find(({ lines }) => lines.some((line) => line.key === key)) ??
+      refuse(404, 'No encontramos esa publicación.')
+    const product =
+      office.trade.products.find((one) => one.id === productId && one.active && one.currency === currency) ??
+      refuse(400, 'Elegí un producto activo, en la moneda del pedido.')
+    account.links.set(asText(key), product)
+    applyPolicy(office, account)
+    return c.json({ ok: true })
+  })
+
+  demo.api.post('/commerce/accounts/:id/orders/:order/prepare', async (c) => {
+    const { office, account } = accountOf(c, 'editar_datos')
+    const { confirmed } = asRecord(await c.req.json())
+    const order =
+      account.orders.find(({ id }) => id === c.req.param('order')) ?? refuse(404, 'No encontramos ese pedido.')
+    // Asked twice, it answers with the same draft: only a confirmed request replaces what was edited.
+    const { id } = order.invoice && confirmed !== true ? order.invoice : prepareOrder(office, account, order)
+    return c.json({ id })
+  })
+}

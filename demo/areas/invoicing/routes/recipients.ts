@@ -1,0 +1,21 @@
+import { asList, asRecord } from '#base/values.ts'
+import { type Demo, type DemoContext, refuse } from '../../../demo.ts'
+import { checkConfirmed, checkedAddress } from '../mailInput.ts'
+import { officeOf } from '../office.ts'
+
+export default function recipients(demo: Demo) {
+  const customerOf = (c: DemoContext) =>
+    officeOf(demo, c, 'enviar_facturas').trade.customers.find(({ id }) => id === c.req.param('id')) ??
+    refuse(404, 'No encontramos ese cliente.')
+
+  demo.api.get('/invoicing/customers/:id/recipient', (c) => c.json(customerOf(c).recipient))
+
+  demo.api.put('/invoicing/customers/:id/recipient', async (c) => {
+    const customer = customerOf(c)
+    const sent = asRecord(await c.req.json())
+    checkConfirmed(sent)
+    const cc = asList(sent.cc ?? customer.recipient?.cc).map(checkedAddress)
+    customer.recipient = { to: checkedAddress(sent.to), cc }
+    return c.json(customer.recipient)
+  })
+}

@@ -1,0 +1,58 @@
+import type { Session } from '../../../accounts.ts'
+import { type Company, companyOf } from '../../../company/company.ts'
+import { bestSellersOf } from '../../../company/trade/catalogue.ts'
+import type { Issuer, Product } from '../../../company/trade/records.ts'
+import { type Demo, refuse, stateOf } from '../../../demo.ts'
+import type { Consent } from '../../consent/askConsent.ts'
+import { sampleApplication } from '../application.ts'
+import { listingOf, type ShopOrder, seedOrders } from './seedOrders.ts'
+
+const SAMPLE_NAMES = ['Tienda oficial', 'Ofertas y saldos']
+
+export type ShopAccount = {
+  id: string
+  name: string
+  /** A disconnected one keeps its orders, so that none is invoiced twice when it comes back. */
+  connected: boolean
+  policy: { issuer?: Issuer; prepare: boolean; autoEmit: boolean }
+  /** The catalogue's product for each listing. */
+  links: Map<string, Product>
+  orders: ShopOrder[]
+}
+
+export const marketplaceAppOf = stateOf(sampleApplication)
+
+function newAccount(company: Company, place: number, issuer?: Issuer): ShopAccount {
+  const orders = seedOrders(company, place)
+  return {
+    id: `ml-${place + 1}`,
+    name: (company.organisation.sample && SAMPLE_NAMES[place]) || `Cuenta ${place + 1}`,
+    connected: true,
+    policy: { issuer, prepare: false, autoEmit: false },
+    links: new Map(bestSellersOf(company.trade).map((product) => [listingOf(product), product])),
+    orders,
+  }
+}
+
+export const shopAccountsOf = stateOf((company: Company) =>
+  company.organisation.sample
+    ? SAMPLE_NAMES.map((_, place) => newAccount(company, place, company.trade.issuers[0]))
+    : [],
+)
+
+export function marketplaceConsent(demo: Demo, { organisation }: Session): Consent {
+  if (!marketplaceAppOf(demo, demo).hasSecret) refuse(409, 'Mercado Libre todavía no está habilitado para BRIVOK.')
+  return {
+    service: 'Mercado Libre',
+    purpose: 'leer tus pedidos y los datos fiscales de tus compradores',
+    allow() {
+      const company = companyOf(organisation, demo)
+      const accounts = shopAccountsOf(company, demo)
+      const known = accounts.find(({ connected }) => !connected)
+      if (known) known.connected = true
+      else accounts.push(newAccount(company, accounts.length))
+      return '/ventas-online-conectadas?result=ok'
+    },
+    cancelled: '/ventas-online-conectadas?result=cancelado',
+  }
+}

@@ -1,0 +1,61 @@
+import type { ApiEvent } from '#core/api/invoicing/connectionRecords.ts'
+import type { Company } from '../../../company/company.ts'
+import { withVat } from '../../../company/trade/blanks.ts'
+import type { Invoice, InvoiceState } from '../../../company/trade/papers.ts'
+import type { Customer, Issuer } from '../../../company/trade/records.ts'
+import { nth } from '../../../company/trade/seed/seed.ts'
+import { stateOf } from '../../../demo.ts'
+import type { SoldLine } from './saleDraft.ts'
+
+const MINUTE_MS = 60_000
+const STATES: InvoiceState[] = ['draft', 'queued', 'processing', 'review', 'rejected', 'issued', 'cancelled']
+
+export type Received = { reference: string; receivedAt: string } & (
+  | { state: 'queued' }
+  | { state: 'review'; error: string; customer: Customer; lines: SoldLine[] }
+  | { state: 'done'; invoice: Invoice }
+)
+
+export type Connection = {
+  id: string
+  name: string
+  issuer: Issuer
+  voucherType: number
+  active: boolean
+  autoEmit: boolean
+  /** Newest first. */
+  documents: Received[]
+}
+
+function seedShop({ trade, demo }: Company): Connection {
+  const issuer = nth(trade.issuers, 0)
+  const invoices = STATES.flatMap(
+    (state) => trade.invoices.findLast((one) => one.state === state && one.issuer === issuer && !one.associated) ?? [],
+  )
+  const arrival = (place: number, minutesAgo = 3 + place * 4) => ({
+    reference: `WEB-${10_480 - place}`,
+    receivedAt: new Date(demo.now() - minutesAgo * MINUTE_MS).toISOString(),
+  })
+  const product = nth(trade.products, 4)
+  const documents: Received[] = [
+    { ...arrival(0), state: 'queued' },
+    {
+      ...arrival(1),
+      state: 'review',
+      error: 'El padrón de ARCA no respondió y no pudimos comprobar el CUIT del cliente.',
+      customer: trade.customers.find(({ vatCondition }) => vatCondition === 1) ?? nth(trade.customers, 0),
+      lines: [{ name: product.name, quantity: 3, priceCents: withVat(product.priceCents ?? 0), product }],
+    },
+    ...invoices.map((invoice, place) => ({ ...arrival(place + 2), state: 'done' as const, invoice })),
+  ]
+  return { id: 'sistema-1', name: 'Tienda mayorista', issuer, voucherType: 1, active: true, autoEmit: false, documents }
+}
+
+export const connectionsOf = stateOf((company: Company) => (company.organisation.sample ? [seedShop(company)] : []))
+
+export function eventView(document: Received): ApiEvent {
+  const { reference, receivedAt, state } = document
+  if (state !== 'done') return { reference, receivedAt, state, error: state === 'review' ? document.error : undefined }
+  const { id: invoiceId, state: invoiceState, error } = document.invoice
+  return { reference, receivedAt, state, invoiceId, invoiceState, error: error ?? undefined }
+}

@@ -1,0 +1,56 @@
+import { formatDate } from '#locale/formatDates.ts'
+import type { MarketplaceOrder } from '#workspaces/invoicing/online/records.ts'
+import { sumOf } from '../../../company/sums.ts'
+import { recordAction } from '../../../company/trade/verbs/invoices.ts'
+import { invoiceTypeFor } from '../../../company/trade/vouchers.ts'
+import { refuse } from '../../../demo.ts'
+import type { Office } from '../office.ts'
+import type { ShopAccount } from './accounts.ts'
+import { saveSaleDraft } from './saleDraft.ts'
+import type { ShopOrder } from './seedOrders.ts'
+
+const NO_BUYER = 'Esperamos los datos fiscales del comprador.'
+
+/** What an order waits for, in words for somebody who knows no tax. */
+function obstacleOf({ links }: ShopAccount, { status, customer, lines, invoice }: ShopOrder) {
+  if (status === 'cancelled') return undefined
+  if (status !== 'paid') return 'Mercado Libre todavía no confirmó el pago.'
+  if (invoice && !(invoice.incomplete && invoice.state === 'draft')) return invoice.error ?? undefined
+  if (!customer) return NO_BUYER
+  const unlinked = lines.filter(({ key }) => !links.has(key)).length
+  if (unlinked) return `Falta vincular ${unlinked > 1 ? `${unlinked} productos` : 'un producto'} con tu catálogo.`
+  return invoice && 'Actualizá el borrador para que tome el IVA de tu catálogo.'
+}
+
+export const orderView = (account: ShopAccount, order: ShopOrder): MarketplaceOrder => ({
+  id: order.id,
+  date: formatDate(order.date),
+  customer: order.customer?.name,
+  totalCents: sumOf(order.lines, ({ quantity, priceCents }) => quantity * priceCents),
+  currency: order.currency,
+  status: order.status,
+  error: obstacleOf(account, order),
+  invoiceId: order.invoice?.id,
+  invoiceState: order.invoice?.state,
+  items: order.lines.map((line) => ({ ...line, productId: account.links.get(line.key)?.id })),
+})
+
+/** The order's draft: a new one, or the one it has, made anew. */
+export function prepareOrder(office: Office, { policy, links }: ShopAccount, order: ShopOrder) {
+  if (order.status !== 'paid') refuse(409, 'Solo se facturan los pedidos pagados.')
+  const customer = order.customer ?? refuse(409, NO_BUYER)
+  const issuer = policy.issuer ?? refuse(409, 'Elegí el emisor de tus pedidos y guardá tus preferencias.')
+  const lines = order.lines.map((line) => ({ ...line, product: links.get(line.key) }))
+  const sale = { issuer, type: invoiceTypeFor(issuer, customer), customer, currency: order.currency, lines }
+  order.invoice = saveSaleDraft(office, sale, order.invoice)
+  recordAction(office.company, order.invoice, 'preparar_pedido_online')
+  return order.invoice
+}
+
+/** Every order here is older than the authorisation, so it becomes a draft even under automatic emission. */
+export function applyPolicy(office: Office, account: ShopAccount) {
+  if (!account.policy.prepare) return
+  for (const order of account.orders) {
+    if (order.status === 'paid' && !order.invoice && !obstacleOf(account, order)) prepareOrder(office, account, order)
+  }
+}

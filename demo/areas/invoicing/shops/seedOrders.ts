@@ -1,0 +1,73 @@
+import { addDays } from '#locale/calendar.ts'
+import type { Company } from '../../../company/company.ts'
+import { seeded } from '../../../company/random.ts'
+import { withVat } from '../../../company/trade/blanks.ts'
+import type { Invoice } from '../../../company/trade/papers.ts'
+import type { Currency, Customer, Product } from '../../../company/trade/records.ts'
+import { isBilled } from '../../../company/trade/vouchers.ts'
+import type { SoldLine } from './saleDraft.ts'
+
+const OPEN_ORDERS = 14
+const INVOICED_ORDERS = 8
+
+export type ShopOrder = {
+  id: string
+  date: string
+  /** Null while the buyer's fiscal data is missing. */
+  customer: Customer | null
+  currency: Currency
+  status: 'paid' | 'cancelled' | 'payment_in_process'
+  lines: Array<SoldLine & { key: string }>
+  invoice?: Invoice
+}
+
+/** The marketplace's name for a product's listing. */
+export const listingOf = ({ sku }: Product) => `MLA-${sku}`
+
+const lineOf = (product: Product, quantity: number, netCents = product.priceCents ?? 0) => ({
+  key: listingOf(product),
+  name: product.name,
+  quantity,
+  priceCents: withVat(netCents, product.vatBp),
+})
+
+function invoicedOrders({ trade }: Company, account: number): Array<Omit<ShopOrder, 'id'>> {
+  const plain = trade.invoices.filter(
+    (one) => isBilled(one) && one.company === 'insumos' && one.currency === 'ARS' && !one.associated && !one.origin,
+  )
+  return plain
+    .reverse()
+    .filter((_, place) => place % 4 === account)
+    .slice(0, INVOICED_ORDERS)
+    .map((invoice) => ({
+      ...{ date: invoice.date, customer: invoice.customer, currency: 'ARS', status: 'paid', invoice },
+      lines: invoice.lines.flatMap(({ product, quantity, unitCents }) =>
+        product ? lineOf(product, quantity, unitCents ?? 0) : [],
+      ),
+    }))
+}
+
+/** The orders of the company's nth account, newest first. Every few there is an odd one. */
+export function seedOrders(company: Company, account: number): ShopOrder[] {
+  const { trade, demo, organisation } = company
+  if (!organisation.sample) return []
+  const random = seeded(`${organisation.id} pedidos ${account}`)
+  const buyers = trade.customers.filter(({ active, arcaAnswer }) => active && !arcaAnswer)
+  const open = Array.from({ length: OPEN_ORDERS }, (_, place): Omit<ShopOrder, 'id'> => {
+    const currency = place % 6 === 3 ? 'USD' : 'ARS'
+    const listed = trade.products.filter((one) => one.currency === currency && one.priceCents && one.kind === 'product')
+    // The best sellers stand first in the catalogue, and only they are linked from the start.
+    const shelf = currency === 'USD' ? listed : place % 3 === 1 ? listed.slice(30, 60) : listed.slice(0, 20)
+    const bought = new Set(Array.from({ length: 1 + (place % 2) }, () => random.pick(shelf)))
+    return {
+      date: addDays(demo.today(), -place),
+      customer: place % 7 === 2 ? null : random.pick(buyers),
+      currency,
+      status: place === 8 ? 'payment_in_process' : place % 6 === 5 ? 'cancelled' : 'paid',
+      lines: [...bought].map((product) => lineOf(product, random.between(1, currency === 'USD' ? 1 : 5))),
+    }
+  })
+  return [...open, ...invoicedOrders(company, account)]
+    .sort((one, other) => other.date.localeCompare(one.date))
+    .map((order, place) => ({ ...order, id: String(2_000_009_400 + account * 10_000 - place * 37) }))
+}

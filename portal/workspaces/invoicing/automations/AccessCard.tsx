@@ -1,0 +1,42 @@
+import { useEffect, useRef } from 'react'
+import type { ApiConnectionAccess } from '#core/api/invoicing/connectionRecords.ts'
+import { ActionButton } from '#core/ui/Button.tsx'
+import { CopyButton } from '#kit/actions/CopyButton.tsx'
+import { Field } from '#kit/fields/Field.tsx'
+import { TextInput } from '#kit/fields/TextInput.tsx'
+import { PasswordIcon } from '#locale/brivokUiIcons.ts'
+import { PaddedCard } from '../parts/PaddedCard.tsx'
+
+type Props = { name: string; access: ApiConnectionAccess; onKept: () => void }
+
+export function AccessCard({ name, access, onKept }: Props) {
+  // The key is shown only this once, and may have been asked for far down the page: the focus brings it into sight.
+  const keyField = useRef<HTMLInputElement>(null)
+  useEffect(() => {
+    if (access.key) keyField.current?.focus()
+  }, [access])
+
+  return (
+    <PaddedCard
+      title="Acceso para tu integración"
+      icon={PasswordIcon}
+      description="Compartilo con quien conecta tu sistema. La clave se muestra una sola vez; guardala en un lugar seguro."
+    >
+      <div className="grid @xl:grid-cols-2 grid-cols-1 gap-x-4 gap-y-3">
+        <Field label="Dirección de recepción">
+          <TextInput readOnly value={access.url} />
+        </Field>
+        <Field label="Clave de firma" hint={`Es la de «${name}».`}>
+          <TextInput ref={keyField} readOnly type="password" autoComplete="off" value={access.key} />
+        </Field>
+      </div>
+      <div className="flex flex-wrap items-center gap-2">
+        <CopyButton showLabel label="Copiar clave" text={access.key} />
+        <CopyButton showLabel label="Copiar dirección" text={access.url} />
+        <ActionButton variant="dark" onClick={onKept}>
+          Ya la guardé
+        </ActionButton>
+      </div>
+    </PaddedCard>
+  )
+}

@@ -1,0 +1,108 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
+import { failing } from '#tests/support/fakeServer.ts'
+import { SETUP } from '../samples.fixture.ts'
+import { type Answers, answer, button, choose, field, openInvoicing, shows } from '../screen.fixture.tsx'
+import { ConnectedSystems } from './ConnectedSystems.tsx'
+import { CustomerRecipients } from './CustomerRecipients.tsx'
+
+const TERMS = { id: 's1', name: 'Tienda', issuerId: 'real', voucherType: 1, active: true, autoEmit: true }
+const SHOP = { ...TERMS, url: 'https://brivok.example/in/s1' }
+const EVENTS = [
+  { reference: 'A', state: 'queued', invoiceState: 'issued' },
+  { reference: 'B', state: 'review', error: 'Falta el CUIT.' },
+  { reference: 'C', state: 'done', invoiceState: 'processing', invoiceId: 'a/1' },
+  { reference: 'D', state: 'done' },
+]
+
+const open = (answers: Answers, setup?: Partial<InvoicingSetup>) =>
+  openInvoicing(<ConnectedSystems setup={{ ...SETUP, ...setup }} />, {
+    'GET /api-connections': [SHOP],
+    'GET /api-connections/s1/events': EVENTS,
+    ...answers,
+  })
+
+test('a key is masked, stays in no cache, and is forgotten when it is kept or the form opens', async () => {
+  const { posted, cache } = await open({
+    'POST /api-connections': { connection: SHOP, key: 'first-key' },
+    'POST /api-connections/s1/rotate': { url: SHOP.url, key: 'second-key' },
+  })
+  const key = field('Clave de firma')
+  await button('Conectar sistema').click()
+  await field('Nombre de tu sistema').fill('Web')
+  await choose('Empresa que factura', 'Pruebas')
+  await button('Guardar conexión').click()
+  await answer('Guardar y autorizar')
+  await expect.element(key).toHaveValue('first-key')
+  await expect.element(key).toHaveAttribute('type', 'password')
+  expect(posted()).toEqual([
+    { name: 'Web', issuerId: 'test', voucherType: 11, active: true, autoEmit: false, confirmed: true },
+  ])
+  expect(JSON.stringify([cache.getQueriesData({}), cache.getMutationCache().getAll()])).not.toContain('first-key')
+  await button('Ya la guardé').click()
+  await expect.element(key).not.toBeInTheDocument()
+
+  await button('Renovar acceso').click()
+  await answer('Renovar clave')
+  await expect.element(key).toHaveValue('second-key')
+  await button('Configurar').click()
+  await expect.element(key).not.toBeInTheDocument()
+})
+
+test('without the right to emit, a system that emits by itself can be paused but not authorised again', async () => {
+  const { posted } = await open({ 'POST /api-connections': failing(500, 'Se cortó.') }, { canEmit: false })
+  await button('Configurar').click()
+  await expect.element(button('Guardar conexión')).toBeDisabled()
+  await field('Recibir documentos de este sistema').click()
+  await button('Guardar conexión').click()
+  await answer('Guardar y autorizar')
+  await shows(/Se cortó\. Puede que se haya guardado/)
+  await expect.element(field('Recibir documentos de este sistema')).not.toBeChecked()
+  expect(posted()).toEqual([{ ...TERMS, active: false, confirmed: true }])
+})
+
+test.each([true, false])('documents tell their state; a new check needs canSchedule (%s)', async (canSchedule) => {
+  await open({}, { canSchedule })
+  await button(/^Tienda/).click()
+  for (const row of [/^ARecibido/, /^BPara revisar.*Falta el CUIT/, /^CEn emisión/, /^DBorrador/]) {
+    await expect.element(page.getByRole('listitem').filter({ hasText: row })).toBeVisible()
+  }
+  await expect.element(page.getByRole('link')).toHaveAttribute('href', '/facturacion?invoice=a%2F1')
+  expect(button('Revisar otra vez').elements()).toHaveLength(Number(canSchedule))
+})
+
+test("a recipient is authorised in the picked customer's name, and the next customer starts afresh", async () => {
+  const setup = { ...SETUP, customers: [{ id: 'c3', name: 'Cora', email: 'cora@lista.example' }] }
+  const items = [
+    { id: 'c1', name: 'Ana', email: 'ana@a.example' },
+    { id: 'c2', name: 'Beto' },
+    { id: 'c3', name: 'Cora' },
+  ]
+  const { posted } = await openInvoicing(<CustomerRecipients setup={setup} />, {
+    'GET /customers': { items },
+    'GET /customers/c1/recipient': () => Response.json(null),
+    'GET /customers/c2/recipient': { to: 'pagos@b.example', cc: ['x@b.example', 'y@b.example'] },
+    'GET /customers/c3/recipient': failing(500, 'No se pudo leer.'),
+    'PUT /customers/c1/recipient': failing(400),
+  })
+  const address = field('Correo para los comprobantes')
+  await choose('Elegir cliente', 'Ana')
+  await expect.element(address).toHaveValue('ana@a.example')
+  await address.fill('otra@a.example')
+  await button('Autorizar destinatario').click()
+  await shows('Enviaremos los próximos comprobantes de Ana a otra@a.example.')
+  await answer('Autorizar correo')
+  await expect.element(page.getByRole('alert')).toBeVisible()
+  await expect.element(address).toHaveValue('otra@a.example')
+  expect(posted()).toEqual([{ to: 'otra@a.example', confirmed: true }])
+
+  await choose('Elegir cliente', 'Beto')
+  await shows('Correo autorizado: pagos@b.example · Copias: x@b.example, y@b.example')
+  await expect.element(address).toHaveValue('pagos@b.example')
+
+  await choose('Elegir cliente', 'Cora')
+  await shows(/No se pudo leer\./)
+  await expect.element(address).toHaveValue('cora@lista.example')
+  await expect.element(button('Autorizar destinatario')).toBeDisabled()
+})

@@ -1,0 +1,95 @@
+import { useState } from 'react'
+import type { ApiConnection, ApiConnectionAccess, ConnectionTerms } from '#core/api/invoicing/connectionRecords.ts'
+import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
+import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
+import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
+import { Outcome } from '../parts/Outcome.tsx'
+import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
+import { warnOfDoubt } from '../parts/warnOfDoubt.ts'
+import { AccessCard } from './AccessCard.tsx'
+import { ConnectionForm, issuerTerms } from './ConnectionForm.tsx'
+import { ConnectionList } from './ConnectionList.tsx'
+import { Introduction } from './Introduction.tsx'
+import { ReceivedDocuments } from './ReceivedDocuments.tsx'
+
+const RENEWING = {
+  title: 'Renovar acceso',
+  message: 'La clave anterior dejará de funcionar. Actualizala en tu sistema para seguir recibiendo documentos.',
+  confirm: 'Renovar clave',
+}
+
+const saving = ({ autoEmit }: ConnectionTerms) => ({
+  title: 'Confirmar automatización',
+  message: autoEmit
+    ? 'Las ventas completas de este sistema se emitirán automáticamente con ARCA. Los envíos seguirán la configuración de correo y los destinatarios que autorizaste.'
+    : 'Recibiremos las ventas de tu sistema y prepararemos borradores para que los revises.',
+  confirm: 'Guardar y autorizar',
+})
+
+const MAYBE_SAVED = warnOfDoubt('Puede que se haya guardado igual: mirá Tus sistemas antes de repetirlo.')
+const MAYBE_RENEWED = warnOfDoubt('Puede que la clave anterior ya no funcione: renová el acceso otra vez.')
+
+export function ConnectedSystems({ setup }: { setup: InvoicingSetup }) {
+  const action = useInvoicingRunner()
+  const [form, setForm] = useState<{ terms: ConnectionTerms; opening: string }>()
+  const [selectedId, setSelectedId] = useState<string>()
+  const [shown, setShown] = useState<{ name: string; access: ApiConnectionAccess }>()
+  const mayManage = setup.canConnect && setup.canSchedule && setup.canEdit
+  const resting = action.busy || !mayManage
+  const [firstIssuer] = setup.issuers
+
+  const run = (task: () => Promise<unknown>) => action.run(task, { fallback: 'No pudimos guardar los cambios.' })
+
+  function openForm(terms: ConnectionTerms) {
+    setShown(undefined)
+    setForm({ terms, opening: crypto.randomUUID() })
+    action.dismiss()
+  }
+
+  async function save(terms: ConnectionTerms) {
+    if (!(await confirmDialog(saving(terms)))) return
+    await run(async () => {
+      const { connection, key } = await invoicingApi.saveApiConnection({ ...terms, confirmed: true }).catch(MAYBE_SAVED)
+      setSelectedId(connection.id)
+      if (key) setShown({ name: terms.name, access: { key, url: connection.url } })
+      setForm(undefined)
+    })
+  }
+
+  async function renew({ id, name }: ApiConnection) {
+    if (!(await confirmDialog(RENEWING))) return
+    await run(async () => setShown({ name, access: await invoicingApi.rotateApi(id).catch(MAYBE_RENEWED) }))
+  }
+
+  const connect =
+    firstIssuer && (() => openForm({ name: '', ...issuerTerms(firstIssuer), active: true, autoEmit: false }))
+  const retry = (reference: string) => selectedId && run(() => invoicingApi.retryApi(selectedId, reference))
+
+  return (
+    <>
+      <Introduction onConnect={resting ? undefined : connect} mayManage={mayManage} />
+      <Outcome {...action} />
+      {shown && <AccessCard {...shown} onKept={() => setShown(undefined)} />}
+      {form && (
+        <ConnectionForm
+          key={form.opening}
+          stored={form.terms}
+          setup={setup}
+          resting={resting}
+          onSave={save}
+          onCancel={() => setForm(undefined)}
+        />
+      )}
+      <div className="grid @3xl:grid-cols-[minmax(0,2fr)_minmax(0,3fr)] grid-cols-1 items-start gap-3.5">
+        <ConnectionList
+          selectedId={selectedId}
+          resting={resting}
+          onSelect={setSelectedId}
+          onConfigure={openForm}
+          onRenew={renew}
+        />
+        <ReceivedDocuments connectionId={selectedId} busy={action.busy} onRetry={mayManage ? retry : undefined} />
+      </div>
+    </>
+  )
+}

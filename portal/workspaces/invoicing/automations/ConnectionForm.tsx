@@ -1,0 +1,97 @@
+import { useEffect, useRef } from 'react'
+import type { ConnectionTerms } from '#core/api/invoicing/connectionRecords.ts'
+import type { InvoicingSetup, Issuer } from '#core/api/invoicing/setupRecords.ts'
+import { Button } from '#core/ui/Button.tsx'
+import { Checkbox } from '#kit/fields/Checkbox.tsx'
+import { Field } from '#kit/fields/Field.tsx'
+import { Select } from '#kit/fields/Select.tsx'
+import { TextInput } from '#kit/fields/TextInput.tsx'
+import { useDraft } from '../../shared/forms/useDraft.ts'
+import { namedOptions } from '../bulk/namedOptions.tsx'
+import { Hint } from '../mail/MailCard.tsx'
+import { ButtonRow, Form } from '../parts/Form.tsx'
+import { optionsOf } from '../parts/optionsOf.tsx'
+import { PaddedCard } from '../parts/PaddedCard.tsx'
+
+/** Factura A from a registered taxpayer, and C from any other. */
+export const issuerTerms = ({ id, taxCondition }: Issuer) => ({
+  issuerId: id,
+  voucherType: taxCondition === 'registered' ? 1 : 11,
+})
+
+function whyNotAutomatic({ canEmit, issuers }: InvoicingSetup, issuerId: string) {
+  if (!canEmit) return 'Para emitir automáticamente necesitás permiso para emitir facturas.'
+  const enabled = issuers.some(({ id, enabled }) => id === issuerId && enabled === true)
+  return enabled ? undefined : 'Para emitir automáticamente, habilitá la emisión de esta empresa en Configuración.'
+}
+
+type Props = {
+  stored: ConnectionTerms
+  setup: InvoicingSetup
+  resting: boolean
+  onSave: (terms: ConnectionTerms) => unknown
+  onCancel: () => void
+}
+
+export function ConnectionForm({ stored, setup, resting, onSave, onCancel }: Props) {
+  const draft = useDraft(stored)
+  const { id, name, issuerId, voucherType, active, autoEmit } = draft.values
+  const title = id ? 'Configurar conexión' : 'Nuevo sistema conectado'
+  const obstacle = whyNotAutomatic(setup, issuerId)
+  // A save authorises the emission anew. Whoever may not emit can still pause it or switch it off.
+  const forbidden = active && autoEmit && !setup.canEmit
+
+  const nameField = useRef<HTMLInputElement>(null)
+  useEffect(() => nameField.current?.focus(), [])
+
+  function chooseIssuer(chosenId: string) {
+    const issuer = setup.issuers.find((one) => one.id === chosenId)
+    if (issuer) draft.change({ ...issuerTerms(issuer), autoEmit: autoEmit && issuer.enabled === true })
+  }
+  const save = () => onSave({ id, name, issuerId, voucherType, active: Boolean(active), autoEmit: Boolean(autoEmit) })
+
+  return (
+    <PaddedCard title={title}>
+      <Form label={title} onSubmit={save}>
+        <div className="grid @xl:grid-cols-2 grid-cols-1 gap-x-4 gap-y-3">
+          <Field label="Nombre de tu sistema" required>
+            <TextInput ref={nameField} maxLength={120} placeholder="Mi tienda" {...draft.field('name')} />
+          </Field>
+          <Field label="Empresa que factura" required>
+            <Select value={issuerId} onChange={({ target }) => chooseIssuer(target.value)}>
+              {namedOptions(setup.issuers)}
+            </Select>
+          </Field>
+          <Field label="Comprobante">
+            <Select value={voucherType} onChange={({ target }) => draft.change({ voucherType: Number(target.value) })}>
+              {optionsOf(setup.types.filter(({ kind }) => kind === 'invoice').map((type) => [type.code, type.name]))}
+            </Select>
+          </Field>
+          <Field label="Al recibir una venta" hint={obstacle}>
+            <Select
+              value={autoEmit ? 'emit' : 'draft'}
+              onChange={({ target }) => draft.change({ autoEmit: target.value === 'emit' })}
+            >
+              <option value="draft">Preparar un borrador</option>
+              <option value="emit" disabled={Boolean(obstacle)}>
+                Emitir automáticamente
+              </option>
+            </Select>
+          </Field>
+        </div>
+        <Checkbox
+          label="Recibir documentos de este sistema"
+          checked={active}
+          onChange={(ticked) => draft.change({ active: ticked })}
+        />
+        <ButtonRow>
+          <Button onClick={onCancel}>Cancelar</Button>
+          <Button type="submit" variant="dark" disabled={resting || forbidden}>
+            Guardar conexión
+          </Button>
+          {forbidden && <Hint>Sin permiso para emitir, solo podés pausarla o pasarla a borradores.</Hint>}
+        </ButtonRow>
+      </Form>
+    </PaddedCard>
+  )
+}

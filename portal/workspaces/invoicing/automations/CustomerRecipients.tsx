@@ -1,0 +1,87 @@
+import { useQuery } from '@tanstack/react-query'
+import { useState } from 'react'
+import { joinFacts } from '#base/text.ts'
+import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
+import type { Customer, InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
+import { Button } from '#core/ui/Button.tsx'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { useAction } from '#kit/actions/useAction.ts'
+import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
+import { Field, LABEL_CLASS } from '#kit/fields/Field.tsx'
+import { TextInput } from '#kit/fields/TextInput.tsx'
+import { CustomersIcon } from '#locale/brivokUiIcons.ts'
+import { CustomerPicker } from '../../shared/CustomerPicker.tsx'
+import { Hint } from '../mail/MailCard.tsx'
+import { ButtonRow, Form } from '../parts/Form.tsx'
+import { PaddedCard } from '../parts/PaddedCard.tsx'
+import { ReadingFailure } from '../parts/ReadingFailure.tsx'
+
+function CustomerRecipientForm({ customer, setup }: { customer: Customer; setup: InvoicingSetup }) {
+  const action = useAction()
+  const queryKey = ['invoicing', 'customer-recipient', customer.id] as const
+  const recipient = useQuery({ queryKey, queryFn: () => invoicingApi.customerRecipient(customer.id) })
+  const authorised = recipient.data?.to ? recipient.data : undefined
+  const [typed, setTyped] = useState<string>()
+  // The setup's list is short, and need not have this customer.
+  const suggested = customer.email || setup.customers.find(({ id }) => id === customer.id)?.email
+  const to = typed ?? authorised?.to ?? suggested ?? ''
+
+  async function authorise() {
+    const agreed = await confirmDialog({
+      title: 'Autorizar destinatario',
+      message: `Enviaremos los próximos comprobantes de ${customer.name} a ${to}.`,
+      confirm: 'Autorizar correo',
+    })
+    if (!agreed) return
+    await action.run(() => invoicingApi.saveCustomerRecipient(customer.id, { to, confirmed: true }), {
+      fallback: 'No pudimos guardar el destinatario.',
+      refresh: ['invoicing'],
+    })
+  }
+
+  return (
+    <Form label="Destinatario del cliente" onSubmit={authorise}>
+      <Field
+        label="Correo para los comprobantes"
+        required
+        hint={
+          authorised &&
+          joinFacts(`Correo autorizado: ${authorised.to}`, authorised.cc?.[0] && `Copias: ${authorised.cc.join(', ')}`)
+        }
+      >
+        <TextInput type="email" disabled={!recipient.isSuccess} value={to} onChange={setTyped} />
+      </Field>
+      <ButtonRow>
+        <Button type="submit" disabled={action.busy || !recipient.isSuccess}>
+          {authorised ? 'Actualizar destinatario' : 'Autorizar destinatario'}
+        </Button>
+      </ButtonRow>
+      {action.error ? <ActionLine {...action} /> : <ReadingFailure query={recipient} />}
+    </Form>
+  )
+}
+
+export function CustomerRecipients({ setup }: { setup: InvoicingSetup }) {
+  const [customer, setCustomer] = useState<Customer | null>(null)
+  return (
+    <PaddedCard
+      title="Destinatarios de tus facturas"
+      icon={CustomersIcon}
+      description="Autorizá el correo de cada cliente antes de recibir su primera venta."
+    >
+      <div className="grid @2xl:grid-cols-2 grid-cols-1 items-start gap-x-6">
+        <fieldset className="min-w-0">
+          <legend className={`${LABEL_CLASS} pt-1 pb-1.5`}>Cliente</legend>
+          <CustomerPicker value={customer} onChange={setCustomer} />
+        </fieldset>
+        {customer ? (
+          <CustomerRecipientForm key={customer.id} customer={customer} setup={setup} />
+        ) : (
+          <div className="self-center">
+            <Hint>Agregá tus clientes en Facturación → Clientes para configurar sus correos.</Hint>
+          </div>
+        )}
+      </div>
+    </PaddedCard>
+  )
+}

@@ -1,0 +1,74 @@
+import { skipToken, useQuery } from '@tanstack/react-query'
+import type { ApiEvent } from '#core/api/invoicing/connectionRecords.ts'
+import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
+import { ActionButton } from '#core/ui/Button.tsx'
+import { EmptyState, ScreenState } from '#kit/loading/ScreenState.tsx'
+import { ArrowPathIcon } from '#locale/brivokUiIcons.ts'
+import { formatDateTime } from '#locale/formatDates.ts'
+import { areRows, checked } from '../../shared/checked.ts'
+import { Line, LineList } from '../../shared/page/LineList.tsx'
+import { TitledCard } from '../../shared/page/TitledCard.tsx'
+import { InvoiceLink } from '../parts/InvoiceLink.tsx'
+import { apiEventStateLabel } from './apiEventStateLabel.ts'
+
+const POLL_MS = 5000
+
+/** Without `onRetry` no new check is offered. */
+type Retrying = { busy: boolean; onRetry?: (reference: string) => unknown }
+
+function Received({ event, busy, onRetry }: Retrying & { event: ApiEvent }) {
+  const { reference, state, invoiceId, receivedAt, error } = event
+  return (
+    <Line
+      detail={
+        <>
+          {apiEventStateLabel(event)} · {formatDateTime(receivedAt)}
+          {error && <span className="block text-bad">{error}</span>}
+        </>
+      }
+      end={
+        <>
+          {invoiceId && <InvoiceLink id={invoiceId} />}
+          {state === 'review' && onRetry && (
+            <ActionButton size="sm" disabled={busy} onClick={() => onRetry(reference)}>
+              <ArrowPathIcon />
+              Revisar otra vez
+            </ActionButton>
+          )}
+        </>
+      }
+    >
+      {reference}
+    </Line>
+  )
+}
+
+export function ReceivedDocuments({ connectionId, ...retrying }: Retrying & { connectionId?: string }) {
+  const events = useQuery({
+    queryKey: ['invoicing', 'api-events', connectionId],
+    queryFn: connectionId ? () => checked(invoicingApi.apiEvents(connectionId), areRows) : skipToken,
+    refetchInterval: POLL_MS,
+  })
+  return (
+    <TitledCard title="Documentos recibidos">
+      {connectionId ? (
+        <ScreenState
+          query={events}
+          loading={<EmptyState>Cargando documentos…</EmptyState>}
+          retryLabel="Volver a cargar los documentos"
+          empty="Todavía no recibimos documentos de este sistema."
+        >
+          {(rows) => (
+            <LineList>
+              {rows.map((event) => (
+                <Received key={event.reference} event={event} {...retrying} />
+              ))}
+            </LineList>
+          )}
+        </ScreenState>
+      ) : (
+        <EmptyState>Elegí un sistema para ver sus documentos.</EmptyState>
+      )}
+    </TitledCard>
+  )
+}

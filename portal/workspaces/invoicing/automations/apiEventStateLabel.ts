@@ -1,0 +1,19 @@
+import type { ApiEvent } from '#core/api/invoicing/connectionRecords.ts'
+import type { InvoiceState } from '#core/api/invoicing/invoiceRecords.ts'
+
+const BY_INVOICE: Record<InvoiceState, string> = {
+  draft: 'Borrador',
+  queued: 'En emisión',
+  processing: 'En emisión',
+  issued: 'Emitido',
+  review: 'Comprobando con ARCA',
+  rejected: 'Para revisar',
+  cancelled: 'Descartado',
+}
+
+/** While a document waits or is held, its own state counts; afterwards its voucher's. */
+export function apiEventStateLabel({ state, invoiceState }: Pick<ApiEvent, 'state' | 'invoiceState'>): string {
+  if (state === 'review') return 'Para revisar'
+  if (state === 'queued') return 'Recibido'
+  return BY_INVOICE[invoiceState ?? 'draft'] ?? 'Recibido'
+}

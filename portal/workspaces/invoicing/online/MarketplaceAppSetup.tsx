@@ -1,0 +1,37 @@
+import { useQuery } from '@tanstack/react-query'
+import { SettingsIcon } from '#locale/brivokUiIcons.ts'
+import { Hint } from '../mail/MailCard.tsx'
+import { ApplicationForm } from '../parts/ApplicationForm.tsx'
+import { PaddedCard } from '../parts/PaddedCard.tsx'
+import { ReadingFailure } from '../parts/ReadingFailure.tsx'
+import { commerceApi } from './commerceApi.ts'
+import { useCommerceAction } from './useCommerceAction.ts'
+
+const MARKETPLACE = {
+  guideAddress: 'https://developers.mercadolibre.com.ar/es_ar/autenticacion-y-autorizacion',
+  words: {
+    enable: 'Habilitar la aplicación del sistema',
+    review: 'Revisar la aplicación del sistema',
+    steps:
+      'Creá la aplicación en Mercado Libre y habilitá la autorización con PKCE. Registrá esta dirección de regreso:',
+    identifier: 'Identificador de la aplicación',
+    save: 'Guardar aplicación',
+    saved: 'Guardamos la aplicación de Mercado Libre.',
+    guide: 'Guía de Mercado Libre',
+  },
+}
+
+/** Only for global administrators. */
+export function MarketplaceAppSetup() {
+  const action = useCommerceAction()
+  const app = useQuery({ queryKey: ['commerce', 'app'], queryFn: commerceApi.app })
+  return (
+    <PaddedCard title="Mercado Libre para BRIVOK" icon={SettingsIcon}>
+      {app.isPending && <Hint role="status">Cargando configuración…</Hint>}
+      {app.data && (
+        <ApplicationForm {...MARKETPLACE} settings={app.data} action={action} onSave={commerceApi.saveApp} />
+      )}
+      <ReadingFailure query={app} />
+    </PaddedCard>
+  )
+}

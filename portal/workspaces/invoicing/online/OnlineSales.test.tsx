@@ -1,0 +1,112 @@
+import { expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import type { InvoicingProduct, InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
+import { SETUP } from '../samples.fixture.ts'
+import { type Answers, answer, button, choose, field, openInvoicing, shows } from '../screen.fixture.tsx'
+import { OnlineSales } from './OnlineSales.tsx'
+
+const PRODUCT = { kind: 'product', unitPriceCents: 1, taxType: 'taxed', vatBp: 1050, active: true } as const
+const products: InvoicingProduct[] = [
+  { ...PRODUCT, id: 'p1', name: 'Resma' },
+  { ...PRODUCT, id: 'p2', name: 'Selladora', currency: 'USD' },
+  { ...PRODUCT, id: 'p3', name: 'Vieja', currency: 'USD', active: false },
+]
+const PAID = { date: '15/06/2026', customer: 'Ana', totalCents: 12_100, currency: 'ARS', status: 'paid' }
+const ORDERS = [
+  { ...PAID, id: '1', currency: 'USD', items: [{ key: 'k', name: 'Máquina', quantity: 1, priceCents: 12_100 }] },
+  { ...PAID, id: '2', invoiceId: 'f2', invoiceState: 'issued' },
+  { ...PAID, id: '3', invoiceId: 'f3', invoiceState: 'rejected' },
+  { id: '4', totalCents: 500, status: 'cancelled' },
+]
+const ACCOUNTS = [
+  { id: 'a', name: 'Oficial' },
+  { id: 'b', name: 'Saldos' },
+]
+
+const open = (answers: Answers = {}, setup?: Partial<InvoicingSetup>) =>
+  openInvoicing(
+    <OnlineSales setup={{ ...SETUP, products, ...setup }} />,
+    {
+      'GET /mercadolibre': { available: true, accounts: ACCOUNTS },
+      'GET /accounts/a/policy': { issuerId: 'real', prepare: true, autoEmit: true },
+      'PUT /accounts/a/policy': {},
+      'GET /accounts/a/orders': { items: ORDERS, total: 4, pages: 1 },
+      ...answers,
+    },
+    undefined,
+    '/api/commerce',
+  )
+const row = (id: number) => page.getByRole('row', { name: new RegExp(`^Pedido ${id}`) })
+const save = button('Guardar preferencias')
+
+test('each order offers only the step that is open to it, and a new draft is opened', async () => {
+  const { posted, router } = await open({
+    'PUT /accounts/a/products': {},
+    'POST /accounts/a/orders/1/prepare': { id: 'f/1' },
+    'POST /accounts/a/orders/3/prepare': { id: 'f3' },
+  })
+  await expect.element(row(2)).toMatchTextContent(/PagadoEmitidoVer comprobante$/)
+  await expect.element(row(4)).toMatchTextContent(/pendientesMoneda pendiente 5,00CanceladoSin comprobante$/)
+  await button('Actualizar borrador').click()
+  await answer('Actualizar borrador')
+
+  await button(/^Pedido 1/).click()
+  await page.getByRole('combobox', { name: /^Producto de tu catálogo/ }).click()
+  const offered = () =>
+    page
+      .getByRole('option')
+      .elements()
+      .map(({ textContent }) => textContent)
+  await expect.poll(offered).toEqual(['Elegí un producto', 'Selladora · IVA 10.5%'])
+  await page.getByRole('option', { name: /^Selladora/ }).click()
+  await button('Preparar borrador').click()
+  await expect.poll(() => router.state.location.search).toBe('?invoice=f%2F1')
+  expect(posted()).toEqual([{ confirmed: true }, { key: 'k', productId: 'p2' }, { confirmed: false }])
+})
+
+test.each([
+  ['Cruz del Sur', 'real', 'comprobantes reales'],
+  ['Pruebas · Prueba', 'test', 'comprobantes de prueba'],
+])('automatic emission from %s says what it will emit', async (issuer, issuerId, promised) => {
+  const { posted } = await open()
+  await choose('Emisor de tus pedidos', 'Elegí tu emisor')
+  await expect.element(save).toBeDisabled()
+  await choose('Emisor de tus pedidos', issuer)
+  await save.click()
+  await shows(new RegExp(`^Vamos a emitir ${promised} de los pedidos`))
+  await answer('Autorizar emisión automática')
+  await expect.poll(posted).toEqual([{ issuerId, prepare: true, autoEmit: true, confirmed: true }])
+})
+
+test('without the right to emit, automatic emission can only be switched off', async () => {
+  const { posted } = await open({}, { canEmit: false })
+  const automatic = field('Emitir automáticamente los pedidos completos')
+  await expect.element(save).toBeDisabled()
+  await expect.element(automatic).toBeEnabled()
+  await field('Preparar borradores de pedidos pagados').click()
+  await save.click()
+  await expect.poll(posted).toEqual([{ issuerId: 'real', prepare: false, autoEmit: false, confirmed: false }])
+  await field('Preparar borradores de pedidos pagados').click()
+  await expect.element(automatic).toBeDisabled()
+})
+
+test('after a disconnection the next account takes over, with its own orders', async () => {
+  const accounts = [...ACCOUNTS]
+  await open({
+    'GET /mercadolibre': () => ({ available: false, accounts }),
+    'DELETE /accounts/a': () => accounts.shift(),
+    'GET /accounts/b/orders': { items: [], total: 0, pages: 0 },
+  })
+  await button('Desconectar').click()
+  await answer('Desconectar')
+  await shows('Los pedidos aparecerán cuando termine la primera actualización.')
+  await expect.element(button('Conectar cuenta de Mercado Libre')).toBeDisabled()
+})
+
+test('an older desktop program is told to update, and starts nothing', async () => {
+  vi.stubGlobal('brivokDesktop', {})
+  const { posted } = await open()
+  await button('Conectar cuenta de Mercado Libre').click()
+  await shows('Actualizá BRIVOK para conectar Mercado Libre desde la app.')
+  expect(posted()).toEqual([])
+})

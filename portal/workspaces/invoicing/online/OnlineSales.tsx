@@ -1,0 +1,103 @@
+import { useQuery } from '@tanstack/react-query'
+import { useState } from 'react'
+import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
+import { authorise } from '#core/authorisation.ts'
+import { Button } from '#core/ui/Button.tsx'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
+import { Select } from '#kit/fields/Select.tsx'
+import { ShoppingBagIcon } from '#locale/brivokUiIcons.ts'
+import { namedOptions } from '../bulk/namedOptions.tsx'
+import { Hint } from '../mail/MailCard.tsx'
+import { ButtonRow } from '../parts/Form.tsx'
+import { PaddedCard } from '../parts/PaddedCard.tsx'
+import { ReadingFailure } from '../parts/ReadingFailure.tsx'
+import { Warning } from '../parts/Warning.tsx'
+import { commerceApi } from './commerceApi.ts'
+import { MarketplaceAccountPanel } from './MarketplaceAccountPanel.tsx'
+import { MarketplaceAppSetup } from './MarketplaceAppSetup.tsx'
+import { useCommerceAction } from './useCommerceAction.ts'
+
+/** The desktop program learns of a new account only so: the authorisation ends in the system's browser. */
+const POLL_MS = 5000
+
+const DISCONNECTING = {
+  title: 'Desconectar Mercado Libre',
+  message:
+    'Dejaremos de actualizar esta cuenta y detendremos los comprobantes pendientes que dependen de ella. Los documentos emitidos se conservan.',
+  confirm: 'Desconectar',
+}
+
+const connect = () =>
+  authorise({
+    start: commerceApi.start,
+    desktop: {
+      operation: 'connectMarketplace',
+      outdated: 'Actualizá BRIVOK para conectar Mercado Libre desde la app.',
+    },
+  })
+
+export function OnlineSales({ setup }: { setup: InvoicingSetup }) {
+  const action = useCommerceAction()
+  const status = useQuery({ queryKey: ['commerce', 'status'], queryFn: commerceApi.status, refetchInterval: POLL_MS })
+  const { accounts = [], available } = status.data ?? {}
+  const [chosenId, setChosenId] = useState<string>()
+  const account = accounts.find(({ id }) => id === chosenId) ?? accounts[0]
+  // Remembered, so that a poll which brings another account to the front does not change the panel under the user.
+  if (account && account.id !== chosenId) setChosenId(account.id)
+
+  async function disconnect(id: string) {
+    if (await confirmDialog(DISCONNECTING)) await action.run(() => commerceApi.disconnect(id))
+  }
+
+  return (
+    <>
+      {setup.isGlobalAdmin && <MarketplaceAppSetup />}
+      <PaddedCard
+        title="Mercado Libre"
+        icon={ShoppingBagIcon}
+        description="Reunimos tus pedidos y sus datos fiscales para preparar los comprobantes de tu empresa."
+      >
+        {status.isPending && <Hint role="status">Cargando tus cuentas…</Hint>}
+        <div className="flex flex-wrap gap-2 empty:hidden">
+          {account && (
+            <div className="@xl:w-72 w-full">
+              <Select
+                aria-label="Cuenta de Mercado Libre"
+                value={account.id}
+                onChange={({ target }) => setChosenId(target.value)}
+              >
+                {namedOptions(accounts)}
+              </Select>
+            </div>
+          )}
+          {setup.canConnect && (
+            <ButtonRow>
+              <Button
+                variant={account ? 'outline' : 'dark'}
+                disabled={action.busy || available !== true}
+                onClick={() => action.run(connect)}
+              >
+                Conectar cuenta de Mercado Libre
+              </Button>
+              {account && (
+                <Button disabled={action.busy} onClick={() => disconnect(account.id)}>
+                  Desconectar
+                </Button>
+              )}
+            </ButtonRow>
+          )}
+        </div>
+        {status.data && !available && (
+          <Warning>
+            Un administrador global tiene que habilitar la aplicación de Mercado Libre antes de conectar tu cuenta.
+          </Warning>
+        )}
+        {account && <Hint>Los pedidos se actualizan solos. Al conectar, también buscamos los del último mes.</Hint>}
+        <ActionLine {...action} />
+        <ReadingFailure query={status} />
+      </PaddedCard>
+      {account && <MarketplaceAccountPanel key={account.id} accountId={account.id} setup={setup} />}
+    </>
+  )
+}

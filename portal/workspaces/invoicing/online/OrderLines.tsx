@@ -1,0 +1,61 @@
+import { useMemo } from 'react'
+import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
+import { Field } from '#kit/fields/Field.tsx'
+import { Select } from '#kit/fields/Select.tsx'
+import { namedOptions } from '../bulk/namedOptions.tsx'
+import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
+import { commerceApi } from './commerceApi.ts'
+import { orderAmount, taxText } from './orderWords.ts'
+import type { MarketplaceOrder, MarketplaceOrderItem } from './records.ts'
+
+export type OrderProps = { order: MarketplaceOrder; accountId: string; setup: InvoicingSetup; action: InvoicingRunner }
+
+function OrderLine({ line, order, accountId, setup, action }: OrderProps & { line: MarketplaceOrderItem }) {
+  const options = useMemo(() => {
+    // The linked product stays on offer once it is deactivated: the line must not look unlinked.
+    const offered = setup.products.filter(
+      ({ id, active, currency }) => id === line.productId || (active && (currency || 'ARS') === order.currency),
+    )
+    return namedOptions(
+      offered.map(({ id = '', name, ...vat }) => ({ id, name: `${name} · ${taxText(vat)}` })),
+      'Elegí un producto',
+    )
+  }, [setup.products, order.currency, line.productId])
+
+  function link(productId: string) {
+    if (productId) void action.run(() => commerceApi.mapProduct(accountId, { key: line.key, productId }))
+  }
+
+  return (
+    <li className="grid @xl:grid-cols-[minmax(0,1fr)_minmax(0,24rem)] grid-cols-1 items-center gap-x-6 gap-y-2 py-3">
+      <div className="wrap-anywhere">
+        <p className="font-semibold">{line.name}</p>
+        <p className="figures text-muted text-note">
+          Cantidad: {line.quantity} · {orderAmount(line.priceCents, order)} por unidad
+        </p>
+      </div>
+      <Field label="Producto de tu catálogo para el IVA" labelClassName="font-medium text-caption text-muted">
+        <Select
+          value={line.productId ?? ''}
+          disabled={!setup.canEdit}
+          busy={action.busy}
+          onChange={({ target }) => link(target.value)}
+        >
+          {options}
+        </Select>
+      </Field>
+    </li>
+  )
+}
+
+export function OrderLines(props: OrderProps) {
+  const lines = props.order.items ?? []
+  if (!lines.length) return <p className="px-4.5 py-3 text-muted">Este pedido todavía no informa sus productos.</p>
+  return (
+    <ul className="divide-y px-4.5">
+      {lines.map((line, place) => (
+        <OrderLine key={`${place} ${line.key}`} line={line} {...props} />
+      ))}
+    </ul>
+  )
+}

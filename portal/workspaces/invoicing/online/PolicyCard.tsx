@@ -1,0 +1,114 @@
+import { useQuery } from '@tanstack/react-query'
+import type { InvoicingSetup, Issuer } from '#core/api/invoicing/setupRecords.ts'
+import { Button } from '#core/ui/Button.tsx'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
+import { Checkbox } from '#kit/fields/Checkbox.tsx'
+import { Field } from '#kit/fields/Field.tsx'
+import { Select } from '#kit/fields/Select.tsx'
+import { namedOptions } from '../bulk/namedOptions.tsx'
+import { Hint } from '../mail/MailCard.tsx'
+import { useStoredDraft } from '../mail/useStoredDraft.ts'
+import { ButtonRow, Form } from '../parts/Form.tsx'
+import { PaddedCard } from '../parts/PaddedCard.tsx'
+import { ReadingFailure } from '../parts/ReadingFailure.tsx'
+import { commerceApi } from './commerceApi.ts'
+import type { MarketplacePolicy } from './records.ts'
+import { useCommerceAction } from './useCommerceAction.ts'
+
+const TITLE = 'Comprobantes de esta cuenta'
+
+const issuerChoice = ({ id, name, mode }: Issuer) => ({ id, name: mode === 'homologation' ? `${name} · Prueba` : name })
+
+function question(autoEmit: boolean, { name = '', mode }: Partial<Issuer> = {}) {
+  if (!autoEmit) {
+    return {
+      title: 'Preparar comprobantes',
+      message: `Vamos a preparar borradores de los pedidos pagados desde ${name}. Revisás cada comprobante antes de emitirlo.`,
+      confirm: 'Preparar borradores',
+    }
+  }
+  const vouchers = mode === 'homologation' ? 'comprobantes de prueba' : 'comprobantes reales'
+  return {
+    title: 'Autorizar emisión automática',
+    message: `Vamos a emitir ${vouchers} de los pedidos nuevos, posteriores a esta autorización, desde ${name}, solo cuando los datos fiscales, el IVA y los importes estén completos y coincidan con el pedido. Los cambios y cancelaciones quedan para revisión.`,
+    confirm: 'Autorizar emisión automática',
+  }
+}
+
+type Props = { accountId: string; setup: InvoicingSetup }
+
+function PolicyForm({ accountId, setup, policy }: Props & { policy: MarketplacePolicy }) {
+  const action = useCommerceAction()
+  const draft = useStoredDraft({
+    issuerId: policy.issuerId ?? '',
+    prepare: Boolean(policy.prepare),
+    autoEmit: Boolean(policy.prepare && policy.autoEmit),
+  })
+  const { issuerId, prepare, autoEmit } = draft.values
+  const mayChange = setup.canConnect && setup.canEdit
+  const mayAuthorise = setup.canEmit && setup.canSchedule
+  // A save authorises the emission anew. Whoever may not do that can still switch it off.
+  const forbidden = autoEmit && !mayAuthorise
+  const lacksIssuer = prepare && !issuerId
+
+  async function save() {
+    const issuer = setup.issuers.find(({ id }) => id === issuerId)
+    if (prepare && !(await confirmDialog(question(autoEmit, issuer)))) return
+    const sent = { prepare, autoEmit, issuerId: issuerId || null, confirmed: prepare }
+    await action.run(() => commerceApi.savePolicy(accountId, sent), { notice: 'Guardamos tus preferencias.' })
+  }
+
+  return (
+    <Form label={TITLE} onSubmit={save}>
+      <div className="grid @2xl:grid-cols-[18rem_1fr] grid-cols-1 items-end gap-x-6 gap-y-3">
+        <Field label="Emisor de tus pedidos">
+          <Select disabled={!mayChange} {...draft.choice('issuerId')}>
+            {namedOptions(setup.issuers.map(issuerChoice), 'Elegí tu emisor')}
+          </Select>
+        </Field>
+        <div className="grid gap-2">
+          <Checkbox
+            label="Preparar borradores de pedidos pagados"
+            disabled={!mayChange}
+            checked={prepare}
+            onChange={(ticked) => draft.change({ prepare: ticked, autoEmit: ticked && autoEmit })}
+          />
+          <Checkbox
+            label="Emitir automáticamente los pedidos completos"
+            disabled={!mayChange || !prepare || !(mayAuthorise || autoEmit)}
+            checked={autoEmit}
+            onChange={(ticked) => draft.change({ autoEmit: ticked })}
+          />
+        </div>
+      </div>
+      <Hint>
+        Vinculá cada producto del pedido con uno de tu catálogo para usar su IVA. El precio sale del pedido. Los pedidos
+        anteriores a tu autorización quedan como borradores para revisar. Si falta un dato o el total no coincide, el
+        comprobante queda para revisión.
+      </Hint>
+      {mayChange && (
+        <ButtonRow>
+          <Button type="submit" variant="dark" disabled={action.busy || lacksIssuer || forbidden}>
+            Guardar preferencias
+          </Button>
+          {lacksIssuer && <Hint>Falta elegir el emisor.</Hint>}
+          {forbidden && <Hint>Sin permiso para autorizar la emisión automática, solo podés desactivarla.</Hint>}
+        </ButtonRow>
+      )}
+      <ActionLine {...action} />
+    </Form>
+  )
+}
+
+/** What becomes of an account's paid orders. */
+export function PolicyCard({ accountId, setup }: Props) {
+  const policy = useQuery({ queryKey: ['commerce', 'policy', accountId], queryFn: () => commerceApi.policy(accountId) })
+  return (
+    <PaddedCard title={TITLE}>
+      {policy.isPending && <Hint role="status">Cargando preferencias…</Hint>}
+      {policy.data && <PolicyForm accountId={accountId} setup={setup} policy={policy.data} />}
+      <ReadingFailure query={policy} />
+    </PaddedCard>
+  )
+}

@@ -1,0 +1,35 @@
+import type { AuthorizationPage } from '#core/api/commonRecords.ts'
+import { requestsBelow } from '#core/api/invoicing/invoicingRequest.ts'
+import type { ApplicationAccess } from '#core/api/invoicing/setupRecords.ts'
+import { path } from '#core/api/path.ts'
+import { areRows, checked } from '../../shared/checked.ts'
+import type { MarketplaceApp, MarketplaceOrderPage, MarketplacePolicy, MarketplaceStatus } from './records.ts'
+
+const READ_LIMIT_MS = 30_000
+
+const commerceRequest = requestsBelow(path`/commerce`, READ_LIMIT_MS)
+
+export const commerceApi = {
+  status: () => checked(commerceRequest<MarketplaceStatus>(path`/mercadolibre`), ({ accounts }) => areRows(accounts)),
+  app: () => commerceRequest<MarketplaceApp>(path`/mercadolibre/app`),
+  saveApp: (body: ApplicationAccess) => commerceRequest(path`/mercadolibre/app`, { method: 'PUT', body }),
+  start: () => commerceRequest<AuthorizationPage>(path`/mercadolibre/start`, { method: 'POST', body: {} }),
+  disconnect: (accountId: string) => commerceRequest(path`/accounts/${accountId}`, { method: 'DELETE' }),
+
+  policy: (accountId: string) => commerceRequest<MarketplacePolicy>(path`/accounts/${accountId}/policy`),
+  savePolicy: (accountId: string, body: MarketplacePolicy & { confirmed: boolean }) =>
+    commerceRequest(path`/accounts/${accountId}/policy`, { method: 'PUT', body }),
+
+  orders: (accountId: string, page: number) =>
+    checked(commerceRequest<MarketplaceOrderPage>(path`/accounts/${accountId}/orders?page=${page}`), ({ items }) =>
+      areRows(items),
+    ),
+  mapProduct: (accountId: string, body: { key: string; productId: string }) =>
+    commerceRequest(path`/accounts/${accountId}/products`, { method: 'PUT', body }),
+  /** With `confirmed` the order's draft is made anew, and what was edited in its lines is lost. */
+  prepare: (accountId: string, orderId: string, confirmed: boolean) =>
+    commerceRequest<{ id: string }>(path`/accounts/${accountId}/orders/${orderId}/prepare`, {
+      method: 'POST',
+      body: { confirmed },
+    }),
+}

@@ -1,0 +1,19 @@
+import type { PillTone } from '#core/ui/Pill.tsx'
+import { formatCents } from '#locale/formatNumbers.ts'
+import { type Vat, WITHOUT_VAT } from '../invoice/vatChoice.ts'
+import type { MarketplaceOrder } from './records.ts'
+
+/** None is green: in the table that colour says "invoiced". */
+export function orderStatus({ status }: MarketplaceOrder): { label: string; tone: PillTone } {
+  if (status === 'paid') return { label: 'Pagado', tone: 'accent' }
+  return status === 'cancelled' ? { label: 'Cancelado', tone: 'neutral' } : { label: 'Revisar pedido', tone: 'warn' }
+}
+
+/** An order without a currency is never taken for one in pesos. */
+export const orderAmount = (cents: number | null, { currency }: MarketplaceOrder) =>
+  formatCents(cents, currency || 'Moneda pendiente', 'Sin importe')
+
+export function taxText({ taxType, vatBp }: Vat) {
+  if (taxType === 'exempt' || taxType === 'untaxed') return WITHOUT_VAT[taxType]
+  return vatBp == null ? 'IVA pendiente' : `IVA ${vatBp / 100}%`
+}
