@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react'
+import type { CSSProperties, ReactNode } from 'react'
 import { Card } from '#core/ui/Card.tsx'
 import { classNames } from '#core/ui/classNames.ts'
 import type { Icon } from '#locale/lineIcon.tsx'
@@ -48,8 +48,10 @@ export function StatTile({
       </div>
       <div
         title={String(value)}
+        // Thousands of millions get smaller digits sooner than lose their last ones.
+        style={{ '--fit': `${Math.min(11, 180 / String(value).length)}cqi` } as CSSProperties}
         className={classNames(
-          'figures truncate font-bold text-[length:clamp(15px,11cqi,24px)] leading-8 tracking-tight',
+          'figures truncate font-bold text-[length:clamp(15px,var(--fit),24px)] leading-8 tracking-tight',
           valueClassName,
         )}
       >
