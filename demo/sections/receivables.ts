@@ -1,4 +1,4 @@
-import { INVOICED, widget } from '../board/drafts.ts'
+import { INVOICED, tab, widget } from '../board/drafts.ts'
 import type { SectionFile } from '../board/sections.ts'
 
 export default {
@@ -9,13 +9,20 @@ export default {
     icono: 'cobros',
     resumen: 'Quién nos debe, desde cuándo y cuánto.',
     widgets: [
-      widget(4, 'kpi', 'Facturado en pesos', INVOICED),
-      widget(4, 'kpi', 'Facturado en dólares', { ...INVOICED, moneda: 'USD' }),
-      widget(4, 'kpi', 'Comprobantes en pesos', { ...INVOICED, metrica: 'cantidad' }),
-      widget(8, 'antiguedad', 'Lo que nos deben', INVOICED),
-      widget(4, 'hallazgos', 'Para mirar hoy'),
-      widget(12, 'columnas', 'Facturación por mes', { ...INVOICED, periodo: 'anio_actual', comparar: 'anio_anterior' }),
-      widget(12, 'tabla', 'Facturas emitidas', { ...INVOICED, periodo: '90d' }),
+      ...tab('Resumen', [
+        widget(4, 'kpi', 'Facturado en pesos', INVOICED),
+        widget(4, 'kpi', 'Facturado en dólares', { ...INVOICED, moneda: 'USD' }),
+        widget(4, 'kpi', 'Comprobantes en pesos', { ...INVOICED, metrica: 'cantidad' }),
+        widget(8, 'antiguedad', 'Lo que nos deben', INVOICED),
+        widget(4, 'hallazgos', 'Para mirar hoy'),
+        widget(12, 'columnas', 'Facturación por mes', {
+          ...INVOICED,
+          periodo: 'anio_actual',
+          comparar: 'anio_anterior',
+        }),
+        widget(12, 'tabla', 'Facturas emitidas', { ...INVOICED, periodo: '90d' }),
+      ]),
+      ...tab('Cuentas corrientes', [widget(12, 'cuentas_corrientes', 'Clientes y proveedores')]),
     ],
   },
   template: { id: 'brivok.cobranzas', categoria: 'Finanzas' },

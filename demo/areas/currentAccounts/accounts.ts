@@ -1,0 +1,73 @@
+// The company's papers, gathered by customer or supplier and currency. Amounts are cents.
+import type { AccountSide } from '#core/api/currentAccountRecords.ts'
+import { companyOf } from '../../company/company.ts'
+import { sumOf } from '../../company/sums.ts'
+import type { Invoice, Order, Payment, SupplierPayment } from '../../company/trade/papers.ts'
+import { billedCents, openCents, orderedCents, settledBy, supplierBalance } from '../../company/trade/readings.ts'
+import type { Party } from '../../company/trade/records.ts'
+import { isBilled } from '../../company/trade/vouchers.ts'
+import type { Scope } from '../../routes/scopeOf.ts'
+
+export type Debt = Invoice | Order
+
+export const chargedCents = (debt: Debt) => (debt.kind === 'order' ? orderedCents(debt) : billedCents(debt))
+
+function account(
+  party: Party,
+  currency: string,
+  debts: Debt[],
+  payments: Array<Payment | SupplierPayment>,
+  balance: number,
+) {
+  const open = debts.filter((debt) => openCents(debt) > 0).sort((a, b) => a.due.localeCompare(b.due))
+  // What was paid on account belongs to no order. It ages nothing, so it is taken from the oldest debts.
+  let onAccount = sumOf(open, (debt) => openCents(debt)) - balance
+  const owed = open.flatMap((debt) => {
+    const covered = Math.min(onAccount, openCents(debt))
+    onAccount -= covered
+    return covered < openCents(debt) ? { due: debt.due, cents: openCents(debt) - covered } : []
+  })
+  const [charged, settled] = [sumOf(debts, chargedCents), settledBy(payments)]
+  return { party, currency, debts, payments, open, owed, balance, charged, settled }
+}
+
+export type Account = ReturnType<typeof account>
+
+function customerAccounts(scope: Scope): Account[] {
+  const { invoices } = companyOf(scope.session.organisation, scope.demo).trade
+  const billed = invoices.filter((invoice) => isBilled(invoice) && scope.owns(invoice))
+  return [...Map.groupBy(billed, ({ customer, currency }) => `${customer.id} ${currency}`).values()].map((own) => {
+    const [{ customer, currency }] = own as [Invoice]
+    const payments = own.flatMap((invoice) => invoice.payments.filter(({ voided }) => !voided))
+    return account(
+      customer,
+      currency,
+      own,
+      payments,
+      sumOf(own, (invoice) => openCents(invoice)),
+    )
+  })
+}
+
+function supplierAccounts(scope: Scope): Account[] {
+  const { trade } = companyOf(scope.session.organisation, scope.demo)
+  const papers = [...trade.orders.filter(orderedCents), ...trade.supplierPayments]
+  const owned = papers.filter(({ company }) => scope.owns({ company }))
+  return [...Map.groupBy(owned, ({ supplier, currency }) => `${supplier.id} ${currency}`).values()].map((own) => {
+    const [{ supplier, currency }] = own as [Order | SupplierPayment]
+    const orders = own.filter((paper) => paper.kind === 'order')
+    const supplierPayments = own.filter((paper) => paper.kind === 'supplierPayment')
+    const balance = supplierBalance({ ...trade, orders, supplierPayments }, supplier, currency)
+    return account(supplier, currency, orders, supplierPayments, balance)
+  })
+}
+
+export const sideOf = ({ filters }: Scope): AccountSide => (filters.tipo === 'proveedores' ? 'proveedores' : 'clientes')
+
+export const accountsOf = (scope: Scope) => (sideOf(scope) === 'clientes' ? customerAccounts : supplierAccounts)(scope)
+
+export const overdueCents = ({ owed }: Account, today: string) =>
+  sumOf(owed, ({ due, cents }) => (due < today ? cents : 0))
+
+/** An unidentified customer has the number 0. */
+export const taxIdOf = ({ party }: Account) => (/[1-9]/.test(party.taxId) ? party.taxId : null)

@@ -1,0 +1,78 @@
+import { expect, test } from 'vitest'
+import type {
+  AccountStatement,
+  CurrentAccountRow,
+  CurrentAccountsWorkspaceData,
+} from '#core/api/currentAccountRecords.ts'
+import { signIn } from '#tests/support/demoClient.ts'
+import { createDemoApp } from '../../app.ts'
+import { sumOf } from '../../company/sums.ts'
+
+const today = '2026-06-18'
+const cents = (amount = Number.NaN) => Math.round(amount * 100)
+
+async function office(user = 'admin') {
+  const client = await signIn((await createDemoApp({ pace: 0, today })).app, user)
+  return {
+    ...client,
+    list: (query: string) =>
+      client.read<CurrentAccountsWorkspaceData>('GET', `/current-accounts/workspace?limite=999&${query}`),
+    statement: ({ tipo, id, moneda }: CurrentAccountRow) =>
+      client.read<AccountStatement>('GET', `/current-accounts/statement?${new URLSearchParams({ tipo, id, moneda })}`),
+  }
+}
+
+test.each(['clientes', 'proveedores'])('the totals, ages, rows and statements of %s tell one figure', async (tipo) => {
+  const { list, statement } = await office()
+  for (const moneda of ['ARS', 'USD']) {
+    const { resumen, aging, filas, moneda_activa } = await list(`tipo=${tipo}&moneda=${moneda}`)
+    expect(moneda_activa).toBe(moneda)
+    expect(sumOf(Object.values(aging), cents)).toBe(cents(resumen.saldo_total))
+    expect(sumOf(filas, ({ saldo }) => Math.max(0, cents(saldo)))).toBe(cents(resumen.saldo_total))
+    expect(cents(resumen.vencido_total) + cents(resumen.por_vencer_total)).toBe(cents(resumen.saldo_total))
+    if (moneda === 'ARS') expect(Math.min(...Object.values(aging))).toBeGreaterThan(0)
+    for (const row of filas.slice(0, 8)) {
+      const { movimientos, abiertos } = await statement(row)
+      expect([movimientos[0]?.saldo_acumulado, abiertos.length]).toEqual([row.saldo, row.pendientes])
+    }
+  }
+})
+
+test('a collection in invoicing settles its invoice here', async () => {
+  const { list, statement, call } = await office()
+  const row = (await list('estado=vencidos')).filas[0] as CurrentAccountRow
+  const before = await statement(row)
+  const [oldest, ...others] = before.abiertos
+  const amountCents = cents(oldest?.saldo)
+  await call('POST', `/invoicing/invoices/${oldest?.id}/payments`, { amountCents, date: today, method: 'efectivo' })
+
+  const after = await statement(row)
+  expect(after.abiertos).toEqual(others)
+  expect(after.movimientos).toHaveLength(before.movimientos.length + 1)
+  const [found] = (await list(`buscar=${row.cuit?.replaceAll('-', '')}`)).filas
+  expect([cents(found?.saldo), cents(found?.vencido)]).toEqual(
+    [row.saldo, row.vencido].map((one) => cents(one) - amountCents),
+  )
+})
+
+test('a payment on account closes no order, lowers what is overdue, and leaves the balance that purchases shows', async () => {
+  const { list, read, call } = await office()
+  const row = (await list('tipo=proveedores&estado=vencidos')).filas[0] as CurrentAccountRow
+  await call('POST', '/purchases/pagos', { supplierId: row.id, moneda: 'ARS', medio: 'otro', montoCentavos: 100 })
+
+  const { filas } = await list('tipo=proveedores')
+  const after = filas.find(({ id }) => id === row.id)
+  expect([cents(after?.vencido), after?.pendientes]).toEqual([cents(row.vencido) - 100, row.pendientes])
+  const { proveedores } = await read<{ proveedores: Array<{ id: string; saldoArsCentavos: number }> }>(
+    'GET',
+    '/purchases/proveedores',
+  )
+  for (const { id, saldo } of filas)
+    expect(proveedores.find((one) => one.id === id)?.saldoArsCentavos).toBe(cents(saldo))
+  expect(filas.some(({ pendientes }) => !pendientes)).toBe(true)
+})
+
+test('who may not edit may not register', async () => {
+  const { list, statement } = await office('ventas')
+  expect((await statement((await list('')).filas[0] as CurrentAccountRow)).puede_registrar).toBe(false)
+})

@@ -1,0 +1,104 @@
+import { allows } from '#core/access.ts'
+import type { AccountStatement } from '#core/api/currentAccountRecords.ts'
+import { daysBetween } from '#locale/calendar.ts'
+import type { Payment, PaymentMethod, SupplierPayment } from '../../company/trade/papers.ts'
+import { openCents, settledCents } from '../../company/trade/readings.ts'
+import { voucherNumber, voucherType } from '../../company/trade/vouchers.ts'
+import { refuse } from '../../demo.ts'
+import type { Scope } from '../../routes/scopeOf.ts'
+import { units } from '../../routes/units.ts'
+import { type Account, accountsOf, chargedCents, type Debt, overdueCents, taxIdOf } from './accounts.ts'
+
+const METHODS: Record<PaymentMethod, string> = {
+  transferencia: 'Transferencia',
+  efectivo: 'Efectivo',
+  cheque: 'Cheque',
+  mercadopago: 'Mercado Pago',
+  otro: 'Otro medio',
+}
+
+/** `cents` is what it adds to the balance. */
+type Line = {
+  id: string
+  fecha: string
+  comprobante: string
+  detalle: string
+  dias_atraso: number | null
+  cents: number
+}
+
+const kindOf = (debt: Debt) => (debt.kind === 'order' ? 'OC' : (voucherType(debt.type)?.name ?? 'Comprobante'))
+const numberOf = (debt: Debt) => (debt.kind === 'order' ? `#${debt.number}` : voucherNumber(debt))
+const nameOf = (debt: Debt) => `${kindOf(debt)} ${numberOf(debt)}`
+const daysLate = (debt: Debt, today: string) => Math.max(0, daysBetween(debt.due, today))
+
+function debtLine(debt: Debt, today: string): Line {
+  const corrected = debt.kind === 'invoice' && debt.associated
+  return {
+    ...{ id: debt.id, fecha: debt.date, comprobante: nameOf(debt), cents: chargedCents(debt) },
+    detalle: corrected ? `Corrige ${nameOf(corrected)}` : (debt.lines[0]?.description ?? ''),
+    dias_atraso: openCents(debt) ? daysLate(debt, today) : null,
+  }
+}
+
+function paymentLine(payment: Payment | SupplierPayment): Line {
+  const [word, debt] = payment.kind === 'payment' ? ['Cobro', payment.invoice] : ['Pago', payment.order]
+  const withheld = settledCents(payment) > payment.cents && 'incluye retenciones'
+  return {
+    ...{ id: payment.id, fecha: payment.date, dias_atraso: null, cents: -settledCents(payment) },
+    comprobante: debt ? `${word} de ${nameOf(debt)}` : 'Pago a cuenta',
+    detalle: [METHODS[payment.method], payment.reference, withheld].filter(Boolean).join(' · '),
+  }
+}
+
+/** The newest first, so that the first running balance is the account's. */
+function movementsOf({ debts, payments, balance, charged, settled }: Account, today: string) {
+  const lines = [...debts.map((debt) => debtLine(debt, today)), ...payments.map(paymentLine)]
+  lines.sort((a, b) => a.fecha.localeCompare(b.fecha))
+  // A credit note on an invoice that was paid already lowers no other invoice.
+  const toRefund = balance - charged + settled
+  if (toRefund) {
+    const detalle = 'Notas de crédito sobre facturas ya cobradas'
+    lines.push({
+      id: 'reintegro',
+      fecha: today,
+      comprobante: 'A reintegrar',
+      detalle,
+      dias_atraso: null,
+      cents: toRefund,
+    })
+  }
+  let running = 0
+  return lines
+    .map(({ cents, ...line }) => {
+      running += cents
+      return {
+        ...line,
+        debe: units(Math.max(0, cents)),
+        haber: units(Math.max(0, -cents)),
+        saldo_acumulado: units(running),
+      }
+    })
+    .reverse()
+}
+
+export function accountStatement(scope: Scope): AccountStatement {
+  const { today, filters, session } = scope
+  const account =
+    accountsOf(scope).find(
+      ({ party, currency }) => party.id === filters.id && currency === (filters.moneda || 'ARS'),
+    ) ?? refuse(404, 'No encontramos esa cuenta corriente.')
+  const { party, currency, balance, open } = account
+  return {
+    contraparte: {
+      ...{ nombre: party.name, cuit: taxIdOf(account), email: party.email || null, telefono: party.phone || null },
+      ...{ saldo: units(balance), vencido: units(overdueCents(account, today)), moneda: currency },
+    },
+    abiertos: open.map((debt) => ({
+      ...{ id: debt.id, tipo: kindOf(debt), numero: numberOf(debt), fecha: debt.date, vencimiento: debt.due },
+      ...{ saldo: units(openCents(debt)), dias_atraso: daysLate(debt, today) },
+    })),
+    movimientos: movementsOf(account, today),
+    puede_registrar: allows(session.user.access, 'editar_datos'),
+  }
+}

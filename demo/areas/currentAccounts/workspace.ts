@@ -1,0 +1,103 @@
+import type {
+  AccountStatus,
+  AgingKey,
+  CurrentAccountRow,
+  CurrentAccountsWorkspaceData,
+} from '#core/api/currentAccountRecords.ts'
+import { sumOf } from '../../company/sums.ts'
+import { type AgeBucket, ageBucket } from '../../company/trade/readings.ts'
+import { pageOf } from '../../routes/pageOf.ts'
+import type { Scope } from '../../routes/scopeOf.ts'
+import { units } from '../../routes/units.ts'
+import { type Account, accountsOf, overdueCents, sideOf, taxIdOf } from './accounts.ts'
+
+const AGING_KEYS: Record<AgeBucket, AgingKey> = {
+  vigente: 'vigente',
+  '1_30': 'd1_30',
+  '31_60': 'd31_60',
+  '61_90': 'd61_90',
+  mas_90: 'd90_mas',
+}
+
+const lastDay = ({ debts, payments }: Account) =>
+  [...debts, ...payments]
+    .map(({ date }) => date)
+    .sort()
+    .at(-1) ?? null
+
+export function currentAccountsWorkspace(scope: Scope): CurrentAccountsWorkspaceData {
+  const { today, filters } = scope
+  const { estado, tramo = 'todos' } = filters
+  const all = accountsOf(scope)
+  const monedas = [...new Set(all.map(({ currency }) => currency))].sort()
+  const moneda = monedas.find((code) => code === filters.moneda) ?? monedas[0] ?? 'ARS'
+  const accounts = all.filter(({ currency }) => currency === moneda)
+
+  const keyOf = ({ due }: { due: string }) => AGING_KEYS[ageBucket(due, today)]
+  const overdue = (account: Account) => overdueCents(account, today)
+  const aged = (account: Account, key: string) => sumOf(account.owed, (debt) => (keyOf(debt) === key ? debt.cents : 0))
+  const total = (cents: (account: Account) => number) => units(sumOf(accounts, cents))
+  const statuses: Partial<Record<AccountStatus, (account: Account) => boolean>> = {
+    con_saldo: ({ balance }) => balance > 0,
+    vencidos: (account) => overdue(account) > 0,
+    al_dia: (account) => account.balance > 0 && !overdue(account),
+    saldados: ({ balance }) => balance <= 0,
+  }
+  const [, hasStatus = () => true] = Object.entries(statuses).find(([name]) => name === estado) ?? []
+
+  const listed = accounts.filter((account) => hasStatus(account) && (tramo === 'todos' || aged(account, tramo) > 0))
+  const {
+    rows,
+    page,
+    pages,
+    total: count,
+  } = pageOf(
+    listed,
+    { orden: 'saldo', ...filters },
+    {
+      search: ({ party }) => [party.name, party.taxId, party.taxId.replaceAll('-', ''), party.email],
+      sorts: {
+        nombre: ({ party }) => party.name,
+        facturado: ({ charged }) => charged,
+        pagado: ({ settled }) => settled,
+        saldo: ({ balance }) => balance,
+        vencido: overdue,
+        ultimo: lastDay,
+      },
+    },
+  )
+
+  const rowOf = (account: Account): CurrentAccountRow => ({
+    tipo: sideOf(scope),
+    id: account.party.id,
+    moneda,
+    nombre: account.party.name,
+    cuit: taxIdOf(account),
+    facturado: units(account.charged),
+    cobrado: units(account.settled),
+    saldo: units(account.balance),
+    vencido: units(overdue(account)),
+    tramo: account.owed[0] ? keyOf(account.owed[0]) : null,
+    pendientes: account.open.length,
+    comprobantes: account.debts.length,
+    ultimo_movimiento: lastDay(account),
+  })
+  const aging = Object.values(AGING_KEYS).map((key) => [key, total((account) => aged(account, key))])
+
+  return {
+    ...{ tipo: sideOf(scope), moneda_activa: moneda, monedas, hoy: today },
+    aging: Object.fromEntries(aging),
+    resumen: {
+      // An advance to one supplier pays no other.
+      saldo_total: total(({ balance }) => Math.max(0, balance)),
+      contrapartes_con_saldo: accounts.filter(({ balance }) => balance > 0).length,
+      comprobantes_pendientes: sumOf(accounts, ({ open }) => open.length),
+      vencido_total: total(overdue),
+      contrapartes_vencidas: accounts.filter(overdue).length,
+      por_vencer_total: total((account) => aged(account, 'vigente')),
+      cobrado_total: total(({ settled }) => settled),
+      facturado_total: total(({ charged }) => charged),
+    },
+    ...{ filas: rows.map(rowOf), pagina: page, total_paginas: pages, total_filas: count },
+  }
+}
