@@ -105,6 +105,11 @@ export const WIDGET_KINDS: Record<string, KindDrawer> = {
     'AccountsWidget',
     ({ d }) => ({ d: d as AccountsPayload }),
   ),
+  cuentas_corrientes: lazyKind(
+    () => import('#workspaces/current-accounts/CurrentAccountsWorkspace.tsx'),
+    'CurrentAccountsWorkspace',
+    workspaceProps,
+  ),
   ejecuciones: ({ d }) => <JobRunsList jobs={d.jobs ?? []} />,
   facturas: lazyKind(() => import('#workspaces/bills/InvoicesWorkspace.tsx'), 'InvoicesWorkspace', workspaceProps),
   finanzas_personales: lazyKind(

@@ -11,6 +11,7 @@ import type { CheckDetailRecord, ChecksWorkspaceData } from './checkRecords.ts'
 import type { CollectionsWorkspaceData } from './collectionRecords.ts'
 import type { Id } from './commonRecords.ts'
 import type { CrmWorkspaceData } from './crm.ts'
+import type { AccountStatement, CurrentAccountsWorkspaceData } from './currentAccountRecords.ts'
 import type { InvestmentsWorkspaceData } from './investmentRecords.ts'
 import type { Query, QueryRule, RequestPath } from './path.ts'
 import type { PersonalFinanceWorkspaceData } from './personalFinanceRecords.ts'
@@ -42,7 +43,7 @@ export const workspaceCalls = {
   promotionsWorkspace: filtered<PromotionsWorkspaceData>(path`/promotions/workspace?`),
   collectionsWorkspace: filtered<CollectionsWorkspaceData>(path`/collections/workspace?`),
   invoicesWorkspace: filtered<InvoicesWorkspaceData>(path`/invoices-workspace?`),
-  currentAccountsWorkspace: filtered(path`/current-accounts/workspace?`),
+  currentAccountsWorkspace: filtered<CurrentAccountsWorkspaceData>(path`/current-accounts/workspace?`),
   profitabilityWorkspace: filtered<ProfitabilityWorkspaceData>(path`/profitability/workspace?`),
   crmWorkspace: filtered<CrmWorkspaceData>(path`/crm/workspace?`),
   pfWorkspace: filtered<PersonalFinanceWorkspaceData>(path`/personal-finance/workspace?`, 'truthy'),
@@ -59,7 +60,10 @@ export const workspaceCalls = {
   checkDetail: detail<CheckDetailRecord>(path`/checks-workspace/detail`),
   invoiceDetail: detail<ReceivedBillDetail>(path`/invoices-workspace/detail`),
   currentAccountStatement: ({ tipo, id, moneda }: CurrentAccount, signal?: AbortSignal) =>
-    get(withQuery(path`/current-accounts/statement`, { tipo, id, moneda: moneda || undefined }, 'defined'), signal),
+    get<AccountStatement>(
+      withQuery(path`/current-accounts/statement`, { tipo, id, moneda: moneda || undefined }, 'defined'),
+      signal,
+    ),
 
   serviciosEmpresas: () => get<UtilityProvider[]>(path`/servicios/empresas`),
   serviciosResumen: () => get<UtilitySummary>(path`/servicios/resumen`),

@@ -121,9 +121,9 @@ export type NewPayment = {
   date: string
   reference: string
   method: string
-  withholdings: Withholding[]
+  withholdings?: Withholding[]
 }
 
-export type InvoicePayment = NewPayment & { id: string; voided: boolean }
+export type InvoicePayment = Required<NewPayment> & { id: string; voided: boolean }
 
 export type HistoryEntry = { action: string; createdAt: string }

@@ -1,0 +1,83 @@
+import { useMemo } from 'react'
+import type { AccountSide, CurrentAccountRow, CurrentAccountsWorkspaceData } from '#core/api/currentAccountRecords.ts'
+import { SearchBox } from '#kit/fields/SearchBox.tsx'
+import { Toolbar } from '#workspaces/shared/analytics/controls/Switches.tsx'
+import type { Change } from '#workspaces/shared/analytics/data/useControls.ts'
+import type { WorkspaceSource } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
+import { OpenRowList } from '#workspaces/shared/analytics/tables/OpenRowList.tsx'
+import { ListCard } from '#workspaces/shared/analytics/Workspace.tsx'
+import { FilterChips } from '#workspaces/shared/page/FilterChips.tsx'
+import { WriteNotice } from '#workspaces/shared/page/Notices.tsx'
+import { accountColumns } from './accountColumns.tsx'
+import { type AccountControls, accountKey } from './accountControls.ts'
+import { useAccountTexts } from './accountTexts.ts'
+import { AccountStatementPanel } from './statement/AccountStatementPanel.tsx'
+import { useRegistrations } from './statement/useRegistrations.ts'
+import { useListFocus } from './useListFocus.ts'
+
+const STATUSES = ['todos', 'con_saldo', 'vencidos', 'al_dia', 'saldados'] as const
+
+type Props = {
+  source: WorkspaceSource<CurrentAccountsWorkspaceData, CurrentAccountRow>
+  /** That of the rows in sight. */
+  side: AccountSide
+  answersSearch: boolean
+  controls: AccountControls
+  change: Change<AccountControls>
+}
+
+export function AccountList({ source, side, answersSearch, controls, change }: Props) {
+  const t = useAccountTexts()
+  const registrations = useRegistrations()
+  const columns = useMemo(() => accountColumns(side, t), [side, t])
+  const { search, keyboard } = useListFocus({ open: controls.open, keys: source.rows.map(accountKey), answersSearch })
+
+  const chips = STATUSES.map((value) => ({ value, label: t(`cc.${value}`) }))
+  const toolbar = (
+    <>
+      <Toolbar
+        lead={
+          <FilterChips
+            label={t('cc.status')}
+            chips={chips}
+            value={controls.status}
+            onChange={(status) => change({ status })}
+          />
+        }
+      >
+        <SearchBox
+          ref={search}
+          label={t('cc.search')}
+          value={controls.typed}
+          onChange={(typed) => change({ typed })}
+          className="w-64"
+        />
+      </Toolbar>
+      {registrations.stray && <WriteNotice writes={registrations.stray} />}
+    </>
+  )
+
+  return (
+    <div {...keyboard}>
+      <ListCard source={source} controls={toolbar}>
+        {({ hoy }) => (
+          <OpenRowList
+            label={t(`cc.tab_${side}`)}
+            columns={columns}
+            rows={source.rows}
+            rowKey={accountKey}
+            nameOf={({ nombre }) => nombre}
+            sort={controls.sort}
+            onSort={(sort) => change({ sort })}
+            open={controls.open}
+            onOpen={(open) => change({ open })}
+            detail={(row) => <AccountStatementPanel row={row} hoy={hoy} registrations={registrations} />}
+            empty={t('cc.no_match')}
+            footer={source.footer}
+            noun={t('cc.noun')}
+          />
+        )}
+      </ListCard>
+    </div>
+  )
+}

@@ -1,0 +1,42 @@
+import type { AccountSide, CurrentAccountsWorkspaceData } from '#core/api/currentAccountRecords.ts'
+import { AlertsIcon, CheckCircleIcon, ClockIcon, CustomersIcon, UsersIcon } from '#locale/brivokUiIcons.ts'
+import { formatMoney } from '#locale/formatNumbers.ts'
+import { FigureCard, FigureCards } from '#workspaces/shared/analytics/figures/FigureCards.tsx'
+import { useAccountTexts } from './accountTexts.ts'
+
+/** `side` is the one that `data` answers, which is not yet the chosen tab while that loads. */
+export function AccountTotals({ data, side }: { data: CurrentAccountsWorkspaceData; side: AccountSide }) {
+  const t = useAccountTexts()
+  const totals = data.resumen
+  const money = (amount: number) => formatMoney(amount, data.moneda_activa)
+  return (
+    <FigureCards>
+      <FigureCard
+        label={t(`cc.total_${side}`)}
+        icon={side === 'clientes' ? UsersIcon : CustomersIcon}
+        value={money(totals.saldo_total)}
+        hint={t(`cc.owing_${side}`, { n: totals.contrapartes_con_saldo, docs: totals.comprobantes_pendientes })}
+      />
+      <FigureCard
+        label={t('cc.overdue')}
+        icon={AlertsIcon}
+        tone={totals.vencido_total > 0 ? 'bad' : undefined}
+        value={money(totals.vencido_total)}
+        hint={t('cc.late_count', { n: totals.contrapartes_vencidas })}
+      />
+      <FigureCard
+        label={t('cc.upcoming')}
+        icon={ClockIcon}
+        value={money(totals.por_vencer_total)}
+        hint={t('cc.in_term')}
+      />
+      <FigureCard
+        label={t(`cc.paid_total_${side}`)}
+        icon={CheckCircleIcon}
+        tone="ok"
+        value={money(totals.cobrado_total)}
+        hint={t('cc.out_of', { amount: money(totals.facturado_total) })}
+      />
+    </FigureCards>
+  )
+}

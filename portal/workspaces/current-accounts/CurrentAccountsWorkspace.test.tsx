@@ -1,0 +1,157 @@
+import { beforeEach, expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import type { CurrentAccountRow, OpenDocument } from '#core/api/currentAccountRecords.ts'
+import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { account, accounts, LATE, statement, UNDATED } from './accounts.fixture.ts'
+import { CurrentAccountsWorkspace } from './CurrentAccountsWorkspace.tsx'
+
+const LIST = 'GET /api/current-accounts/workspace'
+const STATEMENT = 'GET /api/current-accounts/statement'
+const COLLECT = 'POST /api/invoicing/invoices/a%2F1/payments'
+const PAY = 'POST /api/purchases/pagos'
+
+const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true })
+const amount = page.getByLabelText('Importe (ARS)')
+const chosen = page.getByRole('combobox', { name: 'Comprobante' })
+const alert = page.getByRole('alert')
+
+beforeEach(() => page.viewport(1280, 1000))
+
+/** One account with its form open. Gives what has been posted. */
+async function openForm(
+  row: CurrentAccountRow,
+  documents: () => OpenDocument[],
+  answers: Parameters<typeof fakeServer>[0],
+) {
+  const seen = fakeServer({ [LIST]: accounts([row]), [STATEMENT]: () => statement(documents()), ...answers })
+  await renderScreen(<CurrentAccountsWorkspace d={accounts([row])} />)
+  await button('Ver detalle de Alba').click()
+  await button(/^Registrar/).click()
+  return () => seen.filter(({ method }) => method === 'POST').map(({ body }) => body)
+}
+
+test("the customers' figures never stand under the suppliers' words, neither while those load nor when they fail", async () => {
+  const d = accounts([account('Alba')])
+  const gate = Promise.withResolvers<void>()
+  const seen = fakeServer({
+    [LIST]: ({ query }) => (query.get('tipo') === 'clientes' ? d : gate.promise.then(failing(400, 'Sin compras.'))),
+  })
+  await renderScreen(<CurrentAccountsWorkspace d={d} />)
+  await button(/^31 a 60 días/).click()
+  await button('Vencido').click()
+  await page.getByRole('tab', { name: 'Proveedores (A pagar)' }).click()
+  await expect
+    .poll(() => `${seen.at(-1)?.query}`)
+    .toBe('tipo=proveedores&estado=todos&tramo=todos&orden=vencido&dir=desc&pagina=1')
+  await expect.element(page.getByText('Total a cobrar')).toBeVisible()
+  await expect.element(button('CSV')).toBeDisabled()
+
+  gate.resolve()
+  await expect.element(alert).toMatchTextContent('Sin compras.')
+  expect(page.getByText(/Total a|Alba/).query()).toBeNull()
+})
+
+test('a collection is checked, sent once, and followed by every loaded page and by the next open invoice', async () => {
+  let open = [LATE, UNDATED]
+  const posted = await openForm(account('Alba'), () => open, {
+    [LIST]({ query }) {
+      const pagina = Number(query.get('pagina'))
+      const row = pagina > 1 ? account('Brisa') : account('Alba', { saldo: open.length > 1 ? 1700 : 200 })
+      return accounts([row], { pagina, total_paginas: 2, total_filas: 2 })
+    },
+    [COLLECT]() {
+      open = [UNDATED]
+      return { id: 'cob-1' }
+    },
+  })
+  await expect.element(button('Ver detalle de Brisa')).toBeInTheDocument()
+  await amount.fill('0')
+  await button('Confirmar').click()
+  await expect.element(alert).toMatchTextContent('Ingresá un importe mayor a 0.')
+
+  await page.getByRole('textbox', { name: 'Fecha' }).fill('')
+  await amount.fill('1.500')
+  await expect.element(page.getByRole('textbox', { name: 'Fecha' })).toHaveValue('20/11/2026')
+  await button('Confirmar').click()
+  await expect.element(amount).not.toBeInTheDocument()
+  expect(posted()).toEqual([
+    { amountCents: 150_000, date: '2026-11-20', method: 'transferencia', reference: 'COB-2026-11-20-150000' },
+  ])
+  await expect.element(page.getByRole('row', { name: /^Alba/ })).toMatchTextContent(/\$\s200,00/)
+  await button('Registrar cobro').click()
+  await expect.element(chosen).toMatchTextContent('0002')
+  await expect.element(amount).toHaveValue('200,00')
+})
+
+test.each([
+  ['with open orders, keeps the amount', [LATE], 150_000],
+  ['without any, needs no choice', [], 1250],
+])('a payment on account, %s', async (_, open, montoCentavos) => {
+  const posted = await openForm(account('Alba', { tipo: 'proveedores' }), () => open, {
+    [PAY]: failing(409, 'Mes cerrado.'),
+  })
+  if (open.length) {
+    await chosen.click()
+    await userEvent.keyboard('{Escape}')
+    await chosen.click()
+    await page.getByRole('option', { name: /^A cuenta/ }).click()
+  } else await amount.fill('12.50')
+  await button('Confirmar').click()
+  await expect.element(page.getByRole('form').getByRole('alert')).toMatchTextContent('Mes cerrado.')
+  expect(posted()).toEqual([
+    { supplierId: 'Alba', fecha: '2026-11-20', moneda: 'ARS', medio: 'transferencia', montoCentavos, referencia: '' },
+  ])
+})
+
+test.each([
+  ['a 500', () => new Response('', { status: 500 }), 'HTTP 500'],
+  ['a success that cannot be read', () => new Response('<html>'), 'No pudimos'],
+])(
+  'after %s nothing more is sent until the account has been read, even from a reopened row',
+  async (_, answer, said) => {
+    let reading = Promise.resolve()
+    const gate = Promise.withResolvers<void>()
+    const posted = await openForm(account('Alba'), () => [], {
+      [STATEMENT]: () => reading.then(() => statement([LATE])),
+      [COLLECT]() {
+        reading = gate.promise
+        return answer()
+      },
+    })
+    await button('Confirmar').click()
+    await button('Ver detalle de Alba').click()
+    await expect.element(alert).toMatchTextContent(new RegExp(`Alba: .*${said}.*pudo haberse registrado`))
+    await button('Ver detalle de Alba').click()
+    await button('Registrar cobro').click()
+    await expect.element(button('Confirmar')).toBeDisabled()
+    gate.resolve()
+    await expect.element(button('Confirmar')).toBeEnabled()
+    expect(posted()).toHaveLength(1)
+  },
+)
+
+test.each([
+  ['a customer who owes nothing', statement([])],
+  ['a user who may not', { ...statement([LATE]), puede_registrar: false }],
+])('there is nothing to register for %s', async (_, answer) => {
+  fakeServer({ [LIST]: accounts([account('Alba')]), [STATEMENT]: answer })
+  await renderScreen(<CurrentAccountsWorkspace />)
+  await button('Ver detalle de Alba').click()
+  await expect.element(button('Copiar resumen')).toBeVisible()
+  expect(button('Registrar cobro').query()).toBeNull()
+})
+
+test('a row that is paid out of the list hands the focus to the search', async () => {
+  let rows = [account('Alba')]
+  await openForm(account('Alba'), () => [LATE], {
+    [LIST]: () => accounts(rows),
+    [COLLECT]() {
+      rows = []
+      return { id: 'cob-1' }
+    },
+  })
+  await expect.element(amount).toHaveFocus()
+  await userEvent.keyboard('{Enter}')
+  await expect.element(page.getByRole('searchbox')).toHaveFocus()
+})

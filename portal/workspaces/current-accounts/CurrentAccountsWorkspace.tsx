@@ -1,0 +1,109 @@
+import { isRecord } from '#base/values.ts'
+import { apiClient } from '#core/api/apiClient.ts'
+import type { CurrentAccountsWorkspaceData } from '#core/api/currentAccountRecords.ts'
+import type { Query } from '#core/api/path.ts'
+import { ViewTabs } from '#kit/page/ViewTabs.tsx'
+import { CustomersIcon, UsersIcon } from '#locale/brivokUiIcons.ts'
+import type { WorkspaceProps } from '#widgets/workspaceProps.ts'
+import { CurrencySwitch, Toolbar } from '#workspaces/shared/analytics/controls/Switches.tsx'
+import { pagesOf } from '#workspaces/shared/analytics/data/pagesOf.ts'
+import { useControls, useSettledSearch } from '#workspaces/shared/analytics/data/useControls.ts'
+import { useWorkspaceData } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
+import { CsvButton } from '#workspaces/shared/analytics/record/CsvButton.tsx'
+import { EmptyWorkspace, Overview, Workspace } from '#workspaces/shared/analytics/Workspace.tsx'
+import { areRows, checked } from '#workspaces/shared/checked.ts'
+import { AccountList } from './AccountList.tsx'
+import { AccountTotals } from './AccountTotals.tsx'
+import { AgingCard } from './AgingCard.tsx'
+import { accountKey, accountsRequest, FRESH_MS, startOf, turnTo } from './accountControls.ts'
+import { accountsFile } from './accountsFile.ts'
+import { useAccountTexts } from './accountTexts.ts'
+
+const SEARCH_DELAY_MS = 240
+const PAGING = pagesOf(accountKey)
+
+const fetchAccounts = (query: Query, signal?: AbortSignal) =>
+  checked(
+    apiClient.currentAccountsWorkspace(query, signal),
+    ({ filas, resumen, aging }) => areRows(filas) && isRecord(resumen) && isRecord(aging),
+  )
+
+export function CurrentAccountsWorkspace({ d, preview }: WorkspaceProps<CurrentAccountsWorkspaceData>) {
+  const t = useAccountTexts()
+  const [controls, change] = useControls(startOf(d))
+  const search = useSettledSearch(controls.typed, SEARCH_DELAY_MS)
+  const source = useWorkspaceData({
+    name: 'current-accounts-workspace',
+    fetch: fetchAccounts,
+    asked: accountsRequest(controls, search),
+    start: accountsRequest(startOf(d)),
+    paging: PAGING,
+    staleTime: FRESH_MS,
+    d,
+    preview,
+  })
+  const { data, answered, outdated } = source
+
+  if (preview && !d) {
+    return (
+      <EmptyWorkspace>
+        <UsersIcon className="mx-auto mb-2 size-6" />
+        {t('cc.none')}
+      </EmptyWorkspace>
+    )
+  }
+
+  const sides = [
+    { value: 'clientes', label: t('cc.tab_clientes'), icon: UsersIcon },
+    { value: 'proveedores', label: t('cc.tab_proveedores'), icon: CustomersIcon },
+  ] as const
+  const tabs = (
+    <div className="min-w-0 grow basis-80">
+      <ViewTabs
+        label={t('cc.title')}
+        overflow="scroll"
+        items={sides}
+        value={controls.side}
+        onChange={(side) => side !== controls.side && change(turnTo(side))}
+      />
+    </div>
+  )
+
+  return (
+    <Workspace source={source}>
+      <Toolbar lead={tabs}>
+        {data && (
+          <>
+            <CurrencySwitch
+              currencies={data.monedas ?? []}
+              value={data.moneda_activa}
+              onChange={(currency) => change({ currency, open: undefined })}
+            />
+            <div className="contents print:hidden">
+              <CsvButton
+                label="CSV"
+                disabled={outdated}
+                file={async () => accountsFile(await source.fetchAll(), answered.tipo, data.moneda_activa, t)}
+              />
+            </div>
+          </>
+        )}
+      </Toolbar>
+      <Overview source={source}>
+        {(shown) => (
+          <>
+            <AccountTotals data={shown} side={answered.tipo} />
+            <AgingCard data={shown} chosen={controls.bucket} onChoose={(bucket) => change({ bucket })} />
+          </>
+        )}
+      </Overview>
+      <AccountList
+        source={source}
+        side={answered.tipo}
+        answersSearch={!outdated && search === controls.typed.trim()}
+        controls={controls}
+        change={change}
+      />
+    </Workspace>
+  )
+}

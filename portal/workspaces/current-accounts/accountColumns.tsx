@@ -1,0 +1,82 @@
+import type { AccountSide, CurrentAccountRow } from '#core/api/currentAccountRecords.ts'
+import { Pill } from '#core/ui/Pill.tsx'
+import { formatDate } from '#locale/formatDates.ts'
+import { formatMoney } from '#locale/formatNumbers.ts'
+import { TwoLines } from '#workspaces/shared/analytics/tables/cells.tsx'
+import type { ListColumn } from '#workspaces/shared/analytics/tables/OpenRowList.tsx'
+import type { AccountTexts } from './accountTexts.ts'
+import { AGING_BUCKETS } from './agingBuckets.ts'
+import { AboveZero, Balance } from './amounts.tsx'
+
+const ROOM_FOR_AGE = 620
+const ROOM_FOR_DATE = 760
+const ROOM_FOR_ALL = 960
+
+const AMOUNT = { align: 'right', firstSort: 'desc' } as const
+
+export function accountColumns(side: AccountSide, t: AccountTexts): Array<ListColumn<CurrentAccountRow>> {
+  function age({ tramo }: CurrentAccountRow) {
+    const bucket = AGING_BUCKETS.find(({ key }) => key === tramo)
+    return bucket ? (
+      <Pill className={bucket.chip}>{t(`cc.${bucket.key}`)}</Pill>
+    ) : (
+      <Pill tone="ok">{t('cc.settled')}</Pill>
+    )
+  }
+  const balance = (row: CurrentAccountRow) => <Balance amount={row.saldo} currency={row.moneda} />
+  const facts = ({ cuit, pendientes, comprobantes }: CurrentAccountRow) =>
+    [cuit && `CUIT ${cuit}`, t('cc.open_of', { open: pendientes, all: comprobantes })].filter(Boolean).join(' · ')
+
+  return [
+    {
+      key: 'nombre',
+      header: t(`cc.party_${side}`),
+      firstSort: 'desc',
+      truncate: 420,
+      render: (row) => (
+        <TwoLines under={facts(row)}>
+          <span title={row.nombre} className="font-semibold">
+            {row.nombre}
+          </span>
+        </TwoLines>
+      ),
+    },
+    {
+      ...AMOUNT,
+      key: 'facturado',
+      header: t(`cc.billed_${side}`),
+      shownFrom: ROOM_FOR_ALL,
+      render: (row) => <span className="text-muted">{formatMoney(row.facturado, row.moneda)}</span>,
+    },
+    {
+      ...AMOUNT,
+      key: 'pagado',
+      header: t(`cc.paid_${side}`),
+      shownFrom: ROOM_FOR_ALL,
+      render: (row) => <span className="text-ok">{formatMoney(row.cobrado, row.moneda)}</span>,
+    },
+    { ...AMOUNT, key: 'saldo', header: t('cc.balance'), shownFrom: ROOM_FOR_AGE, render: balance },
+    {
+      ...AMOUNT,
+      key: 'saldo',
+      header: t('cc.balance'),
+      shownBelow: ROOM_FOR_AGE,
+      render: (row) => <TwoLines under={age(row)}>{balance(row)}</TwoLines>,
+    },
+    {
+      ...AMOUNT,
+      key: 'vencido',
+      header: t('cc.overdue'),
+      shownFrom: ROOM_FOR_AGE,
+      render: (row) => <AboveZero amount={row.vencido} currency={row.moneda} className="text-bad" />,
+    },
+    { key: 'tramo', header: t('cc.status'), shownFrom: ROOM_FOR_AGE, render: age },
+    {
+      ...AMOUNT,
+      key: 'ultimo',
+      header: t('cc.last'),
+      shownFrom: ROOM_FOR_DATE,
+      render: (row) => <span className="text-muted">{formatDate(row.ultimo_movimiento)}</span>,
+    },
+  ]
+}

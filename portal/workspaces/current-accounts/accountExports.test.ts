@@ -1,0 +1,37 @@
+import { expect, test } from 'vitest'
+import { writeCsv } from '#locale/csv.ts'
+import { analyticsTexts } from '#locale/texts/analytics.ts'
+import { currentAccountTexts } from '#locale/texts/currentAccounts.ts'
+import { textsIn } from '#locale/translate.ts'
+import { account, LATE, statement, UNDATED } from './accounts.fixture.ts'
+import { accountsFile } from './accountsFile.ts'
+import { statementSummary } from './statement/statementSummary.ts'
+
+const texts = (language: 'es' | 'en') => textsIn(language, analyticsTexts, currentAccountTexts)
+const linesOf = (text: string) => text.replaceAll('\u00a0', ' ').split('\n')
+
+test('the summary names what is late, and leaves out what an account does not have', () => {
+  expect(linesOf(statementSummary(statement([LATE, UNDATED]), 'clientes', texts('es')))).toEqual([
+    'Estado de cuenta corriente (Cliente): Alba (CUIT 30-71234567-1)',
+    'Saldo pendiente: $ 1.700,00',
+    'Vencido: $ 1.500,00',
+    '',
+    '• FA 0001 (10/09/2026 · vto 10/10/2026): $ 1.500,00 [41d atraso]',
+    '• FA 0002 (10/09/2026): $ 200,00',
+  ])
+  const inTerm = statement([], { cuit: null, vencido: 0, moneda: 'USD' })
+  expect(linesOf(statementSummary(inTerm, 'proveedores', texts('en')))).toEqual([
+    'Supplier account statement: Alba',
+    'Outstanding balance: USD 1.700,00',
+    '',
+  ])
+})
+
+test('the file writes plain numbers and quotes only what needs it', () => {
+  const rows = [account('Ríos; "Hnos"', { cuit: null, saldo: -20.75 })]
+  const { lines, dialect = 'comma' } = accountsFile(rows, 'clientes', 'ARS', texts('es'))
+  expect(linesOf(writeCsv(lines, dialect))).toEqual([
+    'Nombre,CUIT,Moneda,Facturado,Cobrado/Pagado,Saldo,Vencido,Comprobantes abiertos',
+    '"Ríos; ""Hnos""",,ARS,5000,3300,-20.75,1500,2',
+  ])
+})

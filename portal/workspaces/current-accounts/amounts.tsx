@@ -1,0 +1,16 @@
+import { classNames } from '#core/ui/classNames.ts'
+import { formatMoney, MISSING } from '#locale/formatNumbers.ts'
+
+type Props = { amount: number; currency: string }
+
+/** Green once nothing is owed. */
+export const Balance = ({ amount, currency }: Props) => (
+  <span className={classNames('font-semibold', amount <= 0 && 'text-ok')}>{formatMoney(amount, currency)}</span>
+)
+
+export const AboveZero = ({ amount, currency, className }: Props & { className?: string }) =>
+  amount > 0 ? (
+    <span className={className}>{formatMoney(amount, currency)}</span>
+  ) : (
+    <span className="text-muted">{MISSING}</span>
+  )

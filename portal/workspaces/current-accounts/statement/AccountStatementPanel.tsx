@@ -1,0 +1,114 @@
+import { useRef, useState } from 'react'
+import { isRecord } from '#base/values.ts'
+import { apiClient } from '#core/api/apiClient.ts'
+import type { AccountStatement, CurrentAccountRow } from '#core/api/currentAccountRecords.ts'
+import { ActionButton } from '#core/ui/Button.tsx'
+import { Pill } from '#core/ui/Pill.tsx'
+import { PlusIcon } from '#locale/brivokUiIcons.ts'
+import { RecordPanel } from '#workspaces/shared/analytics/record/RecordPanel.tsx'
+import { useRecord } from '#workspaces/shared/analytics/record/useRecord.ts'
+import { areRows, checked } from '#workspaces/shared/checked.ts'
+import { FRESH_MS } from '../accountControls.ts'
+import { useAccountTexts } from '../accountTexts.ts'
+import { MovementsTable } from './MovementsTable.tsx'
+import { PaymentForm } from './PaymentForm.tsx'
+import { statementSummary } from './statementSummary.ts'
+import { usePaymentDraft } from './usePaymentDraft.ts'
+import type { Registrations } from './useRegistrations.ts'
+
+const COPIED_MS = 1800
+
+const isWhole = ({ contraparte, abiertos, movimientos }: AccountStatement) =>
+  isRecord(contraparte) && areRows(abiertos) && areRows(movimientos)
+
+const contact = ({ contraparte: { cuit, email, telefono } }: AccountStatement) => (
+  <>
+    {cuit && <Pill className="figures border bg-surface">CUIT {cuit}</Pill>}
+    <span className="wrap-anywhere font-normal text-compact text-muted">
+      {[email, telefono].filter(Boolean).join(' · ')}
+    </span>
+  </>
+)
+
+type Props = { row: CurrentAccountRow; hoy: string; registrations: Registrations }
+
+export function AccountStatementPanel({ row, hoy, registrations }: Props) {
+  const t = useAccountTexts()
+  const query = useRecord(
+    ['current-account-statement', row.tipo, row.id, row.moneda],
+    (signal) => checked(apiClient.currentAccountStatement(row, signal), isWhole),
+    FRESH_MS,
+  )
+  const draft = usePaymentDraft(query.data?.abiertos ?? [], hoy)
+  const [formOpen, setFormOpen] = useState(false)
+  const panel = useRef<HTMLElement>(null)
+  const opener = useRef<HTMLButtonElement>(null)
+
+  function cancel() {
+    const { writes, isToldInForm } = registrations
+    if (isToldInForm && !writes.doubtful) writes.dismiss()
+    setFormOpen(false)
+    ;(opener.current ?? panel.current)?.focus()
+  }
+
+  async function confirm() {
+    if (!(await registrations.register(row, { ...draft.values, reference: draft.values.reference.trim() }))) return
+    draft.restart({ reference: '' })
+    setFormOpen(false)
+    // Not to the button that opens the form: two more Enters there would pay the next document.
+    const focused = document.activeElement
+    if (focused === document.body || panel.current?.contains(focused)) panel.current?.focus({ preventScroll: true })
+  }
+
+  const registerButton = ({ puede_registrar, abiertos }: AccountStatement) =>
+    puede_registrar &&
+    (abiertos.length > 0 || row.tipo === 'proveedores') && (
+      <ActionButton
+        ref={opener}
+        type="button"
+        variant={formOpen ? 'outline' : 'default'}
+        aria-expanded={formOpen}
+        onClick={() => (formOpen ? cancel() : setFormOpen(true))}
+      >
+        <PlusIcon />
+        {t(`cc.register_${row.tipo}`)}
+      </ActionButton>
+    )
+
+  return (
+    <section
+      ref={panel}
+      data-statement
+      tabIndex={-1}
+      aria-label={t('cc.statement_of', { name: row.nombre })}
+      className="rounded-compact pt-1 -outline-offset-2"
+    >
+      <RecordPanel
+        query={query}
+        failed={t('cc.statement_failed')}
+        title={contact}
+        copy={(statement) => statementSummary(statement, row.tipo, t)}
+        copyLabel={t('cc.copy')}
+        copiedMs={COPIED_MS}
+        actions={registerButton}
+      >
+        {({ abiertos, movimientos }) => (
+          <>
+            {formOpen && (
+              <PaymentForm
+                row={row}
+                documents={abiertos}
+                rereading={query.isFetching}
+                draft={draft}
+                registrations={registrations}
+                onConfirm={confirm}
+                onCancel={cancel}
+              />
+            )}
+            <MovementsTable movements={movimientos} currency={row.moneda} />
+          </>
+        )}
+      </RecordPanel>
+    </section>
+  )
+}

@@ -1,0 +1,93 @@
+import { memo } from 'react'
+import { useElementWidth } from '#base/useElementSize.ts'
+import type { AccountMovement } from '#core/api/currentAccountRecords.ts'
+import { Pill } from '#core/ui/Pill.tsx'
+import type { DataTableColumn } from '#kit/table/columns.ts'
+import { DataTable } from '#kit/table/DataTable.tsx'
+import { formatDate } from '#locale/formatDates.ts'
+import { TwoLines } from '#workspaces/shared/analytics/tables/cells.tsx'
+import { mainFirst } from '#workspaces/shared/analytics/tables/mainFirst.ts'
+import { useAccountTexts } from '../accountTexts.ts'
+import { AboveZero, Balance } from '../amounts.tsx'
+
+/** Below this width the detail stands under its document, so that the balance stays in sight. */
+const ROOM_FOR_DETAIL = 900
+const ROOM_FOR_AMOUNTS = 600
+
+type Props = { movements: AccountMovement[]; currency: string }
+
+/** Years of movements are not drawn again with every key typed into the form. */
+export const MovementsTable = memo(function MovementsTable({ movements, currency }: Props) {
+  const t = useAccountTexts()
+  const [box, width] = useElementWidth()
+  const isNarrow = width > 0 && width < ROOM_FOR_DETAIL
+  const columns: Array<DataTableColumn<AccountMovement>> = [
+    {
+      key: 'fecha',
+      header: t('an.date'),
+      tabular: true,
+      render: ({ fecha }) => <span className="text-muted">{formatDate(fecha)}</span>,
+    },
+    {
+      key: 'comprobante',
+      header: t('cc.document'),
+      truncate: isNarrow ? 420 : undefined,
+      render: ({ comprobante, dias_atraso, detalle }) => (
+        <TwoLines under={isNarrow && detalle}>
+          <span className="flex items-center gap-2">
+            <span title={comprobante} className="truncate">
+              {comprobante}
+            </span>
+            {(dias_atraso ?? 0) > 0 && (
+              <Pill tone="bad" className="h-5 px-1.75">
+                {dias_atraso}d
+              </Pill>
+            )}
+          </span>
+        </TwoLines>
+      ),
+    },
+    {
+      key: 'detalle',
+      header: t('an.detail'),
+      truncate: 320,
+      render: ({ detalle }) => (
+        <span title={detalle} className="text-muted">
+          {detalle}
+        </span>
+      ),
+    },
+    {
+      key: 'debe',
+      header: t('cc.debit'),
+      align: 'right',
+      render: ({ debe }) => <AboveZero amount={debe} currency={currency} />,
+    },
+    {
+      key: 'haber',
+      header: t('cc.credit'),
+      align: 'right',
+      render: ({ haber }) => <AboveZero amount={haber} currency={currency} className="text-ok" />,
+    },
+    {
+      key: 'saldo',
+      header: t('cc.balance'),
+      align: 'right',
+      render: (row) => <Balance amount={row.saldo_acumulado} currency={currency} />,
+    },
+  ]
+  const shown = columns.filter(({ key }) => !isNarrow || key !== 'detalle')
+  return (
+    <div ref={box}>
+      <DataTable
+        label={t('cc.movements')}
+        columns={mainFirst(shown, width, ({ key }) => key === 'saldo', ROOM_FOR_AMOUNTS)}
+        rows={movements}
+        rowKey={({ id }) => id}
+        density="compacta"
+        sticky
+        className="max-h-80 rounded-control border bg-surface [--row-colour:var(--color-surface)] print:max-h-none"
+      />
+    </div>
+  )
+})

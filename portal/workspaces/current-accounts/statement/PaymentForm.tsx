@@ -1,0 +1,117 @@
+import { type KeyboardEvent, useEffect, useLayoutEffect, useRef, useState } from 'react'
+import type { CurrentAccountRow, OpenDocument } from '#core/api/currentAccountRecords.ts'
+import { Button } from '#core/ui/Button.tsx'
+import { AmountInput } from '#kit/fields/AmountInput.tsx'
+import { DateInput } from '#kit/fields/DateInput.tsx'
+import { Field } from '#kit/fields/Field.tsx'
+import { Select } from '#kit/fields/Select.tsx'
+import { TextInput } from '#kit/fields/TextInput.tsx'
+import { formatMoney } from '#locale/formatNumbers.ts'
+import { WordSelect } from '#workspaces/shared/forms/WordSelect.tsx'
+import { WriteButton } from '#workspaces/shared/forms/WriteButton.tsx'
+import { WriteNotice } from '#workspaces/shared/page/Notices.tsx'
+import { accountKey } from '../accountControls.ts'
+import { useAccountTexts } from '../accountTexts.ts'
+import { METHODS, type PaymentDraft } from './usePaymentDraft.ts'
+import type { Registrations } from './useRegistrations.ts'
+
+type Props = {
+  row: CurrentAccountRow
+  documents: OpenDocument[]
+  /** The documents are those of an earlier reading, which may not know of the last payment. */
+  rereading: boolean
+  draft: PaymentDraft
+  registrations: Registrations
+  onConfirm: () => void
+  onCancel: () => void
+}
+
+export function PaymentForm({ row, documents, rereading, draft, registrations, onConfirm, onCancel }: Props) {
+  const t = useAccountTexts()
+  const { writes, isToldInForm, setFormInSight } = registrations
+  const key = accountKey(row)
+  const amount = useRef<HTMLInputElement>(null)
+  // An emptied date box keeps the date that it had, and shows it again when it is left.
+  const [dateEmptied, setDateEmptied] = useState(false)
+
+  useLayoutEffect(() => {
+    setFormInSight(key)
+    return () => setFormInSight(undefined)
+  }, [key, setFormInSight])
+
+  useEffect(() => {
+    amount.current?.focus()
+    amount.current?.select()
+  }, [])
+
+  function onKeyDown(event: KeyboardEvent) {
+    // The Enter that opened the form must not also confirm it by being held down.
+    if (event.key === 'Enter' && event.repeat) event.preventDefault()
+    if (event.key !== 'Escape' || event.defaultPrevented) return
+    event.preventDefault()
+    onCancel()
+  }
+
+  return (
+    <form
+      aria-label={t(`cc.register_${row.tipo}`)}
+      onKeyDown={onKeyDown}
+      onSubmit={(event) => {
+        event.preventDefault()
+        onConfirm()
+      }}
+      className="grid grid-cols-1 gap-3 rounded-control border bg-surface p-3 print:hidden"
+    >
+      <div className="flex flex-wrap gap-3 *:grow">
+        {documents.length > 0 && (
+          <Field label={t('cc.document')} className="basis-72">
+            <Select value={draft.values.documentId ?? ''} onChange={({ target }) => draft.choose(target.value)}>
+              {row.tipo === 'proveedores' && <option value="">{t('cc.on_account')}</option>}
+              {documents.map(({ id, numero, saldo }) => (
+                <option key={id} value={id}>{`${numero} (${formatMoney(saldo, row.moneda)})`}</option>
+              ))}
+            </Select>
+          </Field>
+        )}
+        <Field label={t('cc.amount', { currency: row.moneda })} className="basis-36">
+          <AmountInput ref={amount} allowZero allowNegative {...draft.field('cents')} />
+        </Field>
+        <Field label={t('an.date')} className="basis-32">
+          <DateInput
+            value={dateEmptied ? '' : draft.values.date}
+            onChange={({ target: { value } }) => {
+              setDateEmptied(!value)
+              if (value) draft.change({ date: value })
+            }}
+            onBlur={({ target }) => target.value || setDateEmptied(false)}
+          />
+        </Field>
+        <Field label={t('cc.method')} className="basis-36">
+          <WordSelect
+            words={Object.fromEntries(METHODS.map((method) => [method, t(`cc.${method}`)]))}
+            {...draft.choice('method')}
+          />
+        </Field>
+        <Field label={t('cc.reference')} className="basis-44">
+          <TextInput placeholder={t('cc.reference_hint')} {...draft.field('reference')} />
+        </Field>
+      </div>
+      {isToldInForm && <WriteNotice writes={writes} />}
+      <div className="flex justify-end gap-2">
+        <Button onClick={onCancel}>{t('c.cancelar')}</Button>
+        <WriteButton
+          type="submit"
+          variant="dark"
+          disabled={writes.doubtful && rereading}
+          writes={writes}
+          name={key}
+          busyLabel={t('c.guardando')}
+          // By the second half of a double click the form may hold the next document.
+          onClickCapture={(click) => click.detail > 1 && click.preventDefault()}
+        >
+          {t('cc.confirm')}
+        </WriteButton>
+      </div>
+    </form>
+  )
+}

@@ -1,0 +1,44 @@
+import type { CurrentAccountRow } from '#core/api/currentAccountRecords.ts'
+import { ApiError, AuthRequired } from '#core/api/errors.ts'
+import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
+import { recordIn } from '#workspaces/shared/answers.ts'
+import { createOperationalApi, path, UnexpectedAnswer } from '#workspaces/shared/operationalApi.ts'
+
+/** Without a `documentId` it is a payment on account, which only a supplier takes. */
+export type Payment = { documentId?: string; cents: number; date: string; method: string; reference: string }
+
+const purchases = createOperationalApi(path`/purchases`)
+const byStatus = (status: number) => `HTTP ${status}`
+
+async function collect({ documentId = '', cents, date, method, reference }: Payment) {
+  try {
+    await invoicingApi.pay(documentId, {
+      amountCents: cents,
+      date,
+      method,
+      reference: reference || `COB-${date}-${cents}`,
+    })
+  } catch (error) {
+    if (!(error instanceof ApiError) || error instanceof AuthRequired || error.body.error) throw error
+    // A success that cannot be read is no refusal: the collection may well be recorded.
+    if (error.status < 300) throw new UnexpectedAnswer(error.status, error.message)
+    throw new ApiError(error.status, byStatus(error.status))
+  }
+}
+
+function pay({ id, moneda }: CurrentAccountRow, { documentId, cents, date, method, reference }: Payment) {
+  const body = {
+    supplierId: id,
+    orderId: documentId || undefined,
+    fecha: date,
+    moneda,
+    medio: method,
+    montoCentavos: cents,
+    referencia: reference,
+  }
+  return purchases.post(path`/pagos`, body, recordIn('pago'), { fallback: byStatus })
+}
+
+/** One attempt: a repeated request would be a second payment. */
+export const sendPayment = (row: CurrentAccountRow, payment: Payment): Promise<unknown> =>
+  row.tipo === 'clientes' ? collect(payment) : pay(row, payment)

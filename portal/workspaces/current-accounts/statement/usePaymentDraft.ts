@@ -1,0 +1,24 @@
+import type { OpenDocument } from '#core/api/currentAccountRecords.ts'
+import type { TypedAmount } from '#kit/fields/typedAmount.ts'
+import { useDraft } from '#workspaces/shared/forms/useDraft.ts'
+
+export const METHODS = ['transferencia', 'efectivo', 'cheque', 'mercadopago', 'otro'] as const
+
+/** `documentId` is missing while nothing has been chosen, and empty for "on account". */
+type Values = { documentId?: string; cents: TypedAmount; date: string; method: string; reference: string }
+
+const wholeOf = (document?: OpenDocument) => ({
+  documentId: document?.id,
+  cents: document ? Math.round(document.saldo * 100) : null,
+})
+
+/** It never holds a document that is not open: a settled one gives way to the first that is, with its balance. */
+export function usePaymentDraft(open: OpenDocument[], today: string) {
+  const draft = useDraft<Values>({ cents: null, date: today, method: METHODS[0], reference: '' })
+  const { documentId } = draft.values
+  const find = (id: string) => open.find((document) => document.id === id)
+  if (documentId === undefined ? open[0]?.id : documentId && !find(documentId)) draft.change(wholeOf(open[0]))
+  return { ...draft, choose: (id: string) => draft.change(id ? wholeOf(find(id)) : { documentId: '' }) }
+}
+
+export type PaymentDraft = ReturnType<typeof usePaymentDraft>

@@ -1,0 +1,50 @@
+import { useState } from 'react'
+import type { CurrentAccountRow } from '#core/api/currentAccountRecords.ts'
+import { useWrites } from '#workspaces/shared/page/useWrites.ts'
+import { accountKey } from '../accountControls.ts'
+import { useAccountTexts } from '../accountTexts.ts'
+import { type Payment, sendPayment } from './sendPayment.ts'
+
+const STALE_KEYS = [
+  'current-accounts-workspace',
+  'current-account-statement',
+  'widget',
+  'invoicing',
+  'pur-proveedores',
+  'pur-ordenes',
+  'pur-pagos',
+] as const
+
+/**
+ * The list holds these and not the statement, which may close or leave the list before its answer comes. A failure must
+ * still be told then, and an unknown outcome must still hold back the next payment.
+ */
+export function useRegistrations() {
+  const t = useAccountTexts()
+  const writes = useWrites(STALE_KEYS)
+  const [last, setLast] = useState<CurrentAccountRow>()
+  const [formInSight, setFormInSight] = useState<string>()
+  const isToldInForm = last !== undefined && accountKey(last) === formInSight
+
+  /** Answers whether it was recorded. */
+  async function register(row: CurrentAccountRow, { cents, ...payment }: Omit<Payment, 'cents'> & { cents: unknown }) {
+    if (writes.resting) return false
+    setLast(row)
+    if (typeof cents !== 'number' || cents <= 0) writes.fail(t('cc.amount_missing'))
+    else if (row.tipo === 'clientes' && !payment.documentId) writes.fail(t('cc.document_missing'))
+    else return writes.run(accountKey(row), () => sendPayment(row, { ...payment, cents }))
+    return false
+  }
+
+  return {
+    writes,
+    register,
+    isToldInForm,
+    /** A form reports its account's key here for as long as it can be seen. */
+    setFormInSight,
+    /** A failure whose form is gone, under the name of its account. */
+    stray: last && writes.error && !isToldInForm ? { ...writes, error: `${last.nombre}: ${writes.error}` } : undefined,
+  }
+}
+
+export type Registrations = ReturnType<typeof useRegistrations>
