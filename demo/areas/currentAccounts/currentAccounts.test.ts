@@ -4,9 +4,11 @@ import type {
   CurrentAccountRow,
   CurrentAccountsWorkspaceData,
 } from '#core/api/currentAccountRecords.ts'
+import type { AgingReport } from '#core/api/invoicing/collectionRecords.ts'
 import { signIn } from '#tests/support/demoClient.ts'
 import { createDemoApp } from '../../app.ts'
 import { sumOf } from '../../company/sums.ts'
+import { AGE_BUCKETS } from '../../company/trade/readings.ts'
 
 const today = '2026-06-18'
 const cents = (amount = Number.NaN) => Math.round(amount * 100)
@@ -75,4 +77,14 @@ test('a payment on account closes no order, lowers what is overdue, and leaves t
 test('who may not edit may not register', async () => {
   const { list, statement } = await office('ventas')
   expect((await statement((await list('')).filas[0] as CurrentAccountRow)).puede_registrar).toBe(false)
+})
+
+test("the customers' ages are those that invoicing reports, in both currencies", async () => {
+  const { list, read } = await office()
+  const { byCurrency } = await read<AgingReport>('GET', '/invoicing/aging')
+  expect(byCurrency).toHaveLength(2)
+  for (const { currency, buckets } of byCurrency) {
+    const { aging } = await list(`moneda=${currency}`)
+    expect(Object.values(aging).map((amount) => cents(amount))).toEqual(AGE_BUCKETS.map((age) => buckets[age]?.cents))
+  }
 })
