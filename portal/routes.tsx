@@ -11,8 +11,7 @@ import { SignupPage } from '#core/account/SignupPage.tsx'
 import { VerifyEmailPage } from '#core/account/VerifyEmailPage.tsx'
 import { WhatsappLinkPage } from '#core/account/WhatsappLinkPage.tsx'
 import { ErrorScreen } from '#core/ErrorScreen.tsx'
-import { MissingScreen } from '#core/MissingScreen.tsx'
-import { type PATHS_WITHOUT_SCREEN, PUBLIC_PATHS, type RoutePath, SIGNED_IN_PATHS } from '#core/routePaths.ts'
+import { PUBLIC_PATHS, type RoutePath, SIGNED_IN_PATHS } from '#core/routePaths.ts'
 
 type Screen = Pick<RouteObject, 'Component' | 'lazy'>
 
@@ -21,7 +20,7 @@ function lazyRoute<Name extends string>(load: () => Promise<Record<NoInfer<Name>
   return { lazy: async () => ({ Component: (await load())[name] }) }
 }
 
-const SCREENS: Partial<Record<RoutePath, Screen>> = {
+const SCREENS: Record<RoutePath, Screen> = {
   '/whatsapp-login': { Component: WhatsappLinkPage },
   '/desktop-login': { Component: DesktopLoginPage },
   '/auth/callback': { Component: AuthCallbackPage },
@@ -67,13 +66,9 @@ const SCREENS: Partial<Record<RoutePath, Screen>> = {
   '/produccion': lazyRoute(() => import('#workspaces/production/ProduccionPage.tsx'), 'ProduccionPage'),
   '/stock': lazyRoute(() => import('#workspaces/stock/StockPage.tsx'), 'StockPage'),
   '/conciliacion': lazyRoute(() => import('#workspaces/card-reconciliation/ReconcilePage.tsx'), 'ReconcilePage'),
-} satisfies Record<Exclude<RoutePath, (typeof PATHS_WITHOUT_SCREEN)[number]>, Screen>
+}
 
-const routeOr =
-  (missing: Screen) =>
-  (path: RoutePath): RouteObject => ({ path, ...(SCREENS[path] ?? missing) })
-const publicRoute = routeOr({ Component: MissingScreen })
-const signedInRoute = routeOr(lazyRoute(() => import('#frame/MissingPage.tsx'), 'MissingPage'))
+const routeFor = (path: RoutePath): RouteObject => ({ path, ...SCREENS[path] })
 
 const developmentRoutes: RouteObject[] = import.meta.env.DEV
   ? [{ path: '/gallery/:entry?', ...lazyRoute(() => import('./gallery/GalleryPage.tsx'), 'GalleryPage') }]
@@ -85,12 +80,12 @@ export function createAppRouter() {
       ErrorBoundary: ErrorScreen,
       HydrateFallback: () => null,
       children: [
-        ...PUBLIC_PATHS.map(publicRoute),
+        ...PUBLIC_PATHS.map(routeFor),
         ...developmentRoutes,
         {
           ...lazyRoute(() => import('#frame/Layout.tsx'), 'Layout'),
           ErrorBoundary: ErrorScreen,
-          children: [...SIGNED_IN_PATHS.map(signedInRoute), { path: '*', element: <Navigate to="/" replace /> }],
+          children: [...SIGNED_IN_PATHS.map(routeFor), { path: '*', element: <Navigate to="/" replace /> }],
         },
       ],
     },

@@ -52,11 +52,3 @@ const PATTERNS = [...PUBLIC_PATHS, ...SIGNED_IN_PATHS].map(
 export function routeOf(pathname: string): RoutePath | undefined {
   return PATTERNS.find(([, pattern]) => pattern.test(pathname))?.[0]
 }
-
-/** Routes that this version knows but has no screen for: they show a plain notice, and nothing offers them. */
-export const PATHS_WITHOUT_SCREEN = [] as const satisfies RoutePath[]
-
-export function hasScreen(pathname: string): boolean {
-  const route = routeOf(pathname)
-  return route !== undefined && !PATHS_WITHOUT_SCREEN.some((path) => path === route)
-}

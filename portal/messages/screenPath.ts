@@ -1,8 +1,8 @@
 import { portalPath } from '#core/addresses.ts'
-import { hasScreen } from '#core/routePaths.ts'
+import { routeOf } from '#core/routePaths.ts'
 
-/** A path that the agent named, when it is the portal's and this version has a screen for it. */
+/** A path that the agent named, when it is one of the portal's routes. */
 export function screenPath(address: unknown): string | undefined {
   const path = portalPath(address)
-  return path && hasScreen(path.replace(/[?#].*/, '')) ? path : undefined
+  return path && routeOf(path.replace(/[?#].*/, '')) ? path : undefined
 }

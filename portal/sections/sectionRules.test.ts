@@ -36,11 +36,10 @@ test.each<[Partial<GalleryQuery>, string, string[]]>([
   [{ origin: 'empresa' }, '', ['lunes']],
   [{ category: 'Finanzas' }, '', ['bancos']],
   [{ category: 'Finanzas' }, 'ver_conciliacion', ['brivok.banco']],
-  [{ category: 'Ventas' }, '/pos', ['facturacion']],
   [{ category: 'Ventas', search: 'stock' }, '', ['stock', 'lunes']],
 ])('the gallery answers %o, without "%s", with %o', (query, lacking, expected) => {
   const has = (name: string) => name !== lacking
   const asked = { origin: '', search: '', category: '', ...query }
-  const { modules, templates } = galleryEntries(asked, LISTED, { can: has, hasScreen: has })
+  const { modules, templates } = galleryEntries(asked, LISTED, has)
   expect([...modules, ...templates].map(({ id }) => id)).toEqual(expected)
 })

@@ -1,5 +1,5 @@
 import type { SectionRecord } from '#core/api/boardRecords.ts'
-import { hasScreen, SIGNED_IN_PATHS } from '#core/routePaths.ts'
+import { SIGNED_IN_PATHS } from '#core/routePaths.ts'
 import { offeredGroups } from '#frame/settings/settingsTabs.ts'
 import { settingsTexts } from '#locale/texts/settings.ts'
 import { textsIn } from '#locale/translate.ts'
@@ -17,10 +17,7 @@ function sectionAddresses({ id, widgets }: SectionRecord): string[] {
   return tabs.length ? tabs.map((vista) => `${address}?vista=${encodeURIComponent(vista)}`) : [address]
 }
 
-export function routeStops(
-  board: SectionRecord[],
-  routes: readonly string[] = SIGNED_IN_PATHS.filter(hasScreen),
-): Stop[] {
+export function routeStops(board: SectionRecord[], routes: readonly string[] = SIGNED_IN_PATHS): Stop[] {
   const withRecords: Record<string, string[]> = {
     '/c/:id': ['/c/proveedores'],
     '/s/:id': board.flatMap(sectionAddresses),

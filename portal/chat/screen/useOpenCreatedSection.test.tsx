@@ -1,12 +1,10 @@
-import { expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import { getConversation } from '#conversations/conversationStore.ts'
 import { newAnswer } from '#conversations/messageParts.ts'
 import type { MessagePart } from '#conversations/messageTypes.ts'
 import { sectionChatHistory } from '#conversations/sectionChats.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { useOpenCreatedSection } from './useOpenCreatedSection.ts'
-
-vi.mock('#core/routePaths.ts', () => ({ hasScreen: () => true }))
 
 const created = (id: string, ok = true): MessagePart => ({ kind: 'tool', name: 'crear_seccion', ok, result: { id } })
 const installed: MessagePart = {

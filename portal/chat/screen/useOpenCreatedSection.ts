@@ -5,7 +5,6 @@ import { markAutoNavigated, sectionOnItsWay, wasAutoNavigated } from '#conversat
 import type { ConversationState, MessagePart } from '#conversations/messageTypes.ts'
 import { setSectionChat } from '#conversations/sectionChats.ts'
 import { useStudio } from '#conversations/studio.ts'
-import { hasScreen } from '#core/routePaths.ts'
 
 function sectionOf(part: MessagePart): string {
   if (part.kind !== 'tool' || !part.ok) return ''
@@ -32,7 +31,6 @@ export function useOpenCreatedSection(id: string, conversation: ConversationStat
   useEffect(() => {
     if (!section || wasAutoNavigated(id, section)) return
     const address = `/s/${encodeURIComponent(section)}`
-    if (!hasScreen(address)) return
     markAutoNavigated(id, section)
     if (address === pathname) return
     setSectionChat(section, id)

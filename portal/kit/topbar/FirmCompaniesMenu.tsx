@@ -1,7 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { Link } from 'react-router'
 import type { Id } from '#core/api/commonRecords.ts'
-import { hasScreen } from '#core/routePaths.ts'
 import { CheckIcon, PlusIcon } from '#locale/brivokUiIcons.ts'
 import { companyTexts } from '#locale/texts/companies.ts'
 import { useTexts } from '#locale/translate.ts'
@@ -37,11 +36,10 @@ export function FirmCompaniesMenu({ puedeSumar, onSumar, onSwitch }: Props) {
           {t('estudio.sumar')}
         </MenuItem>
       )}
-      {hasScreen('/estudio') && (
-        <MenuItem asChild className="text-accent">
-          <Link to="/estudio">Panel del estudio</Link>
-        </MenuItem>
-      )}
+
+      <MenuItem asChild className="text-accent">
+        <Link to="/estudio">Panel del estudio</Link>
+      </MenuItem>
     </>
   )
 }

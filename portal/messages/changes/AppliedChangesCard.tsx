@@ -1,5 +1,4 @@
 import { Link } from 'react-router'
-import { hasScreen } from '#core/routePaths.ts'
 import { buttonVariants } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
 import { ArrowRightIcon, CheckIcon, ClockIcon } from '#locale/brivokUiIcons.ts'
@@ -60,7 +59,7 @@ export function AppliedChangesCard({ items, l }: { items: AppliedChange[]; l: La
               {t(applied === 1 ? 'change.count_one' : 'change.count', { n: applied })}
             </Pill>
           )}
-          {link && hasScreen(link.route) && (
+          {link && (
             <Link to={link.route} className={buttonVariants({ size: 'sm', className: 'rounded-full print:hidden' })}>
               {link.label}
               <ArrowRightIcon />

@@ -5,7 +5,7 @@ import { messageTexts } from '#locale/texts/messages.ts'
 import { useTexts } from '#locale/translate.ts'
 import { SummaryCard } from '../cards/SummaryCard.tsx'
 import { PartBoundary } from '../PartBoundary.tsx'
-import { FileArtifactCard, InvoiceDesignApproval } from './optionalViews.tsx'
+import { FileArtifactCard, InvoiceDesignApproval } from './lazyViews.tsx'
 import type { Result } from './toolResult.ts'
 
 const PdfPreview = lazyComponent(() => import('#kit/pdf/PdfPreview.tsx'), 'PdfPreview')

@@ -11,7 +11,7 @@ import { SummaryCard } from '../cards/SummaryCard.tsx'
 import { PartBoundary } from '../PartBoundary.tsx'
 import { questionsAsked } from '../questions/questionsAsked.ts'
 import { screenPath } from '../screenPath.ts'
-import { WidgetCard } from './optionalViews.tsx'
+import { WidgetCard } from './lazyViews.tsx'
 import { SectionLink } from './ScreenLinks.tsx'
 import { idText, type Result } from './toolResult.ts'
 

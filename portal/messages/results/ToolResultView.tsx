@@ -13,7 +13,7 @@ import type { QuestionChoice } from '../questions/questionChoice.ts'
 import { chooseView, type ViewName } from './chooseView.ts'
 import { DesignApprovalResult, PdfResult } from './DocumentResults.tsx'
 import { presentedSteps } from './hiddenParts.ts'
-import * as optional from './optionalViews.tsx'
+import * as lazy from './lazyViews.tsx'
 import { ScreenLink } from './ScreenLinks.tsx'
 import { AnsweredQuestion, BatchResult, ChartResult, NewSection, PlacedWidget } from './SmallResults.tsx'
 import { cardKindOf } from './subjects.ts'
@@ -29,7 +29,7 @@ type Props = {
 }
 
 function MailDraft({ r }: { r: Result }) {
-  return <optional.MailDraftCard r={r} l={useLanguage()} navigate={useNavigate()} />
+  return <lazy.MailDraftCard r={r} l={useLanguage()} navigate={useNavigate()} />
 }
 
 function NamedView({ view, part, cid, choice }: Props & { view: ViewName }) {
@@ -37,28 +37,28 @@ function NamedView({ view, part, cid, choice }: Props & { view: ViewName }) {
   const data = effectiveResult(part)
   const r = asRecord(data)
   const views: Record<ViewName, () => ReactNode> = {
-    reminders: () => <optional.RemindersView data={data} l={t.language} />,
-    audit: () => <optional.CollectionsAuditView data={data} l={t.language} />,
-    documents: () => <optional.DocumentListView data={data} l={t.language} />,
-    invoices: () => <optional.InvoiceListView data={data} l={t.language} />,
-    inbox: () => <optional.InboxHookCard id={asText(r.id)} nombre={asText(r.nombre)} />,
+    reminders: () => <lazy.RemindersView data={data} l={t.language} />,
+    audit: () => <lazy.CollectionsAuditView data={data} l={t.language} />,
+    documents: () => <lazy.DocumentListView data={data} l={t.language} />,
+    invoices: () => <lazy.InvoiceListView data={data} l={t.language} />,
+    inbox: () => <lazy.InboxHookCard id={asText(r.id)} nombre={asText(r.nombre)} />,
     secureForm: () => <p className="text-compact text-muted">{t('msg.secure_form')}</p>,
     mail: () => <MailDraft r={r} />,
     batch: () => <BatchResult r={r} />,
     designPreview: () => <PdfResult r={r} cid={cid} invoiceDesign />,
     designApproval: () => <DesignApprovalResult r={r} />,
-    image: () => <optional.AiImageCard r={r} />,
+    image: () => <lazy.AiImageCard r={r} />,
     pdf: () => <PdfResult r={r} cid={cid} />,
-    file: () => <optional.FileArtifactCard r={r} conversationId={cid} />,
+    file: () => <lazy.FileArtifactCard r={r} conversationId={cid} />,
     chart: () => <ChartResult r={r} />,
     answeredQuestion: () => <AnsweredQuestion r={r} answer={choice?.answer} />,
-    documentsRead: () => <optional.DocumentsReadCard r={r} />,
-    documentsSent: () => <optional.DocumentsSentCard r={r} />,
-    request: () => <optional.WorkerRequestCard r={r} cid={cid} />,
+    documentsRead: () => <lazy.DocumentsReadCard r={r} />,
+    documentsSent: () => <lazy.DocumentsSentCard r={r} />,
+    request: () => <lazy.WorkerRequestCard r={r} cid={cid} />,
     widget: () => <PlacedWidget r={r} cid={cid} />,
     canvas: () => (
       <PartBoundary loading={t('msg.canvas_loading')}>
-        <optional.CanvasCard id={String(r.id)} cid={cid} />
+        <lazy.CanvasCard id={String(r.id)} cid={cid} />
       </PartBoundary>
     ),
     section: () => <NewSection section={r} cid={cid} />,

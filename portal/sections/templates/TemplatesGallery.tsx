@@ -2,7 +2,6 @@ import { useQuery } from '@tanstack/react-query'
 import { useEffect, useRef, useState } from 'react'
 import { useCan } from '#core/access.ts'
 import { errorMessage } from '#core/api/errors.ts'
-import { hasScreen } from '#core/routePaths.ts'
 import { BrandLogo } from '#core/ui/BrandLogo.tsx'
 import { dialogClasses } from '#core/ui/dialogClasses.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
@@ -25,7 +24,7 @@ function GalleryBody({ close }: { close: () => void }) {
   const adding = useAdding(close)
   const [query, setQuery] = useState({ origin: '', search: '', category: '' })
   const listed = useQuery(templatesQuery(query.origin, query.search))
-  const entries = galleryEntries(query, listed.data ?? [], { can, hasScreen })
+  const entries = galleryEntries(query, listed.data ?? [], can)
   const failed = listed.isError && !listed.isFetching
 
   const [detailId, setDetailId] = useState<string>()

@@ -42,13 +42,16 @@ export const ORIGIN_LABELS = new Map<string, TextKey<typeof templateTexts>>([
 ])
 
 export type GalleryQuery = { origin: string; search: string; category: string }
-type Reach = { can: (permission: Permission) => boolean; hasScreen: (path: string) => boolean }
 
 /** What the gallery lists for a query, given the server's templates for its origin and search. */
-export function galleryEntries(query: GalleryQuery, listed: readonly TemplateRecord[], { can, hasScreen }: Reach) {
+export function galleryEntries(
+  query: GalleryQuery,
+  listed: readonly TemplateRecord[],
+  can: (permission: Permission) => boolean,
+) {
   const usable = MODULES.flatMap((module) => {
     const row = MENU_MODULE_LIST.find(({ id }) => id === module.id)
-    return row && can(row.permission) && hasScreen(row.to) ? { ...row, ...module } : []
+    return row && can(row.permission) ? { ...row, ...module } : []
   })
   const sought = foldText(query.search).trim().split(/\s+/)
   const modules = usable.filter(
