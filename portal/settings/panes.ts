@@ -2,8 +2,7 @@ import type { ComponentType } from 'react'
 import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
 import type { SettingsTabId } from '#kit/navStore.ts'
 
-/** The pane of each settings tab. The dialog offers exactly the tabs that have a line here. */
-export const SETTINGS_PANES: Partial<Record<SettingsTabId, ComponentType>> = {
+export const SETTINGS_PANES: Record<SettingsTabId, ComponentType> = {
   cuenta: lazyComponent(() => import('./account/AccountTab.tsx'), 'AccountTab'),
   apariencia: lazyComponent(() => import('./appearance/AppearanceTab.tsx'), 'AppearanceTab'),
   conexiones: lazyComponent(() => import('./connections/ConnectionsTab.tsx'), 'ConnectionsTab'),

@@ -31,15 +31,14 @@ const SETTINGS_GROUPS = [
   { label: 'set.grupo_comunicacion', tabs: [{ id: 'avisos', label: 'set.avisos', Icon: icons.NotificationsIcon }] },
 ] as const
 
-/** The groups with the tabs that have a pane and that this user may see. */
+/** The groups with the tabs that this user may see. */
 export function offeredGroups(can: (permission: Permission) => boolean) {
   return SETTINGS_GROUPS.map(({ label, tabs }) => ({
     label,
-    tabs: tabs.flatMap((tab) => {
-      const Pane = SETTINGS_PANES[tab.id]
-      return Pane && (!('permission' in tab) || can(tab.permission)) ? [{ ...tab, Pane }] : []
-    }),
-  })).filter(({ tabs }) => tabs.length)
+    tabs: tabs
+      .filter((tab) => !('permission' in tab) || can(tab.permission))
+      .map((tab) => ({ ...tab, Pane: SETTINGS_PANES[tab.id] })),
+  }))
 }
 
 export type SettingsGroups = ReturnType<typeof offeredGroups>

@@ -4,7 +4,6 @@ import { classNames } from '#core/ui/classNames.ts'
 import { ArrowPathIcon, PlusIcon, UploadIcon } from '#locale/brivokUiIcons.ts'
 import { FilterChips } from '../../shared/page/FilterChips.tsx'
 import { formatPointOfSale } from '../invoice/vouchers.ts'
-import { hasTab } from './tabContents.ts'
 import type { InvoicingPageState } from './useInvoicingPage.ts'
 
 function standingOf({ connected, mode }: Issuer) {
@@ -57,12 +56,11 @@ export function ActionRow({ page }: { page: InvoicingPageState }) {
               Repetir última
             </Button>
           )}
-          {hasTab('imports') && (
-            <Button onClick={() => openTab('imports')}>
-              <UploadIcon />
-              Importar
-            </Button>
-          )}
+
+          <Button onClick={() => openTab('imports')}>
+            <UploadIcon />
+            Importar
+          </Button>
           <Button
             variant={page.showsList ? 'dark' : 'outline'}
             disabled={busy || !issuer}

@@ -10,8 +10,7 @@ import {
 } from '#kit/dialogs/Menu.tsx'
 import { ViewTabs } from '#kit/page/ViewTabs.tsx'
 import { ChevronDownIcon } from '#locale/brivokUiIcons.ts'
-import { offeredTabs } from './tabContents.ts'
-import { INVOICING_TABS, type InvoicingTab, PRIMARY_INVOICING_TABS, TAB_MENU } from './tabs.ts'
+import { ALL_INVOICING_TABS, INVOICING_TABS, type InvoicingTab, PRIMARY_INVOICING_TABS, TAB_MENU } from './tabs.ts'
 
 type Props = {
   value: InvoicingTab
@@ -21,7 +20,7 @@ type Props = {
 }
 
 export function InvoicingTabs({ value, documents, onChange }: Props) {
-  const visible = offeredTabs().filter((tab) => documents || tab !== 'received')
+  const visible = ALL_INVOICING_TABS.filter((tab) => documents || tab !== 'received')
   const strip = visible
     .filter((tab) => tab === value || PRIMARY_INVOICING_TABS.includes(tab))
     .map((tab) => ({ value: tab, label: INVOICING_TABS[tab] }))

@@ -39,7 +39,8 @@ export function TabContent({ page }: { page: InvoicingPageState }) {
     )
   }
 
-  const Content = tab === 'received' && !setup.canReadDocuments ? undefined : TAB_CONTENTS[tab]
+  const refused = tab === 'received' && !setup.canReadDocuments
+  const Content = tab === 'invoices' || refused ? undefined : TAB_CONTENTS[tab]
   return (
     <>
       {!setup.issuers.length && tab !== 'settings' && tab !== 'arca' && (

@@ -3,7 +3,7 @@ import type { InvoiceState } from '#core/api/invoicing/invoiceRecords.ts'
 import type { Customer, InvoicingSetup, Issuer } from '#core/api/invoicing/setupRecords.ts'
 import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
 import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
-import { INVOICING_TABS, type InvoicingTab } from './tabs.ts'
+import type { InvoicingTab } from './tabs.ts'
 
 /** What every tab is handed. The page shows the failures of `run`. */
 export type TabProps = Pick<InvoicingRunner, 'run' | 'busy'> & {
@@ -19,7 +19,7 @@ export type TabProps = Pick<InvoicingRunner, 'run' | 'busy'> & {
 }
 
 /** One line a tab. `invoices` is the page's own. */
-export const TAB_CONTENTS: Partial<Record<InvoicingTab, ComponentType<TabProps>>> = {
+export const TAB_CONTENTS: Record<Exclude<InvoicingTab, 'invoices'>, ComponentType<TabProps>> = {
   customers: lazyComponent(() => import('../customers/CustomersTab.tsx'), 'CustomersTab'),
   overview: lazyComponent(() => import('../collections/OverviewTab.tsx'), 'OverviewTab'),
   products: lazyComponent(() => import('../products/ProductsTab.tsx'), 'ProductsTab'),
@@ -34,10 +34,3 @@ export const TAB_CONTENTS: Partial<Record<InvoicingTab, ComponentType<TabProps>>
   online: lazyComponent(() => import('../online/OnlineSales.tsx'), 'OnlineSales'),
   received: lazyComponent(() => import('#settings/documents/DocumentsTab.tsx'), 'DocumentsTab'),
 }
-
-/** A tab without content is not offered, and nothing leads to it. */
-export const hasTab = (tab: InvoicingTab) => tab === 'invoices' || tab in TAB_CONTENTS
-
-export const offeredTabs = () => (Object.keys(INVOICING_TABS) as InvoicingTab[]).filter(hasTab)
-
-export const normalizeInvoicingTab = (value: string | null) => offeredTabs().find((tab) => tab === value) ?? 'invoices'

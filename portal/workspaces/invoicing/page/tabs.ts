@@ -17,6 +17,11 @@ export const INVOICING_TABS = {
 
 export type InvoicingTab = keyof typeof INVOICING_TABS
 
+export const ALL_INVOICING_TABS = Object.keys(INVOICING_TABS) as InvoicingTab[]
+
+export const normalizeInvoicingTab = (value: string | null) =>
+  ALL_INVOICING_TABS.find((tab) => tab === value) ?? 'invoices'
+
 export const PRIMARY_INVOICING_TABS: InvoicingTab[] = [
   'invoices',
   'overview',

@@ -11,8 +11,7 @@ import { useBulkActions } from '../list/useBulkActions.ts'
 import { useVoucherList } from '../list/useVoucherList.ts'
 import { overviewQuery } from '../parts/overviewQuery.ts'
 import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
-import { normalizeInvoicingTab } from './tabContents.ts'
-import type { InvoicingTab } from './tabs.ts'
+import { type InvoicingTab, normalizeInvoicingTab } from './tabs.ts'
 import { useInvoiceWays } from './useInvoiceWays.ts'
 
 const OVERVIEW_POLL_MS = 15_000
