@@ -1,4 +1,4 @@
-import { type SubmitEvent, useEffect, useId, useState } from 'react'
+import { type MouseEvent, type SubmitEvent, useEffect, useId, useState } from 'react'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
 import { dialogClasses } from '#core/ui/dialogClasses.ts'
@@ -23,9 +23,15 @@ function Question({ kind, title, message, confirm, danger, placeholder, initial,
     settle(text)
   }
 
+  // The question opens between the halves of a double click. The second must not answer it unread, wherever it lands.
+  const cancel = (click: MouseEvent) => click.detail < 2 && settle(null)
+  const acceptOnlyFirst = (click: MouseEvent) => click.detail > 1 && click.preventDefault()
+
   return (
     <Modal
       onClose={() => settle(null)}
+      onPointerDownOutside={(press) => press.preventDefault()}
+      onOverlayClick={cancel}
       aria-describedby={title ? messageId : undefined}
       overlayClassName="z-confirm"
       className={classNames(dialogClasses.content, 'z-confirm w-[min(420px,92vw)]')}
@@ -51,10 +57,10 @@ function Question({ kind, title, message, confirm, danger, placeholder, initial,
           )}
         </div>
         <div className={dialogClasses.footer}>
-          <ActionButton type="button" onClick={() => settle(null)}>
+          <ActionButton type="button" onClick={cancel}>
             {t('dlg.cancel')}
           </ActionButton>
-          <ActionButton type="submit" variant={danger ? 'danger' : 'dark'}>
+          <ActionButton type="submit" variant={danger ? 'danger' : 'dark'} onClick={acceptOnlyFirst}>
             {kind === 'alert' ? t('c.entendido') : confirm || t('dlg.confirm')}
           </ActionButton>
         </div>

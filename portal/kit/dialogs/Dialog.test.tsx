@@ -102,6 +102,36 @@ test('a confirmation is given only by its main button, never by a stray Enter', 
   expect(await ask(() => button('Borrar').click())).toBe(true)
 })
 
+test('the second half of the double click that asked neither accepts nor dismisses; a click beside does', async () => {
+  await render(<ConfirmDialogHost />)
+  const answered = confirmDialog({ message: '¿Emitir?', confirm: 'Emitir' })
+  await expect.element(page.getByRole('dialog')).toHaveFocus()
+  const overlay = document.querySelector('[data-overlay]') as Element
+  for (const target of [...page.getByRole('button').elements(), overlay]) {
+    target.dispatchEvent(new PointerEvent('pointerdown', { bubbles: true }))
+    target.dispatchEvent(new MouseEvent('click', { bubbles: true, cancelable: true, detail: 2 }))
+  }
+  expect(await Promise.race([answered, new Promise((end) => setTimeout(end, 0, 'open'))])).toBe('open')
+  await userEvent.click(overlay, { position: { x: 2, y: 2 } })
+  expect(await answered).toBe(false)
+})
+
+test.for(['mouse', 'touch'])('a question put away by %s leaves the form under it open', async (pointerType) => {
+  await openPayment()
+  await render(<ConfirmDialogHost />)
+  const answered = confirmDialog({ message: '¿Emitir?' })
+  await expect.element(page.getByRole('dialog', { name: '¿Emitir?' })).toHaveFocus()
+  const overlay = document.querySelector('[data-overlay].z-confirm') as Element
+  overlay.addEventListener('pointerdown', (press) =>
+    Object.defineProperty(press, 'pointerType', { value: pointerType }),
+  )
+  await userEvent.click(overlay, { position: { x: 2, y: 2 } })
+  expect(await answered).toBe(false)
+  await expect.element(form).toBeVisible()
+  await customer.click()
+  await expect.element(list).toBeVisible()
+})
+
 test('a displaced question counts as dismissed, and its text does not reach the next', async () => {
   const screen = await render(<ConfirmDialogHost />)
   const first = promptDialog({ message: 'Título', initial: 'Junio' })

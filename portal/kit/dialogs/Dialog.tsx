@@ -1,5 +1,5 @@
 import { Dialog as Primitive } from 'radix-ui'
-import { type ComponentProps, type ReactNode, useRef, useState } from 'react'
+import { type ComponentProps, type MouseEventHandler, type ReactNode, useRef, useState } from 'react'
 import { classNames } from '#core/ui/classNames.ts'
 import { dialogClasses } from '#core/ui/dialogClasses.ts'
 import { CloseIcon } from '#locale/brivokUiIcons.ts'
@@ -60,10 +60,18 @@ type ModalProps = Omit<ComponentProps<typeof Primitive.Content>, 'title'> & {
   /** Escape, a click on the overlay or a `DialogClose`. The caller decides whether it closes. */
   onClose: () => void
   overlayClassName?: string
+  onOverlayClick?: MouseEventHandler
 }
 
 /** The behaviour of a modal layer without a look: `className` places it, and it must hold a `DialogTitle`. */
-export function Modal({ open = true, onClose, overlayClassName, onPointerDownOutside, ...props }: ModalProps) {
+export function Modal({
+  open = true,
+  onClose,
+  overlayClassName,
+  onOverlayClick,
+  onPointerDownOutside,
+  ...props
+}: ModalProps) {
   // The press that puts a list or a menu away must not take the half-filled form with it.
   const pressEndsPopup = useRef(false)
   return (
@@ -74,6 +82,7 @@ export function Modal({ open = true, onClose, overlayClassName, onPointerDownOut
           onPointerDown={() => {
             pressEndsPopup.current = floatingBoxIsOpen()
           }}
+          onClick={onOverlayClick}
           className={classNames(dialogClasses.overlay, overlayClassName)}
         />
         <Surface
