@@ -15,7 +15,7 @@ test('a workbook that the assistant makes opens beside the chat, and goes to the
   await button(portal, 'Ver el espacio de trabajo').click()
   await send(portal, 'Armame una planilla con las ventas de abril')
   await page.getByText('entregas/Ventas en abril de 2026.xlsx').waitFor()
-  await button(portal, 'Ver archivos de la conversación (1)').waitFor()
+  await button(portal, 'Ver archivos de la conversación: 1').waitFor()
 
   await button(portal, 'Vista previa').click()
   const panel = page.getByRole('complementary', { name: 'Ventas en abril de 2026.xlsx' })
@@ -65,7 +65,7 @@ test('a workbook that the assistant makes opens beside the chat, and goes to the
 test('on a phone, an attached PDF is drawn in the panel, which makes way for a question about it', async () => {
   await using portal = await openPortal({ as: 'admin', path: '/c/adjuntos' })
   const { page } = portal
-  await button(portal, 'Ver archivos de la conversación (2)').click()
+  await button(portal, 'Ver archivos de la conversación: 2').click()
   await page.setViewportSize({ width: 390, height: 800 })
   const panel = page.getByRole('dialog', { name: 'Archivos' })
   await panel.getByRole('button', { name: /Cotización de papel/ }).click()

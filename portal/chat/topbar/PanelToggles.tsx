@@ -38,7 +38,8 @@ export function PanelToggles({ conversationId }: { conversationId?: string }) {
       {files > 0 && (
         <IconButton
           {...toggle(t('files.open'), filesOpen, setFilesPanelOpen)}
-          label={`${t('files.open')} (${files})`}
+          // Not in brackets: the rule that a name holds what its button shows leaves out whatever stands in them.
+          label={`${t('files.open')}: ${files}`}
           className="inline-flex w-auto gap-1 px-1.75"
         >
           <PaperClipIcon />
