@@ -82,7 +82,8 @@ export function MailDraftCard({ r, l, navigate }: Props) {
           {isGone ? t('draft.gone') : state && t(`draft.state_${state}`)}
         </p>
         {address && !isGone && (
-          <ActionButton variant="ghost" onClick={() => navigate(address)}>
+          // It moves into the place of "send" once that is gone, where the second half of a double click lands.
+          <ActionButton variant="ghost" onClick={(click) => click.detail < 2 && navigate(address)}>
             {t('draft.open')}
           </ActionButton>
         )}

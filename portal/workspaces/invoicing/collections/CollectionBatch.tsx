@@ -87,13 +87,7 @@ function BatchForm() {
       )}
       {outcome.sent && <BatchResult {...outcome.sent} />}
       <ButtonRow>
-        <Button
-          type="submit"
-          variant="dark"
-          disabled={!count}
-          aria-disabled={runner.busy}
-          onClick={(click) => click.detail > 1 && click.preventDefault()}
-        >
+        <Button type="submit" variant="dark" disabled={!count} aria-disabled={runner.busy}>
           {runner.busy ? 'Imputando…' : `Imputar ${counted(count, 'cobro', 'cobros')}`}
         </Button>
       </ButtonRow>

@@ -64,5 +64,10 @@ test('the chosen file outlasts another page of files, and the type follows the i
   await page.getByRole('option', { name: 'Listado 1', selected: true }).click()
   await button('Preparar vista previa').click()
   await shows('Listos para cargar')
+  // The second half of a double click, after a quick answer.
+  await expect.element(button('Preparar vista previa')).toBeEnabled()
+  const second = new MouseEvent('click', { bubbles: true, cancelable: true, detail: 2 })
+  button('Preparar vista previa').element().dispatchEvent(second)
+  expect(second.defaultPrevented).toBe(true)
   expect(posted()).toEqual([{ name: 'Marzo', issuerId: 'test', type: 11, script: 'r', files: ['f1'] }])
 })

@@ -1,9 +1,16 @@
-import type { ReactNode } from 'react'
+import type { MouseEvent, ReactNode } from 'react'
+import { classNames } from '#core/ui/classNames.ts'
 
-type Props = { label: string; onSubmit: () => unknown; children: ReactNode }
+type Props = { label: string; onSubmit: () => unknown; className?: string; children: ReactNode }
+
+/** A quick server answers between the halves of a double click, and the second would send the form again. */
+function dropSecondClick(click: MouseEvent) {
+  if (click.detail > 1 && click.target instanceof Element && click.target.closest('[type=submit]'))
+    click.preventDefault()
+}
 
 /** `onSubmit` is called only once every field passes its own check. */
-export function Form({ label, onSubmit, children }: Props) {
+export function Form({ label, onSubmit, className, children }: Props) {
   return (
     <form
       aria-label={label}
@@ -11,7 +18,8 @@ export function Form({ label, onSubmit, children }: Props) {
         event.preventDefault()
         onSubmit()
       }}
-      className="grid grid-cols-1 gap-4 pt-1"
+      onClickCapture={dropSecondClick}
+      className={classNames('grid grid-cols-1 gap-4 pt-1', className)}
     >
       {children}
     </form>

@@ -69,7 +69,11 @@ export function ArcaPlatform() {
       </div>
       {action.error ? <ActionLine {...action} /> : <ReadingFailure query={status} />}
       <ButtonRow>
-        <Button variant="dark" disabled={action.busy || !isComplete} onClick={() => action.run(save)}>
+        <Button
+          variant="dark"
+          disabled={action.busy || !isComplete}
+          onClick={(click) => click.detail < 2 && action.run(save)}
+        >
           Guardar autorización fiscal
         </Button>
       </ButtonRow>

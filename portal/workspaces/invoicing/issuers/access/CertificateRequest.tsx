@@ -29,7 +29,7 @@ export function CertificateRequest({ issuer, state, cuit, onCuit, ...page }: Pro
         <Button
           variant={state && !state.hasRequest && !state.certificate ? 'dark' : 'outline'}
           disabled={action.busy || !isWholeCuit(cuit)}
-          onClick={() => action.run(download)}
+          onClick={(click) => click.detail < 2 && action.run(download)}
         >
           <DownloadIcon />
           {state?.hasRequest ? 'Descargar solicitud pendiente' : 'Descargar solicitud de certificado'}

@@ -60,7 +60,11 @@ export function CertificateSteps(props: StepsProps) {
         )}
       </FieldGrid>
       <ButtonRow>
-        <Button variant="dark" disabled={action.busy || !files.certificate} onClick={() => action.run(save)}>
+        <Button
+          variant="dark"
+          disabled={action.busy || !files.certificate}
+          onClick={(click) => click.detail < 2 && action.run(save)}
+        >
           Guardar certificado
         </Button>
         <Button
