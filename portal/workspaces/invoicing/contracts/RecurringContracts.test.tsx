@@ -40,7 +40,7 @@ test('a retry keeps its request key, and a change draws another', async () => {
   async function save() {
     await button('Revisar y guardar').click()
     await answer('Guardar abono')
-    await shows('Sin lugar.')
+    await shows(/^Sin lugar\. Puede que el abono se haya guardado/)
   }
   await save()
   await save()

@@ -9,10 +9,16 @@ import { ListAndDetail, useSideBySide } from '../bulk/ListAndDetail.tsx'
 import { useChoice } from '../bulk/useChoice.ts'
 import { Outcome } from '../parts/Outcome.tsx'
 import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
+import { warnOfDoubt } from '../parts/warnOfDoubt.ts'
 import { ContractActions } from './ContractActions.tsx'
 import { ContractDetail } from './ContractDetail.tsx'
 import { ContractForm } from './ContractForm.tsx'
 import { ContractList, useContracts } from './ContractList.tsx'
+
+// A change makes a new request key, and with it a second contract that bills the customer too.
+const MAYBE_SAVED = warnOfDoubt(
+  'Puede que el abono se haya guardado igual: guardalo otra vez sin cambiar nada, así no se duplica.',
+)
 
 type Props = {
   setup: InvoicingSetup
@@ -44,7 +50,9 @@ function Contracts({ setup, onInvoice, customerId }: Props) {
     choice.choose(id)
   }
   async function save(contract: ContractSave) {
-    const saved = await runner.run(async () => choice.choose((await invoicingApi.saveContract(contract)).id))
+    const saved = await runner.run(async () =>
+      choice.choose((await invoicingApi.saveContract(contract).catch(MAYBE_SAVED)).id),
+    )
     if (saved) setForm(undefined)
   }
 

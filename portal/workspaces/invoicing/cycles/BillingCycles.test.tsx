@@ -41,6 +41,19 @@ test('the approval sends the version that its question showed, though a newer on
   expect(posted()).toEqual([{ version: 4, confirmed: true }])
 })
 
+test('an approval whose answer broke warns that the cycle may be going out, and is not offered again once it is', async () => {
+  let current = CYCLE
+  await open({
+    'GET /cycles/c': () => current,
+    'POST /cycles/c/approve': failing(500, 'Error interno.'),
+  })
+  await button(/^Autorizar 1/).click()
+  current = { ...CYCLE, state: 'approved' }
+  await answer('Autorizar emisión')
+  await shows(/Puede que la emisión haya empezado igual/)
+  await expect.element(button(/^Autorizar 1/)).not.toBeInTheDocument()
+})
+
 test('a trial, a record and a file that fail each say so', async () => {
   await open({
     'GET /cycles/c/trial': failing(500, 'Sin control.'),

@@ -6,7 +6,7 @@ import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { Entries, Entry, LoadingEntries } from '../bulk/Entries.tsx'
 import { ListAndDetail, useSideBySide } from '../bulk/ListAndDetail.tsx'
-import { type Choice, useChoice } from '../bulk/useChoice.ts'
+import { useChoice } from '../bulk/useChoice.ts'
 import { BATCH_POLL_MS, countVouchers } from '../bulk/words.ts'
 import { Outcome } from '../parts/Outcome.tsx'
 import { type InvoicingRunner, useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
@@ -16,7 +16,7 @@ import { CYCLE_STATE_LABELS } from './cycleStates.tsx'
 
 const FAILURE = 'No pudimos completar el paso.'
 
-function CycleList({ choice }: { choice: Choice }) {
+function CycleList({ chosen, onChoose }: { chosen?: string; onChoose: (id: string) => void }) {
   const cycles = useQuery({
     queryKey: ['invoicing', 'cycles'],
     queryFn: invoicingApi.cycles,
@@ -35,8 +35,8 @@ function CycleList({ choice }: { choice: Choice }) {
             {rows.map(({ id, name, issuer, state, dualControl, total }) => (
               <Entry
                 key={id}
-                chosen={id === choice.id}
-                onClick={() => choice.choose(id)}
+                chosen={id === chosen}
+                onClick={() => onChoose(id)}
                 under={
                   <>
                     <span>{joinFacts(issuer, CYCLE_STATE_LABELS[state], dualControl && 'Doble control')}</span>
@@ -62,6 +62,11 @@ export function BillingCycles({ setup, onInvoice }: { setup: InvoicingSetup; onI
   }
   const choice = useChoice()
   const sideBySide = useSideBySide(1024)
+  // The refusal of one cycle must not stand above another.
+  function choose(id: string) {
+    runner.dismiss()
+    choice.choose(id)
+  }
   return (
     <>
       {setup.canEdit && (
@@ -73,7 +78,7 @@ export function BillingCycles({ setup, onInvoice }: { setup: InvoicingSetup; onI
         sideBySide={sideBySide}
         listWidth={280}
         unchosen="Elegí un ciclo para revisar sus comprobantes y seguir el avance."
-        list={<CycleList choice={choice} />}
+        list={<CycleList chosen={choice.id} onChoose={choose} />}
       >
         {(id) => <CycleDetail id={id} setup={setup} runner={runner} onInvoice={onInvoice} />}
       </ListAndDetail>

@@ -10,6 +10,7 @@ import { downloadFile } from '#kit/download.ts'
 import { DownloadIcon } from '#locale/brivokUiIcons.ts'
 import { countVouchers, modeWord, setAside } from '../bulk/words.ts'
 import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
+import { warnOfDoubt } from '../parts/warnOfDoubt.ts'
 import { troubledOf } from './CycleSummary.tsx'
 
 const DISCARDING = {
@@ -18,6 +19,8 @@ const DISCARDING = {
   confirm: 'Descartar ciclo',
   danger: true,
 }
+
+const MAYBE_STARTED = warnOfDoubt('Puede que la emisión haya empezado igual: mirá el estado del ciclo.')
 
 const emissionQuestion = ({ counts, issuer, mode }: BillingCycle) => ({
   title: 'Autorizar ciclo de facturación',
@@ -39,7 +42,7 @@ export function CycleActions({ cycle, setup, runner: { run, busy }, children }: 
 
   async function approve() {
     if (await confirmDialog(emissionQuestion(cycle)))
-      await invoicingApi.cycleAction(id, 'approve', { version, confirmed: true })
+      await invoicingApi.cycleAction(id, 'approve', { version, confirmed: true }).catch(MAYBE_STARTED)
   }
   async function discard() {
     if (await confirmDialog(DISCARDING)) await invoicingApi.cycleAction(id, 'cancel', { version })

@@ -11,8 +11,10 @@ import { NameField } from '../bulk/NameField.tsx'
 import { namedOptions } from '../bulk/namedOptions.tsx'
 import { useKeyedDraft } from '../bulk/useKeyedDraft.ts'
 import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
+import { warnOfDoubt } from '../parts/warnOfDoubt.ts'
 
 const TITLE = 'Prepará un ciclo de facturación'
+const MAYBE_PREPARED = warnOfDoubt('Puede que el ciclo se haya preparado igual: buscalo en «Tus ciclos».')
 
 type Props = {
   issuers: Issuer[]
@@ -32,7 +34,7 @@ export function CycleForm({ issuers, runner: { run, busy }, main, onCreated }: P
   })
 
   async function create() {
-    const { id } = await invoicingApi.createCycle({ ...values, requestKey })
+    const { id } = await invoicingApi.createCycle({ ...values, requestKey }).catch(MAYBE_PREPARED)
     restart({ name: '' })
     onCreated(id)
   }

@@ -4,6 +4,7 @@ import { Button } from '#core/ui/Button.tsx'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { countVouchers, setAside } from '../bulk/words.ts'
 import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
+import { warnOfDoubt } from '../parts/warnOfDoubt.ts'
 
 const DISCARDING = {
   title: 'Descartar importación',
@@ -11,6 +12,8 @@ const DISCARDING = {
   confirm: 'Descartar lote',
   danger: true,
 }
+
+const MAYBE_LOADED = warnOfDoubt('Puede que la carga haya empezado igual: mirá el estado del lote.')
 
 const loadingQuestion = ({ ready, issuer, issues }: ImportBatch) => ({
   title: 'Cargar clientes y borradores',
@@ -34,7 +37,7 @@ export function ImportActions({ batch, canReadDocuments, runner: { run, busy }, 
   }
   async function load() {
     if (await confirmDialog(loadingQuestion(batch)))
-      await invoicingApi.importAction(id, 'approve', { version, confirmed: true })
+      await invoicingApi.importAction(id, 'approve', { version, confirmed: true }).catch(MAYBE_LOADED)
   }
   async function discard() {
     if (await confirmDialog(DISCARDING)) await invoicingApi.importAction(id, 'cancel', { version })

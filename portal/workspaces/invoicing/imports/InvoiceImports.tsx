@@ -6,10 +6,13 @@ import { ListAndDetail, useSideBySide } from '../bulk/ListAndDetail.tsx'
 import { useChoice } from '../bulk/useChoice.ts'
 import { Outcome } from '../parts/Outcome.tsx'
 import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
+import { warnOfDoubt } from '../parts/warnOfDoubt.ts'
 import { ImportActions } from './ImportActions.tsx'
 import { ImportDetail } from './ImportDetail.tsx'
 import { ImportForm } from './ImportForm.tsx'
 import { ImportList } from './ImportList.tsx'
+
+const MAYBE_PREPARED = warnOfDoubt('Puede que el lote se haya preparado igual: mirá la lista antes de repetirlo.')
 
 type Props = { setup: InvoicingSetup; onInvoice: (id: string) => void }
 
@@ -20,7 +23,7 @@ function InvoiceImports({ setup, onInvoice, initialId }: Props & { initialId: st
   const sideBySide = useSideBySide()
 
   const prepare = (batch: NewImport) =>
-    runner.run(async () => choice.choose((await invoicingApi.prepareImport(batch)).id))
+    runner.run(async () => choice.choose((await invoicingApi.prepareImport(batch).catch(MAYBE_PREPARED)).id))
   function choose(id: string) {
     runner.dismiss()
     choice.choose(id)
