@@ -9,6 +9,7 @@ import { ChevronRightIcon } from '#locale/brivokUiIcons.ts'
 import { analyticsTexts } from '#locale/texts/analytics.ts'
 import { useTexts } from '#locale/translate.ts'
 import { FilterTag, TABLE_EDGES } from './cells.tsx'
+import { type Fold, foldColumns } from './foldColumns.tsx'
 import { mainFirst } from './mainFirst.ts'
 import { type Missing, type Sort, sortedBy } from './sorting.ts'
 
@@ -21,6 +22,8 @@ export type BreakdownColumn<Row> = Omit<DataTableColumn<Row>, 'footer'> & {
   when?: (rows: readonly Row[]) => boolean
   /** The figure that matters most: where the table must scroll sideways, it stands next to the name. */
   main?: boolean
+  /** Below the table's `fitsFrom` it gives up its column. */
+  fold?: Fold<Row>
 }
 
 type Props<Row> = {
@@ -38,7 +41,7 @@ type Props<Row> = {
   onPick?: (row: Row) => void
   /** Says so on hover, beside a chevron, where the table has no room for the tag. */
   pickHint?: string
-  /** For many columns: below so many pixels they move closer together, and the `main` ones come first. */
+  /** For many columns: below so many pixels they fold and move closer together, and the `main` ones come first. */
   fitsFrom?: number
   empty?: string
 }
@@ -60,7 +63,8 @@ export function BreakdownTable<Row extends NamedGroup>(props: Props<Row>) {
   if (!shown.length) return <EmptyState>{props.empty ?? t('an.no_results')}</EmptyState>
 
   const offered = props.columns.filter(({ when }) => when?.(shown) ?? true)
-  const columns = mainFirst(offered, width, ({ main }) => main, fitsFrom).map(
+  const isTight = width > 0 && width < (fitsFrom ?? 0)
+  const columns = mainFirst(isTight ? foldColumns(offered) : offered, width, ({ main }) => main, fitsFrom).map(
     ({ render, total, ...column }, place): DataTableColumn<Row> => ({
       align: place ? 'right' : 'left',
       firstSort: column.sort && 'desc',
@@ -90,7 +94,7 @@ export function BreakdownTable<Row extends NamedGroup>(props: Props<Row>) {
         sortState={sort}
         onSort={(next) => next && (props.onSort ?? setOwnSort)(next)}
         onRowClick={onPick}
-        className={fitsFrom && width && width < fitsFrom ? `${TABLE_EDGES} ${TIGHT}` : TABLE_EDGES}
+        className={isTight ? `${TABLE_EDGES} ${TIGHT}` : TABLE_EDGES}
       />
     </div>
   )

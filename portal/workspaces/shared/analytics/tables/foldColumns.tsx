@@ -1,0 +1,27 @@
+import { joinFacts } from '#base/text.ts'
+import type { BreakdownColumn } from './BreakdownTable.tsx'
+import { TwoLines } from './cells.tsx'
+
+/** A minor figure, in words that need no heading, and the key of the column under whose figures it may stand. */
+export type Fold<Row> = { into: string; text: (row: Row) => string; total?: (rows: readonly Row[]) => string }
+
+/** The same figures in fewer columns. */
+export function foldColumns<Row>(columns: ReadonlyArray<BreakdownColumn<Row>>): Array<BreakdownColumn<Row>> {
+  const folds = columns.flatMap(({ fold }) => fold ?? [])
+  return columns
+    .filter(({ fold }) => !fold)
+    .map((column) => {
+      const { key, render, total } = column
+      const own = folds.filter(({ into }) => into === key)
+      if (!own.length) return column
+      return {
+        ...column,
+        render: (row, index) => (
+          <TwoLines under={joinFacts(...own.map(({ text }) => text(row)))}>{render(row, index)}</TwoLines>
+        ),
+        total:
+          total &&
+          ((rows) => <TwoLines under={joinFacts(...own.map((fold) => fold.total?.(rows)))}>{total(rows)}</TwoLines>),
+      }
+    })
+}
