@@ -10,6 +10,7 @@ export const taxesTexts = defineTexts({
     'taxes.fees_hint': ['Aranceles, cuotas, adelantos y promociones', 'Processing fees, installments and financing', 'Taxas de processamento, parcelas e antecipação'],
     'taxes.of_gross': ['{share} del bruto', '{share} of gross', '{share} do bruto'],
     'taxes.settlements': ['{n} liquidaciones', '{n} settlements', '{n} liquidações'],
+    'taxes.short_settlements': ['{n} liq.', '{n} settl.', '{n} liq.'],
     'taxes.one_settlement': ['1 liquidación', '1 settlement', '1 liquidação'],
     'taxes.on_settled': ['Sobre {amount} ({n} liq.)', 'On {amount} ({n} settl.)', 'Sobre {amount} ({n} liq.)'],
     'taxes.entries': ['{n} reg.', '{n} items', '{n} reg.'],

@@ -1,9 +1,11 @@
 import { expect, test } from 'vitest'
+import type { SaleDetailRecord } from '#core/api/cardSaleRecords.ts'
 import type { PromotionsSummary } from '#core/api/promotionRecords.ts'
 import { writeCsv } from '#locale/csv.ts'
 import { analyticsTexts } from '#locale/texts/analytics.ts'
 import { promotionsTexts } from '#locale/texts/promotions.ts'
 import { textsIn } from '#locale/translate.ts'
+import { operationAsText } from './operation/operationAsText.ts'
 import { oneOperation, operation, PLAN } from './promotions.fixture.ts'
 import { type PromotionsView, picksOfPlan } from './promotionsControls.ts'
 import { costParts, monthWidth } from './shares.ts'
@@ -34,6 +36,16 @@ test.each<[PromotionsView, boolean, string[]]>([
     `promociones-${view}.csv`,
     expected.join('\n'),
   ])
+})
+
+test.each([
+  [true, ['-100', '-21', '-10', '13.31']],
+  [false, []],
+])("an operation's copy has its signed costs only with the permission: %s", (puede_ver_impuestos, costs) => {
+  const sale = { plataforma_nombre: 'GetNet', fecha: '2026-06-10', ext_id: 'op-1', bruto: 1000, puede_ver_impuestos }
+  const [titles = '', values = ''] = operationAsText(operation(1), sale as SaleDetailRecord, t).split('\n')
+  expect(values.split('\t')).toEqual(['GetNet', '2026-06-10', NAME, '', '', 'op-1', '', '1000', ...costs])
+  expect(titles.split('\t')).toHaveLength(8 + costs.length)
 })
 
 test('a plan without card or instalments picks its platform alone', () => {

@@ -53,6 +53,24 @@ test('a failed origin shows no figures of another, and failed days can be asked 
   await expect.element(page.getByText('Sin desglose diario para este filtro.')).toBeVisible()
 })
 
+test('an answer without its days is a failure, not a tax that nobody withheld', async () => {
+  fakeServer({ [LIST]: JUNE, [DAYS]: { concepto: 'Ingresos Brutos' } })
+  await renderScreen(<TaxesWorkspace d={JUNE} />)
+  await button('Ver día a día de Ingresos Brutos').click()
+  await expect.element(button('Volver a intentar')).toBeVisible()
+})
+
+test("beside an open sidebar a store's eight figures are all in sight", async () => {
+  await page.viewport(654, 1200)
+  const large = { bruto_liquidado: 54_609_620, retenciones: 1_387_043.9, iva: 475_865.52, comisiones: 2_510_264.65 }
+  const por_sucursal = JUNE.por_sucursal.map((row) => ({ ...row, ...large, total_descontado: 4_373_174.07 }))
+  await renderScreen(<TaxesWorkspace preview d={{ ...JUNE, por_sucursal }} />)
+  await button('Por sucursal').click()
+  await expect.element(page.getByRole('row', { name: /^Centro/ })).toMatchTextContent(/2,00\s% s\/ bruto.*1 liq\./)
+  const table = page.getByRole('region', { name: 'Sucursal / Comercio' })
+  await expect.poll(() => table.element().scrollWidth - table.element().clientWidth).toBe(0)
+})
+
 test('with one origin there is no switch, and no row is marked as of a bank', async () => {
   await renderScreen(
     <TaxesWorkspace preview d={{ ...JUNE, resumen: { ...JUNE.resumen, por_origen: { bancos: 7 } } }} />,

@@ -1,10 +1,13 @@
+import { isRecord } from '#base/values.ts'
 import { apiClient } from '#core/api/apiClient.ts'
+import type { Query } from '#core/api/path.ts'
 import type { TaxesWorkspaceData } from '#core/api/taxRecords.ts'
 import type { WorkspaceProps } from '#widgets/workspaceProps.ts'
 import { subjectOf } from '#workspaces/shared/analytics/data/drilledList.ts'
 import { useControls } from '#workspaces/shared/analytics/data/useControls.ts'
 import { useWorkspaceData } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
 import { EmptyWorkspace, ListCard, Overview, Workspace } from '#workspaces/shared/analytics/Workspace.tsx'
+import { areRows, checked } from '#workspaces/shared/checked.ts'
 import { ConceptTable } from './concepts/ConceptTable.tsx'
 import { TaxesOverview } from './TaxesOverview.tsx'
 import { TaxesToolbar } from './TaxesToolbar.tsx'
@@ -15,11 +18,18 @@ import { TaxMonthsTable } from './views/TaxMonthsTable.tsx'
 
 type Props = WorkspaceProps<TaxesWorkspaceData>
 
+const fetchTaxes = (query: Query, signal?: AbortSignal) =>
+  checked(
+    apiClient.taxWorkspace(query, signal),
+    ({ periodo, resumen, filas, por_sucursal, por_tarjeta, evolucion }) =>
+      [periodo, resumen].every(isRecord) && [filas, por_sucursal, por_tarjeta, evolucion].every(areRows),
+  )
+
 function Taxes({ d, filtros = {}, preview }: Props & { d: TaxesWorkspaceData }) {
   const [controls, change] = useControls(START, subjectOf(d.periodo, filtros), KEPT)
   const source = useWorkspaceData({
     name: 'tax-workspace-drill',
-    fetch: apiClient.taxWorkspace,
+    fetch: fetchTaxes,
     asked: taxesRequest(d, filtros, controls),
     start: taxesRequest(d, filtros, START),
     d,

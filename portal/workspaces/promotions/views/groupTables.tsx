@@ -15,7 +15,13 @@ import { type BreakdownColumn, BreakdownTable } from '#workspaces/shared/analyti
 import { Platform, TwoLines } from '#workspaces/shared/analytics/tables/cells.tsx'
 import type { GroupKind } from '#workspaces/shared/analytics/tables/groupColumn.tsx'
 import type { Sort } from '#workspaces/shared/analytics/tables/sorting.ts'
-import { formatCost, formatStatedRate, type PromotionsTexts, usePromotionsTexts } from '../promotionsTexts.ts'
+import {
+  formatCost,
+  formatStatedRate,
+  hasStatedRate,
+  type PromotionsTexts,
+  usePromotionsTexts,
+} from '../promotionsTexts.ts'
 import { PlanName } from './PlanName.tsx'
 
 /** In percentage points: below it, a plan's lowest and highest rate differ only by rounding. */
@@ -41,6 +47,13 @@ function costColumns(t: PromotionsTexts, financingHead: string): Array<Breakdown
     },
   ]
 }
+
+const countColumn = (t: PromotionsTexts): BreakdownColumn<PromotionTotals> => ({
+  key: 'ops',
+  header: t('promo.head_ops'),
+  render: (row) => formatNumber(row.operaciones),
+  fold: { into: 'bruto', text: (row) => t('promo.ops', { n: formatNumber(row.operaciones) }) },
+})
 
 function PlanRate({ alicuota_min: min, alicuota_max: max, alicuota_efectiva, fuera_de_habitual }: PromotionPlanRow) {
   const varies = min != null && max != null && Math.abs(max - min) > LEAST_RANGE
@@ -85,10 +98,19 @@ export function PlansTable({
             </>
           ),
         },
-        { key: 'tasa', header: t('promo.head_stated'), render: (row) => formatStatedRate(row.tasa_plan) },
+        {
+          key: 'tasa',
+          header: t('promo.head_stated'),
+          render: (row) => formatStatedRate(row.tasa_plan),
+          fold: {
+            into: 'cf',
+            text: ({ tasa_plan: rate }) =>
+              hasStatedRate(rate) ? t('promo.stated', { rate: formatPercent(rate) }) : '',
+          },
+        },
         { key: 'bruto', header: t('promo.gross'), main: !seesCosts, render: (row) => formatMoney(row.bruto) },
         ...(seesCosts ? costs : []),
-        { key: 'ops', header: t('promo.head_ops'), render: (row) => formatNumber(row.operaciones) },
+        countColumn(t),
       ]}
       fitsFrom={seesCosts ? FITS_COSTS : undefined}
       onPick={onPick}
@@ -113,6 +135,7 @@ export function PromotionBreakdownTable({ kind, seesCosts, ...table }: Table<Pro
     sort: (row: PromotionBreakdownRow) => row[field],
     render: (row: PromotionBreakdownRow) => format(row[field]),
   })
+  const share = figure('participacion', t('promo.head_share'), 'pct_participacion', (part) => formatPercent(part, 1))
   const costs = [
     ...costColumns(t, t('promo.head_cf')),
     figure('alicuota', t('promo.head_rate'), 'alicuota_efectiva', formatPercent),
@@ -134,9 +157,9 @@ export function PromotionBreakdownTable({ kind, seesCosts, ...table }: Table<Pro
             ),
         },
         figure('bruto', t('promo.promo_gross'), 'bruto', formatMoney),
-        figure('participacion', t('promo.head_share'), 'pct_participacion', (share) => formatPercent(share, 1)),
+        { ...share, fold: { into: 'bruto', text: share.render } },
         ...(seesCosts ? costs : []),
-        figure('ops', t('promo.head_ops'), 'operaciones', (count) => formatNumber(count ?? 0)),
+        { ...countColumn(t), sort: (row) => row.operaciones },
       ]}
       fitsFrom={seesCosts ? FITS_COSTS : undefined}
       missing="zero"

@@ -1,6 +1,8 @@
 import type { ReactNode } from 'react'
 import { useElementWidth } from '#base/useElementSize.ts'
+import { isRecord } from '#base/values.ts'
 import { apiClient } from '#core/api/apiClient.ts'
+import type { Query } from '#core/api/path.ts'
 import type { TaxDailyRecord, TaxDayFigures } from '#core/api/taxRecords.ts'
 import { PlatformName } from '#core/platforms/PlatformBadge.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
@@ -10,6 +12,7 @@ import { formatMoney, formatNumber } from '#locale/formatNumbers.ts'
 import { RecordPanel } from '#workspaces/shared/analytics/record/RecordPanel.tsx'
 import { useRecord } from '#workspaces/shared/analytics/record/useRecord.ts'
 import { NOT_REPORTED } from '#workspaces/shared/analytics/tables/groupColumn.tsx'
+import { areRows, checked } from '#workspaces/shared/checked.ts'
 import { RateCell } from '../concepts/RateCell.tsx'
 import type { TaxGroupRow } from '../concepts/taxGroups.ts'
 import { singleRateText } from '../concepts/taxRates.ts'
@@ -21,6 +24,9 @@ const FRESH_MS = 30_000
 /** A narrower table scrolls sideways, and has its amounts next to the days. */
 const FITS_FROM = 480
 const TOTAL_IN_SIGHT = '[&_tfoot]:sticky [&_tfoot]:bottom-0 [&_tfoot]:z-1 [&_tfoot]:bg-surface print:[&_tfoot]:static'
+
+const fetchDays = (query: Query, signal?: AbortSignal) =>
+  checked(apiClient.taxDaily(query, signal), ({ dias, total }) => areRows(dias) && (!dias.length || isRecord(total)))
 
 function Days({ record: { dias, total } }: { record: TaxDailyRecord }) {
   const t = useTaxesTexts()
@@ -67,11 +73,11 @@ export function TaxDailyPanel({ row, filters }: { row: TaxGroupRow; filters: Tax
     plataforma: row.plataforma_query || filters.plataforma,
     origen: row.origen,
   }
-  const query = useRecord(['tax-daily', asked], (signal) => apiClient.taxDaily(asked, signal), FRESH_MS)
+  const query = useRecord(['tax-daily', asked], (signal) => fetchDays(asked, signal), FRESH_MS)
   return (
     <RecordPanel
       query={query}
-      isEmpty={({ dias }) => !dias?.length}
+      isEmpty={({ dias }) => !dias.length}
       empty={t('taxes.no_days')}
       title={(record) => (
         <>

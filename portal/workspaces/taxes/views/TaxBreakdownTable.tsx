@@ -1,6 +1,6 @@
 import type { Figure, NamedGroup } from '#core/api/analyticRecords.ts'
 import type { TaxBreakdownRow } from '#core/api/taxRecords.ts'
-import { formatMoney, formatNumber } from '#locale/formatNumbers.ts'
+import { formatMoney, formatNumber, formatPercent } from '#locale/formatNumbers.ts'
 import { totalOf } from '#workspaces/shared/analytics/figures/arithmetic.ts'
 import { type BreakdownColumn, BreakdownTable } from '#workspaces/shared/analytics/tables/BreakdownTable.tsx'
 import { RateOnGross } from '#workspaces/shared/analytics/tables/cells.tsx'
@@ -15,6 +15,8 @@ type FigureOf = (row: TaxBreakdownRow) => Figure
 const sumOrNull = (...amounts: Figure[]) => totalOf(amounts, (amount) => amount)
 const grossOf: FigureOf = (row) => row.bruto_liquidado
 const deductedOf: FigureOf = (row) => row.total_descontado
+const rateOfAll = (rows: readonly TaxBreakdownRow[]) => rateOf(totalOf(rows, deductedOf), totalOf(rows, grossOf))
+const countOfAll = (rows: readonly TaxBreakdownRow[]) => totalOf(rows, (row) => row.liquidaciones) ?? 0
 
 const amountColumn = (key: string, header: string, figureOf: FigureOf, look?: string): Column => ({
   key,
@@ -29,6 +31,8 @@ type Props = { kind: Drill; rows: TaxBreakdownRow[]; search: string; onSelect: (
 export function TaxBreakdownTable({ kind, rows, search, onSelect }: Props) {
   const t = useTaxesTexts()
   const header = t(kind === 'sucursal' ? 'taxes.head_sucursal' : 'an.head_tarjeta')
+  const rateInWords = (rate: Figure) => (rate == null ? '' : `${formatPercent(rate)} ${t('an.on_gross')}`)
+  const countInWords = (count: number) => t('taxes.short_settlements', { n: formatNumber(count) })
   const columns: Column[] = [
     { ...groupColumn(kind, t), header, render: ({ nombre }) => <span className="min-w-0 break-words">{nombre}</span> },
     amountColumn('bruto', t('settlement.gross'), grossOf, 'text-muted'),
@@ -40,14 +44,24 @@ export function TaxBreakdownTable({ kind, rows, search, onSelect }: Props) {
       header: t('taxes.rate'),
       sort: (row) => row.alicuota_efectiva,
       render: (row) => <RateOnGross rate={row.alicuota_efectiva} />,
-      total: (shown) => <RateOnGross rate={rateOf(totalOf(shown, deductedOf), totalOf(shown, grossOf))} />,
+      total: (shown) => <RateOnGross rate={rateOfAll(shown)} />,
+      fold: {
+        into: 'total',
+        text: (row) => rateInWords(row.alicuota_efectiva),
+        total: (shown) => rateInWords(rateOfAll(shown)),
+      },
     },
     {
       key: 'liquidaciones',
       header: t('taxes.head_count'),
       sort: (row) => row.liquidaciones,
       render: (row) => formatNumber(row.liquidaciones),
-      total: (shown) => formatNumber(totalOf(shown, (row) => row.liquidaciones) ?? 0),
+      total: (shown) => formatNumber(countOfAll(shown)),
+      fold: {
+        into: 'bruto',
+        text: (row) => countInWords(row.liquidaciones),
+        total: (shown) => countInWords(countOfAll(shown)),
+      },
     },
     { ...amountColumn('total', t('taxes.total'), deductedOf, 'font-semibold'), main: true },
   ]
