@@ -34,6 +34,8 @@ test("a province's withholdings are saved day by day, and so is every operation 
     .getByText(/^\d+ desvíos?$/)
     .first()
     .click()
+  // Until the plan's own operations come, those of every plan stay in sight.
+  await page.locator('[data-widget=promociones] [aria-busy=true]').first().waitFor({ state: 'detached' })
   await page.getByText('Atípica', { exact: true }).first().click()
   await page.getByText('Fuera de tasa habitual').waitFor()
   expect(portal.pageErrors).toEqual([])
