@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import type { ProfitabilityWorkspaceData } from '#core/api/profitabilityRecords.ts'
 import type { SettlementsWorkspaceData } from '#core/api/settlementRecords.ts'
+import type { TaxesWorkspaceData } from '#core/api/taxRecords.ts'
 import type { WidgetPayload } from '#core/api/widgetRecords.ts'
 import { signIn } from '#tests/support/demoClient.ts'
 import type { User } from '../../accounts.ts'
@@ -32,6 +33,10 @@ test.each(['', 'comercio=lanus', 'sociedad=logistica'])(
       ...[resumen.bruto_liquidado, resumen.comisiones, resumen.impuestos],
       ...['facturacion', 'facturas'].map(widgetFigure),
     ])
+    const taxes = await admin.read<TaxesWorkspaceData>('GET', `/taxes/workspace?periodo=mes_anterior&${query}`)
+    const { comisiones_cobro, impuestos_cobro, impuestos_banco } = data.resumen
+    expect(impuestos_banco).toBe(taxes.resumen.por_origen?.bancos ?? 0)
+    expect(comisiones_cobro + impuestos_cobro + impuestos_banco).toBeCloseTo(taxes.resumen.total_descontado ?? 0)
     const ordinary = data.cascada.filter(({ grupo }) => grupo === 'ingreso' || grupo === 'costo')
     expect(sumOf(ordinary, ({ actual }) => actual)).toBeCloseTo(data.resumen.resultado_operativo)
     expect(data.evolucion.at(-1)?.resultado).toBe(data.resumen.resultado_operativo)
@@ -41,6 +46,16 @@ test.each(['', 'comercio=lanus', 'sociedad=logistica'])(
     expect(lineOf(data, 'purchases') === 0).toBe(query.startsWith('comercio'))
   },
 )
+
+test.each(['ARS', 'USD'])("the purchases in %s are the month's orders that were not cancelled", async (moneda) => {
+  type Order = { fecha: string; moneda: string; estado: string; totalCentavos: number }
+  const { ordenes } = await admin.read<{ ordenes: Order[] }>('GET', '/purchases/ordenes')
+  const own = ordenes.filter(
+    (one) => one.fecha.startsWith('2026-05') && one.moneda === moneda && one.estado !== 'cancelada',
+  )
+  expect(own).not.toEqual([])
+  expect(lineOf(await may(`moneda=${moneda}`), 'purchases')).toBe(-sumOf(own, (one) => one.totalCentavos) / 100)
+})
 
 test('the widget starts where the route does, a month closed with a loss, and dollars stand apart', async () => {
   const data = await may()

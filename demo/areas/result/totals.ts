@@ -1,6 +1,5 @@
 // A period's papers, added up as their own screens add them: at their totals, VAT included. Wages are no paper.
 import { companyOf } from '../../company/company.ts'
-import { CHARGES } from '../../company/money/concepts.ts'
 import { deductedCents } from '../../company/money/readings.ts'
 import type { Settlement } from '../../company/money/records.ts'
 import { sumOf } from '../../company/sums.ts'
@@ -30,18 +29,18 @@ export function totalsIn(scope: Scope, currency: string) {
   const invoices = trade.invoices.filter(isBilled).filter(counts)
   const orders = trade.orders.filter(orderedCents).filter(counts)
   const bills = trade.bills.filter(counts)
-  const taxMovements = money.movements.filter(({ charge }) => charge && CHARGES[charge].group === 'impuesto')
+  const charges = money.movements.filter(({ charge }) => charge).filter(counts)
 
   const { gross: cards, fees, taxes } = settledOf(settlements)
   const invoiced = sumOf(invoices, billedCents)
-  const bankTaxes = -sumOf(taxMovements.filter(counts), ({ cents }) => cents ?? 0)
+  const bankCharges = -sumOf(charges, ({ cents }) => cents ?? 0)
   const purchases = sumOf(orders, orderedCents)
   const expenses = sumOf(bills, ({ totalCents }) => totalCents ?? 0)
   const revenue = cards + invoiced
-  const collected = revenue - fees - taxes - bankTaxes
+  const collected = revenue - fees - taxes - bankCharges
   return {
     papers: { settlements, invoices, orders, bills },
-    ...{ cards, invoiced, revenue, fees, taxes, bankTaxes, collected, purchases, expenses },
+    ...{ cards, invoiced, revenue, fees, taxes, bankCharges, collected, purchases, expenses },
     result: collected - purchases - expenses,
   }
 }
