@@ -62,6 +62,7 @@ function frameOf({ w, count, sectionTitle, enPanel }: WidgetCardProps) {
     w.tipo === 'objeto' && 'px-4.5 pt-4',
     bare && '-mt-2 mb-0',
     !titled && (w.tipo === 'vista' || isReconciliationKind(w)) && 'absolute -top-1 right-1.5 z-1',
+    !titled && w.tipo === 'inversiones' && 'absolute top-2 right-4.5 z-1',
   )
   return { titled, flat: bare || Boolean(enPanel), look, headerLook }
 }

@@ -10,6 +10,8 @@ import { type BreakdownColumn, BreakdownTable } from '#workspaces/shared/analyti
 
 type Props = { data: ProfitabilityWorkspaceData }
 
+const FITS_FROM = 820
+
 const AMOUNTS = [
   ['bruto', undefined],
   ['comisiones', 'text-warn'],
@@ -42,6 +44,7 @@ export function ChannelTable({ data }: Props) {
     <BreakdownTable
       label={t('profit.tab_canal')}
       rows={data.por_canal}
+      fitsFrom={FITS_FROM}
       empty={t('profit.no_channels')}
       columns={[
         {
@@ -64,6 +67,7 @@ export function BranchTable({ data }: Props) {
     <BreakdownTable
       label={t('profit.tab_sucursal')}
       rows={data.por_sucursal}
+      fitsFrom={FITS_FROM}
       empty={t('profit.no_branches')}
       columns={[
         { key: 'nombre', header: t('profit.branch'), render: (row) => <GroupName row={row} /> },

@@ -17,6 +17,7 @@ export function BankTable({ data: { por_banco, moneda_activa: currency }, onPick
       label={t('invest.tab_banco')}
       rows={por_banco}
       onPick={onPick}
+      fitsFrom={750}
       empty={t('invest.no_banks')}
       columns={[
         {

@@ -8,6 +8,8 @@ import { Platform, TABLE_EDGES } from '#workspaces/shared/analytics/tables/cells
 import { mainFirst } from '#workspaces/shared/analytics/tables/mainFirst.ts'
 import { formatUnits, useInvestmentTexts } from './investmentWords.ts'
 
+const FITS_FROM = 720
+
 export function DailyLog({ data: { historial, moneda_activa: currency } }: { data: InvestmentsWorkspaceData }) {
   const t = useInvestmentTexts()
   const [box, width] = useElementWidth()
@@ -47,7 +49,7 @@ export function DailyLog({ data: { historial, moneda_activa: currency } }: { dat
         rowKey={({ fecha, platform, fondo }, place) => [fecha, platform, fondo, place].join('|')}
         empty={t('invest.no_log')}
         className={TABLE_EDGES}
-        columns={mainFirst(columns, width, ({ key }) => key === 'valor')}
+        columns={mainFirst(columns, width, ({ key }) => key === 'valor', FITS_FROM)}
       />
     </div>
   )

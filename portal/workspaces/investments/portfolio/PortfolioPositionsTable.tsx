@@ -9,6 +9,8 @@ import { formatCents, formatNumber, MISSING } from '#locale/formatNumbers.ts'
 import { mainFirst } from '#workspaces/shared/analytics/tables/mainFirst.ts'
 import { ShareBar } from '../ShareBar.tsx'
 
+const FITS_FROM = 880
+
 const exactly = (figure: number | null) => (figure == null ? MISSING : formatNumber(figure, 8))
 
 /** Each sorts by the field that its key names. */
@@ -55,7 +57,7 @@ export function PortfolioPositionsTable({ group, onOpen }: Props) {
       <DataTable
         label={`Inversiones en ${group.moneda}`}
         stickyFirst
-        columns={mainFirst(sortable, width, ({ key }) => key === 'valor')}
+        columns={mainFirst(sortable, width, ({ key }) => key === 'valor', FITS_FROM)}
         rows={group.posiciones}
         rowKey={({ id }) => id}
       />
