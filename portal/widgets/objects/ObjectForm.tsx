@@ -25,7 +25,7 @@ export function ObjectForm({ object, preview }: { object: DataObject; preview?: 
   if (!can('editar_datos')) return <EmptyState className="h-full">{t('o.no_edit')}</EmptyState>
 
   async function save(form: HTMLFormElement) {
-    // The second half of a double click, or an Enter held down, finds the form emptied.
+    // The second half of a double click finds the form emptied.
     if (action.busy || (saved && !Object.values(texts).some(Boolean))) return
     setSaved(undefined)
     await action.run(async () => {

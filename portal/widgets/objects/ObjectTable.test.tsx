@@ -70,10 +70,24 @@ test('only what was changed is sent, and a row of an earlier page shows it', asy
   expect(writes(seen)).toEqual([{ valores: { nombre: 'Otro', monto: null } }])
 })
 
+test('a field typed back after a save of unknown outcome is sent, since that save may have worked', async () => {
+  const answers = [failing(500, 'Se cayó.')(), {}]
+  const { seen } = await open({ [`PATCH ${ROWS}/1`]: () => answers.shift() })
+  await page.getByText('Abono 1').click()
+  await field('Horas').fill('9')
+  await button('Guardar').click()
+  await expect.element(dialog.getByRole('alert')).toHaveTextContent('Se cayó.')
+  await field('Horas').fill('1,234')
+  await button('Guardar').click()
+  await expect.element(dialog).not.toBeInTheDocument()
+  expect(writes(seen)).toEqual([{ valores: { horas: '9' } }, { valores: { horas: '1,234' } }])
+})
+
 test('a new row stays as typed after a failure, and once it waits for approval the dialog only closes', async () => {
   const answers = [failing(500, 'Se cayó.')(), { pendiente_creado: true }]
   const { seen } = await open({ [`POST ${ROWS}`]: () => answers.shift() })
   await button('Agregar').click()
+  await expect.element(field('Nombre')).toHaveFocus()
   await field('Equipo').click()
   await expect.element(page.getByRole('listbox')).toHaveTextContent('—NubeÑandúZeta')
   await page.getByRole('option', { name: 'Nube' }).click()

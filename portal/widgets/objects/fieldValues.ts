@@ -41,8 +41,8 @@ function textOf(field: ObjectField, value: Stored): string {
 export const openingTexts = ({ campos }: DataObject, row?: ObjectRow): Texts =>
   Object.fromEntries(campos.map((field) => [field.clave, textOf(field, row?.valores[field.clave])]))
 
-/** Only what differs, so that a colleague's change of another field stays. An emptied field goes as null. */
-export function changedValues(texts: Texts, opened: Texts = {}) {
-  const changed = Object.entries(texts).filter(([key, text]) => text !== (opened[key] ?? ''))
+/** Only what differs from a version that the server may hold, so that a colleague's change of another field stays. */
+export function changedValues(texts: Texts, held: Texts[] = [{}]) {
+  const changed = Object.entries(texts).filter(([key, text]) => held.some((version) => text !== (version[key] ?? '')))
   return Object.fromEntries(changed.map(([key, text]) => [key, text || null]))
 }

@@ -2,7 +2,7 @@ import { useMemo } from 'react'
 import { Select } from '#kit/fields/Select.tsx'
 import { MISSING } from '#locale/formatNumbers.ts'
 
-export type InputProps = { value: string; onChange: (text: string) => void; disabled?: boolean }
+export type InputProps = { value: string; onChange: (text: string) => void; disabled?: boolean; autoFocus?: boolean }
 export type Choice = readonly [value: string, label: string]
 
 /** For those who may only read a row, its disabled inputs are the place where they read it. */
@@ -14,7 +14,7 @@ type Props = InputProps & {
   strangerLabel?: string
 }
 
-export function ChoiceInput({ value, onChange, disabled, choices, strangerLabel = value }: Props) {
+export function ChoiceInput({ value, onChange, disabled, autoFocus, choices, strangerLabel = value }: Props) {
   const options = useMemo(() => {
     const stranger: Choice[] = value && !choices.some(([known]) => known === value) ? [[value, strangerLabel]] : []
     return [['', MISSING], ...stranger, ...choices].map(([choice, label]) => (
@@ -28,6 +28,7 @@ export function ChoiceInput({ value, onChange, disabled, choices, strangerLabel 
       value={value}
       onChange={({ target }) => onChange(target.value)}
       disabled={disabled}
+      autoFocus={autoFocus}
       className={`field ${STILL_READABLE}`}
     >
       {options}

@@ -1,6 +1,7 @@
-import { useId, useState } from 'react'
+import { useId, useRef, useState } from 'react'
 import { joinFacts } from '#base/text.ts'
 import { apiClient } from '#core/api/apiClient.ts'
+import { isOutage } from '#core/api/errors.ts'
 import type { DataObject, ObjectRow } from '#core/api/objectRecords.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
@@ -38,18 +39,26 @@ export function ObjectRowDialog({ object, row, editable, onClose }: Props) {
   const form = useId()
   const action = useAction()
   const [tab, setTab] = useState<(typeof TABS)[number]>('datos')
-  const [opened] = useState(() => openingTexts(object, row))
-  const [texts, setTexts] = useState(opened)
+  const [texts, setTexts] = useState(() => openingTexts(object, row))
+  // A save whose answer was lost may have worked: a field that is typed back afterwards has to be sent too.
+  const maybeStored = useRef([texts])
   // From then on it only closes: a second save would make a second row, or ask for the same change again.
   const [awaitsApproval, setAwaitsApproval] = useState(false)
   const canChange = editable && !row?.dada_de_baja && !awaitsApproval
 
+  async function update({ id }: ObjectRow) {
+    try {
+      return await apiClient.updateObjRow(object.clave, id, changedValues(texts, maybeStored.current))
+    } catch (error) {
+      if (isOutage(error)) maybeStored.current.push(texts)
+      throw error
+    }
+  }
+
   async function save() {
     let waits = false
     const send = async () => {
-      const reply = await (row
-        ? apiClient.updateObjRow(object.clave, row.id, changedValues(texts, opened))
-        : createRow(object, texts))
+      const reply = await (row ? update(row) : createRow(object, texts))
       waits = Boolean(reply.pendiente_creado)
       setAwaitsApproval(waits)
     }
@@ -125,6 +134,7 @@ export function ObjectRowDialog({ object, row, editable, onClose }: Props) {
           onChange={setTexts}
           onSubmit={save}
           disabled={!canChange}
+          autoFocus={!row}
         />
       </div>
       <ErrorBoundary resetKey={tab}>

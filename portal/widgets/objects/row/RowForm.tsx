@@ -1,4 +1,4 @@
-import type { ReactNode, SubmitEvent } from 'react'
+import type { KeyboardEvent, ReactNode, SubmitEvent } from 'react'
 import type { DataObject, ObjectField } from '#core/api/objectRecords.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import { Field } from '#kit/fields/Field.tsx'
@@ -21,6 +21,11 @@ function taxIdWarning({ tipo: fieldType }: ObjectField, text: string, t: Transla
 const labelOf = ({ nombre, tipo, moneda }: ObjectField) =>
   tipo === 'monto' && moneda && moneda !== 'ARS' ? `${nombre} (${moneda})` : nombre
 
+/** The Enter that opened the dialog must not go on to save an empty row. */
+function ignoreHeldEnter(event: KeyboardEvent) {
+  if (event.key === 'Enter' && event.repeat) event.preventDefault()
+}
+
 type Props = {
   id?: string
   object: DataObject
@@ -29,11 +34,12 @@ type Props = {
   onChange: (texts: Texts) => void
   onSubmit: (form: HTMLFormElement) => void
   disabled?: boolean
+  autoFocus?: boolean
   children?: ReactNode
 }
 
 /** The inputs of one row, in its dialog and in the entry form. */
-export function RowForm({ id, object, fields, texts, onChange, onSubmit, disabled, children }: Props) {
+export function RowForm({ id, object, fields, texts, onChange, onSubmit, disabled, autoFocus, children }: Props) {
   const t = useTexts(objectTexts)
 
   function submit(event: SubmitEvent<HTMLFormElement>) {
@@ -45,9 +51,9 @@ export function RowForm({ id, object, fields, texts, onChange, onSubmit, disable
   }
 
   return (
-    <form id={id} noValidate onSubmit={submit} className="@container">
+    <form id={id} noValidate onSubmit={submit} onKeyDown={ignoreHeldEnter} className="@container">
       <div className="grid @md:grid-cols-2 grid-cols-1 gap-x-4 gap-y-3.5">
-        {fields.map((field) => {
+        {fields.map((field, place) => {
           const text = texts[field.clave] ?? ''
           const isProtected = object.aprobacion?.campos.includes(field.clave)
           return (
@@ -72,6 +78,7 @@ export function RowForm({ id, object, fields, texts, onChange, onSubmit, disable
                 value={text}
                 onChange={(typed) => onChange({ ...texts, [field.clave]: typed })}
                 disabled={disabled}
+                autoFocus={autoFocus && place === 0}
               />
             </Field>
           )
