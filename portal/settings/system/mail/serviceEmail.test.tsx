@@ -36,6 +36,21 @@ test('an authorisation that fails leaves the form as it was stored, with the wel
   expect(writes().map(([, body]) => body)).toMatchObject([{ onboardingEnabled: false }, { email: 'equipo@sur.test' }])
 })
 
+test('what is typed during that first save stays, without bringing the tick back', async () => {
+  const saved = Promise.withResolvers<object>()
+  const { screen, button } = await openSender(
+    { onboardingEnabled: false },
+    { 'PUT /api/system/service-email': () => saved.promise, 'POST /api/system/service-email/google/start': FOREIGN },
+  )
+  await screen.getByRole('checkbox').click()
+  await button('Autorizar mi Gmail').click()
+  await screen.getByLabelText('Cargo o equipo').fill('Soporte')
+  saved.resolve({})
+  await expect.element(screen.getByText('No pudimos abrir Google.')).toBeVisible()
+  await expect.element(screen.getByRole('checkbox')).not.toBeChecked()
+  await expect.element(screen.getByLabelText('Cargo o equipo')).toHaveValue('Soporte')
+})
+
 test('the inboxes do not leave for a foreign address either', async () => {
   const { screen, button, writes } = await openPane(<SharedInboxesCard />, 'admin', {
     'GET /api/system/inbox-google': { ready: true, email: 'it@sur.test' },

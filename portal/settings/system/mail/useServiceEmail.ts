@@ -24,9 +24,11 @@ export function useServiceEmail() {
     await apiClient.saveServiceEmail({ ...settings, ...key })
     // Until the record is read again the form would fall back to the one from before.
     cache.setQueryData(serviceEmailQuery.queryKey, settings)
-    setApiKey('')
-    // What was typed while the request ran is not saved yet, and stays.
-    setChanges((now) => (now === changes ? {} : now))
+    // Only what was typed while the request ran is not saved yet, and stays.
+    setApiKey((now) => (now === apiKey ? '' : now))
+    setChanges((now) =>
+      Object.fromEntries(Object.entries(now).filter(([name, value]) => value !== changes[name as keyof ServiceEmail])),
+    )
   }
 
   const save = (settings: ServiceEmailSettings) =>
