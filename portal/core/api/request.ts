@@ -70,10 +70,16 @@ function dataOf({ status, ok, body = {} }: Answer, path: RequestPath): unknown {
   throw new ApiError(status, asText(refusal.error) || fallback, refusal)
 }
 
+/** `once` is for a PUT that creates something, and would create it again with every attempt. */
+type RequestOptions = RequestInit & { once?: boolean }
+
 /** Repeats what is safe to repeat while the server restarts, and gives a read 30 seconds for all its attempts. */
-export async function apiRequest<Reply = unknown>(path: RequestPath, options: RequestInit = {}): Promise<Reply> {
+export async function apiRequest<Reply = unknown>(
+  path: RequestPath,
+  { once, ...options }: RequestOptions = {},
+): Promise<Reply> {
   const method = options.method?.toUpperCase() ?? 'GET'
-  const retries = IDEMPOTENT_METHODS.includes(method) ? MAX_RETRIES : 0
+  const retries = IDEMPOTENT_METHODS.includes(method) && !once ? MAX_RETRIES : 0
   const answer = await (method === 'GET'
     ? withTimeout((signal) => fetchAnswer(path, { ...options, signal }, retries), options.signal)
     : fetchAnswer(path, options, retries))

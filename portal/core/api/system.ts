@@ -1,5 +1,6 @@
 import { del, get, patch, path, post, put } from './call.ts'
 import type { AuthorizationPage, Id } from './commonRecords.ts'
+import { apiRequest, jsonBody } from './request.ts'
 import type { Role } from './sessionRecords.ts'
 import type {
   AccessRequestEntry,
@@ -27,7 +28,11 @@ export const systemCalls = {
 
   systemAnnouncements: () => get<{ announcements: EditedAnnouncement[] }>(path`/system/announcements`),
   saveAnnouncement: (announcement: EditedAnnouncement) =>
-    put<EditedAnnouncement>(path`/system/announcements`, announcement),
+    apiRequest<EditedAnnouncement>(path`/system/announcements`, {
+      method: 'PUT',
+      ...jsonBody(announcement),
+      once: !announcement.id,
+    }),
   systemAdmins: () => get<{ administradores: SystemAdminEntry[] }>(path`/system/admins`),
   setSystemAdmin: (username: string, activo: boolean) => put(path`/system/admins`, { username, activo }),
   accessRequests: () => get<{ requests: AccessRequestEntry[] }>(path`/system/access-requests`),

@@ -43,3 +43,19 @@ test('the second save updates the first, with what was typed meanwhile, also whi
   await button('Guardar anuncio').click()
   await expect.poll(() => writes()[1]?.[1]).toMatchObject({ id: 'a-1', title: 'Novedades' })
 })
+
+test('a new one whose answer is lost is not sent again by itself: it warns, and is found in the list', async () => {
+  const announcements: object[] = []
+  const { screen, button } = await openPane(<AnnouncementEditor />, 'admin', {
+    'GET /api/system/announcements': () => ({ announcements }),
+    'PUT /api/system/announcements': ({ body }) => {
+      announcements.push({ ...asRecord(body), id: 'a-1' })
+      return failing(502, 'Se cayó.')()
+    },
+  })
+  await button('Guardar anuncio').click()
+  await expect.element(screen.getByRole('alert')).toMatchTextContent('Se cayó. Puede que se haya guardado igual')
+  await screen.getByRole('combobox', { name: 'Anuncio guardado' }).click()
+  await expect.element(screen.getByRole('option', { name: /· Borrador$/ })).toBeVisible()
+  expect(announcements).toHaveLength(1)
+})

@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { type FormEvent, useState } from 'react'
 import { apiClient } from '#core/api/apiClient.ts'
+import { errorMessage, isOutage } from '#core/api/errors.ts'
 import type { EditedAnnouncement } from '#core/api/systemRecords.ts'
 import { ActionButton, Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
@@ -17,6 +18,17 @@ import { AnnouncementFields } from './AnnouncementFields.tsx'
 import { ANNOUNCEMENT_DRAFTS } from './announcementDrafts.ts'
 
 const AnnouncementDialog = lazyComponent(() => import('#frame/intro/AnnouncementDialog.tsx'), 'AnnouncementDialog')
+
+/** A new one that is sent twice reaches everybody twice, so a failure that leaves the outcome open says so. */
+async function store(announcement: EditedAnnouncement) {
+  try {
+    return await apiClient.saveAnnouncement(announcement)
+  } catch (cause) {
+    if (announcement.id || !isOutage(cause)) throw cause
+    const advice = 'Puede que se haya guardado igual: buscalo en «Anuncio guardado» antes de guardarlo de nuevo.'
+    throw new Error(`${errorMessage(cause)} ${advice}`, { cause })
+  }
+}
 
 export function AnnouncementEditor() {
   const list = useQuery(announcementsQuery)
@@ -39,7 +51,7 @@ export function AnnouncementEditor() {
   function save(event: FormEvent) {
     event.preventDefault()
     async function send() {
-      const stored = await apiClient.saveAnnouncement(form)
+      const stored = await store(form)
       setForm((now) => (now === form ? stored : { ...now, id: stored.id }))
     }
     const notice = form.published ? 'Anuncio publicado' : 'Borrador guardado'
