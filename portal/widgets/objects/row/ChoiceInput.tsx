@@ -2,6 +2,7 @@ import { useMemo } from 'react'
 import { Select } from '#kit/fields/Select.tsx'
 import { MISSING } from '#locale/formatNumbers.ts'
 
+/** Only a box that is typed into takes `autoFocus`. */
 export type InputProps = { value: string; onChange: (text: string) => void; disabled?: boolean; autoFocus?: boolean }
 export type Choice = readonly [value: string, label: string]
 
@@ -14,7 +15,7 @@ type Props = InputProps & {
   strangerLabel?: string
 }
 
-export function ChoiceInput({ value, onChange, disabled, autoFocus, choices, strangerLabel = value }: Props) {
+export function ChoiceInput({ value, onChange, disabled, choices, strangerLabel = value }: Props) {
   const options = useMemo(() => {
     const stranger: Choice[] = value && !choices.some(([known]) => known === value) ? [[value, strangerLabel]] : []
     return [['', MISSING], ...stranger, ...choices].map(([choice, label]) => (
@@ -28,7 +29,6 @@ export function ChoiceInput({ value, onChange, disabled, autoFocus, choices, str
       value={value}
       onChange={({ target }) => onChange(target.value)}
       disabled={disabled}
-      autoFocus={autoFocus}
       className={`field ${STILL_READABLE}`}
     >
       {options}
