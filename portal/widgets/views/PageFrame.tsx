@@ -1,13 +1,18 @@
 import { type ComponentProps, useEffect, useEffectEvent, useRef } from 'react'
 import { asRecord } from '#base/values.ts'
 import { readVistaState, vistaThemeVars } from '../vistaSupport.ts'
+import { useOwnClick } from './useOwnClick.ts'
 import { answerPage, type VistaHost } from './vistaBridge.ts'
 
 /** Never `allow-same-origin`: with it a page would reach the session, the storage and the desktop's bridge. */
 const SANDBOX = 'allow-scripts allow-forms allow-popups allow-popups-to-escape-sandbox'
 const THEME_ATTRIBUTES = ['data-brivok-theme', 'data-theme', 'class', 'style']
 
-type Props = ComponentProps<'iframe'> & { host: Omit<VistaHost, 'byUser'>; onArrived: () => void; onHeard?: () => void }
+type Props = ComponentProps<'iframe'> & {
+  host: Omit<VistaHost, 'withOwnClick'>
+  onArrived: () => void
+  onHeard?: () => void
+}
 
 /** A page without an origin can only be addressed as `*`. */
 const tell = (frame: HTMLIFrameElement | null, message: object) => frame?.contentWindow?.postMessage(message, '*')
@@ -20,13 +25,12 @@ function tellTheme(frame: HTMLIFrameElement | null) {
 /** One version of a page, and the portal's end of its bridge. */
 export function PageFrame({ host, onArrived, onHeard, ...props }: Props) {
   const frame = useRef<HTMLIFrameElement>(null)
+  const withOwnClick = useOwnClick(frame, () => host.notify({ message: 'Un momento…', tone: 'info' }))
 
   const hear = useEffectEvent(({ source, data }: MessageEvent) => {
     if (!source || source !== frame.current?.contentWindow) return
     onHeard?.()
-    // A click anywhere in the portal activates it too, so the focus must say where the click was.
-    const byUser = Boolean(navigator.userActivation?.isActive) && document.activeElement === frame.current
-    answerPage(asRecord(data), { ...host, byUser })
+    answerPage(asRecord(data), { ...host, withOwnClick })
   })
 
   useEffect(() => {

@@ -1,63 +1,81 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { page } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import { useViewQuestions, type ViewQuestion } from '#conversations/viewQuestions.ts'
-import { readVistaState } from '../vistaSupport.ts'
+import { readVistaState, saveVistaState } from '../vistaSupport.ts'
 import { PageFrame } from './PageFrame.tsx'
 import { answerPage } from './vistaBridge.ts'
 
-const hostOf = () => ({ id: 'w', resize: vi.fn(), reload: vi.fn(), notify: vi.fn() })
+const hostOf = (byUser = false) => ({
+  withOwnClick: (deed: (byUser: boolean) => unknown) => deed(byUser),
+  id: 'w',
+  resize: vi.fn(),
+  reload: vi.fn(),
+  notify: vi.fn(),
+})
 const messageOf = (name: string, fields: object) => ({ type: `brivok-vista-${name}`, id: 'w', ...fields })
 
-/** Saves what it is told as its state, and sends what it is given. */
+/** Saves the theme that it is told, together with the state that it was given back. */
 const ECHO = `<script>
+  const state = {}
   addEventListener('message', ({ data }) => {
-    const saved = { type: 'brivok-vista-state-save', id: 'w', state: { mode: data.mode } }
-    if (data.type !== 'brivok-vista-state') parent.postMessage(data.mode ? saved : data, '*')
+    Object.assign(state, data.state ?? { mode: data.mode })
+    if (state.followed) parent.postMessage({ type: 'brivok-vista-state-save', id: 'w', state }, '*')
   })
 </script>`
 
 function Dock({ heard }: { heard: ViewQuestion[] }) {
   useViewQuestions((question) => heard.push(question) > 0 && question.autoSend)
-  return <button type="button">Portal</button>
+  return null
 }
 
 afterEach(() => {
+  vi.useRealTimers()
   delete document.documentElement.dataset.brivokTheme
 })
 
-test('a page follows the theme, is heard only from its own frame, and sends only with the focus after a click', async () => {
+test('a page follows the theme, is heard only from its own frame, and sends only after a click that was its own', async () => {
   const [host, heard] = [hostOf(), [] as ViewQuestion[]]
+  saveVistaState('w', { followed: 'Lanús' })
   await render(
     <>
       <Dock heard={heard} />
       <PageFrame title="Vista" srcDoc={ECHO} host={host} onArrived={() => {}} />
     </>,
   )
-  await expect.poll(() => readVistaState('w')).toEqual({ mode: 'light' })
+  await expect.poll(() => readVistaState('w')).toEqual({ followed: 'Lanús', mode: 'light' })
   document.documentElement.dataset.brivokTheme = 'dark'
-  await expect.poll(() => readVistaState('w')).toEqual({ mode: 'dark' })
+  await expect.poll(() => readVistaState('w')).toEqual({ followed: 'Lanús', mode: 'dark' })
 
   const frame = document.querySelector('iframe') as HTMLIFrameElement
-  const active = vi.spyOn(UserActivation.prototype, 'isActive', 'get')
-  async function ask(prompt: string, activated: boolean) {
-    active.mockReturnValue(activated)
-    frame.contentWindow?.postMessage(messageOf('ask', { prompt }), '*')
-    await expect.poll(() => heard.at(-1)?.prompt).toBe(prompt)
+  const active = vi.spyOn(UserActivation.prototype, 'isActive', 'get').mockReturnValue(true)
+  vi.useFakeTimers({ toFake: ['setTimeout', 'performance'] })
+  const post = (prompt: string, { id = 'w', source = frame.contentWindow } = {}) =>
+    dispatchEvent(new MessageEvent('message', { source, data: messageOf('ask', { prompt, id }) }))
+  /** Asks just after a click in the portal; `meanwhile` is what the next seconds bring. */
+  async function ask(prompt: string, meanwhile = () => {}) {
+    active.mockReturnValue(true)
+    document.body.dispatchEvent(new PointerEvent('pointerdown'))
+    post(prompt)
+    post('una de más')
+    meanwhile()
+    await vi.advanceTimersByTimeAsync(6000)
   }
-  postMessage(messageOf('ask', { prompt: 'de otra ventana' }), '*')
-  frame.contentWindow?.postMessage(messageOf('ask', { prompt: 'de otro widget', id: 'x' }), '*')
-  await page.getByRole('button').click()
-  await ask('tras un clic afuera', true)
+  post('de otra ventana', { source: window })
+  post('de otro widget', { id: 'x' })
+  await ask('sin el foco')
   frame.focus()
-  await ask('sin clic', false)
-  await ask('tras un clic adentro', true)
-  expect(heard.map(({ autoSend }) => autoSend)).toEqual([false, false, true])
-  expect(host.notify.mock.calls.map(([{ message }]) => message)).toEqual([
-    'Cargado en el asistente',
-    'Cargado en el asistente',
-    'Consultando al asistente…',
+  await ask('con el foco robado', () => active.mockReturnValue(false))
+  await ask('con otro clic afuera', () =>
+    setTimeout(() => document.body.dispatchEvent(new PointerEvent('pointerup')), 9),
+  )
+  await ask('con un clic adentro')
+  expect(heard).toEqual([
+    { prompt: 'sin el foco', autoSend: false },
+    { prompt: 'con el foco robado', autoSend: false },
+    { prompt: 'con otro clic afuera', autoSend: false },
+    { prompt: 'con un clic adentro', autoSend: true },
   ])
+  expect(host.notify.mock.lastCall?.[0].message).toBe('Consultando al asistente…')
 })
 
 test.each([
@@ -83,14 +101,14 @@ test.each([
   vi.spyOn(HTMLAnchorElement.prototype, 'click').mockImplementation(function (this: HTMLAnchorElement) {
     out.push(this.download)
   })
-  const host = hostOf()
-  answerPage(messageOf(name, fields), { ...host, byUser })
+  const host = hostOf(byUser)
+  answerPage(messageOf(name, fields), host)
   await expect.poll(() => host.notify.mock.lastCall?.[0].message).toBe(notice)
   expect(out[0]).toBe(handedOut)
 })
 
 test('a height is rounded up and kept within bounds', () => {
   const host = hostOf()
-  for (const height of [10, 500.2, 9000, '700']) answerPage(messageOf('height', { height }), { ...host, byUser: false })
+  for (const height of [10, 500.2, 9000, '700']) answerPage(messageOf('height', { height }), host)
   expect(host.resize.mock.calls.flat()).toEqual([120, 501, 6000])
 })

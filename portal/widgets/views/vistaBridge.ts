@@ -4,14 +4,14 @@ import { askFromView } from '#conversations/viewQuestions.ts'
 import { copyText } from '#kit/actions/useCopy.ts'
 import { saveFile } from '#kit/download.ts'
 import { safeDownloadName, saveVistaState } from '../vistaSupport.ts'
+import type { WithOwnClick } from './useOwnClick.ts'
 
 export type VistaBridgeMessage = Record<string, unknown>
 export type VistaNotice = { message: string; tone: 'info' | 'ok' | 'warn' | 'bad' }
 
 export type VistaHost = {
   id: string
-  /** The user has just clicked or typed in this very page. */
-  byUser: boolean
+  withOwnClick: WithOwnClick
   resize: (height: number) => void
   reload: () => void
   notify: (notice: VistaNotice) => void
@@ -21,31 +21,37 @@ const TONES = ['ok', 'warn', 'bad'] as const
 /** Nothing that a double click would run. */
 const DATA_FILE = /\.(csv|tsv|txt|json|md|markdown|xml|log)$/i
 
-function ask({ prompt, autoSend }: VistaBridgeMessage, { byUser, notify }: VistaHost) {
+function ask({ prompt, autoSend }: VistaBridgeMessage, { withOwnClick, notify }: VistaHost) {
   const text = asText(prompt).trim().slice(0, 2000)
   if (!text) return
-  const sent = askFromView({ prompt: text, autoSend: byUser && autoSend !== false })
-  notify({ message: sent ? 'Consultando al asistente…' : 'Cargado en el asistente', tone: 'info' })
+  withOwnClick((byUser) => {
+    const sent = askFromView({ prompt: text, autoSend: byUser })
+    notify({ message: sent ? 'Consultando al asistente…' : 'Cargado en el asistente', tone: 'info' })
+  }, autoSend !== false)
 }
 
-async function copy({ text }: VistaBridgeMessage, { byUser, notify }: VistaHost) {
+function copy({ text }: VistaBridgeMessage, { withOwnClick, notify }: VistaHost) {
   if (typeof text !== 'string' || !navigator.clipboard) return
-  if (byUser && (await copyText(text.slice(0, 100_000)))) notify({ message: 'Copiado al portapapeles', tone: 'ok' })
-  else notify({ message: 'No pudimos copiar al portapapeles', tone: 'warn' })
+  withOwnClick(async (byUser) => {
+    if (byUser && (await copyText(text.slice(0, 100_000)))) notify({ message: 'Copiado al portapapeles', tone: 'ok' })
+    else notify({ message: 'No pudimos copiar al portapapeles', tone: 'warn' })
+  })
 }
 
-function download({ content, filename, mime }: VistaBridgeMessage, { byUser, notify }: VistaHost) {
+function download({ content, filename, mime }: VistaBridgeMessage, { withOwnClick, notify }: VistaHost) {
   if (typeof content !== 'string') return
   const failed = () => notify({ message: 'No pudimos descargar el archivo', tone: 'warn' })
-  if (!byUser) return failed()
   const asked = safeDownloadName(asText(filename))
   const name = DATA_FILE.test(asked) ? asked : `${asked}.txt`
-  try {
-    saveFile(content.slice(0, 2_000_000), name, typeof mime === 'string' && mime.length <= 80 ? mime : undefined)
-    notify({ message: `Descargando ${name}`, tone: 'ok' })
-  } catch {
-    failed()
-  }
+  withOwnClick((byUser) => {
+    if (!byUser) return failed()
+    try {
+      saveFile(content.slice(0, 2_000_000), name, typeof mime === 'string' && mime.length <= 80 ? mime : undefined)
+      notify({ message: `Descargando ${name}`, tone: 'ok' })
+    } catch {
+      failed()
+    }
+  })
 }
 
 function toast({ message, tone }: VistaBridgeMessage, { notify }: VistaHost) {
