@@ -27,7 +27,7 @@ function MainButton({ action, destino, result, rehearse, confirm }: Sending) {
       variant="dark"
       aria-disabled={action.busy}
     >
-      {action.running === 'send' ? t(ready ? 'send.sending' : 'send.checking') : label}
+      {action.busy && action.running !== 'automate' ? t(ready ? 'send.sending' : 'send.checking') : label}
     </Button>
   )
 }
@@ -68,6 +68,7 @@ export function SendWidgetDialog({ w, filtros, onClose }: Props) {
       title={t('send.title')}
       description={`${w.titulo} · ${t('send.desc')}`}
       onClose={onClose}
+      held={action.busy && action.running !== 'rehearse'}
       done={Boolean(sending.output || (result && !result.simulado))}
       mainButton={<MainButton {...sending} />}
     >

@@ -14,23 +14,26 @@ type Props = {
   onClose: () => void
   /** Something was done that leaving will not take back. */
   done: boolean
+  /** A write is on its way: leaving would not stop it, and nobody would learn how it went. */
+  held: boolean
   mainButton: ReactNode
   children: ReactNode
 }
 
-export function WidgetActionDialog({ title, description, onClose, done, mainButton, children }: Props) {
+export function WidgetActionDialog({ title, description, onClose, done, held, mainButton, children }: Props) {
   const t = useTexts(widgetActionTexts, widgetTexts)
+  const leave = () => held || onClose()
   return (
     <Dialog
       title={title}
       subtitle={description}
       closeLabel={t('w.close')}
-      onClose={onClose}
+      onClose={leave}
       className="w-[min(460px,100vw-32px)]"
       bodyClassName="grid grid-cols-1 gap-4"
       footer={
         <>
-          <Button variant="ghost" onClick={onClose}>
+          <Button variant="ghost" aria-disabled={held} onClick={leave}>
             {t(done ? 'w.close' : 'act.cancel')}
           </Button>
           {mainButton}
@@ -42,7 +45,7 @@ export function WidgetActionDialog({ title, description, onClose, done, mainButt
   )
 }
 
-type FormProps = Omit<Props, 'done' | 'mainButton'> & {
+type FormProps = Omit<Props, 'done' | 'held' | 'mainButton'> & {
   action: ReturnType<typeof useAction>
   submitLabel: string
   busyLabel: string
@@ -59,7 +62,7 @@ export function OneTimeForm({ action, submitLabel, busyLabel, onSubmit, children
     </Button>
   )
   return (
-    <WidgetActionDialog {...dialog} done={done} mainButton={!done && submit}>
+    <WidgetActionDialog {...dialog} done={done} held={action.busy && !done} mainButton={!done && submit}>
       <form
         id={form}
         onSubmit={(event) => {

@@ -88,9 +88,10 @@ test('the keyboard opens a day of a chart and comes back to that chart', async (
   const drawing = chart.element()
   drawing.focus()
   await shows('02/07/2025')
+  // Aimed at the chart: a real key that came a moment late would land in the drawer.
   await expect
-    .poll(async () => {
-      await userEvent.keyboard('{Enter}')
+    .poll(() => {
+      drawing.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true }))
       return page.getByRole('dialog').query()
     })
     .toBeTruthy()
@@ -143,11 +144,11 @@ test('a report needs a channel, and its day follows the frequency', async () => 
 })
 
 test('rows go only where they were rehearsed, and after a broken sending are rehearsed again', async () => {
-  const first = Promise.withResolvers<void>()
+  const [first, real] = [Promise.withResolvers<void>(), Promise.withResolvers<void>()]
   const detalle = [1, 2, 3, 4].map((at) => ({ documento: `F-${at}`, detalle: 'Sin CUIT', estado: 'error' }))
   async function send({ body }: SeenRequest) {
     const { destino, confirmar } = body as { destino: string; confirmar: boolean }
-    await first.promise
+    await (confirmar ? real : first).promise
     if (confirmar) return failing(500, 'Se cortó.')()
     return { simulado: true, listos: 4, errores: 4, detalle, envio_real_habilitado: destino === 'Central' }
   }
@@ -171,6 +172,9 @@ test('rows go only where they were rehearsed, and after a broken sending are reh
   await button('Mandar solo lo nuevo que entre').click()
   await shows('Destino: Central.')
   await button('Enviar ahora (4)').click()
+  await expect.element(button('Cerrar').last()).toHaveAttribute('aria-disabled', 'true')
+  await userEvent.keyboard('{Escape}')
+  real.resolve()
   await shows('Se cortó.')
   await expect.element(button('Ver qué saldría')).toBeVisible()
   expect(bodies(seen).slice(-2)).toEqual([

@@ -46,8 +46,8 @@ export function useSending(w: WidgetRecord, filtros: SectionFilters) {
   return {
     ...{ action, destinations, destino, result, output, choose },
     isFiltered: Object.values(filtros).some(Boolean),
-    rehearse: () => run('send', (to) => send(to, false)),
-    confirm: () => run('send', (to) => send(to, true)),
+    rehearse: () => run('rehearse', (to) => send(to, false)),
+    confirm: () => run('confirm', (to) => send(to, true)),
     automate: () => run('automate', automate),
   }
 }
