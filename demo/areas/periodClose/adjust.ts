@@ -3,9 +3,11 @@ import { asText } from '#base/values.ts'
 import type { LedgerAccount } from '../../company/journal/records.ts'
 import { isClosed, postEntry } from '../../company/journal/verbs.ts'
 import { refuse } from '../../demo.ts'
+import { checkUnlocked } from '../reconciliation/close.ts'
 import { recordDecision } from '../reconciliation/decisions.ts'
 import { addGroup, type OpenRun, openRun } from '../reconciliation/ledger.ts'
-import { keyOf } from '../reconciliation/lines.ts'
+import { keyOf, type Line } from '../reconciliation/lines.ts'
+import { covers, runsOf } from '../reconciliation/runs.ts'
 import { adjustments, findException, isLineOf } from './exceptions.ts'
 
 /** By its code, its name, or a part of the name that fits no other. */
@@ -30,7 +32,16 @@ function accountsOf({ company, run }: OpenRun, body: Record<string, unknown>) {
   return { bank, offset }
 }
 
-/** Books what only the bank knows, or takes back what only the books do. The two then make a group. */
+/** A carried item is adjusted in the period that took it over, and one of closed books today. */
+function dayOfEntry({ company, run, scope, ledger }: OpenRun, line: Line) {
+  const date = ledger.close.carried.has(keyOf(line)) ? run.entry.desde : line.date
+  return isClosed(company.journal, { company: run.company, date }) ? scope.today : date
+}
+
+/**
+ * Books what only the bank knows, or takes back what only the books do. The two then make a group; an entry that falls
+ * in a later run than its item makes one by itself there, since no partner will ever come for it.
+ */
 export function adjust(open: OpenRun, body: Record<string, unknown>) {
   const { company, run, scope, ledger } = open
   const { line, item } = findException(open, body)
@@ -40,9 +51,12 @@ export function adjust(open: OpenRun, body: Record<string, unknown>) {
   const [debited, credited] = received > 0 ? [bank, offset] : [offset, bank]
   const cents = Math.abs(received)
   const author = scope.session.user.name
+  const date = dayOfEntry(open, line)
+  const home = runsOf(scope).find((one) => one.account === run.account && covers(one, date)) ?? run
+  checkUnlocked(openRun(scope, home).ledger.close)
   const entry = postEntry(company, {
     company: run.company,
-    date: isClosed(company.journal, { company: run.company, date: line.date }) ? scope.today : line.date,
+    date,
     text: asText(body.glosa),
     createdBy: author,
     lines: [
@@ -53,11 +67,11 @@ export function adjust(open: OpenRun, body: Record<string, unknown>) {
   adjustments(open).set(keyOf(line), entry)
   ledger.close.classified.set(keyOf(line), { causa: item.causa })
 
-  const now = openRun(scope, run)
+  const now = openRun(scope, home)
   const members = now.lines.filter((one) => !now.groupOf(one) && (keyOf(one) === keyOf(line) || isLineOf(entry, one)))
-  if (members.length > 1) {
+  if (members.some((one) => isLineOf(entry, one))) {
     const title = `Asiento de ajuste ${entry.number}`
-    recordDecision(open, 'conciliar', addGroup(ledger, { title, manual: true, author, confirmed: true, members }))
+    recordDecision(now, 'conciliar', addGroup(now.ledger, { title, manual: true, author, confirmed: true, members }))
   }
   return { accion: 'asiento_de_ajuste', asiento: { numero: entry.number } }
 }

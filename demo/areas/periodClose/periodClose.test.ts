@@ -96,6 +96,26 @@ test("items are carried once, and only from the same account's past", async () =
   expect((await centre()).items).toEqual([expect.objectContaining({ arrastradaDe: 'Enero' }), ...before.items])
 })
 
+test('adjusting a carried item leaves nothing new pending, here or in the run that it came from', async () => {
+  const { admin, centre, step } = await start()
+  async function pending() {
+    const runs = [RUN, 'bbva-2026-01'].map((run) =>
+      admin.read<ReconciliationRun>('GET', `/bank-accounting?vista=resumen&corrida=${run}`),
+    )
+    return (await Promise.all(runs)).map(({ resumen }) => resumen?.pendientes_contabilidad)
+  }
+  const before = await pending()
+  await step('roll-forward', { corridaOrigenId: 'bbva-2026-01', periodoOrigen: 'Enero' })
+  await step('ajuste-asiento', {
+    ...(await centre()).items[0],
+    cuentaBanco: 'bbva',
+    cuentaContrapartida: '5.4.01',
+    glosa: 'Ajuste',
+  })
+  expect((await centre()).items[0]).toMatchObject({ arrastradaDe: 'Enero', estado: 'ajustada' })
+  expect(await pending()).toEqual(before)
+})
+
 test('a second person certifies what was prepared, and then nothing changes until it is reopened', async () => {
   const { app, centre, step, prepare, decide } = await start()
   await prepare()
