@@ -22,7 +22,7 @@ export function CellFigures({ progress, words: { t, count, sides } }: { progress
   return (
     <>
       <b className="block font-bold text-compact">{shareText(progress.pctCruzado)}</b>
-      <span className="block whitespace-pre font-medium text-pill">{lines.filter(Boolean).join('\n')}</span>
+      <span className="block whitespace-pre-line font-medium text-pill">{lines.filter(Boolean).join('\n')}</span>
     </>
   )
 }
@@ -59,7 +59,7 @@ export function MatrixCell({ run, month, words, onOpen }: Opening & { run: Dashb
         values,
       )}
       onClick={() => onOpen(run.corrida)}
-      className={`block size-full min-h-11 rounded-compact px-1.5 py-1 -outline-offset-2 ring-current/40 ring-inset hover:ring-1 ${TONES[progressTone(progress)]}`}
+      className={`block size-full min-h-11 rounded-compact p-1 -outline-offset-2 ring-current/40 ring-inset hover:ring-1 ${TONES[progressTone(progress)]}`}
     >
       <CellFigures progress={progress} words={words} />
     </button>

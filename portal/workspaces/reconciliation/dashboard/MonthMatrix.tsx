@@ -1,4 +1,4 @@
-import { memo, useEffect, useRef } from 'react'
+import { type CSSProperties, memo, useEffect, useRef } from 'react'
 import { capitalize } from '#base/text.ts'
 import type { DashboardRun } from '#core/api/bankAccountingRecords.ts'
 import { Pill } from '#core/ui/Pill.tsx'
@@ -8,16 +8,25 @@ import type { Opening } from './dashboardWords.ts'
 import { CellFigures, MatrixCell } from './MatrixCell.tsx'
 import { sharedProgress } from './progress.ts'
 
-const FIXED = 'sticky left-0 z-1 @2xl:w-60 w-32 @2xl:min-w-48 min-w-32 bg-surface py-1 pr-2 text-left'
-/** The active month is always the last. A cell's height of 1 lets its button fill the row. */
-const CELL = 'h-px p-0.75 text-center last:bg-soft last:pr-2!'
+/** Each row is a grid of its own: the browser can then skip those out of sight, which it cannot in a table's layout. */
+const ROW = 'grid grid-cols-(--columns)'
+const FIXED = 'sticky left-0 z-1 content-center bg-surface py-1 pr-2 text-left'
+/** The active month is always the last. */
+const CELL = 'p-0.75 text-center last:bg-soft last:pr-2!'
+
+/** The names, then the months. The active one is wider, for what waits to be confirmed. */
+const layoutOf = (months: number) =>
+  ({
+    '--columns': `var(--names) ${'minmax(6.25rem, 1fr) '.repeat(Math.max(0, months - 1))} minmax(8.25rem, 1fr)`,
+    minWidth: `max(40rem, var(--names) + ${6.25 * months + 2}rem)`,
+  }) as CSSProperties
 
 type Props = Opening & { months: string[] }
 
 const MatrixRow = memo(function MatrixRow({ run, months, ...opening }: Props & { run: DashboardRun }) {
   const { t } = opening.words
   return (
-    <tr>
+    <tr className={`${ROW} [contain-intrinsic-block-size:auto_4.5rem] [content-visibility:auto]`}>
       <th scope="row" className={FIXED}>
         <button
           type="button"
@@ -30,7 +39,7 @@ const MatrixRow = memo(function MatrixRow({ run, months, ...opening }: Props & {
         {Boolean(run.revision?.length) && <Pill tone="warn">{t.pair('Revisar', 'Review')}</Pill>}
       </th>
       {months.map((month) => (
-        <td key={month} className={CELL}>
+        <td key={month} className={`${CELL} grid place-items-center`}>
           <MatrixCell {...opening} run={run} month={month} />
         </td>
       ))}
@@ -69,11 +78,11 @@ export function MonthMatrix({ runs, months, words, onOpen }: Props & { runs: Das
     >
       <div
         ref={box}
-        className="isolate max-h-[70dvh] @2xl:scroll-pl-60 scroll-pt-9 scroll-pl-32 overflow-auto print:max-h-none"
+        className="isolate max-h-[70dvh] scroll-pt-9 scroll-pl-(--names) overflow-auto [--names:8rem] @2xl:[--names:13rem] print:max-h-none"
       >
-        <table aria-label={title} className="w-full min-w-160 border-separate border-spacing-0 tabular-nums">
+        <table aria-label={title} style={layoutOf(months.length)} className="block tabular-nums *:block">
           <thead className="sticky top-0 z-2 bg-surface text-caption text-muted">
-            <tr className="h-9">
+            <tr className={`${ROW} h-9`}>
               <th scope="col" className={`${FIXED} font-medium`}>
                 {texts.unitPlural}
               </th>
@@ -81,7 +90,7 @@ export function MonthMatrix({ runs, months, words, onOpen }: Props & { runs: Das
                 <th
                   key={month}
                   scope="col"
-                  className="whitespace-nowrap px-2 font-medium last:bg-soft last:font-bold last:text-accent"
+                  className="content-center whitespace-nowrap px-2 font-medium last:bg-soft last:font-bold last:text-accent"
                 >
                   {capitalize(words.shortMonth(month))}
                 </th>
@@ -95,12 +104,12 @@ export function MonthMatrix({ runs, months, words, onOpen }: Props & { runs: Das
           </tbody>
           {runs.length > 1 && (
             <tfoot className="**:border-line [&_tr>*]:border-t [&_tr>*]:py-2">
-              <tr>
+              <tr className={ROW}>
                 <th scope="row" className={`${FIXED} font-semibold text-compact`}>
                   {t.pair('Total consolidado', 'Overall total')}
                 </th>
                 {months.map((month) => (
-                  <td key={month} className={`${CELL} align-top`}>
+                  <td key={month} className={CELL}>
                     <CellFigures progress={sharedProgress(runs, month)} words={words} />
                   </td>
                 ))}

@@ -34,7 +34,7 @@ const PriorityRow = memo(function PriorityRow({
   const { run, month, progress } = standing
   const share = progress.pctCruzado ?? 0
   return (
-    <li>
+    <li className="[contain-intrinsic-block-size:auto_4.5rem] [content-visibility:auto]">
       <button
         type="button"
         onClick={() => onOpen(run.corrida)}

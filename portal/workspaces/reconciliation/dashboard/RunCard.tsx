@@ -10,6 +10,9 @@ import { isFinished, type Progress } from '../totals.ts'
 import type { Opening, Words } from './dashboardWords.ts'
 import { progressTone, type Standing } from './progress.ts'
 
+/** Its box clips, so it leaves room for the card's shadow. */
+const DRAWN_WHEN_NEAR = '-m-2 p-2 [contain-intrinsic-block-size:auto_15rem] [content-visibility:auto]'
+
 export const ShareBadge = ({ progress }: { progress: Progress }) => (
   <Pill tone={progressTone(progress)} className="figures">
     {shareText(progress.pctCruzado)}
@@ -89,7 +92,7 @@ export const RunCard = memo(function RunCard({ standing, urgent, words, onOpen }
     ? t.pair('Confirmar cruces', 'Confirm matches')
     : t.pair('Revisar cuenta', 'Review account')
   return (
-    <li className="grid grid-cols-1">
+    <li className={`grid grid-cols-1 ${DRAWN_WHEN_NEAR}`}>
       <Card className="flex flex-col gap-3 p-4">
         <div className="flex items-center gap-2.5">
           <ProgressIcon tipo={words.tipo} done={done} />
