@@ -1,4 +1,5 @@
 // What two screens would show of the same records is one figure, and every state has a record, on any day.
+
 import { describe, expect, test } from 'vitest'
 import { addDays, addMonths, monthOf } from '#locale/calendar.ts'
 import type { Organisation } from '../accounts.ts'
@@ -9,6 +10,7 @@ import { postSources } from './journal/postSources.ts'
 import { lineOf } from './money/movements.ts'
 import { balanceOf, bankStatus, deductedCents, movementOf, payoutCents, toPesos } from './money/readings.ts'
 import type { Settlement } from './money/records.ts'
+import { netOfWithholding } from './money/strayMovements.ts'
 import { sumOf } from './sums.ts'
 import { billedCents, isPaid, openCents, settledCents, stockOf, supplierBalance } from './trade/readings.ts'
 import type { Paper } from './trade/records.ts'
@@ -136,7 +138,9 @@ describe.each([
     expect(new Set(settlements.map((settlement) => bankStatus(settlement, today))).size).toBe(6)
     const stray = movements.filter(({ source }) => !source)
     const open = new Set(company.trade.invoices.map((invoice) => openCents(invoice)))
-    expect(stray.filter(({ cents }) => cents && open.has(cents))).toHaveLength(5)
+    expect(stray.filter(({ cents }) => cents && open.has(cents))).toHaveLength(4)
+    const net = new Set([...open].map(netOfWithholding))
+    expect(stray.filter(({ cents }) => cents && net.has(cents))).toHaveLength(1)
     expect(stray.filter(({ cents }) => cents === null)).toHaveLength(3)
   })
 

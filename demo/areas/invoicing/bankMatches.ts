@@ -3,6 +3,7 @@ import type { BankMatch } from '#core/api/invoicing/listRecords.ts'
 import type { Organisation } from '../../accounts.ts'
 import { type Company, companyOf } from '../../company/company.ts'
 import type { BankMovement } from '../../company/money/records.ts'
+import { netOfWithholding } from '../../company/money/strayMovements.ts'
 import type { Invoice, Payment } from '../../company/trade/papers.ts'
 import { openCents } from '../../company/trade/readings.ts'
 import { registerPayment } from '../../company/trade/verbs/payments.ts'
@@ -22,23 +23,21 @@ export type Proposal = {
   dismissed?: boolean
 }
 
-/** Newest first: each credit that names a customer, and is exactly what one of their invoices has open. */
+/** Newest first: each credit that names a customer, and is what one of their invoices has open, whole or net of withholding. */
 export function fittingCredits({ trade, money }: Company): Proposal[] {
   const open = new Set(trade.invoices.filter((invoice) => openCents(invoice) > 0))
   return money.movements.toReversed().flatMap((movement) => {
-    if (movement.source) return []
-    const invoice = open
-      .values()
-      .find(
-        (one) =>
-          one.company === movement.company &&
-          one.currency === movement.currency &&
-          openCents(one) === movement.cents &&
-          movement.description.includes(one.customer.name),
-      )
+    const { source, cents } = movement
+    if (source || !cents) return []
+    const named = [...open].filter(
+      ({ company, currency, customer }) =>
+        company === movement.company && currency === movement.currency && movement.description.includes(customer.name),
+    )
+    const invoice =
+      named.find((one) => openCents(one) === cents) ?? named.find((one) => netOfWithholding(openCents(one)) === cents)
     if (!invoice) return []
     open.delete(invoice)
-    return { id: `${movement.id}-${invoice.id}`, movement, cents: openCents(invoice), invoice }
+    return { id: `${movement.id}-${invoice.id}`, movement, cents, invoice }
   })
 }
 
@@ -56,7 +55,7 @@ export const visibleProposals = ({ session, scope }: Office) =>
 export const isPending = ({ movement, cents, invoice, dismissed }: Proposal) =>
   !dismissed && !movement.source && openCents(invoice) >= cents
 
-/** It was when it was proposed; a debit note or a voided payment may have raised the debt since. */
+/** Not after a withholding, nor once a debit note or a voided payment has raised the debt. */
 export const isExact = ({ cents, invoice }: Pick<Proposal, 'cents' | 'invoice'>) => openCents(invoice) === cents
 
 /** With `includeWithholding`, what the credit leaves open counts as withheld by the customer. */

@@ -56,7 +56,7 @@ test('a batch pays the oldest invoices first, once, and a row that fails pays no
   expect((await sheetOf(documentNumber)).balances[0]?.pendingCents).toBe(0)
 })
 
-test('a scan finds the other credits, leaves a dismissed one, and applies only once that is switched on', async () => {
+test('a scan finds the other credits, leaves a dismissed one, and applies exact ones once that is switched on', async () => {
   const { app, call, read } = await openOffice()
   const reader = await signIn(app, 'impuestos', '/invoicing/collections/bank-matches')
   const scan = async () => (await reader.read<BankMatchScan>('POST', '/scan')).scan
@@ -65,8 +65,22 @@ test('a scan finds the other credits, leaves a dismissed one, and applies only o
   expect((await reader.call('PUT', '/settings', { autoApplyExact: true })).status).toBe(403)
   expect(await scan()).toMatchObject({ autoApplied: 0, pending: 4 })
   await call('PUT', '/collections/bank-matches/settings', { autoApplyExact: true })
-  expect(await scan()).toMatchObject({ autoApplied: 4, pending: 0 })
-  expect(await scan()).toMatchObject({ autoApplied: 0, pending: 0 })
+  expect(await scan()).toMatchObject({ autoApplied: 3, pending: 1 })
+  expect(await scan()).toMatchObject({ autoApplied: 0, pending: 1 })
+})
+
+test.each([true, false])('a short credit settles its invoice only with the withholding (%s)', async (withheld) => {
+  const { call, read, byCurrency } = await openOffice()
+  const { pending } = await read<BankMatchList>('GET', '/collections/bank-matches')
+  const short = pending.find(({ confidence }) => confidence !== 'exact')
+  expect(short?.amountCents).toBeLessThan(short?.outstandingCents ?? 0)
+  await call('POST', `/collections/bank-matches/${short?.id}/confirm`, { includeWithholding: withheld })
+
+  const after = await read<AgingReport>('GET', '/aging')
+  const settled = (byCurrency[0]?.totalPendingCents ?? 0) - (after.byCurrency[0]?.totalPendingCents ?? 0)
+  expect(settled).toBe(withheld ? short?.outstandingCents : short?.amountCents)
+  const payments = await read<InvoicePayment[]>('GET', `/invoices/${short?.invoiceId}/payments`)
+  expect(payments).toContainEqual(expect.objectContaining({ amountCents: short?.amountCents }))
 })
 
 test('a sheet records its changes and refuses an old revision or a taken document', async () => {

@@ -8,6 +8,9 @@ import { addMovement } from './movements.ts'
 import type { BankAccount, Money } from './records.ts'
 import { PROCESSORS } from './terminals.ts'
 
+/** What a customer transfers after withholding two per cent. */
+export const netOfWithholding = (cents: number) => cents - Math.round(cents / 50)
+
 export function addStrayMovements(company: Company, money: Money, account: BankAccount, random: Random) {
   const dayBefore = (days: number) => workingDayFrom(addDays(company.seededOn, -days), -1)
   const add = (daysAgo: number, description: string, cents: number | null) => {
@@ -15,7 +18,7 @@ export function addStrayMovements(company: Company, money: Money, account: BankA
     addMovement(money, account, dayBefore(daysAgo), { description, reference, cents })
   }
 
-  // Customers who have paid without telling anybody.
+  // Customers who have paid without telling anybody; one of them is a withholding agent.
   const issuedBy = dayBefore(8)
   const unpaid = company.trade.invoices.filter(
     (invoice) =>
@@ -25,7 +28,8 @@ export function addStrayMovements(company: Company, money: Money, account: BankA
       openCents(invoice) > 0,
   )
   for (const [at, invoice] of unpaid.slice(-5).entries()) {
-    add(5 - at, `Transferencia de ${invoice.customer.name}`, openCents(invoice))
+    const owed = openCents(invoice)
+    add(5 - at, `Transferencia de ${invoice.customer.name}`, at === 2 ? netOfWithholding(owed) : owed)
   }
 
   add(6, `Liquidación ${PROCESSORS.Payway.name} Cabal`, random.between(9_000_000, 24_000_000))
