@@ -1,5 +1,5 @@
-import { useQuery } from '@tanstack/react-query'
-import type { AgingBucket, CurrencyAging, Debtor } from '#core/api/invoicing/collectionRecords.ts'
+import type { UseQueryResult } from '@tanstack/react-query'
+import type { AgingBucket, AgingReport, CurrencyAging, Debtor } from '#core/api/invoicing/collectionRecords.ts'
 import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
 import type { Columns } from '#kit/table/columns.ts'
 import { formatDate } from '#locale/formatDates.ts'
@@ -10,7 +10,6 @@ import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { formatAmount } from '../invoice/amounts.ts'
 import { AmountFact } from '../parts/AmountFact.tsx'
 import { ReadingFailure } from '../parts/ReadingFailure.tsx'
-import { agingQuery } from './queries.ts'
 
 const AGING_BUCKETS: Array<[AgingBucket, label: string]> = [
   ['vigente', 'Vigente'],
@@ -96,8 +95,7 @@ function AgingCard({ aging, day }: { aging: CurrencyAging; day: string }) {
   )
 }
 
-export function Aging() {
-  const aging = useQuery(agingQuery)
+export function Aging({ aging }: { aging: UseQueryResult<AgingReport> }) {
   const { data } = aging
   return (
     <>

@@ -26,7 +26,9 @@ export function BankMatchRow({ match, canEdit, card }: Props) {
   const action = useAction()
   const voucher = `${match.voucherLabel} ${match.voucherNumber}`
   const amount = formatAmount(amountCents, currency)
-  const leavesDebt = (outstandingCents ?? 0) > amountCents
+  const shortCents = (outstandingCents ?? 0) - amountCents
+  const leavesDebt = shortCents > 0
+  const withheld = `, más ${formatAmount(shortCents, currency)} de retención`
 
   const decide = (send: () => Promise<unknown>, words: { done: string; failed: string }, refresh: StaleKeys) => ({
     disabled: action.busy,
@@ -47,7 +49,10 @@ export function BankMatchRow({ match, canEdit, card }: Props) {
   const confirm = (includeWithholding: boolean) =>
     decide(
       () => invoicingApi.confirmBankMatch(id, { includeWithholding }),
-      { done: `Imputamos ${amount} a ${voucher}.`, failed: 'No pudimos imputar el cobro detectado.' },
+      {
+        done: `Imputamos ${amount} a ${voucher}${includeWithholding ? withheld : ''}.`,
+        failed: 'No pudimos imputar el cobro detectado.',
+      },
       ['invoicing'],
     )
   const dismiss = decide(

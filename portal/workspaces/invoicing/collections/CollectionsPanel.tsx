@@ -1,17 +1,29 @@
+import { useEffect, useRef } from 'react'
+import { useLocation } from 'react-router'
 import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
-import { Aging } from './Aging.tsx'
 import { BankMatches } from './BankMatches.tsx'
 import { CollectionBatch } from './CollectionBatch.tsx'
 
-export const CollectionsPanel = ({ setup: { canEdit } }: { setup: InvoicingSetup }) => (
-  <>
-    <ErrorBoundary>
-      <BankMatches canEdit={canEdit} />
-    </ErrorBoundary>
-    <ErrorBoundary>
-      <Aging />
-    </ErrorBoundary>
-    {canEdit && <CollectionBatch />}
-  </>
-)
+/** `placed`: the tab's readings have arrived, so the page has its height. */
+type Props = { setup: InvoicingSetup; placed: boolean }
+
+export function CollectionsPanel({ setup: { canEdit }, placed }: Props) {
+  const matches = useRef<HTMLDivElement>(null)
+  // The page of the bank accounts sends people here to confirm them.
+  const sought = useLocation().hash === '#cobros-detectados'
+  useEffect(() => {
+    if (sought && placed) matches.current?.scrollIntoView()
+  }, [sought, placed])
+
+  return (
+    <>
+      <div ref={matches} className="scroll-mt-4">
+        <ErrorBoundary>
+          <BankMatches canEdit={canEdit} />
+        </ErrorBoundary>
+      </div>
+      {canEdit && <CollectionBatch />}
+    </>
+  )
+}

@@ -98,6 +98,8 @@ export function CustomerWorkspace({ sheet, setup, onCreated, onInvoice, onNewInv
             noValidate
             onSubmit={(event) => {
               event.preventDefault()
+              // The fields are disabled while it saves, and the one in which Enter was pressed would drop the focus.
+              event.nativeEvent.submitter?.focus()
               void form.save()
             }}
           >

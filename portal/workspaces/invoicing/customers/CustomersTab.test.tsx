@@ -1,5 +1,5 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
-import { page } from 'vitest/browser'
+import { page, userEvent } from 'vitest/browser'
 import type { CustomerSave, CustomerSheet } from '#core/api/invoicing/customerRecords.ts'
 import { failing, fakeServer, type SeenRequest } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
@@ -44,8 +44,10 @@ test("a colleague's save neither wipes what is typed nor is overwritten by it", 
   const { server, posted } = await open()
   await field('Notas').fill('Paga los viernes')
   server.alba = { ...server.alba, customer: { ...server.alba.customer, name: 'Alba S.A.' }, revision: '2' }
-  await button('Guardar ficha').click()
+  await field('Categoría').click()
+  await userEvent.keyboard('{Enter}')
   await shows(/Esta ficha cambió mientras la editabas/)
+  await expect.element(button('Guardar ficha')).toHaveFocus()
   await expect.element(field('Notas')).toHaveValue('Paga los viernes')
 
   await button(/cargar la ficha nueva/).click()
