@@ -1,5 +1,4 @@
 // What two screens would show of the same records is one figure, and every state has a record, on any day.
-
 import { describe, expect, test } from 'vitest'
 import { addDays, addMonths, monthOf } from '#locale/calendar.ts'
 import type { Organisation } from '../accounts.ts'
