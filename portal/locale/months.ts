@@ -7,9 +7,14 @@ import { currentLocale } from './regions.ts'
 /** Any seven days from a Monday to a Sunday. */
 export const SAMPLE_WEEK = Array.from({ length: 7 }, (_, offset) => addDays('2024-01-01', offset))
 
+/** Making one costs as much as drawing a whole card, and labels ask for theirs each time they are drawn. */
+const formats = new Map<string, Intl.DateTimeFormat>()
+
 /** Names days or months that are given as ISO text. */
 export function dateNamer(locale: string, options: Intl.DateTimeFormatOptions) {
-  const format = new Intl.DateTimeFormat(locale, { ...options, timeZone: 'UTC' })
+  const key = JSON.stringify([locale, options])
+  const format = formats.get(key) ?? new Intl.DateTimeFormat(locale, { ...options, timeZone: 'UTC' })
+  formats.set(key, format)
   return (iso: string) => format.format(new Date(iso))
 }
 
