@@ -14,6 +14,8 @@ import { type FirmWrites, type Tell, useFirmWrites } from './useFirmWrites.ts'
 
 /** The browser lays out and paints only the companies in sight. The margin leaves room for a card's shadow. */
 const DRAWN_WHEN_NEAR = '-m-2 p-2 [contain-intrinsic-size:auto_16rem] [content-visibility:auto]'
+/** Far down the list, its turning arrow would still cost frames during every save. */
+const TOOLBAR_WHEN_NEAR = '-m-2 p-2 [contain-intrinsic-size:auto_2rem] [content-visibility:auto]'
 
 type Props = {
   periodo: string
@@ -30,7 +32,7 @@ export function MatrixView({ periodo, onPeriodo, entering, tell }: Props) {
   const listed = ({ clientes }: FirmObligations) => clientes.filter((one) => !onlyMissing || one.faltantes_doc > 0)
   return (
     <>
-      <div className="flex flex-wrap items-center gap-2 print:hidden">
+      <div className={`flex flex-wrap items-center gap-2 print:hidden ${TOOLBAR_WHEN_NEAR}`}>
         <SectionMonthPicker required ariaLabel="Período" title="Período" value={periodo} onChange={onPeriodo} />
         <ToggleChip tick pressed={onlyMissing} onClick={() => setOnlyMissing(!onlyMissing)}>
           Solo con documentación faltante{summary && ` (${summary.clientes_con_faltantes})`}

@@ -27,6 +27,7 @@ type Props = {
   onChange: (clave: string, state: ObligationState) => unknown
 }
 
+/** Clips nothing where it has room: each clip is a piece that the browser sorts anew whenever a colour changes. */
 export const ObligationTile = memo(function ObligationTile({ obligation, company, saving, onChange }: Props) {
   const { clave, corto, titulo, estado } = obligation
   const state = obligationState(estado)
@@ -42,17 +43,17 @@ export const ObligationTile = memo(function ObligationTile({ obligation, company
     >
       <button
         type="button"
+        aria-label={`${corto} Día ${obligation.dia_sugerido} ${titulo} para ${company}`}
         aria-describedby={selectId}
         // The second half of a double click would carry a filing one state too far.
         onClick={({ detail }) => detail < 2 && onChange(clave, nextObligationState(estado))}
-        className="relative flex grow flex-col gap-0.5 rounded-t-control px-2.5 pt-2 pb-1.5 text-left -outline-offset-2 hover:bg-hover"
+        className="flex grow flex-col gap-0.5 rounded-t-control px-2.5 pt-2 pb-1.5 text-left -outline-offset-2 hover:bg-hover"
       >
         <span className="flex w-full items-baseline justify-between gap-2">
-          <span className="truncate font-bold text-compact">{corto}</span>{' '}
+          <span className="wrap-anywhere font-bold text-compact">{corto}</span>{' '}
           <span className="figures shrink-0 text-caption">Día {obligation.dia_sugerido}</span>
         </span>{' '}
-        <span className="wrap-anywhere font-medium text-caption text-ink">{titulo}</span>{' '}
-        <span className="sr-only">para {company}</span>
+        <span className="wrap-anywhere font-medium text-caption text-ink">{titulo}</span>
       </button>
       <div className="flex items-center justify-between gap-1 border-current/15 border-t pr-2.5 text-caption">
         <Select
@@ -61,13 +62,13 @@ export const ObligationTile = memo(function ObligationTile({ obligation, company
           value={estado}
           placeholder="Sin estado"
           onChange={({ target }) => onChange(clave, target.value as ObligationState)}
-          className="h-7.5 shrink-0 gap-1 rounded-bl-control pr-1 pl-2.5 -outline-offset-2 hover:bg-hover"
+          className="h-7.5 shrink-0 gap-1 rounded-bl-control pr-1 pl-2.5 -outline-offset-2 *:overflow-visible hover:bg-hover"
         >
           {OPTIONS}
         </Select>
         <span
           className={classNames(
-            'truncate font-medium',
+            '@max-3xl:truncate whitespace-nowrap font-medium',
             obligation.con_datos_en_brivok ? 'text-ok' : '@max-3xl:hidden text-muted',
           )}
         >

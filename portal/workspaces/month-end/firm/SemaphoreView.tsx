@@ -37,10 +37,12 @@ export function SemaphoreView({ board, entering }: { board: UseQueryResult<FirmB
         <div className="min-w-0 grow-999">
           <FilterChips label="Empresas por estado" chips={levelChips(data)} value={level} onChange={setLevel} />
         </div>
-        <SearchBox label="Buscar empresa…" value={search} onChange={setSearch} className="w-52 grow" />
-        <ReadAgainButton reading={board.isFetching} onClick={board.refetch}>
-          Actualizar
-        </ReadAgainButton>
+        <div className="flex grow items-center gap-2">
+          <SearchBox label="Buscar empresa…" value={search} onChange={setSearch} className="w-44 grow" />
+          <ReadAgainButton reading={board.isFetching} onClick={board.refetch}>
+            Actualizar
+          </ReadAgainButton>
+        </div>
       </div>
       <div className="grid @3xl:grid-cols-2 grid-cols-1 gap-4 empty:hidden">
         {clients.map((client) => (
