@@ -131,6 +131,30 @@ test.each([
   },
 )
 
+test('when a payment settles its invoice and then fails, the form closes instead of offering the next one', async () => {
+  let open = [LATE, UNDATED]
+  await openForm(account('Alba'), () => open, {
+    [COLLECT]() {
+      open = [UNDATED]
+      return new Response('', { status: 500 })
+    },
+  })
+  await button('Confirmar').click()
+  await expect.element(amount).not.toBeInTheDocument()
+  const panel = page.getByRole('region', { name: /Alba/ })
+  await expect.element(panel.getByRole('alert')).toMatchTextContent('pudo haberse registrado')
+  await expect.element(panel).toHaveFocus()
+})
+
+test('a refusal of the button pressed by keyboard leaves the focus in the form', async () => {
+  await openForm(account('Alba'), () => [LATE], { [COLLECT]: failing(409, 'Mes cerrado.') })
+  await userEvent.tab()
+  button('Confirmar').element().focus()
+  await userEvent.keyboard('{Enter}')
+  await expect.element(alert).toMatchTextContent('Mes cerrado.')
+  await expect.element(amount).toHaveFocus()
+})
+
 test.each([
   ['a customer who owes nothing', statement([])],
   ['a user who may not', { ...statement([LATE]), puede_registrar: false }],

@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react'
+import { useLayoutEffect, useRef, useState } from 'react'
 import { isRecord } from '#base/values.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { AccountStatement, CurrentAccountRow } from '#core/api/currentAccountRecords.ts'
@@ -12,6 +12,7 @@ import { FRESH_MS } from '../accountControls.ts'
 import { useAccountTexts } from '../accountTexts.ts'
 import { MovementsTable } from './MovementsTable.tsx'
 import { PaymentForm } from './PaymentForm.tsx'
+import { RegistrationNotice } from './RegistrationNotice.tsx'
 import { statementSummary } from './statementSummary.ts'
 import { usePaymentDraft } from './usePaymentDraft.ts'
 import type { Registrations } from './useRegistrations.ts'
@@ -39,14 +40,24 @@ export function AccountStatementPanel({ row, hoy, registrations }: Props) {
     (signal) => checked(apiClient.currentAccountStatement(row, signal), isWhole),
     FRESH_MS,
   )
-  const draft = usePaymentDraft(query.data?.abiertos ?? [], hoy)
   const [formOpen, setFormOpen] = useState(false)
+  const { writes, isToldAtAccount } = registrations
+  // A payment whose answer was lost may have settled its document: trying again must not pay the next one.
+  const draft = usePaymentDraft(query.data?.abiertos ?? [], hoy, () => {
+    if (writes.error || !writes.busy) setFormOpen(false)
+  })
   const panel = useRef<HTMLElement>(null)
   const opener = useRef<HTMLButtonElement>(null)
 
+  // Not to the button that opens the form: two more Enters there would pay the next document.
+  const wasOpen = useRef(false)
+  useLayoutEffect(() => {
+    if (wasOpen.current && document.activeElement === document.body) panel.current?.focus({ preventScroll: true })
+    wasOpen.current = formOpen
+  }, [formOpen])
+
   function cancel() {
-    const { writes, isToldInForm } = registrations
-    if (isToldInForm && !writes.doubtful) writes.dismiss()
+    if (isToldAtAccount && !writes.doubtful) writes.dismiss()
     setFormOpen(false)
     ;(opener.current ?? panel.current)?.focus()
   }
@@ -55,9 +66,6 @@ export function AccountStatementPanel({ row, hoy, registrations }: Props) {
     if (!(await registrations.register(row, { ...draft.values, reference: draft.values.reference.trim() }))) return
     draft.restart({ reference: '' })
     setFormOpen(false)
-    // Not to the button that opens the form: two more Enters there would pay the next document.
-    const focused = document.activeElement
-    if (focused === document.body || panel.current?.contains(focused)) panel.current?.focus({ preventScroll: true })
   }
 
   const registerButton = ({ puede_registrar, abiertos }: AccountStatement) =>
@@ -94,7 +102,7 @@ export function AccountStatementPanel({ row, hoy, registrations }: Props) {
       >
         {({ abiertos, movimientos }) => (
           <>
-            {formOpen && (
+            {formOpen ? (
               <PaymentForm
                 row={row}
                 documents={abiertos}
@@ -104,6 +112,8 @@ export function AccountStatementPanel({ row, hoy, registrations }: Props) {
                 onConfirm={confirm}
                 onCancel={cancel}
               />
+            ) : (
+              <RegistrationNotice row={row} registrations={registrations} />
             )}
             <MovementsTable movements={movimientos} currency={row.moneda} />
           </>

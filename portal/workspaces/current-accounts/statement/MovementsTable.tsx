@@ -10,7 +10,7 @@ import { mainFirst } from '#workspaces/shared/analytics/tables/mainFirst.ts'
 import { useAccountTexts } from '../accountTexts.ts'
 import { AboveZero, Balance } from '../amounts.tsx'
 
-/** Below this width the detail stands under its document, so that the balance stays in sight. */
+/** Below this width the detail stands under its document, and that wraps: its number and the balance stay in sight. */
 const ROOM_FOR_DETAIL = 900
 const ROOM_FOR_AMOUNTS = 600
 
@@ -35,9 +35,7 @@ export const MovementsTable = memo(function MovementsTable({ movements, currency
       render: ({ comprobante, dias_atraso, detalle }) => (
         <TwoLines under={isNarrow && detalle}>
           <span className="flex items-center gap-2">
-            <span title={comprobante} className="truncate">
-              {comprobante}
-            </span>
+            <span className={isNarrow ? 'whitespace-normal' : undefined}>{comprobante}</span>
             {(dias_atraso ?? 0) > 0 && (
               <Pill tone="bad" className="h-5 px-1.75">
                 {dias_atraso}d

@@ -1,4 +1,4 @@
-import { type KeyboardEvent, useEffect, useLayoutEffect, useRef, useState } from 'react'
+import { type KeyboardEvent, useEffect, useRef, useState } from 'react'
 import type { CurrentAccountRow, OpenDocument } from '#core/api/currentAccountRecords.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { AmountInput } from '#kit/fields/AmountInput.tsx'
@@ -9,9 +9,9 @@ import { TextInput } from '#kit/fields/TextInput.tsx'
 import { formatMoney } from '#locale/formatNumbers.ts'
 import { WordSelect } from '#workspaces/shared/forms/WordSelect.tsx'
 import { WriteButton } from '#workspaces/shared/forms/WriteButton.tsx'
-import { WriteNotice } from '#workspaces/shared/page/Notices.tsx'
 import { accountKey } from '../accountControls.ts'
 import { useAccountTexts } from '../accountTexts.ts'
+import { RegistrationNotice } from './RegistrationNotice.tsx'
 import { METHODS, type PaymentDraft } from './usePaymentDraft.ts'
 import type { Registrations } from './useRegistrations.ts'
 
@@ -28,16 +28,10 @@ type Props = {
 
 export function PaymentForm({ row, documents, rereading, draft, registrations, onConfirm, onCancel }: Props) {
   const t = useAccountTexts()
-  const { writes, isToldInForm, setFormInSight } = registrations
-  const key = accountKey(row)
+  const { writes } = registrations
   const amount = useRef<HTMLInputElement>(null)
   // An emptied date box keeps the date that it had, and shows it again when it is left.
   const [dateEmptied, setDateEmptied] = useState(false)
-
-  useLayoutEffect(() => {
-    setFormInSight(key)
-    return () => setFormInSight(undefined)
-  }, [key, setFormInSight])
 
   useEffect(() => {
     amount.current?.focus()
@@ -58,6 +52,8 @@ export function PaymentForm({ row, documents, rereading, draft, registrations, o
       onKeyDown={onKeyDown}
       onSubmit={(event) => {
         event.preventDefault()
+        // The button is about to rest, and would drop the keyboard's place.
+        if (document.activeElement?.matches('[type=submit]:focus-visible')) amount.current?.focus()
         onConfirm()
       }}
       className="grid grid-cols-1 gap-3 rounded-control border bg-surface p-3 print:hidden"
@@ -96,7 +92,7 @@ export function PaymentForm({ row, documents, rereading, draft, registrations, o
           <TextInput placeholder={t('cc.reference_hint')} {...draft.field('reference')} />
         </Field>
       </div>
-      {isToldInForm && <WriteNotice writes={writes} />}
+      <RegistrationNotice row={row} registrations={registrations} />
       <div className="flex justify-end gap-2">
         <Button onClick={onCancel}>{t('c.cancelar')}</Button>
         <WriteButton
@@ -104,7 +100,7 @@ export function PaymentForm({ row, documents, rereading, draft, registrations, o
           variant="dark"
           disabled={writes.doubtful && rereading}
           writes={writes}
-          name={key}
+          name={accountKey(row)}
           busyLabel={t('c.guardando')}
           // By the second half of a double click the form may hold the next document.
           onClickCapture={(click) => click.detail > 1 && click.preventDefault()}

@@ -12,12 +12,17 @@ const wholeOf = (document?: OpenDocument) => ({
   cents: document ? Math.round(document.saldo * 100) : null,
 })
 
-/** It never holds a document that is not open: a settled one gives way to the first that is, with its balance. */
-export function usePaymentDraft(open: OpenDocument[], today: string) {
+/**
+ * It never holds a document that is not open: a settled one gives way to the first that is, with its balance.
+ * `onSettled` is called while drawing, so it may only set the caller's own state.
+ */
+export function usePaymentDraft(open: OpenDocument[], today: string, onSettled: () => void) {
   const draft = useDraft<Values>({ cents: null, date: today, method: METHODS[0], reference: '' })
   const { documentId } = draft.values
   const find = (id: string) => open.find((document) => document.id === id)
-  if (documentId === undefined ? open[0]?.id : documentId && !find(documentId)) draft.change(wholeOf(open[0]))
+  const isSettled = documentId && !find(documentId)
+  if (isSettled) onSettled()
+  if (isSettled || (documentId === undefined && open[0]?.id)) draft.change(wholeOf(open[0]))
   return { ...draft, choose: (id: string) => draft.change(id ? wholeOf(find(id)) : { documentId: '' }) }
 }
 

@@ -23,8 +23,8 @@ export function useRegistrations() {
   const t = useAccountTexts()
   const writes = useWrites(STALE_KEYS)
   const [last, setLast] = useState<CurrentAccountRow>()
-  const [formInSight, setFormInSight] = useState<string>()
-  const isToldInForm = last !== undefined && accountKey(last) === formInSight
+  const [accountInSight, setAccountInSight] = useState<string>()
+  const isToldAtAccount = last !== undefined && accountKey(last) === accountInSight
 
   /** Answers whether it was recorded. */
   async function register(row: CurrentAccountRow, { cents, ...payment }: Omit<Payment, 'cents'> & { cents: unknown }) {
@@ -39,11 +39,12 @@ export function useRegistrations() {
   return {
     writes,
     register,
-    isToldInForm,
-    /** A form reports its account's key here for as long as it can be seen. */
-    setFormInSight,
-    /** A failure whose form is gone, under the name of its account. */
-    stray: last && writes.error && !isToldInForm ? { ...writes, error: `${last.nombre}: ${writes.error}` } : undefined,
+    isToldAtAccount,
+    /** `RegistrationNotice` reports its account's key here for as long as it can be seen. */
+    setAccountInSight,
+    /** A failure whose statement is gone, under the name of its account. */
+    stray:
+      last && writes.error && !isToldAtAccount ? { ...writes, error: `${last.nombre}: ${writes.error}` } : undefined,
   }
 }
 
