@@ -1,3 +1,4 @@
+import { useState } from 'react'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { RecordMark } from '#core/api/boardRecords.ts'
 import type { Names, StaleKeys } from '#core/cacheKeys.ts'
@@ -12,10 +13,15 @@ export const UTILITY_KEYS = ['sp-resumen', 'sp-empresas', 'sp-facturas'] as cons
 /** Everything that says whether a bill is paid, wherever the mark was made. */
 const STALE: StaleKeys = ['widget', 'detalle', 'invoices-workspace', 'invoice-detail', ...UTILITY_KEYS]
 
-/** Sets or clears the mark by which a bill is paid by hand. */
+/** Sets or clears the mark by which a bill is paid by hand. `cause` is what was thrown, while `error` stands. */
 export function useMarkRecord() {
   const { run, busy, error, notice, dismiss } = useAction()
-  const send = (mark: RecordMark, done?: string) =>
-    run(() => apiClient.markRecord(mark), { notice: done, refresh: STALE })
-  return { send, busy, error, notice, dismiss }
+  const [cause, setCause] = useState<unknown>()
+  const write = (mark: RecordMark) =>
+    apiClient.markRecord(mark).catch((failure: unknown) => {
+      setCause(failure)
+      throw failure
+    })
+  const send = (mark: RecordMark, done?: string) => run(() => write(mark), { notice: done, refresh: STALE })
+  return { send, busy, error, cause, notice, dismiss }
 }

@@ -89,6 +89,29 @@ test('a refused mark says so at its bill, and by name once another is open', asy
   await expect.element(page.getByRole('alert')).toHaveTextContent('Edesur N-1: El mes está cerrado.')
 })
 
+test('a mark that fails after the work says that it may have been made', async () => {
+  let unpaid = [bill(1), bill(2)]
+  fakeServer({
+    [LIST]: () => billsData(unpaid),
+    [DETAIL]: billDetail(bill(1)),
+    [MARK]() {
+      unpaid = [bill(2)]
+      return new Response('', { status: 500 })
+    },
+  })
+  await show({})
+  await button('Ver detalle de N-1').click()
+  await button('Marcar pagada').click()
+  await expect.element(page.getByRole('alert')).toMatchTextContent(/^Edesur N-1: .*pudo haberse registrado/)
+})
+
+test('an answer without its summaries is a failed request, and the controls stay', async () => {
+  fakeServer({ [LIST]: { ...billsData([bill(1)]), monedas: null } })
+  await show({})
+  await expect.element(button('Volver a intentar')).toBeVisible()
+  await expect.element(button('Impagas')).toBeVisible()
+})
+
 test('a reader sees the items, the debit and the plain further data, and no mark', async () => {
   const d = { ...billsData([bill(1)]), puede_editar_marca: false }
   const line = { descripcion: 'Tasa', familia: null, jurisdiccion: null, importe: null }

@@ -1,5 +1,6 @@
 import { apiClient } from '#core/api/apiClient.ts'
 import type { InvoicesWorkspaceData, ReceivedBillRow } from '#core/api/billRecords.ts'
+import type { Query } from '#core/api/path.ts'
 import { useHideSectionPeriod } from '#kit/sections/SectionFilterContext.ts'
 import { InboxIcon } from '#locale/brivokUiIcons.ts'
 import type { WorkspaceProps } from '#widgets/workspaceProps.ts'
@@ -8,6 +9,7 @@ import { pagesOf, platformRowKey } from '#workspaces/shared/analytics/data/pages
 import { useControls, useLeadTo, useSettledSearch } from '#workspaces/shared/analytics/data/useControls.ts'
 import { useWorkspaceData } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
 import { EmptyWorkspace, ListCard, Overview, Workspace } from '#workspaces/shared/analytics/Workspace.tsx'
+import { areRows, checked } from '#workspaces/shared/checked.ts'
 import { BillsOverview } from './BillsOverview.tsx'
 import { BillsToolbar } from './BillsToolbar.tsx'
 import { MarkOutcome, useBillMarks } from './bill/billMarks.tsx'
@@ -19,6 +21,11 @@ import { ChosenView } from './views/ChosenView.tsx'
 const PAGING = pagesOf<ReceivedBillRow>(platformRowKey)
 const SEARCH_DELAY_MS = 260
 const FRESH_MS = 15_000
+
+const fetchBills = (query: Query, signal?: AbortSignal) =>
+  checked(apiClient.invoicesWorkspace(query, signal), (data) =>
+    [data.filas, data.monedas, data.por_proveedor, data.por_sucursal, data.evolucion].every(areRows),
+  )
 
 type Props = WorkspaceProps<InvoicesWorkspaceData> & { clase?: string }
 
@@ -35,7 +42,7 @@ export function InvoicesWorkspace({ d, filtros = {}, preview, clase = d?.clase ?
   const setting = { ...filtros, clase, moneda: d?.moneda_activa ?? undefined }
   const source = useWorkspaceData({
     name: 'invoices-workspace',
-    fetch: apiClient.invoicesWorkspace,
+    fetch: fetchBills,
     asked: billsRequest({ ...setting, ...month }, controls, search),
     start: billsRequest(setting, START),
     paging: PAGING,

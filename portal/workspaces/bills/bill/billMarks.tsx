@@ -1,9 +1,12 @@
 import { useState } from 'react'
 import type { ReceivedBillRow } from '#core/api/billRecords.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { operationalTexts } from '#locale/texts/operational.ts'
+import { useTexts } from '#locale/translate.ts'
 import { useMarkRecord } from '#widgets/useMarkRecord.ts'
 import { platformRowKey } from '#workspaces/shared/analytics/data/pagesOf.ts'
 import { RetryLink } from '#workspaces/shared/page/Notices.tsx'
+import { leavesDoubt } from '#workspaces/shared/page/useWrites.ts'
 import { useBillsTexts } from '../billsTexts.ts'
 
 const nameOf = (row: ReceivedBillRow) => `${row.plataforma_nombre} ${row.numero}`
@@ -11,7 +14,10 @@ const nameOf = (row: ReceivedBillRow) => `${row.plataforma_nombre} ${row.numero}
 /** The workspace holds the mark, since its row may close or leave the list before the server has answered. */
 export function useBillMarks() {
   const t = useBillsTexts()
-  const { send, ...outcome } = useMarkRecord()
+  const maybeDone = useTexts(operationalTexts)('op.maybe_done')
+  const { send, cause, ...outcome } = useMarkRecord()
+  // Else a bill that has just left the unpaid ones would stand beside a bare "could not be done".
+  const error = outcome.error && leavesDoubt(cause) ? `${outcome.error} ${maybeDone}` : outcome.error
   const [last, setLast] = useState<{ row: ReceivedBillRow; wasPaid: boolean }>()
 
   /** `paid` is what the pressed button showed, whatever the row says. */
@@ -23,19 +29,19 @@ export function useBillMarks() {
       t(paid ? 'bill.unmarked' : 'bill.marked', { name: nameOf(row) }),
     )
   }
-  return { ...outcome, last, key: last && platformRowKey(last.row), toggle }
+  return { ...outcome, error, last, key: last && platformRowKey(last.row), toggle }
 }
 
 export type BillMarks = ReturnType<typeof useBillMarks>
 
 /** How the last mark went, once its bill is no longer open. A bill that has left the list is taken back from here. */
-export function MarkOutcome({ marks: { last, toggle, error, notice, dismiss } }: { marks: BillMarks }) {
+export function MarkOutcome({ marks: { last, toggle, busy, error, notice, dismiss } }: { marks: BillMarks }) {
   const t = useBillsTexts()
   if (!last) return null
   const done = notice && (
     <>
       {notice}
-      {!last.wasPaid && <RetryLink onClick={() => toggle(last.row, true)}>{t('bill.unmark')}</RetryLink>}
+      {!last.wasPaid && !busy && <RetryLink onClick={() => toggle(last.row, true)}>{t('bill.unmark')}</RetryLink>}
     </>
   )
   return <ActionLine error={error && `${nameOf(last.row)}: ${error}`} notice={done} dismiss={dismiss} />
