@@ -11,7 +11,7 @@ import { InvoiceLink, invoiceAddress } from '../parts/InvoiceLink.tsx'
 import { InvoiceStatePill } from '../parts/InvoiceStatePill.tsx'
 import { commerceApi } from './commerceApi.ts'
 import { OrderLines, type OrderProps } from './OrderLines.tsx'
-import { orderAmount, orderStatus } from './orderWords.ts'
+import { nameOrder, orderAmount, orderStatus } from './orderWords.ts'
 
 const REFRESHING = {
   title: 'Actualizar borrador',
@@ -32,12 +32,12 @@ function Voucher({ order: { id, status, invoiceId, invoiceState }, accountId, se
   const mayPrepare = setup.canEdit && status === 'paid'
   const prepare = () =>
     action.run(async () => {
-      const draft = await commerceApi.prepare(accountId, id, false)
+      const draft = await commerceApi.prepare(accountId, id, false).catch(nameOrder(id))
       if (isMounted()) await navigate(invoiceAddress(draft.id))
     })
   async function refresh() {
     if (!(await confirmDialog(REFRESHING))) return
-    await action.run(() => commerceApi.prepare(accountId, id, true))
+    await action.run(() => commerceApi.prepare(accountId, id, true).catch(nameOrder(id)))
   }
 
   if (!invoiceId && !mayPrepare) return <span className="text-muted">Sin comprobante</span>

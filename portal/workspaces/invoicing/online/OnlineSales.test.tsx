@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import type { InvoicingProduct, InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
+import { failing } from '#tests/support/fakeServer.ts'
 import { SETUP } from '../samples.fixture.ts'
 import { type Answers, answer, button, choose, field, openInvoicing, shows } from '../screen.fixture.tsx'
 import { OnlineSales } from './OnlineSales.tsx'
@@ -62,6 +63,12 @@ test('each order offers only the step that is open to it, and a new draft is ope
   await button('Preparar borrador').click()
   await expect.poll(() => router.state.location.search).toBe('?invoice=f%2F1')
   expect(posted()).toEqual([{ confirmed: true }, { key: 'k', productId: 'p2' }, { confirmed: false }])
+})
+
+test('a refusal under the table names its order', async () => {
+  await open({ 'POST /accounts/a/orders/1/prepare': failing(409, 'Falta el CUIT.') })
+  await button('Preparar borrador').click()
+  await shows('Pedido 1: Falta el CUIT.')
 })
 
 test.each([

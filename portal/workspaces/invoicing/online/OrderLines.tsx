@@ -5,7 +5,7 @@ import { Select } from '#kit/fields/Select.tsx'
 import { namedOptions } from '../bulk/namedOptions.tsx'
 import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
 import { commerceApi } from './commerceApi.ts'
-import { orderAmount, taxText } from './orderWords.ts'
+import { nameOrder, orderAmount, taxText } from './orderWords.ts'
 import type { MarketplaceOrder, MarketplaceOrderItem } from './records.ts'
 
 export type OrderProps = { order: MarketplaceOrder; accountId: string; setup: InvoicingSetup; action: InvoicingRunner }
@@ -23,7 +23,8 @@ function OrderLine({ line, order, accountId, setup, action }: OrderProps & { lin
   }, [setup.products, order.currency, line.productId])
 
   function link(productId: string) {
-    if (productId) void action.run(() => commerceApi.mapProduct(accountId, { key: line.key, productId }))
+    if (!productId) return
+    void action.run(() => commerceApi.mapProduct(accountId, { key: line.key, productId }).catch(nameOrder(order.id)))
   }
 
   return (

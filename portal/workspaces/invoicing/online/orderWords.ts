@@ -1,3 +1,4 @@
+import { errorMessage } from '#core/api/errors.ts'
 import type { PillTone } from '#core/ui/Pill.tsx'
 import { formatCents } from '#locale/formatNumbers.ts'
 import { type Vat, WITHOUT_VAT } from '../invoice/vatChoice.ts'
@@ -12,6 +13,11 @@ export function orderStatus({ status }: MarketplaceOrder): { label: string; tone
 /** An order without a currency is never taken for one in pesos. */
 export const orderAmount = (cents: number | null, { currency }: MarketplaceOrder) =>
   formatCents(cents, currency || 'Moneda pendiente', 'Sin importe')
+
+/** For a call's `catch`: the failure is told under the table, far from its row. */
+export const nameOrder = (id: string) => (error: unknown) => {
+  throw new Error(`Pedido ${id}: ${errorMessage(error)}`, { cause: error })
+}
 
 export function taxText({ taxType, vatBp }: Vat) {
   if (taxType === 'exempt' || taxType === 'untaxed') return WITHOUT_VAT[taxType]
