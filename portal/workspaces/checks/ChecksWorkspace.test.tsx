@@ -26,6 +26,25 @@ test('only an unpaid check within a week has a due badge, and a sum is zero only
   expect(button('Recib. y emit.').query()).toBeNull()
 })
 
+test.each([360, 570, 660, 720, 910, 1050])(
+  'a list of %i pixels shows its amounts without scrolling sideways',
+  async (width) => {
+    const wide = {
+      dias_para_vencer: -120,
+      importe: 218_000_000,
+      estado_raw: 'Pendiente de aceptación',
+      numero: '11509743',
+    }
+    await renderScreen(
+      <div style={{ width }}>
+        <ChecksWorkspace preview d={portfolioOf([check(1, wide)])} />
+      </div>,
+    )
+    const box = () => page.getByRole('table').element().parentElement as HTMLElement
+    await expect.poll(() => box().scrollWidth - box().clientWidth).toBe(0)
+  },
+)
+
 test("the filters travel together and outlive the section's period, which closes the open row", async () => {
   const seen = fakeServer({ [LIST]: ONE, [DETAIL]: checkDetail() })
   const asked = () => Object.fromEntries(seen.findLast(({ query }) => query.has('orden'))?.query ?? [])

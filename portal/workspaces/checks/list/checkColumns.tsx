@@ -11,7 +11,7 @@ import { CheckDirectionBadge, CheckDueBadge, CheckStatusPill } from '../badges.t
 import { type CheckTexts, counterpartyOf, directionName, numberOf } from '../checkWords.ts'
 
 /** The widths of the list from which it has room for one column more. */
-const ROOM = { columns: 640, check: 860, bank: 1020 }
+const ROOM = { columns: 560, status: 710, check: 900, bank: 1040 }
 const LINE = 'flex items-center gap-1.5'
 
 /** A text that may be cut. */
@@ -32,7 +32,7 @@ export function checkColumns(t: CheckTexts): Array<ListColumn<CheckRecord>> {
   )
 
   const statusOf = ({ estado_raw, estado_grupo, conciliado }: CheckRecord) => (
-    <div className="flex @max-2xl:max-w-32 max-w-40 items-center gap-1.5">
+    <div className="flex @max-xl:max-w-32 max-w-40 items-center gap-1.5">
       <CheckStatusPill words={estado_raw} group={estado_grupo} />
       {conciliado && (
         <span role="img" title={t('chk.reconciled')} aria-label={t('chk.reconciled')} className="text-ok">
@@ -106,11 +106,11 @@ export function checkColumns(t: CheckTexts): Array<ListColumn<CheckRecord>> {
     },
     { ...party, shownFrom: ROOM.check, render: (check) => partyOf(check, false) },
     { ...party, shownFrom: ROOM.columns, shownBelow: ROOM.check, render: (check) => partyOf(check, true) },
-    { key: 'estado', header: t('chk.status'), firstSort: 'asc', shownFrom: ROOM.columns, render: statusOf },
-    { ...amount, shownFrom: ROOM.columns, render: amountOf },
+    { key: 'estado', header: t('chk.status'), firstSort: 'asc', shownFrom: ROOM.status, render: statusOf },
+    { ...amount, shownFrom: ROOM.status, render: amountOf },
     {
       ...amount,
-      shownBelow: ROOM.columns,
+      shownBelow: ROOM.status,
       render: (check) => (
         <div className="grid justify-items-end gap-0.5">
           {amountOf(check)}
