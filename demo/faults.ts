@@ -3,7 +3,7 @@ import type { Hono } from 'hono'
 import type { Demo, DemoEnv } from './demo.ts'
 
 /** What goes wrong with the next requests under `/api`. Ordered with POST `/__demo/faults`. */
-export type Fault = {
+type Fault = {
   /** A regular expression for the path; every path when absent. */
   path?: string
   method?: string

@@ -9,7 +9,7 @@ const STAMP = join(ROOT, 'dist', '.built')
 
 const changedAt = (path: string) => statSync(path, { throwIfNoEntry: false })?.mtimeMs ?? 0
 
-export async function buildAll() {
+async function buildAll() {
   // A test runner sets NODE_ENV to "test", which would ship React's development build.
   const { NODE_ENV } = process.env
   process.env.NODE_ENV = 'production'

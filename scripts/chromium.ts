@@ -30,7 +30,7 @@ function findOnPath(names: string[]): string | undefined {
   return names.flatMap((name) => folders.map((folder) => join(folder, name))).find(existsSync)
 }
 
-export function findChromium(): string | undefined {
+function findChromium(): string | undefined {
   return [process.env.CHROMIUM_PATH, findOnPath(PROGRAM_NAMES), chromium.executablePath()].find(
     (path) => path && existsSync(path),
   )

@@ -32,7 +32,7 @@ const ASSET = /^\/(assets\/|entidades\/|index\.html$|(brivok-logo|favicon-[\w-]|
 const UNREACHABLE = 'No pudimos conectarnos a BRIVOK. Revisá tu conexión y volvé a intentar.'
 
 /** The runtime names the origin that made a request, unless the program itself made it. */
-export type SchemeRequest = Request & { initiatorOrigin?: string }
+type SchemeRequest = Request & { initiatorOrigin?: string }
 
 const refusal = (status: number) => new Response(null, { status })
 

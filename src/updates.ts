@@ -9,7 +9,7 @@ const LEAST_PAUSE_MS = 15_000
 
 type Emitter = Pick<EventEmitter, 'on' | 'removeListener'>
 
-export type UpdateClient = Emitter & {
+type UpdateClient = Emitter & {
   checkForUpdates(): Promise<{ downloadPromise?: Promise<unknown> | null } | null>
   quitAndInstall(silently: boolean, startAgain: boolean): void
 }

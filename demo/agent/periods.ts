@@ -11,7 +11,7 @@ export const monthName = (month: string) => MONTH_NAME.format(new Date(`${month}
 
 export const within = ({ desde, hasta }: Omit<Period, 'label'>, day: string) => desde <= day && day <= hasta
 
-export function monthPeriod(month: string, today: string): Period {
+function monthPeriod(month: string, today: string): Period {
   const range = monthRange(month)
   if (month === monthOf(today)) return { ...range, hasta: today, label: `en lo que va de ${monthName(month)}` }
   return { ...range, label: `en ${monthName(month)} de ${month.slice(0, 4)}` }

@@ -3,7 +3,7 @@ import type { User } from '../accounts.ts'
 import { type Demo, refuse, stateOf } from '../demo.ts'
 import { closeSession, findSession, sessionRecord } from '../sessions.ts'
 
-export const appearanceOf = stateOf((_: User) => ({ theme: 'brivok' }))
+const appearanceOf = stateOf((_: User) => ({ theme: 'brivok' }))
 
 export default function session(demo: Demo) {
   demo.openApi.get('/auth/status', (c) => {

@@ -6,12 +6,12 @@ import type { RetryNotice } from '#core/chat/streamEvents.ts'
 /** Why an answer is missing or cut; the message view has a text and an action for each. */
 export type ErrorReason = 'retomando' | 'sin_respuesta' | 'cortada' | 'no_llego' | 'conexion'
 
-export type TextPart = { kind: 'text'; text: string }
-export type ReasoningPart = { kind: 'reasoning'; text: string; ms?: number }
+type TextPart = { kind: 'text'; text: string }
+type ReasoningPart = { kind: 'reasoning'; text: string; ms?: number }
 /** Exists only while the answer is being written. */
 export type RunningPart = { kind: 'running'; name: string; args?: unknown }
 export type ToolPart = { kind: 'tool' } & ToolStep
-export type RetryPart = { kind: 'retry' } & RetryNotice
+type RetryPart = { kind: 'retry' } & RetryNotice
 /** With a `motivo`, the `message` is empty. */
 export type ErrorPart = { kind: 'error'; message: string; motivo?: ErrorReason }
 

@@ -20,7 +20,7 @@ export type QueuedMessage = {
  * The user stopped the answer, the queue was left by an earlier page, or a message could not be sent; `reason` is the
  * refusal's own text.
  */
-export type QueuePause = { cause: 'stopped' | 'recovered' } | { cause: 'unsent'; reason?: string }
+type QueuePause = { cause: 'stopped' | 'recovered' } | { cause: 'unsent'; reason?: string }
 export type SendQueueState = { items: QueuedMessage[]; paused: QueuePause | null }
 
 type Queues = ReadonlyMap<string, SendQueueState>

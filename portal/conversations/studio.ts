@@ -4,7 +4,7 @@ import type { StudioEvent } from '#core/chat/streamEvents.ts'
 import { closeSidePanels } from './panels.ts'
 import { panelWidth } from './panelWidth.ts'
 
-export type StudioChange = Pick<StudioEvent, 'fase' | 'accion' | 'notas'> & {
+type StudioChange = Pick<StudioEvent, 'fase' | 'accion' | 'notas'> & {
   id: number
   iteracion: number
   at: number

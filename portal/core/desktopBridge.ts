@@ -51,7 +51,7 @@ export type DesktopBridge = {
   }
 }
 
-export type MobileBridge = { openAuth(url: string): Promise<void> }
+type MobileBridge = { openAuth(url: string): Promise<void> }
 
 const shell = globalThis as { brivokDesktop?: Partial<DesktopBridge>; brivokMobile?: MobileBridge }
 

@@ -1,6 +1,6 @@
 import type { ComponentType, SVGProps } from 'react'
 
-export type IconProps = Omit<SVGProps<SVGSVGElement>, 'ref'>
+type IconProps = Omit<SVGProps<SVGSVGElement>, 'ref'>
 export type Icon = ComponentType<IconProps>
 
 /* @__NO_SIDE_EFFECTS__ */

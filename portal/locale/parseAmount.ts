@@ -1,7 +1,7 @@
 import { getLanguage, pickByLanguage } from './language.ts'
 import { currentLocale } from './regions.ts'
 
-export type ParsedAmount = { cents: number; error?: undefined } | { cents?: undefined; error: string }
+type ParsedAmount = { cents: number; error?: undefined } | { cents?: undefined; error: string }
 
 /** Sign, currency symbol, the whole part, and a last mark with one or two digits, which is always the decimal one. */
 const AMOUNT = /^([+-]?)(?:R?\$\s*)?([\d.,\s]*?)(?:([.,])(\d{1,2}))?$/

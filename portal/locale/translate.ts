@@ -40,7 +40,7 @@ export function translatePair(code: string, es: string, en: string): string {
 }
 
 /** One pass, so that braces or dollar signs inside a value stay what they are. */
-export function fillPlaceholders(text: string, values?: Placeholders): string {
+function fillPlaceholders(text: string, values?: Placeholders): string {
   if (!values) return text
   return text.replace(/\{(\w+)\}/g, (whole, name: string) => (Object.hasOwn(values, name) ? `${values[name]}` : whole))
 }

@@ -16,7 +16,7 @@ import { sampleEntries, sampleFiles, sampleNotes, sampleScripts } from './sample
 import { sampleSkills } from './skills.ts'
 
 /** While `archived`, the thing stands only among the unused ones. */
-export type Resting = { idle?: { days: number; archived: boolean; pinned?: boolean } }
+type Resting = { idle?: { days: number; archived: boolean; pinned?: boolean } }
 export type KeptSkill = Skill & Resting & { contenido: string }
 /** `versions` has the code of each, the first one first. */
 export type KeptScript = Omit<ReaderScript, 'codigo'> & Resting & { versions: string[] }

@@ -24,7 +24,7 @@ export function dealRow(deal: Deal, activities: readonly Activity[] = []): CrmDe
   }
 }
 
-export function activityRow(activity: Activity): CrmActivity {
+function activityRow(activity: Activity): CrmActivity {
   const { deal, customer: _own, createdOn: _day, ...fields } = activity
   const customerName = customerOf(activity)?.name ?? deal?.prospect ?? ''
   return { ...fields, customerName, dealId: deal?.id ?? null, dealTitle: deal?.title ?? '' }

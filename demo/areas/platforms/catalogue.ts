@@ -1,7 +1,7 @@
 import type { CredentialField, Platform } from '#core/api/platformRecords.ts'
 import { CONNECTORS } from '#core/connectors/catalogue.ts'
 
-export type OfferedPlatform = Omit<Platform, 'conectada'>
+type OfferedPlatform = Omit<Platform, 'conectada'>
 
 const PASSWORD: CredentialField = {
   key: 'clave',

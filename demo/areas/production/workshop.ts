@@ -7,7 +7,7 @@ import type { Product, Warehouse } from '../../company/trade/records.ts'
 type Material = { product: Product; quantity: number; wasteBp: number }
 
 /** `workCents` is the labour and the overhead of one batch. */
-export type Recipe = {
+type Recipe = {
   id: string
   codigo: string
   nombre: string

@@ -5,7 +5,7 @@ import { addDays } from '#locale/calendar.ts'
 import { refuse } from '../../demo.ts'
 import type { Run } from './runs.ts'
 
-export type Classification = { causa?: RootCause; estado?: ExceptionState }
+type Classification = { causa?: RootCause; estado?: ExceptionState }
 
 export type Close = {
   certification?: PeriodCertification

@@ -10,7 +10,7 @@ const MOST_BARS = 200
 const MOST_URGENT_FIRST = ['vencida', 'hoy', 'semana', 'futura', 'pagada']
 
 /** What the agenda reads of a bill, an invoice or a check. `open` is 0 once it is paid. */
-export type DuePaper = Pick<Fact, 'due' | 'open' | 'bruto' | 'number' | 'subject' | 'platform'>
+type DuePaper = Pick<Fact, 'due' | 'open' | 'bruto' | 'number' | 'subject' | 'platform'>
 
 /** An unpaid paper counts with what is still owed on it. */
 const dated = <Paper extends DuePaper>(papers: Paper[], today: string) =>

@@ -51,7 +51,7 @@ export function blankInvoice({
   }
 }
 
-export type OrderedLine = Pick<OrderLine, 'product' | 'description' | 'quantity' | 'unitCents'>
+type OrderedLine = Pick<OrderLine, 'product' | 'description' | 'quantity' | 'unitCents'>
 export type NewOrder = Pick<Order, 'company' | 'currency' | 'date' | 'supplier' | 'warehouse'> & {
   lines: OrderedLine[]
 }

@@ -14,7 +14,7 @@ export type Speech = {
   listen(listener: SpeechListener): () => void
 }
 
-export type DictationProblem =
+type DictationProblem =
   | 'voice_old'
   | 'voice_https'
   | 'mic_blocked'

@@ -8,7 +8,7 @@ export type BankParameters = Partial<
 export type BalanceStamp = { actualizadoEn?: string | null; fechaSaldo?: string | null }
 
 /** Credits and debits of the period, both above 0. */
-export type BankFlow = { moneda: string; ingresos: number; egresos: number }
+type BankFlow = { moneda: string; ingresos: number; egresos: number }
 
 export type BankAccount = BalanceStamp &
   BankFlow & {

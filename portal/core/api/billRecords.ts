@@ -65,7 +65,7 @@ export type ReceivedBillRow = BillHead & {
   comercio: string | null
 }
 
-export type BillLineItem = {
+type BillLineItem = {
   descripcion: string
   familia: string | null
   jurisdiccion: string | null

@@ -2,7 +2,7 @@
 type Cents = number
 type Units = number
 
-export type SettlementTotalsInCents = {
+type SettlementTotalsInCents = {
   total: number
   conciliadas: number
   /** Those whose payday has passed without a credit. */

@@ -21,7 +21,7 @@ export type ChannelText = (typeof CHANNEL_TEXT_FIELDS)[number]
 
 /** Somebody's id on the other platform, and the user as whom they ask. */
 export type ChannelPerson = { id: string; usuario: string }
-export type ChannelConfig = Partial<Record<ChannelText, string>> & {
+type ChannelConfig = Partial<Record<ChannelText, string>> & {
   para?: string[]
   puerto?: number
   usuarios?: ChannelPerson[]

@@ -10,7 +10,7 @@ import type { Id, PauseOrDelete } from './commonRecords.ts'
 
 export type WhatsappLink = { telefono?: string; codigo?: string }
 export type PersonalInbox = { habilitada: boolean; bandeja?: { email?: string; lista: boolean } | null }
-export type PersonalMail = { asunto: string; de: string; texto: string }
+type PersonalMail = { asunto: string; de: string; texto: string }
 /** `siguiente` is the cursor of the next page; the last has none. */
 export type PersonalMailPage = { correos: Array<{ id: string; asunto: string; de: string }>; siguiente?: string | null }
 

@@ -52,7 +52,7 @@ export type CheckDetailRecord = Omit<CheckRecord, 'dias_para_vencer' | 'cuenta' 
 /** `severidad: 'bad'` is serious. `filtro_estado` is the `estado` that lists its checks. */
 export type CheckAlert = { tipo: string; severidad: string; titulo: string; detalle: string; filtro_estado: string }
 
-export type CheckGroup = 'activos' | 'pendientes' | 'pagados' | 'rechazados'
+type CheckGroup = 'activos' | 'pendientes' | 'pagados' | 'rechazados'
 type Counted = 'total' | 'recibidos' | 'emitidos' | 'cpd' | 'cc' | 'vencen_7d' | 'vencen_hoy' | 'vencidos_sin_pagar'
 
 export type ChecksSummary = Record<`${CheckGroup | Counted}_n`, number> &

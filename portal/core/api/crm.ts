@@ -89,7 +89,7 @@ export type CustomerCrm360 = {
   timeline: CustomerTimelineEntry[]
 }
 
-export type DealForm = Fields & {
+type DealForm = Fields & {
   title: string
   customerId: Id | null
   customerName: string

@@ -17,7 +17,7 @@ import type {
 
 export type Proposal = { clave: string; categoria: string; titulo: string; por_que: string; pedido: string }
 
-export type RowOptions = {
+type RowOptions = {
   buscar?: string
   orden?: string
   dir?: string

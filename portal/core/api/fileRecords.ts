@@ -1,6 +1,6 @@
 import type { AttachmentKind } from '../chat/attachments.ts'
 
-export type FileUse = { herramienta: string; args: unknown; ok: boolean; resultado?: unknown }
+type FileUse = { herramienta: string; args: unknown; ok: boolean; resultado?: unknown }
 
 export type AttachedFile = {
   id: string

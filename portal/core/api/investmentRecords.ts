@@ -49,7 +49,7 @@ export type InvestedCurrency = {
   variacion_hasta?: Text
 }
 
-export type InvestedBank = NamedGroup & {
+type InvestedBank = NamedGroup & {
   vigentes_n: number
   vencidos_n: number
   vencido?: Figure

@@ -14,7 +14,7 @@ import type {
 import type { Query, RequestPath } from './path.ts'
 
 /** The last four may be sent only while the account has no movements. */
-export type LedgerAccountForm = {
+type LedgerAccountForm = {
   id?: Id
   activa?: boolean
   nombre?: string
@@ -29,7 +29,7 @@ export type LedgerAccountForm = {
 
 export type EntryLine = { cuenta: Id; debeCentavos?: number; haberCentavos?: number; glosa?: string }
 export type EntryForm = { fecha: string; glosa: string; lineas: EntryLine[] }
-export type FiscalYearForm = { desde: string; hasta: string; nombre?: string }
+type FiscalYearForm = { desde: string; hasta: string; nombre?: string }
 
 /** An endpoint below `/ledger`. */
 const ledgerPath = (endpoint: RequestPath, query: Query = {}) =>

@@ -21,7 +21,7 @@ export type CollectedGroup = NamedGroup & {
   neto: number
 }
 export type ChannelRow = CollectedGroup & { tasa_comision_pct: Figure; tasa_total_pct: Figure }
-export type BranchRow = CollectedGroup & { margen_pct: Figure }
+type BranchRow = CollectedGroup & { margen_pct: Figure }
 
 export type ProfitabilityWorkspaceData = {
   moneda: string

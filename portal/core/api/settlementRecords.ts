@@ -45,7 +45,7 @@ export type SettlementMonthRow = Deducted & {
 }
 
 /** What a row and the whole record both say of a settlement. */
-export type SettlementStatement = Deducted & {
+type SettlementStatement = Deducted & {
   platform: string
   ext_id: string
   plataforma_nombre: string

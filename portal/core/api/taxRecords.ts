@@ -55,7 +55,7 @@ export type TaxBreakdownRow = NamedGroup & {
 
 type TaxKinds = { retenciones_percepciones: Figure; iva_credito: Figure; comisiones_financiero: Figure }
 
-export type TaxTotals = TaxKinds & { total_descontado: Figure }
+type TaxTotals = TaxKinds & { total_descontado: Figure }
 export type TaxMonthRow = TaxKinds & { mes: string; otros: Figure; total: Figure }
 
 /** Its percentages are of the gross settled. */

@@ -1,7 +1,7 @@
 // The data of the treasury's widgets. Amounts are in currency units. A state may be newer than those named here.
 import type { Amount } from './widgetRecords.ts'
 
-export type Holiday = { fecha: string; nombre: string }
+type Holiday = { fecha: string; nombre: string }
 
 /** What every month of a calendar says of itself. `dias` are only the days on which something happens. */
 export type MonthOf<Day> = { mes: string; hoy: string; dias: Day[]; feriados: Holiday[] }
@@ -46,7 +46,7 @@ export type PayoutStatusSummary = {
 /** `estado` is `vencida`, `hoy`, `semana`, `futura` or `pagada`. */
 export type AgendaItem = { codigo: string; plataforma: string; numero: string | null; importe: Amount; estado: string }
 export type AgendaDay = { fecha: string; estado: string; total: Amount; items: AgendaItem[] }
-export type AgendaGroup = 'vencido' | 'a_vencer' | 'pagado'
+type AgendaGroup = 'vencido' | 'a_vencer' | 'pagado'
 
 export type AgendaData = MonthOf<AgendaDay> & {
   resumen: Record<AgendaGroup, Amount> & { sin_importe?: Partial<Record<AgendaGroup, number>> }

@@ -8,7 +8,7 @@ export const SORT_ORDERS = ['ascending', 'descending'] as const
 export const INTERPOLATIONS = ['linear', 'step-before', 'step-after'] as const
 export const PALETTE_NAMES = ['brand', 'teal', 'warm'] as const
 
-export type ChannelName = (typeof CHANNELS)[number]
+type ChannelName = (typeof CHANNELS)[number]
 
 export type DesignChannel = {
   field: string

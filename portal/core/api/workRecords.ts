@@ -1,4 +1,4 @@
-export type TaskState = 'en_curso' | 'lista' | 'fallida' | 'cancelada'
+type TaskState = 'en_curso' | 'lista' | 'fallida' | 'cancelada'
 
 export type ActiveTask = { tarea: string; conv: string; estado: TaskState; etiqueta: string; finished_at?: number }
 

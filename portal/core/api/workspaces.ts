@@ -22,16 +22,16 @@ import type { TaxDailyRecord, TaxesWorkspaceData } from './taxRecords.ts'
 import type { TreasuryProjectionData } from './treasuryRecords.ts'
 
 /** A record as its platform knows it. */
-export type PlatformReference = { platform: string; ext_id: string; sociedad?: string | null }
+type PlatformReference = { platform: string; ext_id: string; sociedad?: string | null }
 type CurrentAccount = { tipo: string; id: Id; moneda?: string | null }
 
 const filtered =
-  <Reply = unknown>(endpoint: RequestPath, rule?: QueryRule) =>
+  <Reply>(endpoint: RequestPath, rule?: QueryRule) =>
   (filters: Query = {}, signal?: AbortSignal) =>
     get<Reply>(withQuery(endpoint, filters, rule), signal)
 
 const detail =
-  <Reply = unknown>(endpoint: RequestPath) =>
+  <Reply>(endpoint: RequestPath) =>
   ({ platform, ext_id, sociedad }: PlatformReference, signal?: AbortSignal) =>
     get<Reply>(withQuery(endpoint, { platform, ext_id, sociedad: sociedad || undefined }, 'defined'), signal)
 

@@ -3,7 +3,7 @@ import { apiUrl, path } from '../api/path.ts'
 import { postJson, screenHeaders } from '../api/request.ts'
 
 /** `website` is the trap field: only a program fills it. */
-export type AccessRequest = Record<'name' | 'company' | 'email' | 'need' | 'website', string>
+type AccessRequest = Record<'name' | 'company' | 'email' | 'need' | 'website', string>
 
 /** Not through `apiRequest`, which speaks the portal's language and takes an unreadable answer for an empty one. */
 export async function sendAccessRequest(request: AccessRequest, texts: { errorRed: string; errorGuardar: string }) {

@@ -35,7 +35,7 @@ const KINDS = [
   },
 ] as const
 
-export type FileKind = (typeof KINDS)[number]['kind'] | 'other'
+type FileKind = (typeof KINDS)[number]['kind'] | 'other'
 
 const lists = (words: string, word: string) => word !== '' && words.split(' ').includes(word)
 

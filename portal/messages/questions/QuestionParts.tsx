@@ -25,7 +25,7 @@ export function QuestionHeader({ n, hint, children }: { n?: number; hint?: strin
   )
 }
 
-export function OptionGrid({ detail, ...props }: ComponentProps<'fieldset'> & { detail: boolean }) {
+function OptionGrid({ detail, ...props }: ComponentProps<'fieldset'> & { detail: boolean }) {
   return <fieldset className={classNames('grid min-w-0 gap-2', !detail && 'sm:grid-cols-2')} {...props} />
 }
 

@@ -2,7 +2,7 @@ import { isUnconfirmed } from '#conversations/messageParts.ts'
 import type { ChatMessage } from '#conversations/messageTypes.ts'
 import { requestIdOf, successfulSteps } from '../results/toolResult.ts'
 
-export type TurnPlace = {
+type TurnPlace = {
   message: ChatMessage
   /** The last user message, or an answer that ends the conversation. */
   last: boolean

@@ -2,7 +2,7 @@ import type { NewAlert } from '#core/api/boardRecords.ts'
 import type { WidgetSource } from '#core/api/widgetRecords.ts'
 import { parseAmount } from '#locale/parseAmount.ts'
 
-export type Threshold = Omit<NewAlert['condicion'], 'widget'>
+type Threshold = Omit<NewAlert['condicion'], 'widget'>
 
 /** From the widget's own limit. A count moves by one, so that reaching the limit is enough to be told. */
 export function suggestedThreshold(source?: WidgetSource): Threshold {

@@ -35,7 +35,7 @@ import { MarkLabel } from './marks.tsx'
 import { chartRows, type SeriesModel } from './seriesModel.ts'
 import { drawSeries, NARROW_COLUMN } from './seriesShapes.tsx'
 
-export type SeriesPlotProps = {
+type SeriesPlotProps = {
   model: SeriesModel
   label: string
   zoom: boolean

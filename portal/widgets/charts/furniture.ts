@@ -5,8 +5,7 @@ import { chartColors } from './colours.ts'
 const LABEL_GAP = 36
 const LETTER_WIDTH = 6.2
 
-export const formatTick = (value: number) =>
-  Math.abs(value) >= 1000 ? formatCompact(value) : String(Math.round(value))
+const formatTick = (value: number) => (Math.abs(value) >= 1000 ? formatCompact(value) : String(Math.round(value)))
 
 const ROUND_STEPS = [1, 1.5, 2, 2.5, 3, 4, 5, 6, 8, 10]
 

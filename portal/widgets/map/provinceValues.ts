@@ -4,7 +4,7 @@ import { magnitude } from '../valueFormats.ts'
 import { ARGENTINA_PROVINCES } from './provinceOutlines.ts'
 
 export type Province = (typeof ARGENTINA_PROVINCES)[number]
-export type ProvinceRow = { province: Province; valor: Amount; cantidad: number }
+type ProvinceRow = { province: Province; valor: Amount; cantidad: number }
 
 const TOP_LENGTH = 5
 

@@ -9,7 +9,7 @@ declare module '#core/cacheKeys.ts' {
   interface CacheNames extends Names<'checks-workspace' | 'check-detail'> {}
 }
 
-export type CheckControls = {
+type CheckControls = {
   view: 'cheques' | 'banco' | 'estado' | 'mensual' | 'agenda'
   /** That of a chip, or whichever an alert names. */
   status: string

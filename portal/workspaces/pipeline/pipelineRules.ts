@@ -4,7 +4,7 @@ import { type CsvFile, fixedCell } from '#workspaces/shared/analytics/record/exp
 import { isOpenStage, stageOf } from '#workspaces/shared/crm.ts'
 
 export type DealFilter = 'all' | 'open' | CrmStage
-export type TaskFilter = 'pending' | 'overdue' | 'today' | 'done' | 'all'
+type TaskFilter = 'pending' | 'overdue' | 'today' | 'done' | 'all'
 
 export type PipelineControls = {
   view: 'kanban' | 'lista' | 'tareas' | 'embudo'

@@ -7,7 +7,7 @@ import type { Warehouse } from '../records.ts'
 import { checkAmounts, checkCurrency, checkQuantity, legalCompany } from './refusals.ts'
 import { mainWarehouse, moveStock } from './stock.ts'
 
-export type OrderFields = Pick<NewOrder, 'supplier' | 'currency' | 'lines'> & {
+type OrderFields = Pick<NewOrder, 'supplier' | 'currency' | 'lines'> & {
   company?: string | null
   warehouse?: Warehouse
   remarks?: string

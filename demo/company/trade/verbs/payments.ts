@@ -10,7 +10,7 @@ import { isBilled } from '../vouchers.ts'
 import { recordAction } from './invoices.ts'
 import { checkCurrency, checkedTender, legalCompany, type Tender } from './refusals.ts'
 
-export type Collection = Tender & { withholdings?: Payment['withholdings']; movement?: BankMovement }
+type Collection = Tender & { withholdings?: Payment['withholdings']; movement?: BankMovement }
 
 /** With a `movement` it is the credit that the bank has reported already, and of that day unless another is given. */
 export function registerPayment(

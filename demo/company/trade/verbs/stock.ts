@@ -28,7 +28,7 @@ export function mainWarehouse({ warehouses }: Trade): Warehouse {
 }
 
 /** Its cost is the product's unless one is given. */
-export type NewMove = Pick<StockMove, 'product' | 'warehouse' | 'kind' | 'quantity'> &
+type NewMove = Pick<StockMove, 'product' | 'warehouse' | 'kind' | 'quantity'> &
   Partial<Pick<StockMove, 'costCents' | 'reference' | 'notes' | 'actor'>>
 
 /** All of the moves or none. Together they may leave no warehouse with less than nothing of a product. */

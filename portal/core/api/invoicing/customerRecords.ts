@@ -1,7 +1,7 @@
 import type { Customer } from './setupRecords.ts'
 
-export type CustomerContact = { name: string; role: string; email: string; phone: string }
-export type CustomerSite = { name: string; address: string; city: string; province: string; postalCode: string }
+type CustomerContact = { name: string; role: string; email: string; phone: string }
+type CustomerSite = { name: string; address: string; city: string; province: string; postalCode: string }
 
 export type CustomerProfile = {
   owner: string

@@ -27,9 +27,9 @@ export type InvoiceTax = {
 export type PaymentCoupon = { serviceAccount?: string; electronicCode?: string; barcode?: string; qrPayUrl?: string }
 
 /** Null while something cannot be computed. */
-export type LineTotals = { netCents: number | null; vatCents: number | null; totalCents: number | null }
+type LineTotals = { netCents: number | null; vatCents: number | null; totalCents: number | null }
 
-export type StoredTotals = LineTotals & {
+type StoredTotals = LineTotals & {
   exemptCents: number
   untaxedCents: number
   taxCents: number

@@ -22,7 +22,7 @@ export function ScrollBox({ label, className, children }: BoxProps) {
   )
 }
 
-export type CardColumn = { name: string; figure?: boolean }
+type CardColumn = { name: string; figure?: boolean }
 
 type Props = { label: string; columns: CardColumn[]; rows: ReactNode[][]; className?: string }
 

@@ -6,7 +6,7 @@ import { amountAsTyped, parseLineAmount } from './entryAmounts.ts'
 
 /** `key` stays with a line while those above it are removed. */
 export type TypedLine = { key: number; cuentaId: string; debe: string; haber: string; glosa: string }
-export type TypedEntry = { fecha: string; glosa: string; lines: TypedLine[] }
+type TypedEntry = { fecha: string; glosa: string; lines: TypedLine[] }
 type ReadLine = { line: TypedLine } & Record<'debit' | 'credit', ReturnType<typeof parseLineAmount>>
 
 let linesMade = 0

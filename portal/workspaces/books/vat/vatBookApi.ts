@@ -17,7 +17,7 @@ export type VatBookVoucher = Amounts & {
 export type VatBook = { cantidad: number; totales: Amounts; incompletos: number; comprobantes: VatBookVoucher[] }
 
 /** It names no company: the server answers for the session's. */
-export type VatBookRequest = BookPeriod & { tipo: string }
+type VatBookRequest = BookPeriod & { tipo: string }
 
 const { get } = createOperationalApi(path`/ledger/iva-digital`)
 

@@ -11,7 +11,7 @@ export const CUSTOMER_STATUS_FILTERS = [
   { value: 'all', label: 'Todos' },
 ]
 
-export type CustomerSearch = { q: string; active: string; page: number }
+type CustomerSearch = { q: string; active: string; page: number }
 
 export const readCustomers = (search: CustomerSearch, signal?: AbortSignal) =>
   checked(invoicingApi.customers(search, signal), ({ items }) => areRows(items))

@@ -14,7 +14,7 @@ export const FIRST_TERMS = {
   tolerance: '0.05',
   notes: '',
 }
-export type TypedTerms = typeof FIRST_TERMS
+type TypedTerms = typeof FIRST_TERMS
 
 export const paymentMediaLabels = (t: Texts): Record<PaymentMedium, string> => ({
   todos: t.pair('Todos los medios', 'All payment methods'),

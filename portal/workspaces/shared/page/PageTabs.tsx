@@ -5,7 +5,7 @@ import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { type ViewTab, ViewTabs } from '#kit/page/ViewTabs.tsx'
 import { Kept } from './Kept.tsx'
 
-export type PageTab<Tab extends string> = ViewTab<Tab> & { content?: ReactNode }
+type PageTab<Tab extends string> = ViewTab<Tab> & { content?: ReactNode }
 
 export type TabStrip<Tab extends string> = {
   items: readonly PageTab<Tab>[]

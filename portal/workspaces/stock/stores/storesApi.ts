@@ -11,7 +11,7 @@ export type OnlineStore = {
 }
 
 export const NO_ACCESS = { storeId: '', storeUrl: '', accessToken: '', consumerKey: '', consumerSecret: '' }
-export type AccessField = keyof typeof NO_ACCESS
+type AccessField = keyof typeof NO_ACCESS
 
 /** What each platform asks for. */
 export const ACCESS_FIELDS: Record<OnlineStore['provider'], AccessField[]> = {

@@ -41,7 +41,7 @@ export function DrillSelect({ label, all, choices, value, onChange }: SelectProp
 }
 
 /** Without a `name` the drill is not set, and has no chip. */
-export type DrillChip<Id> = {
+type DrillChip<Id> = {
   id: Id
   name: string | undefined
   word?: string

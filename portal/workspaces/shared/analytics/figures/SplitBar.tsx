@@ -2,7 +2,7 @@ import { classNames } from '#core/ui/classNames.ts'
 import { FigureTip } from './FigureTip.tsx'
 
 /** `width` is in per cent of the whole bar; `colour` is a background class. With `choice` the part is a toggle. */
-export type BarPart = { tip: string; width: number; colour: string; choice?: { pressed: boolean; onClick: () => void } }
+type BarPart = { tip: string; width: number; colour: string; choice?: { pressed: boolean; onClick: () => void } }
 
 /** Parts side by side on a thin track. Each tells its figure when it is pointed at, focused or touched. */
 export function SplitBar({ parts, className }: { parts: BarPart[]; className?: string }) {
