@@ -59,13 +59,12 @@ export function AppShell({ user: { userKey, org }, introduce }: { user: FrameUse
       <DesktopLaunchHandler />
       <SkipToContent />
       <Sidebar />
-      <main
-        tabIndex={-1}
-        className="relative flex min-w-0 flex-1 flex-col overflow-clip bg-sheet outline-none md:my-2 md:mr-2 md:rounded-card md:shadow-card"
-      >
-        <TopProgressBar active={loadingRoute} className="absolute inset-x-0 top-0 z-menu" />
-        <Outlet />
-      </main>
+      <div className="frame-sheet">
+        <main tabIndex={-1} className="relative flex min-w-0 flex-1 flex-col overflow-clip bg-sheet outline-none">
+          <TopProgressBar active={loadingRoute} className="absolute inset-x-0 top-0 z-menu" />
+          <Outlet />
+        </main>
+      </div>
       <SettingsDialog />
       <ConfirmDialogHost />
       <LeaveGuard />
