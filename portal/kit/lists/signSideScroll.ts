@@ -13,6 +13,8 @@ export function signSideScroll(box: HTMLElement | null) {
     if (box.dataset.sideScroll !== sides) box.dataset.sideScroll = sides
     box.toggleAttribute('data-more-below', box.scrollHeight - box.clientHeight - box.scrollTop > 1)
   }
+  // Before the box is first styled: marked only once it is measured, all that it holds would be styled twice.
+  box.dataset.sideScroll = ''
   const observer = new ResizeObserver(update)
   for (const watched of [box, ...box.children]) observer.observe(watched)
   box.addEventListener('scroll', update, { passive: true })
