@@ -1,3 +1,4 @@
+import { memo } from 'react'
 import type { StaleKeys } from '#core/cacheKeys.ts'
 import { useCurrentUser } from '#core/session.ts'
 import { SCREEN_KEYS } from './assistant/refreshAfterWork.ts'
@@ -18,8 +19,11 @@ function SectionAssistantHost(props: DockProps) {
   return <SectionAssistant {...props} {...useScreenConversation(props.storageKey)} />
 }
 
-/** The assistant at the foot of a business screen. End the screen's scrolling box with `pb-36` and a `DockRoom`. */
-export function ScreenAssistant({ section, titulo, queryKeys, alsoRefresh = [] }: Props) {
+/**
+ * The assistant at the foot of a business screen. End the screen's scrolling box with `pb-36` and a `DockRoom`.
+ * With constant keys it is not drawn again for what is typed on the screen.
+ */
+export const ScreenAssistant = memo(function ScreenAssistant({ section, titulo, queryKeys, alsoRefresh = [] }: Props) {
   const user = useCurrentUser()
   if (!user) return null
   const storageKey = `native:${user.org ?? ''}:${user.username}:${section}`
@@ -33,4 +37,4 @@ export function ScreenAssistant({ section, titulo, queryKeys, alsoRefresh = [] }
       refreshesScreen={!queryKeys}
     />
   )
-}
+})

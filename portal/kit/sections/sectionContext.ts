@@ -61,10 +61,15 @@ export const getSectionContext = (key: string) => registry.get().get(key)?.state
 
 export const useSectionContext = (key: string) => useStore(registry, () => getSectionContext(key))
 
-export function useSectionContextText(key: string): string | undefined {
-  const { contexto } = useSectionContext(key)
-  return typeof contexto === 'string' ? contexto : contexto?.texto
-}
+const textOf = ({ contexto }: SectionContextState) => (typeof contexto === 'string' ? contexto : contexto?.texto)
+
+export const useSectionContextText = (key: string) => textOf(useSectionContext(key))
+
+/** For whoever must not be drawn again with the text, which changes at every key of a search. */
+export const useSectionFlags = (key: string) => ({
+  pendiente: useStore(registry, () => getSectionContext(key).pendiente),
+  described: useStore(registry, () => Boolean(textOf(getSectionContext(key)))),
+})
 
 /** Keeps a screen's own description under its section word for as long as the screen is shown. */
 export function useScreenDescription(section: string, text: string | undefined) {

@@ -1,4 +1,5 @@
 import { useMutation, useQueryClient } from '@tanstack/react-query'
+import { memo } from 'react'
 import { capitalize } from '#base/text.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { errorMessage } from '#core/api/errors.ts'
@@ -27,7 +28,7 @@ function useCompanyChange() {
 }
 
 /** The company that the whole portal works on. */
-export function CompanySelector() {
+export const CompanySelector = memo(function CompanySelector() {
   const t = useTexts(companyTexts)
   const { org, empresa, empresas = [] } = useCurrentUser() ?? {}
   const change = useCompanyChange()
@@ -79,4 +80,4 @@ export function CompanySelector() {
       {change.isError && <BarAlert onDismiss={change.reset}>{errorMessage(change.error)}</BarAlert>}
     </>
   )
-}
+})

@@ -1,5 +1,5 @@
 import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query'
-import { useState } from 'react'
+import { memo, useState } from 'react'
 import { initialsOf } from '#base/text.ts'
 import type { Id } from '#core/api/commonRecords.ts'
 import { errorMessage } from '#core/api/errors.ts'
@@ -15,7 +15,7 @@ import { BarAlert } from './BarAlert.tsx'
 import { FirmCompaniesMenu } from './FirmCompaniesMenu.tsx'
 import { firmQuery, signOut, switchFirmCompany } from './sessionChanges.ts'
 
-export function UserMenu() {
+export const UserMenu = memo(function UserMenu() {
   const t = useTexts(commonTexts, navTexts)
   const cache = useQueryClient()
   const user = useCurrentUser()
@@ -69,4 +69,4 @@ export function UserMenu() {
       )}
     </>
   )
-}
+})

@@ -6,7 +6,7 @@ import { queueActions } from '#conversations/sendQueue.ts'
 import { stopReply } from '#conversations/stopping.ts'
 import { useViewQuestions } from '#conversations/viewQuestions.ts'
 import { errorMessage } from '#core/api/errors.ts'
-import { useSectionContext, useSectionContextText } from '#kit/sections/sectionContext.ts'
+import { useSectionContextText, useSectionFlags } from '#kit/sections/sectionContext.ts'
 import { boardTexts } from '#locale/texts/board.ts'
 import { sessionTexts } from '#locale/texts/session.ts'
 import { useTexts } from '#locale/translate.ts'
@@ -15,7 +15,8 @@ import { useConversationFlag } from './useScreenConversation.ts'
 
 type Props = { screen: AssistedScreen; cid?: string; busy: boolean; onSent: (cid: string) => void; toggle: ReactNode }
 
-function ContextLine({ text }: { text: string }) {
+function ContextLine({ contextKey }: { contextKey: string }) {
+  const text = useSectionContextText(contextKey)
   return (
     <p title={text} className="-mt-1 mb-2 flex items-center gap-2 px-2 text-caption text-muted">
       <span className="size-1.5 shrink-0 rounded-full bg-accent" />
@@ -28,8 +29,7 @@ export function SectionComposer({ screen, cid, busy, onSent, toggle }: Props) {
   const t = useTexts(boardTexts, sessionTexts)
   const cache = useQueryClient()
   const draftId = draftIdOf(screen.storageKey)
-  const { pendiente } = useSectionContext(screen.contextKey)
-  const contextText = useSectionContextText(screen.contextKey)
+  const { pendiente, described } = useSectionFlags(screen.contextKey)
   const stopping = useConversationFlag(cid, 'stopping')
   // From the send until its conversation is there. The reference knows it before the next drawing does.
   const [opening, setOpening] = useState(false)
@@ -74,7 +74,7 @@ export function SectionComposer({ screen, cid, busy, onSent, toggle }: Props) {
       stopping={stopping}
       blocked={pendiente}
       placeholder={t('board.ask_ph')}
-      header={contextText && <ContextLine text={contextText} />}
+      header={described && <ContextLine contextKey={screen.contextKey} />}
       leadingAction={toggle}
       onSend={(text, files, sociedad) => send({ text, files, sociedad })}
       onStop={() => cid && void stopReply(cid)}

@@ -1,4 +1,4 @@
-import { useRef } from 'react'
+import { memo, useRef } from 'react'
 import type { ConversationSummary } from '#core/api/conversationRecords.ts'
 import { IconButton } from '#core/ui/Button.tsx'
 import { Menu, MenuContent, MenuItem, MenuSeparator, MenuTrigger } from '#kit/dialogs/Menu.tsx'
@@ -9,7 +9,8 @@ import { rowClasses } from '../rowClasses.ts'
 
 type Props = { c: ConversationSummary; onRename(): void; onShare(shared: boolean): void; onDelete(): void }
 
-export function ConversationMenu({ c, onRename, onShare, onDelete }: Props) {
+/** The dear part of a row, which is drawn again at every change of the address. */
+export const ConversationMenu = memo(function ConversationMenu({ c, onRename, onShare, onDelete }: Props) {
   const t = useTexts(navTexts)
   const renameChosen = useRef(false)
 
@@ -56,4 +57,4 @@ export function ConversationMenu({ c, onRename, onShare, onDelete }: Props) {
       </MenuContent>
     </Menu>
   )
-}
+})

@@ -1,4 +1,4 @@
-import { type ReactNode, useRef, useState } from 'react'
+import { type ReactNode, useCallback, useRef, useState } from 'react'
 import { flushSync } from 'react-dom'
 import { NavLink } from 'react-router'
 import { joinFacts } from '#base/text.ts'
@@ -44,6 +44,7 @@ export function ConversationRow({ c, now, taskFinishedAt, onNavigate, onError }:
   const { title, refusedName, rename, share, askToDelete } = useConversationActions(c, onError)
   const [editing, setEditing] = useState(false)
   const link = useRef<HTMLAnchorElement>(null)
+  const startEditing = useCallback(() => setEditing(true), [])
 
   function endEditing(name: string | undefined, byKeyboard: boolean) {
     flushSync(() => setEditing(false))
@@ -82,7 +83,7 @@ export function ConversationRow({ c, now, taskFinishedAt, onNavigate, onError }:
           )}
         </span>
       </NavLink>
-      <ConversationMenu c={c} onRename={() => setEditing(true)} onShare={share} onDelete={askToDelete} />
+      <ConversationMenu c={c} onRename={startEditing} onShare={share} onDelete={askToDelete} />
     </div>
   )
 }

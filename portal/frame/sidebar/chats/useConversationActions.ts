@@ -1,4 +1,5 @@
 import { useMutation, useQueryClient } from '@tanstack/react-query'
+import { useCallback } from 'react'
 import { useMatch, useNavigate } from 'react-router'
 import { forgetConversation } from '#conversations/loading.ts'
 import { apiClient } from '#core/api/apiClient.ts'
@@ -23,7 +24,7 @@ export function useConversationActions({ id, title }: ConversationSummary, onErr
   }
   const rename = useMutation({ ...outcome, mutationFn: (name: string) => apiClient.renameConversation(id, name) })
   const share = useMutation({ ...outcome, mutationFn: (shared: boolean) => apiClient.shareConversation(id, shared) })
-  const remove = useMutation({
+  const { mutate: remove } = useMutation({
     ...outcome,
     mutationFn: () => apiClient.deleteConversation(id),
     async onSuccess() {
@@ -33,10 +34,10 @@ export function useConversationActions({ id, title }: ConversationSummary, onErr
     },
   })
 
-  async function askToDelete() {
+  const askToDelete = useCallback(async () => {
     const message = t('nav.eliminar_pregunta', { titulo: title })
-    if (await confirmDialog({ message, confirm: t('nav.eliminar'), danger: true })) remove.mutate()
-  }
+    if (await confirmDialog({ message, confirm: t('nav.eliminar'), danger: true })) remove()
+  }, [t, title, remove])
 
   return {
     title: rename.isPending ? rename.variables : title,
