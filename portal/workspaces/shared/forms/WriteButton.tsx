@@ -1,4 +1,4 @@
-import type { ComponentProps } from 'react'
+import type { ComponentProps, MouseEvent } from 'react'
 import { ActionButton, Button } from '#core/ui/Button.tsx'
 import type { Writes } from '../page/useWrites.ts'
 
@@ -15,14 +15,22 @@ type Props = ComponentProps<typeof Button> & {
  * Rests while any write of the page runs, and says so while it is its own. Of a double click `onClick` hears only the
  * first half: a quick server answers between the two, and the second would land on the next step or the next row.
  */
-export function WriteButton({ writes, name, busyLabel, compact, disabled, onClick, children, ...button }: Props) {
+export function WriteButton({ writes, name, busyLabel, compact, onClick, children, ...button }: Props) {
   const Look = compact ? ActionButton : Button
+
+  function press(click: MouseEvent<HTMLButtonElement>) {
+    // Enter in a form's field is a click on this button too.
+    if (writes.resting) click.preventDefault()
+    else if (click.detail < 2) onClick?.(click)
+  }
+
   return (
     <Look
       type="button"
       {...button}
-      disabled={disabled || writes.resting}
-      onClick={(click) => click.detail < 2 && onClick?.(click)}
+      // Not `disabled`, which would drop the keyboard's focus.
+      aria-disabled={writes.resting || undefined}
+      onClick={press}
     >
       {(writes.running === name && busyLabel) || children}
     </Look>

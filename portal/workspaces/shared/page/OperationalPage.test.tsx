@@ -60,7 +60,7 @@ test.each([
   ['an answer without its figure', () => ({})],
 ])('after %s nothing can be sent again until the page has been read anew', async (_, answer) => {
   let down = false
-  serve({
+  const seen = serve({
     'GET /api/inventory/depositos': () => (down ? failing(503)() : { depositos: [] }),
     'POST /api/inventory/movimientos': () => {
       down = true
@@ -71,10 +71,13 @@ test.each([
   await submit.click()
   await expect.element(page.getByText(/pudo haberse registrado/)).toBeVisible()
   await expect.element(submit).toBeDisabled()
+  await expect.element(submit).toHaveFocus()
+  await userEvent.keyboard('{Enter}')
 
   down = false
   await page.getByRole('button', { name: 'Volver a leer' }).click()
   await expect.element(submit).toBeEnabled()
+  expect(seen.filter(({ method }) => method === 'POST')).toHaveLength(1)
   await expect.element(page.getByText(/pudo haberse registrado/)).toBeVisible()
 })
 
