@@ -23,6 +23,7 @@ import { latestReconciliationCard, successfulSteps } from '#messages/results/too
 import { useStepSentences } from '#messages/timeline/stepLines.ts'
 import { NoticeWithAction, StoppedLine } from '#messages/turns/TurnNotices.tsx'
 import { latestReply, leadIn, replyText } from './latestReply.ts'
+import { approvalsIn, ReplyApprovals } from './ReplyApprovals.tsx'
 import { type AssistedScreen, draftIdOf, senderOf } from './screenMessages.ts'
 
 type Props = { cid: string; conversation: ConversationState; screen: AssistedScreen; onClosed: () => void }
@@ -59,8 +60,15 @@ export function AssistantWorkPanel({ cid, conversation, screen, onClosed }: Prop
   const status = useStatusLine(parts, streaming)
   const carried = latestReconciliationCard(parts)
   const card = useMemo(() => parseCard(carried), [carried])
+  const approvals = approvalsIn(parts)
+  const hasCard = Boolean(card) || approvals.length > 0
   const error = parts.findLast((part) => part.kind === 'error')
-  const { ref, rail, update, jump } = useScrollRail<HTMLElement>([streaming, card, Math.ceil(text.length / 200)])
+  const { ref, rail, update, jump } = useScrollRail<HTMLElement>([
+    streaming,
+    card,
+    approvals.length,
+    Math.ceil(text.length / 200),
+  ])
 
   // Another reply, or the end of this one, is news again.
   const moment = `${reply?.id} ${streaming}`
@@ -76,10 +84,10 @@ export function AssistantWorkPanel({ cid, conversation, screen, onClosed }: Prop
     if (error) return <NoticeWithAction notice={error} action={() => void regenerateLast(cid, senderOf(screen))} />
     if (parts.at(-1)?.kind === 'stopped') return <StoppedLine />
     const asks = successfulSteps(parts).some(({ name }) => name === 'ofrecer_opciones')
-    return reply && !text && !card && !asks && <p className="text-muted">{status}</p>
+    return reply && !text && !hasCard && !asks && <p className="text-muted">{status}</p>
   }
 
-  const hasBody = Boolean(text || card)
+  const hasBody = Boolean(text) || hasCard
   const foot = footer()
   if (closedAt === moment || !(hasBody || foot)) return null
 
@@ -99,9 +107,11 @@ export function AssistantWorkPanel({ cid, conversation, screen, onClosed }: Prop
             tabIndex={rail.overflow ? 0 : undefined}
             className={classNames(
               'grid grid-cols-1 gap-3.5 overflow-y-auto overscroll-contain py-4 pr-11 pl-5 -outline-offset-2 max-sm:pl-4',
-              card ? 'max-h-[min(64dvh,580px)]' : 'max-h-[min(42dvh,420px)]',
+              hasCard ? 'max-h-[min(64dvh,580px)]' : 'max-h-[min(42dvh,420px)]',
             )}
           >
+            {/* First, so that no text pushes out of sight what waits for the user. */}
+            <ReplyApprovals approvals={approvals} cid={cid} />
             {text && <MarkdownLazy text={text} writing={streaming} />}
             {card && <CardView card={card} l={t.language} cid={cid} />}
           </article>

@@ -57,6 +57,7 @@ async function openScreen(history: object = HISTORY) {
     'GET /api/conversations/old': history,
     'POST /api/conversations/new/chat': chat,
     'POST /api/conversations/old/chat': chat,
+    'GET /api/approvals/a1': { estado: 'pendiente' },
   })
   const readFigures = vi.fn(() => 1)
   function Screen() {
@@ -104,6 +105,17 @@ test('what is on screen is read again after a step that wrote and at the end, al
   expect(cache.getQueryState(['mail'])?.isInvalidated).toBe(true)
   finish({ type: 'text', text: 'Listo.' })
   await expect.poll(() => readFigures).toHaveBeenCalledTimes(3)
+})
+
+test('a permission that the agent asks for can be given in the small reply', async () => {
+  const { sent, send, emit, finish } = await openScreen()
+  await send('Asentá el alquiler')
+  await expect.poll(sent).toHaveLength(1)
+  const result = { card: 'aprobacion', aprobacion: 'a1', titulo: 'Crear un asiento' }
+  emit({ type: 'tool', name: 'solicitar_aprobacion', ok: true, result })
+  finish({ type: 'text', text: 'Espero tu permiso.' })
+  await expect.element(reply.getByText('Crear un asiento')).toBeVisible()
+  await expect.element(reply.getByRole('button', { name: 'Confirmar' })).toBeEnabled()
 })
 
 test('asking again, from the panel or the transcript, still says which screen is meant', async () => {

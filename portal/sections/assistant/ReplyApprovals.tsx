@@ -1,0 +1,27 @@
+import type { MessagePart } from '#conversations/messageTypes.ts'
+import { useLanguage } from '#locale/language.ts'
+import { CardView } from '#messages/cards/CardView.tsx'
+import { chooseView } from '#messages/results/chooseView.ts'
+import { DesignApprovalResult } from '#messages/results/DocumentResults.tsx'
+import { carriedResults, idText, outcomeOf, successfulSteps } from '#messages/results/toolResult.ts'
+
+/** What a reply asks permission for, each request once. */
+export function approvalsIn(parts: MessagePart[]) {
+  const asked = successfulSteps(parts).flatMap((step) =>
+    chooseView(step, false) === 'designApproval'
+      ? [outcomeOf(step).r]
+      : carriedResults(step).filter(({ card }) => card === 'aprobacion'),
+  )
+  return [...new Map(asked.map((result) => [idText(result.aprobacion) ?? 'design', result] as const))]
+}
+
+export function ReplyApprovals({ approvals, cid }: { approvals: ReturnType<typeof approvalsIn>; cid: string }) {
+  const language = useLanguage()
+  return approvals.map(([id, result]) =>
+    result.soloAprobacion ? (
+      <DesignApprovalResult key={id} r={result} />
+    ) : (
+      <CardView key={id} card={{ id: 'aprobacion', datos: result }} l={language} cid={cid} />
+    ),
+  )
+}
