@@ -1,9 +1,11 @@
 // A screen, or each widget of a section, says here what it shows; the docked assistant of the same key sends that along.
 import { useEffect } from 'react'
 import { createStore, useStore } from '#base/store.ts'
+import { joinFacts } from '#base/text.ts'
 import type { ContextSelection, SectionContext } from '#core/chat/sectionContext.ts'
 
-type SectionContextContribution = { texto: string; seleccion?: ContextSelection; pendiente: boolean }
+/** `shown` is what the user reads in place of `texto`. It is never sent. */
+type SectionContextContribution = { texto: string; shown?: string; seleccion?: ContextSelection; pendiente: boolean }
 type Contributions = ReadonlyMap<string, SectionContextContribution>
 
 /** While `pendiente`, a writer still waits for what it will describe, and no message should leave. */
@@ -20,10 +22,11 @@ const clean = (text?: string | null) =>
     .trim()
     .slice(0, TEXT_LENGTH)
 
+const joined = (texts: string[]) => texts.filter(Boolean).join(' | ').slice(0, TEXT_LENGTH) || undefined
+
 function summarise(contributions: Contributions): SectionContextState {
   const parts = [...contributions.values()]
-  const texts = parts.map(({ texto }) => texto).filter(Boolean)
-  const texto = texts.join(' | ').slice(0, TEXT_LENGTH) || undefined
+  const texto = joined(parts.map((part) => part.texto))
   const byRun = new Map(parts.flatMap(({ seleccion }) => (seleccion ? [[seleccion.corrida, seleccion]] : [])))
   return {
     contexto: byRun.size ? { ...(texto && { texto }), selecciones: [...byRun.values()] } : texto,
@@ -44,9 +47,9 @@ function contribute(key: string, id: string, contribution?: SectionContextContri
 }
 
 /** Takes raw labels and search terms. An empty text withdraws the contribution. */
-export function setSectionContextText(key: string, id: string, text?: string | null) {
+export function setSectionContextText(key: string, id: string, text?: string | null, shown = text) {
   const texto = clean(text)
-  contribute(key, id, texto ? { texto, pendiente: false } : undefined)
+  contribute(key, id, texto ? { texto, shown: clean(shown), pendiente: false } : undefined)
 }
 
 /** The reconciliation run that the user has open; `pending` counts only while its id is not known. */
@@ -61,18 +64,31 @@ export const getSectionContext = (key: string) => registry.get().get(key)?.state
 
 export const useSectionContext = (key: string) => useStore(registry, () => getSectionContext(key))
 
-const textOf = ({ contexto }: SectionContextState) => (typeof contexto === 'string' ? contexto : contexto?.texto)
+const shownText = (key: string) =>
+  joined([...(registry.get().get(key)?.parts.values() ?? [])].map((part) => part.shown ?? part.texto))
 
-export const useSectionContextText = (key: string) => textOf(useSectionContext(key))
+/** As the user reads it. */
+export const useSectionContextText = (key: string) => useStore(registry, () => shownText(key))
 
 /** For whoever must not be drawn again with the text, which changes at every key of a search. */
 export const useSectionFlags = (key: string) => ({
   pendiente: useStore(registry, () => getSectionContext(key).pendiente),
-  described: useStore(registry, () => Boolean(textOf(getSectionContext(key)))),
+  described: useStore(registry, () => Boolean(shownText(key))),
 })
 
-/** Keeps a screen's own description under its section word for as long as the screen is shown. */
-export function useScreenDescription(section: string, text: string | undefined) {
-  useEffect(() => setSectionContextText(section, 'vista', text), [section, text])
+type FactNames = Record<string, string | undefined>
+
+function withName(fact: string, names: FactNames) {
+  const [title, name] = Object.entries(names).find(([title]) => fact.startsWith(`${title}: `)) ?? []
+  return name ? `${title}: ${name}` : fact
+}
+
+/**
+ * Keeps a screen's own description under its section word for as long as the screen is shown. Where the agent is told
+ * an id, `names` has the screen's word for it: with `{ Vista: 'Pagos' }` the fact "Vista: …" reads "Vista: Pagos".
+ */
+export function useScreenDescription(section: string, text: string | undefined, names: FactNames = {}) {
+  const shown = text && joinFacts(...text.split(' · ').map((fact) => withName(fact, names)))
+  useEffect(() => setSectionContextText(section, 'vista', text, shown), [section, text, shown])
   useEffect(() => () => clearSectionContext(section, 'vista'), [section])
 }

@@ -31,11 +31,12 @@ test('a run is named once however many widgets show it, and one that waits makes
   expect(getSectionContext('runs')).toEqual({ contexto: { ...contexto, texto: 'Banco' }, pendiente: true })
 })
 
-test("the assistant follows a screen's description, which leaves with the screen", async () => {
+test("the assistant follows a screen's description, shown by its names, which leaves with the screen", async () => {
   const assistant = await renderHook(() => context.useSectionContextText('stock'))
-  const screen = await renderHook((text?: string) => context.useScreenDescription('stock', text))
-  await screen.rerender('Vista: movimientos')
-  await expect.poll(() => assistant.result.current).toBe('Vista: movimientos')
+  const screen = await renderHook((text?: string) => context.useScreenDescription('stock', text, { Vista: 'Catálogo' }))
+  await screen.rerender('Vista: catalogo · Búsqueda: "catalogo"')
+  await expect.poll(() => assistant.result.current).toBe('Vista: Catálogo · Búsqueda: "catalogo"')
+  expect(getSectionContext('stock').contexto).toBe('Vista: catalogo · Búsqueda: "catalogo"')
   await screen.unmount()
   await expect.poll(() => assistant.result.current).toBeUndefined()
 })

@@ -23,7 +23,8 @@ import { ReconcilersList } from './reconcilers/ReconcilersList.tsx'
 import { useReconcileTexts } from './texts.ts'
 import { useAskAssistant } from './useAskAssistant.ts'
 
-type Tab = 'falta' | 'cruces' | 'reglas'
+const TAB_NAMES = { falta: 'rec.sec_attention', cruces: 'rec.tab_matches', reglas: 'rec.tab_rules' } as const
+type Tab = keyof typeof TAB_NAMES
 
 export function ReconcileWorkspace() {
   const t = useReconcileTexts()
@@ -39,6 +40,7 @@ export function ReconcileWorkspace() {
   useScreenDescription(
     'conciliacion',
     `Vista: ${tab} · Período: ${formatDate(period.desde)} al ${formatDate(period.hasta)}`,
+    { Vista: t(TAB_NAMES[tab]) },
   )
 
   function openList(list: AttentionChoice['list']) {
@@ -74,12 +76,12 @@ export function ReconcileWorkspace() {
                 items={[
                   {
                     value: 'falta',
-                    label: t('rec.sec_attention'),
+                    label: t(TAB_NAMES.falta),
                     count: attentionCount(answer.detalle),
                     countLabel: t('rec.to_review'),
                   },
-                  { value: 'cruces', label: t('rec.tab_matches'), count: toReview, countLabel: t('rec.pending_left') },
-                  { value: 'reglas', label: t('rec.tab_rules') },
+                  { value: 'cruces', label: t(TAB_NAMES.cruces), count: toReview, countLabel: t('rec.pending_left') },
+                  { value: 'reglas', label: t(TAB_NAMES.reglas) },
                 ]}
               />
               <div role="tabpanel" id="reconcile-panel" aria-labelledby={`reconcile-tab-${tab}`}>

@@ -6,7 +6,7 @@ import { BuildingLibraryIcon } from '#locale/brivokUiIcons.ts'
 import { PageCanvas } from '../../shared/page/PageCanvas.tsx'
 import { countAccounts, formatUpdatedAt, periodLabel } from '../bankWords.ts'
 import { accountName, bankName } from './bankReport.ts'
-import type { Banks } from './useBanks.ts'
+import { BANKS_TABS, type Banks } from './useBanks.ts'
 
 function subtitleOf({ periodo, cuentas }: BanksData) {
   const updates = cuentas.flatMap(({ actualizadoEn }) => actualizadoEn || [])
@@ -29,7 +29,7 @@ function descriptionOf({ report, tab, totals }: Banks) {
 
 /** What only the route has: the top bar, the title, and the word to the docked assistant. */
 export function BanksCanvas({ banks, children }: { banks?: Banks; children: ReactNode }) {
-  useScreenDescription('bancos', banks && descriptionOf(banks))
+  useScreenDescription('bancos', banks && descriptionOf(banks), { Vista: banks && BANKS_TABS[banks.tab] })
   return (
     <PageCanvas
       icon={BuildingLibraryIcon}

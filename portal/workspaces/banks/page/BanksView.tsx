@@ -13,7 +13,7 @@ import { filteredAccounts } from './bankReport.ts'
 import { FilterPanel } from './FilterPanel.tsx'
 import { MatchesBanner, NoAccounts } from './pageNotes.tsx'
 import { ReportState } from './ReportState.tsx'
-import type { Banks, BanksTab } from './useBanks.ts'
+import { BANKS_TABS, type Banks, type BanksTab } from './useBanks.ts'
 
 function OpenTab({ banks }: { banks: Banks }) {
   if (banks.tab === 'movimientos') return <MovementsTab banks={banks} />
@@ -63,9 +63,9 @@ export function BanksView({ banks }: { banks: Banks }) {
           value: tab,
           onChange: banks.setTab,
           items: [
-            { value: 'resumen', label: 'Resumen' },
-            { value: 'movimientos', label: 'Movimientos', count: report?.cantidad },
-            { value: 'cuentas', label: 'Cuentas', count: report && filteredAccounts(report).length },
+            { value: 'resumen', label: BANKS_TABS.resumen },
+            { value: 'movimientos', label: BANKS_TABS.movimientos, count: report?.cantidad },
+            { value: 'cuentas', label: BANKS_TABS.cuentas, count: report && filteredAccounts(report).length },
           ],
         }}
         toolbar={<BanksToolbar banks={banks} />}

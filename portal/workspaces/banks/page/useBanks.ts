@@ -11,7 +11,8 @@ import { useBankFilters } from './useBankFilters.ts'
 import { useBankReport } from './useBankReport.ts'
 import { useTabJump } from './useTabJump.ts'
 
-export type BanksTab = 'resumen' | 'movimientos' | 'cuentas'
+export const BANKS_TABS = { resumen: 'Resumen', movimientos: 'Movimientos', cuentas: 'Cuentas' }
+export type BanksTab = keyof typeof BANKS_TABS
 
 export type BanksSetting = {
   /** On its own route, not in a widget. */

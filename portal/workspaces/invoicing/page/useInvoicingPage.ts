@@ -7,11 +7,12 @@ import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { Customer, Issuer } from '#core/api/invoicing/setupRecords.ts'
 import { useScreenDescription } from '#kit/sections/sectionContext.ts'
 import { blankInvoice } from '../editor/startingRecords.ts'
+import { INVOICE_STATE_LABELS } from '../invoice/states.ts'
 import { useBulkActions } from '../list/useBulkActions.ts'
 import { useVoucherList } from '../list/useVoucherList.ts'
 import { overviewQuery } from '../parts/overviewQuery.ts'
 import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
-import { type InvoicingTab, normalizeInvoicingTab } from './tabs.ts'
+import { INVOICING_TABS, type InvoicingTab, normalizeInvoicingTab } from './tabs.ts'
 import { useInvoiceWays } from './useInvoiceWays.ts'
 
 const OVERVIEW_POLL_MS = 15_000
@@ -45,6 +46,7 @@ export function useInvoicingPage() {
   useScreenDescription(
     'invoicing',
     joinFacts(`Vista: ${tab}`, state && `Estado: ${state}`, search && `Búsqueda: "${search}"`),
+    { Vista: INVOICING_TABS[tab], Estado: state && INVOICE_STATE_LABELS[state] },
   )
 
   const { onSelection } = vouchers

@@ -2,21 +2,11 @@ import { Card } from '#core/ui/Card.tsx'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { ViewTabs } from '#kit/page/ViewTabs.tsx'
-import type { MailView } from '#messages/mailForm.ts'
 import { Kept } from '../../shared/page/Kept.tsx'
 import { InvoiceFeed } from '../list/InvoiceFeed.tsx'
 import { SignatureTemplatesPanel } from '../wording/SignatureTemplatesPanel.tsx'
 import { MailPanes } from './MailPanes.tsx'
-import type { MailPage } from './useMailPage.ts'
-
-const TABS: Array<[MailView, string]> = [
-  ['all', 'Todos'],
-  ['draft', 'Borradores'],
-  ['sent', 'Completados'],
-  ['review', 'Por revisar'],
-  ['invoicing', 'Facturación'],
-  ['prefs', 'Firmas y plantillas'],
-]
+import { MAIL_TABS, type MailPage } from './useMailPage.ts'
 
 export function MailShell({ page }: { page: MailPage }) {
   const { view, search } = page
@@ -32,7 +22,7 @@ export function MailShell({ page }: { page: MailPage }) {
           label="Mostrar correos"
           overflow="scroll"
           idBase="mail"
-          items={TABS.map(([value, label]) => ({ value, label, count: page.counts[value] }))}
+          items={[...MAIL_TABS].map(([value, label]) => ({ value, label, count: page.counts[value] }))}
           value={view}
           onChange={page.changeView}
         />

@@ -18,6 +18,15 @@ const WIDEST_SINGLE_PANE = 820
 /** The list follows each key of a search, the open mail only a pause: opening one costs more than the list. */
 const TYPING_PAUSE_MS = 250
 
+export const MAIL_TABS = new Map<MailView, string>([
+  ['all', 'Todos'],
+  ['draft', 'Borradores'],
+  ['sent', 'Completados'],
+  ['review', 'Por revisar'],
+  ['invoicing', 'Facturación'],
+  ['prefs', 'Firmas y plantillas'],
+])
+
 /** Missing while it is not known. */
 export type MailCounts = Partial<Record<MailView, number>>
 
@@ -54,7 +63,9 @@ export function useMailPage() {
     confirm: 'Descartar cambios',
   })
 
-  useScreenDescription('correo', joinFacts(`Vista: ${view}`, search.trim() && `Búsqueda: "${search.trim()}"`))
+  useScreenDescription('correo', joinFacts(`Vista: ${view}`, search.trim() && `Búsqueda: "${search.trim()}"`), {
+    Vista: MAIL_TABS.get(view),
+  })
 
   const firstId = wide && !draftId && !isNew && !composition && !typing ? listed[0]?.id : undefined
   const selectInPlace = useEffectEvent((id: string) => setDraftInUrl({ draftId: id, replace: true }))

@@ -46,13 +46,20 @@ type Props<Tab extends string> = {
   children?: ReactNode
 }
 
-function DockedAssistant({ section, description, keys, title }: Assistant & { title: string }) {
-  useScreenDescription(section, description)
+function DockedAssistant({
+  section,
+  description,
+  keys,
+  title,
+  tabName,
+}: Assistant & { title: string; tabName?: string }) {
+  useScreenDescription(section, description, { Vista: tabName })
   return <ScreenAssistant section={section} titulo={title} alsoRefresh={keys} />
 }
 
 export function OperationalPage<Tab extends string>(props: Props<Tab>) {
   const { title, breadcrumb = title, denied, figures = [], tiles, writes, assistant } = props
+  const tabName = props.tabs.items.find(({ value }) => value === props.tabs.value)?.label
   // Once drawn the page stays, with what was typed, even when its figures are read from nothing again.
   const [drawn, setDrawn] = useState(false)
   if (!drawn && figures.every(({ isFetched }) => isFetched)) setDrawn(true)
@@ -95,7 +102,9 @@ export function OperationalPage<Tab extends string>(props: Props<Tab>) {
           </>
         )}
       </PageCanvas>
-      {assistant && !denied && <DockedAssistant keys={writes?.keys} title={breadcrumb} {...assistant} />}
+      {assistant && !denied && (
+        <DockedAssistant keys={writes?.keys} title={breadcrumb} tabName={tabName} {...assistant} />
+      )}
     </>
   )
 }
