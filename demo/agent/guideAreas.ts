@@ -8,7 +8,6 @@ export type GuideArea = {
   titulo: string
   resumen: string
   icono: 'banknotes' | 'arrows' | 'document' | 'credit_card' | 'chart' | 'link' | 'bell' | 'globe' | 'sparkles'
-  /** Its button appears once the route has a screen. */
   ruta?: RoutePath
   ruta_label?: string
   /** Each request is the `example` of a script, which a test checks. The first is the one that may be featured. */

@@ -13,6 +13,11 @@ export default {
       widget(6, 'kpi', 'Facturado en la semana', { ...INVOICED, periodo: '7d' }),
       widget(8, 'comparativo', 'Contra la semana anterior', { ...CARD_SALES, periodo: '7d', agrupar: 'comercio' }),
       widget(4, 'hallazgos', 'Para conversar'),
+      widget(12, 'linea', 'Las últimas semanas', { ...CARD_SALES, periodo: '90d', agrupar: 'semana' }),
+      widget(6, 'nota', 'Orden del día', {
+        texto: '1. Cómo le fue a cada sucursal.\n2. Qué clientes hay que llamar.\n3. Qué mercadería falta reponer.',
+      }),
+      widget(6, 'ejecuciones', 'Últimas actualizaciones'),
     ],
   },
   template: { id: 'empresa.reunion', categoria: '', origen: 'empresa' },

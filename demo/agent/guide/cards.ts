@@ -14,5 +14,6 @@ export default {
       'Busco aranceles de más y pagos que no llegaron.',
       '¿Me cobraron bien las tarjetas el mes pasado?',
     ],
+    ['Cruce con el banco', 'Cada liquidación contra su acreditación.', 'Cruzá las liquidaciones con el banco.'],
   ],
 } satisfies GuideArea

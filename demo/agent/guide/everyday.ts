@@ -12,5 +12,7 @@ export default {
     ['Hora en el mundo', 'Antes de llamar a otro país.', '¿Qué hora es en Madrid?'],
     ['Clima', 'El pronóstico por hora, para el reparto.', '¿Cómo va a estar el clima hoy?'],
     ['Promociones', 'Descuentos vigentes en comercios.', '¿Qué descuentos hay hoy en comercios?'],
+    ['Imágenes', 'Para una portada o un aviso.', 'Generá una imagen para la portada.'],
+    ['Fuentes', 'Te digo de qué páginas saqué cada dato.', 'Mostrame cómo citás tus fuentes'],
   ],
 } satisfies GuideArea

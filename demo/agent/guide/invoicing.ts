@@ -16,6 +16,13 @@ export default {
     ['Reclamos de pago', 'Redacto un texto para cada cliente atrasado.', 'Prepará los recordatorios de pago.'],
     ['Correos', 'Lo redacto con su factura, y lo enviás vos.', 'Redactá un correo por la factura más vencida.'],
     ['Formato de factura', 'Lo preparo, lo revisás y lo aceptás.', 'Mostrame el nuevo formato de factura.'],
+    ['Aceptar un formato', 'Si ya lo viste, lo dejás en uso desde acá.', 'Quiero aceptar el formato de factura.'],
+    ['Borradores', 'Varios de una vez, sin emitir ninguno.', 'Prepará borradores iguales a las últimas seis facturas.'],
+    [
+      'Lotes importados',
+      'Cuántas filas están listas y cuántas hay que corregir.',
+      '¿Cómo viene el último lote de facturas?',
+    ],
     [
       'Repetir facturas',
       'Te las muestro, y las emito cuando confirmás.',
@@ -31,5 +38,6 @@ export default {
       'Un ayudante las recorre mientras seguimos.',
       'Revisá en paralelo la cuenta de cada cliente con deuda.',
     ],
+    ['Facturas repetidas', 'Las busco en segundo plano y te aviso.', 'Buscá facturas repetidas.'],
   ],
 } satisfies GuideArea

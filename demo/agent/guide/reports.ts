@@ -9,6 +9,14 @@ export default {
   items: [
     ['IVA', 'Débito, crédito y retenciones del mes.', '¿Cómo viene el IVA de este mes?'],
     ['Planillas', 'Un Excel con el detalle de las ventas.', 'Armame una planilla con las ventas del mes pasado.'],
+    ['Documentos en PDF', 'Listos para imprimir o mandar.', 'Quiero un PDF con las facturas por cobrar.'],
+    ['Gráficos', 'Los dibujo acá mismo, con tus datos.', 'Graficá las ventas por mes contra el año pasado.'],
+    [
+      'Widgets',
+      'Sumo un gráfico a la sección que elijas.',
+      'Agregá un widget de ventas por sucursal a Ventas y cobros.',
+    ],
+    ['Plantillas', 'Una sección ya armada, con tus datos.', 'Instalá la plantilla Gastos fijos.'],
     ['Tableros a medida', 'Diseño una sección mientras la mirás crecer.', 'Diseñá un tablero de ventas.'],
     [
       'Canvas',

@@ -5,6 +5,7 @@ import { addDays } from '#locale/calendar.ts'
 import { obstacleToRun, startJob } from '../../areas/jobs.ts'
 import { platformsOf } from '../../areas/platforms.ts'
 import { startTask } from '../../areas/tasks.ts'
+import { voucherNumber } from '../../company/trade/vouchers.ts'
 import { booksOf, count, inPesos, money, ranked } from '../books.ts'
 import { type Ask, type Script, type Steps, say, tool, trial } from '../script.ts'
 
@@ -39,6 +40,20 @@ function* reviewAccounts(ask: Ask, trouble?: 'fails' | 'withheld'): Steps {
   yield say('Un ayudante está revisando las cuentas. Mientras tanto podemos seguir con otra cosa.')
 }
 
+function* findRepeatedInvoices(ask: Ask): Steps {
+  const invoices = booksOf(ask).sales.filter(({ associated, customer }) => !associated && customer.id)
+  const alike = Map.groupBy(invoices, (one) => [one.customer.id, one.date, one.currency, one.totalCents].join())
+  const repeated = [...alike.values()].filter(({ length }) => length > 1)
+  const list = repeated.map((some) => `\n- ${some.map(voucherNumber).join(' y ')}`).join('')
+  yield startTask(ask, {
+    etiqueta: 'Búsqueda de facturas repetidas',
+    objetivo: 'Buscar facturas del mismo día, al mismo cliente y por el mismo importe.',
+    ms: 8000,
+    ending: `Revisé ${count(invoices.length, 'factura')}. ${list ? `Estas parecen repetidas:\n${list}` : 'Ninguna está repetida.'}`,
+  })
+  yield say('Dejé la búsqueda corriendo. Te aviso acá cuando termine.')
+}
+
 function* updateData({ demo, session: { organisation }, words, today }: Ask): Steps {
   const named = platformsOf(organisation, demo).find(({ platform, nombre }) =>
     [platform, nombre].some((name) => words.includes(foldText(name))),
@@ -60,6 +75,12 @@ export default [
     when: /en paralelo.*cuentas?\b/,
     example: 'Revisá en paralelo la cuenta de cada cliente con deuda.',
     steps: (ask) => reviewAccounts(ask),
+  },
+  {
+    ...reading,
+    when: /facturas (repetidas|duplicadas)/,
+    example: 'Buscá facturas repetidas.',
+    steps: findRepeatedInvoices,
   },
   {
     ...reading,

@@ -1,7 +1,6 @@
 // Answers that show what the message view can draw: long formatted text, code, a diagram, steps that fail, results.
 import { formatDate } from '#locale/formatDates.ts'
 import { BEST_SELLER_NAMES } from '../../company/trade/catalogue.ts'
-import { CUSTOMER_NAMES } from '../../company/trade/names.ts'
 import { voucherNumber } from '../../company/trade/vouchers.ts'
 import { booksOf, count, countInvoices, inPesos, money, percent, ranked, readFrom, table, totalOf } from '../books.ts'
 import { type Ask, type Script, type Step, type Steps, say, think, tool, trial } from '../script.ts'
@@ -85,18 +84,7 @@ const results = [
     {},
     { card: 'nota_interna', titulo: 'Lista mayorista', resumen: count(BEST_SELLER_NAMES.length, 'producto') },
   ),
-  tool(
-    'validar_lote_borradores',
-    {},
-    {
-      name: 'Abonos del mes',
-      abrir: '/facturacion',
-      total: CUSTOMER_NAMES.length,
-      prepared: CUSTOMER_NAMES.length,
-      issues: 0,
-    },
-  ),
-  say('Son dos resultados de muestra: **no creé ningún borrador.**'),
+  say('Es un resultado de muestra, de una clase que el programa no conoce.'),
 ]
 
 export default [

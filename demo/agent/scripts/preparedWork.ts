@@ -1,17 +1,23 @@
-// What the assistant prepares and the user finishes in the chat: an invoice format, a mail.
+// What the assistant prepares and the user finishes in the chat: an invoice format, a batch of drafts, a mail.
 import { randomUUID } from 'node:crypto'
 import { path } from '#core/api/path.ts'
+import { batchesOf, type Row } from '../../areas/invoicing/bulk/batches.ts'
 import { designPreview, designsOf, isPrepared } from '../../areas/invoicing/designs.ts'
 import { ownMailOf } from '../../areas/mail/desk.ts'
 import { attachInvoice } from '../../areas/mail/invoices.ts'
 import { reminder, signOff } from '../../areas/mail/sampleDrafts.ts'
 import { deliver } from '../../files/deliver.ts'
+import { scopeOf } from '../../routes/scopeOf.ts'
 import { booksOf, readFrom } from '../books.ts'
 import { type Ask, type Script, type Steps, say, tool } from '../script.ts'
 
+const NO_FORMAT = say('Todavía no hay un formato preparado para tu empresa.')
+
+const latestFormat = ({ session, demo }: Ask) => designsOf(session.organisation, demo).findLast(isPrepared)
+
 function* invoiceFormat(ask: Ask): Steps {
-  const design = designsOf(ask.session.organisation, ask.demo).findLast(isPrepared)
-  if (!design) return yield say('Todavía no hay un formato preparado para tu empresa.')
+  const design = latestFormat(ask)
+  if (!design) return yield NO_FORMAT
   const { id, name, revision, approved } = design
   yield* deliver(ask, {
     name: `${name}.pdf`,
@@ -23,6 +29,30 @@ function* invoiceFormat(ask: Ask): Steps {
     approved
       ? 'Este es el formato que ya aceptaste.'
       : 'Así quedaría. No lo uso en ninguna factura hasta que lo aceptes.',
+  )
+}
+
+function* formatApproval(ask: Ask): Steps {
+  const design = latestFormat(ask)
+  if (!design) return yield NO_FORMAT
+  const { id, name: diseno, revision, approved } = design
+  const aprobacionDiseno = approved ? undefined : { id, revision }
+  yield tool('enviar_diseno_factura', { diseno }, { soloAprobacion: true, diseno, aprobacionDiseno })
+  yield say(approved ? 'Ya lo habías aceptado.' : 'Cuando lo aceptes, tus próximas facturas salen con ese formato.')
+}
+
+function* latestBatch(ask: Ask): Steps {
+  const { company } = booksOf(ask)
+  const { owns } = scopeOf(ask.demo, ask.session)
+  const batch = batchesOf(company, ask.demo).find(({ issuer }) => owns(issuer))
+  if (!batch) return yield say('Todavía no importaste ningún lote de facturas.')
+  const { id, name, rows, error } = batch
+  const having = (wanted: Row['state']) => rows.filter(({ state }) => state === wanted).length
+  const counts = { total: rows.length, prepared: having('prepared'), issues: having('issue') }
+  yield tool('validar_lote_borradores', { id }, { name, ...counts, abrir: path`/facturacion?tab=imports&import=${id}` })
+  const waiting = batch.state === 'preview' ? having('ready') : 0
+  yield say(
+    error ?? (waiting ? `Filas listas que esperan tu confirmación: **${waiting}**.` : 'Así está el último lote.'),
   )
 }
 
@@ -49,6 +79,20 @@ export default [
     when: /(formato|diseno) (nuevo )?(de|para) (la |las |mis )?facturas?/,
     example: 'Mostrame el nuevo formato de factura.',
     steps: invoiceFormat,
+  },
+  {
+    sample: true,
+    needs: 'ver_facturacion',
+    when: /(aprob|acept)\w* el (nuevo )?(formato|diseno) de (la |las |mis )?facturas?/,
+    example: 'Quiero aceptar el formato de factura.',
+    steps: formatApproval,
+  },
+  {
+    sample: true,
+    needs: 'ver_facturacion',
+    when: /\blote de (facturas|borradores|comprobantes)/,
+    example: '¿Cómo viene el último lote de facturas?',
+    steps: latestBatch,
   },
   {
     sample: true,
