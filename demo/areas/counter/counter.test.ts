@@ -63,3 +63,19 @@ test.each([
   expect(await (await call('GET', `/invoicing/invoices/${venta.invoiceId}`)).text()).toContain('"totalCents":9000')
   expect((await call('POST', `/pos/ventas/${id}/facturar`)).status).toBe(409)
 })
+
+test("of a sale's invoice only what went on the customer's account is still owed", async () => {
+  const { read, sale, sell } = await start()
+  const pagos = Object.entries({ efectivo: 5000, debito: 3000, cta_cte: 2500 }).map(([medio, montoCentavos]) => ({
+    medio,
+    montoCentavos,
+  }))
+  const { id } = await sell({ ...sale('efectivo', 0), pagos, clienteDoc: '30123456' })
+  const { venta } = await read<InvoicedSale>('POST', `/pos/ventas/${id}/facturar`)
+  await expect
+    .poll(() => read('GET', `/invoicing/invoices/${venta.invoiceId}/payments`))
+    .toMatchObject([
+      { amountCents: 3000, reference: expect.stringContaining('débito') },
+      { amountCents: 3500, method: 'Efectivo' },
+    ])
+})

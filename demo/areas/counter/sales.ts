@@ -4,9 +4,12 @@ import { PAYMENT_METHODS, type PosPayment, type PosPaymentMethod, type PosSale }
 import type { Company } from '../../company/company.ts'
 import { sumOf } from '../../company/sums.ts'
 import { netOf } from '../../company/trade/blanks.ts'
+import type { Invoice } from '../../company/trade/papers.ts'
+import { openCents } from '../../company/trade/readings.ts'
 import { discardInvoice, issueInvoice, saveInvoice } from '../../company/trade/verbs/invoices.ts'
+import { registerPayment } from '../../company/trade/verbs/payments.ts'
 import { moveStock } from '../../company/trade/verbs/stock.ts'
-import { FINAL_CONSUMER } from '../../company/trade/vouchers.ts'
+import { FINAL_CONSUMER, isBilled } from '../../company/trade/vouchers.ts'
 import { refuse } from '../../demo.ts'
 import { centsSent, productNamed, quantitySent } from '../stock/requests.ts'
 import { makeSale, type Shift, salesOf, shiftRow } from './till.ts'
@@ -99,6 +102,18 @@ function invoiceLines({ trade }: Company, { items, totalCentavos, subtotalCentav
   })
 }
 
+/** What the till has taken is not owed a second time. Only what went on the customer's account stays open. */
+function settleInvoice(company: Company, sale: PosSale, invoice: Invoice) {
+  if (sale.estado !== 'completada' || !isBilled(invoice) || invoice.currency !== 'ARS') return
+  for (const [medio, parts] of Map.groupBy(sale.pagos, ({ medio }) => medio)) {
+    const change = medio === 'efectivo' ? sale.vueltoCentavos : 0
+    const cents = Math.min(sumOf(parts, (part) => part.montoCentavos) - change, openCents(invoice))
+    if (medio === 'cta_cte' || cents <= 0) continue
+    const method = medio === 'debito' || medio === 'credito' ? 'otro' : medio
+    registerPayment(company, invoice, { cents, method, reference: `Venta #${sale.numero} · ${PAYMENT_METHODS[medio]}` })
+  }
+}
+
 export function invoiceSale(company: Company, sale: PosSale) {
   const { issuers, customers } = company.trade
   if (sale.estado !== 'completada') refuse(409, 'Una venta anulada no se factura.')
@@ -117,6 +132,7 @@ export function invoiceSale(company: Company, sale: PosSale) {
   const amounts = { lines, netCents, vatCents: sale.totalCentavos - netCents, totalCents: sale.totalCentavos }
   const invoice = saveInvoice(company, { issuer, customer, currency: 'ARS', date: company.demo.today(), ...amounts })
   sale.invoiceId = invoice.id
+  invoice.onIssued = () => settleInvoice(company, sale, invoice)
   if (digits) void issueInvoice(company, invoice)
   return invoice
 }

@@ -47,6 +47,8 @@ export type Invoice = Paper & {
   origin: { kind: 'contract' | 'schedule' | 'order' | 'document'; id: string } | null
   /** Voided ones too. */
   payments: Payment[]
+  /** What waits for ARCA's authorisation, on whichever screen it is asked for. */
+  onIssued?: () => void
   history: Array<{ action: string; at: string }>
   /** The editor's other fields, kept as they were sent. */
   details: Record<string, unknown>

@@ -94,12 +94,14 @@ function authorise(company: Company, invoice: Invoice) {
     0,
   )
   const numbered = { ...invoice, number: last + 1 }
-  return advance(
+  advance(
     company,
     invoice,
     { state: 'issued', error: null, number: numbered.number, cae: caeOf(numbered) },
     'autorizar_comprobante',
   )
+  invoice.onIssued?.()
+  return invoice
 }
 
 async function askArca(company: Company, invoice: Invoice, objection?: keyof typeof ARCA_OBJECTIONS) {
