@@ -15,6 +15,7 @@ export default {
       '¿Cómo viene la caja en los próximos 60 días?',
     ],
     ['Saldos', 'Cuánto hay en cada cuenta, y de qué día es el dato.', '¿Cuánta plata hay en los bancos?'],
+    ['Datos al día', 'Le pido al banco los movimientos que faltan.', 'Actualizá los datos de Galicia.'],
     [
       'Conciliación',
       'Cruzo el extracto con tus comprobantes y te muestro lo que queda suelto.',

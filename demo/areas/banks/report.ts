@@ -15,10 +15,15 @@ const flowOf = (movements: BankMovement[]) => ({
   egresos: sumOf(movements, ({ cents }) => Math.max(0, -(cents ?? 0))),
 })
 
-/** The banks report early in the morning; for whoever is up before them, as early as that. */
-function stampOf({ demo, today }: Scope, day: string | null | undefined): BalanceStamp {
+/** The banks report early in the morning; for whoever is up before them, as early as that. A fetch is later. */
+function stampOf({ demo, today }: Scope, accounts: BankAccount[]): BalanceStamp {
+  const day = accounts
+    .flatMap(({ reportedUntil }) => reportedUntil ?? [])
+    .sort()
+    .at(-1)
   if (!day) return {}
-  const instant = Math.min(Date.parse(`${day}T06:40:00-03:00`), demo.now() - daysBetween(day, today) * DAY_MS)
+  const morning = Math.min(Date.parse(`${day}T06:40:00-03:00`), demo.now() - daysBetween(day, today) * DAY_MS)
+  const instant = Math.max(morning, ...accounts.flatMap(({ fetchedAt }) => fetchedAt ?? []))
   return { actualizadoEn: new Date(instant).toISOString(), fechaSaldo: day }
 }
 
@@ -27,14 +32,13 @@ function totalsOf(scope: Scope, company: Company, accounts: BankAccount[], movem
     const balances = own.flatMap((account) => balanceOf(company, account) ?? [])
     const known = balances.length ? sumOf(balances, Number) : null
     const moved = movements.filter(({ currency }) => currency === moneda)
-    const reportDays = own.flatMap(({ reportedUntil }) => reportedUntil ?? [])
     return {
       moneda,
       saldo: balances.length === own.length ? known : null,
       saldoParcial: known,
       cuentasConSaldo: balances.length,
       cuentas: own.length,
-      ...stampOf(scope, reportDays.sort().at(-1)),
+      ...stampOf(scope, own),
       ...flowOf(moved),
       sinImporte: moved.filter(({ cents }) => cents === null).length,
     }
@@ -64,7 +68,7 @@ export function bankReport(scope: Scope): BanksData {
       alias: account.alias,
       cbu: account.cbu,
       saldo: balanceOf(company, account),
-      ...stampOf(scope, account.reportedUntil),
+      ...stampOf(scope, [account]),
       ...flowOf(movementsOf.get(account) ?? []),
       movimientos: movementsOf.get(account)?.length ?? 0,
       conectado: connected.some(({ platform }) => platform === account.platform),

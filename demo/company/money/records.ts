@@ -20,6 +20,8 @@ export type BankAccount = {
   /** Before the first movement. Null, like `reportedUntil`, for an account that has never reported. */
   openingCents: number | null
   reportedUntil: string | null
+  /** When its data were last fetched on request, as against the report of each morning. */
+  fetchedAt?: number
 }
 
 /** `compared`: whether anybody looks for its payouts in the bank. */

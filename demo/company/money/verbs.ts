@@ -28,13 +28,14 @@ export function linkMovement({ money }: Company, movement: BankMovement, source:
 }
 
 /** The transfers registered since the bank last reported, and the payouts of the days on which it was silent. */
-function catchUp({ trade, money }: Company, account: BankAccount, today: string) {
+function catchUp({ trade, money, demo }: Company, account: BankAccount, today: string) {
   const awaited = (paper: BankedPaper) => !paper.bankedOn && accountIdOf(paper) === account.id && paper.date <= today
   const transfers = [...trade.payments.filter(({ voided }) => !voided), ...trade.supplierPayments].filter(
     (payment) => payment.method === 'transferencia' && awaited(payment),
   )
   const unseen = money.settlements.filter((settlement) => awaited(settlement) && !hasReported(account, settlement.date))
   account.reportedUntil = today
+  account.fetchedAt = demo.now()
   const news = [...transfers, ...unseen.filter((settlement) => isCreditDue(settlement, settlement.payday))]
   for (const paper of news) {
     paper.bankedOn = paper.kind === 'settlement' ? paper.payday : today
