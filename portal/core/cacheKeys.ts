@@ -1,4 +1,4 @@
-import type { QueryClient } from '@tanstack/react-query'
+import type { Query, QueryClient } from '@tanstack/react-query'
 
 /**
  * The words that a cache key may begin with, so that a misspelt one does not compile. Here stand those that the core
@@ -61,8 +61,14 @@ export type StaleKeys = readonly (CacheName | CacheKey)[]
 export const keyFilters = (keys: StaleKeys) =>
   keys.map((key) => ({ queryKey: typeof key === 'string' ? ([key] as const) : key }))
 
-/** After a write: what is on screen is read again, the rest when it is next shown. Never rejects. */
+const ages = ({ options }: Query) => !('staleTime' in options && options.staleTime === Number.POSITIVE_INFINITY)
+
+/**
+ * After a write: of what is on screen, `keys` are read again. Whatever is out of sight is read when it is next shown,
+ * named or not: a payment also changes the treasury and the result, and no area knows the others' keys. Never rejects.
+ */
 export async function refreshKeys(cache: QueryClient, keys: StaleKeys) {
+  void cache.invalidateQueries({ type: 'inactive', predicate: ages, refetchType: 'none' })
   const filters = keyFilters(keys)
   // A first load that is still on its way would count as fresh, without what was just written.
   await Promise.all(filters.map((filter) => cache.cancelQueries(filter)))

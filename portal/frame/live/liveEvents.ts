@@ -14,7 +14,7 @@ const DOCUMENTS: CacheName[] = ['documents', 'memory', 'facets', 'sp-empresas', 
 /** The cached queries that each kind of event makes stale, by the first element of their keys. */
 const LIVE_EVENT_KEYS = new Map<string, CacheName[]>([
   ['job_started', ['jobs', ...WORK]],
-  ['job_done', ['jobs', 'banks', 'reconcile', 'recon-matches', ...DOCUMENTS, ...WORK]],
+  ['job_done', ['jobs', 'banks', 'bank-dashboard', 'invoicing', 'reconcile', 'recon-matches', ...DOCUMENTS, ...WORK]],
   ['job_failed', ['jobs', ...WORK]],
   ['documents', DOCUMENTS],
   ['task_done', [...BOARD, ...WORK, 'task']],
