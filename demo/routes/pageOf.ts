@@ -1,7 +1,7 @@
 import { foldText } from '#base/text.ts'
 import { clamp } from '#base/values.ts'
 
-const MOST_ROWS = 5000
+export const MOST_ROWS = 5000
 const ALPHABET = new Intl.Collator('es', { numeric: true })
 
 /** A request's query, or the filters that came in its body. */

@@ -1,11 +1,12 @@
 import { expect, test } from 'vitest'
+import type { SectionRecord, TemplateRecord } from '#core/api/boardRecords.ts'
 import type { Download } from '#core/api/commonRecords.ts'
 import type { WidgetPayload } from '#core/api/widgetRecords.ts'
 import { readWorkbook } from '#kit/workbook/readWorkbook.ts'
 import { readCsv } from '#locale/readCsv.ts'
 import { signIn } from '#tests/support/demoClient.ts'
 import { createDemoApp } from '../../app.ts'
-import { SECTION_FILES } from '../../board/sections.ts'
+import { sumOf } from '../../company/sums.ts'
 
 const { app } = await createDemoApp({ pace: 0, today: '2026-06-15' })
 const admin = await signIn(app, 'admin')
@@ -26,11 +27,39 @@ test('an export holds the figures of the screen under the same filters, and ever
   expect(readCsv(await (await exported('ventas', 'csv', filtros)).text())).toHaveLength(total_filas + 1)
 })
 
-test('every section of the board is exported, or says that it has no figures', async () => {
-  for (const { section } of SECTION_FILES.all().filter(({ place }) => place !== undefined)) {
-    const { status } = await admin.call('POST', `/sections/${section.id}/export`, { formato: 'pdf' })
-    expect([200, 422], section.id).toContain(status)
+test('every section that shows figures is exported, and no column of it is left blank', async () => {
+  for (const { id } of await admin.read<TemplateRecord[]>('GET', '/templates')) {
+    await admin.call('POST', `/templates/${id}/install`, {})
   }
+  const sections = new Map((await admin.read<SectionRecord[]>('GET', '/board')).map(({ titulo, id }) => [titulo, id]))
+  const refused: string[] = []
+  for (const [title, id] of sections) {
+    if ((await admin.call('POST', `/sections/${id}/export`, { formato: 'pdf' })).status !== 200) refused.push(title)
+    else {
+      const [head = [], ...rows] = readCsv(await (await exported(id, 'csv')).text())
+      expect(
+        head.filter((_, column) => !rows.some((row) => row[column])),
+        title,
+      ).toEqual([])
+    }
+  }
+  expect(refused).toEqual(['Tablas propias', 'Nueva sucursal'])
+})
+
+test("the accounts' export holds every customer, and adds up to what the screen says is owed", async () => {
+  const { seccion } = await admin.read<{ seccion: SectionRecord }>(
+    'POST',
+    '/templates/brivok.cuentas-corrientes/install',
+    {},
+  )
+  const shown = await admin.read<{ cuentas_corrientes: { total_filas: number; aging: object } }>(
+    'GET',
+    `/widgets/${seccion.widgets[0]?.id}/data`,
+  )
+  const [sheet] = await readWorkbook(await exported(seccion.id, 'xlsx'))
+  const balances = sheet?.data.map((row) => row[3]).filter((cell) => typeof cell === 'number') ?? []
+  expect(balances).toHaveLength(shown.cuentas_corrientes.total_filas)
+  expect(sumOf(balances, Number)).toBeCloseTo(sumOf(Object.values(shown.cuentas_corrientes.aging), Number))
 })
 
 test('a link needs the right to export, and shows what was searched for only as text', async () => {

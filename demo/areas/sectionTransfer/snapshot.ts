@@ -13,6 +13,7 @@ import type { Demo } from '../../demo.ts'
 import type { Filters } from '../../routes/pageOf.ts'
 import { scopeOf } from '../../routes/scopeOf.ts'
 import { units } from '../../routes/units.ts'
+import { workspaceGrid } from './workspaceGrids.ts'
 
 export type Cell = string | number | null
 export type Table = { title: string; head: string[]; rows: Cell[][]; ofRecords?: boolean }
@@ -60,9 +61,11 @@ function tablesOf(shown: Array<{ widget: WidgetRecord; data: WidgetPayload }>): 
     .filter(({ widget }) => widget.tipo === 'kpi')
     .map(({ widget, data }) => [widget.titulo, unitOf(widget), data.valor ?? null])
   const others = shown.map(({ widget, data }) => {
-    const [head = [], ...rows] = gridOf(data)
+    const workspace = workspaceGrid(widget.tipo, data)
+    const [head = [], ...rows] = workspace?.grid ?? gridOf(data)
+    const note = workspace?.note || widget.fuente?.moneda
     return {
-      title: widget.fuente?.moneda ? `${widget.titulo} (${widget.fuente.moneda})` : widget.titulo,
+      title: note ? `${widget.titulo} (${note})` : widget.titulo,
       head: head.map(asText),
       rows: rows.map((row) => row.map((cell) => asNumber(cell) ?? (asText(cell) || null))),
       ofRecords: widget.tipo === 'tabla',
