@@ -21,5 +21,5 @@ export function askedTreasuryWidget(words: string) {
   const widget = [...treasury.section.widgets, ...banks.section.widgets].find(({ tipo }) =>
     new RegExp(NAMES[tipo] ?? tipo).test(words),
   )
-  return structuredClone(widget)
+  return widget && { ...structuredClone(widget), pestana: undefined }
 }

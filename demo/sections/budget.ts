@@ -4,11 +4,11 @@ import type { SectionFile } from '../board/sections.ts'
 const mensual = { insumos: 48_000_000, logistica: 10_000_000 }
 
 export default {
-  place: 710,
+  place: 560,
   section: {
     id: 'presupuesto',
     titulo: 'Presupuesto',
-    icono: 'barras',
+    icono: 'tablero',
     resumen: 'Lo facturado contra lo previsto, y el dólar con el que hacemos las cuentas.',
     widgets: [
       widget(12, 'presupuesto', 'Facturación en pesos', { ...INVOICED, periodo: 'anio_actual', mensual }),

@@ -6,7 +6,7 @@ export default {
   section: {
     id: 'finanzas-personales',
     titulo: 'Finanzas personales',
-    icono: 'billetera',
+    icono: 'personas',
     resumen: 'Gastos, cuotas, fijos y lo que te queda.',
     widgets: [widget(12, 'finanzas_personales', 'Finanzas personales')],
   },

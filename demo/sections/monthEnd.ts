@@ -1,11 +1,11 @@
 import type { SectionFile } from '../board/sections.ts'
 
 export default {
-  place: 495,
+  place: 520,
   section: {
     id: 'cierre',
     titulo: 'Cierre de mes',
-    icono: 'calendario',
+    icono: 'resumen',
     resumen: 'Lo que falta resolver antes de cerrar el período.',
     filtros: [],
     widgets: [{ id: 'cierre', tipo: 'cierre', titulo: 'Cierre de mes', ancho: 3 }],

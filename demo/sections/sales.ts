@@ -6,7 +6,7 @@ export default {
   section: {
     id: 'ventas',
     titulo: 'Ventas y cobros',
-    icono: 'linea',
+    icono: 'tarjeta',
     resumen: 'Lo que vendimos, lo que ya entró y lo que falta cobrar.',
     widgets: [
       ...tab('Resumen', [
@@ -22,8 +22,16 @@ export default {
         ]),
         widget(12, 'tabla', 'Últimas liquidaciones', SETTLED),
       ]),
+      ...tab('Sucursales', [
+        widget(12, 'mosaico', 'Cada sucursal', { ...CARD_SALES, agrupar: 'comercio' }),
+        widget(12, 'apilado', 'Ventas del año por sucursal', {
+          ...CARD_SALES,
+          periodo: 'anio_actual',
+          dividir: 'comercio',
+        }),
+        widget(12, 'calor', 'Los días de más venta', { ...CARD_SALES, periodo: 'anio_actual' }),
+      ]),
       ...tab('Tarjetas', [widget(12, 'ventas', 'Detalle de ventas con tarjeta')]),
-      ...tab('Liquidaciones', [widget(12, 'liquidaciones', 'Detalle de liquidaciones')]),
       ...tab('Promociones', [widget(12, 'promociones', 'Costo de las promociones')]),
       ...tab('Cobros', [
         ...panel('Lo que liquidaron las tarjetas', [
@@ -38,16 +46,8 @@ export default {
           widget(12, 'desglose', 'Descuentos por concepto', { ...DEDUCTED, agrupar: 'concepto' }),
         ]),
       ]),
+      ...tab('Liquidaciones', [widget(12, 'liquidaciones', 'Detalle de liquidaciones')]),
       ...tab('Acreditaciones', [widget(12, 'cobros', 'Acreditaciones en el banco')]),
-      ...tab('Sucursales', [
-        widget(12, 'mosaico', 'Cada sucursal', { ...CARD_SALES, agrupar: 'comercio' }),
-        widget(12, 'apilado', 'Ventas del año por sucursal', {
-          ...CARD_SALES,
-          periodo: 'anio_actual',
-          dividir: 'comercio',
-        }),
-        widget(12, 'calor', 'Los días de más venta', { ...CARD_SALES, periodo: 'anio_actual' }),
-      ]),
     ],
   },
   template: { id: 'brivok.ventas', categoria: 'Ventas' },

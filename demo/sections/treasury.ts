@@ -1,54 +1,70 @@
+import { INVOICED, tab, widget } from '../board/drafts.ts'
 import type { SectionFile } from '../board/sections.ts'
 
-const INVOICED = { origen: 'facturacion', metrica: 'bruto' }
+/** With an origin, the section offers no search that the widget would ignore. */
+const UNSEARCHED = { origen: 'tesoreria' }
 
 export default {
-  place: 450,
+  place: 300,
   section: {
     id: 'tesoreria',
     titulo: 'Tesorería',
     icono: 'billetera',
     resumen: 'Hasta cuándo alcanza la plata, qué falta cobrar y qué hay que pagar.',
+    // Nearly every widget here has its own horizon or month, which a period would not move.
+    filtros: [],
     widgets: [
-      { id: 'caja', tipo: 'flujo_caja', titulo: 'Flujo de caja', ancho: 3, fuente: { horizonte: 60, agrupar: 'dia' } },
-      { id: 'estado', tipo: 'cobros_estado', titulo: 'Estado de los cobros', ancho: 3 },
-      {
-        id: 'calendario',
-        tipo: 'calendario',
-        titulo: 'Calendario de cobros',
-        ancho: 3,
-        fuente: { entidad: 'liquidaciones' },
-      },
-      { id: 'agenda', tipo: 'agenda', titulo: 'Servicios y gastos por pagar', ancho: 3 },
-      { id: 'cuentas', tipo: 'cuentas', titulo: 'Cuentas', ancho: 3 },
-      {
-        id: 'mapa',
-        tipo: 'mapa',
-        titulo: 'Facturación por provincia',
-        ancho: 3,
-        fuente: { ...INVOICED, agrupar: 'provincia', periodo: '90d' },
-      },
-      {
-        id: 'cronograma',
-        tipo: 'cronograma',
-        titulo: 'Facturas por cobrar',
-        ancho: 3,
-        fuente: { origen: 'facturacion' },
-      },
-      {
-        id: 'meta',
-        tipo: 'progreso',
-        titulo: 'Facturado contra la meta',
-        ancho: 2,
-        fuente: { ...INVOICED, periodo: 'mes_actual', contra: { titulo: 'Meta mensual', valor: 70_000_000 } },
-      },
-      {
-        id: 'reloj',
-        tipo: 'reloj',
-        titulo: 'Hora en los mercados',
-        ancho: 1,
-        fuente: { zonas: ['America/Argentina/Buenos_Aires', 'America/New_York'] },
-      },
+      ...tab('Caja', [
+        {
+          id: 'caja',
+          tipo: 'flujo_caja',
+          titulo: 'Flujo de caja',
+          ancho: 3,
+          fuente: { horizonte: 60, agrupar: 'dia' },
+        },
+        widget(12, 'cuentas', 'Cuentas', UNSEARCHED),
+      ]),
+      ...tab('Cobros', [
+        { id: 'estado', tipo: 'cobros_estado', titulo: 'Estado de los cobros', ancho: 3 },
+        {
+          id: 'calendario',
+          tipo: 'calendario',
+          titulo: 'Calendario de cobros',
+          ancho: 3,
+          fuente: { entidad: 'liquidaciones' },
+        },
+      ]),
+      ...tab('Pagos', [{ id: 'agenda', tipo: 'agenda', titulo: 'Servicios y gastos por pagar', ancho: 3 }]),
+      ...tab('Facturación', [
+        {
+          id: 'meta',
+          tipo: 'progreso',
+          titulo: 'Facturado contra la meta',
+          ancho: 3,
+          fuente: { ...INVOICED, periodo: 'mes_actual', contra: { titulo: 'Meta mensual', valor: 70_000_000 } },
+        },
+        {
+          id: 'cronograma',
+          tipo: 'cronograma',
+          titulo: 'Facturas por vencer y recién vencidas',
+          ancho: 3,
+          fuente: { origen: 'facturacion' },
+        },
+        {
+          id: 'mapa',
+          tipo: 'mapa',
+          titulo: 'Facturación por provincia',
+          ancho: 2,
+          fuente: { ...INVOICED, agrupar: 'provincia', periodo: '90d' },
+        },
+        {
+          id: 'reloj',
+          tipo: 'reloj',
+          titulo: 'Hora en los mercados',
+          ancho: 1,
+          fuente: { ...UNSEARCHED, zonas: ['America/Argentina/Buenos_Aires', 'America/New_York'] },
+        },
+      ]),
     ],
   },
   template: { id: 'brivok.tesoreria', categoria: 'Finanzas' },

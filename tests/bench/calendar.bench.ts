@@ -3,7 +3,7 @@ import { fullMonth } from '#widgets/payouts/payouts.fixture.ts'
 import { openPortal } from '../support/portal.ts'
 import { report } from './measure.ts'
 
-await using portal = await openPortal({ as: 'admin', path: '/s/tesoreria' })
+await using portal = await openPortal({ as: 'admin', path: '/s/tesoreria?vista=Cobros' })
 const { page } = portal
 await page.route(/calendario\/data\?.*mes=/, (route) =>
   route.fulfill({ json: fullMonth(new URL(route.request().url()).searchParams.get('mes') ?? '') }),

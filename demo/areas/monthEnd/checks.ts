@@ -184,7 +184,7 @@ type Area = {
 
 export const AREAS: Area[] = [
   { id: 'facturas', title: 'Facturas', path: '/facturacion', needs: 'ver_facturacion', check: invoices },
-  { id: 'cobros', title: 'Cobros', path: '/s/tesoreria', needs: 'ver_conciliacion', check: collections },
+  { id: 'cobros', title: 'Cobros', path: '/s/tesoreria?vista=Cobros', needs: 'ver_conciliacion', check: collections },
   { id: 'bancos', title: 'Bancos', path: '/bancos/cuentas', needs: 'ver_conciliacion', check: banks },
   { id: 'pagos', title: 'Pagos', path: '/compras', needs: 'ver_facturacion', check: payments },
   { id: 'contabilidad', title: 'Libros', path: '/libros', needs: 'ver_contabilidad', check: books },
