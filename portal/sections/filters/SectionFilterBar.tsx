@@ -27,6 +27,11 @@ const ROW = 'flex shrink-0 items-center gap-2 outline-none @lg:flex-wrap'
 const STICKY_BAR = 'sticky top-0 z-10 -mx-3 bg-page md:-mx-6 @lg:@max-5xl:contents print:hidden!'
 const STICKY_ROW = 'top-0 z-10 bg-page @lg:@max-5xl:sticky @lg:@max-5xl:-mx-2 @lg:@max-5xl:p-2'
 
+const RANGE_PLACE = {
+  roomy: { inRow: '@max-5xl:hidden', below: '@5xl:hidden' },
+  crowded: { inRow: '@max-7xl:hidden', below: '@7xl:hidden' },
+}
+
 /** Ends the second row where there is room. Elsewhere it would make the sticky bar a row higher, so it stands below. */
 function DataRange({ facets, className }: FilterEditor & { className: string }) {
   const t = useTexts(boardTexts)
@@ -61,6 +66,9 @@ export function SectionFilterBar({ offered, facetsPending, chartsHidden, toggleC
   useCoveredTop(bar, firstRow)
   const search = useSearchText(editor)
   const showsPeriod = offered.keys.includes('periodo')
+  // The strip of platforms and the stores fill the second row of all but the widest pages.
+  const crowded = ['plataforma', 'comercio'].every((key) => offered.keys.includes(key))
+  const range = crowded ? RANGE_PLACE.crowded : RANGE_PLACE.roomy
   const chartSwitch = t(chartsHidden ? 'board.show_charts' : 'board.hide_charts')
 
   function clear() {
@@ -113,14 +121,16 @@ export function SectionFilterBar({ offered, facetsPending, chartsHidden, toggleC
               </ActionButton>
             )}
             {showsPeriod && (
-              <DataRange {...editor} className={`@max-7xl:hidden ${offered.chartSwitch ? '' : 'ml-auto'}`} />
+              <DataRange {...editor} className={`${range.inRow} ${offered.chartSwitch ? '' : 'ml-auto'}`} />
             )}
           </div>
         </div>
       </section>
       {showsPeriod && (
-        <div className="flex flex-wrap items-center gap-x-4 gap-y-1 pb-2 @max-7xl:min-h-7.5 print:hidden">
-          <DataRange {...editor} className="@7xl:hidden" />
+        <div
+          className={`flex flex-wrap items-center gap-x-4 gap-y-1 pb-2 print:hidden ${facetsPending ? '@max-7xl:min-h-7.5' : ''}`}
+        >
+          <DataRange {...editor} className={range.below} />
           <CoverageHint {...editor} />
         </div>
       )}
