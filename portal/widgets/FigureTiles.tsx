@@ -1,10 +1,12 @@
 import type { ComponentProps, ReactNode } from 'react'
 import { StatTile } from '#kit/page/StatTile.tsx'
 
-/** One, two or four to a row, by the widget's width. */
+/** One, two or four to a row, by the widget's width. Without a frame they stand as a workspace's figures do. */
 export const FigureTiles = ({ children }: { children: ReactNode }) => (
   <div className="@container">
-    <div className="grid @4xl:grid-cols-4 @sm:grid-cols-2 grid-cols-1 gap-2.5">{children}</div>
+    <div className="grid @4xl:grid-cols-4 @sm:grid-cols-2 grid-cols-1 gap-2.5 in-data-flat:gap-3.5 @3xl:in-data-flat:gap-4.5 @xs:@max-sm:in-data-flat:grid-cols-2">
+      {children}
+    </div>
   </div>
 )
 

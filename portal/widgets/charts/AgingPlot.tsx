@@ -22,7 +22,7 @@ export function AgingPlot({ points, fmt, width, height }: PlotSize & { points: W
     label: labels[place] ?? point.clave,
     fill: COLOURS[place] ?? totalColor,
   }))
-  const tick = { ...CATEGORY_AXIS.tick, fontSize: width < 330 ? 9 : 11 }
+  const tick = { ...CATEGORY_AXIS.tick, fontSize: width < 380 ? 9 : 11 }
   return (
     <BarChart
       aria-label={t('w.aging_label')}

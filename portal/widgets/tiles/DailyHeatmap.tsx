@@ -44,16 +44,21 @@ export function DailyHeatmap({ w, d }: WidgetBodyProps) {
       aria-label={t('widget.heatmap', { range: formatDateRange(first, last), peak: describe(strongest) })}
       // biome-ignore lint/a11y/noNoninteractiveTabindex: the arrow keys scroll it
       tabIndex={0}
-      className="grid auto-cols-[14px] grid-flow-col grid-rows-[repeat(7,14px)] gap-0.75 overflow-x-auto pb-1 [print-color-adjust:exact]"
+      className="grid auto-cols-[minmax(14px,18px)] grid-flow-col grid-rows-7 gap-0.75 overflow-x-auto pb-1 [print-color-adjust:exact]"
     >
       {[...t('widget.weekday_letters')].map((letter, weekday) => (
-        <span key={`${weekday}${letter}`} className="text-[11px] text-muted leading-3.5">
+        <span key={`${weekday}${letter}`} className="self-center text-[11px] text-muted leading-3.5">
           {weekday % 2 ? '' : letter}
         </span>
       ))}
       {daysBefore > 0 && <span style={{ gridRow: `span ${daysBefore}` }} />}
       {days.map((day) => (
-        <span key={day} title={describe(day)} style={{ background: colourOf(day) }} className="rounded-[3px]" />
+        <span
+          key={day}
+          title={describe(day)}
+          style={{ background: colourOf(day) }}
+          className="aspect-square rounded-[3px]"
+        />
       ))}
     </div>
   )

@@ -4,11 +4,12 @@ import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { ViewTabs } from '#kit/page/ViewTabs.tsx'
 import { BuildingLibraryIcon, ChartBarIcon, ClockIcon, CloseIcon, TableCellsIcon } from '#locale/brivokUiIcons.ts'
 import { formatNumber } from '#locale/formatNumbers.ts'
-import { Toolbar, ViewSwitch } from '#workspaces/shared/analytics/controls/Switches.tsx'
+import { Toolbar } from '#workspaces/shared/analytics/controls/Switches.tsx'
 import type { Change } from '#workspaces/shared/analytics/data/useControls.ts'
 import type { WorkspaceSource } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
 import { CsvButton } from '#workspaces/shared/analytics/record/CsvButton.tsx'
 import { Platform } from '#workspaces/shared/analytics/tables/cells.tsx'
+import { FilterChips } from '#workspaces/shared/page/FilterChips.tsx'
 import type { InvestmentControls } from './investmentControls.ts'
 import { dailyLogFile, positionsFile } from './investmentExports.ts'
 import { useInvestmentTexts } from './investmentWords.ts'
@@ -37,9 +38,9 @@ function PositionFilters({ source: { data }, controls, change }: Props) {
   return (
     <Toolbar
       lead={
-        <ViewSwitch
+        <FilterChips
           label={t('invest.state')}
-          views={states}
+          chips={states}
           value={controls.state}
           onChange={(state) => change({ state })}
         />

@@ -3,6 +3,7 @@ import { capitalize, joinFacts } from '#base/text.ts'
 import type { DashboardRun } from '#core/api/bankAccountingRecords.ts'
 import { StatTile } from '#kit/page/StatTile.tsx'
 import { MISSING } from '#locale/formatNumbers.ts'
+import { FigureCards } from '#workspaces/shared/analytics/figures/FigureCards.tsx'
 import { shareText } from '../texts.ts'
 import { isFinished, type Progress } from '../totals.ts'
 import type { Words } from './dashboardWords.ts'
@@ -39,7 +40,7 @@ export const MonthTiles = memo(function MonthTiles({ runs, month, words }: Props
   const all = sharedProgress(runs, month)
   const settledTone = all.total ? 'green' : 'neutral'
   return (
-    <div className="grid @4xl:grid-cols-4 grid-cols-2 gap-4 max-sm:gap-2">
+    <FigureCards>
       <StatTile label={texts.unitPlural} value={count(runs.length)} detail={texts.unitDetail} />
       <StatTile
         label={t.pair('Avance (mes activo)', 'Progress (active month)')}
@@ -61,6 +62,6 @@ export const MonthTiles = memo(function MonthTiles({ runs, month, words }: Props
         detail={matchedDetail(all, words)}
         tone={settledTone}
       />
-    </div>
+    </FigureCards>
   )
 })

@@ -97,7 +97,11 @@ export const RunCard = memo(function RunCard({ standing, urgent, words, onOpen }
         <div className="flex items-center gap-2.5">
           <ProgressIcon tipo={words.tipo} done={done} />
           <div className="min-w-0 flex-1">
-            <h3 id={nameId} title={run.nombre} className="truncate font-semibold text-card">
+            <h3
+              id={nameId}
+              title={run.nombre}
+              className="wrap-anywhere line-clamp-2 text-balance font-semibold text-card"
+            >
               {run.nombre}
             </h3>
             <p className="text-muted text-note">{month ? capitalize(words.longMonth(month)) : words.noMovements}</p>
