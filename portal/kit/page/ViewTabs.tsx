@@ -58,7 +58,8 @@ export function ViewTabs<Value extends string>({
 }: Props<Value>) {
   const t = useTexts(kitTexts)
   const selected = items.findIndex((item) => item.value === value)
-  const { strip, ruler, isShown } = useTabOverflow(overflow, items.length, selected)
+  const words = items.map(({ label, count, note }) => [label, count, note]).join()
+  const { strip, ruler, isShown } = useTabOverflow(overflow, items.length, selected, words)
   const hidden = items.filter((_, place) => !isShown(place))
   const reachedByKey = useRef<Value>(undefined)
   const chosenInMenu = useRef(false)

@@ -9,14 +9,15 @@ const UNMEASURED_MORE_WIDTH = 76
 
 /**
  * Keeps the selected tab in sight: by choosing which tabs fit, or by scrolling the strip. `ruler` goes on a hidden copy
- * of every tab followed by one of the "more" button; without it every tab is shown.
+ * of every tab followed by one of the "more" button; without it every tab is shown. `words` stands for all that
+ * the tabs say, since that changes their widths.
  */
-export function useTabOverflow(overflow: 'menu' | 'scroll', count: number, selected: number) {
+export function useTabOverflow(overflow: 'menu' | 'scroll', count: number, selected: number, words: string) {
   const strip = useRef<HTMLDivElement>(null)
   const ruler = useRef<HTMLDivElement>(null)
   const [fitting, setFitting] = useState<number[]>([])
 
-  // After every drawing: labels, counts and the language all change the widths.
+  // Not after every drawing: to measure is to lay out the whole page, in the middle of a key or a click.
   useLayoutEffect(() => {
     const [box, copy] = [strip.current, ruler.current]
     if (!box || !copy) return
@@ -31,7 +32,7 @@ export function useTabOverflow(overflow: 'menu' | 'scroll', count: number, selec
     observer.observe(box)
     observer.observe(copy)
     return () => observer.disconnect()
-  })
+  }, [overflow, count, selected, words])
 
   useLayoutEffect(() => {
     const box = strip.current
