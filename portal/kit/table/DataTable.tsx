@@ -36,6 +36,8 @@ type Props<Row> = {
   /** The one row that shows more of itself, by its `rowKey`. */
   opened?: { key: Key; detail: (row: Row) => ReactNode }
   label?: string
+  /** Of more lines than so many, only those near the eye are drawn. */
+  longFrom?: number
   /** Called on every scroll near the end of the table's own box. */
   onEndReached?: () => void
   endReachedThreshold?: number
@@ -52,7 +54,8 @@ export function DataTable<Row>(props: Props<Row>) {
   const sorted = useMemo(() => sortRows(rows, columns, applied), [rows, columns, applied])
   const lines = useMemo(() => tableLines(sorted, group, toggled), [sorted, group, toggled])
   const shares = useMemo(() => barShares(columns, rows), [columns, rows])
-  const { table, isLong, lineHeight } = useLongTable(lines.length, `${density} ${columns.map(({ key }) => key)}`)
+  const layout = `${density} ${columns.map(({ key }) => key)}`
+  const { table, isLong, lineHeight } = useLongTable(lines.length, layout, props.longFrom)
   const hasFooter = columns.some(({ footer }) => footer !== undefined)
   const openPlace = opened
     ? lines.findIndex((line) => line.kind === 'row' && props.rowKey(line.row, line.index) === opened.key)
@@ -98,7 +101,11 @@ export function DataTable<Row>(props: Props<Row>) {
       {...(label && { role: 'region', 'aria-label': label, tabIndex: 0 })}
       onScroll={props.onEndReached && reportEnd}
       style={{ maxHeight: props.maxHeight }}
-      className={classNames('relative isolate overflow-auto -outline-offset-2', props.className)}
+      className={classNames(
+        'relative isolate overflow-auto -outline-offset-2',
+        isLong && 'table-rows-apart',
+        props.className,
+      )}
     >
       <table
         ref={table}

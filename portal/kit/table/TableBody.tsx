@@ -2,14 +2,17 @@ import { type ReactNode, useEffect, useRef, useState } from 'react'
 import { nearTheEye } from '#base/nearTheEye.ts'
 import { type Store, useStore } from '#base/store.ts'
 
-const BLOCK_LINES = 24
+/** A block is laid out and painted in one frame of the scrolling. */
+const BLOCK_LINES = 12
+/** Always drawn: the columns take their widths from them. */
+const FIRST_LINES = 2 * BLOCK_LINES
 const STRETCH_LINES = 16 * BLOCK_LINES
 
 type Props = {
   /** The lines from `start` up to `end`, which is left out. */
   start: number
   end: number
-  /** A long table draws only its first block and those near the eye, whichever box or page scrolls it. */
+  /** A long table draws only its first blocks and those near the eye, whichever box or page scrolls it. */
   isLong: boolean
   lineHeight: Store<number>
   columns: number
@@ -29,7 +32,7 @@ function split(props: Props, size: number, Piece: (props: Props) => ReactNode) {
 /** Whether a run of lines is wanted now, and how high it was when last seen. */
 function useNearness({ start, end, isLong, kept = -1 }: Props) {
   const body = useRef<HTMLTableSectionElement>(null)
-  const always = !isLong || start === 0
+  const always = !isLong || start < FIRST_LINES
   const [seen, setSeen] = useState({ near: always, height: 0 })
 
   useEffect(() => {

@@ -21,11 +21,11 @@ export function usePrinting(): boolean {
  * Tells whether a table draws only the rows near the eye. Its first rows then set the height of those not yet seen, and
  * the columns' widths, which would otherwise follow whatever scrolls by. `layout` stands for what changes either.
  */
-export function useLongTable(lines: number, layout: string) {
+export function useLongTable(lines: number, layout: string, longFrom = LONG_FROM_LINES) {
   const table = useRef<HTMLTableElement>(null)
   // A store, so that only the gaps are drawn again once it is measured.
   const [lineHeight] = useState(() => createStore(USUAL_LINE_HEIGHT))
-  const isLong = !usePrinting() && lines > LONG_FROM_LINES
+  const isLong = !usePrinting() && lines > longFrom
 
   useLayoutEffect(() => {
     const element = table.current

@@ -62,6 +62,9 @@ const LOOK = [
   '[&_tr>:first-child]:pl-4.5 [&_tr>:last-child]:pr-4.5',
 ].join(' ')
 
+/** The first page is drawn whole. Further ones arrive while one scrolls, and would each hold up a frame. */
+const WHOLE_ROWS = 50
+
 export const MovementsTable = memo(({ movements, onOpen }: MovementRows) => (
   <DataTable
     sticky
@@ -69,6 +72,7 @@ export const MovementsTable = memo(({ movements, onOpen }: MovementRows) => (
     columns={COLUMNS}
     rows={movements}
     rowKey={(_, position) => position}
+    longFrom={WHOLE_ROWS}
     onRowClick={onOpen}
     className={LOOK}
   />
