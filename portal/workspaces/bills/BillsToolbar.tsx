@@ -1,5 +1,5 @@
-import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { CalendarDaysIcon, ChartLineIcon, CustomersIcon, DocumentTextIcon, StoreIcon } from '#locale/brivokUiIcons.ts'
+import { ListSearch } from '#workspaces/shared/analytics/controls/ListSearch.tsx'
 import { Toolbar, type View, ViewSwitch } from '#workspaces/shared/analytics/controls/Switches.tsx'
 import type { Change } from '#workspaces/shared/analytics/data/useControls.ts'
 import { CsvButton } from '#workspaces/shared/analytics/record/CsvButton.tsx'
@@ -47,7 +47,7 @@ export function BillsToolbar({ source, provider, controls, change }: BillsPartPr
             />
           }
         >
-          <SearchBox
+          <ListSearch
             label={t('bills.search')}
             value={typed}
             onChange={(text) => change({ typed: text })}

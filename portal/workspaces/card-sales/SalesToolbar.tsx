@@ -1,9 +1,9 @@
 import type { Figure } from '#core/api/analyticRecords.ts'
 import type { SaleStatus, SalesSummary, SalesWorkspaceData } from '#core/api/cardSaleRecords.ts'
-import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { ChartBarIcon, InstallmentsIcon, TableCellsIcon } from '#locale/brivokUiIcons.ts'
 import { DrillChips, DrillSelect } from '#workspaces/shared/analytics/controls/Drills.tsx'
 import { GROUP_DRILLS, GROUP_VIEWS } from '#workspaces/shared/analytics/controls/groupChoices.ts'
+import { ListSearch } from '#workspaces/shared/analytics/controls/ListSearch.tsx'
 import { StatusTabs } from '#workspaces/shared/analytics/controls/StatusTabs.tsx'
 import { Toolbar, ViewSwitch } from '#workspaces/shared/analytics/controls/Switches.tsx'
 import type { Change } from '#workspaces/shared/analytics/data/useControls.ts'
@@ -73,7 +73,7 @@ export function SalesToolbar({ first, summary, controls, change }: Props) {
           onChange={(cuotas) => change({ cuotas })}
         />
         {view !== 'evolucion' && view !== 'cuotas' && (
-          <SearchBox
+          <ListSearch
             label={t('sales.search')}
             placeholder={t('sales.search_hint')}
             value={typed}

@@ -1,5 +1,4 @@
 import { type CollectionsWorkspaceData, PAYOUT_FILTERS, type PayoutRow } from '#core/api/collectionRecords.ts'
-import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import {
   CalendarDaysIcon,
   ChartLineIcon,
@@ -11,6 +10,7 @@ import {
 import { formatDate } from '#locale/formatDates.ts'
 import { longMonthLabel } from '#locale/months.ts'
 import { DrillChips } from '#workspaces/shared/analytics/controls/Drills.tsx'
+import { ListSearch } from '#workspaces/shared/analytics/controls/ListSearch.tsx'
 import { Toolbar, ViewSwitch } from '#workspaces/shared/analytics/controls/Switches.tsx'
 import type { Change } from '#workspaces/shared/analytics/data/useControls.ts'
 import type { WorkspaceSource } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
@@ -68,7 +68,7 @@ export function CollectionsToolbar({ source: { data, outdated, fetchAll }, contr
             />
           }
         >
-          <SearchBox
+          <ListSearch
             label={t('collections.search')}
             placeholder={t('collections.search_hint')}
             value={controls.typed}

@@ -1,5 +1,4 @@
 import type { PromotedSaleRow, PromotionsWorkspaceData } from '#core/api/promotionRecords.ts'
-import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { ViewTabs } from '#kit/page/ViewTabs.tsx'
 import {
   ChartLineIcon,
@@ -9,6 +8,7 @@ import {
   SparklesIcon,
   StoreIcon,
 } from '#locale/brivokUiIcons.ts'
+import { ListSearch } from '#workspaces/shared/analytics/controls/ListSearch.tsx'
 import { Toolbar } from '#workspaces/shared/analytics/controls/Switches.tsx'
 import type { Change } from '#workspaces/shared/analytics/data/useControls.ts'
 import type { WorkspaceSource } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
@@ -66,7 +66,7 @@ export function PromotionsToolbar({ source: { data, outdated, fetchAll }, contro
             />
           }
         >
-          <SearchBox
+          <ListSearch
             label={t('promo.search')}
             value={controls.typed}
             onChange={(typed) => change({ typed })}

@@ -1,8 +1,8 @@
 import type { SettlementStatus, SettlementsSummary, SettlementsWorkspaceData } from '#core/api/settlementRecords.ts'
-import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { CalendarDaysIcon, ChartBarIcon, TableCellsIcon } from '#locale/brivokUiIcons.ts'
 import { DrillChips, DrillSelect } from '#workspaces/shared/analytics/controls/Drills.tsx'
 import { GROUP_DRILLS, GROUP_VIEWS } from '#workspaces/shared/analytics/controls/groupChoices.ts'
+import { ListSearch } from '#workspaces/shared/analytics/controls/ListSearch.tsx'
 import { type StatusTab, StatusTabs } from '#workspaces/shared/analytics/controls/StatusTabs.tsx'
 import { Toolbar, ViewSwitch } from '#workspaces/shared/analytics/controls/Switches.tsx'
 import type { Change } from '#workspaces/shared/analytics/data/useControls.ts'
@@ -73,7 +73,7 @@ export function SettlementsToolbar({ first, summary, controls, change }: Props) 
           onChange={(tarjeta) => change({ tarjeta })}
         />
         {controls.view !== 'dia' && controls.view !== 'evolucion' && (
-          <SearchBox
+          <ListSearch
             label={t('settlements.search')}
             placeholder={t('settlements.search_hint')}
             value={controls.typed}

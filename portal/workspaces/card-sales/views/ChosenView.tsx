@@ -4,7 +4,7 @@ import type { SectionFilters } from '#core/api/boardRecords.ts'
 import type { CardSaleRow, SalesWorkspaceData } from '#core/api/cardSaleRecords.ts'
 import { isFixedBySection } from '#workspaces/shared/analytics/data/drilledList.ts'
 import { platformRowKey } from '#workspaces/shared/analytics/data/pagesOf.ts'
-import type { Change } from '#workspaces/shared/analytics/data/useControls.ts'
+import { type Change, useAtOnce } from '#workspaces/shared/analytics/data/useControls.ts'
 import type { WorkspaceSource } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
 import { OpenRowList } from '#workspaces/shared/analytics/tables/OpenRowList.tsx'
 import { SaleDetailPanel } from '../sale/SaleDetailPanel.tsx'
@@ -26,6 +26,7 @@ function Operations({ data, list, filters, controls, change }: Props) {
   const t = useSalesTexts()
   const seesCosts = data.resumen.puede_ver_impuestos
   const columns = useMemo(() => saleColumns(t, seesCosts), [t, seesCosts])
+  const [open, onOpen] = useAtOnce(controls.open, (key) => change({ open: key }))
   return (
     <OpenRowList
       label={t('sales.list')}
@@ -35,8 +36,8 @@ function Operations({ data, list, filters, controls, change }: Props) {
       nameOf={({ cupon, ext_id }) => cupon || ext_id}
       sort={controls.sort}
       onSort={(sort) => change({ sort })}
-      open={controls.open}
-      onOpen={(open) => change({ open })}
+      open={open}
+      onOpen={onOpen}
       detail={(row) => <SaleDetailPanel row={row} sociedad={filters.sociedad} puedeVerImpuestos={seesCosts} />}
       empty={t('sales.no_rows')}
       footer={list.footer}

@@ -2,7 +2,7 @@ import { useMemo } from 'react'
 import type { CollectionsWorkspaceData, PayoutRow } from '#core/api/collectionRecords.ts'
 import { CalendarWidget } from '#widgets/payouts/CalendarWidget.tsx'
 import { platformRowKey } from '#workspaces/shared/analytics/data/pagesOf.ts'
-import type { Change } from '#workspaces/shared/analytics/data/useControls.ts'
+import { type Change, useAtOnce } from '#workspaces/shared/analytics/data/useControls.ts'
 import type { WorkspaceSource } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
 import { OpenRowList } from '#workspaces/shared/analytics/tables/OpenRowList.tsx'
 import { SettlementDetailPanel } from '#workspaces/shared/settlements/SettlementDetailPanel.tsx'
@@ -25,6 +25,7 @@ export function ChosenView({ data, source, sociedad, controls, change }: Props) 
   const t = useCollectionsTexts()
   const { puede_ver_impuestos: seesTaxes = false, puede_ver_conciliacion: seesBank = false } = data.resumen
   const columns = useMemo(() => payoutColumns(t, seesBank), [t, seesBank])
+  const [open, onOpen] = useAtOnce(controls.open, (key) => change({ open: key }))
   const { view } = controls
 
   if (view === 'calendario') {
@@ -62,8 +63,8 @@ export function ChosenView({ data, source, sociedad, controls, change }: Props) 
       nameOf={statementOf}
       sort={controls.sort}
       onSort={(sort) => change({ sort })}
-      open={controls.open}
-      onOpen={(open) => change({ open })}
+      open={open}
+      onOpen={onOpen}
       detail={(row) => (
         <SettlementDetailPanel
           row={{ fecha_acreditacion: null, ...row }}

@@ -46,7 +46,10 @@ export const EmptyWorkspace = ({ children }: { children: ReactNode }) => (
   </div>
 )
 
-/** Figures, charts and alerts: faded while they are not current, and gone when their request has failed. */
+/**
+ * Figures, charts and alerts: faded while they are not current, and gone when their request has failed.
+ * Isolated, as the list's card is, so that a change in one does not paint the other again.
+ */
 export function Overview<Data extends object>({
   source,
   children,
@@ -57,7 +60,7 @@ export function Overview<Data extends object>({
   return (
     <div
       aria-busy={outdated}
-      className={classNames('transition-opacity', className, (outdated || error) && 'opacity-65')}
+      className={classNames('isolate transition-opacity', className, (outdated || error) && 'opacity-65')}
     >
       {children(data)}
     </div>
@@ -88,7 +91,7 @@ type CardProps = {
 /** The main card: its controls, then the chosen view. */
 export function ListCard<Data extends object>({ controls, ref, ...body }: PartProps<Data> & CardProps) {
   return (
-    <Card ref={ref} className="relative scroll-mt-48 overflow-clip">
+    <Card ref={ref} className="relative isolate scroll-mt-48 overflow-clip">
       <TopProgressBar active={body.source.isFetching} className="absolute inset-x-0 top-0" />
       <div className="grid grid-cols-1 gap-2.5 border-b p-3 print:hidden">{controls}</div>
       <WorkspaceBody {...body} />

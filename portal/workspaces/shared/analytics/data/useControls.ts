@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useRef, useState } from 'react'
+import { startTransition, useCallback, useEffect, useOptimistic, useRef, useState } from 'react'
 
 export type Change<Controls> = (patch: Partial<Controls>) => void
 
@@ -15,6 +15,17 @@ export function useControls<Controls extends object>(start: Controls, subject = 
   }
   const change = useCallback<Change<Controls>>((patch) => setControls((before) => ({ ...before, ...patch })), [])
   return [controls, change] as const
+}
+
+/** A control that answers in the frame of its key or click, while the workspace round it follows between frames. */
+export function useAtOnce<Value>(value: Value, onChange: (value: Value) => void) {
+  const [shown, show] = useOptimistic(value)
+  const change = (next: Value) =>
+    startTransition(() => {
+      show(next)
+      onChange(next)
+    })
+  return [shown, change] as const
 }
 
 /** For an alert or a chart: what it leads to lies under it, often out of sight. `listCard` is the `ListCard`'s `ref`. */

@@ -114,7 +114,7 @@ export function OpenRowList<Row>(props: Props<Row>) {
           onRowClick={toggle}
           rowsHaveButton
           opened={open === undefined ? undefined : { key: open, detail: guarded }}
-          className={TABLE_EDGES}
+          className={`table-rows-apart ${TABLE_EDGES}`}
         />
       </OpenKey>
       {footer && <InfiniteScrollFooter {...footer} noun={props.noun} />}
