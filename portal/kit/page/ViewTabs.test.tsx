@@ -37,8 +37,10 @@ test('the menu goes when there is room for every tab', async () => {
   await expect.element(tab('Configuración')).toBeInTheDocument()
 })
 
-test('a strip that scrolls brings the selected tab into sight', async () => {
+test('a strip that scrolls brings the selected tab into sight, also when it narrows', async () => {
   await render(<Scrolling />)
   await userEvent.keyboard('{Tab}{End}')
   await expect.poll(() => tab('Configuración').element().getBoundingClientRect().right).toBeCloseTo(472, -0.5)
+  page.getByRole('tablist').element().parentElement?.style.setProperty('width', '300px')
+  await expect.poll(() => tab('Configuración').element().getBoundingClientRect().right).toBeCloseTo(292, -0.5)
 })

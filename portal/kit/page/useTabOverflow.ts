@@ -38,10 +38,17 @@ export function useTabOverflow(overflow: 'menu' | 'scroll', count: number, selec
     const box = strip.current
     const tab = box?.querySelectorAll<HTMLElement>('[role=tab]')[selected]
     if (overflow !== 'scroll' || !box || !tab) return
-    const left = tab.offsetLeft - FADING_EDGE
-    const right = tab.offsetLeft + tab.offsetWidth + FADING_EDGE
-    if (left < box.scrollLeft) box.scrollLeft = left
-    else if (right > box.scrollLeft + box.clientWidth) box.scrollLeft = right - box.clientWidth
+    const reveal = () => {
+      const left = tab.offsetLeft - FADING_EDGE
+      const right = tab.offsetLeft + tab.offsetWidth + FADING_EDGE
+      if (left < box.scrollLeft) box.scrollLeft = left
+      else if (right > box.scrollLeft + box.clientWidth) box.scrollLeft = right - box.clientWidth
+    }
+    reveal()
+    // A window that narrows, or a sidebar that opens, would leave the tab beyond the edge.
+    const observer = new ResizeObserver(reveal)
+    observer.observe(box)
+    return () => observer.disconnect()
   }, [overflow, selected])
 
   useLayoutEffect(() => (overflow === 'scroll' ? signSideScroll(strip.current) : undefined), [overflow])
