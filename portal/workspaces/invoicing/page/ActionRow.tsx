@@ -48,7 +48,7 @@ export function ActionRow({ page }: { page: InvoicingPageState }) {
         />
       )}
       {setup.data?.canEdit && (
-        <div className="ml-auto flex flex-wrap items-center gap-2 print:hidden">
+        <div className="ml-auto flex flex-wrap items-center gap-2 @max-lg:w-full @max-lg:*:grow print:hidden">
           {!issuer && <p className="text-muted text-note">Agregá un emisor para empezar.</p>}
           {latest && (
             <Button disabled={busy} onClick={() => page.ways.duplicate(latest)}>
