@@ -12,6 +12,9 @@ const INDENT_PX = 14
 /** In less room the type and the usual side, which the drawer has too, give way to the buttons. */
 const ALL_COLUMNS_PX = 860
 
+/** In still less, so do the buttons that the drawer has. */
+const ALL_BUTTONS_PX = 620
+
 const COLUMNS: Columns<LedgerAccount> = [
   {
     key: 'codigo',
@@ -23,7 +26,7 @@ const COLUMNS: Columns<LedgerAccount> = [
     key: 'nombre',
     header: 'Cuenta',
     render: ({ nombre, nivel, imputable, codigoExterno }) => (
-      <div style={{ paddingLeft: (nivel - 1) * INDENT_PX }} className="wrap-anywhere min-w-56">
+      <div style={{ paddingLeft: (nivel - 1) * INDENT_PX }} className="wrap-anywhere @2xl:min-w-56">
         <span className={imputable ? undefined : 'font-bold'}>{nombre}</span>
         {codigoExterno && <span className="text-muted"> ({codigoExterno})</span>}
       </div>
@@ -38,20 +41,26 @@ const COLUMNS: Columns<LedgerAccount> = [
 ]
 
 /** What only some rows offer comes first, so that "Editar" and "Desactivar" stand in columns. */
-function Actions({ account, actions }: { account: LedgerAccount; actions: AccountActions }) {
+function Actions({ account, actions, all }: { account: LedgerAccount; actions: AccountActions; all: boolean }) {
   const disabled = actions.writes.resting
   return (
     <>
-      {takesSubaccounts(account) && <RowAction onClick={() => actions.edit({ padre: account })}>Subcuenta</RowAction>}
+      {all && takesSubaccounts(account) && (
+        <RowAction onClick={() => actions.edit({ padre: account })}>Subcuenta</RowAction>
+      )}
       {account.imputable && !account.conMovimientos && (
         <RowAction danger disabled={disabled} onClick={() => actions.remove(account)}>
           Borrar
         </RowAction>
       )}
-      <RowAction onClick={() => actions.edit({ cuenta: account })}>Editar</RowAction>
-      <RowAction disabled={disabled} className="w-20" onClick={() => actions.toggle(account)}>
-        {toggleLabel(account)}
-      </RowAction>
+      {all && (
+        <>
+          <RowAction onClick={() => actions.edit({ cuenta: account })}>Editar</RowAction>
+          <RowAction disabled={disabled} className="w-20" onClick={() => actions.toggle(account)}>
+            {toggleLabel(account)}
+          </RowAction>
+        </>
+      )}
     </>
   )
 }
@@ -70,7 +79,7 @@ export function ChartTable({ accounts, actions, onOpen }: Props) {
           {!account.imputable && <Pill>Agrupa</Pill>}
           {!account.activa && <Pill tone="warn">Desactivada</Pill>}
         </span>
-        {actions && <Actions account={account} actions={actions} />}
+        {actions && <Actions account={account} actions={actions} all={width >= ALL_BUTTONS_PX} />}
       </RowActions>
     ),
   }

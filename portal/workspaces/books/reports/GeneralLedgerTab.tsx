@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
+import { Card } from '#core/ui/Card.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { InfiniteScrollFooter } from '#kit/lists/InfiniteScrollFooter.tsx'
 import { usePagedList } from '#kit/lists/usePagedList.ts'
@@ -62,7 +63,9 @@ export function GeneralLedgerTab({ sociedad }: { sociedad: string }) {
           </Refreshing>
         </TableCard>
       ) : (
-        <EmptyState>Elegí una cuenta para ver su mayor.</EmptyState>
+        <Card>
+          <EmptyState>Elegí una cuenta para ver su mayor.</EmptyState>
+        </Card>
       )}
       {entryDetail}
     </>
