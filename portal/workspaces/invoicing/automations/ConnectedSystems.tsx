@@ -2,6 +2,7 @@ import { useState } from 'react'
 import type { ApiConnection, ApiConnectionAccess, ConnectionTerms } from '#core/api/invoicing/connectionRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
+import { classNames } from '#core/ui/classNames.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { Outcome } from '../parts/Outcome.tsx'
 import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
@@ -80,7 +81,12 @@ export function ConnectedSystems({ setup }: { setup: InvoicingSetup }) {
           onCancel={() => setForm(undefined)}
         />
       )}
-      <div className="grid @3xl:grid-cols-[minmax(0,2fr)_minmax(0,3fr)] grid-cols-1 items-start gap-3.5">
+      <div
+        className={classNames(
+          'grid @3xl:grid-cols-[minmax(0,2fr)_minmax(0,3fr)] grid-cols-1 gap-3.5',
+          selectedId && 'items-start',
+        )}
+      >
         <ConnectionList
           selectedId={selectedId}
           resting={resting}

@@ -1,10 +1,11 @@
 import type { ComponentProps, ReactNode } from 'react'
 import { Pager } from '#kit/lists/Pager.tsx'
 import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
+import { PICK_ROW } from '../parts/PickList.tsx'
 
 /** Records to press, inside a `TitledCard`. */
 export const Entries = ({ children }: { children: ReactNode }) => (
-  <ul className="grid grid-cols-1 gap-0.5 px-2 pb-2">{children}</ul>
+  <ul className="divide-y border-t last:*:last:*:rounded-b-card">{children}</ul>
 )
 
 type Props = Pick<ComponentProps<'button'>, 'onClick' | 'disabled' | 'children'> & {
@@ -21,7 +22,7 @@ export function Entry({ chosen, end, under, children, ...button }: Props) {
         type="button"
         aria-current={chosen || undefined}
         {...button}
-        className="wrap-anywhere grid w-full grid-cols-1 gap-0.5 rounded-control px-2.5 py-2.5 text-left transition-colors enabled:not-aria-[current]:hover:bg-soft disabled:opacity-50 aria-[current]:bg-accent-soft"
+        className={`${PICK_ROW} space-y-0.5 disabled:opacity-50`}
       >
         <span className="flex items-start justify-between gap-3">
           <span className={under ? 'min-w-0 font-semibold' : 'min-w-0'}>{children}</span>

@@ -12,6 +12,10 @@ type Props<Row> = {
   children: (row: Row) => ReactNode
 }
 
+/** The look of a row that can be chosen, from edge to edge of its card. */
+export const PICK_ROW =
+  'wrap-anywhere block w-full border-transparent border-l-3 py-2.5 pr-4.5 pl-3.75 text-left -outline-offset-2 transition-colors hover:bg-soft aria-[current]:border-accent aria-[current]:bg-accent-soft'
+
 function moveFocus(event: KeyboardEvent<HTMLElement>) {
   const row = event.currentTarget.parentElement
   const next = {
@@ -40,7 +44,7 @@ export function PickList<Row extends { id?: string }>(props: Props<Row>) {
             tabIndex={row === (chosen ?? rows[0]) ? 0 : -1}
             onClick={() => busy || onChoose(row)}
             onKeyDown={moveFocus}
-            className="wrap-anywhere block w-full border-transparent border-l-3 py-2.5 pr-4.5 pl-3.75 text-left -outline-offset-2 transition-colors hover:bg-soft aria-[current]:border-accent aria-[current]:bg-accent-soft"
+            className={PICK_ROW}
           >
             {children(row)}
           </button>
