@@ -1,6 +1,5 @@
-import { TextInput } from '#kit/fields/TextInput.tsx'
+import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { ToggleChip } from '#kit/fields/ToggleChip.tsx'
-import { SearchIcon } from '#locale/brivokUiIcons.ts'
 import { sourceTexts } from '#locale/texts/sources.ts'
 import { useTexts } from '#locale/translate.ts'
 import { Segments } from '../parts/Segments.tsx'
@@ -26,17 +25,13 @@ export function SourceFilterBar({ filters, onChange, counter }: Props) {
           {counter}
         </p>
       </div>
-      <div className="relative">
-        <SearchIcon className="pointer-events-none absolute top-2.5 left-3 size-4 text-muted" />
-        <TextInput
-          type="search"
-          aria-label={t('source.search')}
-          placeholder={t('source.search_example')}
-          value={filters.search}
-          onChange={(search) => onChange({ ...filters, search })}
-          className="pl-9"
-        />
-      </div>
+      <SearchBox
+        label={t('source.search')}
+        placeholder={t('source.search_example')}
+        value={filters.search}
+        onChange={(search) => onChange({ ...filters, search })}
+        className="h-9 rounded-control"
+      />
       <fieldset aria-label={t('source.kind_filter')} className="flex min-w-0 flex-wrap gap-1.5">
         {KINDS.map((kind) => (
           <ToggleChip key={kind} pressed={kind === filters.kind} onClick={() => onChange({ ...filters, kind })}>

@@ -22,7 +22,7 @@ type Props = {
 export function PaneRow({ mark, title, detail, children, below }: Props) {
   return (
     <li className="flex flex-wrap items-center gap-x-3 gap-y-2 py-3 first:pt-0 last:pb-0">
-      <div className={classNames('flex min-w-0 flex-1 items-center gap-3', mark ? 'basis-72' : 'basis-40')}>
+      <div className={classNames('flex min-w-0 flex-1 items-center gap-3', mark ? 'basis-60' : 'basis-40')}>
         {mark}
         <div className="wrap-anywhere min-w-0">
           <div className="font-semibold text-compact">{title}</div>
