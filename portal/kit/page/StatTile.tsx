@@ -38,12 +38,10 @@ export function StatTile({
 }: Props) {
   return (
     <Card className={classNames('@container min-w-0 space-y-0.5 px-4.5 py-3.5 text-left max-sm:p-3', className)}>
-      <div className="flex items-center gap-2 text-compact text-muted">
-        {Drawing ? (
-          <Drawing className={TONES[tone]} />
-        ) : (
-          <span className={classNames('size-1.75 shrink-0 rounded-full bg-current', TONES[tone])} />
-        )}
+      <div className="flex gap-2 text-compact text-muted">
+        <span className={classNames('flex h-lh shrink-0 items-center', TONES[tone])}>
+          {Drawing ? <Drawing /> : <span className="size-1.75 rounded-full bg-current" />}
+        </span>
         <span className="min-w-0 break-words sm:truncate">{label}</span>
       </div>
       <div

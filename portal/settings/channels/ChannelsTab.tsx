@@ -5,6 +5,7 @@ import { useCurrentUser } from '#core/session.ts'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
 import { StatTile } from '#kit/page/StatTile.tsx'
+import { TileRow } from '#kit/page/TileRow.tsx'
 import { CalendarDaysIcon, NotificationsIcon, PaperAirplaneIcon } from '#locale/brivokUiIcons.ts'
 import { MISSING } from '#locale/formatNumbers.ts'
 import { channelTexts } from '#locale/texts/channels.ts'
@@ -21,29 +22,17 @@ const activeOfAll = (list?: Array<{ activo: boolean }>) =>
 function Counters({ overview }: { overview?: ChannelsOverview }) {
   const t = useTexts(channelTexts)
   const failed = overview?.historial.filter(({ ok }) => !ok).length
-  const tile = 'border border-line shadow-none'
   return (
-    <div className="grid @lg:grid-cols-3 gap-x-4 gap-y-2">
+    <TileRow>
+      <StatTile icon={NotificationsIcon} label={t('ch.active_channels')} value={activeOfAll(overview?.canales)} />
+      <StatTile icon={CalendarDaysIcon} label={t('ch.informes')} value={activeOfAll(overview?.informes)} />
       <StatTile
-        className={tile}
-        icon={NotificationsIcon}
-        label={t('ch.active_channels')}
-        value={activeOfAll(overview?.canales)}
-      />
-      <StatTile
-        className={tile}
-        icon={CalendarDaysIcon}
-        label={t('ch.informes')}
-        value={activeOfAll(overview?.informes)}
-      />
-      <StatTile
-        className={tile}
         icon={PaperAirplaneIcon}
         label={t('ch.recent')}
         value={overview?.historial.length ?? MISSING}
         beside={failed ? <span className="text-bad">{t('ch.failed_n', { n: failed })}</span> : undefined}
       />
-    </div>
+    </TileRow>
   )
 }
 

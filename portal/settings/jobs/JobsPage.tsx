@@ -9,6 +9,7 @@ import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { StatTile } from '#kit/page/StatTile.tsx'
+import { TileRow } from '#kit/page/TileRow.tsx'
 import { CalendarIcon, ClockIcon, PlayIcon, TrashIcon } from '#locale/brivokUiIcons.ts'
 import { formatHour } from '#locale/formatDates.ts'
 import { MISSING } from '#locale/formatNumbers.ts'
@@ -65,7 +66,7 @@ export function JobsPage() {
 
   return (
     <div className="@container flex flex-col gap-4">
-      <div className="grid @lg:grid-cols-3 grid-cols-1 gap-3">
+      <TileRow>
         <StatTile icon={CalendarIcon} label={t('set.programadas')} value={schedules.data?.length ?? MISSING} />
         <StatTile
           icon={PlayIcon}
@@ -76,9 +77,9 @@ export function JobsPage() {
           icon={ClockIcon}
           label={t('conn.recent_runs')}
           value={runs?.length ?? MISSING}
-          detail={failed ? <span className="text-bad">{t('conn.failed_runs', { n: failed })}</span> : undefined}
+          beside={failed ? <span className="text-bad">{t('conn.failed_runs', { n: failed })}</span> : undefined}
         />
-      </div>
+      </TileRow>
       <ScreenState query={schedules} loading={null} failed={t('conn.schedules_unread')}>
         {(list) => list.length > 0 && <Schedules schedules={list} />}
       </ScreenState>

@@ -3,6 +3,7 @@ import type { CardSalesReconciliation } from '#core/api/cardReconciliationRecord
 import { Card, CardTitle } from '#core/ui/Card.tsx'
 import { ProgressBar } from '#kit/page/ProgressBar.tsx'
 import { StatTile } from '#kit/page/StatTile.tsx'
+import { TileRow } from '#kit/page/TileRow.tsx'
 import { formatDateRange } from '#locale/formatDates.ts'
 import { formatCents, MISSING } from '#locale/formatNumbers.ts'
 import { TileButton } from '../shared/page/TileButton.tsx'
@@ -58,7 +59,7 @@ export function FlowFigures({ answer, onOpenList, onOpenMatches }: Props) {
   const isLate = totals.pendientes_de_acreditar > 0
   return (
     <>
-      <div className="grid @3xl:grid-cols-4 grid-cols-2 @3xl:gap-4 gap-3">
+      <TileRow>
         <Tile
           label={t('rec.flow_sales')}
           value={ventas.liquidaciones_revisadas}
@@ -91,7 +92,7 @@ export function FlowFigures({ answer, onOpenList, onOpenMatches }: Props) {
           tone={isLate ? 'red' : 'blue'}
           onClick={isLate && (() => onOpenList('pendientes'))}
         />
-      </div>
+      </TileRow>
       {hasBank && Boolean(totals.importe) && (
         <ProgressStrip credited={credited} inTransit={shareOf(totals.importe_pendiente)} />
       )}

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react'
 import type { FinancialStatements, StatementLine } from '#core/api/ledgerRecords.ts'
 import { classNames } from '#core/ui/classNames.ts'
 import { StatTile } from '#kit/page/StatTile.tsx'
+import { TileRow } from '#kit/page/TileRow.tsx'
 import { formatDate } from '#locale/formatDates.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { accountTypeLabels, formatBookAmount } from '../booksWords.ts'
@@ -70,7 +71,7 @@ export function StatementsView({ report, empresa }: { report: FinancialStatement
 
   return (
     <>
-      <div className="mb-4 grid grid-cols-2 gap-3 @3xl:grid-cols-4 @3xl:gap-4 print:hidden">
+      <TileRow className="mb-4 print:hidden">
         <StatTile label="Total Activo" value={formatBookAmount(sheet.totalActivoCentavos)} />
         <StatTile label="Pasivo + Patrimonio neto" value={formatBookAmount(sheet.totalPasivoYPatrimonioCentavos)} />
         <StatTile label="Ingresos del período" value={formatBookAmount(income.totalIngresosCentavos)} />
@@ -80,7 +81,7 @@ export function StatementsView({ report, empresa }: { report: FinancialStatement
           value={formatBookAmount(income.resultadoNetoCentavos)}
           className={isLoss ? 'text-bad' : 'text-ok'}
         />
-      </div>
+      </TileRow>
       <div className="grid grid-cols-1 items-start gap-4 @3xl:grid-cols-2 print:block">
         <TitledCard
           title={headed('Estado de Situación Patrimonial')}

@@ -4,6 +4,7 @@ import type { BooksSummary, LedgerPeriod } from '#core/api/ledgerRecords.ts'
 import { PageSkeleton } from '#kit/loading/PageSkeleton.tsx'
 import { EmptyState, ScreenState } from '#kit/loading/ScreenState.tsx'
 import { StatTile } from '#kit/page/StatTile.tsx'
+import { TileRow } from '#kit/page/TileRow.tsx'
 import { WriteButton } from '../../shared/forms/WriteButton.tsx'
 import { RetryLink, WriteNotice } from '../../shared/page/Notices.tsx'
 import { currentData } from '../../shared/page/reading.ts'
@@ -53,12 +54,12 @@ function Counters({
   const drafts = count(({ borradores }) => borradores)
   return (
     <>
-      <div className="grid grid-cols-2 gap-3 @3xl:grid-cols-4 @3xl:gap-4">
+      <TileRow>
         <StatTile label="Ejercicios" tone="violet" value={ejercicios.length} />
         <StatTile label="Meses abiertos" tone="green" value={count(({ estado }) => Number(estado === 'abierto'))} />
         <StatTile label="Asientos contabilizados" tone="blue" value={count(({ asientos }) => asientos)} />
         <StatTile label="Borradores pendientes" tone={drafts ? 'amber' : 'neutral'} value={drafts} />
-      </div>
+      </TileRow>
       {drafts > 0 && (
         <p className="text-compact text-warn">
           Un mes con borradores no se puede cerrar. <RetryLink onClick={onVerAsientos}>Ver los asientos</RetryLink>

@@ -3,6 +3,7 @@ import { joinFacts } from '#base/text.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { StatTile } from '#kit/page/StatTile.tsx'
+import { TileRow } from '#kit/page/TileRow.tsx'
 import { ConfirmIcon, CreditCardIcon, WalletIcon } from '#locale/brivokUiIcons.ts'
 import { counted } from '../../shared/counted.ts'
 import { centsToMoney } from '../../shared/figures.ts'
@@ -67,7 +68,7 @@ export function OpenShift({ shift, writes, editable }: { shift: CashShift; write
 
   return (
     <>
-      <div className="grid @xl:grid-cols-3 gap-4">
+      <TileRow>
         <StatTile
           label="Total vendido"
           value={sold}
@@ -83,7 +84,7 @@ export function OpenShift({ shift, writes, editable }: { shift: CashShift; write
           icon={WalletIcon}
         />
         <StatTile label="Saldo inicial" value={initial} detail={`Abierto por ${abiertoPor}`} icon={CreditCardIcon} />
-      </div>
+      </TileRow>
       <div className="grid @3xl:auto-cols-fr @3xl:grid-flow-col gap-4">
         <TitledCard
           title={`Arqueo en vivo · ${cajaNombre}`}

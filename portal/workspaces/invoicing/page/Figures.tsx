@@ -3,6 +3,7 @@ import type { InvoiceState } from '#core/api/invoicing/invoiceRecords.ts'
 import type { CurrencyBalance, InvoicingOverview } from '#core/api/invoicing/listRecords.ts'
 import { Skeleton } from '#kit/loading/skeletonShapes.tsx'
 import { StatTile } from '#kit/page/StatTile.tsx'
+import { TileRow } from '#kit/page/TileRow.tsx'
 import { AlertCircleIcon, CheckIcon, ClockIcon, WalletIcon } from '#locale/brivokUiIcons.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatNumber } from '#locale/formatNumbers.ts'
@@ -18,8 +19,6 @@ type Props = {
   /** Leads to the debts by age. */
   onPending: () => void
 }
-
-const TILES = 'grid @3xl:grid-cols-4 grid-cols-2 @3xl:gap-4 gap-3'
 
 function PendingTile({ balance: { pendingCents, currency }, onPending }: Pick<Props, 'balance' | 'onPending'>) {
   const owed = pendingCents > 0
@@ -72,7 +71,7 @@ export function Figures(props: Props) {
   const share = collectedPercent(props.balance)
   return (
     <section aria-label="Resumen" className="grid gap-2.5">
-      <div className={TILES}>
+      <TileRow>
         <StatTile
           label={`Facturado · ${currency}`}
           value={formatAmount(billedCents, currency)}
@@ -89,7 +88,7 @@ export function Figures(props: Props) {
         />
         <PendingTile {...props} />
         <AttentionTile {...props} />
-      </div>
+      </TileRow>
       {monotributo && (
         <p className="flex flex-wrap gap-x-5 gap-y-0.5 px-1 text-muted text-note">
           <span className="mr-auto">
@@ -107,10 +106,10 @@ export function Figures(props: Props) {
 /** As high as the tiles, so that the list under them stays where it is. */
 export const FiguresSkeleton = () => (
   <Skeleton label="Cargando saldos…">
-    <div className={TILES}>
+    <TileRow>
       {[0, 1, 2, 3].map((place) => (
         <div key={place} className="h-26 rounded-card bg-ink/5" />
       ))}
-    </div>
+    </TileRow>
   </Skeleton>
 )

@@ -1,3 +1,4 @@
+import { TileRow } from '#kit/page/TileRow.tsx'
 import { AlertCircleIcon, CheckIcon, ClockIcon, DocumentTextIcon } from '#locale/brivokUiIcons.ts'
 import { formatNumber, MISSING } from '#locale/formatNumbers.ts'
 import type { MailView } from '#messages/mailForm.ts'
@@ -10,7 +11,7 @@ export function MailTiles({ counts, onView }: { counts: MailCounts; onView: (vie
     return { value: count === undefined ? MISSING : formatNumber(count), onClick: () => onView(view) }
   }
   return (
-    <div className="grid @2xl:grid-cols-4 grid-cols-2 @3xl:gap-4 gap-3 print:hidden">
+    <TileRow className="print:hidden">
       <TileButton
         {...leadingTo('draft')}
         label="Borradores"
@@ -39,6 +40,6 @@ export function MailTiles({ counts, onView }: { counts: MailCounts; onView: (vie
         tone="blue"
         icon={DocumentTextIcon}
       />
-    </div>
+    </TileRow>
   )
 }

@@ -1,6 +1,7 @@
 import { type ReactNode, useState } from 'react'
 import type { StaleKeys } from '#core/cacheKeys.ts'
 import { PageSkeleton } from '#kit/loading/PageSkeleton.tsx'
+import { TileRow } from '#kit/page/TileRow.tsx'
 import { useScreenDescription } from '#kit/sections/sectionContext.ts'
 import type { Icon } from '#locale/lineIcon.tsx'
 import { ScreenAssistant } from '#sections/ScreenAssistant.tsx'
@@ -80,11 +81,7 @@ export function OperationalPage<Tab extends string>(props: Props<Tab>) {
         {!denied && drawn && !props.instead && (
           <>
             <div className="grid gap-3 pb-1 empty:hidden">
-              {tiles && (
-                <div className="grid grid-cols-2 gap-3 @max-3xl:*:odd:last:col-span-2 @3xl:auto-cols-fr @3xl:grid-flow-col @3xl:grid-cols-none @3xl:gap-4">
-                  {tiles}
-                </div>
-              )}
+              {tiles && <TileRow>{tiles}</TileRow>}
               <FiguresFailure queries={figures} />
             </div>
             <PageTabs

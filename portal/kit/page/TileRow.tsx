@@ -1,0 +1,10 @@
+import type { ReactNode } from 'react'
+import { classNames } from '#core/ui/classNames.ts'
+
+const COLUMNS =
+  'grid grid-cols-2 gap-3 @max-3xl:*:odd:last:col-span-2 @3xl:auto-cols-fr @3xl:grid-flow-col @3xl:grid-cols-none @3xl:gap-4'
+
+/** `StatTile`s in one row, or in pairs where their container is narrow. */
+export const TileRow = ({ className, children }: { className?: string; children: ReactNode }) => (
+  <div className={classNames(COLUMNS, className)}>{children}</div>
+)
