@@ -1,4 +1,5 @@
 import { type ComponentProps, useEffect, useState } from 'react'
+import { onFirstClick } from '#base/doubleClick.ts'
 import { Button } from '#core/ui/Button.tsx'
 import type { Language } from '#locale/language.ts'
 import { approvalTexts } from '#locale/texts/agentWork.ts'
@@ -54,7 +55,7 @@ export function Decisions({ approval, inFlight, heldBack, decide, l }: Props) {
       {...look}
       disabled={inFlight !== undefined}
       // The second half of a double click must not confirm what the first has only just brought into sight.
-      onClick={({ detail: clicks }) => clicks < 2 && decide(choice)}
+      onClick={onFirstClick(() => decide(choice))}
     >
       {inFlight === choice && choice.startsWith('una_vez') ? t('approval.confirming') : label}
     </Button>

@@ -1,4 +1,5 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
+import { onFirstClick } from '#base/doubleClick.ts'
 import { joinFacts } from '#base/text.ts'
 import { asText } from '#base/values.ts'
 import { apiClient } from '#core/api/apiClient.ts'
@@ -83,7 +84,7 @@ export function MailDraftCard({ r, l, navigate }: Props) {
         </p>
         {address && !isGone && (
           // It moves into the place of "send" once that is gone, where the second half of a double click lands.
-          <ActionButton variant="ghost" onClick={(click) => click.detail < 2 && navigate(address)}>
+          <ActionButton variant="ghost" onClick={onFirstClick(() => navigate(address))}>
             {t('draft.open')}
           </ActionButton>
         )}

@@ -1,4 +1,5 @@
 import { type ReactNode, useId } from 'react'
+import { onFirstClick } from '#base/doubleClick.ts'
 import { IconButton } from '#core/ui/Button.tsx'
 import { CloseIcon } from '#locale/brivokUiIcons.ts'
 
@@ -30,7 +31,7 @@ export function ForgettableNote({ text, marks, label, title = label, busy, onFor
           aria-describedby={id}
           aria-disabled={busy}
           // The first half of a double click may have brought the next note under the pointer.
-          onClick={(click) => busy || click.detail > 1 || onForget()}
+          onClick={onFirstClick(() => busy || onForget())}
           className="size-7 aria-disabled:opacity-50 [&_svg]:size-3.5"
         >
           <CloseIcon />

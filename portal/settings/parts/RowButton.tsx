@@ -1,4 +1,5 @@
 import type { ComponentProps } from 'react'
+import { onFirstClick } from '#base/doubleClick.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
 
@@ -15,7 +16,7 @@ export function RowButton({
       size="sm"
       className={classNames(danger && 'border-bad/35 text-bad', className)}
       // The first half of a double click may have brought another row, or the opposite action, under the pointer.
-      onClick={(click) => click.detail < 2 && onClick?.(click)}
+      onClick={onFirstClick(onClick)}
       {...props}
     />
   )

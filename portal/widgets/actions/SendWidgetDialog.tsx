@@ -1,3 +1,4 @@
+import { onFirstClick } from '#base/doubleClick.ts'
 import type { SectionFilters, WidgetRecord } from '#core/api/boardRecords.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
@@ -23,7 +24,7 @@ function MainButton({ action, destino, result, rehearse, confirm }: Sending) {
     <Button
       // Neither a repeated Enter nor the second half of a double click may turn the rehearsal into the sending.
       key={ready ? 'confirm' : 'rehearse'}
-      onClick={({ detail }) => detail < 2 && (ready ? confirm() : rehearse())}
+      onClick={onFirstClick(() => (ready ? confirm() : rehearse()))}
       variant="dark"
       aria-disabled={action.busy}
     >
@@ -46,7 +47,7 @@ function AutomaticOutput({ action, result, output, isFiltered, automate }: Sendi
       <Button
         variant="ghost"
         aria-disabled={action.busy}
-        onClick={({ detail }) => detail < 2 && automate()}
+        onClick={onFirstClick(() => automate())}
         className="-ml-2 px-2 text-accent"
       >
         <BoltIcon />

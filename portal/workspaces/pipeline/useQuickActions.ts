@@ -1,5 +1,6 @@
 import { useQueryClient } from '@tanstack/react-query'
-import { type MouseEvent, useMemo, useState } from 'react'
+import { useMemo, useState } from 'react'
+import { onFirstClick } from '#base/doubleClick.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { CrmActivity, CrmDeal, CrmStage } from '#core/api/crm.ts'
 import { errorMessage, isOutage } from '#core/api/errors.ts'
@@ -53,5 +54,5 @@ export type QuickActions = ReturnType<typeof useQuickActions>
  */
 export const quickButton = (busy: boolean, act: () => unknown) => ({
   'aria-disabled': busy,
-  onClick: ({ detail }: MouseEvent) => !busy && detail < 2 && act(),
+  onClick: onFirstClick(() => busy || act()),
 })

@@ -1,3 +1,4 @@
+import { onFirstClick } from '#base/doubleClick.ts'
 import { joinFacts } from '#base/text.ts'
 import { useFileDrop } from '#base/useFileDrop.ts'
 import type { DataObject, ObjectImportReply } from '#core/api/objectRecords.ts'
@@ -64,16 +65,12 @@ export function ObjectImport({ object, onClose }: { object: DataObject; onClose:
       footer={
         <>
           <ActionLine error={error} className="w-full" />
-          <Button variant="ghost" disabled={importing} onClick={(click) => click.detail < 2 && onClose()}>
+          <Button variant="ghost" disabled={importing} onClick={onFirstClick(() => onClose())}>
             {t(done ? 'c.cerrar' : 'c.cancelar')}
           </Button>
           {table && error && !reply && <Button onClick={rehearseAgain}>{t('c.volver_intentar')}</Button>}
           {reply && !done && (
-            <Button
-              variant="dark"
-              disabled={Boolean(doing) || !reply.validas}
-              onClick={(click) => click.detail < 2 && confirm()}
-            >
+            <Button variant="dark" disabled={Boolean(doing) || !reply.validas} onClick={onFirstClick(() => confirm())}>
               {importing ? t('object.importing') : t('o.import_n', { n: formatNumber(reply.validas ?? 0) })}
             </Button>
           )}

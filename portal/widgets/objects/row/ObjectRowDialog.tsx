@@ -1,4 +1,5 @@
 import { useId, useRef, useState } from 'react'
+import { onFirstClick } from '#base/doubleClick.ts'
 import { joinFacts } from '#base/text.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { isOutage } from '#core/api/errors.ts'
@@ -103,7 +104,7 @@ export function ObjectRowDialog({ object, row, editable, onClose }: Props) {
               {t(row.dada_de_baja ? 'o.restore' : 'o.delete')}
             </Button>
           )}
-          <Button variant="ghost" disabled={held} onClick={(click) => click.detail < 2 && onClose()}>
+          <Button variant="ghost" disabled={held} onClick={onFirstClick(() => onClose())}>
             {t(canChange ? 'c.cancelar' : 'c.cerrar')}
           </Button>
           {canChange && tab === 'datos' && (

@@ -1,5 +1,6 @@
 import type { UseQueryResult } from '@tanstack/react-query'
 import type { ComponentProps, ReactNode } from 'react'
+import { onFirstClick } from '#base/doubleClick.ts'
 import type { DataObject } from '#core/api/objectRecords.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
@@ -52,10 +53,5 @@ type ButtonProps = Pick<ComponentProps<typeof ActionButton>, 'variant' | 'classN
 
 /** Keeps the focus while it rests. The second half of a double click would undo a pause, or decide the next change. */
 export const ItemButton = ({ busy, onPress, ...look }: ButtonProps) => (
-  <ActionButton
-    size="sm"
-    {...look}
-    aria-disabled={busy || undefined}
-    onClick={(click) => click.detail < 2 && onPress()}
-  />
+  <ActionButton size="sm" {...look} aria-disabled={busy || undefined} onClick={onFirstClick(() => onPress())} />
 )

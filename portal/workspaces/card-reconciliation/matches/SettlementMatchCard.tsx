@@ -1,4 +1,5 @@
 import { type KeyboardEvent, type MouseEvent, memo, useId, useLayoutEffect, useRef } from 'react'
+import { onFirstClick } from '#base/doubleClick.ts'
 import { joinFacts } from '#base/text.ts'
 import type { MatchAction, SettlementMatch } from '#core/api/cardReconciliationRecords.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
@@ -135,7 +136,7 @@ export const SettlementMatchCard = memo(function SettlementMatchCard(props: Prop
                 aria-label={`${t(name)}: ${matchName(match)}`}
                 aria-disabled={busy}
                 // The second half of a double click would land on the card that has moved up.
-                onClick={(event) => event.detail > 1 || onAct(match, action)}
+                onClick={onFirstClick(() => onAct(match, action))}
                 className="transition aria-disabled:delay-200"
               >
                 <Icon />

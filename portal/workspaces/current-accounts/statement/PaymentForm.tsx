@@ -1,4 +1,5 @@
 import { type KeyboardEvent, useEffect, useRef, useState } from 'react'
+import { dropSecondClick } from '#base/doubleClick.ts'
 import type { CurrentAccountRow, OpenDocument } from '#core/api/currentAccountRecords.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { AmountInput } from '#kit/fields/AmountInput.tsx'
@@ -103,7 +104,7 @@ export function PaymentForm({ row, documents, rereading, draft, registrations, o
           name={accountKey(row)}
           busyLabel={t('c.guardando')}
           // By the second half of a double click the form may hold the next document.
-          onClickCapture={(click) => click.detail > 1 && click.preventDefault()}
+          onClickCapture={dropSecondClick}
         >
           {t('cc.confirm')}
         </WriteButton>

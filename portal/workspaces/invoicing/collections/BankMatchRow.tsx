@@ -1,4 +1,4 @@
-import type { MouseEvent } from 'react'
+import { onFirstClick } from '#base/doubleClick.ts'
 import { joinFacts } from '#base/text.ts'
 import { errorMessage } from '#core/api/errors.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
@@ -32,9 +32,8 @@ export function BankMatchRow({ match, canEdit, card }: Props) {
 
   const decide = (send: () => Promise<unknown>, words: { done: string; failed: string }, refresh: StaleKeys) => ({
     disabled: action.busy,
-    onClick(click: MouseEvent) {
-      // The second half of a double click would land on the row that has moved up.
-      if (click.detail > 1) return
+    // The second half of a double click would land on the row that has moved up.
+    onClick: onFirstClick(() => {
       card.dismiss()
       const fail = (error: unknown) => card.fail(`${voucher}: ${errorMessage(error, words.failed)}`)
       void action.run(
@@ -44,7 +43,7 @@ export function BankMatchRow({ match, canEdit, card }: Props) {
             .then(() => card.tell(words.done), fail),
         { refresh },
       )
-    },
+    }),
   })
   const confirm = (includeWithholding: boolean) =>
     decide(

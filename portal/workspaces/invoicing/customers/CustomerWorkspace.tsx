@@ -1,4 +1,5 @@
 import { useId, useState } from 'react'
+import { dropSecondClick } from '#base/doubleClick.ts'
 import type { CustomerSheet } from '#core/api/invoicing/customerRecords.ts'
 import type { Customer, InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
 import { Button } from '#core/ui/Button.tsx'
@@ -59,13 +60,7 @@ export function CustomerWorkspace({ sheet, setup, onCreated, onInvoice, onNewInv
           </Button>
         )}
         {canEdit && showsForm && (
-          <Button
-            type="submit"
-            form={formId}
-            variant="dark"
-            aria-disabled={runner.busy}
-            onClick={(click) => click.detail > 1 && click.preventDefault()}
-          >
+          <Button type="submit" form={formId} variant="dark" aria-disabled={runner.busy} onClick={dropSecondClick}>
             {runner.busy ? 'Guardando…' : 'Guardar ficha'}
           </Button>
         )}

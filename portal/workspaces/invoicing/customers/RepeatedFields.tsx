@@ -1,5 +1,6 @@
 import { useRef } from 'react'
 import { flushSync } from 'react-dom'
+import { onFirstClick } from '#base/doubleClick.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
@@ -93,7 +94,7 @@ export function RepeatedFields<Name extends string>({ words, labels, rows, canEd
             <ActionButton
               type="button"
               variant="ghost"
-              onClick={(click) => click.detail < 2 && remove(place)}
+              onClick={onFirstClick(() => remove(place))}
               className="justify-self-end print:hidden"
             >
               <TrashIcon />

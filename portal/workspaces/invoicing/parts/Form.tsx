@@ -1,12 +1,11 @@
 import type { MouseEvent, ReactNode } from 'react'
+import { dropSecondClick } from '#base/doubleClick.ts'
 import { classNames } from '#core/ui/classNames.ts'
 
 type Props = { label: string; onSubmit: () => unknown; className?: string; children: ReactNode }
 
-/** A quick server answers between the halves of a double click, and the second would send the form again. */
-function dropSecondClick(click: MouseEvent) {
-  if (click.detail > 1 && click.target instanceof Element && click.target.closest('[type=submit]'))
-    click.preventDefault()
+function submitOnce(click: MouseEvent) {
+  if (click.target instanceof Element && click.target.closest('[type=submit]')) dropSecondClick(click)
 }
 
 /** `onSubmit` is called only once every field passes its own check. */
@@ -18,7 +17,7 @@ export function Form({ label, onSubmit, className, children }: Props) {
         event.preventDefault()
         onSubmit()
       }}
-      onClickCapture={dropSecondClick}
+      onClickCapture={submitOnce}
       className={classNames('grid grid-cols-1 gap-4 pt-1', className)}
     >
       {children}

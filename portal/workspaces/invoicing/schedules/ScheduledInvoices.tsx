@@ -1,4 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
+import { onFirstClick } from '#base/doubleClick.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { InvoiceSchedule } from '#core/api/invoicing/recurringRecords.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
@@ -31,7 +32,7 @@ function ScheduleLine({ schedule, setup, run, busy }: ScheduleProps & { schedule
       <ActionButton
         disabled={busy || locked || !setup.canSchedule}
         // The second half of a double click would undo the first.
-        onClick={(click) => click.detail < 2 && run(() => invoicingApi.setSchedule(id, !active))}
+        onClick={onFirstClick(() => run(() => invoicingApi.setSchedule(id, !active)))}
         className="print:hidden"
       >
         {active ? 'Pausar' : 'Activar'}

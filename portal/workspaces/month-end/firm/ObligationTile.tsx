@@ -1,4 +1,5 @@
 import { memo, useId } from 'react'
+import { onFirstClick } from '#base/doubleClick.ts'
 import { classNames } from '#core/ui/classNames.ts'
 import { Select } from '#kit/fields/Select.tsx'
 import { nextObligationState, OBLIGATION_STATES, obligationState } from './firmRules.ts'
@@ -46,7 +47,7 @@ export const ObligationTile = memo(function ObligationTile({ obligation, company
         aria-label={`${corto} Día ${obligation.dia_sugerido} ${titulo} para ${company}`}
         aria-describedby={selectId}
         // The second half of a double click would carry a filing one state too far.
-        onClick={({ detail }) => detail < 2 && onChange(clave, nextObligationState(estado))}
+        onClick={onFirstClick(() => onChange(clave, nextObligationState(estado)))}
         className="flex grow flex-col gap-0.5 rounded-t-control px-2.5 pt-2 pb-1.5 text-left -outline-offset-2 hover:bg-hover"
       >
         <span className="flex w-full items-baseline justify-between gap-2">

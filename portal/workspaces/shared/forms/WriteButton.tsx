@@ -1,4 +1,5 @@
 import type { ComponentProps, MouseEvent } from 'react'
+import { onFirstClick } from '#base/doubleClick.ts'
 import { ActionButton, Button } from '#core/ui/Button.tsx'
 import type { Writes } from '../page/useWrites.ts'
 
@@ -21,7 +22,7 @@ export function WriteButton({ writes, name, busyLabel, compact, onClick, childre
   function press(click: MouseEvent<HTMLButtonElement>) {
     // Enter in a form's field is a click on this button too.
     if (writes.resting) click.preventDefault()
-    else if (click.detail < 2) onClick?.(click)
+    else onFirstClick(onClick)(click)
   }
 
   return (

@@ -1,4 +1,5 @@
 import { useId } from 'react'
+import { onFirstClick } from '#base/doubleClick.ts'
 import type { CustomerTimelineEntry } from '#core/api/crm.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
@@ -31,7 +32,7 @@ function Entry({ entry, busy, onToggle, onInvoice }: Ways & { entry: CustomerTim
           done={done}
           aria-describedby={titleId}
           aria-disabled={busy}
-          onClick={(click) => click.detail < 2 && onToggle(entry)}
+          onClick={onFirstClick(() => onToggle(entry))}
         />
       )}
       <div className="wrap-anywhere min-w-0 flex-1">

@@ -1,3 +1,4 @@
+import { onFirstClick } from '#base/doubleClick.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { saveFile } from '#kit/download.ts'
@@ -29,7 +30,7 @@ export function CertificateRequest({ issuer, state, cuit, onCuit, ...page }: Pro
         <Button
           variant={state && !state.hasRequest && !state.certificate ? 'dark' : 'outline'}
           disabled={action.busy || !isWholeCuit(cuit)}
-          onClick={(click) => click.detail < 2 && action.run(download)}
+          onClick={onFirstClick(() => action.run(download))}
         >
           <DownloadIcon />
           {state?.hasRequest ? 'Descargar solicitud pendiente' : 'Descargar solicitud de certificado'}

@@ -1,4 +1,5 @@
 import { useState } from 'react'
+import { onFirstClick } from '#base/doubleClick.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { Checkbox } from '#kit/fields/Checkbox.tsx'
@@ -63,7 +64,7 @@ export function CertificateSteps(props: StepsProps) {
         <Button
           variant="dark"
           disabled={action.busy || !files.certificate}
-          onClick={(click) => click.detail < 2 && action.run(save)}
+          onClick={onFirstClick(() => action.run(save))}
         >
           Guardar certificado
         </Button>
