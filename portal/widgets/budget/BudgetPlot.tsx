@@ -1,18 +1,10 @@
-import { Bar, BarChart, CartesianGrid, Tooltip, XAxis, YAxis } from 'recharts'
+import { Bar } from 'recharts'
 import type { BudgetMonth } from '#core/api/objectRecords.ts'
 import { formatMoney } from '#locale/formatNumbers.ts'
 import type { PlotSize } from '../charts/ChartFrame.tsx'
 import { ChartTooltip } from '../charts/ChartTooltip.tsx'
-import {
-  BAND_CURSOR,
-  CATEGORY_AXIS,
-  COLUMN_CORNERS,
-  GRID,
-  labelInterval,
-  PLOT_MARGIN,
-  TOOLTIP,
-  VALUE_AXIS,
-} from '../charts/furniture.ts'
+import { ColumnsPlot } from '../charts/ColumnsPlot.tsx'
+import { COLUMN } from '../charts/furniture.ts'
 
 type Props = PlotSize & {
   months: Array<BudgetMonth & { label: string }>
@@ -20,31 +12,18 @@ type Props = PlotSize & {
 }
 
 export function BudgetPlot({ months, series, ...size }: Props) {
-  const labels = months.map(({ label }) => label)
   return (
-    <BarChart
+    <ColumnsPlot
       {...size}
-      aria-label={series.map(({ name }) => name).join(' · ')}
-      data={months}
-      margin={PLOT_MARGIN}
+      title={series.map(({ name }) => name).join(' · ')}
+      rows={months}
       barGap={2}
       barCategoryGap="22%"
+      tooltip={<ChartTooltip fmt={(amount) => formatMoney(amount)} />}
     >
-      <CartesianGrid {...GRID} />
-      <XAxis {...CATEGORY_AXIS} dataKey="label" interval={labelInterval(labels, size.width - VALUE_AXIS.width)} />
-      <YAxis {...VALUE_AXIS} />
-      <Tooltip {...TOOLTIP} cursor={BAND_CURSOR} content={<ChartTooltip fmt={(amount) => formatMoney(amount)} />} />
       {series.map(({ key, name, colour }) => (
-        <Bar
-          key={key}
-          dataKey={key}
-          name={name}
-          fill={colour}
-          maxBarSize={30}
-          radius={COLUMN_CORNERS}
-          isAnimationActive={false}
-        />
+        <Bar {...COLUMN} key={key} dataKey={key} name={name} fill={colour} maxBarSize={30} />
       ))}
-    </BarChart>
+    </ColumnsPlot>
   )
 }

@@ -1,4 +1,4 @@
-import { Bar, BarChart, CartesianGrid, Tooltip, XAxis, YAxis } from 'recharts'
+import { Bar } from 'recharts'
 import type { WidgetPoint } from '#core/api/widgetRecords.ts'
 import { chartTexts } from '#locale/texts/charts.ts'
 import { widgetTexts } from '#locale/texts/widgets.ts'
@@ -6,13 +6,14 @@ import { useTexts } from '#locale/translate.ts'
 import { formatCount, type ValueFormat } from '../valueFormats.ts'
 import type { PlotSize } from './ChartFrame.tsx'
 import { TooltipBox } from './ChartTooltip.tsx'
+import { ColumnsPlot, everyLabel } from './ColumnsPlot.tsx'
 import { totalColor } from './colours.ts'
-import { BAND_CURSOR, CATEGORY_AXIS, COLUMN_CORNERS, GRID, PLOT_MARGIN, TOOLTIP, VALUE_AXIS } from './furniture.ts'
+import { COLUMN } from './furniture.ts'
 
 /** By position: from the longest overdue, through today, to the furthest ahead. */
 const COLOURS = ['#a1281f', '#c9372c', '#e34948', '#f08a7e', '#eda100', '#2a78d6', '#6aa1e3', '#a9c8ef']
 
-export function AgingPlot({ points, fmt, width, height }: PlotSize & { points: WidgetPoint[]; fmt: ValueFormat }) {
+export function AgingPlot({ points, fmt, ...size }: PlotSize & { points: WidgetPoint[]; fmt: ValueFormat }) {
   const t = useTexts(chartTexts, widgetTexts)
   const labels = [t('chart.oldest'), '61–90', '31–60', '1–30', t('chart.today'), '1–7', '8–30', t('chart.furthest')]
   // The library hands every field of a row to its column, so a point's `ref` must not stand among them.
@@ -22,34 +23,25 @@ export function AgingPlot({ points, fmt, width, height }: PlotSize & { points: W
     label: labels[place] ?? point.clave,
     fill: COLOURS[place] ?? totalColor,
   }))
-  const tick = { ...CATEGORY_AXIS.tick, fontSize: width < 380 ? 9 : 11 }
   return (
-    <BarChart
-      aria-label={t('w.aging_label')}
-      width={width}
-      height={height}
-      data={rows}
-      margin={PLOT_MARGIN}
+    <ColumnsPlot
+      {...size}
+      title={t('w.aging_label')}
+      rows={rows}
       barCategoryGap="14%"
-    >
-      <CartesianGrid {...GRID} />
-      <XAxis {...CATEGORY_AXIS} dataKey="label" interval={0} tick={tick} />
-      <YAxis {...VALUE_AXIS} />
-      <Tooltip
-        {...TOOLTIP}
-        cursor={BAND_CURSOR}
-        content={({ active, payload }) => {
-          const bucket: WidgetPoint | undefined = active ? payload[0]?.payload.point : undefined
-          return (
-            bucket && (
-              <TooltipBox title={bucket.clave}>
-                <p className="figures">{`${fmt(bucket.valor)} · ${formatCount(bucket.cantidad)} ${t('w.records')}`}</p>
-              </TooltipBox>
-            )
+      categoryAxis={everyLabel(size.width < 380)}
+      tooltip={({ active, payload }) => {
+        const bucket: WidgetPoint | undefined = active ? payload[0]?.payload.point : undefined
+        return (
+          bucket && (
+            <TooltipBox title={bucket.clave}>
+              <p className="figures">{`${fmt(bucket.valor)} · ${formatCount(bucket.cantidad)} ${t('w.records')}`}</p>
+            </TooltipBox>
           )
-        }}
-      />
-      <Bar dataKey="valor" maxBarSize={44} radius={COLUMN_CORNERS} isAnimationActive={false} />
-    </BarChart>
+        )
+      }}
+    >
+      <Bar {...COLUMN} dataKey="valor" maxBarSize={44} />
+    </ColumnsPlot>
   )
 }

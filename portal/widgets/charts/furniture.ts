@@ -4,6 +4,7 @@ import { chartColors } from './colours.ts'
 
 const LABEL_GAP = 36
 const LETTER_WIDTH = 6.2
+const SPANISH_COMPACT = new Intl.NumberFormat('es-AR', { notation: 'compact', maximumFractionDigits: 1 })
 
 const formatTick = (value: number) => (Math.abs(value) >= 1000 ? formatCompact(value) : String(Math.round(value)))
 
@@ -36,6 +37,8 @@ export const VALUE_AXIS = {
   // A break would put "M" under its number.
   tickFormatter: (value: number) => formatTick(value).replace(/\s/g, '\u00a0'),
 } as const
+/** For a screen that speaks only Spanish, whose "M" and "k" do too, whatever the company's region. */
+export const SPANISH_TICKS = { tickFormatter: (value: number) => SPANISH_COMPACT.format(value) }
 export const GRID = { vertical: false, stroke: chartColors.line, strokeDasharray: '3 4', syncWithTicks: true }
 export const ZERO_LINE = { y: 0, stroke: chartColors.line }
 export const PLOT_MARGIN = { top: 12, right: 4, bottom: 0, left: -6 }
@@ -45,6 +48,7 @@ export const BAND_CURSOR = { fill: 'var(--color-hover)', stroke: 'none' }
 export const LINE_CURSOR = { stroke: chartColors.muted, strokeDasharray: '3 4' }
 
 export const COLUMN_CORNERS: [number, number, number, number] = [4, 4, 0, 0]
+export const COLUMN = { radius: COLUMN_CORNERS, isAnimationActive: false }
 export const MARKED_DOT = { r: 5, stroke: chartColors.surface, strokeWidth: 2 }
 
 export const labelWidth = (label: string) => label.length * LETTER_WIDTH

@@ -1,17 +1,9 @@
-import { Bar, BarChart, CartesianGrid, ReferenceLine, Tooltip, XAxis, YAxis } from 'recharts'
+import { Bar, ReferenceLine } from 'recharts'
 import { capitalize, joinFacts } from '#base/text.ts'
 import type { PlotSize } from '#widgets/charts/ChartFrame.tsx'
 import { TooltipBox } from '#widgets/charts/ChartTooltip.tsx'
-import {
-  BAND_CURSOR,
-  CATEGORY_AXIS,
-  COLUMN_CORNERS,
-  GRID,
-  labelInterval,
-  PLOT_MARGIN,
-  TOOLTIP,
-  VALUE_AXIS,
-} from '#widgets/charts/furniture.ts'
+import { ColumnsPlot } from '#widgets/charts/ColumnsPlot.tsx'
+import { COLUMN } from '#widgets/charts/furniture.ts'
 import type { Progress } from '../totals.ts'
 import type { Words } from './dashboardWords.ts'
 import { trendBarTone } from './progress.ts'
@@ -46,8 +38,7 @@ export function TrendPlot({
   title,
   points,
   words,
-  width,
-  height,
+  ...size
 }: PlotSize & { title: string; points: Point[]; words: Words }) {
   const rows = points.map((point) => {
     const share = point.progress.pctCruzado ?? 0
@@ -58,35 +49,29 @@ export function TrendPlot({
       fill: `var(--color-${trendBarTone(share)})`,
     }
   })
-  const interval = labelInterval(
-    rows.map(({ label }) => label),
-    width - VALUE_AXIS.width,
-  )
   return (
-    <BarChart aria-label={title} width={width} height={height} data={rows} margin={PLOT_MARGIN}>
-      <CartesianGrid {...GRID} />
-      <XAxis {...CATEGORY_AXIS} dataKey="label" interval={interval} />
-      <YAxis {...VALUE_AXIS} domain={[0, 100]} unit="%" />
-      <Tooltip
-        {...TOOLTIP}
-        cursor={BAND_CURSOR}
-        content={({ active, payload }) => {
-          const point: Point | undefined = active ? payload[0]?.payload.point : undefined
-          return (
-            point && (
-              <TooltipBox title={capitalize(words.longMonth(point.month))}>
-                {linesOf(point.progress, words).map((line) => (
-                  <p key={line} className="tabular-nums">
-                    {line}
-                  </p>
-                ))}
-              </TooltipBox>
-            )
+    <ColumnsPlot
+      {...size}
+      title={title}
+      rows={rows}
+      valueAxis={{ domain: [0, 100], unit: '%' }}
+      tooltip={({ active, payload }) => {
+        const point: Point | undefined = active ? payload[0]?.payload.point : undefined
+        return (
+          point && (
+            <TooltipBox title={capitalize(words.longMonth(point.month))}>
+              {linesOf(point.progress, words).map((line) => (
+                <p key={line} className="tabular-nums">
+                  {line}
+                </p>
+              ))}
+            </TooltipBox>
           )
-        }}
-      />
+        )
+      }}
+    >
       <ReferenceLine y={100} stroke="var(--color-ok)" strokeOpacity={0.45} strokeDasharray="4 4" />
-      <Bar dataKey="share" maxBarSize={42} radius={COLUMN_CORNERS} isAnimationActive={false} />
-    </BarChart>
+      <Bar {...COLUMN} dataKey="share" maxBarSize={42} />
+    </ColumnsPlot>
   )
 }

@@ -1,0 +1,38 @@
+import type { ComponentProps, ReactNode } from 'react'
+import { BarChart, CartesianGrid, Tooltip, XAxis, YAxis } from 'recharts'
+import type { PlotSize } from './ChartFrame.tsx'
+import { BAND_CURSOR, CATEGORY_AXIS, GRID, labelInterval, PLOT_MARGIN, TOOLTIP, VALUE_AXIS } from './furniture.ts'
+
+type Props = PlotSize &
+  Pick<ComponentProps<typeof BarChart>, 'barGap' | 'barCategoryGap'> & {
+    /** The accessible name. */
+    title: string
+    rows: Array<{ label: string }>
+    /** What differs from `furniture.ts`. */
+    categoryAxis?: ComponentProps<typeof XAxis>
+    valueAxis?: ComponentProps<typeof YAxis>
+    tooltip: ComponentProps<typeof Tooltip>['content']
+    /** `<Bar {...COLUMN} />` for each series. */
+    children: ReactNode
+  }
+
+/** A `categoryAxis` for a few labels of which none may be skipped: a narrow chart writes them smaller. */
+export const everyLabel = (narrow: boolean) => ({
+  interval: 0,
+  tick: { ...CATEGORY_AXIS.tick, fontSize: narrow ? 9 : 11 },
+})
+
+/** The grid, axes and tooltip round upright columns. */
+export function ColumnsPlot({ title, rows, categoryAxis, valueAxis, tooltip, children, ...chart }: Props) {
+  const labels = rows.map(({ label }) => label)
+  const interval = labelInterval(labels, chart.width - VALUE_AXIS.width)
+  return (
+    <BarChart {...chart} aria-label={title} data={rows} margin={PLOT_MARGIN}>
+      <CartesianGrid {...GRID} />
+      <XAxis {...CATEGORY_AXIS} dataKey="label" interval={interval} {...categoryAxis} />
+      <YAxis {...VALUE_AXIS} {...valueAxis} />
+      <Tooltip {...TOOLTIP} cursor={BAND_CURSOR} content={tooltip} />
+      {children}
+    </BarChart>
+  )
+}
