@@ -1,34 +1,13 @@
-// How the card treats each kind, also those whose renderer is still to come. A kind that is not named has no trait.
+// How the card treats each kind. A kind that is not named has no trait.
+
 import type { WidgetRecord } from '#core/api/boardRecords.ts'
 import type { Permission } from '#core/api/sessionRecords.ts'
+import { RECONCILIATIONS, SCREENS, SCREENS_WITH_OWN_PERIOD } from '#kit/sections/screenKinds.ts'
 
 const among =
   (...kinds: string[]) =>
   ({ tipo }: Pick<WidgetRecord, 'tipo'>) =>
     kinds.includes(tipo)
-
-export const RECONCILIATIONS = ['conciliacion_bancaria', 'conciliacion_ventas', 'conciliacion_liquidaciones']
-const SCREENS_WITH_OWN_PERIOD = [
-  ...RECONCILIATIONS,
-  'impuestos',
-  'liquidaciones',
-  'ventas',
-  'promociones',
-  'cobros',
-  'facturas',
-  'banco',
-  'cheques',
-  'cartera_inversiones',
-  'flujo_caja',
-  'cierre',
-]
-const SCREENS = [
-  ...SCREENS_WITH_OWN_PERIOD,
-  'cuentas_corrientes',
-  'rentabilidad',
-  'crm_pipeline',
-  'finanzas_personales',
-]
 
 export const isReconciliationKind = among(...RECONCILIATIONS)
 export const loadsOwnData = among(...RECONCILIATIONS, 'vista')

@@ -1,39 +1,19 @@
 // How each kind of widget takes to the filters of its section. A kind that is not named takes them all.
+
 import { asRecord } from '#base/values.ts'
 import type { WidgetRecord } from '#core/api/boardRecords.ts'
+import { RECONCILIATIONS, SCREENS } from './screenKinds.ts'
 
 export type FilteredWidget = Pick<WidgetRecord, 'tipo' | 'fuente'>
 
 /** Neither filtered nor searched by the section. */
-const SELF_CONTAINED = [
-  'conciliacion_bancaria',
-  'conciliacion_ventas',
-  'conciliacion_liquidaciones',
-  'flujo_caja',
-  'vista',
-  'banco',
-  'cuentas_corrientes',
-]
+const SELF_CONTAINED = [...RECONCILIATIONS, 'flujo_caja', 'vista', 'banco', 'cuentas_corrientes']
 /** With neither a period nor a search. */
 const TIMELESS = ['nota', 'ejecuciones', 'calendario', 'agenda', 'cronograma', 'cobros_estado', 'cierre']
 
 const IGNORED = new Set([...SELF_CONTAINED, 'cotizaciones', 'reloj', 'objeto', 'kanban', 'formulario', 'presupuesto'])
 const WITHOUT_PERIOD = new Set([...TIMELESS, 'cuentas', 'hallazgos'])
-const WITHOUT_SEARCH = new Set([
-  ...SELF_CONTAINED,
-  ...TIMELESS,
-  'impuestos',
-  'liquidaciones',
-  'ventas',
-  'promociones',
-  'cobros',
-  'facturas',
-  'cheques',
-  'rentabilidad',
-  'crm_pipeline',
-  'finanzas_personales',
-  'cartera_inversiones',
-])
+const WITHOUT_SEARCH = new Set([...SELF_CONTAINED, ...TIMELESS, ...SCREENS])
 const CHARTS = new Set([
   'barras',
   'dona',

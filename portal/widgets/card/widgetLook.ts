@@ -1,6 +1,8 @@
 // The tone and the icon of a card's header.
+
 import type { WidgetRecord } from '#core/api/boardRecords.ts'
 import type { KpiPayload } from '#core/api/widgetRecords.ts'
+import { RECONCILIATIONS } from '#kit/sections/screenKinds.ts'
 import {
   ArrowPathIcon,
   ArrowsRightLeftIcon,
@@ -30,7 +32,6 @@ import {
 } from '#locale/brivokUiIcons.ts'
 import type { Icon } from '#locale/lineIcon.tsx'
 import type { Tone } from '../charts/colours.ts'
-import { RECONCILIATIONS } from '../kindTraits.ts'
 
 type ByKinds<Value> = Array<[Value, ...kinds: string[]]>
 
