@@ -29,3 +29,5 @@ export const initialsOf = (name: string) =>
     .map(([first]) => first)
     .join('')
     .toUpperCase()
+
+export const digitsOf = (text: string) => text.replace(/\D/g, '')

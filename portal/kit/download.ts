@@ -18,6 +18,8 @@ export function saveFile(content: Blob | string, name: string, type = 'text/plai
   setTimeout(() => URL.revokeObjectURL(link.href), ADDRESS_LIFE_MS)
 }
 
+export const saveCsvFile = (csv: string, name: string) => saveFile(csv, name, 'text/csv;charset=utf-8')
+
 function offeredName(disposition: string): string {
   const encoded = /filename\*=utf-8''([^;]+)/i.exec(disposition)?.[1]
   const [, quoted, bare] = /filename=(?:"([^"]*)"|([^;]+))/i.exec(disposition) ?? []

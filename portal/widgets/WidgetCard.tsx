@@ -5,7 +5,7 @@ import { Card, CardHeader } from '#core/ui/Card.tsx'
 import { classNames } from '#core/ui/classNames.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
-import { saveFile } from '#kit/download.ts'
+import { saveCsvFile } from '#kit/download.ts'
 import { ErrorBoundary, StandardFailure } from '#kit/loading/ErrorBoundary.tsx'
 import { TopProgressBar } from '#kit/loading/TopProgressBar.tsx'
 import { widgetTexts } from '#locale/texts/widgets.ts'
@@ -89,9 +89,7 @@ function Widget(props: WidgetCardProps) {
     setAsTable,
     fetching: source.fetching,
     refresh: preview ? undefined : source.refetch,
-    download: () =>
-      data &&
-      saveFile(widgetCsv(data, source.shown.w.fuente?.visualizacion), csvFileName(w.titulo), 'text/csv;charset=utf-8'),
+    download: () => data && saveCsvFile(widgetCsv(data, source.shown.w.fuente?.visualizacion), csvFileName(w.titulo)),
     toggleExpanded: () => setExpanded(!expanded),
   }
   const content = (

@@ -1,7 +1,7 @@
 import { type MouseEvent, type ReactNode, useState } from 'react'
+import { bringIntoView } from '#base/bringIntoView.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import { ChevronDownIcon } from '#locale/brivokUiIcons.ts'
-import { bringIntoView } from '../bringIntoView.ts'
 import { announceReader } from '../readerInteraction.ts'
 import { TranscriptIcon } from '../TranscriptIcon.tsx'
 

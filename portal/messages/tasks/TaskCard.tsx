@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
-import { type ReactNode, useEffect, useId, useState } from 'react'
+import { type ReactNode, useId } from 'react'
 import { useLocation } from 'react-router'
+import { useNow } from '#base/useNow.ts'
 import { asText } from '#base/values.ts'
 import { closeSidePanels, closeTaskWorkspace, openTaskWorkspace, useTaskWorkspace } from '#conversations/panels.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
@@ -20,16 +21,6 @@ import { type FollowedTask, taskQuery } from './taskQuery.ts'
 const TaskWorkspace = lazyComponent(() => import('#chat/panels/TaskWorkspace.tsx'), 'TaskWorkspace')
 
 const POLL_MS = 4000
-
-function useNow(ticking: boolean) {
-  const [now, setNow] = useState(Date.now)
-  useEffect(() => {
-    if (!ticking) return
-    const timer = setInterval(() => setNow(Date.now()), 1000)
-    return () => clearInterval(timer)
-  }, [ticking])
-  return now
-}
 
 type Props = Partial<FollowedTask> & { unread?: boolean; l: Language; children?: ReactNode }
 

@@ -1,4 +1,5 @@
 import { useDeferredValue, useEffect } from 'react'
+import { bringIntoView } from '#base/bringIntoView.ts'
 import type { SectionFilters, SectionRecord } from '#core/api/boardRecords.ts'
 import { Card } from '#core/ui/Card.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
@@ -15,8 +16,6 @@ import type { SectionActions } from './useSectionActions.ts'
 import { useSectionView } from './useSectionView.ts'
 
 /** The answer to a choice in the top bar's menu would else appear far above what the user has scrolled to. */
-const bringIntoView = (line: HTMLElement | null) => void line?.scrollIntoView({ block: 'nearest' })
-
 function Outcome({ action }: { action: SectionActions['saving'] }) {
   if (action.busy || !(action.error || action.notice)) return null
   return (

@@ -1,7 +1,7 @@
 import type { SectionFilters } from '#core/api/boardRecords.ts'
 import type { TreasuryProjectionData } from '#core/api/treasuryRecords.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
-import { saveFile } from '#kit/download.ts'
+import { saveCsvFile } from '#kit/download.ts'
 import { Refreshing, ScreenState } from '#kit/loading/ScreenState.tsx'
 import { WidgetSkeleton } from '#kit/loading/WidgetSkeleton.tsx'
 import { DownloadIcon } from '#locale/brivokUiIcons.ts'
@@ -18,7 +18,7 @@ export function TreasuryProjection({ d, filtros }: { d: TreasuryProjectionData; 
 
   function download() {
     const { content, name } = projectionCsv(query.data, t)
-    saveFile(content, name, 'text/csv;charset=utf-8;')
+    saveCsvFile(content, name)
   }
 
   return (

@@ -1,19 +1,11 @@
-import { useEffect, useMemo, useState } from 'react'
+import { useMemo } from 'react'
+import { useNow } from '#base/useNow.ts'
 import type { ClockData } from '#core/api/treasuryRecords.ts'
 import { isRealDay } from '#locale/calendar.ts'
 import { numberLocale, useLanguage } from '#locale/language.ts'
 import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
 import { clockZoneLabel, clockZones, countdownParts, HOME_ZONE, parseClockTarget } from './clockRules.ts'
-
-function useSecondTick() {
-  const [now, setNow] = useState(Date.now)
-  useEffect(() => {
-    const timer = setInterval(() => setNow(Date.now()), 1000)
-    return () => clearInterval(timer)
-  }, [])
-  return now
-}
 
 function ZoneClock({ timeZone, now }: { timeZone: string; now: number }) {
   const locale = numberLocale(useLanguage())
@@ -62,7 +54,7 @@ function Countdown({ target, withTime, now }: { target: number; withTime: boolea
 }
 
 export function ClockWidget({ d }: { d?: ClockData }) {
-  const now = useSecondTick()
+  const now = useNow()
   const zones = useMemo(() => clockZones(d?.zonas), [d?.zonas])
   const goal = d?.objetivo?.trim() ?? ''
   const target = parseClockTarget(goal)

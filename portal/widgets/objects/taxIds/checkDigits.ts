@@ -9,7 +9,6 @@ export function verdict(tipo: string, normalizado: string, ...steps: Step[]): Ta
   return { valido: !motivo, normalizado, tipo, ...(motivo && { motivo }) }
 }
 
-export const digitsOf = (text: string) => text.replace(/\D/g, '')
 export const reversed = (text: string) => [...text].reverse().join('')
 export const isOneRepeatedDigit = (text: string) => /^(\d)\1+$/.test(text)
 

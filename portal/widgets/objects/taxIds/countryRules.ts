@@ -1,4 +1,5 @@
-import { countdown, digitsOf, isOneRepeatedDigit, reversed, toEleven, verdict, weightedSum } from './checkDigits.ts'
+import { digitsOf } from '#base/text.ts'
+import { countdown, isOneRepeatedDigit, reversed, toEleven, verdict, weightedSum } from './checkDigits.ts'
 
 const CUIT_WEIGHTS = [5, 4, 3, 2, 7, 6, 5, 4, 3, 2]
 const CLABE_WEIGHTS = [3, 7, 1, 3, 7, 1, 3, 7, 1, 3, 7, 1, 3, 7, 1, 3, 7]

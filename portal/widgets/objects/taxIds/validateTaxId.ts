@@ -1,4 +1,5 @@
-import { digitsOf, type TaxIdResult, verdict } from './checkDigits.ts'
+import { digitsOf } from '#base/text.ts'
+import { type TaxIdResult, verdict } from './checkDigits.ts'
 import * as rules from './countryRules.ts'
 
 const ANY_KIND = 'Identificador fiscal'

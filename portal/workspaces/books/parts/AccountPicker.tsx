@@ -1,4 +1,5 @@
 import { type KeyboardEvent, useId, useRef, useState } from 'react'
+import { bringIntoView } from '#base/bringIntoView.ts'
 import { clamp } from '#base/values.ts'
 import type { LedgerAccount } from '#core/api/ledgerRecords.ts'
 import { classNames } from '#core/ui/classNames.ts'
@@ -17,8 +18,6 @@ type Props = {
   soloImputables?: boolean
   className?: string
 }
-
-const keepInSight = (option: HTMLElement | null) => option?.scrollIntoView({ block: 'nearest' })
 
 /** A text field that finds an account. Typing alone never changes the chosen one. */
 export function AccountPicker({ cuentas, value, onChange, etiqueta, soloImputables = true, className }: Props) {
@@ -95,7 +94,7 @@ export function AccountPicker({ cuentas, value, onChange, etiqueta, soloImputabl
           {options.map((account, place) => (
             <button
               key={account.id}
-              ref={place === active ? keepInSight : undefined}
+              ref={place === active ? bringIntoView : undefined}
               id={`${listId}-${place}`}
               type="button"
               role="option"

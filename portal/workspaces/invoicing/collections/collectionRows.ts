@@ -1,3 +1,4 @@
+import { digitsOf } from '#base/text.ts'
 import type { CollectionRow, CollectionTarget } from '#core/api/invoicing/collectionRecords.ts'
 import { businessToday, isRealDay } from '#locale/calendar.ts'
 import { parseDisplayDate } from '#locale/formatDates.ts'
@@ -20,7 +21,7 @@ function targetOf(cell: string): CollectionTarget {
   const [, pointOfSale, number] = VOUCHER.exec(cell) ?? []
   return number
     ? { pointOfSale: Number(pointOfSale), number: Number(number) }
-    : { customerDocumentNumber: cell.replace(/\D/g, '') }
+    : { customerDocumentNumber: digitsOf(cell) }
 }
 
 /** Spreadsheets copy a day as they show it: 5/3/2026. */

@@ -1,4 +1,5 @@
 import { type KeyboardEvent, useState } from 'react'
+import { digitsOf } from '#base/text.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { Customer, Taxpayer } from '#core/api/invoicing/setupRecords.ts'
 import { Button } from '#core/ui/Button.tsx'
@@ -31,7 +32,7 @@ export function CuitLookup({ asking, onFound }: { asking: InvoicingRunner; onFou
   const [cuit, setCuit] = useState('')
   const [found, setFound] = useState<Suggestion | 'nobody'>()
   const suggestion = found === 'nobody' ? undefined : found
-  const isWhole = cuit.replace(/\D/g, '').length === 11
+  const isWhole = digitsOf(cuit).length === 11
 
   async function ask() {
     const { customer, suggested } = await invoicingApi.lookupCustomer(cuit)

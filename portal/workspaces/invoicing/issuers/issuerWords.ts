@@ -5,6 +5,4 @@ export const MODE_CHOICES = { production: 'Comprobantes reales', homologation: '
 export const modeStatus = (mode?: IssuerMode) =>
   mode === 'production' ? 'Facturación real' : MODE_CHOICES.homologation
 
-export const digitsOf = (text: string) => text.replace(/\D/g, '')
-
 export const isWholeCuit = (digits: string) => /^\d{11}$/.test(digits)

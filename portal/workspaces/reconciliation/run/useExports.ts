@@ -3,14 +3,14 @@ import type { ReconciliationGroup, WorkspaceExport } from '#core/api/bankAccount
 import type { Query } from '#core/api/path.ts'
 import type { useAction } from '#kit/actions/useAction.ts'
 import { useCopy } from '#kit/actions/useCopy.ts'
-import { saveFile } from '#kit/download.ts'
+import { saveCsvFile } from '#kit/download.ts'
 import { idsBySide, type Movements, membersOf } from '../movements.ts'
 import { type RunRef, runParameters } from '../queries.ts'
 import { useReconciliationTexts } from '../texts.ts'
 import type { MovementPages } from './useMovementPages.ts'
 
 const only = (rows?: Movements) => ({ seleccion: rows && JSON.stringify(idsBySide(rows)) })
-const save = ({ csv, nombre }: WorkspaceExport) => saveFile(csv, nombre, 'text/csv;charset=utf-8')
+const save = ({ csv, nombre }: WorkspaceExport) => saveCsvFile(csv, nombre)
 
 /** The server writes the file; it is saved or copied as it comes. */
 export function useExports(run: RunRef, pages: MovementPages, errand: ReturnType<typeof useAction>) {

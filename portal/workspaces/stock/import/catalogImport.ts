@@ -1,5 +1,5 @@
 import { asList } from '#base/values.ts'
-import { saveFile } from '#kit/download.ts'
+import { saveCsvFile } from '#kit/download.ts'
 import { replyWith } from '../../shared/answers.ts'
 import { formatQuantity } from '../../shared/figures.ts'
 import { createOperationalApi, path } from '../../shared/operationalApi.ts'
@@ -11,8 +11,7 @@ export const IMPORT_TEMPLATE =
   'sku;nombre;barcode;categoria;talle;color;moneda;costo;precio;stock_minimo;stock_inicial\r\n' +
   'REM-AZUL-M;Remera basica;7790040112349;Indumentaria;M;Azul;ARS;5000;12000;5;10\r\n'
 
-export const downloadImportTemplate = () =>
-  saveFile(IMPORT_TEMPLATE, 'modelo-importacion-stock.csv', 'text/csv;charset=utf-8')
+export const downloadImportTemplate = () => saveCsvFile(IMPORT_TEMPLATE, 'modelo-importacion-stock.csv')
 
 const { post } = createOperationalApi(path`/inventory`)
 

@@ -1,6 +1,6 @@
+import { digitsOf } from '#base/text.ts'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
-import { digitsOf } from '../issuerWords.ts'
 
 type Props = { label: string; value: string; onChange: (digits: string) => void; className?: string }
 

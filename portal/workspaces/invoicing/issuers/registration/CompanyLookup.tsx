@@ -1,3 +1,4 @@
+import { digitsOf } from '#base/text.ts'
 import type { IssuerMode } from '#core/api/invoicing/setupRecords.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
@@ -9,7 +10,7 @@ import { FieldGrid, Form } from '../../parts/Form.tsx'
 import { ReadingFailure } from '../../parts/ReadingFailure.tsx'
 import { Warning } from '../../parts/Warning.tsx'
 import { VerificationBox } from '../access/VerificationBox.tsx'
-import { digitsOf, isWholeCuit, MODE_CHOICES } from '../issuerWords.ts'
+import { isWholeCuit, MODE_CHOICES } from '../issuerWords.ts'
 import { withCuit, withMode } from './registration.ts'
 import type { RegistrationProps } from './useRegistration.ts'
 

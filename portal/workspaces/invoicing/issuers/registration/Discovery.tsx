@@ -1,4 +1,4 @@
-import { joinFacts } from '#base/text.ts'
+import { digitsOf, joinFacts } from '#base/text.ts'
 import type { DiscoveredCompany } from '#core/api/invoicing/issuerRecords.ts'
 import { ActionButton, Button } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
@@ -6,7 +6,6 @@ import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { CheckIcon, SearchIcon } from '#locale/brivokUiIcons.ts'
 import { ButtonRow } from '../../parts/Form.tsx'
 import { ChangeAccessButton } from '../access/ArcaWays.tsx'
-import { digitsOf } from '../issuerWords.ts'
 import { withCompany } from './registration.ts'
 import type { RegistrationProps } from './useRegistration.ts'
 

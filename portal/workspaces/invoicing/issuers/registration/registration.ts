@@ -1,7 +1,7 @@
 // Every change takes the tick away, so that "reviewed" always speaks of what stands on screen.
+import { digitsOf } from '#base/text.ts'
 import type { CompanyPreview, DiscoveredCompany } from '#core/api/invoicing/issuerRecords.ts'
 import type { Issuer, IssuerMode } from '#core/api/invoicing/setupRecords.ts'
-import { digitsOf } from '../issuerWords.ts'
 
 export type Registration = {
   cuit: string

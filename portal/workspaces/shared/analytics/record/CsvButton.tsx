@@ -1,6 +1,6 @@
 import { ActionButton } from '#core/ui/Button.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
-import { saveFile } from '#kit/download.ts'
+import { saveCsvFile } from '#kit/download.ts'
 import { InfinityLoader } from '#kit/loading/InfinityLoader.tsx'
 import { DownloadIcon } from '#locale/brivokUiIcons.ts'
 import { writeCsv } from '#locale/csv.ts'
@@ -22,7 +22,7 @@ export function CsvButton({ file, label, disabled }: Props) {
 
   async function save() {
     const { name, lines, dialect = 'semicolonPoint' } = await file()
-    saveFile(writeCsv(lines, dialect), name, 'text/csv;charset=utf-8')
+    saveCsvFile(writeCsv(lines, dialect), name)
   }
 
   return (
