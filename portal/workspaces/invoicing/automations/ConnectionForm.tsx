@@ -4,13 +4,13 @@ import type { InvoicingSetup, Issuer } from '#core/api/invoicing/setupRecords.ts
 import { Button } from '#core/ui/Button.tsx'
 import { Checkbox } from '#kit/fields/Checkbox.tsx'
 import { Field } from '#kit/fields/Field.tsx'
+import { optionsOf } from '#kit/fields/optionsOf.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { useDraft } from '../../shared/forms/useDraft.ts'
 import { namedOptions } from '../bulk/namedOptions.tsx'
 import { Hint } from '../mail/MailCard.tsx'
 import { ButtonRow, Form } from '../parts/Form.tsx'
-import { optionsOf } from '../parts/optionsOf.tsx'
 import { PaddedCard } from '../parts/PaddedCard.tsx'
 
 /** Factura A from a registered taxpayer, and C from any other. */

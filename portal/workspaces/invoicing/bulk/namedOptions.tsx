@@ -1,4 +1,4 @@
-import { optionsOf } from '../parts/optionsOf.tsx'
+import { optionsOf } from '#kit/fields/optionsOf.tsx'
 
 /** Records as options, after an empty one that asks for the choice. */
 export const namedOptions = (records: Array<{ id: string; name: string }>, prompt?: string) =>

@@ -1,12 +1,12 @@
 import { classNames } from '#core/ui/classNames.ts'
 import { Checkbox } from '#kit/fields/Checkbox.tsx'
 import { Field, LABEL_CLASS } from '#kit/fields/Field.tsx'
+import { optionsOf } from '#kit/fields/optionsOf.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { TextArea, TextInput } from '#kit/fields/TextInput.tsx'
 import { CustomerPicker, UNIDENTIFIED_DOCUMENT } from '../../shared/CustomerPicker.tsx'
 import { DOCUMENT_TYPES, VAT_CONDITIONS } from '../invoice/customers.ts'
 import { FieldGrid } from '../parts/Form.tsx'
-import { optionsOf } from '../parts/optionsOf.tsx'
 import { PaddedCard } from '../parts/PaddedCard.tsx'
 import type { SheetForm } from './useSheetForm.ts'
 

@@ -4,6 +4,7 @@ import type { CrmDeal } from '#core/api/crm.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { DateInput } from '#kit/fields/DateInput.tsx'
 import { Field } from '#kit/fields/Field.tsx'
+import { optionsOf } from '#kit/fields/optionsOf.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { ACTIVITY_KINDS, CRM_KEYS } from '#workspaces/shared/crm.ts'
@@ -69,13 +70,7 @@ export function ActivityForm({ draft, deals, defaultCustomerId = null, onSaved, 
     <form onSubmit={save} className="@container">
       <div className="grid @2xl:grid-cols-6 @sm:grid-cols-3 grid-cols-1 gap-2">
         <Field label="Tipo de actividad" {...place()}>
-          <Select {...choice('kind')}>
-            {[...ACTIVITY_KINDS].map(([kind, label]) => (
-              <option key={kind} value={kind}>
-                {label}
-              </option>
-            ))}
-          </Select>
+          <Select {...choice('kind')}>{optionsOf([...ACTIVITY_KINDS])}</Select>
         </Field>
         <Field label="Resumen" {...place('@sm:col-span-2 @2xl:col-span-4')}>
           <TextInput

@@ -3,11 +3,11 @@ import { Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { Checkbox } from '#kit/fields/Checkbox.tsx'
 import { Field } from '#kit/fields/Field.tsx'
+import { optionsOf } from '#kit/fields/optionsOf.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { ShieldCheckIcon } from '#locale/brivokUiIcons.ts'
 import { formatPointOfSale } from '../../invoice/vouchers.ts'
 import { ButtonRow, FieldGrid, Form } from '../../parts/Form.tsx'
-import { optionsOf } from '../../parts/optionsOf.tsx'
 import { DelegationGuide } from '../access/ArcaWays.tsx'
 import {
   ActivityFields,
