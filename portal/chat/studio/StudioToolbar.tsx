@@ -1,10 +1,10 @@
 import type { StudioState } from '#conversations/studio.ts'
 import { IconButton } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
+import { Segment, Segments } from '#kit/fields/Segments.tsx'
 import { ArrowPathIcon, ChevronRightIcon, Squares2X2Icon } from '#locale/brivokUiIcons.ts'
 import { studioTexts } from '#locale/texts/studio.ts'
 import { useTexts } from '#locale/translate.ts'
-import { Segment, Segments } from '#widgets/Segments.tsx'
 import type { Device } from './StudioPreview.tsx'
 
 const DEVICES: Device[] = ['escritorio', 'movil']

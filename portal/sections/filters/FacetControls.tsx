@@ -1,11 +1,11 @@
 import type { ReactNode } from 'react'
 import { PlatformBadge } from '#core/platforms/PlatformBadge.tsx'
+import { Segment, Segments } from '#kit/fields/Segments.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { StoreIcon } from '#locale/brivokUiIcons.ts'
 import { numberLocale } from '#locale/language.ts'
 import { boardTexts } from '#locale/texts/board.ts'
 import { useTexts } from '#locale/translate.ts'
-import { Segment, Segments } from '#widgets/Segments.tsx'
 import { BAR_SEGMENTS, controlLook } from './barLooks.ts'
 import type { FilterEditor } from './barRules.ts'
 

@@ -2,7 +2,7 @@ import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { ToggleChip } from '#kit/fields/ToggleChip.tsx'
 import { sourceTexts } from '#locale/texts/sources.ts'
 import { useTexts } from '#locale/translate.ts'
-import { Segments } from '../parts/Segments.tsx'
+import { SegmentChoice } from '../parts/SegmentChoice.tsx'
 import type { SourceFilters } from './sourceCards.ts'
 
 const STATUSES = ['all', 'saved', 'available'] as const
@@ -15,7 +15,7 @@ export function SourceFilterBar({ filters, onChange, counter }: Props) {
   return (
     <div className="flex flex-col gap-3">
       <div className="flex flex-wrap items-center justify-between gap-x-4 gap-y-2">
-        <Segments
+        <SegmentChoice
           label={t('source.status_filter')}
           options={STATUSES.map((value) => ({ value, label: t(`source.status_${value}`) }))}
           value={filters.status}

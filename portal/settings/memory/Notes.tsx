@@ -11,7 +11,7 @@ import { knownText, useTexts } from '#locale/translate.ts'
 import { ForgettableNote } from '../parts/ForgettableNote.tsx'
 import { PaneRows } from '../parts/PaneRows.tsx'
 import { ScrollList } from '../parts/ScrollList.tsx'
-import { Segments } from '../parts/Segments.tsx'
+import { SegmentChoice } from '../parts/SegmentChoice.tsx'
 import { NothingYet } from '../parts/smallStates.tsx'
 
 const refresh = ['memory'] as const
@@ -78,7 +78,7 @@ export function VoiceChoice({ mode }: { mode: VoiceMode }) {
     <>
       <div className="flex flex-wrap items-center justify-between gap-2">
         <h3 className="font-semibold text-card">{t('mem.voice')}</h3>
-        <Segments
+        <SegmentChoice
           label={t('mem.voice')}
           options={VOICE_MODES.map((value) => ({ value, label: t(`mem.voice_${value}`) }))}
           value={mode}

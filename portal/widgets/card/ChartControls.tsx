@@ -1,6 +1,7 @@
 import type { ReactNode, Ref } from 'react'
 import { IconButton } from '#core/ui/Button.tsx'
 import { Menu, MenuContent, MenuItem, MenuTrigger } from '#kit/dialogs/Menu.tsx'
+import { Segment, Segments } from '#kit/fields/Segments.tsx'
 import {
   ArrowPathIcon,
   ChartBarIcon,
@@ -11,7 +12,6 @@ import {
 } from '#locale/brivokUiIcons.ts'
 import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
-import { Segment, Segments } from '../Segments.tsx'
 
 export type ChartActions = {
   asTable: boolean

@@ -1,8 +1,8 @@
 import { ActionButton } from '#core/ui/Button.tsx'
+import { Segment, Segments } from '#kit/fields/Segments.tsx'
 import { chartTexts } from '#locale/texts/charts.ts'
 import { useTexts } from '#locale/translate.ts'
 import { Disclosure } from '../Disclosure.tsx'
-import { Segment, Segments } from '../Segments.tsx'
 import type { SeriesInput, SeriesView } from './seriesModel.ts'
 
 const SHAPES = ['linea', 'area', 'columnas'] as const

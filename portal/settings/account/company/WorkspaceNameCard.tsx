@@ -1,5 +1,4 @@
-import { type SubmitEvent, useId, useState } from 'react'
-import type { AccountKind } from '#core/api/accountRecords.ts'
+import { type SubmitEvent, useState } from 'react'
 import { apiClient } from '#core/api/apiClient.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
@@ -11,36 +10,9 @@ import { accountTexts } from '#locale/texts/account.ts'
 import { commonTexts } from '#locale/texts/common.ts'
 import { useTexts } from '#locale/translate.ts'
 import { PaneCard } from '../../parts/PaneCard.tsx'
+import { SegmentChoice } from '../../parts/SegmentChoice.tsx'
 
 const KINDS = ['personal', 'empresa'] as const
-
-function KindChoice({ chosen, onChoose }: { chosen: AccountKind; onChoose: (kind: AccountKind) => void }) {
-  const t = useTexts(accountTexts)
-  const name = useId()
-  return (
-    <div
-      role="radiogroup"
-      aria-label={t('acc.kind')}
-      className="grid grid-cols-2 gap-0.5 rounded-control bg-hover p-0.75"
-    >
-      {KINDS.map((kind) => (
-        <label
-          key={kind}
-          className="relative grid h-7.5 pointer-coarse:h-9.5 place-items-center rounded-compact text-compact text-muted hover:text-ink has-checked:bg-surface has-checked:font-semibold has-checked:text-ink has-checked:shadow-card"
-        >
-          <input
-            type="radio"
-            name={name}
-            checked={kind === chosen}
-            onChange={() => onChoose(kind)}
-            className="absolute inset-0 size-full cursor-pointer appearance-none rounded-compact"
-          />
-          {t(`acc.kind_${kind}`)}
-        </label>
-      ))}
-    </div>
-  )
-}
 
 type Workspace = Parameters<typeof apiClient.saveEspacio>[0]
 
@@ -66,7 +38,12 @@ export function WorkspaceNameCard({ nombre, personal }: { nombre: string; person
   return (
     <PaneCard mark={<CompaniesIcon />} title={t('acc.space')} description={t('acc.space_hint')}>
       <form onSubmit={submit} className="flex flex-col gap-3.5">
-        <KindChoice chosen={draft.cuenta} onChoose={(cuenta) => edit({ cuenta })} />
+        <SegmentChoice
+          label={t('acc.kind')}
+          options={KINDS.map((value) => ({ value, label: t(`acc.kind_${value}`) }))}
+          value={draft.cuenta}
+          onChange={(cuenta) => edit({ cuenta })}
+        />
         <Field label={t(`acc.name_${draft.cuenta}`)}>
           <TextInput required maxLength={80} value={draft.nombre} onChange={(text) => edit({ nombre: text })} />
         </Field>

@@ -1,11 +1,10 @@
 import type { ReactNode } from 'react'
 import type { Figure } from '#core/api/analyticRecords.ts'
-import { classNames } from '#core/ui/classNames.ts'
+import { Segment, Segments } from '#kit/fields/Segments.tsx'
 import { formatMoney, formatNumber } from '#locale/formatNumbers.ts'
 import type { Icon } from '#locale/lineIcon.tsx'
 import { analyticsTexts } from '#locale/texts/analytics.ts'
 import { useTexts } from '#locale/translate.ts'
-import { Segment, Segments } from '#widgets/Segments.tsx'
 
 export type View<Value> = { value: Value; label: string; icon?: Icon; count?: number; amount?: Figure; note?: string }
 
@@ -18,10 +17,7 @@ export function ViewSwitch<Value extends string>(props: Choice<Value> & { views:
   const t = useTexts(analyticsTexts)
   const hasAmounts = props.views.some(({ amount }) => amount != null)
   return (
-    <Segments
-      label={props.label ?? t('an.view')}
-      className={classNames('*:h-7 *:grow *:justify-center *:px-2.5 *:text-compact', hasAmounts && AMOUNT_UNDER)}
-    >
+    <Segments label={props.label ?? t('an.view')} roomy className={hasAmounts ? AMOUNT_UNDER : undefined}>
       {props.views.map(({ value, label, icon: Drawing, count, amount, note }) => (
         <Segment key={value} pressed={value === props.value} onClick={() => props.onChange(value)}>
           {Drawing && <Drawing className="@max-2xl:hidden" />}

@@ -1,0 +1,35 @@
+import type { ComponentProps, ReactNode } from 'react'
+import { classNames } from '#core/ui/classNames.ts'
+
+type Props = {
+  label: string
+  /** For a choice that stands by itself, not in a card's head: larger, and filling the track. */
+  roomy?: boolean
+  className?: string
+  children: ReactNode
+}
+
+const ROOMY = '*:h-7 *:grow *:justify-center *:px-2.5 *:text-compact'
+
+/** A few choices side by side, of which the pressed one is raised. */
+export function Segments({ label, roomy, className, children }: Props) {
+  return (
+    <fieldset
+      aria-label={label}
+      className={classNames('flex min-w-0 flex-wrap rounded-compact bg-hover p-0.5', roomy && ROOMY, className)}
+    >
+      {children}
+    </fieldset>
+  )
+}
+
+export function Segment({ pressed, ...props }: ComponentProps<'button'> & { pressed: boolean }) {
+  return (
+    <button
+      type="button"
+      aria-pressed={pressed}
+      className="touch-target inline-flex h-6 items-center gap-1.5 whitespace-nowrap rounded-md px-2 text-caption text-muted transition-colors hover:text-ink aria-disabled:opacity-50 aria-pressed:bg-surface aria-pressed:text-ink aria-pressed:shadow-card dark:aria-pressed:bg-ink/12 [&_svg]:size-3.5"
+      {...props}
+    />
+  )
+}
