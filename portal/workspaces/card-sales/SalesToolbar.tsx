@@ -1,8 +1,13 @@
 import type { Figure } from '#core/api/analyticRecords.ts'
 import type { SaleStatus, SalesSummary, SalesWorkspaceData } from '#core/api/cardSaleRecords.ts'
 import { ChartBarIcon, InstallmentsIcon, TableCellsIcon } from '#locale/brivokUiIcons.ts'
-import { DrillChips, DrillSelect } from '#workspaces/shared/analytics/controls/Drills.tsx'
-import { GROUP_DRILLS, GROUP_VIEWS } from '#workspaces/shared/analytics/controls/groupChoices.ts'
+import { CardSelect, DrillChips, DrillSelect } from '#workspaces/shared/analytics/controls/Drills.tsx'
+import {
+  chipsOfDrills,
+  GROUP_DRILLS,
+  GROUP_VIEWS,
+  wordedViews,
+} from '#workspaces/shared/analytics/controls/groupChoices.ts'
 import { ListSearch } from '#workspaces/shared/analytics/controls/ListSearch.tsx'
 import { StatusTabs } from '#workspaces/shared/analytics/controls/StatusTabs.tsx'
 import { Toolbar, ViewSwitch } from '#workspaces/shared/analytics/controls/Switches.tsx'
@@ -47,7 +52,7 @@ export function SalesToolbar({ first, summary, controls, change }: Props) {
   const tabs = statusesOf(summary)
     .filter(({ value, count, always }) => always || value === status || count !== 0)
     .map((tab) => ({ ...tab, label: t(`sales.status_${tab.value}`) }))
-  const views = VIEWS.map((each) => ({ ...each, label: t(each.text) }))
+  const views = wordedViews(VIEWS, t)
 
   return (
     <>
@@ -58,13 +63,7 @@ export function SalesToolbar({ first, summary, controls, change }: Props) {
         onChange={(chosen) => change({ status: chosen, view: 'operaciones' })}
       />
       <Toolbar lead={<ViewSwitch views={views} value={view} onChange={(chosen) => change({ view: chosen })} />}>
-        <DrillSelect
-          label={t('an.card_filter')}
-          all={t('an.all_cards')}
-          choices={first.por_tarjeta}
-          value={controls.tarjeta}
-          onChange={(tarjeta) => change({ tarjeta })}
-        />
+        <CardSelect choices={first.por_tarjeta} value={controls.tarjeta} onChange={(tarjeta) => change({ tarjeta })} />
         <DrillSelect
           label={t('sales.plan_filter')}
           all={t('sales.all_plans')}
@@ -82,10 +81,7 @@ export function SalesToolbar({ first, summary, controls, change }: Props) {
           />
         )}
       </Toolbar>
-      <DrillChips
-        chips={DRILLS.map((drill) => ({ ...drill, word: t(drill.text), name: controls[drill.id]?.nombre }))}
-        onClear={(drill) => change({ [drill]: undefined })}
-      />
+      <DrillChips chips={chipsOfDrills(DRILLS, controls, t)} onClear={(drill) => change({ [drill]: undefined })} />
     </>
   )
 }

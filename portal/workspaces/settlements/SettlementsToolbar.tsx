@@ -1,7 +1,12 @@
 import type { SettlementStatus, SettlementsSummary, SettlementsWorkspaceData } from '#core/api/settlementRecords.ts'
 import { CalendarDaysIcon, ChartBarIcon, TableCellsIcon } from '#locale/brivokUiIcons.ts'
-import { DrillChips, DrillSelect } from '#workspaces/shared/analytics/controls/Drills.tsx'
-import { GROUP_DRILLS, GROUP_VIEWS } from '#workspaces/shared/analytics/controls/groupChoices.ts'
+import { CardSelect, DrillChips } from '#workspaces/shared/analytics/controls/Drills.tsx'
+import {
+  chipsOfDrills,
+  GROUP_DRILLS,
+  GROUP_VIEWS,
+  wordedViews,
+} from '#workspaces/shared/analytics/controls/groupChoices.ts'
 import { ListSearch } from '#workspaces/shared/analytics/controls/ListSearch.tsx'
 import { type StatusTab, StatusTabs } from '#workspaces/shared/analytics/controls/StatusTabs.tsx'
 import { Toolbar, ViewSwitch } from '#workspaces/shared/analytics/controls/Switches.tsx'
@@ -49,11 +54,7 @@ export function SettlementsToolbar({ first, summary, controls, change }: Props) 
       ...(summary && { count, amount }),
     }))
   const viewSwitch = (
-    <ViewSwitch
-      views={VIEWS.map((each) => ({ ...each, label: t(each.text) }))}
-      value={controls.view}
-      onChange={(view) => change({ view })}
-    />
+    <ViewSwitch views={wordedViews(VIEWS, t)} value={controls.view} onChange={(view) => change({ view })} />
   )
 
   return (
@@ -65,13 +66,7 @@ export function SettlementsToolbar({ first, summary, controls, change }: Props) 
         onChange={(status) => change({ status, view: 'liquidaciones' })}
       />
       <Toolbar lead={viewSwitch}>
-        <DrillSelect
-          label={t('an.card_filter')}
-          all={t('an.all_cards')}
-          choices={first.por_tarjeta}
-          value={controls.tarjeta}
-          onChange={(tarjeta) => change({ tarjeta })}
-        />
+        <CardSelect choices={first.por_tarjeta} value={controls.tarjeta} onChange={(tarjeta) => change({ tarjeta })} />
         {controls.view !== 'dia' && controls.view !== 'evolucion' && (
           <ListSearch
             label={t('settlements.search')}
@@ -83,7 +78,7 @@ export function SettlementsToolbar({ first, summary, controls, change }: Props) 
         )}
       </Toolbar>
       <DrillChips
-        chips={GROUP_DRILLS.map((drill) => ({ ...drill, word: t(drill.text), name: controls[drill.id]?.nombre }))}
+        chips={chipsOfDrills(GROUP_DRILLS, controls, t)}
         onClear={(drill) => change({ [drill]: undefined })}
       />
     </>

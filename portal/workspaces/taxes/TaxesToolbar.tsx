@@ -1,8 +1,13 @@
 import type { TaxConceptRow, TaxesWorkspaceData } from '#core/api/taxRecords.ts'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { ChartBarIcon, GlobeAltIcon, TableCellsIcon } from '#locale/brivokUiIcons.ts'
-import { DrillChips, DrillSelect } from '#workspaces/shared/analytics/controls/Drills.tsx'
-import { GROUP_DRILLS, GROUP_VIEWS } from '#workspaces/shared/analytics/controls/groupChoices.ts'
+import { CardSelect, DrillChips } from '#workspaces/shared/analytics/controls/Drills.tsx'
+import {
+  chipsOfDrills,
+  GROUP_DRILLS,
+  GROUP_VIEWS,
+  wordedViews,
+} from '#workspaces/shared/analytics/controls/groupChoices.ts'
 import { StatusTabs } from '#workspaces/shared/analytics/controls/StatusTabs.tsx'
 import { Toolbar, ViewSwitch } from '#workspaces/shared/analytics/controls/Switches.tsx'
 import type { Change } from '#workspaces/shared/analytics/data/useControls.ts'
@@ -71,15 +76,13 @@ export function TaxesToolbar({ first, rows, controls, change }: Props) {
         lead={
           <ViewSwitch
             label={t('taxes.grouping')}
-            views={groupings.map((each) => ({ ...each, label: t(each.text) }))}
+            views={wordedViews(groupings, t)}
             value={grouping}
             onChange={(chosen) => choose({ grouping: chosen })}
           />
         }
       >
-        <DrillSelect
-          label={t('an.card_filter')}
-          all={t('an.all_cards')}
+        <CardSelect
           choices={first.por_tarjeta}
           value={controls.tarjeta}
           onChange={(tarjeta) => (tarjeta ? choose : change)({ tarjeta })}
@@ -96,7 +99,7 @@ export function TaxesToolbar({ first, rows, controls, change }: Props) {
         )}
       </Toolbar>
       <DrillChips
-        chips={[STORE, CARD].map((drill) => ({ ...drill, word: t(drill.text), name: controls[drill.id]?.nombre }))}
+        chips={chipsOfDrills([STORE, CARD], controls, t)}
         onClear={(drill) => choose({ [drill]: undefined })}
       />
     </>

@@ -40,6 +40,11 @@ export function DrillSelect({ label, all, choices, value, onChange }: SelectProp
   )
 }
 
+export function CardSelect(select: Omit<SelectProps, 'label' | 'all'>) {
+  const t = useTexts(analyticsTexts)
+  return <DrillSelect {...select} label={t('an.card_filter')} all={t('an.all_cards')} />
+}
+
 /** Without a `name` the drill is not set, and has no chip. */
 type DrillChip<Id> = {
   id: Id

@@ -1,3 +1,4 @@
+import type { NamedGroup } from '#core/api/analyticRecords.ts'
 import { CreditCardIcon, Squares2X2Icon, StoreIcon } from '#locale/brivokUiIcons.ts'
 
 /** The three breakdowns, for a `ViewSwitch`. */
@@ -13,3 +14,16 @@ export const GROUP_DRILLS = [
   { id: 'tarjeta', text: 'an.card', icon: CreditCardIcon },
   { id: 'plataforma', text: 'an.platform', icon: Squares2X2Icon },
 ] as const
+
+type Words<Key> = (text: Key) => string
+
+/** Views with their `text` in the reader's language. */
+export const wordedViews = <View extends { text: string }>(views: readonly View[], t: Words<View['text']>) =>
+  views.map((view) => ({ ...view, label: t(view.text) }))
+
+/** A chip for each drill, named after the group that the controls hold under its id. */
+export const chipsOfDrills = <Drill extends { id: string; text: string }>(
+  drills: readonly Drill[],
+  controls: Partial<Record<NoInfer<Drill['id']>, NamedGroup>>,
+  t: Words<Drill['text']>,
+) => drills.map((drill) => ({ ...drill, word: t(drill.text), name: controls[drill.id as Drill['id']]?.nombre }))
