@@ -1,16 +1,10 @@
 import type { BillDueState } from '#core/api/billRecords.ts'
 import { Pill, type PillTone } from '#core/ui/Pill.tsx'
 import { formatNumber } from '#locale/formatNumbers.ts'
+import { DUE_TONES } from '#widgets/dueStates.tsx'
 import { type BillsTexts, useBillsTexts } from './billsTexts.ts'
 
-const TONES: Record<BillDueState, PillTone> = {
-  vencida: 'bad',
-  hoy: 'warn',
-  semana: 'warn',
-  futura: 'neutral',
-  pagada: 'ok',
-  sin_dato: 'neutral',
-}
+const TONES: Record<BillDueState, PillTone> = { ...DUE_TONES, sin_dato: 'neutral' }
 
 function wordsOf(state: BillDueState, days: number | null, t: BillsTexts) {
   const n = formatNumber(Math.abs(days ?? 0))

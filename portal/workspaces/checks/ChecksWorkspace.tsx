@@ -9,13 +9,14 @@ import type { WorkspaceProps } from '#widgets/workspaceProps.ts'
 import { pagesOf } from '#workspaces/shared/analytics/data/pagesOf.ts'
 import { useControls, useLeadTo } from '#workspaces/shared/analytics/data/useControls.ts'
 import { useWorkspaceData } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
+import { useChartShown } from '#workspaces/shared/analytics/figures/useChartShown.ts'
 import { ListCard, Overview, Workspace } from '#workspaces/shared/analytics/Workspace.tsx'
 import { ChecksOverview } from './ChecksOverview.tsx'
 import { ChecksToolbar } from './ChecksToolbar.tsx'
 import { checkKey, checksRequest, listOfStatus, START } from './checkControls.ts'
 import { CheckList } from './list/CheckList.tsx'
 import { ChecksByBank, ChecksByStatus } from './summaries/groupTables.tsx'
-import { Maturities, useChartToggle } from './summaries/Maturities.tsx'
+import { Maturities } from './summaries/Maturities.tsx'
 
 const PAGE_SIZE = 50
 const PAGING = pagesOf<CheckRecord>(checkKey)
@@ -24,7 +25,7 @@ export function ChecksWorkspace({ d, filtros = {}, preview }: WorkspaceProps<Che
   const { periodo, desde, hasta, plataforma, sociedad } = filtros
   const [controls, change] = useControls(START)
   const { leadTo, listCard } = useLeadTo(change)
-  const chart = useChartToggle()
+  const chart = useChartShown('brivok:checks:showChart')
   useHideSectionPeriod(controls.view === 'agenda')
 
   // The open row outlives a change of view, but none of the section's filters.

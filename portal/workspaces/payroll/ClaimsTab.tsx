@@ -5,7 +5,7 @@ import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { formatDate } from '#locale/formatDates.ts'
 import { centsToMoney } from '../shared/figures.ts'
 import { WriteButton } from '../shared/forms/WriteButton.tsx'
-import { RecordTable, Stacked } from '../shared/page/RecordTable.tsx'
+import { OverActions, RecordTable, Stacked } from '../shared/page/RecordTable.tsx'
 import { TitledCard } from '../shared/page/TitledCard.tsx'
 import type { Writes } from '../shared/page/useWrites.ts'
 import { ClaimForm } from './ClaimForm.tsx'
@@ -73,12 +73,7 @@ function ClaimTable({ claims, writes }: { claims: ExpenseClaim[]; writes: Writes
           key: 'amount',
           header: 'Importe',
           align: 'right',
-          render: (row) => (
-            <div className="grid justify-items-end gap-2">
-              {amount(row)}
-              {actions(row)}
-            </div>
-          ),
+          render: (row) => <OverActions actions={actions(row)}>{amount(row)}</OverActions>,
         },
       ]}
     />

@@ -5,7 +5,7 @@ import { Pill } from '#core/ui/Pill.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatQuantity } from '../shared/figures.ts'
-import { RecordTable, Stacked } from '../shared/page/RecordTable.tsx'
+import { OverActions, RecordTable, Stacked } from '../shared/page/RecordTable.tsx'
 import { TitledCard } from '../shared/page/TitledCard.tsx'
 import type { Writes } from '../shared/page/useWrites.ts'
 import { LeaveForm } from './LeaveForm.tsx'
@@ -60,12 +60,7 @@ function LeaveTable({ leaves, writes }: { leaves: LeaveRequest[]; writes: Writes
           key: 'state',
           header: 'Estado',
           align: 'right',
-          render: (row) => (
-            <div className="grid justify-items-end gap-2">
-              {state(row)}
-              {actions(row)}
-            </div>
-          ),
+          render: (row) => <OverActions actions={actions(row)}>{state(row)}</OverActions>,
         },
       ]}
     />

@@ -4,7 +4,7 @@ import { useCan } from '#core/access.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { WriteButton } from '../shared/forms/WriteButton.tsx'
-import { RecordTable, Stacked } from '../shared/page/RecordTable.tsx'
+import { OverActions, RecordTable, Stacked } from '../shared/page/RecordTable.tsx'
 import { TitledCard } from '../shared/page/TitledCard.tsx'
 import type { Writes } from '../shared/page/useWrites.ts'
 import { ticketsQuery } from './queries.ts'
@@ -85,12 +85,7 @@ function TicketTable({ tickets, writes }: { tickets: ServiceTicket[]; writes: Wr
           key: 'state',
           header: 'Estado',
           align: 'right',
-          render: (row) => (
-            <div className="grid justify-items-end gap-2">
-              {state(row)}
-              {action(row)}
-            </div>
-          ),
+          render: (row) => <OverActions actions={action(row)}>{state(row)}</OverActions>,
         },
       ]}
     />

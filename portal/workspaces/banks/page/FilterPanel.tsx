@@ -6,7 +6,7 @@ import { DateInput } from '#kit/fields/DateInput.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { FilterChips } from '../../shared/page/FilterChips.tsx'
-import { TextButton } from '../TextButton.tsx'
+import { TextButton } from '../../shared/page/TextButton.tsx'
 import { bankPeriodRange, filterCount, QUICK_PERIODS } from './bankFilters.ts'
 import type { Banks } from './useBanks.ts'
 

@@ -4,7 +4,7 @@ import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { openSettings } from '#kit/navStore.ts'
 import { BuildingLibraryIcon, CollectionsIcon } from '#locale/brivokUiIcons.ts'
 import { counted } from '../../shared/counted.ts'
-import { TEXT_LINK } from '../TextButton.tsx'
+import { TEXT_LINK } from '../../shared/page/TextButton.tsx'
 
 export function MatchesBanner({ count }: { count: number }) {
   if (!count) return null

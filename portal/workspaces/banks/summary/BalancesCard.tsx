@@ -1,12 +1,12 @@
 import { joinFacts } from '#base/text.ts'
 import type { BankAccount } from '#core/api/bankRecords.ts'
 import { classNames } from '#core/ui/classNames.ts'
+import { TextButton } from '../../shared/page/TextButton.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { accountShare, byBalance, cbuEnding, staleDays } from '../accounts/accountRules.ts'
 import { ShareBar } from '../accounts/ShareBar.tsx'
 import { BankLogo } from '../BankLogo.tsx'
 import { countAccounts, currencyLabel, formatBalance, formatFullTimestamp, formatUpdatedAt } from '../bankWords.ts'
-import { TextButton } from '../TextButton.tsx'
 
 type Opening = { onOpen?: (account: BankAccount) => void }
 

@@ -2,11 +2,11 @@ import { joinFacts } from '#base/text.ts'
 import type { BankMovement, BanksData } from '#core/api/bankRecords.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatNumber } from '#locale/formatNumbers.ts'
+import { TextButton } from '../../shared/page/TextButton.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { BankLogo } from '../BankLogo.tsx'
 import { MovementAmount, MovementLine } from '../movements/movementParts.tsx'
 import { referenceOf } from '../movements/movementRules.ts'
-import { TextButton } from '../TextButton.tsx'
 
 const RECENT = 6
 

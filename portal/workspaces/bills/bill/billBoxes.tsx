@@ -4,14 +4,12 @@ import type { ReceivedBillDetail } from '#core/api/billRecords.ts'
 import { BuildingLibraryIcon } from '#locale/brivokUiIcons.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatMoney, formatNumber } from '#locale/formatNumbers.ts'
-import { RecordBox } from '#workspaces/shared/analytics/record/RecordPanel.tsx'
+import { BoxSentence, RecordBox } from '#workspaces/shared/analytics/record/RecordPanel.tsx'
 import { useBillsTexts } from '../billsTexts.ts'
 
 const MOST_FURTHER_DATA = 6
 
 type Props = { bill: ReceivedBillDetail }
-
-const Sentence = ({ children }: { children: string }) => <p className="px-3 py-2.5 text-muted">{children}</p>
 
 const Line = ({ value, children }: { value: string; children: ReactNode }) => (
   <div className="flex items-baseline justify-between gap-3">
@@ -41,7 +39,7 @@ export function LineItems({ bill: { lineas, total, moneda } }: Props) {
           </li>
         </ul>
       ) : (
-        <Sentence>{t('bill.no_lines')}</Sentence>
+        <BoxSentence>{t('bill.no_lines')}</BoxSentence>
       )}
     </RecordBox>
   )
@@ -66,7 +64,7 @@ export function BankPayment({ bill: { pago_banco: debit, pagada, moneda } }: Pro
           )}
         </div>
       ) : (
-        <Sentence>{t(pagada ? 'bill.paid_by_hand' : 'bill.no_debit')}</Sentence>
+        <BoxSentence>{t(pagada ? 'bill.paid_by_hand' : 'bill.no_debit')}</BoxSentence>
       )}
     </RecordBox>
   )

@@ -1,17 +1,15 @@
-import { useState } from 'react'
-import { localStore } from '#base/storage.ts'
 import type { ChecksOfMonth } from '#core/api/checkRecords.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { formatMoney, formatNumber } from '#locale/formatNumbers.ts'
 import { monthLabel } from '#locale/months.ts'
 import { chartColors, toneColors } from '#widgets/charts/colours.ts'
 import { SeriesChart } from '#widgets/charts/SeriesChart.tsx'
+import type { ChartShown } from '#workspaces/shared/analytics/figures/useChartShown.ts'
 import { BreakdownTable } from '#workspaces/shared/analytics/tables/BreakdownTable.tsx'
 import { useCheckTexts } from '../checkWords.ts'
 import { Amount } from './groupTables.tsx'
 
 // With colons, unlike our other keys: it is stored under this name on people's computers.
-const CHART_KEY = 'brivok:checks:showChart'
 const MOST_COLUMNS = 18
 
 /** From the foot of a column to its top. */
@@ -22,19 +20,9 @@ const GROUPS = [
   { key: 'rechazados', look: 'text-bad', colour: toneColors.red },
 ] as const
 
-/** The workspace holds it, so that it outlives a change of view where nothing can be stored. */
-export function useChartToggle() {
-  const [shown, setShown] = useState(() => localStore.get(CHART_KEY) !== '0')
-  function flip() {
-    setShown(!shown)
-    localStore.set(CHART_KEY, shown ? '0' : '1')
-  }
-  return { shown, flip }
-}
-
 const ifAny = (amount: number) => (amount > 0 ? amount : null)
 
-export function Maturities({ months, chart }: { months: ChecksOfMonth[]; chart: ReturnType<typeof useChartToggle> }) {
+export function Maturities({ months, chart }: { months: ChecksOfMonth[]; chart: ChartShown }) {
   const t = useCheckTexts()
   const rows = months.map((month) => ({ ...month, clave: month.mes, nombre: monthLabel(month.mes) }))
   const drawn = rows.slice(-MOST_COLUMNS)
@@ -43,7 +31,7 @@ export function Maturities({ months, chart }: { months: ChecksOfMonth[]; chart: 
       <div className="grid grid-cols-1 gap-2 border-b @lg:px-4.5 p-3">
         <div className="flex items-center justify-between gap-3">
           <p className="font-semibold">{t('chk.by_month')}</p>
-          <ActionButton type="button" onClick={chart.flip} className="shrink-0 print:hidden">
+          <ActionButton type="button" onClick={chart.toggle} className="shrink-0 print:hidden">
             {t(chart.shown ? 'chk.hide_chart' : 'chk.show_chart')}
           </ActionButton>
         </div>

@@ -6,6 +6,7 @@ import type { WorkspaceProps } from '#widgets/workspaceProps.ts'
 import { CurrencySwitch } from '#workspaces/shared/analytics/controls/Switches.tsx'
 import { useControls, useSettledSearch } from '#workspaces/shared/analytics/data/useControls.ts'
 import { useWorkspaceData } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
+import { useChartShown } from '#workspaces/shared/analytics/figures/useChartShown.ts'
 import { ListCard, Overview, Workspace } from '#workspaces/shared/analytics/Workspace.tsx'
 import { areRows, checked } from '#workspaces/shared/checked.ts'
 import { BankTable } from './BankTable.tsx'
@@ -14,7 +15,7 @@ import { InvestmentFigures } from './InvestmentFigures.tsx'
 import { InvestmentToolbar } from './InvestmentToolbar.tsx'
 import { investmentsRequest, KEPT, START, subjectOf } from './investmentControls.ts'
 import { PositionList } from './PositionList.tsx'
-import { useChartShown, ValuationChart } from './ValuationChart.tsx'
+import { ValuationChart } from './ValuationChart.tsx'
 
 const fetchInvestments = (query: Query, signal?: AbortSignal) =>
   checked(apiClient.investmentsWorkspace(query, signal), ({ monedas, posiciones, por_banco, evolucion, historial }) =>
@@ -25,7 +26,7 @@ export function InvestmentsWorkspace({ d, filtros = {}, preview }: WorkspaceProp
   const start = { ...START, currency: d?.moneda_activa }
   const [controls, change] = useControls(start, subjectOf(filtros), KEPT)
   const search = useSettledSearch(controls.typed, 200)
-  const chart = useChartShown()
+  const chart = useChartShown('brivok:investments:showChart')
   const { tab } = controls
   useHideSectionPeriod(tab === 'posiciones' || tab === 'banco')
   const source = useWorkspaceData({

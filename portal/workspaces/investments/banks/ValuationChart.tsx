@@ -1,5 +1,4 @@
-import { useMemo, useState } from 'react'
-import { localStore } from '#base/storage.ts'
+import { useMemo } from 'react'
 import type { InvestmentsWorkspaceData } from '#core/api/investmentRecords.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { CardTitle } from '#core/ui/Card.tsx'
@@ -7,19 +6,8 @@ import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatMoney } from '#locale/formatNumbers.ts'
 import { SeriesChart } from '#widgets/charts/SeriesChart.tsx'
+import type { ChartShown } from '../../shared/analytics/figures/useChartShown.ts'
 import { useInvestmentTexts } from './investmentWords.ts'
-
-const SHOWN_KEY = 'brivok:investments:showChart'
-
-/** The workspace holds it, so that it outlasts a change of tab even where it cannot be stored. */
-export function useChartShown() {
-  const [shown, setShown] = useState(() => localStore.get(SHOWN_KEY) !== '0')
-  function toggle() {
-    localStore.set(SHOWN_KEY, shown ? '0' : '1')
-    setShown(!shown)
-  }
-  return { shown, toggle }
-}
 
 type Props = { data: InvestmentsWorkspaceData }
 
@@ -43,7 +31,7 @@ function DailyValues({ data: { evolucion, moneda_activa: currency } }: Props) {
   )
 }
 
-export function ValuationChart({ data, shown, toggle }: Props & ReturnType<typeof useChartShown>) {
+export function ValuationChart({ data, shown, toggle }: Props & ChartShown) {
   const t = useInvestmentTexts()
   const notice = data.evolucion.length ? !shown && t('invest.chart_hidden') : t('invest.no_valuations')
   return (

@@ -6,9 +6,10 @@ import { ConfirmIcon } from '#locale/brivokUiIcons.ts'
 import { monthEndTexts } from '#locale/texts/monthEnd.ts'
 import { useTexts } from '#locale/translate.ts'
 import { screenPath } from '#messages/screenPath.ts'
+import { TEXT_LINK } from '../../shared/page/TextButton.tsx'
 import { levelTone } from '../closeTones.ts'
 import { closeAreaIcon } from './closeAreas.ts'
-import { FindingRow, TEXT_LINK } from './FindingRow.tsx'
+import { FindingRow } from './FindingRow.tsx'
 
 export type SeverityFilter = 'todos' | 'alerta' | 'atencion'
 

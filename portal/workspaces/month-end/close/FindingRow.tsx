@@ -5,10 +5,9 @@ import type { Icon } from '#locale/lineIcon.tsx'
 import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
 import { screenPath } from '#messages/screenPath.ts'
+import { TEXT_LINK } from '../../shared/page/TextButton.tsx'
 import { FindingText } from '../FindingText.tsx'
 import { SeverityMark } from './SeverityMark.tsx'
-
-export const TEXT_LINK = 'touch-target rounded-sm font-semibold text-accent text-compact hover:underline print:hidden'
 
 type Props = { finding: CloseFinding; linkText?: string; icon?: Icon }
 

@@ -40,3 +40,11 @@ export function Stacked({ under, children }: { under?: ReactNode; children: Reac
     </>
   )
 }
+
+/** The last cell of a narrow row: a state or an amount, over the row's buttons. */
+export const OverActions = ({ actions, children }: { actions: ReactNode; children: ReactNode }) => (
+  <div className="grid justify-items-end gap-2">
+    {children}
+    {actions}
+  </div>
+)

@@ -10,12 +10,10 @@ import type { Columns } from '#kit/table/columns.ts'
 import { DataTable } from '#kit/table/DataTable.tsx'
 import { formatDateOrEmpty } from '#locale/formatDates.ts'
 import { formatMoney, formatNumber, formatPercent } from '#locale/formatNumbers.ts'
-import { RecordBox, RecordLines } from '../analytics/record/RecordPanel.tsx'
+import { BoxSentence, RecordBox, RecordLines } from '../analytics/record/RecordPanel.tsx'
 import { Platform } from '../analytics/tables/cells.tsx'
 import { BankStatusBadge } from './BankStatusBadge.tsx'
 import { categoryWord, type SettlementTexts, useSettlementTexts } from './settlementWords.ts'
-
-const Sentence = ({ children }: { children: string }) => <p className="px-3 py-3 text-muted">{children}</p>
 
 /** In a narrow list the base and the rate leave their columns and stand under the concept. */
 const CONCEPTS_LOOK = '[&_tr>*]:px-3! @max-lg:[&_tr>:is(:nth-child(2),:nth-child(3))]:hidden print:max-h-none!'
@@ -63,7 +61,7 @@ export function DeductionsBlock({ concepts }: { concepts: SettlementConcept[] })
           className={CONCEPTS_LOOK}
         />
       ) : (
-        <Sentence>{t('settlement.no_deductions')}</Sentence>
+        <BoxSentence>{t('settlement.no_deductions')}</BoxSentence>
       )}
     </RecordBox>
   )
@@ -91,7 +89,7 @@ export function BankBlock({ row, credit }: BankProps) {
           <div className="wrap-anywhere text-caption text-muted">{credit.descripcion}</div>
         </div>
       ) : (
-        <Sentence>{t('settlement.no_credit')}</Sentence>
+        <BoxSentence>{t('settlement.no_credit')}</BoxSentence>
       )}
     </RecordBox>
   )
@@ -121,7 +119,7 @@ export function SalesBlock({ record: { ventas, ventas_cantidad, ventas_bruto } }
           ))}
         </ul>
       ) : (
-        <Sentence>{t('settlement.no_sales')}</Sentence>
+        <BoxSentence>{t('settlement.no_sales')}</BoxSentence>
       )}
     </Box>
   )

@@ -114,6 +114,9 @@ export function RecordBox({ title, aside, children }: BoxProps) {
   )
 }
 
+/** Stands in a box that has no lines to show. */
+export const BoxSentence = ({ children }: { children: string }) => <p className="px-3 py-2.5 text-muted">{children}</p>
+
 /** A box for the lines of a record, which scroll when they are many. */
 export function RecordLines({ children, ...head }: BoxProps) {
   return (
