@@ -1,7 +1,6 @@
 import type { CurrencyTotal } from '#core/api/invoicing/batchRecords.ts'
 import { classNames } from '#core/ui/classNames.ts'
-import { formatAmount } from '../invoice/amounts.ts'
-import { formatCount } from './words.ts'
+import { formatAmount, formatCount } from '../invoice/amounts.ts'
 
 const TONES = { ok: 'text-ok', warn: 'text-warn', accent: 'text-accent' }
 

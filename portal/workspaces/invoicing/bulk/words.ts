@@ -1,4 +1,5 @@
 import type { ContractFrequency } from '#core/api/invoicing/recurringRecords.ts'
+import { formatCount } from '../invoice/amounts.ts'
 
 /** In the order in which they are offered. */
 export const CONTRACT_FREQUENCIES: Record<ContractFrequency, string> = {
@@ -7,9 +8,6 @@ export const CONTRACT_FREQUENCIES: Record<ContractFrequency, string> = {
   quarterly: 'Trimestral',
   yearly: 'Anual',
 }
-
-/** With a point between the thousands, in every region. */
-export const formatCount = (count: number) => count.toLocaleString('es-AR')
 
 export const countVouchers = (count: number) => `${formatCount(count)} ${count === 1 ? 'comprobante' : 'comprobantes'}`
 

@@ -7,7 +7,7 @@ import { MISSING } from '#locale/formatNumbers.ts'
 import { counted } from '../../shared/counted.ts'
 import { RecordTable, Stacked } from '../../shared/page/RecordTable.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
-import { formatAmount } from '../invoice/amounts.ts'
+import { formatAmount, formatCount } from '../invoice/amounts.ts'
 import { AmountFact } from '../parts/AmountFact.tsx'
 import { ReadingFailure } from '../parts/ReadingFailure.tsx'
 
@@ -19,8 +19,6 @@ const AGING_BUCKETS: Array<[AgingBucket, label: string]> = [
   ['mas_90', 'Más de 90 días'],
 ]
 const MOST_DEBTORS = 10
-
-const grouped = (count: number) => count.toLocaleString('es-AR')
 
 function Debtors({ debtors, currency }: { debtors: Debtor[]; currency: string }) {
   const money = (cents: number) => <span className="whitespace-nowrap">{formatAmount(cents, currency)}</span>
@@ -71,7 +69,7 @@ function Debtors({ debtors, currency }: { debtors: Debtor[]; currency: string })
 
 function AgingCard({ aging, day }: { aging: CurrencyAging; day: string }) {
   const { currency, vouchersCount, totalPendingCents, buckets, topDebtors } = aging
-  const invoices = `${grouped(vouchersCount)} ${vouchersCount === 1 ? 'factura' : 'facturas'} con saldo`
+  const invoices = `${formatCount(vouchersCount)} ${vouchersCount === 1 ? 'factura' : 'facturas'} con saldo`
   return (
     <TitledCard
       title={`Antigüedad de deuda · ${currency}`}
@@ -85,7 +83,7 @@ function AgingCard({ aging, day }: { aging: CurrencyAging; day: string }) {
               key={key}
               label={label}
               amount={bucket ? formatAmount(bucket.cents, currency) : MISSING}
-              note={bucket && `${grouped(bucket.count)} comp.`}
+              note={bucket && `${formatCount(bucket.count)} comp.`}
             />
           )
         })}

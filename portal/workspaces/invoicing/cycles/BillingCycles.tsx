@@ -9,7 +9,7 @@ import { ListAndDetail, useSideBySide } from '../bulk/ListAndDetail.tsx'
 import { useChoice } from '../bulk/useChoice.ts'
 import { BATCH_POLL_MS, countVouchers } from '../bulk/words.ts'
 import { Outcome } from '../parts/Outcome.tsx'
-import { type InvoicingRunner, useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
+import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
 import { CycleDetail } from './CycleDetail.tsx'
 import { CycleForm } from './CycleForm.tsx'
 import { CYCLE_STATE_LABELS } from './cycleStates.tsx'
@@ -55,11 +55,7 @@ function CycleList({ chosen, onChoose }: { chosen?: string; onChoose: (id: strin
 }
 
 export function BillingCycles({ setup, onInvoice }: { setup: InvoicingSetup; onInvoice: (id: string) => void }) {
-  const plain = useInvoicingRunner()
-  const runner: InvoicingRunner = {
-    ...plain,
-    run: (task, options) => plain.run(task, { fallback: FAILURE, ...options }),
-  }
+  const runner = useInvoicingRunner(FAILURE)
   const choice = useChoice()
   const sideBySide = useSideBySide(1024)
   // The refusal of one cycle must not stand above another.

@@ -1,12 +1,13 @@
 // The two reports on a cycle. Each is read anew whenever it is drawn anew.
+
 import { useQuery } from '@tanstack/react-query'
 import type { CycleTrial } from '#core/api/invoicing/batchRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { DetailState } from '../bulk/DetailState.tsx'
-import { countVouchers, formatCount } from '../bulk/words.ts'
-import { formatAmount } from '../invoice/amounts.ts'
+import { countVouchers } from '../bulk/words.ts'
+import { formatAmount, formatCount } from '../invoice/amounts.ts'
 
 const BODY = 'wrap-anywhere grid grid-cols-1 gap-3 px-4.5 pb-4.5 text-compact'
 const BOX = 'tabular-nums flex flex-wrap gap-x-4 gap-y-1 rounded-control bg-soft px-3 py-2.5'

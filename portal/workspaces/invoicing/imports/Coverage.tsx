@@ -1,5 +1,5 @@
 import type { ImportBatch } from '#core/api/invoicing/batchRecords.ts'
-import { formatCount } from '../bulk/words.ts'
+import { formatCount } from '../invoice/amounts.ts'
 import { FoldedBlock } from '../parts/FoldedBlock.tsx'
 import { Warning } from '../parts/Warning.tsx'
 

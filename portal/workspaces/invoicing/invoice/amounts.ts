@@ -37,3 +37,6 @@ export function divideRounded(numerator: bigint, divisor: bigint): number | null
   const quotient = Number((numerator + divisor / 2n) / divisor)
   return Number.isSafeInteger(quotient) ? quotient : null
 }
+
+/** With a point between the thousands, in every region. */
+export const formatCount = (count: number) => count.toLocaleString('es-AR')

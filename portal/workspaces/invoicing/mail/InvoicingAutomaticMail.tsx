@@ -10,8 +10,8 @@ import { TextArea } from '#kit/fields/TextInput.tsx'
 import { DesignSelect } from '../parts/DesignSelect.tsx'
 import { ReadingFailure } from '../parts/ReadingFailure.tsx'
 import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
+import { useStoredDraft } from '../parts/useStoredDraft.ts'
 import { Hint, LONGEST_MESSAGE, MailCard } from './MailCard.tsx'
-import { useStoredDraft } from './useStoredDraft.ts'
 
 const QUESTION = {
   title: 'Enviar al emitir',

@@ -6,8 +6,8 @@ import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
+import { useStoredDraft } from '../parts/useStoredDraft.ts'
 import { Hint } from './MailCard.tsx'
-import { useStoredDraft } from './useStoredDraft.ts'
 
 type Props = { invoice: Invoice; mail: InvoiceMailState; action: InvoicingRunner }
 

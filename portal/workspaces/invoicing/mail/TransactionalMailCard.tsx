@@ -14,8 +14,8 @@ import { ChevronDownIcon } from '#locale/brivokUiIcons.ts'
 import { useDraft } from '../../shared/forms/useDraft.ts'
 import { ReadingFailure } from '../parts/ReadingFailure.tsx'
 import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
+import { useStoredDraft } from '../parts/useStoredDraft.ts'
 import { Hint, MailCard } from './MailCard.tsx'
-import { useStoredDraft } from './useStoredDraft.ts'
 
 const PROVIDERS = { smtp: 'Servidor SMTP propio', resend: 'Resend (API)' }
 

@@ -8,9 +8,9 @@ import { SecretInput } from '#kit/fields/SecretInput.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { OpenExternalIcon } from '#locale/brivokUiIcons.ts'
 import { Hint } from '../mail/MailCard.tsx'
-import { useStoredDraft } from '../mail/useStoredDraft.ts'
 import { FoldedBlock } from './FoldedBlock.tsx'
 import type { InvoicingRunner } from './useInvoicingRunner.ts'
+import { useStoredDraft } from './useStoredDraft.ts'
 
 type Props = {
   settings: ApplicationSettings

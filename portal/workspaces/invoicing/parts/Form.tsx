@@ -25,6 +25,9 @@ export function Form({ label, onSubmit, className, children }: Props) {
   )
 }
 
+/** The form inside a `TitledCard`. Its fields lay themselves out by its width. */
+export const CardForm = (form: Omit<Props, 'className'>) => <Form {...form} className="@container px-4.5 pb-4.5" />
+
 export const FieldGrid = ({ children }: { children: ReactNode }) => (
   <div className="grid @4xl:grid-cols-3 @sm:grid-cols-2 grid-cols-1 gap-x-4 gap-y-3">{children}</div>
 )

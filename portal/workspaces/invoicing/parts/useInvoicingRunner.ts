@@ -5,11 +5,11 @@ import { useAction } from '#kit/actions/useAction.ts'
 type Action = ReturnType<typeof useAction>
 
 /** `useAction`, after which everything of invoicing is read again. The page has one; a tab or a card may keep its own. */
-export function useInvoicingRunner(): Action {
+export function useInvoicingRunner(fallback = INVOICING_FAILURE): Action {
   const { run, ...state } = useAction()
   const runAndRefresh = useCallback<Action['run']>(
-    (task, options) => run(task, { fallback: INVOICING_FAILURE, refresh: ['invoicing'], ...options }),
-    [run],
+    (task, options) => run(task, { fallback, refresh: ['invoicing'], ...options }),
+    [run, fallback],
   )
   return { ...state, run: runAndRefresh }
 }

@@ -6,7 +6,7 @@ import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { FilterChips } from '../../shared/page/FilterChips.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
-import { formatAmount } from '../invoice/amounts.ts'
+import { formatAmount, formatCount } from '../invoice/amounts.ts'
 import { PickList } from '../parts/PickList.tsx'
 import { CATALOGUE_FILTERS, type CatalogueFilter, filterProducts, KIND_LABELS, productVatLabel } from './catalogue.ts'
 
@@ -32,7 +32,7 @@ export const ProductList = memo(({ products, ...choice }: Props) => {
   const [filter, setFilter] = useState<CatalogueFilter>('all')
   const shown = filterProducts(products, filter, search)
   return (
-    <TitledCard title={`Productos y servicios (${shown.length.toLocaleString('es-AR')})`}>
+    <TitledCard title={`Productos y servicios (${formatCount(shown.length)})`}>
       <div className="flex flex-wrap items-center gap-2 px-4.5 pb-3 print:hidden">
         <SearchBox
           label="Buscar productos o servicios"
