@@ -2,7 +2,7 @@ import { Pill, type PillTone } from '#core/ui/Pill.tsx'
 import { widgetTexts } from '#locale/texts/widgets.ts'
 import { textsIn, useTexts } from '#locale/translate.ts'
 
-const DUE_TONES = {
+export const DUE_TONES = {
   vencida: 'bad',
   hoy: 'warn',
   semana: 'warn',
