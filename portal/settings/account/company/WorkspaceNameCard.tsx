@@ -1,16 +1,16 @@
-import { type SubmitEvent, useState } from 'react'
+import { type SubmitEvent, useId, useState } from 'react'
 import { apiClient } from '#core/api/apiClient.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
 import { Field } from '#kit/fields/Field.tsx'
+import { RadioSegment, Segments } from '#kit/fields/Segments.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { CompaniesIcon } from '#locale/brivokUiIcons.ts'
 import { accountTexts } from '#locale/texts/account.ts'
 import { commonTexts } from '#locale/texts/common.ts'
 import { useTexts } from '#locale/translate.ts'
 import { PaneCard } from '../../parts/PaneCard.tsx'
-import { SegmentChoice } from '../../parts/SegmentChoice.tsx'
 
 const KINDS = ['personal', 'empresa'] as const
 
@@ -21,6 +21,7 @@ const differ = (a: Workspace, b: Workspace) => a.nombre.trim() !== b.nombre.trim
 export function WorkspaceNameCard({ nombre, personal }: { nombre: string; personal: boolean }) {
   const t = useTexts(accountTexts, commonTexts)
   const action = useAction()
+  const kindName = useId()
   const stored: Workspace = { nombre, cuenta: personal ? 'personal' : 'empresa' }
   const [{ start, draft }, setForm] = useState({ start: stored, draft: stored })
   // Starts again without being built anew, which would take the focus and the "Guardado" with it.
@@ -38,12 +39,18 @@ export function WorkspaceNameCard({ nombre, personal }: { nombre: string; person
   return (
     <PaneCard mark={<CompaniesIcon />} title={t('acc.space')} description={t('acc.space_hint')}>
       <form onSubmit={submit} className="flex flex-col gap-3.5">
-        <SegmentChoice
-          label={t('acc.kind')}
-          options={KINDS.map((value) => ({ value, label: t(`acc.kind_${value}`) }))}
-          value={draft.cuenta}
-          onChange={(cuenta) => edit({ cuenta })}
-        />
+        <Segments roomy role="radiogroup" label={t('acc.kind')}>
+          {KINDS.map((cuenta) => (
+            <RadioSegment
+              key={cuenta}
+              name={kindName}
+              checked={cuenta === draft.cuenta}
+              onChange={() => edit({ cuenta })}
+            >
+              {t(`acc.kind_${cuenta}`)}
+            </RadioSegment>
+          ))}
+        </Segments>
         <Field label={t(`acc.name_${draft.cuenta}`)}>
           <TextInput required maxLength={80} value={draft.nombre} onChange={(text) => edit({ nombre: text })} />
         </Field>
