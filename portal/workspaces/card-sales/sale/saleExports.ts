@@ -1,19 +1,22 @@
 import type { SaleDetailRecord, SaleSiblingRow } from '#core/api/cardSaleRecords.ts'
-import type { CsvCell } from '#locale/csv.ts'
 import { formatDateOrEmpty } from '#locale/formatDates.ts'
-import { type CsvFile, fixedCell, recordFileName, tabSeparated } from '#workspaces/shared/analytics/record/exports.ts'
+import {
+  type CopiedField,
+  type CsvFile,
+  fieldsAsText,
+  fixedCell,
+  recordFileName,
+} from '#workspaces/shared/analytics/record/exports.ts'
 import { type SalesTexts, slipOf } from '../salesTexts.ts'
-
-type Field = [title: string, value: CsvCell]
 
 /** Titles and values. The words inside cells stay Spanish, so that a sheet's formulas hold for every colleague. */
 export function saleAsText(sale: SaleDetailRecord, t: SalesTexts): string {
   const { liquidacion: settlement, costo_financiero: cost, alicuota_financiacion: rate } = sale
-  const costs: Field[] = [
+  const costs: CopiedField[] = [
     [t('sale.head_cost'), fixedCell(cost)],
     [t('sale.head_rate'), rate == null ? '' : `${fixedCell(rate)}%`],
   ]
-  const fields: Field[] = [
+  const fields: CopiedField[] = [
     [t('an.platform'), sale.plataforma_nombre],
     [t('an.date'), sale.fecha],
     [t('sale.slip'), slipOf(sale)],
@@ -29,7 +32,7 @@ export function saleAsText(sale: SaleDetailRecord, t: SalesTexts): string {
       settlement ? `${settlement.comprobante || settlement.ext_id} (${settlement.fecha ?? ''})` : 'Pendiente',
     ],
   ]
-  return tabSeparated([fields.map(([title]) => title), fields.map(([, value]) => value)])
+  return fieldsAsText(fields)
 }
 
 const lineOf = (kind: string, sale: SaleSiblingRow) => [

@@ -1,20 +1,17 @@
 import type { SaleDetailRecord } from '#core/api/cardSaleRecords.ts'
 import type { PromotedSaleRow } from '#core/api/promotionRecords.ts'
-import type { CsvCell } from '#locale/csv.ts'
-import { fixedCell, tabSeparated } from '#workspaces/shared/analytics/record/exports.ts'
+import { type CopiedField, fieldsAsText, fixedCell } from '#workspaces/shared/analytics/record/exports.ts'
 import type { PromotionsTexts } from '../promotionsTexts.ts'
-
-type Field = [title: string, value: CsvCell]
 
 /** Titles and values. Costs keep the sign with which they came. */
 export function operationAsText(row: PromotedSaleRow, sale: SaleDetailRecord, t: PromotionsTexts): string {
-  const costs: Field[] = [
+  const costs: CopiedField[] = [
     [t('promo.copy_financing'), row.costo_financiero],
     [t('promo.head_vat'), row.iva_costo_financiero],
     [t('promo.part_td'), row.tasa_directa],
     [t('promo.head_rate'), fixedCell(row.alicuota_efectiva)],
   ]
-  const fields: Field[] = [
+  const fields: CopiedField[] = [
     [t('an.platform'), sale.plataforma_nombre],
     [t('an.date'), sale.fecha],
     [t('promo.plan'), row.plan_nombre],
@@ -25,5 +22,5 @@ export function operationAsText(row: PromotedSaleRow, sale: SaleDetailRecord, t:
     [t('promo.gross'), sale.bruto],
     ...(sale.puede_ver_impuestos ? costs : []),
   ]
-  return tabSeparated([fields.map(([title]) => title), fields.map(([, value]) => value)])
+  return fieldsAsText(fields)
 }

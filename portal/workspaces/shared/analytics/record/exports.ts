@@ -12,6 +12,12 @@ export const fixedCell = (figure: Figure | undefined, digits = 2) => figure?.toF
 /** What a spreadsheet takes from the clipboard. */
 export const tabSeparated = (lines: Lines) => lines.map((cells) => cells.join('\t')).join('\n')
 
+export type CopiedField = [title: string, value: CsvCell]
+
+/** One record for the clipboard: a line of titles over a line of values. */
+export const fieldsAsText = (fields: ReadonlyArray<Readonly<CopiedField>>) =>
+  tabSeparated([fields.map(([title]) => title), fields.map(([, value]) => value)])
+
 /** "venta_Payway_12_34.csv" of "venta", "Payway" and "12/34". Missing parts are left out. */
 export function recordFileName(...parts: Array<string | null | undefined>) {
   const name = parts.filter(Boolean).join('_')
