@@ -38,6 +38,8 @@ export default defineConfig({
           browser: {
             enabled: true,
             headless: true,
+            // The first page waits until every library is bundled, which on a cold, busy machine takes over a minute.
+            connectTimeout: TEST_LIMIT_MS,
             screenshotFailures: false,
             viewport: { width: 1280, height: 800 },
             provider: playwright({
