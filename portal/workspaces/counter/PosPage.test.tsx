@@ -49,6 +49,17 @@ test('a scan replaces a refused code, and never presses the button or charges fr
   expect(sent()).toEqual([])
 })
 
+test('digits that come in a burst keep their place among letters, also when no Enter follows', async () => {
+  await open()
+  await see('Jabón')
+  const search = page.getByRole('searchbox')
+  // All in one instant, however slow the machine. A made-up key types nothing by itself, so the letter is put in here.
+  const field = search.element() as HTMLInputElement
+  const keys = [...'A12-345'].map((key) => new KeyboardEvent('keydown', { key, bubbles: true, cancelable: true }))
+  for (const key of keys) if (field.dispatchEvent(key)) document.execCommand('insertText', false, key.key)
+  await expect.element(search).toHaveValue('A12-345')
+})
+
 test('a code scanned into a field becomes neither a payment, a discount, a quantity nor the counted cash', async () => {
   const [known, unknown] = ['77912345', '7791234567890']
   const sent = await open({ 'GET /api/inventory/productos': { productos: [{ ...SOAP, barcode: known }] } })

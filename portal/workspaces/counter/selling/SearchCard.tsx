@@ -10,6 +10,7 @@ import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { useStrayCodes } from '../useStrayCodes.ts'
 import { ProductGrid } from './ProductGrid.tsx'
 import { shelfOf } from './shelf.ts'
+import { useScannerBurst } from './useScannerBurst.ts'
 
 type ChipsProps = { categories: string[]; value: string; onChange: (category: string) => void }
 
@@ -36,6 +37,7 @@ export const SearchCard = memo(function SearchCard({ box, currency, onAdd }: Pro
   const [problem, setProblem] = useState('')
   // Longer than the gap between a scanner's keys: the grid is not drawn for half a code.
   const settled = useSettledSearch(search, 80)
+  useScannerBurst(box)
 
   const add = useCallback(
     (product: StockProduct) => {

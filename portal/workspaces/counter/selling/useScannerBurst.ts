@@ -1,0 +1,46 @@
+import { type RefObject, useEffect } from 'react'
+
+/** No hand types two keys so close together, and no scanner leaves more time between them. */
+const BURST_GAP_MS = 25
+
+/**
+ * A scanner's keys come faster than a slow computer can put each into the box, and its Enter would wait behind them all.
+ * So they are gathered, and written in one go at the next other key or pause. The box must be there from the start.
+ */
+export function useScannerBurst(box: RefObject<HTMLInputElement | null>) {
+  useEffect(() => {
+    const field = box.current
+    if (!field) return
+    let gathered = ''
+    let lastKeyAt = Number.NEGATIVE_INFINITY
+    let pause: ReturnType<typeof setTimeout> | undefined
+
+    const write = () => {
+      clearTimeout(pause)
+      if (!gathered) return
+      field.setRangeText(gathered, field.selectionStart ?? 0, field.selectionEnd ?? 0, 'end')
+      gathered = ''
+      field.dispatchEvent(new Event('input', { bubbles: true }))
+    }
+
+    function gather(event: KeyboardEvent) {
+      const { key, timeStamp, ctrlKey, metaKey, altKey, repeat, isComposing } = event
+      const isDigit = /^\d$/.test(key) && !(ctrlKey || metaKey || altKey || repeat || isComposing)
+      const follows = timeStamp - lastKeyAt < BURST_GAP_MS
+      lastKeyAt = timeStamp
+      if (!isDigit || !follows) return write()
+      event.preventDefault()
+      gathered += key
+      clearTimeout(pause)
+      pause = setTimeout(write, BURST_GAP_MS)
+    }
+
+    field.addEventListener('keydown', gather)
+    field.addEventListener('blur', write)
+    return () => {
+      clearTimeout(pause)
+      field.removeEventListener('keydown', gather)
+      field.removeEventListener('blur', write)
+    }
+  }, [box])
+}
