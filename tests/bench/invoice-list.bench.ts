@@ -1,4 +1,5 @@
 // The invoice list with 3,000 rows loaded: scrolled while its poll reads them all again, then searched.
+// First as a table, then as the cards of a narrow window.
 import { openPortal } from '#tests/support/portal.ts'
 import { report } from './measure.ts'
 
@@ -8,12 +9,13 @@ const TYPING = 'longest frame while typing (ms)'
 
 /** Runs in the page: asking from outside after each page would take longer than the pages do. */
 async function scrollUntilLoaded(wanted: number) {
-  const table = document.querySelector('#invoicing-panel table')
-  const loaded = () => Number(table?.ariaRowCount) - 1
+  const list = document.querySelector('#invoicing-panel :is(table, [role=list])')
+  const loaded = () =>
+    list?.ariaRowCount ? Number(list.ariaRowCount) - 1 : Number(list?.querySelector('[role=listitem]')?.ariaSetSize)
   const limit = performance.now() + 60_000
   while (loaded() < wanted) {
     if (performance.now() > limit) throw new Error(`The list stopped growing at ${loaded()} rows.`)
-    table?.scrollIntoView({ block: 'end' })
+    list?.scrollIntoView({ block: 'end' })
     await new Promise(requestAnimationFrame)
   }
   return loaded()
@@ -38,7 +40,7 @@ const { page } = portal
 
 async function measure() {
   await page.goto('/facturacion')
-  await page.locator('#invoicing-panel table[aria-rowcount]').waitFor()
+  await page.locator('#invoicing-panel :is(table[aria-rowcount], [role=list])').waitFor()
   const rows = await page.evaluate(scrollUntilLoaded, ROWS)
 
   const search = page.getByRole('searchbox')
@@ -54,4 +56,8 @@ async function measure() {
   return { rows, [SCROLLING]: scrolling, [TYPING]: typing }
 }
 
-await report(measure, { [SCROLLING]: 50, [TYPING]: 50 }, 3)
+for (const [layout, width] of Object.entries({ table: 1440, cards: 1024 })) {
+  console.log(`  as ${layout}`)
+  await page.setViewportSize({ width, height: 900 })
+  await report(measure, { [SCROLLING]: 50, [TYPING]: 50 }, 3)
+}

@@ -1,6 +1,6 @@
-import { type ReactNode, useEffect, useRef, useState } from 'react'
-import { nearTheEye } from '#base/nearTheEye.ts'
+import { type ReactNode, useState } from 'react'
 import { type Store, useStore } from '#base/store.ts'
+import { useNearness } from '../lists/useNearness.ts'
 
 /** A block is laid out and painted in one frame of the scrolling. */
 const BLOCK_LINES = 12
@@ -30,25 +30,9 @@ function split(props: Props, size: number, Piece: (props: Props) => ReactNode) {
 }
 
 /** Whether a run of lines is wanted now, and how high it was when last seen. */
-function useNearness({ start, end, isLong, kept = -1 }: Props) {
-  const body = useRef<HTMLTableSectionElement>(null)
-  const always = !isLong || start < FIRST_LINES
-  const [seen, setSeen] = useState({ near: always, height: 0 })
-
-  useEffect(() => {
-    if (always || !body.current) return
-    const observer = new IntersectionObserver(
-      (reports) => {
-        const { isIntersecting: near = false, boundingClientRect } = reports.at(-1) ?? {}
-        setSeen((before) => (before.near === near ? before : { near, height: boundingClientRect?.height ?? 0 }))
-      },
-      nearTheEye(body.current, 600),
-    )
-    observer.observe(body.current)
-    return () => observer.disconnect()
-  }, [always])
-
-  return { body, near: always || seen.near || (start <= kept && kept < end), height: seen.height }
+function useWanted({ start, end, isLong, kept = -1 }: Props) {
+  const { box, near, height } = useNearness<HTMLTableSectionElement>(!isLong || start < FIRST_LINES)
+  return { body: box, near: near || (start <= kept && kept < end), height }
 }
 
 function Gap({ start, end, columns, lineHeight, height }: Props & { height?: number }) {
@@ -61,7 +45,7 @@ function Gap({ start, end, columns, lineHeight, height }: Props & { height?: num
 }
 
 function Block(props: Props) {
-  const { body, near, height } = useNearness(props)
+  const { body, near, height } = useWanted(props)
   const [focused, setFocused] = useState(false)
   const drawn = near || focused
   return (
@@ -78,7 +62,7 @@ function Block(props: Props) {
 
 /** One gap until the eye first comes near, so that ten thousand rows do not begin as hundreds of blocks. */
 function Stretch(props: Props) {
-  const { body, near } = useNearness(props)
+  const { body, near } = useWanted(props)
   const [reached, setReached] = useState(near)
   if (near && !reached) setReached(true)
   if (reached) return split(props, BLOCK_LINES, Block)

@@ -17,6 +17,9 @@ export function usePrinting(): boolean {
   return printing
 }
 
+/** Whether a list of so many lines draws only those near the eye. */
+export const useIsLong = (lines: number, longFrom = LONG_FROM_LINES) => !usePrinting() && lines > longFrom
+
 /**
  * Tells whether a table draws only the rows near the eye. Its first rows then set the height of those not yet seen, and
  * the columns' widths, which would otherwise follow whatever scrolls by. `layout` stands for what changes either.
@@ -25,7 +28,7 @@ export function useLongTable(lines: number, layout: string, longFrom = LONG_FROM
   const table = useRef<HTMLTableElement>(null)
   // A store, so that only the gaps are drawn again once it is measured.
   const [lineHeight] = useState(() => createStore(USUAL_LINE_HEIGHT))
-  const isLong = !usePrinting() && lines > longFrom
+  const isLong = useIsLong(lines, longFrom)
 
   useLayoutEffect(() => {
     const element = table.current

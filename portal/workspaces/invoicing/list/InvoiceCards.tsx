@@ -1,19 +1,33 @@
-import { memo } from 'react'
+import { memo, useState } from 'react'
 import { classNames } from '#core/ui/classNames.ts'
+import { useNearness } from '#kit/lists/useNearness.ts'
+import { useIsLong } from '#kit/table/useLongTable.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatAmount } from '../invoice/amounts.ts'
 import { InvoiceStatePill } from '../parts/InvoiceStatePill.tsx'
 import type { InvoiceListRow } from './listRows.ts'
 import { type RowsProps, RowTick } from './rowControls.tsx'
 
-type CardProps = Pick<RowsProps, 'onSelection' | 'onOpen'> & { row: InvoiceListRow; ticked: boolean }
+const BLOCK_CARDS = 12
+/** With the gap under it. */
+const USUAL_CARD_PX = 130
 
-const InvoiceCard = memo(({ row, ticked, onSelection, onOpen }: CardProps) => {
+type CardProps = Pick<RowsProps, 'onSelection' | 'onOpen'> & {
+  row: InvoiceListRow
+  position: number
+  total: number
+  ticked: boolean
+}
+
+const InvoiceCard = memo(({ row, position, total, ticked, onSelection, onOpen }: CardProps) => {
   return (
-    <li
+    // biome-ignore lint/a11y/useSemanticElements: see the list
+    <div
+      role="listitem"
+      aria-posinset={position}
+      aria-setsize={total}
       className={classNames(
-        // The list grows to thousands: a card out of sight is not laid out.
-        'relative grid grid-cols-1 gap-2 rounded-control border p-3 [contain-intrinsic-size:auto_96px] [content-visibility:auto]',
+        'relative grid grid-cols-1 gap-2 rounded-control border p-3',
         ticked && 'border-accent/40 bg-accent-soft/45',
       )}
     >
@@ -35,14 +49,56 @@ const InvoiceCard = memo(({ row, ticked, onSelection, onOpen }: CardProps) => {
           <span className="font-semibold text-card">{formatAmount(row.amount, row.currency)}</span>
         </span>
       </button>
-    </li>
+    </div>
   )
 })
 
-export const InvoiceCards = memo(({ rows, selection, onSelection, onOpen }: RowsProps) => (
-  <ul aria-label="Comprobantes" className="isolate grid @min-[481px]:grid-cols-2 grid-cols-1 gap-2.5 p-3">
-    {rows.map((row) => (
-      <InvoiceCard key={row.key} row={row} ticked={selection.has(row.key)} onSelection={onSelection} onOpen={onOpen} />
-    ))}
-  </ul>
-))
+type BlockProps = RowsProps & { start: number; always: boolean }
+
+/** Far from the eye its cards give way to a gap, unless one of them has the focus. */
+function Block({ rows, start, always, selection, ...handlers }: BlockProps) {
+  const { box, near, height } = useNearness<HTMLDivElement>(always)
+  const [focused, setFocused] = useState(false)
+  const own = rows.slice(start, start + BLOCK_CARDS)
+  const drawn = near || focused
+  return (
+    <div
+      ref={box}
+      role="none"
+      onFocus={() => setFocused(true)}
+      onBlur={() => setFocused(false)}
+      style={drawn ? undefined : { height: height || `calc(${own.length * USUAL_CARD_PX}px / var(--columns))` }}
+      className="grid grid-cols-[repeat(var(--columns),minmax(0,1fr))] gap-2.5"
+    >
+      {drawn &&
+        own.map((row, offset) => (
+          <InvoiceCard
+            key={row.key}
+            row={row}
+            position={start + offset + 1}
+            total={rows.length}
+            ticked={selection.has(row.key)}
+            {...handlers}
+          />
+        ))}
+    </div>
+  )
+}
+
+export const InvoiceCards = memo((props: RowsProps) => {
+  const { length } = props.rows
+  const isLong = useIsLong(length)
+  const starts = Array.from({ length: Math.ceil(length / BLOCK_CARDS) }, (_, place) => place * BLOCK_CARDS)
+  return (
+    // biome-ignore lint/a11y/useSemanticElements: a `ul` cannot hold the blocks
+    <div
+      role="list"
+      aria-label="Comprobantes"
+      className="isolate grid grid-cols-1 gap-2.5 p-3 [--columns:1] @min-[481px]:[--columns:2]"
+    >
+      {starts.map((start) => (
+        <Block key={start} {...props} start={start} always={!isLong || start === 0} />
+      ))}
+    </div>
+  )
+})
