@@ -1,4 +1,4 @@
-import { memo, useRef } from 'react'
+import { memo, startTransition, useOptimistic, useRef } from 'react'
 import type { LedgerAccount } from '#core/api/ledgerRecords.ts'
 import { IconButton } from '#core/ui/Button.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
@@ -8,9 +8,12 @@ import { amountInFull, parseLineAmount } from './entryAmounts.ts'
 import { CREDIT, DEBIT, focusCell } from './lineKeys.ts'
 import type { TypedLine } from './typedEntry.ts'
 
-/** Without a transition, and red only once it is left: half an amount is no mistake yet. */
+/**
+ * Without a transition, and red only once it is left: half an amount is no mistake yet. The placeholder pales by its
+ * colour, since each opacity is paid for in every frame.
+ */
 const CELL =
-  'rounded-none border-transparent bg-transparent transition-none focus-within:border-accent focus-within:bg-surface focus-within:ring-1 focus-within:ring-accent focus-within:ring-inset aria-invalid:focus:border-accent aria-invalid:not-focus:bg-bad-soft not-focus:placeholder:opacity-60'
+  'rounded-none border-transparent bg-transparent transition-none focus-within:border-accent focus-within:bg-surface focus-within:ring-1 focus-within:ring-accent focus-within:ring-inset aria-invalid:focus:border-accent aria-invalid:not-focus:bg-bad-soft not-focus:placeholder:text-muted/60'
 
 type Props = {
   line: TypedLine
@@ -24,9 +27,17 @@ type Props = {
 /** A typed digit draws only its own line again, however many there are. */
 export const EntryLine = memo(function EntryLine({ line, number, cuentas, onChange, onRemove }: Props) {
   const row = useRef<HTMLTableRowElement>(null)
+  const [shown, show] = useOptimistic(line, (held, change: Partial<TypedLine>) => ({ ...held, ...change }))
+
+  /** The digit shows ahead of the totals. They have it at the latest when its box is left, so before any save. */
+  const type = (change: Partial<TypedLine>) =>
+    startTransition(() => {
+      show(change)
+      onChange(line.key, change)
+    })
 
   function amountCell(side: 'debe' | 'haber', name: string) {
-    const { centavos, error } = parseLineAmount(line[side])
+    const { centavos, error } = parseLineAmount(shown[side])
     return (
       <td>
         <TextInput
@@ -35,10 +46,10 @@ export const EntryLine = memo(function EntryLine({ line, number, cuentas, onChan
           title={error || undefined}
           inputMode="decimal"
           placeholder="0,00"
-          value={line[side]}
-          onChange={(text) => onChange(line.key, { [side]: text })}
+          value={shown[side]}
+          onChange={(text) => type({ [side]: text })}
           // Written out in full it shows how it was understood, and its comma stands under the others.
-          onBlur={() => error || onChange(line.key, { [side]: amountInFull(centavos) })}
+          onBlur={() => onChange(line.key, { [side]: error ? shown[side] : amountInFull(centavos) })}
           className={CELL}
         />
       </td>
