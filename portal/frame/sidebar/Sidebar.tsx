@@ -1,4 +1,4 @@
-import { useId, useRef } from 'react'
+import { memo, useId, useRef } from 'react'
 import { useMediaQuery } from '#base/useMediaQuery.ts'
 import { TooltipHint } from '#core/ui/TooltipHint.tsx'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
@@ -54,11 +54,11 @@ function Columns() {
 }
 
 /** Modules, sections and conversations: two columns on a wide screen, a drawer on a narrow one. */
-export function Sidebar() {
+export const Sidebar = memo(function Sidebar() {
   if (useMediaQuery('(min-width: 48rem)')) return <Columns />
   return (
     <ErrorBoundary>
       <NavigationDrawer />
     </ErrorBoundary>
   )
-}
+})

@@ -1,4 +1,5 @@
 import { useQueryClient } from '@tanstack/react-query'
+import { memo, useCallback, useEffect, useRef } from 'react'
 import { useMatch, useNavigate } from 'react-router'
 import { useCan } from '#core/access.ts'
 import { apiClient } from '#core/api/apiClient.ts'
@@ -18,6 +19,35 @@ type Props = { item: RailItem; compact: boolean; onNavigate?(): void; onError(er
 const CORNER_BUTTON = `absolute -top-0.5 -right-2.5 size-5 rounded-full bg-surface shadow-card not-disabled:hover:bg-soft pointer-coarse:group-has-aria-[current=page]:opacity-100 [&_svg]:size-3.5 ${rowClasses.revealed}`
 const ROW_BUTTON = 'absolute top-0.5 right-10.5 size-10 -outline-offset-2'
 
+type ChoicesProps = Pick<RailItem, 'kind' | 'titulo'> & { compact: boolean; onRemove(): void }
+
+/** Apart from its actions, which follow every change of the address. */
+const Choices = memo(function Choices({ kind, titulo, compact, onRemove }: ChoicesProps) {
+  const t = useTexts(navTexts)
+  return (
+    <Menu>
+      <MenuTrigger asChild>
+        <IconButton label={`${t('nav.opciones')} ${titulo}`} className={compact ? CORNER_BUTTON : ROW_BUTTON}>
+          <EllipsisIcon />
+        </IconButton>
+      </MenuTrigger>
+      <MenuContent side={compact ? 'right' : 'bottom'} align={compact ? 'start' : 'end'}>
+        {kind === 'module' ? (
+          <MenuItem onSelect={onRemove}>
+            <MinusIcon />
+            {t('nav.quitar_menu')}
+          </MenuItem>
+        ) : (
+          <MenuItem danger onSelect={onRemove}>
+            <TrashIcon />
+            {t('nav.eliminar_seccion')}
+          </MenuItem>
+        )}
+      </MenuContent>
+    </Menu>
+  )
+})
+
 /** A row's menu: takes a module out of the menu, or deletes a section. */
 export function RemoveItemMenu({ item: { kind, id, titulo }, compact, onNavigate, onError }: Props) {
   const t = useTexts(navTexts)
@@ -26,7 +56,6 @@ export function RemoveItemMenu({ item: { kind, id, titulo }, compact, onNavigate
   const navigate = useNavigate()
   const { quitar } = useMenuModules()
   const isOpen = useMatch('/s/:id')?.params.id === id
-  if (kind === 'section' && !can('editar_tablero')) return null
 
   async function removeModule() {
     const message = `${t('nav.quitar_menu_q')} “${titulo}” ${t('nav.quitar_menu_end')}`
@@ -43,26 +72,12 @@ export function RemoveItemMenu({ item: { kind, id, titulo }, compact, onNavigate
     onNavigate?.()
   }
 
-  return (
-    <Menu>
-      <MenuTrigger asChild>
-        <IconButton label={`${t('nav.opciones')} ${titulo}`} className={compact ? CORNER_BUTTON : ROW_BUTTON}>
-          <EllipsisIcon />
-        </IconButton>
-      </MenuTrigger>
-      <MenuContent side={compact ? 'right' : 'bottom'} align={compact ? 'start' : 'end'}>
-        {kind === 'module' ? (
-          <MenuItem onSelect={() => removeModule().catch(onError)}>
-            <MinusIcon />
-            {t('nav.quitar_menu')}
-          </MenuItem>
-        ) : (
-          <MenuItem danger onSelect={() => deleteSection().catch(onError)}>
-            <TrashIcon />
-            {t('nav.eliminar_seccion')}
-          </MenuItem>
-        )}
-      </MenuContent>
-    </Menu>
-  )
+  const latest = useRef(() => {})
+  useEffect(() => {
+    latest.current = () => void (kind === 'module' ? removeModule() : deleteSection()).catch(onError)
+  })
+  const remove = useCallback(() => latest.current(), [])
+
+  if (kind === 'section' && !can('editar_tablero')) return null
+  return <Choices kind={kind} titulo={titulo} compact={compact} onRemove={remove} />
 }
