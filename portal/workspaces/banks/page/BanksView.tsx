@@ -56,6 +56,7 @@ export function BanksView({ banks }: { banks: Banks }) {
     <>
       <div ref={banks.start} className="scroll-mt-(--section-bar-height)" />
       <PageTabs<BanksTab>
+        tellsBarHeight
         inWidget={!banks.framed}
         tabs={{
           label: 'Bancos',

@@ -27,14 +27,14 @@ type Props<Tab extends string> = {
   notices?: ReactNode
   /** The bar then keeps within the widget, and stays at the top only where that has no frame. */
   inWidget?: boolean
+  /** What is to stay under the bar, as a table's head, then finds its place in `--bar-height`. It restyles every row. */
+  tellsBarHeight?: boolean
   children?: ReactNode
 }
 
-/**
- * The bar that stays at the top, and the open tab under it. The notices stay with the bar, in sight of every row.
- * What is to stay under the bar, as a table's head, finds its place in `--bar-height`.
- */
-export function PageTabs<Tab extends string>({ tabs, toolbar, notices, inWidget, children }: Props<Tab>) {
+/** The bar that stays at the top, and the open tab under it. The notices stay with the bar, in sight of every row. */
+export function PageTabs<Tab extends string>(props: Props<Tab>) {
+  const { tabs, toolbar, notices, inWidget, tellsBarHeight, children } = props
   const start = useRef<HTMLDivElement>(null)
   const [bar, { height }] = useElementSize()
   const { items, value, idBase } = tabs
@@ -50,7 +50,10 @@ export function PageTabs<Tab extends string>({ tabs, toolbar, notices, inWidget,
   return (
     <div>
       <div ref={start} className="scroll-mt-(--section-bar-height)" />
-      <div ref={bar} className={classNames('grid gap-2 print:hidden', inWidget ? BAR_IN_WIDGET : BAR_ON_PAGE)}>
+      <div
+        ref={tellsBarHeight ? bar : undefined}
+        className={classNames('grid gap-2 print:hidden', inWidget ? BAR_IN_WIDGET : BAR_ON_PAGE)}
+      >
         <div className="flex min-w-0 flex-wrap items-center gap-2">
           <div className="min-w-0 grow-999">
             <ViewTabs overflow="scroll" {...tabs} onChange={openTab} />
