@@ -12,8 +12,11 @@ export function MailShell({ page }: { page: MailPage }) {
   const { view, search } = page
   const writing = Boolean(page.composer.composition)
   const shown = writing ? 'all' : view
+  const showsPanes = shown !== 'prefs' && shown !== 'invoicing'
+  // An open mail leaves the corners free. Its attachments' rounded clips inside another would make every frame slow.
+  const reading = showsPanes && !writing
   return (
-    <Card className="overflow-clip">
+    <Card className={reading ? undefined : 'overflow-clip'}>
       <div
         hidden={writing && !page.wide}
         className="flex @4xl:flex-row flex-col @4xl:items-center gap-x-4 gap-y-2.5 border-b px-3 py-2.5 print:hidden"
@@ -34,7 +37,7 @@ export function MailShell({ page }: { page: MailPage }) {
           className="@4xl:w-64 shrink-0"
         />
       </div>
-      <div role="tabpanel" id="mail-panel" aria-labelledby={`mail-tab-${view}`}>
+      <div role="tabpanel" id="mail-panel" aria-labelledby={`mail-tab-${view}`} className="overflow-clip">
         <Kept shown={shown === 'prefs'}>
           <ErrorBoundary>
             <SignatureTemplatesPanel onUseTemplate={page.applyTemplate} />
@@ -45,7 +48,7 @@ export function MailShell({ page }: { page: MailPage }) {
             <InvoiceFeed query={page.feed} search={search} />
           </ErrorBoundary>
         )}
-        {shown !== 'prefs' && shown !== 'invoicing' && <MailPanes page={page} />}
+        {showsPanes && <MailPanes page={page} />}
       </div>
     </Card>
   )
