@@ -78,10 +78,14 @@ test("another member's conversation can only be deleted, after one question; the
   expect(router.state.location.pathname).toBe('/')
 })
 
-test('of two thousand conversations a screenful is drawn, and the search finds the last', async () => {
+test('of two thousand conversations a screenful is drawn wherever the list stands, and the search finds the last', async () => {
   await openList(conversations(2000))
   await expect.element(row('Consulta 0')).toBeVisible()
   expect(page.getByRole('link').elements().length).toBeLessThan(40)
+  const scroller = page.getByRole('list').element().parentElement
+  scroller?.scrollTo({ top: scroller.scrollHeight })
+  await expect.element(row('Consulta 1999')).toBeInViewport()
+  expect(row('Consulta 0').query()).toBeNull()
   await page.getByRole('textbox').fill(' CONSULTA 1999 ')
   await expect.element(row('Consulta 1999')).toBeVisible()
   await page.getByRole('textbox').fill('sueldos')

@@ -1,6 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { defaultRangeExtractor, useVirtualizer } from '@tanstack/react-virtual'
-import { useCallback, useEffect, useMemo, useState } from 'react'
+import { type UIEvent, useEffect, useMemo, useState } from 'react'
 import type { ConversationSummary } from '#core/api/conversationRecords.ts'
 import type { ActiveTask } from '#core/api/workRecords.ts'
 import { activeTasksQuery } from '#core/queries.ts'
@@ -9,8 +8,10 @@ import { useScrollRail } from '#kit/lists/useScrollRail.ts'
 import { useLanguage } from '#locale/language.ts'
 import { ConversationRow } from './ConversationRow.tsx'
 import { groupConversationsByDay } from './conversationAge.ts'
+import { useLinesInSight } from './useLinesInSight.ts'
 
 const HEADING_HEIGHT = 36
+const END_ROOM = 12
 const CLOCK_MS = 60_000
 
 /** A group's title, or one of its conversations. */
@@ -53,30 +54,31 @@ export function ConversationGroups({ conversations, rowHeight, onNavigate, onErr
   const [focusedKey, setFocusedKey] = useState<string>()
   const focused = useMemo(() => lines.findIndex((line) => keyOf(line) === focusedKey), [lines, focusedKey])
 
-  const list = useVirtualizer({
-    count: lines.length,
-    getScrollElement: () => ref.current,
-    getItemKey: useCallback((index: number) => keyOf(lines[index]), [lines]),
-    estimateSize: (index) => (typeof lines[index] === 'string' ? HEADING_HEIGHT : rowHeight),
-    overscan: 8,
-    paddingEnd: 12,
-    // The row that was last used stays when it scrolls away: it may hold the focus or a name being typed.
-    rangeExtractor: useCallback(
-      (range: Parameters<typeof defaultRangeExtractor>[0]) =>
-        [...new Set([...defaultRangeExtractor(range), Math.max(0, focused)])].sort((a, b) => a - b),
-      [focused],
-    ),
-  })
+  const heights = useMemo(
+    () => lines.map((line) => (typeof line === 'string' ? HEADING_HEIGHT : rowHeight)),
+    [lines, rowHeight],
+  )
+  // The row that was last used stays when it scrolls away: it may hold the focus or a name being typed.
+  const { places, total, follow } = useLinesInSight(heights, Math.max(0, focused))
+
+  function onScroll({ currentTarget }: UIEvent) {
+    follow(currentTarget.scrollTop)
+    update()
+  }
 
   return (
     <div className="relative min-h-0 flex-1">
-      <div ref={ref} onScroll={update} className="h-full overflow-y-auto pr-3 pl-1 [scrollbar-width:none]">
-        <ul className="relative" style={{ height: list.getTotalSize() }}>
-          {list.getVirtualItems().map(({ index, key, start, size }) => {
+      <div ref={ref} onScroll={onScroll} className="h-full overflow-y-auto pr-3 pl-1 [scrollbar-width:none]">
+        <ul className="relative" style={{ height: total + END_ROOM }}>
+          {places.map(({ index, ...place }) => {
             const line = lines[index]
-            const place = { top: start, height: size }
             return (
-              <li key={key} style={place} onFocus={() => setFocusedKey(keyOf(line))} className="absolute inset-x-0">
+              <li
+                key={keyOf(line)}
+                style={place}
+                onFocus={() => setFocusedKey(keyOf(line))}
+                className="absolute inset-x-0"
+              >
                 {typeof line === 'object' ? (
                   <ConversationRow
                     c={line}
