@@ -4,18 +4,20 @@ import react from '@vitejs/plugin-react'
 import { defineConfig } from 'vite'
 import { CHUNK_GROUPS, iconsApart } from './scripts/build-chunks.ts'
 import { sitePages } from './scripts/build-site.ts'
+import { compileAhead, headStart } from './scripts/build-start.ts'
 
 const here = (path: string) => fileURLToPath(new URL(path, import.meta.url))
 
 export default defineConfig({
   root: here('portal'),
   cacheDir: here('.cache/vite'),
-  plugins: [react(), tailwindcss(), sitePages(), iconsApart()],
+  plugins: [react(), tailwindcss(), sitePages(), iconsApart(), headStart(), compileAhead()],
   build: {
     outDir: here('dist/portal'),
     emptyOutDir: true,
     reportCompressedSize: false,
     chunkSizeWarningLimit: 2000,
+    modulePreload: { polyfill: false },
     rolldownOptions: { output: { codeSplitting: { groups: CHUNK_GROUPS } } },
   },
   // Whole names, so that no other setting of the build can reach the page.

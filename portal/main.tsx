@@ -1,6 +1,4 @@
-import interfaceFont from '@fontsource-variable/manrope/files/manrope-latin-wght-normal.woff2'
 import { QueryClientProvider } from '@tanstack/react-query'
-import { preload } from 'react-dom'
 import { createRoot } from 'react-dom/client'
 import { RouterProvider } from 'react-router/dom'
 import { queryClient } from '#core/queryClient.ts'
@@ -8,8 +6,6 @@ import { markNewBuildAvailable, startNewBuildWatcher } from '#core/updates/newBu
 import { UpdatePanel } from '#core/updates/UpdatePanel.tsx'
 import { createAppRouter } from './routes.tsx'
 import { warmUp } from './warmUp.ts'
-
-preload(interfaceFont, { as: 'font', type: 'font/woff2', crossOrigin: 'anonymous' })
 
 // The files of this build are gone from the server when a newer one has replaced them.
 // The event is not cancelled: the failed `import()` would then resolve to nothing, and nobody could try it again.

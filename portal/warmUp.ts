@@ -1,8 +1,8 @@
 import type { QueryClient } from '@tanstack/react-query'
-import { localStore } from '#base/storage.ts'
 import { boardQuery, conversationsQuery } from '#core/queries.ts'
-import { routeOf, SIGNED_IN_PATHS } from '#core/routePaths.ts'
-import { authStatusQuery, infoQuery, meQuery, SESSION_HINT_KEY } from '#core/session.ts'
+import { routeOf } from '#core/routePaths.ts'
+import { authStatusQuery, infoQuery, meQuery } from '#core/session.ts'
+import { expectsFrame } from '#core/sessionHint.ts'
 
 /**
  * Starts what the first screen will need side by side, before anything is drawn: where a session is likely, without
@@ -11,7 +11,7 @@ import { authStatusQuery, infoQuery, meQuery, SESSION_HINT_KEY } from '#core/ses
 export function warmUp(cache: QueryClient, pathname: string) {
   const route = routeOf(pathname)
   if (route === '/login') void cache.prefetchQuery(authStatusQuery)
-  if (!SIGNED_IN_PATHS.some((path) => path === route) || localStore.get(SESSION_HINT_KEY) !== '1') return
+  if (!expectsFrame(pathname)) return
   void Promise.allSettled([
     cache.prefetchQuery({ ...meQuery, retry: false }),
     import('#frame/Layout.tsx'),

@@ -5,6 +5,9 @@ import type { Plugin, Rolldown } from 'vite'
 
 const ICON_SET = /[\\/]brivokUiIcons\.ts$/
 const ONE_ICON = /[\\/]brivokUiIcons\.ts\?icon=/
+const REACT = /node_modules[\\/](react|react-dom|scheduler)[\\/]/
+/** Kept out of the large file: an error made while a file's top level runs may have that whole file parsed again. */
+const ENTRY = /(main\.tsx|\.html)$/
 const FIRST_SCREEN = /portal[\\/](frame[\\/]Layout|chat[\\/](AuthStart|ChatPage))\.tsx$/
 const PUBLIC_PORTAL = /[\\/]PublicPortalPage\.tsx$/
 
@@ -54,7 +57,9 @@ function basics(id: string, graph: ModuleGraph) {
 
 /** A module goes to the first group that reaches it. */
 export const CHUNK_GROUPS: Rolldown.CodeSplittingGroup[] = [
-  { name: 'start', tags: ['$initial'] },
+  // Two files are compiled side by side, and React's stays in the browser's cache from one build to the next.
+  { name: 'react', test: REACT },
+  { name: 'start', tags: ['$initial'], test: (id) => !ENTRY.test(id) },
   { name: basics, debugName: 'basics' },
   { name: 'frame', test: FIRST_SCREEN },
   { name: 'icons', test: ONE_ICON, minShareCount: 2 },

@@ -17,18 +17,21 @@ const STYLES = [
 const read = (file: string) => readFileSync(join(ROOT, file))
 
 /** A plain script with everything inside: it shares no file with the portal, and any page can include it. */
-async function bundle(entry: string, { siteDomain }: SiteSettings): Promise<string> {
+export async function plainScript(entry: string, define?: Record<string, string>): Promise<string> {
   const result = await build({
     root: ROOT,
     configFile: false,
     publicDir: false,
     logLevel: 'warn',
-    define: { SITE_DOMAIN: JSON.stringify(siteDomain) },
-    build: { write: false, rolldownOptions: { input: join(ROOT, 'portal/site', entry), output: { format: 'iife' } } },
+    define,
+    build: { write: false, rolldownOptions: { input: join(ROOT, entry), output: { format: 'iife' } } },
   })
   if (!('output' in result)) throw new Error(`${entry} did not build into one file.`)
   return result.output[0].code
 }
+
+const bundle = (entry: string, { siteDomain }: SiteSettings) =>
+  plainScript(`portal/site/${entry}`, { SITE_DOMAIN: JSON.stringify(siteDomain) })
 
 const FILES = new Map<string, (settings: SiteSettings) => string | Buffer | Promise<string>>([
   ['arrepentimiento/index.html', (settings) => String(revocationPage(settings))],

@@ -2,8 +2,6 @@ import { queryOptions, useQuery } from '@tanstack/react-query'
 import { apiClient } from './api/apiClient.ts'
 import { AuthRequired } from './api/errors.ts'
 
-/** "1" in local storage while a session is likely: the next start then loads the frame without waiting. */
-export const SESSION_HINT_KEY = 'brivok.session-hint'
 /** In local storage: the draft of a new conversation, which the guest's start may leave for the composer. */
 export const NEW_DRAFT_KEY = 'brivok.draft.new'
 /** In session storage: the connection that a visitor came for, taken up after the sign-in. */

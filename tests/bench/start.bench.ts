@@ -55,7 +55,7 @@ await report(
     }
   },
   {
-    'sign-in page: JavaScript, KB gzip': 180,
+    'sign-in page: JavaScript, KB gzip': 170,
     'sign-in page: usable after, ms': 800,
     'first signed-in screen: JavaScript, KB gzip': 280,
     'first signed-in screen: usable after, ms': 1200,

@@ -1,0 +1,58 @@
+// What the entry page fetches by itself, so that nothing of the first screen waits for the entry to have run.
+import type { HtmlTagDescriptor, Plugin, Rolldown } from 'vite'
+import { plainScript } from './build-site.ts'
+
+const INTERFACE_FONT = /manrope-latin-wght-normal-[\w-]+\.woff2$/
+const FRAME_CHUNKS = ['basics', 'frame']
+const START_CHUNKS = ['react', 'start', ...FRAME_CHUNKS]
+
+const chunksOf = (bundle: Rolldown.OutputBundle) => Object.values(bundle).filter((file) => file.type === 'chunk')
+const isFrame = ({ name }: Rolldown.OutputChunk) => FRAME_CHUNKS.includes(name)
+
+/**
+ * Chromium compiles a function when it is first called, on the page's own thread. A line at its top has it compile the whole
+ * file on another thread while it arrives, which pays only where most of a file runs at once.
+ */
+export function compileAhead(): Plugin {
+  return {
+    name: 'compile-ahead',
+    generateBundle: {
+      // The line counts only before all code, and the bundler puts its table of preloads above a banner.
+      order: 'post',
+      handler(_, bundle) {
+        for (const file of chunksOf(bundle)) {
+          if (START_CHUNKS.includes(file.name)) file.code = `//# allFunctionsCalledOnLoad\n${file.code}`
+        }
+      },
+    },
+  }
+}
+
+export function headStart(): Plugin {
+  let script = ''
+  return {
+    name: 'head-start',
+    apply: 'build',
+    async renderStart() {
+      const source = await plainScript('portal/headStart.ts')
+      script = this.getFileName(this.emitFile({ type: 'asset', name: 'headStart.js', source }))
+    },
+    transformIndexHtml(_, { bundle = {} }) {
+      const fonts = Object.keys(bundle).filter((name) => INTERFACE_FONT.test(name))
+      const frame = chunksOf(bundle)
+        .filter(isFrame)
+        .flatMap(({ fileName, viteMetadata }) => [fileName, ...(viteMetadata?.importedCss ?? [])])
+      const tags: HtmlTagDescriptor[] = [
+        {
+          tag: 'script',
+          attrs: { async: true, src: `/${script}`, 'data-frame': frame.map((name) => `/${name}`).join(' ') },
+        },
+        ...fonts.map((name) => ({
+          tag: 'link',
+          attrs: { rel: 'preload', as: 'font', crossorigin: true, href: `/${name}` },
+        })),
+      ]
+      return tags.map((tag) => ({ ...tag, injectTo: 'head' }))
+    },
+  }
+}
