@@ -1,6 +1,7 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { useEffect, useRef, useState } from 'react'
 import { asText } from '#base/values.ts'
+import { approvalsRun } from '#conversations/approvalsRun.ts'
 import { refreshCache } from '#conversations/refreshCache.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { isNotFound } from '#core/api/errors.ts'
@@ -34,6 +35,7 @@ function useRefreshWhenRun(state: string | undefined) {
     if (isOpen(before.current) && (state === 'ejecutada' || state === 'fallida')) {
       refreshCache()
       void refreshKeys(cache, ['invoicing'])
+      approvalsRun.update((count) => count + 1)
     }
     before.current = state
   }, [state, cache])

@@ -50,6 +50,7 @@ async function openScreen(history: object = HISTORY) {
       headers: { 'content-type': 'text/event-stream' },
     })
   }
+  const approval = { estado: 'pendiente' }
   const requests = fakeServer({
     'GET /api/auth/me': { username: 'ana', org: 'cruz' },
     'POST /api/conversations': { id: 'new' },
@@ -57,7 +58,8 @@ async function openScreen(history: object = HISTORY) {
     'GET /api/conversations/old': history,
     'POST /api/conversations/new/chat': chat,
     'POST /api/conversations/old/chat': chat,
-    'GET /api/approvals/a1': { estado: 'pendiente' },
+    'GET /api/approvals/a1': () => approval,
+    'POST /api/approvals/a1': () => Object.assign(approval, { estado: 'ejecutada' }),
   })
   const readFigures = vi.fn(() => 1)
   function Screen() {
@@ -107,15 +109,18 @@ test('what is on screen is read again after a step that wrote and at the end, al
   await expect.poll(() => readFigures).toHaveBeenCalledTimes(3)
 })
 
-test('a permission that the agent asks for can be given in the small reply', async () => {
-  const { sent, send, emit, finish } = await openScreen()
+test('a permission that the agent asks for is given in the small reply, and the screen is then read again', async () => {
+  const { readFigures, sent, send, emit, finish } = await openScreen()
   await send('Asentá el alquiler')
   await expect.poll(sent).toHaveLength(1)
   const result = { card: 'aprobacion', aprobacion: 'a1', titulo: 'Crear un asiento' }
   emit({ type: 'tool', name: 'solicitar_aprobacion', ok: true, result })
+  await expect.poll(() => readFigures).toHaveBeenCalledTimes(2)
   finish({ type: 'text', text: 'Espero tu permiso.' })
+  await expect.poll(() => readFigures).toHaveBeenCalledTimes(3)
   await expect.element(reply.getByText('Crear un asiento')).toBeVisible()
-  await expect.element(reply.getByRole('button', { name: 'Confirmar' })).toBeEnabled()
+  await reply.getByRole('button', { name: 'Confirmar' }).click()
+  await expect.poll(() => readFigures).toHaveBeenCalledTimes(4)
 })
 
 test('asking again, from the panel or the transcript, still says which screen is meant', async () => {

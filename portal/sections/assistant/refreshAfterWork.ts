@@ -1,6 +1,7 @@
 import { type QueryClient, useQueryClient } from '@tanstack/react-query'
 import { useEffect, useEffectEvent, useRef } from 'react'
 import { useStore } from '#base/store.ts'
+import { approvalsRun } from '#conversations/approvalsRun.ts'
 import { conversationStore, getConversation } from '#conversations/conversationStore.ts'
 import type { MessagePart } from '#conversations/messageTypes.ts'
 import { CHANGED_BY_AGENT } from '#conversations/refreshCache.ts'
@@ -62,4 +63,7 @@ export function useRefreshAfterWork(cid: string | undefined, busy: boolean, keys
     // The end of any answer refreshes some keys by itself, and thirty widgets need not ask twice.
     else if (before.busy && !busy) refresh(CHANGED_BY_AGENT)
   }, [cid, writes, busy])
+
+  // An approved action writes after its answer has ended.
+  useEffect(() => approvalsRun.subscribe(() => refresh(CHANGED_BY_AGENT)), [])
 }
