@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { useState } from 'react'
+import { useDeferredValue, useState } from 'react'
 import { ToggleChip } from '#kit/fields/ToggleChip.tsx'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { PageSkeleton } from '#kit/loading/PageSkeleton.tsx'
@@ -27,6 +27,10 @@ type Props = {
 export function MatrixView({ periodo, onPeriodo, entering, tell }: Props) {
   const month = useQuery(obligationsQuery(periodo))
   const filing = useFirmWrites(tell, 'No pudimos actualizar la obligación.')
+  // The other companies begin and end their rest a frame later, so that the filing's new colour need not wait for them.
+  const lagging = useDeferredValue(filing)
+  const filingOf = (orgId: string) =>
+    [filing, lagging].some(({ running }) => running?.startsWith(`${orgId} `)) ? filing : lagging
   const [onlyMissing, setOnlyMissing] = useState(false)
   const summary = currentData(month)?.resumen
   const listed = ({ clientes }: FirmObligations) => clientes.filter((one) => !onlyMissing || one.faltantes_doc > 0)
@@ -56,7 +60,13 @@ export function MatrixView({ periodo, onPeriodo, entering, tell }: Props) {
           listed(data).map((client) => (
             <section key={client.org_id} aria-label={client.nombre} className={DRAWN_WHEN_NEAR}>
               <ErrorBoundary resetKey={client}>
-                <ObligationsCard client={client} periodo={periodo} filing={filing} entering={entering} tell={tell} />
+                <ObligationsCard
+                  client={client}
+                  periodo={periodo}
+                  filing={filingOf(client.org_id)}
+                  entering={entering}
+                  tell={tell}
+                />
               </ErrorBoundary>
             </section>
           ))
