@@ -18,7 +18,7 @@ function Cell<Row>({ column, row, index, share = 0 }: CellProps<Row>) {
       className="table-cut"
       style={{ minWidth: Math.min(truncate, LEAST_CUT_WIDTH), maxWidth: truncate }}
     >
-      <div className="truncate">{content}</div>
+      <div className="cut-line">{content}</div>
     </div>
   ) : (
     content

@@ -18,8 +18,8 @@ function Account({ banco, empresa, cuenta, moneda }: BankMovement) {
       className="grid grid-cols-[auto_minmax(0,1fr)] items-center gap-x-2.5 *:first:row-span-2"
     >
       <BankLogo bank={banco} size={28} />
-      <div className="truncate">{banco}</div>
-      <div className="flex text-caption text-muted *:overflow-hidden *:text-ellipsis *:whitespace-nowrap gap-1">
+      <div className="cut-line">{banco}</div>
+      <div className="flex text-caption text-muted *:cut-line gap-1">
         {empresa && <span>{empresa} ·</span>}
         <span className="max-w-full shrink-0">{joinFacts(cuenta, moneda)}</span>
       </div>
@@ -34,7 +34,7 @@ const COLUMNS: Columns<BankMovement> = [
     key: 'movimiento',
     header: 'Movimiento',
     render: (movement) => (
-      <div title={movement.descripcion} className="*:truncate *:first:font-semibold">
+      <div title={movement.descripcion} className="*:cut-line *:first:font-semibold">
         <Stacked under={joinFacts(referenceOf(movement), movement.importe == null && 'Sin importe informado')}>
           {movement.descripcion}
         </Stacked>
