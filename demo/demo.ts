@@ -39,6 +39,8 @@ export function createDemo({ empty, today, pace = 1, large = false }: DemoOption
     pace,
     large,
     now,
+    /** Now, or so many milliseconds from now, as an answer names a moment. */
+    instant: (fromNow = 0) => new Date(now() + fromNow).toISOString(),
     today: () => businessToday(now()),
   }
 }

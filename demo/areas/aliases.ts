@@ -1,4 +1,4 @@
-import { asRecord, asText, parseJson } from '#base/values.ts'
+import { asText } from '#base/values.ts'
 import { allows } from '#core/access.ts'
 import type { StoreAlias, StoreAliases } from '#core/api/knowledge.ts'
 import type { Session } from '../accounts.ts'
@@ -6,6 +6,7 @@ import { companyOf } from '../company/company.ts'
 import { type Demo, refuse } from '../demo.ts'
 import { need } from '../routes/need.ts'
 import { scopeOf } from '../routes/scopeOf.ts'
+import { sentBody } from '../routes/sentValues.ts'
 
 type Numbered = { number: string; name: string; group: string }
 
@@ -49,7 +50,7 @@ export default function aliases(demo: Demo) {
 
   demo.api.put('/aliases', async (c) => {
     const lists = new Map<unknown, Numbered[]>(Object.entries(numberedOf(demo, need(c.var.session, 'editar_datos'))))
-    const { tipo, valor, nombre, grupo } = asRecord(parseJson(await c.req.text()))
+    const { tipo, valor, nombre, grupo } = await sentBody(c)
     const record = lists.get(tipo)?.find(({ number }) => number === valor) ?? refuse(404, 'No encontramos ese número.')
     // Without a name, every area shows the number again.
     record.name = asText(nombre).trim() || record.number

@@ -1,5 +1,5 @@
 import { hash, randomBytes, randomUUID } from 'node:crypto'
-import { asRecord, asText, parseJson } from '#base/values.ts'
+import { asText } from '#base/values.ts'
 import { DAY_MS } from '#locale/calendar.ts'
 import type { DunningRule, PortalSubmission } from '#workspaces/client-portal/records.ts'
 import { PORTAL_PARTY_LABELS } from '#workspaces/client-portal/words.ts'
@@ -7,26 +7,21 @@ import { nextId } from '../company/trade/blanks.ts'
 import { type Demo, type DemoContext, refuse } from '../demo.ts'
 import { need } from '../routes/need.ts'
 import { scopeOf } from '../routes/scopeOf.ts'
+import { among, oneOf, positiveCents, sentBody, wholeWithin } from '../routes/sentValues.ts'
 import type { Link } from './clientPortal/records.ts'
 import { portalOf } from './clientPortal/seed.ts'
 import { publicView, remindersToday } from './clientPortal/views.ts'
-import { figure, oneOf, positiveCents } from './purchases/requests.ts'
 
 const MOST_DAYS = 365
 const REVIEWS = { aprobar: 'aprobado', rechazar: 'rechazado' } as const
 
 async function sentIn(c: DemoContext) {
-  const body = asRecord(parseJson(await c.req.text()))
+  const body = await sentBody(c)
   return { body, text: (field: string) => asText(body[field]).trim() }
 }
 
-const among = <Word extends string>(words: Word[], sent: unknown, refusal: string) =>
-  words.find((word) => word === sent) ?? refuse(400, refusal)
-
 const wholeDays = (sent: unknown, least: number) =>
-  Number.isInteger(sent) && figure(sent) >= least && figure(sent) <= MOST_DAYS
-    ? figure(sent)
-    : refuse(400, `Los días tienen que ser un número entero entre ${least} y ${MOST_DAYS}.`)
+  wholeWithin(sent, least, MOST_DAYS, `Los días tienen que ser un número entero entre ${least} y ${MOST_DAYS}.`)
 
 export default function clientPortal(demo: Demo) {
   const { api, openApi } = demo
@@ -81,7 +76,7 @@ export default function clientPortal(demo: Demo) {
         contraparteNombre: text('contraparteNombre') || refuse(400, 'El nombre es obligatorio.'),
         contraparteCuit: text('contraparteCuit'),
         activo: true,
-        expiraAt: new Date(demo.now() + wholeDays(body.diasVigencia, 1) * DAY_MS).toISOString(),
+        expiraAt: demo.instant(wholeDays(body.diasVigencia, 1) * DAY_MS),
       },
       means: { cbuCobro: text('cbuCobro'), aliasCobro: text('aliasCobro'), linkPagoUrl: text('linkPagoUrl') },
       organisation: c.var.session.organisation,

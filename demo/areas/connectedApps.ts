@@ -15,12 +15,10 @@ const SAMPLE_USES = [
   { accion: 'ask_brivok', app: 'Claude', ok: true, ago: 5.2 * DAY },
 ]
 
-const instant = (demo: Demo, ago = 0) => new Date(demo.now() - ago).toISOString()
-
 const usesOf = stateOf((organisation: Organisation, demo): ConnectorUsageEntry[] => {
   const user = findUser(demo, SAMPLE_USER)
   if (user?.organisation !== organisation) return []
-  return SAMPLE_USES.map(({ ago, ...use }) => ({ ...use, persona: user.name, cuando: instant(demo, ago) }))
+  return SAMPLE_USES.map(({ ago, ...use }) => ({ ...use, persona: user.name, cuando: demo.instant(-ago) }))
 })
 
 const appsOf = stateOf((user: User, demo): ConnectedAiApp[] => {
@@ -29,7 +27,7 @@ const appsOf = stateOf((user: User, demo): ConnectedAiApp[] => {
     id: randomUUID(),
     nombre,
     permisos,
-    conectada: instant(demo, days * DAY),
+    conectada: demo.instant(-days * DAY),
     ultimo_uso: usesOf(user.organisation, demo).find((use) => use.app === nombre)?.cuando ?? null,
   })
   return [app('Claude', ['read', 'ask'], 41.3), app('ChatGPT', ['read'], 9.1)]
@@ -55,7 +53,7 @@ export default function connectedApps(demo: Demo) {
       id: randomUUID(),
       nombre: nombre || 'Cursor',
       permisos: ['read'],
-      conectada: instant(demo),
+      conectada: demo.instant(),
       ultimo_uso: null,
     }
     appsOf(user, demo).unshift(app)

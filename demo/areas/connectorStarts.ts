@@ -1,15 +1,15 @@
-import { createHash, randomBytes } from 'node:crypto'
+import { createHash } from 'node:crypto'
 import type { Session } from '../accounts.ts'
 import type { Demo } from '../demo.ts'
 import { need } from '../routes/need.ts'
+import { newToken } from './accounts/tickets.ts'
 import { askConsent, type Consent } from './consent/askConsent.ts'
 import { figmaConsent } from './figma.ts'
 import { gmailConsent } from './invoicing/senders.ts'
 import { marketplaceConsent } from './invoicing/shops/accounts.ts'
 
-const token = () => randomBytes(32).toString('base64url')
 const proofKey = () => ({
-  code_challenge: createHash('sha256').update(token()).digest('base64url'),
+  code_challenge: createHash('sha256').update(newToken()).digest('base64url'),
   code_challenge_method: 'S256',
 })
 
@@ -27,21 +27,21 @@ const SERVICES: Service[] = [
     start: '/commerce/mercadolibre/start',
     callback: '/api/commerce/mercadolibre/callback',
     page: 'https://auth.mercadolibre.com.ar/authorization',
-    query: () => ({ state: `ml.${token()}`, ...proofKey() }),
+    query: () => ({ state: `ml.${newToken()}`, ...proofKey() }),
     consent: marketplaceConsent,
   },
   {
     start: '/figma/start',
     callback: '/api/figma/callback',
     page: 'https://www.figma.com/oauth',
-    query: () => ({ state: `figma.${token()}`, scope: 'current_user:read file_content:read', ...proofKey() }),
+    query: () => ({ state: `figma.${newToken()}`, scope: 'current_user:read file_content:read', ...proofKey() }),
     consent: figmaConsent,
   },
   {
     start: '/invoicing/mail/start',
     callback: '/api/mail/callback',
     page: 'https://accounts.google.com/o/oauth2/v2/auth',
-    query: () => ({ state: `invoice.${token()}`, scope: 'openid email https://www.googleapis.com/auth/gmail.send' }),
+    query: () => ({ state: `invoice.${newToken()}`, scope: 'openid email https://www.googleapis.com/auth/gmail.send' }),
     consent: gmailConsent,
   },
 ]

@@ -3,6 +3,7 @@ import type { CashMovement } from '#workspaces/counter/records.ts'
 import type { Company } from '../company/company.ts'
 import { nextId } from '../company/trade/blanks.ts'
 import { type Demo, refuse } from '../demo.ts'
+import { withId } from '../routes/sentValues.ts'
 import { invoiceSale, sell, voidSale } from './counter/sales.ts'
 import { shiftsOf } from './counter/seed.ts'
 import { type Shift, salesOf, shiftRow } from './counter/till.ts'
@@ -10,10 +11,8 @@ import { centsSent, companyFor, warehouseOrMain, writing } from './stock/request
 
 export default function counter(demo: Demo) {
   const { api } = demo
-  const now = () => new Date(demo.now()).toISOString()
 
-  const shiftNamed = (company: Company, id: unknown) =>
-    shiftsOf(company, demo).find((shift) => shift.id === id) ?? refuse(404, 'No encontramos ese turno.')
+  const shiftNamed = (company: Company, id: unknown) => withId(shiftsOf(company, demo), id, 'ese turno')
 
   function openShift(company: Company, id: unknown) {
     const shift = shiftNamed(company, id)
@@ -41,7 +40,7 @@ export default function counter(demo: Demo) {
       cajaNombre,
       saldoInicialCentavos: centsSent(body.saldoInicialCentavos),
       warehouse: warehouseOrMain(trade, body.warehouseId),
-      abiertoAt: now(),
+      abiertoAt: demo.instant(),
       abiertoPor: actor,
       sales: [],
       movements: [],
@@ -54,7 +53,7 @@ export default function counter(demo: Demo) {
     const { company, body, actor } = await writing(demo, c)
     const shift = openShift(company, c.req.param('id'))
     shift.closing = {
-      cerradoAt: now(),
+      cerradoAt: demo.instant(),
       cerradoPor: actor,
       efectivoContadoCentavos: centsSent(body.efectivoContadoCentavos),
       notasCierre: asText(body.notasCierre),

@@ -1,7 +1,8 @@
-import { asList, asRecord, parseJson } from '#base/values.ts'
+import { asList } from '#base/values.ts'
 import { type Demo, type DemoContext, refuse } from '../demo.ts'
 import { need } from '../routes/need.ts'
 import { scopeOf } from '../routes/scopeOf.ts'
+import { sentBody, withId } from '../routes/sentValues.ts'
 import { pause } from '../routes/timers.ts'
 import { saveDestination, testOf } from './documents/destinations.ts'
 import { inboxOf } from './documents/inbox.ts'
@@ -12,21 +13,19 @@ import { overviewOf } from './documents/views.ts'
 const FILES_PER_REQUEST = 5
 
 export default function documents(demo: Demo) {
-  const bodyOf = async (c: DemoContext) => asRecord(parseJson(await c.req.text()))
-
   function administered({ var: { session } }: DemoContext) {
     if (session.user.role !== 'admin') refuse(403, 'Solo un administrador puede cambiar destinos y automatizaciones.')
     return inboxOf(session.organisation, demo)
   }
   const destinationOf = (c: DemoContext, id: unknown = c.req.param('id')) =>
-    administered(c).destinations.find((one) => one.id === id) ?? refuse(404, 'No encontramos ese destino.')
+    withId(administered(c).destinations, id, 'ese destino')
 
   demo.api.get('/documents', (c) => c.json(overviewOf(scopeOf(demo, need(c.var.session, 'ver_documentos')))))
 
   demo.api.post('/documents/upload', async (c) => {
     const session = need(c.var.session, 'ver_documentos')
     const { organisation } = session
-    const files = asList((await bodyOf(c)).files)
+    const files = asList((await sentBody(c)).files)
     if (!files.length || files.length > FILES_PER_REQUEST) refuse(400, 'Mandá entre uno y cinco archivos por vez.')
     const { owns } = scopeOf(demo, session)
     const company = organisation.companies.find(({ id }) => owns({ company: id }))?.id ?? ''
@@ -42,13 +41,13 @@ export default function documents(demo: Demo) {
   )
 
   demo.api.post('/destinations', async (c) => {
-    const body = await bodyOf(c)
+    const body = await sentBody(c)
     saveDestination(administered(c).destinations, body, body.id ? destinationOf(c, body.id) : undefined)
     return c.json({ ok: true })
   })
 
   demo.api.patch('/destinations/:id', async (c) => {
-    const { envio_real, quitar_mapeo, borrar } = await bodyOf(c)
+    const { envio_real, quitar_mapeo, borrar } = await sentBody(c)
     const [inbox, destination] = [administered(c), destinationOf(c)]
     if (typeof envio_real === 'boolean') destination.envio_real = envio_real
     else if (quitar_mapeo) destination.mapeo = undefined
@@ -68,7 +67,7 @@ export default function documents(demo: Demo) {
   })
 
   demo.api.patch('/automations/:id', async (c) => {
-    const { activo, borrar } = await bodyOf(c)
+    const { activo, borrar } = await sentBody(c)
     const inbox = administered(c)
     const automation =
       inbox.automations.find(({ kind }) => kind === c.req.param('id')) ??

@@ -76,7 +76,7 @@ export default function memory(demo: Demo) {
       formatos: inUse([...formats, ...company.formats]).map(shown),
       sin_uso: builtThings(c).flatMap(({ kept: { idle }, ...thing }) => {
         if (!idle) return []
-        const ultimo_uso = new Date(demo.now() - idle.days * DAY_MS).toISOString()
+        const ultimo_uso = demo.instant(-idle.days * DAY_MS)
         return { ...thing, ultimo_uso, estado: idle.archived ? 'archivado' : 'inactivo', fijado: Boolean(idle.pinned) }
       }),
     })

@@ -5,6 +5,7 @@ import { regionByCode } from '#locale/regions.ts'
 import { type Demo, type DemoContext, refuse } from '../demo.ts'
 import { need } from '../routes/need.ts'
 import { scopeOf } from '../routes/scopeOf.ts'
+import { sentBody } from '../routes/sentValues.ts'
 import { type Row, rowNamed, type Table, tableNamed, titleOf } from './objects/records.ts'
 import { ownTablesOf } from './objects/seed.ts'
 import { readValues } from './objects/values.ts'
@@ -26,8 +27,8 @@ export default function dataObjects(demo: Demo) {
 
   async function writing(c: DemoContext, permission: Permission = 'editar_datos') {
     const { user, organisation } = need(c.var.session, permission)
-    const body = asRecord(parseJson(await c.req.text()))
-    const at = new Date(demo.now()).toISOString()
+    const body = await sentBody(c)
+    const at = demo.instant()
     return { own: ownOf(c), author: user, at, locale: regionByCode(organisation.country).locale, body }
   }
 

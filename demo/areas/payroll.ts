@@ -5,16 +5,16 @@ import { nextId } from '../company/trade/blanks.ts'
 import { type Demo, type DemoContext, refuse } from '../demo.ts'
 import { need } from '../routes/need.ts'
 import { sentFields } from '../routes/sentFields.ts'
+import { oneOf, positiveCents, withId } from '../routes/sentValues.ts'
 import { f931Text, receiptPage } from './payroll/documents.ts'
 import { type Run, runRow } from './payroll/runs.ts'
 import { payrollOf } from './payroll/seed.ts'
-import { advance, CLAIM_STEPS, LEAVE_STEPS, named, RUN_STEPS } from './payroll/steps.ts'
-import { oneOf, positiveCents } from './purchases/requests.ts'
+import { advance, CLAIM_STEPS, LEAVE_STEPS, RUN_STEPS } from './payroll/steps.ts'
 
 export default function payroll(demo: Demo) {
   const { api } = demo
   const office = (c: DemoContext) => payrollOf(need(c.var.session, 'ver_facturacion').organisation, demo)
-  const runIn = (c: DemoContext) => named(office(c).runs, c.req.param('id'), 'esa liquidación')
+  const runIn = (c: DemoContext) => withId(office(c).runs, c.req.param('id'), 'esa liquidación')
 
   api.get('/payroll/empleados', (c) => c.json({ empleados: office(c).employees }))
 
@@ -64,7 +64,7 @@ export default function payroll(demo: Demo) {
   api.get('/payroll/liquidaciones/:id/recibos/:receipt', (c) => {
     const run = runIn(c)
     return c.html(
-      receiptPage(c.var.session.organisation.name, run, named(run.staff, c.req.param('receipt'), 'ese recibo')),
+      receiptPage(c.var.session.organisation.name, run, withId(run.staff, c.req.param('receipt'), 'ese recibo')),
     )
   })
 
@@ -78,7 +78,7 @@ export default function payroll(demo: Demo) {
     if (hasta < desde) refuse(400, 'La licencia no puede terminar antes de empezar.')
     const licencia: LeaveRequest = {
       id: nextId('lic', leaves),
-      empleadoNombre: named(employees, body.empleadoId, 'ese legajo').nombre,
+      empleadoNombre: withId(employees, body.empleadoId, 'ese legajo').nombre,
       tipo: oneOf(LEAVE_TYPES, body.tipo, 'Elegí el tipo de licencia.'),
       desde,
       hasta,
@@ -90,7 +90,7 @@ export default function payroll(demo: Demo) {
   })
 
   api.post('/payroll/licencias/:id/:step', (c) => {
-    const leave = named(office(c).leaves, c.req.param('id'), 'esa licencia')
+    const leave = withId(office(c).leaves, c.req.param('id'), 'esa licencia')
     return c.json({ licencia: advance(c.var.session, leave, LEAVE_STEPS, c.req.param('step')) })
   })
 
@@ -114,7 +114,7 @@ export default function payroll(demo: Demo) {
   })
 
   api.post('/payroll/gastos/:id/:step', (c) => {
-    const claim = named(office(c).claims, c.req.param('id'), 'esa rendición')
+    const claim = withId(office(c).claims, c.req.param('id'), 'esa rendición')
     return c.json({ gasto: advance(c.var.session, claim, CLAIM_STEPS, c.req.param('step')) })
   })
 }

@@ -1,9 +1,9 @@
-import { asRecord, parseJson } from '#base/values.ts'
 import type { Permission } from '#core/api/sessionRecords.ts'
 import { type Demo, type DemoContext, refuse } from '../demo.ts'
 import { need } from '../routes/need.ts'
 import { scopeOf } from '../routes/scopeOf.ts'
 import { sentFields } from '../routes/sentFields.ts'
+import { sentBody } from '../routes/sentValues.ts'
 import { adjust } from './periodClose/adjust.ts'
 import { contractsOf, readContract } from './periodClose/contracts.ts'
 import { controlView } from './periodClose/exceptions.ts'
@@ -38,12 +38,12 @@ export default function periodClose(demo: Demo) {
   for (const [path, permission, step] of STEPS) {
     demo.api.post(`${CONTROL}/${path}`, async (c) => {
       const { user } = need(c.var.session, permission)
-      const body = asRecord(parseJson(await c.req.text()))
+      const body = await sentBody(c)
       const open = runFor(c, body.corridaId ?? body.corridaDestinoId)
       const { close } = open.ledger
       if (step !== reopen) checkUnlocked(close)
       const { accion, motivo, ...answer } = step(open, body)
-      const createdAt = new Date(demo.now()).toISOString()
+      const createdAt = demo.instant()
       close.trail.push({ id: `paso-${close.trail.length + 1}`, accion, motivo, actor: user.name, createdAt })
       return c.json({ ok: true, ...answer })
     })

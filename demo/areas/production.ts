@@ -4,6 +4,7 @@ import type { ProjectEntry } from '#workspaces/production/records.ts'
 import { nextId } from '../company/trade/blanks.ts'
 import { mainWarehouse, moveStock } from '../company/trade/verbs/stock.ts'
 import { type Demo, type DemoContext, refuse } from '../demo.ts'
+import { withId } from '../routes/sentValues.ts'
 import { workshopOf } from './production/seed.ts'
 import { type Order, orderRow, type Project, projectRow, recipeRow, usedOf } from './production/workshop.ts'
 import { centsSent, companyFor, productNamed, quantitySent, writing } from './stock/requests.ts'
@@ -65,7 +66,7 @@ export default function production(demo: Demo) {
 
   api.post('/produccion/ordenes', async (c) => {
     const { trade, body, recipes, orders } = await working(c)
-    const recipe = recipes.find(({ id }) => id === body.bomId) ?? refuse(404, 'No encontramos esa receta.')
+    const recipe = withId(recipes, body.bomId, 'esa receta')
     const order: Order = {
       id: nextId('orden', orders),
       numero: orders.length + 1,
@@ -80,7 +81,7 @@ export default function production(demo: Demo) {
 
   api.post('/produccion/ordenes/:id/completar', async (c) => {
     const { company, orders, actor } = await working(c)
-    const order = orders.find(({ id }) => id === c.req.param('id')) ?? refuse(404, 'No encontramos esa orden.')
+    const order = withId(orders, c.req.param('id'), 'esa orden')
     const { recipe, warehouse, lotes, estado } = order
     if (estado === 'completada' || estado === 'cancelada') refuse(409, `Esa orden ya está ${estado}.`)
     const planned = orderRow(order)
@@ -120,7 +121,7 @@ export default function production(demo: Demo) {
 
   api.post('/produccion/proyectos/:id/registros', async (c) => {
     const { body, projects } = await working(c)
-    const project = projects.find(({ id }) => id === c.req.param('id')) ?? refuse(404, 'No encontramos ese proyecto.')
+    const project = withId(projects, c.req.param('id'), 'ese proyecto')
     if (project.estado === 'cerrado') refuse(409, 'Ese proyecto está cerrado y no admite más registros.')
     const registro = entrySent(body)
     project.entries.push(registro)

@@ -5,9 +5,10 @@ import type { Currency, Supplier } from '../company/trade/records.ts'
 import { cancelOrder, placeOrder, receiveGoods } from '../company/trade/verbs/orders.ts'
 import { paySupplier } from '../company/trade/verbs/payments.ts'
 import { type Demo, refuse } from '../demo.ts'
+import { figure, positiveCents } from '../routes/sentValues.ts'
 import { paymentOrderRoutes } from './purchases/paymentOrderRoutes.ts'
-import { figure, positiveCents, reading, writing } from './purchases/requests.ts'
-import { newestFirst, orderRow, paymentRow, supplierRow, typedVatConditions } from './purchases/views.ts'
+import { reading, writing } from './purchases/requests.ts'
+import { orderRow, paymentRow, rowsFromLast, supplierRow, typedVatConditions } from './purchases/views.ts'
 import { productNamed, warehouseOrMain } from './stock/requests.ts'
 
 const USUAL_TERM_DAYS = 30
@@ -39,7 +40,7 @@ export default function purchases(demo: Demo) {
     return c.json({ proveedor: supplierRow(trade, supplier) })
   })
 
-  api.get('/purchases/ordenes', (c) => c.json({ ordenes: newestFirst(reading(demo, c).trade.orders, orderRow) }))
+  api.get('/purchases/ordenes', (c) => c.json({ ordenes: rowsFromLast(reading(demo, c).trade.orders, orderRow) }))
 
   api.post('/purchases/ordenes', async (c) => {
     const { company, trade, body, buyer, supplierNamed } = await writing(demo, c)
@@ -72,7 +73,7 @@ export default function purchases(demo: Demo) {
   })
 
   api.get('/purchases/pagos', (c) =>
-    c.json({ pagos: newestFirst(reading(demo, c).trade.supplierPayments, paymentRow) }),
+    c.json({ pagos: rowsFromLast(reading(demo, c).trade.supplierPayments, paymentRow) }),
   )
 
   // The current accounts post here too, with a date.

@@ -1,7 +1,8 @@
-import { asRecord, asText, parseJson } from '#base/values.ts'
+import { asRecord, asText } from '#base/values.ts'
 import { type Demo, type DemoContext, refuse } from '../demo.ts'
 import { need } from '../routes/need.ts'
 import { scopeOf } from '../routes/scopeOf.ts'
+import { sentBody } from '../routes/sentValues.ts'
 import { pause } from '../routes/timers.ts'
 import { decide } from './reconciliation/decisions.ts'
 import { exportView } from './reconciliation/exports.ts'
@@ -40,7 +41,7 @@ export default function reconciliation(demo: Demo) {
   })
 
   demo.site.post('/__demo/reconcile', async (c) => {
-    const { cuenta, error } = asRecord(parseJson(await c.req.text()))
+    const { cuenta, error } = await sentBody(c)
     const conciliador = asText(cuenta) ? reconcilerOf(asText(cuenta)) : undefined
     for (const [place, stage] of ['start', 'read', 'match', error ? 'error' : 'done'].entries()) {
       if (place) await pause(demo, STAGE_MS)

@@ -10,7 +10,7 @@ import { nextId } from '../company/trade/blanks.ts'
 import { type Demo, type DemoContext, refuse } from '../demo.ts'
 import { need } from '../routes/need.ts'
 import { sentFields } from '../routes/sentFields.ts'
-import { figure, oneOf } from './purchases/requests.ts'
+import { oneOf, wholeWithin, withId } from '../routes/sentValues.ts'
 import { serviceDeskOf } from './serviceDesk/seed.ts'
 import {
   churnAlerts,
@@ -20,11 +20,6 @@ import {
   ticketRow,
   ticketRows,
 } from './serviceDesk/views.ts'
-
-function wholeUpTo(most: number, sent: unknown, refusal: string) {
-  const value = figure(sent)
-  return Number.isInteger(value) && value >= 0 && value <= most ? value : refuse(400, refusal)
-}
 
 export default function serviceDesk(demo: Demo) {
   const { api } = demo
@@ -41,9 +36,9 @@ export default function serviceDesk(demo: Demo) {
       nombre: required('nombre', 'el nombre del plan'),
       categoria: text('categoria'),
       moneda: currency(),
-      precioMensualCentavos: wholeUpTo(Number.MAX_SAFE_INTEGER, body.precioMensualCentavos, 'El precio no es válido.'),
-      descuentoPromoBp: wholeUpTo(10_000, body.descuentoPromoBp, 'La promoción va de 0 a 100 %.'),
-      mesesPromo: wholeUpTo(120, body.mesesPromo, 'La promoción dura de 0 a 120 meses enteros.'),
+      precioMensualCentavos: wholeWithin(body.precioMensualCentavos, 0, Infinity, 'El precio no es válido.'),
+      descuentoPromoBp: wholeWithin(body.descuentoPromoBp, 0, 10_000, 'La promoción va de 0 a 100 %.'),
+      mesesPromo: wholeWithin(body.mesesPromo, 0, 120, 'La promoción dura de 0 a 120 meses enteros.'),
       componentes: asList(body.componentes).flatMap((name) => asText(name) || []),
     }
     if (plans.some(({ codigo }) => codigo.toUpperCase() === plan.codigo.toUpperCase()))
@@ -67,7 +62,7 @@ export default function serviceDesk(demo: Demo) {
       id: nextId('sus', subscriptions),
       clienteNombre: required('clienteNombre', 'el cliente'),
       clienteCuit: text('clienteCuit'),
-      plan: plans.find(({ id }) => id === body.planId) ?? refuse(404, 'No encontramos ese plan.'),
+      plan: withId(plans, body.planId, 'ese plan'),
       fechaAlta: demo.today(),
       estado: 'activa',
     }
@@ -97,8 +92,7 @@ export default function serviceDesk(demo: Demo) {
 
   api.post('/servicios-crm/tickets/:id/estado', async (c) => {
     const { body } = await sentFields(c)
-    const ticket =
-      desk(c).tickets.find(({ id }) => id === c.req.param('id')) ?? refuse(404, 'No encontramos ese ticket.')
+    const ticket = withId(desk(c).tickets, c.req.param('id'), 'ese ticket')
     if (!isOpen(ticket)) refuse(409, `El ticket #${ticket.numero} ya está ${ticket.estado}.`)
     ticket.estado = oneOf(TICKET_STATE_LABELS, body.estado, 'No conocemos ese estado.')
     if (!isOpen(ticket)) ticket.endedAt = demo.now()

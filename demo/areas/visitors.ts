@@ -15,7 +15,7 @@ export default function visitors(demo: Demo) {
   const requests: object[] = []
   const revocations: object[] = []
   let measurements: unknown[] = []
-  const stamped = (fields: object) => ({ ...fields, created_at: new Date(demo.now()).toISOString() })
+  const stamped = (fields: object) => ({ ...fields, created_at: demo.instant() })
 
   demo.openApi.post('/access-request', async (c) => {
     const { website, ...request } = await textFields(c, 'name', 'company', 'email', 'need', 'website')

@@ -5,7 +5,7 @@ import type { WhatsappLink } from '#core/api/channels.ts'
 import type { User } from '../accounts.ts'
 import { type Demo, refuse } from '../demo.ts'
 import { plainPage } from '../plainPage.ts'
-import { createTickets, MINUTE, newLinkToken } from './accounts/tickets.ts'
+import { createTickets, MINUTE, newToken } from './accounts/tickets.ts'
 import { sharedNumber } from './channels/sharedNumber.ts'
 
 const SAMPLE_PHONE = '+54 9 11 5555-0142'
@@ -42,7 +42,7 @@ export default function whatsapp(demo: Demo) {
     }
     const owner = number.ownerOf(phone)
     if (owner) return html`Este número está vinculado a la cuenta de ${owner.name}.`
-    const link = `/whatsapp-login#${links.issue(phone, newLinkToken())}`
+    const link = `/whatsapp-login#${links.issue(phone, newToken())}`
     return html`Para hablar con BRIVOK, vinculá tu cuenta: <a href="${link}" target="_blank">${link}</a>`
   }
 

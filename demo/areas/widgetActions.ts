@@ -1,10 +1,11 @@
-import { asNumber, asRecord, asText, parseJson } from '#base/values.ts'
+import { asNumber, asRecord, asText } from '#base/values.ts'
 import type { CreatedAlert, NewAlert, NewOutput } from '#core/api/boardRecords.ts'
 import type { Organisation, Session } from '../accounts.ts'
 import { findSection } from '../board/sections.ts'
 import { findWidget, widgetData } from '../board/widgets.ts'
 import { type Demo, type DemoContext, refuse, stateOf } from '../demo.ts'
 import { need } from '../routes/need.ts'
+import { sentBody } from '../routes/sentValues.ts'
 import { pause } from '../routes/timers.ts'
 import { channelsOf } from './channels/deliveries.ts'
 import { inboxOf } from './documents/inbox.ts'
@@ -13,8 +14,6 @@ import { pickedChannels, readReport } from './widgetActions/reports.ts'
 import { sendRows } from './widgetActions/sendings.ts'
 
 const standingOrdersOf = stateOf((_: Organisation) => ({ alerts: [] as NewAlert[], outputs: [] as NewOutput[] }))
-
-const formOf = async (c: DemoContext) => asRecord(parseJson(await c.req.text()))
 
 export default function widgetActions(demo: Demo) {
   const activeChannels = ({ organisation }: Session) =>
@@ -35,7 +34,7 @@ export default function widgetActions(demo: Demo) {
   }
 
   demo.api.patch('/widgets/:id', async (c) => {
-    const change = await formOf(c)
+    const change = await sentBody(c)
     arrangeWidget(...placed(c), change)
     return c.json({ ok: true })
   })
@@ -46,7 +45,7 @@ export default function widgetActions(demo: Demo) {
 
   demo.api.post('/widgets/:id/enviar', async (c) => {
     const session = need(c.var.session, 'enviar_erp')
-    const { destino, filtros, confirmar } = await formOf(c)
+    const { destino, filtros, confirmar } = await sentBody(c)
     const table = widgetOfKind(session, c.req.param('id'), 'tabla')
     const whole = { ...table, fuente: { ...table.fuente, todas_las_filas: true } }
     const filters = Object.fromEntries(Object.entries(asRecord(filtros)).map(([key, value]) => [key, asText(value)]))
@@ -57,7 +56,7 @@ export default function widgetActions(demo: Demo) {
 
   demo.api.post('/outputs', async (c) => {
     const session = need(need(c.var.session, 'enviar_erp'), 'automatizar')
-    const { nombre, destino, filtro } = await formOf(c)
+    const { nombre, destino, filtro } = await sentBody(c)
     const { id: widget } = widgetOfKind(session, asRecord(filtro).widget, 'tabla')
     const { id, envio_real } = destinationNamed(session, destino)
     const { outputs } = standingOrdersOf(session.organisation, demo)
@@ -69,7 +68,7 @@ export default function widgetActions(demo: Demo) {
 
   demo.api.post('/alerts', async (c) => {
     const { session } = c.var
-    const form = await formOf(c)
+    const form = await sentBody(c)
     const { widget: id, cuando, valor: limit } = asRecord(form.condicion)
     const widget = widgetOfKind(session, id, 'kpi')
     const valor = asNumber(limit) ?? refuse(400, 'Falta el valor.')
@@ -87,7 +86,7 @@ export default function widgetActions(demo: Demo) {
 
   demo.api.post('/reports', async (c) => {
     const session = need(c.var.session, 'automatizar')
-    const form = await formOf(c)
+    const form = await sentBody(c)
     const report = readReport(form, findSection(demo, session.organisation, form.seccion), activeChannels(session))
     channelsOf(session.organisation, demo).informes.push(report)
     return c.json({ id: report.id })

@@ -1,8 +1,9 @@
 import { randomUUID } from 'node:crypto'
 import type { SectionRecord, WidgetRecord } from '#core/api/boardRecords.ts'
 import type { Organisation } from '../accounts.ts'
-import { type Demo, refuse, stateOf } from '../demo.ts'
+import { type Demo, stateOf } from '../demo.ts'
 import { foundIn } from '../folders.ts'
+import { withId } from '../routes/sentValues.ts'
 
 /** Its `id` need only differ within the section: on a board it follows the section's, as in `ventas-total`. */
 export type WidgetDraft = Omit<WidgetRecord, 'posicion' | 'seccion_id' | 'datos'>
@@ -39,7 +40,7 @@ export const sectionsOf = stateOf(({ sample }: Organisation): SectionRecord[] =>
 )
 
 export const findSection = (demo: Demo, organisation: Organisation, id: unknown) =>
-  sectionsOf(organisation, demo).find((section) => section.id === id) ?? refuse(404, 'No encontramos esa sección.')
+  withId(sectionsOf(organisation, demo), id, 'esa sección')
 
 /** Always under a new id: a browser keeps a section's filters under it. */
 export function addSection(demo: Demo, organisation: Organisation, file: SectionFile): SectionRecord {

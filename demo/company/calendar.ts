@@ -31,3 +31,9 @@ export function rateOn(day: string): number {
   const days = daysBetween('2026-06-15', workingDayFrom(day, -1))
   return Math.round(2 * (1450 * 1.013 ** (days / 30) + 9 * Math.sin(days / 5))) / 2
 }
+
+/** By the calendar alone: from the last of a month to the first of the next is one. */
+export function monthsBetween(from: string, to: string): number {
+  const monthNumber = (day: string) => 12 * Number(day.slice(0, 4)) + Number(day.slice(5, 7))
+  return monthNumber(to) - monthNumber(from)
+}

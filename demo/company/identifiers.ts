@@ -1,4 +1,6 @@
 // Made-up numbers whose check digits hold, since screens and files check them.
+
+import { asText } from '#base/values.ts'
 import type { Random } from './random.ts'
 
 /** The weights repeat, from the first digit on. */
@@ -8,6 +10,9 @@ const weighted = (digits: string, weights: number[]) =>
 const withCheckDigit = (digits: string, weights: number[]) => digits + ((10 - (weighted(digits, weights) % 10)) % 10)
 
 const taxIdCheck = (digits: string) => (11 - (weighted(digits, [5, 4, 3, 2, 7, 6]) % 11)) % 11
+
+/** Whatever was typed or sent, without its dashes and spaces. */
+export const digitsOf = (typed: unknown) => asText(typed).replace(/\D/g, '')
 
 /** Eleven digits, without dashes, whose last fits the others. */
 export const isTaxId = (digits: string) =>

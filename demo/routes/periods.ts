@@ -1,5 +1,6 @@
 import { periodRange } from '#kit/sections/periodRange.ts'
 import { addDays, addMonths, daysBetween, isRealDay, monthOf, monthRange } from '#locale/calendar.ts'
+import { monthsBetween } from '../company/calendar.ts'
 import { refuse } from '../demo.ts'
 import type { Filters } from './pageOf.ts'
 
@@ -30,8 +31,7 @@ export function periodOf(filters: Filters, today: string, automatic: string): Da
  */
 export function periodBefore({ desde, hasta }: DayRange): DayRange {
   const dayBefore = addDays(desde, -1)
-  const monthNumber = (day: string) => 12 * Number(day.slice(0, 4)) + Number(day.slice(5, 7))
-  const months = monthNumber(hasta) - monthNumber(desde) + 1
+  const months = monthsBetween(desde, hasta) + 1
   const endsMonth = hasta === monthRange(monthOf(hasta)).hasta
   if (!desde.endsWith('-01') || !(endsMonth || months === 1)) {
     return { desde: addDays(dayBefore, -daysBetween(desde, hasta)), hasta: dayBefore }

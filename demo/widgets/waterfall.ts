@@ -1,6 +1,6 @@
 import type { WidgetPayload } from '#core/api/widgetRecords.ts'
 import type { WidgetFile } from '../board/widgets.ts'
-import { payoutCents } from '../company/money/readings.ts'
+import { grossOf, payoutCents, statedNetOf } from '../company/money/readings.ts'
 import type { Settlement } from '../company/money/records.ts'
 import { sumOf } from '../company/sums.ts'
 import { factsOf, familyOf } from '../figures/facts.ts'
@@ -12,9 +12,9 @@ export default {
   data(scope): WidgetPayload {
     const settlements = factsOf(scope, { entidad: 'liquidaciones' }).map(({ record }) => record as Settlement)
     if (!settlements.length) return { bruto: null, neto: null, pasos: [] }
-    const gross = sumOf(settlements, ({ grossCents }) => grossCents)
+    const gross = grossOf(settlements)
     // Only what the statements report, as in every other widget that adds up nets.
-    const net = sumOf(settlements, ({ netCents }) => netCents ?? 0)
+    const net = statedNetOf(settlements)
     const paid = sumOf(settlements, payoutCents)
     const deductions = settlements.flatMap((settlement) => settlement.deductions)
     const steps = [...Map.groupBy(deductions, (deduction) => familyOf(deduction)[1])]

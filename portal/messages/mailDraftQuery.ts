@@ -1,9 +1,10 @@
 // The mail page and the chat's card read a draft under the same key, so both must hold it in the same shape.
 import { queryOptions } from '@tanstack/react-query'
-import { asList, asText, isRecord } from '#base/values.ts'
+import { asText, isRecord } from '#base/values.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { isOutage } from '#core/api/errors.ts'
 import type { OutgoingMailDraft } from '#core/api/outgoingMailRecords.ts'
+import { textsOf } from './cards/parts/cardValues.ts'
 import { OUTGOING_MAIL_QUERY_KEY as ROOT } from './mailForm.ts'
 
 export const DRAFTS_POLL_MS = 10_000
@@ -13,8 +14,6 @@ function unreadable(): never {
 }
 
 export const listOf = <Row>(rows: Row[]): Row[] => (Array.isArray(rows) ? rows.filter(isRecord) : unreadable())
-
-const textsOf = (value: unknown) => asList(value).map(asText).filter(Boolean)
 
 /** The assistant writes drafts too, and may leave any part of one out. */
 export const completed = (draft: OutgoingMailDraft): OutgoingMailDraft => ({

@@ -1,6 +1,6 @@
 // The bank's movements scrolled through page by page, as the table and as the narrow list.
 import { openPortal } from '#tests/support/portal.ts'
-import { report } from './measure.ts'
+import { median, report } from './measure.ts'
 
 const ROWS = 5000
 const LONGEST = 'longest frame (ms)'
@@ -27,8 +27,6 @@ async function scrollThrough(wanted: number) {
   }
   return { frames, pages, rows: loaded() }
 }
-
-const median = (times: number[]) => times.toSorted((a, b) => a - b)[Math.floor(times.length / 2)] ?? Number.NaN
 
 for (const width of [1440, 390]) {
   await using portal = await openPortal({ as: 'admin', path: null, large: true, width, today: '2026-06-18' })

@@ -1,3 +1,5 @@
+export const median = (times: number[]) => times.toSorted((a, b) => a - b)[Math.floor(times.length / 2)] ?? Number.NaN
+
 /** Measures several times and prints the median of each figure, beside its aim where it has one. */
 export async function report<Name extends string>(
   measure: () => Promise<Record<Name, number>>,
@@ -7,8 +9,8 @@ export async function report<Name extends string>(
   const runs: Array<Record<Name, number>> = []
   for (let run = 0; run < times; run += 1) runs.push(await measure())
   for (const name of Object.keys(runs[0] ?? {}) as Name[]) {
-    const median = runs.map((figures) => figures[name]).sort((a, b) => a - b)[Math.floor(times / 2)] ?? Number.NaN
+    const usual = median(runs.map((figures) => figures[name]))
     const aim = name in aims ? `  (aim: at most ${aims[name]})` : ''
-    console.log(`  ${name.padEnd(52)}${String(Math.round(median)).padStart(7)}${aim}`)
+    console.log(`  ${name.padEnd(52)}${String(Math.round(usual)).padStart(7)}${aim}`)
   }
 }

@@ -1,16 +1,12 @@
 import { capitalize } from '#base/text.ts'
+import { feeCents, grossOf } from '../../company/money/readings.ts'
 import type { Settlement } from '../../company/money/records.ts'
 import { sumOf } from '../../company/sums.ts'
 import { booksOf, count, money, percent, ranked, readFrom, table } from '../books.ts'
 import { askedPeriod, within } from '../periods.ts'
 import { type Ask, type Script, type Steps, say, tool } from '../script.ts'
 
-const grossOf = (settlements: Settlement[]) => sumOf(settlements, ({ grossCents }) => grossCents)
-const feesOf = (settlements: Settlement[]) =>
-  sumOf(
-    settlements.flatMap(({ deductions }) => deductions),
-    ({ category, cents }) => (category === 'comisiones' ? cents : 0),
-  )
+const feesOf = (settlements: Settlement[]) => sumOf(settlements, feeCents)
 
 function* cardFees(ask: Ask): Steps {
   const { company, known } = booksOf(ask)

@@ -2,7 +2,14 @@ import { capitalize } from '#base/text.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatNumber } from '#locale/formatNumbers.ts'
 import { bankStatusIn } from '../../areas/cardReconciliation/matches.ts'
-import { type BankStatus, deductedCents, payoutCents } from '../../company/money/readings.ts'
+import {
+  type BankStatus,
+  deductedCents,
+  grossOf,
+  payoutCents,
+  statedNetOf,
+  withoutNet,
+} from '../../company/money/readings.ts'
 import type { Settlement } from '../../company/money/records.ts'
 import { sumOf } from '../../company/sums.ts'
 import { units } from '../../routes/units.ts'
@@ -13,9 +20,6 @@ import { type Ask, type Script, type Steps, say, tool } from '../script.ts'
 const MOST_FINDINGS = 6
 
 const processorOf = ({ terminal }: Settlement) => terminal.processor.name
-const grossOf = (settlements: Settlement[]) => sumOf(settlements, ({ grossCents }) => grossCents)
-const netOf = (settlements: Settlement[]) => sumOf(settlements, ({ netCents }) => netCents ?? 0)
-const withoutNet = (settlements: Settlement[]) => settlements.filter(({ netCents }) => netCents === null).length
 
 function payoutsOf(ask: Ask) {
   const { company, known } = booksOf(ask)
@@ -26,7 +30,7 @@ function payoutsOf(ask: Ask) {
   const totals = {
     cantidad: paid.length,
     total_bruto: units(grossOf(paid)),
-    total_neto: units(netOf(paid)),
+    total_neto: units(statedNetOf(paid)),
     registros_sin_neto: withoutNet(paid),
     parcial: withoutNet(paid) > 0,
     procedencia: { tipo: 'registros', entidad: 'liquidaciones', plataformas, registros: paid.length, ...days },
@@ -36,7 +40,7 @@ function payoutsOf(ask: Ask) {
 
 function* byProcessor(ask: Ask): Steps {
   const { label, days, all, paid, totals, nothing } = payoutsOf(ask)
-  const groups = ranked(paid, processorOf, netOf)
+  const groups = ranked(paid, processorOf, statedNetOf)
   const latest = new Map(all.map((one) => [processorOf(one), one.payday]))
   yield tool('consultar_registros', days, {
     ...totals,
@@ -56,7 +60,7 @@ function* byProcessor(ask: Ask): Steps {
   const [first] = groups
   yield first
     ? say(
-        `${capitalize(label)} las tarjetas te liquidaron **${money(netOf(paid))}** netos. ${first.key} trajo el ${percent(first.cents, netOf(paid))}.`,
+        `${capitalize(label)} las tarjetas te liquidaron **${money(statedNetOf(paid))}** netos. ${first.key} trajo el ${percent(first.cents, statedNetOf(paid))}.`,
       )
     : nothing
 }

@@ -2,6 +2,7 @@ import { capitalize } from '#base/text.ts'
 import { addDays, addMonths, daysBetween, monthOf, monthRange } from '#locale/calendar.ts'
 import { formatNumber } from '#locale/formatNumbers.ts'
 import { vatWithin } from '../../company/money/concepts.ts'
+import { grossOf } from '../../company/money/readings.ts'
 import { priceLevel } from '../../company/scale.ts'
 import { sumOf } from '../../company/sums.ts'
 import type { Invoice } from '../../company/trade/papers.ts'
@@ -115,7 +116,7 @@ function* budget(ask: Ask): Steps {
     const month = addMonths(monthOf(ask.today), ahead)
     const yearBefore = monthRange(addMonths(month, -12))
     const counts = (paper: { date: string; currency: string }) => inPesos(paper) && within(yearBefore, paper.date)
-    const byCard = sumOf(cardSales.filter(counts), ({ grossCents }) => grossCents)
+    const byCard = grossOf(cardSales.filter(counts))
     return {
       month,
       sold: netOf(sales.filter(counts)) + byCard - vatWithin(byCard),

@@ -25,5 +25,5 @@ export function createTickets<Value>(demo: Demo, lifetimeMs: number) {
   }
 }
 
-/** The 43 characters that the pages for e-mail preferences and WhatsApp expect in their links. */
-export const newLinkToken = () => randomBytes(32).toString('base64url')
+/** Unguessable, and of the 43 characters that the pages for e-mail preferences and WhatsApp expect in their links. */
+export const newToken = () => randomBytes(32).toString('base64url')

@@ -2,7 +2,7 @@ import type { User } from '../../accounts.ts'
 import { type Demo, stateOf } from '../../demo.ts'
 import { sendMail } from '../../mailbox.ts'
 import { serviceMailOf } from '../administration/serviceMail.ts'
-import { createTickets, DAY, newLinkToken } from './tickets.ts'
+import { createTickets, DAY, newToken } from './tickets.ts'
 
 export const preferenceLinksOf = stateOf((demo: Demo) => createTickets<User>(demo, 365 * DAY))
 
@@ -12,6 +12,6 @@ export function sendWelcome(demo: Demo, user: User) {
     to: user.username,
     subject: 'Te damos la bienvenida a BRIVOK',
     text: `Hola, ${user.name}. Tu cuenta está lista. Si no querés recibir correos de bienvenida y ayuda, abrí este enlace.`,
-    link: `/email-preferences#${preferenceLinksOf(demo, demo).issue(user, newLinkToken())}`,
+    link: `/email-preferences#${preferenceLinksOf(demo, demo).issue(user, newToken())}`,
   })
 }

@@ -1,7 +1,9 @@
 import { asRecord, asText } from '#base/values.ts'
 import type { OrganizationLimits, SystemAdminEntry } from '#core/api/systemRecords.ts'
 import type { Organisation, User } from '../../accounts.ts'
+import { sumOf } from '../../company/sums.ts'
 import { type Demo, type DemoContext, refuse, stateOf } from '../../demo.ts'
+import { wholeWithin } from '../../routes/sentValues.ts'
 import { findUser, setRole, systemSession } from '../accounts/users.ts'
 
 const COMPANY_ALLOWANCE = 2000
@@ -17,8 +19,7 @@ const standingOf = ({ suspended, unverified }: User) =>
 
 function checkedQuota(limit: unknown): number | null {
   if (limit === null) return null
-  if (typeof limit === 'number' && Number.isInteger(limit) && limit >= 0 && limit <= HIGHEST_QUOTA) return limit
-  return refuse(400, 'El cupo tiene que ser un número entero entre 0 y 1.000.000.')
+  return wholeWithin(limit, 0, HIGHEST_QUOTA, 'El cupo tiene que ser un número entero entre 0 y 1.000.000.')
 }
 
 export function peopleRoutes(demo: Demo) {
@@ -68,7 +69,7 @@ export function peopleRoutes(demo: Demo) {
       used: queriesOf(user, place),
       ...quotaOf(user, demo),
     }))
-    const usados = users.reduce((sum, { used }) => sum + used, 0)
+    const usados = sumOf(users, ({ used }) => used)
     return c.json<OrganizationLimits>({ empresa: { uso: { ia: { usados, cuota: COMPANY_ALLOWANCE } } }, users })
   })
 

@@ -1,4 +1,5 @@
 import type { InferenceStats, SlowRoute } from '#core/api/systemRecords.ts'
+import { sumOf } from '../../company/sums.ts'
 import type { Demo } from '../../demo.ts'
 
 const CALM_DAYS = 7
@@ -47,11 +48,11 @@ export function inventedUsage(demo: Demo, days: number): InferenceStats {
     llamadas: inPeriod(daily),
     empresas: Math.min(companies, Math.ceil(daily / 10)),
     max_en_una_conversacion: Math.ceil(Math.sqrt(daily) + Math.log(days)),
-    fallas: reasonsOf(nombre, inPeriod(daily)).reduce((sum, { veces }) => sum + veces, 0),
+    fallas: sumOf(reasonsOf(nombre, inPeriod(daily)), ({ veces }) => veces),
     ms_medio,
   }))
   const failing = herramientas.filter(({ fallas }) => fallas > 0)
-  const longStop = { en: new Date(demo.now() - 95 * 60_000).toISOString(), ms: 2340, herramientas: ['consultar_datos'] }
+  const longStop = { en: demo.instant(-95 * 60_000), ms: 2340, herramientas: ['consultar_datos'] }
 
   const actor = (name: string, model: string, daily: number, cache_pct: number, ms: number, price: number | null) => ({
     actor: name,
@@ -64,7 +65,7 @@ export function inventedUsage(demo: Demo, days: number): InferenceStats {
   })
 
   return {
-    total_llamadas: herramientas.reduce((sum, { llamadas }) => sum + llamadas, 0),
+    total_llamadas: sumOf(herramientas, ({ llamadas }) => llamadas),
     empresas_con_uso: companies,
     visibles: 14,
     herramientas,

@@ -8,8 +8,7 @@ import { refuse } from '../../demo.ts'
 import { ofBill } from '../../figures/facts.ts'
 import { dueState } from '../../figures/tables.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
-import { units } from '../../routes/units.ts'
-import { knownSum } from '../treasury/months.ts'
+import { knownSum, units } from '../../routes/units.ts'
 
 const FAMILIES = { cargo: null, iva: 'Impuesto nacional', iibb: 'Impuesto provincial', tasa: 'Tasa municipal' }
 const CLASSES = { servicio_publico: 'Servicio público', alquiler: 'Alquiler', flete: 'Flete', software: 'Software' }

@@ -1,4 +1,4 @@
-import { asRecord, asText, parseJson } from '#base/values.ts'
+import { asText } from '#base/values.ts'
 import type { BookPeriod } from '#core/api/ledgerRecords.ts'
 import type { Permission } from '#core/api/sessionRecords.ts'
 import { isRealDay, monthOf } from '#locale/calendar.ts'
@@ -7,6 +7,7 @@ import type { Entry } from '../../company/journal/records.ts'
 import { type Demo, type DemoContext, refuse, stateOf } from '../../demo.ts'
 import { need } from '../../routes/need.ts'
 import { scopeOf } from '../../routes/scopeOf.ts'
+import { sentBody, withId } from '../../routes/sentValues.ts'
 
 export type Year = BookPeriod & { id: string; name: string; closed: boolean; opening?: Entry }
 
@@ -40,7 +41,7 @@ export function companiesFor(demo: Demo, c: DemoContext) {
 
 /** What a request works on: the books of one legal company, as they stand now. */
 export function booksFor(demo: Demo, c: DemoContext, id: unknown = c.req.query('sociedad')) {
-  const legal = companiesFor(demo, c).find((known) => known.id === id) ?? refuse(404, 'No encontramos esa empresa.')
+  const legal = withId(companiesFor(demo, c), id, 'esa empresa')
   const { organisation, user } = c.var.session
   const [company, owner] = [companyOf(organisation, demo), legal.id]
   const kept = keptFor(company, demo).get(owner) ?? {
@@ -60,7 +61,7 @@ export type Books = ReturnType<typeof booksFor>
 /** A write names its company in the query or in the body. */
 export async function writing(demo: Demo, c: DemoContext, permission: Permission) {
   need(c.var.session, permission)
-  const body = asRecord(parseJson(await c.req.text()))
+  const body = await sentBody(c)
   return { books: booksFor(demo, c, c.req.query('sociedad') ?? body.sociedad), body }
 }
 

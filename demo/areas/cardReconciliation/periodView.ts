@@ -1,15 +1,12 @@
 import type { CardSalesReconciliation, SalesDifference } from '#core/api/cardReconciliationRecords.ts'
 import { daysBetween } from '#locale/calendar.ts'
 import { companyOf } from '../../company/company.ts'
-import { AWAITED, type BankStatus, payoutCents } from '../../company/money/readings.ts'
+import { AWAITED, type BankStatus, payoutCents, statedNetOf } from '../../company/money/readings.ts'
 import type { BankMovement, Settlement } from '../../company/money/records.ts'
 import { sumOf } from '../../company/sums.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { units } from '../../routes/units.ts'
 import { bankStatusIn, matchesOf, partedIn } from './matches.ts'
-
-/** As in the payouts and the settlements, one without a net adds nothing. */
-const netOf = (settlements: Settlement[]) => sumOf(settlements, ({ netCents }) => netCents ?? 0)
 
 function salesDifference({ terminal, number, payday, grossCents, sales }: Settlement): SalesDifference[] {
   const soldCents = sumOf(sales, (sale) => sale.grossCents)
@@ -52,9 +49,9 @@ export function periodView(scope: Scope): CardSalesReconciliation {
       total: settlements.length,
       conciliadas: credited.length,
       pendientes_de_acreditar: late.length,
-      importe: netOf(settlements),
-      importe_conciliado: netOf(credited),
-      importe_pendiente: netOf(being(...AWAITED)),
+      importe: statedNetOf(settlements),
+      importe_conciliado: statedNetOf(credited),
+      importe_pendiente: statedNetOf(being(...AWAITED)),
     },
     detalle: {
       pendientes: late.map((settlement) => ({

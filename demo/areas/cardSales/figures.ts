@@ -1,5 +1,6 @@
 // Sums of card sales. What there are no sales for is null, and so is a cost that the user may not see.
 import { allows } from '#core/access.ts'
+import { grossOf } from '../../company/money/readings.ts'
 import type { CardSale } from '../../company/money/records.ts'
 import { sumOf } from '../../company/sums.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
@@ -12,7 +13,6 @@ export const isSingle = ({ instalments }: CardSale) => instalments !== null && i
 export const planName = ({ instalments: count }: CardSale) =>
   count === null ? 'Sin plan informado' : (['Contado', '1 pago'][count] ?? `${count} cuotas`)
 
-export const grossOf = (sales: CardSale[]) => sumOf(sales, ({ grossCents }) => grossCents)
 export const percent = (part: number, whole: number) => (whole > 0 ? Math.round((part / whole) * 1e6) / 1e4 : null)
 
 export const sold = (sales: CardSale[]) => ({

@@ -1,23 +1,14 @@
 import type { WorkspaceAlert } from '#core/api/analyticRecords.ts'
 import type { SaleStatus, SalesMonthRow, SalesSummary, SalesWorkspaceData } from '#core/api/cardSaleRecords.ts'
 import { monthOf } from '#locale/calendar.ts'
+import { grossOf } from '../../company/money/readings.ts'
 import type { CardSale } from '../../company/money/records.ts'
 import { refuse } from '../../demo.ts'
 import { pageOf } from '../../routes/pageOf.ts'
 import { monthsUpTo } from '../../routes/periods.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { units } from '../../routes/units.ts'
-import {
-  financing,
-  grossOf,
-  inInstalments,
-  isFinanced,
-  isSingle,
-  percent,
-  planName,
-  seesCosts,
-  sold,
-} from './figures.ts'
+import { financing, inInstalments, isFinanced, isSingle, percent, planName, seesCosts, sold } from './figures.ts'
 import { cardSalesOf, saleRow } from './saleViews.ts'
 
 const TREND_MONTHS = 12

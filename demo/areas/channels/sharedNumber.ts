@@ -5,6 +5,7 @@ import type { WhatsappGroup, WhatsappLinkState, WhatsappNumberState } from '#cor
 import type { User } from '../../accounts.ts'
 import { type Demo, type DemoContext, refuse, stateOf } from '../../demo.ts'
 import { qrPicture } from '../../qrPicture.ts'
+import { withId } from '../../routes/sentValues.ts'
 
 const NUMBER = '5491155550100'
 
@@ -61,7 +62,7 @@ export function sharedNumber(demo: Demo) {
   })
   demo.api.delete('/whatsapp/group-persona', async (c) => {
     const { grupo, id } = asRecord(await c.req.json())
-    const group = groups(c).find((one) => one.id === grupo) ?? refuse(404, 'No encontramos ese grupo.')
+    const group = withId(groups(c), grupo, 'ese grupo')
     group.personalidad = group.personalidad?.filter((trait) => trait.id !== id)
     return c.json({ ok: true })
   })

@@ -6,9 +6,9 @@ import { refuse } from '../../demo.ts'
 import { ofCheck } from '../../figures/facts.ts'
 import { pageOf } from '../../routes/pageOf.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
+import { knownSum } from '../../routes/units.ts'
 import { percent } from '../cardSales/figures.ts'
 import { dueAgenda } from '../treasury/dueDates.ts'
-import { knownSum } from '../treasury/months.ts'
 import { checkRow, checksOf, recordsOf } from './checkViews.ts'
 
 type Test = (check: CheckRecord) => boolean

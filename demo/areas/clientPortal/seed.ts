@@ -33,7 +33,7 @@ export const portalOf = stateOf((organisation: Organisation, demo): PortalRecord
 
   /** Its token was shown to somebody long ago, so nobody here can open it. */
   function oldLink(tipo: PortalParty, { name, taxId }: Party, daysLeft: number, activo = true) {
-    const expiraAt = new Date(demo.now() + daysLeft * DAY_MS).toISOString()
+    const expiraAt = demo.instant(daysLeft * DAY_MS)
     const id = `enlace-${links.length + 1}`
     const link: Link = {
       row: { id, tipo, contraparteNombre: name, contraparteCuit: taxId, activo, expiraAt },

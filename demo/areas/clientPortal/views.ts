@@ -4,6 +4,7 @@ import { formatDate } from '#locale/formatDates.ts'
 import type { ClientPortalView, DunningReminder, StatementLine } from '#workspaces/client-portal/records.ts'
 import { centsToMoney } from '#workspaces/shared/figures.ts'
 import { companyOf } from '../../company/company.ts'
+import { digitsOf } from '../../company/identifiers.ts'
 import { sumOf } from '../../company/sums.ts'
 import type { Invoice, Order } from '../../company/trade/papers.ts'
 import { billedCents, openCents, orderedCents, supplierBalance } from '../../company/trade/readings.ts'
@@ -21,13 +22,11 @@ const WELCOMES = {
   proveedor: 'Gracias por trabajar con nosotros. Este es el saldo que tenemos con vos.',
 }
 
-const digits = (text: string) => text.replace(/\D/g, '')
-
 /** In doubt no account opens: not a namesake's, nor the one whose CUIT was typed beside another party's name. */
 function partyAmong<Found extends Party>(parties: Found[], { row }: Link) {
-  const taxId = digits(row.contraparteCuit)
+  const taxId = digitsOf(row.contraparteCuit)
   const named = parties.filter((party) => foldText(party.name) === foldText(row.contraparteNombre))
-  const found = taxId ? (named.length ? named : parties).filter((party) => digits(party.taxId) === taxId) : named
+  const found = taxId ? (named.length ? named : parties).filter((party) => digitsOf(party.taxId) === taxId) : named
   return found.length === 1 ? found[0] : undefined
 }
 

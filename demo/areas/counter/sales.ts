@@ -2,6 +2,7 @@ import { asList, asRecord, asText } from '#base/values.ts'
 import { formatCents } from '#locale/formatNumbers.ts'
 import { PAYMENT_METHODS, type PosPayment, type PosPaymentMethod, type PosSale } from '#workspaces/counter/records.ts'
 import type { Company } from '../../company/company.ts'
+import { digitsOf } from '../../company/identifiers.ts'
 import { sumOf } from '../../company/sums.ts'
 import { netOf } from '../../company/trade/blanks.ts'
 import type { Invoice } from '../../company/trade/papers.ts'
@@ -78,8 +79,6 @@ export function voidSale(company: Company, shift: Shift, sale: PosSale, reason: 
   if (invoice?.state === 'draft') discardInvoice(company, invoice)
   return Object.assign(sale, { estado: 'anulada', notas: reason })
 }
-
-const digitsOf = (text: string) => text.replace(/\D/g, '')
 
 /** What was charged includes VAT, and the discount is spread over the lines: the invoice adds up to the ticket. */
 function invoiceLines({ trade }: Company, { items, totalCentavos, subtotalCentavos }: PosSale) {

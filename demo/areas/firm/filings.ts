@@ -1,9 +1,10 @@
-import { isRealDay, monthOf } from '#locale/calendar.ts'
+import { monthOf } from '#locale/calendar.ts'
 import { firmMonthLabel, obligationState } from '#workspaces/month-end/firm/firmRules.ts'
 import type { ClientObligations, FirmObligations, ObligationState } from '#workspaces/month-end/firm/records.ts'
 import type { Organisation, Session } from '../../accounts.ts'
 import { sumOf } from '../../company/sums.ts'
 import { type Demo, refuse, stateOf } from '../../demo.ts'
+import { sentMonth } from '../../routes/sentValues.ts'
 import { clientView, companiesOf, SAMPLE_FIRM } from './access.ts'
 
 /** `kept`: a company with papers has what it takes in the system. */
@@ -36,7 +37,7 @@ const keptFor = stateOf((_: Organisation, demo) => ({
   states: new Map<string, ObligationState>(),
 }))
 
-const checkedMonth = (month: string) => (isRealDay(`${month}-01`) ? month : refuse(400, 'El período no es válido.'))
+const checkedMonth = (month: string) => sentMonth(month, 'El período no es válido.')
 
 /** The months before are filed, and nothing has come for those ahead. A new company starts with nothing. */
 function seededState({ id, sample }: Organisation, since: string, month: string, place: number): ObligationState {

@@ -1,21 +1,16 @@
 import { isRealDay } from '#locale/calendar.ts'
 import { refuse } from '../../demo.ts'
 import type { sentFields } from '../../routes/sentFields.ts'
+import { among, wholeWithin } from '../../routes/sentValues.ts'
 
 type Sent = Awaited<ReturnType<typeof sentFields>>
 
-const oneOf = <Word extends string>(sent: unknown, words: Word[], what: string) =>
-  words.find((word) => word === sent) ?? refuse(400, `No conocemos ${what}.`)
-
-const whole = (sent: unknown, least: number, most: number, complaint: string) =>
-  Number.isSafeInteger(sent) && least <= Number(sent) && Number(sent) <= most ? Number(sent) : refuse(400, complaint)
-
-export const currencySent = (sent: unknown): string => oneOf(sent, ['ARS', 'USD', 'EUR'], 'esa moneda')
+export const currencySent = (sent: unknown): string => among(['ARS', 'USD', 'EUR'], sent, 'No conocemos esa moneda.')
 
 const charge = ({ body, required }: Sent) => ({
   title: required('title', 'la descripción'),
   category: required('category', 'la categoría'),
-  amountCents: whole(body.amountCents, 1, Infinity, 'El importe tiene que ser mayor que cero.'),
+  amountCents: wholeWithin(body.amountCents, 1, Infinity, 'El importe tiene que ser mayor que cero.'),
   currency: currencySent(body.currency),
 })
 
@@ -23,13 +18,13 @@ export function sentMovement(sent: Sent) {
   const { body, text, required } = sent
   const date = required('date', 'la fecha')
   if (!isRealDay(date)) refuse(400, 'Esa fecha no existe.')
-  const kind = oneOf(body.kind, ['income', 'expense'], 'ese tipo de movimiento')
-  const paymentMethod = oneOf(
-    body.paymentMethod,
+  const kind = among(['income', 'expense'], body.kind, 'No conocemos ese tipo de movimiento.')
+  const paymentMethod = among(
     ['efectivo', 'debito', 'credito', 'transferencia', 'billetera'],
-    'ese medio de pago',
+    body.paymentMethod,
+    'No conocemos ese medio de pago.',
   )
-  const installmentsTotal = whole(body.installmentsTotal ?? 1, 1, 48, 'Las cuotas van de 1 a 48.')
+  const installmentsTotal = wholeWithin(body.installmentsTotal ?? 1, 1, 48, 'Las cuotas van de 1 a 48.')
   if (installmentsTotal > 1 && (kind !== 'expense' || paymentMethod !== 'credito')) {
     refuse(400, 'Solo un gasto con tarjeta de crédito puede ir en cuotas.')
   }
@@ -39,18 +34,18 @@ export function sentMovement(sent: Sent) {
 export const sentLimit = ({ body, required }: Sent) => ({
   category: required('category', 'la categoría'),
   currency: currencySent(body.currency),
-  limitCents: whole(body.limitCents, 0, Infinity, 'El tope no puede ser negativo.'),
+  limitCents: wholeWithin(body.limitCents, 0, Infinity, 'El tope no puede ser negativo.'),
 })
 
 export const sentSubscription = (sent: Sent) => ({
   ...charge(sent),
-  frequency: oneOf(sent.body.frequency, ['mensual', 'anual', 'semanal'], 'esa frecuencia'),
-  billingDay: whole(sent.body.billingDay, 1, 31, 'El día va del 1 al 31.'),
+  frequency: among(['mensual', 'anual', 'semanal'], sent.body.frequency, 'No conocemos esa frecuencia.'),
+  billingDay: wholeWithin(sent.body.billingDay, 1, 31, 'El día va del 1 al 31.'),
 })
 
 export const sentAccount = ({ body, required }: Sent) => ({
   name: required('name', 'el nombre'),
-  kind: oneOf(body.kind, ['banco', 'billetera', 'efectivo', 'inversion', 'deuda'], 'ese tipo de cuenta'),
-  balanceCents: whole(body.balanceCents, -Infinity, Infinity, 'El saldo tiene que ser un número.'),
+  kind: among(['banco', 'billetera', 'efectivo', 'inversion', 'deuda'], body.kind, 'No conocemos ese tipo de cuenta.'),
+  balanceCents: wholeWithin(body.balanceCents, -Infinity, Infinity, 'El saldo tiene que ser un número.'),
   currency: currencySent(body.currency),
 })

@@ -2,6 +2,7 @@
 import type { ArcaVoucher } from '#core/api/invoicing/listRecords.ts'
 import { addDays } from '#locale/calendar.ts'
 import type { Company } from '../../company/company.ts'
+import { digitsOf } from '../../company/identifiers.ts'
 import { seeded } from '../../company/random.ts'
 import type { Paper } from '../../company/trade/records.ts'
 import { caeOf, invoiceTypeFor, isBilled, voucherNumber } from '../../company/trade/vouchers.ts'
@@ -64,7 +65,7 @@ export function receivedVouchers({ trade, scope }: Office): ArcaVoucher[] {
     tipo: 1,
     comprobante,
     totalCentavos,
-    cae: caeOf({ date, type: 1, number: Number(comprobante.replace(/\D/g, '').slice(-8)) }),
+    cae: caeOf({ date, type: 1, number: Number(digitsOf(comprobante).slice(-8)) }),
   })
   const goods = trade.orders.filter(scope.owns).flatMap((order) => {
     const { receivedOn: date, invoiceNumber, supplier, totalCents } = order

@@ -3,6 +3,7 @@ import { foldText } from '#base/text.ts'
 import { asNumber, asText } from '#base/values.ts'
 import type { CollectionBatchResult } from '#core/api/invoicing/collectionRecords.ts'
 import { formatCents } from '#locale/formatNumbers.ts'
+import { digitsOf } from '../../company/identifiers.ts'
 import { sumOf } from '../../company/sums.ts'
 import type { Invoice, PaymentMethod } from '../../company/trade/papers.ts'
 import { openCents } from '../../company/trade/readings.ts'
@@ -10,7 +11,6 @@ import { registerPayment } from '../../company/trade/verbs/payments.ts'
 import { isBilled } from '../../company/trade/vouchers.ts'
 import { refuse } from '../../demo.ts'
 import type { Office } from './office.ts'
-import { digitsOf } from './taxpayers.ts'
 
 type Row = Record<string, unknown>
 

@@ -3,13 +3,14 @@ import { isDeepStrictEqual } from 'node:util'
 import { asList, asNumber, asRecord, asText } from '#base/values.ts'
 import type { CustomerHistoryEntry, CustomerProfile, CustomerSheet } from '#core/api/invoicing/customerRecords.ts'
 import { DOCUMENT_TYPES, VAT_CONDITIONS } from '#workspaces/invoicing/invoice/customers.ts'
-import { isTaxId } from '../../company/identifiers.ts'
+import { digitsOf, isTaxId } from '../../company/identifiers.ts'
 import type { Customer } from '../../company/trade/records.ts'
 import { isBilled } from '../../company/trade/vouchers.ts'
 import { refuse, stateOf } from '../../demo.ts'
+import { withId } from '../../routes/sentValues.ts'
 import type { Office } from './office.ts'
 import { balancesOf } from './receivables.ts'
-import { digitsOf, withDashes } from './taxpayers.ts'
+import { withDashes } from './taxpayers.ts'
 import { customerView } from './views.ts'
 
 type Sent = Record<string, unknown>
@@ -31,8 +32,7 @@ export const keptOf = stateOf(
   }),
 )
 
-export const customerIn = ({ trade }: Office, id: unknown) =>
-  trade.customers.find((one) => one.id === id) ?? refuse(404, 'No encontramos ese cliente.')
+export const customerIn = ({ trade }: Office, id: unknown) => withId(trade.customers, id, 'ese cliente')
 
 export function sheetOf(office: Office, customer: Customer): CustomerSheet {
   const { version, profile, history } = keptOf(customer, office.scope.demo)
@@ -106,7 +106,7 @@ export function saveSheet(office: Office, customer: Customer, sent: Sent) {
   kept.history.unshift({
     action: isNew ? 'Alta del cliente' : 'Ficha actualizada',
     actor: session.user.name,
-    at: new Date(scope.demo.now()).toISOString(),
+    at: scope.demo.instant(),
     changes: isNew ? [] : changed.map(([, name]) => name),
   })
   return sheetOf(office, customer)

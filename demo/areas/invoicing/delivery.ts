@@ -41,7 +41,7 @@ function send(company: Company, delivery: Delivery) {
 
 /** An address at `rebota@` always bounces; one at `revisar@` ends in `review`, until it is tried again. */
 export async function dispatch(company: Company, delivery: Delivery, again = false) {
-  Object.assign(delivery, { error: '', status: undefined, at: new Date(company.demo.now()).toISOString() })
+  Object.assign(delivery, { error: '', status: undefined, at: company.demo.instant() })
   recordAction(company, delivery.invoice, again ? 'reintentar_envio_factura' : 'preparar_envio_factura')
   for (const state of ON_THE_WAY) {
     delivery.state = state

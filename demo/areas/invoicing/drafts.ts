@@ -7,6 +7,7 @@ import { saveInvoice } from '../../company/trade/verbs/invoices.ts'
 import { checkDay } from '../../company/trade/verbs/refusals.ts'
 import { FINAL_CONSUMER } from '../../company/trade/vouchers.ts'
 import { refuse } from '../../demo.ts'
+import { wholeWithin, withId } from '../../routes/sentValues.ts'
 import type { Office } from './office.ts'
 import { pricedLines } from './pricedLines.ts'
 import { invoiceView } from './views.ts'
@@ -44,8 +45,7 @@ function exchangeOf({ currency, date = '', exchangeRate, exchangeRateId }: Invoi
 }
 
 function customerOf({ trade }: Office, { customerId, customer }: InvoiceDraft) {
-  if (customerId)
-    return trade.customers.find(({ id }) => id === customerId) ?? refuse(404, 'No encontramos ese cliente.')
+  if (customerId) return withId(trade.customers, customerId, 'ese cliente')
   return customer?.documentType === FINAL_CONSUMER.documentType
     ? FINAL_CONSUMER
     : refuse(400, 'Elegí un cliente o Consumidor Final.')
@@ -55,8 +55,7 @@ function customerOf({ trade }: Office, { customerId, customer }: InvoiceDraft) {
 export function saveDraft(office: Office, sent: InvoiceDraft, stored?: Invoice): Invoice {
   const issuer = office.issuer(sent.issuerId)
   const { type = 0, currency = 'ARS', pointOfSale = issuer.pointOfSale } = sent
-  if (!Number.isInteger(pointOfSale) || pointOfSale < 1 || pointOfSale > 99_999)
-    refuse(400, 'El punto de venta va de 1 a 99999.')
+  wholeWithin(pointOfSale, 1, 99_999, 'El punto de venta va de 1 a 99999.')
   if (Number(sent.concept) > 1 && String(sent.serviceFrom) > String(sent.serviceTo)) {
     refuse(400, 'El período del servicio termina antes de empezar.')
   }

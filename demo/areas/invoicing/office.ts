@@ -28,9 +28,5 @@ export function officeOf(demo: Demo, { var: { session } }: DemoContext, ...right
 
 export type Office = ReturnType<typeof officeOf>
 
-/** Of one day, the one added last comes first. */
-export const newestFirst = <Row>(rows: Row[], dayOf: (row: Row) => string) =>
-  rows.toReversed().sort((one, other) => Number(dayOf(other) > dayOf(one)) - Number(dayOf(other) < dayOf(one)))
-
 /** People type a CUIT with and without its dashes. */
 export const taxIdForms = (taxId: string | null) => [taxId, taxId?.replaceAll('-', '')]

@@ -1,14 +1,13 @@
 // Who owes what. The overview, the aging and a customer's account all read it here, from billed invoices.
 import type { CurrencyAging, Debtor } from '#core/api/invoicing/collectionRecords.ts'
 import type { CurrencyBalance } from '#core/api/invoicing/listRecords.ts'
-import { sumOf } from '../../company/sums.ts'
+import { groupedBy, sumOf } from '../../company/sums.ts'
 import type { Invoice } from '../../company/trade/papers.ts'
 import { AGE_BUCKETS, ageBucket, billedCents, openCents, settledBy } from '../../company/trade/readings.ts'
 
 const MOST_DEBTORS = 20
 
-const byCurrency = (invoices: Invoice[]) =>
-  [...Map.groupBy(invoices, ({ currency }) => currency)].sort(([one], [other]) => one.localeCompare(other))
+const byCurrency = (invoices: Invoice[]) => groupedBy(invoices, ({ currency }) => currency)
 
 const owedOn = (invoices: Invoice[]) => sumOf(invoices, (invoice) => openCents(invoice))
 

@@ -1,7 +1,5 @@
-import { asText } from '#base/values.ts'
 import { seeded } from '../../company/random.ts'
 
-export const digitsOf = (cuit: unknown) => asText(cuit).replace(/\D/g, '')
 export const withDashes = (digits: string) => `${digits.slice(0, 2)}-${digits.slice(2, 10)}-${digits.slice(10)}`
 
 /** ARCA's registry knows every CUIT whose check digit holds, and says the same of it each time. */

@@ -2,12 +2,13 @@
 import { asRecord } from '#base/values.ts'
 import type { AttachableInvoice, InvoiceFeedEntry, MailContact } from '#core/api/outgoingMailRecords.ts'
 import type { User } from '../../accounts.ts'
+import { newestFirst } from '../../company/sums.ts'
 import type { Invoice } from '../../company/trade/papers.ts'
 import { isBilled, voucherNumber, voucherType } from '../../company/trade/vouchers.ts'
 import { type Demo, type DemoContext, refuse } from '../../demo.ts'
 import { keepFile } from '../../files/storedFiles.ts'
 import { invoiceName, invoicePdf } from '../invoicing/invoicePdf.ts'
-import { newestFirst, officeOf } from '../invoicing/office.ts'
+import { officeOf } from '../invoicing/office.ts'
 import { deliveryView } from '../invoicing/views.ts'
 
 const LATEST = 100

@@ -4,7 +4,7 @@ import type { ObjectValue } from '#core/api/objectRecords.ts'
 import { isRealDay } from '#locale/calendar.ts'
 import { parseDisplayDate } from '#locale/formatDates.ts'
 import { parseAmount } from '#locale/parseAmount.ts'
-import { isTaxId } from '../../company/identifiers.ts'
+import { digitsOf, isTaxId } from '../../company/identifiers.ts'
 import { type Field, fieldsOf, type OwnTables, type Table, tableNamed, titleOf, type Values } from './records.ts'
 
 const YES_OR_NO = new Map([
@@ -50,7 +50,7 @@ function valueFrom(own: OwnTables, field: Field, sent: unknown, locale: string):
         ?.id
     }
     case 'cuit':
-      return isTaxId(text.replace(/\D/g, '')) ? text : undefined
+      return isTaxId(digitsOf(text)) ? text : undefined
     case 'email':
       return /^\S+@\S+\.\S+$/.test(text) ? text : undefined
     default:

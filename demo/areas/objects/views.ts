@@ -2,6 +2,7 @@ import { asList, asRecord } from '#base/values.ts'
 import { allows } from '#core/access.ts'
 import type { DataObject, ObjectBoard, ObjectRow, ObjectRows, RelatedRows } from '#core/api/objectRecords.ts'
 import { companyOf } from '../../company/company.ts'
+import { digitsOf } from '../../company/identifiers.ts'
 import { sumOf } from '../../company/sums.ts'
 import { factsOf, measure } from '../../figures/facts.ts'
 import { type Filters, pageOf } from '../../routes/pageOf.ts'
@@ -86,8 +87,7 @@ export function boardView(own: OwnTables, table: Table, layout: Omit<ObjectBoard
 function invoicesOf(scope: Scope, row: Row, { clave }: Field): RelatedRows['datos'] {
   if (!allows(scope.session.user.access, 'ver_facturacion')) return []
   const { customers } = companyOf(scope.session.organisation, scope.demo).trade
-  const digits = (text: unknown) => String(text ?? '').replace(/\D/g, '')
-  const customer = customers.find(({ taxId }) => taxId && digits(taxId) === digits(row.values[clave]))
+  const customer = customers.find(({ taxId }) => taxId && digitsOf(taxId) === digitsOf(String(row.values[clave])))
   const invoices = factsOf(scope.during(null), { origen: 'facturacion' }).filter(
     ({ subject }) => customer && subject === customer.name,
   )

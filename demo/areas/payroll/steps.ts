@@ -22,9 +22,6 @@ export const CLAIM_STEPS = new Map<string, Step<ExpenseClaim['estado']>>([
   ['reembolsar', ['aprobada', 'reembolsada', 'editar_datos']],
 ])
 
-export const named = <Found extends { id: string }>(records: Found[], id: unknown, what: string) =>
-  records.find((one) => one.id === id) ?? refuse(404, `No encontramos ${what}.`)
-
 /** States move only forward, one step at a time. */
 export function advance<Paper extends { estado: string }>(
   session: Session,

@@ -7,6 +7,7 @@ import { VAT_BP } from '../../company/money/concepts.ts'
 import type { Processor } from '../../company/money/records.ts'
 import { takesDebit } from '../../company/money/terminals.ts'
 import { refuse, stateOf } from '../../demo.ts'
+import { among, wholeWithin } from '../../routes/sentValues.ts'
 
 const MEDIA: PaymentMedium[] = ['todos', 'debito', 'credito_1', 'credito_cuotas', 'qr', 'transferencia']
 
@@ -34,20 +35,14 @@ export function contractFor(contracts: Map<string, AcquirerContract>, processor:
 }
 
 export function readContract(body: Record<string, unknown>): AcquirerContract {
-  function whole(field: string, most: number, problem: string) {
-    const value = body[field]
-    return typeof value === 'number' && Number.isInteger(value) && value >= 0 && value <= most
-      ? value
-      : refuse(400, problem)
-  }
-  const rate = (field: string) => whole(field, 10_000, 'Los porcentajes van de 0 a 100.')
+  const rate = (field: string) => wholeWithin(body[field], 0, 10_000, 'Los porcentajes van de 0 a 100.')
   const plataforma = asText(body.plataforma).trim() || refuse(400, 'Falta la plataforma.')
-  const medioPago = MEDIA.find((one) => one === body.medioPago) ?? refuse(400, 'Ese medio de pago no existe.')
+  const medioPago = among(MEDIA, body.medioPago, 'Ese medio de pago no existe.')
   return {
     ...{ id: idOf(plataforma, medioPago), plataforma, medioPago, notas: asText(body.notas) },
     arancelBp: rate('arancelBp'),
     ivaSobreArancelBp: rate('ivaSobreArancelBp'),
     toleranciaBp: rate('toleranciaBp'),
-    slaDiasHabiles: whole('slaDiasHabiles', 365, 'El plazo va de 0 a 365 días hábiles.'),
+    slaDiasHabiles: wholeWithin(body.slaDiasHabiles, 0, 365, 'El plazo va de 0 a 365 días hábiles.'),
   }
 }

@@ -1,11 +1,12 @@
 // What promoted sales cost. The total is the financing and its VAT; a campaign's charge stands beside it.
 import type { PromotedSaleRow, PromotionCosts, PromotionTotals } from '#core/api/promotionRecords.ts'
 import { VAT_BP } from '../../company/money/concepts.ts'
+import { grossOf } from '../../company/money/readings.ts'
 import type { CardSale } from '../../company/money/records.ts'
 import { sumOf } from '../../company/sums.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { units } from '../../routes/units.ts'
-import { grossOf, percent, planName, seesCosts } from '../cardSales/figures.ts'
+import { percent, planName, seesCosts } from '../cardSales/figures.ts'
 
 /** In percentage points. */
 const TOLERANCE = 0.05

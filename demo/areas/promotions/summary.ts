@@ -1,10 +1,11 @@
 import type { WorkspaceAlert } from '#core/api/analyticRecords.ts'
 import type { PromotionsSummary } from '#core/api/promotionRecords.ts'
+import { grossOf } from '../../company/money/readings.ts'
 import type { CardSale } from '../../company/money/records.ts'
 import { sumOf } from '../../company/sums.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { units } from '../../routes/units.ts'
-import { grossOf, isFinanced, percent, seesCosts } from '../cardSales/figures.ts'
+import { isFinanced, percent, seesCosts } from '../cardSales/figures.ts'
 import { cardSalesOf } from '../cardSales/saleViews.ts'
 import { campaignCharge, charged, excessCents, guarded, hasCost, inCampaign, isOutlier, totalsOf } from './figures.ts'
 

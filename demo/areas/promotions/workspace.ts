@@ -6,7 +6,7 @@ import type {
   PromotionsWorkspaceData,
 } from '#core/api/promotionRecords.ts'
 import { monthOf } from '#locale/calendar.ts'
-import { isPromoted } from '../../company/money/readings.ts'
+import { grossOf, isPromoted } from '../../company/money/readings.ts'
 import type { CardSale, Terminal } from '../../company/money/records.ts'
 import { groupedBy } from '../../company/sums.ts'
 import { refuse } from '../../demo.ts'
@@ -15,7 +15,7 @@ import { pageOf } from '../../routes/pageOf.ts'
 import { monthsUpTo } from '../../routes/periods.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { units } from '../../routes/units.ts'
-import { grossOf, isFinanced, isSingle, percent, planName } from '../cardSales/figures.ts'
+import { isFinanced, isSingle, percent, planName } from '../cardSales/figures.ts'
 import { cardSalesOf } from '../cardSales/saleViews.ts'
 import {
   campaignCharge,

@@ -9,6 +9,7 @@ import type { Company } from '../../company/company.ts'
 import { sumOf } from '../../company/sums.ts'
 import { refuse } from '../../demo.ts'
 import { plainPage } from '../../plainPage.ts'
+import { withId } from '../../routes/sentValues.ts'
 import { netCents, type PaymentOrder, withholdingRows } from './paymentOrders.ts'
 
 type BatchFields = { format: BankBatchRequest['formato']; origin: string; today: string }
@@ -44,8 +45,7 @@ export function bankBatch(orders: PaymentOrder[], { format, origin, today }: Bat
 }
 
 export function certificate({ trade, organisation }: Company, order: PaymentOrder, withholdingId: string) {
-  const withholding =
-    withholdingRows(order).find(({ id }) => id === withholdingId) ?? refuse(404, 'No encontramos esa retención.')
+  const withholding = withId(withholdingRows(order), withholdingId, 'esa retención')
   const { supplier, currency, paid } = order
   const agent = trade.issuers.find(({ company }) => company === order.company)
   const facts = {

@@ -1,21 +1,21 @@
 import { asList, asText } from '#base/values.ts'
 import { BANK_BATCH_FORMATS } from '#workspaces/purchases/words.ts'
-import { type Demo, refuse } from '../../demo.ts'
+import type { Demo } from '../../demo.ts'
+import { oneOf, withId } from '../../routes/sentValues.ts'
 import { bankBatch, certificate } from './documents.ts'
 import { paymentOrderRow } from './paymentOrders.ts'
-import { oneOf, type Reading, reading, writing } from './requests.ts'
+import { type Reading, reading, writing } from './requests.ts'
 import { paymentOrdersOf } from './seed.ts'
 import { createPaymentOrder, STEPS, takeStep } from './steps.ts'
-import { newestFirst } from './views.ts'
+import { rowsFromLast } from './views.ts'
 
 export function paymentOrderRoutes(demo: Demo) {
   const { api } = demo
   const listed = ({ owned, company }: Reading) => owned(paymentOrdersOf(company, demo))
-  const named = (request: Reading, id: unknown) =>
-    listed(request).find((order) => order.id === id) ?? refuse(404, 'No encontramos esa orden de pago.')
+  const named = (request: Reading, id: unknown) => withId(listed(request), id, 'esa orden de pago')
 
   api.get('/purchases/ordenes-pago', (c) =>
-    c.json({ ordenesPago: newestFirst(listed(reading(demo, c)), paymentOrderRow) }),
+    c.json({ ordenesPago: rowsFromLast(listed(reading(demo, c)), paymentOrderRow) }),
   )
 
   api.post('/purchases/ordenes-pago', async (c) =>

@@ -9,8 +9,9 @@ import type { Currency } from '../../company/trade/records.ts'
 import { checkPayable, paySupplier } from '../../company/trade/verbs/payments.ts'
 import { checkAmounts, checkCurrency, legalCompany } from '../../company/trade/verbs/refusals.ts'
 import { refuse } from '../../demo.ts'
+import { figure, oneOf, positiveCents } from '../../routes/sentValues.ts'
 import { file, markPaid, netCents, type PaymentOrder, withheldCents } from './paymentOrders.ts'
-import { figure, oneOf, positiveCents, type Writing } from './requests.ts'
+import type { Writing } from './requests.ts'
 import { paymentOrdersOf } from './seed.ts'
 
 function checkedWithholding(sent: Record<string, unknown>): NewWithholding {

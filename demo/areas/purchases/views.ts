@@ -13,7 +13,7 @@ import type { Trade } from '../../company/trade/trade.ts'
 /** Free text, which only this page knows. The sample's suppliers are all registered. */
 export const typedVatConditions = new WeakMap<Supplier, string>()
 
-export const newestFirst = <Kept extends Paper, Row>(papers: Kept[], rowOf: (paper: Kept) => Row) =>
+export const rowsFromLast = <Kept extends Paper, Row>(papers: Kept[], rowOf: (paper: Kept) => Row) =>
   papers.toReversed().map(rowOf)
 
 export const paperRow = ({ id, date, currency, supplier }: Paper & { supplier: Supplier }) => ({

@@ -86,7 +86,7 @@ function changeGroup(open: OpenRun, body: Body) {
 /** Every decision ends here, so that whoever saw the run before it is refused. */
 export function recordDecision({ ledger, scope }: OpenRun, accion: string, group?: Group) {
   ledger.revision += 1
-  const created_at = new Date(scope.demo.now()).toISOString()
+  const created_at = scope.demo.instant()
   ledger.history.push({
     accion,
     titulo: group?.title,

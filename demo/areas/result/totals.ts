@@ -1,17 +1,16 @@
 // A period's papers, added up as their own screens add them: at their totals, VAT included. Wages are no paper.
 import { companyOf } from '../../company/company.ts'
-import { deductedCents } from '../../company/money/readings.ts'
+import { deductedCents, feeCents, grossOf } from '../../company/money/readings.ts'
 import type { Settlement } from '../../company/money/records.ts'
 import { sumOf } from '../../company/sums.ts'
 import { billedCents, orderedCents } from '../../company/trade/readings.ts'
 import type { Paper } from '../../company/trade/records.ts'
 import { isBilled } from '../../company/trade/vouchers.ts'
 import type { Scope, Scoped } from '../../routes/scopeOf.ts'
-import { isFee } from '../settlements/figures.ts'
 
 export function settledOf(settlements: Settlement[]) {
-  const gross = sumOf(settlements, ({ grossCents }) => grossCents)
-  const fees = sumOf(settlements.flatMap(({ deductions }) => deductions).filter(isFee), ({ cents }) => cents)
+  const gross = grossOf(settlements)
+  const fees = sumOf(settlements, feeCents)
   const taxes = sumOf(settlements, deductedCents) - fees
   return { gross, fees, taxes, net: gross - fees - taxes }
 }

@@ -9,6 +9,7 @@ import {
   type ServiceSubscription,
   type ServiceTicket,
 } from '#workspaces/service-desk/records.ts'
+import { monthsBetween } from '../../company/calendar.ts'
 import { sumOf } from '../../company/sums.ts'
 import type { Demo } from '../../demo.ts'
 
@@ -36,8 +37,7 @@ export function ticketRows({ tickets }: ServiceDesk, demo: Demo) {
 }
 
 function wholeMonths(from: string, to: string) {
-  const months = (day: string) => Number(day.slice(0, 4)) * 12 + Number(day.slice(5, 7))
-  return months(to) - months(from) - Number(to.slice(8) < from.slice(8))
+  return monthsBetween(from, to) - Number(to.slice(8) < from.slice(8))
 }
 
 export function subscriptionRow({ plan, ...subscription }: Subscription, demo: Demo): ServiceSubscription {

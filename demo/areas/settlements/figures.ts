@@ -2,14 +2,13 @@
 import { allows } from '#core/access.ts'
 import type { SettledTotals } from '#core/api/settlementRecords.ts'
 import { companyOf } from '../../company/company.ts'
-import { deductedCents, payoutCents } from '../../company/money/readings.ts'
-import type { Deduction, Settlement } from '../../company/money/records.ts'
+import { deductedCents, feeCents, grossOf, payoutCents } from '../../company/money/readings.ts'
+import type { Settlement } from '../../company/money/records.ts'
 import { sumOf } from '../../company/sums.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
-import { units } from '../../routes/units.ts'
+import { knownSum, units } from '../../routes/units.ts'
 import { bankStatusIn } from '../cardReconciliation/matches.ts'
-import { grossOf, percent, seesCosts } from '../cardSales/figures.ts'
-import { knownSum } from '../treasury/months.ts'
+import { percent, seesCosts } from '../cardSales/figures.ts'
 
 export const settlementsOf = ({ session, demo }: Scope) => companyOf(session.organisation, demo).money.settlements
 export const seesBank = ({ session }: Scope) => allows(session.user.access, 'ver_conciliacion')
@@ -25,12 +24,10 @@ export const slipsCents = ({ grossCents, sales }: Settlement) => grossCents - gr
 /** As in the payouts, a settlement without a net adds nothing. */
 export const netOf = (some: Settlement[]) => (some.length ? knownSum(some.map(({ netCents }) => netCents)) : null)
 
-export const isFee = ({ category }: Deduction) => category === 'comisiones' || category === 'otros'
-
 export function totalsOf(scope: Scope, some: Settlement[]): SettledTotals {
-  const gross = sumOf(some, ({ grossCents }) => grossCents)
+  const gross = grossOf(some)
   const deducted = sumOf(some, deductedCents)
-  const fees = sumOf(some.flatMap(({ deductions }) => deductions).filter(isFee), ({ cents }) => cents)
+  const fees = sumOf(some, feeCents)
   const cost = (figure: number | null) => (some.length && seesCosts(scope) ? figure : null)
   return {
     liquidaciones: some.length,

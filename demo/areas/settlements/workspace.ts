@@ -9,7 +9,7 @@ import type {
 import { monthOf } from '#locale/calendar.ts'
 import { AWAITED, deductedCents } from '../../company/money/readings.ts'
 import type { Settlement, Terminal } from '../../company/money/records.ts'
-import { groupedBy } from '../../company/sums.ts'
+import { groupedBy, newestFirst } from '../../company/sums.ts'
 import { refuse } from '../../demo.ts'
 import { need } from '../../routes/need.ts'
 import { pageOf } from '../../routes/pageOf.ts'
@@ -87,7 +87,7 @@ export function monthRow(scope: Scope, mes: string, some: Settlement[]): Settlem
   return { mes, bruto, neto, descuentos, ...rest }
 }
 
-export const latestFirst = (some: Settlement[]) => some.toReversed().sort((a, b) => b.payday.localeCompare(a.payday))
+export const latestFirst = (some: Settlement[]) => newestFirst(some, ({ payday }) => payday)
 
 export function breakdownsOf(scope: Scope, some: Settlement[]) {
   const bankOf = bankStatusFor(scope)

@@ -1,10 +1,10 @@
-import { asRecord, parseJson } from '#base/values.ts'
 import type { Permission } from '#core/api/sessionRecords.ts'
 import { companyOf } from '../../company/company.ts'
 import type { Trade } from '../../company/trade/trade.ts'
 import { mainWarehouse } from '../../company/trade/verbs/stock.ts'
 import { type Demo, type DemoContext, refuse } from '../../demo.ts'
 import { need } from '../../routes/need.ts'
+import { sentBody, wholeWithin, withId } from '../../routes/sentValues.ts'
 
 export const companyFor = (demo: Demo, c: DemoContext, permission: Permission = 'ver_facturacion') =>
   companyOf(need(c.var.session, permission).organisation, demo)
@@ -16,22 +16,18 @@ export async function writing(demo: Demo, c: DemoContext) {
     company,
     trade: company.trade,
     actor: c.var.session.user.name,
-    body: asRecord(parseJson(await c.req.text())),
+    body: await sentBody(c),
   }
 }
 
-export const productNamed = ({ products }: Trade, id: unknown) =>
-  products.find((product) => product.id === id) ?? refuse(404, 'No encontramos ese producto.')
+export const productNamed = ({ products }: Trade, id: unknown) => withId(products, id, 'ese producto')
 
-export const warehouseNamed = ({ warehouses }: Trade, id: unknown) =>
-  warehouses.find((warehouse) => warehouse.id === id) ?? refuse(404, 'No encontramos ese depósito.')
+export const warehouseNamed = ({ warehouses }: Trade, id: unknown) => withId(warehouses, id, 'ese depósito')
 
 export const warehouseOrMain = (trade: Trade, id: unknown) => (id ? warehouseNamed(trade, id) : mainWarehouse(trade))
 
 export const centsSent = (sent: unknown) =>
-  Number.isSafeInteger(sent) && Number(sent) >= 0
-    ? Number(sent)
-    : refuse(400, 'El importe tiene que ser un número, y no puede ser negativo.')
+  wholeWithin(sent, 0, Infinity, 'El importe tiene que ser un número, y no puede ser negativo.')
 
 export const quantitySent = (sent: unknown) =>
   typeof sent === 'number' && sent > 0 ? sent : refuse(400, 'La cantidad tiene que ser un número mayor que cero.')

@@ -3,6 +3,7 @@ import { searchWords } from '#base/text.ts'
 import type { TaxCategory, TaxFigures, TaxOrigin } from '#core/api/taxRecords.ts'
 import { companyOf } from '../../company/company.ts'
 import { CHARGES, type ChargeCode, DEDUCTIONS } from '../../company/money/concepts.ts'
+import { grossOf } from '../../company/money/readings.ts'
 import type { Deduction, Settlement } from '../../company/money/records.ts'
 import { sumOf } from '../../company/sums.ts'
 import { refuse } from '../../demo.ts'
@@ -73,8 +74,7 @@ export function amountOf(entries: Entry[], ...categories: TaxCategory[]) {
   return own.length ? units(centsOf(own)) : null
 }
 
-export const grossOf = (settlements: Settlement[]) =>
-  settlements.length ? units(sumOf(settlements, ({ grossCents }) => grossCents)) : null
+export const settledGross = (settlements: Settlement[]) => (settlements.length ? units(grossOf(settlements)) : null)
 
 export const shareOf = (amount: number | null, whole: number | null) =>
   amount === null ? null : percent(amount, whole ?? 0)
@@ -90,7 +90,7 @@ export function figuresOf(entries: Entry[], settled: Settlement[]): TaxFigures {
   const rates = [
     ['informada', reported.length === 1 ? reported[0] : null],
     ['base', shareOf(importe, base)],
-    ['bruto', entries.every(({ settlement }) => settlement) ? shareOf(importe, grossOf(settled)) : null],
+    ['bruto', entries.every(({ settlement }) => settlement) ? shareOf(importe, settledGross(settled)) : null],
   ] as const
   const [source = null, rate = null] = rates.find(([, each]) => each != null) ?? []
   return {

@@ -22,8 +22,8 @@ import {
   type Entry,
   entriesIn,
   figuresOf,
-  grossOf,
   provinceCode,
+  settledGross,
   settlementsIn,
   shareOf,
 } from './entries.ts'
@@ -40,7 +40,7 @@ const totalsOf = (entries: Entry[]) => ({ ...kindsOf(entries), total_descontado:
 
 function summaryOf(scope: Scope, entries: Entry[], settled: Settlement[]): TaxesSummary {
   const from = (wanted: TaxOrigin) => entries.filter(({ origin }) => origin === wanted)
-  const [gross, deducted] = [grossOf(settled), totalsOf(entries)]
+  const [gross, deducted] = [settledGross(settled), totalsOf(entries)]
   return {
     ...deducted,
     pct_bruto: shareOf(deducted.total_descontado, gross),
@@ -68,7 +68,7 @@ function conceptRow(entries: Entry[], settledBy: Map<string, Settlement[]>): Tax
 const breakdownOf = (scope: Scope, settled: Settlement[], named: (terminal: Terminal) => NamedGroup) =>
   groupedBy(settled, ({ terminal }) => named(terminal).clave).map(([, own]): TaxBreakdownRow => {
     const entries = deductionsOf(scope, own)
-    const [gross, total] = [grossOf(own), amountOf(entries)]
+    const [gross, total] = [settledGross(own), amountOf(entries)]
     return {
       ...named((own[0] as Settlement).terminal),
       ...{ retenciones: amountOf(entries, 'retenciones'), percepciones: amountOf(entries, 'percepciones') },
@@ -89,7 +89,9 @@ export function taxesWorkspace(scope: Scope): TaxesWorkspaceData {
   return {
     periodo,
     resumen: summaryOf(scope, entries, settled),
-    bruto_por_plataforma: Object.fromEntries([...settledBy].map(([platform, own]) => [platform, grossOf(own) ?? 0])),
+    bruto_por_plataforma: Object.fromEntries(
+      [...settledBy].map(([platform, own]) => [platform, settledGross(own) ?? 0]),
+    ),
     filas: concepts.map(([, own]) => conceptRow(own, settledBy)),
     por_sucursal: breakdownOf(scope, settled, ({ store }) => ({ clave: store.id, nombre: store.name })),
     por_tarjeta: breakdownOf(scope, settled, ({ card }) => ({ clave: card, nombre: card })),

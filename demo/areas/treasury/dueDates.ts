@@ -3,8 +3,8 @@ import { addDays, daysBetween } from '#locale/calendar.ts'
 import type { Fact } from '../../figures/facts.ts'
 import { dueState } from '../../figures/tables.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
-import { units } from '../../routes/units.ts'
-import { knownSum, monthWith } from './months.ts'
+import { knownSum, units } from '../../routes/units.ts'
+import { monthWith } from './months.ts'
 
 const MOST_BARS = 200
 const MOST_URGENT_FIRST = ['vencida', 'hoy', 'semana', 'futura', 'pagada']

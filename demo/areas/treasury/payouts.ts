@@ -4,12 +4,14 @@ import type { WidgetDetail } from '#core/api/widgetRecords.ts'
 import { addDays, monthOf } from '#locale/calendar.ts'
 import { companyOf } from '../../company/company.ts'
 import type { BankStatus } from '../../company/money/readings.ts'
+import { withoutNet } from '../../company/money/readings.ts'
 import type { Settlement } from '../../company/money/records.ts'
 import { detailOf } from '../../figures/details.ts'
 import { ofSale, ofSettlement } from '../../figures/facts.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
+import { knownSum } from '../../routes/units.ts'
 import { bankStatusIn } from '../cardReconciliation/matches.ts'
-import { askedMonth, knownSum, monthWith } from './months.ts'
+import { askedMonth, monthWith } from './months.ts'
 
 const DAYS_BACK = 45
 const DAYS_AHEAD = 7
@@ -26,7 +28,6 @@ const STATES: Array<[BankStatus, string]> = [
 
 const moneyOf = ({ session, demo }: Scope) => companyOf(session.organisation, demo).money
 const netOf = (settlements: Settlement[]) => knownSum(settlements.map(({ netCents }) => netCents))
-const withoutNet = (settlements: Settlement[]) => settlements.filter(({ netCents }) => netCents === null).length
 const byProcessor = (settlements: Settlement[]) => [...Map.groupBy(settlements, ({ terminal }) => terminal.processor)]
 const byPayday = ({ payday }: Settlement) => payday
 

@@ -3,15 +3,13 @@ import { asList, asText } from '#base/values.ts'
 import type { SectionRecord } from '#core/api/boardRecords.ts'
 import type { ScheduledReport } from '#core/api/channelRecords.ts'
 import { refuse } from '../../demo.ts'
+import { wholeWithin } from '../../routes/sentValues.ts'
 
 const FREQUENCIES = new Map<unknown, { periodo: string; lastDay?: number }>([
   ['diaria', { periodo: 'ayer' }],
   ['semanal', { periodo: 'semana_anterior', lastDay: 7 }],
   ['mensual', { periodo: 'mes_anterior', lastDay: 28 }],
 ])
-
-const within = (value: unknown, first: number, last: number, refusal: string) =>
-  typeof value === 'number' && Number.isInteger(value) && first <= value && value <= last ? value : refuse(400, refusal)
 
 export const pickedChannels = (sent: unknown, active: string[]) =>
   asList(sent).map((name) => active.find((one) => one === name) ?? refuse(400, `El canal ${name} ya no está activo.`))
@@ -25,8 +23,8 @@ export function readReport(form: Record<string, unknown>, section: SectionRecord
     seccion: section.id,
     archivo: ['pdf', 'xlsx'].find((kind) => kind === form.archivo) ?? refuse(400, 'El archivo es un PDF o un Excel.'),
     frecuencia: asText(form.frecuencia),
-    dia: lastDay && within(form.dia, 1, lastDay, 'Ese día no existe.'),
-    hora: within(form.hora, 0, 23, 'Esa hora no existe.'),
+    dia: lastDay && wholeWithin(form.dia, 1, lastDay, 'Ese día no existe.'),
+    hora: wholeWithin(form.hora, 0, 23, 'Esa hora no existe.'),
     periodo,
     canales: canales.length ? canales : refuse(400, 'Elegí al menos un canal.'),
     activo: true,

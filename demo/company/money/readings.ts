@@ -6,7 +6,7 @@ import { sumOf } from '../sums.ts'
 import type { Bill } from '../trade/papers.ts'
 import type { Paper } from '../trade/records.ts'
 import { hasReported } from './bankAccounts.ts'
-import type { BankAccount, BankMovement, CardSale, MovementSource, Settlement } from './records.ts'
+import type { BankAccount, BankMovement, CardSale, Deduction, MovementSource, Settlement } from './records.ts'
 
 /** For how many days after its payday a payout is awaited and not yet late. */
 export const GRACE_DAYS = 3
@@ -38,6 +38,17 @@ export function bankStatus({ bankedOn, payday, terminal }: Settlement, today: st
 export const isPromoted = (sale: CardSale) => sale.planRateBp > 0 || sale.campaignCents !== null
 
 export const deductedCents = ({ deductions }: Settlement) => sumOf(deductions, ({ cents }) => cents)
+
+const isFee = ({ category }: Deduction) => category === 'comisiones' || category === 'otros'
+
+/** What the processor keeps for itself; the other deductions are taxes. */
+export const feeCents = ({ deductions }: Settlement) => sumOf(deductions.filter(isFee), ({ cents }) => cents)
+
+export const grossOf = (some: ReadonlyArray<CardSale | Settlement>) => sumOf(some, ({ grossCents }) => grossCents)
+
+/** A settlement without a net adds nothing; `withoutNet` counts those. */
+export const statedNetOf = (some: Settlement[]) => sumOf(some, ({ netCents }) => netCents ?? 0)
+export const withoutNet = (some: Settlement[]) => some.filter(({ netCents }) => netCents === null).length
 
 /** What the processor pays, also when its statement gives no net. */
 export const payoutCents = (settlement: Settlement) =>

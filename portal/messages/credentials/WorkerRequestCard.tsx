@@ -1,5 +1,5 @@
 import { joinFacts } from '#base/text.ts'
-import { asList, asRecord, asText } from '#base/values.ts'
+import { asRecord, asText } from '#base/values.ts'
 import { PlatformTile } from '#core/platforms/PlatformTile.tsx'
 import { Button } from '#core/ui/Button.tsx'
 import { Card, CardContent, CardHeader, CardTitle } from '#core/ui/Card.tsx'
@@ -9,6 +9,7 @@ import { AlertCircleIcon } from '#locale/brivokUiIcons.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { chatTexts } from '#locale/texts/chat.ts'
 import { type TextKey, useTexts } from '#locale/translate.ts'
+import { textsOf } from '../cards/parts/cardValues.ts'
 import { idText, type Result } from '../results/toolResult.ts'
 import { readFields } from './credentialRules.ts'
 import { PlatformCredentialsLauncher } from './PlatformCredentialsDialog.tsx'
@@ -22,8 +23,6 @@ const REQUEST_STATE_LABELS = new Map<unknown, [TextKey<typeof chatTexts>, PillTo
 ])
 
 type Props = { r: Result; cid: string }
-
-const textsOf = (list: unknown) => asList(list).map(asText).filter(Boolean)
 
 function NextStep({ r, cid }: Props) {
   const t = useTexts(chatTexts)

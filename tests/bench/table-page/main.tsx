@@ -4,9 +4,9 @@ import { createRoot } from 'react-dom/client'
 import { type SampleInvoice, sampleInvoices } from '#kit/samples.fixture.ts'
 import { DataTable } from '#kit/table/DataTable.tsx'
 import { invoiceColumns } from '#kit/table/invoiceColumns.fixture.tsx'
+import { painted } from '../painted.ts'
 
 const root = createRoot(document.getElementById('root') as HTMLElement)
-const painted = () => new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)))
 
 function show(rows: SampleInvoice[]) {
   const table = (

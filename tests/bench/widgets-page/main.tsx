@@ -5,9 +5,9 @@ import type { WidgetRecord } from '#core/api/boardRecords.ts'
 import { queryClient } from '#core/queryClient.ts'
 import { WidgetCard } from '#widgets/WidgetCard.tsx'
 import { days, pointsOf, sampleTable, sampleWidget, wave } from '#widgets/widgets.fixture.ts'
+import { painted } from '../painted.ts'
 
 const root = createRoot(document.getElementById('root') as HTMLElement)
-const painted = () => new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)))
 
 function show(widgets: WidgetRecord[]) {
   root.render(

@@ -46,7 +46,7 @@ function verdict(issuer: Issuer, listed: number[], demo: Demo): Verification {
   const message = ready
     ? `ARCA aceptó el acceso y el punto de venta.${next}`
     : `El punto de venta ${formatPointOfSale(issuer.pointOfSale)} no está habilitado en ARCA. Cambialo en los datos de la empresa.`
-  return { ready, message, pointsOfSale, checkedAt: new Date(demo.now()).toISOString() }
+  return { ready, message, pointsOfSale, checkedAt: demo.instant() }
 }
 
 export const accessOf = stateOf(

@@ -1,13 +1,14 @@
 import { asText } from '#base/values.ts'
 import { formatDate } from '#locale/formatDates.ts'
-import { isTaxId } from '../../../company/identifiers.ts'
+import { digitsOf, isTaxId } from '../../../company/identifiers.ts'
 import { nextId } from '../../../company/trade/blanks.ts'
 import type { Invoice } from '../../../company/trade/papers.ts'
 import type { Issuer } from '../../../company/trade/records.ts'
 import { checkDay, legalCompany } from '../../../company/trade/verbs/refusals.ts'
 import { refuse } from '../../../demo.ts'
+import { wholeWithin } from '../../../routes/sentValues.ts'
 import type { Office } from '../office.ts'
-import { digitsOf, withDashes } from '../taxpayers.ts'
+import { withDashes } from '../taxpayers.ts'
 import { issuerView } from '../views.ts'
 import { accessOf, setVerification, verify } from './access.ts'
 import { checkedMode, pointsOfSaleOf } from './registry.ts'
@@ -37,9 +38,7 @@ function checkedIssuer({ trade }: Office, sent: Sent, stored?: Issuer) {
     checkedMode(sent.mode),
     Number(sent.pointOfSale),
   ]
-  if (!Number.isInteger(pointOfSale) || pointOfSale < 1 || pointOfSale > 99_999) {
-    refuse(400, 'Indicá un punto de venta entre 1 y 99999.')
-  }
+  wholeWithin(pointOfSale, 1, 99_999, 'Indicá un punto de venta entre 1 y 99999.')
   const isTwin = (one: Issuer) => one.taxId === taxId && one.mode === mode && one.pointOfSale === pointOfSale
   if (trade.issuers.some((one) => one !== stored && isTwin(one))) {
     refuse(409, 'Esa empresa ya está registrada con ese punto de venta.')

@@ -27,7 +27,7 @@ export function previewOf(demo: Demo, cuit: string, mode: IssuerMode): CompanyPr
     profile: {
       ...{ name, address, city: 'Rosario', province: 'Santa Fe', postalCode: '2000' },
       taxCondition: vatCondition === 1 ? 'registered' : 'monotax',
-      checkedAt: new Date(demo.now()).toISOString(),
+      checkedAt: demo.instant(),
     },
     pointsOfSale,
     notice: pointsOfSale.length

@@ -1,7 +1,7 @@
-import { asRecord, parseJson } from '#base/values.ts'
 import type { BankMatchScan } from '#core/api/invoicing/collectionRecords.ts'
 import type { BankMatchList } from '#core/api/invoicing/listRecords.ts'
 import { type Demo, type DemoContext, refuse } from '../../../demo.ts'
+import { sentBody, withId } from '../../../routes/sentValues.ts'
 import {
   applyProposal,
   bankMatchesOf,
@@ -16,12 +16,11 @@ import { type Office, officeOf } from '../office.ts'
 const MATCHES = '/invoicing/collections/bank-matches'
 
 function pendingProposal(office: Office, id: string) {
-  const proposal =
-    visibleProposals(office).find((one) => one.id === id) ?? refuse(404, 'No encontramos esa coincidencia.')
+  const proposal = withId(visibleProposals(office), id, 'esa coincidencia')
   return isPending(proposal) ? proposal : refuse(409, 'Esa coincidencia ya no está pendiente.')
 }
 
-const isSet = async (c: DemoContext, flag: string) => asRecord(parseJson(await c.req.text()))[flag] === true
+const isSet = async (c: DemoContext, flag: string) => (await sentBody(c))[flag] === true
 
 export default function bankMatches(demo: Demo) {
   const matchesOf = ({ session }: Office) => bankMatchesOf(session.organisation, demo)

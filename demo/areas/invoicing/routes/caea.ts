@@ -1,9 +1,10 @@
 import { asRecord, asText } from '#base/values.ts'
 import type { CaeaCode } from '#core/api/invoicing/issuerRecords.ts'
-import { addDays, isRealDay, monthRange } from '#locale/calendar.ts'
+import { addDays, monthRange } from '#locale/calendar.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { seeded } from '../../../company/random.ts'
 import { type Demo, refuse } from '../../../demo.ts'
+import { sentMonth } from '../../../routes/sentValues.ts'
 import { accessOf } from '../issuers/access.ts'
 import { officeOf } from '../office.ts'
 import { issuerView } from '../views.ts'
@@ -21,7 +22,7 @@ export default function caea(demo: Demo) {
     const sent = asRecord(await c.req.json())
     const [period, fortOrder] = [asText(sent.period), sent.order === 2 ? 2 : 1] as const
     const month = `${period.slice(0, 4)}-${period.slice(4)}`
-    if (!isRealDay(`${month}-01`)) refuse(400, 'Escribí el período con el año y el mes, como 202606.')
+    sentMonth(month, 'Escribí el período con el año y el mes, como 202606.')
     if (!issuerView(issuer).connected) refuse(409, 'Comprobá primero la conexión con ARCA.')
     const { codes } = accessOf(issuer, demo)
     const held = codes.find((code) => code.period === period && code.fortOrder === fortOrder)

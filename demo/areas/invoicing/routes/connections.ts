@@ -1,4 +1,3 @@
-import { randomBytes } from 'node:crypto'
 import { asRecord } from '#base/values.ts'
 import type { ApiConnection, ApiConnectionAccess, SavedConnection } from '#core/api/invoicing/connectionRecords.ts'
 import { path } from '#core/api/path.ts'
@@ -6,14 +5,14 @@ import { nextId } from '../../../company/trade/blanks.ts'
 import { voucherType } from '../../../company/trade/vouchers.ts'
 import { type Demo, type DemoContext, refuse } from '../../../demo.ts'
 import { need } from '../../../routes/need.ts'
+import { withId } from '../../../routes/sentValues.ts'
+import { newToken } from '../../accounts/tickets.ts'
 import { sentName } from '../bulk/sentTerms.ts'
 import { checkConfirmed } from '../mailInput.ts'
 import { type Office, officeOf } from '../office.ts'
 import { type Connection, connectionsOf, eventView } from '../shops/connections.ts'
 import { saveSaleDraft } from '../shops/saleDraft.ts'
 import { issuerView } from '../views.ts'
-
-const newKey = () => randomBytes(32).toString('base64url')
 
 const viewOf = (c: DemoContext, { issuer, documents: _, ...terms }: Connection): ApiConnection => ({
   ...terms,
@@ -25,8 +24,7 @@ export default function connections(demo: Demo) {
   const managing = (c: DemoContext) => officeOf(demo, c, 'conexiones', 'automatizar', 'editar_datos')
   const visible = ({ company, scope }: Office) =>
     connectionsOf(company, demo).filter(({ issuer }) => scope.owns(issuer))
-  const find = (office: Office, id: unknown) =>
-    visible(office).find((one) => one.id === id) ?? refuse(404, 'No encontramos ese sistema.')
+  const find = (office: Office, id: unknown) => withId(visible(office), id, 'ese sistema')
 
   demo.api.get('/invoicing/api-connections', (c) =>
     c.json(visible(officeOf(demo, c, 'conexiones')).map((one) => viewOf(c, one))),
@@ -54,11 +52,11 @@ export default function connections(demo: Demo) {
     const all = connectionsOf(office.company, demo)
     const made = { id: nextId('sistema', all), ...terms, documents: [] }
     all.push(made)
-    return c.json<SavedConnection>({ connection: viewOf(c, made), key: newKey() })
+    return c.json<SavedConnection>({ connection: viewOf(c, made), key: newToken() })
   })
 
   demo.api.post('/invoicing/api-connections/:id/rotate', (c) =>
-    c.json<ApiConnectionAccess>({ key: newKey(), url: viewOf(c, find(managing(c), c.req.param('id'))).url }),
+    c.json<ApiConnectionAccess>({ key: newToken(), url: viewOf(c, find(managing(c), c.req.param('id'))).url }),
   )
 
   demo.api.get('/invoicing/api-connections/:id/events', (c) =>

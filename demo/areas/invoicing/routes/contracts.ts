@@ -9,9 +9,10 @@ import { nextId } from '../../../company/trade/blanks.ts'
 import { type Demo, refuse } from '../../../demo.ts'
 import { need } from '../../../routes/need.ts'
 import { type Filters, pageOf } from '../../../routes/pageOf.ts'
+import { among, sentDay, withId } from '../../../routes/sentValues.ts'
 import { checkVersion, once } from '../../../routes/writes.ts'
 import { baseInvoice, type Contract, contractsOf, documentsOf } from '../bulk/recurring.ts'
-import { sentChoice, sentDay, sentName } from '../bulk/sentTerms.ts'
+import { sentName } from '../bulk/sentTerms.ts'
 import { checkConfirmed } from '../mailInput.ts'
 import { type Office, officeOf } from '../office.ts'
 import { invoiceView } from '../views.ts'
@@ -26,8 +27,7 @@ const STEPS: Record<string, { from: ContractState[]; to: ContractState; told: st
 
 const visible = ({ company, scope }: Office) =>
   contractsOf(company, company.demo).filter(({ base }) => scope.owns(base))
-const find = (office: Office, id: unknown) =>
-  visible(office).find((one) => one.id === id) ?? refuse(404, 'No encontramos ese contrato.')
+const find = (office: Office, id: unknown) => withId(visible(office), id, 'ese contrato')
 
 const summaryOf = ({ id, name, state, reference, frequency, base, template }: Contract): ContractSummary => ({
   ...{ id, name, state, reference, frequency, customer: base.customer.name },
@@ -60,8 +60,8 @@ function termsOf(sent: Sent): ContractTerms {
     ...{ startDate, nextDate, endDate, notes: asText(sent.notes), autoEmit: sent.autoEmit === true },
     name: sentName(sent.name),
     reference: sentName(sent.reference, 'la referencia'),
-    frequency: sentChoice(sent.frequency, ['weekly', 'monthly', 'quarterly', 'yearly'], 'la frecuencia'),
-    period: sentChoice(sent.period, ['source', 'calendar'], 'el período de servicios'),
+    frequency: among(['weekly', 'monthly', 'quarterly', 'yearly'], sent.frequency, 'Elegí la frecuencia.'),
+    period: among(['source', 'calendar'], sent.period, 'Elegí el período de servicios.'),
   }
 }
 
@@ -80,7 +80,7 @@ function baseOf(office: Office, sent: Sent, stored?: Contract) {
 
 function record({ session, company }: Office, contract: Contract, action: string) {
   contract.version += 1
-  contract.history.unshift({ action, actor: session.user.name, at: new Date(company.demo.now()).toISOString() })
+  contract.history.unshift({ action, actor: session.user.name, at: company.demo.instant() })
   return { id: contract.id }
 }
 

@@ -1,5 +1,7 @@
 import { asRecord } from '#base/values.ts'
 import { toBillingRow } from '#core/api/invoicing/billingList.ts'
+import { digitsOf } from '../../../company/identifiers.ts'
+import { newestFirst } from '../../../company/sums.ts'
 import { nextId } from '../../../company/trade/blanks.ts'
 import { FINAL_CONSUMER } from '../../../company/trade/vouchers.ts'
 import type { Demo } from '../../../demo.ts'
@@ -7,8 +9,7 @@ import { pageOf } from '../../../routes/pageOf.ts'
 import { checkVersion } from '../../../routes/writes.ts'
 import { issuedOutside } from '../arca.ts'
 import { customerIn, keptOf, saveSheet, sheetOf } from '../customerSheets.ts'
-import { newestFirst, officeOf } from '../office.ts'
-import { digitsOf } from '../taxpayers.ts'
+import { officeOf } from '../office.ts'
 import { ownRowView } from '../views.ts'
 
 export default function customers(demo: Demo) {

@@ -3,11 +3,12 @@ import { writeCsv } from '#locale/csv.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { nextId } from '../../../company/trade/blanks.ts'
 import { type Demo, type DemoContext, refuse } from '../../../demo.ts'
+import { sentDay, withId } from '../../../routes/sentValues.ts'
 import { units } from '../../../routes/units.ts'
 import { checkVersion, once } from '../../../routes/writes.ts'
 import { type Cycle, cyclesOf, emitCycle, moveOn, prepareCycle } from '../bulk/cycles.ts'
 import { canRevise, closureOf, detailOf, exceptionsOf, summaryOf, trialOf } from '../bulk/cycleViews.ts'
-import { sentDay, sentName } from '../bulk/sentTerms.ts'
+import { sentName } from '../bulk/sentTerms.ts'
 import { checkConfirmed } from '../mailInput.ts'
 import { type Office, officeOf } from '../office.ts'
 
@@ -26,8 +27,7 @@ function create({ company, session, issuer: issuerOf }: Office, sent: Record<str
 
 export default function cycles(demo: Demo) {
   const visible = ({ company, scope }: Office) => cyclesOf(company, demo).filter(({ issuer }) => scope.owns(issuer))
-  const find = (c: DemoContext, office = officeOf(demo, c)) =>
-    visible(office).find(({ id }) => id === c.req.param('id')) ?? refuse(404, 'No encontramos ese ciclo.')
+  const find = (c: DemoContext, office = officeOf(demo, c)) => withId(visible(office), c.req.param('id'), 'ese ciclo')
 
   demo.api.get('/invoicing/cycles', (c) => c.json(visible(officeOf(demo, c)).map(summaryOf)))
   demo.api.get('/invoicing/cycles/:id', (c) => c.json(detailOf(find(c), c.req.query())))

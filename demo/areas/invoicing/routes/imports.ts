@@ -12,6 +12,7 @@ import { nextId } from '../../../company/trade/blanks.ts'
 import { voucherType } from '../../../company/trade/vouchers.ts'
 import { type Demo, refuse } from '../../../demo.ts'
 import { type Filters, pageOf } from '../../../routes/pageOf.ts'
+import { withId } from '../../../routes/sentValues.ts'
 import { checkVersion } from '../../../routes/writes.ts'
 import { type Batch, batchesOf, loadBatch, type Row, readListing } from '../bulk/batches.ts'
 import { type Listing, listingsOf, READERS } from '../bulk/listings.ts'
@@ -53,8 +54,7 @@ function detailOf(batch: Batch, query: Filters): ImportBatch {
 
 export default function imports(demo: Demo) {
   const visible = ({ company, scope }: Office) => batchesOf(company, demo).filter(({ issuer }) => scope.owns(issuer))
-  const find = (office: Office, id: string) =>
-    visible(office).find((batch) => batch.id === id) ?? refuse(404, 'No encontramos esa importación.')
+  const find = (office: Office, id: string) => withId(visible(office), id, 'esa importación')
 
   demo.api.get('/invoicing/import-options', (c) => {
     const { company } = officeOf(demo, c, 'editar_datos', 'ver_documentos')
@@ -94,7 +94,7 @@ export default function imports(demo: Demo) {
     if (voucherType(type)?.kind !== 'invoice') refuse(400, 'Elegí un tipo de factura.')
     const order = {
       ...{ id: nextId('lote', all), name: sentName(sent.name), issuer: issuer(sent.issuerId), type },
-      listing: listingsOf(company, demo).find(({ id }) => id === file) ?? refuse(404, 'No encontramos ese archivo.'),
+      listing: withId(listingsOf(company, demo), file, 'ese archivo'),
       reader: READERS.find(({ id }) => id === sent.script)?.id ?? refuse(404, 'No encontramos ese formato de lectura.'),
     }
     all.unshift({ ...order, ...readListing(company, order), version: 1 })

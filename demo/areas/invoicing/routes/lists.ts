@@ -1,11 +1,12 @@
 import { ARCA_PAGE_SIZE, toBillingRow } from '#core/api/invoicing/billingList.ts'
 import type { ArcaVoucher, ArcaVoucherPage, BillingPage } from '#core/api/invoicing/listRecords.ts'
+import { newestFirst } from '../../../company/sums.ts'
 import type { Invoice } from '../../../company/trade/papers.ts'
 import { voucherNumber } from '../../../company/trade/vouchers.ts'
 import type { Demo } from '../../../demo.ts'
 import { type Filters, pageOf } from '../../../routes/pageOf.ts'
 import { issuedOutside, issuedVouchers, receivedVouchers } from '../arca.ts'
-import { newestFirst, type Office, officeOf, taxIdForms } from '../office.ts'
+import { type Office, officeOf, taxIdForms } from '../office.ts'
 import { automaticMailOf } from '../senders.ts'
 import { invoiceView, ownRowView } from '../views.ts'
 

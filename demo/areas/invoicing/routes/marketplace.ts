@@ -9,6 +9,7 @@ import type {
 import { type Demo, type DemoContext, refuse } from '../../../demo.ts'
 import { need } from '../../../routes/need.ts'
 import { pageOf } from '../../../routes/pageOf.ts'
+import { withId } from '../../../routes/sentValues.ts'
 import { saveApplication } from '../application.ts'
 import { checkConfirmed } from '../mailInput.ts'
 import { type Office, officeOf } from '../office.ts'
@@ -94,8 +95,7 @@ export default function marketplace(demo: Demo) {
   demo.api.post('/commerce/accounts/:id/orders/:order/prepare', async (c) => {
     const { office, account } = accountOf(c, 'editar_datos')
     const { confirmed } = asRecord(await c.req.json())
-    const order =
-      account.orders.find(({ id }) => id === c.req.param('order')) ?? refuse(404, 'No encontramos ese pedido.')
+    const order = withId(account.orders, c.req.param('order'), 'ese pedido')
     // Asked twice, it answers with the same draft: only a confirmed request replaces what was edited.
     const { id } = order.invoice && confirmed !== true ? order.invoice : prepareOrder(office, account, order)
     return c.json({ id })

@@ -1,11 +1,11 @@
 import { asNumber, asRecord, asText } from '#base/values.ts'
 import type { CustomerLookup } from '#core/api/invoicing/setupRecords.ts'
-import { isTaxId } from '../../../company/identifiers.ts'
+import { digitsOf, isTaxId } from '../../../company/identifiers.ts'
 import { nextId } from '../../../company/trade/blanks.ts'
 import { FINAL_CONSUMER } from '../../../company/trade/vouchers.ts'
 import { type Demo, refuse } from '../../../demo.ts'
 import { type Office, officeOf } from '../office.ts'
-import { digitsOf, taxpayerOf, withDashes } from '../taxpayers.ts'
+import { taxpayerOf, withDashes } from '../taxpayers.ts'
 import { customerView } from '../views.ts'
 
 const holderOf = ({ trade }: Office, digits: string) =>

@@ -1,9 +1,10 @@
 import { capitalize } from '#base/text.ts'
-import { asList, asNumber, asRecord, asText } from '#base/values.ts'
+import { asList, asRecord, asText } from '#base/values.ts'
 import type { InvoicePayment } from '#core/api/invoicing/invoiceRecords.ts'
 import type { Payment, PaymentMethod } from '../../../company/trade/papers.ts'
 import { registerPayment, rehearsePayment, voidPayment } from '../../../company/trade/verbs/payments.ts'
 import { type Demo, refuse } from '../../../demo.ts'
+import { figure } from '../../../routes/sentValues.ts'
 import { officeOf } from '../office.ts'
 
 const paymentView = ({ id, cents, date, reference, method, voided, withholdings }: Payment): InvoicePayment => ({
@@ -13,7 +14,7 @@ const paymentView = ({ id, cents, date, reference, method, voided, withholdings 
   withholdings: withholdings.map(({ name, cents }) => ({ name, amountCents: cents })),
 })
 
-const centsIn = ({ amountCents }: Record<string, unknown>) => asNumber(amountCents) ?? Number.NaN
+const centsIn = ({ amountCents }: Record<string, unknown>) => figure(amountCents)
 
 export default function payments(demo: Demo) {
   demo.api.get('/invoicing/invoices/:id/payments', (c) =>

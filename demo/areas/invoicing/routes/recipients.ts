@@ -1,12 +1,12 @@
 import { asList, asRecord } from '#base/values.ts'
-import { type Demo, type DemoContext, refuse } from '../../../demo.ts'
+import type { Demo, DemoContext } from '../../../demo.ts'
+import { withId } from '../../../routes/sentValues.ts'
 import { checkConfirmed, checkedAddress } from '../mailInput.ts'
 import { officeOf } from '../office.ts'
 
 export default function recipients(demo: Demo) {
   const customerOf = (c: DemoContext) =>
-    officeOf(demo, c, 'enviar_facturas').trade.customers.find(({ id }) => id === c.req.param('id')) ??
-    refuse(404, 'No encontramos ese cliente.')
+    withId(officeOf(demo, c, 'enviar_facturas').trade.customers, c.req.param('id'), 'ese cliente')
 
   demo.api.get('/invoicing/customers/:id/recipient', (c) => c.json(customerOf(c).recipient))
 

@@ -1,10 +1,11 @@
 import { asRecord } from '#base/values.ts'
 import type { InvoiceSchedule } from '#core/api/invoicing/recurringRecords.ts'
 import { nextId } from '../../../company/trade/blanks.ts'
-import { type Demo, refuse } from '../../../demo.ts'
+import type { Demo } from '../../../demo.ts'
 import { need } from '../../../routes/need.ts'
+import { among, sentDay, withId } from '../../../routes/sentValues.ts'
 import { baseInvoice, type Schedule, schedulesOf } from '../bulk/recurring.ts'
-import { sentChoice, sentDay, sentName } from '../bulk/sentTerms.ts'
+import { sentName } from '../bulk/sentTerms.ts'
 import { addresseeOf } from '../delivery.ts'
 import { checkConfirmed } from '../mailInput.ts'
 import { type Office, officeOf } from '../office.ts'
@@ -32,7 +33,7 @@ export default function schedules(demo: Demo) {
     const schedule: Schedule = {
       ...{ id: nextId('programada', all), name: sentName(sent.name), active: true, autoEmit },
       base: baseInvoice(office, sent.invoiceId),
-      frequency: sentChoice(sent.frequency, ['weekly', 'monthly', 'yearly'], 'la frecuencia'),
+      frequency: among(['weekly', 'monthly', 'yearly'], sent.frequency, 'Elegí la frecuencia.'),
       nextDate: sentDay(sent.nextDate),
     }
     all.unshift(schedule)
@@ -42,8 +43,7 @@ export default function schedules(demo: Demo) {
   demo.api.patch('/invoicing/schedules/:id', async (c) => {
     const office = officeOf(demo, c, 'automatizar')
     const active = asRecord(await c.req.json()).active === true
-    const schedule =
-      visible(office).find(({ id }) => id === c.req.param('id')) ?? refuse(404, 'No encontramos esa programación.')
+    const schedule = withId(visible(office), c.req.param('id'), 'esa programación')
     if (active && schedule.autoEmit) need(office.session, 'emitir_facturas')
     return c.json(viewOf(Object.assign(schedule, { active })))
   })

@@ -34,7 +34,7 @@ function seedShop({ trade, demo }: Company): Connection {
   )
   const arrival = (place: number, minutesAgo = 3 + place * 4) => ({
     reference: `WEB-${10_480 - place}`,
-    receivedAt: new Date(demo.now() - minutesAgo * MINUTE_MS).toISOString(),
+    receivedAt: demo.instant(-minutesAgo * MINUTE_MS),
   })
   const product = nth(trade.products, 4)
   const documents: Received[] = [

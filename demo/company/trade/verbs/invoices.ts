@@ -21,7 +21,7 @@ export type InvoiceFields = Pick<
 
 /** Adds a line to the invoice's history. */
 export function recordAction({ demo }: Company, invoice: Invoice, action: string) {
-  invoice.history.push({ action, at: new Date(demo.now()).toISOString() })
+  invoice.history.push({ action, at: demo.instant() })
 }
 
 function advance(company: Company, invoice: Invoice, change: Partial<Invoice>, action?: string) {

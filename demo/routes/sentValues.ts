@@ -1,0 +1,34 @@
+// One value of a request, checked. Each reader returns it, or refuses with a sentence that the screen can show.
+import { asNumber, asRecord, asText, parseJson } from '#base/values.ts'
+import { isRealDay } from '#locale/calendar.ts'
+import { type DemoContext, refuse } from '../demo.ts'
+
+/** A body that is no JSON object has no fields. */
+export const sentBody = async (c: DemoContext) => asRecord(parseJson(await c.req.text()))
+
+/** What is no number stays none, for the verb to refuse. */
+export const figure = (sent: unknown) => asNumber(sent) ?? Number.NaN
+
+export const wholeWithin = (sent: unknown, least: number, most: number, refusal: string) =>
+  Number.isSafeInteger(sent) && least <= Number(sent) && Number(sent) <= most ? Number(sent) : refuse(400, refusal)
+
+export const positiveCents = (sent: unknown) =>
+  figure(sent) > 0 ? figure(sent) : refuse(400, 'El importe tiene que ser mayor que cero.')
+
+export const sentDay = (sent: unknown) =>
+  isRealDay(asText(sent)) ? asText(sent) : refuse(400, 'La fecha no es válida.')
+
+export const sentMonth = (month: string, refusal = 'Ese mes no existe.') =>
+  isRealDay(`${month}-01`) ? month : refuse(400, refusal)
+
+/** One of a list's words. */
+export const among = <Word extends string>(words: readonly Word[], sent: unknown, refusal: string) =>
+  words.find((word) => word === sent) ?? refuse(400, refusal)
+
+/** One of a table's keys. */
+export const oneOf = <Table extends object>(table: Table, sent: unknown, refusal: string) =>
+  among(Object.keys(table), sent, refusal) as keyof Table
+
+/** `what` ends the refusal: 'ese cliente'. */
+export const withId = <Found extends { id: unknown }>(records: readonly Found[], id: unknown, what: string) =>
+  records.find((record) => record.id === id) ?? refuse(404, `No encontramos ${what}.`)
