@@ -1,4 +1,4 @@
-import { addDays, addMonths, businessToday, DAY_MS, monthOf } from '#locale/calendar.ts'
+import { addDays, addMonths, businessToday, DAY_MS, HOUR_MS, monthOf } from '#locale/calendar.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import type { Organisation, Session } from '../accounts.ts'
 import { companyOf } from '../company/company.ts'
@@ -9,7 +9,6 @@ import { type Conversation, newConversation } from './conversation.ts'
 import { monthName } from './periods.ts'
 import { playTurn } from './turn.ts'
 
-const HOUR_MS = 3_600_000
 const TURN_MS = 120_000
 const DIARY_DAYS = 200
 

@@ -1,18 +1,18 @@
 import { randomUUID } from 'node:crypto'
 import type { ConnectedAiApp, ConnectorUsageEntry } from '#core/api/organizations.ts'
+import { DAY_MS, MINUTE_MS } from '#locale/calendar.ts'
 import type { Organisation, User } from '../accounts.ts'
 import { type Demo, refuse, stateOf } from '../demo.ts'
-import { DAY, MINUTE } from './accounts/tickets.ts'
 import { adminSession, findUser, textFields } from './accounts/users.ts'
 
 const SAMPLE_USER = 'admin@demo.test'
 
 const SAMPLE_USES = [
-  { accion: 'pending_collections_and_cash', app: 'Claude', ok: true, ago: 42 * MINUTE },
-  { accion: 'reconciliation_status', app: 'Claude', ok: true, ago: 44 * MINUTE },
-  { accion: 'check_withholdings_against_tax_agency', app: 'ChatGPT', ok: false, ago: 2.1 * DAY },
-  { accion: 'get_tax_withholdings', app: 'ChatGPT', ok: true, ago: 2.1 * DAY + MINUTE },
-  { accion: 'ask_brivok', app: 'Claude', ok: true, ago: 5.2 * DAY },
+  { accion: 'pending_collections_and_cash', app: 'Claude', ok: true, ago: 42 * MINUTE_MS },
+  { accion: 'reconciliation_status', app: 'Claude', ok: true, ago: 44 * MINUTE_MS },
+  { accion: 'check_withholdings_against_tax_agency', app: 'ChatGPT', ok: false, ago: 2.1 * DAY_MS },
+  { accion: 'get_tax_withholdings', app: 'ChatGPT', ok: true, ago: 2.1 * DAY_MS + MINUTE_MS },
+  { accion: 'ask_brivok', app: 'Claude', ok: true, ago: 5.2 * DAY_MS },
 ]
 
 const usesOf = stateOf((organisation: Organisation, demo): ConnectorUsageEntry[] => {
@@ -27,7 +27,7 @@ const appsOf = stateOf((user: User, demo): ConnectedAiApp[] => {
     id: randomUUID(),
     nombre,
     permisos,
-    conectada: demo.instant(-days * DAY),
+    conectada: demo.instant(-days * DAY_MS),
     ultimo_uso: usesOf(user.organisation, demo).find((use) => use.app === nombre)?.cuando ?? null,
   })
   return [app('Claude', ['read', 'ask'], 41.3), app('ChatGPT', ['read'], 9.1)]

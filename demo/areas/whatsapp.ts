@@ -2,10 +2,11 @@ import { randomInt } from 'node:crypto'
 import { html } from 'hono/html'
 import { asRecord, asText } from '#base/values.ts'
 import type { WhatsappLink } from '#core/api/channels.ts'
+import { MINUTE_MS } from '#locale/calendar.ts'
 import type { User } from '../accounts.ts'
 import { type Demo, refuse } from '../demo.ts'
 import { plainPage } from '../plainPage.ts'
-import { createTickets, MINUTE, newToken } from './accounts/tickets.ts'
+import { createTickets, newToken } from './accounts/tickets.ts'
 import { sharedNumber } from './channels/sharedNumber.ts'
 
 const SAMPLE_PHONE = '+54 9 11 5555-0142'
@@ -26,8 +27,8 @@ function phonePage(phone: string, reply?: ReturnType<typeof html>) {
 }
 
 export default function whatsapp(demo: Demo) {
-  const links = createTickets<string>(demo, 30 * MINUTE)
-  const codes = createTickets<{ phone: string; user: User }>(demo, 10 * MINUTE)
+  const links = createTickets<string>(demo, 30 * MINUTE_MS)
+  const codes = createTickets<{ phone: string; user: User }>(demo, 10 * MINUTE_MS)
   const number = sharedNumber(demo)
 
   function replyTo(phone: string, text: string) {

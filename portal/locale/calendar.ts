@@ -1,6 +1,7 @@
 // Days are `YYYY-MM-DD` and months `YYYY-MM`: plain texts that no time zone can shift.
 
-const HOUR_MS = 3_600_000
+export const MINUTE_MS = 60_000
+export const HOUR_MS = 60 * MINUTE_MS
 export const DAY_MS = 24 * HOUR_MS
 
 const utcDay = (instant: number) => new Date(instant).toISOString().slice(0, 10)

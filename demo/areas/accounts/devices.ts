@@ -1,7 +1,7 @@
 import type { AuthSession } from '#core/api/accountRecords.ts'
+import { DAY_MS } from '#locale/calendar.ts'
 import { type Demo, refuse } from '../../demo.ts'
 import { addSession, endSessions, sessionsOf } from '../../sessions.ts'
-import { DAY } from './tickets.ts'
 import { findUser } from './users.ts'
 
 /** The sample administrator is also signed in on her telephone, and on something that she will not recognise. */
@@ -12,7 +12,8 @@ const SAMPLE_DEVICES = [
 
 export function installDevices(demo: Demo) {
   const owner = findUser(demo, 'admin@demo.test')
-  for (const { days, ...device } of SAMPLE_DEVICES) if (owner) addSession(demo, owner, device, demo.now() - days * DAY)
+  for (const { days, ...device } of SAMPLE_DEVICES)
+    if (owner) addSession(demo, owner, device, demo.now() - days * DAY_MS)
 
   demo.api.get('/auth/sessions', (c) => {
     const listed = sessionsOf(demo, c.var.session.user).flatMap((session) =>

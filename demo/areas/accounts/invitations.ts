@@ -1,11 +1,12 @@
 import { randomUUID } from 'node:crypto'
 import type { Invitation, InviteInfo } from '#core/api/accountRecords.ts'
 import type { Role, UserAccess } from '#core/api/sessionRecords.ts'
+import { DAY_MS } from '#locale/calendar.ts'
 import type { Organisation } from '../../accounts.ts'
 import { type Demo, type DemoContext, refuse } from '../../demo.ts'
 import { sendMail } from '../../mailbox.ts'
 import { admit } from './signIn.ts'
-import { createTickets, DAY } from './tickets.ts'
+import { createTickets } from './tickets.ts'
 import { addUser, adminSession, checkedAccount, newOrganisation, textFields } from './users.ts'
 
 type OpenInvitation = { id: string; organisation: Organisation; role: Role; access?: UserAccess }
@@ -27,7 +28,7 @@ function sampleInvitations(demo: Demo): OpenInvitation[] {
 }
 
 export function installInvitations(demo: Demo) {
-  const invitations = createTickets<OpenInvitation>(demo, 7 * DAY)
+  const invitations = createTickets<OpenInvitation>(demo, 7 * DAY_MS)
   const open = (token: string) => invitations.find(token) ?? refuse(404, 'Esta invitación ya se usó o venció.')
 
   for (const invitation of sampleInvitations(demo)) {

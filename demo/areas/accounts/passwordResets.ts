@@ -1,13 +1,14 @@
+import { DAY_MS } from '#locale/calendar.ts'
 import type { User } from '../../accounts.ts'
 import { type Demo, refuse } from '../../demo.ts'
 import { sendMail } from '../../mailbox.ts'
 import { endSessions } from '../../sessions.ts'
 import { admit } from './signIn.ts'
-import { createTickets, DAY } from './tickets.ts'
+import { createTickets } from './tickets.ts'
 import { checkedPassword, findUser, teamMember, textFields } from './users.ts'
 
 export function installPasswordResets(demo: Demo) {
-  const resets = createTickets<User>(demo, DAY)
+  const resets = createTickets<User>(demo, DAY_MS)
   const holder = (token: string) => resets.find(token) ?? refuse(404, 'Este link ya se usó o venció.')
 
   demo.openApi.post('/auth/forgot-password', async (c) => {

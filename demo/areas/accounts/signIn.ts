@@ -1,9 +1,10 @@
 import type { RecoveryCodes, SignInReply, TwoFactorPending } from '#core/api/accountRecords.ts'
+import { MINUTE_MS } from '#locale/calendar.ts'
 import type { User } from '../../accounts.ts'
 import { type Demo, type DemoContext, refuse, stateOf } from '../../demo.ts'
 import { openSession } from '../../sessions.ts'
 import { enableTwoStep, enrollmentOf, passSecondStep, secondStepOf } from './secondFactor.ts'
-import { createTickets, MINUTE } from './tickets.ts'
+import { createTickets } from './tickets.ts'
 import { isCurrentCode, newSecret } from './timeCodes.ts'
 import { adminSession, findUser, textFields } from './users.ts'
 
@@ -12,7 +13,7 @@ const ATTEMPTS = 5
 /** A sign-in between its two steps. `password` is the one that began it: a reset meanwhile voids it. */
 type Challenge = { user: User; password: string; secret: string; attemptsLeft: number }
 
-const challengesOf = stateOf((demo: Demo) => createTickets<Challenge>(demo, 10 * MINUTE))
+const challengesOf = stateOf((demo: Demo) => createTickets<Challenge>(demo, 10 * MINUTE_MS))
 
 /** Lets in somebody who has proved to own the password, unless a second step is due. */
 export function admit(demo: Demo, c: DemoContext, user: User) {

@@ -1,12 +1,13 @@
+import { DAY_MS } from '#locale/calendar.ts'
 import type { User } from '../../accounts.ts'
 import { type Demo, refuse, stateOf } from '../../demo.ts'
 import { sendMail } from '../../mailbox.ts'
 import { admit } from './signIn.ts'
-import { createTickets, DAY } from './tickets.ts'
+import { createTickets } from './tickets.ts'
 import { addUser, checkedAccount, findUser, newOrganisation, textFields } from './users.ts'
 import { sendWelcome } from './welcomeMail.ts'
 
-const verificationsOf = stateOf((demo: Demo) => createTickets<User>(demo, DAY))
+const verificationsOf = stateOf((demo: Demo) => createTickets<User>(demo, DAY_MS))
 
 export function sendVerification(demo: Demo, user: User) {
   sendMail(demo, {

@@ -1,9 +1,6 @@
 import { randomBytes } from 'node:crypto'
 import type { Demo } from '../../demo.ts'
 
-export const MINUTE = 60_000
-export const DAY = 24 * 60 * MINUTE
-
 /** Secret tokens that each stand for something until they expire or are spent. */
 export function createTickets<Value>(demo: Demo, lifetimeMs: number) {
   const tickets = new Map<string, { value: Value; expiresAt: number }>()

@@ -1,10 +1,11 @@
+import { DAY_MS } from '#locale/calendar.ts'
 import type { User } from '../../accounts.ts'
 import { type Demo, stateOf } from '../../demo.ts'
 import { sendMail } from '../../mailbox.ts'
 import { serviceMailOf } from '../administration/serviceMail.ts'
-import { createTickets, DAY, newToken } from './tickets.ts'
+import { createTickets, newToken } from './tickets.ts'
 
-export const preferenceLinksOf = stateOf((demo: Demo) => createTickets<User>(demo, 365 * DAY))
+export const preferenceLinksOf = stateOf((demo: Demo) => createTickets<User>(demo, 365 * DAY_MS))
 
 export function sendWelcome(demo: Demo, user: User) {
   if (user.declinesHelpMail || !serviceMailOf(demo, demo).settings.onboardingEnabled) return

@@ -1,4 +1,5 @@
 import type { OutgoingMailDraft } from '#core/api/outgoingMailRecords.ts'
+import { HOUR_MS } from '#locale/calendar.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatCents } from '#locale/formatNumbers.ts'
 import type { User } from '../../accounts.ts'
@@ -18,7 +19,6 @@ import { attachInvoice } from './invoices.ts'
 export const SILENT_ADDRESS = 'pagos@sinrespuesta.test'
 export const UNCONFIRMED = 'Tu proveedor no confirmó el envío. Mirá en Enviados antes de volver a mandarlo.'
 
-const HOUR_MS = 3_600_000
 const DRAFTS_WHEN_LARGE = 2000
 
 type Sample = Pick<OutgoingMailDraft, 'to' | 'subject' | 'body'> & Partial<OutgoingMailDraft>

@@ -1,9 +1,9 @@
-import { addDays } from '#locale/calendar.ts'
+import { addDays, HOUR_MS } from '#locale/calendar.ts'
 import { isOpen, type ServicePlan } from '#workspaces/service-desk/records.ts'
 import type { Organisation } from '../../accounts.ts'
 import { companyOf } from '../../company/company.ts'
 import { stateOf } from '../../demo.ts'
-import { HOUR_MS, type ServiceDesk } from './views.ts'
+import type { ServiceDesk } from './views.ts'
 
 const FIRST_TICKET = 1041
 const SUBSCRIBERS = 40

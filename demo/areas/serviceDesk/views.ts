@@ -1,5 +1,5 @@
 import { foldText } from '#base/text.ts'
-import { DAY_MS } from '#locale/calendar.ts'
+import { HOUR_MS } from '#locale/calendar.ts'
 import {
   type ChurnAlert,
   isOpen,
@@ -13,7 +13,6 @@ import { monthsBetween } from '../../company/calendar.ts'
 import { sumOf } from '../../company/sums.ts'
 import type { Demo } from '../../demo.ts'
 
-export const HOUR_MS = DAY_MS / 24
 const SLA_HOURS = { critica: 4, alta: 12, media: 24, baja: 72 }
 const HIGH_RISK = 60
 

@@ -1,4 +1,5 @@
 import type { ApiEvent } from '#core/api/invoicing/connectionRecords.ts'
+import { MINUTE_MS } from '#locale/calendar.ts'
 import type { Company } from '../../../company/company.ts'
 import { withVat } from '../../../company/trade/blanks.ts'
 import type { Invoice, InvoiceState } from '../../../company/trade/papers.ts'
@@ -7,7 +8,6 @@ import { nth } from '../../../company/trade/seed/seed.ts'
 import { stateOf } from '../../../demo.ts'
 import type { SoldLine } from './saleDraft.ts'
 
-const MINUTE_MS = 60_000
 const STATES: InvoiceState[] = ['draft', 'queued', 'processing', 'review', 'rejected', 'issued', 'cancelled']
 
 export type Received = { reference: string; receivedAt: string } & (
