@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
-import { type UIEvent, useEffect, useMemo, useState } from 'react'
+import { type UIEvent, useMemo, useState } from 'react'
+import { useNow } from '#base/useNow.ts'
 import type { ConversationSummary } from '#core/api/conversationRecords.ts'
 import type { ActiveTask } from '#core/api/workRecords.ts'
 import { activeTasksQuery } from '#core/queries.ts'
@@ -25,15 +26,6 @@ const lastFinish = (tasks: ActiveTask[], id: string) =>
     ...tasks.filter(({ conv, estado }) => conv === id && estado !== 'en_curso').map((task) => task.finished_at ?? 0),
   )
 
-function useClock(): number {
-  const [now, setNow] = useState(Date.now)
-  useEffect(() => {
-    const clock = setInterval(() => setNow(Date.now()), CLOCK_MS)
-    return () => clearInterval(clock)
-  }, [])
-  return now
-}
-
 type Props = {
   conversations: ConversationSummary[]
   rowHeight: number
@@ -44,7 +36,7 @@ type Props = {
 /** Conversations by day. Only the rows in sight are drawn: some users have thousands. */
 export function ConversationGroups({ conversations, rowHeight, onNavigate, onError }: Props) {
   const language = useLanguage()
-  const now = useClock()
+  const now = useNow(true, CLOCK_MS)
   const tasks = useQuery(activeTasksQuery).data?.tareas ?? []
   const lines: Line[] = useMemo(
     () => groupConversationsByDay(conversations, language, now).flat(2),
