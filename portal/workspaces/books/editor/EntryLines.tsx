@@ -28,7 +28,12 @@ type Props = Totals & {
 
 export function EntryLines({ lines, setLines, cuentas, ...totals }: Props) {
   const body = useRef<HTMLTableSectionElement>(null)
-  const add = () => flushSync(() => setLines((before) => [...before, emptyEntryLine()]))
+
+  function add() {
+    // Made out here: behind a digit still on its way the change is applied twice, and must give the same line.
+    const line = emptyEntryLine()
+    flushSync(() => setLines((before) => [...before, line]))
+  }
 
   const change = useCallback(
     (key: number, fields: Partial<TypedLine>) =>
