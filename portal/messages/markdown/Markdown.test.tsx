@@ -23,6 +23,22 @@ test('an answer that came in scraps ends as one that came whole, and what stood 
   expect([...tables]).toEqual([null, written.container.querySelector('table')])
 })
 
+test.each([
+  ['uno\n\ndos', 'dos'],
+  ['uno\n\n- dos\n  - tres\n- cuatro', 'cuatro'],
+  ['uno\n\n> dos', 'dos'],
+])('the dot follows the last words of %j until the text ends', async (text, last) => {
+  const { container, rerender } = await render(<Markdown text="uno" writing />)
+  const dotted = () =>
+    [...container.querySelectorAll('*')]
+      .filter((element) => getComputedStyle(element, '::after').content !== 'none')
+      .map(({ textContent }) => textContent)
+  await rerender(<Markdown text={text} writing />)
+  expect(dotted()).toEqual([last])
+  await rerender(<Markdown text={text} />)
+  expect(dotted()).toEqual([])
+})
+
 const LONG_TABLE = `Así:\n| n | Saldo |\n|---|---|\n${Array.from({ length: 80 }, (_, n) => `| f${n} | ${n < 60 ? n : 'no'} |\n`).join('')}`
 
 test.each([

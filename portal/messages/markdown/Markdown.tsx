@@ -1,6 +1,6 @@
 import { memo, useEffect, useState } from 'react'
 import { whenIdle } from '#base/whenIdle.ts'
-import { type BlockDrawer, createBlockDrawer, drawWhole } from './drawMarkdown.ts'
+import { type BlockDrawer, createBlockDrawer, drawWhole, withGrowingEnd } from './drawMarkdown.ts'
 import { splitMarkdownBlocks, steadyTail } from './splitMarkdownBlocks.ts'
 import './markdown.css'
 
@@ -24,9 +24,6 @@ export const Markdown = memo(function Markdown({ text, writing = false }: Markdo
     [drawBlocks, writing],
   )
 
-  return (
-    <div className={writing ? 'markdown writing' : 'markdown'}>
-      {drawBlocks ? drawBlocks(splitMarkdownBlocks(writing ? steadyTail(text) : text)) : drawWhole(text)}
-    </div>
-  )
+  const blocks = drawBlocks ? drawBlocks(splitMarkdownBlocks(writing ? steadyTail(text) : text)) : drawWhole(text)
+  return <div className={writing ? 'markdown writing' : 'markdown'}>{writing ? withGrowingEnd(blocks) : blocks}</div>
 })

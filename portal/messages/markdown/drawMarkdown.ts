@@ -54,6 +54,13 @@ function rememberByPlace(make: (text: string, from: number) => ReactNode[]) {
 const keyedFrom = (from: number, nodes: ReactNode[], prefix = '') =>
   nodes.map((node, place) => (isValidElement(node) ? cloneElement(node, { key: prefix + (from + place) }) : node))
 
+/** Marks the last block as the one that carries the writing dot. Tables and code have none. */
+export function withGrowingEnd(nodes: ReactNode[]): ReactNode[] {
+  const last = nodes.at(-1)
+  const takesDot = isValidElement<{ 'data-growing'?: string }>(last) && typeof last.type === 'string'
+  return takesDot ? nodes.with(-1, cloneElement(last, { 'data-growing': '' })) : nodes
+}
+
 export const drawWhole = (text: string) => keyedFrom(0, parse(text))
 
 /** For a text that grows: what it gives parses only the blocks, and the rows of a long table, that are new. */
