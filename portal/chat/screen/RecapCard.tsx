@@ -1,5 +1,5 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
-import { useEffect, useState } from 'react'
+import { memo, useEffect, useState } from 'react'
 import { apiClient } from '#core/api/apiClient.ts'
 import { IconButton } from '#core/ui/Button.tsx'
 import { Card, CardContent, CardHeader, CardTitle } from '#core/ui/Card.tsx'
@@ -12,7 +12,7 @@ import { MarkdownLazy } from '#messages/markdown/MarkdownLazy.tsx'
 type Props = { conversationId: string; streaming: boolean; lastMessageId?: number }
 
 /** For whoever comes back to a loaded conversation, and only until it goes on. */
-export function RecapCard({ conversationId, streaming, lastMessageId }: Props) {
+export const RecapCard = memo(function RecapCard({ conversationId, streaming, lastMessageId }: Props) {
   const t = useTexts(commonTexts, chatScreenTexts)
   const cache = useQueryClient()
   const [closed, setClosed] = useState(false)
@@ -48,4 +48,4 @@ export function RecapCard({ conversationId, streaming, lastMessageId }: Props) {
       </CardContent>
     </Card>
   )
-}
+})

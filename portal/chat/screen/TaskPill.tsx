@@ -1,4 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
+import { memo } from 'react'
 import { refreshAfterAnswer } from '#conversations/loading.ts'
 import { markTaskSeen, useTaskSeenAt } from '#conversations/tasksSeen.ts'
 import { activeTasksQuery } from '#core/queries.ts'
@@ -11,7 +12,7 @@ import { useTexts } from '#locale/translate.ts'
 import { PILL } from './pills.tsx'
 
 /** The conversation's last background task that ended since the user looked. */
-export function TaskPill({ conversationId }: { conversationId: string }) {
+export const TaskPill = memo(function TaskPill({ conversationId }: { conversationId: string }) {
   const t = useTexts(commonTexts, chatScreenTexts)
   const seenAt = useTaskSeenAt(conversationId)
   const task = useQuery(activeTasksQuery)
@@ -50,4 +51,4 @@ export function TaskPill({ conversationId }: { conversationId: string }) {
       </IconButton>
     </div>
   )
-}
+})
