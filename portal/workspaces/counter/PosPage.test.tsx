@@ -53,7 +53,7 @@ test('digits that come in a burst keep their place among letters, also when no E
   await open()
   await see('Jabón')
   const search = page.getByRole('searchbox')
-  // All in one instant, however slow the machine. A made-up key types nothing by itself, so the letter is put in here.
+  // All in one instant, however slow the machine. A made-up key types nothing by itself, so that is done here.
   const field = search.element() as HTMLInputElement
   const keys = [...'A12-345'].map((key) => new KeyboardEvent('keydown', { key, bubbles: true, cancelable: true }))
   for (const key of keys) if (field.dispatchEvent(key)) document.execCommand('insertText', false, key.key)

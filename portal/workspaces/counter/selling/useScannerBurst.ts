@@ -1,18 +1,17 @@
 import { type RefObject, useEffect } from 'react'
 
-/** No hand types two keys so close together, and no scanner leaves more time between them. */
+/** Longer than a scanner's gap between two keys, and too short for whoever types by hand to notice. */
 const BURST_GAP_MS = 25
 
 /**
  * A scanner's keys come faster than a slow computer can put each into the box, and its Enter would wait behind them all.
- * So they are gathered, and written in one go at the next other key or pause. The box must be there from the start.
+ * So digits are gathered, and written in one go at the next other key or pause. The box must be there from the start.
  */
 export function useScannerBurst(box: RefObject<HTMLInputElement | null>) {
   useEffect(() => {
     const field = box.current
     if (!field) return
     let gathered = ''
-    let lastKeyAt = Number.NEGATIVE_INFINITY
     let pause: ReturnType<typeof setTimeout> | undefined
 
     const write = () => {
@@ -24,11 +23,9 @@ export function useScannerBurst(box: RefObject<HTMLInputElement | null>) {
     }
 
     function gather(event: KeyboardEvent) {
-      const { key, timeStamp, ctrlKey, metaKey, altKey, repeat, isComposing } = event
+      const { key, ctrlKey, metaKey, altKey, repeat, isComposing } = event
       const isDigit = /^\d$/.test(key) && !(ctrlKey || metaKey || altKey || repeat || isComposing)
-      const follows = timeStamp - lastKeyAt < BURST_GAP_MS
-      lastKeyAt = timeStamp
-      if (!isDigit || !follows) return write()
+      if (!isDigit) return write()
       event.preventDefault()
       gathered += key
       clearTimeout(pause)
