@@ -44,9 +44,15 @@ export function useLeadTo<Controls>(change: Change<Controls>) {
 /** What to ask for a `SearchBox`: its text, trimmed, once the typing pauses. An emptied box counts at once. */
 export function useSettledSearch(typed: string, delayMs: number): string {
   const [settled, setSettled] = useState('')
+  const [pausedAt, setPausedAt] = useState<string>()
   if (!typed && settled) setSettled('')
+  if (pausedAt !== undefined) {
+    setPausedAt(undefined)
+    if (pausedAt === typed) setSettled(typed.trim())
+  }
   useEffect(() => {
-    const timer = setTimeout(() => setSettled(typed.trim()), delayMs)
+    // As a transition it queues behind a key that is still on its way here (`useAtOnce`), and is then no pause.
+    const timer = setTimeout(() => startTransition(() => setPausedAt(typed)), delayMs)
     return () => clearTimeout(timer)
   }, [typed, delayMs])
   return settled
