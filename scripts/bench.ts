@@ -1,10 +1,12 @@
 // Runs every `tests/bench/*.bench.ts`, or those whose name holds the first argument. A bench prints; it never fails.
 import { readdirSync } from 'node:fs'
 import { buildIfChanged } from './build.ts'
+import { provideChromium } from './chromium.ts'
 
 const BENCHES = new URL('../tests/bench/', import.meta.url)
 const wanted = process.argv[2] ?? ''
 
+provideChromium()
 await buildIfChanged()
 for (const file of readdirSync(BENCHES).filter((name) => name.endsWith('.bench.ts') && name.includes(wanted))) {
   console.log(`\n${file.replace('.bench.ts', '')}`)

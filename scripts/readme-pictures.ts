@@ -4,6 +4,7 @@ import type { Page } from 'playwright'
 import { chatOn } from '#tests/support/chat.ts'
 import { openPortal } from '#tests/support/portal.ts'
 import { buildIfChanged } from './build.ts'
+import { provideChromium } from './chromium.ts'
 import { ROOT } from './folders.ts'
 
 type Picture = { path: string; dark?: boolean; ready: (page: Page) => Promise<unknown> }
@@ -26,6 +27,7 @@ const PICTURES: Record<string, Picture> = {
 /** Long enough for the charts to finish growing. */
 const SETTLE_MS = 2500
 
+provideChromium()
 await buildIfChanged()
 for (const [name, { path, dark, ready }] of Object.entries(PICTURES)) {
   await using portal = await openPortal({ as: 'admin', today: '2026-06-18', path, dark })
