@@ -52,6 +52,26 @@ test('keys skip what is disabled and wrap, and only another value is a change', 
   await expect.element(trigger).toHaveTextContent('Banco NaciónARS')
 })
 
+test('typing on a closed list finds its option: by its beginning, or in the search box', async () => {
+  const onChange = vi.fn()
+  const list = (searchable: boolean) => (
+    <Select searchable={searchable} value="" onChange={({ target }) => onChange(target.value)}>
+      {['', 'Exento', 'Baja', 'Bono', 'No gravado'].map((word) => (
+        <option key={word} value={word}>
+          {word || 'Elegir'}
+        </option>
+      ))}
+    </Select>
+  )
+  const screen = await render(list(false))
+  await userEvent.keyboard('{Tab}bo{Enter}')
+  await new Promise((resolve) => setTimeout(resolve, 800))
+  await userEvent.keyboard('b{Enter}')
+  await screen.rerender(list(true))
+  await userEvent.keyboard('grav{Enter}')
+  expect(onChange.mock.calls.flat()).toEqual(['Bono', 'Baja', 'No gravado'])
+})
+
 test('a required choice holds its form back, and a controlled one waits for its owner', async () => {
   const field = (value: string) => (
     <form>

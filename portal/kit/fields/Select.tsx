@@ -42,7 +42,7 @@ export function Select(props: Props) {
     className,
     icon,
     placeholder,
-    searchable,
+    searchable: askedSearchable,
     ...button
   } = useField(props)
   const t = useTexts(kitTexts)
@@ -51,9 +51,15 @@ export function Select(props: Props) {
   const options = useMemo(() => readOptions(children), [children])
   const [ownValue, setOwnValue] = useState(String(defaultValue ?? options[0]?.value ?? ''))
   const current = value === undefined ? ownValue : String(value ?? '')
-  const list = useSelectList(options, current, (chosen) => {
-    setOwnValue(chosen)
-    if (chosen !== current) onChange?.(fieldChange(chosen, name))
+  const searchable = askedSearchable ?? options.length >= SEARCH_FROM
+  const list = useSelectList({
+    options,
+    value: current,
+    searchable,
+    onChosen(chosen) {
+      setOwnValue(chosen)
+      if (chosen !== current) onChange?.(fieldChange(chosen, name))
+    },
   })
 
   const selected = options.find((option) => option.value === current)
@@ -111,7 +117,7 @@ export function Select(props: Props) {
           }}
           className="flex w-[min(max(var(--radix-popover-trigger-width),200px),360px,100vw-24px)] flex-col"
         >
-          {(searchable ?? options.length >= SEARCH_FROM) && (
+          {searchable && (
             <label className="flex h-11 shrink-0 items-center gap-2 border-b px-4 text-compact">
               <SearchIcon className="text-muted" />
               <input

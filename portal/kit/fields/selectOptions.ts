@@ -70,3 +70,12 @@ export function optionForKey(key: string, options: SelectOption[], active: numbe
   if (key === 'Home') return first
   return key === 'End' ? last : undefined
 }
+
+/** The place of the next enabled option that begins with a text. One letter, typed again, goes on to the next of them. */
+export function optionForText(text: string, options: SelectOption[], active: number): number {
+  const wanted = foldText(text)
+  const from = active + (text.length === 1 ? 1 : 0)
+  const places = options.map((_, step) => (Math.max(0, from) + step) % options.length)
+  const isWanted = (option?: SelectOption) => option && isEnabled(option) && searchText(option).startsWith(wanted)
+  return places.find((place) => isWanted(options[place])) ?? active
+}
