@@ -71,7 +71,7 @@ function OpenSection({ id }: { id: string }) {
       <div className="flex min-h-0 flex-1 print:contents">
         {/* It reaches up under the top bar, from whose upper edge the dock measures its room. */}
         <div className="relative -mt-13 flex min-w-0 flex-1 flex-col pt-13 print:contents">
-          <div className="@container min-h-0 flex-1 scroll-py-32 overflow-y-auto bg-page px-3 pb-32 md:px-6 print:overflow-visible print:pb-0">
+          <div className="@container min-h-0 flex-1 scroll-pt-32 scroll-pb-24 overflow-y-auto bg-page px-3 pb-24 md:px-6 print:overflow-visible print:pb-0">
             {section && <SectionCanvas section={section} actions={actions} onFilters={setFiltros} />}
             {found.state === 'loading' && (
               <div className="pt-5">

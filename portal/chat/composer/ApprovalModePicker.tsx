@@ -22,8 +22,8 @@ export function ApprovalModePicker({ state }: { state: ReturnType<typeof useAssi
         className={`${CHOICE_BUTTON} ${guest ? 'opacity-50' : ''}`}
       >
         <current.Mark />
-        <span className="truncate @max-xs:sr-only">{t(`approval.${current.approval}`)}</span>
-        <ChevronDownIcon className="@max-md:hidden" />
+        <span className="truncate @max-xs:sr-only in-data-resting:sr-only">{t(`approval.${current.approval}`)}</span>
+        <ChevronDownIcon className="@max-md:hidden in-data-resting:hidden" />
       </MenuTrigger>
       <MenuContent {...MENU_ABOVE} className="w-80">
         <MenuRadioGroup value={current.approval}>

@@ -21,10 +21,12 @@ export function CompanyPicker({ value, onChange }: { value: string; onChange: (i
         className={classNames(CHOICE_BUTTON, 'max-w-[40%]', chosen && 'bg-accent-soft text-accent')}
       >
         <CompaniesIcon />
-        <span className={classNames('truncate', chosen ? '@max-xs:sr-only' : '@max-lg:sr-only')}>
+        <span
+          className={classNames('truncate in-data-resting:sr-only', chosen ? '@max-xs:sr-only' : '@max-lg:sr-only')}
+        >
           {chosen?.nombre ?? t('composer.all_companies')}
         </span>
-        <ChevronDownIcon className="@max-lg:hidden" />
+        <ChevronDownIcon className="@max-lg:hidden in-data-resting:hidden" />
       </MenuTrigger>
       <MenuContent {...MENU_ABOVE}>
         <MenuRadioGroup value={value} onValueChange={onChange}>

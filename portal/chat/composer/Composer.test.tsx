@@ -165,6 +165,37 @@ test("a section's composer stores what is inserted, not what is proposed, and as
   expect(requests.filter(({ path }) => path.endsWith('/memoria'))).toEqual([])
 })
 
+test('a docked composer rests unless it is used or holds a message, and changes under no pressed pointer', async () => {
+  await openComposer({ draftId: 'seccion:8', rests: true })
+  const card = field.element().closest('form') as HTMLFormElement
+  const isSlim = () => card.offsetHeight < 64
+  const pointer = (type: string) => document.body.dispatchEvent(new PointerEvent(type, { bubbles: true }))
+  await expect.poll(isSlim).toBe(false)
+
+  await userEvent.keyboard('{Tab}{Enter}')
+  await expect.element(page.getByRole('menu')).toBeVisible()
+  expect(isSlim()).toBe(false)
+  await userEvent.keyboard('{Escape}')
+
+  pointer('pointerdown')
+  ;(document.activeElement as HTMLElement).blur()
+  await new Promise((resolve) => setTimeout(resolve, 50))
+  expect(isSlim()).toBe(false)
+  pointer('pointerup')
+  await expect.poll(isSlim).toBe(true)
+
+  await button(APPROVAL).click()
+  await expect.element(page.getByRole('menu')).toBeVisible()
+  expect(isSlim()).toBe(true)
+  await userEvent.keyboard('{Escape}')
+  emitComposerInsert('seccion:8', 'Ventas')
+  await expect.poll(isSlim).toBe(false)
+  await expect.element(field).toHaveFocus()
+  field.element().blur()
+  await new Promise((resolve) => setTimeout(resolve, 50))
+  expect(isSlim()).toBe(false)
+})
+
 test("typing between dictated words is kept, and the recognizer's last word does not refill a sent message", async () => {
   const runs: Array<{ onresult?: (event: object) => void }> = []
   const say = (run: number, transcript: string) => runs[run]?.onresult?.({ results: [[{ transcript }]] })

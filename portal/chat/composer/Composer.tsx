@@ -22,6 +22,7 @@ import { MessageField } from './MessageField.tsx'
 import { SendControls } from './SendControls.tsx'
 import { SendQueueList } from './SendQueueList.tsx'
 import { useAssistantChoices } from './useAssistantChoices.ts'
+import { useInUse } from './useInUse.ts'
 import { useMentions } from './useMentions.ts'
 import { useUnsentMessage } from './useUnsentMessage.ts'
 
@@ -43,6 +44,8 @@ export type ComposerProps = {
   /** The conversation whose memory is shown; by default `draftId`, unless that names a section. */
   contextCid?: string | null
   blocked?: boolean
+  /** Is one slim row while nobody uses it and it has nothing to show. */
+  rests?: boolean
   /** Takes the focus when it appears. */
   takesFocus?: boolean
   placeholder?: string
@@ -63,6 +66,10 @@ export const Composer = memo(function Composer(props: ComposerProps) {
     onSend(next.text, next.files, next.sociedad, next.origin),
   )
   const ready = message.hasContent && !held
+  const { inUse, watchUse } = useInUse(draft.area)
+  const showsSomething =
+    streaming || draft.text || attachments.files.length || queue.items.length || notice.text || choices.error
+  const resting = props.rests && !inUse && !showsSomething && !dictation.listening
 
   useEffect(() => {
     if (takesFocus) draft.offerFocus()
@@ -116,8 +123,11 @@ export const Composer = memo(function Composer(props: ComposerProps) {
         void submit()
       }}
       {...attachments.dropTarget}
+      {...(props.rests && watchUse)}
+      data-resting={resting || undefined}
       className={classNames(
-        '@container relative rounded-dialog bg-surface px-3 pt-3.5 pb-2.5 shadow-float',
+        '@container relative rounded-dialog bg-surface shadow-float',
+        resting ? 'flex flex-wrap items-center px-2.5 py-1.5' : 'px-3 pt-3.5 pb-2.5',
         attachments.dragging && 'ring-1 ring-accent',
         props.className,
       )}
@@ -148,7 +158,7 @@ export const Composer = memo(function Composer(props: ComposerProps) {
       <NoticeLine text={notice.text} failure={notice.lasting} onDismiss={() => notice.say('')} />
       <NoticeLine text={choices.error} failure />
       <input type="file" multiple hidden {...attachments.fileInput} />
-      <div className="mt-3 flex items-center gap-1 @max-lg:gap-0">
+      <div className={classNames('composer-tools flex items-center', !resting && 'mt-3 gap-1 @max-lg:gap-0')}>
         {props.leadingAction}
         <AttachMenu onAttach={attachments.pick} onMention={mentions.begin} />
         <ApprovalModePicker state={choices} />

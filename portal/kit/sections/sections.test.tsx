@@ -1,6 +1,8 @@
 import { type ReactNode, useState } from 'react'
 import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
 import { render, renderHook } from 'vitest-browser-react'
+import { DockRoom, dockHeight } from './DockRoom.tsx'
 import { SectionFilterContext, useHideSectionPeriod } from './SectionFilterContext.ts'
 import * as context from './sectionContext.ts'
 import { filterStorageKey, readStoredFilters, storeFilters, withAddressFilters } from './storedFilters.ts'
@@ -39,6 +41,24 @@ test("the assistant follows a screen's description, shown by its names, which le
   expect(getSectionContext('stock').contexto).toBe('Vista: catalogo · Búsqueda: "catalogo"')
   await screen.unmount()
   await expect.poll(() => assistant.result.current).toBeUndefined()
+})
+
+test('the end of a page stays where it is when the dock above it folds', async () => {
+  await render(
+    <div data-testid="page" style={{ height: 200, overflow: 'auto' }}>
+      <div style={{ height: 300 }} />
+      <DockRoom />
+    </div>,
+  )
+  const scroller = page.getByTestId('page').element()
+  dockHeight.set(464)
+  await expect.poll(() => scroller.scrollHeight).toBe(700)
+  scroller.scrollTop = 500
+  dockHeight.set(64)
+  await expect.poll(() => scroller.style.scrollPaddingBottom).toBe('')
+  expect(scroller.scrollTop).toBe(500)
+  scroller.scrollTop = 50
+  await expect.poll(() => scroller.scrollHeight).toBe(300)
 })
 
 test('each tab keeps its own filled values, and the investment account never outlives the address', () => {

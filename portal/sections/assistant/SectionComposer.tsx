@@ -18,7 +18,10 @@ type Props = { screen: AssistedScreen; cid?: string; busy: boolean; onSent: (cid
 function ContextLine({ contextKey }: { contextKey: string }) {
   const text = useSectionContextText(contextKey)
   return (
-    <p title={text} className="-mt-1 mb-2 flex items-center gap-2 px-2 text-caption text-muted">
+    <p
+      title={text}
+      className="not-in-data-resting:-mt-1 not-in-data-resting:mb-2 flex w-full items-center gap-2 px-2 text-caption text-muted"
+    >
       <span className="size-1.5 shrink-0 rounded-full bg-accent" />
       <span className="truncate">{text}</span>
     </p>
@@ -68,6 +71,7 @@ export function SectionComposer({ screen, cid, busy, onSent, toggle }: Props) {
 
   return (
     <Composer
+      rests
       draftId={draftId}
       contextCid={cid ?? null}
       streaming={busy || opening}

@@ -38,9 +38,9 @@ export function InvoicingPage() {
       </TopBar>
       <div
         {...scrolling}
-        className="relative isolate min-h-0 flex-1 scroll-pb-36 overflow-y-auto bg-page **:data-card:border-transparent **:data-card:shadow-card print:overflow-visible"
+        className="relative isolate min-h-0 flex-1 scroll-pb-24 overflow-y-auto bg-page **:data-card:border-transparent **:data-card:shadow-card print:overflow-visible"
       >
-        <div className="@container mx-3 grid grid-cols-1 gap-3.5 pt-4 pb-36 md:mx-6">
+        <div className="@container mx-3 grid grid-cols-1 gap-3.5 pt-4 pb-24 md:mx-6">
           <PageHero
             icon={ReceiptIcon}
             title="Facturación"
