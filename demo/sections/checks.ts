@@ -6,7 +6,7 @@ export default {
   section: {
     id: 'cheques',
     titulo: 'Cheques',
-    icono: 'recibo',
+    icono: 'tarjeta',
     resumen: 'Qué vence esta semana, qué rebotó y en qué estado está cada cheque.',
     widgets: [widget(12, 'cheques', 'Cartera de cheques')],
   },

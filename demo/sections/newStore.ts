@@ -5,7 +5,7 @@ export default {
   section: {
     id: 'nueva-sucursal',
     titulo: 'Nueva sucursal',
-    icono: 'tienda',
+    icono: 'estrella',
     resumen: 'Lo que vamos a seguir cuando abra.',
     widgets: [],
   },

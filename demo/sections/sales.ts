@@ -6,7 +6,7 @@ export default {
   section: {
     id: 'ventas',
     titulo: 'Ventas y cobros',
-    icono: 'tarjeta',
+    icono: 'ventas',
     resumen: 'Lo que vendimos, lo que ya entró y lo que falta cobrar.',
     widgets: [
       ...tab('Resumen', [

@@ -6,7 +6,7 @@ export default {
   section: {
     id: 'conciliacion-ventas',
     titulo: 'Conciliación de ventas',
-    icono: 'ventas',
+    icono: 'alertas',
     resumen: 'Cada factura contra sus cobros.',
     widgets: [widget(12, 'conciliacion_ventas', 'Cobros contra facturas')],
   },
