@@ -6,7 +6,7 @@ import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { navTexts } from '#locale/texts/nav.ts'
 import { useTexts } from '#locale/translate.ts'
 import { RemoveItemMenu } from './RemoveItemMenu.tsx'
-import type { RailItem } from './railItems.ts'
+import { groupBoundary, type RailItem } from './railItems.ts'
 import { SectionRow } from './SectionRow.tsx'
 import { useNewSections } from './useNewSections.ts'
 import { useReorder } from './useReorder.ts'
@@ -60,6 +60,8 @@ export function ReorderableSectionList({ items, savedOrder, onSaveOrder, onNavig
     onError,
   })
 
+  const boundary = drag ? undefined : groupBoundary(ordered)
+
   return (
     <>
       <ul
@@ -74,6 +76,7 @@ export function ReorderableSectionList({ items, savedOrder, onSaveOrder, onNavig
             key={item.key}
             item={item}
             compact={compact}
+            startsGroup={item === boundary}
             isNew={highlighted.includes(item.key)}
             dragged={drag?.item.key === item.key}
             movable={items.length > 1}

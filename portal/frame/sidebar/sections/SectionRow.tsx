@@ -13,6 +13,8 @@ import type { RailItem } from './railItems.ts'
 type Props = {
   item: RailItem
   compact: boolean
+  /** Draws a line above itself, in the gap between the rows, so that nothing moves when the line comes or goes. */
+  startsGroup: boolean
   isNew: boolean
   dragged: boolean
   movable: boolean
@@ -81,7 +83,7 @@ function TitledLink({ item: { to, titulo, Icon }, isNew, movable, onFollow, onPr
 }
 
 export function SectionRow(props: Props) {
-  const { item, compact, dragged, menu, onPress } = props
+  const { item, compact, startsGroup, dragged, menu, onPress } = props
 
   // A finger on the row scrolls the list, and a press in the row's menu arrives here through its portal.
   function pressWithMouse(press: PointerEvent) {
@@ -95,6 +97,7 @@ export function SectionRow(props: Props) {
       onPointerDown={pressWithMouse}
       className={classNames(
         'group relative rounded-xl',
+        startsGroup && 'before:absolute before:inset-x-2 before:-top-0.5 before:h-px before:bg-ink/11',
         dragged && 'outline-dashed outline-1 outline-quiet -outline-offset-1 *:opacity-0!',
       )}
     >

@@ -76,7 +76,7 @@ export function SectionsRail({ mobile = false, onNavigate }: Props) {
       <div
         ref={ref}
         onScroll={update}
-        className={`overflow-y-auto overflow-x-hidden py-1 [scrollbar-width:none] ${mobile ? 'px-3' : ''}`}
+        className={`overflow-y-auto overflow-x-hidden pt-1 pb-3 [scrollbar-width:none] ${mobile ? 'px-3' : ''}`}
       >
         <ReorderableSectionList
           // Built anew with the first full list, so that only sections that come later count as new.
@@ -93,6 +93,8 @@ export function SectionsRail({ mobile = false, onNavigate }: Props) {
         )}
       </div>
       <ScrollRail rail={rail} onJump={jump} className="right-0 bottom-20" />
+      {/* The rows fade out before the buttons below them. */}
+      <div className="pointer-events-none relative h-2 shrink-0 before:absolute before:inset-x-0 before:bottom-full before:h-5 before:bg-linear-to-t before:from-sidebar" />
       <ExploreButton mobile={mobile} />
       <DownloadLink mobile={mobile} />
     </nav>

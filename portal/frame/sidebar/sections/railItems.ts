@@ -25,3 +25,9 @@ export function sectionItems(board: SectionRecord[]): RailItem[] {
       Icon: sectionIcon(icono),
     }))
 }
+
+/** Where the modules end and the sections begin, or the reverse. None once the user has mixed them. */
+export function groupBoundary(items: RailItem[]): RailItem | undefined {
+  const starts = items.filter(({ kind }, place) => place > 0 && kind !== items[place - 1]?.kind)
+  return starts.length === 1 ? starts[0] : undefined
+}
