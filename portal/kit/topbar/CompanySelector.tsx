@@ -47,7 +47,7 @@ export const CompanySelector = memo(function CompanySelector() {
             // A disabled button could not take the focus back from its menu.
             aria-disabled={change.isPending}
             aria-label={t.pair('Empresa seleccionada: {empresa}', 'Selected company: {empresa}', { empresa: label })}
-            className="touch-target flex h-8 min-w-8 max-w-55 items-center justify-center gap-2 rounded-compact text-compact transition-colors not-disabled:hover:bg-hover disabled:opacity-50 aria-disabled:opacity-50 aria-expanded:bg-hover md:pr-2 md:pl-2.5"
+            className="touch-target flex h-8 min-w-8 @max-2xl/bar:max-w-38 max-w-55 items-center justify-center gap-2 rounded-compact text-compact transition-colors not-disabled:hover:bg-hover disabled:opacity-50 aria-disabled:opacity-50 aria-expanded:bg-hover md:pr-2 md:pl-2.5"
           >
             <CompaniesIcon className="text-muted max-md:size-4.5" />
             <span className="truncate max-md:hidden">{label}</span>

@@ -27,7 +27,7 @@ export function TopBar({ children, actions }: { children?: ReactNode; actions?: 
   const newsLabel = hayNuevas ? `${t('nav.novedades')}: ${t('news.hay_nuevas')}` : t('nav.novedades')
 
   return (
-    <header className="relative z-20 flex h-13 shrink-0 items-center gap-1 bg-topbar pr-3 pl-2 max-md:border-b md:pl-5 print:hidden">
+    <header className="@container/bar relative z-20 flex h-13 shrink-0 items-center gap-1 bg-topbar pr-3 pl-2 max-md:border-b md:pl-5 print:hidden">
       <IconButton
         id={MENU_BUTTON_ID}
         label={t('nav.menu')}
