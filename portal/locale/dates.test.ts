@@ -19,6 +19,10 @@ test.each([
   ['parseDisplayDate', '29-02-2024', '2024-02-29'],
   ['parseDisplayDate', '29/02/2023', undefined],
   ['parseDisplayDate', '05/11-2024', undefined],
+  ['completeTypedDate', '5/6/26', '2026-06-05'],
+  ['completeTypedDate', '05062026', '2026-06-05'],
+  ['completeTypedDate', '31.6.2026', undefined],
+  ['completeTypedDate', '5/6/202', undefined],
   [
     'describeRunParams',
     '{"desde":"2024-01-01","hasta":"2024-01-31","modo":"simulacion"}',

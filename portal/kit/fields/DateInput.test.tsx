@@ -1,6 +1,6 @@
 import { type ComponentProps, useState } from 'react'
 import { expect, test } from 'vitest'
-import { page } from 'vitest/browser'
+import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import { DateInput } from './DateInput.tsx'
 
@@ -39,6 +39,19 @@ test.for([
   expect(sent).toEqual(expected)
   const complaint = expected.length ? '' : 'Ingresá una fecha válida en formato dd/mm/aaaa.'
   expect(field.element()).toHaveProperty('validationMessage', complaint)
+})
+
+test('a short form is written out as the field is left, and before Enter sends the form', async () => {
+  const sent = await renderField({ min: '2024-01-01' })
+  await field.fill('1/2/2024')
+  await userEvent.tab()
+  await expect.element(field).toHaveValue('01/02/2024')
+  await field.fill('3-2')
+  await userEvent.keyboard('{Enter}')
+  const year = new Date().getFullYear()
+  await expect.element(field).toHaveValue(`03/02/${year}`)
+  await expect.element(field).toBeValid()
+  expect(sent).toEqual(['2024-02-01', `${year}-02-03`])
 })
 
 test('the calendar opens on the last allowed month, keeps to the range and replaces a wrong text', async () => {

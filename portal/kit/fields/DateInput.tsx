@@ -2,7 +2,7 @@ import { type ComponentProps, type KeyboardEvent, useEffect, useRef, useState } 
 import { IconButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
 import { CalendarIcon } from '#locale/brivokUiIcons.ts'
-import { formatDateOrEmpty, parseDisplayDate } from '#locale/formatDates.ts'
+import { completeTypedDate, formatDate, formatDateOrEmpty, parseDisplayDate } from '#locale/formatDates.ts'
 import { kitTexts } from '#locale/texts/kit.ts'
 import { useTexts } from '#locale/translate.ts'
 import { DateCalendar } from './DateCalendar.tsx'
@@ -19,7 +19,7 @@ type Props = Omit<ComponentProps<'input'>, 'value' | 'defaultValue' | 'onChange'
   max?: string
 }
 
-export function DateInput({ value: given, onChange, min, max, className, onKeyDown, ...props }: Props) {
+export function DateInput({ value: given, onChange, min, max, className, onKeyDown, onBlur, ...props }: Props) {
   const field = useField(props)
   const t = useTexts(kitTexts)
   const value = given ?? ''
@@ -41,6 +41,12 @@ export function DateInput({ value: given, onChange, min, max, className, onKeyDo
     const valid = day === '' || (day !== undefined && inRange(day))
     setTyped({ over: value, text, valid })
     if (valid) onChange?.(fieldChange(day, field.name))
+  }
+
+  /** Before the form checks the field, or the user has left it. */
+  function complete() {
+    const day = typed?.valid === false && completeTypedDate(typed.text)
+    if (day) type(formatDate(day))
   }
 
   function close(byKeyboard: boolean) {
@@ -74,7 +80,12 @@ export function DateInput({ value: given, onChange, min, max, className, onKeyDo
         maxLength={10}
         value={typed?.text ?? formatDateOrEmpty(value)}
         onChange={(event) => type(event.target.value)}
+        onBlur={(event) => {
+          complete()
+          onBlur?.(event)
+        }}
         onKeyDown={(event) => {
+          if (event.key === 'Enter') complete()
           if (event.key === 'ArrowDown' && !locked) {
             event.preventDefault()
             setOpener(event.currentTarget)

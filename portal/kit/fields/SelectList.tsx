@@ -1,5 +1,4 @@
 import { Fragment, useEffect } from 'react'
-import { classNames } from '#core/ui/classNames.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import { CheckIcon } from '#locale/brivokUiIcons.ts'
 import { kitTexts } from '#locale/texts/kit.ts'
@@ -68,10 +67,8 @@ export function SelectList({ id, label, labelledBy, options, selected, active, o
             disabled={option.disabled}
             onMouseMove={() => option.disabled || onActivate(place)}
             onClick={() => onChoose(option)}
-            className={classNames(
-              'flex min-h-8.5 pointer-coarse:min-h-11 w-full items-center gap-2 rounded-compact px-2.5 py-1.5 text-left text-compact disabled:opacity-40 aria-selected:font-semibold aria-selected:text-accent',
-              place === active && 'bg-hover',
-            )}
+            data-highlighted={place === active ? '' : undefined}
+            className="flex min-h-8.5 pointer-coarse:min-h-11 w-full items-center gap-2 rounded-compact px-2.5 py-1.5 text-left text-compact disabled:opacity-40 aria-selected:font-semibold aria-selected:text-accent data-highlighted:bg-hover"
           >
             <span className="wrap-anywhere min-w-0 flex-1">{option.mainLabel}</span>
             {option.badge && <Pill className="h-5 px-1.75">{option.badge}</Pill>}
