@@ -1,6 +1,9 @@
 import { getLanguage } from '#locale/language.ts'
 import { commonTexts } from '#locale/texts/common.ts'
-import { textsIn } from '#locale/translate.ts'
+import { type TextKey, textsIn } from '#locale/translate.ts'
+
+/** What no screen words itself, in the language of this moment. */
+export const failureText = (key: TextKey<typeof commonTexts>) => textsIn(getLanguage(), commonTexts)(key)
 
 /** The server's refusal: its text as the message, and the HTTP status. Decide by type and status, never by text. */
 export class ApiError extends Error {
@@ -34,7 +37,7 @@ export class NetworkError extends Error {
   override name = 'NetworkError'
 
   constructor(cause?: unknown) {
-    super(textsIn(getLanguage(), commonTexts)('c.sin_conexion'), { cause })
+    super(failureText('c.sin_conexion'), { cause })
   }
 }
 
@@ -48,7 +51,7 @@ export function isNotFound(error: unknown): boolean {
 
 /** The text to show for any failure. A bare status tells a bookkeeper nothing, so it never stands alone. */
 export function errorMessage(error: unknown, fallback?: string): string {
-  const general = textsIn(getLanguage(), commonTexts)('c.fallo')
+  const general = failureText('c.fallo')
   const message = error instanceof Error ? error.message : ''
   if (error instanceof ApiError && message === `HTTP ${error.status}`) return fallback || `${general} (${message})`
   return message || fallback || general

@@ -2,8 +2,6 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { failing, fakeServer } from '#tests/support/fakeServer.ts'
 import { del, get, path, post } from './call.ts'
 import { AuthRequired, NetworkError } from './errors.ts'
-import { UPDATING_MESSAGE } from './request.ts'
-import { TIME_LIMIT_MESSAGE } from './timing.ts'
 
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
@@ -25,7 +23,10 @@ test('a read rides out a restart of the server', async () => {
 
 test('a read gives up after 30 seconds, a deletion after 13 attempts, a POST at once', async () => {
   const seen = fakeServer({ 'GET /api/x': offline, 'DELETE /api/x': offline, 'POST /api/x': offline })
-  expect(await outcome(get(path`/x`))).toEqual({ result: new Error(TIME_LIMIT_MESSAGE), ms: 30_000 })
+  expect(await outcome(get(path`/x`))).toEqual({
+    result: new Error('La consulta está tardando demasiado. Volvé a intentar.'),
+    ms: 30_000,
+  })
   expect(await outcome(del(path`/x`))).toEqual({ result: expect.any(NetworkError), ms: 42_000 })
   expect(await outcome(post(path`/x`))).toEqual({ result: expect.any(NetworkError), ms: 0 })
   expect(seen.filter(({ method }) => method === 'DELETE')).toHaveLength(13)
@@ -42,7 +43,11 @@ test('an abort between two attempts ends the request with its reason', async () 
 const brokenOff = () => new Response(new ReadableStream({ pull: (body) => body.error(new TypeError('terminated')) }))
 
 test.each([
-  ['a gateway failure', failing(503), { status: 503, message: UPDATING_MESSAGE }],
+  [
+    'a gateway failure',
+    failing(503),
+    { status: 503, message: 'Estamos actualizando BRIVOK. Probá de nuevo en unos segundos.' },
+  ],
   ['a gateway failure with a text', failing(502, 'ARCA no responde'), { status: 502, message: 'ARCA no responde' }],
   ['a refusal without a text', failing(409), { status: 409, message: 'HTTP 409' }],
   ['a success that holds an error', { error: 'Sin saldo' }, { status: 200, message: 'Sin saldo' }],

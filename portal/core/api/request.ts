@@ -1,11 +1,10 @@
 import { asRecord, asText, isRecord, parseJson } from '#base/values.ts'
 import { getLanguage } from '#locale/language.ts'
-import { ApiError, AuthRequired, NetworkError } from './errors.ts'
+import { ApiError, AuthRequired, failureText, NetworkError } from './errors.ts'
 import { apiUrl, type RequestPath } from './path.ts'
 import { abortableDelay, withTimeout } from './timing.ts'
 
 export const GATEWAY_STATUSES = [502, 503, 504]
-export const UPDATING_MESSAGE = 'Estamos actualizando BRIVOK. Probá de nuevo en unos segundos.'
 const MAX_RETRIES = 12
 const IDEMPOTENT_METHODS = ['GET', 'PUT', 'DELETE']
 
@@ -66,7 +65,7 @@ function dataOf({ status, ok, body = {} }: Answer, path: RequestPath): unknown {
   if (status === 401 && !AUTH_EXEMPT_PATHS.includes(path)) throw new AuthRequired()
   if (ok && !(isRecord(body) && 'error' in body && !('id' in body))) return body
   const refusal = asRecord(body)
-  const fallback = GATEWAY_STATUSES.includes(status) ? UPDATING_MESSAGE : `HTTP ${status}`
+  const fallback = GATEWAY_STATUSES.includes(status) ? failureText('c.actualizando') : `HTTP ${status}`
   throw new ApiError(status, asText(refusal.error) || fallback, refusal)
 }
 

@@ -1,7 +1,7 @@
 import { asRecord, asText, parseJson } from '#base/values.ts'
-import { AuthRequired, ChatHttpError } from '../api/errors.ts'
+import { AuthRequired, ChatHttpError, failureText } from '../api/errors.ts'
 import { apiUrl, path } from '../api/path.ts'
-import { GATEWAY_STATUSES, screenHeaders, UPDATING_MESSAGE } from '../api/request.ts'
+import { GATEWAY_STATUSES, screenHeaders } from '../api/request.ts'
 import { abortableDelay } from '../api/timing.ts'
 import { type ChatSendOptions, chatRequestBody } from './chatRequest.ts'
 import { checkHistoryPage } from './checkRecords.ts'
@@ -77,7 +77,7 @@ export async function* sendChatMessage(
     // What refuses a repetition may be the first attempt, which has arrived meanwhile.
     if (response.status < 500 && !waits) throw await refusalOf(response)
     send.onDoubt?.()
-    if (waits === MAX_WAITS) throw new Error(UPDATING_MESSAGE)
+    if (waits === MAX_WAITS) throw new Error(failureText('c.actualizando'))
     await abortableDelay(Math.min(1500 * (waits + 1), 5000), send.signal)
     const delivery = await checkDelivery(conversationId, text, send)
     if (delivery === 'recorded') return yield* resumeChatStream(conversationId, send.signal)

@@ -28,6 +28,12 @@ export const commonTexts = defineTexts({
       'The server cannot be reached. Check your internet connection and try again.',
       'Sem conexão com o servidor. Verifique sua internet e tente novamente.',
     ],
+    'c.actualizando': [
+      'Estamos actualizando BRIVOK. Probá de nuevo en unos segundos.',
+      'We are updating BRIVOK. Try again in a few seconds.',
+      'Estamos atualizando o BRIVOK. Tente novamente em alguns segundos.',
+    ],
+    'c.demora': ['La consulta está tardando demasiado. Volvé a intentar.', 'This is taking too long. Try again.', 'A consulta está demorando demais. Tente novamente.'],
     'c.copiar_fallo': ['No se pudo copiar.', 'Could not copy.', 'Não foi possível copiar.'],
   },
 })

@@ -1,7 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { failing, fakeServer } from '#tests/support/fakeServer.ts'
 import { AuthRequired, NetworkError } from '../errors.ts'
-import { TIME_LIMIT_MESSAGE } from '../timing.ts'
 import { invoicingApi } from './invoicingApi.ts'
 
 afterEach(() => vi.useRealTimers())
@@ -59,7 +58,11 @@ test('a read is given up after a minute, a write never', async () => {
   })
   const outcomes = Promise.allSettled([invoicingApi.setup(), invoicingApi.overview(), invoicingApi.review('7')])
   await vi.advanceTimersByTimeAsync(120_000)
-  expect(await outcomes).toMatchObject([{ value: {} }, { reason: { message: TIME_LIMIT_MESSAGE } }, { value: {} }])
+  expect(await outcomes).toMatchObject([
+    { value: {} },
+    { reason: { message: expect.stringContaining('tardando demasiado') } },
+    { value: {} },
+  ])
 })
 
 test('without the combined list, own invoices come first and ARCA fills in for none', async () => {
