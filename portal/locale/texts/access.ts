@@ -42,7 +42,7 @@ export const accessTexts = defineTexts({
     'perm.editar_tablero': ['Armar sus pantallas y ponerles nombre a los comercios', 'Build their screens and name the stores', 'Montar suas telas e dar nome aos estabelecimentos'],
     'permd.editar_tablero': [
       'Crear y ordenar secciones, y darle un nombre claro a cada comercio.',
-      'Create and arrange sections, and give each store a clear name.',
+      'Create and arrange boards, and give each store a clear name.',
       'Criar e ordenar seções, e dar nomes claros a cada estabelecimento.',
     ],
     'perm.exportar': ['Descargar archivos (Excel, PDF) y mandarlos a Drive', 'Download files (Excel, PDF) and send them to Drive', 'Baixar arquivos (Excel, PDF) e enviá-los ao Drive'],

@@ -9,7 +9,7 @@ export const assistantTexts = defineTexts({
     'assist.no_text': ['La respuesta no trajo texto.', 'The reply came without text.', 'A resposta veio sem texto.'],
     'assist.open_chat': ['Abrir en el chat', 'Open in the chat', 'Abrir no chat'],
     'assist.loading': ['Cargando conversación…', 'Loading conversation…', 'Carregando conversa…'],
-    'assist.empty': ['Todavía no hay mensajes en esta sección.', 'There are no messages in this section yet.', 'Ainda não há mensagens nesta seção.'],
+    'assist.empty': ['Todavía no hay mensajes en esta sección.', 'There are no messages here yet.', 'Ainda não há mensagens nesta seção.'],
   },
   own: {
     'assist.dock': ['Asistente', 'Assistant', 'Assistente'],

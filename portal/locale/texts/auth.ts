@@ -75,10 +75,6 @@ export const authTexts = defineTexts({
       'Escolha uma nova senha para {username}. As sessões anteriores serão encerradas.',
     ],
     'auth.link_sin_revisar': ['No pudimos abrir el link', "We couldn't open the link", 'Não conseguimos abrir o link'],
-    'auth.link_sin_revisar_sub': [
-      'El problema no es tu link. Podés volver a intentar.',
-      'The trouble is not with your link. You can try again.',
-      'O problema não é o seu link. Você pode tentar de novo.',
-    ],
+    'auth.link_sin_revisar_sub': ['El problema no es tu link. Podés volver a intentar.', 'Your link is fine. Try again.', 'O problema não é o seu link. Você pode tentar de novo.'],
   },
 })

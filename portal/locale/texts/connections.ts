@@ -117,6 +117,6 @@ export const connectionTexts = defineTexts({
     'conn.failed_runs': ['{n} con error', '{n} failed', '{n} com erro'],
     'conn.continue_request': ['Sigamos con el pedido de {nombre}', "Let's continue the request for {nombre}", 'Vamos continuar o pedido de {nombre}'],
     'conn.sftp_saved': ['La conexión SFTP ya está guardada.', 'The SFTP connection is already saved.', 'A conexão SFTP já está salva.'],
-    'conn.sftp_saved_as': ['La conexión SFTP ya está guardada como «{nombre}».', 'The SFTP connection is already saved as «{nombre}».', 'A conexão SFTP já está salva como «{nombre}».'],
+    'conn.sftp_saved_as': ['La conexión SFTP ya está guardada como «{nombre}».', 'The SFTP connection is already saved as “{nombre}”.', 'A conexão SFTP já está salva como “{nombre}”.'],
   },
 })

@@ -3,8 +3,8 @@ import { defineTexts } from '../translate.ts'
 export const shareTexts = defineTexts({
   keys: {
     'share.button': ['Compartir', 'Share', 'Compartilhar'],
-    'share.hint': ['Compartir esta sección con un enlace de solo lectura', 'Share this section through a read-only link', 'Compartilhar esta seção com um link somente de leitura'],
-    'share.title': ['Compartir esta sección', 'Share this section', 'Compartilhar esta seção'],
+    'share.hint': ['Compartir esta sección con un enlace de solo lectura', 'Share this board through a read-only link', 'Compartilhar esta seção com um link somente de leitura'],
+    'share.title': ['Compartir esta sección', 'Share this board', 'Compartilhar esta seção'],
     'share.desc': [
       'Creamos una foto pública de solo lectura con los filtros actuales. Quien tenga el enlace la ve sin cuenta; no se actualiza sola.',
       'We make a public, read-only snapshot with the current filters. Anyone with the link sees it without an account; it does not update by itself.',
@@ -16,7 +16,7 @@ export const shareTexts = defineTexts({
     'share.copied': ['Copiado', 'Copied', 'Copiado'],
     'share.new_note': ['Copialo ahora: por seguridad no lo volvemos a mostrar.', 'Copy it now: for security we will not show it again.', 'Copie agora: por segurança, não vamos mostrá-lo de novo.'],
     'share.active': ['Enlaces vigentes', 'Active links', 'Links ativos'],
-    'share.none': ['Todavía no compartiste esta sección.', 'You have not shared this section yet.', 'Você ainda não compartilhou esta seção.'],
+    'share.none': ['Todavía no compartiste esta sección.', 'You have not shared this board yet.', 'Você ainda não compartilhou esta seção.'],
     'share.expires': ['vence el', 'expires on', 'vence em'],
     'share.revoke': ['Dejar de compartir', 'Stop sharing', 'Parar de compartilhar'],
     'share.all_data': ['Sin filtros', 'No filters', 'Sem filtros'],
