@@ -36,7 +36,12 @@ function focusSurface(event: Event) {
   if (event.target instanceof HTMLElement) event.target.focus({ preventScroll: true })
 }
 
-function Surface({ onCloseAutoFocus, ...props }: ComponentProps<typeof Primitive.Content>) {
+type SurfaceProps = ComponentProps<typeof Primitive.Content> & {
+  /** Takes the keyboard back when whatever opened the dialog is gone by its end. */
+  findRefuge?: () => HTMLElement | null | undefined
+}
+
+function Surface({ onCloseAutoFocus, findRefuge, ...props }: SurfaceProps) {
   const [wayBack] = useState(findWayBack)
   return (
     <Primitive.Content
@@ -47,15 +52,16 @@ function Surface({ onCloseAutoFocus, ...props }: ComponentProps<typeof Primitive
       }}
       onCloseAutoFocus={(event) => {
         onCloseAutoFocus?.(event)
-        if (!event.defaultPrevented && document.activeElement === document.body)
-          wayBack.find(({ isConnected }) => isConnected)?.focus({ preventScroll: true })
+        if (event.defaultPrevented || document.activeElement !== document.body) return
+        const owner = wayBack.find(({ isConnected }) => isConnected) ?? findRefuge?.()
+        owner?.focus({ preventScroll: true })
       }}
       {...props}
     />
   )
 }
 
-type ModalProps = Omit<ComponentProps<typeof Primitive.Content>, 'title'> & {
+type ModalProps = Omit<SurfaceProps, 'title'> & {
   open?: boolean
   /** Escape, a click on the overlay or a `DialogClose`. The caller decides whether it closes. */
   onClose: () => void
