@@ -183,6 +183,7 @@ export const cardReconciliationTexts = defineTexts({
     'rec.progress': ['Avance del período', 'Period reconciliation progress', 'Progresso do período'],
     'rec.share_credited': ['{share}% acreditado', '{share}% credited', '{share}% creditado'],
     'rec.share_in_transit': ['{share}% en camino', '{share}% in transit', '{share}% a caminho'],
+    'rec.share_unmatched': ['{share}% sin cruzar con el banco', '{share}% not matched with the bank', '{share}% sem cruzar com o banco'],
     'rec.to_review': ['por revisar', 'to review', 'a revisar'],
     'rec.tab_matches': ['Coincidencias', 'Matches', 'Cruzamentos'],
     'rec.tab_rules': ['Criterios de comparación', 'Comparison criteria', 'Critérios de comparação'],

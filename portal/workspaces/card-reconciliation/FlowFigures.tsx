@@ -18,7 +18,14 @@ function Tile({ onClick, label, ...figure }: ComponentProps<typeof StatTile> & {
   return onClick ? <TileButton {...tile} onClick={onClick} /> : <StatTile {...tile} />
 }
 
-function ProgressStrip({ credited, inTransit }: { credited: number; inTransit: number }) {
+type StripProps = {
+  credited: number
+  inTransit: number
+  /** Settled money that nobody has looked for in the bank yet. */
+  unmatched: number
+}
+
+function ProgressStrip({ credited, inTransit, unmatched }: StripProps) {
   const t = useReconcileTexts()
   const legend = (colour: string, text: string) => (
     <span className="flex items-center gap-1.5 text-muted text-note">
@@ -35,6 +42,7 @@ function ProgressStrip({ credited, inTransit }: { credited: number; inTransit: n
         </CardTitle>
         {legend(isDone ? 'bg-ok' : 'bg-accent', t('rec.share_credited', { share: credited }))}
         {inTransit > 0 && legend('bg-warn/60', t('rec.share_in_transit', { share: inTransit }))}
+        {unmatched > 0 && legend('bg-ink/20', t('rec.share_unmatched', { share: unmatched }))}
       </div>
       <ProgressBar label={t('rec.flow_progress')} done={credited} waiting={inTransit} tone={isDone ? 'ok' : 'accent'} />
       <p className="text-muted text-note">
@@ -53,6 +61,7 @@ export function FlowFigures({ answer, onOpenList, onOpenMatches }: Props) {
   const hasBank = Boolean(answer.banco?.movimientos)
   const shareOf = (cents: number) => (totals.importe ? Math.round((cents * 100) / totals.importe) : 0)
   const credited = shareOf(totals.importe_conciliado)
+  const inTransit = shareOf(totals.importe_pendiente)
   const differs = ventas.con_diferencia > 0
   // Where nothing was compared there is no good news to tell.
   const addsUp = !differs && ventas.liquidaciones_revisadas > 0
@@ -94,7 +103,7 @@ export function FlowFigures({ answer, onOpenList, onOpenMatches }: Props) {
         />
       </TileRow>
       {hasBank && Boolean(totals.importe) && (
-        <ProgressStrip credited={credited} inTransit={shareOf(totals.importe_pendiente)} />
+        <ProgressStrip credited={credited} inTransit={inTransit} unmatched={100 - credited - inTransit} />
       )}
     </>
   )
