@@ -1,3 +1,4 @@
+import { joinFacts } from '#base/text.ts'
 import { asNumber } from '#base/values.ts'
 import type { FeeSlaReport } from '#core/api/periodCloseRecords.ts'
 import { StatTile } from '#kit/page/StatTile.tsx'
@@ -8,6 +9,8 @@ import { formatCount, useReconciliationTexts } from '../texts.ts'
 export function FeeTiles({ report }: { report: FeeSlaReport }) {
   const t = useReconciliationTexts()
   const inTime = asNumber(report.cumplimientoSlaPct)
+  const loose = report.totalLiquidaciones - report.conContrato
+  const late = { n: report.cantidadDemoradas, amount: formatCents(report.capitalDemoradoCentavos) }
   return (
     <div className="grid @4xl:grid-cols-4 grid-cols-2 gap-4 max-sm:gap-2">
       <StatTile
@@ -23,9 +26,13 @@ export function FeeTiles({ report }: { report: FeeSlaReport }) {
         icon={ReceiptIcon}
         label={t.pair('Comisiones reales vs pactadas', 'Actual vs contractual fees')}
         value={formatCents(report.comisionRealTotalCentavos)}
-        detail={t.pair('Pactado: {amount}', 'Expected: {amount}', {
-          amount: formatCents(report.comisionEsperadaTotalCentavos),
-        })}
+        // Without a contract a fee is in the first amount only.
+        detail={joinFacts(
+          t.pair('Pactado: {amount}', 'Expected: {amount}', {
+            amount: formatCents(report.comisionEsperadaTotalCentavos),
+          }),
+          loose > 0 && t.pair('{n} sin contrato', '{n} without contract', { n: formatCount(loose, t) }),
+        )}
       />
       <StatTile
         label={t.pair('Sobrecargo detectable', 'Detected overcharge')}
@@ -41,10 +48,11 @@ export function FeeTiles({ report }: { report: FeeSlaReport }) {
         icon={ClockIcon}
         label={t.pair('Cumplimiento SLA (T+N)', 'SLA compliance (T+N)')}
         value={inTime === undefined ? MISSING : `${inTime.toFixed(1)}%`}
-        detail={t.pair('{n} demoradas · {amount}', '{n} delayed · {amount}', {
-          n: report.cantidadDemoradas,
-          amount: formatCents(report.capitalDemoradoCentavos),
-        })}
+        detail={
+          report.cantidadDemoradas === 1
+            ? t.pair('1 demorada · {amount}', '1 delayed · {amount}', late)
+            : t.pair('{n} demoradas · {amount}', '{n} delayed · {amount}', late)
+        }
         {...(report.cantidadDemoradas > 0 && { tone: 'amber', className: 'bg-warn-soft/60' })}
       />
     </div>
