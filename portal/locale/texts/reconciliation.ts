@@ -100,6 +100,7 @@ export const reconciliationPhrases = defineTexts({
     'Pendientes por origen': 'Pendentes por origem',
     'Solo sin conciliar': 'Somente não conciliados',
     'Cargando movimientos…': 'Carregando movimentos…',
+    movimiento: 'movimento',
     movimientos: 'movimentos',
     Créditos: 'Créditos',
     Débitos: 'Débitos',
@@ -164,6 +165,7 @@ export const reconciliationPhrases = defineTexts({
     'Probá cambiar el período, el origen o los filtros de las columnas.': 'Tente mudar o período, a origem ou os filtros das colunas.',
     cargados: 'carregados',
     encontrados: 'encontrados',
+    seleccionado: 'selecionado',
     seleccionados: 'selecionados',
 
     // The selection

@@ -83,6 +83,7 @@ test('a selection is added to an existing group, and a decision that empties the
   ])
   await userEvent.keyboard('{Escape}')
   await expect.element(page.getByRole('checkbox', { name: /banco 1$/ })).not.toBeChecked()
+  await expect.poll(() => document.activeElement?.tagName).toBe('TR')
   expect(cache.getQueryState(['bank-dashboard', 'banco'])?.isInvalidated).toBe(true)
   expect(new Set(seen.flatMap(({ query }) => query.getAll('tipo')))).toEqual(new Set(['banco']))
 })
@@ -103,6 +104,13 @@ test('after a failure that may have done the work, the title stays and the selec
   await button('Limpiar').click()
   await tick('banco 1')
   await expect.element(button('Conciliar selección')).toBeEnabled()
+})
+
+test('the totals of a table with two currencies give way to a sentence', async () => {
+  const moneda = 'USD'
+  await open({ rows: [movement('banco', '1', 1000, { moneda }), movement('banco', '2', 5, { moneda: 'ARS' })] })
+  await expect.element(text('No se pueden sumar movimientos de distintas monedas.')).toBeVisible()
+  expect(text('Créditos').query()).toBeNull()
 })
 
 test('a sum out of range blocks marking, and leaves the table standing', async () => {

@@ -73,9 +73,11 @@ export function idsBySide(rows: Movements): IdsBySide {
 /** Sources also write "$" or "pesos" there, which says no more than nothing does. */
 const currencyCode = (written: string | null) => written?.toUpperCase().match(/^[A-Z]{3}$/)?.[0]
 
-export const currenciesOf = (rows: Movements) => [
-  ...new Set([...new Set(rows.map(({ moneda }) => moneda))].flatMap((written) => currencyCode(written) ?? [])),
+export const currencyCodes = (written: Iterable<string | null>) => [
+  ...new Set([...new Set(written)].flatMap((word) => currencyCode(word) ?? [])),
 ]
+
+export const currenciesOf = (rows: Movements) => currencyCodes(rows.map(({ moneda }) => moneda))
 
 /** For sums that the server made of these rows. Undefined stands for the region's own. */
 export function sharedCurrency(rows: Movements) {

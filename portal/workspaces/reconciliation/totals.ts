@@ -2,7 +2,7 @@ import type { SideCounts } from '#core/api/bankAccountingRecords.ts'
 import { errorMessage } from '#core/api/errors.ts'
 import { getLanguage } from '#locale/language.ts'
 import { reconciliationPhrases } from '#locale/texts/reconciliation.ts'
-import { textsIn } from '#locale/translate.ts'
+import { type Translator, textsIn } from '#locale/translate.ts'
 import { currenciesOf, type Movements } from './movements.ts'
 
 const texts = () => textsIn(getLanguage(), reconciliationPhrases)
@@ -30,20 +30,19 @@ export function selectionTotals(movements: Movements, signB = 1) {
   return { ...totals, cantidad: movements.length }
 }
 
+export const mixedCurrencies = (t: Translator<typeof reconciliationPhrases>) =>
+  t.pair(
+    'No se pueden sumar movimientos de distintas monedas.',
+    'Transactions in different currencies cannot be added up.',
+  )
+
 export type Tally = { totals?: ReturnType<typeof selectionTotals>; currency?: string; problem?: string }
 
 /** The totals, or why there are none. Nothing may be marked while there is a `problem`. */
 export function tally(movements: Movements, signB?: number): Tally {
   const t = texts()
   const [currency, another] = currenciesOf(movements)
-  if (another) {
-    return {
-      problem: t.pair(
-        'No se pueden sumar movimientos de distintas monedas.',
-        'Transactions in different currencies cannot be added up.',
-      ),
-    }
-  }
+  if (another) return { problem: mixedCurrencies(t) }
   try {
     return { totals: selectionTotals(movements, signB), currency }
   } catch (error) {

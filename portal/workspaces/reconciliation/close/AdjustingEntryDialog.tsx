@@ -7,7 +7,6 @@ import { Dialog } from '#kit/dialogs/Dialog.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { formatDate } from '#locale/formatDates.ts'
-import { formatCents } from '#locale/formatNumbers.ts'
 import type { useDraft } from '../../shared/forms/useDraft.ts'
 import { WriteNotice } from '../../shared/page/Notices.tsx'
 import { useReconciliationTexts } from '../texts.ts'
@@ -38,7 +37,7 @@ export function AdjustingEntryDialog({ item, posted, draft, actions, onClose }: 
   return (
     <Dialog
       title={t.pair('Generar asiento de ajuste en Libros', 'Post adjusting entry in Ledger')}
-      subtitle={`${conceptOf(item, t)} · ${formatCents(item.importeCentavos)} (${formatDate(item.fecha)})`}
+      subtitle={`${conceptOf(item, t)} · ${actions.money(item.importeCentavos)} (${formatDate(item.fecha)})`}
       onClose={() => writes.busy || onClose()}
       footer={
         <>

@@ -1,13 +1,18 @@
 import type { AgingBucketTotal } from '#core/api/periodCloseRecords.ts'
 import { AlertCircleIcon, ClockIcon } from '#locale/brivokUiIcons.ts'
-import { formatCents } from '#locale/formatNumbers.ts'
 import { TileButton } from '../../shared/page/TileButton.tsx'
 import { formatCount, useReconciliationTexts } from '../texts.ts'
 import { agingBucketLabels } from './closeWords.ts'
+import type { CloseActions } from './useCloseActions.ts'
 
-type Props = { aging: AgingBucketTotal[]; chosen: string; onChoose: (bucket: string) => void }
+type Props = {
+  aging: AgingBucketTotal[]
+  money: CloseActions['money']
+  chosen: string
+  onChoose: (bucket: string) => void
+}
 
-export function AgingCards({ aging, chosen, onChoose }: Props) {
+export function AgingCards({ aging, money, chosen, onChoose }: Props) {
   const t = useReconciliationTexts()
   const labels = agingBucketLabels(t)
   return (
@@ -19,7 +24,7 @@ export function AgingCards({ aging, chosen, onChoose }: Props) {
             key={bucket}
             label={labels[bucket] ?? bucket}
             value={formatCount(cantidad, t)}
-            detail={<span className="figures">{formatCents(importeAbsCentavos)}</span>}
+            detail={<span className="figures">{money(importeAbsCentavos)}</span>}
             {...(overdue ? { icon: AlertCircleIcon, tone: 'red', valueClassName: 'text-bad' } : { icon: ClockIcon })}
             pressed={bucket === chosen}
             onClick={() => onChoose(bucket === chosen ? '' : bucket)}

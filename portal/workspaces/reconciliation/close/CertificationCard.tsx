@@ -3,7 +3,6 @@ import { Panel } from '#core/ui/Card.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { ConfirmIcon, ShieldCheckIcon } from '#locale/brivokUiIcons.ts'
-import { formatCents } from '#locale/formatNumbers.ts'
 import { TranscriptIcon } from '#messages/TranscriptIcon.tsx'
 import { WriteButton } from '../../shared/forms/WriteButton.tsx'
 import { useReconciliationTexts } from '../texts.ts'
@@ -79,7 +78,7 @@ export function CertificationCard({ data, actions, previous }: Closing & { previ
   const counts = t.pair(
     'Abiertas: {open} ({amount}) · Resueltas/Ajustadas: {resolved}',
     'Open: {open} ({amount}) · Resolved/Adjusted: {resolved}',
-    { open: data.totalAbiertas, amount: formatCents(data.importeAbiertoAbsCentavos), resolved: data.totalResueltas },
+    { open: data.totalAbiertas, amount: actions.money(data.importeAbiertoAbsCentavos), resolved: data.totalResueltas },
   )
   return (
     <Panel className={`grid grid-cols-1 gap-3 p-4.5 max-sm:p-3 ${locked ? 'border-ok/30 bg-ok-soft/40' : ''}`}>

@@ -60,6 +60,7 @@ export function ReconciliationControlCenter({ workspace }: InWorkspace) {
             <>
               <AgingCards
                 aging={data.aging}
+                money={actions.money}
                 chosen={filters.bucket}
                 onChoose={(bucket) => setFilters({ ...filters, bucket })}
               />

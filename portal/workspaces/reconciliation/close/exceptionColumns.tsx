@@ -3,7 +3,6 @@ import type { ReconciliationException } from '#core/api/periodCloseRecords.ts'
 import { Pill, type PillTone } from '#core/ui/Pill.tsx'
 import type { Columns } from '#kit/table/columns.ts'
 import { formatDate } from '#locale/formatDates.ts'
-import { formatCents } from '#locale/formatNumbers.ts'
 import { WordSelect } from '../../shared/forms/WordSelect.tsx'
 import { WriteButton } from '../../shared/forms/WriteButton.tsx'
 import type { Texts } from '../texts.ts'
@@ -23,10 +22,6 @@ const age = ({ bucket, diasAntiguedad }: Item) => (
   </Pill>
 )
 
-const amount = ({ importeCentavos }: Item) => (
-  <span className="figures font-semibold">{formatCents(importeCentavos)}</span>
-)
-
 /** The same cells in six columns, or stacked in one where those would not fit. */
 export function exceptionColumns({
   t,
@@ -40,6 +35,10 @@ export function exceptionColumns({
     estado: t.pair('Estado', 'Status'),
   }
   const words = { causa: rootCauseLabels(t), estado: exceptionStateLabels(t) }
+
+  const amount = ({ importeCentavos }: Item) => (
+    <span className="figures font-semibold">{actions.money(importeCentavos)}</span>
+  )
 
   const description = (item: Item) => (
     <div className="wrap-anywhere min-w-0 flex-1">

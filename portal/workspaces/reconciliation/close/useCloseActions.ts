@@ -5,7 +5,7 @@ import type { ControlCenterData, ReconciliationException } from '#core/api/perio
 import type { OpenItem } from '#core/api/reconciliation.ts'
 import { confirmDialog, promptDialog } from '#kit/dialogs/confirmDialog.ts'
 import { monthOf } from '#locale/calendar.ts'
-import { MISSING } from '#locale/formatNumbers.ts'
+import { formatCents, MISSING } from '#locale/formatNumbers.ts'
 import { useWrites } from '../../shared/page/useWrites.ts'
 import { runPeriodLabel } from '../comparison/runPeriods.ts'
 import { DECISION_KEYS } from '../queries.ts'
@@ -18,7 +18,7 @@ const CLOSE_KEYS = [...DECISION_KEYS, 'libros'] as const
 
 export type Adjustment = { cuentaBanco: string; cuentaContrapartida: string; glosa: string }
 
-export function useCloseActions({ run, entry, title }: Workspace) {
+export function useCloseActions({ run, entry, title, pages }: Workspace) {
   const t = useReconciliationTexts()
   const can = useCan()
   const writes = useWrites(CLOSE_KEYS)
@@ -31,6 +31,7 @@ export function useCloseActions({ run, entry, title }: Workspace) {
   }
 
   return {
+    money: (cents?: number | null) => formatCents(cents, pages.currency),
     ...{ writes, subject, mayEdit: can('editar_datos'), mayApprove: can('aprobar_datos') },
     classify: (item: ReconciliationException, change: { causa: string } | { estado: string }) =>
       writes.run(

@@ -2,6 +2,7 @@ import { useMemo, useState } from 'react'
 import type { ReconciliationGroup } from '#core/api/bankAccountingRecords.ts'
 import { ActionButton, Button } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
+import { dialogClasses } from '#core/ui/dialogClasses.ts'
 import { ArrowLeftIcon } from '#locale/brivokUiIcons.ts'
 import { type Movements, membersOf } from '../movements.ts'
 import { DialogPage } from '../run/DialogPage.tsx'
@@ -15,7 +16,7 @@ import { useGroupDecisions } from './useGroupDecisions.ts'
 export function GroupDetailView({ workspace, group }: InWorkspace & { group: ReconciliationGroup }) {
   const t = useReconciliationTexts()
   const { locked, exports } = workspace
-  const { unreconcileGroup, editGroupTitle } = useGroupDecisions(workspace, group)
+  const { unreconcileGroup, editGroupTitle, confirmGroup } = useGroupDecisions(workspace, group)
   const members = useMemo(() => membersOf(group), [group])
   const [chosen, setChosen] = useState<Movements>([])
   const names = figureNames(t)
@@ -56,6 +57,11 @@ export function GroupDetailView({ workspace, group }: InWorkspace & { group: Rec
       <Button variant="danger" disabled={locked} onClick={() => unreconcileGroup()}>
         {t.pair('Desconciliar todo', 'Unreconcile all')}
       </Button>
+      {!group.confirmado && (
+        <button type="button" disabled={locked} onClick={confirmGroup} className={dialogClasses.primary}>
+          {t.pair('Confirmar coincidencia', 'Confirm match')}
+        </button>
+      )}
     </>
   )
   return (

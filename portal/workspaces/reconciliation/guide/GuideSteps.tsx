@@ -94,7 +94,7 @@ export function SideStep({ workspace, side, waiting }: InWorkspace & { side: Sid
       help: t.pair('Revisar con Brivok', 'Review with Brivok'),
     },
   }[side]
-  const amount = formatMoney(data.resumen?.[`importe_pendiente_${side}`], null, '')
+  const amount = formatMoney(data.resumen?.[`importe_pendiente_${side}`], workspace.pages.currency, '')
 
   function showPending() {
     workspace.pages.filterPendingBy(SIDE_FILTERS[side])

@@ -1,58 +1,72 @@
+import type { ReactNode } from 'react'
 import { asNumber } from '#base/values.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { Panel } from '#core/ui/Card.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
 import { ProgressBar } from '#kit/page/ProgressBar.tsx'
 import { DocumentTextIcon } from '#locale/brivokUiIcons.ts'
-import { formatMoney } from '#locale/formatNumbers.ts'
+import { formatCents, formatMoney, MISSING } from '#locale/formatNumbers.ts'
 import { Legend } from '../Legend.tsx'
 import { SIDES } from '../movements.ts'
 import { ProgressIcon } from '../ProgressIcon.tsx'
 import type { InWorkspace } from '../run/useWorkspace.ts'
 import { formatCount, useReconciliationTexts } from '../texts.ts'
-import type { RunProgress } from './runProgress.ts'
+import { differenceParts, type RunProgress } from './runProgress.ts'
 
-function Figure({
-  name,
-  amount,
-  note,
-  colour = '',
-}: {
-  name: string
-  amount?: number | null
-  note?: string
-  colour?: string
-}) {
+type FigureProps = { name: string; amount: string; colour?: string; children?: ReactNode }
+
+const Figure = ({ name, amount, colour = '', children }: FigureProps) => (
+  <div className="min-w-0">
+    <dt className="truncate text-caption text-muted">{name}</dt>
+    <dd className={`figures text-heading ${colour}`}>{amount}</dd>
+    <dd className="text-caption text-muted">{children}</dd>
+  </div>
+)
+
+/** A difference is only settled once it is known where it lies, and each part leads there. */
+function NetDifference({ workspace }: InWorkspace) {
+  const t = useReconciliationTexts()
+  const { data, pages, selection } = workspace
+  const name = t.pair('Diferencia neta', 'Net difference')
+  const difference = asNumber(data.resumen?.diferencia)
+  if (!data.resumen || difference === undefined) return <Figure name={name} amount={MISSING} />
+
+  const { pending, unbalanced } = differenceParts(data.resumen, selection.sign)
+  const money = (cents: number) => ({ amount: formatCents(cents, pages.currency) })
+  const verdict = difference
+    ? t.pair('Explicada por pendientes', 'Explained by pending items')
+    : t.pair('Cierra exacto', 'Balances exactly')
   return (
-    <div className="min-w-0">
-      <dt className="truncate text-caption text-muted">{name}</dt>
-      <dd className={`figures text-heading ${colour}`}>{formatMoney(amount)}</dd>
-      <dd className="text-caption text-muted">{note}</dd>
-    </div>
+    <Figure name={name} {...money(difference * 100)} colour={difference || unbalanced ? 'text-warn' : 'text-ok'}>
+      {/* Until the first page tells the sign of side B, nothing is explained. */}
+      {pages.info && !unbalanced && verdict}
+      {pages.info && unbalanced !== 0 && (
+        <>
+          {pending !== 0 && <p>{t.pair('{amount} en pendientes', '{amount} in pending items', money(pending))}</p>}
+          <button
+            type="button"
+            onClick={workspace.openUnbalanced}
+            className="touch-target rounded-sm text-left underline underline-offset-3 hover:text-ink"
+          >
+            {t.pair('{amount} en conciliaciones con diferencia', '{amount} in unbalanced matches', money(unbalanced))}
+          </button>
+        </>
+      )}
+    </Figure>
   )
 }
 
-function Totals({ workspace: { data, labels } }: InWorkspace) {
+function Totals({ workspace }: InWorkspace) {
   const t = useReconciliationTexts()
-  const difference = asNumber(data.resumen?.diferencia)
-  const verdict = difference
-    ? { colour: 'text-warn', note: t.pair('Explicada por pendientes', 'Explained by pending items') }
-    : { colour: 'text-ok', note: t.pair('Cierra exacto', 'Balances exactly') }
+  const { data, labels, pages } = workspace
   return (
     <dl className="grid @xl:grid-cols-3 grid-cols-1 gap-3 border-line border-t pt-3">
       {SIDES.map((side) => (
-        <Figure
-          key={side}
-          name={labels[side]}
-          amount={data.resumen?.[side]}
-          note={`${formatCount(data.resumen?.[`movimientos_${side}`] ?? 0, t)} ${t.pair('movimientos', 'items')}`}
-        />
+        <Figure key={side} name={labels[side]} amount={formatMoney(data.resumen?.[side], pages.currency)}>
+          {formatCount(data.resumen?.[`movimientos_${side}`] ?? 0, t)} {t.pair('movimientos', 'items')}
+        </Figure>
       ))}
-      <Figure
-        name={t.pair('Diferencia neta', 'Net difference')}
-        amount={difference}
-        {...(difference !== undefined && verdict)}
-      />
+      <NetDifference workspace={workspace} />
     </dl>
   )
 }
@@ -60,6 +74,7 @@ function Totals({ workspace: { data, labels } }: InWorkspace) {
 export function SummaryHead({ workspace, progress }: InWorkspace & { progress: RunProgress }) {
   const t = useReconciliationTexts()
   const { complete, confirmados, propuestos, pendientes } = progress
+  const { unbalanced } = differenceParts(workspace.data.resumen ?? {}, workspace.selection.sign)
   const [confirmed, matched] = [progress.pct ?? 0, progress.pctCruzado ?? 0]
   const n = (count: number) => ({ n: formatCount(count, t) })
   const title = complete
@@ -78,10 +93,15 @@ export function SummaryHead({ workspace, progress }: InWorkspace & { progress: R
           </div>
           <p className="text-muted text-note">
             {complete
-              ? t.pair(
-                  'No quedan diferencias ni movimientos pendientes en este período.',
-                  'There are no remaining differences or pending items in this period.',
-                )
+              ? unbalanced
+                ? t.pair(
+                    'No quedan movimientos pendientes, pero hay conciliaciones con diferencia.',
+                    'There are no pending items left, but some matches do not balance.',
+                  )
+                : t.pair(
+                    'No quedan diferencias ni movimientos pendientes en este período.',
+                    'There are no remaining differences or pending items in this period.',
+                  )
               : t.pair(
                   'Seguí estos pasos en orden para cerrar el mes sin revisar fila por fila.',
                   'Follow these steps in order to close the month without checking row by row.',

@@ -1,15 +1,23 @@
 import { joinFacts } from '#base/text.ts'
+import type { WorkspacePage, WorktableState } from '#core/api/bankAccountingRecords.ts'
 import { useCurrentUser } from '#core/session.ts'
 import { Pager } from '#kit/lists/Pager.tsx'
 import { FailedState } from '#kit/loading/ScreenState.tsx'
 import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
-import { formatCents, MISSING } from '#locale/formatNumbers.ts'
-import { type Movements, sharedCurrency } from '../movements.ts'
-import { formatCount, useReconciliationTexts } from '../texts.ts'
+import { formatCents } from '#locale/formatNumbers.ts'
+import { currenciesOf, currencyCodes, type Movements } from '../movements.ts'
+import { movementsText, useReconciliationTexts } from '../texts.ts'
+import { mixedCurrencies } from '../totals.ts'
 import { BankWorktable } from '../worktable/BankWorktable.tsx'
 import type { InWorkspace } from './useWorkspace.ts'
 
 const NO_ROWS: Movements = []
+
+/** The currencies that the server's totals add up: those of the page, or of all pages as the currency's filter names them. */
+function summedCurrencies({ filas, paginas, workspace }: WorkspacePage, { valores }: WorktableState) {
+  if ((paginas ?? 1) <= 1) return currenciesOf(filas)
+  return currencyCodes(valores?.moneda?.length ? valores.moneda : (workspace.valores?.moneda ?? []))
+}
 
 /** One side, or what is pending on both: the table, its totals and its pages. */
 export function MovementsTab({ workspace }: InWorkspace) {
@@ -18,7 +26,8 @@ export function MovementsTab({ workspace }: InWorkspace) {
   const { pages, selection } = workspace
   const { answer, error } = pages
   const rows = answer?.filas ?? NO_ROWS
-  const money = (cents?: number) => formatCents(cents, sharedCurrency(rows))
+  const [currency, another] = answer ? summedCurrencies(answer, pages.table) : []
+  const money = (cents?: number) => formatCents(cents, currency)
   return (
     <>
       {pages.info || error ? (
@@ -47,9 +56,13 @@ export function MovementsTab({ workspace }: InWorkspace) {
       <div className="flex flex-wrap items-center justify-between gap-x-4 gap-y-2">
         <p className="figures whitespace-normal text-compact">
           {joinFacts(
-            `${answer ? formatCount(answer.total ?? 0, t) : MISSING} ${t.pair('movimientos', 'transactions')}`,
-            `${t.pair('Créditos', 'Credits')}: ${money(answer?.workspace.totales?.creditos)}`,
-            `${t.pair('Débitos', 'Debits')}: ${money(answer?.workspace.totales?.debitos)}`,
+            answer && movementsText(answer.total ?? 0, t),
+            another
+              ? mixedCurrencies(t)
+              : joinFacts(
+                  `${t.pair('Créditos', 'Credits')}: ${money(answer?.workspace.totales?.creditos)}`,
+                  `${t.pair('Débitos', 'Debits')}: ${money(answer?.workspace.totales?.debitos)}`,
+                ),
           )}
         </p>
         <Pager

@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { useRef, useState } from 'react'
 import { IconButton } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
 import { useUnfoldedDock } from '#kit/sections/DockRoom.tsx'
@@ -10,6 +10,7 @@ import { serverType } from '../queries.ts'
 import { SelectionPanel } from '../selection/SelectionPanel.tsx'
 import { SelectionWarnings } from '../selection/SelectionWarnings.tsx'
 import { useReconciliationTexts } from '../texts.ts'
+import { TAB_STOP } from '../worktable/BankWorktable.tsx'
 import { BackButton } from './BackButton.tsx'
 import { MovementsTab } from './MovementsTab.tsx'
 import { Outcome } from './Outcome.tsx'
@@ -44,6 +45,12 @@ export function ReconciliationWorkspace({ onRun, onBack, ...source }: Props) {
   const workspace = useWorkspace(source)
   const [expanded, setExpanded] = useState(false)
   const dock = useUnfoldedDock()
+  const foot = useRef<HTMLDivElement>(null)
+  /** Where the work goes on when the button that had the keyboard has left with the selection. */
+  function findRow() {
+    const sheet = foot.current?.parentElement
+    return sheet?.querySelector<HTMLElement>(TAB_STOP) ?? sheet?.querySelector<HTMLElement>('nav [aria-current]')
+  }
   const { dialog, tab, title } = workspace
   const Content = tab === 'guiada' ? RunSummary : tab === 'cierre' ? ReconciliationControlCenter : MovementsTab
   return (
@@ -78,12 +85,16 @@ export function ReconciliationWorkspace({ onRun, onBack, ...source }: Props) {
       <SourceIssues issues={workspace.sourceIssues} />
       <WorkspaceTabs workspace={workspace} />
       <Content workspace={workspace} />
-      <div style={{ bottom: expanded ? 0 : dock + 8 }} className="sticky z-10 grid gap-2 empty:hidden print:hidden">
+      <div
+        ref={foot}
+        style={{ bottom: expanded ? 0 : dock + 8 }}
+        className="sticky z-10 grid gap-2 empty:hidden print:hidden"
+      >
         <SelectionWarnings workspace={workspace} />
-        {workspace.selection.rows.length > 0 && <SelectionPanel workspace={workspace} />}
+        {workspace.selection.rows.length > 0 && <SelectionPanel workspace={workspace} findRow={findRow} />}
         {!dialog && <Outcome workspace={workspace} />}
       </div>
-      {dialog && <WorkspaceDialog workspace={workspace} dialog={dialog} />}
+      {dialog && <WorkspaceDialog workspace={workspace} dialog={dialog} findRefuge={findRow} />}
     </WorkspaceSheet>
   )
 }

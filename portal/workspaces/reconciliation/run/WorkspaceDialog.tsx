@@ -11,8 +11,10 @@ import { useReconciliationTexts } from '../texts.ts'
 import { LiveWalkthrough } from '../walkthrough/LiveWalkthrough.tsx'
 import type { DialogMode, InWorkspace } from './useWorkspace.ts'
 
+type Props = InWorkspace & { dialog: DialogMode; findRefuge: () => HTMLElement | null | undefined }
+
 /** One dialog whose content changes, so that going from a list to a group and back opens and closes nothing. */
-export function WorkspaceDialog({ workspace, dialog }: InWorkspace & { dialog: DialogMode }) {
+export function WorkspaceDialog({ workspace, dialog, findRefuge }: Props) {
   const t = useReconciliationTexts()
   const surface = useRef<HTMLDivElement>(null)
   const { mode } = dialog
@@ -27,7 +29,7 @@ export function WorkspaceDialog({ workspace, dialog }: InWorkspace & { dialog: D
 
   // The button that led to another mode is gone with the old one.
   useEffect(() => {
-    if (mode) surface.current?.focus({ preventScroll: true })
+    if (mode && !surface.current?.contains(document.activeElement)) surface.current?.focus({ preventScroll: true })
   }, [mode])
 
   const size = classNames(
@@ -35,7 +37,12 @@ export function WorkspaceDialog({ workspace, dialog }: InWorkspace & { dialog: D
     (mode === 'conciliaciones' || mode === 'reglas' || mode === 'proceso') && 'h-[min(760px,92dvh)]',
   )
   return (
-    <Modal ref={surface} onClose={workspace.close} className={classNames(dialogClasses.content, '@container', size)}>
+    <Modal
+      ref={surface}
+      onClose={workspace.close}
+      findRefuge={findRefuge}
+      className={classNames(dialogClasses.content, '@container', size)}
+    >
       <DialogHeader title={titles[mode]} />
       {mode === 'manual' && <ManualReconciliationDialog workspace={workspace} />}
       {mode === 'conciliaciones' && <GroupsListView workspace={workspace} />}

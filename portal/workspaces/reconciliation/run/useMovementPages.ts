@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { useCallback, useEffect, useState } from 'react'
 import type { WorkspacePage, WorktableState } from '#core/api/bankAccountingRecords.ts'
+import { currencyCodes } from '../movements.ts'
 import { type MovementsView, movementsQuery, type RunRef } from '../queries.ts'
 import { emptyWorktableState, withFilter } from '../worktable/worktableState.ts'
 
@@ -40,6 +41,10 @@ export function useMovementPages(run: RunRef, firstView: MovementsView) {
   const [latest, setLatest] = useState<WorkspacePage>()
   if (fresh && fresh !== latest) setLatest(fresh)
 
+  // The first answer is of an unfiltered table, so it names every currency of the run.
+  const [currencies, setCurrencies] = useState<string[]>()
+  if (fresh && !currencies) setCurrencies(currencyCodes(fresh.workspace.valores?.moneda ?? []))
+
   return {
     view,
     page,
@@ -47,6 +52,8 @@ export function useMovementPages(run: RunRef, firstView: MovementsView) {
     table: tables[view],
     answer: error ? undefined : data,
     info: latest?.workspace,
+    /** Of the run's own figures, which come without one. Undefined stands for the region's. */
+    currency: currencies?.length === 1 ? currencies[0] : undefined,
     forbidden: latest?.puede_conciliar === false,
     error: isFetching ? null : error,
     fetching: isFetching,

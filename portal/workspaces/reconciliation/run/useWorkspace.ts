@@ -109,11 +109,16 @@ export function useWorkspace({ data, tipo, initialVista }: WorkspaceSource) {
     mayExport: can('exportar'),
     readOnly,
     title: entry?.nombre_asociacion || texts.workspaceTitle,
-    openMatches: () => open({ mode: 'conciliaciones' }, { buscar: '', pagina: 1 }),
+    openMatches: () => open({ mode: 'conciliaciones' }, { buscar: '', pagina: 1, solo_diferencias: false }),
+    openUnbalanced: () => open({ mode: 'conciliaciones' }, { buscar: '', pagina: 1, solo_diferencias: true }),
     importFiles: () => chooser.current?.click(),
     /** No decision can be taken now. */
     locked: readOnly || decision.busy,
-    close: () => setDialog(undefined),
+    close() {
+      // It has been read there. A failure stays in sight.
+      if (decision.notice) decision.dismiss()
+      setDialog(undefined)
+    },
   }
 }
 

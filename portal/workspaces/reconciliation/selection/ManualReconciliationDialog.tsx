@@ -106,9 +106,12 @@ export function ManualReconciliationDialog({ workspace }: InWorkspace) {
           ) : (
             <Field label={t.pair('Título (opcional)', 'Title (optional)')}>
               <TextInput
+                autoFocus
                 value={title}
                 onChange={setTitle}
                 maxLength={80}
+                // Not the Enter that opened the dialog, still held down.
+                onKeyDown={({ key, repeat }) => key === 'Enter' && !repeat && mark()}
                 placeholder={t.pair('Ej.: Gastos bancarios', 'For example: Bank fees')}
               />
             </Field>

@@ -2,23 +2,29 @@ import { ActionButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import type { InWorkspace } from '../run/useWorkspace.ts'
-import { formatCount, useReconciliationTexts } from '../texts.ts'
+import { selectedText, useReconciliationTexts } from '../texts.ts'
 import { tallyFigures } from './figures.ts'
 
-export function SelectionPanel({ workspace }: InWorkspace) {
+type Props = InWorkspace & { findRow: () => HTMLElement | null | undefined }
+
+export function SelectionPanel({ workspace, findRow }: Props) {
   const t = useReconciliationTexts()
   const { selection, exports } = workspace
   const { rows, tally } = selection
   const unfit = selection.stale || selection.groupIds.length > 0 || Boolean(tally.problem)
+
+  function clear() {
+    findRow()?.focus({ preventScroll: true })
+    selection.change([])
+  }
+
   return (
     <section
       aria-label={t.pair('Selección de movimientos', 'Transaction selection')}
       className="flex flex-wrap items-center justify-between gap-x-4 gap-y-2 rounded-xl bg-surface px-3.5 py-2.5 text-compact shadow-float"
     >
       <p role="status" className="figures flex flex-1 basis-72 flex-wrap gap-x-3.5 gap-y-0.5">
-        <b className="font-semibold text-accent">
-          {formatCount(rows.length, t)} {t.pair('seleccionados', 'selected')}
-        </b>
+        <b className="font-semibold text-accent">{selectedText(rows.length, t)}</b>
         {tallyFigures(tally, t).map(({ key, name, amount, colour }) => (
           <span key={key} className="text-muted">
             {name}: <b className={classNames('font-semibold text-ink', colour)}>{amount}</b>
@@ -56,7 +62,7 @@ export function SelectionPanel({ workspace }: InWorkspace) {
         >
           {t.pair('Conciliar selección', 'Reconcile selection')}
         </ActionButton>
-        <ActionButton type="button" variant="ghost" className="px-2" onClick={() => selection.change([])}>
+        <ActionButton type="button" variant="ghost" className="px-2" onClick={clear}>
           {t.pair('Limpiar', 'Clear')}
         </ActionButton>
       </div>

@@ -15,15 +15,16 @@ const cell = (id: number) => page.getByRole('cell', { name: `banco ${id}`, exact
 const button = (name: string) => page.getByRole('button', { name, exact: true })
 
 async function open({ disabled = false } = {}) {
-  const now = { ids: '', state: emptyWorktableState(), onOpenGroup: vi.fn() }
+  const now = { ids: '', state: emptyWorktableState(), onOpenGroup: vi.fn(), setRows: (_: Movements) => {} }
   function Host() {
     // On another page, and of the other side: its id is also that of a row here.
     const [selected, onChange] = useState<Movements>([movement('contabilidad', '2', 1)])
     const [state, onStateChange] = useState(now.state)
-    Object.assign(now, { state, ids: selected.map(({ lado, id }) => (lado === 'banco' ? id : 'B')).join('') })
+    const [rows, setRows] = useState<Movements>(ROWS)
+    Object.assign(now, { state, setRows, ids: selected.map(({ lado, id }) => (lado === 'banco' ? id : 'B')).join('') })
     return (
       <BankWorktable
-        {...{ selected, onChange, state, onStateChange, disabled, rows: ROWS, total: 5, loading: false }}
+        {...{ selected, onChange, state, onStateChange, disabled, rows, total: 5, loading: false }}
         labels={{ banco: 'Galicia', contabilidad: 'Mayor' }}
         values={{ estado: ['Pendiente Pending', 'Conciliado Reconciled'] }}
         preferenceKey={KEY}
@@ -69,6 +70,16 @@ test('the rows are one tab stop, and the keyboard selects ranges and opens a gro
   expect(now.onOpenGroup.mock.calls).toEqual([['g']])
   await userEvent.keyboard('{Home}{Shift>}{Tab}{/Shift}')
   await expect.element(page.getByRole('separator').last()).toHaveFocus()
+})
+
+test('the keyboard goes on from the row that moves up when its own is reconciled', async () => {
+  const now = await open()
+  const expectFocusOn = (name: string) => expect.poll(() => document.activeElement?.textContent).toContain(name)
+  cell(3).element().closest('tr')?.focus()
+  now.setRows(ROWS.toSpliced(1, 2))
+  await expectFocusOn('banco 4')
+  now.setRows(ROWS.slice(0, 2))
+  await expectFocusOn('banco 1')
 })
 
 test('a blocked table takes only Escape', async () => {

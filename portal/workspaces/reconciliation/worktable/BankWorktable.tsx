@@ -1,11 +1,11 @@
-import { type ReactNode, useLayoutEffect, useRef, useState } from 'react'
+import { type ReactNode, useCallback, useLayoutEffect, useRef, useState } from 'react'
 import type { WorktableState } from '#core/api/bankAccountingRecords.ts'
 import { Checkbox } from '#kit/fields/Checkbox.tsx'
 import { signSideScroll } from '#kit/lists/signSideScroll.ts'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { TopProgressBar } from '#kit/loading/TopProgressBar.tsx'
 import { adding, keysOf, type SideLabels, sharedCurrency, without, worktableRowKey } from '../movements.ts'
-import { formatCount, useReconciliationTexts } from '../texts.ts'
+import { formatCount, movementsText, selectedText, useReconciliationTexts } from '../texts.ts'
 import { ColumnHeader } from './ColumnHeader.tsx'
 import { createRowGestures, type GestureTable } from './rowGestures.ts'
 import { WorktableRow } from './WorktableRow.tsx'
@@ -14,6 +14,18 @@ import { useWorktablePrefs } from './worktablePrefs.ts'
 import './worktable.css'
 
 const TICK_WIDTH = 44
+
+/** The row on which the keyboard stands, or would. */
+export const TAB_STOP = '.worktable tbody [tabindex="0"]'
+
+/** The focused row, and the page as it was then. */
+type Focused = { key: string; among: string[] }
+
+/** That row, or once it has gone the one that has moved up into its place. */
+function nearestKey(keys: string[], { key, among }: Focused) {
+  const place = among.indexOf(key)
+  return [...among.slice(place), ...among.slice(0, place).reverse()].find((near) => keys.includes(near)) ?? keys[0]
+}
 
 /** `rows` is one page in the server's order; `selected` may hold movements of other pages. */
 export type WorktableProps = Omit<GestureTable, 'blocked'> & {
@@ -57,7 +69,12 @@ function Worktable(props: WorktableProps) {
   const table = useRef<HTMLTableElement>(null)
   const latest = useRef({ ...props, blocked })
   const [gestures] = useState(() => createRowGestures(() => latest.current))
-  const [focused, setFocused] = useState('')
+  const [focused, setFocused] = useState<Focused>({ key: '', among: [] })
+  const remember = useCallback(
+    (key: string) => setFocused({ key, among: latest.current.rows.map(worktableRowKey) }),
+    [],
+  )
+  const held = useRef<Element>(null)
 
   useLayoutEffect(() => {
     latest.current = { ...props, blocked }
@@ -65,15 +82,21 @@ function Worktable(props: WorktableProps) {
   // Another list is read from its top; the same one, refreshed, stays where it was.
   useLayoutEffect(() => void table.current?.parentElement?.scrollTo({ top: 0 }), [state, page])
 
+  // A reconciled row leaves the pending ones, and must not take the keyboard with it.
+  useLayoutEffect(() => {
+    if (held.current?.isConnected !== false || document.activeElement !== document.body) return
+    table.current?.querySelector<HTMLElement>(TAB_STOP)?.focus({ preventScroll: true })
+  })
+
   // Of a thousand selected rows, only those with an id of this page are worth a key.
   const ids = new Set(rows.map(({ id }) => id))
   const chosen = keysOf(selected.filter(({ id }) => ids.has(id)))
   const keys = rows.map(worktableRowKey)
   const chosenHere = keys.filter((key) => chosen.has(key)).length
   const allChosen = rows.length > 0 && chosenHere === rows.length
-  const tabStop = keys.includes(focused) ? focused : keys[0]
+  const tabStop = nearestKey(keys, focused)
   const filter = { state, onStateChange, labels, currency: sharedCurrency(rows) }
-  const found = failure ? '' : `${formatCount(total, t)} ${t.pair('movimientos', 'transactions')}`
+  const found = failure ? '' : movementsText(total, t)
 
   return (
     <>
@@ -126,7 +149,14 @@ function Worktable(props: WorktableProps) {
                 <td aria-hidden="true" className="worktable-rest" />
               </tr>
             </thead>
-            <tbody>
+            <tbody
+              onFocus={({ target }) => {
+                held.current = target
+              }}
+              onBlur={() => {
+                held.current = null
+              }}
+            >
               {rows.map((row) => {
                 const key = worktableRowKey(row)
                 return (
@@ -136,7 +166,7 @@ function Worktable(props: WorktableProps) {
                     selected={chosen.has(key)}
                     isTabStop={key === tabStop}
                     openGroup={props.onOpenGroup && gestures.openGroup}
-                    onFocus={setFocused}
+                    onFocus={remember}
                   />
                 )
               })}
@@ -149,9 +179,7 @@ function Worktable(props: WorktableProps) {
             {!failure &&
               `${formatCount(rows.length, t)} ${t.pair('cargados', 'loaded')} · ${formatCount(total, t)} ${t.pair('encontrados', 'found')}`}
           </span>
-          <span>
-            {formatCount(selected.length, t)} {t.pair('seleccionados', 'selected')}
-          </span>
+          <span>{selectedText(selected.length, t)}</span>
         </div>
       </div>
     </>
