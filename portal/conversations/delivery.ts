@@ -1,11 +1,15 @@
 import { AuthRequired, ChatHttpError } from '#core/api/errors.ts'
 import { readNewestPage } from '#core/chat/readHistory.ts'
 import { sendChatMessage } from '#core/chat/transport.ts'
+import { getLanguage } from '#locale/language.ts'
+import { sendingTexts } from '#locale/texts/sending.ts'
+import { textsIn } from '#locale/translate.ts'
 import { RefusedMessage } from './closeTurn.ts'
 import { updateMessages } from './conversationStore.ts'
 import { stopAnswered } from './follow.ts'
+import { refreshAfterAnswer } from './loading.ts'
 import type { UnconfirmedMessage } from './messageTypes.ts'
-import { reachUnsent, rowOf } from './unsent.ts'
+import { reachUnsent, rowOf, safeRowOf } from './unsent.ts'
 
 type Attempt = {
   question: UnconfirmedMessage
@@ -15,20 +19,28 @@ type Attempt = {
 }
 
 /**
- * The earlier attempt may have arrived after all, and others may have written since. Gives the question as it must go
- * now, or nothing when the server has it.
+ * The earlier attempt may have arrived after all, and others may have written since: from another tab, or to a shared
+ * conversation. Their message must not be replaced in the place of the one that was meant. Gives the question as it must
+ * go now, or nothing when the server has it.
  */
-async function checkAgainstHistory(id: string, { question, earlier }: Attempt, signal: AbortSignal) {
-  if (!earlier) return question
-  const { messages } = await reachUnsent(id, await readNewestPage(id, signal), [earlier, question], signal)
+async function checkAgainstHistory(id: string, { question, earlier, undo }: Attempt, signal: AbortSignal) {
+  const { options, replacedId } = question.unconfirmed
+  if (!earlier && (!options.replaceLast || replacedId === undefined)) return question
+  const { messages } = await reachUnsent(id, await readNewestPage(id, signal), [earlier ?? question], signal)
   signal.throwIfAborted()
-  if (earlier.text === question.text && rowOf(question, messages)) return undefined
+  if (earlier?.text === question.text && rowOf(question, messages)) return undefined
 
   const knownIds = messages.flatMap((row) => (row.role === 'user' ? row.id : []))
-  const { key, options, knownIds: knownThen } = question.unconfirmed
-  const replacedId = rowOf(earlier, messages)?.id ?? (options.replaceLast ? knownThen.at(-1) : undefined)
-  const replaceLast = replacedId !== undefined && replacedId === knownIds.at(-1)
-  const checked = { ...question, unconfirmed: { key, knownIds, options: { ...options, replaceLast } } }
+  const meant = (earlier && rowOf(earlier, messages)?.id) ?? (options.replaceLast ? replacedId : undefined)
+  const replaceLast = meant !== undefined && meant === knownIds.at(-1)
+  if (!replaceLast && replacedId !== undefined) {
+    // What was to be replaced stays, and so does what followed it.
+    void refreshAfterAnswer(id)
+    if (safeRowOf(question, messages))
+      throw new RefusedMessage(new Error(textsIn(getLanguage(), sendingTexts)('send.went_on')), undo)
+  }
+  const unconfirmed = { ...question.unconfirmed, knownIds, twinIds: undefined, options: { ...options, replaceLast } }
+  const checked = { ...question, unconfirmed }
   updateMessages(id, (shown) => shown.map((message) => (message.id === question.id ? checked : message)))
   return checked
 }

@@ -7,7 +7,7 @@ import { endFollow, readChatStream, stopAnswered, watchForTurn } from './follow.
 import { checkTail, historyToMessages, withShownIds } from './history.ts'
 import { isUnconfirmed, isUserMessage, newAnswer } from './messageParts.ts'
 import type { ChatMessage } from './messageTypes.ts'
-import { forgetNote, forgetNotes, notedQuestions } from './unconfirmedNotes.ts'
+import { forgetNote, forgetNotes, notedQuestions, wasSettledElsewhere } from './unconfirmedNotes.ts'
 import { reachUnsent, withUnsentTurns } from './unsent.ts'
 
 const resumeChecks = new Set<string>()
@@ -15,7 +15,8 @@ const resumeChecks = new Set<string>()
 /** The notes count only for a first reading: later ones are another tab's, which looks after them. */
 function unsentOf(id: string) {
   const { messages } = getConversation(id)
-  return messages.length ? messages.filter(isUnconfirmed) : notedQuestions(id)
+  if (!messages.length) return notedQuestions(id)
+  return messages.filter(isUnconfirmed).filter((question) => !wasSettledElsewhere(id, question))
 }
 
 /** Nothing when the conversation has left the store, or when a turn began that the page cannot know of. */
@@ -72,7 +73,10 @@ export async function loadConversation(id: string) {
   if (page && !getConversation(id).loaded) await showOrFollow(id, page)
 }
 
-/** Follows a run that began without this page: on another device, or by itself. Never rejects. */
+const newestId = (messages: ChatMessage[]) =>
+  messages.filter(isUserMessage).findLast(({ dbId }) => dbId !== undefined)?.dbId
+
+/** Follows a run that began without this page, or shows what came of it: in another tab, or by itself. Never rejects. */
 export async function resumeIfRunning(id: string) {
   const { loaded, streaming } = getConversation(id)
   if (!loaded || streaming || resumeChecks.has(id)) return
@@ -80,7 +84,11 @@ export async function resumeIfRunning(id: string) {
   try {
     await stopAnswered(id)
     const page = await readCurrentPage(id)
-    if (page?.en_curso && !getConversation(id).streaming) await followRunningTurn(id, page)
+    const current = getConversation(id)
+    if (!page || current.streaming) return
+    // Older pages that the reader has fetched stay, unless there is news.
+    const isNews = newestId(historyToMessages(page.messages)) !== newestId(current.messages)
+    if (page.en_curso || isNews) await showOrFollow(id, page)
   } catch {
     // The chat screen asks again for as long as the server lists the run.
   } finally {

@@ -1,5 +1,5 @@
 import { asRecord } from '#base/values.ts'
-import type { RecordId, ToolStep } from '#core/chat/historyRecords.ts'
+import type { ToolStep } from '#core/chat/historyRecords.ts'
 import type {
   AssistantMessage,
   ChatMessage,
@@ -18,11 +18,6 @@ export const isUserMessage = (message: ChatMessage) => message.role === 'user'
 
 export const isUnconfirmed = (message: ChatMessage): message is UnconfirmedMessage =>
   message.role === 'user' && message.unconfirmed !== undefined
-
-/** Leaves out the message that this one replaces: a question that was only asked again is safe in the history. */
-export function idsBefore({ unconfirmed: { options, knownIds } }: UnconfirmedMessage): RecordId[] {
-  return options.replaceLast ? knownIds.slice(0, -1) : knownIds
-}
 
 /** A message of the user with the answers that follow it. */
 export function turnOf(messages: ChatMessage[], question: ChatMessage): ChatMessage[] {

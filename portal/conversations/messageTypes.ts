@@ -38,11 +38,13 @@ export type Sender = Pick<SendOptions, 'seccion' | 'contexto' | 'draftId'>
 
 /** All that it takes to send a message anew, and to know its row if the server has it after all. */
 export type Unconfirmed = {
-  /** Names its note in the storage. */
+  /** Names its note in the storage, through all attempts to send these words. */
   key: string
   options: SendOptions
   /** The user's messages that came before it. */
   knownIds: RecordId[]
+  /** The row that it was to replace. With the same words in it, the message was only asked again and is safe there. */
+  replacedId?: RecordId
   /** Later messages with the same words, whose rows are not its own. */
   twinIds?: RecordId[]
   /** It has outlasted a reload, which files do not. */

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { localStore } from '#base/storage.ts'
 import { toAttachment } from '#core/chat/attachments.ts'
 import { connectToDemo, type DemoLink, fakeChatClock, networkDown, settled, transcript, until } from './chat.fixture.ts'
 import { onComposerReturn } from './composerBus.ts'
@@ -236,6 +237,34 @@ test('an unsent edit does not replace what another device has asked since', asyn
   await (await server.request(`/api/conversations/${id}/chat`, { method: 'POST', body: '{"text":"hola"}' })).text()
   await resend('muchas gracias')
   expect(await recorded()).toEqual(['gracias', 'hola', 'muchas gracias'])
+})
+
+test('what another tab has asked since is replaced neither by an edit nor by asking again', async () => {
+  const askElsewhere = async (text: string) =>
+    (await server.request(`/api/conversations/${id}/chat`, { method: 'POST', body: JSON.stringify({ text }) })).text()
+  await askElsewhere('hola')
+  expect(await settled(regenerateLast(id))).toMatchObject({ status: 'refused' })
+  await until(() => transcript(id).includes('> hola'))
+
+  await askElsewhere('sí')
+  await settled(sendMessage(id, 'buenas', { replaceLast: true }))
+  expect(await recorded()).toEqual(['gracias', 'hola', 'sí', 'buenas'])
+  await until(() => transcript(id).includes('> sí'))
+})
+
+test('a question that could not be asked again is safe with its old answer, and not left over as unsent', async () => {
+  server.once(SEND, networkDown)
+  expect(await settled(regenerateLast(id))).toEqual({ status: 'missing' })
+  await settled(sendMessage(id, 'demo: corte'))
+  await reload()
+  expect(transcript(id).slice(0, -1)).toEqual([...THANKS, '> demo: corte'])
+})
+
+test('an unsent message that another tab has discarded does not come back', async () => {
+  await lose('Sobra')
+  for (const key of localStore.keys()) if (localStore.get(key)?.includes('Sobra')) localStore.remove(key)
+  await settled(refreshConversation(id))
+  expect(transcript(id)).toEqual(THANKS)
 })
 
 test('a message that a long answer has pushed off the newest page is not posted again', async () => {

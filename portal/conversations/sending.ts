@@ -25,6 +25,8 @@ function newQuestion(
   // What the server never got cannot be replaced there: that would remove the exchange before it.
   const replaceLast = unsent ? unsent.options.replaceLast : given.replaceLast
   const knownIds = unsent?.knownIds ?? shown.filter(isUserMessage).flatMap(({ dbId }) => dbId ?? [])
+  const key = (replaced?.text === text && unsent?.key) || newNoteKey()
+  const replacedId = unsent ? unsent.replacedId : replaced?.dbId
   const options = { ...unsent?.options, ...given, files, replaceLast }
   return {
     id: nextMessageId(),
@@ -32,7 +34,7 @@ function newQuestion(
     at: Date.now(),
     text,
     attachments: files?.length ? files.map(({ name, type, size }) => ({ name, type, size })) : replaced?.attachments,
-    unconfirmed: { key: newNoteKey(), options, knownIds, twinIds: unsent?.twinIds },
+    unconfirmed: { key, options, knownIds, replacedId, twinIds: unsent?.twinIds },
   }
 }
 

@@ -1,13 +1,16 @@
 import { asList } from '#base/values.ts'
 import type { RecordId } from '#core/chat/historyRecords.ts'
 import { messageNotes } from './messageNotes.ts'
-import { idsBefore, isUnconfirmed, nextMessageId } from './messageParts.ts'
+import { isUnconfirmed, nextMessageId } from './messageParts.ts'
 import type { ChatMessage, UnconfirmedMessage } from './messageTypes.ts'
 
 /** Enough to find the place again, even when edits have since replaced the last of them. */
 const IDS_NOTED = 20
 
 const notesOf = (conversationId: string) => messageNotes('sin-confirmar', conversationId)
+
+/** The notes that this page has seen in the storage, which may also refuse them. */
+const seen = new Set<string>()
 
 /** Keeps a note for every message of the transcript that the server has not shown, and for no other. */
 export function noteUnconfirmed(conversationId: string, before: ChatMessage[], after: ChatMessage[]) {
@@ -17,8 +20,10 @@ export function noteUnconfirmed(conversationId: string, before: ChatMessage[], a
   for (const question of are) {
     if (were.includes(question)) continue
     const { text, unconfirmed } = question
-    const ids = { knownIds: idsBefore(question).slice(-IDS_NOTED), twinIds: unconfirmed.twinIds }
+    const { knownIds, replacedId, twinIds } = unconfirmed
+    const ids = { knownIds: knownIds.slice(-IDS_NOTED), replacedId, twinIds }
     notes.write(unconfirmed.key, { text, ...unconfirmed }, ids)
+    if (notes.has(unconfirmed.key)) seen.add(unconfirmed.key)
   }
 }
 
@@ -27,10 +32,16 @@ export function notedQuestions(conversationId: string): UnconfirmedMessage[] {
   return notesOf(conversationId)
     .read()
     .map(({ at, text, fields, ...kept }) => {
-      const ids = { knownIds: asList(fields.knownIds) as RecordId[], twinIds: asList(fields.twinIds) as RecordId[] }
+      seen.add(kept.key)
+      const [knownIds, twinIds] = [fields.knownIds, fields.twinIds].map((ids) => asList(ids) as RecordId[])
+      const ids = { knownIds: knownIds ?? [], replacedId: fields.replacedId as RecordId | undefined, twinIds }
       return { id: nextMessageId(), role: 'user', at, text, unconfirmed: { ...kept, ...ids } }
     })
 }
+
+/** Another tab that shows the message has sent or discarded it. */
+export const wasSettledElsewhere = (conversationId: string, { unconfirmed: { key } }: UnconfirmedMessage) =>
+  seen.has(key) && !notesOf(conversationId).has(key)
 
 export const forgetNote = (conversationId: string, { unconfirmed }: UnconfirmedMessage) =>
   notesOf(conversationId).remove(unconfirmed.key)

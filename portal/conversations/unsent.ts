@@ -7,13 +7,20 @@ import {
   type UserRecord,
 } from '#core/chat/historyRecords.ts'
 import { readBack } from '#core/chat/readHistory.ts'
-import { idsBefore, isUnconfirmed, isUserMessage, newAnswer, reasonPart, turnOf } from './messageParts.ts'
+import { isUnconfirmed, isUserMessage, newAnswer, reasonPart, turnOf } from './messageParts.ts'
 import type { ChatMessage, UnconfirmedMessage } from './messageTypes.ts'
 
 /** The row that shows that the message has arrived. */
-export function rowOf({ text, unconfirmed }: UnconfirmedMessage, rows: HistoryRecord[], before = unconfirmed.knownIds) {
+export function rowOf({ text, unconfirmed }: UnconfirmedMessage, rows: HistoryRecord[]) {
   const others = rows.filter((row) => row.role === 'user' && !unconfirmed.twinIds?.includes(row.id))
-  return findSentRecord(others, text, before)
+  return findSentRecord(others, text, unconfirmed.knownIds)
+}
+
+/** The row that keeps the message safe: its own, or that of the same question which it was only to ask again. */
+export function safeRowOf(question: UnconfirmedMessage, rows: HistoryRecord[]) {
+  const { replacedId } = question.unconfirmed
+  const replaced = rows.find((row): row is UserRecord => row.role === 'user' && row.id === replacedId)
+  return rowOf(question, rows) ?? (replaced && findSentRecord([replaced], question.text, []))
 }
 
 /** Reads on backwards until the page can tell of each of these messages whether the server has it. */
@@ -53,7 +60,7 @@ export function withUnsentTurns(recorded: ChatMessage[], unsent: UnconfirmedMess
   for (const question of unsent) {
     // One row answers for one message only.
     const free = rows.filter((row) => !arrived.includes(row))
-    const row = rowOf(question, free, idsBefore(question))
+    const row = safeRowOf(question, free)
     if (row) arrived.push(row)
     else {
       // The history has brought back what an unsent edit was to replace, and others may have written since.

@@ -20,6 +20,13 @@ export function useLoadedConversation(id: string) {
     if (!loaded) load()
   }, [load, loaded])
 
+  // Another tab, or a colleague in a shared conversation, may have written meanwhile.
+  useEffect(() => {
+    const listening = new AbortController()
+    addEventListener('focus', () => void resumeIfRunning(id), listening)
+    return () => listening.abort()
+  }, [id])
+
   const { data: runs, dataUpdatedAt: listedAt, refetch } = useQuery(activeRunsQuery)
   // A list from before the end of the answer on screen still names the run that has just ended.
   const [idleSince, setIdleSince] = useState(0)

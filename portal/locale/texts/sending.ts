@@ -8,6 +8,11 @@ export const sendingTexts = defineTexts({
       'Ainda estou respondendo. Envie sua mensagem quando eu terminar.',
     ],
     'send.unreadable': ['No pudimos leer tu mensaje. Escribilo de nuevo.', "We couldn't read your message. Write it again.", 'Não foi possível ler sua mensagem. Escreva de novo.'],
+    'send.went_on': [
+      'Hay mensajes más nuevos en esta conversación. Miralos antes de pedirlo de nuevo.',
+      'There are newer messages in this conversation. Look at them before you ask again.',
+      'Há mensagens mais novas nesta conversa. Veja-as antes de pedir de novo.',
+    ],
     'send.discard': ['Descartar', 'Discard', 'Descartar'],
     'send.stop_failed': [
       'No pudimos confirmar que la respuesta se detuvo. Si sigue, detenela de nuevo.',
