@@ -20,6 +20,15 @@ export function saveDraft(draftId: string | undefined, text: string) {
   else localStore.remove(keyOf(draftId))
 }
 
+/** Hears of what other tabs make of the draft. */
+export function onDraftElsewhere(draftId: string | undefined, handler: (now: string, before: string) => void) {
+  const listening = new AbortController()
+  const hear = ({ key, newValue, oldValue }: StorageEvent) =>
+    key === keyOf(draftId) && handler(newValue ?? '', oldValue ?? '')
+  addEventListener('storage', hear, listening)
+  return () => listening.abort()
+}
+
 export const draftIdsFrom = (start: string) => keysFrom(PREFIX + start).map((key) => key.slice(PREFIX.length))
 
 export function discardDrafts() {

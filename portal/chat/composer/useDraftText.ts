@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
 import { prefersReducedMotion } from '#base/useMediaQuery.ts'
 import { onComposerDraft, onComposerInsert } from '#conversations/composerBus.ts'
-import { loadDraft, saveDraft } from '#conversations/drafts.ts'
+import { loadDraft, onDraftElsewhere, saveDraft } from '#conversations/drafts.ts'
 
 const GROWS_BY_ITSELF = CSS.supports('field-sizing', 'content')
 const TYPED_PER_SECOND = 40
@@ -65,6 +65,10 @@ export function useDraftText(draftId: string | undefined, onEdit: () => void) {
     }
     step()
   })
+
+  // Two tabs that show one draft must not both send it.
+  const keepInStep = useEffectEvent((now: string, before: string) => text === before && setText(now))
+  useEffect(() => onDraftElsewhere(draftId, (now, before) => keepInStep(now, before)), [draftId])
 
   useEffect(() => onComposerInsert(draftId, (addition) => insert(addition)), [draftId])
   useEffect(() => onComposerDraft(draftId, (whole) => typeIn(whole)), [draftId])
