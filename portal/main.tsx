@@ -1,6 +1,7 @@
 import { QueryClientProvider } from '@tanstack/react-query'
 import { createRoot } from 'react-dom/client'
 import { RouterProvider } from 'react-router/dom'
+import { refuseStrayFiles } from '#base/useFileDrop.ts'
 import { queryClient } from '#core/queryClient.ts'
 import { markNewBuildAvailable, startNewBuildWatcher } from '#core/updates/newBuild.ts'
 import { UpdatePanel } from '#core/updates/UpdatePanel.tsx'
@@ -11,6 +12,7 @@ import { warmUp } from './warmUp.ts'
 // The event is not cancelled: the failed `import()` would then resolve to nothing, and nobody could try it again.
 addEventListener('vite:preloadError', markNewBuildAvailable)
 startNewBuildWatcher()
+refuseStrayFiles()
 warmUp(queryClient, location.pathname)
 
 createRoot(document.getElementById('root') as HTMLElement).render(

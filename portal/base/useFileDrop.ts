@@ -1,25 +1,54 @@
-import { type DragEvent, useState } from 'react'
+import { type DragEvent as BoxDragEvent, useEffect, useEffectEvent, useState } from 'react'
 
-const carriesFiles = (event: DragEvent) => event.dataTransfer.types.includes('Files')
+type FileDrag = DragEvent | BoxDragEvent
 
-/** Spread `dropTarget` over the box that takes files. Dragged text and links pass it by. */
-export function useFileDrop(take: (transfer: DataTransfer) => void) {
+const carriesFiles = ({ dataTransfer }: FileDrag) => Boolean(dataTransfer?.types.includes('Files'))
+
+/**
+ * Spread `dropTarget` over the box that takes files. Dragged text and links pass it by. With `wholePage` it takes those
+ * dropped beside it too, but for another box that takes files. Under an open dialog it takes none.
+ */
+export function useFileDrop(take: (transfer: DataTransfer) => void, wholePage = false) {
   const [dragging, setDragging] = useState(false)
-  const dropTarget = {
-    onDragOver(event: DragEvent) {
-      if (!carriesFiles(event)) return
-      event.preventDefault()
-      setDragging(true)
-    },
-    onDragLeave(event: DragEvent) {
-      if (!event.currentTarget.contains(event.relatedTarget as Node | null)) setDragging(false)
-    },
-    onDrop(event: DragEvent) {
-      if (!carriesFiles(event)) return
-      event.preventDefault()
-      setDragging(false)
-      take(event.dataTransfer)
-    },
+  const [box, setBox] = useState<Element | null>(null)
+
+  function onDragOver(event: FileDrag) {
+    if (!carriesFiles(event)) return
+    event.preventDefault()
+    setDragging(true)
   }
-  return { dragging, dropTarget }
+  function onDrop(event: FileDrag) {
+    if (!carriesFiles(event) || !event.dataTransfer) return
+    event.preventDefault()
+    setDragging(false)
+    take(event.dataTransfer)
+  }
+  function onDragLeave({ currentTarget, relatedTarget }: BoxDragEvent) {
+    if (!currentTarget.contains(relatedTarget as Node | null)) setDragging(false)
+  }
+
+  const onPage = useEffectEvent((event: DragEvent) => {
+    const isTaken = event.defaultPrevented || box?.closest('[aria-hidden=true]')
+    const hasLeftPage = event.type === 'dragleave' && !event.relatedTarget
+    if (isTaken || hasLeftPage) setDragging(false)
+    else if (event.type === 'dragover') onDragOver(event)
+    else if (event.type === 'drop') onDrop(event)
+  })
+  useEffect(() => {
+    if (!wholePage) return
+    const listening = new AbortController()
+    for (const type of ['dragover', 'dragleave', 'drop'] as const) document.addEventListener(type, onPage, listening)
+    return () => listening.abort()
+  }, [wholePage])
+
+  return { dragging, dropTarget: wholePage ? { ref: setBox } : { onDragOver, onDragLeave, onDrop } }
+}
+
+/** The browser would open a file that misses every box, in the place of the portal. */
+export function refuseStrayFiles() {
+  addEventListener('dragover', (event) => {
+    if (event.defaultPrevented || !event.dataTransfer || !carriesFiles(event)) return
+    event.preventDefault()
+    event.dataTransfer.dropEffect = 'none'
+  })
 }

@@ -33,10 +33,10 @@ async function openComposer(props: Partial<ComposerProps> = {}, answers: Paramet
   return { onSend, requests }
 }
 
-function drop(...files: File[]) {
+function drop(place: Element, ...files: File[]) {
   const dataTransfer = new DataTransfer()
   for (const file of files) dataTransfer.items.add(file)
-  field.element().dispatchEvent(new DragEvent('drop', { dataTransfer, bubbles: true, cancelable: true }))
+  place.dispatchEvent(new DragEvent('drop', { dataTransfer, bubbles: true, cancelable: true }))
 }
 
 test('a mention is chosen with the keys in the middle of a text, and Enter sends only afterwards', async () => {
@@ -73,7 +73,13 @@ test('Escape closes the mention list before it stops the answer', async () => {
 test('files are attached once, those that are too big are named, and files alone make a message', async () => {
   queueComposerFiles([fileOf('del escritorio.csv')])
   const { onSend } = await openComposer()
-  drop(fileOf('ventas.xlsx'), fileOf('enorme.csv', 20 * 1024 ** 2 + 1), fileOf('ventas.xlsx'), fileOf('nota.txt'))
+  drop(
+    field.element(),
+    fileOf('ventas.xlsx'),
+    fileOf('enorme.csv', 20 * 1024 ** 2 + 1),
+    fileOf('ventas.xlsx'),
+    fileOf('nota.txt'),
+  )
   await expect.element(page.getByText(/^No adjunté "enorme.csv": es demasiado grande.*\.$/)).toBeVisible()
   await button('Quitar nota.txt').click()
   await button('Enviar').click()
@@ -82,16 +88,40 @@ test('files are attached once, those that are too big are named, and files alone
   ])
 })
 
-test('a paste is taken over only when it holds files', async () => {
+test('a paste brings its text and its files, but neither their names nor a picture of copied cells', async () => {
   await openComposer()
-  const clipboardData = new DataTransfer()
-  const isLeftToTheField = () =>
-    field.element().dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }))
-  clipboardData.setData('text/plain', 'Saldo')
-  expect(isLeftToTheField()).toBe(true)
-  clipboardData.items.add(fileOf('captura.png'))
-  expect(isLeftToTheField()).toBe(false)
-  await expect.element(button('Quitar captura.png')).toBeVisible()
+  function paste(text: string, file?: string, html = '') {
+    const clipboardData = new DataTransfer()
+    clipboardData.setData('text/plain', text)
+    clipboardData.setData('text/html', html)
+    if (file) clipboardData.items.add(fileOf(file))
+    const isText = new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true })
+    return field.element().dispatchEvent(isText) ? 'text' : 'files'
+  }
+  const pasted = [
+    paste('Saldo'),
+    paste('Mirá esto', 'captura.png'),
+    paste('/Users/ana/ventas.pdf', 'ventas.pdf'),
+    paste('Enero\t12', 'celdas.png', '<table><td>Enero'),
+  ]
+  expect(pasted).toEqual(['text', 'text', 'files', 'text'])
+  await expect.element(button('Quitar ventas.pdf')).toBeVisible()
+  expect(button(/^Quitar /).all()).toHaveLength(2)
+})
+
+test('the main composer takes keys that nothing else has, and files dropped beside it, but not under a dialog', async () => {
+  await openComposer({ takesFocus: true })
+  ;(field.element() as HTMLElement).blur()
+  await userEvent.keyboard(' á')
+  await expect.element(field).toHaveValue('á')
+
+  const cover = field.element().closest('form')?.parentElement
+  cover?.setAttribute('aria-hidden', 'true')
+  drop(document.body, fileOf('tapado.txt'))
+  cover?.removeAttribute('aria-hidden')
+  drop(document.body, fileOf('al lado.txt'))
+  await expect.element(button('Quitar al lado.txt')).toBeVisible()
+  expect(button(/^Quitar /).all()).toHaveLength(1)
 })
 
 test('a refused message comes back with its file and company, above what was typed meanwhile', async () => {
@@ -99,7 +129,7 @@ test('a refused message comes back with its file and company, above what was typ
   const { onSend } = await openComposer({ draftId: 'c1', onSend: () => answer.promise })
   await button('Todas las empresas').click()
   await page.getByRole('menuitemradio', { name: /^Logística/ }).click()
-  drop(fileOf('remito.pdf'))
+  drop(field.element(), fileOf('remito.pdf'))
   await field.fill('Revisá el remito')
   await userEvent.keyboard('{Enter}Y otra cosa')
   answer.resolve({ status: 'refused', reason: 'Llegaste al límite.' })

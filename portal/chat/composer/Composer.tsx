@@ -24,6 +24,7 @@ import { SendQueueList } from './SendQueueList.tsx'
 import { useAssistantChoices } from './useAssistantChoices.ts'
 import { useInUse } from './useInUse.ts'
 import { useMentions } from './useMentions.ts'
+import { useStrayKeys } from './useStrayKeys.ts'
 import { useUnsentMessage } from './useUnsentMessage.ts'
 
 export type ComposerProps = {
@@ -46,7 +47,7 @@ export type ComposerProps = {
   blocked?: boolean
   /** Is one slim row while nobody uses it and it has nothing to show. */
   rests?: boolean
-  /** Takes the focus when it appears. */
+  /** The screen is there for this composer: it takes the focus, stray keys, and files that are dropped beside it. */
   takesFocus?: boolean
   placeholder?: string
   className?: string
@@ -55,10 +56,10 @@ export type ComposerProps = {
 }
 
 export const Composer = memo(function Composer(props: ComposerProps) {
-  const { onSend, onStop, streaming = false, stopping = false, blocked = false, draftId, takesFocus } = props
+  const { onSend, onStop, streaming = false, stopping = false, blocked = false, draftId, takesFocus = false } = props
   const { contextCid = draftId?.startsWith('seccion:') ? null : draftId } = props
   const t = useTexts(composerTexts, sendingTexts)
-  const { draft, attachments, dictation, notice, ...message } = useUnsentMessage(draftId)
+  const { draft, attachments, dictation, notice, ...message } = useUnsentMessage(draftId, takesFocus)
   const mentions = useMentions(draft)
   const choices = useAssistantChoices(streaming, () => pauseQueue(draftId ?? NEW_CHAT, { cause: 'unsent' }))
   const held = blocked || choices.saving
@@ -80,6 +81,8 @@ export const Composer = memo(function Composer(props: ComposerProps) {
     const focusIsNowhere = document.activeElement === document.body && getSelection()?.type !== 'Range'
     if (takesFocus && streaming && focusIsNowhere) draft.offerFocus()
   }, [streaming])
+
+  useStrayKeys(takesFocus, draft.offerFocus)
 
   const takeFocusBack = useEffectEvent(draft.offerFocus)
   useEffect(() => (contextCid ? onComposerFocus(contextCid, () => takeFocusBack()) : undefined), [contextCid])

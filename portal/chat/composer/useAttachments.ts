@@ -11,8 +11,12 @@ const FOLDER_LIMITS = /archivos por mensaje|pesan demasiado/
 
 const isSame = (a: Attachment, b: Attachment) => a.name === b.name && a.size === b.size
 
+/** Some systems put the names of copied files beside them. */
+const namesOnly = (text: string, files: FileList) =>
+  text.split(/[\r\n]+/).every((line) => !line || [...files].some(({ name }) => line.endsWith(name)))
+
 /** The files of the unsent message, and every way in which they arrive. */
-export function useAttachments(say: (notice: string) => void, focusText: () => void) {
+export function useAttachments(say: (notice: string) => void, focusText: () => void, takesStrayFiles: boolean) {
   const t = useTexts(composerTexts)
   const [files, setFiles] = useState<Attachment[]>([])
   const input = useRef<HTMLInputElement>(null)
@@ -60,12 +64,15 @@ export function useAttachments(say: (notice: string) => void, focusText: () => v
     const dropped = splitDroppedItems(transfer)
     attachFiles(dropped.files)
     if (dropped.folders) void attachDroppedFolders()
-  })
+  }, takesStrayFiles)
 
   function onPaste(event: ClipboardEvent) {
-    if (!event.clipboardData.files.length) return
-    event.preventDefault()
-    attachFiles(event.clipboardData.files)
+    const { files: pasted } = event.clipboardData
+    const text = event.clipboardData.getData('text/plain')
+    // Cells copied from a spreadsheet come with a picture of themselves.
+    if (!pasted.length || (text && /<table/i.test(event.clipboardData.getData('text/html')))) return
+    if (namesOnly(text, pasted)) event.preventDefault()
+    attachFiles(pasted)
   }
 
   const fileInput = {

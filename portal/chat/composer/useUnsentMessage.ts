@@ -14,11 +14,11 @@ import { useDraftText } from './useDraftText.ts'
 import { useNotice } from './useNotice.ts'
 
 /** The message that is being put together: typed, dictated, handed over by the desktop program, or come back unsent. */
-export function useUnsentMessage(draftId: string | undefined) {
+export function useUnsentMessage(draftId: string | undefined, takesStrayFiles: boolean) {
   const t = useTexts(composerTexts)
   const notice = useNotice()
   const draft = useDraftText(draftId, () => dictation.startAnew())
-  const attachments = useAttachments(notice.say, draft.focus)
+  const attachments = useAttachments(notice.say, draft.focus, takesStrayFiles)
   const dictation: ReturnType<typeof useDictation> = useDictation({
     text: () => draft.text,
     write: draft.store,
