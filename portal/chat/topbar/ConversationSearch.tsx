@@ -8,10 +8,10 @@ import { commonTexts } from '#locale/texts/common.ts'
 import { useTexts } from '#locale/translate.ts'
 import { announceReader } from '#messages/readerInteraction.ts'
 import { turnAnchorId } from '#messages/turns/turnAnchor.ts'
-import { SHORTEST_QUERY, searchMessages } from './searchMessages.ts'
+import { placeOf, SHORTEST_QUERY, searchMessages } from './searchMessages.ts'
 
 function Snippet({ text, needle }: { text: string; needle: string }) {
-  const at = text.toLowerCase().indexOf(needle)
+  const at = placeOf(needle, text)
   return (
     <span className="wrap-anywhere mt-0.5 line-clamp-2 text-compact">
       {text.slice(0, at)}
@@ -37,7 +37,7 @@ export function ConversationSearch({ messages, more, onClose }: Props) {
   const field = useRef<HTMLInputElement>(null)
   const [opener] = useState(document.activeElement)
   const hits = useMemo(() => searchMessages(messages, query), [messages, query])
-  const needle = query.trim().toLowerCase()
+  const needle = query.normalize().trim()
 
   useEffect(() => {
     field.current?.focus()
@@ -67,6 +67,9 @@ export function ConversationSearch({ messages, more, onClose }: Props) {
           ref={field}
           value={query}
           onChange={(event) => setQuery(event.target.value)}
+          onKeyDown={({ key, nativeEvent }) => {
+            if (key === 'Enter' && !nativeEvent.isComposing && hits[0]) show(hits[0].turnId)
+          }}
           placeholder={t('find.field')}
           aria-label={t('find.field')}
           className="h-full min-w-0 flex-1 text-reading outline-none"

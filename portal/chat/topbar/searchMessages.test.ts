@@ -19,5 +19,6 @@ test('a message gives one hit, which leads to the question of its turn', () => {
     { turno: 2, turnId: 40, role: 'assistant', snippet: `…${'a'.repeat(39)} saldo total ${'b'.repeat(89)}…` },
   ])
   expect(searchMessages(messages, ' s ')).toEqual([])
+  expect(searchMessages([asked(1, 'Emití la facturación')], 'FACTURACION')).toMatchObject([{ turnId: 1 }])
   expect(searchMessages(messages, 'saldo', 1)).toMatchObject([{ role: 'user' }])
 })

@@ -1,3 +1,4 @@
+import { foldText } from '#base/text.ts'
 import type { ChatMessage } from '#conversations/messageTypes.ts'
 
 export const SEARCH_HIT_LIMIT = 20
@@ -7,24 +8,27 @@ const LETTERS_AFTER = 90
 
 export type SearchHit = { turno: number; role: ChatMessage['role']; snippet: string; turnId: number }
 
+/** Accents and capitals make no difference. `text` is composed, so that folding it moves no letter. */
+export const placeOf = (query: string, text: string) => foldText(text).indexOf(foldText(query.trim()))
+
 function textsOf(message: ChatMessage): string[] {
   if (message.role === 'user') return [message.text]
   return message.parts.flatMap((part) => (part.kind === 'text' || part.kind === 'notice' ? part.text : []))
 }
 
-function snippetAround(needle: string, raw: string): string | undefined {
+function snippetAround(query: string, raw: string): string | undefined {
   // Without the marks of bold type, so that a sentence is found as it is read.
-  const text = raw.replaceAll('**', '').replace(/\s+/g, ' ').trim()
-  const at = text.toLowerCase().indexOf(needle)
+  const text = raw.normalize().replaceAll('**', '').replace(/\s+/g, ' ').trim()
+  const at = placeOf(query, text)
   if (at < 0) return undefined
   const from = Math.max(0, at - LETTERS_BEFORE)
-  const to = at + needle.length + LETTERS_AFTER
+  const to = at + query.length + LETTERS_AFTER
   return `${from > 0 ? '…' : ''}${text.slice(from, to)}${to < text.length ? '…' : ''}`
 }
 
 /** At most one hit for each message, the oldest first. */
 export function searchMessages(messages: ChatMessage[], query: string, limit = SEARCH_HIT_LIMIT): SearchHit[] {
-  const needle = query.trim().toLowerCase()
+  const needle = query.normalize().trim()
   const hits: SearchHit[] = []
   if (needle.length < SHORTEST_QUERY) return hits
   let turn: { turno: number; turnId: number } | undefined
