@@ -130,7 +130,7 @@ export const Composer = memo(function Composer(props: ComposerProps) {
       data-resting={resting || undefined}
       className={classNames(
         '@container relative rounded-dialog bg-surface shadow-float',
-        resting ? 'flex flex-wrap items-center px-2.5 py-1.5' : 'px-3 pt-3.5 pb-2.5',
+        resting ? 'flex flex-wrap items-center px-3 py-1.5' : 'px-3 pt-3.5 pb-2.5',
         attachments.dragging && 'ring-1 ring-accent',
         props.className,
       )}
@@ -161,7 +161,7 @@ export const Composer = memo(function Composer(props: ComposerProps) {
       <NoticeLine text={notice.text} failure={notice.lasting} onDismiss={() => notice.say('')} />
       <NoticeLine text={choices.error} failure />
       <input type="file" multiple hidden {...attachments.fileInput} />
-      <div className={classNames('composer-tools flex items-center', !resting && 'mt-3 gap-1 @max-lg:gap-0')}>
+      <div className="composer-tools mt-3 flex items-center gap-1 @max-lg:gap-0">
         {props.leadingAction}
         <AttachMenu onAttach={attachments.pick} onMention={mentions.begin} />
         <ApprovalModePicker state={choices} />
@@ -170,7 +170,7 @@ export const Composer = memo(function Composer(props: ComposerProps) {
           listening={dictation.listening}
           onClick={dictation.listening ? dictation.stop : dictation.start}
         />
-        <div className="min-w-0 flex-1 @lg:px-1 text-right text-caption text-muted">
+        <div className="composer-hint min-w-0 flex-1 @lg:px-1 text-right text-caption text-muted">
           {stopping && (
             <p role="status" className="truncate @max-lg:sr-only">
               {t('composer.stopping')}

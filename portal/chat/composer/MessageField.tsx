@@ -51,7 +51,7 @@ export function MessageField({ draft, mentions, listening, hero, placeholder, on
       onKeyDown={onKeyDown}
       onPaste={onPaste}
       className={classNames(
-        'field-sizing-content block max-h-60 in-data-resting:min-w-0 w-full in-data-resting:flex-1 resize-none in-data-resting:mask-r-from-90% in-data-resting:placeholder:whitespace-nowrap px-2 text-reading leading-6 outline-none',
+        'field-sizing-content block max-h-60 in-data-resting:min-w-0 w-full in-data-resting:order-1 in-data-resting:flex-1 resize-none in-data-resting:mask-r-from-90% in-data-resting:placeholder:whitespace-nowrap px-2 text-reading leading-6 outline-none',
         hero && 'min-h-24',
       )}
     />
