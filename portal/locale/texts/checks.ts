@@ -1,5 +1,6 @@
 import { defineTexts } from '../translate.ts'
 
+/** A key that ends in `_one` is the singular of the key without it. */
 export const checkTexts = defineTexts({
   own: {
     'chk.portfolio': ['Activos en cartera', 'Active in portfolio', 'Ativos em carteira'],
@@ -7,14 +8,19 @@ export const checkTexts = defineTexts({
     'chk.awaiting': ['Pendientes de aceptación', 'Pending acceptance', 'Pendentes de aceite'],
     'chk.bounced': ['Rechazados / caducados', 'Rejected / expired', 'Rejeitados / expirados'],
     'chk.n_checks': ['{n} cheques', '{n} checks', '{n} cheques'],
+    'chk.n_checks_one': ['{n} cheque', '{n} check', '{n} cheque'],
     'chk.n_received': ['{n} recib.', '{n} rcvd.', '{n} receb.'],
     'chk.n_issued': ['{n} emit.', '{n} iss.', '{n} emit.'],
     'chk.n_upcoming': ['{n} próximos', '{n} upcoming', '{n} próximos'],
+    'chk.n_upcoming_one': ['{n} próximo', '{n} upcoming', '{n} próximo'],
     'chk.n_today': ['{n} hoy', '{n} today', '{n} hoje'],
     'chk.n_overdue': ['{n} vencidos', '{n} overdue', '{n} vencidos'],
+    'chk.n_overdue_one': ['{n} vencido', '{n} overdue', '{n} vencido'],
     'chk.n_unconfirmed': ['{n} sin confirmar', '{n} awaiting confirmation', '{n} sem confirmar'],
     'chk.n_cases': ['{n} casos', '{n} items', '{n} casos'],
+    'chk.n_cases_one': ['{n} caso', '{n} item', '{n} caso'],
     'chk.n_paid': ['{n} pagados', '{n} paid', '{n} pagos'],
+    'chk.n_paid_one': ['{n} pagado', '{n} paid', '{n} pago'],
     'chk.n_days': ['{n} días', '{n} days', '{n} dias'],
 
     'chk.view_cheques': ['Listado', 'Checks', 'Lista'],

@@ -5,12 +5,15 @@ import { AlertCircleIcon, AlertsIcon, CheckCircleIcon, ClockIcon, CollectionsIco
 import { formatMoney, formatNumber } from '#locale/formatNumbers.ts'
 import { AlertStrip } from '#workspaces/shared/analytics/figures/AlertStrip.tsx'
 import { FigureCard, FigureCards } from '#workspaces/shared/analytics/figures/FigureCards.tsx'
-import { useCheckTexts } from './checkWords.ts'
+import { type CheckTexts, useCheckTexts } from './checkWords.ts'
 
 /** No checks are worth nothing; checks without amounts are worth something unknown. */
 const worth = (amount: Figure, count: number) => formatMoney(amount ?? (count === 0 ? 0 : null))
 
-const counted = (count: number) => ({ n: formatNumber(count) })
+type Counted<Key = Parameters<CheckTexts>[0]> = Key extends `${infer Plural}_one` ? Plural : never
+
+const countedIn = (t: CheckTexts) => (key: Counted, n: number) =>
+  t(n === 1 ? `${key}_one` : key, { n: formatNumber(n) })
 
 function Further({ ok, children }: { ok?: boolean; children: string }) {
   return (
@@ -26,7 +29,10 @@ type Props = { data: ChecksWorkspaceData; onStatus: (status: string) => void }
 /** The four figures and the alerts. Each leads to its checks. */
 export function ChecksOverview({ data: { resumen: sum, alertas }, onStatus }: Props) {
   const t = useCheckTexts()
-  const knowsDirections = sum.recibidos_n > 0 || sum.emitidos_n > 0
+  const count = countedIn(t)
+  const directed = sum.recibidos_n + sum.emitidos_n
+  // The server may count them over the whole portfolio. Beside the active checks they would pass for their parts.
+  const splitsActive = (directed || sum.cpd_n + sum.cc_n) <= sum.activos_n
   const hasBounced = sum.rechazados_n > 0
   return (
     <>
@@ -38,11 +44,17 @@ export function ChecksOverview({ data: { resumen: sum, alertas }, onStatus }: Pr
           value={formatMoney(sum.activos_importe)}
           hint={
             <>
-              {t('chk.n_checks', counted(sum.activos_n))}
-              {sum.recibidos_n > 0 && <Further ok>{t('chk.n_received', counted(sum.recibidos_n))}</Further>}
-              {sum.emitidos_n > 0 && <Further>{t('chk.n_issued', counted(sum.emitidos_n))}</Further>}
-              {!knowsDirections && sum.cpd_n > 0 && <Further>{`${formatNumber(sum.cpd_n)} CPD`}</Further>}
-              {!knowsDirections && sum.cc_n > 0 && <Further>{`${formatNumber(sum.cc_n)} CC`}</Further>}
+              {count('chk.n_checks', sum.activos_n)}
+              {splitsActive && (
+                <>
+                  {sum.recibidos_n > 0 && (
+                    <Further ok>{t('chk.n_received', { n: formatNumber(sum.recibidos_n) })}</Further>
+                  )}
+                  {sum.emitidos_n > 0 && <Further>{t('chk.n_issued', { n: formatNumber(sum.emitidos_n) })}</Further>}
+                  {!directed && sum.cpd_n > 0 && <Further>{`${formatNumber(sum.cpd_n)} CPD`}</Further>}
+                  {!directed && sum.cc_n > 0 && <Further>{`${formatNumber(sum.cc_n)} CC`}</Further>}
+                </>
+              )}
             </>
           }
           onClick={() => onStatus('activos')}
@@ -54,10 +66,10 @@ export function ChecksOverview({ data: { resumen: sum, alertas }, onStatus }: Pr
           value={worth(sum.vencen_7d_importe, sum.vencen_7d_n)}
           hint={
             <span className="flex flex-wrap items-center gap-1.5 *:-my-0.5">
-              {t('chk.n_upcoming', counted(sum.vencen_7d_n))}
+              {count('chk.n_upcoming', sum.vencen_7d_n)}
               {sum.vencen_hoy_n > 0 && <Pill tone="bad">{t('chk.n_today', { n: sum.vencen_hoy_n })}</Pill>}
               {sum.vencidos_sin_pagar_n > 0 && (
-                <Pill tone="bad">{t('chk.n_overdue', { n: sum.vencidos_sin_pagar_n })}</Pill>
+                <Pill tone="bad">{count('chk.n_overdue', sum.vencidos_sin_pagar_n)}</Pill>
               )}
             </span>
           }
@@ -68,7 +80,7 @@ export function ChecksOverview({ data: { resumen: sum, alertas }, onStatus }: Pr
           icon={AlertCircleIcon}
           tone={sum.pendientes_n > 0 ? 'warn' : undefined}
           value={worth(sum.pendientes_importe, sum.pendientes_n)}
-          hint={t('chk.n_unconfirmed', counted(sum.pendientes_n))}
+          hint={t('chk.n_unconfirmed', { n: formatNumber(sum.pendientes_n) })}
           onClick={() => onStatus('pendientes')}
         />
         <FigureCard
@@ -78,8 +90,8 @@ export function ChecksOverview({ data: { resumen: sum, alertas }, onStatus }: Pr
           value={worth(sum.rechazados_importe, sum.rechazados_n)}
           hint={
             <>
-              {t('chk.n_cases', counted(sum.rechazados_n))}
-              <Further ok>{t('chk.n_paid', counted(sum.pagados_n))}</Further>
+              {count('chk.n_cases', sum.rechazados_n)}
+              <Further ok>{count('chk.n_paid', sum.pagados_n)}</Further>
             </>
           }
           onClick={() => onStatus(hasBounced ? 'rechazados' : 'pagados')}

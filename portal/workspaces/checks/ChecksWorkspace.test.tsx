@@ -26,6 +26,14 @@ test('only an unpaid check within a week has a due badge, and a sum is zero only
   expect(button('Recib. y emit.').query()).toBeNull()
 })
 
+test('counts of the whole portfolio do not pass for parts of its one active check', async () => {
+  const data = portfolioOf([check(1)])
+  await renderScreen(
+    <ChecksWorkspace preview d={{ ...data, resumen: { ...data.resumen, recibidos_n: 152, emitidos_n: 108 } }} />,
+  )
+  await expect.element(button(/^Activos en cartera.*— 1 cheque$/)).toBeVisible()
+})
+
 test.each([360, 570, 660, 720, 910, 1050])(
   'a list of %i pixels shows its amounts without scrolling sideways',
   async (width) => {

@@ -25,6 +25,7 @@ export function ChecksWorkspace({ d, filtros = {}, preview }: WorkspaceProps<Che
   const { periodo, desde, hasta, plataforma, sociedad } = filtros
   const [controls, change] = useControls(START)
   const { leadTo, listCard } = useLeadTo(change)
+  // With colons, unlike our other keys: it is stored under this name on people's computers.
   const chart = useChartShown('brivok:checks:showChart')
   useHideSectionPeriod(controls.view === 'agenda')
 

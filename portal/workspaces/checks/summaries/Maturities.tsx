@@ -9,7 +9,6 @@ import { BreakdownTable } from '#workspaces/shared/analytics/tables/BreakdownTab
 import { useCheckTexts } from '../checkWords.ts'
 import { Amount } from './groupTables.tsx'
 
-// With colons, unlike our other keys: it is stored under this name on people's computers.
 const MOST_COLUMNS = 18
 
 /** From the foot of a column to its top. */
