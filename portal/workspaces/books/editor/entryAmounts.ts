@@ -1,3 +1,4 @@
+import { formatTypedCents } from '#locale/formatNumbers.ts'
 import { parseAmount } from '#locale/parseAmount.ts'
 import { maxAmountCents } from '../booksWords.ts'
 
@@ -47,7 +48,5 @@ export function parseLineAmount(text: string): { centavos: number; error: string
 /** "1234,56", and nothing for zero. */
 export const amountAsTyped = (cents: number) => (cents ? (cents / 100).toFixed(2).replace('.', ',') : '')
 
-const IN_FULL = new Intl.NumberFormat(BOOKS_LOCALE, { minimumFractionDigits: 2 })
-
-/** "1.234,56", and nothing for zero. */
-export const amountInFull = (cents: number) => (cents ? IN_FULL.format(cents / 100) : '')
+/** With the marks of the totals below it, and nothing for zero. Two decimals make it readable in any region. */
+export const amountInFull = (cents: number) => (cents ? formatTypedCents(cents) : '')

@@ -1,6 +1,6 @@
 import { afterEach, describe, expect, test } from 'vitest'
-import { regionByCode, setRegionProvider } from '#locale/regions.ts'
-import { parseAmountToCents } from './entryAmounts.ts'
+import { REGIONS, regionByCode, setRegionProvider } from '#locale/regions.ts'
+import { amountInFull, parseAmountToCents } from './entryAmounts.ts'
 import { checkEntry, emptyEntryLine } from './typedEntry.ts'
 
 afterEach(() => setRegionProvider())
@@ -37,6 +37,11 @@ describe.each(['AR', 'MX'])('amounts typed in %s', (region) => {
     [1e21, 'notación científica'],
     [Number.NaN, 'no es un número válido'],
   ])('%s is refused', (typed, reason) => expect(() => read(typed)).toThrow(reason))
+})
+
+test.each(REGIONS)('an amount written out in full for $nombre reads back as itself', (region) => {
+  setRegionProvider(() => region)
+  for (const cents of [1, 50, 123_400, 123_456_789]) expect(parseAmountToCents(amountInFull(cents))).toBe(cents)
 })
 
 /** Each line as `account|debit|credit|detail`. */

@@ -20,6 +20,7 @@ export function EntryView({ entry, onAbrirOtro }: { entry: JournalEntry; onAbrir
   const origin = lineas.every(({ origenImporte }) => origenImporte === 'persona')
     ? 'escritos por una persona'
     : 'tomados de su documento de origen'
+  const detailed = lineas.some(({ glosa }) => glosa)
   const link = (id: string, text: string) => (
     <button
       type="button"
@@ -37,11 +38,20 @@ export function EntryView({ entry, onAbrirOtro }: { entry: JournalEntry; onAbrir
         </span>
         {entry.glosa}
       </p>
-      <BooksTable label="Líneas del asiento" boxClassName="-mx-3">
+      <BooksTable
+        label="Líneas del asiento"
+        boxClassName="-mx-3"
+        // On a telephone the details stand under their accounts, so that both amounts are in sight.
+        className="min-w-0 max-sm:[&_td]:text-note max-sm:[&_tr>*]:px-1.5"
+      >
         <thead>
           <tr>
             <th scope="col">Cuenta</th>
-            <th scope="col">Detalle</th>
+            {detailed && (
+              <th scope="col" className="max-sm:hidden">
+                Detalle
+              </th>
+            )}
             <AmountHeads names={['Debe', 'Haber']} />
           </tr>
         </thead>
@@ -50,8 +60,9 @@ export function EntryView({ entry, onAbrirOtro }: { entry: JournalEntry; onAbrir
             <tr key={line.lineNo}>
               <td>
                 <AccountName codigo={line.cuentaCodigo} nombre={line.cuentaNombre} />
+                <div className="wrap-anywhere text-muted sm:hidden">{line.glosa}</div>
               </td>
-              <td className="wrap-anywhere text-muted">{line.glosa}</td>
+              {detailed && <td className="wrap-anywhere text-muted max-sm:hidden">{line.glosa}</td>}
               <AmountCell side cents={line.debeCentavos} />
               <AmountCell side cents={line.haberCentavos} />
             </tr>
@@ -59,7 +70,8 @@ export function EntryView({ entry, onAbrirOtro }: { entry: JournalEntry; onAbrir
         </tbody>
         <tfoot>
           <tr>
-            <td colSpan={2}>Total</td>
+            <td>Total</td>
+            {detailed && <td className="max-sm:hidden" />}
             <AmountCell cents={totalCentavos} />
             <AmountCell cents={totalCentavos} />
           </tr>

@@ -39,11 +39,12 @@ export function TrialBalanceTable({
     <BooksTable
       label="Sumas y saldos"
       boxClassName="max-h-[68vh]"
-      className="[&_td:nth-child(even)]:border-l [&_td:nth-child(even)]:border-l-line"
+      // Beside an open sidebar the columns close ranks, so that both balances stay in sight.
+      className="@max-3xl:[&_td]:text-note @max-3xl:[&_tr>:not(:first-child)]:pl-1.5 @max-3xl:[&_tr>:not(:last-child)]:pr-1.5 [&_td:nth-child(even)]:border-l [&_td:nth-child(even)]:border-l-line"
     >
       <thead>
         <tr>
-          <th scope="col" rowSpan={2} className="min-w-56 align-bottom">
+          <th scope="col" rowSpan={2} className="min-w-36 align-bottom @3xl:min-w-56">
             Cuenta
           </th>
           {['Sumas', 'Saldos'].map((name) => (

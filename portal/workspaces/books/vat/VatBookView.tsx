@@ -32,6 +32,8 @@ export function VatBookView({ book, tipo }: { book: VatBook; tipo: string }) {
     IVA: formatArsCents(totales.ivaCentavos),
     Total: formatArsCents(totales.totalCentavos),
   }
+  const { netoGravadoCentavos: net, ivaCentavos: vat, totalCentavos: total } = totales
+  const besides = (total ?? 0) - (net ?? 0) - (vat ?? 0)
   return (
     <>
       <div className="grid gap-3 px-4.5 pb-2">
@@ -43,6 +45,12 @@ export function VatBookView({ book, tipo }: { book: VatBook; tipo: string }) {
             </div>
           ))}
         </dl>
+        {besides !== 0 && (
+          <p className="text-muted text-note">
+            El total incluye {formatArsCents(besides)} que no son neto gravado ni IVA: conceptos exentos, percepciones y
+            otros tributos.
+          </p>
+        )}
         {incompletos > 0 && (
           <BooksNotice>
             Hay {incompletos} comprobante(s) con datos faltantes en la fuente: revisalos antes de presentar en ARCA.
