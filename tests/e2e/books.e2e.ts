@@ -3,7 +3,7 @@ import { DEMO_PASSWORD } from '#demo/accounts.ts'
 import { openPortal } from '#tests/support/portal.ts'
 
 test('a company gets its books, an entry is typed without the mouse, and two people close the year', async () => {
-  await using portal = await openPortal({ as: 'admin', path: '/libros', today: '2026-06-18' })
+  await using portal = await openPortal({ as: 'admin', path: '/libros', today: '2026-12-31' })
   const { page } = portal
   const { keyboard } = page
   const press = (name: string) => page.getByRole('button', { name, exact: true }).last().click()
@@ -25,7 +25,7 @@ test('a company gets its books, an entry is typed without the mouse, and two peo
 
   await openTab('Asientos')
   await press('Nuevo asiento')
-  await keyboard.type('Gastos de junio\n')
+  await keyboard.type('Gastos de diciembre\n')
   for (const code of ['5.2.01', '5.2.02', '5.2.03', '5.2.04', '5.2.05', '5.2.07', '5.3.01', '5.3.04', 'gastos banc']) {
     await keyboard.type(`${code}\n1.000,5`)
     await keyboard.press('Tab')
@@ -38,18 +38,18 @@ test('a company gets its books, an entry is typed without the mouse, and two peo
   await openTab('Mayor')
   await page.getByRole('combobox', { name: 'Cuenta del mayor' }).fill('gastos a pagar')
   await page.getByRole('option').click()
-  await page.getByRole('row', { name: 'Gastos de junio' }).click()
+  await page.getByRole('row', { name: 'Gastos de diciembre' }).click()
   await see('Cargó Mariana Ríos')
   await keyboard.press('Escape')
 
   await openTab('Estados contables')
   await see('Balance cuadrado al centavo')
   const [file] = await Promise.all([page.waitForEvent('download'), press('Descargar Excel')])
-  expect(file.suggestedFilename()).toBe('estados-contables-2026-01-01-2026-06-18.xlsx')
+  expect(file.suggestedFilename()).toBe('estados-contables-2026-01-01-2026-12-31.xlsx')
   await page.emulateMedia({ media: 'print' })
   const printed = await page.getByRole('main').innerText()
   expect(printed).toMatch(
-    /^Cruz del Sur Logística S\.R\.L\.\s+Estado de Situación Patrimonial\s+Del 01\/01\/2026 al 18/,
+    /^Cruz del Sur Logística S\.R\.L\.\s+Estado de Situación Patrimonial\s+Del 01\/01\/2026 al 31/,
   )
   expect(printed).toMatch(/Resultado neto del período\s+-\$\s9\.004,50\s*$/)
   await page.emulateMedia({ media: 'screen' })

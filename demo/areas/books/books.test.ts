@@ -76,6 +76,7 @@ test('what would spoil the books is refused with a sentence', async () => {
     ['Ningún ejercicio', '/asientos', entry('2027-01-01')],
     ['con borradores', '/periodos/2026-06/cerrar'],
     ['Primero cerrá el ejercicio 2024', '/ejercicios/ej-2025-01/solicitar-cierre'],
+    ['termina recién el 31/12/2026', '/ejercicios/ej-2026-01/solicitar-cierre'],
     ['se superponen', '/ejercicios', { desde: '2026-07-01', hasta: '2027-06-30' }],
     ['doce meses', '/ejercicios', { desde: '2027-01-01', hasta: '2028-01-31' }],
     ['Ya hay una cuenta', '/plan/cuentas', { cuenta: { codigo: '1.1.01', nombre: 'Otra' } }],

@@ -2,6 +2,7 @@ import { asText } from '#base/values.ts'
 import { allows } from '#core/access.ts'
 import type { BooksSummary, YearEndClosing } from '#core/api/ledgerRecords.ts'
 import { addDays, addMonths, monthOf, monthRange } from '#locale/calendar.ts'
+import { formatDate } from '#locale/formatDates.ts'
 import type { EntryLine } from '../../company/journal/records.ts'
 import { postYearEnd } from '../../company/journal/verbs.ts'
 import { sumOf } from '../../company/sums.ts'
@@ -98,6 +99,8 @@ export const closingView = (books: Books, { id, year, state, askedBy }: Closing)
 
 function checkClosable(books: Books, year: Year) {
   if (year.closed) refuse(409, 'Ese ejercicio ya está cerrado.')
+  // A close cannot be undone, and would shut the days that are still to come.
+  if (year.hasta > books.today) refuse(409, `El ejercicio ${year.name} termina recién el ${formatDate(year.hasta)}.`)
   const oldest = books.kept.years.find(({ closed }) => !closed)
   if (oldest !== year) refuse(409, `Primero cerrá el ejercicio ${oldest?.name}.`)
   if (hasDrafts(books, year)) refuse(409, 'Un ejercicio con borradores no se puede cerrar.')
