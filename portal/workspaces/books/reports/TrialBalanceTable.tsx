@@ -39,12 +39,12 @@ export function TrialBalanceTable({
     <BooksTable
       label="Sumas y saldos"
       boxClassName="max-h-[68vh]"
-      // Beside an open sidebar the columns close ranks, so that both balances stay in sight.
-      className="@max-3xl:[&_td]:text-note @max-3xl:[&_tr>:not(:first-child)]:pl-1.5 @max-3xl:[&_tr>:not(:last-child)]:pr-1.5 [&_td:nth-child(even)]:border-l [&_td:nth-child(even)]:border-l-line"
+      // Beside an open sidebar the columns close ranks, and the accounts stay while the balances are scrolled to.
+      className="sticky-first @max-3xl:[&_td]:text-note @max-3xl:[&_tr>:not(:first-child)]:pl-1.5 @max-3xl:[&_tr>:not(:last-child)]:pr-1.5 [&_td:nth-child(even)]:border-l [&_td:nth-child(even)]:border-l-line"
     >
       <thead>
         <tr>
-          <th scope="col" rowSpan={2} className="min-w-36 align-bottom @3xl:min-w-56">
+          <th scope="col" rowSpan={2} className="min-w-36 align-bottom @xl:min-w-44 @3xl:min-w-56">
             Cuenta
           </th>
           {['Sumas', 'Saldos'].map((name) => (
@@ -53,7 +53,7 @@ export function TrialBalanceTable({
             </th>
           ))}
         </tr>
-        <tr className="*:w-[15%] *:odd:border-l">
+        <tr className="*:static *:w-[15%] *:shadow-none *:odd:border-l">
           <AmountHeads names={['Debe', 'Haber', 'Deudor', 'Acreedor']} />
         </tr>
       </thead>
