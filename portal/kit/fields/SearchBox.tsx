@@ -12,11 +12,21 @@ type Props = {
   placeholder?: string
   clearLabel?: string
   className?: string
+  autoFocus?: boolean
   ref?: Ref<HTMLInputElement>
 }
 
 /** The search of a toolbar. Escape and its own button empty it. */
-export function SearchBox({ value, onChange, label, placeholder = label, clearLabel, className, ref }: Props) {
+export function SearchBox({
+  value,
+  onChange,
+  label,
+  placeholder = label,
+  clearLabel,
+  className,
+  autoFocus,
+  ref,
+}: Props) {
   const t = useTexts(kitTexts)
   const input = useRef<HTMLInputElement>(null)
   useImperativeHandle(ref, () => input.current as HTMLInputElement)
@@ -33,6 +43,8 @@ export function SearchBox({ value, onChange, label, placeholder = label, clearLa
       <SearchIcon className="text-muted" />
       <input
         ref={input}
+        // biome-ignore lint/a11y/noAutofocus: a form may begin with its search
+        autoFocus={autoFocus}
         type="search"
         autoComplete="off"
         aria-label={label}

@@ -32,3 +32,25 @@ test('the chosen customer is offered once and first, and outlasts a search that 
   await expect.element(select).toHaveTextContent('Ana · 27-1')
   expect(onSubmit).not.toHaveBeenCalled()
 })
+
+test('Enter takes the only customer that the search finds, ahead of the answer too, and lists several', async () => {
+  const late = Promise.withResolvers<object>()
+  fakeServer({
+    'GET /api/invoicing/customers': ({ query }) =>
+      ({ ana: late.promise, m: { items: [ANA, COUNTER] } })[query.get('q') ?? ''] ?? { items: [] },
+  })
+  const onChange = vi.fn()
+  const screen = await renderScreen(<CustomerPicker value={null} onChange={onChange} />)
+  await userEvent.type(screen.getByRole('searchbox'), 'ana{Enter}')
+  expect(onChange).not.toHaveBeenCalled()
+  late.resolve({ items: [ANA] })
+  await expect.poll(() => onChange.mock.calls).toEqual([[ANA]])
+
+  await userEvent.fill(screen.getByRole('searchbox'), 'm')
+  await userEvent.keyboard('{Enter}')
+  await screen.getByRole('option', { name: /Mostrador/ }).click()
+  expect(onChange).toHaveBeenLastCalledWith(COUNTER)
+
+  await userEvent.fill(screen.getByRole('searchbox'), 'nadie')
+  await expect.element(screen.getByRole('status')).toHaveTextContent('No encontramos clientes para esta búsqueda.')
+})

@@ -1,5 +1,5 @@
-import { useQuery } from '@tanstack/react-query'
-import { useDeferredValue, useState } from 'react'
+import { queryOptions, useQuery, useQueryClient } from '@tanstack/react-query'
+import { type KeyboardEvent, useDeferredValue, useState } from 'react'
 import { joinFacts } from '#base/text.ts'
 import { errorMessage } from '#core/api/errors.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
@@ -23,27 +23,43 @@ type Props<Chosen extends Known> = {
   active?: boolean
   /** The id of a customer that is never offered. */
   exclude?: string
+  autoFocus?: boolean
 }
 
-export function CustomerPicker<Chosen extends Known>(props: Props<Chosen>) {
-  const { value, onChange, disabled, active = true, exclude } = props
-  const [search, setSearch] = useState('')
-  const q = useDeferredValue(search)
-  const found = useQuery({
+const searchQuery = (q: string, active: boolean) =>
+  queryOptions({
     queryKey: ['invoicing', 'customer-picker', q, active],
     queryFn: ({ signal }) => invoicingApi.customers({ q, active: active ? 'active' : 'all' }, signal),
-    enabled: !disabled,
   })
+
+export function CustomerPicker<Chosen extends Known>(props: Props<Chosen>) {
+  const { value, onChange, disabled, active = true, exclude, autoFocus } = props
+  const cache = useQueryClient()
+  const [search, setSearch] = useState('')
+  const found = useQuery({ ...searchQuery(useDeferredValue(search), active), enabled: !disabled })
   // The chosen one stays on offer under a search that does not find it. The final consumer has no id, and is no choice.
   const offered = [...(value?.id ? [value] : []), ...(found.data?.items ?? [])].filter(
     ({ id }, place, all) => id !== exclude && all.findIndex((other) => other.id === id) === place,
   )
 
+  /** Enter belongs to the search, not to the form round it: it takes the only customer found, or lists the several. */
+  async function takeFound(event: KeyboardEvent) {
+    const { key, target: box } = event
+    if (!(box instanceof HTMLInputElement) || (key !== 'Enter' && key !== 'ArrowDown')) return
+    event.preventDefault()
+    // A fast typist is ahead of the answer. One that fails is told below.
+    const answer = await cache.ensureQueryData(searchQuery(box.value, active)).catch(() => undefined)
+    if (!answer || box.value !== search || document.activeElement !== box) return
+    const [first, ...others] = answer.items.filter(({ id }) => id !== exclude)
+    if (first && !others.length && search.trim()) onChange(first)
+    else if (first) box.closest('fieldset')?.querySelector<HTMLElement>('[role=combobox]')?.click()
+  }
+
   return (
     <fieldset disabled={disabled} className="grid min-w-0 gap-2">
-      {/* Enter belongs to the search, not to the form round it. */}
-      <div role="none" onKeyDown={(event) => event.key === 'Enter' && event.preventDefault()}>
+      <div role="none" onKeyDown={takeFound}>
         <SearchBox
+          autoFocus={autoFocus}
           label="Buscar cliente por nombre o documento"
           placeholder="Buscar por nombre, documento o correo"
           value={search}
@@ -67,6 +83,9 @@ export function CustomerPicker<Chosen extends Known>(props: Props<Chosen>) {
       </Select>
       <div className="-mt-1 min-h-4.5 text-caption text-muted">
         {found.isLoading && <p role="status">Buscando clientes…</p>}
+        {found.data?.items.length === 0 && search.trim() && (
+          <p role="status">No encontramos clientes para esta búsqueda.</p>
+        )}
         {found.error && (
           <p role="alert" className="text-bad">
             {errorMessage(found.error)}
