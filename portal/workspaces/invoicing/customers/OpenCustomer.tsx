@@ -1,22 +1,13 @@
 import { useQuery } from '@tanstack/react-query'
-import { isRecord } from '#base/values.ts'
-import type { CustomerSheet } from '#core/api/invoicing/customerRecords.ts'
-import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import { FailedState } from '#kit/loading/ScreenState.tsx'
 import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
-import { areRows, checked } from '../../shared/checked.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
+import { customerQuery } from '../parts/customerQuery.ts'
 import { ReadingFailure } from '../parts/ReadingFailure.tsx'
 import { CustomerWorkspace, type SheetWays } from './CustomerWorkspace.tsx'
 
-const isWhole = ({ customer, profile, balances, history }: CustomerSheet) =>
-  isRecord(customer) && [profile?.contacts, profile?.sites, balances, history].every(areRows)
-
 export function OpenCustomer({ id, ...ways }: SheetWays & { id: string }) {
-  const sheet = useQuery({
-    queryKey: ['invoicing', 'customer', id],
-    queryFn: () => checked(invoicingApi.customer(id), isWhole),
-  })
+  const sheet = useQuery(customerQuery(id))
   if (!sheet.data) {
     return (
       <TitledCard title="Ficha del cliente">

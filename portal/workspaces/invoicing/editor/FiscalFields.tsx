@@ -1,3 +1,4 @@
+import { useQuery } from '@tanstack/react-query'
 import type { Invoice } from '#core/api/invoicing/invoiceRecords.ts'
 import type { InvoiceCurrency } from '#core/api/invoicing/setupRecords.ts'
 import { DateInput } from '#kit/fields/DateInput.tsx'
@@ -5,18 +6,31 @@ import { Field } from '#kit/fields/Field.tsx'
 import { optionsOf } from '#kit/fields/optionsOf.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
-import { businessToday } from '#locale/calendar.ts'
+import { addDays, businessToday } from '#locale/calendar.ts'
+import { formatDate } from '#locale/formatDates.ts'
+import { counted } from '../../shared/counted.ts'
 import { CONCEPT_LABELS, NOTE_TYPES } from '../invoice/vouchers.ts'
+import { customerQuery } from '../parts/customerQuery.ts'
+import { Suggestion } from '../parts/Suggestion.tsx'
 import { Warning } from '../parts/Warning.tsx'
 import { NO_RATE, withIssuer } from './changes.ts'
 import { ExchangeRate } from './ExchangeRate.tsx'
+import type { TypedInvoice } from './typedInvoice.ts'
 import type { InvoiceForm } from './useInvoiceForm.ts'
 
 const CURRENCIES = { ARS: 'Pesos argentinos (ARS)', USD: 'Dólares estadounidenses (USD)' }
 
+/** The days agreed with the customer. A sheet that cannot be read only suggests nothing. */
+function useAgreedDays({ customer }: TypedInvoice) {
+  const id = customer?.id ?? ''
+  return useQuery({ ...customerQuery(id), enabled: Boolean(id) }).data?.profile.paymentDays
+}
+
 export function FiscalFields({ form }: { form: InvoiceForm }) {
   const { invoice, setup, change } = form
   const concept = invoice.concept ?? 1
+  const agreedDays = useAgreedDays(invoice)
+  const agreedDue = agreedDays && invoice.date && addDays(invoice.date, agreedDays)
   const isLooseNote = !invoice.id && NOTE_TYPES.includes(invoice.type ?? 0)
 
   function chooseIssuer(id: string) {
@@ -80,7 +94,17 @@ export function FiscalFields({ form }: { form: InvoiceForm }) {
           {optionsOf(CURRENCIES)}
         </Select>
       </Field>
-      <Field label="Vencimiento de pago">
+      <Field
+        label="Vencimiento de pago"
+        hint={
+          agreedDue &&
+          !invoice.paymentDue && (
+            <Suggestion onClick={() => change({ paymentDue: agreedDue })}>
+              A {counted(agreedDays, 'día', 'días')}: {formatDate(agreedDue)}
+            </Suggestion>
+          )
+        }
+      >
         <DateInput value={invoice.paymentDue} onChange={({ target }) => change({ paymentDue: target.value || null })} />
       </Field>
       {concept !== 1 && (

@@ -1,8 +1,10 @@
 import { beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import type { Invoice } from '#core/api/invoicing/invoiceRecords.ts'
+import { departureStore } from '#kit/topbar/departure.ts'
 import { resetUserData } from '#kit/topbar/sessionChanges.ts'
 import { failing, type SeenRequest } from '#tests/support/fakeServer.ts'
+import { emptyCustomerSheet } from '../customers/customerSheet.ts'
 import { InvoicingPage } from '../InvoicingPage.tsx'
 import { ITEM, OVERVIEW, ownRow, SETUP, UNISSUED } from '../samples.fixture.ts'
 import { type Answers, answer, button, choose, field, openInvoicing, shows } from '../screen.fixture.tsx'
@@ -58,6 +60,31 @@ test('a catalogue price is without VAT, an issuer brings its own, and a failed s
   expect(second).toEqual(first)
 })
 
+test('from the button to the first line by keyboard alone', async () => {
+  await openEditor(undefined, { 'GET /customers': { items: [ownRow('Ana').invoice.customer] } })
+  await expect.element(field('Buscar cliente por nombre o documento')).toHaveFocus()
+  await userEvent.keyboard('an{Enter}')
+  await expect.element(field('Descripción')).toHaveFocus()
+  await userEvent.keyboard('{Tab}bob{Enter}{Tab}3')
+  await expect.element(field('Total estimado')).toMatchTextContent('1.815,00')
+  await button('Nuevo comprobante').click()
+  await answer('Descartar cambios')
+  await button('Consumidor Final').click()
+  await expect.element(field('Descripción')).toHaveFocus()
+})
+
+test('the term agreed with the customer is one press away', async () => {
+  const customer = { ...emptyCustomerSheet.customer, id: '7', name: 'Ana' }
+  const profile = { ...emptyCustomerSheet.profile, paymentDays: 30 }
+  const { posted } = await openEditor(
+    { customer },
+    { 'GET /customers/7': { ...emptyCustomerSheet, customer, profile } },
+  )
+  await button('A 30 días: 15/07/2026').click()
+  await save()
+  await expect.poll(posted).toMatchObject([{ paymentDue: '2026-07-15' }])
+})
+
 test('what is typed after a lost answer reaches the invoice that the first save made', async () => {
   const { invoice } = ownRow('Ana', { ...UNISSUED, items: [ITEM] })
   const replies = [() => invoice, failing(502, 'Se cortó.')]
@@ -68,6 +95,29 @@ test('what is typed after a lost answer reaches the invoice that the first save 
   await field('Observaciones (opcional)').fill('OC 12')
   await save()
   await expect.poll(() => posted()[2]).toMatchObject({ id: 'Ana', version: 1, notes: 'OC 12' })
+})
+
+test('a lost session keeps what was typed, and continuing it makes no second invoice', async () => {
+  const { invoice } = ownRow('Ana', { ...UNISSUED, items: [ITEM] })
+  const first = await openEditor(undefined, { 'POST /invoices': failing(401) })
+  await field('Descripción').fill('Flete')
+  await save()
+  await expect.poll(first.posted).toHaveLength(1)
+  departureStore.set({ of: 'session', setupRequired: false })
+  await first.unmount()
+  departureStore.set(null)
+
+  const { posted } = await openEditor(undefined, { 'POST /invoices': invoice })
+  await button('Descartar y volver').click()
+  await button('Seguir editándolo').click()
+  await expect.element(field('Descripción')).toHaveValue('Flete')
+  await button('Descartar y volver').click()
+  await answer('Cancelar')
+  await save()
+  await expect.poll(posted).toMatchObject([first.posted()[0], { id: 'Ana', items: [{ description: 'Flete' }] }])
+  await button('Volver a comprobantes').click()
+  await shows('Todavía no hay comprobantes')
+  expect(button('Seguir editándolo').query()).toBeNull()
 })
 
 test('a newer stored version is replaced only with consent, and never one that has gone to ARCA', async () => {

@@ -11,6 +11,7 @@ import { VoucherHeading } from '../parts/VoucherHeading.tsx'
 import { CustomerChoice } from './CustomerChoice.tsx'
 import { FiscalFields } from './FiscalFields.tsx'
 import { InvoiceLines } from './InvoiceLines.tsx'
+import { useKeepInterrupted } from './interrupted.ts'
 import { LivePreview } from './LivePreview.tsx'
 import { Remarks } from './Remarks.tsx'
 import { fingerprintOf, recordOf, totalsOfTyped } from './typedInvoice.ts'
@@ -19,6 +20,8 @@ import { useInvoiceForm } from './useInvoiceForm.ts'
 type Props = {
   /** Read once: another record needs another editor. */
   initial: InvoiceDraft
+  /** It was typed before an interruption, so leaving it asks at once, and its request key stays. */
+  unsaved?: boolean
   setup: InvoicingSetup
   busy: boolean
   onSave: (record: InvoiceDraft) => void
@@ -27,12 +30,17 @@ type Props = {
 }
 
 /** Prepares a draft. Emitting it is for its sheet. */
-export function InvoiceEditor({ initial, setup, busy, onSave, onCancel, onDirtyChange }: Props) {
+export function InvoiceEditor({ initial, unsaved = false, setup, busy, onSave, onCancel, onDirtyChange }: Props) {
   const form = useInvoiceForm(initial, setup)
   const { invoice, voucher, asking } = form
-  const [opened] = useState(() => ({ fingerprint: fingerprintOf(invoice), requestKey: crypto.randomUUID() }))
-  const dirty = fingerprintOf(invoice) !== opened.fingerprint
+  const [opened] = useState(() => ({
+    fingerprint: fingerprintOf(invoice),
+    requestKey: (unsaved && initial.requestKey) || crypto.randomUUID(),
+  }))
+  const dirty = unsaved || fingerprintOf(invoice) !== opened.fingerprint
   useEffect(() => onDirtyChange(dirty), [dirty, onDirtyChange])
+  const record = () => ({ ...recordOf(invoice), requestKey: opened.requestKey })
+  useKeepInterrupted(opened.requestKey, () => (dirty ? record() : undefined))
 
   const totals = totalsOfTyped(invoice, voucher.letter)
   const resting = busy || asking.busy
@@ -41,7 +49,7 @@ export function InvoiceEditor({ initial, setup, busy, onSave, onCancel, onDirtyC
   function submitInvoiceDraft(event: FormEvent) {
     event.preventDefault()
     asking.dismiss()
-    onSave({ ...recordOf(invoice), requestKey: opened.requestKey })
+    onSave(record())
   }
 
   return (

@@ -1,4 +1,4 @@
-import { memo, type ReactNode } from 'react'
+import { memo, type ReactNode, type Ref } from 'react'
 import type { InvoicingProduct } from '#core/api/invoicing/setupRecords.ts'
 import { ActionButton, IconButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
@@ -25,6 +25,7 @@ export type LineRules = {
 }
 
 type Props = {
+  descriptionRef?: Ref<HTMLInputElement>
   line: TypedLine
   rules: LineRules
   totalCents: number | null | undefined
@@ -42,6 +43,7 @@ const Cell = ({ caption, className, children }: { caption: string; className?: s
 )
 
 export const InvoiceItemRow = memo(function InvoiceItemRow({
+  descriptionRef,
   line,
   rules,
   totalCents,
@@ -68,6 +70,7 @@ export const InvoiceItemRow = memo(function InvoiceItemRow({
       <Cell caption="Descripción" className="@4xl:col-span-1 col-span-full">
         <div className="grid @2xl:@max-4xl:grid-cols-[minmax(0,1fr)_17rem] grid-cols-1 @2xl:@max-4xl:gap-2 gap-1">
           <TextInput
+            ref={descriptionRef}
             aria-label="Descripción"
             placeholder="Descripción del producto o servicio"
             required

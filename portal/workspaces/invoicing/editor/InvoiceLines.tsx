@@ -60,6 +60,7 @@ export function InvoiceLines({ form, totals }: { form: InvoiceForm; totals: Invo
         {lines.map((line, place) => (
           <InvoiceItemRow
             key={line.key}
+            descriptionRef={place === 0 ? form.firstLine : undefined}
             line={line}
             rules={rules}
             totalCents={totals.lines[place]?.totalCents}

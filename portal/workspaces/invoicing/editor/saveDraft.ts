@@ -30,7 +30,8 @@ export async function saveStoredDraft(record: InvoiceDraft & { id: string }): Pr
 export function useSaveDraft() {
   const unansweredKey = useRef<string>(undefined)
 
-  return async (record: InvoiceDraft): Promise<Invoice> => {
+  /** `mayBeStored`: nobody knows how far an earlier save of a new invoice went. */
+  return async (record: InvoiceDraft, { mayBeStored }: { mayBeStored?: boolean } = {}): Promise<Invoice> => {
     if (record.id) return saveStoredDraft({ ...record, id: record.id })
     const created = await invoicingApi.draft(record).catch((error) => {
       if (isOutage(error)) unansweredKey.current = record.requestKey
@@ -38,6 +39,7 @@ export function useSaveDraft() {
     })
     // A repeated key is answered with the invoice of its first use, which lacks whatever was typed since.
     const { id, version } = created
-    return unansweredKey.current === record.requestKey ? invoicingApi.draft({ ...record, id, version }) : created
+    const isRepeated = mayBeStored || unansweredKey.current === record.requestKey
+    return isRepeated ? invoicingApi.draft({ ...record, id, version }) : created
   }
 }

@@ -1,4 +1,4 @@
-import { useCallback, useState } from 'react'
+import { useCallback, useEffect, useRef, useState } from 'react'
 import type { InvoiceDraft } from '#core/api/invoicing/invoiceRecords.ts'
 import type { Customer, InvoiceCurrency, InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
@@ -8,10 +8,23 @@ import { withCurrency, withCustomer } from './changes.ts'
 import { saveStoredDraft } from './saveDraft.ts'
 import { recordOf, type TypedInvoice, type TypedLine, typedInvoice } from './typedInvoice.ts'
 
+/** Once it is known who buys, what is sold comes next: a first line that is still blank takes the focus. */
+function useFirstLine({ customer, lines }: TypedInvoice, busy: boolean) {
+  const description = useRef<HTMLInputElement>(null)
+  const known = useRef<Customer>(undefined)
+  useEffect(() => {
+    if (busy || customer === known.current) return
+    known.current = customer
+    if (customer && !lines[0]?.description) description.current?.focus()
+  }, [busy, customer, lines])
+  return description
+}
+
 /** The invoice that is being typed, and what its parts share. `asking` is the one request that may be under way. */
 export function useInvoiceForm(initial: InvoiceDraft, setup: InvoicingSetup) {
   const [invoice, setInvoice] = useState(() => typedInvoice(initial))
   const asking = useInvoicingRunner()
+  const firstLine = useFirstLine(invoice, asking.busy)
   const issuer = setup.issuers.find(({ id }) => id === invoice.issuerId)
   const change = (fields: Partial<TypedInvoice>) => setInvoice((held) => ({ ...held, ...fields }))
 
@@ -42,6 +55,7 @@ export function useInvoiceForm(initial: InvoiceDraft, setup: InvoicingSetup) {
 
   return {
     invoice,
+    firstLine,
     setup,
     issuer,
     voucher: voucherTypeOf(setup.types, invoice.type),

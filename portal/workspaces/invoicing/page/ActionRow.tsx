@@ -48,7 +48,13 @@ export function ActionRow({ page }: { page: InvoicingPageState }) {
         />
       )}
       {setup.data?.canEdit && (
-        <div className="ml-auto flex flex-wrap items-center gap-2 @max-lg:w-full @max-lg:*:grow print:hidden">
+        <div
+          className={classNames(
+            'ml-auto flex flex-wrap items-center gap-2 @max-lg:w-full @max-lg:*:grow print:hidden',
+            // On a phone they would push the form out of sight.
+            page.editing && '@max-lg:hidden',
+          )}
+        >
           {!issuer && <p className="text-muted text-note">Agregá un emisor para empezar.</p>}
           {latest && (
             <Button disabled={busy} onClick={() => page.ways.duplicate(latest)}>

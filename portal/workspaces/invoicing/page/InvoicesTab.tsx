@@ -1,5 +1,6 @@
 import type { InvoiceDraft } from '#core/api/invoicing/invoiceRecords.ts'
 import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
+import { InterruptedInvoices } from '../editor/InterruptedInvoices.tsx'
 import { InvoiceEditor } from '../editor/InvoiceEditor.tsx'
 import { useSaveDraft } from '../editor/saveDraft.ts'
 import { BulkCreditNotesForm } from '../list/BulkCreditNotesForm.tsx'
@@ -14,10 +15,12 @@ export function InvoicesTab({ page, setup }: { page: InvoicingPageState; setup: 
   const saveDraft = useSaveDraft()
 
   if (editing) {
-    const save = (record: InvoiceDraft) => run(async () => ways.showSaved(await saveDraft(record)))
+    const save = (record: InvoiceDraft) =>
+      run(async () => ways.showSaved(await saveDraft(record, { mayBeStored: editing.unsaved })))
     return (
       <InvoiceEditor
         initial={editing.record}
+        unsaved={editing.unsaved}
         setup={setup}
         busy={busy}
         onSave={save}
@@ -26,24 +29,29 @@ export function InvoicesTab({ page, setup }: { page: InvoicingPageState; setup: 
       />
     )
   }
+  const interrupted = setup.canEdit && <InterruptedInvoices onContinue={ways.resume} />
   if (invoiceId) {
     return (
-      <OpenInvoice
-        id={invoiceId}
-        setup={setup}
-        run={run}
-        busy={busy}
-        onBack={() => page.openTab('invoices')}
-        onEdit={ways.edit}
-        onDuplicate={ways.duplicate}
-        onNote={ways.edit}
-      />
+      <>
+        {interrupted}
+        <OpenInvoice
+          id={invoiceId}
+          setup={setup}
+          run={run}
+          busy={busy}
+          onBack={() => page.openTab('invoices')}
+          onEdit={ways.edit}
+          onDuplicate={ways.duplicate}
+          onNote={ways.edit}
+        />
+      </>
     )
   }
 
   const { creditNotes } = bulk
   return (
     <>
+      {interrupted}
       {creditNotes.opening > 0 && (
         <BulkCreditNotesForm key={creditNotes.opening} {...creditNotes} count={vouchers.selected.length} busy={busy} />
       )}

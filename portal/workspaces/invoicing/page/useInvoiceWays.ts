@@ -12,8 +12,11 @@ const LEAVING = {
   confirm: 'Descartar cambios',
 }
 
-/** The editor lies over the `place` of the address at which it was opened, and closes when the address leaves it. */
-type Editing = { record: InvoiceDraft; opening: string; place: string }
+/**
+ * The editor lies over the `place` of the address at which it was opened, and closes when the address leaves it.
+ * `unsaved`: the record holds what was typed before an interruption.
+ */
+type Editing = { record: InvoiceDraft; opening: string; place: string; unsaved?: boolean }
 
 const placeOf = (address: URLSearchParams) => `${address.get('tab')} ${address.get('invoice')}`
 
@@ -43,11 +46,11 @@ export function useInvoiceWays(busy: boolean) {
   }, [address])
 
   const ways = useMemo(() => {
-    function go(tab: InvoicingTab, id?: string, record?: InvoiceDraft) {
+    function go(tab: InvoicingTab, id?: string, record?: InvoiceDraft, unsaved?: boolean) {
       if (!current.current) return
       const next = invoicingSearch(current.current, tab, id)
       const stays = placeOf(next) === placeOf(current.current)
-      if (record) setEditor({ record, opening: crypto.randomUUID(), place: placeOf(next) })
+      if (record) setEditor({ record, opening: crypto.randomUUID(), place: placeOf(next), unsaved })
       else if (stays) setEditor(undefined)
       return navigate({ search: `?${next}` }, { replace: stays })
     }
@@ -60,6 +63,7 @@ export function useInvoiceWays(busy: boolean) {
       toTab: (tab: InvoicingTab) => leave.ask(() => go(tab)),
       open: (id: string) => go('invoices', id),
       start,
+      resume: (record: InvoiceDraft) => leave.ask(() => go('invoices', undefined, record, true)),
       duplicate: (source: Invoice) => start(copyOfInvoice(source)),
       edit: (invoice: Invoice) => show(invoice, invoice),
       showSaved: (invoice: Invoice) => show(invoice),

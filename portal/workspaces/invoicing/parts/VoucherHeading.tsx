@@ -20,10 +20,12 @@ export const TestPill = () => <Pill tone="warn">Prueba · Sin validez fiscal</Pi
 
 type Props = { back: ReactNode; letter: string; title: string; pills?: ReactNode; facts: string; children: ReactNode }
 
-/** The bar over editor and sheet. It takes the focus, since the control that led here is gone. */
+/** The bar over editor and sheet. It takes the focus that the control which led here has left, unless a field did. */
 export function VoucherHeading({ back, letter, title, pills, facts, children }: Props) {
   const heading = useRef<HTMLHeadingElement>(null)
-  useEffect(() => heading.current?.focus({ preventScroll: true }), [])
+  useEffect(() => {
+    if (!(document.activeElement instanceof HTMLInputElement)) heading.current?.focus({ preventScroll: true })
+  }, [])
   return (
     <header className="flex flex-wrap items-center gap-x-3 gap-y-2.5">
       {back}

@@ -1,0 +1,14 @@
+import { queryOptions } from '@tanstack/react-query'
+import { isRecord } from '#base/values.ts'
+import type { CustomerSheet } from '#core/api/invoicing/customerRecords.ts'
+import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
+import { areRows, checked } from '../../shared/checked.ts'
+
+const isWhole = ({ customer, profile, balances, history }: CustomerSheet) =>
+  isRecord(customer) && [profile?.contacts, profile?.sites, balances, history].every(areRows)
+
+export const customerQuery = (id: string) =>
+  queryOptions({
+    queryKey: ['invoicing', 'customer', id],
+    queryFn: () => checked(invoicingApi.customer(id), isWhole),
+  })
