@@ -21,6 +21,9 @@ export function searchWords(value: unknown): string {
 /** The facts that are there, on one line: "PDF · 38 KB". */
 export const joinFacts = (...facts: unknown[]) => facts.filter(Boolean).join(' · ')
 
+/** Ends a sentence whose last word may bring a point of its own: "S.A." */
+export const endSentence = (text: string) => (text.endsWith('.') ? text : `${text}.`)
+
 /** Of a person: the first letters of the first two words. */
 export const initialsOf = (name: string) =>
   name

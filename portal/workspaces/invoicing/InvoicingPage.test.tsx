@@ -69,12 +69,12 @@ test('mail goes to the recipients that the question showed, even if the list cha
   await expect.element(tick('Ana')).not.toBeChecked()
 })
 
-test('one customer without a confirmed address stops the whole batch', async () => {
+test('a customer without a confirmed address stops the whole batch, and is named', async () => {
   const { posted } = await openPage({ 'GET /invoices/Ciro/mail': { ...MAIL, recipient: null } })
   await expect.element(tick('Ciro')).toBeVisible()
   await page.getByRole('checkbox', { name: /^Seleccionar todos/ }).click()
   await button('Revisar destinatarios').click()
-  await shows(/confirmá primero el correo del cliente/)
+  await shows(/confirmá primero el correo del cliente\. Falta el de Ciro\.$/)
   await shows('2 comprobantes seleccionados')
   expect(posted()).toEqual([])
 })

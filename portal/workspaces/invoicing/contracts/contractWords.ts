@@ -1,3 +1,4 @@
+import { endSentence } from '#base/text.ts'
 import type { Invoice, InvoiceState } from '#core/api/invoicing/invoiceRecords.ts'
 import type {
   ContractAction,
@@ -43,7 +44,7 @@ export function actionQuestion(action: ContractAction, contract: RecurringContra
   const { autoEmit, nextDate, totalCents, currency, customer, mode } = contract
   const message =
     action === 'resume'
-      ? `Volvemos a ${autoEmit ? 'emitir' : 'preparar borradores'} desde ${formatDate(nextDate)}, por ${formatAmount(totalCents, currency)} cada período, para ${customer}. El emisor está en ${modeWord(mode)}.`
+      ? `${endSentence(`Volvemos a ${autoEmit ? 'emitir' : 'preparar borradores'} desde ${formatDate(nextDate)}, por ${formatAmount(totalCents, currency)} cada período, para ${customer}`)} El emisor está en ${modeWord(mode)}.`
       : 'Se detienen las próximas facturas del abono. Los comprobantes ya preparados o enviados a emitir se conservan.'
   return { title: ACTION_TITLES[action], confirm: ACTION_TITLES[action], message, danger: action === 'cancel' }
 }

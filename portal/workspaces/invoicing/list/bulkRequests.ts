@@ -1,3 +1,4 @@
+import { endSentence } from '#base/text.ts'
 import type { Invoice } from '#core/api/invoicing/invoiceRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
@@ -7,21 +8,38 @@ import { warnOfDoubt } from '../parts/warnOfDoubt.ts'
 /** A browser refuses thousands of requests at once, and so many rows can be ticked. */
 const ASKED_AT_ONCE = 50
 
-async function recipientLine({ id, customer }: Invoice) {
-  const { recipient } = await invoicingApi.deliveries(id)
-  if (!recipient) throw new Error('Abrí cada comprobante seleccionado y confirmá primero el correo del cliente.')
+/** So many customers are named; the rest are counted. */
+const NAMED = 5
+
+const nameOf = ({ customer }: Invoice) => customer?.name ?? 'Sin identificar'
+
+async function recipientLine(invoice: Invoice) {
+  const { recipient } = await invoicingApi.deliveries(invoice.id)
+  if (!recipient) return undefined
   const copies = recipient.cc?.length ? ` (copias: ${recipient.cc.join(', ')})` : ''
-  return `${customer?.name ?? 'Sin identificar'}: ${recipient.to}${copies}`
+  return `${nameOf(invoice)}: ${recipient.to}${copies}`
+}
+
+function lacksRecipients(invoices: Invoice[]) {
+  const names = [...new Set(invoices.map(nameOf))]
+  const more = names.length > NAMED ? ` y ${names.length - NAMED} más` : ''
+  return new Error(
+    endSentence(
+      `Abrí cada comprobante seleccionado y confirmá primero el correo del cliente. Falta el de ${names.slice(0, NAMED).join(', ')}${more}`,
+    ),
+  )
 }
 
 /** Shows who would get what, and answers whether the person agreed and the mail is on its way. */
 export async function mailInvoices(invoices: Invoice[]): Promise<boolean> {
   if (!invoices.length) throw new Error('Seleccioná comprobantes emitidos de esta vista para enviarlos.')
-  const lines: string[] = []
+  const lines: Array<string | undefined> = []
   while (lines.length < invoices.length) {
     const next = invoices.slice(lines.length, lines.length + ASKED_AT_ONCE)
     lines.push(...(await Promise.all(next.map(recipientLine))))
   }
+  const unready = invoices.filter((_, place) => !lines[place])
+  if (unready.length) throw lacksRecipients(unready)
   const agreed = await confirmDialog({
     title: 'Enviar comprobantes seleccionados',
     message: `Vamos a enviar el PDF de cada comprobante a estos destinatarios, con el diseño de la empresa:\n\n${lines.join('\n')}`,

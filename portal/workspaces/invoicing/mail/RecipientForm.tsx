@@ -1,4 +1,5 @@
 import type { FormEvent } from 'react'
+import { endSentence } from '#base/text.ts'
 import type { Invoice, InvoiceMailState } from '#core/api/invoicing/invoiceRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import { Button } from '#core/ui/Button.tsx'
@@ -20,7 +21,9 @@ export function RecipientForm({ invoice, mail: { recipient, suggestedEmail }, ac
     const cc = copies.split(',').flatMap((address) => address.trim() || [])
     const agreed = await confirmDialog({
       title: 'Confirmar correo del cliente',
-      message: `Usaremos ${to}${cc.length ? ` y las copias ${copies}` : ''} para los comprobantes de ${invoice.customer?.name ?? 'este cliente'}.`,
+      message: endSentence(
+        `Usaremos ${to}${cc.length ? ` y las copias ${copies}` : ''} para los comprobantes de ${invoice.customer?.name ?? 'este cliente'}`,
+      ),
       confirm: 'Confirmar destinatario',
     })
     if (agreed) await action.run(() => invoicingApi.recipient(invoice.id, { to, cc, confirmed: true }))

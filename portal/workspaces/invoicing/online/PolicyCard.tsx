@@ -1,4 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
+import { endSentence } from '#base/text.ts'
 import type { InvoicingSetup, Issuer } from '#core/api/invoicing/setupRecords.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
@@ -24,7 +25,7 @@ function question(autoEmit: boolean, { name = '', mode }: Partial<Issuer> = {}) 
   if (!autoEmit) {
     return {
       title: 'Preparar comprobantes',
-      message: `Vamos a preparar borradores de los pedidos pagados desde ${name}. Revisás cada comprobante antes de emitirlo.`,
+      message: `${endSentence(`Vamos a preparar borradores de los pedidos pagados desde ${name}`)} Revisás cada comprobante antes de emitirlo.`,
       confirm: 'Preparar borradores',
     }
   }

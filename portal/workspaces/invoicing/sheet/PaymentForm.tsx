@@ -10,6 +10,8 @@ import { TextInput } from '#kit/fields/TextInput.tsx'
 import type { TypedAmount } from '#kit/fields/typedAmount.ts'
 import { businessToday } from '#locale/calendar.ts'
 import { useDraft } from '../../shared/forms/useDraft.ts'
+import { formatAmount } from '../invoice/amounts.ts'
+import { Suggestion } from '../parts/Suggestion.tsx'
 import { warnOfDoubt } from '../parts/warnOfDoubt.ts'
 import type { SheetProps } from './SheetHeader.tsx'
 
@@ -23,9 +25,13 @@ const REPEATING = {
 
 const marksOf = ({ amountCents, date, reference }: NewPayment) => [amountCents, date, reference?.trim()].join()
 
-type Props = Pick<SheetProps, 'invoice' | 'run' | 'busy'> & { registered: InvoicePayment[]; onDone: () => void }
+type Props = Pick<SheetProps, 'invoice' | 'run' | 'busy'> & {
+  registered: InvoicePayment[]
+  pending: number
+  onDone: () => void
+}
 
-export function PaymentForm({ invoice, registered, run, busy, onDone }: Props) {
+export function PaymentForm({ invoice, registered, pending, run, busy, onDone }: Props) {
   const currency = invoice.currency || 'ARS'
   const draft = useDraft({
     amount: null as TypedAmount,
@@ -35,12 +41,14 @@ export function PaymentForm({ invoice, registered, run, busy, onDone }: Props) {
     withheld: null as TypedAmount,
   })
 
+  const { amount, date, reference, name, withheld } = draft.values
+  const rest = pending - (typeof withheld === 'number' ? withheld : 0)
+
   async function save(event: FormEvent) {
     event.preventDefault()
-    const { amount: amountCents, date, reference, name, withheld } = draft.values
-    if (typeof amountCents !== 'number') return
+    if (typeof amount !== 'number') return
     const withholdings = typeof withheld === 'number' ? [{ name, amountCents: withheld }] : []
-    const payment = { amountCents, reference, date, method: 'Transferencia', withholdings }
+    const payment = { amountCents: amount, reference, date, method: 'Transferencia', withholdings }
     // After a lost answer the form still holds the payment that went through.
     const isRepeated = registered.some((one) => !one.voided && marksOf(one) === marksOf(payment))
     if (isRepeated && !(await confirmDialog(REPEATING))) return
@@ -49,7 +57,16 @@ export function PaymentForm({ invoice, registered, run, busy, onDone }: Props) {
 
   return (
     <form onSubmit={save} className="grid grid-cols-2 items-start gap-x-2 gap-y-3 border-t pt-3.5">
-      <Field label="Importe cobrado" required>
+      <Field
+        label="Importe cobrado"
+        required
+        hint={
+          rest > 0 &&
+          amount !== rest && (
+            <Suggestion onClick={() => draft.change({ amount: rest })}>Todo: {formatAmount(rest, currency)}</Suggestion>
+          )
+        }
+      >
         {/* Zero is for a payment that is all withholding. */}
         <AmountInput autoFocus allowZero currency={currency} {...draft.field('amount')} />
       </Field>

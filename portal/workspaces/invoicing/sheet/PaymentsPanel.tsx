@@ -118,6 +118,7 @@ export function PaymentsPanel({ invoice, setup: { canEdit }, run, busy, onNote }
             <PaymentForm
               invoice={invoice}
               registered={list}
+              pending={balanceOf(invoice, list).pending}
               run={run}
               busy={busy || payments.isFetching}
               onDone={() => setPaying(false)}

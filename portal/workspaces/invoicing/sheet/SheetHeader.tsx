@@ -1,4 +1,4 @@
-import { joinFacts } from '#base/text.ts'
+import { endSentence, joinFacts } from '#base/text.ts'
 import { whatsappShareAddress } from '#core/addresses.ts'
 import type { Invoice } from '#core/api/invoicing/invoiceRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
@@ -58,7 +58,7 @@ export function SheetHeader({
       : 'Se enviará a ARCA y tendrá validez fiscal.'
     const agreed = await confirmDialog({
       title: 'Confirmar emisión',
-      message: `Vas a emitir ${voucher.name} para ${customerName}, por ${reading.total}, desde ${reading.issuer?.name ?? 'el emisor'}. ${validity}`,
+      message: `${endSentence(`Vas a emitir ${voucher.name} para ${customerName}, por ${reading.total}, desde ${reading.issuer?.name ?? 'el emisor'}`)} ${validity}`,
       confirm: 'Confirmar emisión',
     })
     const doubt = warnOfDoubt('Puede que la emisión haya empezado igual: mirá el estado del comprobante.')
