@@ -1,7 +1,8 @@
 import { useQuery } from '@tanstack/react-query'
-import { useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react'
-import { useNavigate, useSearchParams } from 'react-router'
+import { useEffect, useLayoutEffect, useRef, useState } from 'react'
+import { useLocation, useNavigate, useSearchParams } from 'react-router'
 import type { ReconciliationType } from '#core/api/bankAccountingRecords.ts'
+import { useCurrentUser } from '#core/session.ts'
 import { PageSkeleton } from '#kit/loading/PageSkeleton.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { clearSectionContext, setSectionSelection } from '#kit/sections/sectionContext.ts'
@@ -36,32 +37,41 @@ function NoRunYet({ tipo }: { tipo: ReconciliationType }) {
   )
 }
 
-/** The dashboard, or a run: the one that the user picked, that a link names, or that the server chooses. */
+/** The dashboard, or a run: the one that the address names, or else that the server chooses. */
 type Place = { mode: 'tablero' } | { mode: 'trabajo'; run?: string }
 
-/** Each new `?corrida=` wins over the user's pick. */
-function usePlace(initialVista?: string) {
+const placeOf = (run?: string): Place => (run ? { mode: 'trabajo', run } : { mode: 'tablero' })
+
+/**
+ * The open run lives in the address, so that a reload and the browser's way back find it. The entry also remembers who
+ * opened it: a second widget of the section, or the same one after a change of company, does not follow.
+ */
+function usePlace({ initialVista, widgetId }: ShellProps) {
   const [parameters, setParameters] = useSearchParams()
-  const linked = parameters.get('corrida') || undefined
-  const [place, setPlace] = useState<Place>(
-    linked || initialVista ? { mode: 'trabajo', run: linked } : { mode: 'tablero' },
-  )
+  const owner = `${widgetId ?? ''}:${useCurrentUser()?.empresa ?? ''}`
+  const openedBy: unknown = useLocation().state?.corridaDe
+  const isOurs = !openedBy || openedBy === owner
+  const linked = (isOurs && parameters.get('corrida')) || undefined
+  const [place, setPlace] = useState<Place>(initialVista ? { mode: 'trabajo', run: linked } : placeOf(linked))
   const [followed, setFollowed] = useState(linked)
-  if (linked !== followed) {
+  if (isOurs && linked !== followed) {
     setFollowed(linked)
-    if (linked) setPlace({ mode: 'trabajo', run: linked })
+    setPlace(placeOf(linked))
+  }
+
+  function goTo(run: string, replace: boolean) {
+    const next = new URLSearchParams(parameters)
+    if (run) next.set('corrida', run)
+    else next.delete('corrida')
+    setParameters(next, { replace, state: { corridaDe: owner } })
   }
 
   function back() {
     setPlace({ mode: 'tablero' })
-    if (!parameters.has('corrida')) return
-    setParameters(
-      [...parameters].filter(([name]) => name !== 'corrida'),
-      { replace: true },
-    )
+    if (parameters.has('corrida')) goTo('', true)
   }
-  const open = useCallback((run: string) => setPlace({ mode: 'trabajo', run: run || undefined }), [])
-  return { place, open, back }
+
+  return { place, back, open: (run: string) => (run ? goTo(run, false) : setPlace({ mode: 'trabajo' })) }
 }
 
 type RunProps = ShellProps & {
@@ -103,7 +113,7 @@ function ChosenRun({ tipo, sectionId, widgetId, initialVista, run, onRun, onBack
 }
 
 export function BankAccountingShell({ tipo = 'banco', ...props }: ShellProps) {
-  const { place, open, back } = usePlace(props.initialVista)
+  const { place, open, back } = usePlace(props)
   const top = useRef<HTMLDivElement>(null)
   const shown = useRef(place.mode)
 

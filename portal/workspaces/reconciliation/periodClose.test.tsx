@@ -69,6 +69,13 @@ test('an old link leads back to the dashboard, where a month without movements i
     'Caja, febrero de 2026: 70% cruzado, 2 por confirmar, 3 sin cruzar en Extracto, 0 sin cruzar en Contable',
   ).click()
   await expect.element(button('Guía')).toHaveAttribute('aria-current', 'page')
+
+  await router.navigate(-1)
+  await expect.element(page.getByRole('tab', { name: 'Matriz y gráficos' })).toBeVisible()
+  await router.navigate(1)
+  await expect.element(button('Guía')).toBeVisible()
+  await router.navigate('/?corrida=gone', { state: { corridaDe: 'another widget' } })
+  await expect.element(button('Guía')).toBeVisible()
 })
 
 test('a month that lacks a count fails the dashboard', async () => {
