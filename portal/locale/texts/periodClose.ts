@@ -80,6 +80,7 @@ export const periodClosePhrases = defineTexts({
     'Ver movimientos': 'Ver movimentos',
     'Cómo concilió Brivok automáticamente': 'Como o Brivok conciliou automaticamente',
     'Explicada por pendientes': 'Explicada pelos pendentes',
+    'con el signo contrario': 'com o sinal contrário',
     '{amount} en pendientes': '{amount} em pendentes',
     '{amount} en conciliaciones con diferencia': '{amount} em conciliações com diferença',
     'Cierra exacto': 'Fecha exato',

@@ -106,6 +106,18 @@ test('after a failure that may have done the work, the title stays and the selec
   await expect.element(button('Conciliar selección')).toBeEnabled()
 })
 
+test('the pending movement that closes the selection is offered, and then the marking', async () => {
+  const taken = movement('contabilidad', '2', 1000, { grupo: 'g1' })
+  const { decisions } = await open({ rows: [movement('banco', '1', 1000), movement('contabilidad', '1', 1000), taken] })
+  await tick('banco 1')
+  await page.getByRole('button', { name: /Libro mayor · / }).click()
+  await expect.element(text('Diferencia: $')).toMatchTextContent(/\$\s0,00/)
+  await userEvent.keyboard('{Enter}')
+  await expect.element(page.getByLabelText('Título (opcional)')).toHaveFocus()
+  await userEvent.keyboard('Par{Enter}')
+  await expect.poll(decisions).toMatchObject([{ a: ['1'], b: ['1'], titulo: 'Par' }])
+})
+
 test('the totals of a table with two currencies give way to a sentence', async () => {
   const moneda = 'USD'
   await open({ rows: [movement('banco', '1', 1000, { moneda }), movement('banco', '2', 5, { moneda: 'ARS' })] })

@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react'
+import { joinFacts } from '#base/text.ts'
 import { asNumber } from '#base/values.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { Panel } from '#core/ui/Card.tsx'
@@ -58,12 +59,15 @@ function NetDifference({ workspace }: InWorkspace) {
 
 function Totals({ workspace }: InWorkspace) {
   const t = useReconciliationTexts()
-  const { data, labels, pages } = workspace
+  const { data, labels, pages, selection } = workspace
   return (
     <dl className="grid @xl:grid-cols-3 grid-cols-1 gap-3 border-line border-t pt-3">
       {SIDES.map((side) => (
         <Figure key={side} name={labels[side]} amount={formatMoney(data.resumen?.[side], pages.currency)}>
-          {formatCount(data.resumen?.[`movimientos_${side}`] ?? 0, t)} {t.pair('movimientos', 'items')}
+          {joinFacts(
+            `${formatCount(data.resumen?.[`movimientos_${side}`] ?? 0, t)} ${t.pair('movimientos', 'items')}`,
+            side === 'contabilidad' && selection.sign < 0 && t.pair('con el signo contrario', 'with the opposite sign'),
+          )}
         </Figure>
       ))}
       <NetDifference workspace={workspace} />
