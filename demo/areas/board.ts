@@ -2,7 +2,7 @@ import type { MenuModules } from '#core/api/sessionRecords.ts'
 import type { Organisation, User } from '../accounts.ts'
 import { facetsOf } from '../board/facets.ts'
 import { findSection, SECTION_FILES, sectionsOf } from '../board/sections.ts'
-import { findWidget, WIDGET_FILES, widgetData, widgetDetail } from '../board/widgets.ts'
+import { findWidget, mayOpen, WIDGET_FILES, widgetData, widgetDetail } from '../board/widgets.ts'
 import { type Demo, type DemoContext, refuse, stateOf } from '../demo.ts'
 import { need } from '../routes/need.ts'
 
@@ -17,7 +17,9 @@ export default async function board(demo: Demo) {
   await Promise.all([SECTION_FILES.load(), WIDGET_FILES.load()])
   const menuOf = ({ var: { session } }: DemoContext) => menusOf(session.user, demo)(session.organisation, demo)
 
-  demo.api.get('/board', (c) => c.json(sectionsOf(c.var.session.organisation, demo)))
+  demo.api.get('/board', ({ var: { session }, json }) =>
+    json(sectionsOf(session.organisation, demo).filter((section) => mayOpen(session, section))),
+  )
 
   demo.api.get('/sections/:id/filtros', ({ var: { session }, req, json }) =>
     json(facetsOf(demo, session, findSection(demo, session.organisation, req.param('id')))),

@@ -28,6 +28,11 @@ SECTION_FILES.all().push({
   template: { id: 'prueba.eco', categoria: 'Pruebas', origen: 'comunidad' },
 })
 
+SECTION_FILES.all().push({
+  place: -1,
+  section: { id: 'iva', titulo: 'IVA', widgets: [echo('mes', { origen: 'impuestos' })] },
+})
+
 test('no two files claim the same widgets, section or template', () => {
   const claims = [
     ...WIDGET_FILES.all().flatMap(({ kinds, origin = 'any origin' }) => kinds.map((kind) => `${kind} of ${origin}`)),
@@ -52,6 +57,16 @@ test.each([
 ])('a salesman asks for %s', async (address, status, expected) => {
   const response = await ventas.call('GET', `/widgets/${address}`)
   expect([response.status, await response.json()]).toMatchObject([status, expected])
+})
+
+test('a board has no section that would refuse all it holds', async () => {
+  const boards = await Promise.all([admin, ventas].map(({ read }) => read<SectionRecord[]>('GET', '/board')))
+  const listed = (id: string) => boards.map((board) => board.some((section) => section.id === id))
+  expect([listed('eco'), listed('iva'), listed('nueva-sucursal')]).toEqual([
+    [true, true],
+    [true, false],
+    [true, true],
+  ])
 })
 
 test('a template is found, previewed as far as one may see it, and installed as a section of its own', async () => {

@@ -1,5 +1,6 @@
 import { asRecord, asText } from '#base/values.ts'
-import type { WidgetRecord } from '#core/api/boardRecords.ts'
+import { allows } from '#core/access.ts'
+import type { SectionRecord, WidgetRecord } from '#core/api/boardRecords.ts'
 import type { Permission } from '#core/api/sessionRecords.ts'
 import type { WidgetPayload } from '#core/api/widgetRecords.ts'
 import type { Session } from '../accounts.ts'
@@ -41,19 +42,24 @@ function fileFor(widget: WidgetRecord) {
   const ofKind = WIDGET_FILES.all().filter(({ kinds }) => kinds.includes(widget.tipo))
   return (
     ofKind.find(({ origin }) => origin && origin === asRecord(widget.fuente).origen) ??
-    ofKind.find(({ origin }) => !origin) ??
-    refuse(404, 'El servidor de demostración no calcula este tipo de widget.')
+    ofKind.find(({ origin }) => !origin)
   )
 }
 
 export function permissionToSee(widget: WidgetRecord) {
-  const { needs } = fileFor(widget)
+  const needs = fileFor(widget)?.needs
   return typeof needs === 'function' ? needs(widget) : needs
+}
+
+/** A section that would refuse all it holds has no place on this user's board. */
+export function mayOpen({ user }: Session, { widgets }: SectionRecord) {
+  const mayRead = (permission?: Permission) => !permission || allows(user.access, permission)
+  return widgets.length === 0 || widgets.some((widget) => mayRead(permissionToSee(widget)))
 }
 
 /** The file that computes a widget for this user, and the scope in which it does. */
 function prepare(demo: Demo, session: Session, widget: WidgetRecord, filters: Filters) {
-  const file = fileFor(widget)
+  const file = fileFor(widget) ?? refuse(404, 'El servidor de demostración no calcula este tipo de widget.')
   const permission = permissionToSee(widget)
   if (permission) need(session, permission)
   return { file, scope: scopeOf(demo, session, filtersOf(widget, filters)) }

@@ -1,5 +1,7 @@
 import { memo } from 'react'
 import { useCan } from '#core/access.ts'
+import { widgetTexts } from '#locale/texts/widgets.ts'
+import { useTexts } from '#locale/translate.ts'
 import { WIDGET_KINDS } from './kinds.tsx'
 import { isReconciliationKind } from './kindTraits.ts'
 import type { WidgetBodyProps } from './lazyKind.tsx'
@@ -10,9 +12,10 @@ import { BodyByShape } from './points/BodyByShape.tsx'
 export const WidgetBody = memo(function WidgetBody(props: WidgetBodyProps) {
   const { w } = props
   const can = useCan()
-  if (w.tipo === 'impuestos' && !can('ver_impuestos')) return <PermissionNotice missing="widget.needs_taxes" />
+  const t = useTexts(widgetTexts)
+  if (w.tipo === 'impuestos' && !can('ver_impuestos')) return <PermissionNotice missing={t('widget.needs_taxes')} />
   if (isReconciliationKind(w) && !can('ver_conciliacion')) {
-    return <PermissionNotice missing="widget.needs_reconciliation" />
+    return <PermissionNotice missing={t('widget.needs_reconciliation')} />
   }
   const Kind = (Object.hasOwn(WIDGET_KINDS, w.tipo) && WIDGET_KINDS[w.tipo]) || BodyByShape
   return <Kind key={w.tipo} {...props} />

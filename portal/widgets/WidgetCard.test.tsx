@@ -87,6 +87,15 @@ test('a missing permission is explained until it is granted', async () => {
   await expect.poll(server.asked).toHaveLength(1)
 })
 
+test('a refusal says whom to ask, and offers no retry that cannot help', async () => {
+  const server = heldServer()
+  await showCard({ w: sampleWidget('kpi', 'Ventas') })
+  await server.answer(failing(403, 'No tenés permiso para ver la facturación.')())
+  await shows('No tenés permiso para ver la facturación.')
+  await shows(/Pedíselo a un administrador/)
+  await lacks('Volver a intentar')
+})
+
 test('bad data fail inside their card, which recovers with good ones', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {})
   const server = heldServer()

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { widgetTexts } from '#locale/texts/widgets.ts'
-import { type TextKey, useTexts } from '#locale/translate.ts'
+import { useTexts } from '#locale/translate.ts'
 
 export function EmptyWidgetNotice() {
   const t = useTexts(widgetTexts)
@@ -13,11 +13,12 @@ export function UnknownKindNotice() {
   return <EmptyState className="h-full">{t('widget.unknown_kind')}</EmptyState>
 }
 
-export function PermissionNotice({ missing }: { missing: TextKey<typeof widgetTexts> }) {
+/** Offers no retry: another try changes nothing, and a granted right refreshes what was refused. */
+export function PermissionNotice({ missing }: { missing: string }) {
   const t = useTexts(widgetTexts)
   return (
     <EmptyState className="h-full">
-      <p className="mb-1 font-semibold text-card text-ink">{t(missing)}</p>
+      <p className="mb-1 font-semibold text-card text-ink">{missing}</p>
       <p>{t('widget.ask_admin')}</p>
     </EmptyState>
   )

@@ -44,10 +44,10 @@ export class NetworkError extends Error {
 export const hasStatus = (error: unknown, ...statuses: number[]): error is ApiError =>
   error instanceof ApiError && statuses.includes(error.status)
 
-/** A 403 with a text of its own is a refusal to show, not a missing record. */
-export function isNotFound(error: unknown): boolean {
-  return error instanceof ApiError && (error.status === 404 || (error.status === 403 && !error.body.error))
-}
+/** A 403 with a text of its own: the user lacks a right, and another try changes nothing. */
+export const isRefusal = (error: unknown) => hasStatus(error, 403) && Boolean(error.body.error)
+
+export const isNotFound = (error: unknown) => hasStatus(error, 403, 404) && !isRefusal(error)
 
 /** The text to show for any failure. A bare status tells a bookkeeper nothing, so it never stands alone. */
 export function errorMessage(error: unknown, fallback?: string): string {

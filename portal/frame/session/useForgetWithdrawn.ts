@@ -19,13 +19,16 @@ export function seesLess(before: Access, now: Access): boolean {
 
 /**
  * A screen keeps its last figures when a new reading is refused, so what the user may no longer see is dropped.
- * Any other change of access leaves the screens standing, with what is typed in them.
+ * Any other change of access leaves the screens standing, with what is typed in them; what was refused is asked again.
  */
 export function useForgetWithdrawn(me: CurrentUser | undefined) {
   const cache = useQueryClient()
   const last = useRef(me)
   useEffect(() => {
-    if (me && last.current && seesLess(last.current.acceso, me.acceso)) resetUserData(cache)
+    if (me && last.current) {
+      if (seesLess(last.current.acceso, me.acceso)) resetUserData(cache)
+      else if (seesLess(me.acceso, last.current.acceso)) void cache.invalidateQueries()
+    }
     last.current = me
   }, [cache, me])
 }

@@ -1,5 +1,5 @@
 import { Activity, type ReactNode } from 'react'
-import { errorMessage } from '#core/api/errors.ts'
+import { errorMessage, isRefusal } from '#core/api/errors.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
 import { ArrowPathIcon } from '#locale/brivokUiIcons.ts'
@@ -74,7 +74,7 @@ type Props<Data> = {
   }
   /** The shape of what is coming; a table by default. */
   loading?: ReactNode
-  /** The screen's own sentence for a failure, in place of the server's. */
+  /** The screen's own sentence for a failure, in place of the server's; a refusal keeps the server's reason. */
   failed?: ReactNode
   retryLabel?: string
   /** Shown for a list without entries, or whenever `isEmpty` says so. */
@@ -102,7 +102,7 @@ export function ScreenState<Data>({ query, empty, isEmpty, className, ...props }
       {failed && (
         <FailedState
           error={error}
-          message={props.failed}
+          message={isRefusal(error) ? undefined : props.failed}
           onRetry={query.refetch}
           retryLabel={props.retryLabel}
           className={className}

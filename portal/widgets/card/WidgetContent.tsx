@@ -1,5 +1,5 @@
 import { use, useMemo, useState } from 'react'
-import { errorMessage } from '#core/api/errors.ts'
+import { errorMessage, isRefusal } from '#core/api/errors.ts'
 import type { WidgetPoint } from '#core/api/widgetRecords.ts'
 import { classNames } from '#core/ui/classNames.ts'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
@@ -10,6 +10,7 @@ import { commonTexts } from '#locale/texts/common.ts'
 import { templateTexts } from '#locale/texts/templates.ts'
 import { useTexts } from '#locale/translate.ts'
 import { hasOwnHeader } from '../kindTraits.ts'
+import { PermissionNotice } from '../notices.tsx'
 import { WidgetBody } from '../WidgetBody.tsx'
 import type { useWidgetData } from './useWidgetData.ts'
 
@@ -45,7 +46,11 @@ export function WidgetContent({ shown, error, fetching, refetch, setMonth, ...vi
   if (!data && error) {
     return (
       <>
-        <FailedState error={error} onRetry={refetch} className="flex-1" />
+        {isRefusal(error) ? (
+          <PermissionNotice missing={errorMessage(error)} />
+        ) : (
+          <FailedState error={error} onRetry={refetch} className="flex-1" />
+        )}
         {hasOwnHeader(w) && <PeriodAsItWas />}
       </>
     )

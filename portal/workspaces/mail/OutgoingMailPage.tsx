@@ -1,4 +1,5 @@
 import { useState } from 'react'
+import { useCan } from '#core/access.ts'
 import { errorMessage } from '#core/api/errors.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
@@ -23,7 +24,14 @@ function ConnectionNotice({ outcome }: { outcome: string }) {
   )
 }
 
-export function OutgoingMailPage() {
+const HEAD = {
+  icon: EnvelopeIcon,
+  title: 'Correo',
+  subtitle: 'Prepará tus mensajes, revisalos y enviá cuando esté todo listo.',
+  breadcrumb: 'Correo',
+}
+
+function MailWorkspace() {
   const page = useMailPage()
   const { status, address } = page
   const accounts = useMailAccounts(page.confirmLeaveComposer)
@@ -42,14 +50,7 @@ export function OutgoingMailPage() {
 
   return (
     <>
-      <PageCanvas
-        icon={EnvelopeIcon}
-        title="Correo"
-        subtitle="Prepará tus mensajes, revisalos y enviá cuando esté todo listo."
-        breadcrumb="Correo"
-        actions={actions}
-        docked
-      >
+      <PageCanvas {...HEAD} actions={actions} docked>
         <div ref={page.measure} lang="es" className="grid grid-cols-1 gap-3.5">
           <MailTiles counts={page.counts} onView={page.changeView} />
           <ErrorBoundary>
@@ -83,5 +84,15 @@ export function OutgoingMailPage() {
       </PageCanvas>
       <ScreenAssistant section="correo" titulo="Correo" queryKeys={MAIL_KEYS} />
     </>
+  )
+}
+
+export function OutgoingMailPage() {
+  const can = useCan()
+  if (can('enviar_correos')) return <MailWorkspace />
+  return (
+    <PageCanvas {...HEAD}>
+      <p className="text-muted">Pedile a un administrador acceso al correo de la empresa.</p>
+    </PageCanvas>
   )
 }

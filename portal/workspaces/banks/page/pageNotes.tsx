@@ -1,4 +1,5 @@
 import { Link } from 'react-router'
+import { useCurrentUser } from '#core/session.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { openSettings } from '#kit/navStore.ts'
@@ -23,6 +24,15 @@ export function MatchesBanner({ count }: { count: number }) {
 }
 
 export function NoAccounts({ connected }: { connected: boolean }) {
+  const access = useCurrentUser()?.acceso
+  if (access && !access.admin && (access.comercios || access.plataformas)) {
+    return (
+      <EmptyState className="py-14">
+        Tu acceso llega a algunos locales o entidades, y no incluye cuentas bancarias. Si las necesitás, pedíselas a un
+        administrador de tu empresa.
+      </EmptyState>
+    )
+  }
   return (
     <EmptyState
       className="py-14"
