@@ -7,6 +7,7 @@ import { greeting } from '#locale/language.ts'
 import { chatScreenTexts } from '#locale/texts/chatScreen.ts'
 import { useTexts } from '#locale/translate.ts'
 import { Composer } from '../composer/Composer.tsx'
+import { FirstSteps } from './FirstSteps.tsx'
 import { ConversationView } from './lazyConversationView.ts'
 import { ProposalCards } from './ProposalCards.tsx'
 import { useHandOver } from './useHandOver.ts'
@@ -38,6 +39,7 @@ export function NewChat() {
             await start({ text, files, sociedad, origin })
           }}
         />
+        <FirstSteps />
         <ProposalCards blocked={starting} onResolve={(text) => start({ text })} />
       </div>
     </div>

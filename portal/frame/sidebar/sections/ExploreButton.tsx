@@ -1,44 +1,33 @@
-import { useState } from 'react'
 import { classNames } from '#core/ui/classNames.ts'
 import { TooltipHint } from '#core/ui/TooltipHint.tsx'
-import { LazyDialog } from '#kit/dialogs/LazyDialog.tsx'
-import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
 import { PlusIcon } from '#locale/brivokUiIcons.ts'
 import { navTexts } from '#locale/texts/nav.ts'
 import { useTexts } from '#locale/translate.ts'
+import { GalleryOpener } from '#sections/templates/GalleryOpener.tsx'
 import { rowClasses } from '../rowClasses.ts'
 
-const TemplatesGallery = lazyComponent(() => import('#sections/templates/TemplatesGallery.tsx'), 'TemplatesGallery')
-
-/** Opens the template gallery, whose code is fetched as the pointer arrives. */
 export function ExploreButton({ mobile }: { mobile: boolean }) {
   const label = useTexts(navTexts)('tpl.explore')
-  const [open, setOpen] = useState(false)
-  const button = (
-    <button
-      type="button"
-      aria-label={label}
-      aria-haspopup="dialog"
-      onPointerEnter={TemplatesGallery.preload}
-      onClick={() => setOpen(true)}
-      className={
-        mobile
-          ? classNames(rowClasses.line, 'mx-3 h-11 shrink-0 text-muted hover:bg-hover')
-          : `${rowClasses.square} mx-auto`
-      }
-    >
-      <PlusIcon />
-      {mobile && label}
-    </button>
-  )
   return (
-    <>
-      {mobile ? button : <TooltipHint label={label}>{button}</TooltipHint>}
-      {open && (
-        <LazyDialog title={label} onClose={() => setOpen(false)}>
-          <TemplatesGallery open onOpenChange={setOpen} />
-        </LazyDialog>
-      )}
-    </>
+    <GalleryOpener>
+      {(opening) => {
+        const button = (
+          <button
+            type="button"
+            aria-label={label}
+            {...opening}
+            className={
+              mobile
+                ? classNames(rowClasses.line, 'mx-3 h-11 shrink-0 text-muted hover:bg-hover')
+                : `${rowClasses.square} mx-auto`
+            }
+          >
+            <PlusIcon />
+            {mobile && label}
+          </button>
+        )
+        return mobile ? button : <TooltipHint label={label}>{button}</TooltipHint>
+      }}
+    </GalleryOpener>
   )
 }

@@ -1,0 +1,29 @@
+import { type ReactNode, useState } from 'react'
+import { LazyDialog } from '#kit/dialogs/LazyDialog.tsx'
+import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
+import { navTexts } from '#locale/texts/nav.ts'
+import { useTexts } from '#locale/translate.ts'
+
+const TemplatesGallery = lazyComponent(() => import('./TemplatesGallery.tsx'), 'TemplatesGallery')
+
+type Opening = { 'aria-haspopup': 'dialog'; onPointerEnter(): void; onClick(): void }
+
+/** Hands a button what opens the template gallery, whose code is fetched as the pointer arrives. */
+export function GalleryOpener({ children }: { children: (opening: Opening) => ReactNode }) {
+  const label = useTexts(navTexts)('tpl.explore')
+  const [open, setOpen] = useState(false)
+  return (
+    <>
+      {children({
+        'aria-haspopup': 'dialog',
+        onPointerEnter: TemplatesGallery.preload,
+        onClick: () => setOpen(true),
+      })}
+      {open && (
+        <LazyDialog title={label} onClose={() => setOpen(false)}>
+          <TemplatesGallery open onOpenChange={setOpen} />
+        </LazyDialog>
+      )}
+    </>
+  )
+}
