@@ -49,7 +49,8 @@ test.each<[keyof typeof users, string[], string]>([
   ['admin', ['use o formato ventas'], 'No tengo un formato «ventas»'],
   ['admin', ['¿Quién ganó el partido?'], 'Eso no lo sé responder'],
   ['ventas', ['¿Cuánta plata hay en los bancos?'], 'Tu acceso no incluye'],
-  ['contador', ['¿Cuánto vendimos?'], 'Todavía no hay datos'],
+  ['admin', ['¿Cómo fue el resultado del mes pasado?'], '| Compras a proveedores |'],
+  ['contador', ['¿Cuánto vendimos?'], 'Configurá tu emisor'],
 ])('%s asks %j', async (user, texts, expected) => {
   expect(await users[user].answerTo(...texts)).toContain(expected)
 })

@@ -1,7 +1,9 @@
 import { expect, test } from 'vitest'
+import { WELCOME_STEPS } from '#frame/intro/welcomeSteps.ts'
 import { bestMatch, SCRIPTS, wordsOf } from './chooseScript.ts'
 import { GUIDE_AREAS } from './guideAreas.ts'
 import type { Script } from './script.ts'
+import smallTalk from './scripts/smallTalk.ts'
 
 const scripts = (await SCRIPTS.load()).flat()
 
@@ -11,6 +13,11 @@ test('every example reaches its own script', () => {
     return chosen === script ? [] : `"${script.example}" goes to ${chosen.when}, not to ${script.when}`
   })
   expect(astray).toEqual([])
+})
+
+test('every example of the welcome tour has an answer', () => {
+  const examples = WELCOME_STEPS.map(({ es }) => es.example)
+  expect(examples.filter((example) => (smallTalk as Script[]).includes(bestMatch(wordsOf(example))))).toEqual([])
 })
 
 test('every request of the guide is the example of a script', async () => {

@@ -5,6 +5,15 @@ import { type Ask, type Script, say } from './script.ts'
 
 const YES = /^(si|dale|ok|bueno|claro|perfecto|por favor|yes|sim|pode fazer)\b/
 
+/** For an organisation without papers. */
+export const FIRST_STEPS = [
+  'Podés empezar por acá:\n',
+  '- Configurá tu emisor en [Facturación](/facturacion) y emití tu primer comprobante.',
+  '- Conectá tus cuentas en [Bancos](/bancos/cuentas).',
+  '- Cargá tus productos en [Stock](/stock).',
+  '- Sumá otras pantallas con el botón **+** del menú.',
+].join('\n')
+
 /** Every module in `scripts/` has a list of scripts as its default export. */
 export const SCRIPTS = foundIn<Script[]>(new URL('./scripts/', import.meta.url))
 
@@ -47,7 +56,7 @@ export function chooseScript({ words, uploads, session }: Ask): Script {
   const instead = (text: string) => ({ when: script.when, example: script.example, steps: [say(text)] })
   if (script.sample && !session.organisation.sample) {
     return instead(
-      `Todavía no hay datos cargados en **${session.organisation.name}**, así que no tengo cifras para darte. En esta demostración, la empresa con datos es Cruz del Sur Insumos.`,
+      `Todavía no hay datos cargados en **${session.organisation.name}**, así que no tengo cifras para darte. ${FIRST_STEPS}`,
     )
   }
   if (script.needs && !allows(session.user.access, script.needs)) {

@@ -6,7 +6,7 @@ import { DEDUCTIONS } from '../company/money/concepts.ts'
 import { isPromoted } from '../company/money/readings.ts'
 import type { CardSale, Deduction, Settlement } from '../company/money/records.ts'
 import { sumOf } from '../company/sums.ts'
-import type { Bill, Check, Invoice } from '../company/trade/papers.ts'
+import type { Bill, Check, Invoice, Order } from '../company/trade/papers.ts'
 import { billedCents, isPaid, openCents } from '../company/trade/readings.ts'
 import type { Paper, Store } from '../company/trade/records.ts'
 import { isBilled, signOf, voucherNumber } from '../company/trade/vouchers.ts'
@@ -89,6 +89,16 @@ export const ofBill = (record: Bill): Fact => ({
   open: isPaid(record) ? 0 : record.totalCents,
 })
 
+const ofOrder = (record: Order): Fact => ({
+  record,
+  bruto: record.totalCents,
+  neto: record.netCents,
+  number: `OC #${record.number}`,
+  subject: record.supplier.name,
+  due: record.due,
+  open: openCents(record),
+})
+
 /** A check that bounced is owed no more than one that was paid. */
 export function ofCheck(record: Check, { money }: Company): Fact {
   const { cents, number, party, due, state } = record
@@ -137,6 +147,14 @@ const ORIGINS: Record<string, Origin> = {
     facts: ({ trade }, keep) => trade.invoices.filter(isBilled).filter(keep).map(ofInvoice),
   },
   facturas: { needs: 'ver_facturacion', facts: ({ trade }, keep) => trade.bills.filter(keep).map(ofBill) },
+  compras: {
+    needs: 'ver_facturacion',
+    facts: ({ trade }, keep) =>
+      trade.orders
+        .filter(({ state }) => state !== 'cancelada')
+        .filter(keep)
+        .map(ofOrder),
+  },
   cheques: {
     needs: 'ver_conciliacion',
     facts: (company, keep) => company.trade.checks.filter(keep).map((check) => ofCheck(check, company)),
@@ -152,7 +170,7 @@ const ORIGINS: Record<string, Origin> = {
   },
 }
 
-/** `facturas` are the bills that the company receives; its own invoices are `facturacion`. */
+/** `facturas` are the bills for services and other expenses, `compras` the orders of goods, `facturacion` the own invoices. */
 export const originOf = (source?: WidgetSource) => source?.origen ?? source?.entidad ?? 'liquidaciones'
 
 /** Undefined for a name that is no origin of facts. */

@@ -12,8 +12,9 @@ export default {
     widgets: [
       ...tab('Facturas recibidas', [widget(12, 'facturas', 'Facturas recibidas')]),
       ...tab('A pagar', [
-        widget(12, 'antiguedad', 'Pagos por vencimiento', BILLS),
-        widget(12, 'tabla', 'Facturas de proveedores', { ...BILLS, periodo: '90d' }),
+        widget(6, 'antiguedad', 'Compras a proveedores por vencimiento', { origen: 'compras', metrica: 'bruto' }),
+        widget(6, 'antiguedad', 'Servicios y gastos por vencimiento', BILLS),
+        widget(12, 'tabla', 'Facturas de servicios y gastos', { ...BILLS, periodo: '90d' }),
       ]),
       ...tab('A cobrar', [
         widget(12, 'antiguedad', 'Cobros por vencimiento', INVOICED),

@@ -26,7 +26,7 @@ const owed = (facts: Fact[]) => ({
 export default {
   kinds: ['antiguedad'],
   needs: permissionFor,
-  /** As of today, whatever the period: the bills, or with `origen: 'facturacion'` the company's own invoices. */
+  /** As of today, whatever the period: the bills, or the papers that the source's `origen` names. */
   data(scope, { fuente }): WidgetPayload {
     const all = factsOf(scope.during(null), { entidad: 'facturas', ...fuente })
     const unpaid = all.filter(({ open }) => open || open === null)

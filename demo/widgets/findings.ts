@@ -41,7 +41,7 @@ function* findings(scope: Scope): Generator<Finding> {
   if (soon.length) {
     yield {
       tono: 'atencion',
-      texto: `Para pagar en siete días: **${count(soon.length, 'factura')}** por ${money(owed(soon))}.`,
+      texto: `Servicios y gastos para pagar en siete días: **${count(soon.length, 'factura')}** por ${money(owed(soon))}.`,
     }
   }
 

@@ -2,7 +2,7 @@ import { capitalize } from '#base/text.ts'
 import { addDays } from '#locale/calendar.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { sumOf } from '../../company/sums.ts'
-import { settledCents } from '../../company/trade/readings.ts'
+import { isPaid, settledCents } from '../../company/trade/readings.ts'
 import { booksOf, count, dollarsApart, inPesos, money, ranked, readFrom, table, totalOf } from '../books.ts'
 import { askedPeriod, within } from '../periods.ts'
 import { type Ask, type Script, type Steps, say, tool } from '../script.ts'
@@ -19,6 +19,7 @@ function* payables(ask: Ask): Steps {
     known(trade.supplierPayments).filter((payment) => !payment.order && inPesos(payment)),
     settledCents,
   )
+  const bills = known(trade.bills).filter((bill) => inPesos(bill) && !isPaid(bill))
   yield tool('ver_compras', { estado: 'impagas' }, readFrom('Compras', unpaid), 1200)
   yield say(
     `Debés **${money(owedOn(open))}** a proveedores, en ${countOrders(open)}. Ya vencieron ${money(owedOn(overdue))}, y en los próximos siete días vencen ${money(owedOn(thisWeek))}.`,
@@ -34,6 +35,8 @@ function* payables(ask: Ask): Steps {
     advanced > 0 &&
       `Tenés además ${money(advanced)} pagados a cuenta: el saldo queda en ${money(owedOn(open) - advanced)}.`,
     dollarsApart(unpaid, owedOn),
+    bills.length > 0 &&
+      `Aparte de la mercadería hay ${count(bills.length, 'factura')} de servicios y gastos sin pagar, por **${money(sumOf(bills, ({ totalCents }) => totalCents ?? 0))}**.`,
   )
 }
 

@@ -1,5 +1,6 @@
 import { formatNumber } from '#locale/formatNumbers.ts'
 import { count } from '../books.ts'
+import { FIRST_STEPS } from '../chooseScript.ts'
 import type { Upload } from '../conversation.ts'
 import { type Ask, type Script, say, tool } from '../script.ts'
 
@@ -25,7 +26,12 @@ function describe({ name, size, bytes }: Upload): string {
   return `- \`${name}\`: ${[`${formatNumber(Math.ceil(size / 1024))} KB`, lines].filter(Boolean).join(', ')}`
 }
 
-function* anythingElse({ uploads }: Ask) {
+/** Without papers, none of the examples has an answer. */
+const whatNext = ({ session }: Ask, examples: string) =>
+  session.organisation.sample ? `${examples}\n\n${EXAMPLES}` : FIRST_STEPS
+
+function* anythingElse(ask: Ask) {
+  const { uploads } = ask
   for (const { id, name } of uploads) {
     if (isText(name)) yield tool('ver_archivo', { archivo: id, nombre: name }, { nombre: name }, 700)
   }
@@ -36,8 +42,8 @@ function* anythingElse({ uploads }: Ask) {
         'Soy el asistente de la demostración y no interpreto su contenido. Con el servidor de tu empresa, BRIVOK sí lo lee.',
       )
     : say(
-        'Eso no lo sé responder: soy el asistente de la demostración y solo consulto los datos de la empresa de ejemplo. Probá con alguno de estos pedidos:',
-        EXAMPLES,
+        'Eso no lo sé responder: soy el asistente de la demostración y solo consulto los datos de la empresa.',
+        whatNext(ask, 'Probá con alguno de estos pedidos:'),
       )
 }
 
@@ -46,10 +52,10 @@ export default [
     priority: 5,
     when: /^\W*(emiti|envia|manda|borra|elimina|transferi|paga|anula|carga|crea)(r|le|les|me)?\b/,
     example: 'Transferí el saldo del banco.',
-    steps: [
+    steps: (ask) => [
       say(
-        'Eso no lo puedo hacer desde la demostración, así que **no cambié ni envié nada**. Sí puedo consultar los datos y hacer cálculos:',
-        EXAMPLES,
+        'Eso no lo puedo hacer desde la demostración, así que **no cambié ni envié nada**.',
+        whatNext(ask, 'Sí puedo consultar los datos y hacer cálculos:'),
       ),
     ],
   },
@@ -57,10 +63,10 @@ export default [
   {
     when: /^\W*(hola|buen(as|os)?( dias?| tardes| noches)?|hello|hi|ola)\W*$|quien sos/,
     example: 'Buen día',
-    steps: ({ session }) => [
+    steps: (ask) => [
       say(
-        `Hola, ${session.user.name.split(' ')[0]}. Puedo consultar ventas, cobranzas, bancos, stock, proveedores e IVA. Por ejemplo:`,
-        EXAMPLES,
+        `Hola, ${ask.session.user.name.split(' ')[0]}.`,
+        whatNext(ask, 'Puedo consultar ventas, cobranzas, bancos, stock, proveedores e IVA. Por ejemplo:'),
       ),
     ],
   },

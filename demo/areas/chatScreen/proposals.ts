@@ -38,7 +38,7 @@ export function proposalsFor(demo: Demo, session: Session): Proposal[] {
       clave: 'pagos',
       categoria: 'pagos',
       titulo: 'Ordenar los pagos de la semana',
-      por_que: `En los próximos siete días hay que pagar ${money(owedOn(toPay))} a proveedores.`,
+      por_que: `Entre lo vencido y lo que vence en siete días, hay que pagar ${money(owedOn(toPay))} a proveedores.`,
       pedido: '¿Cuánto les debemos a los proveedores y qué vence primero?',
       needs: 'ver_contabilidad',
       found: toPay.length,

@@ -9,7 +9,7 @@ import type { Scope } from '../../routes/scopeOf.ts'
 import { units } from '../../routes/units.ts'
 import { type Account, accountsOf, chargedCents, type Debt, overdueCents, taxIdOf } from './accounts.ts'
 
-const METHODS: Record<PaymentMethod, string> = {
+export const METHODS: Record<PaymentMethod, string> = {
   transferencia: 'Transferencia',
   efectivo: 'Efectivo',
   cheque: 'Cheque',

@@ -15,7 +15,7 @@ export const alertsOf = (scope: Scope, entries: Entry[]): WorkspaceAlert[] =>
       tipo: 'arancel_excedido',
       tono: 'alerta',
       titulo: 'Aranceles por encima de lo acordado',
-      detalle: 'El día a día del arancel muestra cuándo se cobró otra alícuota.',
+      detalle: 'Sin IVA. El día a día del arancel muestra cuándo se cobró otra alícuota.',
       importe: units(sumOf(entries, excessCents)),
       cantidad: entries.filter(excessCents).length,
     },

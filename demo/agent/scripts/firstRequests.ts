@@ -1,0 +1,117 @@
+// What somebody asks on the first day: the examples of the welcome tour, and how to begin.
+import { addDays } from '#locale/calendar.ts'
+import { METHODS } from '../../areas/currentAccounts/statement.ts'
+import { BILLS, CARD_SALES, INVOICED, tab, widget } from '../../board/drafts.ts'
+import { addSection, type WidgetDraft } from '../../board/sections.ts'
+import { payoutCents } from '../../company/money/readings.ts'
+import { sumOf } from '../../company/sums.ts'
+import { booksOf, count, inPesos, money, ranked, readFrom, table } from '../books.ts'
+import { type Ask, type Script, type Steps, say, think, tool } from '../script.ts'
+
+function* collectedThisWeek(ask: Ask): Steps {
+  const { trade, company, known } = booksOf(ask)
+  const desde = addDays(ask.today, -6)
+  const recent = known(trade.payments).filter(({ date, voided }) => !voided && date >= desde)
+  const payments = recent.filter(inPesos)
+  const payouts = known(company.money.settlements).filter(({ payday }) => payday >= desde && payday <= ask.today)
+  yield tool(
+    'consultar_cobros',
+    { desde, hasta: ask.today },
+    readFrom('Cobros', recent, { desde, hasta: ask.today }),
+    1200,
+  )
+  const cashOf = (some: typeof payments) => sumOf(some, ({ cents }) => cents)
+  yield say(
+    `En los últimos siete días tus clientes pagaron **${money(cashOf(payments))}**, en ${count(payments.length, 'cobro')}.`,
+    table(
+      ['Medio', 'Cobros', 'Importe'],
+      ranked(payments, ({ method }) => method, cashOf).map(({ key, members, cents }) => [
+        METHODS[key],
+        members.length,
+        money(cents),
+      ]),
+    ),
+    payouts.length > 0 &&
+      `Las tarjetas liquidaron además **${money(sumOf(payouts, payoutCents))}** netos, en ${count(payouts.length, 'liquidación', 'liquidaciones')}.`,
+  )
+}
+
+/** Adds a section and tells of it while the answer still runs, which is when the portal opens it. */
+function* build({ demo, session }: Ask, titulo: string, icono: string, resumen: string, widgets: WidgetDraft[]): Steps {
+  const { id } = addSection(demo, session.organisation, { section: { id: '', titulo, icono, resumen, widgets } })
+  yield tool('crear_seccion', { titulo }, { id, titulo, resumen }, 1200)
+  yield think('Reviso que cada widget tenga datos.', 1500)
+  yield say(`Listo: **${titulo}** ya está en tu menú, con una pestaña para cada cosa.`)
+}
+
+const DUE = [
+  widget(6, 'antiguedad', 'Cobros por vencimiento', INVOICED),
+  widget(6, 'antiguedad', 'Servicios y gastos por vencimiento', BILLS),
+]
+
+const salesAndDueDates = (ask: Ask) =>
+  build(ask, 'Ventas y vencimientos', 'ventas', 'Cómo venimos vendiendo y qué vence.', [
+    ...tab('Ventas', [
+      widget(6, 'kpi', 'Facturado en pesos', INVOICED),
+      widget(6, 'kpi', 'Ventas con tarjeta', CARD_SALES),
+      widget(12, 'columnas', 'Facturación por mes', { ...INVOICED, periodo: 'anio_actual' }),
+    ]),
+    ...tab('Vencimientos', DUE),
+  ])
+
+const customerFollowUp = (ask: Ask) =>
+  build(ask, 'Seguimiento de clientes', 'clientes', 'El próximo contacto con cada cliente y lo que falta cobrar.', [
+    ...tab('Próximos contactos', [widget(12, 'crm_pipeline', 'Oportunidades')]),
+    ...tab('Pagos pendientes', [
+      widget(12, 'antiguedad', 'Lo que nos deben', INVOICED),
+      widget(12, 'tabla', 'Facturas emitidas', { ...INVOICED, periodo: '90d' }),
+    ]),
+  ])
+
+const building = { sample: true, needs: 'editar_tablero' } as const
+
+export default [
+  {
+    sample: true,
+    needs: 'ver_facturacion',
+    when: /resumen de (los )?(cobros|cobranzas)|cuanto (cobramos|nos pagaron) (esta|en la) semana/,
+    example: 'Armame un resumen de los cobros de esta semana.',
+    steps: collectedThisWeek,
+  },
+  {
+    ...building,
+    when: /\btablero de ventas y otra pestana.*/,
+    example: 'Quiero un tablero de ventas y otra pestaña con los vencimientos.',
+    steps: salesAndDueDates,
+  },
+  {
+    ...building,
+    when: /\bseguimiento de clientes.*/,
+    example: 'Creá un seguimiento de clientes con próximos contactos y pagos pendientes.',
+    steps: customerFollowUp,
+  },
+  {
+    when: /^toma este listado.*/,
+    example: 'Tomá este listado y prepará las facturas para que las revise.',
+    steps: [
+      say(
+        'No me llegó ningún listado. En [Facturación](/facturacion), el botón **Importar** toma un Excel o un CSV y deja las facturas como borradores, para que las revises antes de emitir.',
+      ),
+    ],
+  },
+  {
+    when: /^con este (excel|archivo|pdf).*/,
+    example: 'Con este Excel, prepará una presentación para la reunión del equipo.',
+    steps: [say('No me llegó ningún archivo. Adjuntalo con el botón **+** y mandame el pedido de nuevo.')],
+  },
+  {
+    when: /\b((emitir|hacer|crear|cargar) (una |la |mi )?(primera )?factura|como (facturo|emito)).*/,
+    example: '¿Cómo hago para emitir una factura?',
+    steps: [
+      say(
+        'Entrá a [Facturación](/facturacion) y tocá **Nuevo comprobante**: elegís el cliente, cargás los productos y lo revisás antes de emitirlo en ARCA.',
+        'La primera vez tenés que configurar tu emisor, con el botón **Configurar facturación** de esa pantalla.',
+      ),
+    ],
+  },
+] satisfies Script[]

@@ -1,0 +1,41 @@
+import { capitalize } from '#base/text.ts'
+import { allows } from '#core/access.ts'
+import { profitabilityWorkspace } from '../../areas/result/workspace.ts'
+import { scopeOf } from '../../routes/scopeOf.ts'
+import { money, percent, table } from '../books.ts'
+import { askedPeriod } from '../periods.ts'
+import { type Ask, type Script, type Steps, say, tool } from '../script.ts'
+
+const inCents = (amount: number) => money(amount * 100)
+
+/** The very lines of the result's own screen, so that the two cannot differ. */
+function* monthResult(ask: Ask): Steps {
+  const { demo, session, request } = ask
+  if (!allows(session.user.access, 'ver_facturacion'))
+    return yield say('Para armar el resultado me falta tu permiso para ver la facturación.')
+  const { desde, hasta, label } = askedPeriod(ask)
+  const { resumen, cascada } = profitabilityWorkspace(
+    scopeOf(demo, session, { desde, hasta, sociedad: request.sociedad ?? '' }),
+  )
+  yield tool('ver_resultado', { desde, hasta }, { lineas: cascada.length }, 1400)
+  yield say(
+    `${capitalize(label)} el resultado operativo fue de **${inCents(resumen.resultado_operativo)}**, el ${percent(resumen.resultado_operativo, resumen.ingresos_brutos)} de los ingresos.`,
+    table(
+      ['Concepto', 'Importe'],
+      cascada.map((line) => [line.label, inCents(line.actual)]),
+    ),
+    'Es en pesos y antes de sueldos. El detalle por canal y por sucursal está en la sección [Resultado](/s/resultado).',
+  )
+}
+
+const MONTHS = 'enero|febrero|marzo|abril|mayo|junio|julio|agosto|septiembre|octubre|noviembre|diciembre'
+
+export default [
+  {
+    sample: true,
+    needs: 'ver_impuestos',
+    when: new RegExp(`\\bresultado (operativo|del? (este |ultimo )?(mes|ano|${MONTHS}))\\b`),
+    example: '¿Cómo fue el resultado del mes pasado?',
+    steps: monthResult,
+  },
+] satisfies Script[]
