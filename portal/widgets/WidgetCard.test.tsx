@@ -73,6 +73,17 @@ test('an edit is named; a new look asks for nothing, and a new kind does not get
   await lacks(/Quilmes|Sin datos/)
 })
 
+test('only an empty period promises that data will come', async () => {
+  const server = heldServer()
+  const w = sampleWidget('barras', 'Ventas')
+  const { change } = await showCard({ w, filtros: { periodo: '7d', buscar: 'zzz' } })
+  await server.answer({ puntos: [] })
+  await shows('Nada coincide con estos filtros.')
+  change({ w, filtros: { periodo: '7d' } })
+  await server.answer({ puntos: [] })
+  await shows(/^Sin datos para este período/)
+})
+
 test('a missing permission is explained until it is granted', async () => {
   const acceso = { permisos: [] as string[] }
   const server = heldServer({ 'GET /api/auth/me': () => ({ username: 'ana', acceso }) })

@@ -1,11 +1,19 @@
-import type { ReactNode } from 'react'
+import { createContext, type ReactNode, use } from 'react'
+import type { SectionFilters } from '#core/api/boardRecords.ts'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
 
+/** The filters that the widget's figures answer. */
+export const AnsweredFilters = createContext<SectionFilters>({})
+
+const WHEN = ['periodo', 'desde', 'hasta', 'tipo_fecha', 'mes']
+
+/** No later sync will bring what a search or a filter has left out. */
 export function EmptyWidgetNotice() {
   const t = useTexts(widgetTexts)
-  return <EmptyState className="h-full">{t('w.empty')}</EmptyState>
+  const narrowed = Object.keys(use(AnsweredFilters)).some((field) => !WHEN.includes(field))
+  return <EmptyState className="h-full">{t(narrowed ? 'widget.no_match' : 'w.empty')}</EmptyState>
 }
 
 export function UnknownKindNotice() {

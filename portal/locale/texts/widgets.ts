@@ -153,6 +153,7 @@ export const widgetTexts = defineTexts({
       'Ask an administrator in your company. Once granted, this section updates by itself.',
       'Peça a um administrador da sua empresa. Quando liberar, esta seção atualiza sozinha.',
     ],
+    'widget.no_match': ['Nada coincide con estos filtros.', 'Nothing matches these filters.', 'Nada corresponde a estes filtros.'],
     'widget.unknown_kind': ['Esta versión no puede mostrar este tipo de widget.', "This version can't show this kind of widget.", 'Esta versão não consegue mostrar este tipo de widget.'],
     'widget.view': ['Vista del gráfico', 'Chart view', 'Visualização do gráfico'],
     'widget.chart': ['Gráfico', 'Chart', 'Gráfico'],

@@ -10,7 +10,7 @@ import { commonTexts } from '#locale/texts/common.ts'
 import { templateTexts } from '#locale/texts/templates.ts'
 import { useTexts } from '#locale/translate.ts'
 import { hasOwnHeader } from '../kindTraits.ts'
-import { PermissionNotice } from '../notices.tsx'
+import { AnsweredFilters, PermissionNotice } from '../notices.tsx'
 import { WidgetBody } from '../WidgetBody.tsx'
 import type { useWidgetData } from './useWidgetData.ts'
 
@@ -76,15 +76,17 @@ export function WidgetContent({ shown, error, fetching, refetch, setMonth, ...vi
         className={classNames('min-w-0 flex-1 transition-opacity', (fetching || error) && 'opacity-65')}
       >
         <ErrorBoundary loading={skeleton} resetKey={attempt}>
-          <WidgetBody
-            w={w}
-            d={data}
-            asTable={asTable}
-            preview={preview}
-            filtros={filters}
-            onMes={preview ? undefined : setMonth}
-            onPick={preview ? undefined : onPick}
-          />
+          <AnsweredFilters value={filters}>
+            <WidgetBody
+              w={w}
+              d={data}
+              asTable={asTable}
+              preview={preview}
+              filtros={filters}
+              onMes={preview ? undefined : setMonth}
+              onPick={preview ? undefined : onPick}
+            />
+          </AnsweredFilters>
         </ErrorBoundary>
       </div>
     </>

@@ -16,7 +16,7 @@ export type CardControls = {
 
 /** A finger has no hover, so it always sees the select, in a row of its own. A pointer finds it in the card's corner. */
 const MOVE_LOOK =
-  'flex h-7 w-full rounded-b-control bg-surface px-3 text-caption text-muted -outline-offset-2 transition hover:bg-soft hover:text-ink pointer-coarse:h-11 aria-disabled:cursor-progress md:pointer-fine:absolute md:pointer-fine:right-0 md:pointer-fine:bottom-0 md:pointer-fine:w-auto md:pointer-fine:rounded-tl-control md:pointer-fine:not-group-hover:not-group-focus-within:not-aria-expanded:opacity-0 print:hidden'
+  'flex h-7 w-full rounded-b-control bg-surface px-3 text-caption text-muted -outline-offset-2 transition hover:bg-soft hover:text-ink pointer-coarse:h-11 aria-disabled:cursor-progress md:pointer-fine:absolute md:pointer-fine:right-1 md:pointer-fine:bottom-1 md:pointer-fine:w-auto md:pointer-fine:rounded-control md:pointer-fine:px-2 md:pointer-fine:not-group-hover:not-group-focus-within:not-aria-expanded:opacity-0 print:hidden'
 
 export function BoardCard({
   row,
