@@ -43,6 +43,7 @@ function EntryLinks({ shown }: { shown?: string }) {
           key={name}
           to={`/gallery/${name}?${query}`}
           aria-current={name === shown ? 'page' : undefined}
+          ref={name === shown ? (link) => link?.scrollIntoView({ block: 'nearest' }) : undefined}
           className="block rounded-control px-2.5 py-1.5 text-compact hover:bg-hover aria-[current]:bg-surface aria-[current]:shadow-card"
         >
           {name}

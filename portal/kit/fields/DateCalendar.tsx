@@ -18,6 +18,14 @@ function namer(options: Intl.DateTimeFormatOptions) {
   return (iso: string) => capitalize(name(iso)).replace(/\.$/, '')
 }
 
+/** The arrows go from button to button of a grid, of which `place` holds the focus. */
+function moveInGrid(event: KeyboardEvent<HTMLElement>, place: number, columns: number) {
+  const step = { ArrowLeft: -1, ArrowRight: 1, ArrowUp: -columns, ArrowDown: columns }[event.key]
+  if (!step) return
+  event.preventDefault()
+  event.currentTarget.parentElement?.querySelectorAll('button')[place + step]?.focus()
+}
+
 type DayProps = { value: string; inRange: (day: string) => boolean; onPick: (day: string) => void }
 
 function DayGrid({ month, today, value, inRange, onPick }: DayProps & { month: string; today: string }) {
@@ -41,6 +49,7 @@ function DayGrid({ month, today, value, inRange, onPick }: DayProps & { month: s
           aria-current={day === today ? 'date' : undefined}
           disabled={!inRange(day)}
           onClick={() => onPick(day)}
+          onKeyDown={(event) => moveInGrid(event, offset, 7)}
           style={offset ? undefined : { gridColumnStart: firstColumn }}
           className={classNames(CELL, 'h-8', day === today && 'bg-accent-soft font-semibold text-accent')}
         >
@@ -59,15 +68,6 @@ type MonthProps = {
   onChoose: (month: string) => void
 }
 
-const MONTH_STEPS: Record<string, number> = { ArrowLeft: -1, ArrowRight: 1, ArrowUp: -3, ArrowDown: 3 }
-
-function moveAmongMonths(event: KeyboardEvent<HTMLElement>, from: number) {
-  const step = MONTH_STEPS[event.key]
-  if (!step) return
-  event.preventDefault()
-  event.currentTarget.parentElement?.querySelectorAll('button')[from + step]?.focus()
-}
-
 export function MonthGrid({ year, chosen, current, allows = () => true, onChoose }: MonthProps) {
   const name = namer({ month: 'short' })
   const months = Array.from({ length: 12 }, (_, offset) => addMonths(`${year}-01`, offset))
@@ -81,7 +81,7 @@ export function MonthGrid({ year, chosen, current, allows = () => true, onChoose
           aria-current={each === current ? 'date' : undefined}
           disabled={!allows(each)}
           onClick={() => onChoose(each)}
-          onKeyDown={(event) => moveAmongMonths(event, place)}
+          onKeyDown={(event) => moveInGrid(event, place, 3)}
           className={classNames(CELL, 'h-11', each === current && 'border border-accent/45')}
         >
           {name(each)}

@@ -54,6 +54,13 @@ test('a short form is written out as the field is left, and before Enter sends t
   expect(sent).toEqual(['2024-02-01', `${year}-02-03`])
 })
 
+test('the keyboard enters the calendar on the chosen day, and walks on from there', async () => {
+  const sent = await renderField({ value: '2026-06-18' })
+  await userEvent.keyboard('{Tab}{ArrowDown}{ArrowDown}{ArrowDown}{ArrowLeft}{Enter}')
+  await expect.element(field).toHaveValue('24/06/2026')
+  expect(sent).toEqual(['2026-06-24'])
+})
+
 test('the calendar opens on the last allowed month, keeps to the range and replaces a wrong text', async () => {
   const sent = await renderField({ max: '2025-06-20' })
   await field.fill('99')

@@ -61,11 +61,12 @@ export function DateInput({ value: given, onChange, min, max, className, onKeyDo
     onChange?.(fieldChange(day, field.name))
   }
 
-  /** The calendar hangs at the top of the page, where Tab alone would never find it. */
-  function tabIntoCalendar(event: KeyboardEvent) {
-    if (!isOpen || event.key !== 'Tab' || event.shiftKey) return
+  /** The calendar hangs at the top of the page, where Tab alone would never find it. It is entered on the chosen day. */
+  function enterCalendar(event: KeyboardEvent) {
+    if (!isOpen || event.shiftKey || !['Tab', 'ArrowDown'].includes(event.key)) return
     event.preventDefault()
-    calendar.current?.querySelector('button')?.focus()
+    const inside = (selector: string) => calendar.current?.querySelector<HTMLElement>(`${selector}:enabled`)
+    ;(inside('[aria-pressed=true]') ?? inside('[aria-current=date]') ?? inside('button'))?.focus()
   }
 
   return (
@@ -81,7 +82,8 @@ export function DateInput({ value: given, onChange, min, max, className, onKeyDo
         value={typed?.text ?? formatDateOrEmpty(value)}
         onChange={(event) => type(event.target.value)}
         onBlur={(event) => {
-          complete()
+          // The calendar would be drawn anew under the focus that is on its way there.
+          if (!calendar.current?.contains(event.relatedTarget)) complete()
           onBlur?.(event)
         }}
         onKeyDown={(event) => {
@@ -90,7 +92,7 @@ export function DateInput({ value: given, onChange, min, max, className, onKeyDo
             event.preventDefault()
             setOpener(event.currentTarget)
           }
-          tabIntoCalendar(event)
+          enterCalendar(event)
           onKeyDown?.(event)
         }}
         className={classNames('field figures not-focus:user-invalid:border-bad', className, 'pr-9')}
@@ -101,7 +103,7 @@ export function DateInput({ value: given, onChange, min, max, className, onKeyDo
         aria-expanded={isOpen}
         disabled={locked}
         onClick={(event) => setOpener(isOpen ? undefined : event.currentTarget)}
-        onKeyDown={tabIntoCalendar}
+        onKeyDown={enterCalendar}
         className="mr-1 -ml-8 size-7 [&_svg]:size-4"
       >
         <CalendarIcon />
