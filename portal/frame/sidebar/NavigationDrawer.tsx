@@ -19,9 +19,11 @@ const PANEL = 'flex min-h-0 flex-1 flex-col outline-none'
 
 const focusMenuButton = () => document.getElementById(MENU_BUTTON_ID)?.focus()
 
-/** Escape in a name being edited cancels the editing, and no more. */
+const TAKES_ESCAPE = '[data-keeps-escape], [type=search]:not(:placeholder-shown)'
+
+/** Escape in a name being edited cancels the editing, in a search it empties the box, and no more. */
 function spareEditing(event: KeyboardEvent) {
-  if (event.target instanceof Element && event.target.matches('[data-keeps-escape]')) event.preventDefault()
+  if (event.target instanceof Element && event.target.matches(TAKES_ESCAPE)) event.preventDefault()
 }
 
 export function NavigationDrawer() {

@@ -86,9 +86,9 @@ test('of two thousand conversations a screenful is drawn wherever the list stand
   scroller?.scrollTo({ top: scroller.scrollHeight })
   await expect.element(row('Consulta 1999')).toBeInViewport()
   expect(row('Consulta 0').query()).toBeNull()
-  await page.getByRole('textbox').fill(' CONSULTA 1999 ')
+  await page.getByRole('searchbox').fill(' CONSÚLTA 1999 ')
   await expect.element(row('Consulta 1999')).toBeVisible()
-  await page.getByRole('textbox').fill('sueldos')
+  await page.getByRole('searchbox').fill('sueldos')
   await expect.element(page.getByText('Sin resultados.')).toBeVisible()
 })
 

@@ -1,13 +1,15 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { NavLink } from 'react-router'
+import { foldText } from '#base/text.ts'
 import { errorMessage } from '#core/api/errors.ts'
 import { conversationsQuery } from '#core/queries.ts'
 import { IconButton } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { FailedState } from '#kit/loading/ScreenState.tsx'
 import { Bone, repeat, Skeleton } from '#kit/loading/skeletonShapes.tsx'
-import { ChevronLeftIcon, EditIcon, SearchIcon } from '#locale/brivokUiIcons.ts'
+import { ChevronLeftIcon, EditIcon } from '#locale/brivokUiIcons.ts'
 import { navTexts } from '#locale/texts/nav.ts'
 import { useTexts } from '#locale/translate.ts'
 import { ConversationGroups } from './ConversationGroups.tsx'
@@ -19,8 +21,8 @@ export function ChatList({ onCollapse, onNavigate, mobile = false }: Props) {
   const conversations = useQuery(conversationsQuery)
   const [search, setSearch] = useState('')
   const [failure, setFailure] = useState<unknown>()
-  const wanted = search.trim().toLocaleLowerCase()
-  const found = conversations.data?.filter(({ title }) => !wanted || title.toLocaleLowerCase().includes(wanted)) ?? []
+  const wanted = foldText(search.trim())
+  const found = conversations.data?.filter(({ title }) => !wanted || foldText(title).includes(wanted)) ?? []
 
   return (
     <section aria-label={t('nav.conversations')} className="flex min-h-0 flex-1 flex-col">
@@ -42,16 +44,12 @@ export function ChatList({ onCollapse, onNavigate, mobile = false }: Props) {
           <EditIcon />
           {t('nav.nueva')}
         </NavLink>
-        <label className="field flex items-center gap-2 not-focus-within:border-transparent not-focus-within:bg-ink/4 px-2.5 text-compact md:h-8 md:rounded-compact">
-          <SearchIcon className="size-3.5 text-muted" />
-          <input
-            aria-label={t('nav.buscar')}
-            placeholder={t('nav.buscar')}
-            value={search}
-            onChange={(event) => setSearch(event.target.value)}
-            className="h-full min-w-0 flex-1 outline-none"
-          />
-        </label>
+        <SearchBox
+          label={t('nav.buscar')}
+          value={search}
+          onChange={setSearch}
+          className="not-focus-within:border-transparent not-focus-within:bg-ink/4 max-md:h-9 max-md:rounded-control"
+        />
         <ActionLine
           error={failure ? errorMessage(failure) : ''}
           dismiss={() => setFailure(undefined)}
