@@ -14,6 +14,7 @@ import { TAB_STOP } from '../worktable/BankWorktable.tsx'
 import { BackButton } from './BackButton.tsx'
 import { MovementsTab } from './MovementsTab.tsx'
 import { Outcome } from './Outcome.tsx'
+import { usePanelRoom } from './usePanelRoom.ts'
 import { useWorkspace, type WorkspaceSource } from './useWorkspace.ts'
 import { WorkspaceDialog } from './WorkspaceDialog.tsx'
 import { WorkspaceMenu } from './WorkspaceMenu.tsx'
@@ -46,6 +47,7 @@ export function ReconciliationWorkspace({ onRun, onBack, ...source }: Props) {
   const [expanded, setExpanded] = useState(false)
   const dock = useUnfoldedDock()
   const foot = useRef<HTMLDivElement>(null)
+  usePanelRoom(foot, expanded, workspace.tab)
   /** Where the work goes on when the button that had the keyboard has left with the selection. */
   function findRow() {
     const sheet = foot.current?.parentElement
@@ -88,7 +90,7 @@ export function ReconciliationWorkspace({ onRun, onBack, ...source }: Props) {
       <div
         ref={foot}
         style={{ bottom: expanded ? 0 : dock + 8 }}
-        className="sticky z-10 grid gap-2 empty:hidden print:hidden"
+        className="sticky z-10 grid grid-cols-1 gap-2 empty:hidden print:hidden"
       >
         <SelectionWarnings workspace={workspace} />
         {workspace.selection.rows.length > 0 && <SelectionPanel workspace={workspace} findRow={findRow} />}
