@@ -69,7 +69,7 @@ test('mail goes to the recipients that the question showed, even if the list cha
   await expect.element(tick('Ana')).not.toBeChecked()
 })
 
-test('a customer without a confirmed address stops the whole batch, and is named', async () => {
+test('a customer without a confirmed address stops the whole batch and is named, but not over the next invoice', async () => {
   const { posted } = await openPage({ 'GET /invoices/Ciro/mail': { ...MAIL, recipient: null } })
   await expect.element(tick('Ciro')).toBeVisible()
   await page.getByRole('checkbox', { name: /^Seleccionar todos/ }).click()
@@ -77,6 +77,9 @@ test('a customer without a confirmed address stops the whole batch, and is named
   await shows(/confirmá primero el correo del cliente\. Falta el de Ciro\.$/)
   await shows('2 comprobantes seleccionados')
   expect(posted()).toEqual([])
+  await button('Nuevo comprobante').click()
+  await shows('Destinatario y datos fiscales')
+  await expect.element(page.getByText(/Falta el de Ciro/)).not.toBeInTheDocument()
 })
 
 test('credit notes: a broken answer keeps the form and warns, none made is a failure, some made is a notice', async () => {

@@ -183,8 +183,9 @@ test('a field in a closed block stops the save and opens the block', async () =>
 })
 
 test('Enter in the CUIT box looks it up and saves no invoice; finding nothing is said', async () => {
-  const { posted } = await openEditor({}, { 'POST /customers/lookup': {} })
+  const { posted } = await openEditor({ error: 'El CUIT está inactivo.' }, { 'POST /customers/lookup': {} })
   await button('Buscar por CUIT').click()
+  await shows('El CUIT está inactivo.')
   await field('CUIT del cliente').fill('30-7000')
   await userEvent.keyboard('{Enter}0000-1{Enter}')
   await shows(/^ARCA no tiene datos/)

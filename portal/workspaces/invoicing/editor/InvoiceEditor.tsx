@@ -8,6 +8,7 @@ import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { formatPointOfSale } from '../invoice/vouchers.ts'
 import { Outcome } from '../parts/Outcome.tsx'
 import { VoucherHeading } from '../parts/VoucherHeading.tsx'
+import { Warning } from '../parts/Warning.tsx'
 import { CustomerChoice } from './CustomerChoice.tsx'
 import { FiscalFields } from './FiscalFields.tsx'
 import { InvoiceLines } from './InvoiceLines.tsx'
@@ -77,6 +78,8 @@ export function InvoiceEditor({ initial, unsaved = false, setup, busy, onSave, o
         </Button>
       </VoucherHeading>
       <Outcome {...asking} />
+      {/* What ARCA or the server refused is what has to be mended here. */}
+      {initial.error && <Warning role="status">{initial.error}</Warning>}
       <fieldset
         disabled={resting}
         className="grid min-w-0 @5xl:grid-cols-[minmax(0,1fr)_19rem] grid-cols-1 items-start gap-3.5"

@@ -49,6 +49,13 @@ export function useInvoicingPage() {
     { Vista: INVOICING_TABS[tab], Estado: state && INVOICE_STATE_LABELS[state] },
   )
 
+  // How an action on one invoice went must not stand over the next.
+  const opened = editing?.opening ?? invoiceId
+  const { dismiss } = runner
+  useEffect(() => {
+    if (opened) dismiss()
+  }, [opened, dismiss])
+
   const { onSelection } = vouchers
   useEffect(() => {
     if (!showsList) onSelection([])
