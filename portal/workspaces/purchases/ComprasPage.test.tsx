@@ -96,7 +96,7 @@ test('a product brings its cost in its own currency', async () => {
   expect(sent()).toEqual([{ supplierId: 's1', moneda: 'USD', notas: '', items: [line] }])
 })
 
-test("a payment is never imputed to another supplier's order", async () => {
+test("a payment proposes what its order owes, and is never imputed to another supplier's order", async () => {
   const { sent } = await open({ 'POST /api/purchases/pagos': { pago: PAYMENT } })
   await search.fill(' RÍO ')
   await expect.poll(() => getSectionContext('compras').contexto).toBe('Vista: ordenes · Búsqueda: "río"')
@@ -104,8 +104,12 @@ test("a payment is never imputed to another supplier's order", async () => {
   await expect.element(search).toHaveValue('')
   await button('Registrar pago').click()
   await choose('Proveedor', 'Importadora')
+  await choose('Moneda', 'USD')
   await choose('Imputación', 'OC #7')
+  await expect.element(box('Importe')).toHaveValue('150,50')
   await choose('Proveedor', 'Papelera')
+  await expect.element(box('Importe')).toHaveValue('')
+  await choose('Moneda', 'ARS')
   await box('Importe').fill('12.000')
   await userEvent.keyboard('{Enter}')
   await expect.poll(sent).toMatchObject([{ supplierId: 's1', orderId: null, moneda: 'ARS', montoCentavos: 1_200_000 }])

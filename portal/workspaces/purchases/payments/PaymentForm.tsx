@@ -7,14 +7,20 @@ import { useDraft } from '../../shared/forms/useDraft.ts'
 import { CurrencyField } from '../../shared/forms/WordSelect.tsx'
 import { MethodField, OrderField, SupplierField } from '../parts/fields.tsx'
 import { purchasesApi } from '../purchasesApi.ts'
-import type { PaymentMethod } from '../records.ts'
+import type { PaymentMethod, PurchaseOrder } from '../records.ts'
 
 /** Supplier, currency and method stay for the next payment. */
-const NEXT_PAYMENT = { orderId: '', monto: null as TypedAmount }
+const NEXT_PAYMENT = { orderId: '', monto: null as TypedAmount, owed: null as TypedAmount }
 
 export function PaymentForm({ writes, onSaved }: FormProps) {
   const draft = useDraft({ supplierId: '', moneda: 'ARS', medio: 'transferencia' as PaymentMethod, ...NEXT_PAYMENT })
-  const { orderId, monto, ...asChosen } = draft.values
+  const { orderId, monto, owed, ...asChosen } = draft.values
+
+  /** Proposes what the order still owes, and never touches an amount that was typed. */
+  function impute(order?: PurchaseOrder) {
+    const open = order?.moneda === asChosen.moneda && order.saldoCentavos > 0 ? order.saldoCentavos : null
+    draft.change({ orderId: order?.id ?? '', owed: open, monto: monto === owed ? open : monto })
+  }
 
   async function register() {
     if (typeof monto !== 'number') return
@@ -41,7 +47,10 @@ export function PaymentForm({ writes, onSaved }: FormProps) {
       <SupplierField
         required
         value={asChosen.supplierId}
-        onChange={(supplierId) => draft.change({ supplierId, orderId: '' })}
+        onChange={(supplierId) => {
+          draft.change({ supplierId })
+          impute()
+        }}
         className="@4xl:col-span-2"
       />
       <OrderField
@@ -50,7 +59,7 @@ export function PaymentForm({ writes, onSaved }: FormProps) {
         supplierId={asChosen.supplierId}
         describe={({ numero, saldoCentavos, moneda }) => `OC #${numero} (${centsToMoney(saldoCentavos, moneda)})`}
         value={orderId}
-        onChange={(order) => draft.change({ orderId: order?.id ?? '' })}
+        onChange={impute}
         className="@4xl:col-span-2"
       />
       <MethodField {...draft.choice('medio')} />
