@@ -20,7 +20,7 @@ export function FirstSteps() {
   const hasClients = (firm.data?.empresas.length ?? 0) > 1
   return (
     <div className="mt-8 grid animate-fade-in justify-items-center gap-3 text-center">
-      <p className="max-w-prose text-muted">
+      <p className="max-w-prose text-balance text-muted">
         {hasClients
           ? t.pick(
               'En el panel del estudio ves cómo viene cada cliente y entrás a su empresa.',
