@@ -4,6 +4,7 @@ import { emitComposerDraft, emitComposerInsert, queueComposerFiles } from '#conv
 import { loadDraft } from '#conversations/drafts.ts'
 import { emptyChatRuntime } from '#conversations/emptyChatRuntime.ts'
 import type { SendOutcome } from '#conversations/messageTypes.ts'
+import { getQueue } from '#conversations/sendQueue.ts'
 import { unsentLine } from '#conversations/unsent.ts'
 import { UnsentLine } from '#messages/turns/UnsentLine.tsx'
 import { failing, fakeServer } from '#tests/support/fakeServer.ts'
@@ -142,6 +143,18 @@ test('a refused message comes back with its file and company, above what was typ
     [{ name: 'remito.pdf' }],
     'log',
   ])
+})
+
+test('a queued message comes back to be edited, and Arrow up in the empty field brings the last one', async () => {
+  const onRecall = vi.fn()
+  await openComposer({ draftId: 'c1', streaming: true, onRecall })
+  for (const text of ['Uno', 'Dos', 'Tres']) await userEvent.keyboard(`${text}{Enter}`)
+  await userEvent.keyboard('{ArrowUp}{ArrowUp}')
+  await expect.element(field).toHaveValue('Tres')
+  await button('Editar mensaje: Uno').click()
+  await expect.element(field).toHaveValue('Uno\n\nTres')
+  expect(getQueue('c1').items.map(({ text }) => text)).toEqual(['Dos'])
+  expect(onRecall).not.toHaveBeenCalled()
 })
 
 test('nothing is sent while the approval mode is being saved, and a failed save puts the old one back', async () => {

@@ -2,7 +2,7 @@ import { memo, type ReactNode, useEffect, useEffectEvent } from 'react'
 import { type MessageOrigin, onComposerFocus, returnToComposer } from '#conversations/composerBus.ts'
 import { NEW_CHAT } from '#conversations/drafts.ts'
 import type { SendOutcome } from '#conversations/messageTypes.ts'
-import { pauseQueue } from '#conversations/sendQueue.ts'
+import { pauseQueue, type QueuedMessage } from '#conversations/sendQueue.ts'
 import { useSendQueue } from '#conversations/useSendQueue.ts'
 import { errorMessage } from '#core/api/errors.ts'
 import type { Attachment } from '#core/chat/attachments.ts'
@@ -36,6 +36,8 @@ export type ComposerProps = {
     origin?: MessageOrigin,
   ) => Promise<SendOutcome | undefined> | undefined
   onStop?: () => void
+  /** Arrow up in the empty field: the last message is to be edited. */
+  onRecall?: () => void
   streaming?: boolean
   stopping?: boolean
   /** The large form of the new chat. */
@@ -119,6 +121,19 @@ export const Composer = memo(function Composer(props: ComposerProps) {
     draft.offerFocus()
   }
 
+  /** Above what has been typed since. */
+  function editQueued({ id, text, files, sociedad, origin, filesLost }: QueuedMessage) {
+    queue.remove(id)
+    message.putBack([text, draft.text].filter(Boolean).join('\n\n'), { files, sociedad, origin })
+    if (filesLost) notice.say(t('send.recovered_no_files'), true)
+  }
+
+  function recall() {
+    const queued = queue.items.at(-1)
+    if (queued) editQueued(queued)
+    else if (!streaming) props.onRecall?.()
+  }
+
   return (
     <form
       onSubmit={(event) => {
@@ -142,6 +157,7 @@ export const Composer = memo(function Composer(props: ComposerProps) {
       <SendQueueList
         items={queue.items}
         paused={queue.paused}
+        onEdit={editQueued}
         onRemove={removeQueued}
         onResume={queue.resume}
         onSendNow={sendNow}
@@ -156,6 +172,7 @@ export const Composer = memo(function Composer(props: ComposerProps) {
         placeholder={props.placeholder}
         onPaste={attachments.onPaste}
         onEnter={submit}
+        onRecall={recall}
         onEscape={streaming ? stop : undefined}
       />
       <NoticeLine text={notice.text} failure={notice.lasting} onDismiss={() => notice.say('')} />

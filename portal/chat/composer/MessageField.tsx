@@ -14,16 +14,19 @@ type Props = {
   placeholder?: string
   onPaste: (event: ClipboardEvent) => void
   onEnter: () => void
+  onRecall: () => void
   onEscape?: () => void
 }
 
-export function MessageField({ draft, mentions, listening, hero, placeholder, onPaste, onEnter, onEscape }: Props) {
+export function MessageField(props: Props) {
+  const { draft, mentions, listening, hero, placeholder, onPaste, onEnter, onRecall, onEscape } = props
   const t = useTexts(composerTexts)
 
   function onKeyDown(event: KeyboardEvent) {
     mentions.onKeyDown(event)
     if (event.defaultPrevented) return
     if (event.key === 'Enter' && isPlainKey(event)) onEnter()
+    else if (event.key === 'ArrowUp' && isPlainKey(event) && !draft.text) onRecall()
     else if (event.key === 'Escape' && onEscape) onEscape()
     else return
     event.preventDefault()

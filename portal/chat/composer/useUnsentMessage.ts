@@ -35,11 +35,14 @@ export function useUnsentMessage(draftId: string | undefined, takesStrayFiles: b
     if (!hasContent) origin.current = undefined
   }, [hasContent])
 
+  function putBack(text: string, given: Omit<ReturnedMessage, 'text' | 'reason'>) {
+    draft.editAndFocus(text)
+    attachments.add(given.files ?? [])
+    if (given.sociedad) setCompany(given.sociedad)
+    origin.current = given.origin
+  }
   const takeBack = useEffectEvent((returned: ReturnedMessage) => {
-    draft.editAndFocus(returned.text)
-    attachments.add(returned.files ?? [])
-    if (returned.sociedad) setCompany(returned.sociedad)
-    origin.current = returned.origin
+    putBack(returned.text, returned)
     notice.say(t('composer.not_sent', { reason: returned.reason }), true)
   })
   const attachHandedOver = useEffectEvent(attachments.attachFiles)
@@ -57,5 +60,5 @@ export function useUnsentMessage(draftId: string | undefined, takesStrayFiles: b
     return { text: draft.text.trim(), files: attachments.files, sociedad: company || undefined, origin: origin.current }
   }
 
-  return { draft, attachments, dictation, notice, company, setCompany, hasContent, take }
+  return { draft, attachments, dictation, notice, company, setCompany, hasContent, take, putBack }
 }

@@ -1,5 +1,6 @@
 import { useCallback } from 'react'
 import { emitComposerInsert, returnToComposer } from '#conversations/composerBus.ts'
+import { getConversation } from '#conversations/conversationStore.ts'
 import { isUserMessage } from '#conversations/messageParts.ts'
 import type { ConversationState } from '#conversations/messageTypes.ts'
 import { stopReply } from '#conversations/stopping.ts'
@@ -9,6 +10,7 @@ import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { chatScreenTexts } from '#locale/texts/chatScreen.ts'
 import { useTexts } from '#locale/translate.ts'
 import { TurnMap } from '#messages/turn-map/TurnMap.tsx'
+import { setMessageEdit } from '#messages/turns/messageEdits.ts'
 import { Composer, type ComposerProps } from '../composer/Composer.tsx'
 import { AgentDocks } from './AgentDocks.tsx'
 import { GoToEndPill, OlderPagePill, ReconnectingPill, StopFailedPill } from './pills.tsx'
@@ -27,12 +29,16 @@ export function ConversationView({ id, conversation, runsElsewhere }: Props) {
   const scroll = useTranscriptScroll(id, conversation)
   const { messages, loaded, streaming } = conversation
 
-  // These three keep their identity, or the turns and the composer would be drawn again with each piece of text.
+  // These keep their identity, or the turns and the composer would be drawn again with each piece of text.
   const stop = useCallback(() => void stopReply(id), [id])
   const send = useCallback<ComposerProps['onSend']>(
     (text, files, sociedad, origin) => sendFromChat(id, text, { files, sociedad, ...origin }),
     [id],
   )
+  const recall = useCallback(() => {
+    const last = getConversation(id).messages.findLast(isUserMessage)
+    if (last && !last.unreadable) setMessageEdit({ turnId: String(last.id), text: last.text, recalled: true })
+  }, [id])
   const choose = useCallback(
     async (text: string) => {
       const outcome = await sendFromChat(id, text)
@@ -81,6 +87,7 @@ export function ConversationView({ id, conversation, runsElsewhere }: Props) {
             stopping={conversation.stopping}
             onSend={send}
             onStop={stop}
+            onRecall={recall}
           />
         </div>
       </div>

@@ -2,6 +2,7 @@ import { useQueryClient } from '@tanstack/react-query'
 import { memo, use, useRef } from 'react'
 import { flushSync } from 'react-dom'
 import { useNavigate } from 'react-router'
+import { returnFocusToComposer } from '#conversations/composerBus.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { path } from '#core/api/path.ts'
 import type { AttachmentInfo } from '#core/chat/attachments.ts'
@@ -77,7 +78,8 @@ export const UserMessage = memo(function UserMessage(props: Props) {
 
   function cancelEdit() {
     flushSync(() => setMessageEdit(undefined))
-    editButton.current?.focus()
+    if (edit?.recalled) returnFocusToComposer(conversationId)
+    else editButton.current?.focus()
   }
 
   return (

@@ -2,7 +2,13 @@ import { createStore, useStore } from '#base/store.ts'
 import type { Sender } from '#conversations/messageTypes.ts'
 import { sendMessage } from '#conversations/sending.ts'
 
-export type MessageEdit = { turnId: string; text: string; refusal?: string }
+export type MessageEdit = {
+  turnId: string
+  text: string
+  refusal?: string
+  /** It was opened from the composer, to which the focus then returns. */
+  recalled?: boolean
+}
 
 /** Kept outside the turn, which leaves the list while its replacement is sent and comes back if that is refused. */
 const openEdit = createStore<MessageEdit | undefined>(undefined)
@@ -12,9 +18,10 @@ export const useMessageEdit = (turnId: string) =>
 
 export const setMessageEdit = openEdit.set
 
-export async function sendMessageEdit(conversationId: string, { turnId, text }: MessageEdit, sender?: Sender) {
+export async function sendMessageEdit(conversationId: string, edit: MessageEdit, sender?: Sender) {
+  const { text } = edit
   if (!text.trim()) return
   openEdit.set(undefined)
   const outcome = await sendMessage(conversationId, text.trim(), { ...sender, replaceLast: true })
-  if (outcome.status === 'refused') openEdit.set({ turnId, text, refusal: outcome.reason })
+  if (outcome.status === 'refused') openEdit.set({ ...edit, refusal: outcome.reason })
 }

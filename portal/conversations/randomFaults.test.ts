@@ -1,0 +1,98 @@
+import { setImmediate as nextTick } from 'node:timers/promises'
+import { expect, test, vi } from 'vitest'
+import { readBack, readNewestPage } from '#core/chat/readHistory.ts'
+import { connectToDemo, fakeChatClock, networkDown, until } from './chat.fixture.ts'
+
+fakeChatClock()
+
+const STEPS = 40
+const REQUESTS = ['gracias', 'hola', 'demo: eventos', 'demo: corte', 'demo: caida', 'demo: espera']
+const FAULTS = [
+  ...[429, 500, 503].map((status) => ({ path: '/chat$', status })),
+  ...[500, 503].map((status) => ({ path: '/chat$', status, afterWork: true })),
+  ...[0, 90, 700].map((cutAfterBytes) => ({ path: '/chat$', cutAfterBytes })),
+  ...['/stream$', '/stop$', '/conversations/[^/]+$'].map((path) => ({ path, status: 500 })),
+  ...['/stream$', '/conversations/[^/]+$'].map((path) => ({ path, cutAfterBytes: 50 })),
+]
+
+/** A module of its own for each: only the storage is shared. */
+async function openTab() {
+  vi.resetModules()
+  const [sending, store, loading, stopping, parts] = await Promise.all([
+    import('./sending.ts'),
+    import('./conversationStore.ts'),
+    import('./loading.ts'),
+    import('./stopping.ts'),
+    import('./messageParts.ts'),
+  ])
+  return { ...sending, ...store, ...loading, ...stopping, ...parts }
+}
+
+test.each([1, 2, 3, 4])('whatever fails, each message stands in one place (%i)', async (seed) => {
+  let state = seed * 7919
+  function below(limit: number) {
+    state = (state * 48271) % 2147483647
+    return state % limit
+  }
+  const pick = <Item>(list: Item[]) => list[below(list.length)] as Item
+
+  const server = await connectToDemo()
+  const { id, faults } = server
+  const [tab, otherTab] = [await openTab(), await openTab()]
+  const unsent = () => tab.getConversation(id).messages.filter(tab.isUnconfirmed)
+  const typed: string[] = []
+  /** What the composer has been given back. */
+  const returned: string[] = []
+
+  async function send({ sendMessage }: typeof tab) {
+    const text = returned.pop() ?? `${pick(REQUESTS)} (${typed.length})`
+    if (!typed.includes(text)) typed.push(text)
+    const { status } = await sendMessage(id, text)
+    if (status === 'refused') returned.push(text)
+  }
+  function reload() {
+    tab.removeConversations(() => true)
+    return tab.loadConversation(id).catch(() => {})
+  }
+  const ACTIONS = [
+    () => send(tab),
+    () => send(tab),
+    () => send(tab),
+    () => send(otherTab),
+    () => tab.resendMessage(id, unsent()[0]?.id ?? 0),
+    () => tab.regenerateLast(id),
+    () => tab.stopReply(id),
+    () => tab.refreshConversation(id),
+    () => otherTab.resumeIfRunning(id),
+    server.release,
+    reload,
+  ]
+
+  await Promise.all([reload(), otherTab.loadConversation(id)])
+  for (let step = 0; step < STEPS; step += 1) {
+    if (below(2)) faults.add(pick(FAULTS))
+    if (!below(6))
+      server.once(/\/chat$/, pick([networkDown, (pass: () => Promise<unknown>) => pass().then(networkDown)]))
+    void pick(ACTIONS)()
+    for (let wait = below(30); wait > 0; wait -= 1) {
+      await nextTick()
+      await vi.advanceTimersByTimeAsync(50)
+    }
+  }
+
+  faults.clear()
+  await until(() => {
+    void server.release()
+    return ![tab, otherTab].some((one) => one.getConversation(id).streaming)
+  })
+  let read = false
+  void reload().then(() => {
+    read = true
+  })
+  await until(() => read)
+  const { signal } = new AbortController()
+  const { messages } = await readBack(id, await readNewestPage(id, signal), signal, () => false)
+  const recorded = messages.flatMap((row) => (row.role === 'user' ? row.content : []))
+  const places = [...recorded, ...unsent().map(({ text }) => text), ...returned]
+  expect(places.toSorted()).toEqual(typed.toSorted())
+})
