@@ -38,10 +38,10 @@ async function readCurrentPage(id: string): Promise<HistoryPage | undefined> {
 function show(id: string, page: HistoryPage, recorded: ChatMessage[], running: ChatMessage[] = []) {
   const shown = getConversation(id).messages
   const unsent = unsentOf(id)
-  // Those that are still missing get their note again as they enter the store.
-  for (const question of unsent) forgetNote(id, question)
   const { cursor, more, ocultos } = page
   const messages = withUnsentTurns(withShownIds(recorded, shown), unsent, running)
+  const missing = messages.filter(isUnconfirmed).map(({ unconfirmed }) => unconfirmed.key)
+  for (const question of unsent) if (!missing.includes(question.unconfirmed.key)) forgetNote(id, question)
   patchConversation(id, { loaded: true, streaming: running.length > 0, messages, cursor, more, ocultos })
 }
 

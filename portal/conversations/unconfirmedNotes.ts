@@ -12,13 +12,19 @@ const notesOf = (conversationId: string) => messageNotes('sin-confirmar', conver
 /** The notes that this page has seen in the storage, which may also refuse them. */
 const seen = new Set<string>()
 
+/** Another tab that shows the message has sent or discarded it. */
+export const wasSettledElsewhere = (conversationId: string, { unconfirmed: { key } }: UnconfirmedMessage) =>
+  seen.has(key) && !notesOf(conversationId).has(key)
+
 /** Keeps a note for every message of the transcript that the server has not shown, and for no other. */
 export function noteUnconfirmed(conversationId: string, before: ChatMessage[], after: ChatMessage[]) {
   const [were, are] = [before.filter(isUnconfirmed), after.filter(isUnconfirmed)]
   const notes = notesOf(conversationId)
-  for (const gone of were) if (!are.includes(gone)) notes.remove(gone.unconfirmed.key)
+  const stays = ({ unconfirmed: { key } }: UnconfirmedMessage) => are.some((one) => one.unconfirmed.key === key)
+  for (const one of were) if (!stays(one)) notes.remove(one.unconfirmed.key)
   for (const question of are) {
-    if (were.includes(question)) continue
+    const known = were.find(({ id }) => id === question.id)
+    if (known === question || (known && wasSettledElsewhere(conversationId, known))) continue
     const { text, unconfirmed } = question
     const { knownIds, replacedId, twinIds } = unconfirmed
     const ids = { knownIds: knownIds.slice(-IDS_NOTED), replacedId, twinIds }
@@ -38,10 +44,6 @@ export function notedQuestions(conversationId: string): UnconfirmedMessage[] {
       return { id: nextMessageId(), role: 'user', at, text, unconfirmed: { ...kept, ...ids } }
     })
 }
-
-/** Another tab that shows the message has sent or discarded it. */
-export const wasSettledElsewhere = (conversationId: string, { unconfirmed: { key } }: UnconfirmedMessage) =>
-  seen.has(key) && !notesOf(conversationId).has(key)
 
 export const forgetNote = (conversationId: string, { unconfirmed }: UnconfirmedMessage) =>
   notesOf(conversationId).remove(unconfirmed.key)
