@@ -152,13 +152,16 @@ test('preparing sends what is open on each side, whatever the filter shows', asy
 })
 
 test('a refused adjusting entry says so in its dialog, and one posted behind a failure is not sent again', async () => {
-  const item = exception('1', -500)
+  const [item, next] = [exception('1', -500), exception('2', -700)]
   let post: () => Response = failing(400, 'Esa cuenta no existe.')
   await open({
-    answers: { [`GET ${CONTROL}/centro`]: () => centre([item]), [`POST ${CONTROL}/ajuste-asiento`]: () => post() },
+    answers: {
+      [`GET ${CONTROL}/centro`]: () => centre([item, next]),
+      [`POST ${CONTROL}/ajuste-asiento`]: () => post(),
+    },
   })
   await button('Excepciones y cierre').click()
-  await button('Asiento de ajuste').click()
+  await button('Asiento de ajuste').first().click()
   await page.getByLabelText('Cuenta bancaria', { exact: false }).fill('Galicia')
   await page.getByLabelText('contrapartida', { exact: false }).fill('Gastos')
   await button('Contabilizar asiento').click()
@@ -171,6 +174,8 @@ test('a refused adjusting entry says so in its dialog, and one posted behind a f
   await button('Contabilizar asiento').click()
   await expect.element(dialog).toMatchTextContent('Asiento contabilizado')
   await expect.element(button('Contabilizar asiento')).toBeDisabled()
+  await userEvent.keyboard('{Escape}')
+  await expect.element(button('Asiento de ajuste')).toHaveFocus()
 })
 
 test('a certified period is locked, and reopens only with a reason', async () => {

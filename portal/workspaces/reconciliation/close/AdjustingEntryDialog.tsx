@@ -20,9 +20,10 @@ type Props = {
   draft: ReturnType<typeof useDraft<Adjustment>>
   actions: CloseActions
   onClose: () => void
+  findRefuge: () => HTMLElement | undefined
 }
 
-export function AdjustingEntryDialog({ item, posted, draft, actions, onClose }: Props) {
+export function AdjustingEntryDialog({ item, posted, draft, actions, onClose, findRefuge }: Props) {
   const t = useReconciliationTexts()
   const formId = useId()
   const { writes } = actions
@@ -39,6 +40,7 @@ export function AdjustingEntryDialog({ item, posted, draft, actions, onClose }: 
       title={t.pair('Generar asiento de ajuste en Libros', 'Post adjusting entry in Ledger')}
       subtitle={`${conceptOf(item, t)} · ${actions.money(item.importeCentavos)} (${formatDate(item.fecha)})`}
       onClose={() => writes.busy || onClose()}
+      findRefuge={findRefuge}
       footer={
         <>
           <Button disabled={writes.busy} onClick={onClose}>

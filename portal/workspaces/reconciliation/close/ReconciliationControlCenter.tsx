@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { useState } from 'react'
+import { useRef, useState } from 'react'
 import type { ReconciliationException } from '#core/api/periodCloseRecords.ts'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
@@ -18,6 +18,8 @@ import { ExceptionsCard, NO_FILTERS } from './ExceptionsCard.tsx'
 import { exceptionKey, previousRuns } from './periodRules.ts'
 import { useCloseActions } from './useCloseActions.ts'
 
+const adjustButtons = () => [...document.querySelectorAll<HTMLElement>('[data-adjust]')]
+
 /** What stays open in a run, and the two signatures that close its period. */
 export function ReconciliationControlCenter({ workspace }: InWorkspace) {
   const t = useReconciliationTexts()
@@ -30,7 +32,10 @@ export function ReconciliationControlCenter({ workspace }: InWorkspace) {
   const draft = useDraft({ cuentaBanco: '', cuentaContrapartida: '', glosa: '' })
   const loading = t.pair('Cargando centro de excepciones y cierre…', 'Loading exceptions & close center…')
 
+  const place = useRef(0)
+
   function beginAdjusting(item: ReconciliationException) {
+    place.current = adjustButtons().indexOf(document.activeElement as HTMLElement)
     actions.writes.dismiss()
     draft.change({
       glosa: t.pair('Ajuste conciliación: {concept}', 'Reconciliation adjustment: {concept}', {
@@ -88,6 +93,8 @@ export function ReconciliationControlCenter({ workspace }: InWorkspace) {
           )}
           {...{ draft, actions }}
           onClose={() => setAdjusted(undefined)}
+          // The adjusted item has lost its button, and the next one's has taken that place.
+          findRefuge={() => adjustButtons()[place.current]}
         />
       )}
     </>

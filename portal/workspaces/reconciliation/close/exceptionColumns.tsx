@@ -76,6 +76,7 @@ export function exceptionColumns({
         compact
         writes={actions.writes}
         name="adjust"
+        data-adjust=""
         disabled={disabled || !item.importeCentavos}
         onClick={() => onAdjust(item)}
       >
