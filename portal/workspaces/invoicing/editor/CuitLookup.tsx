@@ -73,6 +73,7 @@ export function CuitLookup({ asking, onFound }: { asking: InvoicingRunner; onFou
         <div className="grid @2xl:grid-cols-3 grid-cols-1 gap-3">
           <Field label="Razón social">
             <TextInput
+              autoFocus
               placeholder="Razón social"
               value={suggestion.name}
               onChange={(name) => setFound({ ...suggestion, name })}

@@ -15,6 +15,7 @@ import { Suggestion } from '../parts/Suggestion.tsx'
 import { Warning } from '../parts/Warning.tsx'
 import { NO_RATE, withIssuer } from './changes.ts'
 import { ExchangeRate } from './ExchangeRate.tsx'
+import { ServicePeriod } from './ServicePeriod.tsx'
 import type { TypedInvoice } from './typedInvoice.ts'
 import type { InvoiceForm } from './useInvoiceForm.ts'
 
@@ -107,16 +108,7 @@ export function FiscalFields({ form }: { form: InvoiceForm }) {
       >
         <DateInput value={invoice.paymentDue} onChange={({ target }) => change({ paymentDue: target.value || null })} />
       </Field>
-      {concept !== 1 && (
-        <>
-          <Field label="Servicio desde" required>
-            <DateInput value={invoice.serviceFrom} onChange={({ target }) => change({ serviceFrom: target.value })} />
-          </Field>
-          <Field label="Servicio hasta" required>
-            <DateInput value={invoice.serviceTo} onChange={({ target }) => change({ serviceTo: target.value })} />
-          </Field>
-        </>
-      )}
+      {concept !== 1 && <ServicePeriod form={form} />}
       {form.currency === 'USD' && <ExchangeRate form={form} />}
     </div>
   )

@@ -73,7 +73,7 @@ test('from the button to the first line by keyboard alone', async () => {
   await expect.element(field('Descripción')).toHaveFocus()
 })
 
-test('the term agreed with the customer is one press away', async () => {
+test('the term agreed with the customer and a month of service are one press away', async () => {
   const customer = { ...emptyCustomerSheet.customer, id: '7', name: 'Ana' }
   const profile = { ...emptyCustomerSheet.profile, paymentDays: 30 }
   const { posted } = await openEditor(
@@ -81,8 +81,12 @@ test('the term agreed with the customer is one press away', async () => {
     { 'GET /customers/7': { ...emptyCustomerSheet, customer, profile } },
   )
   await button('A 30 días: 15/07/2026').click()
+  await choose('Concepto', /^Servicios$/)
+  await button('Todo mayo').click()
   await save()
-  await expect.poll(posted).toMatchObject([{ paymentDue: '2026-07-15' }])
+  await expect
+    .poll(posted)
+    .toMatchObject([{ paymentDue: '2026-07-15', serviceFrom: '2026-05-01', serviceTo: '2026-05-31' }])
 })
 
 test('what is typed after a lost answer reaches the invoice that the first save made', async () => {

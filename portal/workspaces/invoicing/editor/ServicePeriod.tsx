@@ -1,0 +1,42 @@
+import { DateInput } from '#kit/fields/DateInput.tsx'
+import { Field } from '#kit/fields/Field.tsx'
+import { addMonths, businessToday, monthOf, monthRange } from '#locale/calendar.ts'
+import { dateNamer } from '#locale/months.ts'
+import { Suggestion } from '../parts/Suggestion.tsx'
+import type { InvoiceForm } from './useInvoiceForm.ts'
+
+const nameOfMonth = dateNamer('es', { month: 'long' })
+
+/** Services are billed by the month: for the one that ends, or for the one before. */
+export function ServicePeriod({ form: { invoice, change } }: { form: InvoiceForm }) {
+  const { serviceFrom, serviceTo, date } = invoice
+  const month = monthOf(date || businessToday())
+  return (
+    <>
+      <Field
+        label="Servicio desde"
+        required
+        hint={
+          !serviceFrom &&
+          !serviceTo && (
+            <span className="flex flex-wrap gap-x-3 gap-y-1">
+              {[addMonths(month, -1), month].map((one) => {
+                const { desde, hasta } = monthRange(one)
+                return (
+                  <Suggestion key={one} onClick={() => change({ serviceFrom: desde, serviceTo: hasta })}>
+                    Todo {nameOfMonth(one)}
+                  </Suggestion>
+                )
+              })}
+            </span>
+          )
+        }
+      >
+        <DateInput value={serviceFrom} onChange={({ target }) => change({ serviceFrom: target.value })} />
+      </Field>
+      <Field label="Servicio hasta" required>
+        <DateInput value={serviceTo} onChange={({ target }) => change({ serviceTo: target.value })} />
+      </Field>
+    </>
+  )
+}
