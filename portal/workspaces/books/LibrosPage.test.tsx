@@ -100,6 +100,16 @@ test('while the closes cannot be read, no second one is offered', async () => {
   await see('Solicitar cierre')
 })
 
+test('the drafts that keep a month open are listed alone, and the tab itself lists all', async () => {
+  const { seen } = await open('')
+  const asked = () => seen.findLast(({ path }) => path.endsWith('asientos'))?.query.get('estado')
+  await button('Ver los asientos').click()
+  await expect.poll(asked).toBe('borrador')
+  await openTab('Resumen')
+  await openTab('Asientos')
+  await expect.poll(asked).toBeNull()
+})
+
 test('a tab whose buttons are missing for want of the summary says so', async () => {
   await open('Plan', { 'GET /resumen': failing(500, 'Sin base.') })
   await see(/si podés modificar estos libros. Sin base/)

@@ -46,16 +46,27 @@ export function LibrosPage() {
   const allowed = useCan()('ver_contabilidad')
   const { companies, listed, company, choose } = useChosenCompany(allowed)
   const [tab, setTab] = useState<BooksTab>('resumen')
+  const [draftsFirst, setDraftsFirst] = useState(false)
   const [noticePlace, setNoticePlace] = useState<HTMLElement | null>(null)
   const sociedad = company?.id ?? ''
   const summary = useQuery({ ...summaryQuery(sociedad), enabled: Boolean(company) })
   const puedeEditar = Boolean(summary.data?.puede.editar)
   const tabLabel = booksTabs.find(({ value }) => value === tab)?.label
 
+  function openTab(next: BooksTab, onDrafts = false) {
+    setTab(next)
+    setDraftsFirst(onDrafts)
+  }
+
   const views: Record<BooksTab, ReactNode> = {
-    resumen: <BooksSummaryTab sociedad={sociedad} onVerAsientos={() => setTab('asientos')} />,
+    resumen: <BooksSummaryTab sociedad={sociedad} onVerAsientos={() => openTab('asientos', true)} />,
     asientos: (
-      <JournalEntriesList sociedad={sociedad} puedeEditar={puedeEditar} hayPlan={Boolean(summary.data?.planVersion)} />
+      <JournalEntriesList
+        sociedad={sociedad}
+        puedeEditar={puedeEditar}
+        hayPlan={Boolean(summary.data?.planVersion)}
+        onDrafts={draftsFirst}
+      />
     ),
     plan: <ChartOfAccountsTab sociedad={sociedad} puedeEditar={puedeEditar} />,
     mayor: <GeneralLedgerTab sociedad={sociedad} />,
@@ -88,7 +99,13 @@ export function LibrosPage() {
           </ScreenState>
         )
       }
-      tabs={{ items: booksTabs, value: tab, onChange: setTab, label: 'Secciones de los libros', idBase: 'libros' }}
+      tabs={{
+        items: booksTabs,
+        value: tab,
+        onChange: (next) => openTab(next),
+        label: 'Secciones de los libros',
+        idBase: 'libros',
+      }}
       toolbar={
         listed.length > 1 ? (
           <Select

@@ -21,10 +21,16 @@ import { useEntryActions } from './useEntryActions.ts'
 
 const NO_ACCOUNTS: LedgerAccount[] = []
 
-type Props = { sociedad: string; puedeEditar: boolean; hayPlan: boolean }
+type Props = {
+  sociedad: string
+  puedeEditar: boolean
+  hayPlan: boolean
+  /** Opens on the drafts, which may lie many pages down. */
+  onDrafts?: boolean
+}
 
-export function JournalEntriesList({ sociedad, puedeEditar, hayPlan }: Props) {
-  const [estado, setEstado] = useState('')
+export function JournalEntriesList({ sociedad, puedeEditar, hayPlan, onDrafts }: Props) {
+  const [estado, setEstado] = useState(onDrafts ? 'borrador' : '')
   const [search, setSearch] = useState('')
   const [openId, setOpenId] = useState<string>()
   const actions = useEntryActions(sociedad)
