@@ -82,8 +82,8 @@ export function bankReport(scope: Scope): BanksData {
     dias: [...byCurrency].flatMap(([moneda, own]) =>
       [...Map.groupBy(own, ({ date }) => date)].map(([fecha, ofDay]) => ({ fecha, moneda, ...flowOf(ofDay) })),
     ),
-    // A line names no currency, so all of them must be of one.
-    impuestos: chargesOf(byCurrency.get(scope.filters.moneda || 'ARS') ?? []),
+    // A line names no currency, so all of them must be of one: that of the first totals.
+    impuestos: chargesOf(byCurrency.get(chosen[0]?.currency ?? '') ?? []),
     puedeExportar: allows(scope.session.user.access, 'exportar'),
   }
 }

@@ -1,9 +1,11 @@
 import type { ReactNode } from 'react'
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { createStore, useStore } from '#base/store.ts'
+import { applyRegion } from '#core/applyRegion.ts'
 import { getSectionContext } from '#kit/sections/sectionContext.ts'
 import { applyCompanySwitch } from '#kit/topbar/sessionChanges.ts'
+import { regionByCode } from '#locale/regions.ts'
 import { failing, fakeServer, type SeenRequest } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { BanksPage } from './BanksPage.tsx'
@@ -57,6 +59,12 @@ test('charges stay in pesos under the pill and while dollars load; a failed filt
   answers['GET /api/banks'] = { ...REPORT, totales: [DOLLARS] }
   await button('Volver a intentar').click()
   await expect.element(text(/^Comisiones: -USD\s400,00$/)).toBeVisible()
+})
+
+test('a company of another region has its charges in the currency of its accounts', async () => {
+  onTestFinished(() => applyRegion())
+  await open({ 'GET /api/auth/me': { ...ME, region: regionByCode('MX') } })
+  await expect.element(text(/^Comisiones: -ARS\s400\.00$/)).toBeVisible()
 })
 
 test.each([

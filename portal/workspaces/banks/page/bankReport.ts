@@ -41,6 +41,9 @@ export const filteredAccounts = ({ cuentas, asked: { banco, cuenta, moneda } }: 
       (!moneda || account.moneda === moneda),
   )
 
+/** A charge names no currency: it has that of the filter, else of the first accounts, whatever the region or the pill. */
+export const chargesCurrency = ({ totales, asked }: BankReport) => asked.moneda ?? totales[0]?.moneda
+
 /** Those of the currency filter, else of the chosen pill, else the first. */
 export const summaryTotals = ({ totales, asked }: BankReport, pill: string | undefined) =>
   totales.find(({ moneda }) => moneda === (asked.moneda ?? pill)) ?? totales[0]

@@ -14,7 +14,7 @@ const GROUPS = [
 
 const groupLabel = ({ grupo }: BankChargeLine) => GROUPS.find(({ group }) => group === grupo)?.line ?? 'Comisión'
 
-export function ChargesPanel({ lines, currency }: { lines: BankChargeLine[]; currency: string }) {
+export function ChargesPanel({ lines, currency }: { lines: BankChargeLine[]; currency?: string }) {
   if (!lines.length) return null
   const sums = GROUPS.flatMap(({ group, sum }) => {
     const cents = lines.reduce((total, { grupo, importe }) => total + (grupo === group ? (importe ?? 0) : 0), 0)

@@ -1,9 +1,8 @@
 import type { BankAccount, BankCurrencyTotals, BankMovement } from '#core/api/bankRecords.ts'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { InfoCircleIcon } from '#locale/brivokUiIcons.ts'
-import { currentRegion } from '#locale/regions.ts'
 import { countMovements } from '../bankWords.ts'
-import { type BankReport, filteredAccounts } from '../page/bankReport.ts'
+import { type BankReport, chargesCurrency, filteredAccounts } from '../page/bankReport.ts'
 import type { BanksTab } from '../page/useBanks.ts'
 import { BalancesCard } from './BalancesCard.tsx'
 import { ChargesPanel } from './ChargesPanel.tsx'
@@ -40,7 +39,7 @@ export function SummaryTab({ report, totals, jumpTo, select, openAccountMovement
           onOpen={openAccountMovements}
         />
       </div>
-      <ChargesPanel lines={report.impuestos ?? []} currency={report.asked.moneda ?? currentRegion().moneda} />
+      <ChargesPanel lines={report.impuestos ?? []} currency={chargesCurrency(report)} />
       <RecentMovements report={report} onShowAll={() => jumpTo('movimientos')} onOpen={select} />
     </div>
   )
