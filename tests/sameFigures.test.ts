@@ -1,0 +1,111 @@
+// Whoever compares two screens, or asks the assistant for what a screen shows, must read one figure.
+import { expect, test } from 'vitest'
+import type { ConversationSummary } from '#core/api/conversationRecords.ts'
+import type { HistoryPage } from '#core/chat/historyRecords.ts'
+import type { Organisation } from '#demo/accounts.ts'
+import { createDemoApp } from '#demo/app.ts'
+import { companyOf } from '#demo/company/company.ts'
+import { sumOf } from '#demo/company/sums.ts'
+import type { Invoice } from '#demo/company/trade/papers.ts'
+import { openCents } from '#demo/company/trade/readings.ts'
+import { registerPayment } from '#demo/company/trade/verbs/payments.ts'
+import { signIn } from '#tests/support/demoClient.ts'
+import type { Supplier } from '#workspaces/purchases/records.ts'
+
+const { app, demo } = await createDemoApp({ pace: 0, today: '2026-06-18' })
+const { call, read } = await signIn(app, 'admin')
+const company = companyOf(demo.organisations[0] as Organisation, demo)
+
+/** The cents at the end of a path such as `resumen.saldo_total`, whose amounts are units unless their name says cents. */
+async function figure(address: string, path: string) {
+  const steps = path.split('.')
+  const value = steps.reduce<unknown>((inside, step) => Object(inside)[step], await read('GET', address))
+  return Math.round(Number(value) * (/cents|centavos/i.test(path) || address.startsWith('/banks') ? 1 : 100))
+}
+const widget = (id: string, path: string) => figure(`/widgets/${id}/data`, path)
+
+/** The first amount in bold of the assistant's answer, in cents. */
+async function answer(text: string) {
+  const { id } = await read<ConversationSummary>('POST', '/conversations')
+  await (await call('POST', `/conversations/${id}/chat`, { text })).text()
+  const { messages } = await read<HistoryPage>('GET', `/conversations/${id}`)
+  const said = messages.findLast((row) => row.role === 'assistant')?.content ?? ''
+  return Number(/\*\*(-?)\$\s([\d.]+,\d\d)\*\*/.exec(said)?.slice(1).join('').replace(/[.,]/g, ''))
+}
+
+const RECEIVABLES = 'cobranzas-clientes-y-proveedores'
+
+/** Each row is told in several places. */
+const FIGURES: Record<string, () => Array<Promise<unknown>>> = {
+  'what customers owe in pesos': () => [
+    figure('/invoicing/overview', 'balances.0.pendingCents'),
+    figure('/invoicing/aging', 'byCurrency.0.totalPendingCents'),
+    widget(RECEIVABLES, 'cuentas_corrientes.resumen.saldo_total'),
+  ],
+  'what customers owe in dollars': () => [
+    figure('/invoicing/overview', 'balances.1.pendingCents'),
+    figure('/invoicing/aging', 'byCurrency.1.totalPendingCents'),
+    figure('/current-accounts/workspace?moneda=USD', 'resumen.saldo_total'),
+  ],
+  'what is overdue': () => [
+    widget(RECEIVABLES, 'cuentas_corrientes.resumen.vencido_total'),
+    widget('cobranzas-lo-que-nos-deben', 'vencido'),
+    widget('vencimientos-cobros-por-vencimiento', 'vencido'),
+    answer('¿Quiénes nos deben facturas vencidas?'),
+  ],
+  'what suppliers are owed': () => [
+    read<{ proveedores: Supplier[] }>('GET', '/purchases/proveedores').then(({ proveedores }) =>
+      sumOf(proveedores, ({ saldoArsCentavos }) => saldoArsCentavos),
+    ),
+    figure('/current-accounts/workspace?tipo=proveedores', 'resumen.saldo_total'),
+  ],
+  "the month's sales": () => [
+    widget('tesoreria-meta', 'valor'),
+    widget('presupuesto-facturacion-en-pesos', 'meses.5.real'),
+    answer('¿Cuánto vendimos este mes?'),
+  ],
+  'what the banks hold': () => [
+    figure('/banks', 'totales.0.saldoParcial'),
+    widget('tesoreria-caja', 'caja.saldo_inicial'),
+    widget('tesoreria-cuentas', 'total_por_moneda.0.saldo'),
+    answer('¿Cuánta plata hay en los bancos?'),
+  ],
+  'what the stock is worth': () => [
+    figure('/inventory/resumen', 'valorizacion.0.costoCentavos'),
+    answer('¿Cómo está el stock?'),
+  ],
+  "last month's result": () => [
+    widget('resultado-resultado', 'rentabilidad.resumen.resultado_operativo'),
+    answer('¿Cómo fue el resultado del mes pasado?'),
+  ],
+}
+
+const PAID_CENTS = 1000
+
+async function compareAll() {
+  for (const empresa of [null, 'insumos', 'logistica']) {
+    await call('POST', '/auth/company', { empresa })
+    for (const [name, told] of Object.entries(FIGURES)) {
+      // Only one of the two companies sells in dollars.
+      if (empresa === 'logistica' && name.includes('dollars')) continue
+      const [first, ...others] = await Promise.all(told())
+      expect(first, `${name} in ${empresa}`).toBeGreaterThan(0)
+      expect(others, `${name} in ${empresa}`).toEqual(others.map(() => first))
+    }
+  }
+  await call('POST', '/auth/company', { empresa: null })
+}
+
+test('one figure is the same on every screen and in every answer, before and after a payment', async () => {
+  await compareAll()
+  const owed = () => Promise.all([0, 1].map((place) => figure('/invoicing/overview', `balances.${place}.pendingCents`)))
+  const before = await owed()
+  for (const currency of ['ARS', 'USD']) {
+    const overdue = company.trade.invoices.find(
+      (one) => one.currency === currency && one.due < demo.today() && openCents(one) > PAID_CENTS,
+    )
+    registerPayment(company, overdue as Invoice, { cents: PAID_CENTS })
+  }
+  await compareAll()
+  expect(await owed()).toEqual(before.map((cents) => cents - PAID_CENTS))
+})
