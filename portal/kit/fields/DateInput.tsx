@@ -61,12 +61,13 @@ export function DateInput({ value: given, onChange, min, max, className, onKeyDo
     onChange?.(fieldChange(day, field.name))
   }
 
-  /** The calendar hangs at the top of the page, where Tab alone would never find it. It is entered on the chosen day. */
+  /** The calendar hangs at the top of the page, where Tab alone would never find it. The arrow leads to the chosen day. */
   function enterCalendar(event: KeyboardEvent) {
     if (!isOpen || event.shiftKey || !['Tab', 'ArrowDown'].includes(event.key)) return
     event.preventDefault()
     const inside = (selector: string) => calendar.current?.querySelector<HTMLElement>(`${selector}:enabled`)
-    ;(inside('[aria-pressed=true]') ?? inside('[aria-current=date]') ?? inside('button'))?.focus()
+    const day = event.key === 'ArrowDown' && (inside('[aria-pressed=true]') ?? inside('[aria-current=date]'))
+    ;(day || inside('button'))?.focus()
   }
 
   return (
