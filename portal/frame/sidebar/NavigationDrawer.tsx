@@ -19,13 +19,6 @@ const PANEL = 'flex min-h-0 flex-1 flex-col outline-none'
 
 const focusMenuButton = () => document.getElementById(MENU_BUTTON_ID)?.focus()
 
-const TAKES_ESCAPE = '[data-keeps-escape], [type=search]:not(:placeholder-shown)'
-
-/** Escape in a name being edited cancels the editing, in a search it empties the box, and no more. */
-function spareEditing(event: KeyboardEvent) {
-  if (event.target instanceof Element && event.target.matches(TAKES_ESCAPE)) event.preventDefault()
-}
-
 export function NavigationDrawer() {
   const t = useTexts(commonTexts, navTexts)
   const open = useMobileNav()
@@ -51,7 +44,6 @@ export function NavigationDrawer() {
       open={open}
       onClose={closeMobileNav}
       onCloseAutoFocus={giveFocus}
-      onEscapeKeyDown={spareEditing}
       overlayClassName="z-drawer"
       className="fixed inset-y-0 left-0 z-drawer flex w-[min(320px,86vw)] starting:-translate-x-8 flex-col bg-sidebar starting:opacity-0 shadow-float outline-none transition duration-150"
     >

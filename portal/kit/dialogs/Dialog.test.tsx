@@ -1,8 +1,9 @@
 import { useState } from 'react'
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import { DateInput } from '../fields/DateInput.tsx'
+import { SearchBox } from '../fields/SearchBox.tsx'
 import { Select } from '../fields/Select.tsx'
 import { CUSTOMER_NAMES } from '../samples.fixture.ts'
 import { ConfirmDialogHost } from './ConfirmDialogHost.tsx'
@@ -148,4 +149,23 @@ test('a displaced question counts as dismissed, and its text does not reach the 
   const leftOpen = confirmDialog({ message: '¿Emitir?' })
   await screen.unmount()
   expect(await leftOpen).toBe(false)
+})
+
+test('Escape empties a search first, and only then closes its dialog', async () => {
+  const close = vi.fn()
+  function Chooser() {
+    const [search, setSearch] = useState('')
+    return (
+      <Dialog title="Clientes" onClose={close}>
+        <SearchBox label="Buscar" value={search} onChange={setSearch} />
+      </Dialog>
+    )
+  }
+  await render(<Chooser />)
+  await page.getByRole('searchbox').fill('sur')
+  await userEvent.keyboard('{Escape}')
+  await expect.element(page.getByRole('searchbox')).toHaveValue('')
+  expect(close).not.toHaveBeenCalled()
+  await userEvent.keyboard('{Escape}')
+  expect(close).toHaveBeenCalledOnce()
 })

@@ -41,11 +41,18 @@ type SurfaceProps = ComponentProps<typeof Primitive.Content> & {
   findRefuge?: () => HTMLElement | null | undefined
 }
 
+const TAKES_ESCAPE = '[data-keeps-escape], [type=search]:not(:placeholder-shown)'
+
+/** In a name being edited Escape ends the editing, in a search it empties the box; only the next one closes the dialog. */
+const spareEditing = (event: KeyboardEvent) =>
+  event.target instanceof Element && event.target.matches(TAKES_ESCAPE) && event.preventDefault()
+
 function Surface({ onCloseAutoFocus, findRefuge, ...props }: SurfaceProps) {
   const [wayBack] = useState(findWayBack)
   return (
     <Primitive.Content
       aria-describedby={undefined}
+      onEscapeKeyDown={spareEditing}
       onOpenAutoFocus={(event) => {
         if (event.target) waysBack.set(event.target, wayBack)
         focusSurface(event)

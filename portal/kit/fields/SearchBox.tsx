@@ -51,6 +51,8 @@ export function SearchBox({
         placeholder={placeholder}
         value={value}
         onChange={(event) => onChange(event.target.value)}
+        // The browser does so too, but not in a dialog, which has to keep this key from closing it.
+        onKeyDown={({ key }) => key === 'Escape' && value && clear()}
         className="h-full w-full min-w-0 text-ellipsis outline-none [&::-webkit-search-cancel-button]:hidden"
       />
       {value && (
