@@ -5,8 +5,9 @@ import { Bone, BoneCard, ChartShape, FigureCards, PillRow, repeat, Skeleton, Tab
 function ShellShape() {
   return (
     <div className="flex h-dvh overflow-hidden">
-      <div className="hidden w-60 shrink-0 space-y-3 p-4 md:block">
-        <Bone className="mb-7 h-8 w-32" />
+      {/* As wide as the rail and the conversations, so that the sheet is already in its place. */}
+      <div className="hidden w-78 shrink-0 space-y-3 py-4 pr-4 pl-17 md:block">
+        <Bone className="mb-7 -ml-13 size-7.5 rounded-full" />
         {repeat(6, () => (
           <Bone className="h-8 rounded-control" />
         ))}

@@ -54,7 +54,6 @@ export const authTexts = defineTexts({
   own: {
     'auth.volver_inicio': ['Volver al inicio', 'Back to home', 'Voltar ao início'],
     'auth.conectando': ['Conectando con BRIVOK.', 'Connecting to BRIVOK.', 'Conectando ao BRIVOK.'],
-    'auth.conexion_lenta': ['Seguimos intentando. Revisá tu conexión.', 'Still trying. Check your connection.', 'Continuamos tentando. Verifique sua conexão.'],
     'auth.mostrar_clave': ['Mostrar contraseña', 'Show password', 'Mostrar senha'],
     'auth.ocultar_clave': ['Ocultar contraseña', 'Hide password', 'Ocultar senha'],
     'auth.o_tambien': ['o también', 'or continue with', 'ou continue com'],

@@ -28,6 +28,7 @@ export const commonTexts = defineTexts({
       'The server cannot be reached. Check your internet connection and try again.',
       'Sem conexão com o servidor. Verifique sua internet e tente novamente.',
     ],
+    'c.conexion_lenta': ['Seguimos intentando. Revisá tu conexión.', 'Still trying. Check your connection.', 'Continuamos tentando. Verifique sua conexão.'],
     'c.actualizando': [
       'Estamos actualizando BRIVOK. Probá de nuevo en unos segundos.',
       'We are updating BRIVOK. Try again in a few seconds.',

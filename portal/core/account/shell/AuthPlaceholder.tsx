@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react'
+import { useHasPassed } from '#base/useHasPassed.ts'
 import { authTexts } from '#locale/texts/auth.ts'
 import { commonTexts } from '#locale/texts/common.ts'
 import { useTexts } from '#locale/translate.ts'
@@ -18,21 +18,12 @@ const FIELD_SHAPE = (
   </div>
 )
 
-function useHasPassed(ms: number): boolean {
-  const [passed, setPassed] = useState(false)
-  useEffect(() => {
-    const timer = setTimeout(() => setPassed(true), ms)
-    return () => clearTimeout(timer)
-  }, [ms])
-  return passed
-}
-
 /** Stands for an account page while its first answer is awaited, which on a dead network takes up to a minute. */
 export function AuthPlaceholder() {
   const t = useTexts(commonTexts, authTexts)
   const noticed = useHasPassed(NOTICED_MS)
   const slow = useHasPassed(SLOW_MS)
-  const progress = <span role="status">{t(slow ? 'auth.conexion_lenta' : 'auth.conectando')}</span>
+  const progress = <span role="status">{t(slow ? 'c.conexion_lenta' : 'auth.conectando')}</span>
 
   if (!noticed) return <div className={desktopBridge() ? 'h-dvh bg-page' : 'auth-palette h-dvh'} />
   if (desktopBridge()) {
