@@ -22,9 +22,7 @@ test('the largest debtor is found, pays by a pasted batch, and is called about t
   await expect.poll(() => owed.innerText()).not.toBe(before)
   const left = await owed.innerText()
 
-  await openTab('Clientes')
-  await page.getByLabel('Buscar clientes').fill(document)
-  await press(new RegExp(document))
+  await debtor.click()
   await page.getByTitle(left).waitFor()
 
   await openTab('Contactos')

@@ -1,15 +1,13 @@
 import type { UseQueryResult } from '@tanstack/react-query'
-import type { AgingBucket, AgingReport, CurrencyAging, Debtor } from '#core/api/invoicing/collectionRecords.ts'
+import type { AgingBucket, AgingReport, CurrencyAging } from '#core/api/invoicing/collectionRecords.ts'
 import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
-import type { Columns } from '#kit/table/columns.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { MISSING } from '#locale/formatNumbers.ts'
-import { counted } from '../../shared/counted.ts'
-import { RecordTable, Stacked } from '../../shared/page/RecordTable.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { formatAmount, formatCount } from '../invoice/amounts.ts'
 import { AmountFact } from '../parts/AmountFact.tsx'
 import { ReadingFailure } from '../parts/ReadingFailure.tsx'
+import { Debtors } from './Debtors.tsx'
 
 const AGING_BUCKETS: Array<[AgingBucket, label: string]> = [
   ['vigente', 'Vigente'],
@@ -18,54 +16,6 @@ const AGING_BUCKETS: Array<[AgingBucket, label: string]> = [
   ['61_90', '61 a 90 días'],
   ['mas_90', 'Más de 90 días'],
 ]
-const MOST_DEBTORS = 10
-
-function Debtors({ debtors, currency }: { debtors: Debtor[]; currency: string }) {
-  const money = (cents: number) => <span className="whitespace-nowrap">{formatAmount(cents, currency)}</span>
-  const overdue = ({ overdueCents }: Debtor) =>
-    overdueCents > 0 && <span className="text-bad">{money(overdueCents)}</span>
-  const columns: Columns<Debtor> = [
-    {
-      key: 'customer',
-      header: 'Cliente',
-      render: ({ customerName, documentNumber }) => (
-        <>
-          <span className="mr-1 font-semibold">{customerName}</span>{' '}
-          <span className="whitespace-nowrap text-muted">{documentNumber}</span>
-        </>
-      ),
-    },
-    { key: 'vouchers', header: 'Facturas', align: 'right', render: ({ vouchers }) => vouchers },
-    { key: 'overdue', header: 'Vencido', align: 'right', render: (debtor) => overdue(debtor) || MISSING },
-    { key: 'pending', header: 'Saldo total', align: 'right', render: ({ pendingCents }) => money(pendingCents) },
-  ]
-  const narrowColumns: Columns<Debtor> = [
-    {
-      key: 'customer',
-      header: 'Cliente',
-      render: ({ customerName, vouchers }) => (
-        <Stacked under={counted(vouchers, 'factura', 'facturas')}>{customerName}</Stacked>
-      ),
-    },
-    {
-      key: 'pending',
-      header: 'Saldo total',
-      align: 'right',
-      render: (debtor) => (
-        <Stacked under={debtor.overdueCents > 0 && <>Vencido {overdue(debtor)}</>}>
-          {money(debtor.pendingCents)}
-        </Stacked>
-      ),
-    },
-  ]
-  const rows = debtors.slice(0, MOST_DEBTORS).map((debtor, place) => ({ ...debtor, id: String(place) }))
-  return (
-    <RecordTable<(typeof rows)[number]>
-      label={`Mayores deudores en ${currency}`}
-      {...{ rows, columns, narrowColumns }}
-    />
-  )
-}
 
 function AgingCard({ aging, day }: { aging: CurrencyAging; day: string }) {
   const { currency, vouchersCount, totalPendingCents, buckets, topDebtors } = aging

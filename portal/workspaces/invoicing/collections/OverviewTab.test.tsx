@@ -27,6 +27,28 @@ test('matches and an aging that cannot be read say so', async () => {
   expect(page.getByText(/Cuando entren transferencias/).query()).toBeNull()
 })
 
+test("a debtor's row leads to the sheet with the same document, or says that there is none", async () => {
+  const debtor = { vouchers: 1, overdueCents: 0, pendingCents: 100 }
+  const topDebtors = [
+    { ...debtor, customerName: 'Alba S.A.', documentNumber: '30-7' },
+    { ...debtor, customerName: 'Mostrador', documentNumber: '' },
+  ]
+  const aging = { currency: 'ARS', vouchersCount: 2, totalPendingCents: 200, buckets: {}, topDebtors }
+  const { router } = await open({
+    'GET /aging': { asOfDate: '2026-06-15', byCurrency: [aging] },
+    'GET /customers': {
+      items: [
+        { id: 'other', documentNumber: '130-7' },
+        { id: 'alba', documentNumber: '307' },
+      ],
+    },
+  })
+  await page.getByText('Mostrador').click()
+  await shows('No encontramos la ficha de Mostrador.')
+  await page.getByText('Alba S.A.').click()
+  await expect.poll(() => router.state.location.search).toBe('?tab=customers&customer=alba')
+})
+
 test('a failed confirmation is told in its card, also when the row has gone since', async () => {
   const pending = [MATCH]
   const { posted } = await open({

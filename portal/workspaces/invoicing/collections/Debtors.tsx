@@ -1,0 +1,84 @@
+import { useNavigate } from 'react-router'
+import { digitsOf, endSentence } from '#base/text.ts'
+import { useIsMounted } from '#base/useIsMounted.ts'
+import type { Debtor } from '#core/api/invoicing/collectionRecords.ts'
+import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
+import { path } from '#core/api/path.ts'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { useAction } from '#kit/actions/useAction.ts'
+import type { Columns } from '#kit/table/columns.ts'
+import { MISSING } from '#locale/formatNumbers.ts'
+import { counted } from '../../shared/counted.ts'
+import { RecordTable, Stacked } from '../../shared/page/RecordTable.tsx'
+import { formatAmount } from '../invoice/amounts.ts'
+
+const MOST_DEBTORS = 10
+
+/** The report only names its debtors: their document leads to their sheets. */
+async function sheetAddress({ documentNumber, customerName }: Debtor) {
+  const digits = digitsOf(documentNumber)
+  const found = digits ? await invoicingApi.customers({ q: documentNumber, active: 'all' }) : undefined
+  const customer = found?.items.find((one) => digitsOf(one.documentNumber) === digits)
+  if (!customer) throw new Error(endSentence(`No encontramos la ficha de ${customerName}`))
+  return path`/facturacion?tab=customers&customer=${customer.id}`
+}
+
+export function Debtors({ debtors, currency }: { debtors: Debtor[]; currency: string }) {
+  const opening = useAction()
+  const [navigate, isMounted] = [useNavigate(), useIsMounted()]
+  const open = (debtor?: Debtor) =>
+    debtor &&
+    opening.run(async () => {
+      const address = await sheetAddress(debtor)
+      if (isMounted()) await navigate(address)
+    })
+
+  const money = (cents: number) => <span className="whitespace-nowrap">{formatAmount(cents, currency)}</span>
+  const overdue = ({ overdueCents }: Debtor) =>
+    overdueCents > 0 && <span className="text-bad">{money(overdueCents)}</span>
+  const columns: Columns<Debtor> = [
+    {
+      key: 'customer',
+      header: 'Cliente',
+      render: ({ customerName, documentNumber }) => (
+        <>
+          <span className="mr-1 font-semibold">{customerName}</span>{' '}
+          <span className="whitespace-nowrap text-muted">{documentNumber}</span>
+        </>
+      ),
+    },
+    { key: 'vouchers', header: 'Facturas', align: 'right', render: ({ vouchers }) => vouchers },
+    { key: 'overdue', header: 'Vencido', align: 'right', render: (debtor) => overdue(debtor) || MISSING },
+    { key: 'pending', header: 'Saldo total', align: 'right', render: ({ pendingCents }) => money(pendingCents) },
+  ]
+  const narrowColumns: Columns<Debtor> = [
+    {
+      key: 'customer',
+      header: 'Cliente',
+      render: ({ customerName, vouchers }) => (
+        <Stacked under={counted(vouchers, 'factura', 'facturas')}>{customerName}</Stacked>
+      ),
+    },
+    {
+      key: 'pending',
+      header: 'Saldo total',
+      align: 'right',
+      render: (debtor) => (
+        <Stacked under={debtor.overdueCents > 0 && <>Vencido {overdue(debtor)}</>}>
+          {money(debtor.pendingCents)}
+        </Stacked>
+      ),
+    },
+  ]
+  const rows = debtors.slice(0, MOST_DEBTORS).map((debtor, place) => ({ ...debtor, id: String(place) }))
+  return (
+    <>
+      <ActionLine {...opening} className="mx-4.5 mb-3" />
+      <RecordTable<(typeof rows)[number]>
+        label={`Mayores deudores en ${currency}`}
+        {...{ rows, columns, narrowColumns }}
+        onOpen={(id) => open(debtors[Number(id)])}
+      />
+    </>
+  )
+}
