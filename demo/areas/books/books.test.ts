@@ -89,18 +89,19 @@ test('what would spoil the books is refused with a sentence', async () => {
   })
 })
 
-test('a second person closes the year: its statements stay, and the next opens with its balances', async () => {
+test('a second person closes the year: its reports stay, and the next opens with its balances', async () => {
   const { get, send, as } = await start()
   const statements = (period: string) => get<FinancialStatements>(`/estados-contables?${period}`)
-  const spans = ['hasta=2024-12-31', 'desde=2024-10-01&hasta=2025-03-31']
-  const before = await Promise.all(spans.map(statements))
+  const spans = ['desde=2024-06-01&hasta=2024-12-31', 'desde=2024-10-01&hasta=2025-03-31']
+  const trials = () => Promise.all(spans.map((span) => get<TrialBalance>(`/sumas-saldos?${span}`)))
+  const [before, balances] = [await Promise.all(spans.map(statements)), await trials()]
   await send('/ejercicios/ej-2024-06/solicitar-cierre')
   const [closing] = (await get<{ cierres: YearEndClosing[] }>('/cierres')).cierres
   expect(closing?.resultadoNetoCentavos).toBe(before[0]?.resultados.resultadoNetoCentavos)
   expect((await send(`/cierres/${closing?.id}/aprobar`)).error).toContain('persona distinta')
   expect(await (await as('contador')).send(`/cierres/${closing?.id}/aprobar`)).toEqual({ ok: true })
 
-  expect(await Promise.all(spans.map(statements))).toEqual(before)
+  expect([await Promise.all(spans.map(statements)), await trials()]).toEqual([before, balances])
   const { situacionPatrimonial: next } = await statements('hasta=2025-12-31')
   expect([next.cuadra, next.patrimonioNeto.map(({ codigo }) => codigo)]).toEqual([true, ['3.1.01', '3.1.02']])
   const trial = await get<TrialBalance>('/sumas-saldos?hasta=2025-12-31')

@@ -1,10 +1,24 @@
-import type { AccountLedger, FinancialStatements, StatementLine, TrialBalance } from '#core/api/ledgerRecords.ts'
+import type {
+  AccountLedger,
+  BookPeriod,
+  FinancialStatements,
+  StatementLine,
+  TrialBalance,
+} from '#core/api/ledgerRecords.ts'
 import { daysBetween } from '#locale/calendar.ts'
 import type { Entry, LedgerAccount } from '../../company/journal/records.ts'
 import { sumOf } from '../../company/sums.ts'
 import { type Filters, pageOf } from '../../routes/pageOf.ts'
 import { accountNamed, isResult, isUnder, levelOf } from './accounts.ts'
 import { ALL_TIME, type Books, periodFrom, postedIn, yearOn } from './books.ts'
+
+/** A close within the period would wipe out the very balances that are asked for, and its opening count them twice. */
+function withoutYearEnds({ kept }: Books, { desde }: BookPeriod, entries: Entry[]) {
+  const openings = new Set(kept.years.map(({ opening }) => opening))
+  return entries.filter(
+    (entry) => !(entry.kind === 'cierre' && entry.date >= desde) && !(openings.has(entry) && entry.date > desde),
+  )
+}
 
 /** Above 0 on the debit side. */
 export type Balance = { account: LedgerAccount; cents: number }
@@ -67,7 +81,7 @@ export function trialBalance(books: Books, filters: Filters): TrialBalance {
   const { kept, today } = books
   const desde = kept.years.find(({ closed }) => !closed)?.desde ?? `${today.slice(0, 4)}-01-01`
   const period = periodFrom(filters, { desde, hasta: daysBetween(desde, today) < 0 ? desde : today })
-  const balances = balancesOf(books, postedIn(books, period))
+  const balances = balancesOf(books, withoutYearEnds(books, period, postedIn(books, period)))
   const filas = books.chart.flatMap((account) => {
     const own = balances.filter(
       (one) => one.account === account || (!account.postable && isUnder(one.account, account)),
@@ -113,11 +127,7 @@ export function financialStatements(books: Books, filters: Filters): FinancialSt
   const lastDay = filters.hasta || books.today
   const usualStart = yearOn(books, lastDay)?.desde ?? `${lastDay.slice(0, 4)}-01-01`
   const { desde, hasta } = periodFrom(filters, { desde: usualStart, hasta: lastDay })
-  // A year's end within the period would wipe out the very figures that are asked for.
-  const openings = new Set(books.kept.years.map(({ opening }) => opening))
-  const counted = postedIn(books, { ...ALL_TIME, hasta }).filter(
-    (entry) => !(entry.kind === 'cierre' && entry.date >= desde) && !(openings.has(entry) && entry.date > desde),
-  )
+  const counted = withoutYearEnds(books, { desde, hasta }, postedIn(books, { ...ALL_TIME, hasta }))
   const { before = [], within = [] } = Object.groupBy(counted, ({ date }) => (date < desde ? 'before' : 'within'))
   const [standing, earned] = [balancesOf(books, counted), balancesOf(books, within)]
 
