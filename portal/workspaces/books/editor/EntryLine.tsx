@@ -3,6 +3,7 @@ import type { LedgerAccount } from '#core/api/ledgerRecords.ts'
 import { IconButton } from '#core/ui/Button.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { CloseIcon } from '#locale/brivokUiIcons.ts'
+import { formatTypedCents } from '#locale/formatNumbers.ts'
 import { AccountPicker } from '../parts/AccountPicker.tsx'
 import { amountInFull, parseLineAmount } from './entryAmounts.ts'
 import { CREDIT, DEBIT, focusCell } from './lineKeys.ts'
@@ -45,7 +46,7 @@ export const EntryLine = memo(function EntryLine({ line, number, cuentas, onChan
           aria-invalid={Boolean(error)}
           title={error || undefined}
           inputMode="decimal"
-          placeholder="0,00"
+          placeholder={formatTypedCents(0)}
           value={shown[side]}
           onChange={(text) => type({ [side]: text })}
           // Written out in full it shows how it was understood, and its comma stands under the others.
