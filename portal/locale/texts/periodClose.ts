@@ -65,6 +65,8 @@ export const periodClosePhrases = defineTexts({
 
     // The guide
     '{n} cruces listos para aprobar': '{n} cruzamentos prontos',
+    'El sistema ya encontró coincidencias entre tus cobros y tus ventas. Podés aprobarlas juntas o revisarlas.':
+      'O sistema já encontrou correspondências entre os recebimentos e as vendas. Você pode aprová-las juntas ou revisá-las.',
     'El sistema ya encontró coincidencias entre tu banco y contabilidad. Podés aprobarlas juntas o revisarlas.':
       'O sistema já encontrou correspondências entre o seu banco e a contabilidade. Você pode aprová-las juntas ou revisá-las.',
     'Sin cruces pendientes': 'Sem cruzamentos pendentes',

@@ -1,5 +1,6 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
+import type { ReconciliationType } from '#core/api/bankAccountingRecords.ts'
 import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
 import { getSectionContext } from '#kit/sections/sectionContext.ts'
 import { failing, fakeServer, type SeenRequest } from '#tests/support/fakeServer.ts'
@@ -14,9 +15,15 @@ const FEES = { brutoTotalCentavos: 0, totalLiquidaciones: 0, contratos: [], porP
 const button = (name: string) => page.getByRole('button', { name, exact: true })
 const text = (words: string) => page.getByText(words, { exact: false })
 
-type Setting = { at?: string; tablero?: object[]; summary?: object; answers?: Parameters<typeof fakeServer>[0] }
+type Setting = {
+  tipo?: ReconciliationType
+  at?: string
+  tablero?: object[]
+  summary?: object
+  answers?: Parameters<typeof fakeServer>[0]
+}
 
-async function open({ at = '/?corrida=r1', tablero = [], summary, answers }: Setting) {
+async function open({ at = '/?corrida=r1', tablero = [], summary, answers, tipo }: Setting) {
   function read({ query }: SeenRequest) {
     if (query.get('corrida') === 'gone') return failing(404, 'No encontramos esa conciliación.')()
     if (query.get('vista') === 'resumen') return { corrida: 'r1', historial: [runEntry('r1')], ...summary }
@@ -35,7 +42,7 @@ async function open({ at = '/?corrida=r1', tablero = [], summary, answers }: Set
   })
   const screen = await renderScreen(
     <>
-      <BankAccountingWidget sectionId="s" />
+      <BankAccountingWidget sectionId="s" tipo={tipo} />
       <ConfirmDialogHost />
     </>,
     { at },
@@ -176,6 +183,12 @@ test('a refused adjusting entry says so in its dialog, and one posted behind a f
   await expect.element(button('Contabilizar asiento')).toBeDisabled()
   await userEvent.keyboard('{Escape}')
   await expect.element(button('Asiento de ajuste')).toHaveFocus()
+})
+
+test('the open items of a sales run are receipts and sales, not a statement and books', async () => {
+  await open({ tipo: 'ventas', answers: { [`GET ${CONTROL}/centro`]: centre([exception('1', 5)]) } })
+  await button('Excepciones y cierre').click()
+  await expect.element(page.getByRole('region', { name: 'Excepciones' })).toMatchTextContent('Cobros')
 })
 
 test('a certified period is locked, and reopens only with a reason', async () => {

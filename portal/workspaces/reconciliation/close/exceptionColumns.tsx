@@ -45,7 +45,7 @@ export function exceptionColumns({
       <p>{conceptOf(item, t)}</p>
       <p className="text-caption text-muted">
         {joinFacts(
-          item.lado === 'banco' ? t.pair('Extracto', 'Bank') : t.pair('Contable', 'Ledger'),
+          actions.sides[item.lado],
           item.referencia,
           item.arrastradaDe && `Roll-forward (${item.arrastradaDe})`,
         )}

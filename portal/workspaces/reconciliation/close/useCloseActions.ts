@@ -18,7 +18,7 @@ const CLOSE_KEYS = [...DECISION_KEYS, 'libros'] as const
 
 export type Adjustment = { cuentaBanco: string; cuentaContrapartida: string; glosa: string }
 
-export function useCloseActions({ run, entry, title, pages }: Workspace) {
+export function useCloseActions({ run, entry, title, pages, texts }: Workspace) {
   const t = useReconciliationTexts()
   const can = useCan()
   const writes = useWrites(CLOSE_KEYS)
@@ -31,6 +31,10 @@ export function useCloseActions({ run, entry, title, pages }: Workspace) {
   }
 
   return {
+    sides:
+      run.tipo === 'ventas'
+        ? { banco: texts.sideATab, contabilidad: texts.sideBTab }
+        : { banco: t.pair('Extracto', 'Bank'), contabilidad: t.pair('Contable', 'Ledger') },
     money: (cents?: number | null) => formatCents(cents, pages.currency),
     ...{ writes, subject, mayEdit: can('editar_datos'), mayApprove: can('aprobar_datos') },
     classify: (item: ReconciliationException, change: { causa: string } | { estado: string }) =>

@@ -13,7 +13,7 @@ export function GroupCard({ workspace, group }: InWorkspace & { group: Reconcili
   const t = useReconciliationTexts()
   const { unreconcileGroup, editGroupTitle, confirmGroup } = useGroupDecisions(workspace, group)
   const { confirmado, diferencia } = group
-  const names = figureNames(t)
+  const names = figureNames(workspace, t)
   const money = groupMoney(group)
   const verdict = diferencia === 0 ? t.pair('Balanceada', 'Balanced') : `${names.diferencia}: ${money(diferencia)}`
   const figures = [

@@ -19,7 +19,7 @@ export function GroupDetailView({ workspace, group }: InWorkspace & { group: Rec
   const { unreconcileGroup, editGroupTitle, confirmGroup } = useGroupDecisions(workspace, group)
   const members = useMemo(() => membersOf(group), [group])
   const [chosen, setChosen] = useState<Movements>([])
-  const names = figureNames(t)
+  const names = figureNames(workspace, t)
   const money = groupMoney(group)
   const figures = [
     { name: names.banco, amount: group.importe_banco },

@@ -39,10 +39,16 @@ export function MatchesStep({ workspace, waiting }: InWorkspace & { waiting: num
         headline: t.pair('{n} cruces listos para aprobar', '{n} matches ready to approve', {
           n: formatCount(waiting, t),
         }),
-        text: t.pair(
-          'El sistema ya encontró coincidencias entre tu banco y contabilidad. Podés aprobarlas juntas o revisarlas.',
-          'The system already matched items between bank and accounting. Approve them together or review each one.',
-        ),
+        text:
+          workspace.run.tipo === 'ventas'
+            ? t.pair(
+                'El sistema ya encontró coincidencias entre tus cobros y tus ventas. Podés aprobarlas juntas o revisarlas.',
+                'The system already matched receipts with sales. Approve them together or review each one.',
+              )
+            : t.pair(
+                'El sistema ya encontró coincidencias entre tu banco y contabilidad. Podés aprobarlas juntas o revisarlas.',
+                'The system already matched items between bank and accounting. Approve them together or review each one.',
+              ),
       }
     : {
         headline: t.pair('Sin cruces pendientes', 'No pending matches'),

@@ -17,19 +17,19 @@ import { tallyFigures } from './figures.ts'
 import { MovementsTable } from './MovementsTable.tsx'
 import { StaleWarning } from './SelectionWarnings.tsx'
 
-function Summary({ count, sums }: { count: number; sums: Tally }) {
+function Summary({ workspace, sums }: InWorkspace & { sums: Tally }) {
   const t = useReconciliationTexts()
   const selected = {
     key: 'count',
     name: t.pair('Seleccionados', 'Selected'),
-    amount: formatCount(count, t),
+    amount: formatCount(workspace.selection.rows.length, t),
     colour: undefined,
   }
   return (
     <section className="grid content-start gap-2 rounded-card bg-soft p-4">
       <h3 className={LABEL_CLASS}>{t.pair('Resumen', 'Summary')}</h3>
       <dl className="grid gap-1.5">
-        {[selected, ...tallyFigures(sums, t)].map(({ key, name, amount, colour }) => (
+        {[selected, ...tallyFigures(workspace, sums, t)].map(({ key, name, amount, colour }) => (
           <div key={key} className="flex justify-between gap-3 border-line last:border-t last:pt-1.5">
             <dt className="text-muted">{name}</dt>
             <dd className={classNames('figures font-semibold', colour)}>{amount}</dd>
@@ -91,7 +91,7 @@ export function ManualReconciliationDialog({ workspace }: InWorkspace) {
     <DialogPage workspace={workspace} footer={buttons}>
       {selection.stale && <StaleWarning />}
       <div className="grid @2xl:grid-cols-2 items-start gap-x-6 gap-y-4">
-        <Summary count={rows.length} sums={sums} />
+        <Summary workspace={workspace} sums={sums} />
         <div className="grid min-w-0 grid-cols-1 gap-3">
           <Field label={t.pair('Tipo de conciliación', 'Reconciliation type')}>
             <Select value={groupId ? NO_GROUP : 'new'} onChange={({ target }) => chooseKind(target.value)}>

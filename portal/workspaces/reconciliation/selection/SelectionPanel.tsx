@@ -36,7 +36,7 @@ export function SelectionPanel({ workspace, findRow }: Props) {
       {!unfit && !workspace.locked && <Counterparts workspace={workspace} onAdd={add} />}
       <p role="status" className="figures flex flex-1 basis-72 flex-wrap gap-x-3.5 gap-y-0.5">
         <b className="font-semibold text-accent">{selectedText(rows.length, t)}</b>
-        {tallyFigures(tally, t).map(({ key, name, amount, colour }) => (
+        {tallyFigures(workspace, tally, t).map(({ key, name, amount, colour }) => (
           <span key={key} className="text-muted">
             {name}: <b className={classNames('font-semibold text-ink', colour)}>{amount}</b>
           </span>

@@ -1,4 +1,5 @@
 import { formatCents } from '#locale/formatNumbers.ts'
+import type { Workspace } from '../run/useWorkspace.ts'
 import type { Texts } from '../texts.ts'
 import type { Tally } from '../totals.ts'
 
@@ -6,15 +7,16 @@ import type { Tally } from '../totals.ts'
 export const differenceColour = (difference?: number | null) =>
   difference == null ? undefined : difference ? 'text-warn' : 'text-ok'
 
-export const figureNames = (t: Texts) => ({
-  banco: t.pair('Banco', 'Bank'),
-  contabilidad: t.pair('Contable', 'Accounting'),
+/** Sales are compared with their receipts, and neither is a bank's. */
+export const figureNames = ({ run, texts }: Workspace, t: Texts) => ({
+  banco: run.tipo === 'ventas' ? texts.sideAShort : t.pair('Banco', 'Bank'),
+  contabilidad: run.tipo === 'ventas' ? texts.sideBShort : t.pair('Contable', 'Accounting'),
   diferencia: t.pair('Diferencia', 'Difference'),
 })
 
 /** The two sides and their difference, as the panel and the dialog write them. */
-export function tallyFigures({ totals, currency }: Tally, t: Texts) {
-  const names = figureNames(t)
+export function tallyFigures(workspace: Workspace, { totals, currency }: Tally, t: Texts) {
+  const names = figureNames(workspace, t)
   return (['banco', 'contabilidad', 'diferencia'] as const).map((key) => ({
     key,
     name: names[key],
