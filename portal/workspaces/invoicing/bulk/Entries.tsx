@@ -5,7 +5,7 @@ import { PICK_ROW } from '../parts/PickList.tsx'
 
 /** Records to press, inside a `TitledCard`. */
 export const Entries = ({ children }: { children: ReactNode }) => (
-  <ul className="divide-y border-t last:*:last:*:rounded-b-card">{children}</ul>
+  <ul className="divide-y border-t last:[&>:last-child>button]:rounded-b-card">{children}</ul>
 )
 
 type Props = Pick<ComponentProps<'button'>, 'onClick' | 'disabled' | 'children'> & {
