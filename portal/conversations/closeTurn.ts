@@ -1,4 +1,5 @@
 // However a follow ends, its answer is left in a final state that says how.
+import { whenIdle } from '#base/whenIdle.ts'
 import { AuthRequired } from '#core/api/errors.ts'
 import { queryClient } from '#core/queryClient.ts'
 import { meQuery } from '#core/session.ts'
@@ -58,7 +59,6 @@ export function closeTurn(turn: TurnWriter, { failure, finished, unconfirmed, st
   })
   // The frame learns of a lost session from this query, and leads to the sign-in.
   if ((failure?.cause ?? failure) instanceof AuthRequired) void queryClient.invalidateQueries(meQuery)
-  else if (!(failure instanceof RefusedMessage)) {
-    refreshCache()
-  }
+  // The last words are still being written on the screen, which these requests must not hold up.
+  else if (!(failure instanceof RefusedMessage)) whenIdle(refreshCache)
 }

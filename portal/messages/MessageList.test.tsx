@@ -63,6 +63,18 @@ test('a finished answer folds its work into one timeline, which stays open, and 
   expect(drawnCard.isConnected).toBe(true)
 })
 
+test('what belongs under an answer waits until its last words are written', async () => {
+  const live = answering(text('Uno.'))
+  const { screen } = await show([live])
+  await expect.element(page.getByText('Uno.')).toBeVisible()
+  const footed = new Promise<string>((resolve) => {
+    const look = () => screen.container.querySelector('footer') && resolve(screen.container.textContent)
+    new MutationObserver(look).observe(screen.container, { childList: true, subtree: true })
+  })
+  setMessages({ ...live, streaming: false, parts: [text(`Uno. ${'Y más. '.repeat(300)}Fin.`)] })
+  expect(await footed).toContain('Fin.')
+})
+
 test('work that stands still for two minutes says so, until the next step', async () => {
   vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval', 'Date'] })
   const live = answering({ kind: 'running', name: 'a' })

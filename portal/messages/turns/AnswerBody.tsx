@@ -21,6 +21,7 @@ type Props = {
   choice: QuestionChoice
   /** Absent when the answer cannot be asked for again. */
   onRetry?: () => void
+  onWriting: (writing: boolean) => void
 }
 
 const LAST_TIMELINE = 'ultimo'
@@ -29,7 +30,7 @@ const LAST_TIMELINE = 'ultimo'
  * Timelines, results and texts, as one flat list whose keys do not depend on the grouping: when a finished answer
  * folds its timelines into one, its cards and its text stay as they are.
  */
-export function AnswerBody({ msg, blocks, conversationId, hideRequests, choice, onRetry }: Props) {
+export function AnswerBody({ msg, blocks, conversationId, hideRequests, choice, onRetry, onWriting }: Props) {
   const { parts, streaming } = msg
   const hidden = useMemo(() => hiddenPartsMap(parts, hideRequests), [parts, hideRequests])
   const reconciliation = useMemo(() => latestReconciliationCard(parts), [parts])
@@ -72,7 +73,7 @@ export function AnswerBody({ msg, blocks, conversationId, hideRequests, choice, 
         return apart(
           key,
           <ShortAnswerView text={block.text} live={streaming}>
-            <CatchUpText text={block.text} live={streaming && block === blocks.at(-1)} />
+            <CatchUpText text={block.text} live={streaming && block === blocks.at(-1)} onWriting={onWriting} />
           </ShortAnswerView>,
         )
       case 'options':

@@ -1,4 +1,4 @@
-import { memo, use, useMemo } from 'react'
+import { memo, use, useMemo, useState } from 'react'
 import type { AssistantMessage as Answer } from '#conversations/messageTypes.ts'
 import { regenerateLast } from '#conversations/sending.ts'
 import { streamingActivityText } from '#conversations/tools/describeTool.ts'
@@ -45,6 +45,8 @@ function Turn({ msg, conversationId, last, busy, answer, onChoose, hideRequests,
   const sender = use(SenderContext)
   const regenerate = () => void regenerateLast(conversationId, sender())
   const nothingYet = blocks.every(({ kind }) => kind === 'plan')
+  // The last words are still being written when the answer ends, and would push before them what belongs under them.
+  const [writing, setWriting] = useState(false)
   return (
     <>
       {msg.streaming && <SpokenActivity msg={msg} />}
@@ -55,9 +57,10 @@ function Turn({ msg, conversationId, last, busy, answer, onChoose, hideRequests,
         hideRequests={hideRequests}
         choice={choice}
         onRetry={active ? regenerate : undefined}
+        onWriting={setWriting}
       />
       {msg.streaming && nothingYet && <ThinkingRow />}
-      {!msg.streaming && (
+      {!msg.streaming && !writing && (
         <>
           {active && waitsForUser(msg.parts, blocks) && <NeedsInputLine />}
           <ProvenanceFooter parts={msg.parts} l={language} />

@@ -43,7 +43,20 @@ export function useTextCatchUp(text: string, live: boolean) {
   return { shown: text.slice(0, endsInHalfACharacter ? length - 1 : length), caughtUp }
 }
 
-export function CatchUpText({ text, live }: { text: string; live: boolean }) {
+type Props = {
+  text: string
+  live: boolean
+  /** Hears when the text begins to be written on the screen, and when all of it stands there. */
+  onWriting: (writing: boolean) => void
+}
+
+export function CatchUpText({ text, live, onWriting }: Props) {
   const { shown, caughtUp } = useTextCatchUp(text, live)
-  return <MarkdownLazy text={shown} writing={live || !caughtUp} />
+  const writing = live || !caughtUp
+  useEffect(() => {
+    if (!writing) return
+    onWriting(true)
+    return () => onWriting(false)
+  }, [writing, onWriting])
+  return <MarkdownLazy text={shown} writing={writing} />
 }
