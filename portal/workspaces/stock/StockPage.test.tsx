@@ -67,7 +67,7 @@ test('the earlier rows stay while a search is on its way, and the assistant is t
   })
   await expect.element(row('Lustradora')).toBeVisible()
   await search.fill('  rem')
-  await expect.poll(() => seen.at(-1)?.query.get('q')).toBe('  rem')
+  await expect.poll(() => seen.at(-1)?.query.get('q')).toBe('rem')
   await expect.element(row('Lustradora')).toBeVisible()
   found.resolve({ productos: [] })
   await expect.element(page.getByText('No hay productos para esos filtros.')).toBeVisible()

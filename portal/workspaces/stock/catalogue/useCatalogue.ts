@@ -1,12 +1,19 @@
 import { keepPreviousData, useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
+import { useSettledSearch } from '../../shared/analytics/data/useControls.ts'
 import { catalogueQuery, productsQuery } from '../../shared/inventory/queries.ts'
 
-/** The products that the search and the filter leave. Between two keystrokes the earlier rows stay. */
+const SEARCH_DELAY_MS = 220
+
+/**
+ * The products that the search and the filter leave. They are asked for once the typing pauses, since the first letters
+ * fit nearly all of them; until then the earlier rows stay.
+ */
 export function useCatalogue(enabled: boolean) {
   const [search, setSearch] = useState('')
   const [onlyScarce, setOnlyScarce] = useState(false)
-  const listed = useQuery({ ...productsQuery(search, onlyScarce), enabled, placeholderData: keepPreviousData })
+  const asked = useSettledSearch(search, SEARCH_DELAY_MS)
+  const listed = useQuery({ ...productsQuery(asked, onlyScarce), enabled, placeholderData: keepPreviousData })
   // Never asked for here: it is in the cache when another tab, which reads it, opens a product.
   const whole = useQuery({ ...catalogueQuery, enabled: false }).data
 
@@ -17,7 +24,7 @@ export function useCatalogue(enabled: boolean) {
     toggleScarce: () => setOnlyScarce(!onlyScarce),
     listed,
     /** Rows that stay from the search before count as filtered too. */
-    filtered: search !== '' || onlyScarce || listed.isPlaceholderData,
+    filtered: asked !== '' || onlyScarce || listed.isPlaceholderData,
     find: (id?: string) =>
       id === undefined ? undefined : [...(listed.data ?? []), ...(whole ?? [])].find((product) => product.id === id),
   }
