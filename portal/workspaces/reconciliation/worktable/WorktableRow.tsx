@@ -32,13 +32,13 @@ const Cells = memo(function Cells({ row, columns, labels, openGroup }: CellsProp
     }
     if (column !== 'estado') return text
     const chip = (
-      <Pill tone={STATE_TONES[row.estado]} className="align-middle">
+      <Pill tone={STATE_TONES[row.estado]} className="in-[button:hover]:underline align-middle">
         {text}
       </Pill>
     )
     if (!row.grupo || !openGroup) return chip
     return (
-      <button type="button" tabIndex={-1} onClick={() => openGroup(row)} className="rounded-full hover:*:underline">
+      <button type="button" tabIndex={-1} onClick={() => openGroup(row)} className="rounded-full">
         {chip}
       </button>
     )
