@@ -178,7 +178,12 @@ export const Composer = memo(function Composer(props: ComposerProps) {
       <NoticeLine text={notice.text} failure={notice.lasting} onDismiss={() => notice.say('')} />
       <NoticeLine text={choices.error} failure />
       <input type="file" multiple hidden {...attachments.fileInput} />
-      <div className="composer-tools mt-3 flex items-center gap-1 @max-lg:gap-0">
+      <div
+        className={classNames(
+          'composer-tools mt-3 flex items-center gap-1 @max-lg:gap-0',
+          props.rests && !resting && 'just-unfolded',
+        )}
+      >
         {props.leadingAction}
         <AttachMenu onAttach={attachments.pick} onMention={mentions.begin} />
         <ApprovalModePicker state={choices} />
