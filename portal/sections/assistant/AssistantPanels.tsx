@@ -1,4 +1,4 @@
-import { useCallback } from 'react'
+import { useCallback, useState } from 'react'
 import { AgentDocks } from '#chat/screen/AgentDocks.tsx'
 import { StopFailedPill } from '#chat/screen/pills.tsx'
 import { returnToComposer } from '#conversations/composerBus.ts'
@@ -21,6 +21,8 @@ type Props = {
 /** What stands above the composer: the transcript or the latest reply, and whatever the agent waits for. */
 export function AssistantPanels({ cid, working, screen, transcript, onReplyClosed }: Props) {
   const conversation = useConversation(cid)
+  // Kept here, since the transcript takes the place of the reply for a while.
+  const [closedAt, setClosedAt] = useState<string>()
   const sender = useCallback(() => senderOf(screen), [screen])
   const choose = useCallback(
     async (text: string) => {
@@ -36,7 +38,16 @@ export function AssistantPanels({ cid, working, screen, transcript, onReplyClose
       {transcript.open && (
         <AssistantTranscriptPanel {...shown} id={transcript.panelId} onChoose={choose} onClose={transcript.close} />
       )}
-      {working && !transcript.open && <AssistantWorkPanel {...shown} onClosed={onReplyClosed} />}
+      {working && !transcript.open && (
+        <AssistantWorkPanel
+          {...shown}
+          closedAt={closedAt}
+          onClosed={(moment) => {
+            setClosedAt(moment)
+            onReplyClosed()
+          }}
+        />
+      )}
       <div className="flex w-full max-w-155 shrink-0 flex-col gap-2 *:pointer-events-auto empty:hidden">
         {conversation.stopFailed && <StopFailedPill conversationId={cid} />}
         <AgentDocks messages={conversation.messages} streaming={conversation.streaming} onChoose={choose} />

@@ -1,4 +1,4 @@
-import { useMemo, useState } from 'react'
+import { useMemo } from 'react'
 import { StopButton } from '#chat/composer/StopButton.tsx'
 import type { ConversationState, MessagePart } from '#conversations/messageTypes.ts'
 import { regenerateLast } from '#conversations/sending.ts'
@@ -26,7 +26,14 @@ import { latestReply, leadIn, replyText } from './latestReply.ts'
 import { approvalsIn, ReplyApprovals } from './ReplyApprovals.tsx'
 import { type AssistedScreen, draftIdOf, senderOf } from './screenMessages.ts'
 
-type Props = { cid: string; conversation: ConversationState; screen: AssistedScreen; onClosed: () => void }
+type Props = {
+  cid: string
+  conversation: ConversationState
+  screen: AssistedScreen
+  /** What `onClosed` was last called with. */
+  closedAt: string | undefined
+  onClosed: (moment: string) => void
+}
 
 function useStatusLine(parts: MessagePart[], streaming: boolean): string {
   const t = useTexts(assistantTexts, chatTexts)
@@ -51,7 +58,7 @@ function WorkingLine({ text, onStop }: { text: string; onStop: () => void }) {
 }
 
 /** The latest reply alone, small enough to leave in sight what it is about. */
-export function AssistantWorkPanel({ cid, conversation, screen, onClosed }: Props) {
+export function AssistantWorkPanel({ cid, conversation, screen, closedAt, onClosed }: Props) {
   const t = useTexts(assistantTexts, chatScreenTexts, newsTexts)
   const { streaming, reconnecting } = conversation
   const reply = latestReply(conversation.messages)
@@ -72,7 +79,6 @@ export function AssistantWorkPanel({ cid, conversation, screen, onClosed }: Prop
 
   // Another reply, or the end of this one, is news again.
   const moment = `${reply?.id} ${streaming}`
-  const [closedAt, setClosedAt] = useState<string>()
 
   function stop() {
     queueActions(draftIdOf(screen.storageKey)).pause()
@@ -131,10 +137,7 @@ export function AssistantWorkPanel({ cid, conversation, screen, onClosed }: Prop
       <IconButton
         label={t('news.cerrar')}
         title={t('news.cerrar')}
-        onClick={() => {
-          setClosedAt(moment)
-          onClosed()
-        }}
+        onClick={() => onClosed(moment)}
         className="absolute top-2 right-2 rounded-full [&_svg]:size-4"
       >
         <CloseIcon />

@@ -39,13 +39,16 @@ function storeConversation(hoursAgo: number) {
 async function openScreen(history: object = HISTORY) {
   let stream: ReadableStreamDefaultController<string> | undefined
   const emit = (event: object) => stream?.enqueue(`data: ${JSON.stringify(event)}\n\n`)
+  let asked: object[] = []
   function chat() {
     const events = new ReadableStream<string>({
       start(controller) {
         stream = controller
       },
     })
-    emit({ type: 'user_message', id: requests.length })
+    const { length: id } = requests
+    asked = [{ id, role: 'user', content: '' }]
+    emit({ type: 'user_message', id })
     return new Response(events.pipeThrough(new TextEncoderStream()), {
       headers: { 'content-type': 'text/event-stream' },
     })
@@ -54,7 +57,7 @@ async function openScreen(history: object = HISTORY) {
   const requests = fakeServer({
     'GET /api/auth/me': { username: 'ana', org: 'cruz' },
     'POST /api/conversations': { id: 'new' },
-    'GET /api/conversations/new': { messages: [], cursor: 0, more: false },
+    'GET /api/conversations/new': () => ({ messages: asked, cursor: 0, more: false }),
     'GET /api/conversations/old': history,
     'POST /api/conversations/new/chat': chat,
     'POST /api/conversations/old/chat': chat,
@@ -121,6 +124,19 @@ test('a permission that the agent asks for is given in the small reply, and the 
   await expect.element(reply.getByText('Crear un asiento')).toBeVisible()
   await reply.getByRole('button', { name: 'Confirmar' }).click()
   await expect.poll(() => readFigures).toHaveBeenCalledTimes(4)
+})
+
+test('a reply that was closed does not come back with the end of the transcript', async () => {
+  const { sent, send, finish } = await openScreen()
+  await send('¿Cierra?')
+  await expect.poll(sent).toHaveLength(1)
+  finish({ type: 'text', text: 'Cierra.' })
+  await expect.element(button('Enviar')).toBeVisible()
+  await reply.getByRole('button', { name: 'Cerrar' }).click()
+  await button('Ver conversación').click()
+  await button('Cerrar conversación').click()
+  await expect.element(transcript).not.toBeInTheDocument()
+  expect(reply.query()).toBeNull()
 })
 
 test('asking again, from the panel or the transcript, still says which screen is meant', async () => {
