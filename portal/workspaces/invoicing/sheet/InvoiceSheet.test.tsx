@@ -61,6 +61,17 @@ test('what was confirmed as a test is not emitted once its issuer invoices for r
   expect(posted()).toEqual([])
 })
 
+test('an issuer that may not emit yet is told so, until it has been connected', async () => {
+  let issuers = SETUP.issuers.map((issuer) => ({ ...issuer, connected: false }))
+  await openSheet({ ...UNISSUED, issuerId: 'test' }, { 'GET /setup': () => ({ ...SETUP, issuers }) })
+  await button('Emitir en ARCA').click()
+  await shows(/todavía no puede emitir en ARCA/)
+  await answer('Cancelar')
+  issuers = SETUP.issuers.map((issuer) => ({ ...issuer, connected: true }))
+  await button('Emitir en ARCA').click()
+  await shows(/Es una emisión de homologación/)
+})
+
 test('an incomplete draft says what it lacks and cannot be emitted', async () => {
   await openSheet({ ...UNISSUED, totals: totalsOf(null), items: [{ ...ITEM, description: ' ', vatBp: null }] })
   await shows('Falta confirmar el IVA de «este concepto».')

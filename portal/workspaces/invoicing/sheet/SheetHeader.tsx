@@ -1,3 +1,4 @@
+import { useNavigate } from 'react-router'
 import { endSentence, joinFacts } from '#base/text.ts'
 import { whatsappShareAddress } from '#core/addresses.ts'
 import type { Invoice } from '#core/api/invoicing/invoiceRecords.ts'
@@ -37,6 +38,21 @@ async function checkStillTest(invoice: Invoice) {
   }
 }
 
+/** Believed only when it is read anew: the issuer may have been connected since. */
+async function cannotEmit({ issuerId }: Invoice, { issuers }: Pick<InvoicingSetup, 'issuers'>) {
+  const isBarred = (known: typeof issuers) =>
+    known.some(({ id, connected, enabled }) => id === issuerId && (connected === false || enabled === false))
+  return (
+    isBarred(issuers) &&
+    isBarred(
+      await invoicingApi.setup().then(
+        (now) => now.issuers,
+        () => [],
+      ),
+    )
+  )
+}
+
 export function SheetHeader({
   invoice,
   setup,
@@ -46,6 +62,7 @@ export function SheetHeader({
   busy,
   ...on
 }: SheetProps & { reading: InvoiceReading; design: string }) {
+  const navigate = useNavigate()
   const { id, state, authorization } = invoice
   const { voucher, customerName, isTest, isEditable } = reading
   const isIssued = state === 'issued'
@@ -53,6 +70,15 @@ export function SheetHeader({
 
   /** Sends the version that the question showed, whatever a poll has brought since. */
   async function emit() {
+    if (await cannotEmit(invoice, setup)) {
+      const opens = await confirmDialog({
+        title: 'Falta habilitar la emisión',
+        message: `${reading.issuer?.name ?? 'El emisor'} todavía no puede emitir en ARCA. Completá su conexión y habilitá la emisión en Configuración: el borrador queda guardado.`,
+        confirm: 'Ir a Configuración',
+      })
+      if (opens) await navigate('/facturacion?tab=settings')
+      return
+    }
     const validity = isTest
       ? 'Es una emisión de homologación sin validez fiscal.'
       : 'Se enviará a ARCA y tendrá validez fiscal.'
