@@ -43,14 +43,15 @@ type Place = { mode: 'tablero' } | { mode: 'trabajo'; run?: string }
 const placeOf = (run?: string): Place => (run ? { mode: 'trabajo', run } : { mode: 'tablero' })
 
 /**
- * The open run lives in the address, so that a reload and the browser's way back find it. The entry also remembers who
- * opened it: a second widget of the section, or the same one after a change of company, does not follow.
+ * The open run lives in the address, so that a reload and the browser's way back find it. The history's entry also
+ * remembers its tab, and who opened it: a second widget of the section, or the same one after a change of company, does
+ * not follow.
  */
 function usePlace({ initialVista, widgetId }: ShellProps) {
   const [parameters, setParameters] = useSearchParams()
   const owner = `${widgetId ?? ''}:${useCurrentUser()?.empresa ?? ''}`
-  const openedBy: unknown = useLocation().state?.corridaDe
-  const isOurs = !openedBy || openedBy === owner
+  const entry: { corridaDe?: string; pestana?: string } = useLocation().state ?? {}
+  const isOurs = !entry.corridaDe || entry.corridaDe === owner
   const linked = (isOurs && parameters.get('corrida')) || undefined
   const [place, setPlace] = useState<Place>(initialVista ? { mode: 'trabajo', run: linked } : placeOf(linked))
   const [followed, setFollowed] = useState(linked)
@@ -71,7 +72,15 @@ function usePlace({ initialVista, widgetId }: ShellProps) {
     if (parameters.has('corrida')) goTo('', true)
   }
 
-  return { place, back, open: (run: string) => (run ? goTo(run, false) : setPlace({ mode: 'trabajo' })) }
+  function keepTab(pestana: string) {
+    if (linked) setParameters(parameters, { replace: true, state: { corridaDe: owner, pestana } })
+  }
+
+  return {
+    ...{ place, back, keepTab },
+    firstView: initialVista ?? (isOurs ? entry.pestana : undefined),
+    open: (run: string) => (run ? goTo(run, false) : setPlace({ mode: 'trabajo' })),
+  }
 }
 
 type RunProps = ShellProps & {
@@ -79,9 +88,10 @@ type RunProps = ShellProps & {
   run?: string
   onRun: (run: string) => void
   onBack: () => void
+  onTab: (tab: string) => void
 }
 
-function ChosenRun({ tipo, sectionId, widgetId, initialVista, run, onRun, onBack }: RunProps) {
+function ChosenRun({ tipo, sectionId, widgetId, run, ...workspace }: RunProps) {
   const summary = useQuery(summaryQuery(tipo, run))
   const { isLoading } = summary
   const inView = run ?? summary.data?.corrida
@@ -97,12 +107,12 @@ function ChosenRun({ tipo, sectionId, widgetId, initialVista, run, onRun, onBack
   return (
     <>
       {(summary.error || (summary.data && !summary.data.corrida)) && (
-        <BackButton tipo={tipo} onBack={onBack} className="mb-2" />
+        <BackButton tipo={tipo} onBack={workspace.onBack} className="mb-2" />
       )}
       <ScreenState query={summary} loading={<PageSkeleton variant="workspace" />}>
         {(data) =>
           data.corrida ? (
-            <ReconciliationWorkspace key={`${tipo}:${data.corrida}`} {...{ data, tipo, onRun, onBack, initialVista }} />
+            <ReconciliationWorkspace key={`${tipo}:${data.corrida}`} {...workspace} data={data} tipo={tipo} />
           ) : (
             <NoRunYet tipo={tipo} />
           )
@@ -113,7 +123,7 @@ function ChosenRun({ tipo, sectionId, widgetId, initialVista, run, onRun, onBack
 }
 
 export function BankAccountingShell({ tipo = 'banco', ...props }: ShellProps) {
-  const { place, open, back } = usePlace(props)
+  const { place, firstView, open, back, keepTab } = usePlace(props)
   const top = useRef<HTMLDivElement>(null)
   const shown = useRef(place.mode)
 
@@ -129,7 +139,15 @@ export function BankAccountingShell({ tipo = 'banco', ...props }: ShellProps) {
       {place.mode === 'tablero' ? (
         <ReconciliationDashboard tipo={tipo} onOpen={open} />
       ) : (
-        <ChosenRun {...props} tipo={tipo} run={place.run} onRun={open} onBack={back} />
+        <ChosenRun
+          {...props}
+          initialVista={firstView}
+          tipo={tipo}
+          run={place.run}
+          onRun={open}
+          onBack={back}
+          onTab={keepTab}
+        />
       )}
     </div>
   )

@@ -25,9 +25,15 @@ export type WorkspaceTab = MovementsView | 'guiada' | 'cierre'
 
 export type GroupFilters = { buscar: string; pagina: number; solo_diferencias: boolean }
 
-export type WorkspaceSource = { data: ReconciliationRun; tipo: ReconciliationType; initialVista?: string }
+export type WorkspaceSource = {
+  data: ReconciliationRun
+  tipo: ReconciliationType
+  initialVista?: string
+  onTab: (tab: WorkspaceTab) => void
+}
 
 const TABLES: MovementsView[] = ['banco', 'contabilidad', 'pendientes']
+const FIRST_TABS: WorkspaceTab[] = [...TABLES, 'cierre']
 const FIRST_DIALOGS = new Map<unknown, DialogMode>([
   ['cruces', { mode: 'conciliaciones' }],
   ['reglas', { mode: 'reglas' }],
@@ -37,7 +43,7 @@ const FIRST_DIALOGS = new Map<unknown, DialogMode>([
 const tableOf = (tab: WorkspaceTab) => TABLES.find((view) => view === tab) ?? 'banco'
 
 /** All that the screen of one run remembers, and what can be done there. */
-export function useWorkspace({ data, tipo, initialVista }: WorkspaceSource) {
+export function useWorkspace({ data, tipo, initialVista, onTab }: WorkspaceSource) {
   const t = useReconciliationTexts()
   const can = useCan()
   const run = { tipo, corrida: data.corrida ?? '' }
@@ -52,7 +58,7 @@ export function useWorkspace({ data, tipo, initialVista }: WorkspaceSource) {
 
   const texts = useMemo(() => reconciliationTexts(tipo, t.language), [tipo, t])
 
-  const [tab, setTab] = useState<WorkspaceTab>(TABLES.find((view) => view === initialVista) ?? 'guiada')
+  const [tab, setTab] = useState<WorkspaceTab>(FIRST_TABS.find((view) => view === initialVista) ?? 'guiada')
   const pages = useMovementPages(run, tableOf(tab))
   const selection = useSelection(pages.info)
   const chooser = useRef<HTMLInputElement>(null)
@@ -68,6 +74,7 @@ export function useWorkspace({ data, tipo, initialVista }: WorkspaceSource) {
   function showTab(next: WorkspaceTab) {
     setTab(next)
     pages.show(tableOf(next))
+    onTab(next)
   }
 
   function open(next: DialogMode, filters?: Partial<GroupFilters>) {
