@@ -32,7 +32,7 @@ async function checkAgainstHistory(id: string, { question, earlier, undo }: Atte
 
   const knownIds = messages.flatMap((row) => (row.role === 'user' ? row.id : []))
   const meant = (earlier && rowOf(earlier, messages)?.id) ?? (options.replaceLast ? replacedId : undefined)
-  const replaceLast = meant !== undefined && meant === knownIds.at(-1)
+  const replaceLast = meant !== undefined && meant === (knownIds.at(-1) ?? meant)
   if (!replaceLast && replacedId !== undefined) {
     // What was to be replaced stays, and so does what followed it.
     void refreshAfterAnswer(id)
