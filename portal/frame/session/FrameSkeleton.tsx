@@ -8,7 +8,7 @@ import { commonTexts } from '#locale/texts/common.ts'
 import { useTexts } from '#locale/translate.ts'
 import { lastUser } from './lastUser.ts'
 
-const SLOW_MS = 6000
+const SLOW_MS = 4000
 
 /** In the colours of whoever was here last, so that a dark frame does not begin with a white flash. */
 export function FrameSkeleton() {
