@@ -7,7 +7,7 @@ import { CustomerPicker, UNIDENTIFIED_DOCUMENT } from '../../shared/CustomerPick
 import { FilterChips } from '../../shared/page/FilterChips.tsx'
 import { FINAL_CONSUMER } from '../invoice/customers.ts'
 import { CuitLookup, VAT_CONDITION_SHORT_LABELS } from './CuitLookup.tsx'
-import type { InvoiceForm } from './useInvoiceForm.ts'
+import { type InvoiceForm, mayTakeFocus } from './useInvoiceForm.ts'
 
 type Mode = 'directory' | 'cf' | 'cuit'
 
@@ -63,7 +63,7 @@ export function CustomerChoice({ form }: { form: InvoiceForm }) {
       {mode === 'directory' && (
         <div className="grid @2xl:grid-cols-2 grid-cols-1 items-start gap-x-3 @2xl:-mb-4">
           <CustomerPicker
-            autoFocus={!customer}
+            autoFocus={!customer && mayTakeFocus()}
             value={customer?.id ? customer : null}
             onChange={(picked) => form.chooseCustomer(picked ?? undefined)}
           />

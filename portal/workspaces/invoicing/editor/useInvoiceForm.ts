@@ -8,6 +8,9 @@ import { withCurrency, withCustomer } from './changes.ts'
 import { saveStoredDraft } from './saveDraft.ts'
 import { recordOf, type TypedInvoice, type TypedLine, typedInvoice } from './typedInvoice.ts'
 
+/** On a touch screen a field that takes the focus brings up the keyboard, over the fields that are still to be seen. */
+export const mayTakeFocus = () => !matchMedia('(pointer: coarse)').matches
+
 /** Once it is known who buys, what is sold comes next: a first line that is still blank takes the focus. */
 function useFirstLine({ customer, lines }: TypedInvoice, busy: boolean) {
   const description = useRef<HTMLInputElement>(null)
@@ -15,7 +18,7 @@ function useFirstLine({ customer, lines }: TypedInvoice, busy: boolean) {
   useEffect(() => {
     if (busy || customer === known.current) return
     known.current = customer
-    if (customer && !lines[0]?.description) description.current?.focus()
+    if (customer && !lines[0]?.description && mayTakeFocus()) description.current?.focus()
   }, [busy, customer, lines])
   return description
 }
