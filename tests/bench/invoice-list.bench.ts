@@ -43,7 +43,7 @@ async function measure() {
   await page.locator('#invoicing-panel :is(table[aria-rowcount], [role=list])').waitFor()
   const rows = await page.evaluate(scrollUntilLoaded, ROWS)
 
-  const search = page.getByRole('searchbox')
+  const search = page.getByRole('main').getByRole('searchbox')
   await search.focus()
   // Long enough for a poll to fall into it.
   const scrolling = await page.evaluate(longestFrame, { ms: 6500, step: 150 })

@@ -26,7 +26,7 @@ test("a bookkeeper exports every voucher, mails and credits a customer's invoice
 
   const mailed = page.getByRole('row', { name: /Factura A .*@.* Emitido/ }).first()
   const number = String(await mailed.getByText(/^\d{5}-\d{8}$/).textContent())
-  await page.getByRole('searchbox').fill(number)
+  await page.getByRole('main').getByRole('searchbox').fill(number)
   await page.getByText('Mostrando 1 de 1 comprobantes').waitFor()
   const pdf = await page.request.get(String(await mailed.getByRole('link').getAttribute('href')))
   expect(await pdf.text()).toContain(Buffer.from(number).toString('hex'))
