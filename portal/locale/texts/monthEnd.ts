@@ -32,6 +32,11 @@ export const monthEndTexts = defineTexts({
     'close.scan': ['Analizar', 'Scan', 'Analisar'],
     'close.scan_hint': ['Volver a analizar ahora', 'Scan now', 'Analisar agora'],
     'close.none_pending': ['No hay decisiones pendientes en este momento.', 'No pending decisions right now.', 'Sem decisões pendentes no momento.'],
+    'close.first_of': [
+      'Son las primeras {n} de {all}. Las demás aparecen a medida que las decidís.',
+      'These are the first {n} of {all}. The others appear as you decide.',
+      'São as primeiras {n} de {all}. As demais aparecem à medida que você decide.',
+    ],
     'close.none_in_view': ['No hay ítems en esta vista.', 'No items in this view.', 'Sem itens nesta visão.'],
     'close.open': ['Abrir', 'Open', 'Abrir'],
     'close.resolve': ['Resolver', 'Resolve', 'Resolver'],

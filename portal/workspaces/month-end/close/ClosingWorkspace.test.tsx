@@ -48,6 +48,7 @@ test('a reader sees the first twelve of all that are counted, and can decide non
   await open({ [LIST]: { decisiones } }, {}, [])
   await expect.element(button('Pendientes (15)')).toBeVisible()
   expect(page.getByRole('link', { name: 'Abrir', exact: true }).elements()).toHaveLength(12)
+  await expect.element(page.getByText('Son las primeras 12 de 15.', { exact: false })).toBeVisible()
   expect(page.getByRole('button', { name: /Resolver|Posponer/ }).elements()).toEqual([])
 })
 

@@ -31,6 +31,7 @@ export function DecisionInbox({ decisions }: { decisions: UseQueryResult<Closing
   const rows = useRef<HTMLDivElement>(null)
   const [view, setView] = useState<DecisionState>('pendiente')
   const known = currentData(decisions)
+  const shown = known ? inState(known, view) : []
 
   const scanNow = () => scan.run(async () => cache.setQueryData(decisionsQuery.queryKey, await autopilotApi.scan()))
 
@@ -68,24 +69,27 @@ export function DecisionInbox({ decisions }: { decisions: UseQueryResult<Closing
       <div ref={rows} tabIndex={-1} className="px-4.5 pb-1.5 outline-none">
         <ScreenState
           query={decisions}
-          isEmpty={(list) => !inState(list, view).length}
+          isEmpty={() => !shown.length}
           empty={t(view === 'pendiente' ? 'close.none_pending' : 'close.none_in_view')}
         >
-          {(list) => (
+          {() => (
             <ul className="grid @lg:grid-cols-[minmax(0,1fr)_auto] @3xl:grid-cols-[minmax(0,1fr)_auto_auto] grid-cols-1 gap-x-5 divide-y">
-              {inState(list, view)
-                .slice(0, MOST_ROWS)
-                .map((one) => (
-                  <DecisionRow
-                    key={one.id}
-                    decision={one}
-                    writes={writes}
-                    onDecide={(action) => decide(one.id, action)}
-                  />
-                ))}
+              {shown.slice(0, MOST_ROWS).map((one) => (
+                <DecisionRow
+                  key={one.id}
+                  decision={one}
+                  writes={writes}
+                  onDecide={(action) => decide(one.id, action)}
+                />
+              ))}
             </ul>
           )}
         </ScreenState>
+        {shown.length > MOST_ROWS && (
+          <p className="border-t py-3 text-muted text-note">
+            {t('close.first_of', { n: MOST_ROWS, all: shown.length })}
+          </p>
+        )}
       </div>
     </TitledCard>
   )
