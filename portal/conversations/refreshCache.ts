@@ -10,6 +10,7 @@ export const CHANGED_BY_AGENT: CacheName[] = [
   'request',
   'schedules',
   'platforms',
+  'assistant-options',
 ]
 const FILE_LISTS: CacheName[] = ['archivos', 'export-versions', 'workspace', 'workspace-file']
 

@@ -63,7 +63,7 @@ export const Composer = memo(function Composer(props: ComposerProps) {
   const t = useTexts(composerTexts, sendingTexts)
   const { draft, attachments, dictation, notice, ...message } = useUnsentMessage(draftId, takesFocus)
   const mentions = useMentions(draft)
-  const choices = useAssistantChoices(streaming, () => pauseQueue(draftId ?? NEW_CHAT, { cause: 'unsent' }))
+  const choices = useAssistantChoices(() => pauseQueue(draftId ?? NEW_CHAT, { cause: 'unsent' }))
   const held = blocked || choices.saving
   const queue = useSendQueue(draftId ?? NEW_CHAT, streaming || held, (next) =>
     onSend(next.text, next.files, next.sociedad, next.origin),

@@ -1,5 +1,4 @@
 import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query'
-import { useEffect, useRef } from 'react'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { AssistantChoices, AssistantOptions } from '#core/api/knowledge.ts'
 import { useCurrentUser } from '#core/session.ts'
@@ -10,7 +9,7 @@ import { useTexts } from '#locale/translate.ts'
  * The user's approval mode. No message may go out while it is `saving`, nor by itself after `onNotSaved`: the agent
  * would act under the wrong one. Reading it holds nothing back, since the server applies the mode that it has.
  */
-export function useAssistantChoices(streaming: boolean, onNotSaved: () => void) {
+export function useAssistantChoices(onNotSaved: () => void) {
   const t = useTexts(composerTexts)
   const cache = useQueryClient()
   const user = useCurrentUser()
@@ -37,13 +36,6 @@ export function useAssistantChoices(streaming: boolean, onNotSaved: () => void) 
       onNotSaved()
     },
   })
-
-  // The agent may have changed the options while it answered.
-  const wasStreaming = useRef(streaming)
-  useEffect(() => {
-    if (wasStreaming.current && !streaming) void cache.invalidateQueries({ queryKey: ['assistant-options'] })
-    wasStreaming.current = streaming
-  }, [streaming, cache])
 
   return {
     data: Array.isArray(data?.models) ? data : undefined,

@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { useCallback, useEffect, useState } from 'react'
+import { whenIdle } from '#base/whenIdle.ts'
 import { useConversation } from '#conversations/conversationStore.ts'
 import { loadConversation, resumeIfRunning } from '#conversations/loading.ts'
 import { activeRunsQuery } from '#core/queries.ts'
@@ -35,7 +36,8 @@ export function useLoadedConversation(id: string) {
     setIdleSince(Number.POSITIVE_INFINITY)
     return () => {
       setIdleSince(Date.now())
-      void refetch()
+      // The last words are still being written on the screen.
+      whenIdle(() => void refetch())
     }
   }, [streaming, refetch])
 
