@@ -5,6 +5,7 @@ import {
   type ReactNode,
   use,
   useCallback,
+  useDeferredValue,
   useLayoutEffect,
   useMemo,
   useRef,
@@ -99,6 +100,9 @@ export function OpenRowList<Row>(props: Props<Row>) {
     latest.current.onOpen(key === latest.current.open ? undefined : key)
   }, [])
 
+  // The pressed arrow turns at once, and does not wait for the record that it opens.
+  const detailed = useDeferredValue(open)
+
   if (!rows.length) return <EmptyState>{props.empty}</EmptyState>
   const guarded = (row: Row) => <ErrorBoundary>{detail(row)}</ErrorBoundary>
   return (
@@ -113,7 +117,7 @@ export function OpenRowList<Row>(props: Props<Row>) {
           onSort={(next) => next && onSort(next)}
           onRowClick={toggle}
           rowsHaveButton
-          opened={open === undefined ? undefined : { key: open, detail: guarded }}
+          opened={detailed === undefined ? undefined : { key: detailed, detail: guarded }}
           className={`table-rows-apart ${TABLE_EDGES}`}
         />
       </OpenKey>
