@@ -46,7 +46,7 @@ export const INSTITUTIONS: Institution[] = [
   { file: 'tarjetas/getnet', names: ['GetNet'] },
   { file: 'tarjetas/gocuotas', names: ['GoCuotas'] },
   { file: 'tarjetas/maestro', names: ['Maestro'] },
-  { file: 'tarjetas/mastercard', names: ['Mastercard'] },
+  { file: 'tarjetas/mastercard', names: ['Mastercard'], aliases: ['mastercarddebito', 'mastercardcredito'] },
   { file: 'tarjetas/mercadolibre', names: ['MercadoLibre'] },
   { file: 'tarjetas/mercadopago', names: ['MercadoPago'] },
   { file: 'tarjetas/modo', names: ['MODO'] },
