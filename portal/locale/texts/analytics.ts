@@ -5,6 +5,7 @@ export const analyticsTexts = defineTexts({
   own: {
     'an.preview': ['La vista previa no incluye estos datos.', 'The preview does not include this data.', 'A prévia não inclui estes dados.'],
     'an.previous': ['Período anterior: {value}', 'Previous period: {value}', 'Período anterior: {value}'],
+    'an.period': ['Período: {days}', 'Period: {days}', 'Período: {days}'],
     'an.view': ['Vista', 'View', 'Visão'],
     'an.currency': ['Moneda', 'Currency', 'Moeda'],
     'an.detail': ['Detalle', 'Detail', 'Detalhe'],

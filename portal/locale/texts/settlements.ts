@@ -28,6 +28,7 @@ export const settlementsTexts = defineTexts({
     'settlements.one_matched': ['1 conciliada', '1 matched', '1 conciliada'],
     'settlements.pending': ['{n} pendientes ({amount})', '{n} pending ({amount})', '{n} pendentes ({amount})'],
     'settlements.one_pending': ['1 pendiente ({amount})', '1 pending ({amount})', '1 pendente ({amount})'],
+    'settlements.unmatched': ['{n} sin cruzar ({amount})', '{n} unmatched ({amount})', '{n} sem conciliar ({amount})'],
     'settlements.average': ['Ticket promedio neto', 'Avg net settlement', 'Média líquida'],
     'settlements.average_hint': ['Por comprobante de liquidación del período', 'Per settlement statement in this period', 'Por comprovante no período'],
 
@@ -63,7 +64,7 @@ export const settlementsTexts = defineTexts({
     'settlements.head_matched': ['Conciliado', 'Matched', 'Conciliado'],
     'settlements.no_sucursal': ['No hay sucursales que coincidan con el filtro.', 'No stores match this filter.', 'Nenhuma loja coincide com o filtro.'],
     'settlements.no_tarjeta': ['No hay tarjetas que coincidan con el filtro.', 'No cards match this filter.', 'Nenhum cartão coincide com o filtro.'],
-    'settlements.no_plataforma': ['No hay entidades que coincidan con el filtro.', 'No platforms match this filter.', 'Nenhuma entidad coincide com o filtro.'],
+    'settlements.no_plataforma': ['No hay entidades que coincidan con el filtro.', 'No platforms match this filter.', 'Nenhuma entidade coincide com o filtro.'],
     'settlements.period_total': ['Total del período ({n})', 'Period total ({n})', 'Total do período ({n})'],
     'settlements.no_days': ['Sin fechas registradas en este período.', 'No dates recorded in this period.', 'Sem datas registradas neste período.'],
     'settlements.head_composition': ['Composición s/ bruto', 'Composition on gross', 'Composição s/ bruto'],

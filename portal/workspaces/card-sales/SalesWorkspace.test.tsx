@@ -6,7 +6,7 @@ import { failing, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import type { WorkspaceProps } from '#widgets/workspaceProps.ts'
 import { SalesWorkspace } from './SalesWorkspace.tsx'
-import { group, oneSale, sale, saleDetail } from './sales.fixture.ts'
+import { group, oneSale, plan, sale, saleDetail } from './sales.fixture.ts'
 
 const LIST = 'GET /api/sales/workspace'
 const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true })
@@ -100,6 +100,23 @@ test('a failed filter shows no figures of another, and a failed sale can be aske
   works = true
   await button('Volver a intentar').click()
   await expect.element(page.getByText('9001 · 18/06/2026')).toBeVisible()
+})
+
+test('a status leaves the mix whole, and a tier of it leads past status and search', async () => {
+  const sold = oneSale(1200)
+  const d = { ...sold, resumen: { ...sold.resumen, operaciones: 2 }, por_cuotas: [plan(1, 900), plan(3, 300)] }
+  const seen = fakeServer({
+    [LIST]: ({ query }) => (query.get('estado') === 'todas' ? d : { ...d, por_cuotas: [plan(3, 300)], filas: [] }),
+  })
+  const asked = () => Object.fromEntries(seen.at(-1)?.query ?? [])
+  await show({ d })
+  await page.getByRole('tab', { name: /En cuotas/ }).click()
+  await expect.poll(rows).toEqual([])
+  await page.getByRole('searchbox').fill('norte')
+  await expect.poll(asked).toMatchObject({ estado: 'en_cuotas', buscar: 'norte' })
+  await button(/^Contado .*\(1\).*75,0\s%$/).click()
+  await expect.poll(asked).toMatchObject({ estado: 'todas', cuotas: 'p1' })
+  expect(asked()).not.toHaveProperty('buscar')
 })
 
 test('a preview asks nothing, and never passes its sample off as another filter', async () => {

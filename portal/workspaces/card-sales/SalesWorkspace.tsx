@@ -4,6 +4,7 @@ import type { WorkspaceProps } from '#widgets/workspaceProps.ts'
 import { subjectOf, useListControls } from '#workspaces/shared/analytics/data/drilledList.ts'
 import { pagesOf, platformRowKey } from '#workspaces/shared/analytics/data/pagesOf.ts'
 import { useWorkspaceData } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
+import { ServersDays } from '#workspaces/shared/analytics/figures/ServersDays.tsx'
 import { EmptyWorkspace, ListCard, Overview, Workspace } from '#workspaces/shared/analytics/Workspace.tsx'
 import { SalesOverview } from './overview/SalesOverview.tsx'
 import { SalesToolbar } from './SalesToolbar.tsx'
@@ -30,6 +31,7 @@ function Sales({ d, filtros = {}, preview }: Props & { d: SalesWorkspaceData }) 
 
   return (
     <Workspace source={source}>
+      <ServersDays period={d.periodo} filters={filtros} />
       <Overview source={source}>{(data) => <SalesOverview key={subject} data={data} leadTo={leadTo} />}</Overview>
       <ListCard
         ref={listCard}

@@ -9,22 +9,13 @@ import {
 } from '#locale/brivokUiIcons.ts'
 import { formatMoney, formatNumber, formatPercent, MISSING } from '#locale/formatNumbers.ts'
 import { averageOf } from '#workspaces/shared/analytics/figures/arithmetic.ts'
-import { FigureCard, FigureCards } from '#workspaces/shared/analytics/figures/FigureCards.tsx'
+import { FigureCard, FigureCards, FigureFacts } from '#workspaces/shared/analytics/figures/FigureCards.tsx'
 import { PeriodDeltaBadge } from '#workspaces/shared/analytics/figures/PeriodDeltaBadge.tsx'
 import { countLabel, type SettlementsTexts, useSettlementsTexts } from './settlementsTexts.ts'
 
 type Props = { summary: SettlementsSummary }
 
 const averageNet = ({ neto_liquidado, liquidaciones }: SettlementsSummary) => averageOf(neto_liquidado, liquidaciones)
-
-/** A line for each, or a narrow tile would part a word from its amount. */
-const twoFacts = (first: string, second: string) => (
-  <>
-    <div>{first}</div>
-    <span className="sr-only"> · </span>
-    <div>{second}</div>
-  </>
-)
 
 function netHint(summary: SettlementsSummary, t: SettlementsTexts) {
   const [n, average] = [summary.sin_importe, averageNet(summary)]
@@ -59,10 +50,14 @@ function ThirdFigure({ summary }: Props) {
       value={formatMoney(total)}
       badge={<PeriodDeltaBadge current={total} previous={summary.anterior?.total_descontado} upIsGood={false} />}
       side={rate != null && t('settlements.rate', { rate: formatPercent(rate) })}
-      hint={twoFacts(
-        t('settlements.fees_share', part(summary.comisiones, summary.comisiones_pct)),
-        t('settlements.taxes_share', part(summary.impuestos, summary.impuestos_pct)),
-      )}
+      hint={
+        <FigureFacts
+          facts={[
+            t('settlements.fees_share', part(summary.comisiones, summary.comisiones_pct)),
+            t('settlements.taxes_share', part(summary.impuestos, summary.impuestos_pct)),
+          ]}
+        />
+      }
     />
   )
 }
@@ -81,21 +76,29 @@ function FourthFigure({ summary }: Props) {
     )
   }
   const [matched, pending] = [summary.conciliadas ?? 0, summary.pendientes_banco ?? 0]
-  const { porcentaje_conciliado: share, pendientes_neto: awaited } = summary
+  const { porcentaje_conciliado: share, conciliadas_neto: credited, pendientes_neto: awaited } = summary
+  // Of a processor whose payouts nobody compares with the bank. Unsaid, they would seem lost between the two figures.
+  const unmatched = summary.liquidaciones - matched - pending
+  const rest = (summary.neto_liquidado ?? 0) - (credited ?? 0) - (awaited ?? 0)
   return (
     <FigureCard
       label={t('settlements.bank')}
       icon={ArrowsRightLeftIcon}
       tone="accent"
-      value={formatMoney(summary.conciliadas_neto)}
+      value={formatMoney(credited)}
       side={share != null && t('settlements.matched_share', { share: formatPercent(share, 1) })}
-      hint={twoFacts(
-        t(matched === 1 ? 'settlements.one_matched' : 'settlements.matched', { n: matched }),
-        t(pending === 1 ? 'settlements.one_pending' : 'settlements.pending', {
-          n: pending,
-          amount: formatMoney(awaited),
-        }),
-      )}
+      hint={
+        <FigureFacts
+          facts={[
+            t(matched === 1 ? 'settlements.one_matched' : 'settlements.matched', { n: matched }),
+            t(pending === 1 ? 'settlements.one_pending' : 'settlements.pending', {
+              n: pending,
+              amount: formatMoney(awaited),
+            }),
+            unmatched > 0 && t('settlements.unmatched', { n: formatNumber(unmatched), amount: formatMoney(rest) }),
+          ]}
+        />
+      }
     />
   )
 }

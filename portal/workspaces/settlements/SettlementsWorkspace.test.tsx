@@ -64,6 +64,11 @@ test('an alert leads to its settlements past an old search; a failure keeps the 
   expect(document.body.textContent).not.toContain('5.700')
 })
 
+test('what nobody compared with the bank is told beside what arrived and what is awaited', async () => {
+  await renderScreen(<SettlementsWorkspace d={month()} preview />)
+  await expect.element(page.getByText(/1 sin cruzar \(\$\s1\.900,00\)/)).toBeVisible()
+})
+
 test('a breakdown sums the rows that its search leaves', async () => {
   await renderScreen(<SettlementsWorkspace d={month()} preview />)
   await button('Por sucursal').click()

@@ -7,6 +7,7 @@ import { listRequest, subjectOf, useListControls } from '#workspaces/shared/anal
 import { pagesOf, platformRowKey } from '#workspaces/shared/analytics/data/pagesOf.ts'
 import { useWorkspaceData } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
 import { AlertStrip } from '#workspaces/shared/analytics/figures/AlertStrip.tsx'
+import { ServersDays } from '#workspaces/shared/analytics/figures/ServersDays.tsx'
 import { EmptyWorkspace, ListCard, Overview, Workspace } from '#workspaces/shared/analytics/Workspace.tsx'
 import { SettlementFigures } from './SettlementFigures.tsx'
 import { SettlementsToolbar } from './SettlementsToolbar.tsx'
@@ -39,6 +40,7 @@ function Settlements({ d, filtros = {}, preview }: Props & { d: SettlementsWorks
 
   return (
     <Workspace source={source}>
+      <ServersDays period={d.periodo} filters={filtros} />
       <Overview source={source}>
         {({ resumen, alertas }) => (
           <>

@@ -10,7 +10,7 @@ import {
   TaxesIcon,
 } from '#locale/brivokUiIcons.ts'
 import { formatMoney, formatNumber, formatPercent } from '#locale/formatNumbers.ts'
-import { FigureCard, FigureCards } from '#workspaces/shared/analytics/figures/FigureCards.tsx'
+import { FigureCard, FigureCards, FigureFacts } from '#workspaces/shared/analytics/figures/FigureCards.tsx'
 import { PeriodDeltaBadge } from '#workspaces/shared/analytics/figures/PeriodDeltaBadge.tsx'
 import { operationsLabel, useSalesTexts } from '../salesTexts.ts'
 
@@ -90,9 +90,16 @@ export function SalesFigures({ summary, dailyAverage }: { summary: SalesSummary;
         badge={<PeriodDeltaBadge current={summary.ticket_promedio} previous={anterior?.ticket_promedio} />}
         side={operationsLabel(operaciones, t)}
         hint={
-          financed != null && single != null
-            ? t('sales.tickets', { financed: formatMoney(financed), single: formatMoney(single) })
-            : t('sales.ticket_hint')
+          financed != null && single != null ? (
+            <FigureFacts
+              facts={[
+                t('sales.ticket_financed', { amount: formatMoney(financed) }),
+                t('sales.ticket_single', { amount: formatMoney(single) }),
+              ]}
+            />
+          ) : (
+            t('sales.ticket_hint')
+          )
         }
       />
       <FigureCard

@@ -1,9 +1,9 @@
-import { memo } from 'react'
+import { memo, useState } from 'react'
 import type { SalesWorkspaceData } from '#core/api/cardSaleRecords.ts'
 import { formatMoney } from '#locale/formatNumbers.ts'
 import type { Change } from '#workspaces/shared/analytics/data/useControls.ts'
 import { AlertStrip } from '#workspaces/shared/analytics/figures/AlertStrip.tsx'
-import { averageOf } from '#workspaces/shared/analytics/figures/arithmetic.ts'
+import { averageOf, totalOf } from '#workspaces/shared/analytics/figures/arithmetic.ts'
 import type { SalesControls } from '../salesControls.ts'
 import { operationsLabel, useSalesTexts } from '../salesTexts.ts'
 import { DailyRhythm } from './DailyRhythm.tsx'
@@ -12,11 +12,24 @@ import { tiersOf } from './instalmentTiers.ts'
 import { SalesFigures } from './SalesFigures.tsx'
 
 const ALERT_LEADS = new Map<string, Partial<SalesControls>>([
-  ['sin_liquidar', { view: 'operaciones', status: 'sin_liquidar' }],
-  ['devoluciones', { view: 'operaciones', status: 'devoluciones' }],
-  ['sin_importe', { view: 'operaciones', status: 'sin_importe' }],
+  ['sin_liquidar', { status: 'sin_liquidar' }],
+  ['devoluciones', { status: 'devoluciones' }],
+  ['sin_importe', { status: 'sin_importe' }],
   ['sin_sucursal', { view: 'sucursal' }],
 ])
+
+/**
+ * The plans of all the sales that the figures count. A status narrows the plans of its answer and leaves the figures
+ * whole: the earlier plans then still hold, and one refund must not pass for the whole mix.
+ */
+function useWholeMix({ por_cuotas: plans, resumen }: SalesWorkspaceData) {
+  const [whole, setWhole] = useState(plans)
+  const holds = (some: typeof plans) =>
+    totalOf(some, (plan) => plan.operaciones) === resumen.operaciones &&
+    Math.abs((totalOf(some, (plan) => plan.bruto_vendido) ?? 0) - (resumen.bruto_vendido ?? 0)) < 1
+  if (plans !== whole && holds(plans)) setWhole(plans)
+  return holds(whole) ? whole : plans
+}
 
 type Props = { data: SalesWorkspaceData; leadTo: Change<SalesControls> }
 
@@ -25,23 +38,23 @@ export const SalesOverview = memo(function SalesOverview({ data, leadTo }: Props
   const t = useSalesTexts()
   const { resumen, por_dia: days } = data
   const dailyAverage = averageOf(resumen.bruto_vendido, days.length)
-  const tiers = tiersOf(data.por_cuotas, resumen.bruto_vendido, t)
+  const tiers = tiersOf(useWholeMix(data), resumen.bruto_vendido, t)
+  // What was searched or chosen before could hide the very sales that are counted here.
+  const show = (lead: Partial<SalesControls>) => leadTo({ view: 'operaciones', typed: '', ...lead })
 
   return (
     <>
       <SalesFigures summary={resumen} dailyAverage={dailyAverage} />
       <div className="grid @3xl:min-h-60 @3xl:grid-cols-12 grid-cols-1 gap-[inherit] *:only:col-span-full empty:hidden">
         {days.length > 0 && <DailyRhythm days={days} average={dailyAverage} />}
-        {tiers.length > 0 && (
-          <InstalmentMix tiers={tiers} onPick={(cuotas) => leadTo({ cuotas, view: 'operaciones' })} />
-        )}
+        {tiers.length > 0 && <InstalmentMix tiers={tiers} onPick={(cuotas) => show({ cuotas, status: 'todas' })} />}
       </div>
       <AlertStrip
         alerts={data.alertas}
         figureOf={({ importe, cantidad }) => formatMoney(importe, null, operationsLabel(cantidad, t))}
         actionOf={({ tipo }) => {
           const lead = ALERT_LEADS.get(tipo)
-          return lead && (() => leadTo(lead))
+          return lead && (() => show(lead))
         }}
       />
     </>

@@ -53,7 +53,7 @@ export function ChosenView(props: Props) {
   if (view === 'evolucion') return <MonthlyTable months={data.evolucion} />
 
   const seesCosts = data.resumen.puede_ver_impuestos
-  const drill = (group: NamedGroup) => change({ [view]: group, view: 'operaciones' })
+  const drill = (group: NamedGroup) => change({ [view]: group, view: 'operaciones', typed: '' })
   if (view === 'cuotas')
     return <InstallmentPlansTable rows={data.por_cuotas} puedeVerImpuestos={seesCosts} onSelect={drill} />
 

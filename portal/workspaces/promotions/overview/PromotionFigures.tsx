@@ -1,4 +1,3 @@
-import { joinFacts } from '#base/text.ts'
 import type { PromotionsSummary } from '#core/api/promotionRecords.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import { StatTile } from '#kit/page/StatTile.tsx'
@@ -12,7 +11,7 @@ import {
 } from '#locale/brivokUiIcons.ts'
 import { formatMoney, formatNumber, formatPercent } from '#locale/formatNumbers.ts'
 import type { Icon } from '#locale/lineIcon.tsx'
-import { FigureCard, FigureCards } from '#workspaces/shared/analytics/figures/FigureCards.tsx'
+import { FigureCard, FigureCards, FigureFacts } from '#workspaces/shared/analytics/figures/FigureCards.tsx'
 import { PeriodDeltaBadge } from '#workspaces/shared/analytics/figures/PeriodDeltaBadge.tsx'
 import { LockNote } from '../LockNote.tsx'
 import { formatCost, usePromotionsTexts } from '../promotionsTexts.ts'
@@ -47,8 +46,8 @@ function CostFigures({ summary }: Pick<Props, 'summary'>) {
   }
   const parts = [
     t('promo.short_financing', { amount: formatCost(summary.costo_financiero) }),
-    vat && t('promo.short_vat', { amount: formatCost(vat) }),
-    fee && t('promo.short_fee', { amount: formatCost(fee) }),
+    Boolean(vat) && t('promo.short_vat', { amount: formatCost(vat) }),
+    Boolean(fee) && t('promo.short_fee', { amount: formatCost(fee) }),
   ]
   return (
     <>
@@ -64,8 +63,7 @@ function CostFigures({ summary }: Pick<Props, 'summary'>) {
             )}
           </>
         }
-        // Each word stays on the line of its amount.
-        hint={joinFacts(...parts.map((part) => part && String(part).replace(' ', '\u00a0')))}
+        hint={<FigureFacts facts={parts} />}
       />
       <FigureCard
         {...rateTile}

@@ -40,7 +40,9 @@ export function ChosenView({ data, list, filters, controls, change }: Props) {
         search={controls.typed}
         {...permissions}
         onSelect={
-          isFixedBySection(view, filters) ? undefined : (group) => change({ [view]: group, view: 'liquidaciones' })
+          isFixedBySection(view, filters)
+            ? undefined
+            : (group) => change({ [view]: group, view: 'liquidaciones', typed: '' })
         }
       />
     )

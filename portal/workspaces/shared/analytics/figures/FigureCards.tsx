@@ -50,6 +50,17 @@ export function FigureCard({ label, tone, iconTone, side, badge, hint, onClick, 
   return onClick ? <TileButton {...tile} onClick={onClick} pressed={pressed} /> : <StatTile {...tile} />
 }
 
+/** A hint of several facts: a line for each, or a narrow card would part a word from its amount. */
+export const FigureFacts = ({ facts }: { facts: Array<string | false | null | undefined> }) =>
+  facts
+    .flatMap((fact) => fact || [])
+    .map((fact, place) => (
+      <div key={fact}>
+        {place > 0 && <span className="sr-only"> · </span>}
+        {fact}
+      </div>
+    ))
+
 /** Four in a row where there is room, else two; if `stacked`, one under the other on a telephone. */
 export const FigureCards = ({ stacked, children }: { stacked?: boolean; children: ReactNode }) => (
   <div

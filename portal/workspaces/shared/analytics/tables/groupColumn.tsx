@@ -1,3 +1,4 @@
+import { foldText } from '#base/text.ts'
 import type { NamedGroup } from '#core/api/analyticRecords.ts'
 import { PlatformName } from '#core/platforms/PlatformBadge.tsx'
 import { formatNumber } from '#locale/formatNumbers.ts'
@@ -17,14 +18,22 @@ export const GROUP_HEADS = {
   plataforma: 'an.platform',
 } as const
 
+/** A store's key may be its number, or only its name again. */
+const saysMore = ({ clave, nombre }: NamedGroup) =>
+  clave !== NOT_REPORTED && !foldText(nombre).includes(foldText(clave))
+
 function GroupName({ kind, clave, nombre }: NamedGroup & { kind: GroupKind }) {
   if (kind === 'plataforma') return <Platform code={clave} name={nombre} />
   return (
-    <TwoLines under={kind === 'sucursal' && clave !== nombre && clave !== NOT_REPORTED && clave}>
+    <TwoLines under={kind === 'sucursal' && saysMore({ clave, nombre }) && clave}>
       <PlatformName name={nombre} className="align-top" />
     </TwoLines>
   )
 }
+
+/** Under the names, at the head of a breakdown's totals. */
+export const rowsShown = (t: Translator<typeof analyticsTexts>) => (rows: readonly unknown[]) =>
+  t('an.total_shown', { n: formatNumber(rows.length) })
 
 /** The first column of a breakdown by store, card or platform, with the count of its rows under it. */
 export const groupColumn = (kind: GroupKind, t: Translator<typeof analyticsTexts>): BreakdownColumn<NamedGroup> => ({
@@ -33,5 +42,5 @@ export const groupColumn = (kind: GroupKind, t: Translator<typeof analyticsTexts
   sort: ({ nombre }) => nombre,
   firstSort: 'asc',
   render: ({ clave, nombre }) => <GroupName kind={kind} clave={clave} nombre={nombre} />,
-  total: (rows) => t('an.total_shown', { n: formatNumber(rows.length) }),
+  total: rowsShown(t),
 })
