@@ -49,6 +49,8 @@ export function TaxesToolbar({ first, rows, controls, change }: Props) {
     if (value !== 'todas' && own?.length === 0) return []
     return { value, label: t(`taxes.${value}`), amount: own && totalOf(own, (row) => row.importe) }
   })
+  // The tables of stores, cards and months show every category: another tab leads back to the concepts.
+  const showsAll = isDrill(grouping) || grouping === 'evolucion'
   // A bank knows neither stores nor cards.
   const groupings = GROUPINGS.filter(({ value }) => origin !== 'bancos' || !isDrill(value))
 
@@ -69,8 +71,8 @@ export function TaxesToolbar({ first, rows, controls, change }: Props) {
       <StatusTabs
         label={t('taxes.categories')}
         tabs={tabs}
-        value={category}
-        onChange={(chosen) => choose({ category: chosen })}
+        value={showsAll ? 'todas' : category}
+        onChange={(chosen) => choose({ category: chosen, grouping: showsAll ? 'concepto' : grouping })}
       />
       <Toolbar
         lead={

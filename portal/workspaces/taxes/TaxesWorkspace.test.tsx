@@ -60,6 +60,23 @@ test('an answer without its days is a failure, not a tax that nobody withheld', 
   await expect.element(button('Volver a intentar')).toBeVisible()
 })
 
+test("a store's table says that it lacks the banks, and its pick and a category lead to the concepts", async () => {
+  const seen = fakeServer({ [LIST]: JUNE })
+  await renderScreen(<TaxesWorkspace d={JUNE} />)
+  await page.getByRole('tab', { name: /^Otros/ }).click()
+  await button('Por sucursal').click()
+  await expect.element(page.getByText(/^Sin los \$\s7,00 que cobraron bancos/)).toBeVisible()
+  await expect.element(page.getByRole('tab', { name: /^Todos/ })).toHaveAttribute('aria-selected', 'true')
+  await page.getByRole('searchbox').fill('centro')
+  await page.getByRole('cell', { name: 'Centro' }).click()
+  await expect.poll(() => seen.at(-1)?.query.get('comercio')).toBe('s-2')
+  await expect.element(page.getByText('Total mostrado (1)')).toBeVisible()
+
+  await button('Evolución').click()
+  await page.getByRole('tab', { name: /^Retenciones/ }).click()
+  await expect.element(button(/^Ver día a día de Ingresos Brutos/)).toBeVisible()
+})
+
 test("beside an open sidebar a store's eight figures are all in sight", async () => {
   await page.viewport(654, 1200)
   const large = { bruto_liquidado: 54_609_620, retenciones: 1_387_043.9, iva: 475_865.52, comisiones: 2_510_264.65 }

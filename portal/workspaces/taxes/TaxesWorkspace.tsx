@@ -6,6 +6,7 @@ import type { WorkspaceProps } from '#widgets/workspaceProps.ts'
 import { subjectOf } from '#workspaces/shared/analytics/data/drilledList.ts'
 import { useControls } from '#workspaces/shared/analytics/data/useControls.ts'
 import { useWorkspaceData } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
+import { ServersDays } from '#workspaces/shared/analytics/figures/ServersDays.tsx'
 import { EmptyWorkspace, ListCard, Overview, Workspace } from '#workspaces/shared/analytics/Workspace.tsx'
 import { areRows, checked } from '#workspaces/shared/checked.ts'
 import { ConceptTable } from './concepts/ConceptTable.tsx'
@@ -47,7 +48,9 @@ function Taxes({ d, filtros = {}, preview }: Props & { d: TaxesWorkspaceData }) 
           kind={grouping}
           rows={data[`por_${grouping}`]}
           search={typed}
-          onSelect={(group) => change({ [grouping]: group, grouping: 'concepto', open: undefined })}
+          bankCharges={data.resumen.por_origen?.bancos}
+          // The name by which a store was found would find none of its taxes.
+          onSelect={(group) => change({ [grouping]: group, grouping: 'concepto', typed: '', open: undefined })}
         />
       )
     }
@@ -64,6 +67,7 @@ function Taxes({ d, filtros = {}, preview }: Props & { d: TaxesWorkspaceData }) 
 
   return (
     <Workspace source={source}>
+      <ServersDays period={d.periodo} filters={filtros} />
       <Overview source={source}>{(data) => <TaxesOverview data={data} />}</Overview>
       <ListCard
         source={source}

@@ -75,8 +75,8 @@ export function conceptColumns(
       key: 'liquidaciones',
       header: t('taxes.head_count'),
       shownFrom: ROOM.count,
+      // Without a total: each settlement carries several concepts, and would be counted for every one of them.
       render: (row) => formatNumber(row.liquidaciones),
-      footer: formatNumber(total.liquidaciones),
     },
     {
       ...figure,

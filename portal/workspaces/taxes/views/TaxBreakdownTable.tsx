@@ -26,9 +26,16 @@ const amountColumn = (key: string, header: string, figureOf: FigureOf, look?: st
   total: (rows) => formatMoney(totalOf(rows, figureOf)),
 })
 
-type Props = { kind: Drill; rows: TaxBreakdownRow[]; search: string; onSelect: (group: NamedGroup) => void }
+type Props = {
+  kind: Drill
+  rows: TaxBreakdownRow[]
+  search: string
+  /** What the figures above the table hold besides: a bank's charge belongs to no store and to no card. */
+  bankCharges?: Figure
+  onSelect: (group: NamedGroup) => void
+}
 
-export function TaxBreakdownTable({ kind, rows, search, onSelect }: Props) {
+export function TaxBreakdownTable({ kind, rows, search, bankCharges, onSelect }: Props) {
   const t = useTaxesTexts()
   const header = t(kind === 'sucursal' ? 'taxes.head_sucursal' : 'an.head_tarjeta')
   const rateInWords = (rate: Figure) => (rate == null ? '' : `${formatPercent(rate)} ${t('an.on_gross')}`)
@@ -66,16 +73,23 @@ export function TaxBreakdownTable({ kind, rows, search, onSelect }: Props) {
     { ...amountColumn('total', t('taxes.total'), deductedOf, 'font-semibold'), main: true },
   ]
   return (
-    <BreakdownTable
-      label={header}
-      columns={columns}
-      rows={rows}
-      fitsFrom={940}
-      search={search}
-      sort={{ key: 'total', dir: 'desc' }}
-      onPick={({ clave, nombre }) => onSelect({ clave, nombre })}
-      pickHint={t('taxes.pick')}
-      empty={t(`taxes.no_${kind}`)}
-    />
+    <>
+      <BreakdownTable
+        label={header}
+        columns={columns}
+        rows={rows}
+        fitsFrom={940}
+        search={search}
+        sort={{ key: 'total', dir: 'desc' }}
+        onPick={({ clave, nombre }) => onSelect({ clave, nombre })}
+        pickHint={t('taxes.pick')}
+        empty={t(`taxes.no_${kind}`)}
+      />
+      {bankCharges != null && (
+        <p className="border-t px-4.5 py-2.5 text-muted text-note">
+          {t('taxes.without_banks', { amount: formatMoney(bankCharges) })}
+        </p>
+      )}
+    </>
   )
 }
