@@ -26,7 +26,7 @@ function BillsFigures({ data, leadTo }: Props) {
   const money = (amount: Figure | undefined) => formatMoney(amount, currency)
   /** No bills come to 0; bills whose amounts are unknown do not. */
   const sum = (amount: Figure | undefined, count: number) => money(amount ?? (count ? null : 0))
-  const show = (status: BillStatus) => () => leadTo({ status, view: 'facturas' })
+  const show = (status: BillStatus) => () => leadTo({ status, view: 'facturas', typed: '' })
   const lateness = overdue ? 'bad' : 'ok'
 
   return (
@@ -87,7 +87,7 @@ export function BillsOverview({ data, leadTo }: Props) {
         }
         actionOf={({ tipo }) => {
           const status = ALERT_STATUSES.find((each) => each === tipo)
-          return () => leadTo({ view: 'facturas', ...(status && { status }) })
+          return () => leadTo({ view: 'facturas', typed: '', ...(status && { status }) })
         }}
       />
     </>

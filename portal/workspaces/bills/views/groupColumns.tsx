@@ -1,8 +1,10 @@
 import type { BillGroupTotals } from '#core/api/billRecords.ts'
 import { classNames } from '#core/ui/classNames.ts'
 import { formatMoney, formatNumber } from '#locale/formatNumbers.ts'
+import { totalOf } from '#workspaces/shared/analytics/figures/arithmetic.ts'
 import type { BreakdownColumn } from '#workspaces/shared/analytics/tables/BreakdownTable.tsx'
 import { Platform } from '#workspaces/shared/analytics/tables/cells.tsx'
+import { rowsShown } from '#workspaces/shared/analytics/tables/groupColumn.tsx'
 import type { BillsTexts } from '../billsTexts.ts'
 
 type Column = BreakdownColumn<BillGroupTotals>
@@ -15,6 +17,11 @@ const amountColumn = (key: Amount, header: string, look?: (group: BillGroupTotal
   render: (group) => (
     <span className={classNames('figures', look?.(group))}>{formatMoney(group[key], group.moneda)}</span>
   ),
+  total: (groups) =>
+    formatMoney(
+      totalOf(groups, (group) => group[key]),
+      groups[0]?.moneda,
+    ),
 })
 
 /** A branch has no count of overdue bills; its amount then tells whether there is trouble. */
@@ -31,6 +38,7 @@ const countColumn = (t: BillsTexts): Column => ({
   key: 'facturas',
   header: t('bills.count'),
   render: ({ facturas }) => formatNumber(facturas),
+  total: (groups) => formatNumber(totalOf(groups, ({ facturas }) => facturas) ?? 0),
 })
 
 export const providerColumns = (providerWord: string, t: BillsTexts): Column[] => [
@@ -38,6 +46,7 @@ export const providerColumns = (providerWord: string, t: BillsTexts): Column[] =
     key: 'nombre',
     header: providerWord,
     render: ({ clave, nombre }) => <Platform code={clave} name={nombre} size={18} />,
+    total: rowsShown(t),
   },
   ...owedColumns(t),
   amountColumn('pagadas', t('bills.paid'), ({ pagadas }) => (pagadas ? 'text-ok' : 'text-muted')),
@@ -45,7 +54,12 @@ export const providerColumns = (providerWord: string, t: BillsTexts): Column[] =
 ]
 
 export const branchColumns = (t: BillsTexts): Column[] => [
-  { key: 'nombre', header: t('bills.branch'), render: ({ nombre }) => <span className="truncate">{nombre}</span> },
+  {
+    key: 'nombre',
+    header: t('bills.branch'),
+    render: ({ nombre }) => <span className="truncate">{nombre}</span>,
+    total: rowsShown(t),
+  },
   ...owedColumns(t),
   countColumn(t),
 ]

@@ -24,7 +24,9 @@ export function ChosenView({ data, list, sociedad, controls, change }: Props) {
   const { view } = controls
   const seesCosts = Boolean(data.resumen?.puede_ver_impuestos)
   const columns = useMemo(() => operationColumns(t, seesCosts), [t, seesCosts])
-  const pick: Change<PromotionsControls> = (picks) => change({ ...picks, view: 'operaciones' })
+  // The tables count every operation, whatever was searched or chosen among them before.
+  const pick: Change<PromotionsControls> = (picks) =>
+    change({ ...picks, view: 'operaciones', status: 'todas', typed: '' })
 
   switch (view) {
     case 'planes':

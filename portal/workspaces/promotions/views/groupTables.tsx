@@ -1,5 +1,5 @@
 import { joinFacts } from '#base/text.ts'
-import type { NamedGroup } from '#core/api/analyticRecords.ts'
+import type { Figure, NamedGroup } from '#core/api/analyticRecords.ts'
 import type {
   CampaignRow,
   PromotionBreakdownRow,
@@ -10,10 +10,10 @@ import { PlatformBadge, PlatformName } from '#core/platforms/PlatformBadge.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
 import { formatMoney, formatNumber, formatPercent } from '#locale/formatNumbers.ts'
 import { platformInitials } from '#locale/kind.ts'
-import { magnitudeOf } from '#workspaces/shared/analytics/figures/arithmetic.ts'
+import { magnitudeOf, totalOf } from '#workspaces/shared/analytics/figures/arithmetic.ts'
 import { type BreakdownColumn, BreakdownTable } from '#workspaces/shared/analytics/tables/BreakdownTable.tsx'
 import { Platform, TwoLines } from '#workspaces/shared/analytics/tables/cells.tsx'
-import type { GroupKind } from '#workspaces/shared/analytics/tables/groupColumn.tsx'
+import { type GroupKind, rowsShown } from '#workspaces/shared/analytics/tables/groupColumn.tsx'
 import type { Sort } from '#workspaces/shared/analytics/tables/sorting.ts'
 import {
   formatCost,
@@ -32,27 +32,44 @@ const GROUP_HEADS = { sucursal: 'promo.branch', tarjeta: 'an.card', plataforma: 
 
 type Table<Row> = { rows: Row[]; seesCosts: boolean }
 
+/** A cost of each row, and of all of them together. */
+const costColumn = (
+  key: string,
+  header: string,
+  costOf: (row: PromotionTotals) => Figure,
+): BreakdownColumn<PromotionTotals> => ({
+  key,
+  header,
+  render: (row) => formatCost(costOf(row)),
+  total: (rows) => formatCost(totalOf(rows, costOf)),
+})
+
 /** What plans and breakdowns have in common, from the parts of the cost to their total. */
-function costColumns(t: PromotionsTexts, financingHead: string): Array<BreakdownColumn<PromotionTotals>> {
-  return [
-    { key: 'cf', header: financingHead, render: (row) => formatCost(row.costo_financiero) },
-    { key: 'iva', header: t('promo.head_vat'), render: (row) => formatCost(row.iva_costo_financiero) },
-    { key: 'td', header: t('promo.head_fee'), render: (row) => formatCost(row.tasa_directa) },
-    {
-      key: 'costo',
-      header: t('promo.head_cost'),
-      main: true,
-      sort: (row) => magnitudeOf(row.costo_total),
-      render: (row) => <span className="font-semibold">{formatCost(row.costo_total)}</span>,
-    },
-  ]
-}
+const costColumns = (t: PromotionsTexts, financingHead: string): Array<BreakdownColumn<PromotionTotals>> => [
+  costColumn('cf', financingHead, (row) => row.costo_financiero),
+  costColumn('iva', t('promo.head_vat'), (row) => row.iva_costo_financiero),
+  costColumn('td', t('promo.head_fee'), (row) => row.tasa_directa),
+  {
+    ...costColumn('costo', t('promo.head_cost'), (row) => row.costo_total),
+    main: true,
+    sort: (row) => magnitudeOf(row.costo_total),
+    render: (row) => <span className="font-semibold">{formatCost(row.costo_total)}</span>,
+  },
+]
+
+const soldInAll = (rows: readonly PromotionTotals[]) => formatMoney(totalOf(rows, (row) => row.bruto))
+const countOf = (rows: readonly PromotionTotals[]) => totalOf(rows, (row) => row.operaciones) ?? 0
 
 const countColumn = (t: PromotionsTexts): BreakdownColumn<PromotionTotals> => ({
   key: 'ops',
   header: t('promo.head_ops'),
   render: (row) => formatNumber(row.operaciones),
-  fold: { into: 'bruto', text: (row) => t('promo.ops', { n: formatNumber(row.operaciones) }) },
+  total: (rows) => formatNumber(countOf(rows)),
+  fold: {
+    into: 'bruto',
+    text: (row) => t('promo.ops', { n: formatNumber(row.operaciones) }),
+    total: (rows) => t('promo.ops', { n: formatNumber(countOf(rows)) }),
+  },
 })
 
 function PlanRate({ alicuota_min: min, alicuota_max: max, alicuota_efectiva, fuera_de_habitual }: PromotionPlanRow) {
@@ -82,6 +99,7 @@ export function PlansTable({
         {
           key: 'plan',
           header: t('promo.plan_and_card'),
+          total: rowsShown(t),
           render: ({ plataforma, plataforma_nombre: platform, plan_nombre, tarjeta, fuera_de_habitual: n }) => (
             <>
               <PlatformBadge
@@ -108,7 +126,13 @@ export function PlansTable({
               hasStatedRate(rate) ? t('promo.stated', { rate: formatPercent(rate) }) : '',
           },
         },
-        { key: 'bruto', header: t('promo.gross'), main: !seesCosts, render: (row) => formatMoney(row.bruto) },
+        {
+          key: 'bruto',
+          header: t('promo.gross'),
+          main: !seesCosts,
+          render: (row) => formatMoney(row.bruto),
+          total: soldInAll,
+        },
         ...(seesCosts ? costs : []),
         countColumn(t),
       ]}
@@ -149,6 +173,7 @@ export function PromotionBreakdownTable({ kind, seesCosts, ...table }: Table<Pro
           key: 'nombre',
           header: t(GROUP_HEADS[kind]),
           sort: (row) => row.nombre,
+          total: rowsShown(t),
           render: ({ clave, nombre }) =>
             kind === 'plataforma' ? (
               <Platform code={clave} name={nombre} />
@@ -156,7 +181,7 @@ export function PromotionBreakdownTable({ kind, seesCosts, ...table }: Table<Pro
               <PlatformName name={nombre} labelClassName="min-w-0 break-words" />
             ),
         },
-        figure('bruto', t('promo.promo_gross'), 'bruto', formatMoney),
+        { ...figure('bruto', t('promo.promo_gross'), 'bruto', formatMoney), total: soldInAll },
         { ...share, fold: { into: 'bruto', text: share.render } },
         ...(seesCosts ? costs : []),
         { ...countColumn(t), sort: (row) => row.operaciones },
@@ -171,6 +196,17 @@ export function PromotionBreakdownTable({ kind, seesCosts, ...table }: Table<Pro
 
 export function CampaignsTable({ rows, seesCosts }: Table<CampaignRow>) {
   const t = usePromotionsTexts()
+  const count = (value: Figure) => formatNumber(value ?? 0)
+  const figure = (
+    header: string,
+    key: Exclude<keyof CampaignRow, 'plataforma' | 'plataforma_nombre'>,
+    format: (value: Figure) => string,
+  ): BreakdownColumn<CampaignRow> => ({
+    key,
+    header,
+    render: (row) => format(row[key]),
+    total: (shown) => format(totalOf(shown, (row) => row[key])),
+  })
   return (
     <BreakdownTable<NamedGroup & CampaignRow>
       label={t('promo.tab_campanas')}
@@ -180,17 +216,13 @@ export function CampaignsTable({ rows, seesCosts }: Table<CampaignRow>) {
           key: 'nombre',
           header: t('an.platform'),
           render: ({ clave, nombre }) => <Platform code={clave} name={nombre} />,
+          total: rowsShown(t),
         },
-        { key: 'ventas', header: t('promo.campaign_sales'), render: (row) => formatNumber(row.ventas_campana) },
-        { key: 'bruto', header: t('promo.campaign_gross'), render: (row) => formatMoney(row.bruto_campana) },
+        figure(t('promo.campaign_sales'), 'ventas_campana', count),
+        figure(t('promo.campaign_gross'), 'bruto_campana', formatMoney),
+        figure(t('promo.campaign_settlements'), 'liquidaciones_campana', count),
         {
-          key: 'liqs',
-          header: t('promo.campaign_settlements'),
-          render: (row) => formatNumber(row.liquidaciones_campana),
-        },
-        {
-          key: 'cargo',
-          header: t('promo.campaign_charge'),
+          ...figure(t('promo.campaign_charge'), 'cargo_campana', formatCost),
           main: true,
           when: () => seesCosts,
           render: (row) => <span className="font-semibold">{formatCost(row.cargo_campana)}</span>,
