@@ -56,6 +56,12 @@ export function AccountStatementPanel({ row, hoy, registrations }: Props) {
     wasOpen.current = formOpen
   }, [formOpen])
 
+  function openForm() {
+    // There it would read as if it told of the next payment.
+    if (writes.notice) writes.dismiss()
+    setFormOpen(true)
+  }
+
   function cancel() {
     if (isToldAtAccount && !writes.doubtful) writes.dismiss()
     setFormOpen(false)
@@ -76,7 +82,7 @@ export function AccountStatementPanel({ row, hoy, registrations }: Props) {
         type="button"
         variant={formOpen ? 'outline' : 'default'}
         aria-expanded={formOpen}
-        onClick={() => (formOpen ? cancel() : setFormOpen(true))}
+        onClick={() => (formOpen ? cancel() : openForm())}
       >
         <PlusIcon />
         {t(`cc.register_${row.tipo}`)}

@@ -1,3 +1,4 @@
+import { asRecord, asText } from '#base/values.ts'
 import type { CurrentAccountRow } from '#core/api/currentAccountRecords.ts'
 import { ApiError, AuthRequired } from '#core/api/errors.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
@@ -7,17 +8,22 @@ import { createOperationalApi, path, UnexpectedAnswer } from '#workspaces/shared
 /** Without a `documentId` it is a payment on account, which only a supplier takes. */
 export type Payment = { documentId?: string; cents: number; date: string; method: string; reference: string }
 
+/** What it takes to void a collection. */
+export type Collection = { documentId: string; id: string }
+
 const purchases = createOperationalApi(path`/purchases`)
 const byStatus = (status: number) => `HTTP ${status}`
 
-async function collect({ documentId = '', cents, date, method, reference }: Payment) {
+async function collect({ documentId = '', cents, date, method, reference }: Payment): Promise<Collection | undefined> {
   try {
-    await invoicingApi.pay(documentId, {
+    const collected = await invoicingApi.pay(documentId, {
       amountCents: cents,
       date,
       method,
       reference: reference || `COB-${date}-${cents}`,
     })
+    const id = asText(asRecord(collected).id)
+    return id ? { documentId, id } : undefined
   } catch (error) {
     if (!(error instanceof ApiError) || error instanceof AuthRequired || error.body.error) throw error
     // A success that cannot be read is no refusal: the collection may well be recorded.
@@ -26,7 +32,7 @@ async function collect({ documentId = '', cents, date, method, reference }: Paym
   }
 }
 
-function pay({ id, moneda }: CurrentAccountRow, { documentId, cents, date, method, reference }: Payment) {
+async function pay({ id, moneda }: CurrentAccountRow, { documentId, cents, date, method, reference }: Payment) {
   const body = {
     supplierId: id,
     orderId: documentId || undefined,
@@ -36,9 +42,11 @@ function pay({ id, moneda }: CurrentAccountRow, { documentId, cents, date, metho
     montoCentavos: cents,
     referencia: reference,
   }
-  return purchases.post(path`/pagos`, body, recordIn('pago'), { fallback: byStatus })
+  await purchases.post(path`/pagos`, body, recordIn('pago'), { fallback: byStatus })
 }
 
-/** One attempt: a repeated request would be a second payment. */
-export const sendPayment = (row: CurrentAccountRow, payment: Payment): Promise<unknown> =>
-  row.tipo === 'clientes' ? collect(payment) : pay(row, payment)
+/** One attempt: a repeated request would be a second payment. A payment to a supplier cannot be voided. */
+export const sendPayment = async (row: CurrentAccountRow, payment: Payment) =>
+  row.tipo === 'clientes' ? collect(payment) : void (await pay(row, payment))
+
+export const voidCollection = ({ documentId, id }: Collection) => invoicingApi.voidPayment(documentId, id)
