@@ -127,6 +127,32 @@ test('another tab keeps the rest of the address, and the way back finds the sear
   await expect.element(page.getByRole('searchbox')).toHaveValue('ana')
 })
 
+test('an invoice opened from a cycle leads back to what was left there', async () => {
+  const counts = { ready: 1, issued: 0, checking: 0, pending: 0, exceptions: 1, rejected: 0, queued: 0 }
+  const example = {
+    id: 'Ana',
+    customer: 'Ana',
+    date: '2026-06-01',
+    currency: 'ARS',
+    totalCents: 100,
+    state: 'exception',
+  }
+  const cycle = {
+    ...{ id: 'c', name: 'Junio', issuer: 'Cruz del Sur', state: 'ready', total: 2, version: 1, counts, totals: [] },
+    ...{ from: '2026-06-01', to: '2026-06-30', issues: [], examples: [example], examplesPage: 1, examplePages: 1 },
+  }
+  const answers = { 'GET /cycles': [cycle], 'GET /cycles/c': cycle, 'GET /invoices/Ana': ownRow('Ana').invoice }
+  const { router } = await openPage(answers, '/facturacion?tab=cycles')
+  await button(/^Junio/).click()
+  await button('Ver pendientes').click()
+  await button(/^Ana$/).click()
+  await button('Volver a ciclos').click()
+  await expect.element(button('Ver ejemplos')).toBeVisible()
+  await router.navigate(-1)
+  await button('Volver a ciclos').click()
+  await expect.element(button('Ver ejemplos')).toBeVisible()
+})
+
 test('what could not be read is told, and never shown as nothing', async () => {
   const setups = [failing(500, 'Sin base de datos.')(), SETUP]
   await openPage({

@@ -30,7 +30,7 @@ function FiguresStrip({ page: { overview, balance, showState, openTab } }: { pag
 export function InvoicingPage() {
   const page = useInvoicingPage()
   const { tab, setup } = page
-  const scrolling = useListScroll(page.view)
+  const scrolling = useListScroll(page.view, Boolean(page.editing || page.invoiceId))
   return (
     <>
       <TopBar>

@@ -1,4 +1,6 @@
-import { useState } from 'react'
+import { useEffect, useEffectEvent, useState } from 'react'
+import { useLocation, useSearchParams } from 'react-router'
+import { asRecord } from '#base/values.ts'
 
 /** The record that a list has chosen. Every choice has a `key` of its own, also a second one of the same record. */
 export function useChoice(initialId?: string | null) {
@@ -8,3 +10,27 @@ export function useChoice(initialId?: string | null) {
 }
 
 export type Choice = ReturnType<typeof useChoice>
+
+/** `useChoice` that a parameter of the address names, where a link, a reload and the way back from an invoice find it. */
+export function useLinkedChoice(parameter: string | undefined): Choice {
+  const [address, setAddress] = useSearchParams()
+  const isOwnNote = asRecord(useLocation().state).choiceNoted === true
+  const linked = (parameter && address.get(parameter)) || undefined
+  const choice = useChoice(linked)
+  const [followed, setFollowed] = useState(linked)
+  if (followed !== linked) {
+    setFollowed(linked)
+    if (!isOwnNote) choice.choose(linked)
+  }
+
+  // After drawing, so that a record that is made once the tab was left does not lead back to it.
+  const note = useEffectEvent((chosen: string | undefined) => {
+    if (!parameter || chosen === linked) return
+    const next = new URLSearchParams(address)
+    if (chosen) next.set(parameter, chosen)
+    else next.delete(parameter)
+    setAddress(next, { replace: true, state: { choiceNoted: true } })
+  })
+  useEffect(() => note(choice.id), [choice.id])
+  return choice
+}

@@ -6,7 +6,7 @@ import { Button } from '#core/ui/Button.tsx'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { PlusIcon } from '#locale/brivokUiIcons.ts'
 import { ListAndDetail, useSideBySide } from '../bulk/ListAndDetail.tsx'
-import { useChoice } from '../bulk/useChoice.ts'
+import { useLinkedChoice } from '../bulk/useChoice.ts'
 import { Outcome } from '../parts/Outcome.tsx'
 import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
 import { warnOfDoubt } from '../parts/warnOfDoubt.ts'
@@ -31,7 +31,7 @@ function Contracts({ setup, onInvoice, customerId }: Props) {
   const runner = useInvoicingRunner()
   const [search, setSearch] = useState({ q: '', page: 1 })
   const contracts = useContracts({ ...useDeferredValue(search), customer: customerId })
-  const choice = useChoice()
+  const choice = useLinkedChoice(customerId ? undefined : 'contract')
   // The contract as it was when the form opened: its revision is the one that the changes were made from.
   const [form, setForm] = useState<{ initial?: RecurringContract }>()
   // In a customer's sheet the list of customers takes a column too.

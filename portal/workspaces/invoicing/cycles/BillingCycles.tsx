@@ -6,7 +6,7 @@ import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { Entries, Entry, LoadingEntries } from '../bulk/Entries.tsx'
 import { ListAndDetail, useSideBySide } from '../bulk/ListAndDetail.tsx'
-import { useChoice } from '../bulk/useChoice.ts'
+import { useLinkedChoice } from '../bulk/useChoice.ts'
 import { BATCH_POLL_MS, countVouchers } from '../bulk/words.ts'
 import { Outcome } from '../parts/Outcome.tsx'
 import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
@@ -56,7 +56,7 @@ function CycleList({ chosen, onChoose }: { chosen?: string; onChoose: (id: strin
 
 export function BillingCycles({ setup, onInvoice }: { setup: InvoicingSetup; onInvoice: (id: string) => void }) {
   const runner = useInvoicingRunner(FAILURE)
-  const choice = useChoice()
+  const choice = useLinkedChoice('cycle')
   const sideBySide = useSideBySide(1024)
   // The refusal of one cycle must not stand above another.
   function choose(id: string) {

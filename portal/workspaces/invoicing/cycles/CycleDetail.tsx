@@ -1,5 +1,6 @@
 import { keepPreviousData, useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
+import { useSearchParams } from 'react-router'
 import type { BillingCycle, CycleExample } from '#core/api/invoicing/batchRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
@@ -40,7 +41,10 @@ const Issues = ({ issues }: Pick<BillingCycle, 'issues'>) => (
 type Props = { id: string; setup: InvoicingSetup; runner: InvoicingRunner; onInvoice: (id: string) => void }
 
 export function CycleDetail({ id, setup, runner, onInvoice }: Props) {
-  const [{ exceptions, page }, setView] = useState({ exceptions: false, page: 1 })
+  // In the address too: whoever mends one invoice comes back for the next. It names its cycle, so that another begins anew.
+  const [address, setAddress] = useSearchParams()
+  const exceptions = address.get('pending') === id
+  const [page, setPage] = useState(1)
   const [showsTrial, setShowsTrial] = useState(false)
   const [showsClosure, setShowsClosure] = useState(false)
   const detail = useQuery({
@@ -58,7 +62,13 @@ export function CycleDetail({ id, setup, runner, onInvoice }: Props) {
     <DetailState query={detail} loading="Cargando el ciclo…">
       {({ cycle, ...shown }) => {
         const { title, other, empty } = shown.exceptions ? EXCEPTIONS : EXAMPLES
-        const switchView = () => setView({ exceptions: !shown.exceptions, page: 1 })
+        function switchView() {
+          const next = new URLSearchParams(address)
+          if (shown.exceptions) next.delete('pending')
+          else next.set('pending', id)
+          setAddress(next, { replace: true })
+          setPage(1)
+        }
         return (
           <>
             <CycleSummary cycle={cycle}>
@@ -102,11 +112,7 @@ export function CycleDetail({ id, setup, runner, onInvoice }: Props) {
               {(cycle.examples.length > 0 || cycle.examplesPage > 1) && (
                 <div className="flex flex-wrap items-center justify-between gap-2 border-t px-4.5 py-2.5">
                   <p className="text-caption text-muted">Podés abrir cada comprobante para revisar su detalle.</p>
-                  <Pager
-                    page={cycle.examplesPage}
-                    pages={cycle.examplePages}
-                    onPage={(next) => setView({ exceptions, page: next })}
-                  />
+                  <Pager page={cycle.examplesPage} pages={cycle.examplePages} onPage={setPage} />
                 </div>
               )}
             </TitledCard>

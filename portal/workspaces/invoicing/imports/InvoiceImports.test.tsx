@@ -3,7 +3,7 @@ import { page } from 'vitest/browser'
 import type { ImportBatch } from '#core/api/invoicing/batchRecords.ts'
 import { SETUP } from '../samples.fixture.ts'
 import { type Answers, button, choose, field, openInvoicing, shows } from '../screen.fixture.tsx'
-import { ImportsTab } from './InvoiceImports.tsx'
+import { InvoiceImports } from './InvoiceImports.tsx'
 
 const UNREAD = { customer: 'Ana', reference: '', currency: '', totalCents: 98_700 }
 const BATCH: ImportBatch = {
@@ -16,7 +16,7 @@ beforeEach(() => page.viewport(1300, 1000))
 
 const open = (answers: Answers, at?: string) =>
   openInvoicing(
-    <ImportsTab setup={SETUP} onInvoice={() => {}} />,
+    <InvoiceImports setup={SETUP} onInvoice={() => {}} />,
     {
       'GET /imports': { items: [], pages: 1 },
       'GET /imports/old': BATCH,

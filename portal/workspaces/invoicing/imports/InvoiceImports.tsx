@@ -1,9 +1,8 @@
-import { useSearchParams } from 'react-router'
 import type { ImportBatch, NewImport } from '#core/api/invoicing/batchRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
 import { ListAndDetail, useSideBySide } from '../bulk/ListAndDetail.tsx'
-import { useChoice } from '../bulk/useChoice.ts'
+import { useLinkedChoice } from '../bulk/useChoice.ts'
 import { Outcome } from '../parts/Outcome.tsx'
 import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
 import { warnOfDoubt } from '../parts/warnOfDoubt.ts'
@@ -16,10 +15,11 @@ const MAYBE_PREPARED = warnOfDoubt('Puede que el lote se haya preparado igual: m
 
 type Props = { setup: InvoicingSetup; onInvoice: (id: string) => void }
 
-function InvoiceImports({ setup, onInvoice, initialId }: Props & { initialId: string | null }) {
+/** Opens the batch that the address names, also when the assistant links to another while the tab is in sight. */
+export function InvoiceImports({ setup, onInvoice }: Props) {
   const { canEdit, canReadDocuments } = setup
   const runner = useInvoicingRunner()
-  const choice = useChoice(initialId)
+  const choice = useLinkedChoice('import')
   const sideBySide = useSideBySide()
 
   const prepare = (batch: NewImport) =>
@@ -51,10 +51,4 @@ function InvoiceImports({ setup, onInvoice, initialId }: Props & { initialId: st
       </ListAndDetail>
     </>
   )
-}
-
-/** Opens the batch that the address names, also when the assistant links to another while the tab is in sight. */
-export function ImportsTab(props: Props) {
-  const initialId = useSearchParams()[0].get('import')
-  return <InvoiceImports key={initialId} initialId={initialId} {...props} />
 }

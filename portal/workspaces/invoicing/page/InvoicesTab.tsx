@@ -6,6 +6,7 @@ import { useSaveDraft } from '../editor/saveDraft.ts'
 import { BulkCreditNotesForm } from '../list/BulkCreditNotesForm.tsx'
 import { InvoiceList } from '../list/InvoiceList.tsx'
 import { OpenInvoice } from '../sheet/OpenInvoice.tsx'
+import { INVOICING_TABS } from './tabs.ts'
 import type { InvoicingPageState } from './useInvoicingPage.ts'
 
 /** The editor, else the sheet of the invoice that the address names, else the list. */
@@ -39,7 +40,8 @@ export function InvoicesTab({ page, setup }: { page: InvoicingPageState; setup: 
           setup={setup}
           run={run}
           busy={busy}
-          onBack={() => page.openTab('invoices')}
+          backLabel={`Volver a ${INVOICING_TABS[page.openedFrom].toLowerCase()}`}
+          onBack={() => page.openTab(page.openedFrom)}
           onEdit={ways.edit}
           onDuplicate={ways.duplicate}
           onNote={ways.edit}

@@ -26,7 +26,7 @@ export const TAB_CONTENTS: Record<Exclude<InvoicingTab, 'invoices'>, ComponentTy
   designs: lazyComponent(() => import('../designs/DesignsTab.tsx'), 'DesignsTab'),
   settings: lazyComponent(() => import('../issuers/SettingsTab.tsx'), 'SettingsTab'),
   arca: lazyComponent(() => import('../arca/ArcaVoucherList.tsx'), 'ArcaVoucherList'),
-  imports: lazyComponent(() => import('../imports/InvoiceImports.tsx'), 'ImportsTab'),
+  imports: lazyComponent(() => import('../imports/InvoiceImports.tsx'), 'InvoiceImports'),
   cycles: lazyComponent(() => import('../cycles/BillingCycles.tsx'), 'BillingCycles'),
   contracts: lazyComponent(() => import('../contracts/RecurringContracts.tsx'), 'RecurringContracts'),
   schedules: lazyComponent(() => import('../schedules/ScheduledInvoices.tsx'), 'ScheduledInvoices'),

@@ -1,10 +1,11 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { useLayoutEffect, useMemo, useRef, useState } from 'react'
-import { useNavigate, useSearchParams } from 'react-router'
+import { useLocation, useNavigate, useSearchParams } from 'react-router'
+import { asRecord, asText } from '#base/values.ts'
 import type { Invoice, InvoiceDraft } from '#core/api/invoicing/invoiceRecords.ts'
 import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
 import { copyOfInvoice } from '../editor/startingRecords.ts'
-import { type InvoicingTab, invoicingSearch } from './tabs.ts'
+import { type InvoicingTab, invoicingSearch, normalizeInvoicingTab } from './tabs.ts'
 
 const LEAVING = {
   title: 'Descartar cambios sin guardar',
@@ -23,6 +24,10 @@ const placeOf = (address: URLSearchParams) => `${address.get('tab')} ${address.g
 /** The ways between tabs, sheet and editor. Each that would drop typed changes asks first. They never change. */
 export function useInvoiceWays(busy: boolean) {
   const [address] = useSearchParams()
+  const tab = normalizeInvoicingTab(address.get('tab'))
+  const state = asRecord(useLocation().state)
+  /** The tab from which the open invoice was opened, and to which its way back leads. */
+  const openedFrom = tab === 'invoices' ? normalizeInvoicingTab(asText(state.openedFrom)) : tab
   const [navigate, cache] = [useNavigate(), useQueryClient()]
   const [editor, setEditor] = useState<Editing>()
   const [dirty, setDirty] = useState(false)
@@ -37,22 +42,25 @@ export function useInvoiceWays(busy: boolean) {
   const leave = useLeaveCheck({ ...LEAVING, changed: dirty && Boolean(editing), busy })
 
   // Empty once the page is gone: an answer that comes late must not bring the user back to it.
-  const current = useRef<URLSearchParams>(undefined)
+  const current = useRef<{ address: URLSearchParams; openedFrom: InvoicingTab }>(undefined)
   useLayoutEffect(() => {
-    current.current = address
+    current.current = { address, openedFrom }
     return () => {
       current.current = undefined
     }
-  }, [address])
+  }, [address, openedFrom])
 
   const ways = useMemo(() => {
     function go(tab: InvoicingTab, id?: string, record?: InvoiceDraft, unsaved?: boolean) {
       if (!current.current) return
-      const next = invoicingSearch(current.current, tab, id)
-      const stays = placeOf(next) === placeOf(current.current)
+      const next = invoicingSearch(current.current.address, tab, id)
+      const stays = placeOf(next) === placeOf(current.current.address)
       if (record) setEditor({ record, opening: crypto.randomUUID(), place: placeOf(next), unsaved })
       else if (stays) setEditor(undefined)
-      return navigate({ search: `?${next}` }, { replace: stays })
+      return navigate(
+        { search: `?${next}` },
+        { replace: stays, state: id && { openedFrom: current.current.openedFrom } },
+      )
     }
     function show(invoice: Invoice, record?: InvoiceDraft) {
       cache.setQueryData(['invoicing', 'invoice', invoice.id], invoice)
@@ -72,5 +80,5 @@ export function useInvoiceWays(busy: boolean) {
     }
   }, [navigate, cache, leave])
 
-  return { editing, ways }
+  return { editing, ways, openedFrom }
 }

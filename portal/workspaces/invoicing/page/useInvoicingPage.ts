@@ -24,7 +24,7 @@ export function useInvoicingPage() {
   const invoiceId = tab === 'invoices' ? address.get('invoice') : null
 
   const runner = useInvoicingRunner()
-  const { editing, ways } = useInvoiceWays(runner.busy)
+  const { editing, ways, openedFrom } = useInvoiceWays(runner.busy)
   const view = editing ? `editor ${editing.opening}` : invoiceId ? `sheet ${invoiceId}` : tab
   const showsList = view === 'invoices'
   const setup = useQuery({ queryKey: ['invoicing', 'setup'], queryFn: invoicingApi.setup })
@@ -75,6 +75,7 @@ export function useInvoicingPage() {
     invoiceId,
     editing,
     ways,
+    openedFrom,
     showsList,
     openTab,
     showState,

@@ -1,21 +1,34 @@
 import { type UIEvent, useLayoutEffect, useRef } from 'react'
 
-/** For the page's scrolling box: every view begins at its top, but the list is found where it was left. */
-export function useListScroll(view: string) {
+const TAKEN_OVER = ['wheel', 'pointerdown', 'keydown']
+
+/**
+ * For the page's scrolling box. Every view begins at its top, but the list is found where it was left, and so is the
+ * tab (`!isRecord`) from which an invoice was opened.
+ */
+export function useListScroll(view: string, isRecord: boolean) {
   const ref = useRef<HTMLDivElement>(null)
-  const listTop = useRef(0)
+  const left = useRef(new Map<string, number>())
+  const cameFromRecord = useRef(false)
 
   useLayoutEffect(() => {
-    const top = view === 'invoices' ? listTop.current : 0
-    ref.current?.scrollTo({ top })
-    if (!top) return
-    // The list has its full height only once it has measured its width.
-    const frame = requestAnimationFrame(() => ref.current?.scrollTo({ top }))
-    return () => cancelAnimationFrame(frame)
-  }, [view])
+    const box = ref.current
+    const isFound = !isRecord && (view === 'invoices' || cameFromRecord.current)
+    const top = (isFound && left.current.get(view)) || 0
+    cameFromRecord.current = isRecord
+    box?.scrollTo({ top })
+    if (!box?.firstElementChild || !top) return
+    // What stood there is still being read or measured, and the page grows to its height.
+    const growing = new ResizeObserver(() => box.scrollTo({ top }))
+    growing.observe(box.firstElementChild)
+    const stop = () => growing.disconnect()
+    for (const kind of TAKEN_OVER) box.addEventListener(kind, stop, { once: true, passive: true })
+    return () => {
+      stop()
+      for (const kind of TAKEN_OVER) box.removeEventListener(kind, stop)
+    }
+  }, [view, isRecord])
 
-  function onScroll({ currentTarget }: UIEvent) {
-    if (view === 'invoices') listTop.current = currentTarget.scrollTop
-  }
+  const onScroll = ({ currentTarget }: UIEvent) => left.current.set(view, currentTarget.scrollTop)
   return { ref, onScroll }
 }

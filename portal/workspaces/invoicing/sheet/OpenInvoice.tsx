@@ -30,7 +30,7 @@ export function OpenInvoice({ id, ...sheet }: Omit<SheetProps, 'invoice'> & { id
   return invoice.error ? (
     <TitledCard title="No pudimos abrir el comprobante">
       <FailedState error={invoice.error} onRetry={invoice.refetch}>
-        <ActionButton onClick={sheet.onBack}>Volver a comprobantes</ActionButton>
+        <ActionButton onClick={sheet.onBack}>{sheet.backLabel}</ActionButton>
       </FailedState>
     </TitledCard>
   ) : (

@@ -22,6 +22,8 @@ const OUTSIDE = { target: '_blank', rel: 'noreferrer' }
 export type SheetProps = Pick<InvoicingRunner, 'run' | 'busy'> & {
   invoice: Invoice
   setup: InvoicingSetup
+  /** Names the tab to which `onBack` leads. */
+  backLabel: string
   onBack: () => void
   onEdit: (invoice: Invoice) => void
   onDuplicate: (invoice: Invoice) => void
@@ -98,7 +100,7 @@ export function SheetHeader({
   return (
     <VoucherHeading
       back={
-        <IconButton label="Volver a comprobantes" onClick={on.onBack} className="print:hidden">
+        <IconButton label={on.backLabel} onClick={on.onBack} className="print:hidden">
           <ArrowLeftIcon />
         </IconButton>
       }
