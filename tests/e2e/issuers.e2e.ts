@@ -32,9 +32,9 @@ test('on an empty installation a company is registered, connected by its certifi
   await loadCertificate('-----BEGIN CERTIFICATE-----')
   await press('Comprobar conexión')
   await sees('Acceso comprobado')
-  await page.getByLabel('Habilitar emisión para esta empresa').check()
-  await press('Guardar empresa')
-  await sees('Guardamos los datos de la empresa.')
+  await press('Habilitar emisión')
+  await sees('Listo: ya podés emitir comprobantes de esta empresa.')
+  expect(await page.getByLabel('Habilitar emisión para esta empresa').isChecked()).toBe(true)
   // The page lets go of a tab only once its action has ended.
   await page.getByRole('button', { name: 'Guardar empresa' }).click({ trial: true })
 

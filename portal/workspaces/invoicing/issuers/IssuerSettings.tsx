@@ -82,6 +82,8 @@ export function IssuerSettings({ setup, initialIssuer, justRegistered, ...page }
               key={[copy.id, copy.mode, copy.pointOfSale, copy.connectionType, saved.cuit].join()}
               issuer={saved}
               canConnect={canConnect}
+              // What was typed and not yet saved stays.
+              onEnabled={canEdit ? () => setCopy((now) => ({ ...now, enabled: true })) : undefined}
               {...page}
             />
           </div>

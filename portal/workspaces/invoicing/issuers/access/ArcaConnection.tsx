@@ -10,6 +10,7 @@ import { modeStatus } from '../issuerWords.ts'
 import { ChangeAccessButton } from './ArcaWays.tsx'
 import { CertificateSteps } from './CertificateSteps.tsx'
 import { DelegationSteps } from './DelegationSteps.tsx'
+import { EnableEmission } from './EnableEmission.tsx'
 import { useConnectionState } from './queries.ts'
 
 const DELEGATION = {
@@ -31,7 +32,14 @@ const CERTIFICATE = {
   },
 }
 
-export function ArcaConnection({ issuer, canConnect, ...page }: PageRunner & { issuer: Issuer; canConnect: boolean }) {
+type Props = PageRunner & {
+  issuer: Issuer
+  canConnect: boolean
+  /** Missing where the user may not let the company emit. */
+  onEnabled?: () => void
+}
+
+export function ArcaConnection({ issuer, canConnect, onEnabled, ...page }: Props) {
   const { title, Steps, askForHelp, standing } = issuer.connectionType === 'delegation' ? DELEGATION : CERTIFICATE
   const query = useConnectionState(issuer, canConnect)
   // A state that could not be read again is not shown: the last action may have changed it.
@@ -52,6 +60,7 @@ export function ArcaConnection({ issuer, canConnect, ...page }: PageRunner & { i
           </ButtonRow>
           <ReadingFailure query={query} />
           <Steps issuer={issuer} state={state} {...page} />
+          {onEnabled && state?.verification?.ready && <EnableEmission {...{ issuer, onEnabled }} {...page} />}
         </>
       ) : (
         <p className="text-muted">{askForHelp}</p>

@@ -47,7 +47,7 @@ function CompanyRow({ company: { cuit, nombre, estado, pasos, error, preview }, 
 }
 
 export function Discovery({ registration }: RegistrationProps) {
-  const { companies, cuit, busy, running, discover, update, failureOf } = registration
+  const { companies, cuit, preview, busy, running, discover, update, failureOf } = registration
   return (
     <div className="grid grid-cols-1 gap-3 rounded-control bg-soft p-3.5">
       <p className="max-w-prose">
@@ -72,7 +72,8 @@ export function Discovery({ registration }: RegistrationProps) {
           <CompanyRow
             key={company.cuit}
             company={company}
-            chosen={digitsOf(company.cuit) === cuit}
+            // A CUIT that was only typed has brought no data yet.
+            chosen={Boolean(preview) && digitsOf(company.cuit) === cuit}
             onChoose={() => update((now) => withCompany(now, company))}
           />
         ))}
