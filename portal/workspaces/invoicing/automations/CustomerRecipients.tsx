@@ -78,7 +78,11 @@ export function CustomerRecipients({ setup }: { setup: InvoicingSetup }) {
           <CustomerRecipientForm key={customer.id} customer={customer} setup={setup} />
         ) : (
           <div className="self-center">
-            <Hint>Agregá tus clientes en Facturación → Clientes para configurar sus correos.</Hint>
+            <Hint>
+              {setup.customers.length
+                ? 'Elegí un cliente para ver o autorizar su correo.'
+                : 'Agregá tus clientes en Facturación → Clientes para configurar sus correos.'}
+            </Hint>
           </div>
         )}
       </div>
