@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { BillingCycle, CycleClosure, ImportBatch } from '#core/api/invoicing/batchRecords.ts'
+import type { BillingCycle, CycleClosure, CycleTrial, ImportBatch } from '#core/api/invoicing/batchRecords.ts'
 import type { Invoice } from '#core/api/invoicing/invoiceRecords.ts'
 import type { InvoicingOverview } from '#core/api/invoicing/listRecords.ts'
 import { signIn } from '#tests/support/demoClient.ts'
@@ -64,4 +64,12 @@ test('a second person authorises a cycle; it emits what was reviewed, and its re
   expect(closure.counts).toMatchObject({ issued: counts.ready - 2, rejected: 1, unqueued: counts.exceptions + 1 })
   expect(closure.byCurrency).toMatchObject([{ issuedCents: (await billed()) - before }])
   expect(await read('GET', `/invoices/${changed.id}`)).toMatchObject({ state: 'draft' })
+
+  // The same sum for the same customer once more: the next cycle's trial must point at it.
+  const { examples: issued } = await read<BillingCycle>('GET', at)
+  const twin = await read<Invoice>('GET', `/invoices/${issued.find(({ state }) => state === 'issued')?.id}`)
+  await call('POST', '/invoices', { ...twin, id: undefined, customerId: twin.customer?.id })
+  await call('POST', '/cycles', { name: 'Otra vez', issuerId: 'insumos', from: TODAY, to: TODAY })
+  const { anomalies } = await read<CycleTrial>('GET', '/cycles/ciclo-2/trial')
+  expect(anomalies).toContainEqual(expect.objectContaining({ code: 'billed', count: 1 }))
 }, 60_000)

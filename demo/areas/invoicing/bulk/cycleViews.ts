@@ -95,6 +95,8 @@ export function trialOf({ invoices }: Trade, { issuer, from, to, entries }: Cycl
   const previous = issued.filter(({ date }) => desde <= date && date <= hasta).map((one) => signed(one))
   const current = reviewed(entries)
   const billed = new Set(issued.map(({ customer }) => customer))
+  const sumOf = ({ customer, currency, totalCents }: Invoice) => [customer.id, currency, totalCents].join()
+  const billedNow = new Set(issued.filter(({ date }) => from <= date && date <= to).map(sumOf))
   const drafts = Map.groupBy(own, ({ customer }) => customer)
 
   function anomaly(code: string, title: string, isOdd: (invoice: Invoice) => boolean) {
@@ -113,6 +115,9 @@ export function trialOf({ invoices }: Trade, { issuer, from, to, entries }: Cycl
       return { currency, currentCents, previousCents, deltaPct }
     }),
     anomalies: [
+      ...anomaly('billed', 'Clientes que en estas fechas ya tienen una factura por el mismo importe', (invoice) =>
+        billedNow.has(sumOf(invoice)),
+      ),
       ...anomaly('first', 'Clientes que reciben su primera factura', ({ customer }) => !billed.has(customer)),
       ...anomaly('repeated', 'Comprobantes de un cliente repetido en el ciclo', ({ customer }) =>
         Boolean(drafts.get(customer)?.[1]),
