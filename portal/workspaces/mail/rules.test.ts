@@ -1,7 +1,14 @@
 import { expect, test } from 'vitest'
 import { emptyMailForm, filterOutgoingMail, mailDraftToForm } from '#messages/mailForm.ts'
 import { fileKindBadge } from './attachments/files.ts'
-import { isChanged, openingForm, payloadOf, withInvoicePdf, withSignature } from './composer/composition.ts'
+import {
+  insertTemplate,
+  isChanged,
+  openingForm,
+  payloadOf,
+  withInvoicePdf,
+  withSignature,
+} from './composer/composition.ts'
 import { addSuggestedRecipient, suggestRecipients } from './composer/recipients.ts'
 import { INVOICE, REMINDER, SENT } from './mail.fixture.ts'
 import { mailExcerpt, mailTimeLabel, recipientInitials } from './mailWords.ts'
@@ -44,6 +51,19 @@ test('a signature is added once, to new texts only, and by itself only when aske
   const followUp = (subject: string) => openingForm({ mode: 'followUp', draft: { ...SENT, subject } }, 'x', signature)
   expect(followUp('Pedido')).toMatchObject({ provider: 'google', subject: 'Re: Pedido', body: '\n\nAna' })
   expect(followUp('RE: Pedido').subject).toBe('RE: Pedido')
+})
+
+test('a template goes below what was typed, and takes the place of one that was only tried', () => {
+  const template = (body: string) => ({ id: body, name: '', subject: '', scope: 'user' as const, body })
+  const [first, second] = [template('Va la factura.'), template('Recordamos el saldo.')]
+  const signature = { text: 'Ana', autoAppend: true }
+  const insert = (body: string) => insertTemplate({ ...blank.form, body }, first, [first, second], signature).body
+  expect(['\n\nAna', 'Recordamos el saldo.\n\nAna', 'Hola, Beto:\n\nAna', 'Hola'].map(insert)).toEqual([
+    'Va la factura.\n\nAna',
+    'Va la factura.\n\nAna',
+    'Hola, Beto:\n\nVa la factura.\n\nAna',
+    'Hola\n\nVa la factura.\n\nAna',
+  ])
 })
 
 test('an invoice fills only what is empty, is attached once, and counts as a change', () => {

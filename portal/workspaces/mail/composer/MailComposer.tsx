@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { type SubmitEvent, useEffect, useRef } from 'react'
+import { type KeyboardEvent, type SubmitEvent, useEffect, useRef } from 'react'
 import type { OutgoingMailStatus } from '#core/api/outgoingMailRecords.ts'
 import { ActionButton, Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
@@ -9,7 +9,7 @@ import { TextArea, TextInput } from '#kit/fields/TextInput.tsx'
 import { InvoiceAttachments } from '../attachments/InvoiceAttachments.tsx'
 import { senderChoices } from '../mailboxes.ts'
 import { templatesQuery } from '../queries.ts'
-import { type ComposeState, withSignature, withTemplate } from './composition.ts'
+import { type ComposeState, insertTemplate, withSignature } from './composition.ts'
 import { HEAD_FIELD, HEAD_LABEL, RecipientFields } from './RecipientFields.tsx'
 import type { Composer } from './useComposer.ts'
 
@@ -25,7 +25,7 @@ function Insertions({ composition: { form }, composer: { signature, edit } }: Pr
   const { data: templates = [] } = useQuery(templatesQuery)
   function applyTemplate(id: string) {
     const template = templates.find((one) => one.id === id)
-    if (template) edit(withTemplate(form, template, signature))
+    if (template) edit(insertTemplate(form, template, templates, signature))
   }
   return (
     <div className="flex gap-2 empty:hidden">
@@ -82,6 +82,11 @@ export function MailComposer(props: Props) {
     onSave()
   }
 
+  // In the text Enter begins a new line.
+  function saveByKeys(event: KeyboardEvent) {
+    if (event.key === 'Enter' && (event.ctrlKey || event.metaKey) && !event.repeat) sheet.current?.requestSubmit()
+  }
+
   return (
     <form ref={sheet} onSubmit={submit}>
       <fieldset disabled={saving} className="grid min-w-0 grid-cols-1 gap-2.5">
@@ -120,6 +125,7 @@ export function MailComposer(props: Props) {
           placeholder="Escribí tu mensaje…"
           value={form.body}
           onChange={(body) => edit({ body })}
+          onKeyDown={saveByKeys}
           className="field-sizing-content mt-1 min-h-56 resize-none px-4 py-3 text-reading"
         />
         <InvoiceAttachments composition={composition} onAttach={composer.attachInvoicePdf} onDetach={composer.detach} />
@@ -132,7 +138,7 @@ export function MailComposer(props: Props) {
           </p>
         )}
         <div className="mt-1.5 flex flex-wrap gap-2 border-t pt-4">
-          <Button type="submit" variant="dark">
+          <Button type="submit" variant="dark" title="Ctrl + Enter">
             {saving ? 'Guardando…' : saveLabel}
           </Button>
           <Button variant="ghost" onClick={onCancel}>

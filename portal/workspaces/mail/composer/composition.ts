@@ -38,6 +38,18 @@ export const withTemplate = (form: MailForm, template?: MailTemplate, signature?
   body: appendSignature(template?.body ?? '', signature),
 })
 
+/** What was typed stays, above the template. One that was only tried gives way to the next. */
+export function insertTemplate(form: MailForm, template: MailTemplate, all: MailTemplate[], signature?: MailSignature) {
+  const text = signature?.text.trim() ?? ''
+  const body = form.body.trimEnd()
+  const isSigned = Boolean(text) && body.endsWith(text)
+  const typed = (isSigned ? body.slice(0, -text.length) : body).trim()
+  const next = withTemplate(form, template, signature)
+  if (!typed || all.some((one) => one.body.trim() === typed)) return next
+  const joined = `${typed}\n\n${template.body}`
+  return { ...next, body: isSigned ? withSignature(joined, text) : appendSignature(joined, signature) }
+}
+
 export function openingForm(opening: Opening, provider: string, signature?: MailSignature): MailForm {
   if (opening.mode === 'new') return withTemplate(emptyMailForm(provider), opening.template, signature)
   const form = mailDraftToForm(opening.draft)
