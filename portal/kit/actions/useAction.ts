@@ -21,6 +21,8 @@ type RunOptions<Result> = {
    * the answer broke; the action stays busy meanwhile, so nobody acts on the old rows.
    */
   refresh?: StaleKeys
+  /** The next action may begin during that reading: it depends on no row. */
+  readAside?: boolean
 }
 
 /**
@@ -36,7 +38,7 @@ export function useAction() {
   const run = useCallback(
     async <Result>(task: () => Promise<Result>, options: RunOptions<Result> = {}) => {
       if (taken.current) return false
-      const { name = '', notice, fallback, refresh } = options
+      const { name = '', notice, fallback, refresh, readAside } = options
       taken.current = true
       setRunning(name)
       setOutcome({})
@@ -48,8 +50,8 @@ export function useAction() {
         setOutcome({ error: errorMessage(error, fallback) })
         return false
       } finally {
-        if (refresh)
-          await Promise.race([refreshKeys(cache, refresh), new Promise((end) => setTimeout(end, LONGEST_WAIT_MS))])
+        const reading = refresh && refreshKeys(cache, refresh)
+        if (reading && !readAside) await Promise.race([reading, new Promise((end) => setTimeout(end, LONGEST_WAIT_MS))])
         taken.current = false
         setRunning(undefined)
       }

@@ -96,6 +96,21 @@ test('a charge that the server finishes only after its failure was read is not s
   expect(sent()).toHaveLength(1)
 })
 
+test('the next customer is charged while the lists are still being read', async () => {
+  let reads = 0
+  const sent = await open({
+    'GET /api/inventory/productos': () => (reads++ ? new Promise(() => {}) : { productos: [SOAP] }),
+    'POST /api/pos/ventas': () => ({ venta: SALE }),
+  })
+  await see('Jabón')
+  for (const customer of [1, 2]) {
+    await scan('7790001')
+    await userEvent.keyboard('{F2}{Enter}{Enter}')
+    await expect.poll(() => sent().length).toBe(customer)
+    await see('0 ítem(s) en el carrito')
+  }
+})
+
 test('shifts that could not be read are not taken for none', async () => {
   await open({ 'GET /api/pos/turnos': failing(500, 'Base ocupada.') })
   await see('Base ocupada.')

@@ -1,7 +1,9 @@
 import { useQuery } from '@tanstack/react-query'
+import { useState } from 'react'
 import { joinFacts } from '#base/text.ts'
 import { useCan } from '#core/access.ts'
 import { Pill } from '#core/ui/Pill.tsx'
+import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { CreditCardIcon } from '#locale/brivokUiIcons.ts'
 import { counted } from '../shared/counted.ts'
@@ -41,7 +43,8 @@ export function PosPage() {
   const can = useCan()
   const [enabled, editable] = [can('ver_facturacion'), can('editar_datos')]
   const view = usePageView<'mostrador' | 'caja' | 'ventas'>('mostrador')
-  const writes = useWrites(PAGE_KEYS)
+  // The next customer is not kept waiting for the lists.
+  const writes = useWrites(PAGE_KEYS, 'sale')
   const refreshing = useRefreshing(TILL_KEYS)
   const opening = useOpeningDraft()
 
@@ -58,6 +61,14 @@ export function PosPage() {
     enabled: enabled && Boolean(shift || (listed && view.tab === 'ventas')),
   })
   const actions = useSaleActions(writes, editable, sales.data)
+
+  const [pending, setPending] = useState(false)
+  useLeaveCheck({
+    changed: pending && editable && Boolean(shift),
+    title: 'Hay un ticket sin cobrar',
+    message: 'Si salís del punto de venta, se pierden los productos que cargaste.',
+    confirm: 'Salir y descartar',
+  })
 
   return (
     <OperationalPage
@@ -88,7 +99,7 @@ export function PosPage() {
               <ScreenState query={shifts}>
                 {() =>
                   shift ? (
-                    <Counter shift={shift} sales={sales.data} actions={actions} />
+                    <Counter shift={shift} sales={sales.data} actions={actions} onPending={setPending} />
                   ) : (
                     <OpeningCard draft={opening} writes={writes} editable={editable} />
                   )

@@ -1,4 +1,4 @@
-import { useCallback, useState } from 'react'
+import { useCallback, useEffect, useState } from 'react'
 import type { StockProduct } from '../../shared/inventory/records.ts'
 import type { CashShift, PosSale } from '../records.ts'
 import type { SaleActions } from '../sales/useSaleActions.ts'
@@ -10,17 +10,25 @@ import { afterSale, BLANK_TICKET, saleOf, withProduct } from './ticket.ts'
 import { useCharge } from './useCharge.ts'
 import { useScannerFocus } from './useScannerFocus.ts'
 
-type Props = { shift: CashShift; sales?: PosSale[]; actions: SaleActions }
+type Props = {
+  shift: CashShift
+  sales?: PosSale[]
+  actions: SaleActions
+  /** Whether products wait to be charged. */
+  onPending: (pending: boolean) => void
+}
 
 /** In a low window the page's title gives its room to the ticket's lines. */
 function takeTheRoom(counter: HTMLElement | null) {
   if (window.innerHeight < 850) counter?.scrollIntoView({ block: 'start' })
 }
 
-export function Counter({ shift, sales, actions }: Props) {
+export function Counter({ shift, sales, actions, onPending }: Props) {
   const { writes, lastSale } = actions
   const [ticket, setTicket] = useState(BLANK_TICKET)
   const { box, focusSearch } = useScannerFocus()
+  const pending = ticket.lines.length > 0
+  useEffect(() => onPending(pending), [pending, onPending])
 
   const changeLines = useCallback<ChangeLines>(
     (change) => setTicket((held) => ({ ...held, lines: change(held.lines) })),

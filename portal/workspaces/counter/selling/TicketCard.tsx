@@ -42,7 +42,8 @@ export function TicketCard({
   const { subtotal, total, change: due } = totalsOf(ticket)
   // The change is counted out after the charge: it stays in sight until the next customer's first product.
   const served = !lines.length && lastSale && isCompleted(lastSale) ? lastSale : undefined
-  const change = served ? served.vueltoCentavos : due
+  const change = lines.length ? due : (served?.vueltoCentavos ?? 0)
+  const missing = due < 0 && -due < total ? -due : 0
   const money = (cents: number) => centsToMoney(cents, currency)
   const form = useRef<HTMLFormElement>(null)
   const chargeButton = useRef<HTMLButtonElement>(null)
@@ -102,6 +103,11 @@ export function TicketCard({
               tone="font-bold text-display"
             >
               {money(change)}
+            </AmountRow>
+          )}
+          {missing > 0 && (
+            <AmountRow label="Falta" className="text-warn" tone="font-bold text-display">
+              {money(missing)}
             </AmountRow>
           )}
         </dl>

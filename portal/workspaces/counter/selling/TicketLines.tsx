@@ -79,7 +79,10 @@ export function TicketLines({ lines, ...shared }: Shared & { lines: PosCartLine[
       className="relative -mx-4.5 h-[clamp(8.5rem,100dvh-40rem,26rem)] divide-y overflow-y-auto overflow-x-hidden border-y px-4.5"
     >
       {!lines.length && (
-        <li className="grid h-full place-items-center text-compact text-muted">Agregá productos desde la izquierda.</li>
+        <li className="grid h-full place-items-center text-compact text-muted">
+          <span className="@max-xl:hidden">Agregá productos desde la izquierda.</span>
+          <span className="@xl:hidden">Agregá productos desde arriba.</span>
+        </li>
       )}
       {lines.map((line) => (
         <TicketLine key={line.productId} line={line} {...shared} />

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useState } from 'react'
+import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { centsToMoney } from '../../shared/figures.ts'
 import { leavesDoubt, type Writes } from '../../shared/page/useWrites.ts'
 import { posApi } from '../posApi.ts'
@@ -15,9 +15,12 @@ export function useCharge(
   onSold: (sale: PosSale, items: PosCartLine[]) => void,
 ) {
   const [unanswered, setUnanswered] = useState<Unanswered>()
+  // The last ones may not be in the list yet: the next customer is charged while it is being read.
+  const own = useRef(new Set<string>())
 
   function settle(sale: PosSale, items: PosCartLine[]) {
     setUnanswered(undefined)
+    own.current.add(sale.id)
     onSold(sale, items)
     return sale
   }
@@ -41,7 +44,8 @@ export function useCharge(
     try {
       return settle(await posApi.registrarVenta(sale), items)
     } catch (error) {
-      if (leavesDoubt(error) && sales) setUnanswered({ items, earlier: new Set(sales.map(({ id }) => id)) })
+      const earlier = new Set([...own.current, ...(sales ?? []).map(({ id }) => id)])
+      if (leavesDoubt(error) && sales) setUnanswered({ items, earlier })
       throw error
     }
   }

@@ -20,9 +20,10 @@ const wasReadSince = (cache: QueryClient, keys: StaleKeys, moment: number) =>
 
 /**
  * The writes of one page: one at a time, one notice, and then `keys` (a constant) are read again. When nobody knows
- * whether a write was done, no other leaves until all that the page shows has been read anew.
+ * whether a write was done, no other leaves until all that the page shows has been read anew. Only
+ * after the write named `aside` may the next begin during that reading.
  */
-export function useWrites(keys: StaleKeys) {
+export function useWrites(keys: StaleKeys, aside?: string) {
   const t = useTexts(operationalTexts)
   const cache = useQueryClient()
   const action = useAction()
@@ -61,7 +62,7 @@ export function useWrites(keys: StaleKeys) {
         throw error instanceof NetworkError ? new Error(t('op.no_answer')) : error
       }
     }
-    return action.run(watched, { name, notice, fallback, refresh: keys })
+    return action.run(watched, { name, notice, fallback, refresh: keys, readAside: name === aside })
   }
 
   /** For a failure that the page finds by itself, before anything is sent. */
