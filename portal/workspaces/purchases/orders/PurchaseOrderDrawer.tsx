@@ -1,4 +1,7 @@
+import { useState } from 'react'
 import { joinFacts } from '#base/text.ts'
+import { useCan } from '#core/access.ts'
+import { Button } from '#core/ui/Button.tsx'
 import { DetailDrawer, DetailField, DetailFieldGrid, DetailSection } from '#kit/dialogs/DetailDrawer.tsx'
 import type { Columns } from '#kit/table/columns.ts'
 import { formatDate } from '#locale/formatDates.ts'
@@ -9,7 +12,8 @@ import { moneyColumn, StatePill } from '../parts/cells.tsx'
 import { StepButtons, useAllowedSteps, useDrawerNotice } from '../parts/steps.tsx'
 import type { PurchaseOrder, PurchaseOrderLine } from '../records.ts'
 import { PURCHASE_ORDER_STATES } from '../words.ts'
-import { ORDER_STEPS } from './orderSteps.ts'
+import { awaitsGoods, ORDER_STEPS } from './orderSteps.ts'
+import { ReceptionForm } from './ReceptionForm.tsx'
 
 type Line = PurchaseOrderLine & { id: string; moneda: string }
 
@@ -49,6 +53,8 @@ export function PurchaseOrderDrawer({ order, writes, onClose }: Props) {
   const { proveedorNombre, moneda, notas } = order
   const steps = useAllowedSteps(ORDER_STEPS)
   const notice = useDrawerNotice(writes)
+  const mayReceive = useCan()('editar_datos') && awaitsGoods(order)
+  const [counting, setCounting] = useState(false)
   const lines = (order.items ?? []).map((line) => ({ ...line, id: String(line.lineNo), moneda }))
   const day = formatDate(order.fecha)
   return (
@@ -64,11 +70,17 @@ export function PurchaseOrderDrawer({ order, writes, onClose }: Props) {
         (notice || steps.some(({ offered }) => offered(order))) && (
           <>
             {notice}
+            {mayReceive && lines.length > 0 && (
+              <Button aria-expanded={counting} onClick={() => setCounting(!counting)}>
+                Recibir en parte
+              </Button>
+            )}
             <StepButtons order={order} steps={steps} writes={writes} />
           </>
         )
       }
     >
+      {mayReceive && counting && <ReceptionForm order={order} writes={writes} onSaved={() => setCounting(false)} />}
       <DetailSection title="Datos de la orden">
         <DetailFieldGrid>
           <DetailField label="Proveedor" value={proveedorNombre} />

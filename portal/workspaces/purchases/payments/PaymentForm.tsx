@@ -1,3 +1,4 @@
+import { endSentence } from '#base/text.ts'
 import { AmountInput } from '#kit/fields/AmountInput.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import type { TypedAmount } from '#kit/fields/typedAmount.ts'
@@ -28,7 +29,7 @@ export function PaymentForm({ writes, onSaved }: FormProps) {
       'payment',
       () => purchasesApi.registrarPago({ ...asChosen, orderId: orderId || null, montoCentavos: monto, referencia: '' }),
       ({ montoCentavos, moneda, proveedorNombre }) =>
-        `Pago de ${centsToMoney(montoCentavos, moneda)} registrado para ${proveedorNombre}.`,
+        endSentence(`Pago de ${centsToMoney(montoCentavos, moneda)} registrado para ${proveedorNombre}`),
     )
     if (!registered) return
     draft.restart(NEXT_PAYMENT)
