@@ -48,7 +48,7 @@ export function moveStock({ trade, demo }: Company, moves: NewMove[]): StockMove
     if (roundQuantity(held + change) < 0) {
       refuse(
         409,
-        `No alcanza el stock de ${product.name} en ${warehouse.name}: hay ${formatNumber(held, Number.isInteger(held) ? 0 : 3)}.`,
+        `No alcanza el stock de ${product.name} en ${warehouse.name}: hay ${formatNumber(held, 3)} y hacen falta ${formatNumber(-change, 3)}.`,
       )
     }
   }
