@@ -13,7 +13,7 @@ const row = (name: string) => page.getByRole('row', { name: new RegExp(name) })
 const openTab = (name: string) => page.getByRole('tab', { name }).click()
 const search = page.getByRole('searchbox', { name: 'Buscar productos' })
 
-async function choose(field: string, option: string) {
+async function choose(field: string, option: string | RegExp) {
   await page.getByRole('combobox', { name: field }).first().click()
   await page.getByRole('option', { name: option }).click()
 }
@@ -23,7 +23,7 @@ async function open(answers: Parameters<typeof fakeServer>[0] = {}, permisos = [
   const seen = fakeServer({
     'GET /api/auth/me': me,
     'GET /api/inventory/resumen': SUMMARY,
-    'GET /api/inventory/depositos': { depositos: [] },
+    'GET /api/inventory/depositos': { depositos: [{ id: 'd1', nombre: 'Central', principal: true, activo: true }] },
     'GET /api/inventory/productos': ({ query }: SeenRequest) => ({
       productos: query.size ? [SHIRT] : [SHIRT, MACHINE],
     }),
@@ -119,9 +119,11 @@ test('a search left on the catalogue hides no product from the movements', async
   await button('Registrar movimiento').click()
   await choose('Producto', 'EQU-1 — Lustradora')
   await box('Cantidad').first().fill('2,5')
+  await choose('Tipo', /^Ajuste/)
+  await expect.element(page.getByText('Hay 2 u en Central. Quedarían 4,5.')).toBeVisible()
   await button('Registrar').click()
   await expect.element(page.getByText('Movimiento registrado. Stock total actual: 4,5.')).toBeVisible()
-  expect(sent()).toEqual({ tipo: 'entrada', productId: 'p2', cantidad: 2.5, referencia: '', notas: '' })
+  expect(sent()).toEqual({ tipo: 'ajuste', productId: 'p2', cantidad: 2.5, referencia: '', notas: '' })
 
   await button('Registrar movimiento').click()
   await expect.element(box('Cantidad').first()).toHaveValue('1')

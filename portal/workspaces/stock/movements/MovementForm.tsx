@@ -8,6 +8,7 @@ import { useDraft } from '../../shared/forms/useDraft.ts'
 import { ProductField, WarehouseField } from '../../shared/inventory/InventoryFields.tsx'
 import { inventoryApi } from '../../shared/inventory/inventoryApi.ts'
 import type { NewMovement } from '../../shared/inventory/records.ts'
+import { useHeldStock } from './useHeldStock.ts'
 
 /** Only these start anew after a booking: the next one is often of the same product. */
 export const NEXT_BOOKING = { cantidad: '1', referencia: '' }
@@ -20,6 +21,8 @@ export function MovementForm({ writes, onSaved }: FormProps) {
     notas: '',
     ...NEXT_BOOKING,
   })
+  const { tipo, productId, warehouseId: place, cantidad: typed } = draft.values
+  const held = useHeldStock(productId, place, tipo === 'ajuste' ? readQuantity(typed) : null)
 
   async function book() {
     const { warehouseId, cantidad, ...asChosen } = draft.values
@@ -57,7 +60,7 @@ export function MovementForm({ writes, onSaved }: FormProps) {
       </Field>
       <ProductField label="Producto" required {...draft.field('productId')} />
       <WarehouseField label="Depósito" {...draft.field('warehouseId')} />
-      <QuantityField label="Cantidad" required {...draft.field('cantidad')} />
+      <QuantityField label="Cantidad" required hint={held} {...draft.field('cantidad')} />
       <Field label="Referencia (ej. Remito, OC)" className="col-span-full">
         <TextInput {...draft.field('referencia')} />
       </Field>

@@ -7,9 +7,12 @@ import { useDraft } from '../../shared/forms/useDraft.ts'
 import { ProductField, WarehouseField } from '../../shared/inventory/InventoryFields.tsx'
 import { inventoryApi } from '../../shared/inventory/inventoryApi.ts'
 import { NEXT_BOOKING } from './MovementForm.tsx'
+import { useHeldStock } from './useHeldStock.ts'
 
 export function TransferForm({ writes, onSaved }: FormProps) {
   const draft = useDraft({ productId: '', desdeDepositoId: '', haciaDepositoId: '', ...NEXT_BOOKING })
+  const { productId, desdeDepositoId: from } = draft.values
+  const held = useHeldStock(productId, from)
 
   async function transfer() {
     const send = () => inventoryApi.transferir({ ...draft.values, cantidad: readQuantity(draft.values.cantidad) })
@@ -30,7 +33,7 @@ export function TransferForm({ writes, onSaved }: FormProps) {
       onSubmit={transfer}
     >
       <ProductField label="Producto" required {...draft.field('productId')} />
-      <QuantityField label="Cantidad" required {...draft.field('cantidad')} />
+      <QuantityField label="Cantidad" required hint={from && held} {...draft.field('cantidad')} />
       <WarehouseField label="Origen" required emptyLabel="Desde depósito…" {...draft.field('desdeDepositoId')} />
       <WarehouseField label="Destino" required emptyLabel="Hacia depósito…" {...draft.field('haciaDepositoId')} />
       <Field label="Referencia (opcional)" className="col-span-full">
