@@ -23,6 +23,7 @@ export const sourceTexts = defineTexts({
     'source.count_one': ['{n} acceso guardado', '{n} saved connection', '{n} acesso salvo'],
     'source.failed': ['No pudimos cargar todas las conexiones.', 'Some connections could not be loaded.', 'Não foi possível carregar todas as conexões.'],
     'source.saved': ['Acceso guardado', 'Access saved', 'Acesso salvo'],
+    'source.failing': ['La última vez falló', 'The last run failed', 'A última vez falhou'],
     'source.available': ['Por conectar', 'Not connected', 'A conectar'],
     'source.preparing': ['Por preparar', 'Needs preparation', 'A preparar'],
     'source.complete': ['Completar acceso', 'Complete access', 'Completar acesso'],

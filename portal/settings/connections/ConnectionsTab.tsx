@@ -1,11 +1,13 @@
 import { useQuery } from '@tanstack/react-query'
-import { useEffect, useRef, useState } from 'react'
-import { Link } from 'react-router'
+import { type MouseEvent, useEffect, useRef, useState } from 'react'
+import { Link, useNavigate } from 'react-router'
 import { useCan } from '#core/access.ts'
 import { connectionFocus, focusConnection } from '#core/connectors/connectionFocus.ts'
 import { platformsQuery } from '#core/platforms/platformsQuery.ts'
+import { jobsQuery } from '#core/queries.ts'
 import { useCurrentUser } from '#core/session.ts'
 import { ActionButton, buttonVariants } from '#core/ui/Button.tsx'
+import { leaveForms } from '#kit/fields/useLeaveCheck.ts'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { EmptyState, FailedState } from '#kit/loading/ScreenState.tsx'
 import { closeSettings, type SettingsNotice, setSettingsTab, useSettingsNav } from '#kit/navStore.ts'
@@ -23,18 +25,30 @@ import { useServiceCards } from './useServiceCards.tsx'
 /** A notice stays until it is closed, while the pane is built anew after every detail. */
 const seenNotices = new WeakSet<SettingsNotice>()
 
+const INVOICING = '/facturacion?tab=settings'
+
 function Shortcuts() {
   const t = useTexts(sourceTexts)
   const can = useCan()
+  const navigate = useNavigate()
+
+  function toInvoicing(click: MouseEvent) {
+    click.preventDefault()
+    void leaveForms('settings', () => {
+      closeSettings()
+      void navigate(INVOICING)
+    })
+  }
+
   return (
     <div className="flex flex-wrap gap-2">
       {can('ver_facturacion') && (
-        <Link to="/facturacion?tab=settings" onClick={closeSettings} className={buttonVariants()}>
+        <Link to={INVOICING} onClick={toInvoicing} className={buttonVariants()}>
           <ReceiptIcon />
           {t('source.invoicing')}
         </Link>
       )}
-      <ActionButton type="button" onClick={() => setSettingsTab('avisos')}>
+      <ActionButton type="button" onClick={() => leaveForms('settings', () => setSettingsTab('avisos'))}>
         <NotificationsIcon />
         {t('source.channels')}
       </ActionButton>
@@ -53,7 +67,8 @@ export function ConnectionsTab() {
   const [platforms, waiting, requests] = lists
   const loading = lists.some((list) => list.isPending)
   const failed = lists.some((list) => list.isError)
-  const cards = sourceCards({ platforms: platforms.data, waiting: waiting.data, requests: requests.data }, t)
+  const runs = useQuery(jobsQuery).data
+  const cards = sourceCards({ platforms: platforms.data, waiting: waiting.data, requests: requests.data, runs }, t)
   const shown = cards.filter((card) => passes(card, filters))
   const services = useServiceCards().filter((service) => passes(service, filters))
   const saved = cards.filter(({ access }) => access).length

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { ConnectionRequest, Platform } from '#core/api/platformRecords.ts'
+import type { ConnectionRequest, Platform, SyncJob } from '#core/api/platformRecords.ts'
 import { sourceTexts } from '#locale/texts/sources.ts'
 import { textsIn } from '#locale/translate.ts'
 import { NO_FILTERS, passes, type SourceFilters, sourceCards } from './sourceCards.ts'
@@ -16,6 +16,8 @@ const request = (code: string, estado: ConnectionRequest['estado'], conexion_car
   conexion_cargada,
 })
 
+const run = (code: string, status: SyncJob['status']) => ({ platform: code, status }) as SyncJob
+
 const cards = sourceCards(
   {
     platforms: [
@@ -25,6 +27,7 @@ const cards = sourceCards(
       platform('Espera'),
     ],
     waiting: [platform('Espera'), platform('Pedido')],
+    runs: [run('Zeta', 'failed'), run('Zeta', 'done'), run('Ágil', 'failed')],
     requests: [
       request('Pedido', 'faltan_datos'),
       request('Nuevo', 'lista_para_construir', true),
@@ -42,6 +45,10 @@ test('a platform gets one card, and those with access come first', () => {
     'Ágil: Por conectar',
     'r-Pedido: Completar acceso',
   ])
+})
+
+test('a stored access whose last run failed does not pass for sound', () => {
+  expect(cards.filter(({ failing }) => failing).map(({ name }) => name)).toEqual(['Zeta'])
 })
 
 test.for<[Partial<SourceFilters>, string[]]>([

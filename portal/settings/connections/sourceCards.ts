@@ -1,5 +1,5 @@
 import { foldText } from '#base/text.ts'
-import type { ConnectionRequest, Platform, WaitingConnection } from '#core/api/platformRecords.ts'
+import type { ConnectionRequest, Platform, SyncJob, WaitingConnection } from '#core/api/platformRecords.ts'
 import type { SettingsDetail } from '#kit/navStore.ts'
 import type { sourceTexts } from '#locale/texts/sources.ts'
 import type { Translator } from '#locale/translate.ts'
@@ -7,15 +7,31 @@ import { isOpenRequest } from '../requests/requestStatus.ts'
 
 /** What the filters look at. */
 export type Source = { name: string; description?: string; kind?: string; access: boolean }
-export type SourceCard = Source & { key?: string; status: string; preparing: boolean; detail: SettingsDetail }
+export type SourceCard = Source & {
+  key?: string
+  status: string
+  preparing: boolean
+  /** Its access is stored, and its last run failed all the same. */
+  failing?: boolean
+  detail: SettingsDetail
+}
 export type SourceFilters = { status: 'all' | 'saved' | 'available'; kind: string; search: string }
 
 export const NO_FILTERS: SourceFilters = { status: 'all', kind: 'all', search: '' }
 
-type Lists = { platforms?: Platform[]; waiting?: WaitingConnection[]; requests?: ConnectionRequest[] }
+type Lists = {
+  platforms?: Platform[]
+  waiting?: WaitingConnection[]
+  requests?: ConnectionRequest[]
+  /** The newest first. */
+  runs?: SyncJob[]
+}
 
 /** One card for a platform: its open request's, else its waiting access's, else its own. */
-export function sourceCards({ platforms = [], waiting = [], requests = [] }: Lists, t: Translator<typeof sourceTexts>) {
+export function sourceCards(
+  { platforms = [], waiting = [], requests = [], runs = [] }: Lists,
+  t: Translator<typeof sourceTexts>,
+) {
   const open = requests.filter(isOpenRequest)
   const requested = new Set(open.map(({ plataforma }) => plataforma))
   const awaited = new Set(waiting.map(({ platform }) => platform))
@@ -32,6 +48,7 @@ export function sourceCards({ platforms = [], waiting = [], requests = [] }: Lis
         access: Boolean(platform.conectada),
         preparing: false,
         status: t(platform.conectada ? 'source.saved' : 'source.available'),
+        failing: platform.conectada && runs.find((run) => run.platform === platform.platform)?.status === 'failed',
       })),
     ...waiting
       .filter(({ platform }) => !requested.has(platform))

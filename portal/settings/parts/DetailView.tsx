@@ -1,6 +1,7 @@
 // A record that takes the place of its pane, and the way back to the card that opened it.
 import type { ComponentProps, ReactNode } from 'react'
 import { ActionButton } from '#core/ui/Button.tsx'
+import { leaveForms } from '#kit/fields/useLeaveCheck.ts'
 import { type SettingsDetail, setSettingsDetail, useSettingsNav } from '#kit/navStore.ts'
 import { ArrowLeftIcon } from '#locale/brivokUiIcons.ts'
 
@@ -13,15 +14,23 @@ export function DetailButton({ detail, ...props }: ComponentProps<'button'> & { 
     justLeft = null
     button.focus()
   }
-  return <button type="button" ref={takeFocusBack} onClick={() => setSettingsDetail(detail)} {...props} />
+  return (
+    <button
+      type="button"
+      ref={takeFocusBack}
+      onClick={() => leaveForms('settings', () => setSettingsDetail(detail))}
+      {...props}
+    />
+  )
 }
 
 export function DetailView({ back, children }: { back: string; children: ReactNode }) {
   const { detail } = useSettingsNav()
-  function leave() {
-    justLeft = detail
-    setSettingsDetail(null)
-  }
+  const leave = () =>
+    leaveForms('settings', () => {
+      justLeft = detail
+      setSettingsDetail(null)
+    })
   return (
     <div className="@container flex flex-col gap-4">
       <ActionButton
