@@ -154,12 +154,10 @@ export const accessTexts = defineTexts({
     'access.none': ['Ninguna', 'None', 'Nenhuma'],
     'access.none_m': ['Ninguno', 'None', 'Nenhum'],
     'access.count': ['{n} de {total}', '{n} of {total}', '{n} de {total}'],
-    'access.leave_title': ['¿Salir sin guardar?', 'Leave without saving?', 'Sair sem salvar?'],
     'access.leave': [
       'Cambiaste los permisos de {username} y todavía no los guardaste.',
       'You changed the access of {username} and have not saved it yet.',
       'Você alterou as permissões de {username} e ainda não salvou.',
     ],
-    'access.discard': ['Descartar cambios', 'Discard changes', 'Descartar alterações'],
   },
 })

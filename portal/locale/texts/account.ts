@@ -74,6 +74,11 @@ export const accountTexts = defineTexts({
     'acc.n_stores': ['comercios/grupos', 'stores/groups', 'estabelecimentos/grupo'],
   },
   own: {
+    'acc.make_admin_q': [
+      '{name} va a ver y cambiar todo en todas las empresas del espacio, también quién entra y con qué permisos.',
+      '{name} will see and change everything in all companies of the workspace, including who gets in and with what access.',
+      '{name} vai ver e alterar tudo em todas as empresas do espaço, inclusive quem entra e com quais permissões.',
+    ],
     'acc.tab_own': ['Mi cuenta y seguridad', 'My account & security', 'Minha conta e segurança'],
     'acc.tab_company': ['Empresa y equipo', 'Company & team', 'Empresa e equipe'],
     'acc.tab_personal': ['Cuenta y equipo', 'Account & team', 'Conta e equipe'],

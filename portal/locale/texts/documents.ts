@@ -159,6 +159,11 @@ export const documentTexts = defineTexts({
     'doc.read_one': ['leído', 'read', 'lido'],
     'doc.sent_one': ['enviado', 'sent', 'enviado'],
     'doc.delete_automation': ['Eliminar {name}', 'Delete {name}', 'Excluir {name}'],
+    'doc.delete_automation_q': [
+      '{name} va a dejar de procesarse sola. Para volver a armarla hay que pedírsela al asistente en el chat.',
+      '{name} will no longer be processed by itself. To set it up again, ask the assistant in the chat.',
+      '{name} deixará de ser processada sozinha. Para montá-la de novo, peça ao assistente no chat.',
+    ],
     'doc.kind': ['Tipo de destino', 'Kind of destination', 'Tipo de destino'],
     'doc.for_example': ['Por ejemplo, {address}', 'For example, {address}', 'Por exemplo, {address}'],
     'doc.bad_table': [
@@ -167,8 +172,5 @@ export const documentTexts = defineTexts({
       'Use apenas letras, números, _, $ e #, com no máximo um ponto: ESQUEMA.TABELA.',
     ],
     'doc.saving': ['Guardando…', 'Saving…', 'Salvando…'],
-    'doc.unsaved_title': ['El destino no está guardado', 'The destination is not saved', 'O destino não foi salvo'],
-    'doc.unsaved_message': ['Si salís ahora, se pierde lo que escribiste.', 'If you leave now, what you typed is lost.', 'Se você sair agora, o que digitou será perdido.'],
-    'doc.discard': ['Descartar', 'Discard', 'Descartar'],
   },
 })

@@ -103,5 +103,13 @@ export const settingsTexts = defineTexts({
     'set.grupo_datos': ['Datos y conexiones', 'Data & connections', 'Dados e conexões'],
     'set.grupo_asistente': ['Asistente', 'Assistant', 'Assistente'],
     'set.grupo_comunicacion': ['Comunicación', 'Communication', 'Comunicação'],
+    'set.unsaved_title': ['¿Salir sin guardar?', 'Leave without saving?', 'Sair sem salvar?'],
+    'set.unsaved': ['Si salís ahora, se pierde lo que escribiste.', 'If you leave now, what you typed is lost.', 'Se você sair agora, o que digitou será perdido.'],
+    'set.discard': ['Descartar cambios', 'Discard changes', 'Descartar alterações'],
+    'set.borrar_prog_q': [
+      'Los datos de {name} van a dejar de traerse solos cada día. Para volver a programarlo hay que pedírselo al asistente.',
+      'Data from {name} will no longer come in by itself every day. To schedule it again, ask the assistant.',
+      'Os dados de {name} deixarão de ser buscados sozinhos a cada dia. Para programar de novo, peça ao assistente.',
+    ],
   },
 })

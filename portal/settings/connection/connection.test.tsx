@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import type { Platform } from '#core/api/platformRecords.ts'
+import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
+import { FormPlace } from '#kit/fields/useLeaveCheck.ts'
 import { failing, fakeServer, type SeenRequest } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { JobsPage } from '../jobs/JobsPage.tsx'
@@ -8,6 +10,7 @@ import { RequestPage } from '../requests/RequestPage.tsx'
 import { SftpConnectionForm } from '../services/SftpConnectionForm.tsx'
 import { ConnectionForm } from './ConnectionForm.tsx'
 import { ScheduleOptionsForm } from './ScheduleOptionsForm.tsx'
+import { WorkerDetailPage } from './WorkerDetailPage.tsx'
 
 const BANK: Platform = {
   ...{ platform: 'Banco', nombre: 'Banco', kind: 'bank', description: '', conectada: true, produces: [] },
@@ -58,6 +61,31 @@ test('only what was typed is sent, to the chosen account; a refusal keeps it and
     ['/api/connections/Banco?cuenta=principal', { clave: 'secreta' }],
     ['/api/connections/Banco?cuenta=nueva&nombre=Sur', { usuario: 'sur' }],
   ])
+})
+
+test('a half-typed access is not dropped by another tab or by the way back before the person agrees', async () => {
+  fakeServer({
+    ...SITES,
+    'GET /api/platforms': [BANK],
+    'GET /api/connections/waiting': [],
+    'GET /api/connections/Banco/accounts': [],
+    'GET /api/jobs': [],
+  })
+  await renderScreen(
+    <FormPlace value="settings">
+      <WorkerDetailPage platform="Banco" />
+      <ConfirmDialogHost />
+    </FormPlace>,
+  )
+  await box('Usuario').fill('sur')
+  for (const wayOut of [page.getByRole('tab', { name: 'Actividad' }), button('Conexiones')]) {
+    await wayOut.click()
+    await button('Cancelar').click()
+    await expect.element(box('Usuario')).toHaveValue('sur')
+  }
+  await page.getByRole('tab', { name: 'Actividad' }).click()
+  await button('Descartar cambios').click()
+  await expect.element(page.getByText('Sin ejecuciones.')).toBeVisible()
 })
 
 test('an account that is gone cannot be saved or removed, and no other takes its place', async () => {
@@ -161,10 +189,16 @@ test('runs that could not be read are not counted as none, and a refused deletio
     'GET /api/schedules': [{ id: 'p', platform: 'Banco', hour: 0, days_back: 3 }],
     'DELETE /api/schedules/p': failing(403, 'No tenés permiso.'),
   })
-  await renderScreen(<JobsPage />)
+  await renderScreen(
+    <>
+      <JobsPage />
+      <ConfirmDialogHost />
+    </>,
+  )
   await expect.element(page.getByText('Sin ejecuciones a mano.')).toBeVisible()
   expect(page.getByText('—', { exact: true }).elements()).toHaveLength(2)
   await button('Eliminar programación').click()
+  await page.getByRole('dialog').getByRole('button', { name: 'Eliminar programación' }).click()
   await expect.element(page.getByText('No tenés permiso.')).toBeVisible()
   await expect.element(page.getByText('todos los días a las 00:00 · últimos 3 días')).toBeVisible()
 })

@@ -5,6 +5,7 @@ import type { DocumentAutomation } from '#core/api/documentRecords.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
+import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { BoltIcon, TrashIcon } from '#locale/brivokUiIcons.ts'
 import { formatNumber } from '#locale/formatNumbers.ts'
 import { documentTexts } from '#locale/texts/documents.ts'
@@ -20,6 +21,15 @@ function AutomationRow({ automation, admin }: { automation: DocumentAutomation; 
   const { id, nombre, destino, documentos, enviados, fallas, activo, ultimo_error } = automation
   const change = (asked: PauseOrDelete) =>
     action.run(() => apiClient.updateAutomation(id, asked), { refresh: ['documents'] })
+
+  // Made in the chat, so no form brings it back.
+  async function remove() {
+    const title = t('doc.delete_automation', { name: nombre })
+    const message = t('doc.delete_automation_q', { name: nombre })
+    if (!action.busy && (await confirmDialog({ title, message, confirm: t('doc.delete'), danger: true })))
+      await change({ borrar: true })
+  }
+
   const counts = joinFacts(
     destino ? `${t('doc.sent_to')} ${destino}` : t('doc.read_only'),
     `${formatNumber(documentos)} ${t(documentos === 1 ? 'doc.read_one' : 'doc.read_n')}`,
@@ -48,7 +58,7 @@ function AutomationRow({ automation, admin }: { automation: DocumentAutomation; 
             danger
             aria-label={t('doc.delete_automation', { name: nombre })}
             aria-disabled={action.busy}
-            onClick={() => change({ borrar: true })}
+            onClick={remove}
           >
             <TrashIcon />
           </RowButton>

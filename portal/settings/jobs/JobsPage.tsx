@@ -7,6 +7,7 @@ import { usePlatformName } from '#core/platforms/usePlatformName.ts'
 import { IconButton } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
+import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { StatTile } from '#kit/page/StatTile.tsx'
 import { TileRow } from '#kit/page/TileRow.tsx'
@@ -25,19 +26,26 @@ function Schedules({ schedules }: { schedules: JobSchedule[] }) {
   const t = useTexts(settingsTexts)
   const nameOf = usePlatformName()
   const action = useAction()
-  const remove = (id: string) => action.run(() => apiClient.deleteSchedule(id), { refresh: ['schedules'] })
+
+  // No form makes a schedule: one that is gone by a slip of the hand would only be missed with its data.
+  async function remove({ id, platform }: JobSchedule) {
+    const message = t('set.borrar_prog_q', { name: nameOf(platform) })
+    if (await confirmDialog({ title: t('set.borrar_prog'), message, confirm: t('set.borrar_prog'), danger: true }))
+      await action.run(() => apiClient.deleteSchedule(id), { refresh: ['schedules'] })
+  }
+
   return (
     <PaneCard title={t('set.programadas')}>
       <PaneRows>
-        {schedules.map(({ id, platform, hour, days_back, last_error }) => (
+        {schedules.map((schedule) => (
           <PaneRow
-            key={id}
-            mark={<PlatformLogo platform={platform} size={28} />}
-            title={nameOf(platform)}
+            key={schedule.id}
+            mark={<PlatformLogo platform={schedule.platform} size={28} />}
+            title={nameOf(schedule.platform)}
             detail={
               <>
-                {`${t('set.todos_dias')} ${formatHour(hour)} · ${t('set.ultimos')} ${days_back} ${t('set.dias')}`}
-                {last_error && <p className="text-bad">{last_error}</p>}
+                {`${t('set.todos_dias')} ${formatHour(schedule.hour)} · ${t('set.ultimos')} ${schedule.days_back} ${t('set.dias')}`}
+                {schedule.last_error && <p className="text-bad">{schedule.last_error}</p>}
               </>
             }
           >
@@ -45,7 +53,7 @@ function Schedules({ schedules }: { schedules: JobSchedule[] }) {
               label={t('set.borrar_prog')}
               title={t('set.borrar_prog')}
               disabled={action.busy}
-              onClick={() => remove(id)}
+              onClick={() => remove(schedule)}
             >
               <TrashIcon />
             </IconButton>

@@ -45,6 +45,15 @@ export function UserRow({ member, me, meta }: { member: TeamMember; me: string; 
     run(() => apiClient.updateAuthUser(username, change), ['auth-users', 'access-meta'])
   const makeResetLink = () => run(async () => setResetToken((await apiClient.createReset(username)).token))
 
+  async function switchRole() {
+    const question = {
+      title: t('acc.make_admin'),
+      message: t('acc.make_admin_q', { name }),
+      confirm: t('acc.make_admin'),
+    }
+    if (!busy && (admin || (await confirmDialog(question)))) await update({ role: admin ? 'member' : 'admin' })
+  }
+
   async function removeTwoStep() {
     const question = { message: t('security.member_question', { name }), confirm: t('security.remove'), danger: true }
     if (!busy && (await confirmDialog(question))) await run(() => apiClient.twoFactorReset(username), ['auth-users'])
@@ -94,7 +103,7 @@ export function UserRow({ member, me, meta }: { member: TeamMember; me: string; 
             </RowButton>
           )}
           {!member.staff && (
-            <RowButton aria-disabled={busy} onClick={() => update({ role: admin ? 'member' : 'admin' })}>
+            <RowButton aria-disabled={busy} onClick={switchRole}>
               {t(admin ? 'acc.unadmin' : 'acc.make_admin')}
             </RowButton>
           )}

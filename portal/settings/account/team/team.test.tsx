@@ -63,6 +63,16 @@ test('members can be suspended while their access cannot be read, and a refusal 
   await expect.element(screen.getByText('A ella no.')).toBeVisible()
 })
 
+test('nobody becomes an administrator by a slip of the hand', async () => {
+  const { screen, button, sent } = await openTeam({ 'PATCH /api/auth/users/leo': {} })
+  await button('Hacer admin').click()
+  await expect.element(screen.getByText(/^Leo va a ver y cambiar todo/)).toBeVisible()
+  await button('Cancelar').click()
+  await button('Hacer admin').click()
+  await screen.getByRole('dialog').getByRole('button', { name: 'Hacer admin' }).click()
+  await expect.poll(sent).toEqual([{ role: 'admin' }])
+})
+
 test('the second half of a double click does nothing to the row that has slid under it', async () => {
   const { button, sent } = await openTeam({
     'GET /api/auth/users': [{ username: 'leo', name: 'Leo', role: 'member' }],
