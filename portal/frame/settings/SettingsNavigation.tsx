@@ -1,6 +1,6 @@
 import { Select } from '#kit/fields/Select.tsx'
 import { leaveForms } from '#kit/fields/useLeaveCheck.ts'
-import { type SettingsTabId, setSettingsTab } from '#kit/navStore.ts'
+import { type SettingsTabId, setSettingsTab, useSettingsNav } from '#kit/navStore.ts'
 import { LANGUAGES, setLanguage, useLanguage } from '#locale/language.ts'
 import { settingsTexts } from '#locale/texts/settings.ts'
 import { useTexts } from '#locale/translate.ts'
@@ -33,6 +33,7 @@ function LanguageSwitch() {
 /** For wide screens. */
 export function SettingsColumn({ groups, current }: Props) {
   const t = useTexts(settingsTexts)
+  const { detail } = useSettingsNav()
   return (
     <div className="flex w-60 shrink-0 flex-col bg-sidebar max-lg:hidden">
       <h2 className="px-5.5 pt-6 text-heading">{t('set.titulo')}</h2>
@@ -45,7 +46,7 @@ export function SettingsColumn({ groups, current }: Props) {
                 key={id}
                 type="button"
                 aria-current={id === current && 'page'}
-                onClick={() => (id === current ? setSettingsTab(id) : turnTo(id))}
+                onClick={() => (id === current && !detail ? setSettingsTab(id) : turnTo(id))}
                 className={`${rowClasses.line} h-9 hover:bg-hover`}
               >
                 <Icon />

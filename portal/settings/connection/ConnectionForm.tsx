@@ -13,6 +13,7 @@ import { CredentialInput } from '#messages/credentials/CredentialInput.tsx'
 import { askedFields, challengeLabels, startingValues } from '#messages/credentials/credentialRules.ts'
 import { PaneNote } from '../parts/PaneNote.tsx'
 import { SMALL_STATE } from '../parts/smallStates.tsx'
+import { useUnsavedCheck } from '../parts/useUnsavedCheck.ts'
 import { AccountChoice } from './AccountChoice.tsx'
 import { ConnectionSitesEditor } from './ConnectionSitesEditor.tsx'
 import { useAccess, withoutEmpty } from './useAccess.ts'
@@ -36,6 +37,9 @@ export function ConnectionForm({ connector: { platform, credentials, conectada }
     setTaken(given)
     setValues((typed) => ({ ...startingValues(valores, credentials), ...withoutEmpty(typed) }))
   }
+
+  const known = startingValues(valores, credentials)
+  useUnsavedCheck(access.name !== '' || Object.entries(values).some(([key, text]) => text && text !== known[key]))
 
   function submit(event: FormEvent) {
     event.preventDefault()

@@ -5,6 +5,7 @@ import type { Platform, WaitingConnection } from '#core/api/platformRecords.ts'
 import { PlatformTile } from '#core/platforms/PlatformTile.tsx'
 import { platformsQuery } from '#core/platforms/platformsQuery.ts'
 import { buttonVariants } from '#core/ui/Button.tsx'
+import { leaveForms } from '#kit/fields/useLeaveCheck.ts'
 import { PageSkeleton } from '#kit/loading/PageSkeleton.tsx'
 import { EmptyState, FailedState } from '#kit/loading/ScreenState.tsx'
 import { closeSettings } from '#kit/navStore.ts'
@@ -64,10 +65,11 @@ function Connector({ connector }: { connector: Platform }) {
     ...(connector.creado_por_brivok ? [{ value: 'script', label: 'Script' }] : []),
   ]
   const tab = tabs.some(({ value }) => value === asked) ? asked : 'conexion'
+  const turnTo = (value: string) => leaveForms('settings', () => setTab(value))
   return (
     <DetailColumns facts={<ConnectionFacts connector={connector} />}>
       <Header of={connector}>{connector.description}</Header>
-      <SubTabs label={connector.nombre} items={tabs} value={tab} onChange={setTab}>
+      <SubTabs label={connector.nombre} items={tabs} value={tab} onChange={turnTo}>
         {tab === 'conexion' && <Access connector={connector} />}
         {tab === 'ejecutar' && <ScheduleOptionsForm connector={connector} />}
         {tab === 'ejecutar' && <RunJobForm connector={connector} />}

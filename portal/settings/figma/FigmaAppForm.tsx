@@ -11,12 +11,15 @@ import { SecretInput } from '#kit/fields/SecretInput.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { Checking, SMALL_STATE } from '../parts/smallStates.tsx'
+import { useUnsavedCheck } from '../parts/useUnsavedCheck.ts'
 
 function Registration({ app }: { app: FigmaAppSettings }) {
   const action = useAction()
   const [typedId, setTypedId] = useState<{ over: string; text: string }>()
   const [secret, setSecret] = useState('')
   const clientId = typedId?.over === app.clientId ? typedId.text : app.clientId
+
+  useUnsavedCheck(secret !== '' || clientId !== app.clientId)
 
   function save(event: FormEvent) {
     event.preventDefault()

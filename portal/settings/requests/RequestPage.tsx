@@ -7,6 +7,7 @@ import { PlatformTile } from '#core/platforms/PlatformTile.tsx'
 import { Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
+import { leaveForms } from '#kit/fields/useLeaveCheck.ts'
 import { PageSkeleton } from '#kit/loading/PageSkeleton.tsx'
 import { EmptyState, ScreenState } from '#kit/loading/ScreenState.tsx'
 import { closeSettings, setSettingsDetail } from '#kit/navStore.ts'
@@ -31,10 +32,11 @@ function Missing({ request: { nombre, faltantes, conexion_cargada } }: Props) {
   const navigate = useNavigate()
   if (!faltantes?.length) return null
 
-  function continueInChat() {
-    closeSettings()
-    void navigate('/', { state: { prompt: t('conn.continue_request', { nombre }) } })
-  }
+  const continueInChat = () =>
+    leaveForms('settings', () => {
+      closeSettings()
+      void navigate('/', { state: { prompt: t('conn.continue_request', { nombre }) } })
+    })
 
   return (
     <PaneCard title={t('set.que_falta')} className="gap-3">

@@ -15,6 +15,7 @@ import { PaneCard } from '../parts/PaneCard.tsx'
 import { PaneRow, PaneRows } from '../parts/PaneRows.tsx'
 import { RowButton } from '../parts/RowButton.tsx'
 import { Checking, SMALL_STATE } from '../parts/smallStates.tsx'
+import { useUnsavedCheck } from '../parts/useUnsavedCheck.ts'
 
 type Props = { action: ReturnType<typeof useAction> }
 
@@ -30,6 +31,7 @@ function testOutcome({ servidor, herramientas }: Awaited<ReturnType<typeof apiCl
 
 function NewServer({ action }: Props) {
   const [typed, setTyped] = useState(BLANK)
+  useUnsavedCheck(Boolean(typed.nombre || typed.url || typed.token))
   const box = (key: keyof typeof BLANK) => ({
     value: typed[key],
     onChange: (text: string) => setTyped({ ...typed, [key]: text }),

@@ -16,6 +16,7 @@ import { useTexts } from '#locale/translate.ts'
 import { PaneHeading } from '../parts/PaneCard.tsx'
 import { PaneRow, PaneRows } from '../parts/PaneRows.tsx'
 import { SMALL_STATE } from '../parts/smallStates.tsx'
+import { useUnsavedCheck } from '../parts/useUnsavedCheck.ts'
 
 const BLANK = { nombre: '', host: '', puerto: '22', usuario: '', clave: '', llave: '', carpeta: '/', huella: '' }
 type Key = keyof typeof BLANK
@@ -43,6 +44,7 @@ export function SftpConnectionForm({ folded = false }: { folded?: boolean }) {
   const filled = (key: Key) => typed[key].trim() !== ''
   const complete =
     filled('nombre') && filled('host') && filled('usuario') && filled('huella') && (filled('clave') || filled('llave'))
+  useUnsavedCheck(JSON.stringify(typed) !== JSON.stringify(BLANK))
   const box = (key: Key) => ({
     value: typed[key],
     onChange: (text: string) => setTyped((current) => ({ ...current, [key]: text })),
@@ -58,7 +60,7 @@ export function SftpConnectionForm({ folded = false }: { folded?: boolean }) {
       carpeta: typed.carpeta || '/',
     }
     const send = () => apiClient.saveSftpConnection(server).then(() => setTyped(BLANK))
-    await action.run(send, { refresh: ['sftp'] })
+    await action.run(send, { notice: t('conn.saved'), refresh: ['sftp'] })
   }
 
   return (
@@ -104,7 +106,7 @@ export function SftpConnectionForm({ folded = false }: { folded?: boolean }) {
             />
           </Field>
         </div>
-        <ActionLine error={action.error} />
+        <ActionLine error={action.error} notice={action.notice} />
         <Button type="submit" variant="dark" disabled={!complete || action.busy} className="self-start">
           {t(action.busy ? 'c.guardando' : 'conn.save')}
         </Button>

@@ -8,14 +8,13 @@ import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
-import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
 import { InfoCircleIcon, LockIcon, UserGroupIcon } from '#locale/brivokUiIcons.ts'
-import { accessTexts } from '#locale/texts/access.ts'
 import { channelTexts } from '#locale/texts/channels.ts'
 import { commonTexts } from '#locale/texts/common.ts'
 import { useTexts } from '#locale/translate.ts'
 import { PaneCard } from '../../parts/PaneCard.tsx'
 import { PaneNote } from '../../parts/PaneNote.tsx'
+import { useUnsavedCheck } from '../../parts/useUnsavedCheck.ts'
 import { kindName, kindOf } from '../channelKinds.ts'
 import { ChannelBoxes, ChatGroup } from './ChannelBoxes.tsx'
 import { ChannelEvents } from './ChannelEvents.tsx'
@@ -27,18 +26,13 @@ import { KIND_FIELDS } from './channelFields.ts'
 type Props = { kind: ChannelKind; channel?: Channel; overview: ChannelsOverview; onDone: () => void }
 
 export function ChannelEditor({ kind, channel, overview, onDone }: Props) {
-  const t = useTexts(accessTexts, channelTexts, commonTexts)
+  const t = useTexts(channelTexts, commonTexts)
   const action = useAction()
   const [start] = useState(() => draftOf(kind, channel))
   const [draft, setDraft] = useState(start)
   const [objections, setObjections] = useState<Objections>({})
-  const leaving = useLeaveCheck({
-    changed: JSON.stringify(bodyOf(draft)) !== JSON.stringify(bodyOf(start)),
-    busy: action.busy,
-    title: t('access.leave_title'),
-    message: t('ch.leave'),
-    confirm: t('access.discard'),
-  })
+  const changed = JSON.stringify(bodyOf(draft)) !== JSON.stringify(bodyOf(start))
+  const leaving = useUnsavedCheck(changed, { busy: action.busy, message: t('ch.leave') })
   const change = (part: Partial<ChannelDraft>) => setDraft((current) => ({ ...current, ...part }))
 
   function onType(name: BoxName, text: string) {

@@ -12,6 +12,7 @@ import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
 import { NotificationsIcon } from '#locale/brivokUiIcons.ts'
 import { PaneCard } from '../../parts/PaneCard.tsx'
+import { useUnsavedCheck } from '../../parts/useUnsavedCheck.ts'
 import { CardReading } from '../CardReading.tsx'
 import { announcementsQuery } from '../systemQueries.ts'
 import { AnnouncementFields } from './AnnouncementFields.tsx'
@@ -34,17 +35,32 @@ export function AnnouncementEditor() {
   const list = useQuery(announcementsQuery)
   const action = useAction()
   const [form, setForm] = useState<EditedAnnouncement>(ANNOUNCEMENT_DRAFTS[0])
+  const [opened, setOpened] = useState(form)
   const [openings, setOpenings] = useState(0)
   const [previewing, setPreviewing] = useState(false)
   const known = list.data ?? []
   // One that was just saved is offered even while the list lacks it, or the form would pass for a new one.
   const saved = !form.id || known.some(({ id }) => id === form.id) ? known : [...known, form]
 
-  function open(announcement: EditedAnnouncement) {
-    // The answer of a running save would give its id to the announcement opened meanwhile.
+  // The answer of a running save would give its id to the announcement opened meanwhile, so `busy` refuses.
+  const leaving = useUnsavedCheck(JSON.stringify({ ...form, id: opened.id }) !== JSON.stringify(opened), {
+    busy: action.busy,
+  })
+
+  const open = (announcement: EditedAnnouncement) =>
+    leaving.ask(() => {
+      setForm(announcement)
+      setOpened(announcement)
+      setOpenings(openings + 1)
+      action.dismiss()
+    })
+
+  function choose(chosen: string) {
+    const announcement = saved.find(({ id }) => id === chosen)
+    if (announcement) return void open(announcement)
+    // A new one begins from the text that stands there.
     if (action.busy) return
-    setForm(announcement)
-    setOpenings(openings + 1)
+    setForm({ ...form, id: '' })
     action.dismiss()
   }
 
@@ -53,6 +69,7 @@ export function AnnouncementEditor() {
     async function send() {
       const stored = await store(form)
       setForm((now) => (now === form ? stored : { ...now, id: stored.id }))
+      setOpened(stored)
     }
     const notice = form.published ? 'Anuncio publicado' : 'Borrador guardado'
     void action.run(send, { notice, refresh: ['system-announcements'] })
@@ -72,11 +89,7 @@ export function AnnouncementEditor() {
         ))}
       </div>
       <Field label="Anuncio guardado">
-        <Select
-          value={form.id}
-          busy={action.busy}
-          onChange={({ target }) => open(saved.find(({ id }) => id === target.value) ?? { ...form, id: '' })}
-        >
+        <Select value={form.id} busy={action.busy} onChange={({ target }) => choose(target.value)}>
           <option value="">Nuevo anuncio</option>
           {saved.map(({ id, title, published }) => (
             <option key={id} value={id}>{`${title} · ${published ? 'Publicado' : 'Borrador'}`}</option>

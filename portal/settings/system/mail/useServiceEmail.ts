@@ -3,6 +3,7 @@ import { useState } from 'react'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { ServiceEmail, ServiceEmailSettings } from '#core/api/systemRecords.ts'
 import { useAction } from '#kit/actions/useAction.ts'
+import { useUnsavedCheck } from '../../parts/useUnsavedCheck.ts'
 import { senderGoogleQuery, serviceEmailQuery } from '../systemQueries.ts'
 import { authoriseGoogle } from './authoriseGoogle.ts'
 
@@ -17,6 +18,7 @@ export function useServiceEmail() {
   const [changes, setChanges] = useState<Partial<ServiceEmail>>({})
   const [apiKey, setApiKey] = useState('')
   const edited = stored.data && { ...stored.data, ...changes }
+  useUnsavedCheck(apiKey !== '' || JSON.stringify(edited) !== JSON.stringify(stored.data))
   const change = (more: Partial<ServiceEmail>) => setChanges((known) => ({ ...known, ...more }))
 
   async function store(settings: ServiceEmailSettings) {
