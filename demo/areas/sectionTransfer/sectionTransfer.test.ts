@@ -62,6 +62,21 @@ test("the accounts' export holds every customer, and adds up to what the screen 
   expect(sumOf(balances, Number)).toBeCloseTo(sumOf(Object.values(shown.cuentas_corrientes.aging), Number))
 })
 
+test.each([
+  ['impuestos', 'descuentos-del-periodo', 'Descontado', 'impuestos', 'total_descontado'],
+  ['ventas', 'costo-de-las-promociones', 'Costo', 'promociones', 'costo_total'],
+])("the export of %s adds up to the screen's total in %s", async (section, id, column, dataset, total) => {
+  const filtros = { periodo: 'mes_anterior' }
+  const shown = await admin.read<Record<string, { resumen: Record<string, number> }>>(
+    'GET',
+    `/widgets/${section}-${id}/data?${new URLSearchParams(filtros)}`,
+  )
+  const sheets = await readWorkbook(await exported(section, 'xlsx', filtros))
+  const rows = sheets.map(({ data }) => data).find((sheet) => sheet.some((row) => row.at(-1) === column)) ?? []
+  const cells = rows.map((row) => row.at(-1)).filter((cell) => typeof cell === 'number')
+  expect(sumOf(cells, Number)).toBeCloseTo(shown[dataset]?.resumen[total] ?? Number.NaN)
+})
+
 test('a link needs the right to export, and shows what was searched for only as text', async () => {
   const share = ['POST', '/sections/ventas/compartir', { filtros: { buscar: '<script>' } }] as const
   expect((await (await signIn(app, 'impuestos')).call(...share)).status).toBe(403)

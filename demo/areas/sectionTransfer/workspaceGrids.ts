@@ -12,7 +12,16 @@ const LAYOUTS: Record<string, Layout> = {
   ventas: ['ventas', 'por_plataforma', { nombre: 'Entidad', bruto_vendido: 'Vendido', en_cuotas_bruto: 'En cuotas' }],
   liquidaciones: ['liquidaciones', 'por_plataforma', PAYOUTS],
   cobros: ['cobros', 'por_plataforma', PAYOUTS],
-  promociones: ['promociones', 'mix_cuotas', { etiqueta: 'Plan', bruto: 'Vendido' }],
+  impuestos: [
+    'impuestos',
+    'filas',
+    { concepto: 'Concepto', jurisdiccion: 'Provincia', plataforma_nombre: 'Entidad', importe: 'Descontado' },
+  ],
+  promociones: [
+    'promociones',
+    'por_plan',
+    { plataforma_nombre: 'Entidad', tarjeta: 'Tarjeta', plan_nombre: 'Plan', bruto: 'Vendido', costo_total: 'Costo' },
+  ],
   cuentas_corrientes: [
     'cuentas_corrientes',
     'filas',
