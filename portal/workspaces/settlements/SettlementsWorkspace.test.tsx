@@ -69,6 +69,30 @@ test('what nobody compared with the bank is told beside what arrived and what is
   await expect.element(page.getByText(/1 sin cruzar \(\$\s1\.900,00\)/)).toBeVisible()
 })
 
+test.each(['Por sucursal', 'Por día', 'Evolución'])(
+  'beside an open sidebar, "%s" shows all its figures',
+  async (view) => {
+    await page.viewport(654, 1200)
+    const large = { bruto_liquidado: 54_609_620, neto_liquidado: 50_580_568.79, comisiones: 2_307_764.65 }
+    const d = month()
+    await renderScreen(
+      <SettlementsWorkspace
+        preview
+        d={{
+          ...d,
+          por_sucursal: d.por_sucursal.map((row) => ({ ...row, ...large, impuestos: 1_672_751.15 })),
+          por_dia: d.por_dia.map((row) => ({ ...row, ...large, impuestos: 1_672_751.15 })),
+          evolucion: d.evolucion.map((row) => ({ ...row, ...large, bruto: 54_609_620, neto: 50_580_568.79 })),
+        }}
+      />,
+    )
+    await button(view).click()
+    const table = () => document.querySelector('table')?.parentElement
+    await expect.poll(() => (table()?.scrollWidth ?? 0) - (table()?.clientWidth ?? 0)).toBe(0)
+    expect(table()?.textContent).toMatch(/50\.580\.568,79/)
+  },
+)
+
 test('a breakdown sums the rows that its search leaves', async () => {
   await renderScreen(<SettlementsWorkspace d={month()} preview />)
   await button('Por sucursal').click()

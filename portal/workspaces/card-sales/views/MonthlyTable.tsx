@@ -1,13 +1,12 @@
+import type { NamedGroup } from '#core/api/analyticRecords.ts'
 import type { SalesMonthRow } from '#core/api/cardSaleRecords.ts'
-import { EmptyState } from '#kit/loading/ScreenState.tsx'
-import type { Columns } from '#kit/table/columns.ts'
-import { DataTable } from '#kit/table/DataTable.tsx'
 import { formatMoney, formatNumber, formatPercent } from '#locale/formatNumbers.ts'
 import { monthLabel } from '#locale/months.ts'
 import { SplitBar } from '#workspaces/shared/analytics/figures/SplitBar.tsx'
-import { TABLE_EDGES } from '#workspaces/shared/analytics/tables/cells.tsx'
+import { type BreakdownColumn, BreakdownTable } from '#workspaces/shared/analytics/tables/BreakdownTable.tsx'
 import { FINANCED_COLOUR } from '../overview/instalmentTiers.ts'
 import { useSalesTexts } from '../salesTexts.ts'
+import { FITS_FROM } from './groupTables.tsx'
 
 const LEAST_LENGTH = 2
 
@@ -25,43 +24,37 @@ function MonthBar({ month: { bruto, contado, en_cuotas }, best }: { month: Sales
 
 export function MonthlyTable({ months }: { months: SalesMonthRow[] }) {
   const t = useSalesTexts()
-  if (!months.length) return <EmptyState>{t('an.no_months')}</EmptyState>
   const best = Math.max(1, ...months.map(({ bruto }) => bruto))
-  const columns: Columns<SalesMonthRow> = [
+  const columns: Array<BreakdownColumn<NamedGroup & SalesMonthRow>> = [
     {
       key: 'mes',
       header: t('an.month'),
-      render: ({ mes }) => <span className="whitespace-nowrap capitalize">{monthLabel(mes)}</span>,
+      render: ({ nombre }) => <span className="whitespace-nowrap capitalize">{nombre}</span>,
     },
-    { key: 'ops', header: t('sales.head_operations'), align: 'right', render: (row) => formatNumber(row.operaciones) },
+    { key: 'ops', header: t('sales.head_operations'), render: (row) => formatNumber(row.operaciones) },
+    { key: 'ticket', header: t('sales.head_ticket'), render: (row) => formatMoney(row.ticket_promedio) },
+    { key: 'cuotas', header: t('sales.head_month_financed'), render: (row) => formatPercent(row.pct_en_cuotas, 1) },
     {
-      key: 'ticket',
-      header: t('sales.head_ticket'),
-      align: 'right',
-      render: (row) => formatMoney(row.ticket_promedio),
+      key: 'split',
+      header: t('sales.head_split'),
+      align: 'left',
+      render: (row) => <MonthBar month={row} best={best} />,
     },
-    {
-      key: 'cuotas',
-      header: t('sales.head_month_financed'),
-      align: 'right',
-      render: (row) => formatPercent(row.pct_en_cuotas, 1),
-    },
-    { key: 'split', header: t('sales.head_split'), render: (row) => <MonthBar month={row} best={best} /> },
     {
       key: 'bruto',
       header: t('sales.total'),
-      align: 'right',
+      main: true,
       render: ({ bruto }) => <span className="font-semibold">{formatMoney(bruto)}</span>,
     },
   ]
+  const rows = months.map((month) => ({ ...month, clave: month.mes, nombre: monthLabel(month.mes) }))
   return (
-    <DataTable
+    <BreakdownTable
       label={t('an.trend')}
-      stickyFirst
       columns={columns}
-      rows={months}
-      rowKey={({ mes }) => mes}
-      className={TABLE_EDGES}
+      rows={rows}
+      fitsFrom={FITS_FROM}
+      empty={t('an.no_months')}
     />
   )
 }

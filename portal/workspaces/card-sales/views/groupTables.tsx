@@ -8,6 +8,9 @@ import { type BreakdownColumn, BreakdownTable } from '#workspaces/shared/analyti
 import { GROUP_HEADS, type GroupKind, groupColumn } from '#workspaces/shared/analytics/tables/groupColumn.tsx'
 import { isFinanced, useSalesTexts } from '../salesTexts.ts'
 
+/** In pixels, for all columns of a breakdown. */
+export const FITS_FROM = 800
+
 type Props<Row> = { rows: Row[]; puedeVerImpuestos: boolean; onSelect?: (group: NamedGroup) => void }
 
 const soldBy = (rows: readonly SalesGroup[]) => totalOf(rows, (row) => row.bruto_vendido)
@@ -76,6 +79,7 @@ export function SalesBreakdownTable(props: Props<SalesBreakdownRow> & { kind: Gr
       rows={rows}
       search={search}
       sort={{ key: 'bruto', dir: 'desc' }}
+      fitsFrom={FITS_FROM}
       onPick={onSelect}
     />
   )
@@ -119,6 +123,7 @@ export function InstallmentPlansTable({ rows, puedeVerImpuestos, onSelect }: Pro
       label={t('sales.by_plan')}
       columns={columns}
       rows={rows}
+      fitsFrom={FITS_FROM}
       onPick={onSelect}
       empty={t('sales.no_plans')}
     />

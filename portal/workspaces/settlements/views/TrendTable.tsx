@@ -4,7 +4,8 @@ import { formatMoney, formatNumber, formatPercent } from '#locale/formatNumbers.
 import { monthLabel } from '#locale/months.ts'
 import { SplitBar } from '#workspaces/shared/analytics/figures/SplitBar.tsx'
 import { type BreakdownColumn, BreakdownTable } from '#workspaces/shared/analytics/tables/BreakdownTable.tsx'
-import { useSettlementsTexts } from '../settlementsTexts.ts'
+import { countLabel, useSettlementsTexts } from '../settlementsTexts.ts'
+import { FITS_FROM } from './groupTables.tsx'
 import { compositionOf } from './settledTotals.ts'
 
 function Composition({ month, months }: { month: SettlementMonthRow; months: SettlementMonthRow[] }) {
@@ -18,7 +19,7 @@ function Composition({ month, months }: { month: SettlementMonthRow; months: Set
       colour: 'bg-accent',
     },
   ]
-  return <SplitBar parts={parts} className="@5xl:min-w-60 min-w-36" />
+  return <SplitBar parts={parts} className="@5xl:min-w-60 min-w-20" />
 }
 
 export function TrendTable({ months, seesTaxes }: { months: SettlementMonthRow[]; seesTaxes: boolean }) {
@@ -30,7 +31,12 @@ export function TrendTable({ months, seesTaxes }: { months: SettlementMonthRow[]
       header: t('an.month'),
       render: ({ nombre }) => <span className="whitespace-nowrap capitalize">{nombre}</span>,
     },
-    { key: 'liqs', header: t('settlements.head_count'), render: (row) => formatNumber(row.liquidaciones) },
+    {
+      key: 'liqs',
+      header: t('settlements.head_count'),
+      render: (row) => formatNumber(row.liquidaciones),
+      fold: { into: 'bruto', text: (row) => countLabel(row.liquidaciones, t) },
+    },
     { key: 'bruto', header: t('settlement.gross'), render: (row) => formatMoney(row.bruto) },
     { key: 'comisiones', header: t('settlement.fees'), when, render: (row) => formatMoney(row.comisiones) },
     { key: 'impuestos', header: t('settlement.taxes'), when, render: (row) => formatMoney(row.impuestos) },
@@ -49,5 +55,13 @@ export function TrendTable({ months, seesTaxes }: { months: SettlementMonthRow[]
     },
   ]
   const rows = months.map((month) => ({ ...month, clave: month.mes, nombre: monthLabel(month.mes) }))
-  return <BreakdownTable label={t('an.trend')} columns={columns} rows={rows} empty={t('an.no_months')} />
+  return (
+    <BreakdownTable
+      label={t('an.trend')}
+      columns={columns}
+      rows={rows}
+      fitsFrom={FITS_FROM}
+      empty={t('an.no_months')}
+    />
+  )
 }

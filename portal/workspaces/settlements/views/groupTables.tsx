@@ -8,8 +8,11 @@ import { percentOf, totalOf } from '#workspaces/shared/analytics/figures/arithme
 import { type BreakdownColumn, BreakdownTable } from '#workspaces/shared/analytics/tables/BreakdownTable.tsx'
 import { RateOnGross, TwoLines } from '#workspaces/shared/analytics/tables/cells.tsx'
 import { GROUP_HEADS, type GroupKind, groupColumn } from '#workspaces/shared/analytics/tables/groupColumn.tsx'
-import { type SettlementsTexts, useSettlementsTexts } from '../settlementsTexts.ts'
+import { countLabel, type SettlementsTexts, useSettlementsTexts } from '../settlementsTexts.ts'
 import { effectiveRate } from './settledTotals.ts'
+
+/** In pixels, for all columns of a breakdown. */
+export const FITS_FROM = 900
 
 /** From here on the share reads "100 %". */
 const ALL_MATCHED = 99.5
@@ -39,6 +42,11 @@ function totalsColumns(t: SettlementsTexts, seesTaxes: boolean) {
       sort: (row) => row.liquidaciones,
       render: (row) => formatNumber(row.liquidaciones),
       total: (rows) => formatNumber(countOf(rows)),
+      fold: {
+        into: 'bruto',
+        text: (row) => countLabel(row.liquidaciones, t),
+        total: (rows) => countLabel(countOf(rows), t),
+      },
     },
     net: {
       ...amountColumn('neto', t('settlement.net'), 'neto_liquidado'),
@@ -81,12 +89,17 @@ export function SettlementBreakdownTable(props: BreakdownProps) {
       render: (row) => <RateOnGross rate={row.alicuota_efectiva} />,
       total: (shown) => <RateOnGross rate={effectiveRate(shown)} />,
     }
+    const matchedOf = (shown: readonly SettlementBreakdownRow[]) =>
+      formatPercent(percentOf(totalOf(shown, (row) => row.conciliadas) ?? 0, countOf(shown)), 0)
+    const matchedInWords = (shown: readonly SettlementBreakdownRow[]) =>
+      t('settlements.matched_share', { share: matchedOf(shown) })
     const matched: BreakdownColumn<SettlementBreakdownRow> = {
       key: 'conciliado',
       header: t('settlements.head_matched'),
       when: () => puedeVerConciliacion,
       render: (row) => <MatchedShare {...row} />,
-      total: (shown) => formatPercent(percentOf(totalOf(shown, (row) => row.conciliadas) ?? 0, countOf(shown)), 0),
+      total: matchedOf,
+      fold: { into: 'neto', text: (row) => matchedInWords([row]), total: matchedInWords },
     }
     return [{ ...groupColumn(kind, t), header }, gross, fees, taxes, rate, count, matched, net]
   }, [kind, header, t, puedeVerImpuestos, puedeVerConciliacion])
@@ -98,6 +111,7 @@ export function SettlementBreakdownTable(props: BreakdownProps) {
       rows={rows}
       search={search}
       sort={{ key: 'neto', dir: 'desc' }}
+      fitsFrom={FITS_FROM}
       onPick={onSelect}
       empty={t(`settlements.no_${kind}`)}
     />
@@ -126,6 +140,7 @@ export function SettlementsByDayTable(props: { rows: SettlementDayRow[]; puedeVe
       label={t('settlements.by_day')}
       columns={[day, count, gross, fees, taxes, rate, net].map((column) => ({ ...column, sort: undefined }))}
       rows={props.rows.map((row) => ({ ...row, clave: row.fecha, nombre: formatDate(row.fecha) }))}
+      fitsFrom={FITS_FROM}
       empty={t('settlements.no_days')}
     />
   )

@@ -77,7 +77,11 @@ export function BreakdownTable<Row extends NamedGroup>(props: Props<Row>) {
           <div title={pickHint} className="flex @max-lg:max-w-32 max-w-80 items-center justify-between gap-2">
             {render(row, index)}
             {onPick &&
-              (pickHint ? <ChevronRightIcon className="size-3.5 shrink-0 text-muted print:hidden" /> : <FilterTag />)}
+              (pickHint || isTight ? (
+                <ChevronRightIcon className="size-3.5 shrink-0 text-muted print:hidden" />
+              ) : (
+                <FilterTag />
+              ))}
           </div>
         ),
     }),
