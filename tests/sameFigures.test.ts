@@ -70,6 +70,25 @@ const FIGURES: Record<string, () => Array<Promise<unknown>>> = {
     widget('tesoreria-cuentas', 'total_por_moneda.0.saldo'),
     answer('¿Cuánta plata hay en los bancos?'),
   ],
+  'what was sold by card': () => [
+    figure('/sales/workspace?periodo=mes_actual', 'resumen.bruto_vendido'),
+    figure('/widgets/ventas-ventas-con-tarjeta/data?periodo=mes_actual', 'valor'),
+    answer('¿Cuánto vendimos con tarjeta este mes?'),
+  ],
+  'what the cards kept': () => [
+    figure('/settlements/workspace?periodo=mes_anterior', 'resumen.total_descontado'),
+    figure('/taxes/workspace?periodo=mes_anterior', 'resumen.por_origen.liquidaciones'),
+    figure('/widgets/ventas-comisiones-e-impuestos/data?periodo=mes_anterior', 'valor'),
+    answer('¿Cuánto se quedaron las tarjetas el mes pasado?'),
+  ],
+  'what the promotions cost': () => [
+    figure('/promotions/workspace?periodo=mes_anterior', 'resumen.costo_total'),
+    answer('¿Cuánto nos costaron las cuotas el mes pasado?'),
+  ],
+  'which bills are due this week': () => [
+    figure('/invoices-workspace', 'monedas.0.por_vencer_7d'),
+    answer('¿Qué facturas de servicios vencen esta semana?'),
+  ],
   'what the stock is worth': () => [
     figure('/inventory/resumen', 'valorizacion.0.costoCentavos'),
     answer('¿Cómo está el stock?'),
@@ -86,8 +105,8 @@ async function compareAll() {
   for (const empresa of [null, 'insumos', 'logistica']) {
     await call('POST', '/auth/company', { empresa })
     for (const [name, told] of Object.entries(FIGURES)) {
-      // Only one of the two companies sells in dollars.
-      if (empresa === 'logistica' && name.includes('dollars')) continue
+      // The smaller company sells neither in dollars nor in instalments, and has no bill to pay that week.
+      if (empresa === 'logistica' && /dollars|promotions|bills/.test(name)) continue
       const [first, ...others] = await Promise.all(told())
       expect(first, `${name} in ${empresa}`).toBeGreaterThan(0)
       expect(others, `${name} in ${empresa}`).toEqual(others.map(() => first))

@@ -4,9 +4,15 @@ export default {
   place: 30,
   id: 'tarjetas',
   titulo: 'Tarjetas',
-  resumen: 'Lo que liquidó cada procesadora y lo que te descontó.',
+  resumen: 'Lo que vendiste, lo que liquidó cada procesadora y lo que te descontó.',
   icono: 'credit_card',
   items: [
+    ['Ventas con tarjeta', 'Por sucursal, y cuánto fue en cuotas.', '¿Cuánto vendimos con tarjeta este mes?'],
+    [
+      'Costo de las cuotas',
+      'Lo que pagaste por financiar tus ventas.',
+      '¿Cuánto nos costaron las cuotas el mes pasado?',
+    ],
     ['Cobros por entidad', 'Bruto y neto de cada procesadora.', '¿Cuánto cobramos con tarjetas este mes?'],
     ['Liquidaciones', 'Cuántas hubo y cuánto sumaron.', 'Resumí las liquidaciones del mes pasado.'],
     [

@@ -16,6 +16,11 @@ export default {
       'Leé las últimas facturas de servicios.',
     ],
     [
+      'Vencimientos de servicios',
+      'Las facturas de la semana y las que ya vencieron.',
+      '¿Qué facturas de servicios vencen esta semana?',
+    ],
+    [
       'Envío al sistema de gestión',
       'Te muestro qué se mandaría, sin mandar nada.',
       'Simulá el envío de los documentos al sistema de gestión.',

@@ -142,7 +142,7 @@ export default [
   },
   {
     ...payouts,
-    when: /resum\w+ (de )?(las )?liquidaciones/,
+    when: /resum\w+ (de )?(las )?liquidaciones|tarjetas.*\b(se quedaron|descontaron)|\b(se quedaron|descontaron)\b.*tarjetas/,
     example: 'Resumí las liquidaciones del mes pasado.',
     steps: summary,
   },

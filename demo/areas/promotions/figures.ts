@@ -11,7 +11,7 @@ import { percent, planName, seesCosts } from '../cardSales/figures.ts'
 /** In percentage points. */
 const TOLERANCE = 0.05
 
-const costCents = (sale: CardSale) => sale.financingCents + sale.financingVatCents
+export const costCents = (sale: CardSale) => sale.financingCents + sale.financingVatCents
 
 export const hasCost = (sale: CardSale) => sale.financingCents > 0
 export const inCampaign = (sale: CardSale) => sale.campaignCents !== null
