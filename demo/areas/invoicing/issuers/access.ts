@@ -40,9 +40,7 @@ type Access = Pick<ArcaConnectionState, 'certificate' | 'verification'> & {
 function verdict(issuer: Issuer, listed: number[], demo: Demo): Verification {
   const pointsOfSale = listed.length ? listed : [issuer.pointOfSale]
   const ready = pointsOfSale.includes(issuer.pointOfSale)
-  const next = issuerView(issuer).enabled
-    ? ''
-    : ' Para facturar, marcá «Habilitar emisión para esta empresa» y guardá la empresa.'
+  const next = issuerView(issuer).enabled ? '' : ' Para facturar, falta habilitar la emisión.'
   const message = ready
     ? `ARCA aceptó el acceso y el punto de venta.${next}`
     : `El punto de venta ${formatPointOfSale(issuer.pointOfSale)} no está habilitado en ARCA. Cambialo en los datos de la empresa.`

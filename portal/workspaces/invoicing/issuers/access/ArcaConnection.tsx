@@ -60,7 +60,14 @@ export function ArcaConnection({ issuer, canConnect, onEnabled, ...page }: Props
           </ButtonRow>
           <ReadingFailure query={query} />
           <Steps issuer={issuer} state={state} {...page} />
-          {onEnabled && state?.verification?.ready && <EnableEmission {...{ issuer, onEnabled }} {...page} />}
+          {onEnabled && (
+            <EnableEmission
+              issuer={issuer}
+              ready={state && Boolean(state.verification?.ready)}
+              onEnabled={onEnabled}
+              {...page}
+            />
+          )}
         </>
       ) : (
         <p className="text-muted">{askForHelp}</p>

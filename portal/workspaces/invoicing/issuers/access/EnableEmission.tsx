@@ -1,3 +1,4 @@
+import { useEffect, useRef } from 'react'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { Issuer } from '#core/api/invoicing/setupRecords.ts'
 import { Button } from '#core/ui/Button.tsx'
@@ -5,18 +6,31 @@ import { ButtonRow } from '../../parts/Form.tsx'
 import { CardOutcome } from '../../parts/Outcome.tsx'
 import { type PageRunner, useCardRunner } from '../../parts/useCardRunner.ts'
 
-type Props = PageRunner & { issuer: Issuer; onEnabled: () => void }
+type Props = PageRunner & {
+  issuer: Issuer
+  /** ARCA has accepted the access. Missing while it is not known. */
+  ready?: boolean
+  onEnabled: () => void
+}
 
 /** The last step before a first invoice, offered where the access has just been found good. */
-export function EnableEmission({ issuer, onEnabled, ...page }: Props) {
+export function EnableEmission({ issuer, ready, onEnabled, ...page }: Props) {
   const action = useCardRunner(page)
+  const box = useRef<HTMLDivElement>(null)
+  // The check was pressed above it, and the page's assistant may cover what comes below.
+  const before = useRef(ready)
+  useEffect(() => {
+    if (before.current === false && ready) box.current?.scrollIntoView({ block: 'nearest' })
+    before.current = ready
+  }, [ready])
+
   async function enable() {
     await invoicingApi.saveIssuer({ ...issuer, enabled: true })
     onEnabled()
   }
   return (
-    <>
-      {issuer.enabled !== true && (
+    <div ref={box} className="grid gap-3 empty:hidden">
+      {ready && issuer.enabled !== true && (
         <ButtonRow>
           <Button
             variant="dark"
@@ -28,6 +42,6 @@ export function EnableEmission({ issuer, onEnabled, ...page }: Props) {
         </ButtonRow>
       )}
       <CardOutcome {...action} />
-    </>
+    </div>
   )
 }
