@@ -93,7 +93,7 @@ test("the question names all that is signed, in the issuer's mode of today", () 
   const { message } = saveQuestion(CONTRACT, { ...BASE, issuerId: 'test' }, SETUP.issuers)
   expect(message.split('\n')).toEqual([
     'Ana · Resmas',
-    expect.stringContaining('1.234,56 por período Mensual, con los conceptos que revisaste.'),
+    expect.stringContaining('1.234,56 por período mensual, con los conceptos que revisaste.'),
     'Desde 01/01/2020, sin fecha de cierre. Primera fecha: 01/02/2020.',
     'Emitiremos automáticamente en prueba. Las fechas anteriores a hoy también se prepararán.',
   ])

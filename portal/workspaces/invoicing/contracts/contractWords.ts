@@ -59,7 +59,7 @@ export function saveQuestion(terms: ContractTerms, base: Invoice, issuers: Issue
     confirm: autoEmit ? 'Autorizar abono' : 'Guardar abono',
     message: [
       `${base.customer?.name ?? 'Sin identificar'} · ${name}`,
-      `${totalOf(base)} por período ${CONTRACT_FREQUENCIES[frequency]}, con los conceptos que revisaste.`,
+      `${totalOf(base)} por período ${CONTRACT_FREQUENCIES[frequency].toLowerCase()}, con los conceptos que revisaste.`,
       `${validityOf(terms, ', sin fecha de cierre')}. Primera fecha: ${formatDate(nextDate)}.`,
       nextDate < businessToday() ? `${outcome} Las fechas anteriores a hoy también se prepararán.` : outcome,
     ].join('\n'),
