@@ -1,6 +1,7 @@
-import { useEffect, useEffectEvent, useState } from 'react'
+import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { useLocation, useSearchParams } from 'react-router'
 import { asRecord } from '#base/values.ts'
+import { useCurrentUser } from '#core/session.ts'
 
 /** The record that a list has chosen. Every choice has a `key` of its own, also a second one of the same record. */
 export function useChoice(initialId?: string | null) {
@@ -11,8 +12,11 @@ export function useChoice(initialId?: string | null) {
 
 export type Choice = ReturnType<typeof useChoice>
 
+/** The parameters of the address that name a chosen record. */
+const LINKS = ['cycle', 'contract', 'import'] as const
+
 /** `useChoice` that a parameter of the address names, where a link, a reload and the way back from an invoice find it. */
-export function useLinkedChoice(parameter: string | undefined): Choice {
+export function useLinkedChoice(parameter: (typeof LINKS)[number] | undefined): Choice {
   const [address, setAddress] = useSearchParams()
   const isOwnNote = asRecord(useLocation().state).choiceNoted === true
   const linked = (parameter && address.get(parameter)) || undefined
@@ -33,4 +37,20 @@ export function useLinkedChoice(parameter: string | undefined): Choice {
   })
   useEffect(() => note(choice.id), [choice.id])
   return choice
+}
+
+/** For the page: another company does not have the records that were chosen. */
+export function useLinksOfOneCompany() {
+  const [address, setAddress] = useSearchParams()
+  const company = useCurrentUser()?.empresa
+  const before = useRef(company)
+  const forget = useEffectEvent(() => {
+    const next = new URLSearchParams(address)
+    for (const name of LINKS) next.delete(name)
+    if (next.size !== address.size) setAddress(next, { replace: true })
+  })
+  useEffect(() => {
+    if (before.current !== undefined && before.current !== company) forget()
+    before.current = company
+  }, [company])
 }

@@ -6,6 +6,7 @@ import type { InvoiceState } from '#core/api/invoicing/invoiceRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { Customer, Issuer } from '#core/api/invoicing/setupRecords.ts'
 import { useScreenDescription } from '#kit/sections/sectionContext.ts'
+import { useLinksOfOneCompany } from '../bulk/useChoice.ts'
 import { blankInvoice } from '../editor/startingRecords.ts'
 import { INVOICE_STATE_LABELS } from '../invoice/states.ts'
 import { useBulkActions } from '../list/useBulkActions.ts'
@@ -19,6 +20,7 @@ const OVERVIEW_POLL_MS = 15_000
 
 /** What outlasts a change of tab. */
 export function useInvoicingPage() {
+  useLinksOfOneCompany()
   const [address] = useSearchParams()
   const tab = normalizeInvoicingTab(address.get('tab'))
   const invoiceId = tab === 'invoices' ? address.get('invoice') : null
