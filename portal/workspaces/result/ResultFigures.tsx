@@ -7,7 +7,7 @@ import { useTexts } from '#locale/translate.ts'
 import { lookOfResult, signedPercent, tightPercent } from '#workspaces/shared/analytics/figures/changes.ts'
 import { FigureCard, FigureCards } from '#workspaces/shared/analytics/figures/FigureCards.tsx'
 
-function RevenueChange({ percent }: { percent: number }) {
+function Change({ percent }: { percent: number }) {
   const { tone, icon: Trend } = lookOfResult(percent)
   return (
     <Pill tone={tone} className="figures">
@@ -33,7 +33,7 @@ export function ResultFigures({ data: { moneda, resumen: summary, fuentes } }: {
         value={formatMoney(summary.ingresos_brutos, moneda)}
         hint={
           <span className="flex flex-wrap items-center gap-x-1.5">
-            {revenueChange != null && <RevenueChange percent={revenueChange} />} {t('profit.against_previous')}
+            {revenueChange != null && <Change percent={revenueChange} />} {t('profit.against_previous')}
           </span>
         }
       />
@@ -59,13 +59,14 @@ export function ResultFigures({ data: { moneda, resumen: summary, fuentes } }: {
         tone={result.tone}
         value={formatMoney(summary.resultado_operativo, moneda)}
         hint={
-          <>
-            {t('profit.margin')}:{' '}
-            <b className="font-semibold text-ink">{tightPercent(summary.margen_operativo_pct, 1)}</b>{' '}
-            {resultChange != null && (
-              <span className={lookOfResult(resultChange).className}>({signedPercent(resultChange, 1)})</span>
-            )}
-          </>
+          // The change stands before the margin: behind it, it would read as the margin's own.
+          <span className="flex flex-wrap items-center gap-x-1.5">
+            {resultChange != null && <Change percent={resultChange} />}
+            <span>
+              {t('profit.margin')}:{' '}
+              <b className="font-semibold text-ink">{tightPercent(summary.margen_operativo_pct, 1)}</b>
+            </span>
+          </span>
         }
       />
     </FigureCards>
