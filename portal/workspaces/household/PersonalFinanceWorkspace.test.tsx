@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
+import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
 import { failing, fakeServer, type SeenRequest } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { household, movement, RENT } from './household.fixture.ts'
@@ -15,7 +16,12 @@ const writes = (seen: SeenRequest[]) => seen.filter(({ method }) => method !== '
 
 async function open(d = household(), answers: Parameters<typeof fakeServer>[0] = {}) {
   const seen = fakeServer({ [READ]: d, ...answers })
-  await renderScreen(<PersonalFinanceWorkspace d={d} />)
+  await renderScreen(
+    <>
+      <PersonalFinanceWorkspace d={d} />
+      <ConfirmDialogHost />
+    </>,
+  )
   return seen
 }
 
@@ -129,4 +135,24 @@ test('what is owed shows its minus, and a reader gets no button that writes', as
     await expect.element(page.getByRole('combobox')).not.toBeInTheDocument()
   }
   for (const shown of ['-$ 1,00', '$ 2,00', '-$ 50,00', '-$ 70,00']) await expect.element(text(shown)).toBeVisible()
+})
+
+test('a purchase in instalments goes whole, so it is only deleted after a question', async () => {
+  const movements = [movement('Pan'), movement('Heladera', { installmentNumber: 5, installmentsTotal: 12 })]
+  const seen = await open(household({ movements }), { 'DELETE /api/personal-finance/movements/Heladera': {} })
+  const remove = page.getByRole('row', { name: /Heladera/ }).getByRole('button')
+  await remove.click()
+  await expect.element(page.getByRole('dialog')).toMatchTextContent('sus 12 cuotas')
+  await page.getByRole('dialog').getByRole('button', { name: 'Cancelar' }).click()
+  expect(writes(seen)).toEqual([])
+  await remove.click()
+  await page.getByRole('dialog').getByRole('button', { name: 'Eliminar' }).click()
+  await expect.poll(() => writes(seen)).toHaveLength(1)
+})
+
+test('a fixed cost tells when it was paid in the month in sight', async () => {
+  const movements = [movement('Alquiler', { kind: 'income' }), movement('Alquiler', { date: '2026-12-05' })]
+  await open(household({ movements, subscriptions: [RENT, { ...RENT, id: 'usd', currency: 'USD' }] }))
+  await openTab('Suscripciones y fijos')
+  await expect.element(text('Registrado el 05/12/2026')).toBeVisible()
 })

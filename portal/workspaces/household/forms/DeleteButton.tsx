@@ -1,3 +1,4 @@
+import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { TrashIcon } from '#locale/brivokUiIcons.ts'
 import { WriteButton } from '#workspaces/shared/forms/WriteButton.tsx'
 import type { Writes } from '#workspaces/shared/page/useWrites.ts'
@@ -7,21 +8,29 @@ type Props = {
   label: string
   /** The record's name, which tells a screen reader one row's button from the next. */
   of: string
+  /** A question first, for what is more than the row shows. */
+  ask?: string
   remove: () => Promise<unknown>
   failure: string
 }
 
-export const DeleteButton = ({ writes, label, of, remove, failure }: Props) => (
-  <WriteButton
-    compact
-    variant="ghost"
-    writes={writes}
-    name="delete"
-    aria-label={label}
-    aria-description={of}
-    onClick={() => writes.run('delete', remove, undefined, failure)}
-    className="relative -mr-2 w-8 px-0 align-middle text-muted hover:text-bad print:hidden"
-  >
-    <TrashIcon />
-  </WriteButton>
-)
+export function DeleteButton({ writes, label, of, ask, remove, failure }: Props) {
+  async function onClick() {
+    if (ask && !(await confirmDialog({ message: ask, confirm: 'Eliminar', danger: true }))) return
+    await writes.run('delete', remove, undefined, failure)
+  }
+  return (
+    <WriteButton
+      compact
+      variant="ghost"
+      writes={writes}
+      name="delete"
+      aria-label={label}
+      aria-description={of}
+      onClick={onClick}
+      className="relative -mr-2 w-8 px-0 align-middle text-muted hover:text-bad print:hidden"
+    >
+      <TrashIcon />
+    </WriteButton>
+  )
+}

@@ -58,11 +58,16 @@ const deleteColumn = (writes: Writes): DataTableColumn<PersonalMovement> => ({
   header: <span className="sr-only">Acciones</span>,
   align: 'right',
   controls: true,
-  render: ({ id, title }) => (
+  render: ({ id, title, installmentsTotal }) => (
     <DeleteButton
       writes={writes}
       label="Eliminar movimiento"
       of={title}
+      ask={
+        installmentsTotal > 1
+          ? `Se elimina la compra «${title}» entera: sus ${installmentsTotal} cuotas, también las de otros meses.`
+          : undefined
+      }
       remove={() => apiClient.pfDeleteMovement(id)}
       failure="No pudimos eliminar el movimiento."
     />

@@ -6,8 +6,9 @@ import { money } from '../householdWords.ts'
 import type { ViewProps } from '../useHousehold.ts'
 import { SubscriptionForm } from './SubscriptionForm.tsx'
 import { SubscriptionLine } from './SubscriptionLine.tsx'
+import { paidBy } from './subscriptionRules.ts'
 
-export function Subscriptions({ data: { subscriptions, kpis, mes, moneda }, writes }: ViewProps) {
+export function Subscriptions({ data: { subscriptions, kpis, mes, moneda, movements }, writes }: ViewProps) {
   const form = useInlineForm()
   return (
     <TitledCard
@@ -19,7 +20,13 @@ export function Subscriptions({ data: { subscriptions, kpis, mes, moneda }, writ
       {subscriptions.length ? (
         <LineList>
           {subscriptions.map((subscription) => (
-            <SubscriptionLine key={subscription.id} subscription={subscription} month={mes} writes={writes} />
+            <SubscriptionLine
+              key={subscription.id}
+              subscription={subscription}
+              month={mes}
+              paidOn={paidBy(movements, subscription)?.date}
+              writes={writes}
+            />
           ))}
         </LineList>
       ) : (
