@@ -33,17 +33,21 @@ function account(
 
 export type Account = ReturnType<typeof account>
 
+const customerKey = ({ customer, currency }: Invoice) => `${customer.id} ${currency}`
+
 function customerAccounts(scope: Scope): Account[] {
-  const { invoices } = companyOf(scope.session.organisation, scope.demo).trade
+  const { invoices, payments } = companyOf(scope.session.organisation, scope.demo).trade
   const billed = invoices.filter((invoice) => isBilled(invoice) && scope.owns(invoice))
-  return [...Map.groupBy(billed, ({ customer, currency }) => `${customer.id} ${currency}`).values()].map((own) => {
+  // In the order of their registration, so that the last one stands first in a statement.
+  const valid = payments.filter(({ voided, invoice }) => !voided && scope.owns(invoice))
+  const paid = Map.groupBy(valid, ({ invoice }) => customerKey(invoice))
+  return [...Map.groupBy(billed, customerKey)].map(([key, own]) => {
     const [{ customer, currency }] = own as [Invoice]
-    const payments = own.flatMap((invoice) => invoice.payments.filter(({ voided }) => !voided))
     return account(
       customer,
       currency,
       own,
-      payments,
+      paid.get(key) ?? [],
       sumOf(own, (invoice) => openCents(invoice)),
     )
   })
