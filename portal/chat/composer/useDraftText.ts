@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
+import { mayTakeFocus } from '#base/mayTakeFocus.ts'
 import { prefersReducedMotion } from '#base/useMediaQuery.ts'
 import { onComposerDraft, onComposerInsert } from '#conversations/composerBus.ts'
 import { loadDraft, onDraftElsewhere, saveDraft } from '#conversations/drafts.ts'
@@ -28,7 +29,7 @@ export function useDraftText(draftId: string | undefined, onEdit: () => void) {
 
   /** Unasked: so never away from a field, and not where a keyboard would slide over the page. */
   function offerFocus() {
-    if (document.activeElement?.matches('input, textarea') || matchMedia('(pointer: coarse)').matches) return
+    if (document.activeElement?.matches('input, textarea') || !mayTakeFocus()) return
     area.current?.focus()
     area.current?.setSelectionRange(text.length, text.length)
   }

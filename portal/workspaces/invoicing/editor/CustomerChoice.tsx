@@ -1,4 +1,5 @@
 import { useState } from 'react'
+import { mayTakeFocus } from '#base/mayTakeFocus.ts'
 import { joinFacts } from '#base/text.ts'
 import type { Customer } from '#core/api/invoicing/setupRecords.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
@@ -7,7 +8,7 @@ import { CustomerPicker, UNIDENTIFIED_DOCUMENT } from '../../shared/CustomerPick
 import { FilterChips } from '../../shared/page/FilterChips.tsx'
 import { FINAL_CONSUMER } from '../invoice/customers.ts'
 import { CuitLookup, VAT_CONDITION_SHORT_LABELS } from './CuitLookup.tsx'
-import { type InvoiceForm, mayTakeFocus } from './useInvoiceForm.ts'
+import type { InvoiceForm } from './useInvoiceForm.ts'
 
 type Mode = 'directory' | 'cf' | 'cuit'
 

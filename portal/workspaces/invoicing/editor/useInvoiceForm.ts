@@ -1,4 +1,5 @@
 import { useCallback, useEffect, useRef, useState } from 'react'
+import { mayTakeFocus } from '#base/mayTakeFocus.ts'
 import type { InvoiceDraft } from '#core/api/invoicing/invoiceRecords.ts'
 import type { Customer, InvoiceCurrency, InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
@@ -7,9 +8,6 @@ import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
 import { withCurrency, withCustomer } from './changes.ts'
 import { saveStoredDraft } from './saveDraft.ts'
 import { recordOf, type TypedInvoice, type TypedLine, typedInvoice } from './typedInvoice.ts'
-
-/** On a touch screen a field that takes the focus brings up the keyboard, over the fields that are still to be seen. */
-export const mayTakeFocus = () => !matchMedia('(pointer: coarse)').matches
 
 /** Once it is known who buys, what is sold comes next: a first line that is still blank takes the focus. */
 function useFirstLine({ customer, lines }: TypedInvoice, busy: boolean) {
