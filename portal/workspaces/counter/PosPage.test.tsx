@@ -1,5 +1,5 @@
 import { QueryClient } from '@tanstack/react-query'
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { failing, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
@@ -94,6 +94,18 @@ test('a charge that the server finishes only after its failure was read is not s
   await button(/^Cobrar/).click()
   await see('Último comprobante: Venta #7')
   expect(sent()).toHaveLength(1)
+})
+
+test('on a touch screen the keyboard stays away, and a scan is read all the same', async () => {
+  const { matchMedia } = window
+  vi.spyOn(window, 'matchMedia').mockImplementation((query) => matchMedia(query.replace('(pointer: coarse)', 'all')))
+  await open()
+  await button(/Jabón/).click()
+  await button('Sumar cantidad').click()
+  await expect.element(box('Cantidad')).toHaveValue('2')
+  await expect.element(page.getByRole('searchbox')).not.toHaveFocus()
+  await scan('7790001')
+  await expect.element(box('Cantidad')).toHaveValue('3')
 })
 
 test('the next customer is charged while the lists are still being read', async () => {

@@ -26,7 +26,7 @@ function takeTheRoom(counter: HTMLElement | null) {
 export function Counter({ shift, sales, actions, onPending }: Props) {
   const { writes, lastSale } = actions
   const [ticket, setTicket] = useState(BLANK_TICKET)
-  const { box, focusSearch } = useScannerFocus()
+  const { box, backToSearch } = useScannerFocus()
   const pending = ticket.lines.length > 0
   useEffect(() => onPending(pending), [pending, onPending])
 
@@ -46,9 +46,9 @@ export function Counter({ shift, sales, actions, onPending }: Props) {
       ref={takeTheRoom}
       className="grid scroll-mt-14 items-start gap-4 @4xl:grid-cols-[minmax(0,1fr)_27rem] @xl:grid-cols-[minmax(0,1fr)_21rem]"
     >
-      <div className="flex min-w-0 flex-col gap-4">
-        <SearchCard box={box} currency={shift.moneda} onAdd={add} />
-        {lastSale && <LastSaleCard sale={lastSale} actions={actions} onDone={focusSearch} />}
+      <div className="flex min-w-0 flex-col gap-4 @max-xl:contents">
+        <SearchCard box={box} currency={shift.moneda} onAdd={add} onDone={backToSearch} />
+        {lastSale && <LastSaleCard sale={lastSale} actions={actions} onDone={backToSearch} />}
       </div>
       <TicketCard
         ticket={ticket}
@@ -58,9 +58,9 @@ export function Counter({ shift, sales, actions, onPending }: Props) {
         editable={actions.editable}
         onChange={(some) => setTicket((held) => ({ ...held, ...some }))}
         onLines={changeLines}
-        onDone={focusSearch}
+        onDone={backToSearch}
         onCharge={() => {
-          focusSearch()
+          backToSearch()
           charge(saleOf(ticket, shift.id))
         }}
       />

@@ -36,6 +36,8 @@ export function LastSaleCard({ sale, actions, onDone }: Props) {
         `Total ${money(sale.totalCentavos)}`,
         sale.vueltoCentavos > 0 && `Vuelto ${money(sale.vueltoCentavos)}`,
       )}
+      // In one column it must not come between the products and the ticket.
+      className="@max-xl:order-last"
     >
       <div className="flex flex-wrap items-center gap-2 px-4.5 pb-4">
         {!isCompleted(sale) && <SalePill sale={sale} />}

@@ -27,9 +27,14 @@ const CategoryChips = memo(function CategoryChips({ categories, value, onChange 
   )
 })
 
-type Props = { box: RefObject<HTMLInputElement | null>; currency: string; onAdd: (product: StockProduct) => void }
+type Props = {
+  box: RefObject<HTMLInputElement | null>
+  currency: string
+  onAdd: (product: StockProduct) => void
+  onDone: () => void
+}
 
-export const SearchCard = memo(function SearchCard({ box, currency, onAdd }: Props) {
+export const SearchCard = memo(function SearchCard({ box, currency, onAdd, onDone }: Props) {
   const catalogue = useQuery(catalogueQuery)
   const shelf = useMemo(() => shelfOf(catalogue.data ?? []), [catalogue.data])
   const [search, setSearch] = useState('')
@@ -49,10 +54,10 @@ export const SearchCard = memo(function SearchCard({ box, currency, onAdd }: Pro
           : `${product.nombre} tiene precio en ${product.moneda} y este turno cobra en ${currency}. Facturalo desde Facturación.`,
       )
       // What stays in the box is selected, so that the next scan replaces it.
-      box.current?.select()
+      onDone()
       return fits
     },
-    [box, currency, onAdd],
+    [currency, onAdd, onDone],
   )
 
   function look(text: string) {

@@ -1,4 +1,5 @@
 import { useCallback, useEffect, useRef } from 'react'
+import { mayTakeFocus } from '#base/mayTakeFocus.ts'
 
 const TAKES_KEYS =
   'input, textarea, [contenteditable], [role=dialog], [role=alertdialog], [role=menu], [role=listbox], [role=combobox][aria-expanded=true]'
@@ -14,6 +15,12 @@ export function useScannerFocus() {
     box.current?.select()
   }, [])
 
+  /** After each step by hand. A touch screen's keyboard goes away instead, and leaves the ticket in sight. */
+  const backToSearch = useCallback(() => {
+    if (mayTakeFocus()) focusSearch()
+    else if (document.activeElement instanceof HTMLInputElement) document.activeElement.blur()
+  }, [focusSearch])
+
   useEffect(() => {
     function lead(event: KeyboardEvent) {
       const { key, ctrlKey, metaKey, altKey, target } = event
@@ -24,10 +31,10 @@ export function useScannerFocus() {
       event.stopPropagation()
       focusSearch()
     }
-    focusSearch()
+    backToSearch()
     document.addEventListener('keydown', lead, true)
     return () => document.removeEventListener('keydown', lead, true)
-  }, [focusSearch])
+  }, [focusSearch, backToSearch])
 
-  return { box, focusSearch }
+  return { box, backToSearch }
 }
