@@ -1,23 +1,17 @@
-import type { ReactNode } from 'react'
 import type { Figure } from '#core/api/analyticRecords.ts'
 import { PlatformName } from '#core/platforms/PlatformBadge.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
+import { TwoLines } from '#kit/table/TwoLines.tsx'
 import { formatPercent } from '#locale/formatNumbers.ts'
 import { platformInitials } from '#locale/kind.ts'
 import { analyticsTexts } from '#locale/texts/analytics.ts'
 import { useTexts } from '#locale/translate.ts'
 
+export { TwoLines }
+
 /** For a table from edge to edge of a card: its outer columns line up with the titles of other cards. */
 export const TABLE_EDGES =
   '@container @lg:[&_tr:not(.table-detail)>:first-child]:pl-4.5 @lg:[&_tr:not(.table-detail)>:last-child]:pr-4.5'
-
-/** A cell's value, and under it in small letters what else there is to say. */
-export const TwoLines = ({ under, children }: { under?: ReactNode; children: ReactNode }) => (
-  <div className="min-w-0 whitespace-nowrap">
-    <div className="cut-line">{children}</div>
-    {under && <div className="cut-line font-normal text-caption text-muted">{under}</div>}
-  </div>
-)
 
 /** A rate that was worked out from the gross settled says so, lest it pass for one that was agreed. */
 export function RateOnGross({ rate }: { rate: Figure }) {
