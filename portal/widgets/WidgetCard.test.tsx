@@ -173,9 +173,13 @@ test.for([false, true])('a year of columns is one path a series, and keeps its g
   expect(second.x > first.x).toBe(!stacked)
 })
 
-test('a mistyped year does not stretch the heat map', async () => {
+test('the heat map is read with the arrow keys, and a mistyped year does not stretch it', async () => {
   heldServer()
   const puntos = pointsOf(['2026-06-01', '2026-06-02', '2026-06-03', '2206-06-04'], [1, 2, 3, 4])
   await showCard({ w: sampleWidget('calor', 'Ventas', { puntos }), preview: true, interactiveSnapshot: true })
-  await expect.element(page.getByRole('img', { name: /01\/06\/2026 – 03\/06\/2026/ })).toBeVisible()
+  const map = page.getByRole('slider', { name: /01\/06\/2026 – 03\/06\/2026/ })
+  await expect.element(map).toHaveAttribute('aria-valuetext', expect.stringMatching(/^03.*\s3,00$/))
+  map.element().focus()
+  await userEvent.keyboard('{ArrowUp}')
+  await expect.element(map).toHaveAttribute('aria-valuetext', expect.stringMatching(/^02.*\s2,00$/))
 })

@@ -177,7 +177,8 @@ export const widgetTexts = defineTexts({
     'widget.difference': ['Diferencia', 'Difference', 'Diferença'],
     'widget.change': ['Variación', 'Change', 'Variação'],
     'widget.weekday_letters': ['LMMJVSD', 'MTWTFSS', 'STQQSSD'],
-    'widget.heatmap': ['Valores por día, {range}. Máximo: {peak}', 'Values by day, {range}. Peak: {peak}', 'Valores por dia, {range}. Máximo: {peak}'],
+    'widget.heatmap': ['Valores por día, {range}', 'Values by day, {range}', 'Valores por dia, {range}'],
+    'widget.heatmap_peak': ['Máximo: {value}, el {day}', 'Peak: {value} on {day}', 'Máximo: {value}, em {day}'],
     'widget.share': ['Parte del total', 'Share of total', 'Parte do total'],
   },
 })

@@ -3,11 +3,11 @@ import type { WidgetPoint } from '#core/api/widgetRecords.ts'
 import { formatNumber, MISSING } from '#locale/formatNumbers.ts'
 import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
+import { ColourScale } from '../charts/ColourScale.tsx'
 import type { ValueFormat } from '../valueFormats.ts'
 import { ARGENTINA_PROVINCES } from './provinceOutlines.ts'
 import { type Province, paintOf, provinceValues } from './provinceValues.ts'
 
-const SCALE = [0.18, 0.38, 0.58, 0.78, 0.98]
 const UNMATCHED_SHOWN = 4
 const HEADING = 'mb-1.5 text-muted text-pill uppercase tracking-wide'
 
@@ -96,13 +96,9 @@ export function MapWidget({ points, f }: { points: WidgetPoint[]; f: ValueFormat
         ) : (
           <p className="text-muted">{t('w.map_no_data')}</p>
         )}
-        <p className="mt-3 flex items-center gap-1 text-caption text-muted">
-          <span className="mr-1">{t('w.map_less')}</span>
-          {SCALE.map((opacity) => (
-            <span key={opacity} style={{ opacity }} className="size-3 rounded-xs bg-accent" />
-          ))}
-          <span className="ml-1">{t('w.map_more')}</span>
-        </p>
+        <div className="mt-3">
+          <ColourScale />
+        </div>
         {unmatched.length > 0 && (
           <div className="mt-3 border-line border-t pt-3">
             <p className={HEADING}>{t('w.map_unmatched')}</p>

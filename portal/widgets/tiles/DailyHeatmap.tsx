@@ -1,15 +1,29 @@
+import { type CSSProperties, type KeyboardEvent, useMemo, useState } from 'react'
+import type { WidgetPoint } from '#core/api/widgetRecords.ts'
 import { signSideScroll } from '#kit/lists/signSideScroll.ts'
-import { addDays, daysBetween, isRealDay } from '#locale/calendar.ts'
-import { formatDate, formatDateRange } from '#locale/formatDates.ts'
+import { addDays, daysBetween, isRealDay, monthOf } from '#locale/calendar.ts'
+import { formatDate, formatDateRange, formatPeriod } from '#locale/formatDates.ts'
 import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
+import { ColourScale } from '../charts/ColourScale.tsx'
 import type { WidgetBodyProps } from '../lazyKind.tsx'
 import { EmptyWidgetNotice } from '../notices.tsx'
 import { widgetValueFormat } from '../valueFormats.ts'
 
-const tint = (colour: string, percent: number) => `color-mix(in srgb, var(--color-${colour}) ${percent}%, transparent)`
-
+const WEEK = 7
+const ARROWS = new Map([
+  ['ArrowUp', -1],
+  ['ArrowDown', 1],
+  ['ArrowLeft', -WEEK],
+  ['ArrowRight', WEEK],
+])
+/** A line for the months, and one for each day of the week. */
+const LINES = 'grid grid-rows-[1rem_repeat(7,var(--day))] gap-0.75 text-[11px] text-muted leading-none'
+/** The narrowest month name takes three weeks. */
+const LABEL_WEEKS = 3
 const FARTHEST_DAYS = 20 * 365
+
+const tint = (colour: string, percent: number) => `color-mix(in srgb, var(--color-${colour}) ${percent}%, transparent)`
 
 /** One mistyped year would have the page draw a square for every day of the centuries between. */
 function withoutStrays(dates: string[]) {
@@ -17,49 +31,117 @@ function withoutStrays(dates: string[]) {
   return dates.filter((day) => Math.abs(daysBetween(middle, day)) <= FARTHEST_DAYS)
 }
 
-/** One column a week, from Monday down to Sunday. */
-export function DailyHeatmap({ w, d }: WidgetBodyProps) {
-  const t = useTexts(widgetTexts)
-  const values = new Map(d.puntos?.filter(({ clave }) => isRealDay(clave)).map(({ clave, valor }) => [clave, valor]))
+/** Every day from the first to the last, each with its colour and its place: a column for a week that starts on Monday. */
+function squaresOf(points: WidgetPoint[]) {
+  const values = new Map(points.filter(({ clave }) => isRealDay(clave)).map(({ clave, valor }) => [clave, valor]))
   const dates = withoutStrays([...values.keys()].sort())
   const [first, last] = [dates[0], dates.at(-1)]
+  if (!first || !last) return []
+  const size = (day: string) => Math.abs(values.get(day) ?? 0)
+  const most = dates.reduce((largest, day) => Math.max(largest, size(day)), 0)
+  const daysBefore = (new Date(first).getUTCDay() + 6) % WEEK
+  return Array.from({ length: daysBetween(first, last) + 1 }, (_, offset) => {
+    const day = addDays(first, offset)
+    const value = values.get(day)
+    return {
+      day,
+      value,
+      isPeak: most > 0 && size(day) === most,
+      colour: value == null ? tint('ink', 5) : tint('accent', Math.round(18 + (82 * size(day)) / (most || 1))),
+      week: Math.floor((daysBefore + offset) / WEEK) + 1,
+      line: ((daysBefore + offset) % WEEK) + 2,
+    }
+  })
+}
+
+type Square = ReturnType<typeof squaresOf>[number]
+
+function monthStarts(squares: Square[]) {
+  const starts = squares.filter(({ day }, place) => place === 0 || day.endsWith('-01'))
+  return starts.filter(({ week }, place) => (starts[place + 1]?.week ?? Infinity) - week >= LABEL_WEEKS)
+}
+
+/** The latest days are those that one looks for. */
+function startAtLatest(box: HTMLElement | null) {
+  if (box) box.scrollLeft = box.scrollWidth
+  return signSideScroll(box)
+}
+
+export function DailyHeatmap({ w, d }: WidgetBodyProps) {
+  const t = useTexts(widgetTexts)
+  const squares = useMemo(() => squaresOf(d.puntos ?? []), [d.puntos])
+  const [pointed, setPointed] = useState<string>()
+  const [first, last] = [squares[0], squares.at(-1)]
   if (!first || !last) return <EmptyWidgetNotice />
 
   const fmt = widgetValueFormat(w.fuente)
-  const size = (day: string) => Math.abs(values.get(day) ?? 0)
-  const strongest = dates.reduce((most, day) => (size(day) > size(most) ? day : most))
-  const describe = (day: string) =>
-    `${formatDate(day)}: ${values.has(day) ? fmt(values.get(day)) : t('w.map_no_value')}`
-  const colourOf = (day: string) =>
-    values.get(day) == null
-      ? tint('ink', 5)
-      : tint('accent', Math.round(18 + (82 * size(day)) / (size(strongest) || 1)))
-  const daysBefore = (new Date(first).getUTCDay() + 6) % 7
-  const days = Array.from({ length: daysBetween(first, last) + 1 }, (_, offset) => addDays(first, offset))
+  const describe = ({ day, value }: Square) =>
+    `${formatDate(day)}: ${value === undefined ? t('w.map_no_value') : fmt(value)}`
+  const peak = squares.find(({ isPeak }) => isPeak)
+  const chosen = squares.find(({ day }) => day === pointed)
+  const current = chosen ?? peak ?? last
+
+  function walk(event: KeyboardEvent<HTMLElement>) {
+    const step = ARROWS.get(event.key)
+    if (!step || event.altKey || event.ctrlKey || event.metaKey) return
+    event.preventDefault()
+    const next = squares[squares.indexOf(current) + step]
+    if (!next) return
+    setPointed(next.day)
+    const square = event.currentTarget.querySelector(`[data-day="${next.day}"]`)
+    square?.scrollIntoView({ block: 'nearest', inline: 'nearest' })
+  }
 
   return (
-    <div
-      ref={signSideScroll}
-      role="img"
-      aria-label={t('widget.heatmap', { range: formatDateRange(first, last), peak: describe(strongest) })}
-      // biome-ignore lint/a11y/noNoninteractiveTabindex: the arrow keys scroll it
-      tabIndex={0}
-      className="grid auto-cols-[minmax(14px,18px)] grid-flow-col grid-rows-7 gap-0.75 overflow-x-auto pb-1 [print-color-adjust:exact]"
-    >
-      {[...t('widget.weekday_letters')].map((letter, weekday) => (
-        <span key={`${weekday}${letter}`} className="self-center text-[11px] text-muted leading-3.5">
-          {weekday % 2 ? '' : letter}
-        </span>
-      ))}
-      {daysBefore > 0 && <span style={{ gridRow: `span ${daysBefore}` }} />}
-      {days.map((day) => (
-        <span
-          key={day}
-          title={describe(day)}
-          style={{ background: colourOf(day) }}
-          className="aspect-square rounded-[3px]"
-        />
-      ))}
+    // The squares grow with the card, as far as they still read as a calendar.
+    <div style={{ '--day': `clamp(14px, (100cqi - 20px) / ${last.week} - 3px, 24px)` } as CSSProperties}>
+      <div className="flex gap-1.5 [print-color-adjust:exact]">
+        <div aria-hidden="true" className={`${LINES} shrink-0 items-center`}>
+          <span />
+          {[...t('widget.weekday_letters')].map((letter, weekday) => (
+            <span key={`${weekday}${letter}`}>{weekday % 2 ? '' : letter}</span>
+          ))}
+        </div>
+        {/* A slider of days: a screen reader says each one that the arrow keys reach. */}
+        <div
+          ref={startAtLatest}
+          role="slider"
+          tabIndex={0}
+          aria-label={t('widget.heatmap', { range: formatDateRange(first.day, last.day) })}
+          aria-valuemin={1}
+          aria-valuemax={squares.length}
+          aria-valuenow={squares.indexOf(current) + 1}
+          aria-valuetext={describe(current)}
+          onKeyDown={walk}
+          onPointerOver={({ target }) => setPointed((target as HTMLElement).dataset.day)}
+          onPointerLeave={({ pointerType }) => pointerType !== 'touch' && setPointed(undefined)}
+          onBlur={() => setPointed(undefined)}
+          className={`${LINES} min-w-0 auto-cols-[var(--day)] overflow-x-auto pb-1`}
+        >
+          {monthStarts(squares).map(({ day, week }) => (
+            <span key={day} style={{ gridRow: 1, gridColumn: `${week} / span ${LABEL_WEEKS}` }}>
+              {formatPeriod(monthOf(day))}
+            </span>
+          ))}
+          {squares.map((square) => (
+            <span
+              key={square.day}
+              data-day={square.day}
+              title={describe(square)}
+              style={{ background: square.colour, gridRow: square.line, gridColumn: square.week }}
+              className={`rounded-[3px] ${square === chosen ? 'outline-2 outline-accent -outline-offset-2' : ''}`}
+            />
+          ))}
+        </div>
+      </div>
+      <div className="mt-2 flex flex-wrap items-center justify-between gap-x-4 gap-y-1 text-caption">
+        <p className="font-semibold">
+          {chosen
+            ? describe(chosen)
+            : peak && t('widget.heatmap_peak', { value: fmt(peak.value), day: formatDate(peak.day) })}
+        </p>
+        <ColourScale />
+      </div>
     </div>
   )
 }

@@ -1,0 +1,18 @@
+import { widgetTexts } from '#locale/texts/widgets.ts'
+import { useTexts } from '#locale/translate.ts'
+
+const STEPS = [0.18, 0.38, 0.58, 0.78, 0.98]
+
+/** What the strength of the accent colour means. */
+export function ColourScale() {
+  const t = useTexts(widgetTexts)
+  return (
+    <p className="flex items-center gap-1 text-caption text-muted [print-color-adjust:exact]">
+      <span className="mr-1">{t('w.map_less')}</span>
+      {STEPS.map((opacity) => (
+        <span key={opacity} style={{ opacity }} className="size-3 rounded-xs bg-accent" />
+      ))}
+      <span className="ml-1">{t('w.map_more')}</span>
+    </p>
+  )
+}
