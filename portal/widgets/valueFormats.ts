@@ -7,6 +7,12 @@ export type ValueFormat = (value: Amount | undefined) => string
 const isCount = (source?: WidgetSource) => source?.metrica === 'cantidad'
 const currencyOf = (source?: WidgetSource) => (!source?.tipo_cambio && source?.moneda) || 'ARS'
 
+/** A digit's width in the font of large figures, as a part of its size. */
+const DIGIT_WIDTH = 0.6
+
+/** The font size of a large figure: a long amount gets smaller rather than cut at the edge of its `@container`. */
+export const fittingSize = (figure: string, size: string) => `min(${size}, ${100 / (figure.length * DIGIT_WIDTH)}cqi)`
+
 export const formatCount: ValueFormat = (value) => (value == null ? MISSING : formatNumber(value, 3))
 
 /** The figures of a widget. One that names no currency is in pesos, whatever the region. */

@@ -46,7 +46,7 @@ export function WaterfallChart({ bruto, neto, pasos, fmt }: Props) {
             />
           </span>
           <span className="figures text-right">{fmt(valor)}</span>
-          <span className="figures text-right text-caption text-muted">
+          <span className="figures @max-[15rem]:hidden text-right text-caption text-muted">
             {kind !== 'total' && valor != null && shareOfGross(valor, bruto)}
           </span>
         </li>

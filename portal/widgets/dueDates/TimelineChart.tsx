@@ -75,11 +75,12 @@ export function TimelineChart({ d, currency }: Props) {
         >
           <div className={`${COLUMNS} sticky top-0 z-1 border-line border-b bg-surface pb-1.5 text-caption text-muted`}>
             <p className="@max-xl:hidden">{t('due.document')}</p>
-            <p className="figures relative flex justify-between">
+            {/* Between the two dates there is not always room for a third word. */}
+            <p className="figures relative flex justify-between @xl:@max-5xl:pt-4">
               <span>{formatDate(d.desde)}</span>
               <b
                 style={{ left: `clamp(1rem, ${today}%, 100% - 1rem)` }}
-                className="absolute @max-xl:hidden -translate-x-1/2 bg-surface px-1 text-accent"
+                className="absolute top-0 @max-xl:hidden -translate-x-1/2 px-1 text-accent"
               >
                 {t('cal.today')}
               </b>

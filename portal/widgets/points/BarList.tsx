@@ -35,7 +35,11 @@ export function BarRow({ label, value, share, ratio, tone = chartColors.accent, 
       />
       <span className={classNames('min-w-0 flex-1 truncate', bold && 'font-semibold')}>{label}</span>
       <span className={classNames('figures', bold && 'font-semibold', !share && 'pr-1.5')}>{value}</span>
-      {share && <span className="figures w-10 shrink-0 pr-1 text-right text-caption text-muted">{share}</span>}
+      {share && (
+        <span className="figures @max-[15rem]:hidden w-10 shrink-0 pr-1 text-right text-caption text-muted">
+          {share}
+        </span>
+      )}
     </Row>
   )
 }

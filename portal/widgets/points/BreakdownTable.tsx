@@ -1,49 +1,80 @@
+import { useElementWidth } from '#base/useElementSize.ts'
 import type { Amount, WidgetPoint, WidgetSource } from '#core/api/widgetRecords.ts'
 import type { Columns } from '#kit/table/columns.ts'
-import { DataTable } from '#kit/table/DataTable.tsx'
+import { TwoLines } from '#kit/table/TwoLines.tsx'
 import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
-import { RecordCount } from '../tables/ChartTables.tsx'
+import { BoxedTable, RecordCount } from '../tables/ChartTables.tsx'
 import { formatCount, formatShare, magnitude, sumOf } from '../valueFormats.ts'
 import { areTaxLines } from '../widgetCsv.ts'
 import type { PointsProps } from './BarList.tsx'
 import { TaxLinesList } from './TaxLinesList.tsx'
 
+const WIDE_FROM = 440
+
 const Share = ({ ratio }: { ratio: number }) => (
   <span className="flex items-center gap-2.5">
-    <span className="@max-md:hidden h-1.5 min-w-16 flex-1 rounded-full bg-ink/7">
+    <span className="h-1.5 min-w-16 flex-1 rounded-full bg-ink/7">
       <span style={{ width: `${Math.max(1.5, ratio * 100)}%` }} className="block h-full rounded-full bg-accent" />
     </span>
     <span className="figures ml-auto w-11 text-right text-caption text-muted">{formatShare(ratio)}</span>
   </span>
 )
 
-type Props = PointsProps & { total: Amount; count?: string; source?: WidgetSource }
+type Props = PointsProps & { total: Amount; source?: WidgetSource }
 
-export function BreakdownTable({ points, fmt, total, count, source, onPick }: Props) {
+export function BreakdownTable({ points, fmt, total, source, onPick }: Props) {
   const t = useTexts(widgetTexts)
+  const [box, width] = useElementWidth()
   if (areTaxLines(points)) return <TaxLinesList points={points} source={source} onPick={onPick} />
   const whole = sumOf(points.map(magnitude)) || 1
+  const shareOf = (point: WidgetPoint) => magnitude(point) / whole
+  const records = formatCount(sumOf(points.map(({ cantidad }) => cantidad)))
+  const concept = { key: 'clave', header: t('w.concept'), truncate: 320 }
+  const amount = { key: 'valor', header: t('w.m_imp'), align: 'right' } as const
   const columns: Columns<WidgetPoint> = [
-    { key: 'clave', header: t('w.concept'), truncate: 280, render: ({ clave }) => clave, footer: t('w.total') },
-    { key: 'valor', header: t('w.m_imp'), align: 'right', render: ({ valor }) => fmt(valor), footer: fmt(total) },
-    { key: 'parte', header: t('widget.share'), render: (point) => <Share ratio={magnitude(point) / whole} /> },
+    { ...concept, render: ({ clave }) => clave, footer: t('w.total') },
+    { ...amount, render: ({ valor }) => fmt(valor), footer: fmt(total) },
+    { key: 'parte', header: t('widget.share'), render: (point) => <Share ratio={shareOf(point)} /> },
     {
       key: 'cantidad',
-      header: <span className="capitalize">{count ?? t('w.records')}</span>,
+      header: <span className="capitalize">{t('w.records')}</span>,
       align: 'right',
       render: (point) => <RecordCount point={point} />,
-      footer: formatCount(sumOf(points.map(({ cantidad }) => cantidad))),
+      footer: records,
+    },
+  ]
+  const folded: Columns<WidgetPoint> = [
+    {
+      ...concept,
+      render: (point) => (
+        <TwoLines
+          under={
+            <>
+              <RecordCount point={point} /> {t('w.records')}
+            </>
+          }
+        >
+          {point.clave}
+        </TwoLines>
+      ),
+      footer: <TwoLines under={`${records} ${t('w.records')}`}>{t('w.total')}</TwoLines>,
+    },
+    {
+      ...amount,
+      render: (point) => <TwoLines under={formatShare(shareOf(point))}>{fmt(point.valor)}</TwoLines>,
+      footer: fmt(total),
     },
   ]
   return (
-    <DataTable
-      label={t('widget.share')}
-      columns={columns}
-      rows={points}
-      rowKey={(_, index) => index}
-      onRowClick={onPick && ((point) => onPick(points.indexOf(point)))}
-      className="-mx-3"
-    />
+    <div ref={box}>
+      <BoxedTable<WidgetPoint>
+        label={t('widget.share')}
+        columns={width < WIDE_FROM ? folded : columns}
+        rows={points}
+        onRowClick={onPick && ((point) => onPick(points.indexOf(point)))}
+        height="28rem"
+      />
+    </div>
   )
 }

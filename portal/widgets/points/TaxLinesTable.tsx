@@ -1,6 +1,7 @@
 import { useElementWidth } from '#base/useElementSize.ts'
 import type { WidgetPoint } from '#core/api/widgetRecords.ts'
 import { DataTable } from '#kit/table/DataTable.tsx'
+import { TwoLines } from '#kit/table/TwoLines.tsx'
 import { chartTexts } from '#locale/texts/charts.ts'
 import { useTexts } from '#locale/translate.ts'
 import { figureColumn } from '../tables/ChartTables.tsx'
@@ -14,12 +15,7 @@ export function TaxLinesTable({ points, source, onPick }: TaxLinesProps) {
   const [box, width] = useElementWidth()
   const wide = width >= WIDE_FROM
   const money = (amount: WidgetPoint['bruto'], line: WidgetPoint) => lineMoney(amount, line, source)
-  const withRate = (line: WidgetPoint) => (
-    <>
-      <span title={line.clave}>{line.clave}</span>
-      <span className="figures block text-caption text-muted">{formatRate(lineRate(line))}</span>
-    </>
-  )
+  const withRate = (line: WidgetPoint) => <TwoLines under={formatRate(lineRate(line))}>{line.clave}</TwoLines>
   const columns = [
     {
       key: 'clave',

@@ -20,9 +20,15 @@ export function figureColumn<Row>(
   return { key, header, align: 'right', sort: value, render: (row) => show(value(row), row) }
 }
 
-type BoxedProps<Row> = { label: string; columns: Columns<Row>; rows: Row[]; height?: string }
+type BoxedProps<Row> = {
+  label: string
+  columns: Columns<Row>
+  rows: Row[]
+  onRowClick?: (row: Row) => void
+  height?: string
+}
 
-/** Scrolls within the card, under its head, with its text on the card's edges. */
+/** Scrolls within the card, between its head and its totals, with its text on the card's edges. */
 export function BoxedTable<Row>({ height = '20rem', ...table }: BoxedProps<Row>) {
   return (
     <DataTable
@@ -30,7 +36,7 @@ export function BoxedTable<Row>({ height = '20rem', ...table }: BoxedProps<Row>)
       rowKey={(_, index) => index}
       sticky
       maxHeight={`var(--expanded-height, ${height})`}
-      className="-mx-3"
+      className="-mx-3 [&_tfoot]:sticky [&_tfoot]:bottom-0 [&_tfoot]:z-2 [&_tfoot]:bg-surface"
     />
   )
 }

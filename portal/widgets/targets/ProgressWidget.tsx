@@ -3,7 +3,7 @@ import type { KpiPayload } from '#core/api/widgetRecords.ts'
 import { ProgressBar } from '#kit/page/ProgressBar.tsx'
 import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
-import type { ValueFormat } from '../valueFormats.ts'
+import { fittingSize, type ValueFormat } from '../valueFormats.ts'
 
 export function ProgressWidget({ d: { valor, tono, contra }, f }: { d: KpiPayload; f: ValueFormat }) {
   const t = useTexts(widgetTexts)
@@ -11,7 +11,9 @@ export function ProgressWidget({ d: { valor, tono, contra }, f }: { d: KpiPayloa
   const percent = Math.round((ratio ?? 0) * 100)
   return (
     <div className="@container">
-      <p className="figures font-bold text-[length:clamp(15px,10cqi,24px)] leading-8">{f(valor)}</p>
+      <p style={{ fontSize: fittingSize(f(valor), '24px') }} className="figures font-bold leading-8">
+        {f(valor)}
+      </p>
       {contra && (
         <p className="wrap-anywhere text-muted text-note">
           {contra.titulo}: <span className="figures">{f(contra.valor)}</span>

@@ -7,7 +7,7 @@ import { useTexts } from '#locale/translate.ts'
 import type { WidgetBodyProps } from '../lazyKind.tsx'
 import { EmptyWidgetNotice } from '../notices.tsx'
 import { changeColour, groupsByInstitution } from '../sourceWords.ts'
-import { formatChange, widgetValueFormat } from '../valueFormats.ts'
+import { fittingSize, formatChange, widgetValueFormat } from '../valueFormats.ts'
 
 const MOST_TILES = 12
 
@@ -18,6 +18,10 @@ export function ComparisonMosaic({ w, d }: WidgetBodyProps) {
   const { categorias, comparacion } = w.fuente?.presentacion ?? {}
   const asList = categorias === 'lista'
   const fmt = widgetValueFormat(w.fuente)
+  // One size for all tiles, or the smallest amounts would look the largest.
+  const longest = rows
+    .map(({ actual }) => fmt(actual))
+    .reduce((long, text) => (text.length > long.length ? text : long))
 
   function changeText({ actual, anterior, variacion }: ComparisonRow) {
     if (actual == null) return t('widget.no_value')
@@ -26,7 +30,9 @@ export function ComparisonMosaic({ w, d }: WidgetBodyProps) {
   }
 
   return (
-    <ul className={asList ? 'divide-y divide-line/60' : 'grid @xl:grid-cols-3 grid-cols-2 gap-2'}>
+    <ul
+      className={asList ? 'divide-y divide-line/60' : 'grid @xl:grid-cols-3 @max-[15rem]:grid-cols-1 grid-cols-2 gap-2'}
+    >
       {rows.map((row) => (
         <li
           key={row.clave}
@@ -38,7 +44,10 @@ export function ComparisonMosaic({ w, d }: WidgetBodyProps) {
           <span title={row.clave} className={classNames('truncate text-compact', !asList && 'text-muted')}>
             {groupsByInstitution(w) ? <PlatformName name={row.clave} size={18} className="flex" /> : row.clave}
           </span>
-          <span className={classNames('figures font-bold', asList ? 'text-card' : 'text-[min(20px,10cqi)] leading-7')}>
+          <span
+            style={asList ? undefined : { fontSize: fittingSize(longest, '20px') }}
+            className={classNames('figures font-bold', asList ? 'text-card' : 'leading-7')}
+          >
             {fmt(row.actual)}
           </span>
           {comparacion !== false && (

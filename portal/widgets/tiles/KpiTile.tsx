@@ -11,7 +11,7 @@ import { toneColors } from '../charts/colours.ts'
 import { Sparkline } from '../charts/Sparkline.tsx'
 import type { WidgetBodyProps } from '../lazyKind.tsx'
 import { changeColour, metricLabel, recordsNoun } from '../sourceWords.ts'
-import { formatCount, formatRatio, type ValueFormat, widgetValueFormat } from '../valueFormats.ts'
+import { fittingSize, formatCount, formatRatio, type ValueFormat, widgetValueFormat } from '../valueFormats.ts'
 import { widgetSpan } from '../widgetSpan.ts'
 
 const SIZES = {
@@ -19,8 +19,6 @@ const SIZES = {
   compact: 'clamp(18px, 6cqi, 30px)',
   plain: 'clamp(18px, 8.6cqi, 44px)',
 }
-/** A digit's width in the figure's font, as a part of its size. */
-const DIGIT_WIDTH = 0.6
 const UNDER_RULE = 'mt-3 border-t pt-2.5 text-compact'
 
 function Change({ w, d, change }: WidgetBodyProps & { change: number }) {
@@ -78,8 +76,7 @@ export function KpiTile({ w, d }: WidgetBodyProps) {
       <div className="@container min-w-0 flex-1">
         <p
           title={records}
-          // A long amount gets smaller rather than cut.
-          style={{ fontSize: `min(${size}, ${100 / (figure.length * DIGIT_WIDTH)}cqi)` }}
+          style={{ fontSize: fittingSize(figure, size) }}
           className={classNames(
             'figures font-bold leading-tight tracking-tight',
             d.tono === 'alerta' && 'text-bad',

@@ -1,8 +1,10 @@
 import type { ReactNode } from 'react'
+import { useElementWidth } from '#base/useElementSize.ts'
 import type { Amount, ComparisonRow } from '#core/api/widgetRecords.ts'
 import { PlatformName } from '#core/platforms/PlatformBadge.tsx'
 import { classNames } from '#core/ui/classNames.ts'
 import type { Columns } from '#kit/table/columns.ts'
+import { TwoLines } from '#kit/table/TwoLines.tsx'
 import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
 import type { WidgetBodyProps } from '../lazyKind.tsx'
@@ -10,6 +12,8 @@ import { EmptyWidgetNotice } from '../notices.tsx'
 import { changeColour, groupsByInstitution } from '../sourceWords.ts'
 import { BoxedTable, figureColumn } from '../tables/ChartTables.tsx'
 import { formatChange, widgetValueFormat } from '../valueFormats.ts'
+
+const WIDE_FROM = 620
 
 function totalRow(clave: string, actual: Amount, anterior: Amount): ComparisonRow {
   const diferencia = actual === null || anterior === null ? null : actual - anterior
@@ -19,24 +23,24 @@ function totalRow(clave: string, actual: Amount, anterior: Amount): ComparisonRo
 
 export function PeriodComparison({ w, d }: WidgetBodyProps) {
   const t = useTexts(widgetTexts)
+  const [box, width] = useElementWidth()
   if (!d.filas_comparativo?.length) return <EmptyWidgetNotice />
   const fmt = widgetValueFormat(w.fuente)
   const total = totalRow(t('w.total'), d.total_actual ?? null, d.total_anterior ?? null)
   const cell = (row: ComparisonRow, text: ReactNode, colour?: string) => (
     <span className={classNames(row === total && 'font-bold', colour)}>{text}</span>
   )
+  const name = (row: ComparisonRow) =>
+    row !== total && groupsByInstitution(w) ? (
+      <PlatformName name={row.clave} size={18} className="flex" />
+    ) : (
+      cell(row, row.clave)
+    )
+  const change = ({ variacion }: ComparisonRow) => (
+    <span className={changeColour(w, variacion)}>{formatChange(variacion)}</span>
+  )
   const columns: Columns<ComparisonRow> = [
-    {
-      key: 'clave',
-      header: t('w.concept'),
-      truncate: 260,
-      render: (row) =>
-        row !== total && groupsByInstitution(w) ? (
-          <PlatformName name={row.clave} size={18} className="flex" />
-        ) : (
-          cell(row, row.clave)
-        ),
-    },
+    { key: 'clave', header: t('w.concept'), truncate: 320, render: name },
     figureColumn(
       'actual',
       t('widget.this_period'),
@@ -59,8 +63,32 @@ export function PeriodComparison({ w, d }: WidgetBodyProps) {
       'variacion',
       t('widget.change'),
       (row) => row.variacion,
-      (value) => <span className={changeColour(w, value)}>{formatChange(value ?? null)}</span>,
+      (_, row) => change(row),
     ),
   ]
-  return <BoxedTable label={w.titulo} columns={columns} rows={[...d.filas_comparativo, total]} height="24rem" />
+  // The change is what one looks for: it must not wait beyond the edge.
+  const folded: Columns<ComparisonRow> = [
+    {
+      key: 'clave',
+      header: t('w.concept'),
+      truncate: 320,
+      render: (row) => <TwoLines under={`${t('widget.previous')}: ${fmt(row.anterior)}`}>{name(row)}</TwoLines>,
+    },
+    figureColumn(
+      'actual',
+      t('widget.this_period'),
+      (row) => row.actual,
+      (value, row) => <TwoLines under={change(row)}>{cell(row, fmt(value))}</TwoLines>,
+    ),
+  ]
+  return (
+    <div ref={box}>
+      <BoxedTable
+        label={w.titulo}
+        columns={width < WIDE_FROM ? folded : columns}
+        rows={[...d.filas_comparativo, total]}
+        height="24rem"
+      />
+    </div>
+  )
 }
