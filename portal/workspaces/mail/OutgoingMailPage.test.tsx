@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
 import { LeaveGuard } from '#kit/fields/LeaveGuard.tsx'
+import { departureStore } from '#kit/topbar/departure.ts'
 import { failing, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { BOUNCED, INVOICE, REMINDER, SENT, STATUS } from './mail.fixture.ts'
@@ -190,4 +191,26 @@ test('a text attachment shows its beginning, and Escape leads back to its card',
   await expect.poll(() => preview.query()?.querySelector('pre')?.textContent.length).toBe(50_000)
   await userEvent.keyboard('{Escape}')
   await expect.element(button('detalle.CSV')).toHaveFocus()
+})
+
+test('a lost session keeps the mail being written, and a blank one leaves no trace', async () => {
+  async function lose(screen: Awaited<ReturnType<typeof open>>) {
+    departureStore.set({ of: 'session', setupRequired: false })
+    await screen.unmount()
+    departureStore.set(null)
+  }
+  const signature = { [`GET ${API}/signature`]: { text: 'Ana Paz', autoAppend: true } }
+  const blank = await open(signature, { at: '/correo?nuevo=1' })
+  await expect.element(field('Mensaje')).toHaveValue('\n\nAna Paz')
+  await lose(blank)
+  const written = await open(signature, { at: '/correo?nuevo=1' })
+  await field('Mensaje').fill('Va el pedido.')
+  expect(button('Seguir escribiéndolo').query()).toBeNull()
+  await lose(written)
+
+  await open(signature, { at: '/correo?nuevo=1' })
+  await expect.element(field('Mensaje')).toHaveValue('\n\nAna Paz')
+  await button('Seguir escribiéndolo').click()
+  await expect.element(field('Mensaje')).toHaveValue('Va el pedido.')
+  expect(button('Seguir escribiéndolo').query()).toBeNull()
 })

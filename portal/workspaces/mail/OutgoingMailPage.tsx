@@ -8,6 +8,7 @@ import { EnvelopeIcon, PlusIcon } from '#locale/brivokUiIcons.ts'
 import { InboxHookCard } from '#messages/credentials/InboxHookCard.tsx'
 import { ScreenAssistant } from '#sections/ScreenAssistant.tsx'
 import { PageCanvas } from '../shared/page/PageCanvas.tsx'
+import { InterruptedMails } from './composer/InterruptedMails.tsx'
 import { PersonalInboxPanel } from './inbox/PersonalInboxPanel.tsx'
 import { AccountsButton, AccountsPanel } from './page/AccountsPanel.tsx'
 import { MailShell } from './page/MailShell.tsx'
@@ -79,6 +80,7 @@ function MailWorkspace() {
           )}
           <ActionLine error={accounts.connecting.error} />
           <ActionLine error={accounts.disconnecting.error} />
+          <InterruptedMails onContinue={page.resumeMail} />
           <MailShell page={page} />
         </div>
       </PageCanvas>

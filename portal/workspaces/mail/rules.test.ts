@@ -13,7 +13,7 @@ import { addSuggestedRecipient, suggestRecipients } from './composer/recipients.
 import { INVOICE, REMINDER, SENT } from './mail.fixture.ts'
 import { mailExcerpt, mailTimeLabel, recipientInitials } from './mailWords.ts'
 
-const blank = { key: 1, form: emptyMailForm('microsoft'), extraAttachments: [] }
+const blank = { key: 'new', form: emptyMailForm('microsoft'), extraAttachments: [] }
 const edited = { ...blank, base: REMINDER, form: mailDraftToForm(REMINDER) }
 const PDF = { id: 'pdf', name: 'Factura.pdf' }
 

@@ -1,25 +1,26 @@
 import { useState } from 'react'
 import { endSentence } from '#base/text.ts'
 import type { InvoiceDraft } from '#core/api/invoicing/invoiceRecords.ts'
+import { forgetInterrupted } from '../../shared/forms/interrupted.ts'
 import { RetryLink } from '../../shared/page/Notices.tsx'
 import { Warning } from '../parts/Warning.tsx'
-import { forgetInterrupted, interruptedInvoices } from './interrupted.ts'
+import { interruptedInvoices } from './interrupted.ts'
 
 /** Offers what an interruption has left unsaved. */
 export function InterruptedInvoices({ onContinue }: { onContinue: (record: InvoiceDraft) => Promise<boolean> }) {
   const [kept, setKept] = useState(interruptedInvoices)
 
-  function discard(key: string) {
-    forgetInterrupted(key)
+  function discard(id: string) {
+    forgetInterrupted(id)
     setKept(interruptedInvoices())
   }
-  const resume = async (key: string, record: InvoiceDraft) => (await onContinue(record)) && forgetInterrupted(key)
+  const resume = async (id: string, invoice: InvoiceDraft) => (await onContinue(invoice)) && forgetInterrupted(id)
 
-  return kept.map(({ key, record }) => (
-    <Warning key={key} role="status">
-      {endSentence(`Quedó un comprobante sin guardar${record.customer?.name ? ` para ${record.customer.name}` : ''}`)}
-      <RetryLink onClick={() => resume(key, record)}>Seguir editándolo</RetryLink>
-      <RetryLink onClick={() => discard(key)}>Descartarlo</RetryLink>
+  return kept.map(({ id, invoice }) => (
+    <Warning key={id} role="status">
+      {endSentence(`Quedó un comprobante sin guardar${invoice.customer?.name ? ` para ${invoice.customer.name}` : ''}`)}
+      <RetryLink onClick={() => resume(id, invoice)}>Seguir editándolo</RetryLink>
+      <RetryLink onClick={() => discard(id)}>Descartarlo</RetryLink>
     </Warning>
   ))
 }

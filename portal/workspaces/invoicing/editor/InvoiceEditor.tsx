@@ -4,6 +4,7 @@ import type { InvoiceDraft } from '#core/api/invoicing/invoiceRecords.ts'
 import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
 import { ActionButton, Button } from '#core/ui/Button.tsx'
 import { ArrowLeftIcon } from '#locale/brivokUiIcons.ts'
+import { useKeepInterrupted } from '../../shared/forms/interrupted.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { formatPointOfSale } from '../invoice/vouchers.ts'
 import { Outcome } from '../parts/Outcome.tsx'
@@ -12,7 +13,7 @@ import { Warning } from '../parts/Warning.tsx'
 import { CustomerChoice } from './CustomerChoice.tsx'
 import { FiscalFields } from './FiscalFields.tsx'
 import { InvoiceLines } from './InvoiceLines.tsx'
-import { useKeepInterrupted } from './interrupted.ts'
+import { interruptionOf } from './interrupted.ts'
 import { LivePreview } from './LivePreview.tsx'
 import { Remarks } from './Remarks.tsx'
 import { fingerprintOf, recordOf, totalsOfTyped } from './typedInvoice.ts'
@@ -41,7 +42,7 @@ export function InvoiceEditor({ initial, unsaved = false, setup, busy, onSave, o
   const dirty = unsaved || fingerprintOf(invoice) !== opened.fingerprint
   useEffect(() => onDirtyChange(dirty), [dirty, onDirtyChange])
   const record = () => ({ ...recordOf(invoice), requestKey: opened.requestKey })
-  useKeepInterrupted(opened.requestKey, () => (dirty ? record() : undefined))
+  useKeepInterrupted(interruptionOf(opened.requestKey), () => (dirty ? record() : undefined))
 
   const totals = totalsOfTyped(invoice, voucher.letter)
   const resting = busy || asking.busy

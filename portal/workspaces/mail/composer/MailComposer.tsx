@@ -6,10 +6,12 @@ import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { TextArea, TextInput } from '#kit/fields/TextInput.tsx'
+import { useKeepInterrupted } from '../../shared/forms/interrupted.ts'
 import { InvoiceAttachments } from '../attachments/InvoiceAttachments.tsx'
 import { senderChoices } from '../mailboxes.ts'
 import { templatesQuery } from '../queries.ts'
-import { type ComposeState, insertTemplate, withSignature } from './composition.ts'
+import { type ComposeState, insertTemplate, isBlank, isChanged, withSignature } from './composition.ts'
+import { interruptionOf } from './interrupted.ts'
 import { HEAD_FIELD, HEAD_LABEL, RecipientFields } from './RecipientFields.tsx'
 import type { Composer } from './useComposer.ts'
 
@@ -58,6 +60,10 @@ export function MailComposer(props: Props) {
   const { composition, composer, status, onSave, onCancel } = props
   const { base, form } = composition
   const { edit, saving, savesAsNew } = composer
+  const { key, extraAttachments } = composition
+  useKeepInterrupted(interruptionOf(key), () =>
+    isChanged(composition) && !isBlank(composition, composer.signature) ? { base, form, extraAttachments } : undefined,
+  )
   const sheet = useRef<HTMLFormElement>(null)
   const saveLabel = savesAsNew ? 'Guardar como borrador nuevo' : 'Guardar para revisar'
   const kept = base?.attachments.length ?? 0

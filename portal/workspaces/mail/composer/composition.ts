@@ -10,7 +10,7 @@ import { emptyMailForm, type MailForm, mailDraftToForm, mailFormToPayload } from
 
 export type ComposeState = {
   /** Tells this mail from the next one, for answers that come late. */
-  key: number
+  key: string
   /** The draft being edited; a new mail, a duplicate and a follow-up have none. */
   base?: OutgoingMailDraft
   form: MailForm
@@ -63,6 +63,13 @@ export function isChanged({ base, form, extraAttachments, attaching }: ComposeSt
   const fields = Object.keys(reference) as Array<keyof MailForm>
   return Boolean(attaching) || extraAttachments.length > 0 || fields.some((name) => form[name] !== reference[name])
 }
+
+/** It holds nothing but what it opened with. */
+export const isBlank = ({ base, form, extraAttachments, attaching }: ComposeState, signature?: MailSignature) =>
+  !base &&
+  !attaching &&
+  extraAttachments.length === 0 &&
+  !`${form.to}${form.cc}${form.subject}${form.body.replace(signature?.text.trim() ?? '', '')}`.trim()
 
 /** The invoice also fills the recipient and the subject, where they are empty. */
 export function withInvoicePdf(state: ComposeState, invoice: AttachableInvoice, pdf: MailAttachment): ComposeState {

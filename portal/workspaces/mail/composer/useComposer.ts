@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { useEffect, useEffectEvent, useRef, useState } from 'react'
+import { useEffect, useEffectEvent, useState } from 'react'
 import { createStore, useStore } from '#base/store.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { errorMessage } from '#core/api/errors.ts'
@@ -18,6 +18,7 @@ import {
   payloadOf,
   withInvoicePdf,
 } from './composition.ts'
+import type { KeptMail } from './interrupted.ts'
 
 /** The mail being written. It asks nothing: the page runs the leave check before `open` and `close`. */
 export function useComposer({ draftId, isNew }: MailAddress) {
@@ -26,7 +27,6 @@ export function useComposer({ draftId, isNew }: MailAddress) {
   const { data: drafts } = useQuery(draftsQuery)
   const [store] = useState(() => createStore<ComposeState | undefined>(undefined))
   const composition = useStore(store)
-  const lastKey = useRef(0)
   const saving = useAction()
   // Such an edit would be refused for ever, and the newer version is somebody's work too: both are kept.
   const savesAsNew = Boolean(saving.error && composition && drafts && isOvertaken(composition, drafts))
@@ -39,14 +39,16 @@ export function useComposer({ draftId, isNew }: MailAddress) {
   const stillOpen = () => (store.get()?.key === composition?.key ? store.get() : undefined)
 
   function open(opening: Opening) {
-    saving.dismiss()
-    lastKey.current += 1
-    store.set({
-      key: lastKey.current,
+    resume({
       base: opening.mode === 'edit' ? opening.draft : undefined,
       form: openingForm(opening, defaultProvider(status.data), signature.data),
       extraAttachments: [],
     })
+  }
+
+  function resume(mail: KeptMail) {
+    saving.dismiss()
+    store.set({ ...mail, key: crypto.randomUUID() })
   }
 
   const close = () => store.set(undefined)
@@ -98,6 +100,7 @@ export function useComposer({ draftId, isNew }: MailAddress) {
     saveError: saving.error,
     savesAsNew,
     open,
+    resume,
     close,
     save,
     attachInvoicePdf,

@@ -6,7 +6,8 @@ import type { MailTemplate, OutgoingMailDraft } from '#core/api/outgoingMailReco
 import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
 import { useScreenDescription } from '#kit/sections/sectionContext.ts'
 import { filterOutgoingMail, type MailView } from '#messages/mailForm.ts'
-import { isChanged, type Opening } from '../composer/composition.ts'
+import { isBlank, isChanged, type Opening } from '../composer/composition.ts'
+import type { KeptMail } from '../composer/interrupted.ts'
 import { useComposer } from '../composer/useComposer.ts'
 import { draftsQuery, feedQuery, statusQuery } from '../queries.ts'
 import { useDraftActions } from '../reading/useDraftActions.ts'
@@ -103,6 +104,19 @@ export function useMailPage() {
     setDraftInUrl(opening.mode === 'edit' ? { draftId: opening.draft.id } : { isNew: true })
   }
 
+  /** The page may have opened a blank mail by itself, which is not worth a question. */
+  async function resumeMail(mail: KeptMail) {
+    function resume() {
+      actions.dismiss()
+      composer.resume(mail)
+      setView('all')
+      setDraftInUrl(mail.base ? { draftId: mail.base.id } : { isNew: true })
+    }
+    if (!composition || !isBlank(composition, composer.signature)) return leave.ask(resume)
+    await leave.pass(resume)
+    return true
+  }
+
   return {
     address,
     measure,
@@ -120,6 +134,7 @@ export function useMailPage() {
     confirmLeaveComposer: leave.ask,
     openDraft: (id?: string) => leave.ask(() => show(id)),
     startComposer: (opening: Opening = { mode: 'new' }) => leave.ask(() => compose(opening)),
+    resumeMail,
     applyTemplate: (template: MailTemplate) => leave.ask(() => compose({ mode: 'new', template })),
     saveComposition: () => composer.save((id) => leave.pass(() => show(id))),
     changeView: (next: MailView) =>

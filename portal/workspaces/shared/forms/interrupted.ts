@@ -1,0 +1,32 @@
+// Typed work that was cut short where nobody could be asked: by a lost session, a reload, a closed window.
+import { useEffect, useEffectEvent } from 'react'
+import { asRecord, parseJson } from '#base/values.ts'
+import { draftIdsFrom, loadDraft, saveDraft } from '#conversations/drafts.ts'
+import { departureStore } from '#kit/topbar/departure.ts'
+
+// It lies among the drafts of the chat, so it leaves with its user and waits with its company.
+
+export const forgetInterrupted = (id: string) => saveDraft(id, '')
+
+/** What was kept under ids with that beginning. */
+export const interruptedWork = (start: string) =>
+  draftIdsFrom(start).map((id) => ({ id, record: asRecord(parseJson(loadDraft(id))) }))
+
+/** `unsaved` answers with the record if it would be lost now. */
+export function useKeepInterrupted(id: string, unsaved: () => object | undefined) {
+  const keep = useEffectEvent(() => {
+    const record = unsaved()
+    if (record) saveDraft(id, JSON.stringify(record))
+  })
+  useEffect(() => {
+    // The way back may find the page as it was, with the form open.
+    const resume = () => forgetInterrupted(id)
+    addEventListener('pagehide', keep)
+    addEventListener('pageshow', resume)
+    return () => {
+      removeEventListener('pagehide', keep)
+      removeEventListener('pageshow', resume)
+      if (departureStore.get()?.of === 'session') keep()
+    }
+  }, [id])
+}
