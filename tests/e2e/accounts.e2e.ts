@@ -88,9 +88,11 @@ test('an invitation to a company that requires two steps leads through enrolment
 })
 
 test('a reset link outlives a failing server, but not its use', async () => {
-  await using portal = await openPortal({ path: '/forgot-password' })
+  await using portal = await openPortal({ path: '/login' })
   const { page } = portal
-  await send(page, { 'Correo electrónico': 'ventas@demo.test' })
+  await page.getByLabel('Usuario').fill('ventas@demo.test')
+  await page.getByRole('link', { name: '¿Olvidaste la contraseña?' }).click()
+  await press(page, 'Enviar enlace')
   await page.getByText('Si corresponde').waitFor()
   const link = await mailedLink(page, 'contraseña nueva')
 
@@ -104,6 +106,8 @@ test('a reset link outlives a failing server, but not its use', async () => {
 
   await page.goto(link)
   await heading(page, 'Link vencido')
+  await page.getByRole('link', { name: 'Pedir un enlace nuevo por correo' }).click()
+  await heading(page, 'Recuperá tu acceso')
 })
 
 test('a phone gets its session from a browser that shows the same code, after an external sign-in', async () => {

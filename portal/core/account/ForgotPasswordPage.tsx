@@ -3,13 +3,16 @@ import { AuthLinkRow, AuthOutcome, AuthSubmit } from './shell/AuthControls.tsx'
 import { AuthField } from './shell/AuthField.tsx'
 import { AuthShell } from './shell/AuthShell.tsx'
 import { AUTH_FORM_CLASS } from './shell/authClasses.ts'
-import { useAccountForm } from './useAccountForm.ts'
+import { useAccountForm, useHandedEmail } from './useAccountForm.ts'
 
 /** The same for every address, so that nobody learns here who has an account. */
 const SENT = 'Si corresponde, vas a recibir un correo con los próximos pasos.'
 
 export function ForgotPasswordPage() {
-  const form = useAccountForm({ initial: { email: '' }, send: ({ email }) => apiClient.forgotPassword(email) })
+  const form = useAccountForm({
+    initial: { email: useHandedEmail() },
+    send: ({ email }) => apiClient.forgotPassword(email),
+  })
   return (
     <AuthShell title="Recuperá tu acceso" subtitle="Te vamos a enviar un enlace para elegir una contraseña nueva.">
       <form className={AUTH_FORM_CLASS} onSubmit={form.submit}>

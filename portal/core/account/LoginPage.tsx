@@ -7,6 +7,7 @@ import type { TwoFactorPending } from '../api/accountRecords.ts'
 import { apiClient } from '../api/apiClient.ts'
 import type { AuthStatus } from '../api/sessionRecords.ts'
 import { desktopBridge, mobileBridge } from '../desktopBridge.ts'
+import { verifyEmailUrl } from './pageLanguage.ts'
 import { DesktopSignInCard } from './programs/DesktopSignInCard.tsx'
 import { MobileSignIn } from './programs/MobileSignIn.tsx'
 import { pendingReturnPath } from './returnPath.ts'
@@ -54,6 +55,7 @@ function PasswordSignIn({ oauth, next, notice }: FormProps) {
     },
   })
 
+  const typed = { email: form.values.username }
   if (twoStep) return <TwoStepPage {...twoStep} onDone={enter} onBack={() => setTwoStep(undefined)} />
   return (
     <AuthShell title={t('auth.login_titulo')} subtitle={t('auth.login_sub')}>
@@ -69,7 +71,7 @@ function PasswordSignIn({ oauth, next, notice }: FormProps) {
           {...form.field('password')}
           label={t('auth.clave')}
           labelRight={
-            <Link to="/forgot-password" className={AUTH_LINK_CLASS}>
+            <Link to="/forgot-password" state={typed} className={AUTH_LINK_CLASS}>
               {t('auth.olvido')}
             </Link>
           }
@@ -84,7 +86,7 @@ function PasswordSignIn({ oauth, next, notice }: FormProps) {
       </form>
       <div className="grid justify-items-center gap-2">
         <AuthLinkRow to="/signup">{t('auth.sin_cuenta')}</AuthLinkRow>
-        <Link to="/verify-email" className={`${AUTH_QUIET_LINK_CLASS} text-compact`}>
+        <Link to={verifyEmailUrl(t.language)} state={typed} className={`${AUTH_QUIET_LINK_CLASS} text-compact`}>
           {t('auth.confirmar_correo')}
         </Link>
       </div>

@@ -37,6 +37,8 @@ export function OneTimeLink<Info>({ kind, read, children }: Props<Info>) {
     return (
       <AuthShell title={t('auth.link_vencido')} subtitle={t(`auth.${kind}_vencido_sub`)}>
         <AuthNote>{t('auth.invite_pedir')}</AuthNote>
+        {/* Who works alone has no administrator to ask. */}
+        {kind === 'reset' && <AuthLinkRow to="/forgot-password">{t('auth.pedir_reset')}</AuthLinkRow>}
         {toLogin}
       </AuthShell>
     )

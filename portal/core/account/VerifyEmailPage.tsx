@@ -1,5 +1,4 @@
-import { useLocation, useSearchParams } from 'react-router'
-import { asRecord, asText } from '#base/values.ts'
+import { useSearchParams } from 'react-router'
 import { apiClient } from '../api/apiClient.ts'
 import { signupLanguage, verifyEmailUrl } from './pageLanguage.ts'
 import { AuthLinkRow, AuthOutcome, AuthSubmit } from './shell/AuthControls.tsx'
@@ -7,14 +6,14 @@ import { AuthField } from './shell/AuthField.tsx'
 import { AuthShell } from './shell/AuthShell.tsx'
 import { AUTH_FORM_CLASS, AUTH_QUIET_LINK_CLASS } from './shell/authClasses.ts'
 import { SIGNUP_TEXTS } from './signupTexts.ts'
-import { useAccountForm } from './useAccountForm.ts'
+import { useAccountForm, useHandedEmail } from './useAccountForm.ts'
 import { useFragmentToken } from './useFragmentToken.ts'
 
 function Verification({ token }: { token: string }) {
   const [query] = useSearchParams()
   const texts = SIGNUP_TEXTS[signupLanguage(query)]
   const form = useAccountForm({
-    initial: { email: asText(asRecord(useLocation().state).email) },
+    initial: { email: useHandedEmail() },
     send: ({ email }) => (token ? apiClient.verifyEmail(token) : apiClient.resendVerification(email)),
   })
   const toLogin = <AuthLinkRow to="/login">{texts.verIngresar}</AuthLinkRow>
@@ -28,7 +27,7 @@ function Verification({ token }: { token: string }) {
   }
   const action = token ? texts.verConfirmar : texts.verReenviar
   return (
-    <AuthShell title={texts.verTitulo} subtitle={texts.verSub}>
+    <AuthShell title={texts.verTitulo} subtitle={token ? texts.verSubEnlace : texts.verSub}>
       <form className={AUTH_FORM_CLASS} onSubmit={form.submit}>
         {!token && (
           <AuthField {...form.field('email')} label={texts.verCorreo} type="email" autoComplete="email" required />

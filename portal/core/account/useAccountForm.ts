@@ -1,9 +1,14 @@
 import { type ChangeEvent, type SyntheticEvent, useRef, useState } from 'react'
+import { useLocation } from 'react-router'
+import { asRecord, asText } from '#base/values.ts'
 import { errorMessage } from '../api/errors.ts'
 
 /** The rules of the two fields that several account pages have. */
 export const USERNAME_FIELD = { type: 'email', autoComplete: 'username', required: true }
 export const NEW_PASSWORD_FIELD = { type: 'password', autoComplete: 'new-password', required: true, minLength: 8 }
+
+/** The address that was typed on the page before. It travels in the history's state, never in the address bar. */
+export const useHandedEmail = () => asText(asRecord(useLocation().state).email)
 
 type Options<Values> = {
   initial: Values

@@ -52,6 +52,7 @@ export const authTexts = defineTexts({
     'auth.guardar_entrar': ['Guardar y entrar', 'Save and log in', 'Salvar e entrar'],
   },
   own: {
+    'auth.pedir_reset': ['Pedir un enlace nuevo por correo', 'Get a new link by email', 'Pedir um link novo por e-mail'],
     'auth.volver_inicio': ['Volver al inicio', 'Back to home', 'Voltar ao início'],
     'auth.conectando': ['Conectando con BRIVOK.', 'Connecting to BRIVOK.', 'Conectando ao BRIVOK.'],
     'auth.mostrar_clave': ['Mostrar contraseña', 'Show password', 'Mostrar senha'],
