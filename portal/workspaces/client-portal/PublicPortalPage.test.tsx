@@ -77,7 +77,7 @@ test('after a lost answer the amount stays, and nothing is sent again before the
   server.view = showing({ enviosRecientes: [SUBMISSION] })
   await button('Volver a intentar').click()
   await see('Pendiente de revisión')
-  await expect.element(page.getByRole('listitem')).toMatchTextContent(/^Aviso de pago/)
+  await expect.element(page.getByRole('listitem').first()).toMatchTextContent(/^Aviso de pago/)
   await expect.element(button('Enviar aviso')).toBeEnabled()
 })
 
@@ -87,12 +87,17 @@ test.each([
 ])('the payment link %s', async (linkPagoUrl, addresses) => {
   await open(showing({ linkPagoUrl }))
   await see(addresses.length ? 'Pagar online' : linkPagoUrl)
-  const links = page.getByRole('link').elements()
-  expect(links.map((link) => link.getAttribute('href'))).toEqual(addresses)
+  const hosts = page.getByText(/^Se abre en/).elements()
+  expect(hosts.map(({ textContent }) => textContent)).toEqual(addresses.map(() => 'Se abre en example.com'))
+  const links = page.getByRole('main').getByRole('link').elements()
+  expect(links.map((link) => link.getAttribute('href')).filter((href) => !href?.startsWith(location.origin))).toEqual(
+    addresses,
+  )
 })
 
-test('a long statement opens whole', async () => {
+test('a long statement opens whole, in a tab that says whose account it is', async () => {
   await open()
+  await expect.poll(() => document.title).toBe('Tu cuenta con Cruz del Sur Insumos')
   await button('Ver los 9 comprobantes').click()
   await see('00003-00002608')
 })

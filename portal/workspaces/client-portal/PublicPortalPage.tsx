@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { useEffect } from 'react'
 import { useParams } from 'react-router'
+import { AuthFooter } from '#core/account/shell/AuthFooter.tsx'
 import { hasStatus, isOutage } from '#core/api/errors.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
@@ -20,6 +21,18 @@ const refusesToken = (error: Error) =>
 
 function Account({ token }: { token: string }) {
   const { data: view, error, isFetching, refetch } = useQuery(viewQuery(token))
+  const sender = view?.empresaNombre
+
+  // A telephone keeps the tab for weeks: it must say whose account that is.
+  useEffect(() => {
+    if (!sender) return
+    const usual = document.title
+    document.title = `Tu cuenta con ${sender}`
+    return () => {
+      document.title = usual
+    }
+  }, [sender])
+
   if (!token || (error && refusesToken(error))) return <LinkUnavailable />
   if (!view) return error && !isFetching ? <PortalOutage onRetry={refetch} /> : <PortalLoading />
 
@@ -39,6 +52,12 @@ function Account({ token }: { token: string }) {
       <ErrorBoundary>
         <SubmissionCard token={token} party={view.tipo} recent={view.enviosRecientes} />
       </ErrorBoundary>
+      <footer className="grid justify-items-center gap-2 px-4.5 py-3 text-center text-muted text-note">
+        <p className="max-w-prose text-balance">
+          {sender} te comparte esta cuenta por BRIVOK AI. El enlace es privado: quien lo tenga puede verla.
+        </p>
+        <AuthFooter className="print:hidden" />
+      </footer>
       <ActionLine error={outdated} className="sticky bottom-3 z-10" />
     </>
   )

@@ -3,7 +3,7 @@ import { buttonVariants } from '#core/ui/Button.tsx'
 import { CopyButton } from '#kit/actions/CopyButton.tsx'
 import { ArrowUpRightIcon, CreditCardIcon } from '#locale/brivokUiIcons.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
-import type { PaymentMeans } from '../records.ts'
+import type { ClientPortalView } from '../records.ts'
 import { IconTitle } from './IconTitle.tsx'
 
 /** On a telephone it is pasted into the bank's app: nobody should have to type twenty-two digits. */
@@ -19,7 +19,9 @@ function AccountDetail({ name, value, className }: { name: string; value: string
   )
 }
 
-export function PaymentMeansCard({ cbuCobro, aliasCobro, linkPagoUrl }: PaymentMeans) {
+type Props = Pick<ClientPortalView, 'empresaNombre' | 'cbuCobro' | 'aliasCobro' | 'linkPagoUrl'>
+
+export function PaymentMeansCard({ empresaNombre, cbuCobro, aliasCobro, linkPagoUrl }: Props) {
   if (!cbuCobro && !aliasCobro && !linkPagoUrl) return null
   const payAt = webAddress(linkPagoUrl)
   return (
@@ -29,17 +31,27 @@ export function PaymentMeansCard({ cbuCobro, aliasCobro, linkPagoUrl }: PaymentM
           {cbuCobro && <AccountDetail name="CBU" value={cbuCobro} className="font-mono" />}
           {aliasCobro && <AccountDetail name="Alias" value={aliasCobro} />}
           {linkPagoUrl && !payAt && <AccountDetail name="Link de pago" value={linkPagoUrl} />}
+          {(cbuCobro || aliasCobro) && (
+            <p className="text-muted text-note">
+              Antes de transferir, tu banco te muestra el titular de la cuenta. Si no lo reconocés, consultá a{' '}
+              {empresaNombre}.
+            </p>
+          )}
         </div>
         {payAt && (
-          <a
-            href={payAt}
-            target="_blank"
-            rel="noreferrer"
-            className={buttonVariants({ variant: 'dark', className: 'h-11 rounded-control px-5 text-card' })}
-          >
-            Pagar online
-            <ArrowUpRightIcon />
-          </a>
+          <div className="grid shrink-0 gap-1.5 text-center sm:max-w-52">
+            <a
+              href={payAt}
+              target="_blank"
+              rel="noreferrer"
+              className={buttonVariants({ variant: 'dark', className: 'h-11 rounded-control px-5 text-card' })}
+            >
+              Pagar online
+              <ArrowUpRightIcon />
+            </a>
+            {/* Nobody should have to press a button to learn who takes the money. */}
+            <p className="text-muted text-note">Se abre en {new URL(payAt).host}</p>
+          </div>
         )}
       </div>
     </TitledCard>
