@@ -21,8 +21,9 @@ export default function payroll(demo: Demo) {
   api.post('/payroll/empleados', async (c) => {
     const { employees } = office(c)
     const { body, text, required, currency } = await sentFields(c)
+    const known = body.id === undefined ? undefined : withId(employees, body.id, 'ese legajo')
     const empleado: PayrollEmployee = {
-      id: nextId('emp', employees),
+      id: known?.id ?? nextId('emp', employees),
       legajo: required('legajo', 'el legajo'),
       nombre: required('nombre', 'el nombre'),
       ...{ cuil: text('cuil'), puesto: text('puesto'), area: text('area'), cbu: text('cbu') },
@@ -30,8 +31,9 @@ export default function payroll(demo: Demo) {
       sueldoBasicoCentavos: positiveCents(body.sueldoBasicoCentavos),
     }
     const holder = employees.find(({ legajo }) => legajo.toUpperCase() === empleado.legajo.toUpperCase())
-    if (holder) refuse(409, `El legajo ${holder.legajo} ya es de ${holder.nombre}.`)
-    employees.push(empleado)
+    if (holder && holder !== known) refuse(409, `El legajo ${holder.legajo} ya es de ${holder.nombre}.`)
+    if (known) Object.assign(known, empleado)
+    else employees.push(empleado)
     return c.json({ empleado })
   })
 
@@ -42,12 +44,14 @@ export default function payroll(demo: Demo) {
     const { text, currency } = await sentFields(c)
     const [periodo, moneda] = [text('periodo'), currency()]
     if (!/^\d{4}-(0[1-9]|1[0-2])$/.test(periodo)) refuse(400, 'El período tiene que tener la forma AAAA-MM.')
-    if (runs.some((run) => run.periodo === periodo && run.moneda === moneda))
-      refuse(409, `Ya hay una liquidación de ${periodo} en ${moneda}.`)
+    const made = runs.find((run) => run.periodo === periodo && run.moneda === moneda)
+    if (made && made.estado !== 'borrador') refuse(409, `Ya hay una liquidación de ${periodo} en ${moneda}.`)
     const staff = employees.filter((employee) => employee.moneda === moneda)
     if (staff.length === 0) refuse(400, `No hay legajos activos en ${moneda}.`)
-    const run: Run = { id: nextId('liq', runs), periodo, moneda, estado: 'borrador', staff: structuredClone(staff) }
-    runs.push(run)
+    const run: Run = made ?? { id: nextId('liq', runs), periodo, moneda, estado: 'borrador', staff: [] }
+    // A draft is made again with the salaries of today.
+    run.staff = structuredClone(staff)
+    if (!made) runs.push(run)
     return c.json({ liquidacion: runRow(run) })
   })
 

@@ -25,6 +25,12 @@ test.for([
   ['admin', '/liquidaciones/liq-5/pagar', {}, 409],
   ['admin', '/liquidaciones/liq-1/aprobar', {}, 409],
   ['admin', '/empleados', { legajo: 'leg-001', nombre: 'Ana', moneda: 'ARS', sueldoBasicoCentavos: 100 }, 409],
+  [
+    'admin',
+    '/empleados',
+    { id: 'emp-2', legajo: 'LEG-001', nombre: 'Ana', moneda: 'ARS', sueldoBasicoCentavos: 100 },
+    409,
+  ],
   ['admin', '/licencias', { empleadoId: 'emp-1', tipo: 'otro', desde: '2026-07-02', hasta: '2026-07-01' }, 400],
   ['admin', '/gastos', { empleadoNombre: 'Ana', categoria: 'otros', moneda: 'ARS', montoCentavos: 0 }, 400],
   ['admin', '/gastos/gas-5/reembolsar', {}, 409],

@@ -1,6 +1,7 @@
+import { useState } from 'react'
 import { joinFacts } from '#base/text.ts'
 import { useCan } from '#core/access.ts'
-import { ActionButton } from '#core/ui/Button.tsx'
+import { ActionButton, Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
 import { downloadFile } from '#kit/download.ts'
@@ -45,9 +46,26 @@ function NextStep({ run, writes }: Props) {
   )
 }
 
+/** A draft keeps the salaries of the day it was made: after a correction it is made again. */
+function Recalculate({ run: { periodo, moneda, estado }, writes }: Props) {
+  const can = useCan()
+  if (estado !== 'borrador' || !can('editar_datos')) return null
+  const name = `recalculate ${periodo} ${moneda}`
+  const make = () =>
+    writes.run(name, () => payrollApi.crearLiquidacion({ periodo, moneda }), `Liquidación ${periodo} recalculada.`)
+  return (
+    <WriteButton compact writes={writes} name={name} onClick={make}>
+      Recalcular
+    </WriteButton>
+  )
+}
+
 export function RunCard({ run, writes }: Props) {
   // A download writes nothing, so its failure must not put the page's lists in doubt.
   const download = useAction()
+  // A year of paid months would bury the one that is being paid. That one stays open when its payment is noted.
+  const [settled] = useState(run.estado === 'pagada')
+  const [open, setOpen] = useState(!settled)
   const total = (name: string, cents: number) => `${name}\u00a0${centsToMoney(cents, run.moneda)}`
 
   return (
@@ -69,7 +87,7 @@ export function RunCard({ run, writes }: Props) {
           </span>
         }
         action={
-          <div className="flex gap-2 print:hidden">
+          <div className="flex flex-wrap justify-end gap-2 print:hidden">
             <ActionButton
               type="button"
               disabled={download.busy}
@@ -78,6 +96,7 @@ export function RunCard({ run, writes }: Props) {
               <DownloadIcon />
               F.931 / LSD
             </ActionButton>
+            <Recalculate run={run} writes={writes} />
             <NextStep run={run} writes={writes} />
           </div>
         }
@@ -87,7 +106,12 @@ export function RunCard({ run, writes }: Props) {
             <ActionLine {...download} />
           </div>
         )}
-        <ReceiptTable run={run} />
+        {open && <ReceiptTable run={run} />}
+        {settled && (
+          <Button variant="ghost" aria-expanded={open} onClick={() => setOpen(!open)} className="m-2 text-accent">
+            {open ? 'Ocultar los recibos' : `Ver los ${formatQuantity(run.cantidadEmpleados)} recibos`}
+          </Button>
+        )}
       </TitledCard>
     </section>
   )
