@@ -1,4 +1,4 @@
-// The investment accounts. Nothing is bought or sold in these months: only their cash moves.
+// The investment accounts. In these months two investments were bought and sold again; the rest was held throughout.
 import { addDays } from '#locale/calendar.ts'
 import type { Organisation } from '../../accounts.ts'
 import { workingDayFrom } from '../../company/calendar.ts'
@@ -6,7 +6,7 @@ import { companyOf } from '../../company/company.ts'
 import { seeded } from '../../company/random.ts'
 import type { Currency } from '../../company/trade/records.ts'
 import { stateOf } from '../../demo.ts'
-import type { Quote } from './prices.ts'
+import { type Quote, worthOn } from './prices.ts'
 
 const [MAIN, RESERVE, GUARANTEES] = ['Comitente principal', 'Reserva', 'Garantías'] as const
 export const ACCOUNT_NAMES = [MAIN, RESERVE, GUARANTEES]
@@ -18,9 +18,15 @@ export type Holding = InAccount & {
   quantity: number
   quote: Quote | null
   costCents: number | null
+  /** From the day of its purchase up to that of its sale. Missing for what was held throughout. */
+  held?: { from: string; until: string }
 }
 /** `cents` is signed as the account sees it. Those still to come are expected income. */
-export type CashEntry = InAccount & { date: string; kind: 'Aporte' | 'Retiro' | 'Renta' | 'Gasto'; cents: number }
+export type CashEntry = InAccount & {
+  date: string
+  kind: 'Aporte' | 'Retiro' | 'Renta' | 'Gasto' | 'Compra' | 'Venta'
+  cents: number
+}
 
 const HOLDINGS: Array<[account: string, Currency, assetClass: string, names: string[]]> = [
   [MAIN, 'ARS', 'Bono', ['Bono ajustable corto', 'Bono ajustable largo', 'Bono a tasa fija', 'Bono provincial']],
@@ -36,6 +42,10 @@ const HOLDINGS: Array<[account: string, Currency, assetClass: string, names: str
   [MAIN, 'USD', 'Bono', ['Bono soberano corto', 'Bono soberano largo']],
   [MAIN, 'USD', 'Obligación negociable', ['ON Energía Austral', 'ON Puertos del Paraná']],
   [RESERVE, 'USD', 'Fondo', ['Fondo global de bonos', 'Fondo global de acciones', 'Fondo de letras en dólares']],
+]
+const SOLD: Array<[Currency, assetClass: string, name: string, amount: number, yearly: number, daysAgo: number[]]> = [
+  ['ARS', 'Letra', 'Letra de corto plazo', 1_500_000, 34, [74, 12]],
+  ['USD', 'Bono', 'Bono municipal en dólares', 1000, -9, [60, 16]],
 ]
 const WITHOUT_PRICE = 'Fideicomiso agrícola'
 const WITHOUT_COST = ['Gas Pampeano', 'Bono soberano largo']
@@ -71,6 +81,19 @@ export const accountsOf = stateOf((organisation: Organisation, demo) => {
       }
     }),
   )
+  const sold = SOLD.map(([currency, assetClass, name, amount, yearly, daysAgo]) => {
+    const [from = '', until = ''] = daysAgo.map((days) => dayAt(-days))
+    const quote = { on: from, price: 100, yearly, sway: 0 }
+    const quantity = Math.round((amount * size) / quote.price)
+    return {
+      ...{ id: `${MAIN} ${name}`, account: MAIN, currency, name, assetClass, quantity, quote },
+      ...{ costCents: worthOn(quantity, quote, from), held: { from, until } },
+    }
+  })
+  const trades = sold.flatMap(({ account, currency, name, quantity, quote, costCents, held }) => [
+    { account, currency, name, kind: 'Compra' as const, cents: -costCents, date: held.from },
+    { account, currency, name, kind: 'Venta' as const, cents: worthOn(quantity, quote, held.until), date: held.until },
+  ])
   const income = holdings
     .filter(({ assetClass }) => PAY_INCOME.includes(assetClass))
     .flatMap(({ account, currency, name, quantity, quote }) => {
@@ -94,8 +117,8 @@ export const accountsOf = stateOf((organisation: Organisation, demo) => {
       date: dayAt(-days),
     })),
   )
-  const cash = [...moved, ...income]
+  const cash = [...moved, ...income, ...trades]
     .sort((a, b) => a.date.localeCompare(b.date))
     .map((entry, place): CashEntry => ({ id: `mov-${place + 1}`, ...entry }))
-  return { holdings, cash }
+  return { holdings: [...holdings, ...sold], cash }
 })

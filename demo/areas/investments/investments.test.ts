@@ -64,3 +64,20 @@ test('the accounts add up to the portfolio, and its income to what was collected
     )
   }
 })
+
+test('a purchase and a sale move money between cash and investments, and change no total', async () => {
+  const { inversiones: data } = await widget<{ inversiones: PortfolioData }>('movimientos/data')
+  const trades = data.movimientos.filter(({ tipo }) => tipo === 'Compra' || tipo === 'Venta')
+  expect(trades.map(({ tipo, moneda }) => `${tipo} ${moneda}`).sort()).toEqual([
+    ...['Compra ARS', 'Compra USD', 'Venta ARS', 'Venta USD'],
+  ])
+  for (const { fecha, moneda, importe, nombre } of trades) {
+    const { evolucion = [], posiciones = [] } = data.grupos.find((group) => group.moneda === moneda) ?? {}
+    const place = evolucion.findIndex((point) => point.fecha === fecha)
+    const [before, after] = [place - 1, place].map((at) => evolucion[at])
+    const moved = (after?.efectivo ?? 0) - (before?.efectivo ?? 0)
+    expect(moved).toBe(importe)
+    expect(((after?.invertido ?? 0) - (before?.invertido ?? 0)) / -moved).toBeCloseTo(1, 0)
+    expect(posiciones.map((one) => one.nombre)).not.toContain(nombre)
+  }
+})

@@ -4,16 +4,17 @@ import { sumOf } from '../../company/sums.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { percent } from '../cardSales/figures.ts'
 import { ACCOUNT_NAMES, accountsOf, type CashEntry, type Holding } from './accounts.ts'
-import { lastValuedDay, priceOn, type Quote, valuedDays } from './prices.ts'
+import { lastValuedDay, valuedDays, worthOn } from './prices.ts'
 
 const NO_PERFORMANCE = {
   ...{ resultado: null, aportes: null, retiros: null, inicio: null, final: null, ingresos: null, gastos: null },
   motivo: 'No hay valuaciones en este período.',
 }
 
-const priceCentsOn = (quote: Quote, day: string) => Math.round(priceOn(quote, day) * 100)
-const centsOn = ({ quantity, quote }: Holding, day: string) => quote && quantity * priceCentsOn(quote, day)
-const investedOn = (holdings: Holding[], day: string) => sumOf(holdings, (one) => centsOn(one, day) ?? 0)
+const isHeldOn = ({ held }: Holding, day: string) => !held || (held.from <= day && day < held.until)
+const centsOn = ({ quantity, quote }: Holding, day: string) => quote && worthOn(quantity, quote, day)
+const investedOn = (holdings: Holding[], day: string) =>
+  sumOf(holdings, (one) => (isHeldOn(one, day) && centsOn(one, day)) || 0)
 const cashOn = (cash: CashEntry[], day: string) => sumOf(cash, ({ date, cents }) => (date <= day ? cents : 0))
 
 function performanceOf(holdings: Holding[], cash: CashEntry[], days: string[]): PortfolioGroup['rendimiento'] {
@@ -43,17 +44,19 @@ function groupsOf(scope: Scope, all: Holding[], allCash: CashEntry[]): Portfolio
     const accounts = new Set(holdings.map(({ account }) => account))
     const cash = allCash.filter(({ account, currency }) => currency === moneda && accounts.has(account))
     const invertido = investedOn(holdings, fecha)
-    const positions = holdings.map((holding) => {
-      const { id, name, assetClass, account, quantity, quote, costCents: costo } = holding
-      const valor = centsOn(holding, fecha)
-      return {
-        ...{ id, nombre: name, clase: assetClass, cuenta: account, cantidad: quantity, valor, costo, fecha, moneda },
-        precio: quote && priceCentsOn(quote, fecha) / 100,
-        resultado: valor === null || costo === null ? null : valor - costo,
-        peso: valor === null ? null : percent(valor, invertido),
-        origen: 'Resumen importado del agente de bolsa',
-      }
-    })
+    const positions = holdings
+      .filter((one) => isHeldOn(one, fecha))
+      .map((holding) => {
+        const { id, name, assetClass, account, quantity, quote, costCents: costo } = holding
+        const valor = centsOn(holding, fecha)
+        return {
+          ...{ id, nombre: name, clase: assetClass, cuenta: account, cantidad: quantity, valor, costo, fecha, moneda },
+          precio: quote && worthOn(1, quote, fecha) / 100,
+          resultado: valor === null || costo === null ? null : valor - costo,
+          peso: valor === null ? null : percent(valor, invertido),
+          origen: 'Resumen importado del agente de bolsa',
+        }
+      })
     return {
       ...{ moneda, fecha, invertido, efectivo: cashOn(cash, fecha) },
       posiciones: positions.sort((a, b) => (b.valor ?? 0) - (a.valor ?? 0)),

@@ -14,6 +14,9 @@ export function priceOn({ on, price, yearly, sway }: Quote, day: string) {
   return Number((price * (1 + yearly / 100) ** (days / 365) * (1 + (waves * sway) / 100)).toFixed(6))
 }
 
+/** What so many units are worth. The price is rounded first, as it is shown. */
+export const worthOn = (quantity: number, quote: Quote, day: string) => quantity * Math.round(priceOn(quote, day) * 100)
+
 export const lastValuedDay = ({ today }: Scope) => workingDayFrom(today, -1)
 
 /** The working days of the scope's period for which there are prices, the earliest first. */
