@@ -138,7 +138,11 @@ export function SettlementsByDayTable(props: { rows: SettlementDayRow[]; puedeVe
   return (
     <BreakdownTable<NamedGroup & SettledTotals>
       label={t('settlements.by_day')}
-      columns={[day, count, gross, fees, taxes, rate, net].map((column) => ({ ...column, sort: undefined }))}
+      columns={[day, count, gross, fees, taxes, rate, net].map((column) => ({
+        ...column,
+        sort: undefined,
+        fold: undefined,
+      }))}
       rows={props.rows.map((row) => ({ ...row, clave: row.fecha, nombre: formatDate(row.fecha) }))}
       fitsFrom={FITS_FROM}
       empty={t('settlements.no_days')}
