@@ -1,7 +1,7 @@
 import type { ReceivedBillRow } from '#core/api/billRecords.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatMoney, MISSING } from '#locale/formatNumbers.ts'
-import { Platform, TwoLines } from '#workspaces/shared/analytics/tables/cells.tsx'
+import { PlatformLines, TwoLines } from '#workspaces/shared/analytics/tables/cells.tsx'
 import type { ListColumn } from '#workspaces/shared/analytics/tables/OpenRowList.tsx'
 import type { BillsTexts } from '../billsTexts.ts'
 import { DueBadge } from '../DueBadge.tsx'
@@ -38,9 +38,7 @@ export function billColumns(providerWord: string, t: BillsTexts): Array<ListColu
       truncate: 260,
       shownFrom: ROOM.columns,
       render: ({ platform, plataforma_nombre, numero }) => (
-        <TwoLines under={numero}>
-          <Platform code={platform} name={plataforma_nombre} size={18} />
-        </TwoLines>
+        <PlatformLines code={platform} name={plataforma_nombre} under={numero} />
       ),
     },
     {

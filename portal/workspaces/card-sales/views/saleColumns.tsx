@@ -1,12 +1,10 @@
 import { joinFacts } from '#base/text.ts'
 import type { CardSaleRow } from '#core/api/cardSaleRecords.ts'
-import { PlatformBadge } from '#core/platforms/PlatformBadge.tsx'
 import { classNames } from '#core/ui/classNames.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatMoney, formatPercent } from '#locale/formatNumbers.ts'
-import { platformInitials } from '#locale/kind.ts'
-import { TwoLines } from '#workspaces/shared/analytics/tables/cells.tsx'
+import { PlatformLines, TwoLines } from '#workspaces/shared/analytics/tables/cells.tsx'
 import type { ListColumn } from '#workspaces/shared/analytics/tables/OpenRowList.tsx'
 import { installmentLabel, isFinanced, type SalesTexts, slipOf } from '../salesTexts.ts'
 
@@ -50,11 +48,9 @@ export function saleColumns(t: SalesTexts, seesCosts: boolean): Array<ListColumn
       header: t('an.platform'),
       firstSort: 'asc',
       shownFrom: ROOM.platform,
+      truncate: 192,
       render: ({ platform, plataforma_nombre: name, terminal }) => (
-        <div className="flex max-w-48 items-center gap-2">
-          <PlatformBadge platform={platform} size={22} fallback={platformInitials(name)} />
-          <TwoLines under={terminal && `T. ${terminal}`}>{name}</TwoLines>
-        </div>
+        <PlatformLines code={platform} name={name} under={terminal && `T. ${terminal}`} />
       ),
     },
     {

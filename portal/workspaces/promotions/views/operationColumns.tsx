@@ -1,11 +1,9 @@
 import { joinFacts } from '#base/text.ts'
 import type { PromotedSaleRow } from '#core/api/promotionRecords.ts'
-import { PlatformBadge } from '#core/platforms/PlatformBadge.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatMoney, formatPercent, MISSING } from '#locale/formatNumbers.ts'
-import { platformInitials } from '#locale/kind.ts'
-import { TwoLines } from '#workspaces/shared/analytics/tables/cells.tsx'
+import { PlatformLines } from '#workspaces/shared/analytics/tables/cells.tsx'
 import type { ListColumn } from '#workspaces/shared/analytics/tables/OpenRowList.tsx'
 import { formatCost, formatStatedRate, type PromotionsTexts } from '../promotionsTexts.ts'
 import { PlanName } from './PlanName.tsx'
@@ -46,11 +44,11 @@ export function operationColumns(t: PromotionsTexts, seesCosts: boolean): Column
       ...date,
       shownFrom: room.date,
       tabular: true,
+      truncate: 160,
       render: ({ platform, plataforma_nombre: name, fecha }) => (
-        <div className="flex max-w-40 items-center gap-2">
-          <PlatformBadge platform={platform} size={22} fallback={platformInitials(name)} />
-          <TwoLines under={name}>{formatDate(fecha)}</TwoLines>
-        </div>
+        <PlatformLines code={platform} name={name} under={name}>
+          {formatDate(fecha)}
+        </PlatformLines>
       ),
     },
     { key: 'plan', header: t('promo.plan_and_card'), shownFrom: room.date, render: (sale) => planOf(sale) },

@@ -1,12 +1,10 @@
 import { joinFacts } from '#base/text.ts'
 import type { SettlementRow } from '#core/api/settlementRecords.ts'
-import { PlatformBadge } from '#core/platforms/PlatformBadge.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatMoney, formatNumber } from '#locale/formatNumbers.ts'
-import { platformInitials } from '#locale/kind.ts'
 import { FigureTip } from '#workspaces/shared/analytics/figures/FigureTip.tsx'
-import { RateOnGross, TwoLines } from '#workspaces/shared/analytics/tables/cells.tsx'
+import { PlatformLines, RateOnGross, TwoLines } from '#workspaces/shared/analytics/tables/cells.tsx'
 import type { ListColumn } from '#workspaces/shared/analytics/tables/OpenRowList.tsx'
 import { BankStatusBadge } from '#workspaces/shared/settlements/BankStatusBadge.tsx'
 import { statementOf } from '#workspaces/shared/settlements/settlementWords.ts'
@@ -86,10 +84,7 @@ export function settlementColumns(t: SettlementsTexts, sees: Sees): Array<ListCo
       shownFrom: room.platform,
       truncate: 200,
       render: ({ platform, plataforma_nombre: name, banco }) => (
-        <div className="flex items-center gap-2">
-          <PlatformBadge platform={platform} size={22} fallback={platformInitials(name)} />
-          <TwoLines under={banco}>{name}</TwoLines>
-        </div>
+        <PlatformLines code={platform} name={name} under={banco} />
       ),
     },
     {

@@ -1,5 +1,6 @@
+import type { ReactNode } from 'react'
 import type { Figure } from '#core/api/analyticRecords.ts'
-import { PlatformName } from '#core/platforms/PlatformBadge.tsx'
+import { PlatformBadge, PlatformName } from '#core/platforms/PlatformBadge.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
 import { TwoLines } from '#kit/table/TwoLines.tsx'
 import { formatPercent } from '#locale/formatNumbers.ts'
@@ -25,6 +26,16 @@ export function Platform({ code, name, size }: { code: string; name: string; siz
     <PlatformName platform={code} name={name} size={size} fallback={platformInitials(name)} className="align-top" />
   )
 }
+
+type PlatformLinesProps = { code: string; name: string; under?: ReactNode; children?: ReactNode }
+
+/** A platform's mark before two lines, of which one is usually its name. */
+export const PlatformLines = ({ code, name, under, children }: PlatformLinesProps) => (
+  <div className="flex items-center gap-2">
+    <PlatformBadge platform={code} size={22} fallback={platformInitials(name)} />
+    <TwoLines under={under}>{children ?? name}</TwoLines>
+  </div>
+)
 
 /** Says that a click on the row narrows the workspace to it. */
 export function FilterTag() {
