@@ -1,3 +1,4 @@
+import { useState } from 'react'
 import type { Invoice } from '#core/api/invoicing/invoiceRecords.ts'
 import type { ContractSave, ContractTerms, RecurringContract } from '#core/api/invoicing/recurringRecords.ts'
 import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
@@ -10,6 +11,7 @@ import { Field } from '#kit/fields/Field.tsx'
 import { optionsOf } from '#kit/fields/optionsOf.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { TextArea } from '#kit/fields/TextInput.tsx'
+import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
 import { ArrowLeftIcon } from '#locale/brivokUiIcons.ts'
 import { businessToday } from '#locale/calendar.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
@@ -21,6 +23,12 @@ import { BaseInvoice } from './BaseInvoice.tsx'
 import { saveQuestion } from './contractWords.ts'
 
 const LONGEST_NOTES = 5000
+
+const LEAVING = {
+  title: 'Descartar cambios sin guardar',
+  message: 'Lo que cargaste en este abono todavía no está guardado y se va a descartar.',
+  confirm: 'Descartar cambios',
+}
 
 type Props = {
   initial?: RecurringContract
@@ -49,6 +57,9 @@ const billsServices = (invoice?: Invoice) => (invoice?.concept ?? 1) !== 1
 export function ContractForm({ initial, setup, customerId, busy, onCancel, onSave }: Props) {
   const { values, field, choice, change, requestKey } = useKeyedDraft(startingValues(initial))
   const { base, ...typed } = values
+  const [opened] = useState(values)
+  const changed = Object.entries(opened).some(([name, value]) => values[name as keyof typeof values] !== value)
+  const leave = useLeaveCheck({ ...LEAVING, changed, busy })
   const picking = useAction()
   const title = initial ? 'Editar contrato' : 'Nuevo abono'
 
@@ -62,7 +73,7 @@ export function ContractForm({ initial, setup, customerId, busy, onCancel, onSav
   }
 
   const back = (
-    <ActionButton disabled={busy} onClick={onCancel}>
+    <ActionButton disabled={busy} onClick={() => leave.ask(onCancel)}>
       <ArrowLeftIcon />
       Volver
     </ActionButton>

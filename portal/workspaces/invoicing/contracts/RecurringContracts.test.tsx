@@ -51,6 +51,9 @@ test('a retry keeps its request key, and a change draws another', async () => {
   expect(first).toMatchObject({ invoiceId: 'base', invoiceVersion: 8, endDate: null, confirmed: true })
   expect(retry).toEqual(first)
   expect(changed?.requestKey).not.toBe(first?.requestKey)
+  await button('Volver').click()
+  await answer('Cancelar')
+  await expect.element(field('Notas del contrato')).toHaveValue('Entregar de mañana')
 }, 60_000)
 
 test("in a customer's sheet only that customer's invoices proper are a base", async () => {
