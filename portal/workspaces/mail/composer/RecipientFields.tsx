@@ -30,7 +30,11 @@ export function RecipientFields({ form, onChange }: { form: MailForm; onChange: 
   const listId = useId()
   const toBox = useRef<HTMLInputElement>(null)
   const suggested = suggestRecipients(form.to, contacts ?? [])
-  const addresses = { list: listId, inputMode: 'email', spellCheck: false, autoCapitalize: 'none' } as const
+  const addresses = {
+    ...({ list: listId, inputMode: 'email', spellCheck: false, autoCapitalize: 'none' } as const),
+    // The browser's own arrow. Typing opens its list too.
+    className: '[&::-webkit-calendar-picker-indicator]:hidden!',
+  }
 
   function choose(email: string) {
     onChange({ to: addSuggestedRecipient(form.to, email, contacts ?? []) })
