@@ -214,3 +214,16 @@ test('a lost session keeps the mail being written, and a blank one leaves no tra
   await expect.element(field('Mensaje')).toHaveValue('Va el pedido.')
   expect(button('Seguir escribiéndolo').query()).toBeNull()
 })
+
+test('Ctrl+Enter leads from the text to the review, and from there to the question', async () => {
+  const { sent } = await open({ [`POST ${API}/drafts`]: REMINDER }, { at: '/correo?nuevo=1' })
+  await field('Para').fill('ana@a.test')
+  await field('Asunto').fill('Pedido')
+  await field('Mensaje').fill('Listo')
+  await userEvent.keyboard('{Control>}{Enter}{/Control}')
+  await expect.element(page.getByRole('region', { name: 'Revisar correo' })).toHaveFocus()
+  await expect.element(button('Revisar y enviar')).toBeVisible()
+  await userEvent.keyboard('{Control>}{Enter}{/Control}')
+  await answer('Cancelar')
+  expect(sent('/drafts')).toHaveLength(1)
+})

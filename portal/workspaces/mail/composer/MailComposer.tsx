@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { type KeyboardEvent, type SubmitEvent, useEffect, useRef } from 'react'
+import { type SubmitEvent, useEffect, useRef } from 'react'
 import type { OutgoingMailStatus } from '#core/api/outgoingMailRecords.ts'
 import { ActionButton, Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
@@ -9,6 +9,7 @@ import { TextArea, TextInput } from '#kit/fields/TextInput.tsx'
 import { useKeepInterrupted } from '../../shared/forms/interrupted.ts'
 import { InvoiceAttachments } from '../attachments/InvoiceAttachments.tsx'
 import { senderChoices } from '../mailboxes.ts'
+import { isNextStep, NEXT_STEP_HINT } from '../nextStepKeys.ts'
 import { templatesQuery } from '../queries.ts'
 import { type ComposeState, insertTemplate, isBlank, isChanged, withSignature } from './composition.ts'
 import { interruptionOf } from './interrupted.ts'
@@ -88,11 +89,6 @@ export function MailComposer(props: Props) {
     onSave()
   }
 
-  // In the text Enter begins a new line.
-  function saveByKeys(event: KeyboardEvent) {
-    if (event.key === 'Enter' && (event.ctrlKey || event.metaKey) && !event.repeat) sheet.current?.requestSubmit()
-  }
-
   return (
     <form ref={sheet} onSubmit={submit}>
       <fieldset disabled={saving} className="grid min-w-0 grid-cols-1 gap-2.5">
@@ -131,7 +127,7 @@ export function MailComposer(props: Props) {
           placeholder="Escribí tu mensaje…"
           value={form.body}
           onChange={(body) => edit({ body })}
-          onKeyDown={saveByKeys}
+          onKeyDown={({ nativeEvent }) => isNextStep(nativeEvent) && sheet.current?.requestSubmit()}
           className="field-sizing-content mt-1 min-h-56 resize-none px-4 py-3 text-reading"
         />
         <InvoiceAttachments composition={composition} onAttach={composer.attachInvoicePdf} onDetach={composer.detach} />
@@ -144,7 +140,7 @@ export function MailComposer(props: Props) {
           </p>
         )}
         <div className="mt-1.5 flex flex-wrap gap-2 border-t pt-4">
-          <Button type="submit" variant="dark" title="Ctrl + Enter">
+          <Button type="submit" variant="dark" title={NEXT_STEP_HINT}>
             {saving ? 'Guardando…' : saveLabel}
           </Button>
           <Button variant="ghost" onClick={onCancel}>

@@ -1,4 +1,4 @@
-import { type ReactNode, useLayoutEffect, useRef } from 'react'
+import { type ReactNode, useEffect, useLayoutEffect, useRef } from 'react'
 import type { OutgoingMailDraft, OutgoingMailStatus } from '#core/api/outgoingMailRecords.ts'
 import { ActionButton, Button } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
@@ -9,6 +9,7 @@ import { MailAttachmentsBlock } from '../attachments/MailAttachmentsBlock.tsx'
 import type { DraftMode } from '../composer/composition.ts'
 import { addressAt, mailProviderName } from '../mailboxes.ts'
 import { describeState, lastChange, subjectOf } from '../mailWords.ts'
+import { isNextStep, NEXT_STEP_HINT } from '../nextStepKeys.ts'
 import type { DraftActions } from './useDraftActions.ts'
 
 type Props = {
@@ -83,11 +84,20 @@ function Sending({ draft, status, actions }: Props) {
   const from = addressAt(status, draft.provider)
   const provider = mailProviderName(draft.provider)
   const resting = actions.busy || !from
+  const button = useRef<HTMLButtonElement>(null)
+  useEffect(() => {
+    const pane = button.current?.closest('section')
+    const press = (event: KeyboardEvent) => event.target === pane && isNextStep(event) && button.current?.click()
+    pane?.addEventListener('keydown', press)
+    return () => pane?.removeEventListener('keydown', press)
+  }, [])
   return (
     <div className="grid gap-2.5 border-t pt-4 print:hidden">
       <div className="flex flex-wrap gap-2">
         <Button
+          ref={button}
           variant="dark"
+          title={NEXT_STEP_HINT}
           disabled={resting}
           onClick={() => from && actions.confirmDraftAction('send', draft, from)}
         >
