@@ -7,7 +7,7 @@ import { need } from '../routes/need.ts'
 import { sentFields } from '../routes/sentFields.ts'
 import { oneOf, positiveCents, withId } from '../routes/sentValues.ts'
 import { f931Text, receiptPage } from './payroll/documents.ts'
-import { type Run, runRow } from './payroll/runs.ts'
+import { type Run, runRow, unpaidDaysOf } from './payroll/runs.ts'
 import { payrollOf } from './payroll/seed.ts'
 import { advance, CLAIM_STEPS, LEAVE_STEPS, RUN_STEPS } from './payroll/steps.ts'
 
@@ -40,7 +40,7 @@ export default function payroll(demo: Demo) {
   api.get('/payroll/liquidaciones', (c) => c.json({ liquidaciones: office(c).runs.toReversed().map(runRow) }))
 
   api.post('/payroll/liquidaciones', async (c) => {
-    const { employees, runs } = office(c)
+    const { employees, runs, leaves } = office(c)
     const { text, currency } = await sentFields(c)
     const [periodo, moneda] = [text('periodo'), currency()]
     if (!/^\d{4}-(0[1-9]|1[0-2])$/.test(periodo)) refuse(400, 'El período tiene que tener la forma AAAA-MM.')
@@ -49,8 +49,8 @@ export default function payroll(demo: Demo) {
     const staff = employees.filter((employee) => employee.moneda === moneda)
     if (staff.length === 0) refuse(400, `No hay legajos activos en ${moneda}.`)
     const run: Run = made ?? { id: nextId('liq', runs), periodo, moneda, estado: 'borrador', staff: [] }
-    // A draft is made again with the salaries of today.
-    run.staff = structuredClone(staff)
+    // A draft is made again with the salaries and leaves of today.
+    run.staff = staff.map((employee) => ({ ...employee, unpaidDays: unpaidDaysOf(employee, periodo, leaves) }))
     if (!made) runs.push(run)
     return c.json({ liquidacion: runRow(run) })
   })

@@ -1,12 +1,11 @@
 import { html } from 'hono/html'
 import { formatCents } from '#locale/formatNumbers.ts'
-import type { PayrollEmployee } from '#workspaces/payroll/records.ts'
 import { PAYROLL_RUN_STATES } from '#workspaces/payroll/words.ts'
 import { plainPage } from '../../plainPage.ts'
 import { payOf, type Run } from './runs.ts'
 
-export function receiptPage(employer: string, run: Run, employee: PayrollEmployee) {
-  const { gross, contributions, net } = payOf(employee)
+export function receiptPage(employer: string, run: Run, employee: Run['staff'][number]) {
+  const { unpaid, contributions, net } = payOf(employee)
   const money = (cents: number) => formatCents(cents, run.moneda)
   return plainPage(
     `Recibo de sueldo ${run.periodo}`,
@@ -14,7 +13,8 @@ export function receiptPage(employer: string, run: Run, employee: PayrollEmploye
       <article>
         <h2>${employee.legajo} — ${employee.nombre}</h2>
         <p>CUIL: ${employee.cuil || '—'} · Puesto: ${employee.puesto || '—'}</p>
-        <p>Sueldo básico: ${money(gross)}</p>
+        <p>Sueldo básico: ${money(employee.sueldoBasicoCentavos)}</p>
+        ${unpaid > 0 && html`<p>Licencia sin goce (${employee.unpaidDays} días): ${money(-unpaid)}</p>`}
         ${contributions.map(({ name, percent, cents }) => html`<p>${name} (${percent} %): ${money(-cents)}</p>`)}
         <p><strong>Neto a cobrar: ${money(net)}</strong></p>
       </article>`,
@@ -23,7 +23,7 @@ export function receiptPage(employer: string, run: Run, employee: PayrollEmploye
 
 /** A line for each employee. It stands for the agency's file and does not have its layout. */
 export function f931Text({ periodo, moneda, staff }: Run) {
-  const line = (employee: PayrollEmployee) => {
+  const line = (employee: Run['staff'][number]) => {
     const { gross, deducted, charges } = payOf(employee)
     const who = [employee.cuil, employee.legajo, employee.nombre].map((text) => text.replace(/[;\r\n]/g, ' '))
     const amounts = [gross, deducted, charges].map((cents) => (cents / 100).toFixed(2))

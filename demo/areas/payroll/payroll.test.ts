@@ -19,6 +19,20 @@ test('the month’s pesos cost what the banks pay out as wages', async () => {
   expect(liquidacion.totalNetoCentavos / liquidacion.totalBrutoCentavos).toBeCloseTo(0.83, 6)
 })
 
+test('a leave without pay takes its days of the month from the salary, once it is approved and the draft made again', async () => {
+  const { read } = await start()
+  const leave = { empleadoId: 'emp-1', tipo: 'sin_goce', desde: '2026-06-28', hasta: '2026-07-04' }
+  const { licencia } = await read<{ licencia: { id: string } }>('POST', '/licencias', leave)
+  const grossOfFirst = async () => {
+    const june = { periodo: '2026-06', moneda: 'ARS' }
+    const { liquidacion } = await read<{ liquidacion: PayrollRun }>('POST', '/liquidaciones', june)
+    return liquidacion.recibos[0]?.brutoCentavos ?? Number.NaN
+  }
+  const whole = await grossOfFirst()
+  await read('POST', `/licencias/${licencia.id}/aprobar`)
+  expect((await grossOfFirst()) / whole).toBeCloseTo(27 / 30, 6)
+})
+
 test.for([
   ['admin', '/liquidaciones', { periodo: '2026-13', moneda: 'ARS' }, 400],
   ['admin', '/liquidaciones', { periodo: '2026-05', moneda: 'ARS' }, 409],

@@ -1,4 +1,5 @@
-import type { PayrollEmployee, PayrollRun } from '#workspaces/payroll/records.ts'
+import { daysBetween, monthRange } from '#locale/calendar.ts'
+import type { LeaveRequest, PayrollEmployee, PayrollRun } from '#workspaces/payroll/records.ts'
 import { sumOf } from '../../company/sums.ts'
 
 const CONTRIBUTIONS = [
@@ -9,14 +10,35 @@ const CONTRIBUTIONS = [
 
 export const EMPLOYER_PERCENT = 24
 
-/** A run keeps its people as they were on the day it was made. */
-export type Run = Pick<PayrollRun, 'id' | 'periodo' | 'estado' | 'moneda'> & { staff: PayrollEmployee[] }
+/** A month's pay is for thirty days, however long the month. */
+const PAID_DAYS = 30
 
-export function payOf({ sueldoBasicoCentavos: gross }: PayrollEmployee) {
+type Paid = PayrollEmployee & { unpaidDays?: number }
+
+/** A run keeps its people as they were on the day it was made. */
+export type Run = Pick<PayrollRun, 'id' | 'periodo' | 'estado' | 'moneda'> & { staff: Paid[] }
+
+/** The days of the month that approved leaves without pay take from the salary. */
+export function unpaidDaysOf({ nombre }: PayrollEmployee, periodo: string, leaves: LeaveRequest[]) {
+  const month = monthRange(periodo)
+  const unpaid = leaves.filter(
+    ({ empleadoNombre, tipo, estado }) => empleadoNombre === nombre && tipo === 'sin_goce' && estado === 'aprobada',
+  )
+  const days = sumOf(unpaid, ({ desde, hasta }) => {
+    const first = Math.max(0, daysBetween(month.desde, desde))
+    const last = daysBetween(month.desde, month.hasta) - Math.max(0, daysBetween(hasta, month.hasta))
+    return Math.max(0, last - first + 1)
+  })
+  return Math.min(days, PAID_DAYS)
+}
+
+export function payOf({ sueldoBasicoCentavos, unpaidDays = 0 }: Paid) {
+  const unpaid = Math.round((sueldoBasicoCentavos * unpaidDays) / PAID_DAYS)
+  const gross = sueldoBasicoCentavos - unpaid
   const share = (percent: number) => Math.round((gross * percent) / 100)
   const contributions = CONTRIBUTIONS.map(([name, percent]) => ({ name, percent, cents: share(percent) }))
   const deducted = sumOf(contributions, ({ cents }) => cents)
-  return { gross, contributions, deducted, net: gross - deducted, charges: share(EMPLOYER_PERCENT) }
+  return { unpaid, gross, contributions, deducted, net: gross - deducted, charges: share(EMPLOYER_PERCENT) }
 }
 
 export function runRow({ staff, ...run }: Run): PayrollRun {
