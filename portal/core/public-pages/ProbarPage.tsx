@@ -3,7 +3,7 @@ import { useEffect, useRef, useState } from 'react'
 import { useNavigate, useSearchParams } from 'react-router'
 import { localStore } from '#base/storage.ts'
 import { AuthAlert } from '../account/shell/AuthControls.tsx'
-import { AUTH_NOTE_CLASS, AUTH_SUBMIT_CLASS } from '../account/shell/authClasses.ts'
+import { AUTH_NOTE_CLASS, AUTH_OUTLINE_CLASS, AUTH_SUBMIT_CLASS } from '../account/shell/authClasses.ts'
 import { apiClient } from '../api/apiClient.ts'
 import { errorMessage } from '../api/errors.ts'
 import { authStatusQuery, meQuery, NEW_DRAFT_KEY } from '../session.ts'
@@ -25,7 +25,7 @@ async function openTrial(query: URLSearchParams, cache: QueryClient) {
   if (request) localStore.set(NEW_DRAFT_KEY, request)
 }
 
-export function ProbarPage() {
+function Trial({ onRetry }: { onRetry: () => void }) {
   const [query] = useSearchParams()
   const cache = useQueryClient()
   const navigate = useNavigate()
@@ -52,6 +52,9 @@ export function ProbarPage() {
         <a href="/signup" className={AUTH_SUBMIT_CLASS}>
           Crear cuenta gratis
         </a>
+        <button type="button" className={AUTH_OUTLINE_CLASS} onClick={onRetry}>
+          Volver a intentar
+        </button>
       </LoneCard>
     )
   }
@@ -62,4 +65,9 @@ export function ProbarPage() {
       </p>
     </main>
   )
+}
+
+export function ProbarPage() {
+  const [attempt, setAttempt] = useState(0)
+  return <Trial key={attempt} onRetry={() => setAttempt(attempt + 1)} />
 }

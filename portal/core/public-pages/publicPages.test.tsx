@@ -52,11 +52,15 @@ test('the trial starts once, cuts a long request, and leaves the tour of a real 
 test.each([
   [failing(429, 'No quedan pruebas por hoy.'), 'No quedan pruebas por hoy.'],
   [() => new Response(null, { status: 500 }), 'No pudimos abrir la prueba. Probá de nuevo en un momento.'],
-])('a trial that does not start says why and offers an account: case %#', async (answer, alert) => {
-  fakeServer({ 'POST /api/guest/start': answer })
-  const screen = await renderScreen(<ProbarPage />)
+])('a trial that does not start says why, offers an account and another try: case %#', async (refusal, alert) => {
+  let answer: () => unknown = refusal
+  fakeServer({ 'POST /api/guest/start': () => answer(), 'GET /api/auth/me': { username: 'invitado' } })
+  const screen = await renderScreen(<ProbarPage />, { route: '/probar', at: '/probar' })
   await expect.element(screen.getByRole('alert')).toHaveTextContent(alert)
   await expect.element(screen.getByRole('link', { name: 'Crear cuenta gratis' })).toBeVisible()
+  answer = () => ({ existente: false })
+  await screen.getByRole('button', { name: 'Volver a intentar' }).click()
+  await expect.poll(() => screen.router.state.location.pathname).toBe('/')
 })
 
 test('a cut WhatsApp token gives way to the stored one, and a refused preview allows no link', async () => {
