@@ -68,7 +68,7 @@ export function ConnectedSystems({ setup }: { setup: InvoicingSetup }) {
 
   return (
     <>
-      <Introduction onConnect={resting ? undefined : connect} mayManage={mayManage} />
+      <Introduction onConnect={resting ? undefined : connect} main={!form && !shown} mayManage={mayManage} />
       <Outcome {...action} />
       {shown && <AccessCard {...shown} onKept={() => setShown(undefined)} />}
       {form && (

@@ -9,14 +9,21 @@ const STEPS = [
   'Emitimos y enviamos por tu correo',
 ]
 
-/** Without `onConnect` its button rests. */
-export function Introduction({ onConnect, mayManage }: { onConnect?: () => void; mayManage: boolean }) {
+type Props = {
+  /** Without it the button rests. */
+  onConnect?: () => void
+  /** Connecting is the main step until a form or a key is open. */
+  main: boolean
+  mayManage: boolean
+}
+
+export function Introduction({ onConnect, main, mayManage }: Props) {
   return (
     <TitledCard
       title="De tu sistema a la factura"
       description="Conectá tu tienda o sistema para recibir sus ventas, preparar comprobantes y emitirlos con ARCA."
       action={
-        <Button variant="dark" disabled={!onConnect} onClick={onConnect}>
+        <Button variant={main ? 'dark' : 'outline'} disabled={!onConnect} onClick={onConnect}>
           <PlusIcon />
           Conectar sistema
         </Button>
