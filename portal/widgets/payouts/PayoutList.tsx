@@ -1,4 +1,5 @@
 import { joinFacts } from '#base/text.ts'
+import type { CalendarDay, CalendarPlatformEntry } from '#core/api/treasuryRecords.ts'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatMoney } from '#locale/formatNumbers.ts'
@@ -18,13 +19,21 @@ import {
 } from './calendarStates.ts'
 import { PlatformStateMark } from './PlatformStateMark.tsx'
 
-/** The calendar in a narrow place: day after day, with the explanations written out. */
+/** The calendar in a narrow place: day after day, with each explanation written out where it first applies. */
 export function PayoutList({ d, filter, onPick }: CalendarView) {
   const t = useTexts(calendarTexts)
   const days = d.dias
     .map((day) => ({ day, entries: day.plataformas.filter(({ estado }) => !filter || estado === filter) }))
     .filter(({ entries }) => entries.length)
     .sort((a, b) => a.day.fecha.localeCompare(b.day.fecha))
+
+  const told = new Set<string>()
+  function explain(entry: CalendarPlatformEntry, day: CalendarDay) {
+    const text = needsChecking(entry, day, d.hoy) && settlementExplanation(entry, d.banco_hasta, t)
+    if (!text || told.has(text)) return null
+    told.add(text)
+    return <span className="col-span-3 mt-2">{text}</span>
+  }
 
   if (!days.length) {
     return (
@@ -65,9 +74,7 @@ export function PayoutList({ d, filter, onPick }: CalendarView) {
                   entry.sin_neto && `${entry.sin_neto} ${t('cal.no_source')}`,
                 )}
               </span>
-              {needsChecking(entry, day, d.hoy) && (
-                <span className="col-span-3 mt-2">{settlementExplanation(entry, d.banco_hasta, t)}</span>
-              )}
+              {explain(entry, day)}
             </button>
           ))}
         </li>
