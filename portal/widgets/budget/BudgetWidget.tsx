@@ -1,4 +1,5 @@
 import { useMemo } from 'react'
+import { useElementWidth } from '#base/useElementSize.ts'
 import type { BudgetMonth, BudgetWidgetData } from '#core/api/objectRecords.ts'
 import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
 import { PercentChangeChip } from '#kit/page/PercentChangeChip.tsx'
@@ -16,8 +17,11 @@ import { ChartFrame } from '../charts/ChartFrame.tsx'
 import { Swatch } from '../charts/ChartTooltip.tsx'
 import { chartColors, totalColor } from '../charts/colours.ts'
 import { FigureTile, FigureTiles } from '../FigureTiles.tsx'
+import { leadWith } from '../tables/ChartTables.tsx'
 
 const BudgetPlot = lazyComponent(() => import('./BudgetPlot.tsx'), 'BudgetPlot')
+
+const WIDE_FROM = 560
 
 const NEWS = {
   good: { tone: 'green', valueClassName: 'text-ok' },
@@ -60,6 +64,7 @@ function Summary({ resumen, upIsGood }: Pick<BudgetWidgetData, 'resumen'> & { up
 
 export function BudgetWidget({ d }: { d: BudgetWidgetData }) {
   const t = useTexts(financeTexts)
+  const [box, width] = useElementWidth()
   const upIsGood = (d.mejor ?? 'mas') === 'mas'
   const plot = useMemo(() => {
     const name = dateNamer(numberLocale(t.language), { month: 'short', year: '2-digit' })
@@ -99,7 +104,7 @@ export function BudgetWidget({ d }: { d: BudgetWidgetData }) {
   ]
 
   return (
-    <div className="space-y-4">
+    <div ref={box} className="space-y-4">
       <Summary resumen={d.resumen} upIsGood={upIsGood} />
       <div>
         <p className="flex gap-4 text-caption text-muted">
@@ -116,7 +121,7 @@ export function BudgetWidget({ d }: { d: BudgetWidgetData }) {
         label={t('f.budget')}
         density="compacta"
         stickyFirst
-        columns={columns}
+        columns={width < WIDE_FROM ? leadWith(['mes', 'real', 'cumplimiento'], columns) : columns}
         rows={plot.months}
         rowKey={({ mes }) => mes}
       />

@@ -29,7 +29,7 @@ export function AgingPlot({ points, fmt, ...size }: PlotSize & { points: WidgetP
       title={t('w.aging_label')}
       rows={rows}
       barCategoryGap="14%"
-      categoryAxis={everyLabel(size.width < 380)}
+      categoryAxis={everyLabel(size.width)}
       tooltip={({ active, payload }) => {
         const bucket: WidgetPoint | undefined = active ? payload[0]?.payload.point : undefined
         return (

@@ -16,10 +16,11 @@ type Props = PlotSize &
     children: ReactNode
   }
 
-/** A `categoryAxis` for a few labels of which none may be skipped: a narrow chart writes them smaller. */
-export const everyLabel = (narrow: boolean) => ({
+/** A `categoryAxis` for a few labels of which none may be skipped: a narrow chart writes them smaller, and then aslant. */
+export const everyLabel = (width: number) => ({
   interval: 0,
-  tick: { ...CATEGORY_AXIS.tick, fontSize: narrow ? 9 : 11 },
+  tick: { ...CATEGORY_AXIS.tick, fontSize: width < 390 ? 9 : 11 },
+  ...(width < 270 && ({ angle: -45, textAnchor: 'end', height: 44 } as const)),
 })
 
 /** The grid, axes and tooltip round upright columns. */

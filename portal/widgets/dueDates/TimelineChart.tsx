@@ -1,5 +1,6 @@
 import { joinFacts } from '#base/text.ts'
 import type { TimelineData, TimelineItem } from '#core/api/treasuryRecords.ts'
+import { signSideScroll } from '#kit/lists/signSideScroll.ts'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatMoney } from '#locale/formatNumbers.ts'
@@ -68,10 +69,11 @@ export function TimelineChart({ d, currency }: Props) {
       </div>
       {d.items.length ? (
         <section
+          ref={signSideScroll}
           aria-label={dueCount(d.items.length, t)}
           // biome-ignore lint/a11y/noNoninteractiveTabindex: it scrolls, and holds nothing that takes the focus
           tabIndex={0}
-          className="relative max-h-[var(--expanded-height,26rem)] overflow-y-auto overflow-x-hidden print:max-h-none"
+          className="data-more-below:mask-b-from-85% relative max-h-[var(--expanded-height,26rem)] overflow-y-auto overflow-x-hidden print:max-h-none"
         >
           <div className={`${COLUMNS} sticky top-0 z-1 border-line border-b bg-surface pb-1.5 text-caption text-muted`}>
             <p className="@max-xl:hidden">{t('due.document')}</p>

@@ -20,6 +20,12 @@ export function figureColumn<Row>(
   return { key, header, align: 'right', sort: value, render: (row) => show(value(row), row) }
 }
 
+/** The same columns, but these first: where a table is narrow, the others wait beyond its edge. */
+export function leadWith<Row>(keys: string[], columns: Columns<Row>): Columns<Row> {
+  const leading = keys.flatMap((key) => columns.find((column) => column.key === key) ?? [])
+  return [...leading, ...columns.filter((column) => !leading.includes(column))]
+}
+
 type BoxedProps<Row> = {
   label: string
   columns: Columns<Row>

@@ -65,3 +65,20 @@ test('a refused paid mark says why, until one is accepted', async () => {
       { plataforma: 'Edesur', entidad: 'facturas', ext_id: '0', estado: 'pagada' },
     ])
 })
+
+test('in a narrow card the amount of a settlement stands beside its date', async () => {
+  const filas = [{ fecha: '2026-06-18', plataforma: 'Payway', ext_id: '1', bruto: 100, neto: 90 }]
+  const heads = () => page.getByRole('columnheader').elements()
+  for (const [width, second] of [
+    [340, 'Neto'],
+    [900, 'Comprobante'],
+  ] as const) {
+    const { unmount } = await renderScreen(
+      <div style={{ width }}>
+        <TableWidget d={{ filas }} />
+      </div>,
+    )
+    await expect.poll(() => heads()[1]?.textContent).toBe(second)
+    await unmount()
+  }
+})

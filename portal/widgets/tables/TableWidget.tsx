@@ -1,3 +1,4 @@
+import { useElementWidth } from '#base/useElementSize.ts'
 import type { RecordRow, TablePayload, WidgetSource } from '#core/api/widgetRecords.ts'
 import { PlatformName } from '#core/platforms/PlatformBadge.tsx'
 import type { DataTableColumn } from '#kit/table/columns.ts'
@@ -7,18 +8,21 @@ import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
 import { EmptyWidgetNotice, WidgetNote } from '../notices.tsx'
 import { formatCount, rowCurrency } from '../valueFormats.ts'
-import { BoxedTable, figureColumn } from './ChartTables.tsx'
+import { BoxedTable, figureColumn, leadWith } from './ChartTables.tsx'
 import { RecordsTable } from './RecordsTable.tsx'
 
 type Row = RecordRow & { moneda?: string }
 
+const WIDE_FROM = 620
+
 function FixedList({ rows, source }: { rows: Row[]; source?: WidgetSource }) {
   const t = useTexts(widgetTexts)
+  const [box, width] = useElementWidth()
   const money = (amount: Row['neto'] | undefined, row: Row) => formatMoney(amount, rowCurrency(row, source))
   const muted = (text: string) => <span className="text-muted">{text}</span>
   const voucher = (row: Row) =>
     row.comprobante || (row.tipo_documento === 'resumen_diario' ? t('w.daily_summary') : MISSING)
-  const columns: Array<DataTableColumn<Row> | false> = [
+  const possible: Array<DataTableColumn<Row> | false> = [
     {
       key: 'fecha',
       header: t('w.date'),
@@ -52,13 +56,16 @@ function FixedList({ rows, source }: { rows: Row[]; source?: WidgetSource }) {
       (amount, row) => <b className="font-semibold">{money(amount, row)}</b>,
     ),
   ]
+  const columns = possible.filter((column) => column !== false)
   return (
-    <BoxedTable
-      label={t('w.detail')}
-      columns={columns.filter((column) => column !== false)}
-      rows={rows}
-      height="var(--records-height, 28rem)"
-    />
+    <div ref={box}>
+      <BoxedTable
+        label={t('w.detail')}
+        columns={width < WIDE_FROM ? leadWith(['fecha', 'neto'], columns) : columns}
+        rows={rows}
+        height="var(--records-height, 28rem)"
+      />
+    </div>
   )
 }
 

@@ -22,7 +22,7 @@ export function FunnelPlot({ stages, currency, ...size }: PlotSize & { stages: C
       {...size}
       title="Monto total y ponderado de cada etapa"
       rows={rows}
-      categoryAxis={everyLabel(size.width < 400)}
+      categoryAxis={everyLabel(size.width)}
       valueAxis={SPANISH_TICKS}
       tooltip={<ChartTooltip fmt={(value) => formatMoney(value, currency)} />}
     >
