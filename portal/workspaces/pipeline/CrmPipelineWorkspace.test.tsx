@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
+import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
 import { failing, fakeServer, type SeenRequest } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { CrmPipelineWorkspace } from './CrmPipelineWorkspace.tsx'
@@ -95,9 +96,19 @@ test('the drawer keeps what is typed through a logged activity, and sends no amo
     },
     'PATCH /api/crm/deals/a': {},
   })
-  await renderScreen(<CrmPipelineWorkspace d={data} />)
+  await renderScreen(
+    <>
+      <CrmPipelineWorkspace d={data} />
+      <ConfirmDialogHost />
+    </>,
+  )
   await cardIn('Prospecto').click()
   await field('Notas').fill('Pide 30 días')
+  await userEvent.keyboard('{Escape}')
+  await page
+    .getByRole('dialog', { name: 'Descartar cambios sin guardar' })
+    .getByRole('button', { name: 'Cancelar' })
+    .click()
   await field('Resumen').fill('Llamar x')
   await button('Guardar actividad').click()
   await expect.element(page.getByText('Llamada · Llamar x')).toBeVisible()

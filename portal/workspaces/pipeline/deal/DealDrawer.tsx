@@ -1,9 +1,10 @@
-import { type FormEvent, useEffect, useId, useRef } from 'react'
+import { type FormEvent, useEffect, useId, useRef, useState } from 'react'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { CrmActivity, CrmStage } from '#core/api/crm.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { DetailDrawer } from '#kit/dialogs/DetailDrawer.tsx'
+import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
 import { TrashIcon } from '#locale/brivokUiIcons.ts'
 import { CRM_KEYS } from '#workspaces/shared/crm.ts'
 import { useDraft } from '#workspaces/shared/forms/useDraft.ts'
@@ -32,9 +33,18 @@ type Props = {
 
 export function DealDrawer({ deal, defaultCurrency, canEdit, activities, onClose, onSaved }: Props) {
   const stored = deal.id === undefined ? undefined : deal
-  const draft = useDraft(draftOf(deal, defaultCurrency))
+  const [opened] = useState(() => draftOf(deal, defaultCurrency))
+  const draft = useDraft(opened)
   const writes = useWrites(CRM_KEYS)
   const formId = useId()
+  const leave = useLeaveCheck({
+    changed: canEdit && JSON.stringify(draft.values) !== JSON.stringify(opened),
+    // Closed under a save, the drawer would take a refusal and all that was typed with it.
+    busy: writes.busy,
+    title: 'Descartar cambios sin guardar',
+    message: 'Lo que escribiste en esta oportunidad y no guardaste se va a perder.',
+    confirm: 'Descartar cambios',
+  })
 
   // The buttons stay in sight while the fields scroll, so their failure may stand far above.
   const form = useRef<HTMLFormElement>(null)
@@ -71,7 +81,7 @@ export function DealDrawer({ deal, defaultCurrency, canEdit, activities, onClose
           Archivar
         </Button>
       )}
-      <Button disabled={writes.busy} onClick={onClose}>
+      <Button disabled={writes.busy} onClick={() => leave.ask(onClose)}>
         Cancelar
       </Button>
       <Button type="submit" form={formId} variant="dark" disabled={writes.resting}>
@@ -83,8 +93,7 @@ export function DealDrawer({ deal, defaultCurrency, canEdit, activities, onClose
   return (
     <DetailDrawer
       open
-      // Closed under a save, it would take a refusal and all that was typed with it.
-      onOpenChange={() => writes.busy || onClose()}
+      onOpenChange={() => leave.ask(onClose)}
       title={stored ? stored.title || 'Oportunidad' : 'Nueva oportunidad'}
       subtitle={stored ? stored.customerName : 'Cargá los datos comerciales y el monto estimado'}
       footer={canEdit && buttons}
