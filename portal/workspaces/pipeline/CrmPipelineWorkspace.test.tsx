@@ -110,6 +110,8 @@ test('the drawer keeps what is typed through a logged activity, and sends no amo
     .getByRole('button', { name: 'Cancelar' })
     .click()
   await field('Resumen').fill('Llamar x')
+  await button('Guardar cambios').click()
+  await expect.element(page.getByRole('alert')).toMatchTextContent('Guardá primero la actividad')
   await button('Guardar actividad').click()
   await expect.element(page.getByText('Llamada · Llamar x')).toBeVisible()
   await expect.element(field('Resumen')).toHaveValue('')

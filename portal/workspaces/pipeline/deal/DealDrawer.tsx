@@ -10,6 +10,7 @@ import { CRM_KEYS } from '#workspaces/shared/crm.ts'
 import { useDraft } from '#workspaces/shared/forms/useDraft.ts'
 import { WriteNotice } from '#workspaces/shared/page/Notices.tsx'
 import { useWrites } from '#workspaces/shared/page/useWrites.ts'
+import { useActivityDraft } from './ActivityForm.tsx'
 import { DealFields } from './DealFields.tsx'
 import { type DealTarget, dealBody, draftOf } from './dealDraft.ts'
 import { FollowUp } from './FollowUp.tsx'
@@ -35,10 +36,12 @@ export function DealDrawer({ deal, defaultCurrency, canEdit, activities, onClose
   const stored = deal.id === undefined ? undefined : deal
   const [opened] = useState(() => draftOf(deal, defaultCurrency))
   const draft = useDraft(opened)
+  const activity = useActivityDraft(deal.id)
+  const activityBegun = Boolean(activity.values.title.trim() || activity.values.body.trim())
   const writes = useWrites(CRM_KEYS)
   const formId = useId()
   const leave = useLeaveCheck({
-    changed: canEdit && JSON.stringify(draft.values) !== JSON.stringify(opened),
+    changed: canEdit && (activityBegun || JSON.stringify(draft.values) !== JSON.stringify(opened)),
     // Closed under a save, the drawer would take a refusal and all that was typed with it.
     busy: writes.busy,
     title: 'Descartar cambios sin guardar',
@@ -58,6 +61,8 @@ export function DealDrawer({ deal, defaultCurrency, canEdit, activities, onClose
     const body = dealBody(draft.values)
     if (!body) return
     if (!body.title) return writes.fail('Indicá un título para la oportunidad.')
+    // The drawer closes after the save, and would take the activity along.
+    if (activityBegun) return writes.fail('Guardá primero la actividad que empezaste, o borrala.')
     const send = () => (stored ? apiClient.crmUpdateDeal(stored.id, body) : apiClient.crmCreateDeal(body))
     if (await writes.run('save', send, undefined, 'No pudimos guardar la oportunidad.')) onSaved(body.stage)
   }
@@ -102,7 +107,7 @@ export function DealDrawer({ deal, defaultCurrency, canEdit, activities, onClose
         <WriteNotice writes={writes} />
         <DealFields draft={draft} disabled={!canEdit || writes.busy} />
       </form>
-      {stored && <FollowUp deal={stored} activities={activities} canEdit={canEdit} />}
+      {stored && <FollowUp deal={stored} activities={activities} canEdit={canEdit} draft={activity} />}
     </DetailDrawer>
   )
 }

@@ -2,12 +2,11 @@ import type { CrmActivity, CrmDeal } from '#core/api/crm.ts'
 import { DetailSection } from '#kit/dialogs/DetailDrawer.tsx'
 import { formatDate } from '#locale/formatDates.ts'
 import { activityKindLabel } from '#workspaces/shared/crm.ts'
-import { ActivityForm, useActivityDraft } from './ActivityForm.tsx'
+import { type ActivityDraft, ActivityForm } from './ActivityForm.tsx'
 
-type Props = { deal: CrmDeal; activities: readonly CrmActivity[]; canEdit: boolean }
+type Props = { deal: CrmDeal; activities: readonly CrmActivity[]; canEdit: boolean; draft: ActivityDraft }
 
-export function FollowUp({ deal, activities, canEdit }: Props) {
-  const draft = useActivityDraft(deal.id)
+export function FollowUp({ deal, activities, canEdit, draft }: Props) {
   return (
     <div className="border-t pt-5.5">
       <DetailSection title="Seguimiento de esta oportunidad">
