@@ -39,7 +39,7 @@ test('a member searches and filters, pending skills first, and decides nothing',
   await expect.poll(titles).toEqual(['Compras'])
   await button('Impuestos').click()
   await expect.poll(titles).toHaveLength(2)
-  await page.getByRole('searchbox').fill(' LIBRO-iva ')
+  await page.getByRole('searchbox').fill(' LÍBRO-iva ')
   await expect.poll(titles).toEqual(['Compras'])
 })
 

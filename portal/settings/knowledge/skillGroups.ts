@@ -1,3 +1,4 @@
+import { foldText } from '#base/text.ts'
 import type { Skill } from '#core/api/knowledgeRecords.ts'
 
 export const SKILL_CATEGORIES = ['plataforma', 'impuestos', 'procedimiento', 'reporte', 'empresa'] as const
@@ -6,10 +7,10 @@ export type SkillCategory = (typeof SKILL_CATEGORIES)[number]
 export const isPending = (skill: Skill) => skill.estado === 'pendiente'
 
 export function findSkills(skills: Skill[], search: string, category: SkillCategory | null) {
-  const query = search.trim().toLowerCase()
+  const query = foldText(search.trim())
   return skills.filter(
     ({ categoria, titulo, descripcion, nombre }) =>
-      (!category || categoria === category) && [titulo, descripcion, nombre].join(' ').toLowerCase().includes(query),
+      (!category || categoria === category) && foldText([titulo, descripcion, nombre].join(' ')).includes(query),
   )
 }
 

@@ -1,4 +1,5 @@
 import { useState } from 'react'
+import { foldText } from '#base/text.ts'
 import type { AssistantMemory } from '#core/api/knowledgeRecords.ts'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { memoryTexts } from '#locale/texts/memory.ts'
@@ -38,7 +39,7 @@ type Props = { memory: AssistantMemory; isAdmin: boolean; onOpenFormats: () => v
 export function MemoryView({ memory, isAdmin, onOpenFormats }: Props) {
   const t = useTexts(memoryTexts)
   const [filter, setFilter] = useState('')
-  const passes = (text: string) => text.toLowerCase().includes(filter.trim().toLowerCase())
+  const passes = (text: string) => foldText(text).includes(foldText(filter.trim()))
   const noteFits = ({ texto }: { texto: string }) => passes(texto)
   const scripts = memory.scripts.filter(({ nombre, descripcion }) => passes(`${nombre} ${descripcion}`))
 
