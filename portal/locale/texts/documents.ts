@@ -158,6 +158,11 @@ export const documentTexts = defineTexts({
     'doc.uploading_stop': ['Detener y salir', 'Stop and leave', 'Parar e sair'],
     'doc.read_one': ['leído', 'read', 'lido'],
     'doc.sent_one': ['enviado', 'sent', 'enviado'],
+    'doc.name_taken': [
+      'Ya hay un destino con ese nombre. Elegí otro: las automatizaciones encuentran su destino por el nombre.',
+      'There is already a destination with that name. Choose another: automations find their destination by its name.',
+      'Já existe um destino com esse nome. Escolha outro: as automações encontram o destino pelo nome.',
+    ],
     'doc.delete_automation': ['Eliminar {name}', 'Delete {name}', 'Excluir {name}'],
     'doc.delete_automation_q': [
       '{name} va a dejar de procesarse sola. Para volver a armarla hay que pedírsela al asistente en el chat.',

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { userEvent } from 'vitest/browser'
 import { asList, asRecord } from '#base/values.ts'
-import type { DocumentsOverview, DocumentUploadFile } from '#core/api/documentRecords.ts'
+import type { DocumentDestination, DocumentsOverview, DocumentUploadFile } from '#core/api/documentRecords.ts'
 import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
 import { failing, fakeServer, type SeenRequest } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
@@ -132,6 +132,27 @@ test('a table name that would change the SQL is not sent, and a refused save kee
   const tables = { tabla_cabecera: 'XX_AP_BRIVOK_INV_HEADERS', tabla_lineas: 'AP.L$#_1' }
   const config = { host: 'db', puerto: 1521, servicio: 'PROD', ...tables, adjuntar_pdf: true, omitir_negativos: true }
   expect(sent()).toEqual([{ nombre: 'EBS', tipo: 'oracle_ebs', usuario: '', config }])
+})
+
+test('a new destination whose answer was lost is not added a second time', async () => {
+  const overview = structuredClone(OVERVIEW)
+  const { screen, button, box, sent } = await open({
+    'GET /api/documents': () => overview,
+    'POST /api/destinations': ({ body }) => {
+      overview.destinos.push({ ...OVERVIEW.destinos[0], ...asRecord(body), id: 8 } as DocumentDestination)
+      return failing(502, 'Se cortó.')()
+    },
+  })
+  await button('Agregar destino').click()
+  await box(/^Nombre/).fill('EBS')
+  await box(/^Servidor/).fill('db')
+  await box(/^Servicio/).fill('PROD')
+  for (const answer of ['Se cortó.', 'Ya hay un destino con ese nombre']) {
+    await button('Guardar').click()
+    await expect.element(screen.getByRole('alert')).toMatchTextContent(answer)
+    await expect.element(button('Guardar')).toHaveAttribute('aria-disabled', 'false')
+  }
+  expect(sent()).toHaveLength(1)
 })
 
 test('an edit keeps the stored token, and the test made before it no longer shows', async () => {

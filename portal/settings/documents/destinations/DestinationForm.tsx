@@ -41,8 +41,16 @@ function KindChoice({ draft, change }: FieldsProps) {
   )
 }
 
-/** Without a destination it adds one. `onDone` follows a save and a cancel alike. */
-export function DestinationForm({ destination, onDone }: { destination?: DocumentDestination; onDone: () => void }) {
+type Props = {
+  /** Without one it adds one. */
+  destination?: DocumentDestination
+  /** Names that it may not take. One is there already when a first save did its work and lost its answer. */
+  taken?: string[]
+  /** Follows a save and a cancel alike. */
+  onDone: () => void
+}
+
+export function DestinationForm({ destination, taken = [], onDone }: Props) {
   const t = useTexts(documentTexts)
   const action = useAction()
   const [start] = useState(() => draftOf(destination))
@@ -53,6 +61,7 @@ export function DestinationForm({ destination, onDone }: { destination?: Documen
 
   async function save(event: FormEvent) {
     event.preventDefault()
+    if (taken.includes(draft.nombre.trim())) return action.fail(t('doc.name_taken'))
     const send = () => apiClient.saveDestination({ id: destination?.id, ...requestOf(draft) })
     if (await action.run(send, { refresh: DESTINATION_KEYS })) onDone()
   }

@@ -25,7 +25,7 @@ export function DestinationsCard({ destinations, admin }: { destinations: Docume
       <PaneRows>
         {admin && adding && (
           <li className="not-last:pb-4">
-            <DestinationForm onDone={() => setAdding(false)} />
+            <DestinationForm taken={destinations.map(({ nombre }) => nombre)} onDone={() => setAdding(false)} />
           </li>
         )}
         {destinations.map((destination) =>
