@@ -12,6 +12,7 @@ import type {
   SyncJob,
   WaitingConnection,
 } from './platformRecords.ts'
+import { apiRequest, jsonBody } from './request.ts'
 
 /** `cuenta` is an account's id, or `nueva` for one more. */
 type AccountChoice = { cuenta?: string; nombre?: string }
@@ -23,7 +24,11 @@ export const platformCalls = {
 
   waitingConnections: () => get<WaitingConnection[]>(path`/connections/waiting`),
   saveConnection: (platform: string, values: Record<string, string>, account: AccountChoice = {}) =>
-    put<{ cuenta?: string }>(withQuery(path`/connections/${platform}`, account, 'truthy'), values),
+    apiRequest<{ cuenta?: string }>(withQuery(path`/connections/${platform}`, account, 'truthy'), {
+      method: 'PUT',
+      ...jsonBody(values),
+      once: account.cuenta === 'nueva',
+    }),
   deleteConnection: (platform: string, account?: string) =>
     del(account ? path`/connections/${platform}?cuenta=${account}` : path`/connections/${platform}`),
   accounts: (platform: string) => get<ConnectionAccount[]>(path`/connections/${platform}/accounts`),

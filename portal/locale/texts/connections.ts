@@ -94,6 +94,11 @@ export const connectionTexts = defineTexts({
       'That account is no longer saved. Choose another or add it again.',
       'Essa conta não está mais salva. Escolha outra ou adicione-a de novo.',
     ],
+    'conn.name_taken': [
+      'Ya hay una cuenta con ese nombre. Elegila arriba para cambiar su acceso.',
+      'There is already an account with that name. Choose it above to change its access.',
+      'Já existe uma conta com esse nome. Escolha-a acima para alterar seu acesso.',
+    ],
     'conn.accounts_unread': [
       'No pudimos leer tus cuentas. Volvé a intentar antes de cambiar un acceso.',
       'We could not read your accounts. Try again before changing an access.',

@@ -63,6 +63,24 @@ test('only what was typed is sent, to the chosen account; a refusal keeps it and
   ])
 })
 
+test('a second account whose answer was lost is not added twice', async () => {
+  const accounts = [{ cuenta: 'principal', nombre: 'Casa central' }]
+  const seen = fakeServer({
+    ...SITES,
+    'GET /api/connections/Banco/accounts': () => accounts,
+    'PUT /api/connections/Banco': () => accounts.push({ cuenta: 'c2', nombre: 'Sur' }) && failing(502, 'Se cortó.')(),
+  })
+  await renderScreen(<ConnectionForm connector={BANK} />)
+  await button('Agregar otra cuenta').click()
+  await box('Nombre de la cuenta *').fill('Sur')
+  for (const answer of ['Se cortó.', 'Ya hay una cuenta con ese nombre']) {
+    await button('Agregar cuenta').click()
+    await expect.element(page.getByRole('alert')).toMatchTextContent(answer)
+    await expect.element(button('Sur')).toBeVisible()
+  }
+  expect(writes(seen)).toHaveLength(1)
+})
+
 test('a half-typed access is not dropped by another tab or by the way back before the person agrees', async () => {
   fakeServer({
     ...SITES,

@@ -45,6 +45,8 @@ export function useAccess(platform: string) {
   }
 
   function save() {
+    // It may be there from a first save whose answer was lost, and its data would come in twice.
+    if (adding && list.some(({ nombre }) => nombre === name.trim())) return action.fail(t('conn.name_taken'))
     const cuenta = adding ? NEW_ACCOUNT : list.length ? selected : undefined
     const send = async () => {
       const reply = await apiClient.saveConnection(platform, withoutEmpty(values), { cuenta, nombre: name })
