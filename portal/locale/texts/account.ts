@@ -74,6 +74,11 @@ export const accountTexts = defineTexts({
     'acc.n_stores': ['comercios/grupos', 'stores/groups', 'estabelecimentos/grupo'],
   },
   own: {
+    'acc.perhaps_changed': [
+      'Puede que la contraseña se haya cambiado igual. Si la actual ya no sirve, usá la nueva.',
+      'The password may have changed all the same. If the current one no longer works, use the new one.',
+      'A senha pode ter sido alterada mesmo assim. Se a atual não funcionar mais, use a nova.',
+    ],
     'acc.make_admin_q': [
       '{name} va a ver y cambiar todo en todas las empresas del espacio, también quién entra y con qué permisos.',
       '{name} will see and change everything in all companies of the workspace, including who gets in and with what access.',

@@ -1,5 +1,6 @@
 import { type SubmitEvent, useState } from 'react'
 import { apiClient } from '#core/api/apiClient.ts'
+import { errorMessage, isOutage } from '#core/api/errors.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
@@ -27,7 +28,14 @@ export function ChangePasswordCard({ username }: { username?: string }) {
   function submit(event: SubmitEvent) {
     event.preventDefault()
     if (typed.next !== typed.repeated) return action.fail(t('acc.mismatch'))
-    const change = () => apiClient.changePassword(typed.current, typed.next).then(() => setTyped(EMPTY))
+    async function change() {
+      try {
+        await apiClient.changePassword(typed.current, typed.next)
+      } catch (cause) {
+        throw isOutage(cause) ? new Error(`${errorMessage(cause)} ${t('acc.perhaps_changed')}`, { cause }) : cause
+      }
+      setTyped(EMPTY)
+    }
     void action.run(change, { notice: t('acc.ok'), refresh: ['auth-sessions'] })
   }
 

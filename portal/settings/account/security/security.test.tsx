@@ -5,7 +5,10 @@ import { openAccount } from '../account.fixture.tsx'
 const SETUP = { 'POST /api/auth/2fa/setup': { qr: 'data:image/png;base64,', secret: 'ABC' } }
 
 test('a mistyped password is not sent, a refused one stays, a changed one is forgotten', async () => {
-  const change = vi.fn().mockImplementationOnce(failing(400, 'No es la actual.'))
+  const change = vi
+    .fn()
+    .mockImplementationOnce(failing(400, 'No es la actual.'))
+    .mockImplementationOnce(failing(502, 'Se cortó.'))
   const { screen, button, sent } = await openAccount({ 'POST /api/auth/password': change })
   const repeated = screen.getByLabelText('Repetir contraseña nueva')
   await screen.getByLabelText('Contraseña actual').fill('vieja')
@@ -19,9 +22,13 @@ test('a mistyped password is not sent, a refused one stays, a changed one is for
     await expect.element(screen.getByRole('alert')).toHaveTextContent(answer)
   }
   await button('Guardar contraseña').click()
+  await expect
+    .element(screen.getByRole('alert'))
+    .toMatchTextContent('Se cortó. Puede que la contraseña se haya cambiado')
+  await button('Guardar contraseña').click()
   await expect.element(screen.getByText(/^Contraseña actualizada/)).toBeVisible()
   await expect.element(repeated).toHaveValue('')
-  expect(sent()).toEqual(Array(2).fill({ current: 'vieja', next: 'clave-nueva' }))
+  expect(sent()).toEqual(Array(3).fill({ current: 'vieja', next: 'clave-nueva' }))
 })
 
 test('recovery codes outlast a failed reading, which never passes for "off", and leaving them asks first', async () => {
