@@ -1,8 +1,9 @@
 import type { UseQueryResult } from '@tanstack/react-query'
 import { useState } from 'react'
+import { useElementWidth } from '#base/useElementSize.ts'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
-import type { Columns } from '#kit/table/columns.ts'
+import type { Columns, DataTableColumn } from '#kit/table/columns.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { centsToMoney } from '../../shared/figures.ts'
 import { FilterChips } from '../../shared/page/FilterChips.tsx'
@@ -25,11 +26,29 @@ const payments = ({ pagos, moneda }: PosSale) =>
 const wordsOf = ({ numero, clienteNombre, pagos }: PosSale) =>
   [`#${numero}`, clienteNombre, ...(pagos ?? []).map(({ medio }) => methodWord(medio))].join(' ').toLowerCase()
 
-const columnsFor = (actions: SaleActions): Columns<PosSale> => [
+/** Its number, customer and payments in one cell. */
+const SALE: DataTableColumn<PosSale> = {
+  key: 'sale',
+  header: 'Venta',
+  render: (sale) => (
+    <Stacked under={payments(sale)}>
+      #{sale.numero} {sale.clienteNombre}
+    </Stacked>
+  ),
+}
+
+const SALE_IN_FULL: Columns<PosSale> = [
   { key: 'number', header: '#', tabular: true, render: ({ numero }) => `#${numero}` },
   { key: 'date', header: 'Fecha', tabular: true, render: ({ fecha }) => formatDate(fecha) },
   { key: 'customer', header: 'Cliente', truncate: 220, render: ({ clienteNombre }) => clienteNombre },
   { key: 'payments', header: 'Medios de pago', render: payments },
+]
+
+/** Under this width the buttons would be pushed out of sight. */
+const IN_FULL_FROM = 900
+
+const columnsFor = (actions: SaleActions, width: number): Columns<PosSale> => [
+  ...(width > 0 && width < IN_FULL_FROM ? [SALE] : SALE_IN_FULL),
   { key: 'total', header: 'Total', align: 'right', render: total },
   { key: 'state', header: 'Estado', render: (sale) => <SalePill sale={sale} /> },
   {
@@ -47,15 +66,7 @@ const columnsFor = (actions: SaleActions): Columns<PosSale> => [
 ]
 
 const NARROW_COLUMNS: Columns<PosSale> = [
-  {
-    key: 'sale',
-    header: 'Venta',
-    render: (sale) => (
-      <Stacked under={payments(sale)}>
-        #{sale.numero} {sale.clienteNombre}
-      </Stacked>
-    ),
-  },
+  SALE,
   {
     key: 'total',
     header: 'Total',
@@ -68,6 +79,7 @@ export function SalesTab({ sales, actions }: { sales: UseQueryResult<PosSale[]>;
   const [state, setState] = useState('')
   const [search, setSearch] = useState('')
   const [openId, setOpenId] = useState<string>()
+  const [box, width] = useElementWidth()
   const term = search.trim().toLowerCase()
   const rows = (sales.data ?? []).filter((sale) => (!state || sale.estado === state) && wordsOf(sale).includes(term))
   const opened = sales.data?.find(({ id }) => id === openId)
@@ -77,7 +89,7 @@ export function SalesTab({ sales, actions }: { sales: UseQueryResult<PosSale[]>;
       title="Ventas registradas"
       description="Al anular una venta se repone automáticamente el stock en el depósito correspondiente."
     >
-      <div className="flex flex-wrap items-center justify-between gap-2 px-4.5 py-2 print:hidden">
+      <div ref={box} className="flex flex-wrap items-center justify-between gap-2 px-4.5 py-2 print:hidden">
         <FilterChips label="Estado" chips={STATES} value={state} onChange={setState} />
         <SearchBox
           label="Buscar #, cliente o pago…"
@@ -96,7 +108,7 @@ export function SalesTab({ sales, actions }: { sales: UseQueryResult<PosSale[]>;
           <RecordTable
             label="Ventas registradas"
             rows={rows}
-            columns={columnsFor(actions)}
+            columns={columnsFor(actions, width)}
             narrowColumns={NARROW_COLUMNS}
             onOpen={setOpenId}
           />
