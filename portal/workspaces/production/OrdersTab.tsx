@@ -136,7 +136,13 @@ export function OrdersTab({ writes, editable }: TabProps) {
       <TitledCard title="Órdenes de producción">
         <ScreenState query={useQuery(ordersQuery)} empty="Todavía no hay órdenes de producción.">
           {(orders) => (
-            <RecordTable label="Órdenes de producción" rows={orders} columns={columns} narrowColumns={narrowColumns} />
+            <RecordTable
+              label="Órdenes de producción"
+              rows={orders}
+              columns={columns}
+              narrowColumns={narrowColumns}
+              narrowUnder={1160}
+            />
           )}
         </ScreenState>
       </TitledCard>

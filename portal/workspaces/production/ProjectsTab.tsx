@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import { joinFacts } from '#base/text.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
-import type { Columns } from '#kit/table/columns.ts'
+import type { Columns, DataTableColumn } from '#kit/table/columns.ts'
 import { centsToMoney, formatQuantity } from '../shared/figures.ts'
 import { RecordTable, Stacked } from '../shared/page/RecordTable.tsx'
 import { TitledCard } from '../shared/page/TitledCard.tsx'
@@ -15,10 +15,18 @@ const STATES = { activo: 'Activo', pausado: 'Pausado', cerrado: 'Cerrado' }
 
 const stateWord = ({ estado }: CostingProject) => STATES[estado] ?? estado
 const hours = ({ horasTotales }: CostingProject) => `${formatQuantity(horasTotales)} h`
-const margin = ({ margenCentavos, moneda }: CostingProject) => (
-  <span className="font-semibold">{centsToMoney(margenCentavos, moneda)}</span>
-)
 const share = ({ margenPct }: CostingProject) => margenPct != null && ` (${formatQuantity(margenPct)} %)`
+
+const MARGIN: DataTableColumn<CostingProject> = {
+  key: 'margin',
+  header: 'Margen',
+  align: 'right',
+  render: (project) => (
+    <Stacked under={share(project)}>
+      <span className="font-semibold">{centsToMoney(project.margenCentavos, project.moneda)}</span>
+    </Stacked>
+  ),
+}
 
 const COLUMNS: Columns<CostingProject> = [
   {
@@ -44,17 +52,7 @@ const COLUMNS: Columns<CostingProject> = [
     align: 'right',
     render: (project) => centsToMoney(project.costosCentavos, project.moneda),
   },
-  {
-    key: 'margin',
-    header: 'Margen',
-    align: 'right',
-    render: (project) => (
-      <>
-        {margin(project)}
-        {share(project)}
-      </>
-    ),
-  },
+  MARGIN,
 ]
 
 const NARROW_COLUMNS: Columns<CostingProject> = [
@@ -63,12 +61,7 @@ const NARROW_COLUMNS: Columns<CostingProject> = [
     header: 'Proyecto',
     render: (project) => <Stacked under={joinFacts(stateWord(project), hours(project))}>{codedName(project)}</Stacked>,
   },
-  {
-    key: 'margin',
-    header: 'Margen',
-    align: 'right',
-    render: (project) => <Stacked under={share(project)}>{margin(project)}</Stacked>,
-  },
+  MARGIN,
 ]
 
 export function ProjectsTab({ writes, editable }: TabProps) {

@@ -7,7 +7,7 @@ type Props<Row> = {
   label: string
   rows: readonly Row[]
   columns: Columns<Row>
-  /** On a telephone: two columns of `Stacked` cells, so that the figure is in sight without scrolling sideways. */
+  /** On a telephone or an upright tablet: two columns of `Stacked` cells, so that the figure is in sight. */
   narrowColumns: Columns<Row>
   /** The window's width under which they stand, for a table that needs more room than most. */
   narrowUnder?: number
@@ -19,7 +19,7 @@ type Props<Row> = {
 }
 
 export function RecordTable<Row extends { id: string }>(props: Props<Row>) {
-  const { columns, narrowColumns, narrowUnder = 768, onOpen, ...table } = props
+  const { columns, narrowColumns, narrowUnder = 900, onOpen, ...table } = props
   const narrow = useMediaQuery(`(width < ${narrowUnder}px)`)
   return (
     <DataTable
