@@ -41,6 +41,10 @@ test('a new link begins with the public address, and the next one keeps the paym
   await box('Días de vigencia').fill('')
   await button('Crear enlace').click()
   await see('https://x.test/portal/abc')
+  const whatsapp = page.getByRole('link', { name: 'Enviar por WhatsApp' }).element()
+  expect(decodeURIComponent(whatsapp.getAttribute('href') ?? '')).toMatch(
+    /^https:\/\/wa\.me\/.*https:\/\/x\.test\/portal\/abc$/,
+  )
   expect(sent()).toMatchObject([{ contraparteNombre: 'Textil Once', aliasCobro: 'cruz.sur', diasVigencia: 30 }])
   await expect.element(box('Contraparte')).toHaveValue('')
   await expect.element(box('Alias de la cuenta')).toHaveValue('cruz.sur')

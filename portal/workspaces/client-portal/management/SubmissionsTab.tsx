@@ -10,7 +10,7 @@ import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { clientPortalApi } from '../clientPortalApi.ts'
 import type { PortalSubmission } from '../records.ts'
 import { SubmissionPill } from '../SubmissionPill.tsx'
-import { submissionLabel } from '../words.ts'
+import { SUBMISSION_KIND_LABELS, submissionLabel } from '../words.ts'
 import { submissionsQuery } from './queries.ts'
 import { type ListProps, RowWrite } from './RowWrite.tsx'
 import { isPending } from './states.ts'
@@ -22,6 +22,9 @@ const REVIEWS = [
 ] as const
 
 const referenceOf = ({ referencia, tipoEnvio }: PortalSubmission) => referencia || tipoEnvio
+/** What the reviewer has to look for: a transfer, an invoice, a certificate. The reference itself may name the kind. */
+const detailOf = ({ referencia, tipoEnvio, medio }: PortalSubmission) =>
+  joinFacts(referencia && SUBMISSION_KIND_LABELS[tipoEnvio], medio)
 const amountOf = ({ montoCentavos, moneda }: PortalSubmission) => centsToMoney(montoCentavos, moneda)
 
 /** A stranger wrote the reference: however long it is, it must not push the buttons out of sight. */
@@ -50,7 +53,11 @@ export function SubmissionsTab({ writes, editable }: ListProps) {
   const columns: Columns<PortalSubmission> = [
     { key: 'date', header: 'Fecha', tabular: true, render: ({ fecha }) => formatDate(fecha) },
     { key: 'party', header: 'Contraparte', render: (sent) => wrapped(sent.contraparteNombre) },
-    { key: 'reference', header: 'Referencia', render: (sent) => wrapped(referenceOf(sent)) },
+    {
+      key: 'reference',
+      header: 'Referencia',
+      render: (sent) => wrapped(<Stacked under={detailOf(sent)}>{referenceOf(sent)}</Stacked>),
+    },
     { key: 'amount', header: 'Importe', align: 'right', render: amountOf },
     { key: 'state', header: 'Estado', render: ({ estado }) => <SubmissionPill state={estado} /> },
     { key: 'review', header: 'Revisión', align: 'right', controls: true, render: review },
@@ -61,7 +68,9 @@ export function SubmissionsTab({ writes, editable }: ListProps) {
       header: 'Contraparte',
       render: (sent) =>
         wrapped(
-          <Stacked under={joinFacts(formatDate(sent.fecha), referenceOf(sent))}>{sent.contraparteNombre}</Stacked>,
+          <Stacked under={joinFacts(formatDate(sent.fecha), referenceOf(sent), detailOf(sent))}>
+            {sent.contraparteNombre}
+          </Stacked>,
         ),
     },
     {
