@@ -37,6 +37,11 @@ export const securityTexts = defineTexts({
       'Guarde-os em um lugar seguro. Cada um vale uma única vez se você perder o celular, e não vamos mostrá-los de novo.',
     ],
     'security.codes_saved': ['Ya los guardé', 'I saved them', 'Já guardei'],
+    'security.perhaps_renewed': [
+      'Si la verificación quedó activada, generá códigos de recuperación nuevos: los que tengas pueden no servir.',
+      'If verification is on, get new recovery codes: any that you have may no longer work.',
+      'Se a verificação ficou ativada, gere novos códigos de recuperação: os que você tem podem não funcionar.',
+    ],
     'security.leave_title': ['¿Guardaste tus códigos de recuperación?', 'Have you saved your recovery codes?', 'Você guardou seus códigos de recuperação?'],
     'security.leave': ['Si salís ahora, no los vas a poder ver de nuevo.', 'If you leave now, you will not be able to see them again.', 'Se sair agora, você não poderá vê-los de novo.'],
     'security.leave_anyway': ['Salir igual', 'Leave anyway', 'Sair mesmo assim'],

@@ -1,6 +1,5 @@
 import { type SubmitEvent, useState } from 'react'
 import { apiClient } from '#core/api/apiClient.ts'
-import { errorMessage, isOutage } from '#core/api/errors.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
@@ -9,6 +8,7 @@ import { TextInput } from '#kit/fields/TextInput.tsx'
 import { PasswordIcon } from '#locale/brivokUiIcons.ts'
 import { accountTexts } from '#locale/texts/account.ts'
 import { useTexts } from '#locale/translate.ts'
+import { adviseOnOutage } from '../../parts/adviseOnOutage.ts'
 import { PaneCard } from '../../parts/PaneCard.tsx'
 
 const EMPTY = { current: '', next: '', repeated: '' }
@@ -29,11 +29,7 @@ export function ChangePasswordCard({ username }: { username?: string }) {
     event.preventDefault()
     if (typed.next !== typed.repeated) return action.fail(t('acc.mismatch'))
     async function change() {
-      try {
-        await apiClient.changePassword(typed.current, typed.next)
-      } catch (cause) {
-        throw isOutage(cause) ? new Error(`${errorMessage(cause)} ${t('acc.perhaps_changed')}`, { cause }) : cause
-      }
+      await adviseOnOutage(apiClient.changePassword(typed.current, typed.next), t('acc.perhaps_changed'))
       setTyped(EMPTY)
     }
     void action.run(change, { notice: t('acc.ok'), refresh: ['auth-sessions'] })

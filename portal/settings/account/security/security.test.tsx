@@ -65,7 +65,9 @@ test('two-step that was turned on behind a broken answer shows as on, with the f
   await screen.getByLabelText(/Código de 6/).fill('123456')
   await button('Confirmar y activar').click()
   await expect.element(button('Generar códigos nuevos')).toBeVisible()
-  await expect.element(screen.getByRole('alert')).toHaveTextContent('Se cortó.')
+  await expect
+    .element(screen.getByRole('alert'))
+    .toMatchTextContent('Se cortó. Si la verificación quedó activada, generá')
 })
 
 test('a device that could not be signed out stays, and the card says so', async () => {

@@ -2,17 +2,22 @@ import { useState } from 'react'
 import type { TwoFactorEnrollment } from '#core/api/accountRecords.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { useAction } from '#kit/actions/useAction.ts'
+import { securityTexts } from '#locale/texts/security.ts'
+import { useTexts } from '#locale/translate.ts'
+import { adviseOnOutage } from '../../parts/adviseOnOutage.ts'
 
 export type TwoStepTask = ({ kind: 'setup' } & TwoFactorEnrollment) | { kind: 'recovery' | 'disable' }
 export type Proof = { code: string; password: string }
 
-/** Answers the recovery codes that hold from now on. */
-async function carryOut({ kind }: TwoStepTask, { code, password }: Proof) {
+/** Answers the recovery codes that hold from now on. `advice` is for those that were made and never arrived. */
+async function carryOut({ kind }: TwoStepTask, { code, password }: Proof, advice: string) {
   if (kind === 'disable') return void (await apiClient.twoFactorDisable(password, code))
-  return (await (kind === 'setup' ? apiClient.twoFactorEnable(code) : apiClient.twoFactorRecovery(code))).recovery_codes
+  const write = kind === 'setup' ? apiClient.twoFactorEnable(code) : apiClient.twoFactorRecovery(code)
+  return (await adviseOnOutage(write, advice)).recovery_codes
 }
 
 export function useTwoStep() {
+  const t = useTexts(securityTexts)
   const { run, dismiss, busy, error } = useAction()
   const [task, setTask] = useState<TwoStepTask>()
   const [codes, setCodes] = useState<string[]>()
@@ -25,7 +30,9 @@ export function useTwoStep() {
 
   async function submit(proof: Proof) {
     if (!task) return
-    const worked = await run(() => carryOut(task, proof).then(setCodes), { refresh: ['two-factor', 'auth-users'] })
+    const worked = await run(() => carryOut(task, proof, t('security.perhaps_renewed')).then(setCodes), {
+      refresh: ['two-factor', 'auth-users'],
+    })
     if (worked) setTask(undefined)
   }
 

@@ -1,7 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { type FormEvent, useState } from 'react'
 import { apiClient } from '#core/api/apiClient.ts'
-import { errorMessage, isOutage } from '#core/api/errors.ts'
 import type { EditedAnnouncement } from '#core/api/systemRecords.ts'
 import { ActionButton, Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
@@ -11,6 +10,7 @@ import { Select } from '#kit/fields/Select.tsx'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
 import { NotificationsIcon } from '#locale/brivokUiIcons.ts'
+import { adviseOnOutage } from '../../parts/adviseOnOutage.ts'
 import { PaneCard } from '../../parts/PaneCard.tsx'
 import { useUnsavedCheck } from '../../parts/useUnsavedCheck.ts'
 import { CardReading } from '../CardReading.tsx'
@@ -21,14 +21,10 @@ import { ANNOUNCEMENT_DRAFTS } from './announcementDrafts.ts'
 const AnnouncementDialog = lazyComponent(() => import('#frame/intro/AnnouncementDialog.tsx'), 'AnnouncementDialog')
 
 /** A new one that is sent twice reaches everybody twice, so a failure that leaves the outcome open says so. */
-async function store(announcement: EditedAnnouncement) {
-  try {
-    return await apiClient.saveAnnouncement(announcement)
-  } catch (cause) {
-    if (announcement.id || !isOutage(cause)) throw cause
-    const advice = 'Puede que se haya guardado igual: buscalo en «Anuncio guardado» antes de guardarlo de nuevo.'
-    throw new Error(`${errorMessage(cause)} ${advice}`, { cause })
-  }
+function store(announcement: EditedAnnouncement) {
+  const write = apiClient.saveAnnouncement(announcement)
+  const advice = 'Puede que se haya guardado igual: buscalo en «Anuncio guardado» antes de guardarlo de nuevo.'
+  return announcement.id ? write : adviseOnOutage(write, advice)
 }
 
 export function AnnouncementEditor() {
