@@ -16,6 +16,9 @@ function textOf(node: ElementContent | undefined): string {
 const elementsIn = (node: Element | undefined) => node?.children.filter((child) => child.type === 'element') ?? []
 const firstIn = (node: Element | undefined) => elementsIn(node)[0]
 
+/** In characters; a date or a state is shorter. */
+const LONG_CELL = 12
+
 export const markdownComponents: Components = {
   a: ({ href, title, children }) => (
     <AddressLink address={href} title={title}>
@@ -43,5 +46,9 @@ export const markdownComponents: Components = {
     <AnswerTable headers={elementsIn(firstIn(firstIn(node))).map(textOf)}>{children}</AnswerTable>
   ),
   th: ({ style, children }) => <HeaderCell align={style?.textAlign}>{children}</HeaderCell>,
-  td: ({ style, children }) => <td data-align={style?.textAlign}>{children}</td>,
+  td: ({ node, style, children }) => (
+    <td data-align={style?.textAlign} data-long={(node && textOf(node).length > LONG_CELL) || undefined}>
+      {children}
+    </td>
+  ),
 }
