@@ -50,6 +50,7 @@ test('a decision whose answer broke is not offered again once it has taken effec
   await button('Permitir siempre').dblClick()
   await expect.element(page.getByRole('alert')).toMatchTextContent('Se cortó.')
   expect(page.getByRole('status').element()).toMatchTextContent('Estamos completando')
+  expect(page.getByText('Esto necesita tu permiso').elements()).toEqual([])
   expect([buttons(), sent()]).toEqual([[], [{ decision: 'siempre' }]])
   expect(page.getByRole('group').element().contains(document.activeElement)).toBe(true)
 })

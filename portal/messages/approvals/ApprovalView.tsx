@@ -28,7 +28,7 @@ export function ApprovalView({ l, reading, error, decide, readAgain, ...shown }:
         title: t(pending ? 'approval.review' : 'approval.issue_request'),
         description: t(vouchers.length === 1 ? 'approval.vouchers_one' : 'approval.vouchers', { n: vouchers.length }),
       }
-    : { icon: ShieldCheckIcon, title: approval.title, description: t('approval.needed') }
+    : { icon: ShieldCheckIcon, title: approval.title, description: pending && t('approval.needed') }
 
   function whilePending() {
     if (reading === 'waiting') return <div className="h-9 w-56 max-w-full animate-pulse rounded-control bg-soft" />
