@@ -85,11 +85,24 @@ export function table(head: string[], rows: Array<Array<string | number>>, textC
   return rows.length > 0 && [head, rule, ...rows].map((cells) => `| ${cells.join(' | ')} |`).join('\n')
 }
 
-/** A tool's result that says where its figures came from. */
-export function readFrom(source: string, records: unknown[], period?: { desde: string; hasta: string }) {
+const SAMPLE_ROWS = 5
+
+const isPaper = (record: object | null): record is Paper =>
+  record !== null && 'kind' in record && (record.kind === 'invoice' || record.kind === 'order')
+
+const sampleOf = (paper: Paper) => ({
+  fecha: paper.date,
+  comercio: paper.kind === 'invoice' ? paper.customer.name : paper.supplier.name,
+  importe: signed(paper, paper.totalCents) / 100,
+  moneda: paper.currency,
+})
+
+/** A tool's result that says where its figures came from, with a few of the papers it read. */
+export function readFrom(source: string, records: Array<object | null>, period?: { desde: string; hasta: string }) {
   const { desde, hasta } = period ?? {}
+  const muestra = records.slice(0, SAMPLE_ROWS).filter(isPaper).map(sampleOf)
   return {
     cantidad: records.length,
-    procedencia: { tipo: 'tabla', plataformas: [source], registros: records.length, desde, hasta },
+    procedencia: { tipo: 'tabla', plataformas: [source], registros: records.length, desde, hasta, muestra },
   }
 }

@@ -83,11 +83,8 @@ function findingOf(settlement: Settlement, status: BankStatus) {
   const fee = deductions.find(({ code }) => code === 'arancel')
   const gap = grossCents - deductedCents(settlement) - payoutCents(settlement)
   const finding = (tipo: string, what: string, detalle: string, cents: number, sugerencia: string) => ({
-    tipo,
-    titulo: `${name}: ${what}`,
-    detalle,
-    monto: money(Math.abs(cents)),
-    sugerencia,
+    cents: Math.abs(cents),
+    shown: { tipo, titulo: `${name}: ${what}`, detalle, monto: money(Math.abs(cents)), sugerencia },
   })
   if (fee?.rateBp && fee.rateBp > terminal.feeBp) {
     const excess = fee.cents - (grossCents * terminal.feeBp) / 10_000
@@ -120,14 +117,16 @@ function findingOf(settlement: Settlement, status: BankStatus) {
 function* audit(ask: Ask): Steps {
   const { label, days, paid, totals } = payoutsOf(ask)
   const statusOf = bankStatusIn(ask)
-  const found = paid.flatMap((settlement) => findingOf(settlement, statusOf(settlement)))
-  const hallazgos = found.slice(-MOST_FINDINGS)
+  const found = paid
+    .flatMap((settlement) => findingOf(settlement, statusOf(settlement)))
+    .sort((a, b) => b.cents - a.cents)
+  const hallazgos = found.slice(0, MOST_FINDINGS).map(({ shown }) => shown)
   yield tool('auditar_cobros', days, { hallazgos, revisadas: paid.length, procedencia: totals.procedencia }, 1600)
   yield say(
     found.length
-      ? `${capitalize(label)} hay **${count(found.length, 'liquidación', 'liquidaciones')}** para reclamar o revisar.`
+      ? `${capitalize(label)} hay **${count(found.length, 'liquidación', 'liquidaciones')}** para reclamar o revisar, por **${money(sumOf(found, ({ cents }) => cents))}** en total.`
       : `No encontré nada para reclamar ${label}.`,
-    found.length > hallazgos.length && `Te muestro las últimas ${hallazgos.length}.`,
+    found.length > hallazgos.length && `Te muestro las ${hallazgos.length} de mayor importe.`,
   )
 }
 

@@ -33,7 +33,7 @@ function* openInvoices(ask: Ask): Steps {
     `Quedan **${money(owedOn(open.filter(inPesos)))}** por cobrar en ${count(open.filter(inPesos).length, 'factura')} en pesos.`,
     dollarsApart(open, owedOn),
     open.length > 0 &&
-      'La lista empieza por el vencimiento más antiguo, y muestra el total de cada factura sin restar los pagos parciales.',
+      'La lista empieza por el vencimiento más antiguo, y muestra el total de cada factura sin restar los pagos parciales. Lo que falta cobrar de cada una está en [Cobros y saldos](/facturacion?tab=overview).',
   )
 }
 
