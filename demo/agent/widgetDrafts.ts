@@ -28,6 +28,7 @@ const DRAFTS: Draft[] = [
   [/mosaico/, 'mosaico', 'Ventas por procesadora', { ...CARDS, agrupar: 'plataforma' }],
   [/por (sucursal|comercio|local)/, 'barras', 'Ventas con tarjeta por sucursal', { ...CARDS, agrupar: 'comercio' }],
   [/por (procesadora|plataforma|medio)/, 'dona', 'Ventas por procesadora', { ...CARDS, agrupar: 'plataforma' }],
+  [/por tarjeta/, 'barras', 'Ventas por tarjeta', { ...CARDS, agrupar: 'tarjeta' }],
   [/por cliente/, 'barras', 'Facturación por cliente', { ...INVOICED, agrupar: 'cliente' }],
   [/por dia/, 'linea', 'Ventas con tarjeta por día', { ...CARDS, periodo: '90d', agrupar: 'dia' }],
   [/total|indicador|kpi/, 'kpi', 'Ventas con tarjeta', CARDS],
