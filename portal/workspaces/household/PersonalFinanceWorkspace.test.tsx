@@ -84,14 +84,21 @@ test('the drawer leads to what is missing, keeps a refused movement, and is empt
   await expect.element(field('Importe total')).toHaveValue('')
 })
 
-test('a limit opens with its amount, an emptied one goes as 0, and the focus returns', async () => {
+test('a limit opens with its amount, stays in its currency, goes as 0 once emptied, and returns the focus', async () => {
   const budget = { category: 'Salud', movements: 0, spentCents: 0, limitCents: 1_200_000, pctUsed: 0 }
-  const seen = await open(household({ categories: [budget] }), { 'PUT /api/personal-finance/budgets': {} })
+  const monedas = ['ARS', 'USD']
+  const pesos = household({ monedas, categories: [budget] })
+  const seen = await open(pesos, {
+    [READ]: ({ query }) => (query.get('moneda') === 'ARS' ? pesos : household({ monedas, moneda: 'USD' })),
+    'PUT /api/personal-finance/budgets': {},
+  })
   const picker = page.getByRole('combobox', { name: 'Definir presupuesto de categoría' })
   await picker.click()
   await page.getByRole('option', { name: 'Salud' }).click()
   await expect.element(field('Salud (ARS):')).toHaveValue('12.000,00')
   await expect.element(field('Salud (ARS):')).toHaveFocus()
+  await button('USD').click()
+  await expect.element(text('Control mensual en USD')).toBeVisible()
   await field('Salud (ARS):').clear()
   await button('Guardar').click()
   await expect.element(picker).toHaveFocus()
@@ -151,7 +158,7 @@ test('a purchase in instalments goes whole, so it is only deleted after a questi
 })
 
 test('a fixed cost tells when it was paid in the month in sight', async () => {
-  const movements = [movement('Alquiler', { kind: 'income' }), movement('Alquiler', { date: '2026-12-05' })]
+  const movements = [movement('Alquiler', { id: 'let', kind: 'income' }), movement('Alquiler', { date: '2026-12-05' })]
   await open(household({ movements, subscriptions: [RENT, { ...RENT, id: 'usd', currency: 'USD' }] }))
   await openTab('Suscripciones y fijos')
   await expect.element(text('Registrado el 05/12/2026')).toBeVisible()

@@ -15,18 +15,20 @@ const PICKER = { '': '+ Tope mensual…', ...CATEGORIES.expense }
 
 export function Budgets({ data: { categories, mes, moneda }, writes }: ViewProps) {
   const form = useInlineForm()
-  const draft = useDraft({ category: '', limit: null as TypedAmount })
-  const { category, limit } = draft.values
+  // With its own currency: the page may turn to another while the amount stands in the form.
+  const draft = useDraft({ category: '', currency: moneda, limit: null as TypedAmount })
+  const { category, currency, limit } = draft.values
 
   function edit(chosen: string) {
     if (!chosen) return
-    draft.change({ category: chosen, limit: categories.find((each) => each.category === chosen)?.limitCents || null })
+    const known = categories.find((each) => each.category === chosen)?.limitCents
+    draft.change({ category: chosen, currency: moneda, limit: known || null })
     form.setOpen(true)
   }
 
   async function saveBudget() {
     if (limit === 'invalid') return
-    await apiClient.pfUpsertBudget({ category, currency: moneda, limitCents: limit ?? 0 })
+    await apiClient.pfUpsertBudget({ category, currency, limitCents: limit ?? 0 })
     form.close()
   }
 
@@ -50,13 +52,13 @@ export function Budgets({ data: { categories, mes, moneda }, writes }: ViewProps
     >
       {writes && form.open && (
         <InlineForm
-          key={category}
+          key={category + currency}
           {...{ form, writes }}
           label="Tope mensual"
           onSubmit={() => writes.run('save', saveBudget, undefined, 'No pudimos guardar el presupuesto.')}
         >
-          <Field label={`${category} (${moneda}):`} className="col-span-2">
-            <AmountInput {...draft.field('limit')} allowZero currency={moneda} placeholder="Tope mensual" />
+          <Field label={`${category} (${currency}):`} className="col-span-2">
+            <AmountInput {...draft.field('limit')} allowZero currency={currency} placeholder="Tope mensual" />
           </Field>
         </InlineForm>
       )}
