@@ -111,6 +111,7 @@ test('of goods that arrive in parts only what is typed is received', async () =>
   await see('Faltan 6 de 10.')
   expect(drawer.getByRole('textbox').all()).toHaveLength(2)
   await expect.element(button('Recibir lo que llegó')).toBeDisabled()
+  expect(drawer.getByRole('button', { name: 'Recibir stock' }).elements()).toEqual([])
   await box('Llegó de Jabón').fill('2,5')
   await button('Recibir lo que llegó').click()
   await see('Orden #7 recibida en parte. El stock ingresó al depósito Central.')

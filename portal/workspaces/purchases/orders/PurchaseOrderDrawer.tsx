@@ -54,7 +54,8 @@ export function PurchaseOrderDrawer({ order, writes, onClose }: Props) {
   const steps = useAllowedSteps(ORDER_STEPS)
   const notice = useDrawerNotice(writes)
   const mayReceive = useCan()('editar_datos') && awaitsGoods(order)
-  const [counting, setCounting] = useState(false)
+  const [opened, setOpened] = useState(false)
+  const counting = opened && mayReceive
   const lines = (order.items ?? []).map((line) => ({ ...line, id: String(line.lineNo), moneda }))
   const day = formatDate(order.fecha)
   return (
@@ -71,16 +72,17 @@ export function PurchaseOrderDrawer({ order, writes, onClose }: Props) {
           <>
             {notice}
             {mayReceive && lines.length > 0 && (
-              <Button aria-expanded={counting} onClick={() => setCounting(!counting)}>
-                Recibir en parte
+              <Button aria-expanded={counting} onClick={() => setOpened(!counting)}>
+                {counting ? 'Volver' : 'Recibir en parte'}
               </Button>
             )}
-            <StepButtons order={order} steps={steps} writes={writes} />
+            {/* Beside typed quantities, the button that receives everything would be taken for theirs. */}
+            {!counting && <StepButtons order={order} steps={steps} writes={writes} />}
           </>
         )
       }
     >
-      {mayReceive && counting && <ReceptionForm order={order} writes={writes} onSaved={() => setCounting(false)} />}
+      {counting && <ReceptionForm order={order} writes={writes} onSaved={() => setOpened(false)} />}
       <DetailSection title="Datos de la orden">
         <DetailFieldGrid>
           <DetailField label="Proveedor" value={proveedorNombre} />
