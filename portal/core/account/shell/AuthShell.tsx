@@ -33,8 +33,8 @@ export function AuthShell({ title, subtitle, children }: Props) {
   return (
     <div className="auth-palette flex h-dvh">
       {withAside && <MarketingAside />}
-      <main className="relative flex min-w-0 flex-1 flex-col items-center overflow-y-auto px-6">
-        <div className="flex h-18 w-full max-w-100 shrink-0 items-center justify-between gap-3 xl:max-w-105">
+      <main className="relative flex min-w-0 flex-1 flex-col items-center overflow-y-auto px-6 max-[359px]:px-4">
+        <div className="flex h-18 w-full max-w-100 shrink-0 items-center justify-between gap-3 max-[359px]:gap-0 xl:max-w-105">
           {withAside ? (
             <a href="/" className={`${AUTH_QUIET_LINK_CLASS} flex items-center gap-2`}>
               <ArrowLeftIcon />
