@@ -22,7 +22,14 @@ function setMessages(...messages: ChatMessage[]) {
 }
 
 function show(messages: ChatMessage[], answers: Parameters<typeof fakeServer>[0] = {}) {
-  const seen = fakeServer({ 'GET /api/platforms': [], ...answers })
+  const history = messages.flatMap((message) =>
+    message.role === 'user' ? { id: message.dbId, role: 'user', content: message.text } : [],
+  )
+  const seen = fakeServer({
+    'GET /api/platforms': [],
+    'GET /api/conversations/c1': { messages: history, cursor: 0, more: false },
+    ...answers,
+  })
   setMessages(...messages)
   return renderScreen(<Transcript />).then((screen) => ({
     screen,
