@@ -40,21 +40,25 @@ test.each(['clientes', 'proveedores'])('the totals, ages, rows and statements of
   }
 })
 
-test('a collection in invoicing settles its invoice here', async () => {
-  const { list, statement, call } = await office()
+test('a collection in invoicing settles its invoice here, stands first, and leaves no trace once voided', async () => {
+  const { list, statement, call, read } = await office()
   const row = (await list('estado=vencidos')).filas[0] as CurrentAccountRow
   const before = await statement(row)
   const [oldest, ...others] = before.abiertos
   const amountCents = cents(oldest?.saldo)
-  await call('POST', `/invoicing/invoices/${oldest?.id}/payments`, { amountCents, date: today, method: 'efectivo' })
+  const payments = `/invoicing/invoices/${oldest?.id}/payments`
+  const { id } = await read<{ id: string }>('POST', payments, { amountCents, date: today, method: 'efectivo' })
 
   const after = await statement(row)
   expect(after.abiertos).toEqual(others)
   expect(after.movimientos).toHaveLength(before.movimientos.length + 1)
+  expect(after.movimientos[0]?.id).toBe(id)
   const [found] = (await list(`buscar=${row.cuit?.replaceAll('-', '')}`)).filas
   expect([cents(found?.saldo), cents(found?.vencido)]).toEqual(
     [row.saldo, row.vencido].map((one) => cents(one) - amountCents),
   )
+  await call('DELETE', `${payments}/${id}`)
+  expect(await statement(row)).toEqual(before)
 })
 
 test('a payment on account closes no order, lowers what is overdue, and leaves the balance that purchases shows', async () => {
