@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useState } from 'react'
+import { startTransition, useCallback, useEffect, useState } from 'react'
 import type { StockProduct } from '../../shared/inventory/records.ts'
 import type { CashShift, PosSale } from '../records.ts'
 import type { SaleActions } from '../sales/useSaleActions.ts'
@@ -28,7 +28,8 @@ export function Counter({ shift, sales, actions, onPending }: Props) {
   const [ticket, setTicket] = useState(BLANK_TICKET)
   const { box, backToSearch } = useScannerFocus()
   const pending = ticket.lines.length > 0
-  useEffect(() => onPending(pending), [pending, onPending])
+  // The scanned line is drawn ahead of the page round it.
+  useEffect(() => startTransition(() => onPending(pending)), [pending, onPending])
 
   const changeLines = useCallback<ChangeLines>(
     (change) => setTicket((held) => ({ ...held, lines: change(held.lines) })),
