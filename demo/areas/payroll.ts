@@ -21,9 +21,8 @@ export default function payroll(demo: Demo) {
   api.post('/payroll/empleados', async (c) => {
     const { employees } = office(c)
     const { body, text, required, currency } = await sentFields(c)
-    const known = body.id === undefined ? undefined : withId(employees, body.id, 'ese legajo')
     const empleado: PayrollEmployee = {
-      id: known?.id ?? nextId('emp', employees),
+      id: nextId('emp', employees),
       legajo: required('legajo', 'el legajo'),
       nombre: required('nombre', 'el nombre'),
       ...{ cuil: text('cuil'), puesto: text('puesto'), area: text('area'), cbu: text('cbu') },
@@ -31,9 +30,8 @@ export default function payroll(demo: Demo) {
       sueldoBasicoCentavos: positiveCents(body.sueldoBasicoCentavos),
     }
     const holder = employees.find(({ legajo }) => legajo.toUpperCase() === empleado.legajo.toUpperCase())
-    if (holder && holder !== known) refuse(409, `El legajo ${holder.legajo} ya es de ${holder.nombre}.`)
-    if (known) Object.assign(known, empleado)
-    else employees.push(empleado)
+    if (holder) refuse(409, `El legajo ${holder.legajo} ya es de ${holder.nombre}.`)
+    employees.push(empleado)
     return c.json({ empleado })
   })
 
@@ -44,14 +42,13 @@ export default function payroll(demo: Demo) {
     const { text, currency } = await sentFields(c)
     const [periodo, moneda] = [text('periodo'), currency()]
     if (!/^\d{4}-(0[1-9]|1[0-2])$/.test(periodo)) refuse(400, 'El período tiene que tener la forma AAAA-MM.')
-    const made = runs.find((run) => run.periodo === periodo && run.moneda === moneda)
-    if (made && made.estado !== 'borrador') refuse(409, `Ya hay una liquidación de ${periodo} en ${moneda}.`)
+    if (runs.some((run) => run.periodo === periodo && run.moneda === moneda))
+      refuse(409, `Ya hay una liquidación de ${periodo} en ${moneda}.`)
     const staff = employees.filter((employee) => employee.moneda === moneda)
     if (staff.length === 0) refuse(400, `No hay legajos activos en ${moneda}.`)
-    const run: Run = made ?? { id: nextId('liq', runs), periodo, moneda, estado: 'borrador', staff: [] }
-    // A draft is made again with the salaries and leaves of today.
-    run.staff = staff.map((employee) => ({ ...employee, unpaidDays: unpaidDaysOf(employee, periodo, leaves) }))
-    if (!made) runs.push(run)
+    const paid = staff.map((employee) => ({ ...employee, unpaidDays: unpaidDaysOf(employee, periodo, leaves) }))
+    const run: Run = { id: nextId('liq', runs), periodo, moneda, estado: 'borrador', staff: paid }
+    runs.push(run)
     return c.json({ liquidacion: runRow(run) })
   })
 

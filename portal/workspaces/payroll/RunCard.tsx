@@ -46,20 +46,6 @@ function NextStep({ run, writes }: Props) {
   )
 }
 
-/** A draft keeps the salaries of the day it was made: after a correction it is made again. */
-function Recalculate({ run: { periodo, moneda, estado }, writes }: Props) {
-  const can = useCan()
-  if (estado !== 'borrador' || !can('editar_datos')) return null
-  const name = `recalculate ${periodo} ${moneda}`
-  const make = () =>
-    writes.run(name, () => payrollApi.crearLiquidacion({ periodo, moneda }), `Liquidación ${periodo} recalculada.`)
-  return (
-    <WriteButton compact writes={writes} name={name} onClick={make}>
-      Recalcular
-    </WriteButton>
-  )
-}
-
 export function RunCard({ run, writes }: Props) {
   // A download writes nothing, so its failure must not put the page's lists in doubt.
   const download = useAction()
@@ -96,7 +82,6 @@ export function RunCard({ run, writes }: Props) {
               <DownloadIcon />
               F.931 / LSD
             </ActionButton>
-            <Recalculate run={run} writes={writes} />
             <NextStep run={run} writes={writes} />
           </div>
         }

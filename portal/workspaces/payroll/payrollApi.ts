@@ -5,10 +5,10 @@ import type {
   ExpenseClaim,
   LeaveRequest,
   NewClaim,
+  NewEmployee,
   NewLeave,
   PayrollEmployee,
   PayrollRun,
-  SentEmployee,
   Verdict,
 } from './records.ts'
 
@@ -20,7 +20,7 @@ const aClaim = recordIn<ExpenseClaim>('gasto')
 
 export const payrollApi = {
   empleados: (signal?: AbortSignal) => get(path`/empleados`, listIn<PayrollEmployee>('empleados'), { signal }),
-  guardarEmpleado: (employee: SentEmployee) => post(path`/empleados`, employee, recordIn<PayrollEmployee>('empleado')),
+  guardarEmpleado: (employee: NewEmployee) => post(path`/empleados`, employee, recordIn<PayrollEmployee>('empleado')),
 
   liquidaciones: (signal?: AbortSignal) => get(path`/liquidaciones`, listIn<PayrollRun>('liquidaciones'), { signal }),
   crearLiquidacion: (run: Pick<PayrollRun, 'periodo' | 'moneda'>) => post(path`/liquidaciones`, run, aRun),

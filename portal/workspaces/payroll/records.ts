@@ -59,7 +59,7 @@ export type ExpenseClaim = {
 
 export type Verdict = 'aprobar' | 'rechazar'
 
-/** `basico` and `monto` are the amounts as they were typed, beside their cents. An employee's `id` corrects that record. */
-export type SentEmployee = Omit<PayrollEmployee, 'id'> & { id?: string; basico: string }
+/** `basico` and `monto` are the amounts as they were typed, beside their cents. */
+export type NewEmployee = Omit<PayrollEmployee, 'id'> & { basico: string }
 export type NewClaim = Omit<ExpenseClaim, 'id' | 'fecha' | 'estado'> & { descripcion: string; monto: string }
 export type NewLeave = Pick<LeaveRequest, 'tipo' | 'desde' | 'hasta'> & { empleadoId: string; notas: string }

@@ -1,5 +1,4 @@
 import type { ComponentProps, ReactNode } from 'react'
-import { Button } from '#core/ui/Button.tsx'
 import { TitledCard } from '../page/TitledCard.tsx'
 import type { Writes } from '../page/useWrites.ts'
 import { WriteButton } from './WriteButton.tsx'
@@ -10,15 +9,13 @@ type Props = Pick<ComponentProps<typeof WriteButton>, 'writes' | 'name' | 'busyL
   submitLabel: ReactNode
   /** Called only when every required field is filled and every amount can be read. */
   onSubmit: () => unknown
-  /** For a form that corrects a record: the way back without a change. */
-  onCancel?: () => void
   /** `Field`s. They stand in one, two or four columns, by the card's own width. */
   children: ReactNode
   /** Under the form, from edge to edge: the few records that it adds to. */
   below?: ReactNode
 }
 
-export function FormCard({ title, description, submitLabel, onSubmit, onCancel, children, below, ...button }: Props) {
+export function FormCard({ title, description, submitLabel, onSubmit, children, below, ...button }: Props) {
   return (
     <TitledCard title={title} description={description} className="@container">
       <form
@@ -30,16 +27,9 @@ export function FormCard({ title, description, submitLabel, onSubmit, onCancel, 
         className="flex flex-1 flex-col justify-between gap-4 px-4.5 pt-2 pb-4.5"
       >
         <div className="grid @4xl:grid-cols-4 @sm:grid-cols-2 gap-x-4 gap-y-3">{children}</div>
-        <div className="grid @sm:flex gap-2">
-          <WriteButton type="submit" variant="dark" {...button}>
-            {submitLabel}
-          </WriteButton>
-          {onCancel && (
-            <Button type="button" variant="ghost" onClick={onCancel}>
-              Cancelar
-            </Button>
-          )}
-        </div>
+        <WriteButton type="submit" variant="dark" className="@sm:self-start" {...button}>
+          {submitLabel}
+        </WriteButton>
       </form>
       {below && <div className="border-t">{below}</div>}
     </TitledCard>
