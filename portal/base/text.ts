@@ -18,6 +18,15 @@ export function searchWords(value: unknown): string {
     .trim()
 }
 
+/** Ready for a search: accents, capitals and the no-break space of a formatted amount, which nobody types, do not count. */
+export const searchText = (...fields: unknown[]) => foldText(fields.join(' ')).replace(/\s+/g, ' ').trim()
+
+/** For the search box of a list: whether a row's fields hold what was typed. */
+export function finderOf(typed: string) {
+  const wanted = searchText(typed)
+  return (...fields: unknown[]) => !wanted || searchText(...fields).includes(wanted)
+}
+
 /** The facts that are there, on one line: "PDF · 38 KB". */
 export const joinFacts = (...facts: unknown[]) => facts.filter(Boolean).join(' · ')
 

@@ -1,3 +1,4 @@
+import { finderOf } from '#base/text.ts'
 import type { MailDraftPayload, OutgoingMailDraft } from '#core/api/outgoingMailRecords.ts'
 
 declare module '#core/cacheKeys.ts' {
@@ -34,12 +35,10 @@ const VIEW_OF_STATE = new Map<string, MailView>([
 ])
 
 export function filterOutgoingMail(drafts: OutgoingMailDraft[], view: MailView, search = ''): OutgoingMailDraft[] {
-  const wanted = search.trim().toLowerCase()
-  const holds = (text: string) => text.toLowerCase().includes(wanted)
+  const finds = finderOf(search)
   return drafts.filter(
     ({ state, subject, to, cc }) =>
-      (view === 'all' || VIEW_OF_STATE.get(state) === view) &&
-      (!wanted || holds(subject) || to.some(holds) || cc.some(holds)),
+      (view === 'all' || VIEW_OF_STATE.get(state) === view) && finds(subject, ...to, ...cc),
   )
 }
 

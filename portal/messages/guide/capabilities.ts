@@ -1,4 +1,4 @@
-import { foldText } from '#base/text.ts'
+import { finderOf } from '#base/text.ts'
 import {
   ArrowsRightLeftIcon,
   BanknotesIcon,
@@ -54,11 +54,10 @@ export function readFeatured(list: unknown) {
 
 /** An area that matches by its own words keeps all its capabilities. */
 export function searchCategories(areas: CapabilityCategory[], search: string): CapabilityCategory[] {
-  const query = foldText(search.trim())
-  const matches = (...texts: string[]) => foldText(texts.join(' ')).includes(query)
+  const finds = finderOf(search)
   return areas.flatMap((area) => {
-    if (matches(area.titulo, area.resumen)) return area
-    const items = area.items.filter(({ titulo, detalle, ejemplo }) => matches(titulo, detalle, ejemplo))
+    if (finds(area.titulo, area.resumen)) return area
+    const items = area.items.filter(({ titulo, detalle, ejemplo }) => finds(titulo, detalle, ejemplo))
     return items.length ? { ...area, items } : []
   })
 }

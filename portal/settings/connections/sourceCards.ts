@@ -1,4 +1,4 @@
-import { foldText } from '#base/text.ts'
+import { finderOf } from '#base/text.ts'
 import type { ConnectionRequest, Platform, SyncJob, WaitingConnection } from '#core/api/platformRecords.ts'
 import type { SettingsDetail } from '#kit/navStore.ts'
 import type { sourceTexts } from '#locale/texts/sources.ts'
@@ -67,10 +67,10 @@ export function sourceCards(
   return cards.sort((a, b) => Number(b.access) - Number(a.access) || compare(a.name, b.name))
 }
 
-export function passes({ name, description = '', kind, access }: Source, filters: SourceFilters): boolean {
+export function passes({ name, description, kind, access }: Source, filters: SourceFilters): boolean {
   return (
     (filters.status === 'all' || access === (filters.status === 'saved')) &&
     (filters.kind === 'all' || kind === filters.kind) &&
-    foldText(`${name} ${description}`).includes(foldText(filters.search.trim()))
+    finderOf(filters.search)(name, description)
   )
 }

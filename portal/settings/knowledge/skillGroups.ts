@@ -1,4 +1,4 @@
-import { foldText } from '#base/text.ts'
+import { finderOf } from '#base/text.ts'
 import type { Skill } from '#core/api/knowledgeRecords.ts'
 
 export const SKILL_CATEGORIES = ['plataforma', 'impuestos', 'procedimiento', 'reporte', 'empresa'] as const
@@ -7,10 +7,10 @@ export type SkillCategory = (typeof SKILL_CATEGORIES)[number]
 export const isPending = (skill: Skill) => skill.estado === 'pendiente'
 
 export function findSkills(skills: Skill[], search: string, category: SkillCategory | null) {
-  const query = foldText(search.trim())
+  const finds = finderOf(search)
   return skills.filter(
     ({ categoria, titulo, descripcion, nombre }) =>
-      (!category || categoria === category) && foldText([titulo, descripcion, nombre].join(' ')).includes(query),
+      (!category || categoria === category) && finds(titulo, descripcion, nombre),
   )
 }
 

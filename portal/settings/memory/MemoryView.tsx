@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { foldText } from '#base/text.ts'
+import { finderOf } from '#base/text.ts'
 import type { AssistantMemory } from '#core/api/knowledgeRecords.ts'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { memoryTexts } from '#locale/texts/memory.ts'
@@ -39,9 +39,9 @@ type Props = { memory: AssistantMemory; isAdmin: boolean; onOpenFormats: () => v
 export function MemoryView({ memory, isAdmin, onOpenFormats }: Props) {
   const t = useTexts(memoryTexts)
   const [filter, setFilter] = useState('')
-  const passes = (text: string) => foldText(text).includes(foldText(filter.trim()))
-  const noteFits = ({ texto }: { texto: string }) => passes(texto)
-  const scripts = memory.scripts.filter(({ nombre, descripcion }) => passes(`${nombre} ${descripcion}`))
+  const finds = finderOf(filter)
+  const noteFits = ({ texto }: { texto: string }) => finds(texto)
+  const scripts = memory.scripts.filter(({ nombre, descripcion }) => finds(nombre, descripcion))
 
   return (
     <div className="flex flex-col gap-4">
@@ -82,7 +82,7 @@ export function MemoryView({ memory, isAdmin, onOpenFormats }: Props) {
           )}
           <div className={NEXT_SUBJECT}>
             <PaneHeading title={t('mem.files')} description={t('mem.files_hint')} />
-            <ReceivedFiles files={memory.archivos.filter(({ nombre }) => passes(nombre))} scripts={memory.scripts} />
+            <ReceivedFiles files={memory.archivos.filter(({ nombre }) => finds(nombre))} scripts={memory.scripts} />
           </div>
         </PaneCard>
       </PaneGrid>

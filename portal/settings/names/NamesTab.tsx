@@ -1,7 +1,7 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { useState } from 'react'
 import { useStore } from '#base/store.ts'
-import { foldText } from '#base/text.ts'
+import { finderOf } from '#base/text.ts'
 import type { StoreAlias, StoreAliases } from '#core/api/knowledge.ts'
 import { aliasesQuery } from '#core/platforms/aliasesQuery.ts'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
@@ -19,11 +19,11 @@ function NameLists({ all, naming }: { all: StoreAliases; naming: Naming }) {
   const t = useTexts(storeTexts)
   // A row that was visited stays in this search: its new name may not match, and its group is still to be typed.
   const [search, setSearch] = useState({ text: '', visited: [] as string[] })
-  const wanted = foldText(search.text.trim())
+  const finds = finderOf(search.text)
   const isListed = (alias: StoreAlias) =>
-    search.visited.includes(keyOf(alias)) ||
-    [alias.valor, alias.nombre, alias.grupo].some((text) => foldText(text ?? '').includes(wanted))
-  const visit = (alias: StoreAlias) => wanted && setSearch({ ...search, visited: [...search.visited, keyOf(alias)] })
+    search.visited.includes(keyOf(alias)) || finds(alias.valor, alias.nombre, alias.grupo)
+  const visit = (alias: StoreAlias) =>
+    search.text.trim() && setSearch({ ...search, visited: [...search.visited, keyOf(alias)] })
   const sections = LISTS.map((list) => ({ list, aliases: all[list].filter(isListed) })).filter(
     ({ aliases }) => aliases.length,
   )

@@ -1,4 +1,5 @@
 import { useLayoutEffect, useMemo, useRef, useState } from 'react'
+import { searchText } from '#base/text.ts'
 import type { TableColumn, TablePayload, TableRow, WidgetSource } from '#core/api/widgetRecords.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { InfiniteScrollFooter } from '#kit/lists/InfiniteScrollFooter.tsx'
@@ -54,7 +55,7 @@ export function RecordsTable({ columns, rows, totals, isCut, source, storageId }
     const sortable = visible.map(({ clave }) => ({ key: clave, sort: valueIn(clave) }))
     return rowSearch([...sortRows(rows, sortable, view.sort)], columns)
   }, [rows, columns, visible, view.sort])
-  const query = view.search.trim().toLowerCase()
+  const query = searchText(view.search)
   const found = useMemo(() => search(query), [search, query])
 
   const groupable = useMemo(() => visible.filter((column) => canGroupBy(rows, column)), [visible, rows])

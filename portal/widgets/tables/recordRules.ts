@@ -1,3 +1,4 @@
+import { searchText } from '#base/text.ts'
 import type { TableColumn, TableRow } from '#core/api/widgetRecords.ts'
 
 const MOST_GROUPS = 30
@@ -8,12 +9,7 @@ export const isNumeric = ({ tipo }: TableColumn) => tipo === 'monto' || tipo ===
 
 /** Prepares the rows once, so that each keystroke only compares texts. */
 export function rowSearch(rows: TableRow[], columns: TableColumn[]) {
-  const texts = rows.map((row) =>
-    columns
-      .map((column) => cellText(row, column))
-      .join('\n')
-      .toLowerCase(),
-  )
+  const texts = rows.map((row) => searchText(...columns.map((column) => cellText(row, column))))
   return (query: string) => (query ? rows.filter((_, place) => texts[place]?.includes(query)) : rows)
 }
 

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { NavLink } from 'react-router'
-import { foldText } from '#base/text.ts'
+import { finderOf } from '#base/text.ts'
 import { errorMessage } from '#core/api/errors.ts'
 import { conversationsQuery } from '#core/queries.ts'
 import { IconButton } from '#core/ui/Button.tsx'
@@ -21,8 +21,9 @@ export function ChatList({ onCollapse, onNavigate, mobile = false }: Props) {
   const conversations = useQuery(conversationsQuery)
   const [search, setSearch] = useState('')
   const [failure, setFailure] = useState<unknown>()
-  const wanted = foldText(search.trim())
-  const found = conversations.data?.filter(({ title }) => !wanted || foldText(title).includes(wanted)) ?? []
+  const wanted = search.trim()
+  const finds = finderOf(wanted)
+  const found = conversations.data?.filter(({ title }) => finds(title)) ?? []
 
   return (
     <section aria-label={t('nav.conversations')} className="flex min-h-0 flex-1 flex-col">

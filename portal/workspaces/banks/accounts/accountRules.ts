@@ -1,4 +1,4 @@
-import { foldText } from '#base/text.ts'
+import { finderOf } from '#base/text.ts'
 import type { BalanceStamp, BankAccount } from '#core/api/bankRecords.ts'
 import { DAY_MS } from '#locale/calendar.ts'
 
@@ -24,9 +24,9 @@ export function staleDays({ actualizadoEn, fechaSaldo }: BalanceStamp, now = Dat
 }
 
 export function searchAccounts(accounts: readonly BankAccount[], search: string) {
-  const wanted = foldText(search.trim())
+  const finds = finderOf(search)
   return accounts.filter(({ banco, empresa, cuenta, numeroCuenta, cbu, alias, moneda }) =>
-    [banco, empresa, cuenta, numeroCuenta, cbu, alias, moneda].some((text) => foldText(text ?? '').includes(wanted)),
+    finds(banco, empresa, cuenta, numeroCuenta, cbu, alias, moneda),
   )
 }
 

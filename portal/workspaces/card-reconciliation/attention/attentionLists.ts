@@ -1,3 +1,4 @@
+import { searchText } from '#base/text.ts'
 import type {
   DetailRowsInUnits,
   OverdueSettlement,
@@ -6,7 +7,6 @@ import type {
 } from '#core/api/cardReconciliationRecords.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatMoney, MISSING } from '#locale/formatNumbers.ts'
-import { searchText } from '../searchText.ts'
 import type { Texts } from '../texts.ts'
 
 /** A row with what all three lists have. `amount` is in currency units; `words` is what the search reads. */

@@ -1,8 +1,7 @@
-import { joinFacts } from '#base/text.ts'
+import { joinFacts, searchText } from '#base/text.ts'
 import type { MatchAction, SettlementMatch } from '#core/api/cardReconciliationRecords.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatMoney } from '#locale/formatNumbers.ts'
-import { searchText } from '../searchText.ts'
 import type { Texts } from '../texts.ts'
 import { matchCounts, needsReview, sidesOf } from './matchRules.ts'
 

@@ -1,6 +1,6 @@
 import { useDeferredValue, useMemo, useState } from 'react'
+import { searchText } from '#base/text.ts'
 import type { SettlementMatch } from '#core/api/cardReconciliationRecords.ts'
-import { searchText } from '../searchText.ts'
 import { useReconcileTexts } from '../texts.ts'
 import { MATCH_FILTERS, type MatchFilter, reviewFirst } from './matchRules.ts'
 import { matchSearchText } from './matchWords.ts'

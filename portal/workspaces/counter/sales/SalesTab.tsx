@@ -1,5 +1,6 @@
 import type { UseQueryResult } from '@tanstack/react-query'
 import { useState } from 'react'
+import { finderOf } from '#base/text.ts'
 import { useElementWidth } from '#base/useElementSize.ts'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
@@ -23,8 +24,11 @@ const STATES = [
 const total = (sale: PosSale) => <span className="font-semibold">{centsToMoney(sale.totalCentavos, sale.moneda)}</span>
 const payments = ({ pagos, moneda }: PosSale) =>
   pagos?.map(({ medio, montoCentavos }) => `${methodWord(medio)} ${centsToMoney(montoCentavos, moneda)}`).join(' + ')
-const wordsOf = ({ numero, clienteNombre, pagos }: PosSale) =>
-  [`#${numero}`, clienteNombre, ...(pagos ?? []).map(({ medio }) => methodWord(medio))].join(' ').toLowerCase()
+const wordsOf = ({ numero, clienteNombre, pagos }: PosSale) => [
+  `#${numero}`,
+  clienteNombre,
+  ...(pagos ?? []).map(({ medio }) => methodWord(medio)),
+]
 
 /** Its number, customer and payments in one cell. */
 const SALE: DataTableColumn<PosSale> = {
@@ -80,8 +84,8 @@ export function SalesTab({ sales, actions }: { sales: UseQueryResult<PosSale[]>;
   const [search, setSearch] = useState('')
   const [openId, setOpenId] = useState<string>()
   const [box, width] = useElementWidth()
-  const term = search.trim().toLowerCase()
-  const rows = (sales.data ?? []).filter((sale) => (!state || sale.estado === state) && wordsOf(sale).includes(term))
+  const finds = finderOf(search)
+  const rows = (sales.data ?? []).filter((sale) => (!state || sale.estado === state) && finds(...wordsOf(sale)))
   const opened = sales.data?.find(({ id }) => id === openId)
 
   return (
@@ -102,7 +106,7 @@ export function SalesTab({ sales, actions }: { sales: UseQueryResult<PosSale[]>;
       <ScreenState
         query={sales}
         isEmpty={() => !rows.length}
-        empty={state || term ? 'No hay ventas con ese filtro.' : 'Todavía no hay ventas en este turno.'}
+        empty={state || search.trim() ? 'No hay ventas con ese filtro.' : 'Todavía no hay ventas en este turno.'}
       >
         {() => (
           <RecordTable

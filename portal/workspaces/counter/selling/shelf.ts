@@ -1,27 +1,28 @@
+import { searchText } from '#base/text.ts'
 import type { StockProduct } from '../../shared/inventory/records.ts'
 
 const SHOWN_FOUND = 24
 const SHOWN_UNASKED = 18
 
-const termOf = (text: string) => text.trim().toLowerCase()
+const codeOf = (text: string | null | undefined) => (text ?? '').trim().toLowerCase()
 
 /** The catalogue, made ready once for a search at every key of a scanner. */
 export function shelfOf(products: StockProduct[]) {
   const entries = products.map((product) => {
-    const codes = [product.barcode, product.sku].map((code) => (code ?? '').toLowerCase())
+    const codes = [product.barcode, product.sku].map(codeOf)
     return {
       product,
       codes,
       category: product.categoria?.trim() ?? '',
-      words: [...codes, product.nombre?.toLowerCase()].join('\n'),
+      words: searchText(...codes, product.nombre),
     }
   })
 
   function shown(text: string, category: string) {
-    const term = termOf(text)
+    const wanted = searchText(text)
     return entries
-      .filter((entry) => (!category || entry.category === category) && entry.words.includes(term))
-      .slice(0, term ? SHOWN_FOUND : SHOWN_UNASKED)
+      .filter((entry) => (!category || entry.category === category) && entry.words.includes(wanted))
+      .slice(0, wanted ? SHOWN_FOUND : SHOWN_UNASKED)
       .map(({ product }) => product)
   }
 
@@ -29,11 +30,11 @@ export function shelfOf(products: StockProduct[]) {
   const byCode = new Map(
     entries.toReversed().flatMap(({ codes, product }) => codes.map((code) => [code, product] as const)),
   )
-  const hasCode = (text: string) => byCode.has(termOf(text))
+  const hasCode = (text: string) => byCode.has(codeOf(text))
 
   /** What Enter may mean: the product with that very code, in whichever category; failing that, those shown. */
   function meant(text: string, category: string) {
-    const exact = byCode.get(termOf(text))
+    const exact = byCode.get(codeOf(text))
     return exact ? [exact] : shown(text, category)
   }
 

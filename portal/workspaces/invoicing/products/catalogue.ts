@@ -1,3 +1,4 @@
+import { finderOf } from '#base/text.ts'
 import type { InvoicingProduct } from '#core/api/invoicing/setupRecords.ts'
 import { formatNumber } from '#locale/formatNumbers.ts'
 import { type Vat, WITHOUT_VAT } from '../invoice/vatChoice.ts'
@@ -14,11 +15,10 @@ export const CATALOGUE_FILTERS = [
 export type CatalogueFilter = (typeof CATALOGUE_FILTERS)[number]['value']
 
 export function filterProducts(products: InvoicingProduct[], filter: CatalogueFilter, search: string) {
-  const wanted = search.trim().toLowerCase()
+  const finds = finderOf(search)
   return products.filter(
     ({ name, sku, unit, kind, active }) =>
-      (filter === 'all' || filter === (active === false ? 'inactive' : kind)) &&
-      (!wanted || [name, sku, unit].some((text) => text?.toLowerCase().includes(wanted))),
+      (filter === 'all' || filter === (active === false ? 'inactive' : kind)) && finds(name, sku, unit),
   )
 }
 

@@ -1,3 +1,4 @@
+import { finderOf } from '#base/text.ts'
 import type { MailContact } from '#core/api/outgoingMailRecords.ts'
 import { splitAddresses } from '#messages/mailForm.ts'
 
@@ -6,11 +7,11 @@ const MOST_SUGGESTIONS = 5
 const typedWord = (text: string) => (text.split(/[;,]/).at(-1) ?? '').trim().toLowerCase()
 
 export function suggestRecipients(text: string, contacts: MailContact[]): MailContact[] {
-  const word = typedWord(text)
+  const finds = finderOf(typedWord(text))
   const taken = new Set(splitAddresses(text.toLowerCase()))
   return contacts
     .filter(({ email }) => !taken.has(email.toLowerCase()))
-    .filter(({ email, name }) => [email, name].some((known) => known?.toLowerCase().includes(word)))
+    .filter(({ email, name }) => finds(email, name))
     .slice(0, MOST_SUGGESTIONS)
 }
 

@@ -1,7 +1,7 @@
 import type { UseQueryResult } from '@tanstack/react-query'
 import { memo } from 'react'
 import { Link } from 'react-router'
-import { joinFacts } from '#base/text.ts'
+import { finderOf, joinFacts } from '#base/text.ts'
 import type { InvoiceFeedEntry } from '#core/api/outgoingMailRecords.ts'
 import { Pill, type PillTone } from '#core/ui/Pill.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
@@ -68,9 +68,9 @@ export const FeedRow = memo(function FeedRow({ entry }: { entry: InvoiceFeedEntr
 
 /** The mails with which invoicing sent its vouchers. */
 export function InvoiceFeed({ query, search }: { query: UseQueryResult<InvoiceFeedEntry[]>; search: string }) {
-  const wanted = search.trim().toLowerCase()
+  const finds = finderOf(search)
   const entries = (query.data ?? []).filter(({ customerName, to, voucherLabel, voucherNumber }) =>
-    [customerName, to, voucherLabel, voucherNumber].some((text) => (text ?? '').toLowerCase().includes(wanted)),
+    finds(customerName, to, voucherLabel, voucherNumber),
   )
   return (
     <ScreenState

@@ -1,4 +1,4 @@
-import { foldText } from '#base/text.ts'
+import { finderOf } from '#base/text.ts'
 import { businessToday, isRealDay, monthOf } from '#locale/calendar.ts'
 import { dateNamer } from '#locale/months.ts'
 import type { FirmClient, ObligationState, SemaphoreLevel } from './records.ts'
@@ -34,9 +34,8 @@ export const firmMonthLabel = (month: string) =>
 export type ClientFilter = { level: SemaphoreLevel | 'todos'; search: string }
 
 export function listedClients(clients: FirmClient[], { level, search }: ClientFilter) {
-  const sought = foldText(search.trim())
+  const finds = finderOf(search)
   return clients.filter(
-    ({ semaforo, nombre, pais }) =>
-      (level === 'todos' || level === semaforo) && [nombre, pais].some((text) => foldText(text ?? '').includes(sought)),
+    ({ semaforo, nombre, pais }) => (level === 'todos' || level === semaforo) && finds(nombre, pais),
   )
 }

@@ -1,6 +1,6 @@
 import type { UseQueryResult } from '@tanstack/react-query'
 import { type ComponentProps, type ReactNode, useMemo } from 'react'
-import { foldText } from '#base/text.ts'
+import { finderOf } from '#base/text.ts'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { currentData } from '../../shared/page/reading.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
@@ -9,8 +9,8 @@ import { TitledCard } from '../../shared/page/TitledCard.tsx'
 export function useFound<Row>(query: UseQueryResult<Row[]>, search: string, fieldsOf: (row: Row) => unknown[]) {
   const all = currentData(query)
   const rows = useMemo(() => {
-    const wanted = foldText(search)
-    return wanted ? all?.filter((row) => foldText(fieldsOf(row).join('\n')).includes(wanted)) : all
+    const finds = finderOf(search)
+    return all?.filter((row) => finds(...fieldsOf(row)))
   }, [all, search, fieldsOf])
   return { query, rows, searching: Boolean(search) }
 }

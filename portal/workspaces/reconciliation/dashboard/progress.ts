@@ -1,3 +1,4 @@
+import { finderOf } from '#base/text.ts'
 import type { DashboardRun, MonthCounts, Side, SideCounts } from '#core/api/bankAccountingRecords.ts'
 import type { PillTone } from '#core/ui/Pill.tsx'
 import { addMonths } from '#locale/calendar.ts'
@@ -50,10 +51,10 @@ export const byPriority = (standings: Standing[]) =>
   standings.toSorted((a, b) => workLeft(b) - workLeft(a) || (a.progress.pctCruzado ?? 0) - (b.progress.pctCruzado ?? 0))
 
 export function visibleRuns(standings: Standing[], search: string, onlyPending: boolean, activeMonth?: string) {
-  const text = search.trim().toLowerCase()
+  const finds = finderOf(search)
   return standings.filter(
     (standing) =>
-      [standing.run.nombre, standing.run.origen_banco].some((name) => (name ?? '').toLowerCase().includes(text)) &&
+      finds(standing.run.nombre, standing.run.origen_banco) &&
       (!onlyPending || !activeMonth || (standing.month === activeMonth && workLeft(standing) > 0)),
   )
 }

@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import type { ReconciliationRule } from '#core/api/bankAccountingRecords.ts'
+import { finderOf } from '#base/text.ts'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { InfiniteScrollFooter } from '#kit/lists/InfiniteScrollFooter.tsx'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
@@ -11,16 +11,14 @@ import { RuleCard } from './RuleCard.tsx'
 
 const AT_A_TIME = 10
 
-const mentions = ({ titulo, detalle, condiciones }: ReconciliationRule, search: string) =>
-  [titulo, detalle, ...(condiciones ?? [])].join(' ').toLocaleLowerCase().includes(search.trim().toLocaleLowerCase())
-
 export function RulesPanel({ workspace }: InWorkspace) {
   const t = useReconciliationTexts()
   const { data } = workspace
   const [{ search, most }, setView] = useState({ search: '', most: AT_A_TIME })
   const rules = data.desglose_reglas ?? []
   const searchable = rules.length > AT_A_TIME
-  const matching = rules.filter((rule) => !searchable || mentions(rule, search))
+  const finds = finderOf(searchable ? search : '')
+  const matching = rules.filter(({ titulo, detalle, condiciones }) => finds(titulo, detalle, ...(condiciones ?? [])))
   const shown = matching.slice(0, most)
   return (
     <DialogPage workspace={workspace}>

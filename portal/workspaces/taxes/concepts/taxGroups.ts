@@ -1,4 +1,4 @@
-import { foldText } from '#base/text.ts'
+import { finderOf } from '#base/text.ts'
 import type { Figure } from '#core/api/analyticRecords.ts'
 import type { TaxConcept, TaxConceptRow, TaxFigures, TaxOrigin } from '#core/api/taxRecords.ts'
 import { totalOf } from '#workspaces/shared/analytics/figures/arithmetic.ts'
@@ -27,11 +27,11 @@ const originOf = (row: TaxConceptRow) => row.origen ?? 'liquidaciones'
 const jurisdictionOf = (row: TaxConceptRow) => row.jurisdiccion_codigo || NOT_REPORTED
 
 export function conceptsOf(rows: readonly TaxConceptRow[], category: TaxesControls['category'], search = '') {
-  const wanted = foldText(search.trim())
+  const finds = finderOf(search)
   return rows.filter(
     ({ categoria, concepto, jurisdiccion, plataforma_nombre, familia_nombre }) =>
       (category === 'todas' || categoria === category) &&
-      foldText([concepto, jurisdiccion, plataforma_nombre, familia_nombre].join(' ')).includes(wanted),
+      finds(concepto, jurisdiccion, plataforma_nombre, familia_nombre),
   )
 }
 

@@ -1,5 +1,5 @@
 import { type ReactNode, useMemo, useState } from 'react'
-import { foldText } from '#base/text.ts'
+import { finderOf } from '#base/text.ts'
 import { useElementWidth } from '#base/useElementSize.ts'
 import type { NamedGroup } from '#core/api/analyticRecords.ts'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
@@ -56,8 +56,8 @@ export function BreakdownTable<Row extends NamedGroup>(props: Props<Row>) {
   const sortValue = props.columns.find(({ key }) => key === sort?.key)?.sort
 
   const shown = useMemo(() => {
-    const wanted = foldText(search.trim())
-    const found = rows.filter(({ nombre, clave }) => foldText(`${nombre} ${clave}`).includes(wanted))
+    const finds = finderOf(search)
+    const found = rows.filter(({ nombre, clave }) => finds(nombre, clave))
     return sort && sortValue ? sortedBy(found, sortValue, sort.dir, missing) : found
   }, [rows, search, sort, sortValue, missing])
   if (!shown.length) return <EmptyState>{props.empty ?? t('an.no_results')}</EmptyState>
