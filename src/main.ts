@@ -67,7 +67,15 @@ function giveUp(error: unknown) {
   app.exit(1)
 }
 
-const privileges = { standard: true, secure: true, supportFetchAPI: true, corsEnabled: true, stream: true }
+// The last one keeps the portal's compiled scripts from one start to the next.
+const privileges = {
+  standard: true,
+  secure: true,
+  supportFetchAPI: true,
+  corsEnabled: true,
+  stream: true,
+  codeCache: true,
+}
 protocol.registerSchemesAsPrivileged([{ scheme: PORTAL_SCHEME, privileges }])
 app.setName(PRODUCT_NAME)
 const userData = join(app.getPath('appData'), app.isPackaged ? PRODUCT_NAME : `${PRODUCT_NAME} Dev`)

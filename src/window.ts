@@ -1,7 +1,8 @@
 import { BrowserWindow, type Rectangle, type WebContents, WebContentsView } from 'electron'
 import type { ThemeMode, WindowChromeState } from './bridge-contract.ts'
+import { installContextMenu } from './context-menu.ts'
 import { installReloadGuard } from './keyboard-policy.ts'
-import { PORTAL_PARTITION, PRODUCT_NAME } from './policy.ts'
+import { isPortalPage, PORTAL_PARTITION, PRODUCT_NAME } from './policy.ts'
 import { CHROME_BRIDGE_SCRIPT, CHROME_PAGE, PORTAL_BRIDGE_SCRIPT, WINDOW_ICON } from './program-files.ts'
 import { applyWindowAppearance, BACKGROUNDS, CHROME_HEIGHT, overlayFor, themeMode } from './window-appearance.ts'
 import { DEFAULT_SIZE, MIN_SIZE } from './window-state.ts'
@@ -16,7 +17,12 @@ export type FrameOptions = {
 
 const ISOLATED = { nodeIntegration: false, contextIsolation: true, sandbox: true, webSecurity: true, webviewTag: false }
 
-const frames = new Map<BrowserWindow, { page: WebContents; theme: ThemeMode }>()
+/** Left to itself a view is white, and would hide the bar's page with its "Abriendo…" until the first page is there. */
+const SEE_THROUGH = '#00000000'
+
+type Frame = { view: WebContentsView; page: WebContents; theme: ThemeMode }
+
+const frames = new Map<BrowserWindow, Frame>()
 
 export function portalContents(window: BrowserWindow | null | undefined): WebContents | undefined {
   const page = window ? frames.get(window)?.page : undefined
@@ -43,11 +49,17 @@ function tellChrome(window: BrowserWindow) {
   if (chrome && !chrome.isDestroyed()) chrome.send('window:changed', stateOf(window))
 }
 
+/** What shows wherever the page has drawn nothing, as between two loads. Other people's pages count on white. */
+function colourView({ view, page, theme }: Frame) {
+  view.setBackgroundColor(BACKGROUNDS[isPortalPage(page.getURL()) ? theme : 'light'])
+}
+
 export function setWindowAppearance(window: BrowserWindow | undefined, mode: unknown) {
   const theme = themeMode(mode)
   const frame = window && frames.get(window)
   if (!frame || window.isDestroyed()) return
   frame.theme = theme
+  colourView(frame)
   applyWindowAppearance(window, theme)
   tellChrome(window)
 }
@@ -59,10 +71,11 @@ export function bringForward(window: BrowserWindow | undefined) {
   window.focus()
 }
 
-function addView(window: BrowserWindow, { partition = PORTAL_PARTITION, controlled }: FrameOptions): WebContents {
+function addView(window: BrowserWindow, { partition = PORTAL_PARTITION, controlled }: FrameOptions) {
   // `plugins` switches on the built-in PDF viewer, the only plug-in there is.
   const portalOnly = controlled ? {} : { preload: PORTAL_BRIDGE_SCRIPT, plugins: true }
   const view = new WebContentsView({ webPreferences: { ...ISOLATED, partition, ...portalOnly } })
+  view.setBackgroundColor(SEE_THROUGH)
   function layOut() {
     const { width, height } = window.getContentBounds()
     view.setBounds({ x: 0, y: CHROME_HEIGHT, width, height: Math.max(0, height - CHROME_HEIGHT) })
@@ -70,7 +83,7 @@ function addView(window: BrowserWindow, { partition = PORTAL_PARTITION, controll
   window.contentView.addChildView(view)
   window.on('resize', layOut)
   layOut()
-  return view.webContents
+  return view
 }
 
 function keepChromeInformed(window: BrowserWindow, page: WebContents) {
@@ -99,9 +112,13 @@ export function createFrame(options: FrameOptions = {}): { window: BrowserWindow
   window.setMenuBarVisibility(false)
   if (options.maximized) window.maximize()
 
-  const page = addView(window, options)
-  frames.set(window, { page, theme: 'light' })
+  const view = addView(window, options)
+  const page = view.webContents
+  const frame: Frame = { view, page, theme: 'light' }
+  frames.set(window, frame)
+  page.on('did-navigate', () => colourView(frame))
   keepChromeInformed(window, page)
+  installContextMenu(window, page)
   installReloadGuard(page)
   // Left alone, the runtime gives the keyboard to the bar whenever the user comes back to the window.
   window.on('focus', () => portalContents(window)?.focus())

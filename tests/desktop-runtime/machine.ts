@@ -2,7 +2,7 @@ import { EventEmitter } from 'node:events'
 import { type Browser, chromium } from 'playwright'
 import { chromiumLaunchOptions } from '#scripts/chromium.ts'
 import { createQuestions } from './electron/dialog.ts'
-import type { Menu } from './electron/menu.ts'
+import type { Menu, MenuEntry } from './electron/menu.ts'
 import type { Session } from './electron/session.ts'
 import type { Notification } from './electron/system.ts'
 import type { WebContents } from './electron/web-contents.ts'
@@ -34,6 +34,9 @@ function emptySystem() {
     jumpList: [] as Electron.Task[],
     loginItem: { openAtLogin: false, args: [] as string[] },
     appUserModelId: '',
+    clipboard: '',
+    /** The menu that was last opened over a window. */
+    openMenu: [] as MenuEntry[],
     /** A test sets it to make the system refuse to open addresses and files. */
     refusesToOpen: false,
   }

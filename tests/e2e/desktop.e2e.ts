@@ -36,6 +36,7 @@ test('the window follows the theme, its size, the focus and the menu', async () 
   await expect(page.evaluate('brivokDesktop.appearance("blue")')).rejects.toThrow(/: Error: Tema no disponible\.\n/)
   await page.evaluate(() => brivokDesktop.appearance('dark'))
   expect(window.outside).toMatchObject({ background: '#17191f', captionButtons: { color: '#1c1d25' } })
+  expect(window.contentView.children[0]?.background).toBe('#17191f')
   await expect.poll(() => chrome.evaluate('getComputedStyle(document.body).backgroundColor')).toBe('rgb(28, 29, 37)')
 
   window.setBounds({ width: 900, height: 640 })
@@ -54,6 +55,26 @@ test('the window follows the theme, its size, the focus and the menu', async () 
   await expect.poll(() => chrome.getAttribute('header', 'data-focused')).toBe('false')
   await desktop.startSecond()
   expect([desktop.windows.length, window.isMinimized(), window.isFocused()]).toEqual([1, false, true])
+})
+
+test('the right mouse button offers what fits the place that was clicked', async () => {
+  await using program = await openDesktop()
+  const { contents, desktop } = program
+  const nothing = { x: 10, y: 20, linkURL: '', selectionText: '', misspelledWord: '', dictionarySuggestions: [] }
+  function offered(clicked: object) {
+    contents.emit('context-menu', {}, { ...nothing, editFlags: {}, ...clicked })
+    return desktop.system.openMenu.flatMap(({ label, enabled }) => (label && enabled !== false ? [label] : []))
+  }
+
+  const typed = { isEditable: true, editFlags: { canCut: false, canCopy: false, canPaste: true, canSelectAll: true } }
+  const misspelt = { misspelledWord: 'fatura', dictionarySuggestions: ['factura'] }
+  const spelling = ['factura', 'Agregar al diccionario']
+  expect(offered({ ...typed, ...misspelt })).toEqual([...spelling, 'Pegar', 'Seleccionar todo', 'Inspeccionar'])
+  expect(offered({ selectionText: 'CUIT', editFlags: { canCopy: true } })).toEqual(['Copiar', 'Inspeccionar'])
+  expect(offered({ linkURL: 'brivok://app/stock' })).toEqual(['Inspeccionar'])
+  expect(offered({ linkURL: 'https://brivok.test/a' })).toEqual(['Copiar enlace', 'Inspeccionar'])
+  desktop.system.openMenu[0]?.click?.({} as never, undefined, {})
+  expect(desktop.system.clipboard).toBe('https://brivok.test/a')
 })
 
 test('a page that keeps crashing is reloaded a few times, and then the user is asked', async () => {

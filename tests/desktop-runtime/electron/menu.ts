@@ -12,18 +12,22 @@ export class Menu implements Calls<Electron.Menu> {
   /** The windows over which the menu was popped up. */
   readonly poppedOver: unknown[] = []
 
-  constructor(template: MenuEntry[]) {
+  readonly #machine: Machine
+
+  constructor(machine: Machine, template: MenuEntry[]) {
+    this.#machine = machine
     this.entries = flatten(template)
   }
 
   popup(options?: Electron.PopupOptions) {
     this.poppedOver.push(options?.window)
+    this.#machine.system.openMenu = this.entries
   }
 }
 
 export function createMenuClass(machine: Machine) {
   return {
-    buildFromTemplate: (template: MenuEntry[]) => new Menu(template),
+    buildFromTemplate: (template: MenuEntry[]) => new Menu(machine, template),
     getApplicationMenu: () => machine.menu,
     setApplicationMenu(menu: Menu | null) {
       machine.menu = menu

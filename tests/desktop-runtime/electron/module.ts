@@ -15,6 +15,11 @@ export function createElectron(machine: Machine, app: ReturnType<typeof createAp
   const { events, handlers } = machine.ipc
   return {
     app,
+    clipboard: {
+      async writeText(text) {
+        machine.system.clipboard = text
+      },
+    } satisfies Calls<Electron.Clipboard>,
     dialog: createDialog(machine.questions),
     Menu: createMenuClass(machine),
     nativeImage,

@@ -5,6 +5,8 @@ import { WebContents } from './web-contents.ts'
 
 export class WebContentsView implements Calls<Electron.WebContentsView, 'webContents'> {
   readonly webContents: WebContents
+  /** What the system would draw behind the page. */
+  background = '#ffffff'
   #bounds = { x: 0, y: 0, width: 0, height: 0 }
 
   constructor(machine: Machine, options: Electron.WebContentsViewConstructorOptions = {}) {
@@ -12,7 +14,10 @@ export class WebContentsView implements Calls<Electron.WebContentsView, 'webCont
   }
 
   getBounds = () => ({ ...this.#bounds })
-  setBackgroundColor(_colour: string) {}
+  setBackgroundColor(colour: string) {
+    this.background = colour
+  }
+
   setBounds(bounds: Electron.Rectangle) {
     this.#bounds = { ...bounds }
     this.webContents.resize(bounds)

@@ -1,0 +1,61 @@
+import {
+  app,
+  type BrowserWindow,
+  type ContextMenuParams,
+  clipboard,
+  Menu,
+  type MenuItemConstructorOptions,
+  type WebContents,
+} from 'electron'
+import { CHROME_HEIGHT } from './window-appearance.ts'
+
+type Entry = MenuItemConstructorOptions
+
+const SEPARATOR: Entry = { type: 'separator' }
+
+function spellingEntries(page: WebContents, { misspelledWord, dictionarySuggestions }: ContextMenuParams): Entry[] {
+  if (!misspelledWord) return []
+  const learn = () => void page.session.addWordToSpellCheckerDictionary(misspelledWord)
+  return [
+    ...dictionarySuggestions.map((word) => ({ label: word, click: () => page.replaceMisspelling(word) })),
+    { label: 'Agregar al diccionario', click: learn },
+  ]
+}
+
+function targetEntries(page: WebContents, { linkURL, hasImageContents, x, y }: ContextMenuParams): Entry[] {
+  const entries: Entry[] = []
+  // The portal's own addresses lead nowhere outside the program.
+  if (/^https?:/.test(linkURL)) entries.push({ label: 'Copiar enlace', click: () => void clipboard.writeText(linkURL) })
+  if (hasImageContents) entries.push({ label: 'Copiar imagen', click: () => page.copyImageAt(x, y) })
+  return entries
+}
+
+function editingEntries({ isEditable, selectionText, editFlags }: ContextMenuParams): Entry[] {
+  const copy: Entry = { label: 'Copiar', role: 'copy', enabled: editFlags.canCopy }
+  if (!isEditable) return selectionText.trim() ? [copy] : []
+  return [
+    { label: 'Cortar', role: 'cut', enabled: editFlags.canCut },
+    copy,
+    { label: 'Pegar', role: 'paste', enabled: editFlags.canPaste },
+    { label: 'Seleccionar todo', role: 'selectAll', enabled: editFlags.canSelectAll },
+  ]
+}
+
+/** The runtime has no menu of its own for the right mouse button, so without this one nobody could paste with it. */
+export function installContextMenu(window: BrowserWindow, page: WebContents) {
+  page.on('context-menu', (_event, target) => {
+    const { x, y, menuSourceType } = target
+    const inspect: Entry = { label: 'Inspeccionar', click: () => page.inspectElement(x, y) }
+    const groups = [
+      spellingEntries(page, target),
+      targetEntries(page, target),
+      editingEntries(target),
+      app.isPackaged ? [] : [inspect],
+    ].filter((group) => group.length > 0)
+    if (groups.length === 0) return
+    const entries = groups.flatMap((group, index) => (index > 0 ? [SEPARATOR, ...group] : group))
+    // The page's place in the window is the bar's height lower than its own coordinates say.
+    const place = { x: Math.round(x), y: Math.round(y) + CHROME_HEIGHT }
+    Menu.buildFromTemplate(entries).popup({ window, ...place, sourceType: menuSourceType })
+  })
+}
