@@ -64,10 +64,6 @@ export const currentAccountTexts = defineTexts({
 
     'cc.register_clientes': ['Registrar cobro', 'Record collection', 'Registrar recebimento'],
     'cc.register_proveedores': ['Registrar pago', 'Record payment', 'Registrar pagamento'],
-    'cc.registered_clientes': ['Cobro registrado: {amount}.', 'Collection recorded: {amount}.', 'Recebimento registrado: {amount}.'],
-    'cc.registered_proveedores': ['Pago registrado: {amount}.', 'Payment recorded: {amount}.', 'Pagamento registrado: {amount}.'],
-    'cc.void': ['Anular este cobro', 'Void this collection', 'Anular este recebimento'],
-    'cc.voided': ['Cobro anulado: {amount}.', 'Collection voided: {amount}.', 'Recebimento anulado: {amount}.'],
     'cc.on_account': ['A cuenta (sin OC)', 'On account', 'Em conta'],
     'cc.amount': ['Importe ({currency})', 'Amount ({currency})', 'Valor ({currency})'],
     'cc.method': ['Medio', 'Method', 'Meio'],

@@ -7,11 +7,11 @@ import type { WorkspaceSource } from '#workspaces/shared/analytics/data/useWorks
 import { OpenRowList } from '#workspaces/shared/analytics/tables/OpenRowList.tsx'
 import { ListCard } from '#workspaces/shared/analytics/Workspace.tsx'
 import { FilterChips } from '#workspaces/shared/page/FilterChips.tsx'
+import { WriteNotice } from '#workspaces/shared/page/Notices.tsx'
 import { accountColumns } from './accountColumns.tsx'
 import { type AccountControls, accountKey } from './accountControls.ts'
 import { useAccountTexts } from './accountTexts.ts'
 import { AccountStatementPanel } from './statement/AccountStatementPanel.tsx'
-import { RegistrationOutcome } from './statement/RegistrationNotice.tsx'
 import { useRegistrations } from './statement/useRegistrations.ts'
 import { useListFocus } from './useListFocus.ts'
 
@@ -28,10 +28,9 @@ type Props = {
 
 export function AccountList({ source, side, answersSearch, controls, change }: Props) {
   const t = useAccountTexts()
-  const keys = source.rows.map(accountKey)
-  const registrations = useRegistrations(keys)
+  const registrations = useRegistrations()
   const columns = useMemo(() => accountColumns(side, t), [side, t])
-  const { search, keyboard } = useListFocus({ open: controls.open, keys, answersSearch })
+  const { search, keyboard } = useListFocus({ open: controls.open, keys: source.rows.map(accountKey), answersSearch })
 
   const chips = STATUSES.map((value) => ({ value, label: t(`cc.${value}`) }))
   const toolbar = (
@@ -54,7 +53,7 @@ export function AccountList({ source, side, answersSearch, controls, change }: P
           className="w-64"
         />
       </Toolbar>
-      {registrations.stray && <RegistrationOutcome writes={registrations.stray} takeBack={registrations.takeBack} />}
+      {registrations.stray && <WriteNotice writes={registrations.stray} />}
     </>
   )
 

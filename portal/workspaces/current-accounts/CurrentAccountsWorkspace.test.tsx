@@ -166,35 +166,6 @@ test.each([
   expect(button('Registrar cobro').query()).toBeNull()
 })
 
-test('a collection registered by mistake is taken back, also when its row has left the list', async () => {
-  let rows = [account('Alba')]
-  const voided: string[] = []
-  await openForm(account('Alba'), () => [LATE], {
-    [LIST]: () => accounts(rows),
-    [COLLECT]: { id: 'cob/1' },
-    'DELETE /api/invoicing/invoices/a%2F1/payments/cob%2F1'() {
-      voided.push('cob/1')
-      return { id: 'cob/1', voided: true }
-    },
-  })
-  await button('Confirmar').click()
-  const notice = page.getByRole('status').filter({ hasText: /registrado|anulado/ })
-  await expect.element(notice).toMatchTextContent(/^Cobro registrado: \$\s1\.500,00\./)
-  button('Anular este cobro').element().focus()
-  await userEvent.keyboard('{Enter}')
-  await expect.element(notice).toMatchTextContent(/^Cobro anulado: \$\s1\.500,00\.$/)
-  await expect.element(page.getByRole('region', { name: /Alba/ })).toHaveFocus()
-
-  await button('Registrar cobro').click()
-  await expect.element(notice).not.toBeInTheDocument()
-  rows = []
-  await button('Confirmar').click()
-  await expect.element(notice).toMatchTextContent(/^Alba: Cobro registrado/)
-  await button('Anular este cobro').click()
-  await expect.element(notice).toMatchTextContent(/^Alba: Cobro anulado/)
-  expect(voided).toHaveLength(2)
-})
-
 test('a row that is paid out of the list hands the focus to the search', async () => {
   let rows = [account('Alba')]
   await openForm(account('Alba'), () => [LATE], {

@@ -56,12 +56,6 @@ export function AccountStatementPanel({ row, hoy, registrations }: Props) {
     wasOpen.current = formOpen
   }, [formOpen])
 
-  function openForm() {
-    // There it would read as if it told of the next payment.
-    if (writes.notice) writes.dismiss()
-    setFormOpen(true)
-  }
-
   function cancel() {
     if (isToldAtAccount && !writes.doubtful) writes.dismiss()
     setFormOpen(false)
@@ -82,7 +76,7 @@ export function AccountStatementPanel({ row, hoy, registrations }: Props) {
         type="button"
         variant={formOpen ? 'outline' : 'default'}
         aria-expanded={formOpen}
-        onClick={() => (formOpen ? cancel() : openForm())}
+        onClick={() => (formOpen ? cancel() : setFormOpen(true))}
       >
         <PlusIcon />
         {t(`cc.register_${row.tipo}`)}

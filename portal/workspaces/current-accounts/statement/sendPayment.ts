@@ -1,4 +1,3 @@
-import { asRecord, asText } from '#base/values.ts'
 import type { CurrentAccountRow } from '#core/api/currentAccountRecords.ts'
 import { ApiError, AuthRequired } from '#core/api/errors.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
@@ -8,22 +7,17 @@ import { createOperationalApi, path, UnexpectedAnswer } from '#workspaces/shared
 /** Without a `documentId` it is a payment on account, which only a supplier takes. */
 export type Payment = { documentId?: string; cents: number; date: string; method: string; reference: string }
 
-/** What it takes to void a collection. */
-export type Collection = { documentId: string; id: string }
-
 const purchases = createOperationalApi(path`/purchases`)
 const byStatus = (status: number) => `HTTP ${status}`
 
-async function collect({ documentId = '', cents, date, method, reference }: Payment): Promise<Collection | undefined> {
+async function collect({ documentId = '', cents, date, method, reference }: Payment) {
   try {
-    const collected = await invoicingApi.pay(documentId, {
+    await invoicingApi.pay(documentId, {
       amountCents: cents,
       date,
       method,
       reference: reference || `COB-${date}-${cents}`,
     })
-    const id = asText(asRecord(collected).id)
-    return id ? { documentId, id } : undefined
   } catch (error) {
     if (!(error instanceof ApiError) || error instanceof AuthRequired || error.body.error) throw error
     // A success that cannot be read is no refusal: the collection may well be recorded.
@@ -32,7 +26,7 @@ async function collect({ documentId = '', cents, date, method, reference }: Paym
   }
 }
 
-async function pay({ id, moneda }: CurrentAccountRow, { documentId, cents, date, method, reference }: Payment) {
+function pay({ id, moneda }: CurrentAccountRow, { documentId, cents, date, method, reference }: Payment) {
   const body = {
     supplierId: id,
     orderId: documentId || undefined,
@@ -42,11 +36,9 @@ async function pay({ id, moneda }: CurrentAccountRow, { documentId, cents, date,
     montoCentavos: cents,
     referencia: reference,
   }
-  await purchases.post(path`/pagos`, body, recordIn('pago'), { fallback: byStatus })
+  return purchases.post(path`/pagos`, body, recordIn('pago'), { fallback: byStatus })
 }
 
-/** One attempt: a repeated request would be a second payment. A payment to a supplier cannot be voided. */
-export const sendPayment = async (row: CurrentAccountRow, payment: Payment) =>
-  row.tipo === 'clientes' ? collect(payment) : void (await pay(row, payment))
-
-export const voidCollection = ({ documentId, id }: Collection) => invoicingApi.voidPayment(documentId, id)
+/** One attempt: a repeated request would be a second payment. */
+export const sendPayment = (row: CurrentAccountRow, payment: Payment): Promise<unknown> =>
+  row.tipo === 'clientes' ? collect(payment) : pay(row, payment)

@@ -1,4 +1,3 @@
-import type { ReactNode } from 'react'
 import { errorMessage } from '#core/api/errors.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { commonTexts } from '#locale/texts/common.ts'
@@ -17,14 +16,8 @@ export function RetryLink({ onClick, children }: { onClick: () => unknown; child
   )
 }
 
-type WriteNoticeProps = {
-  writes: Writes
-  /** Takes the write back: it stands behind what the notice says, as a `RetryLink`. */
-  undo?: ReactNode
-}
-
 /** How the page's last write went. While the buttons rest for an unknown outcome, the reason cannot be closed. */
-export function WriteNotice({ writes, undo }: WriteNoticeProps) {
+export function WriteNotice({ writes }: { writes: Writes }) {
   const t = useTexts(operationalTexts)
   const { error, notice, busy, doubtful, unread } = writes
   const failure = error && (
@@ -40,14 +33,7 @@ export function WriteNotice({ writes, undo }: WriteNoticeProps) {
   )
   return (
     <ActionLine
-      notice={
-        notice && (
-          <>
-            {notice}
-            {undo}
-          </>
-        )
-      }
+      notice={notice}
       error={failure}
       busy={busy}
       dismiss={unread ? undefined : writes.dismiss}
