@@ -1,7 +1,7 @@
 // The live state of the section or view that the agent builds while it answers.
 import { createStore, useStore } from '#base/store.ts'
 import type { StudioEvent } from '#core/chat/streamEvents.ts'
-import { closeSidePanels, PANEL_BESIDE_CHAT } from './panels.ts'
+import { closeSidePanels } from './panels.ts'
 import { panelWidth } from './panelWidth.ts'
 
 type StudioChange = Pick<StudioEvent, 'fase' | 'accion' | 'notas'> & {
@@ -55,13 +55,10 @@ function logAfter(log: StudioChange[], event: StudioEvent, iteracion: number): S
   return [...log, { id: ++lastChangeId, iteracion, fase, accion, notas, at }].slice(-LOG_LENGTH)
 }
 
-/** In a narrow window the panel would cover the answer, and take the keyboard from whoever is typing. */
-const mayOpenUnasked = () => globalThis.matchMedia?.(PANEL_BESIDE_CHAT).matches ?? true
-
 export function mergeLiveStudioEvent(conversationId: string, event: StudioEvent) {
   const state = studioStore.get().get(conversationId)
   const iteracion = state ? iterationAfter(state, event) : 1
-  const open = state?.open || (!state?.dismissed && mayOpenUnasked())
+  const open = !state?.dismissed
   if (open && !state?.open) closeSidePanels()
   publish(conversationId, {
     open,

@@ -69,7 +69,7 @@ test('the preview goes from a picture to the section, and reads it again with ea
   await expect.poll(lines).toEqual(['Falta el total', 'v3Widgets', 'v2Boceto', 'v1Armando'])
 })
 
-test('its edge moves by keyboard; in a narrow window it is a layer that waits to be asked for, as does a closed one', async () => {
+test('its edge moves by keyboard; in a narrow window it is a layer; once closed it waits to be asked for', async () => {
   await watch()
   const edge = page.getByRole('separator', { name: 'Ajustar ancho del panel' })
   edge.element().focus()
@@ -82,9 +82,6 @@ test('its edge moves by keyboard; in a narrow window it is a layer that waits to
   tell({ accion: 'Sigo' })
   await expect.element(button('Ver diseño en vivo')).toHaveAttribute('aria-pressed', 'false')
   await page.viewport(800, 800)
-  studioStore.set(new Map())
-  tell({})
-  await expect.element(button('Ver diseño en vivo')).toHaveAttribute('aria-pressed', 'false')
   await button('Ver diseño en vivo').click()
   await expect.element(page.getByRole('dialog', { name: 'Vista previa de la sección' })).toBeVisible()
 })
