@@ -22,7 +22,6 @@ export const resultTexts = defineTexts({
     'profit.current': ['Período actual', 'Current', 'Atual'],
     'profit.previous': ['Período anterior', 'Previous', 'Anterior'],
     'profit.change': ['Variación', 'Change', 'Variação'],
-    'profit.effect': ['Efecto en el resultado', 'Effect on result', 'Efeito no resultado'],
     'profit.share': ['% s/ Ingresos', '% Revenue', '% Receita'],
     'profit.csv_current': ['Período actual', 'Current period', 'Período atual'],
     'profit.csv_previous': ['Período anterior', 'Previous period', 'Período anterior'],

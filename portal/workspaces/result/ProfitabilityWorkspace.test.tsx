@@ -28,8 +28,7 @@ test('pesos stay pesos until the dollars come, and an answer that is none shows 
   await button('USD').click()
   await expect.poll(() => seen.at(-1)?.query.toString()).toBe('moneda=USD&comercio=lanus')
   await expect.element(button('ARS')).toHaveAttribute('aria-pressed', 'true')
-  // Nothing the month before: all of it is new.
-  await expect.element(lastLine()).toMatchTextContent(/\+\$\s125,50/)
+  await expect.element(lastLine()).toMatchTextContent(/\$\s125,50/)
   await expect.element(button('CSV')).toBeDisabled()
 
   dollars.resolve({ moneda: 'USD' })
@@ -37,21 +36,8 @@ test('pesos stay pesos until the dollars come, and an answer that is none shows 
   expect(lastLine().query()).toBeNull()
   answer = async () => aMonth(-40, 'USD')
   await button('Volver a intentar').click()
-  await expect
-    .element(
-      lastLine()
-        .getByText(/^-USD\s40,00$/)
-        .first(),
-    )
-    .toHaveClass('text-bad')
-  await expect
-    .element(
-      page
-        .getByRole('cell')
-        .getByText(/^-USD\s1\.040,00$/)
-        .first(),
-    )
-    .toHaveClass('text-muted')
+  await expect.element(lastLine().getByText(/^-USD\s40,00$/)).toHaveClass('text-bad')
+  await expect.element(page.getByRole('cell').getByText(/^-USD\s1\.040,00$/)).toHaveClass('text-muted')
 })
 
 test("the months hide the section's period, and draw a heavy loss below zero", async () => {

@@ -1,4 +1,3 @@
-import { useElementWidth } from '#base/useElementSize.ts'
 import type { ProfitabilityLine, ProfitabilityWorkspaceData } from '#core/api/profitabilityRecords.ts'
 import type { Columns } from '#kit/table/columns.ts'
 import { DataTable } from '#kit/table/DataTable.tsx'
@@ -20,19 +19,6 @@ const EMPHASIS = new Map([
   ],
 ])
 
-const ROOM_FOR_EFFECT = 840
-
-/** What a line did to the result since the period before. Costs are negative, so the lines add up to the last one's. */
-function Effect({ line: { actual, anterior }, currency }: { line: ProfitabilityLine; currency: string }) {
-  const effect = actual - anterior
-  return (
-    <span className={effect ? lookOfResult(effect).className : 'text-muted'}>
-      {effect > 0 && '+'}
-      {formatMoney(effect, currency)}
-    </span>
-  )
-}
-
 /** A cost is an ordinary thing, and only the result may be bad news. */
 function toneOf({ grupo, actual }: ProfitabilityLine) {
   if (grupo === 'resultado') return lookOfResult(actual).className
@@ -41,7 +27,6 @@ function toneOf({ grupo, actual }: ProfitabilityLine) {
 
 export function Statement({ data: { cascada, moneda } }: { data: ProfitabilityWorkspaceData }) {
   const t = useTexts(resultTexts)
-  const [box, width] = useElementWidth()
   const figures: Columns<ProfitabilityLine> = [
     {
       key: 'actual',
@@ -54,32 +39,24 @@ export function Statement({ data: { cascada, moneda } }: { data: ProfitabilityWo
       render: ({ anterior }) => <span className="text-muted">{formatMoney(anterior, moneda)}</span>,
     },
     { key: 'variacion', header: t('profit.change'), render: (line) => signedPercent(line.variacion_pct, 1) },
-    {
-      key: 'efecto',
-      header: t('profit.effect'),
-      render: (line) => <Effect line={line} currency={moneda} />,
-    },
     { key: 'parte', header: t('profit.share'), render: (line) => tightPercent(line.pct_ingresos, 1) },
   ]
-  const shown = figures.filter(({ key }) => key !== 'efecto' || width >= ROOM_FOR_EFFECT)
   return (
-    <div ref={box}>
-      <DataTable
-        label={t('profit.tab_cascada')}
-        stickyFirst
-        columns={[
-          {
-            key: 'concepto',
-            header: t('profit.concept'),
-            render: ({ label }) => <div className="min-w-36">{label}</div>,
-          },
-          ...shown.map((column) => ({ ...column, align: 'right' as const })),
-        ]}
-        rows={cascada}
-        rowKey={({ id }) => id}
-        rowClassName={({ grupo }) => EMPHASIS.get(grupo)}
-        className={TABLE_EDGES}
-      />
-    </div>
+    <DataTable
+      label={t('profit.tab_cascada')}
+      stickyFirst
+      columns={[
+        {
+          key: 'concepto',
+          header: t('profit.concept'),
+          render: ({ label }) => <div className="min-w-36">{label}</div>,
+        },
+        ...figures.map((column) => ({ ...column, align: 'right' as const })),
+      ]}
+      rows={cascada}
+      rowKey={({ id }) => id}
+      rowClassName={({ grupo }) => EMPHASIS.get(grupo)}
+      className={TABLE_EDGES}
+    />
   )
 }
