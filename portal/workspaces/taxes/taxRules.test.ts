@@ -75,7 +75,7 @@ test('the days are copied with a total line, and saved without one', () => {
   ])
 })
 
-test("a month's bar shows every kind of charge, and a tiny month stays in sight", () => {
+test("a month's bar leaves the share of other charges empty, and a tiny month stays in sight", () => {
   const large = {
     mes: '',
     retenciones_percepciones: 500,
@@ -86,7 +86,7 @@ test("a month's bar shows every kind of charge, and a tiny month stays in sight"
   }
   const tiny = { ...large, total: 1 }
   expect([large, tiny].map((month) => monthBar(month, [large, tiny]))).toEqual([
-    [50, 25, 0, 25],
-    [1, 0.5, 0, 0.5],
+    [50, 25, 0],
+    [1, 0.5, 0],
   ])
 })

@@ -12,7 +12,6 @@ const KINDS = [
   { field: 'retenciones_percepciones', text: 'taxes.head_withheld', colour: 'bg-accent' },
   { field: 'iva_credito', text: 'deduction.iva', colour: 'bg-ok' },
   { field: 'comisiones_financiero', text: 'settlement.fees', colour: 'bg-ink/35' },
-  { field: 'otros', text: 'taxes.otros', colour: 'bg-warn' },
 ] as const
 
 export function TaxMonthsTable({ months }: { months: TaxMonthRow[] }) {
@@ -34,8 +33,6 @@ export function TaxMonthsTable({ months }: { months: TaxMonthRow[] }) {
       key: field,
       header: t(text),
       render: (row: TaxMonthRow) => formatMoney(row[field]),
-      // Mostly the banks' alone.
-      when: (shown: readonly TaxMonthRow[]) => field !== 'otros' || shown.some(({ otros }) => otros),
     })),
     { key: 'peso', header: t('taxes.head_share'), align: 'left', render: bar },
     {

@@ -3,13 +3,11 @@ import { magnitudeOf } from '#workspaces/shared/analytics/figures/arithmetic.ts'
 
 const SHORTEST = 2
 
-/** The widths of withholdings, VAT, fees and other charges, in per cent of the track. */
+/** The widths of withholdings, VAT and fees, in per cent of the track. The share of other charges stays empty. */
 export function monthBar(month: TaxMonthRow, months: TaxMonthRow[]) {
   const largest = Math.max(1, ...months.map(({ total }) => magnitudeOf(total)))
   const length = Math.max(SHORTEST, (magnitudeOf(month.total) / largest) * 100)
-  const parts = [month.retenciones_percepciones, month.iva_credito, month.comisiones_financiero, month.otros].map(
-    magnitudeOf,
-  )
-  const whole = parts.reduce((sum, part) => sum + part, 0) || 1
+  const parts = [month.retenciones_percepciones, month.iva_credito, month.comisiones_financiero].map(magnitudeOf)
+  const whole = parts.reduce((sum, part) => sum + part, magnitudeOf(month.otros)) || 1
   return parts.map((part) => (part / whole) * length)
 }
