@@ -1,9 +1,9 @@
-import { asList, asRecord, asText } from '#base/values.ts'
+import { asList } from '#base/values.ts'
 import { saveCsvFile } from '#kit/download.ts'
 import { replyWith } from '../../shared/answers.ts'
 import { formatQuantity } from '../../shared/figures.ts'
 import { createOperationalApi, path } from '../../shared/operationalApi.ts'
-import { nameFaults, nameLines, readCatalog } from './readCatalog.ts'
+import { nameLines, readCatalog } from './readCatalog.ts'
 
 export type CatalogImportResult = { creados: number; actualizados: number; errores?: unknown[] }
 
@@ -17,7 +17,7 @@ const { post } = createOperationalApi(path`/inventory`)
 
 /** Sends the whole file in one request, and answers with what to tell the user. */
 export async function importCatalogCsv(file: Blob): Promise<string> {
-  const { rows, places, lostBarcodes, doubtfulLines } = readCatalog(new Uint8Array(await file.arrayBuffer()))
+  const { rows, lostBarcodes, doubtfulLines } = readCatalog(new Uint8Array(await file.arrayBuffer()))
   const { creados, actualizados, errores } = await post(
     path`/productos/importar`,
     { filas: rows },
@@ -25,16 +25,8 @@ export async function importCatalogCsv(file: Blob): Promise<string> {
     { fallback: 'No pudimos importar el catálogo.' },
   )
   const refused = asList(errores).length
-  // `fila` counts the rows that were sent, from 1.
-  const refusals = asList(errores)
-    .map(asRecord)
-    .flatMap(({ fila, error }) => {
-      const line = places[Number(fila) - 1]
-      return line ? { line, fault: asText(error) } : []
-    })
   return [
     `Importación lista: ${creados} creado(s), ${actualizados} actualizado(s)${refused ? ` (${refused} con error)` : ''}.`,
-    nameFaults(refusals),
     lostBarcodes &&
       `Omitimos ${lostBarcodes} código(s) de barras que la planilla abrevió: guardá esa columna como texto.`,
     doubtfulLines.length &&

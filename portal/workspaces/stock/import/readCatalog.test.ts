@@ -24,7 +24,7 @@ test.each([
   ['with formatted amounts', IMPORT_TEMPLATE.replace('5000;12000', '$ 5.000,00;12.000')],
   ['as Unicode text', Buffer.from(`\uFEFF${IMPORT_TEMPLATE.replaceAll(';', '\t')}`, 'utf16le')],
 ])('the template goes through %s', (_, content) => {
-  expect(readCatalog(content)).toEqual({ rows: [SHIRT], places: [2], lostBarcodes: 0, doubtfulLines: [] })
+  expect(readCatalog(content)).toEqual({ rows: [SHIRT], lostBarcodes: 0, doubtfulLines: [] })
 })
 
 test('a barcode that a spreadsheet has shortened is left out, and counted', () => {
@@ -37,13 +37,6 @@ test('a quantity that may have meant thousands is a decimal, and the notice name
   const notice = await importCatalogCsv(new Blob(['sku;nombre;stock\nA;a;1,250\nB;b;1.500']))
   expect(seen[0]?.body).toMatchObject({ filas: [{ stockInicial: 1.25 }, { stockInicial: 1.5 }] })
   expect(notice).toContain('0 actualizado(s). Línea 3: revisá las cantidades')
-})
-
-test('the notice names the lines that the server refused, as the file counts them', async () => {
-  const errores = [{ fila: 2, error: 'Falta el nombre.' }, { fila: 3, error: 'Falta el nombre.' }, 'otro']
-  fakeServer({ 'POST /api/inventory/productos/importar': { creados: 1, actualizados: 0, errores } })
-  const notice = await importCatalogCsv(new Blob(['sku;nombre\nA;a\n\nB;\nC;']))
-  expect(notice).toMatch(/\(3 con error\)\. Líneas 4, 5: Falta el nombre\.$/)
 })
 
 test("another system's file: its own headers, a quoted separator, short lines and a missing SKU", () => {

@@ -41,13 +41,6 @@ export function nameLines(lines: number[]): string {
   return `${lines.length > 1 ? 'Líneas' : 'Línea'} ${lines.slice(0, LINES_NAMED).join(', ')}${more > 0 ? ` y ${more} más` : ''}`
 }
 
-/** "Líneas 3, 8: El SKU y el nombre son obligatorios." A line without a fault is left out. */
-export const nameFaults = (lines: Array<{ line: number; fault: string }>) =>
-  [...Map.groupBy(lines, ({ fault }) => fault)]
-    .filter(([fault]) => fault)
-    .map(([fault, faulty]) => `${nameLines(faulty.map(({ line }) => line))}: ${fault}`)
-    .join(' ')
-
 function readLine({ line, cells, badQuotes }: CsvLine, places: Map<string, number>, width: number) {
   const cell = (column: Column) => cells[places.get(column) ?? -1]?.trim()
   const [cost, price] = [cell('costo'), cell('precio')].map((text) => (text ? parseAmount(text) : undefined))
@@ -97,12 +90,12 @@ export function readCatalog(content: string | Uint8Array) {
   }
 
   const read = lines.map((line) => readLine(line, places, headers.length))
-  const faults = nameFaults(read)
-  if (faults) throw new Error(`No importamos ningún producto. ${faults}`)
+  const faults = [...Map.groupBy(read, ({ fault }) => fault)]
+    .filter(([fault]) => fault)
+    .map(([fault, faulty]) => `${nameLines(faulty.map(({ line }) => line))}: ${fault}`)
+  if (faults.length) throw new Error(`No importamos ningún producto. ${faults.join(' ')}`)
   return {
     rows: read.map(({ row }) => row),
-    /** Where each row stands in the file. */
-    places: read.map(({ line }) => line),
     lostBarcodes: read.filter(({ lostBarcode }) => lostBarcode).length,
     /** Those with a quantity such as "1.000", which was read as 1. */
     doubtfulLines: read.filter(({ doubtful }) => doubtful).map(({ line }) => line),
