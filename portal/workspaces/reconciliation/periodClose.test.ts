@@ -5,7 +5,7 @@ import { textsIn } from '#locale/translate.ts'
 import { previousRuns } from './close/periodRules.ts'
 import { byPriority, monthWindow, progressTone, standingOf, trendBarTone, visibleRuns } from './dashboard/progress.ts'
 import { contractOf, FIRST_TERMS } from './fees/contractTerms.ts'
-import { differenceParts, runProgress } from './guide/runProgress.ts'
+import { runProgress } from './guide/runProgress.ts'
 import { monthCounts, rule, runEntry, SAMPLE_GROUP } from './samples.fixture.ts'
 import { walkthroughSteps } from './walkthrough/walkthroughSteps.ts'
 
@@ -47,15 +47,6 @@ test.each([
   [{ movimientos_banco: 4, pendientes_contabilidad: 1 }, false],
 ])('without its activity, a run of %o is complete: %s', (resumen, complete) => {
   expect(runProgress({ resumen }).complete).toBe(complete)
-})
-
-test.each([
-  ['all of it is pending', { importe_pendiente_banco: 30, importe_pendiente_contabilidad: 19.9 }, 1, 1010, 0],
-  ['a group keeps a part', { importe_pendiente_banco: 10, importe_pendiente_contabilidad: -0.05 }, -1, 995, 15],
-  ['nothing is pending', {}, 1, 0, 1010],
-  ['what is pending has no amount', { pendientes_banco: 2 }, 1, 1010, 0],
-])('of a net difference, %s', (_, figures, sign, pending, unbalanced) => {
-  expect(differenceParts({ diferencia: 10.1, ...figures }, sign)).toEqual({ pending, unbalanced })
 })
 
 test('only the latest earlier run of the same account is suggested, however far down it stands', () => {

@@ -6,13 +6,13 @@ import { Panel } from '#core/ui/Card.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
 import { ProgressBar } from '#kit/page/ProgressBar.tsx'
 import { DocumentTextIcon } from '#locale/brivokUiIcons.ts'
-import { formatCents, formatMoney, MISSING } from '#locale/formatNumbers.ts'
+import { formatMoney } from '#locale/formatNumbers.ts'
 import { Legend } from '../Legend.tsx'
 import { SIDES } from '../movements.ts'
 import { ProgressIcon } from '../ProgressIcon.tsx'
 import type { InWorkspace } from '../run/useWorkspace.ts'
 import { formatCount, useReconciliationTexts } from '../texts.ts'
-import { differenceParts, type RunProgress } from './runProgress.ts'
+import type { RunProgress } from './runProgress.ts'
 
 type FigureProps = { name: string; amount: string; colour?: string; children?: ReactNode }
 
@@ -24,42 +24,21 @@ const Figure = ({ name, amount, colour = '', children }: FigureProps) => (
   </div>
 )
 
-/** A difference is only settled once it is known where it lies, and each part leads there. */
-function NetDifference({ workspace }: InWorkspace) {
-  const t = useReconciliationTexts()
-  const { data, pages, selection } = workspace
-  const name = t.pair('Diferencia neta', 'Net difference')
-  const difference = asNumber(data.resumen?.diferencia)
-  if (!data.resumen || difference === undefined) return <Figure name={name} amount={MISSING} />
+type Props = InWorkspace & { progress: RunProgress }
 
-  const { pending, unbalanced } = differenceParts(data.resumen, selection.sign)
-  const money = (cents: number) => ({ amount: formatCents(cents, pages.currency) })
-  const verdict = difference
-    ? t.pair('Explicada por pendientes', 'Explained by pending items')
-    : t.pair('Cierra exacto', 'Balances exactly')
-  return (
-    <Figure name={name} {...money(difference * 100)} colour={difference || unbalanced ? 'text-warn' : 'text-ok'}>
-      {/* Until the first page tells the sign of side B, nothing is explained. */}
-      {pages.info && !unbalanced && verdict}
-      {pages.info && unbalanced !== 0 && (
-        <>
-          {pending !== 0 && <p>{t.pair('{amount} en pendientes', '{amount} in pending items', money(pending))}</p>}
-          <button
-            type="button"
-            onClick={workspace.openUnbalanced}
-            className="touch-target rounded-sm text-left underline underline-offset-3 hover:text-ink"
-          >
-            {t.pair('{amount} en conciliaciones con diferencia', '{amount} in unbalanced matches', money(unbalanced))}
-          </button>
-        </>
-      )}
-    </Figure>
-  )
-}
+/** With nothing pending any more, what remains of the difference lies in the matches. */
+const isInMatches = ({ workspace, progress }: Props) =>
+  Boolean(workspace.data.resumen?.diferencia) && progress.pendientes === 0
 
-function Totals({ workspace }: InWorkspace) {
+function Totals({ workspace, progress }: Props) {
   const t = useReconciliationTexts()
   const { data, labels, pages, selection } = workspace
+  const difference = asNumber(data.resumen?.diferencia)
+  const verdict = isInMatches({ workspace, progress })
+    ? t.pair('En conciliaciones con diferencia', 'In unbalanced matches')
+    : difference
+      ? t.pair('Explicada por pendientes', 'Explained by pending items')
+      : t.pair('Cierra exacto', 'Balances exactly')
   return (
     <dl className="grid @xl:grid-cols-3 grid-cols-1 gap-3 border-line border-t pt-3">
       {SIDES.map((side) => (
@@ -70,15 +49,20 @@ function Totals({ workspace }: InWorkspace) {
           )}
         </Figure>
       ))}
-      <NetDifference workspace={workspace} />
+      <Figure
+        name={t.pair('Diferencia neta', 'Net difference')}
+        amount={formatMoney(difference, pages.currency)}
+        colour={difference === undefined ? '' : difference ? 'text-warn' : 'text-ok'}
+      >
+        {difference !== undefined && verdict}
+      </Figure>
     </dl>
   )
 }
 
-export function SummaryHead({ workspace, progress }: InWorkspace & { progress: RunProgress }) {
+export function SummaryHead({ workspace, progress }: Props) {
   const t = useReconciliationTexts()
   const { complete, confirmados, propuestos, pendientes } = progress
-  const { unbalanced } = differenceParts(workspace.data.resumen ?? {}, workspace.selection.sign)
   const [confirmed, matched] = [progress.pct ?? 0, progress.pctCruzado ?? 0]
   const n = (count: number) => ({ n: formatCount(count, t) })
   const title = complete
@@ -97,7 +81,7 @@ export function SummaryHead({ workspace, progress }: InWorkspace & { progress: R
           </div>
           <p className="text-muted text-note">
             {complete
-              ? unbalanced
+              ? isInMatches({ workspace, progress })
                 ? t.pair(
                     'No quedan movimientos pendientes, pero hay conciliaciones con diferencia.',
                     'There are no pending items left, but some matches do not balance.',
@@ -135,7 +119,7 @@ export function SummaryHead({ workspace, progress }: InWorkspace & { progress: R
         </div>
         <ProgressBar label={title} done={confirmed} waiting={matched - confirmed} tone="ok" className="h-2" />
       </div>
-      <Totals workspace={workspace} />
+      <Totals workspace={workspace} progress={progress} />
     </Panel>
   )
 }

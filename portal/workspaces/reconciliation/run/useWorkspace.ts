@@ -117,7 +117,6 @@ export function useWorkspace({ data, tipo, initialVista, onTab }: WorkspaceSourc
     readOnly,
     title: entry?.nombre_asociacion || texts.workspaceTitle,
     openMatches: () => open({ mode: 'conciliaciones' }, { buscar: '', pagina: 1, solo_diferencias: false }),
-    openUnbalanced: () => open({ mode: 'conciliaciones' }, { buscar: '', pagina: 1, solo_diferencias: true }),
     importFiles: () => chooser.current?.click(),
     /** No decision can be taken now. */
     locked: readOnly || decision.busy,
