@@ -182,7 +182,6 @@ export const reconciliationPhrases = defineTexts({
     'Ver menos': 'Ver menos',
     'Un movimiento no tiene un importe válido de la fuente.': 'Um movimento não tem um valor válido da fonte.',
     'Los totales exceden la precisión admitida.': 'Os totais excedem a precisão admitida.',
-    'Cierra exacto con': 'Fecha exato com',
     'No se pueden sumar movimientos de distintas monedas.': 'Não é possível somar movimentos de moedas diferentes.',
     'Conciliación manual': 'Conciliação manual',
     Resumen: 'Resumo',

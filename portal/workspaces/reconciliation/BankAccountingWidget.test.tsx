@@ -106,13 +106,11 @@ test('after a failure that may have done the work, the title stays and the selec
   await expect.element(button('Conciliar selección')).toBeEnabled()
 })
 
-test('the pending movement that closes the selection is offered, and then the marking', async () => {
-  const taken = movement('contabilidad', '2', 1000, { grupo: 'g1' })
-  const { decisions } = await open({ rows: [movement('banco', '1', 1000), movement('contabilidad', '1', 1000), taken] })
+test('a selection is titled and marked by keyboard', async () => {
+  const { decisions } = await open({ rows: [movement('banco', '1', 1000), movement('contabilidad', '1', 1000)] })
   await tick('banco 1')
-  await page.getByRole('button', { name: /Libro mayor · / }).click()
-  await expect.element(text('Diferencia: $')).toMatchTextContent(/\$\s0,00/)
-  await userEvent.keyboard('{Enter}')
+  await tick('contabilidad 1')
+  await button('Conciliar selección').click()
   await expect.element(page.getByLabelText('Título (opcional)')).toHaveFocus()
   await userEvent.keyboard('Par{Enter}')
   await expect.poll(decisions).toMatchObject([{ a: ['1'], b: ['1'], titulo: 'Par' }])

@@ -1,11 +1,8 @@
-import { useRef } from 'react'
-import type { ReconciliationMovement } from '#core/api/bankAccountingRecords.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import type { InWorkspace } from '../run/useWorkspace.ts'
 import { selectedText, useReconciliationTexts } from '../texts.ts'
-import { Counterparts } from './Counterparts.tsx'
 import { tallyFigures } from './figures.ts'
 
 type Props = InWorkspace & { findRow: () => HTMLElement | null | undefined }
@@ -15,13 +12,6 @@ export function SelectionPanel({ workspace, findRow }: Props) {
   const { selection, exports } = workspace
   const { rows, tally } = selection
   const unfit = selection.stale || selection.groupIds.length > 0 || Boolean(tally.problem)
-
-  const reconcile = useRef<HTMLButtonElement>(null)
-
-  function add(row: ReconciliationMovement) {
-    reconcile.current?.focus()
-    selection.change([...rows, row])
-  }
 
   function clear() {
     findRow()?.focus({ preventScroll: true })
@@ -33,7 +23,6 @@ export function SelectionPanel({ workspace, findRow }: Props) {
       aria-label={t.pair('Selección de movimientos', 'Transaction selection')}
       className="flex flex-wrap items-center justify-between gap-x-4 gap-y-2 rounded-xl bg-surface px-3.5 py-2.5 text-compact shadow-float"
     >
-      {!unfit && !workspace.locked && <Counterparts workspace={workspace} onAdd={add} />}
       <p role="status" className="figures flex flex-1 basis-72 flex-wrap gap-x-3.5 gap-y-0.5">
         <b className="font-semibold text-accent">{selectedText(rows.length, t)}</b>
         {tallyFigures(workspace, tally, t).map(({ key, name, amount, colour }) => (
@@ -66,7 +55,6 @@ export function SelectionPanel({ workspace, findRow }: Props) {
           </>
         )}
         <ActionButton
-          ref={reconcile}
           type="button"
           variant="dark"
           disabled={workspace.locked || workspace.pages.loading || unfit}
