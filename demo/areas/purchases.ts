@@ -63,16 +63,8 @@ export default function purchases(demo: Demo) {
   })
 
   api.post('/purchases/ordenes/:id/recibir', async (c) => {
-    const { company, user, body, orderNamed } = await writing(demo, c)
-    const order = orderNamed(c.req.param('id'))
-    const arrived = asList(body.recepciones)
-      .map(asRecord)
-      .map(({ lineNo, cantidad }) => {
-        const line = order.lines[figure(lineNo) - 1] ?? refuse(404, 'No encontramos ese ítem en la orden.')
-        return [line, figure(cantidad)] as const
-      })
-    const quantities = arrived.length ? new Map(arrived) : undefined
-    return c.json({ orden: orderRow(receiveGoods(company, order, { actor: user.name, quantities })) })
+    const { company, user, orderNamed } = await writing(demo, c)
+    return c.json({ orden: orderRow(receiveGoods(company, orderNamed(c.req.param('id')), { actor: user.name })) })
   })
 
   api.post('/purchases/ordenes/:id/cancelar', async (c) => {

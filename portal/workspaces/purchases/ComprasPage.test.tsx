@@ -96,28 +96,6 @@ test('a product brings its cost in its own currency', async () => {
   expect(sent()).toEqual([{ supplierId: 's1', moneda: 'USD', notas: '', items: [line] }])
 })
 
-test('of goods that arrive in parts only what is typed is received', async () => {
-  const line = (lineNo: number, nombre: string, recibido: number) => ({
-    ...{ lineNo, nombre, recibido, cantidad: 10 },
-    ...{ costoUnitarioCentavos: 1000, subtotalCentavos: 10_000 },
-  })
-  const order = { ...ORDER, items: [line(1, 'Papel', 10), line(2, 'Jabón', 4), line(3, 'Cajas', 0)] }
-  const { sent } = await open({
-    'GET /api/purchases/ordenes': { ordenes: [order] },
-    'POST /api/purchases/ordenes/oc7/recibir': { orden: { ...order, estado: 'recibida_parcial' } },
-  })
-  await row('OC #7').click()
-  await button('Recibir en parte').click()
-  await see('Faltan 6 de 10.')
-  expect(drawer.getByRole('textbox').all()).toHaveLength(2)
-  await expect.element(button('Recibir lo que llegó')).toBeDisabled()
-  expect(drawer.getByRole('button', { name: 'Recibir stock' }).elements()).toEqual([])
-  await box('Llegó de Jabón').fill('2,5')
-  await button('Recibir lo que llegó').click()
-  await see('Orden #7 recibida en parte. El stock ingresó al depósito Central.')
-  expect(sent()).toEqual([{ recepciones: [{ lineNo: 2, cantidad: 2.5 }] }])
-})
-
 test("a payment proposes what its order owes, and is never imputed to another supplier's order", async () => {
   const { sent } = await open({ 'POST /api/purchases/pagos': { pago: PAYMENT } })
   await search.fill(' RÍO ')

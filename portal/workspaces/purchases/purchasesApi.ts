@@ -11,7 +11,6 @@ import type {
   NewSupplierPayment,
   PaymentOrder,
   PurchaseOrder,
-  Reception,
   Supplier,
   SupplierPayment,
 } from './records.ts'
@@ -45,7 +44,7 @@ export const purchasesApi = {
   ordenes: bySupplier<PurchaseOrder>('ordenes', 'ordenes'),
   crearOrden: (order: NewPurchaseOrder) => post(path`/ordenes`, order, anOrder),
   /** Without `recepciones`, all that is still awaited. */
-  recibirOrden: (id: string, recepciones?: Reception[]) => post(path`/ordenes/${id}/recibir`, { recepciones }, anOrder),
+  recibirOrden: (id: string, recepciones?: object[]) => post(path`/ordenes/${id}/recibir`, { recepciones }, anOrder),
   cancelarOrden: (id: string) => post(path`/ordenes/${id}/cancelar`, undefined, anOrder),
 
   pagos: bySupplier<SupplierPayment>('pagos', 'pagos'),

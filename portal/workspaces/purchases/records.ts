@@ -38,9 +38,6 @@ export type PurchaseOrderLine = OrderedGoods & {
   subtotalCentavos: number
 }
 
-/** So much of one line has arrived now. */
-export type Reception = Pick<PurchaseOrderLine, 'lineNo' | 'cantidad'>
-
 export type PurchaseOrder = Paper & {
   numero: number
   supplierId: string

@@ -1,7 +1,4 @@
-import { useState } from 'react'
 import { joinFacts } from '#base/text.ts'
-import { useCan } from '#core/access.ts'
-import { Button } from '#core/ui/Button.tsx'
 import { DetailDrawer, DetailField, DetailFieldGrid, DetailSection } from '#kit/dialogs/DetailDrawer.tsx'
 import type { Columns } from '#kit/table/columns.ts'
 import { formatDate } from '#locale/formatDates.ts'
@@ -12,8 +9,7 @@ import { moneyColumn, StatePill } from '../parts/cells.tsx'
 import { StepButtons, useAllowedSteps, useDrawerNotice } from '../parts/steps.tsx'
 import type { PurchaseOrder, PurchaseOrderLine } from '../records.ts'
 import { PURCHASE_ORDER_STATES } from '../words.ts'
-import { awaitsGoods, ORDER_STEPS } from './orderSteps.ts'
-import { ReceptionForm } from './ReceptionForm.tsx'
+import { ORDER_STEPS } from './orderSteps.ts'
 
 type Line = PurchaseOrderLine & { id: string; moneda: string }
 
@@ -53,9 +49,6 @@ export function PurchaseOrderDrawer({ order, writes, onClose }: Props) {
   const { proveedorNombre, moneda, notas } = order
   const steps = useAllowedSteps(ORDER_STEPS)
   const notice = useDrawerNotice(writes)
-  const mayReceive = useCan()('editar_datos') && awaitsGoods(order)
-  const [opened, setOpened] = useState(false)
-  const counting = opened && mayReceive
   const lines = (order.items ?? []).map((line) => ({ ...line, id: String(line.lineNo), moneda }))
   const day = formatDate(order.fecha)
   return (
@@ -71,18 +64,11 @@ export function PurchaseOrderDrawer({ order, writes, onClose }: Props) {
         (notice || steps.some(({ offered }) => offered(order))) && (
           <>
             {notice}
-            {mayReceive && lines.length > 0 && (
-              <Button aria-expanded={counting} onClick={() => setOpened(!counting)}>
-                {counting ? 'Volver' : 'Recibir en parte'}
-              </Button>
-            )}
-            {/* Beside typed quantities, the button that receives everything would be taken for theirs. */}
-            {!counting && <StepButtons order={order} steps={steps} writes={writes} />}
+            <StepButtons order={order} steps={steps} writes={writes} />
           </>
         )
       }
     >
-      {counting && <ReceptionForm order={order} writes={writes} onSaved={() => setOpened(false)} />}
       <DetailSection title="Datos de la orden">
         <DetailFieldGrid>
           <DetailField label="Proveedor" value={proveedorNombre} />

@@ -1,15 +1,6 @@
-import { endSentence } from '#base/text.ts'
 import type { Step } from '../parts/steps.tsx'
 import { purchasesApi } from '../purchasesApi.ts'
 import type { PurchaseOrder } from '../records.ts'
-
-export const awaitsGoods = ({ estado }: PurchaseOrder) => estado === 'enviada' || estado === 'recibida_parcial'
-
-/** The state is the server's, so that this holds whatever was asked for. */
-export const received = ({ numero, estado, depositoNombre }: PurchaseOrder) =>
-  endSentence(
-    `Orden #${numero} recibida${estado === 'recibida_parcial' ? ' en parte' : ''}. El stock ingresó al depósito ${depositoNombre}`,
-  )
 
 export const ORDER_STEPS: Step<PurchaseOrder>[] = [
   {
@@ -28,8 +19,9 @@ export const ORDER_STEPS: Step<PurchaseOrder>[] = [
     busyLabel: 'Recibiendo…',
     variant: 'dark',
     permission: 'editar_datos',
-    offered: awaitsGoods,
+    offered: ({ estado }) => estado === 'enviada' || estado === 'recibida_parcial',
     send: purchasesApi.recibirOrden,
-    notice: received,
+    notice: ({ numero, depositoNombre }) =>
+      `Orden #${numero} recibida. El stock ingresó al depósito ${depositoNombre}.`,
   },
 ]
