@@ -1,6 +1,6 @@
 import { type ComponentType, useEffect } from 'react'
 import { createStore, useStore } from '#base/store.ts'
-import { whenIdle } from '#base/whenIdle.ts'
+import { fetchAhead } from '../fetchAhead.ts'
 import type { MarkdownProps } from './Markdown.tsx'
 
 const renderer = createStore<ComponentType<MarkdownProps> | undefined>(undefined)
@@ -14,7 +14,7 @@ function loadRenderer() {
   )
 }
 
-whenIdle(loadRenderer)
+fetchAhead(loadRenderer)
 
 export function MarkdownLazy(props: MarkdownProps) {
   const Markdown = useStore(renderer)

@@ -7,7 +7,9 @@ import { chatTexts } from '#locale/texts/chat.ts'
 import { messageTexts } from '#locale/texts/messages.ts'
 import { useTexts } from '#locale/translate.ts'
 import { CardView } from '../cards/CardView.tsx'
+import { cardRegistry } from '../cards/cardRegistry.tsx'
 import { parseCard } from '../cards/parseCard.ts'
+import { fetchAhead } from '../fetchAhead.ts'
 import { PartBoundary } from '../PartBoundary.tsx'
 import type { QuestionChoice } from '../questions/questionChoice.ts'
 import { chooseView, type ViewName } from './chooseView.ts'
@@ -74,6 +76,14 @@ function ResultCard({ part, cid, choice, latestReconciliation }: Props) {
   const card = useMemo(() => parseCard(result), [result])
   return card && <CardView card={card} l={language} cid={cid} choice={choice} />
 }
+
+// The two large views are fetched when they are drawn, and say so.
+const { WidgetCard, CanvasCard, ...smallViews } = lazy
+fetchAhead(() => {
+  for (const view of [...cardRegistry.values(), ...Object.values(smallViews)]) {
+    if ('preload' in view) void view.preload()
+  }
+})
 
 /** What a step leaves to be seen, if anything. Draw it inside a `PartBoundary`. */
 export const ToolResultView = memo(function Step(props: Props): ReactNode {
