@@ -7,8 +7,9 @@ import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { EnvelopeIcon, PlusIcon } from '#locale/brivokUiIcons.ts'
 import { InboxHookCard } from '#messages/credentials/InboxHookCard.tsx'
 import { ScreenAssistant } from '#sections/ScreenAssistant.tsx'
+import { InterruptedWork } from '../shared/forms/InterruptedWork.tsx'
 import { PageCanvas } from '../shared/page/PageCanvas.tsx'
-import { InterruptedMails } from './composer/InterruptedMails.tsx'
+import { INTERRUPTED_MAILS } from './composer/interrupted.ts'
 import { PersonalInboxPanel } from './inbox/PersonalInboxPanel.tsx'
 import { AccountsButton, AccountsPanel } from './page/AccountsPanel.tsx'
 import { MailShell } from './page/MailShell.tsx'
@@ -80,7 +81,7 @@ function MailWorkspace() {
           )}
           <ActionLine error={accounts.connecting.error} />
           <ActionLine error={accounts.disconnecting.error} />
-          <InterruptedMails onContinue={page.resumeMail} />
+          <InterruptedWork kind={INTERRUPTED_MAILS} onContinue={page.resumeMail} />
           <MailShell page={page} />
         </div>
       </PageCanvas>

@@ -3,12 +3,12 @@ import { apiClient } from '#core/api/apiClient.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
+import { warnOfDoubt } from '#kit/actions/warnOfDoubt.ts'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { PasswordIcon } from '#locale/brivokUiIcons.ts'
 import { accountTexts } from '#locale/texts/account.ts'
 import { useTexts } from '#locale/translate.ts'
-import { adviseOnOutage } from '../../parts/adviseOnOutage.ts'
 import { PaneCard } from '../../parts/PaneCard.tsx'
 
 const EMPTY = { current: '', next: '', repeated: '' }
@@ -29,7 +29,7 @@ export function ChangePasswordCard({ username }: { username?: string }) {
     event.preventDefault()
     if (typed.next !== typed.repeated) return action.fail(t('acc.mismatch'))
     async function change() {
-      await adviseOnOutage(apiClient.changePassword(typed.current, typed.next), t('acc.perhaps_changed'))
+      await apiClient.changePassword(typed.current, typed.next).catch(warnOfDoubt(t('acc.perhaps_changed')))
       setTyped(EMPTY)
     }
     void action.run(change, { notice: t('acc.ok'), refresh: ['auth-sessions'] })

@@ -2,9 +2,9 @@ import { useState } from 'react'
 import type { TwoFactorEnrollment } from '#core/api/accountRecords.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { useAction } from '#kit/actions/useAction.ts'
+import { warnOfDoubt } from '#kit/actions/warnOfDoubt.ts'
 import { securityTexts } from '#locale/texts/security.ts'
 import { useTexts } from '#locale/translate.ts'
-import { adviseOnOutage } from '../../parts/adviseOnOutage.ts'
 
 export type TwoStepTask = ({ kind: 'setup' } & TwoFactorEnrollment) | { kind: 'recovery' | 'disable' }
 export type Proof = { code: string; password: string }
@@ -13,7 +13,7 @@ export type Proof = { code: string; password: string }
 async function carryOut({ kind }: TwoStepTask, { code, password }: Proof, advice: string) {
   if (kind === 'disable') return void (await apiClient.twoFactorDisable(password, code))
   const write = kind === 'setup' ? apiClient.twoFactorEnable(code) : apiClient.twoFactorRecovery(code)
-  return (await adviseOnOutage(write, advice)).recovery_codes
+  return (await write.catch(warnOfDoubt(advice))).recovery_codes
 }
 
 export function useTwoStep() {

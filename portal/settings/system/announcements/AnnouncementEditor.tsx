@@ -5,12 +5,12 @@ import type { EditedAnnouncement } from '#core/api/systemRecords.ts'
 import { ActionButton, Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
+import { warnOfDoubt } from '#kit/actions/warnOfDoubt.ts'
 import { Field } from '#kit/fields/Field.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
 import { NotificationsIcon } from '#locale/brivokUiIcons.ts'
-import { adviseOnOutage } from '../../parts/adviseOnOutage.ts'
 import { PaneCard } from '../../parts/PaneCard.tsx'
 import { useUnsavedCheck } from '../../parts/useUnsavedCheck.ts'
 import { CardReading } from '../CardReading.tsx'
@@ -24,7 +24,7 @@ const AnnouncementDialog = lazyComponent(() => import('#frame/intro/Announcement
 function store(announcement: EditedAnnouncement) {
   const write = apiClient.saveAnnouncement(announcement)
   const advice = 'Puede que se haya guardado igual: buscalo en «Anuncio guardado» antes de guardarlo de nuevo.'
-  return announcement.id ? write : adviseOnOutage(write, advice)
+  return announcement.id ? write : write.catch(warnOfDoubt(advice))
 }
 
 export function AnnouncementEditor() {

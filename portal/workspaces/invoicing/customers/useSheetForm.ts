@@ -3,11 +3,11 @@ import { useIsMounted } from '#base/useIsMounted.ts'
 import type { CustomerProfile, CustomerSheet } from '#core/api/invoicing/customerRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { Customer } from '#core/api/invoicing/setupRecords.ts'
+import { warnOfDoubt } from '#kit/actions/warnOfDoubt.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
 import { sayOtherwise } from '../parts/sayOtherwise.ts'
 import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
-import { warnOfDoubt } from '../parts/warnOfDoubt.ts'
 
 const LEAVING = {
   title: 'Descartar cambios sin guardar',

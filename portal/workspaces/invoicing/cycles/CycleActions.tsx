@@ -5,12 +5,12 @@ import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
+import { warnOfDoubt } from '#kit/actions/warnOfDoubt.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { downloadFile } from '#kit/download.ts'
 import { DownloadIcon } from '#locale/brivokUiIcons.ts'
 import { countVouchers, modeWord, setAside } from '../bulk/words.ts'
 import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
-import { warnOfDoubt } from '../parts/warnOfDoubt.ts'
 import { troubledOf } from './CycleSummary.tsx'
 
 const DISCARDING = {

@@ -1,6 +1,7 @@
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { Issuer } from '#core/api/invoicing/setupRecords.ts'
 import { Button } from '#core/ui/Button.tsx'
+import { warnOfDoubt } from '#kit/actions/warnOfDoubt.ts'
 import { Checkbox } from '#kit/fields/Checkbox.tsx'
 import { DateInput } from '#kit/fields/DateInput.tsx'
 import { Field } from '#kit/fields/Field.tsx'
@@ -11,7 +12,6 @@ import { namedOptions } from '../bulk/namedOptions.tsx'
 import { useKeyedDraft } from '../bulk/useKeyedDraft.ts'
 import { CardForm } from '../parts/Form.tsx'
 import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
-import { warnOfDoubt } from '../parts/warnOfDoubt.ts'
 
 const TITLE = 'Prepará un ciclo de facturación'
 const MAYBE_PREPARED = warnOfDoubt('Puede que el ciclo se haya preparado igual: buscalo en «Tus ciclos».')

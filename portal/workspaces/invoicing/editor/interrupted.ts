@@ -1,5 +1,6 @@
 import type { InvoiceDraft } from '#core/api/invoicing/invoiceRecords.ts'
 import { areRows } from '../../shared/checked.ts'
+import type { InterruptedKind } from '../../shared/forms/InterruptedWork.tsx'
 import { interruptedWork } from '../../shared/forms/interrupted.ts'
 
 const START = 'factura:'
@@ -7,8 +8,12 @@ const START = 'factura:'
 /** A request key names its invoice. */
 export const interruptionOf = (requestKey: string) => START + requestKey
 
-export const interruptedInvoices = () =>
-  interruptedWork(START).flatMap(({ id, record }) => {
-    const invoice = record as InvoiceDraft
-    return areRows(invoice.items) && areRows(invoice.taxes) ? { id, invoice } : []
-  })
+export const INTERRUPTED_INVOICES: InterruptedKind<InvoiceDraft> = {
+  read: () =>
+    interruptedWork(START).flatMap(({ id, record }) => {
+      const work = record as InvoiceDraft
+      return areRows(work.items) && areRows(work.taxes) ? { id, work } : []
+    }),
+  tell: ({ customer }) => `Quedó un comprobante sin guardar${customer?.name ? ` para ${customer.name}` : ''}`,
+  resumeLabel: 'Seguir editándolo',
+}

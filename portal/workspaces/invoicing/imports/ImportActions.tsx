@@ -1,10 +1,10 @@
 import type { ImportBatch } from '#core/api/invoicing/batchRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import { Button } from '#core/ui/Button.tsx'
+import { warnOfDoubt } from '#kit/actions/warnOfDoubt.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { countVouchers, setAside } from '../bulk/words.ts'
 import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
-import { warnOfDoubt } from '../parts/warnOfDoubt.ts'
 
 const DISCARDING = {
   title: 'Descartar importación',

@@ -1,9 +1,9 @@
 import { endSentence } from '#base/text.ts'
 import type { Invoice } from '#core/api/invoicing/invoiceRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
+import { warnOfDoubt } from '#kit/actions/warnOfDoubt.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { counted } from '../../shared/counted.ts'
-import { warnOfDoubt } from '../parts/warnOfDoubt.ts'
 
 /** A browser refuses thousands of requests at once, and so many rows can be ticked. */
 const ASKED_AT_ONCE = 50

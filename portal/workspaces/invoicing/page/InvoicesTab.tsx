@@ -1,7 +1,8 @@
 import type { InvoiceDraft } from '#core/api/invoicing/invoiceRecords.ts'
 import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
-import { InterruptedInvoices } from '../editor/InterruptedInvoices.tsx'
+import { InterruptedWork } from '../../shared/forms/InterruptedWork.tsx'
 import { InvoiceEditor } from '../editor/InvoiceEditor.tsx'
+import { INTERRUPTED_INVOICES } from '../editor/interrupted.ts'
 import { useSaveDraft } from '../editor/saveDraft.ts'
 import { BulkCreditNotesForm } from '../list/BulkCreditNotesForm.tsx'
 import { InvoiceList } from '../list/InvoiceList.tsx'
@@ -30,7 +31,7 @@ export function InvoicesTab({ page, setup }: { page: InvoicingPageState; setup: 
       />
     )
   }
-  const interrupted = setup.canEdit && <InterruptedInvoices onContinue={ways.resume} />
+  const interrupted = setup.canEdit && <InterruptedWork kind={INTERRUPTED_INVOICES} onContinue={ways.resume} />
   if (invoiceId) {
     return (
       <>

@@ -1,6 +1,6 @@
 import { useCallback, useRef, useState } from 'react'
+import { warnOfDoubt } from '#kit/actions/warnOfDoubt.ts'
 import { type PageRunner, useCardRunner } from './useCardRunner.ts'
-import { warnOfDoubt } from './warnOfDoubt.ts'
 
 const MAYBE_SAVED = warnOfDoubt('Puede que se haya guardado igual: mirá la lista antes de repetirlo.')
 

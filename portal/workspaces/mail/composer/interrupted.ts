@@ -1,6 +1,7 @@
 import { asRecord } from '#base/values.ts'
 import { emptyMailForm, type MailForm } from '#messages/mailForm.ts'
 import { areRows } from '../../shared/checked.ts'
+import type { InterruptedKind } from '../../shared/forms/InterruptedWork.tsx'
 import { interruptedWork } from '../../shared/forms/interrupted.ts'
 import type { ComposeState } from './composition.ts'
 
@@ -13,8 +14,12 @@ export type KeptMail = Pick<ComposeState, 'base' | 'form' | 'extraAttachments'>
 const isMailForm = (form: unknown): form is MailForm =>
   Object.keys(emptyMailForm()).every((name) => typeof asRecord(form)[name] === 'string')
 
-export const interruptedMails = () =>
-  interruptedWork(START).flatMap(({ id, record }) => {
-    const mail = record as KeptMail
-    return isMailForm(mail.form) && areRows(mail.extraAttachments) ? { id, mail } : []
-  })
+export const INTERRUPTED_MAILS: InterruptedKind<KeptMail> = {
+  read: () =>
+    interruptedWork(START).flatMap(({ id, record }) => {
+      const work = record as KeptMail
+      return isMailForm(work.form) && areRows(work.extraAttachments) ? { id, work } : []
+    }),
+  tell: ({ form }) => `Quedó un correo sin guardar${form.to.trim() && ` para ${form.to.trim()}`}`,
+  resumeLabel: 'Seguir escribiéndolo',
+}

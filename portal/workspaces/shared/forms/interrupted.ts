@@ -1,10 +1,9 @@
 // Typed work that was cut short where nobody could be asked: by a lost session, a reload, a closed window.
+// It lies among the drafts of the chat, so it leaves with its user and waits with its company.
 import { useEffect, useEffectEvent } from 'react'
 import { asRecord, parseJson } from '#base/values.ts'
 import { draftIdsFrom, loadDraft, saveDraft } from '#conversations/drafts.ts'
 import { departureStore } from '#kit/topbar/departure.ts'
-
-// It lies among the drafts of the chat, so it leaves with its user and waits with its company.
 
 export const forgetInterrupted = (id: string) => saveDraft(id, '')
 

@@ -20,8 +20,8 @@ const wasReadSince = (cache: QueryClient, keys: StaleKeys, moment: number) =>
 
 /**
  * The writes of one page: one at a time, one notice, and then `keys` (a constant) are read again. When nobody knows
- * whether a write was done, no other leaves until all that the page shows has been read anew. Only
- * after the write named `aside` may the next begin during that reading.
+ * whether a write was done, no other leaves until all that the page shows has been read anew. Only after the write named
+ * `aside` may the next begin during that reading.
  */
 export function useWrites(keys: StaleKeys, aside?: string) {
   const t = useTexts(operationalTexts)

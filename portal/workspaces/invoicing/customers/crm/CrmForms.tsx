@@ -2,6 +2,7 @@ import type { ReactNode } from 'react'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { CrmStage } from '#core/api/crm.ts'
 import { Button } from '#core/ui/Button.tsx'
+import { warnOfDoubt } from '#kit/actions/warnOfDoubt.ts'
 import { AmountInput } from '#kit/fields/AmountInput.tsx'
 import { DateInput } from '#kit/fields/DateInput.tsx'
 import { Field } from '#kit/fields/Field.tsx'
@@ -13,7 +14,6 @@ import { ACTIVITY_KINDS, CRM_STAGES } from '../../../shared/crm.ts'
 import { useDraft } from '../../../shared/forms/useDraft.ts'
 import { CurrencyField } from '../../../shared/forms/WordSelect.tsx'
 import { ButtonRow, FieldGrid, Form } from '../../parts/Form.tsx'
-import { warnOfDoubt } from '../../parts/warnOfDoubt.ts'
 
 const STAGES = CRM_STAGES.filter(({ id }) => id !== 'lost').map(({ id, label }) => [id, label] as const)
 const NOTE_FIRST = [...ACTIVITY_KINDS].sort(([one], [other]) => Number(other === 'note') - Number(one === 'note'))

@@ -1,8 +1,8 @@
 import { useState } from 'react'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { Issuer } from '#core/api/invoicing/setupRecords.ts'
+import { warnOfDoubt } from '#kit/actions/warnOfDoubt.ts'
 import { useInvoicingRunner } from '../../parts/useInvoicingRunner.ts'
-import { warnOfDoubt } from '../../parts/warnOfDoubt.ts'
 import { usePlatformAuthorization } from '../access/queries.ts'
 import { BLANK_REGISTRATION, registrationBody, withCompanies, withPreview } from './registration.ts'
 

@@ -1,0 +1,39 @@
+import { useState } from 'react'
+import { endSentence } from '#base/text.ts'
+import { RetryLink } from '../page/Notices.tsx'
+import { forgetInterrupted } from './interrupted.ts'
+
+type Kept<Work> = { id: string; work: Work }
+
+/** A constant for each kind of work. */
+export type InterruptedKind<Work> = {
+  read: () => Array<Kept<Work>>
+  /** "Quedó un correo sin guardar para ana@a.test" */
+  tell: (work: Work) => string
+  resumeLabel: string
+}
+
+type Props<Work> = { kind: InterruptedKind<Work>; onContinue: (work: Work) => Promise<boolean> }
+
+/** Offers what an interruption has left unsaved. */
+export function InterruptedWork<Work>({ kind, onContinue }: Props<Work>) {
+  const [kept, setKept] = useState(kind.read)
+
+  function forget(id: string) {
+    forgetInterrupted(id)
+    setKept(kind.read())
+  }
+  const resume = async ({ id, work }: Kept<Work>) => (await onContinue(work)) && forget(id)
+
+  return kept.map((one) => (
+    <p
+      key={one.id}
+      role="status"
+      className="wrap-anywhere rounded-control bg-warn-soft px-3 py-2 text-compact text-warn"
+    >
+      {endSentence(kind.tell(one.work))}
+      <RetryLink onClick={() => resume(one)}>{kind.resumeLabel}</RetryLink>
+      <RetryLink onClick={() => forget(one.id)}>Descartarlo</RetryLink>
+    </p>
+  ))
+}
