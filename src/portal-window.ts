@@ -26,6 +26,24 @@ function follow(destination: Destination, openInProgram: (url: string) => void) 
   if (destination.place === 'browser') void openExternal(destination.url)
 }
 
+/** A browser asks by itself when a form holds back a reload or the closing of its window; the runtime does neither. */
+function guardUnsavedChanges(window: BrowserWindow, page: WebContents) {
+  let closing = false
+  window.on('close', (event) => {
+    // A page that hangs has no say when the user closes its window for the second time.
+    if (closing || page.isDestroyed() || page.isCrashed()) return
+    closing = true
+    event.preventDefault()
+    // When it is gone, its window follows.
+    page.close({ waitForBeforeUnload: true })
+  })
+  page.on('will-prevent-unload', (event) => {
+    // The box halts the whole program, so only the portal may raise it: any other page is left without asking.
+    if (!showsPortal(page, page.getURL()) || askToDiscardChanges(window)) event.preventDefault()
+    else closing = false
+  })
+}
+
 /** Gives `createWindow`, which opens a frame window on the portal and keeps foreign pages out of it. */
 export function portalWindows(origins: Origins, onCreated: (window: BrowserWindow, page: WebContents) => void) {
   const recovery = createRecovery({ askToLoadAgain, loadStartPage: loadPortal })
@@ -65,11 +83,7 @@ export function portalWindows(origins: Origins, onCreated: (window: BrowserWindo
       openWindows -= 1
     })
     confine(window, page)
-    // A browser asks by itself when a form holds back a reload; the runtime would drop the reload in silence.
-    // The box halts the whole program, so only the portal may raise it: any other page is left without asking.
-    page.on('will-prevent-unload', (event) => {
-      if (!showsPortal(page, page.getURL()) || askToDiscardChanges(window)) event.preventDefault()
-    })
+    guardUnsavedChanges(window, page)
     recovery.watch(window, page)
     onCreated(window, page)
     loadPortal(window, url)

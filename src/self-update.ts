@@ -45,6 +45,7 @@ export async function installUpdates(feed: string | undefined) {
   answerPortal('desktop:update-install', updates.install)
   answerPortal('desktop:update-dismiss', updates.dismiss)
   answerPortal('desktop:update-acknowledge', updates.acknowledge)
-  app.on('before-quit', updates.dispose)
+  // Not `before-quit`: the user may still decide to stay with unsaved changes.
+  app.on('will-quit', updates.dispose)
   return updates
 }

@@ -43,14 +43,15 @@ test('a page that loops gets a few windows, and one question at a time', async (
   notice.dismiss()
 
   windows.at(-1)?.close()
+  await expect.poll(() => windows.length).toBe(4)
   await program.page.evaluate(`open('${SIGN_IN_SERVICE}/again')`)
   expect((await program.desktop.window(4)).url()).toBe(`${SIGN_IN_SERVICE}/again`)
 })
 
-test('only the portal can hold back a reload, and never over another question', async () => {
+test('only the portal can hold back a reload or the closing of its window, and never over another question', async () => {
   await using program = await openDesktop({ sites })
-  const { page, contents } = program
-  const { dialogs } = program.desktop
+  const { page, contents, window, desktop } = program
+  const { dialogs } = desktop
   // Playwright's evaluation counts as the user's touch, without which no page is heard.
   const typeSomething = () => page.evaluate(`window.typed = true; onbeforeunload = (event) => event.preventDefault()`)
   async function reload() {
@@ -62,6 +63,9 @@ test('only the portal can hold back a reload, and never over another question', 
 
   await typeSomething()
   await reload()
+  expect([(await dialogs.messageBox()).message, await isKept()]).toEqual(['Hay cambios sin guardar.', true])
+
+  window.close()
   expect([(await dialogs.messageBox()).message, await isKept()]).toEqual(['Hay cambios sin guardar.', true])
 
   await page.evaluate(`open('https://spam.test')`)
@@ -80,6 +84,10 @@ test('only the portal can hold back a reload, and never over another question', 
   await reload()
   expect(dialogs.unseen).toHaveLength(0)
   await expect.poll(isKept).toBe(false)
+
+  await typeSomething()
+  desktop.electron.app.quit()
+  expect([await desktop.ended, dialogs.unseen.length]).toEqual([0, 0])
 })
 
 test('only the server is shown the client certificate of the PC', async () => {

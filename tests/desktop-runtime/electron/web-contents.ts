@@ -68,6 +68,7 @@ export class WebContents
   }
 
   isDestroyed = () => this.#destroyed
+  isCrashed = () => false
   isLoading = () => this.shown.loading
   getURL = () => this.mainFrame.url
   getTitle = () => this.shown.title
@@ -118,8 +119,12 @@ export class WebContents
     })
   }
 
-  close() {
+  close({ waitForBeforeUnload }: Partial<Electron.CloseOpts> = {}) {
     if (this.#destroyed) return
+    if (waitForBeforeUnload) {
+      this.#command(({ page }) => page.once('close', () => this.close()).close({ runBeforeUnload: true }))
+      return
+    }
     this.#destroyed = true
     this.opened.then(({ page }) => page.close()).catch(() => {})
     this.emit('destroyed')
