@@ -74,7 +74,6 @@ export const AlertsIcon = drawnIcon(
 export const DocumentTextIcon = lineIcon(hero.DocumentTextIcon)
 export const DocumentStackIcon = lineIcon(hero.RectangleStackIcon)
 export const FileIcon = lineIcon(hero.DocumentIcon)
-export const PhotoIcon = lineIcon(hero.PhotoIcon)
 export const FolderIcon = lineIcon(hero.FolderIcon)
 export const InboxIcon = lineIcon(hero.InboxIcon)
 export const DestinationIcon = lineIcon(hero.MapPinIcon)

@@ -65,7 +65,6 @@ test('typing on a closed list finds its option: by its beginning, or in the sear
   )
   const screen = await render(list(false))
   await userEvent.keyboard('{Tab}bo{Enter}')
-  await new Promise((resolve) => setTimeout(resolve, 800))
   await userEvent.keyboard('b{Enter}')
   await screen.rerender(list(true))
   await userEvent.keyboard('grav{Enter}')

@@ -9,7 +9,7 @@ import {
 } from './selectOptions.ts'
 
 const OPENING_KEYS = ['ArrowDown', 'ArrowUp', 'Enter', ' ']
-/** After a pause a letter begins a new word. */
+/** After a pause a letter begins a new word, as it does on a closed list. */
 const PAUSE_MS = 700
 
 const isCharacter = ({ key, ctrlKey, metaKey, altKey }: KeyboardEvent) =>
@@ -51,7 +51,7 @@ export function useSelectList({ options, value, searchable, onChosen }: Choice) 
   /** Typed on the field itself: the search box takes over from the second letter on. */
   function findTyped({ key, timeStamp }: KeyboardEvent) {
     const { text, at } = typed.current
-    typed.current = { text: timeStamp - at < PAUSE_MS ? text + key : key, at: timeStamp }
+    typed.current = { text: isOpen && timeStamp - at < PAUSE_MS ? text + key : key, at: timeStamp }
     if (!isOpen) open()
     if (searchable) searchFor(search + key)
     else setActive(optionForText(typed.current.text, options, isOpen ? active : openingOption(options, value)))

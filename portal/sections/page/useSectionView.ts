@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import { useCallback, useMemo, useState } from 'react'
 import { useSearchParams } from 'react-router'
 import { localStore } from '#base/storage.ts'
+import { withParameters } from '#base/withParameters.ts'
 import type { SectionFilters, SectionRecord } from '#core/api/boardRecords.ts'
 import {
   effectiveFilters,
@@ -29,7 +30,7 @@ function useSectionTab({ id, widgets }: SectionRecord) {
   function pickTab(tab: string) {
     setRemembered(tab)
     localStore.set(key, tab)
-    setAddress((others) => new URLSearchParams({ ...Object.fromEntries(others), vista: tab }), { replace: true })
+    setAddress((others) => withParameters(others, { vista: tab }), { replace: true })
   }
   return { ...chooseTab(widgets, address.get('vista'), remembered), pickTab }
 }

@@ -2,12 +2,13 @@ import { useQuery } from '@tanstack/react-query'
 import type { Channel } from '#core/api/channelRecords.ts'
 import { hasStatus } from '#core/api/errors.ts'
 import { channelsQuery } from '#core/channelsQuery.ts'
+import { Warning } from '#kit/actions/Warning.tsx'
 import { LABEL_CLASS } from '#kit/fields/Field.tsx'
 import { ToggleChip } from '#kit/fields/ToggleChip.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { widgetActionTexts } from '#locale/texts/widgetActions.ts'
 import { useTexts } from '#locale/translate.ts'
-import { Caution, ChoicesSkeleton } from './WidgetActionDialog.tsx'
+import { ChoicesSkeleton } from './WidgetActionDialog.tsx'
 
 /** `value` holds names, by which the server finds a channel. */
 type Props = { value: string[]; onChange: (names: string[]) => void; required?: boolean }
@@ -15,7 +16,7 @@ type Props = { value: string[]; onChange: (names: string[]) => void; required?: 
 function Chips({ channels, value, onChange, required }: Props & { channels: Channel[] }) {
   const t = useTexts(widgetActionTexts)
   const active = channels.filter(({ activo }) => activo)
-  if (!active.length) return <Caution>{t('act.no_channels')}</Caution>
+  if (!active.length) return <Warning>{t('act.no_channels')}</Warning>
   const toggle = (name: string) =>
     onChange(value.includes(name) ? value.filter((other) => other !== name) : [...value, name])
   return (
@@ -37,9 +38,9 @@ export function ChannelPicker(props: Props) {
     <fieldset className="col-span-full min-w-0">
       <legend className={`${LABEL_CLASS} mb-1.5`}>{t('act.channels')}</legend>
       {hasStatus(channels.error ?? channels.failureReason, 403) ? (
-        <Caution>
+        <Warning>
           {t('act.channels_refused')} {!props.required && `${t('act.all_if_none')}.`}
-        </Caution>
+        </Warning>
       ) : (
         <ScreenState query={channels} loading={<ChoicesSkeleton />} className="min-h-0 p-2">
           {({ canales }) => <Chips {...props} channels={canales} />}

@@ -2,6 +2,7 @@ import { onFirstClick } from '#base/doubleClick.ts'
 import type { SectionFilters, WidgetRecord } from '#core/api/boardRecords.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { Warning } from '#kit/actions/Warning.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
@@ -11,7 +12,7 @@ import { useTexts } from '#locale/translate.ts'
 import { formatCount } from '../valueFormats.ts'
 import { SendResult } from './SendResult.tsx'
 import { useSending } from './useSending.ts'
-import { Caution, ChoicesSkeleton, WidgetActionDialog } from './WidgetActionDialog.tsx'
+import { ChoicesSkeleton, WidgetActionDialog } from './WidgetActionDialog.tsx'
 
 type Sending = ReturnType<typeof useSending>
 
@@ -90,13 +91,13 @@ export function SendWidgetDialog({ w, filtros, onClose }: Props) {
               </Select>
             </Field>
           ) : (
-            <Caution>{t('send.no_dest')}</Caution>
+            <Warning>{t('send.no_dest')}</Warning>
           )
         }
       </ScreenState>
       {result && <SendResult result={result} />}
       {result?.simulado && result.listos > 0 && !result.envio_real_habilitado && (
-        <Caution>{t('send.not_enabled')}</Caution>
+        <Warning>{t('send.not_enabled')}</Warning>
       )}
       <AutomaticOutput {...sending} />
       <ActionLine error={action.error} />

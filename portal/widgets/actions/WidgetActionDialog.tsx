@@ -1,4 +1,4 @@
-import { type ComponentProps, type ReactNode, useId } from 'react'
+import { type ReactNode, useId } from 'react'
 import { Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import type { useAction } from '#kit/actions/useAction.ts'
@@ -78,10 +78,6 @@ export function OneTimeForm({ action, submitLabel, busyLabel, onSubmit, children
     </WidgetActionDialog>
   )
 }
-
-export const Caution = (props: ComponentProps<'p'>) => (
-  <p className="rounded-control bg-warn-soft px-3 py-2 text-compact text-warn" {...props} />
-)
 
 export function ChoicesSkeleton() {
   const t = useTexts(widgetActionTexts)

@@ -1,14 +1,11 @@
+import { Warning } from '#kit/actions/Warning.tsx'
 import { formatNumber } from '#locale/formatNumbers.ts'
 import { objectTexts } from '#locale/texts/objects.ts'
 import { useTexts } from '#locale/translate.ts'
 
 export function SentForApproval() {
   const t = useTexts(objectTexts)
-  return (
-    <p role="status" className="rounded-control bg-warn-soft px-3 py-2 text-compact text-warn">
-      {t('o.sent_for_approval')}
-    </p>
-  )
+  return <Warning role="status">{t('o.sent_for_approval')}</Warning>
 }
 
 /** Under a list of which the server gave only the first rows. */

@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { useEffect, useLayoutEffect, useRef, useState } from 'react'
 import { useLocation, useNavigate, useSearchParams } from 'react-router'
+import { withParameters } from '#base/withParameters.ts'
 import type { ReconciliationType } from '#core/api/bankAccountingRecords.ts'
 import { useCurrentUser } from '#core/session.ts'
 import { PageSkeleton } from '#kit/loading/PageSkeleton.tsx'
@@ -60,12 +61,8 @@ function usePlace({ initialVista, widgetId }: ShellProps) {
     setPlace(placeOf(linked))
   }
 
-  function goTo(run: string, replace: boolean) {
-    const next = new URLSearchParams(parameters)
-    if (run) next.set('corrida', run)
-    else next.delete('corrida')
-    setParameters(next, { replace, state: { corridaDe: owner } })
-  }
+  const goTo = (corrida: string, replace: boolean) =>
+    setParameters(withParameters(parameters, { corrida }), { replace, state: { corridaDe: owner } })
 
   function back() {
     setPlace({ mode: 'tablero' })

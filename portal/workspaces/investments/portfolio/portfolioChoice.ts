@@ -1,4 +1,5 @@
 import { useSearchParams } from 'react-router'
+import { withParameters } from '#base/withParameters.ts'
 import type { PortfolioData, PortfolioEntry } from '#core/api/portfolioRecords.ts'
 
 /** An empty text stands for all of them. */
@@ -12,12 +13,8 @@ export function usePortfolioChoice(preview: boolean) {
   const read = (name: string) => (preview ? '' : (address.get(name) ?? ''))
   const choice: PortfolioChoice = { account: read(PARAMETERS.account), currency: read(PARAMETERS.currency) }
 
-  function choose(what: keyof PortfolioChoice, value: string) {
-    const next = new URLSearchParams(address)
-    if (value) next.set(PARAMETERS[what], value)
-    else next.delete(PARAMETERS[what])
-    setAddress(next, { replace: true })
-  }
+  const choose = (what: keyof PortfolioChoice, value: string) =>
+    setAddress(withParameters(address, { [PARAMETERS[what]]: value }), { replace: true })
   return [choice, choose] as const
 }
 

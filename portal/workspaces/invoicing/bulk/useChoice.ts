@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { useLocation, useSearchParams } from 'react-router'
 import { asRecord } from '#base/values.ts'
+import { withParameters } from '#base/withParameters.ts'
 import { useCurrentUser } from '#core/session.ts'
 
 /** The record that a list has chosen. Every choice has a `key` of its own, also a second one of the same record. */
@@ -30,10 +31,7 @@ export function useLinkedChoice(parameter: (typeof LINKS)[number] | undefined): 
   // After drawing, so that a record that is made once the tab was left does not lead back to it.
   const note = useEffectEvent((chosen: string | undefined) => {
     if (!parameter || chosen === linked) return
-    const next = new URLSearchParams(address)
-    if (chosen) next.set(parameter, chosen)
-    else next.delete(parameter)
-    setAddress(next, { replace: true, state: { choiceNoted: true } })
+    setAddress(withParameters(address, { [parameter]: chosen }), { replace: true, state: { choiceNoted: true } })
   })
   useEffect(() => note(choice.id), [choice.id])
   return choice
@@ -45,8 +43,7 @@ export function useLinksOfOneCompany() {
   const company = useCurrentUser()?.empresa
   const before = useRef(company)
   const forget = useEffectEvent(() => {
-    const next = new URLSearchParams(address)
-    for (const name of LINKS) next.delete(name)
+    const next = withParameters(address, Object.fromEntries(LINKS.map((name) => [name, undefined])))
     if (next.size !== address.size) setAddress(next, { replace: true })
   })
   useEffect(() => {

@@ -2,6 +2,7 @@ import { keepPreviousData, useQuery } from '@tanstack/react-query'
 import { useDeferredValue, useState } from 'react'
 import { useLocation, useSearchParams } from 'react-router'
 import { asRecord } from '#base/values.ts'
+import { withParameters } from '#base/withParameters.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
@@ -118,11 +119,7 @@ export function CustomersTab({ setup, onInvoice, onNewInvoice }: SheetWays) {
   const [seen, setSeen] = useState({ id, start: 0 })
   if (seen.id !== id) setSeen({ id, start: seen.start + Number(!noted) })
 
-  function note(chosen?: string) {
-    const next = new URLSearchParams(address)
-    if (chosen) next.set('customer', chosen)
-    else next.delete('customer')
-    setAddress(next, { replace: true, state: { chosenInList: true } })
-  }
+  const note = (customer?: string) =>
+    setAddress(withParameters(address, { customer }), { replace: true, state: { chosenInList: true } })
   return <Portfolio key={seen.start} {...{ setup, onInvoice, onNewInvoice }} initialId={id} onChosen={note} />
 }

@@ -1,6 +1,7 @@
 import { keepPreviousData, useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { useSearchParams } from 'react-router'
+import { withParameters } from '#base/withParameters.ts'
 import type { BillingCycle, CycleExample } from '#core/api/invoicing/batchRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
@@ -63,10 +64,7 @@ export function CycleDetail({ id, setup, runner, onInvoice }: Props) {
       {({ cycle, ...shown }) => {
         const { title, other, empty } = shown.exceptions ? EXCEPTIONS : EXAMPLES
         function switchView() {
-          const next = new URLSearchParams(address)
-          if (shown.exceptions) next.delete('pending')
-          else next.set('pending', id)
-          setAddress(next, { replace: true })
+          setAddress(withParameters(address, { pending: shown.exceptions ? undefined : id }), { replace: true })
           setPage(1)
         }
         return (

@@ -3,12 +3,12 @@ import { digitsOf } from '#base/text.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { Customer, Taxpayer } from '#core/api/invoicing/setupRecords.ts'
 import { Button } from '#core/ui/Button.tsx'
+import { Warning } from '#kit/actions/Warning.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { optionsOf } from '#kit/fields/optionsOf.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
-import { Warning } from '../parts/Warning.tsx'
 
 export const VAT_CONDITION_SHORT_LABELS = new Map([
   [1, 'Responsable inscripto'],

@@ -1,7 +1,7 @@
 import type { ImportBatch } from '#core/api/invoicing/batchRecords.ts'
+import { Warning } from '#kit/actions/Warning.tsx'
 import { formatCount } from '../invoice/amounts.ts'
 import { FoldedBlock } from '../parts/FoldedBlock.tsx'
-import { Warning } from '../parts/Warning.tsx'
 
 /** Accounts for every line of the file, so that none is left unbilled in silence. */
 export function Coverage({ coverage }: Pick<ImportBatch, 'coverage'>) {

@@ -4,13 +4,13 @@ import { joinFacts } from '#base/text.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { VoucherType } from '#core/api/invoicing/setupRecords.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
+import { Warning } from '#kit/actions/Warning.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { Concepts } from '../bulk/Concepts.tsx'
 import { LoadingEntries } from '../bulk/Entries.tsx'
 import { formatAmount } from '../invoice/amounts.ts'
 import { voucherTypeOf } from '../invoice/vouchers.ts'
-import { Warning } from '../parts/Warning.tsx'
 
 type Props = { batchId: string; position: number; types: VoucherType[]; onClose: () => void }
 

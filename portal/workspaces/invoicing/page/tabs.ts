@@ -1,3 +1,5 @@
+import { withParameters } from '#base/withParameters.ts'
+
 export const INVOICING_TABS = {
   invoices: 'Comprobantes',
   customers: 'Clientes',
@@ -37,10 +39,5 @@ export const TAB_MENU: Array<{ title: string; tabs: InvoicingTab[] }> = [
 ]
 
 /** The query of the page's address with another tab, or with an open invoice. Every other parameter stays. */
-export function invoicingSearch(current: URLSearchParams, tab: InvoicingTab, invoiceId?: string): URLSearchParams {
-  const next = new URLSearchParams(current)
-  next.set('tab', invoiceId ? 'invoices' : tab)
-  if (invoiceId) next.set('invoice', invoiceId)
-  else next.delete('invoice')
-  return next
-}
+export const invoicingSearch = (current: URLSearchParams, tab: InvoicingTab, invoice?: string): URLSearchParams =>
+  withParameters(current, { tab: invoice ? 'invoices' : tab, invoice })

@@ -1,4 +1,5 @@
-import { useEffect, useState } from 'react'
+import { useState } from 'react'
+import { useHasPassed } from '#base/useHasPassed.ts'
 import type { MailAttachment } from '#core/api/outgoingMailRecords.ts'
 import { buttonVariants } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
@@ -11,11 +12,7 @@ import { MailAttachmentPreview } from './MailAttachmentPreview.tsx'
 const DRAWN_AFTER_MS = 400
 
 function FirstPage({ attachment }: { attachment: MailAttachment }) {
-  const [stayed, setStayed] = useState(false)
-  useEffect(() => {
-    const timer = setTimeout(() => setStayed(true), DRAWN_AFTER_MS)
-    return () => clearTimeout(timer)
-  }, [])
+  const stayed = useHasPassed(DRAWN_AFTER_MS)
   return (
     stayed && <PdfPreview simple item="archivo" src={inlineUrl(attachment)} title={attachment.name} className="h-60" />
   )

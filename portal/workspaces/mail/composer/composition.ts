@@ -32,7 +32,7 @@ export function withSignature(body: string, signature: string): string {
 const appendSignature = (body: string, signature?: MailSignature) =>
   signature?.autoAppend ? withSignature(body, signature.text) : body
 
-export const withTemplate = (form: MailForm, template?: MailTemplate, signature?: MailSignature): MailForm => ({
+const withTemplate = (form: MailForm, template?: MailTemplate, signature?: MailSignature): MailForm => ({
   ...form,
   subject: template?.subject || form.subject,
   body: appendSignature(template?.body ?? '', signature),

@@ -1,5 +1,6 @@
 import { useLayoutEffect, useRef } from 'react'
 import { useSearchParams } from 'react-router'
+import { withParameters } from '#base/withParameters.ts'
 
 type Place = { draftId?: string; isNew?: boolean; replace?: boolean }
 
@@ -18,11 +19,7 @@ export function useMailAddress() {
 
   function setDraftInUrl({ draftId, isNew, replace }: Place = {}) {
     if (!current.current) return
-    const next = new URLSearchParams(current.current)
-    next.delete('borrador')
-    next.delete('nuevo')
-    if (draftId) next.set('borrador', draftId)
-    if (isNew) next.set('nuevo', '1')
+    const next = withParameters(current.current, { borrador: draftId, nuevo: isNew ? '1' : undefined })
     setParameters(next, { replace: replace || String(next) === String(current.current) })
   }
 

@@ -3,6 +3,7 @@ import type { OutgoingMailDraft, OutgoingMailStatus } from '#core/api/outgoingMa
 import { ActionButton, Button } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { Warning } from '#kit/actions/Warning.tsx'
 import { CopyIcon, EditIcon, PaperAirplaneIcon, TrashIcon } from '#locale/brivokUiIcons.ts'
 import { formatDateTime } from '#locale/formatDates.ts'
 import { MailAttachmentsBlock } from '../attachments/MailAttachmentsBlock.tsx'
@@ -139,11 +140,7 @@ export function ReadingView(props: Props) {
       </dl>
       <p className="wrap-anywhere max-w-[76ch] whitespace-pre-wrap text-reading">{draft.body}</p>
       <MailAttachmentsBlock attachments={draft.attachments} />
-      {draft.error && (
-        <p role="status" className="wrap-anywhere rounded-control bg-warn-soft px-3 py-2 text-compact text-warn">
-          {draft.error}
-        </p>
-      )}
+      {draft.error && <Warning role="status">{draft.error}</Warning>}
       <ActionLine error={actions.errorOf(draft.id)} />
       {draft.state === 'draft' && <Sending {...props} />}
     </article>

@@ -8,11 +8,12 @@ import type {
 } from '#core/api/promotionRecords.ts'
 import { PlatformBadge, PlatformName } from '#core/platforms/PlatformBadge.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
+import { TwoLines } from '#kit/table/TwoLines.tsx'
 import { formatMoney, formatNumber, formatPercent } from '#locale/formatNumbers.ts'
 import { platformInitials } from '#locale/kind.ts'
 import { magnitudeOf, totalOf } from '#workspaces/shared/analytics/figures/arithmetic.ts'
 import { type BreakdownColumn, BreakdownTable } from '#workspaces/shared/analytics/tables/BreakdownTable.tsx'
-import { Platform, TwoLines } from '#workspaces/shared/analytics/tables/cells.tsx'
+import { Platform } from '#workspaces/shared/analytics/tables/cells.tsx'
 import { type GroupKind, rowsShown } from '#workspaces/shared/analytics/tables/groupColumn.tsx'
 import type { Sort } from '#workspaces/shared/analytics/tables/sorting.ts'
 import {

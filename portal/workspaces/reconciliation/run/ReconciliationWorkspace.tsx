@@ -1,6 +1,7 @@
 import { useRef, useState } from 'react'
 import { IconButton } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
+import { Warning } from '#kit/actions/Warning.tsx'
 import { useUnfoldedDock } from '#kit/sections/DockRoom.tsx'
 import { CloseIcon, LockIcon } from '#locale/brivokUiIcons.ts'
 import { ReconciliationControlCenter } from '../close/ReconciliationControlCenter.tsx'
@@ -25,16 +26,11 @@ function SourceIssues({ issues }: { issues: string[] }) {
   const t = useReconciliationTexts()
   if (!issues.length) return null
   return (
-    <div role="status" className="wrap-anywhere rounded-control bg-warn-soft px-3 py-2 text-note text-warn">
+    <Warning role="status" points={issues}>
       <p className="font-semibold">
         {t.pair('Revisá estos datos antes de conciliar', 'Review these source issues before reconciling')}
       </p>
-      <ul className="list-disc pl-4">
-        {[...new Set(issues)].map((issue) => (
-          <li key={issue}>{issue}</li>
-        ))}
-      </ul>
-    </div>
+    </Warning>
   )
 }
 

@@ -1,19 +1,18 @@
 import { useState } from 'react'
 import { ActionButton } from '#core/ui/Button.tsx'
+import { Warning } from '#kit/actions/Warning.tsx'
 import type { InWorkspace } from '../run/useWorkspace.ts'
 import { formatCount, useReconciliationTexts } from '../texts.ts'
-
-const WARNING = 'rounded-control bg-warn-soft px-3 py-2 text-compact text-warn'
 
 export function StaleWarning() {
   const t = useReconciliationTexts()
   return (
-    <p role="alert" className={WARNING}>
+    <Warning role="alert">
       {t.pair(
         'Los datos cambiaron desde tu selección. Limpiá la selección y revisá los movimientos actuales.',
         'Source data changed since your selection. Clear it and review the current transactions.',
       )}
-    </p>
+    </Warning>
   )
 }
 
@@ -49,15 +48,17 @@ export function SelectionWarnings({ workspace: { selection, openGroupById } }: I
     <>
       {stale && <StaleWarning />}
       {groupIds.length > 0 && (
-        <div className={`${WARNING} flex flex-wrap items-center gap-x-3 gap-y-1.5`}>
-          <p>
-            {t.pair(
-              'Hay movimientos ya asociados. Abrí su conciliación para revisarlos o desconciliarlos.',
-              'Some transactions are already associated. Open their reconciliation to review or unreconcile them.',
-            )}
-          </p>
-          <GroupButtons ids={groupIds} onOpen={openGroupById} />
-        </div>
+        <Warning>
+          <div className="flex flex-wrap items-center gap-x-3 gap-y-1.5">
+            <p>
+              {t.pair(
+                'Hay movimientos ya asociados. Abrí su conciliación para revisarlos o desconciliarlos.',
+                'Some transactions are already associated. Open their reconciliation to review or unreconcile them.',
+              )}
+            </p>
+            <GroupButtons ids={groupIds} onOpen={openGroupById} />
+          </div>
+        </Warning>
       )}
     </>
   )

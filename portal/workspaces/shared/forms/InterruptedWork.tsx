@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { endSentence } from '#base/text.ts'
+import { Warning } from '#kit/actions/Warning.tsx'
 import { RetryLink } from '../page/Notices.tsx'
 import { forgetInterrupted } from './interrupted.ts'
 
@@ -26,14 +27,10 @@ export function InterruptedWork<Work>({ kind, onContinue }: Props<Work>) {
   const resume = async ({ id, work }: Kept<Work>) => (await onContinue(work)) && forget(id)
 
   return kept.map((one) => (
-    <p
-      key={one.id}
-      role="status"
-      className="wrap-anywhere rounded-control bg-warn-soft px-3 py-2 text-compact text-warn"
-    >
+    <Warning key={one.id} role="status">
       {endSentence(kind.tell(one.work))}
       <RetryLink onClick={() => resume(one)}>{kind.resumeLabel}</RetryLink>
       <RetryLink onClick={() => forget(one.id)}>Descartarlo</RetryLink>
-    </p>
+    </Warning>
   ))
 }

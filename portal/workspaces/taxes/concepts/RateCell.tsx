@@ -1,4 +1,4 @@
-import { TwoLines } from '#workspaces/shared/analytics/tables/cells.tsx'
+import { TwoLines } from '#kit/table/TwoLines.tsx'
 import type { RateText } from './taxRates.ts'
 
 /** A reported rate stands out; one that was worked out says from what. */

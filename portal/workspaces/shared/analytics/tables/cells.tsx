@@ -8,8 +8,6 @@ import { platformInitials } from '#locale/kind.ts'
 import { analyticsTexts } from '#locale/texts/analytics.ts'
 import { useTexts } from '#locale/translate.ts'
 
-export { TwoLines }
-
 /** For a table from edge to edge of a card: its outer columns line up with the titles of other cards. */
 export const TABLE_EDGES =
   '@container @lg:[&_tr:not(.table-detail)>:first-child]:pl-4.5 @lg:[&_tr:not(.table-detail)>:last-child]:pr-4.5'

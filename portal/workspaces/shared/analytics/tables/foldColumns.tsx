@@ -1,6 +1,6 @@
 import { joinFacts } from '#base/text.ts'
+import { TwoLines } from '#kit/table/TwoLines.tsx'
 import type { BreakdownColumn } from './BreakdownTable.tsx'
-import { TwoLines } from './cells.tsx'
 
 /** A minor figure, in words that need no heading, and the key of the column under whose figures it may stand. */
 export type Fold<Row> = { into: string; text: (row: Row) => string; total?: (rows: readonly Row[]) => string }

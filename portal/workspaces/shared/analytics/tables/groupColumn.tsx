@@ -1,11 +1,12 @@
 import { foldText } from '#base/text.ts'
 import type { NamedGroup } from '#core/api/analyticRecords.ts'
 import { PlatformName } from '#core/platforms/PlatformBadge.tsx'
+import { TwoLines } from '#kit/table/TwoLines.tsx'
 import { formatNumber } from '#locale/formatNumbers.ts'
 import type { analyticsTexts } from '#locale/texts/analytics.ts'
 import type { Translator } from '#locale/translate.ts'
 import type { BreakdownColumn } from './BreakdownTable.tsx'
-import { Platform, TwoLines } from './cells.tsx'
+import { Platform } from './cells.tsx'
 
 export type GroupKind = 'sucursal' | 'tarjeta' | 'plataforma'
 
