@@ -54,9 +54,12 @@ async function start({ atLogin }: LaunchOptions) {
   answerPortal('desktop:appearance', ({ sender }, mode) => setWindowAppearance(windowForPortal(sender), mode))
   answerPortal('desktop:version', () => app.getVersion())
 
-  const createWindow = portalWindows(settings, (window, { id }) => {
-    window.on('focus', () => attention.clear(window))
-    window.once('closed', () => files.forget(id))
+  const createWindow = portalWindows(settings, {
+    onCreated(window, { id }) {
+      window.on('focus', () => attention.clear(window))
+      window.once('closed', () => files.forget(id))
+    },
+    onStay: updates.postpone,
   })
   showMainWindow(createWindow, atLogin)
   installMenu({ goHome: () => loadPortal(mainWindow()), checkForUpdates: feed ? () => updates.check(true) : undefined })

@@ -8,6 +8,11 @@ import { createFrame, type FrameOptions, portalContents } from './window.ts'
 /** With the main one. Each costs two processes, and a page can ask for them in a loop. */
 const MAX_WINDOWS = 5
 
+type Hooks = {
+  onCreated(window: BrowserWindow, page: WebContents): void
+  /** The user keeps unsaved changes, and with them a window that was to close. */
+  onStay(): void
+}
 type WindowOptions = Pick<FrameOptions, 'bounds' | 'maximized'> & { startMinimized?: boolean }
 
 export function loadPortal(window: BrowserWindow | undefined, url = PORTAL_URL) {
@@ -27,7 +32,7 @@ function follow(destination: Destination, openInProgram: (url: string) => void) 
 }
 
 /** A browser asks by itself when a form holds back a reload or the closing of its window; the runtime does neither. */
-function guardUnsavedChanges(window: BrowserWindow, page: WebContents) {
+function guardUnsavedChanges(window: BrowserWindow, page: WebContents, onStay: () => void) {
   let closing = false
   window.on('close', (event) => {
     // A page that hangs has no say when the user closes its window for the second time.
@@ -39,13 +44,14 @@ function guardUnsavedChanges(window: BrowserWindow, page: WebContents) {
   })
   page.on('will-prevent-unload', (event) => {
     // The box halts the whole program, so only the portal may raise it: any other page is left without asking.
-    if (!showsPortal(page, page.getURL()) || askToDiscardChanges(window)) event.preventDefault()
-    else closing = false
+    if (!showsPortal(page, page.getURL()) || askToDiscardChanges(window)) return event.preventDefault()
+    closing = false
+    onStay()
   })
 }
 
 /** Gives `createWindow`, which opens a frame window on the portal and keeps foreign pages out of it. */
-export function portalWindows(origins: Origins, onCreated: (window: BrowserWindow, page: WebContents) => void) {
+export function portalWindows(origins: Origins, { onCreated, onStay }: Hooks) {
   const recovery = createRecovery({ askToLoadAgain, loadStartPage: loadPortal })
   let openWindows = 0
 
@@ -83,7 +89,7 @@ export function portalWindows(origins: Origins, onCreated: (window: BrowserWindo
       openWindows -= 1
     })
     confine(window, page)
-    guardUnsavedChanges(window, page)
+    guardUnsavedChanges(window, page, onStay)
     recovery.watch(window, page)
     onCreated(window, page)
     loadPortal(window, url)

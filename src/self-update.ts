@@ -30,8 +30,9 @@ export async function installUpdates(feed: string | undefined) {
     updated: process.argv.includes('--updated'),
     existingProfile: app.isPackaged && existsSync(join(userData, 'Partitions', 'brivok')),
   })
+  const client = feed ? updateClient(feed) : undefined
   const updates = configureUpdates({
-    client: feed ? updateClient(feed) : undefined,
+    client,
     app,
     powerMonitor,
     history,
@@ -45,7 +46,11 @@ export async function installUpdates(feed: string | undefined) {
   answerPortal('desktop:update-install', updates.install)
   answerPortal('desktop:update-dismiss', updates.dismiss)
   answerPortal('desktop:update-acknowledge', updates.acknowledge)
-  // Not `before-quit`: the user may still decide to stay with unsaved changes.
-  app.on('will-quit', updates.dispose)
+  // Not `before-quit`: the user may still decide to stay with unsaved changes, and the installer ends the program by force.
+  app.on('will-quit', () => {
+    const { phase } = updates.state()
+    updates.dispose()
+    if (phase === 'installing') client?.quitAndInstall(true, true)
+  })
   return updates
 }

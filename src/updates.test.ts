@@ -16,9 +16,9 @@ function program(outcome: 'update-available' | 'update-not-available' | 'error')
       client.emit(outcome, new Error('offline'))
       return outcome === 'error' ? Promise.reject(new Error('offline')) : null
     }),
-    quitAndInstall: vi.fn(),
   })
-  const [app, powerMonitor] = [new EventEmitter(), new EventEmitter()]
+  const app = Object.assign(new EventEmitter(), { quit: vi.fn() })
+  const powerMonitor = new EventEmitter()
   const shown: string[] = []
   const updates = configureUpdates({
     client,
@@ -31,13 +31,15 @@ function program(outcome: 'update-available' | 'update-not-available' | 'error')
 }
 
 test('an update comes quietly, speaks up when it is ready and installs only then', async () => {
-  const { updates, client, shown } = program('update-available')
+  const { updates, client, app, shown } = program('update-available')
   await vi.advanceTimersByTimeAsync(1100)
   for (const percent of [Number.NaN, 140]) client.emit('download-progress', { percent })
   expect(updates.install).toThrow('La actualización todavía no está lista.')
   client.emit('update-downloaded')
   updates.dismiss()
   await updates.check(true)
+  updates.install()
+  updates.postpone()
   updates.install()
   await vi.advanceTimersByTimeAsync(120_000)
   expect(shown).toEqual([
@@ -49,8 +51,10 @@ test('an update comes quietly, speaks up when it is ready and installs only then
     'ready 100 null',
     'ready 100 ready',
     'installing 100 installing',
+    'ready 100 ready',
+    'installing 100 installing',
   ])
-  expect(client.quitAndInstall.mock.calls).toEqual([[true, true]])
+  expect(app.quit).toHaveBeenCalledTimes(2)
 })
 
 test.each([
@@ -65,16 +69,6 @@ test.each([
   if (asked) await updates.check(true)
   await vi.advanceTimersByTimeAsync(50)
   expect([shown.at(-1), client.checkForUpdates.mock.calls.length]).toEqual([last, 1])
-})
-
-test('an installer that does not start leaves the update ready', () => {
-  const { updates, client, shown } = program('update-available')
-  client.emit('update-downloaded')
-  client.quitAndInstall.mockImplementation(() => {
-    throw new Error('blocked')
-  })
-  updates.install()
-  expect(shown.at(-1)).toBe('ready 100 error')
 })
 
 test('focus, waking and the clock start checks, 15 s apart at least, until the program quits', async () => {

@@ -11,13 +11,12 @@ type Emitter = Pick<EventEmitter, 'on' | 'removeListener'>
 
 type UpdateClient = Emitter & {
   checkForUpdates(): Promise<{ downloadPromise?: Promise<unknown> | null } | null>
-  quitAndInstall(silently: boolean, startAgain: boolean): void
 }
 
 type Options = {
   /** Absent where the program does not update itself. */
   client: UpdateClient | undefined
-  app: Emitter
+  app: Emitter & { quit(): void }
   powerMonitor: Emitter
   history: UpdateHistory
   onState(state: UpdateState): void
@@ -96,14 +95,16 @@ export function configureUpdates({ client, app, powerMonitor, history, onState }
     state: () => ({ ...state }),
     dismiss: () => publish({ notice: null }),
 
+    /** The installer starts when the program has ended. */
     install() {
       if (!client || disposed || state.phase !== 'ready') throw new Error('La actualización todavía no está lista.')
       publish({ phase: 'installing', notice: 'installing' })
-      try {
-        client.quitAndInstall(true, true)
-      } catch {
-        publish({ phase: 'ready', notice: 'error' })
-      }
+      app.quit()
+    },
+
+    /** The user has kept the program open after all. */
+    postpone() {
+      if (state.phase === 'installing') publish({ phase: 'ready', notice: 'ready' })
     },
 
     async acknowledge() {

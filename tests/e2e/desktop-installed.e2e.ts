@@ -44,6 +44,13 @@ test.skipIf(process.platform === 'win32')(
     await expect.poll(state).toMatchObject({ phase: 'ready', notice: 'ready' })
     const installer = at(globSync(['**/setup.exe'], { cwd: at() })[0])
     chmodSync(installer, 0o755)
+    await page.evaluate('onbeforeunload = (event) => event.preventDefault()')
+    await page.evaluate(() => void brivokDesktop.updates.install())
+    expect((await desktop.dialogs.messageBox()).message).toBe('Hay cambios sin guardar.')
+    await expect.poll(state).toMatchObject({ phase: 'ready' })
+    expect(existsSync(`${installer}.started`)).toBe(false)
+
+    await page.evaluate('onbeforeunload = null')
     await page.evaluate(() => void brivokDesktop.updates.install())
     await desktop.ended
     await expect.poll(() => readFileSync(`${installer}.started`, 'utf8')).toBe('--updated /S --force-run\n')
