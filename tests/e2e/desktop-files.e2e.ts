@@ -40,8 +40,9 @@ test('only a real drop lets the page read a folder, and only once', async () => 
   const at = scratchFolder({ 'mayo/a.txt': 'a', 'junio/b.txt': 'b', 'loose.txt': 'c' })
   const { page, drop } = program
   const read = () => page.evaluate(async () => (await brivokDesktop.readDroppedFolders()).map(({ name }) => name))
+  // The portal refuses files that no part of the page has claimed by the time their event reaches the window.
   await page.evaluate(() => {
-    for (const type of ['dragover', 'drop']) addEventListener(type, (event) => event.preventDefault())
+    for (const type of ['dragover', 'drop']) document.addEventListener(type, (event) => event.preventDefault())
   })
 
   await drop([at('mayo')])
