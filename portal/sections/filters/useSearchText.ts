@@ -7,22 +7,31 @@ const PAUSE_MS = 240
 export function useSearchText({ values, setValues }: FilterEditor) {
   const { buscar = '' } = values
   const [text, setText] = useState(buscar)
+  const [sent, setSent] = useState(buscar)
   const [followed, setFollowed] = useState(buscar)
   if (followed !== buscar) {
     setFollowed(buscar)
-    // The blank after a word that was just stored must stay: the next word is coming.
-    if (text.trim() !== buscar) setText(buscar)
+    // The box's own words come back when the next letter may already stand behind them: it must stay.
+    if (buscar !== sent) {
+      setText(buscar)
+      setSent(buscar)
+    }
   }
 
   useEffect(() => {
     if (text.trim() === buscar) return
-    const pause = setTimeout(() => setValues({ ...values, buscar: text.trim() }), PAUSE_MS)
+    const pause = setTimeout(() => {
+      setSent(text.trim())
+      setValues({ ...values, buscar: text.trim() })
+    }, PAUSE_MS)
     return () => clearTimeout(pause)
   }, [text, buscar, values, setValues])
 
   function type(typed: string) {
     setText(typed)
-    if (!typed && buscar) setValues({ ...values, buscar: undefined })
+    if (typed || !buscar) return
+    setSent('')
+    setValues({ ...values, buscar: undefined })
   }
   return { text, type }
 }
