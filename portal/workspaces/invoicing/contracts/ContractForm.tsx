@@ -14,6 +14,7 @@ import { TextArea } from '#kit/fields/TextInput.tsx'
 import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
 import { ArrowLeftIcon } from '#locale/brivokUiIcons.ts'
 import { businessToday } from '#locale/calendar.ts'
+import { DISCARDING } from '../../shared/forms/discarding.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { NameField } from '../bulk/NameField.tsx'
 import { useKeyedDraft } from '../bulk/useKeyedDraft.ts'
@@ -25,9 +26,8 @@ import { saveQuestion } from './contractWords.ts'
 const LONGEST_NOTES = 5000
 
 const LEAVING = {
-  title: 'Descartar cambios sin guardar',
+  ...DISCARDING,
   message: 'Lo que cargaste en este abono todavía no está guardado y se va a descartar.',
-  confirm: 'Descartar cambios',
 }
 
 type Props = {

@@ -6,13 +6,13 @@ import type { Customer } from '#core/api/invoicing/setupRecords.ts'
 import { warnOfDoubt } from '#kit/actions/warnOfDoubt.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
+import { DISCARDING } from '../../shared/forms/discarding.ts'
 import { sayOtherwise } from '../parts/sayOtherwise.ts'
 import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
 
 const LEAVING = {
-  title: 'Descartar cambios sin guardar',
+  ...DISCARDING,
   message: 'Lo que cambiaste en la ficha de este cliente todavía no se guardó.',
-  confirm: 'Descartar cambios',
 }
 const DEACTIVATING = {
   title: 'Desactivar cliente',

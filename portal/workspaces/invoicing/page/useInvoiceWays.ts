@@ -4,13 +4,13 @@ import { useLocation, useNavigate, useSearchParams } from 'react-router'
 import { asRecord, asText } from '#base/values.ts'
 import type { Invoice, InvoiceDraft } from '#core/api/invoicing/invoiceRecords.ts'
 import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
+import { DISCARDING } from '../../shared/forms/discarding.ts'
 import { copyOfInvoice } from '../editor/startingRecords.ts'
 import { type InvoicingTab, invoicingSearch, normalizeInvoicingTab } from './tabs.ts'
 
 const LEAVING = {
-  title: 'Descartar cambios sin guardar',
+  ...DISCARDING,
   message: 'Conservamos la última versión guardada del comprobante. Los cambios de esta edición se van a descartar.',
-  confirm: 'Descartar cambios',
 }
 
 /**

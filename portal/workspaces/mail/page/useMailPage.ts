@@ -6,6 +6,7 @@ import type { MailTemplate, OutgoingMailDraft } from '#core/api/outgoingMailReco
 import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
 import { useScreenDescription } from '#kit/sections/sectionContext.ts'
 import { filterOutgoingMail, type MailView } from '#messages/mailForm.ts'
+import { DISCARDING } from '../../shared/forms/discarding.ts'
 import { isBlank, isChanged, type Opening } from '../composer/composition.ts'
 import type { KeptMail } from '../composer/interrupted.ts'
 import { useComposer } from '../composer/useComposer.ts'
@@ -59,9 +60,8 @@ export function useMailPage() {
   const leave = useLeaveCheck({
     changed: Boolean(composition && isChanged(composition)),
     busy,
-    title: 'Descartar cambios sin guardar',
+    ...DISCARDING,
     message: 'El borrador guardado se conserva. Los cambios de esta edición se van a descartar.',
-    confirm: 'Descartar cambios',
   })
 
   useScreenDescription('correo', joinFacts(`Vista: ${view}`, search.trim() && `Búsqueda: "${search.trim()}"`), {
