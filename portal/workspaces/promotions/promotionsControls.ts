@@ -43,12 +43,9 @@ export const promotionsRequest = (filters: SectionFilters, controls: PromotionsC
 /** The server words a missing card, "Sin tarjeta", and cannot filter by those words. */
 const NO_CARD = /^(Sin|No|Sem) /
 
-/** The tier of the sales whose instalments nobody reported. */
-const NO_PLAN = 'sin_cuotas'
-
 /** What a plan does not name stays as it was picked. */
 export const picksOfPlan = ({ tarjeta, cuotas, ...plan }: PromotionPlanRow): Partial<PromotionsControls> => ({
   plataforma: { clave: plan.plataforma, nombre: plan.plataforma_nombre },
   ...(tarjeta && !NO_CARD.test(tarjeta) && { tarjeta: { clave: tarjeta, nombre: tarjeta } }),
-  cuotas: { clave: cuotas == null ? NO_PLAN : String(cuotas), nombre: plan.plan_nombre },
+  ...(cuotas != null && { cuotas: { clave: String(cuotas), nombre: plan.plan_nombre } }),
 })

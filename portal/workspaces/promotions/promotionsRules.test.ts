@@ -48,9 +48,8 @@ test.each([
   expect(titles.split('\t')).toHaveLength(8 + costs.length)
 })
 
-test('a plan without a card picks none, and one without instalments the tier of those', () => {
-  const picks = picksOfPlan({ ...PLAN, tarjeta: 'Sin tarjeta', cuotas: null })
-  expect(picks).toEqual({ plataforma: expect.anything(), cuotas: { clave: 'sin_cuotas', nombre: NAME } })
+test('a plan without card or instalments picks its platform alone', () => {
+  expect(Object.keys(picksOfPlan({ ...PLAN, tarjeta: 'Sin tarjeta', cuotas: null }))).toEqual(['plataforma'])
 })
 
 test('the cost structure joins both VATs, whatever their sign, and drops what cost nothing', () => {
