@@ -71,6 +71,7 @@ export function AccountList({ source, side, answersSearch, controls, change }: P
             onSort={(sort) => change({ sort })}
             open={controls.open}
             onOpen={(open) => change({ open })}
+            detailAtOnce
             detail={(row) => <AccountStatementPanel row={row} hoy={hoy} registrations={registrations} />}
             empty={t('cc.no_match')}
             footer={source.footer}

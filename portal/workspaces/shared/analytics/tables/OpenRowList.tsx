@@ -47,6 +47,8 @@ type Props<Row> = {
   open: string | undefined
   onOpen: (key: string | undefined) => void
   detail: (row: Row) => ReactNode
+  /** The detail stands there with the press, for a list that leads the keyboard into it. */
+  detailAtOnce?: boolean
   empty: string
   /** The source's `footer`, for a list that grows by pages. */
   footer?: ComponentProps<typeof InfiniteScrollFooter>
@@ -101,7 +103,8 @@ export function OpenRowList<Row>(props: Props<Row>) {
   }, [])
 
   // The pressed arrow turns at once, and does not wait for the record that it opens.
-  const detailed = useDeferredValue(open)
+  const deferred = useDeferredValue(open)
+  const detailed = props.detailAtOnce ? open : deferred
 
   if (!rows.length) return <EmptyState>{props.empty}</EmptyState>
   const guarded = (row: Row) => <ErrorBoundary>{detail(row)}</ErrorBoundary>
