@@ -1,7 +1,6 @@
-import { useState } from 'react'
 import { joinFacts } from '#base/text.ts'
 import { useCan } from '#core/access.ts'
-import { ActionButton, Button } from '#core/ui/Button.tsx'
+import { ActionButton } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
 import { downloadFile } from '#kit/download.ts'
@@ -49,9 +48,6 @@ function NextStep({ run, writes }: Props) {
 export function RunCard({ run, writes }: Props) {
   // A download writes nothing, so its failure must not put the page's lists in doubt.
   const download = useAction()
-  // A year of paid months would bury the one that is being paid. That one stays open when its payment is noted.
-  const [settled] = useState(run.estado === 'pagada')
-  const [open, setOpen] = useState(!settled)
   const total = (name: string, cents: number) => `${name}\u00a0${centsToMoney(cents, run.moneda)}`
 
   return (
@@ -73,7 +69,7 @@ export function RunCard({ run, writes }: Props) {
           </span>
         }
         action={
-          <div className="flex flex-wrap justify-end gap-2 print:hidden">
+          <div className="flex gap-2 print:hidden">
             <ActionButton
               type="button"
               disabled={download.busy}
@@ -91,12 +87,7 @@ export function RunCard({ run, writes }: Props) {
             <ActionLine {...download} />
           </div>
         )}
-        {open && <ReceiptTable run={run} />}
-        {settled && (
-          <Button variant="ghost" aria-expanded={open} onClick={() => setOpen(!open)} className="m-2 text-accent">
-            {open ? 'Ocultar los recibos' : `Ver los ${formatQuantity(run.cantidadEmpleados)} recibos`}
-          </Button>
-        )}
+        <ReceiptTable run={run} />
       </TitledCard>
     </section>
   )
