@@ -14,12 +14,13 @@ import type {
   WidgetSendResult,
 } from './boardRecords.ts'
 import { del, get, patch, path, post, put, withQuery } from './call.ts'
+import { checkBoard } from './checkFrameLists.ts'
 import type { Download, Fields, Id, PauseOrDelete } from './commonRecords.ts'
 import type { Query } from './path.ts'
 import type { WidgetDetail, WidgetPayload } from './widgetRecords.ts'
 
 export const boardCalls = {
-  board: () => get<SectionRecord[]>(path`/board`),
+  board: async () => checkBoard(await get(path`/board`)),
 
   widgetData: (id: string, filters: Query, signal?: AbortSignal) =>
     get<WidgetPayload>(withQuery(path`/widgets/${id}/data`, filters, 'truthy'), signal),

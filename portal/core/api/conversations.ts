@@ -1,7 +1,7 @@
 import { asRecord, asText } from '#base/values.ts'
 import type { HistoryPage } from '../chat/historyRecords.ts'
 import { del, get, patch, path, post, put, withQuery } from './call.ts'
-import { checkConversations, checkFiles, checkTasks, listIn } from './checkConversationLists.ts'
+import { checkConversations, checkFiles, checkTasks, listIn } from './checkFrameLists.ts'
 import type { Id } from './commonRecords.ts'
 import type { AnswerVote } from './conversationRecords.ts'
 import type { ExportVersion, FileView, WorkspaceItem } from './fileRecords.ts'

@@ -1,5 +1,6 @@
 // The frame and the top bar draw these lists, so one bad row must not reach them. An answer that is no list fails.
 import { asList, asNumber, asRecord, asText, isRecord } from '#base/values.ts'
+import type { SectionRecord, WidgetRecord } from './boardRecords.ts'
 import type { ConversationSummary } from './conversationRecords.ts'
 import type { ConversationFiles } from './fileRecords.ts'
 import type { ActiveTask } from './workRecords.ts'
@@ -33,3 +34,15 @@ export function checkFiles(answer: unknown): ConversationFiles {
   const named = (rows: unknown) => asList(rows).filter((row) => asText(asRecord(row).nombre))
   return { ...rest, adjuntos: named(adjuntos), generados: named(generados) } as ConversationFiles
 }
+
+/** A section without a readable title stays within reach, as does one with a bad widget. */
+export const checkBoard = (answer: unknown): SectionRecord[] =>
+  listIn(answer)
+    .filter(isRecord)
+    .filter(({ id }) => asText(id))
+    .map((section) => ({
+      ...(section as SectionRecord),
+      titulo: asText(section.titulo) || '—',
+      resumen: asText(section.resumen),
+      widgets: asList(section.widgets).filter(isRecord) as WidgetRecord[],
+    }))
