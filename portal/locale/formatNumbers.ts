@@ -50,11 +50,13 @@ export const currencySign = (currency: string) =>
     .trim()
 
 export function formatCompact(value: number): string {
+  if (!Number.isFinite(value)) return MISSING
   return formatter('compact', { notation: 'compact', maximumFractionDigits: 1 }).format(value)
 }
 
 /** A count or a measure, grouped as the region writes it. */
 export function formatNumber(value: number, maximumFractionDigits = 0): string {
+  if (!Number.isFinite(value)) return MISSING
   return formatter(`number|${maximumFractionDigits}`, { maximumFractionDigits }).format(value)
 }
 
