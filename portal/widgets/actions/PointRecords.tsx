@@ -1,13 +1,14 @@
 import { useQuery } from '@tanstack/react-query'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { SectionFilters, WidgetRecord } from '#core/api/boardRecords.ts'
-import type { WidgetPoint } from '#core/api/widgetRecords.ts'
+import type { WidgetDetail, WidgetPoint } from '#core/api/widgetRecords.ts'
 import { DetailSection } from '#kit/dialogs/DetailDrawer.tsx'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
 import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
+import { checkPayload } from '../card/checkWidget.ts'
 import { TableWidget } from '../tables/TableWidget.tsx'
 
 export type PointProps = { w: WidgetRecord; p: WidgetPoint; filtros: SectionFilters }
@@ -17,7 +18,7 @@ export function PointRecords({ w, p, filtros }: PointProps) {
   const ref = p.ref ?? null
   const detail = useQuery({
     queryKey: ['detalle', w.id, ref, JSON.stringify(filtros)],
-    queryFn: () => apiClient.widgetDetail(w.id, ref, filtros),
+    queryFn: async (): Promise<WidgetDetail> => checkPayload(await apiClient.widgetDetail(w.id, ref, filtros)),
   })
   return (
     <ScreenState query={detail} loading={<TableSkeleton rows={5} cols={4} compact />} className="[&>p]:text-bad">
