@@ -53,7 +53,8 @@ export const isNotFound = (error: unknown) => hasStatus(error, 403, 404) && !isR
 export function errorMessage(error: unknown, fallback?: string): string {
   const general = failureText('c.fallo')
   const message = error instanceof Error ? error.message : ''
-  if (error instanceof ApiError && message === `HTTP ${error.status}`) return fallback || `${general} (${message})`
+  const isBareStatus = error instanceof ApiError && [`HTTP ${error.status}`, `Error ${error.status}`].includes(message)
+  if (isBareStatus) return fallback || `${general} (${message})`
   return message || fallback || general
 }
 
