@@ -62,6 +62,7 @@ function frameOf({ w, count, sectionTitle, enPanel }: WidgetCardProps) {
     (w.tipo === 'kpi' || w.fuente?.presentacion?.cabecera === 'compacta') && 'mb-1.5',
     w.tipo === 'objeto' && 'px-4.5 pt-4',
     bare && '-mt-2 mb-0',
+    bare && !titled && 'screen-menu',
     !titled && w.tipo === 'vista' && 'absolute -top-1 right-1.5 z-1',
     // Above the sheet of an open run, whose corner has buttons of its own.
     !titled && isReconciliationKind(w) && 'absolute -top-4 right-1.5 z-1',

@@ -52,7 +52,7 @@ export function SectionCanvas({ section, actions, onFilters }: Props) {
       )}
       <Outcome action={actions.saving} />
       {view.bar.offered.bar && <SectionFilterBar key={view.storageKey} {...view.bar} />}
-      <div className={view.bar.offered.bar ? 'pt-1' : 'pt-3'}>
+      <div data-below-title={!view.bar.offered.bar || undefined} className={view.bar.offered.bar ? 'pt-1' : 'pt-3'}>
         {section.widgets.length ? (
           <SectionFilterContext value={view.filterContext}>
             {grid ? <TabbedWidgets {...grid} /> : <PageSkeleton />}
