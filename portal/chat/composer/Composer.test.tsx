@@ -239,6 +239,19 @@ test('a docked composer rests unless it is used or holds a message, and changes 
   expect(isSlim()).toBe(false)
 })
 
+test('on a telephone a resting composer leaves the row to its question, and shows every tool once it has the focus', async () => {
+  await openComposer({ draftId: 'seccion:9', rests: true })
+  const area = field.element() as HTMLTextAreaElement
+  ;(area.closest('form') as HTMLFormElement).style.width = '336px'
+  area.blur()
+  await expect.element(button(APPROVAL)).not.toBeInTheDocument()
+  await expect.element(button('Dictar por voz')).toBeVisible()
+  // As wide as the question that the docked one shows.
+  expect(area.clientWidth).toBeGreaterThan(265)
+  await field.click()
+  await expect.element(button(APPROVAL)).toBeVisible()
+})
+
 test("typing between dictated words is kept, and the recognizer's last word does not refill a sent message", async () => {
   const runs: Array<{ onresult?: (event: object) => void }> = []
   const say = (run: number, transcript: string) => runs[run]?.onresult?.({ results: [[{ transcript }]] })

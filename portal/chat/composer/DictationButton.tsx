@@ -13,7 +13,7 @@ export function DictationButton({ listening, onClick }: { listening: boolean; on
         title={label}
         aria-pressed={listening}
         onClick={() => onClick()}
-        className="rounded-full aria-pressed:bg-bad-soft"
+        className="stays-at-rest rounded-full @max-sm:in-data-resting:order-2 aria-pressed:bg-bad-soft"
       >
         {listening ? (
           <span className="voice-bars">

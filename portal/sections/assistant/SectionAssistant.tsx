@@ -54,7 +54,7 @@ export function SectionAssistant(props: DockProps & ScreenConversation) {
       aria-expanded={transcript.open}
       aria-controls={transcript.panelId}
       onClick={transcript.toggle}
-      className="rounded-full aria-expanded:bg-accent-soft aria-expanded:text-accent"
+      className="stays-at-rest rounded-full aria-expanded:bg-accent-soft aria-expanded:text-accent"
     >
       <ChatBubbleOvalLeftIcon />
     </IconButton>
