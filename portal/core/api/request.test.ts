@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { failing, fakeServer } from '#tests/support/fakeServer.ts'
 import { del, get, path, post } from './call.ts'
-import { AuthRequired, NetworkError } from './errors.ts'
+import { ApiError, AuthRequired, errorMessage, NetworkError } from './errors.ts'
 
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
@@ -76,4 +76,10 @@ test('a wrong password is no lost session', async () => {
     'content-type': 'application/json',
     'x-zona-horaria': expect.stringContaining('Buenos_Aires'),
   })
+})
+
+test.each(['HTTP 500', 'Error 500'])('"%s" is never all that a failure says', (message) => {
+  const error = new ApiError(500, message)
+  expect(errorMessage(error, 'No pudimos cargar el stock.')).toBe('No pudimos cargar el stock.')
+  expect(errorMessage(error)).toMatch(/^No pudimos .*\d00\)$/)
 })
