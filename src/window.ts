@@ -76,13 +76,15 @@ function addView(window: BrowserWindow, { partition = PORTAL_PARTITION, controll
   const portalOnly = controlled ? {} : { preload: PORTAL_BRIDGE_SCRIPT, plugins: true }
   const view = new WebContentsView({ webPreferences: { ...ISOLATED, partition, ...portalOnly } })
   view.setBackgroundColor(SEE_THROUGH)
-  function layOut() {
-    const { width, height } = window.getContentBounds()
+  function layOut({ width, height }: Rectangle) {
     view.setBounds({ x: 0, y: CHROME_HEIGHT, width, height: Math.max(0, height - CHROME_HEIGHT) })
   }
-  window.contentView.addChildView(view)
-  window.on('resize', layOut)
-  layOut()
+  const around = window.contentView
+  around.addChildView(view)
+  // On Windows `resize` can come before the new size is known, as when maximising, or not at all, as on another display.
+  around.on('bounds-changed', () => layOut(around.getBounds()))
+  // A hidden window has not been laid out yet.
+  layOut(window.getContentBounds())
   return view
 }
 

@@ -52,6 +52,7 @@ test('a sign-in service gets a window, but neither the bridge nor the session; o
   expect([declined.detail, accepted.detail]).toEqual(['declined.test', 'accepted.test'])
   expect([program.url(), desktop.windows.length]).toEqual(['brivok://app/login', 2])
   foreign.window.close()
+  await expect.poll(() => desktop.windows.length).toBe(1)
 })
 
 test('a document of the server has no bridge, and would not be answered if it had one', async () => {

@@ -32,10 +32,11 @@ export class BrowserWindow
 {
   readonly id = ++lastId
   readonly webContents: WebContents
-  readonly contentView = {
+  readonly contentView = Object.assign(new EventEmitter(), {
     children: [] as WebContentsView[],
     addChildView: (view: WebContentsView) => void this.contentView.children.push(view),
-  }
+    getBounds: () => ({ ...this.getBounds(), x: 0, y: 0 }),
+  })
   /** What the system would draw around the pages and on the taskbar button. */
   readonly outside
   readonly #machine: Machine
@@ -70,10 +71,15 @@ export class BrowserWindow
     return this.#state
   }
 
+  #layOut() {
+    this.webContents.resize(this.getBounds())
+    this.contentView.emit('bounds-changed')
+  }
+
   #change(changes: object, ...events: string[]) {
     const before = JSON.stringify(this.#live)
     if (JSON.stringify(Object.assign(this.#state, changes)) === before) return
-    this.webContents.resize(this.getBounds())
+    this.#layOut()
     for (const event of events) this.emit(event)
   }
 
@@ -112,7 +118,7 @@ export class BrowserWindow
 
   setBounds(bounds: Partial<Electron.Rectangle>) {
     Object.assign(this.#bounds, bounds)
-    this.webContents.resize(this.getBounds())
+    this.#layOut()
     for (const event of ['move', 'resize']) this.emit(event)
   }
 
