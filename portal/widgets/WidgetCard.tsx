@@ -1,4 +1,4 @@
-import { type CSSProperties, useId, useMemo, useState } from 'react'
+import { type CSSProperties, useId, useState } from 'react'
 import type { SectionFilters, WidgetRecord } from '#core/api/boardRecords.ts'
 import { usePlatformName } from '#core/platforms/usePlatformName.ts'
 import { Card, CardHeader } from '#core/ui/Card.tsx'
@@ -13,7 +13,6 @@ import { useTexts } from '#locale/translate.ts'
 import type { PointProps } from './actions/PointRecords.tsx'
 import { useHasOptions, WidgetOptionsMenu } from './actions/WidgetOptionsMenu.tsx'
 import { type ChartActions, ChartControls, ChartMenuEntries, ViewSwitch } from './card/ChartControls.tsx'
-import { checkWidget } from './card/checkWidget.ts'
 import { ExpandedChart } from './card/ExpandedChart.tsx'
 import { PickedPoint } from './card/PickedPoint.tsx'
 import { UpdatedPill } from './card/UpdatedPill.tsx'
@@ -71,10 +70,8 @@ function frameOf({ w, count, sectionTitle, enPanel }: WidgetCardProps) {
   return { titled, flat: bare || Boolean(enPanel), look, headerLook }
 }
 
-function Widget(given: WidgetCardProps) {
-  const w = useMemo(() => checkWidget(given.w), [given.w])
-  const props = { ...given, w }
-  const { count, preview = false } = props
+function Widget(props: WidgetCardProps) {
+  const { w, count, preview = false } = props
   const t = useTexts(widgetTexts)
   const titleId = useId()
   const source = useWidgetData(props)

@@ -8,7 +8,7 @@ import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
 import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
-import { checkPayload } from '../card/checkWidget.ts'
+import { soundRows } from '../card/soundRows.ts'
 import { TableWidget } from '../tables/TableWidget.tsx'
 
 export type PointProps = { w: WidgetRecord; p: WidgetPoint; filtros: SectionFilters }
@@ -18,7 +18,7 @@ export function PointRecords({ w, p, filtros }: PointProps) {
   const ref = p.ref ?? null
   const detail = useQuery({
     queryKey: ['detalle', w.id, ref, JSON.stringify(filtros)],
-    queryFn: async (): Promise<WidgetDetail> => checkPayload(await apiClient.widgetDetail(w.id, ref, filtros)),
+    queryFn: async (): Promise<WidgetDetail> => soundRows(await apiClient.widgetDetail(w.id, ref, filtros)),
   })
   return (
     <ScreenState query={detail} loading={<TableSkeleton rows={5} cols={4} compact />} className="[&>p]:text-bad">

@@ -8,7 +8,7 @@ import type { WidgetPayload } from '#core/api/widgetRecords.ts'
 import { filledFilters } from '#kit/sections/storedFilters.ts'
 import { loadsOwnData, permissionFor } from '../kindTraits.ts'
 import { widgetSourceKey } from '../revisions.ts'
-import { checkPayload } from './checkWidget.ts'
+import { soundRows } from './soundRows.ts'
 
 type Asked = { w: WidgetRecord; filtros?: SectionFilters; comercioNombre?: string; preview?: boolean }
 
@@ -37,13 +37,13 @@ export function useWidgetData({ w, filtros, comercioNombre, preview }: Asked) {
   const permission = permissionFor(w)
   const needsNoData = loadsOwnData(w) || (permission !== undefined && !can(permission))
   const asks = !preview && !needsNoData
-  const carried = useMemo(() => (isRecord(w.datos) ? checkPayload(w.datos) : undefined), [w.datos])
+  const carried = useMemo(() => (isRecord(w.datos) ? soundRows(w.datos) : undefined), [w.datos])
   const seed = asks && !Object.keys(filters).length ? carried : undefined
   const queryKey = ['widget', w.id, widgetSourceKey(w.fuente), w.tipo, text] as const
 
   const query = useQuery({
     queryKey,
-    queryFn: async ({ signal }) => checkPayload(await apiClient.widgetData(w.id, filters, signal)),
+    queryFn: async ({ signal }) => soundRows(await apiClient.widgetData(w.id, filters, signal)),
     enabled: asks,
     retry: false,
     staleTime: seed ? 5000 : 30_000,

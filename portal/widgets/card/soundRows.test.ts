@@ -1,0 +1,15 @@
+import { expect, test } from 'vitest'
+import { soundRows } from './soundRows.ts'
+
+const row = { clave: 'Quilmes', valor: 5 }
+
+test('only a row that is none is left out, and a list of nothing else is not made an empty one', () => {
+  expect(soundRows({ puntos: [null, row, 7], valores: [1, null], filas: [null] })).toEqual({
+    puntos: [row],
+    valores: [1, null],
+    filas: [null],
+  })
+  const sound = { puntos: [row], claves: ['a'] }
+  expect(soundRows(sound)).toBe(sound)
+  expect(() => soundRows('<html>')).toThrow()
+})
