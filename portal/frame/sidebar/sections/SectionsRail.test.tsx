@@ -125,3 +125,9 @@ test('deleting the open section leads to the start', async () => {
   await expect.poll(titles).toEqual(['Ventas', 'Stock', 'Correo'])
   expect(router.state.location.pathname).toBe('/')
 })
+
+test('the open section is in sight, however long the list', async () => {
+  await page.viewport(400, 120)
+  await openRail({ at: '/s/iva' })
+  await expect.element(page.getByRole('link', { name: 'IVA' })).toBeInViewport({ ratio: 1 })
+})

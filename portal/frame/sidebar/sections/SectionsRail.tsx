@@ -1,4 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
+import { useEffect } from 'react'
+import { useLocation } from 'react-router'
 import { useCan } from '#core/access.ts'
 import { WindowsDownloadLink } from '#core/account/WindowsDownloadLink.tsx'
 import { boardQuery } from '#core/queries.ts'
@@ -71,12 +73,18 @@ export function SectionsRail({ mobile = false, onNavigate }: Props) {
   const items = menu.cargando ? [] : [...moduleItems(menu.modulos, can), ...sectionItems(board ?? [])]
   const { ref, rail, update, jump } = useScrollRail([items.length])
 
+  // Whoever comes by a link or a search sees where he is, also far down the list.
+  const { pathname } = useLocation()
+  useEffect(() => {
+    ref.current?.querySelector('[aria-current=page]')?.scrollIntoView({ block: 'nearest' })
+  }, [ref, pathname, items.length])
+
   return (
     <nav aria-label={t('nav.secciones')} className="relative flex min-h-0 w-full flex-1 flex-col">
       <div
         ref={ref}
         onScroll={update}
-        className={`overflow-y-auto overflow-x-hidden pt-1 pb-3 [scrollbar-width:none] ${mobile ? 'px-3' : ''}`}
+        className={`scroll-pt-1 scroll-pb-6 overflow-y-auto overflow-x-hidden pt-1 pb-3 [scrollbar-width:none] ${mobile ? 'px-3' : ''}`}
       >
         <ReorderableSectionList
           // Built anew with the first full list, so that only sections that come later count as new.
