@@ -117,6 +117,20 @@ test('an edit that the server refuses is back in the editor, and one that it tak
   expect(posts().at(-1)?.body).toMatchObject({ text: '¿Y junio?\nCon IVA', replace_last: true })
 })
 
+test('what was typed into an edit stays when others write meanwhile, and then goes as a new message', async () => {
+  const before = [asked('¿Ventas de mayo?'), answered(text('En mayo, poco.'))]
+  const { posts } = await show(before, { 'POST /api/conversations/c1/chat': reply('En junio, más.') })
+  await button('Editar mensaje').click()
+  await userEvent.keyboard(' ¿Y junio?')
+  setMessages(...before, asked('Otra persona'), answered(text('Hola.')))
+  await expect.element(page.getByRole('alert')).toMatchTextContent(/mensajes más nuevos/)
+  await userEvent.keyboard('{Enter}')
+  await expect.element(page.getByText('En junio, más.')).toBeVisible()
+  await expect.element(page.getByText('En mayo, poco.')).toBeVisible()
+  expect(posts().at(-1)?.body).toMatchObject({ text: '¿Ventas de mayo? ¿Y junio?' })
+  expect(posts().at(-1)?.body).not.toHaveProperty('replace_last', true)
+})
+
 test('only the last answer offers to ask again', async () => {
   const cut = () => answered({ kind: 'error', message: '', motivo: 'cortada' })
   await show([asked('Uno'), cut(), asked('Dos'), cut()], { 'POST /api/conversations/c1/chat': reply('Ahora sí.') })

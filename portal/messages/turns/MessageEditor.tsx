@@ -2,18 +2,25 @@ import type { KeyboardEvent } from 'react'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { commonTexts } from '#locale/texts/common.ts'
+import { sendingTexts } from '#locale/texts/sending.ts'
 import { useTexts } from '#locale/translate.ts'
 import { type MessageEdit, setMessageEdit } from './messageEdits.ts'
 
-type Props = { edit: MessageEdit; onSend: () => void; onCancel: () => void }
+type Props = {
+  edit: MessageEdit
+  /** The conversation went on while it was open. */
+  outdated: boolean
+  onSend: () => void
+  onCancel: () => void
+}
 
 function focusAtEnd(box: HTMLTextAreaElement | null) {
   box?.focus()
   box?.setSelectionRange(box.value.length, box.value.length)
 }
 
-export function MessageEditor({ edit, onSend, onCancel }: Props) {
-  const t = useTexts(commonTexts)
+export function MessageEditor({ edit, outdated, onSend, onCancel }: Props) {
+  const t = useTexts(commonTexts, sendingTexts)
 
   function onKeyDown(event: KeyboardEvent) {
     if (event.nativeEvent.isComposing) return
@@ -36,7 +43,7 @@ export function MessageEditor({ edit, onSend, onCancel }: Props) {
         onKeyDown={onKeyDown}
         className="field-sizing-content max-h-60 min-h-12 resize-none px-2 text-reading leading-6 outline-none"
       />
-      <ActionLine error={edit.refusal} />
+      <ActionLine error={edit.refusal ?? (outdated && t('send.went_on'))} />
       <div className="flex justify-end gap-2">
         <ActionButton type="button" onClick={onCancel}>
           {t('c.cancelar')}

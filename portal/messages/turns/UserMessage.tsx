@@ -85,11 +85,11 @@ export const UserMessage = memo(function UserMessage(props: Props) {
   return (
     <div id={turnAnchorId(turnId)} className="group/turn flex flex-col items-end">
       {attachments && attachments.length > 0 && <Attachments files={attachments} />}
-      {/* Sending replaces the last request, so the editor must not outlive this one being the last. */}
-      {edit && last ? (
+      {edit && (last || edit.refusal || edit.text !== text) ? (
         <MessageEditor
           edit={edit}
-          onSend={() => sendMessageEdit(conversationId, edit, sender())}
+          outdated={!last}
+          onSend={() => sendMessageEdit(conversationId, edit, { ...sender(), replaceLast: last })}
           onCancel={cancelEdit}
         />
       ) : (

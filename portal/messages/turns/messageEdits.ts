@@ -1,5 +1,5 @@
 import { createStore, useStore } from '#base/store.ts'
-import type { Sender } from '#conversations/messageTypes.ts'
+import type { SendOptions } from '#conversations/messageTypes.ts'
 import { sendMessage } from '#conversations/sending.ts'
 
 export type MessageEdit = {
@@ -18,10 +18,11 @@ export const useMessageEdit = (turnId: string) =>
 
 export const setMessageEdit = openEdit.set
 
-export async function sendMessageEdit(conversationId: string, edit: MessageEdit, sender?: Sender) {
+/** Without `replaceLast` the text goes as a new message: others have written since, and theirs must stay. */
+export async function sendMessageEdit(conversationId: string, edit: MessageEdit, options: SendOptions) {
   const { text } = edit
   if (!text.trim()) return
   openEdit.set(undefined)
-  const outcome = await sendMessage(conversationId, text.trim(), { ...sender, replaceLast: true })
+  const outcome = await sendMessage(conversationId, text.trim(), options)
   if (outcome.status === 'refused') openEdit.set({ ...edit, refusal: outcome.reason })
 }
