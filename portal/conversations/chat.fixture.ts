@@ -63,6 +63,19 @@ export function transcript(id: string): string[] {
   )
 }
 
+/** A module of its own for each: only the storage is shared. */
+export async function openTab() {
+  vi.resetModules()
+  const [sending, store, loading, stopping, parts] = await Promise.all([
+    import('./sending.ts'),
+    import('./conversationStore.ts'),
+    import('./loading.ts'),
+    import('./stopping.ts'),
+    import('./messageParts.ts'),
+  ])
+  return { ...sending, ...store, ...loading, ...stopping, ...parts }
+}
+
 type Trouble = { path: RegExp; meet: (pass: () => Promise<Response>) => Promise<Response> }
 
 export const networkDown = () => Promise.reject(new TypeError('Failed to fetch'))

@@ -45,20 +45,41 @@ async function checkAgainstHistory(id: string, { question, earlier, undo }: Atte
   return checked
 }
 
+/**
+ * The tabs of one conversation take turns from the look at its history until the server has the message: each of them
+ * offers to send what was not sent, and "the last message" must not change in between. Gives the function that lets go.
+ * A page without TLS has no locks, and a browser that keeps no site data refuses them: there, nobody waits.
+ */
+function takeTurn(conversationId: string, signal: AbortSignal): Promise<() => void> {
+  const { promise, resolve, reject } = Promise.withResolvers<() => void>()
+  const goOn = () => (signal.aborted ? reject(signal.reason) : resolve(() => {}))
+  const hold = () => new Promise<void>((letGo) => resolve(letGo))
+  if (navigator.locks) navigator.locks.request(`brivok:send:${conversationId}`, { signal }, hold).catch(goOn)
+  else goOn()
+  return promise
+}
+
 /** The events of one attempt to send. There are none when the message is on the server already. */
 export async function* deliver(conversationId: string, attempt: Attempt, signal: AbortSignal) {
   let inDoubt = false
   const onDoubt = () => {
     inDoubt = true
   }
+  const letGo = await takeTurn(conversationId, signal)
   try {
     await stopAnswered(conversationId)
     const question = await checkAgainstHistory(conversationId, attempt, signal)
     if (!question) return
     const { options, knownIds } = question.unconfirmed
-    yield* sendChatMessage(conversationId, question.text, { ...options, knownIds, signal, onDoubt })
+    const events = sendChatMessage(conversationId, question.text, { ...options, knownIds, signal, onDoubt })
+    for await (const event of events) {
+      letGo()
+      yield event
+    }
   } catch (error) {
     const refused = error instanceof AuthRequired ? !inDoubt : error instanceof ChatHttpError && error.status >= 400
     throw refused ? new RefusedMessage(error as Error, attempt.undo) : error
+  } finally {
+    letGo()
   }
 }

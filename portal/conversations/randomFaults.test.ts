@@ -1,7 +1,7 @@
 import { setImmediate as nextTick } from 'node:timers/promises'
 import { expect, test, vi } from 'vitest'
 import { readBack, readNewestPage } from '#core/chat/readHistory.ts'
-import { connectToDemo, fakeChatClock, networkDown, until } from './chat.fixture.ts'
+import { connectToDemo, fakeChatClock, networkDown, openTab, until } from './chat.fixture.ts'
 
 fakeChatClock()
 
@@ -15,19 +15,6 @@ const FAULTS = [
   ...['/stream$', '/conversations/[^/]+$'].map((path) => ({ path, cutAfterBytes: 50 })),
 ]
 
-/** A module of its own for each: only the storage is shared. */
-async function openTab() {
-  vi.resetModules()
-  const [sending, store, loading, stopping, parts] = await Promise.all([
-    import('./sending.ts'),
-    import('./conversationStore.ts'),
-    import('./loading.ts'),
-    import('./stopping.ts'),
-    import('./messageParts.ts'),
-  ])
-  return { ...sending, ...store, ...loading, ...stopping, ...parts }
-}
-
 test.each([1, 2, 3, 4])('whatever fails, each message stands in one place (%i)', async (seed) => {
   let state = seed * 7919
   function below(limit: number) {
@@ -39,7 +26,7 @@ test.each([1, 2, 3, 4])('whatever fails, each message stands in one place (%i)',
   const server = await connectToDemo()
   const { id, faults } = server
   const [tab, otherTab] = [await openTab(), await openTab()]
-  const unsent = () => tab.getConversation(id).messages.filter(tab.isUnconfirmed)
+  const unsent = (one = tab) => one.getConversation(id).messages.filter(tab.isUnconfirmed)
   const typed: string[] = []
   /** What the composer has been given back. */
   const returned: string[] = []
@@ -60,6 +47,7 @@ test.each([1, 2, 3, 4])('whatever fails, each message stands in one place (%i)',
     () => send(tab),
     () => send(otherTab),
     () => tab.resendMessage(id, unsent()[0]?.id ?? 0),
+    () => void [tab, otherTab].map((one) => one.resendMessage(id, unsent(one)[0]?.id ?? 0)),
     () => tab.regenerateLast(id),
     () => tab.stopReply(id),
     () => tab.refreshConversation(id),

@@ -1,7 +1,16 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { localStore } from '#base/storage.ts'
 import { toAttachment } from '#core/chat/attachments.ts'
-import { connectToDemo, type DemoLink, fakeChatClock, networkDown, settled, transcript, until } from './chat.fixture.ts'
+import {
+  connectToDemo,
+  type DemoLink,
+  fakeChatClock,
+  networkDown,
+  openTab,
+  settled,
+  transcript,
+  until,
+} from './chat.fixture.ts'
 import { onComposerReturn } from './composerBus.ts'
 import { getConversation, removeConversations } from './conversationStore.ts'
 import { loadConversation, refreshConversation } from './loading.ts'
@@ -265,6 +274,16 @@ test('an unsent message that another tab has discarded does not come back', asyn
   for (const key of localStore.keys()) if (localStore.get(key)?.includes('Sobra')) localStore.remove(key)
   await settled(refreshConversation(id))
   expect(transcript(id)).toEqual(THANKS)
+})
+
+test('an unsent message that two tabs send again at the same moment goes once', async () => {
+  await lose('Una vez')
+  const tabs = [await openTab(), await openTab()]
+  await settled(Promise.all(tabs.map((tab) => tab.loadConversation(id))))
+  const shown = tabs.map((tab) => tab.getConversation(id).messages.find(tab.isUnconfirmed)?.id ?? 0)
+  const outcomes = await settled(Promise.all(tabs.map((tab, place) => tab.resendMessage(id, shown[place] ?? 0))))
+  expect(outcomes).toEqual([{ status: 'accepted' }, { status: 'accepted' }])
+  expect(await recorded()).toEqual(['gracias', 'Una vez'])
 })
 
 test('a message that a long answer has pushed off the newest page is not posted again', async () => {
