@@ -9,14 +9,16 @@ import { type DialogRequest, dismissDialog, usePendingDialog } from './confirmDi
 import { DialogTitle, Modal } from './Dialog.tsx'
 
 /** In characters. A whole paragraph in the letters of a title would shout. */
-const LONGEST_HEADLINE = 120
+const LONGEST_TITLE = 120
 
 function Question({ kind, title, message, confirm, danger, placeholder, initial, settle }: DialogRequest) {
   const t = useTexts(commonTexts, kitTexts)
   const [text, setText] = useState(initial ?? '')
   const messageId = useId()
-  const Message = title ? 'div' : DialogTitle
-  const heading = message.length > LONGEST_HEADLINE ? 'font-semibold text-reading' : 'text-heading'
+  const mainLabel = kind === 'alert' ? t('c.entendido') : confirm || t('dlg.confirm')
+  // A short question is its own title.
+  const heading = title || (message.length > LONGEST_TITLE ? mainLabel : message)
+  const isTitle = heading === message
 
   function accept(event: SubmitEvent) {
     event.preventDefault()
@@ -32,18 +34,23 @@ function Question({ kind, title, message, confirm, danger, placeholder, initial,
       onClose={() => settle(null)}
       onPointerDownOutside={(press) => press.preventDefault()}
       onOverlayClick={cancel}
-      aria-describedby={title ? messageId : undefined}
+      aria-describedby={isTitle ? undefined : messageId}
       overlayClassName="z-confirm"
       className={classNames(dialogClasses.content, 'z-confirm w-[min(420px,92vw)]')}
     >
-      {title && <DialogTitle className={`${dialogClasses.header} wrap-anywhere text-heading`}>{title}</DialogTitle>}
+      <DialogTitle
+        id={isTitle ? messageId : undefined}
+        className={`${dialogClasses.header} wrap-anywhere whitespace-pre-line text-heading`}
+      >
+        {heading}
+      </DialogTitle>
       <form onSubmit={accept} className="flex min-h-0 flex-col">
-        <div className="overflow-y-auto px-6 py-5">
-          <Message className={title ? undefined : heading}>
-            <span id={messageId} className="wrap-anywhere block whitespace-pre-line">
+        <div className="grid gap-3 overflow-y-auto px-6 py-5 empty:hidden">
+          {!isTitle && (
+            <p id={messageId} className="wrap-anywhere whitespace-pre-line">
               {message}
-            </span>
-          </Message>
+            </p>
+          )}
           {kind === 'prompt' && (
             <input
               // biome-ignore lint/a11y/noAutofocus: the field is all that this dialog asks for
@@ -52,7 +59,7 @@ function Question({ kind, title, message, confirm, danger, placeholder, initial,
               placeholder={placeholder}
               value={text}
               onChange={(event) => setText(event.target.value)}
-              className="field mt-3"
+              className="field"
             />
           )}
         </div>
@@ -61,7 +68,7 @@ function Question({ kind, title, message, confirm, danger, placeholder, initial,
             {t('dlg.cancel')}
           </ActionButton>
           <ActionButton type="submit" variant={danger ? 'danger' : 'dark'} onClick={acceptOnlyFirst}>
-            {kind === 'alert' ? t('c.entendido') : confirm || t('dlg.confirm')}
+            {mainLabel}
           </ActionButton>
         </div>
       </form>

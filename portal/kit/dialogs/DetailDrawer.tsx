@@ -7,10 +7,10 @@ import { kitTexts } from '#locale/texts/kit.ts'
 import { useTexts } from '#locale/translate.ts'
 import { CopyButton } from '../actions/CopyButton.tsx'
 import { FormPlace } from '../fields/useLeaveCheck.ts'
-import { DialogClose, DialogTitle, Modal } from './Dialog.tsx'
+import { DialogClose, DialogTitle, type FixedParts, Modal } from './Dialog.tsx'
 import '../motion.css'
 
-type DrawerProps = {
+type DrawerProps = FixedParts & {
   open: boolean
   onOpenChange: (open: boolean) => void
   title: ReactNode
@@ -18,7 +18,6 @@ type DrawerProps = {
   subtitle?: ReactNode
   amount?: ReactNode
   wide?: boolean
-  footer?: ReactNode
   closeLabel?: string
   /** For one that a dialog may open. */
   overDialogs?: boolean
@@ -38,6 +37,7 @@ export function DetailDrawer({
   amount,
   wide,
   footer,
+  outcome,
   closeLabel,
   overDialogs,
   beside,
@@ -72,6 +72,7 @@ export function DetailDrawer({
           </IconButton>
         </DialogClose>
       </div>
+      <div className="px-5 pt-4 empty:hidden md:px-8">{outcome}</div>
       <div className="min-h-0 flex-1 space-y-5.5 overflow-y-auto px-5 pt-5.5 pb-8 md:px-8">{children}</div>
       {footer && (
         <div className="flex flex-wrap items-center justify-end gap-2 border-t px-5 py-4 md:px-8">{footer}</div>

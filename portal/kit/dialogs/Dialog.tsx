@@ -135,7 +135,14 @@ export function DialogHeader({ title, subtitle, icon, closeLabel, children }: He
   )
 }
 
-type DialogProps = ModalProps & Omit<HeaderProps, 'children'> & { footer?: ReactNode; bodyClassName?: string }
+export type FixedParts = {
+  /** The buttons: a destructive one first, with `mr-auto`; then "Cancelar" as a ghost; the main one last. */
+  footer?: ReactNode
+  /** How the last action went. It stays in sight wherever the body is scrolled to. */
+  outcome?: ReactNode
+}
+
+type DialogProps = ModalProps & Omit<HeaderProps, 'children'> & FixedParts & { bodyClassName?: string }
 
 /** A decision or a short form: header, a body that scrolls, and the buttons. */
 export function Dialog({
@@ -144,6 +151,7 @@ export function Dialog({
   icon,
   closeLabel,
   footer,
+  outcome,
   className,
   bodyClassName,
   children,
@@ -153,7 +161,12 @@ export function Dialog({
     <Modal className={classNames(dialogClasses.content, className)} {...props}>
       <DialogHeader title={title} subtitle={subtitle} icon={icon} closeLabel={closeLabel} />
       <div className={classNames('min-h-0 flex-1 overflow-y-auto px-6 py-5', bodyClassName)}>{children}</div>
-      {footer && <div className={dialogClasses.footer}>{footer}</div>}
+      {footer && (
+        <div className={dialogClasses.footer}>
+          <div className="grid w-full gap-2 empty:hidden">{outcome}</div>
+          {footer}
+        </div>
+      )}
     </Modal>
   )
 }

@@ -11,6 +11,8 @@ export type TextProps<Box extends 'input' | 'textarea'> = Omit<
 }
 
 const LOOK = 'field [&[readonly]]:bg-soft'
+/** Without the browser's arrows, which take their room even unseen, so that figures in a column end at one edge. */
+const FIGURE = 'figures text-right [&::-webkit-inner-spin-button]:appearance-none'
 
 /** One line of text. Quantities and rates are texts too: give them `inputMode="decimal"`. Money is `AmountInput`. */
 export function TextInput({ value, onChange, className, ...props }: TextProps<'input'>) {
@@ -21,7 +23,7 @@ export function TextInput({ value, onChange, className, ...props }: TextProps<'i
       {...useField(props)}
       value={value ?? ''}
       onChange={(event) => onChange?.(event.target.value)}
-      className={classNames(LOOK, isFigure && 'figures text-right', className)}
+      className={classNames(LOOK, isFigure && FIGURE, className)}
     />
   )
 }

@@ -62,9 +62,9 @@ export function ObjectImport({ object, onClose }: { object: DataObject; onClose:
       // Hung from the top, so that a longer list of problems moves no select from under the pointer.
       className="w-[min(760px,94vw)] sm:top-[7dvh] sm:mt-0 sm:max-h-[86dvh]"
       bodyClassName="space-y-4"
+      outcome={<ActionLine error={error} />}
       footer={
         <>
-          <ActionLine error={error} className="w-full" />
           <Button variant="ghost" disabled={importing} onClick={onFirstClick(() => onClose())}>
             {t(done ? 'c.cerrar' : 'c.cancelar')}
           </Button>

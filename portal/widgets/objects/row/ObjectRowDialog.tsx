@@ -86,13 +86,15 @@ export function ObjectRowDialog({ object, row, editable, onClose }: Props) {
       // Hung from the top, so that the tabs stay under the pointer whatever the height of their content.
       className="sm:top-[7dvh] sm:mt-0 sm:max-h-[86dvh]"
       bodyClassName="space-y-4"
+      outcome={
+        <>
+          {awaitsApproval && <SentForApproval />}
+          {Boolean(row?.pendientes) && <p className="text-compact text-warn">{t('o.has_pending')}</p>}
+          <ActionLine error={action.error} />
+        </>
+      }
       footer={
         <>
-          <div className="grid w-full gap-2 empty:hidden">
-            {awaitsApproval && <SentForApproval />}
-            {Boolean(row?.pendientes) && <p className="text-compact text-warn">{t('o.has_pending')}</p>}
-            <ActionLine error={action.error} />
-          </div>
           {row && editable && !awaitsApproval && (
             <Button
               variant={row.dada_de_baja ? 'outline' : 'danger'}

@@ -54,6 +54,7 @@ export function MovementDrawer({ open, defaultDate, defaultCurrency, onOpenChang
       onOpenChange={onOpenChange}
       title="Registrar movimiento"
       subtitle="Cargá un gasto, ingreso o compra en cuotas con tarjeta"
+      outcome={<WriteNotice writes={writes} />}
       footer={
         <>
           <Button variant="ghost" onClick={() => onOpenChange(false)} className="max-sm:h-11">
@@ -73,9 +74,6 @@ export function MovementDrawer({ open, defaultDate, defaultCurrency, onOpenChang
         </>
       }
     >
-      <div className="sticky top-0 z-10 rounded-control bg-surface empty:hidden">
-        <WriteNotice writes={writes} />
-      </div>
       <form id={formId} onSubmit={saveMovement} className="grid grid-cols-2 gap-x-3 gap-y-4">
         <MovementFields draft={draft} />
       </form>

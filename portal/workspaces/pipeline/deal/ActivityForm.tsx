@@ -102,7 +102,7 @@ export function ActivityForm({ draft, deals, defaultCustomerId = null, onSaved, 
         </div>
         <div className="col-span-full flex justify-end gap-2">
           {onCancel && (
-            <Button disabled={writes.busy} onClick={onCancel}>
+            <Button variant="ghost" disabled={writes.busy} onClick={onCancel}>
               Cancelar
             </Button>
           )}

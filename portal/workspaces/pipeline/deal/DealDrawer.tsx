@@ -1,4 +1,4 @@
-import { type FormEvent, useEffect, useId, useRef, useState } from 'react'
+import { type FormEvent, useId, useState } from 'react'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { CrmActivity, CrmStage } from '#core/api/crm.ts'
 import { Button } from '#core/ui/Button.tsx'
@@ -49,13 +49,6 @@ export function DealDrawer({ deal, defaultCurrency, canEdit, activities, onClose
     message: 'Lo que escribiste en esta oportunidad y no guardaste se va a perder.',
   })
 
-  // The buttons stay in sight while the fields scroll, so their failure may stand far above.
-  const form = useRef<HTMLFormElement>(null)
-  const failed = !writes.busy && writes.error
-  useEffect(() => {
-    if (failed) form.current?.parentElement?.scrollTo({ top: 0 })
-  }, [failed])
-
   async function save(event: FormEvent) {
     event.preventDefault()
     const body = dealBody(draft.values)
@@ -86,7 +79,7 @@ export function DealDrawer({ deal, defaultCurrency, canEdit, activities, onClose
           Archivar
         </Button>
       )}
-      <Button disabled={writes.busy} onClick={() => leave.ask(onClose)}>
+      <Button variant="ghost" disabled={writes.busy} onClick={() => leave.ask(onClose)}>
         Cancelar
       </Button>
       <Button type="submit" form={formId} variant="dark" disabled={writes.resting}>
@@ -102,10 +95,10 @@ export function DealDrawer({ deal, defaultCurrency, canEdit, activities, onClose
       title={stored ? stored.title || 'Oportunidad' : 'Nueva oportunidad'}
       subtitle={stored ? stored.customerName : 'Cargá los datos comerciales y el monto estimado'}
       footer={canEdit && buttons}
+      outcome={<WriteNotice writes={writes} />}
     >
-      <form ref={form} id={formId} onSubmit={save} className="grid grid-cols-1 gap-4">
-        <WriteNotice writes={writes} />
-        <DealFields draft={draft} disabled={!canEdit || writes.busy} />
+      <form id={formId} onSubmit={save} className="grid grid-cols-1 gap-4">
+        <DealFields draft={draft} disabled={!canEdit || writes.busy} isNew={!stored} />
       </form>
       {stored && <FollowUp deal={stored} activities={activities} canEdit={canEdit} draft={activity} />}
     </DetailDrawer>

@@ -16,7 +16,9 @@ const [WHOLE, HALF] = ['col-span-6', 'col-span-3']
 /** For a reader the locked fields are the record itself: they must not fade, nor an example pass for a value. */
 const LEGIBLE = 'disabled:**:opacity-100! disabled:[&_.field]:bg-soft disabled:**:placeholder:text-transparent'
 
-export function DealFields({ draft, disabled }: { draft: ReturnType<typeof useDraft<DealDraft>>; disabled: boolean }) {
+type Props = { draft: ReturnType<typeof useDraft<DealDraft>>; disabled: boolean; isNew: boolean }
+
+export function DealFields({ draft, disabled, isNew }: Props) {
   const { values, field, choice, change } = draft
   const chooseStage = (stage: CrmStage) =>
     stage !== values.stage && change({ stage, probability: String(stageOf(stage).probability) })
@@ -24,7 +26,7 @@ export function DealFields({ draft, disabled }: { draft: ReturnType<typeof useDr
   return (
     <fieldset disabled={disabled} className={`grid min-w-0 grid-cols-6 gap-x-3 gap-y-4 ${LEGIBLE}`}>
       <Field label="Título de la oportunidad" className={WHOLE}>
-        <TextInput {...field('title')} placeholder="Ej. Implementación anual ERP" />
+        <TextInput {...field('title')} autoFocus={isNew} placeholder="Ej. Implementación anual ERP" />
       </Field>
       <fieldset className={`${WHOLE} -mb-4 min-w-0`}>
         <legend className={`${LABEL_CLASS} mb-1.5`}>Cliente vinculado (opcional)</legend>
