@@ -45,7 +45,7 @@ export function MessageEditor({ edit, outdated, onSend, onCancel }: Props) {
       />
       <ActionLine error={edit.refusal ?? (outdated && t('send.went_on'))} />
       <div className="flex justify-end gap-2">
-        <ActionButton type="button" onClick={onCancel}>
+        <ActionButton type="button" variant="ghost" onClick={onCancel}>
           {t('c.cancelar')}
         </ActionButton>
         <ActionButton type="button" variant="dark" disabled={!edit.text.trim()} onClick={onSend}>

@@ -85,7 +85,7 @@ export function TwoStepForm({ task, busy, error, onSubmit, onCancel }: Props) {
         <Button type="submit" variant={disabling ? 'danger' : 'dark'} aria-disabled={busy}>
           {t(SUBMIT[task.kind])}
         </Button>
-        <Button aria-disabled={busy} onClick={onCancel}>
+        <Button variant="ghost" aria-disabled={busy} onClick={onCancel}>
           {t('c.cancelar')}
         </Button>
       </div>

@@ -89,7 +89,7 @@ export function AccessEditor({ username, acceso, meta, onDone }: Props) {
             <CheckIcon />
             {t(action.busy ? 'c.guardando' : 'c.guardar')}
           </Button>
-          <Button disabled={action.busy} onClick={onDone}>
+          <Button variant="ghost" disabled={action.busy} onClick={onDone}>
             {t('c.cancelar')}
           </Button>
         </div>

@@ -97,7 +97,7 @@ export function ChannelEditor({ kind, channel, overview, onDone }: Props) {
           <Button type="submit" variant="dark" aria-disabled={action.busy}>
             {t(action.busy ? 'c.guardando' : 'ch.save')}
           </Button>
-          <Button aria-disabled={action.busy} onClick={() => leaving.ask(onDone)}>
+          <Button variant="ghost" aria-disabled={action.busy} onClick={() => leaving.ask(onDone)}>
             {t('ch.cancel')}
           </Button>
         </div>

@@ -102,7 +102,7 @@ export function DestinationForm({ destination, taken = [], onDone }: Props) {
         <Button type="submit" variant="dark" aria-disabled={action.busy}>
           {t(action.busy ? 'doc.saving' : 'doc.guardar')}
         </Button>
-        <Button disabled={action.busy} onClick={() => leaving.ask(onDone)}>
+        <Button variant="ghost" disabled={action.busy} onClick={() => leaving.ask(onDone)}>
           {t('doc.cancelar')}
         </Button>
       </div>

@@ -95,7 +95,9 @@ export function PaymentForm({ row, documents, rereading, draft, registrations, o
       </div>
       <RegistrationNotice row={row} registrations={registrations} />
       <div className="flex justify-end gap-2">
-        <Button onClick={onCancel}>{t('c.cancelar')}</Button>
+        <Button variant="ghost" onClick={onCancel}>
+          {t('c.cancelar')}
+        </Button>
         <WriteButton
           type="submit"
           variant="dark"
