@@ -1,5 +1,6 @@
 import { createContext, type ReactNode, use, useId } from 'react'
 import { classNames } from '#core/ui/classNames.ts'
+import { useComplaint } from './useComplaint.ts'
 
 export const LABEL_CLASS = 'font-semibold text-compact'
 type Wiring = { id?: string; required?: boolean; 'aria-invalid'?: true; 'aria-describedby'?: string }
@@ -42,11 +43,15 @@ type Props = Notes & {
   children: ReactNode
 }
 
-export function Field({ label, required, className, labelClassName, children, ...texts }: Props) {
+export function Field({ label, required, className, labelClassName, children, hint, error }: Props) {
   const id = useId()
-  const { notes, described } = useNotes(texts)
+  const { complaint, ...watching } = useComplaint()
+  const { notes, described } = useNotes({ hint, error: error || complaint })
   return (
-    <div className={classNames('relative flex min-w-0 flex-col gap-1.5', className)}>
+    <div
+      {...watching}
+      className={classNames('relative flex min-w-0 scroll-mt-4 scroll-mb-28 flex-col gap-1.5', className)}
+    >
       <label htmlFor={id} className={classNames(LABEL_CLASS, 'self-start', labelClassName)}>
         {label}
         {/* Drawn, not written: the control's name stays the bare label. */}

@@ -6,6 +6,8 @@ import { AmountInput } from './AmountInput.tsx'
 import { Field } from './Field.tsx'
 import { Held } from './Held.fixture.tsx'
 import { SecretInput } from './SecretInput.tsx'
+import { Select } from './Select.tsx'
+import { TextInput } from './TextInput.tsx'
 import type { AmountRules, TypedAmount } from './typedAmount.ts'
 
 const amount = page.getByRole('textbox', { name: 'Importe' })
@@ -87,4 +89,38 @@ test('a stored key need not be typed again, and a typed one is masked with its l
   await expect.element(key).toHaveValue('uno\ndos')
   expect(getComputedStyle(key.element()).getPropertyValue('-webkit-text-security')).toBe('disc')
   expect(page.getByText('Guardada').query()).toBeNull()
+})
+
+test('a field left empty says so under itself, and takes the keyboard, also when it is a list', async () => {
+  const send = vi.fn((event: SubmitEvent) => event.preventDefault())
+  function Order() {
+    const [supplier, setSupplier] = useState('')
+    return (
+      <form onSubmit={({ nativeEvent }) => send(nativeEvent as SubmitEvent)}>
+        <Field label="Proveedor" required>
+          <Select value={supplier} onChange={({ target }) => setSupplier(target.value)}>
+            <option value="">Elegí un proveedor…</option>
+            <option value="7">Papelera del Riachuelo</option>
+          </Select>
+        </Field>
+        <Field label="Detalle" required>
+          <Held start="">{(held) => <TextInput {...held} />}</Held>
+        </Field>
+        <button type="submit">Crear</button>
+      </form>
+    )
+  }
+  await render(<Order />)
+  const [supplier, detail] = [page.getByRole('combobox', { name: 'Proveedor' }), page.getByLabelText('Detalle')]
+  await page.getByText('Crear').click()
+  await expect.element(supplier).toHaveFocus()
+  await expect.element(supplier).toHaveAccessibleDescription('Completá este campo.')
+  await expect.element(detail).toHaveAccessibleDescription('Completá este campo.')
+  await userEvent.keyboard('{Enter}{ArrowDown}{Enter}')
+  await expect.element(supplier).not.toHaveAccessibleDescription()
+  await detail.fill('Cajas')
+  await expect.poll(() => alert.query()).toBeNull()
+  expect(send).not.toHaveBeenCalled()
+  await page.getByText('Crear').click()
+  expect(send).toHaveBeenCalledOnce()
 })

@@ -1,0 +1,54 @@
+import { type SyntheticEvent, useEffect, useRef, useState } from 'react'
+import { kitTexts } from '#locale/texts/kit.ts'
+import { type Translator, useTexts } from '#locale/translate.ts'
+
+type Control = HTMLInputElement | HTMLTextAreaElement
+
+const isControl = (element: EventTarget | null) =>
+  element instanceof HTMLInputElement || element instanceof HTMLTextAreaElement
+
+function complaintOf(control: Control, t: Translator<typeof kitTexts>): string {
+  const { validity, title, type } = control
+  if (validity.valid) return ''
+  if (validity.customError) return control.validationMessage
+  if (validity.valueMissing) return t('field.missing')
+  if (validity.typeMismatch) return t(type === 'url' ? 'field.no_address' : 'field.no_email')
+  if (validity.rangeUnderflow) return t('field.too_low', { min: control.getAttribute('min') ?? '' })
+  if (validity.rangeOverflow) return t('field.too_high', { max: control.getAttribute('max') ?? '' })
+  return title || t(type === 'number' ? 'field.no_number' : 'field.unreadable')
+}
+
+/**
+ * Why its control has stopped the form. The browser would tell in a bubble of its own, in the system's language, and at
+ * the page's edge for a `Select`, whose checked field is hidden.
+ */
+export function useComplaint() {
+  const t = useTexts(kitTexts)
+  const [complaint, setComplaint] = useState('')
+  const stopped = useRef<Control>(null)
+
+  /** The value may also be set by the screen, which fires no event. */
+  function lookAgain() {
+    if (!stopped.current) return
+    const now = complaintOf(stopped.current, t)
+    setComplaint(now)
+    // A form that is emptied after its save must not complain again.
+    if (!now) stopped.current = null
+  }
+  useEffect(lookAgain)
+
+  function onInvalid(event: SyntheticEvent<HTMLElement>) {
+    const control = event.target
+    if (!isControl(control)) return
+    event.preventDefault()
+    stopped.current = control
+    setComplaint(complaintOf(control, t))
+    const first = [...(control.form?.elements ?? [])].find((one) => isControl(one) && !one.validity.valid)
+    if (first !== control) return
+    const box = event.currentTarget
+    ;(control.tabIndex < 0 ? box.querySelector('button') : control)?.focus({ preventScroll: true })
+    box.scrollIntoView({ block: 'nearest' })
+  }
+
+  return { complaint, onInvalid, onInput: lookAgain }
+}
