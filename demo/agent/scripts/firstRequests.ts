@@ -68,6 +68,16 @@ const customerFollowUp = (ask: Ask) =>
     ]),
   ])
 
+function* registerCompany({ session: { organisation } }: Ask): Steps {
+  const known = organisation.companies.map(({ nombre }) => nombre)
+  if (!known.length) {
+    // What was entered before stands under the organisation's own id, and goes on belonging to its company.
+    organisation.companies.push({ id: organisation.id, nombre: organisation.name })
+    yield tool('sociedades', { accion: 'crear', nombre: organisation.name }, { ok: true })
+    yield say(`Registré **${organisation.name}**. Sus [libros](/libros) ya se pueden abrir.`)
+  } else yield say(`Ya está registrada: **${known.join(', ')}**. Sus [libros](/libros) la muestran.`)
+}
+
 const building = { sample: true, needs: 'editar_tablero' } as const
 
 export default [
@@ -89,6 +99,12 @@ export default [
     when: /\bseguimiento de clientes.*/,
     example: 'Creá un seguimiento de clientes con próximos contactos y pagos pendientes.',
     steps: customerFollowUp,
+  },
+  {
+    needs: 'editar_contabilidad',
+    when: /^registra(r|me)? (mi|la|nuestra) (empresa|sociedad).*/,
+    example: 'Registrá mi empresa.',
+    steps: registerCompany,
   },
   {
     when: /^toma este listado.*/,
