@@ -1,4 +1,4 @@
-import { existsSync } from 'node:fs'
+import { existsSync, readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { app, BrowserWindow, powerMonitor } from 'electron'
 import { NsisUpdater } from 'electron-updater'
@@ -7,6 +7,15 @@ import { createUpdateHistory } from './update-history.ts'
 import { objectionToInstaller } from './update-signature.ts'
 import { configureUpdates } from './updates.ts'
 import { portalContents } from './window.ts'
+
+/** The packager writes who signed this program beside it, and the same must have signed whatever replaces it. */
+function knowsPublisher() {
+  try {
+    return /^publisherName:/m.test(readFileSync(join(process.resourcesPath, 'app-update.yml'), 'utf8'))
+  } catch {
+    return false
+  }
+}
 
 /** The client checks an installer's hash against the feed and its signature against our publisher's name. */
 function updateClient(feed: string) {
@@ -18,6 +27,8 @@ function updateClient(feed: string) {
   client.disableWebInstaller = true
   client.verifyUpdateCodeSignature = objectionToInstaller
   client.logger = null
+  // Where no publisher is named, the client asks for no signature at all.
+  if (!knowsPublisher()) client.checkForUpdates = () => Promise.reject(new Error('The publisher is not known.'))
   return client
 }
 

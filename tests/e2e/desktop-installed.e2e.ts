@@ -1,6 +1,6 @@
 import childProcess from 'node:child_process'
 import { createHash } from 'node:crypto'
-import { chmodSync, existsSync, globSync, readFileSync } from 'node:fs'
+import { chmodSync, existsSync, globSync, readFileSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { getConfig, validateConfiguration } from 'app-builder-lib/out/util/config/config.js'
 import { DebugLogger } from 'builder-util'
@@ -15,6 +15,8 @@ import { scratchFolder } from '../../src/scratch-folder.fixture.ts'
 declare const brivokDesktop: DesktopBridge
 
 const FEED = 'https://updates.brivok.test'
+/** What the packager writes beside a program that it has signed. */
+const SIGNED_BUILD = 'updaterCacheDirName: updates\npublisherName:\n  - Gallimantra'
 /** Notes how it was started, beside itself. */
 const INSTALLER = '#!/bin/sh\necho "$@" > "$0.started"\n'
 
@@ -28,11 +30,12 @@ function feedServing(installer: () => string, url = 'setup.exe') {
 test.skipIf(process.platform === 'win32')(
   'a tampered update is refused; the true one installs and is announced',
   async () => {
-    const at = scratchFolder({ 'app-update.yml': 'updaterCacheDirName: updates' })
+    const at = scratchFolder({ 'app-update.yml': SIGNED_BUILD })
+    using _powerShell = powerShellNaming(() => 'CN=Gallimantra')
     let served = INSTALLER.replace('echo', 'evil')
     const env = { BRIVOK_UPDATE_URL: FEED, XDG_CACHE_HOME: at(), HOME: at() }
-    const installed = { packaged: true, home: at(), env }
-    await using program = await openDesktop({ ...installed, sites: { [FEED]: feedServing(() => served) } })
+    const installed = { packaged: true, home: at(), env, sites: { [FEED]: feedServing(() => served) } }
+    await using program = await openDesktop(installed)
     const { page, desktop } = program
     const state = () => page.evaluate(() => brivokDesktop.updates.state())
 
@@ -55,8 +58,11 @@ test.skipIf(process.platform === 'win32')(
     await desktop.ended
     await expect.poll(() => readFileSync(`${installer}.started`, 'utf8')).toBe('--updated /S --force-run\n')
 
+    // Nobody's name to check an installer against: not even a look at the feed.
+    writeFileSync(at('app-update.yml'), 'updaterCacheDirName: updates')
     await using updated = await openDesktop({ ...installed, version: '9.0.0' })
-    expect(await updated.page.evaluate(() => brivokDesktop.updates.state())).toMatchObject({ afterUpdate: true })
+    const news = () => updated.page.evaluate(() => brivokDesktop.updates.state())
+    await expect.poll(news).toMatchObject({ afterUpdate: true, phase: 'error' })
   },
 )
 
@@ -79,7 +85,7 @@ function powerShellNaming(signer: () => string | undefined) {
 }
 
 test('an update is taken only when its signature was checked and is the publisher’s', async () => {
-  const at = scratchFolder({ 'app-update.yml': 'updaterCacheDirName: updates\npublisherName: [Gallimantra]' })
+  const at = scratchFolder({ 'app-update.yml': SIGNED_BUILD })
   let offer: { signer?: string; file?: string } = {}
   using _powerShell = powerShellNaming(() => offer.signer)
   const env = { BRIVOK_UPDATE_URL: FEED, XDG_CACHE_HOME: at(), HOME: at(), LOCALAPPDATA: at() }
