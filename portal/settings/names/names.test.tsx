@@ -50,6 +50,16 @@ test('saves of a row wait for each other; Enter goes down, Escape undoes, and no
   await expect.poll(() => sent().slice(1)).toEqual([['comercio', '1', '', null]])
 })
 
+test('a name that was stored before its answer broke counts as saved', async () => {
+  const { screen, box, store } = await open(() => {
+    store.nombre = 'Sur'
+    return failing(500)()
+  })
+  await box('Nombre de 1').fill('Sur')
+  await userEvent.keyboard('{Enter}')
+  await expect.element(screen.getByRole('img', { name: 'Guardado' })).toBeVisible()
+})
+
 test('a refused name stays with its reason, while a box that nobody edits follows the server', async () => {
   const { screen, box, store } = await open(failing(403, 'Sin permiso.'))
   await box('Nombre de 1').fill('Sur')

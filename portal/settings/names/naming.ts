@@ -1,7 +1,7 @@
 import type { QueryClient } from '@tanstack/react-query'
 import { createStore } from '#base/store.ts'
 import { apiClient } from '#core/api/apiClient.ts'
-import { errorMessage } from '#core/api/errors.ts'
+import { errorMessage, isOutage } from '#core/api/errors.ts'
 import type { StoreAlias } from '#core/api/knowledge.ts'
 import { refreshKeys } from '#core/cacheKeys.ts'
 import { aliasesQuery } from '#core/platforms/aliasesQuery.ts'
@@ -44,17 +44,32 @@ export function createNaming(cache: QueryClient) {
     )
   }
 
+  /** After an answer that broke: the server may have done the work before. */
+  async function isStored(alias: StoreAlias, { nombre, grupo }: Names) {
+    // Not through the cache, where the save of another row would cut the reading short.
+    const all = await apiClient.aliases().catch(() => ({}))
+    const stored = Object.values<StoreAlias[]>(all)
+      .flat()
+      .filter((one) => keyOf(one) === keyOf(alias))
+    return stored.map(storedNames).some((now) => now.nombre === nombre && now.grupo === grupo)
+  }
+
+  async function attempt(alias: StoreAlias, names: Names): Promise<Save> {
+    try {
+      await store(alias, names)
+    } catch (error) {
+      if (!isOutage(error) || !(await isStored(alias, names))) return { state: 'failed', reason: errorMessage(error) }
+    }
+    return { state: 'saved' }
+  }
+
   async function send(alias: StoreAlias, names: Names, after?: Promise<void>) {
     // Two saves of a row must not overtake each other.
     await after
-    const outcome = await store(alias, names).then(
-      (): Save => ({ state: 'saved' }),
-      (error): Save => ({ state: 'failed', reason: errorMessage(error) }),
-    )
+    const outcome = await attempt(alias, names)
     const { save } = rowOf(alias)
     if (save?.state !== 'saving' || save.names !== names) return
     change(alias, { save: outcome })
-    // Also after a failure: the server may have done the work before the answer broke.
     void refreshKeys(cache, ['aliases', 'facets', 'widget', 'board'])
     if (outcome.state === 'saved') setTimeout(() => settle(alias, names, outcome), TICK_MS)
   }
