@@ -104,6 +104,11 @@ export const settingsTexts = defineTexts({
     'set.grupo_asistente': ['Asistente', 'Assistant', 'Assistente'],
     'set.grupo_comunicacion': ['Comunicación', 'Communication', 'Comunicação'],
     'set.unsaved_title': ['¿Salir sin guardar?', 'Leave without saving?', 'Sair sem salvar?'],
+    'set.maybe_saved': [
+      'Puede que se haya guardado igual: buscalo en la lista antes de guardarlo de nuevo.',
+      'It may have been saved all the same: look for it in the list before you save it again.',
+      'Pode ter sido salvo mesmo assim: procure na lista antes de salvar de novo.',
+    ],
     'set.unsaved': ['Si salís ahora, se pierde lo que escribiste.', 'If you leave now, what you typed is lost.', 'Se você sair agora, o que digitou será perdido.'],
     'set.discard': ['Descartar cambios', 'Discard changes', 'Descartar alterações'],
     'set.borrar_prog_q': [

@@ -7,6 +7,7 @@ import { ActionButton, Button } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
+import { warnOfDoubt } from '#kit/actions/warnOfDoubt.ts'
 import { SecretInput } from '#kit/fields/SecretInput.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
@@ -40,7 +41,10 @@ function NewServer({ action }: Props) {
   function add(event: FormEvent) {
     event.preventDefault()
     const send = () =>
-      apiClient.saveMcpServer({ ...typed, token: typed.token || undefined }).then(() => setTyped(BLANK))
+      apiClient
+        .saveMcpServer({ ...typed, token: typed.token || undefined })
+        .then(() => setTyped(BLANK))
+        .catch(warnOfDoubt('Puede que se haya agregado igual: buscalo en la lista antes de agregarlo de nuevo.'))
     void action.run(send, {
       refresh,
       notice: 'Servidor agregado. Sus herramientas ya están disponibles para el asistente.',

@@ -6,11 +6,13 @@ import type { Channel, ChannelKind, ChannelsOverview } from '#core/api/channelRe
 import { Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
+import { warnOfDoubt } from '#kit/actions/warnOfDoubt.ts'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { InfoCircleIcon, LockIcon, UserGroupIcon } from '#locale/brivokUiIcons.ts'
 import { channelTexts } from '#locale/texts/channels.ts'
 import { commonTexts } from '#locale/texts/common.ts'
+import { settingsTexts } from '#locale/texts/settings.ts'
 import { useTexts } from '#locale/translate.ts'
 import { PaneCard } from '../../parts/PaneCard.tsx'
 import { PaneNote } from '../../parts/PaneNote.tsx'
@@ -26,7 +28,7 @@ import { KIND_FIELDS } from './channelFields.ts'
 type Props = { kind: ChannelKind; channel?: Channel; overview: ChannelsOverview; onDone: () => void }
 
 export function ChannelEditor({ kind, channel, overview, onDone }: Props) {
-  const t = useTexts(channelTexts, commonTexts)
+  const t = useTexts(channelTexts, commonTexts, settingsTexts)
   const action = useAction()
   const [start] = useState(() => draftOf(kind, channel))
   const [draft, setDraft] = useState(start)
@@ -44,9 +46,14 @@ export function ChannelEditor({ kind, channel, overview, onDone }: Props) {
     event.preventDefault()
     if (action.busy) return
     const found = objectionsTo(draft, overview.canales)
-    flushSync(() => setObjections(found))
+    flushSync(() => {
+      setObjections(found)
+      action.dismiss()
+    })
     if (Object.keys(found).length > 0) return event.currentTarget.querySelector<HTMLElement>('[aria-invalid]')?.focus()
-    if (await action.run(() => apiClient.saveChannel(bodyOf(draft)), { refresh: ['channels'] })) onDone()
+    const write = () => apiClient.saveChannel(bodyOf(draft))
+    const create = () => write().catch(warnOfDoubt(t('set.maybe_saved')))
+    if (await action.run(channel ? write : create, { refresh: ['channels'] })) onDone()
   }
 
   const { icon: Mark, help } = kindOf(kind)

@@ -4,11 +4,13 @@ import type { DocumentDestination } from '#core/api/documentRecords.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
+import { warnOfDoubt } from '#kit/actions/warnOfDoubt.ts'
 import { Checkbox } from '#kit/fields/Checkbox.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { LockIcon } from '#locale/brivokUiIcons.ts'
 import { documentTexts } from '#locale/texts/documents.ts'
+import { settingsTexts } from '#locale/texts/settings.ts'
 import { useTexts } from '#locale/translate.ts'
 import { PaneNote } from '../../parts/PaneNote.tsx'
 import { useUnsavedCheck } from '../../parts/useUnsavedCheck.ts'
@@ -51,7 +53,7 @@ type Props = {
 }
 
 export function DestinationForm({ destination, taken = [], onDone }: Props) {
-  const t = useTexts(documentTexts)
+  const t = useTexts(documentTexts, settingsTexts)
   const action = useAction()
   const [start] = useState(() => draftOf(destination))
   const [draft, setDraft] = useState(start)
@@ -62,8 +64,9 @@ export function DestinationForm({ destination, taken = [], onDone }: Props) {
   async function save(event: FormEvent) {
     event.preventDefault()
     if (taken.includes(draft.nombre.trim())) return action.fail(t('doc.name_taken'))
-    const send = () => apiClient.saveDestination({ id: destination?.id, ...requestOf(draft) })
-    if (await action.run(send, { refresh: DESTINATION_KEYS })) onDone()
+    const write = () => apiClient.saveDestination({ id: destination?.id, ...requestOf(draft) })
+    const create = () => write().catch(warnOfDoubt(t('set.maybe_saved')))
+    if (await action.run(destination ? write : create, { refresh: DESTINATION_KEYS })) onDone()
   }
 
   return (
