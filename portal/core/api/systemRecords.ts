@@ -18,10 +18,8 @@ export type OrganizationUser = {
   /** Queries a month. Null shares the company's allowance; 0 lets the user start none. */
   limit: number | null
 }
-export type OrganizationLimits = {
-  empresa: { uso: { ia: { usados: number; cuota: number } } }
-  users: OrganizationUser[]
-}
+/** Beside the users stands the company's own usage, under a key that nobody has promised. */
+export type OrganizationLimits = { users: OrganizationUser[]; [block: string]: unknown }
 
 /** A new one has an empty `id`; `org` null reaches every organisation. The window is in epoch milliseconds. */
 export type EditedAnnouncement = Announcement & {

@@ -11,7 +11,7 @@ async function openLimits(user: typeof EVA, answers: Parameters<typeof openPane>
   const pane = await openPane(<SystemPane />, 'admin', {
     'GET /api/system/organizations': { empresas: [{ id: 7, name: 'Sur' }] },
     'GET /api/system/organizations/7/limits': () => ({
-      empresa: { uso: { ia: { usados: 3, cuota: 100 } } },
+      cuenta: { uso: { ia: { usados: 3, cuota: 100 } } },
       users: [user],
     }),
     ...answers,
@@ -26,6 +26,7 @@ test('a quota is saved as zero or as none, never from what cannot be read, and t
   const { screen, button, writes } = await openLimits(user, {
     'PUT /api/system/organizations/7/limits': ({ body }) => Object.assign(user, body),
   })
+  await expect.element(screen.getByText('La empresa usó 3 de 100 consultas este mes.')).toBeVisible()
   const quota = screen.getByLabelText('Límite de Eva')
   await expect.element(quota).toHaveValue(50)
   for (const unreadable of ['1e', '1.000']) {

@@ -24,10 +24,12 @@ function AppFacts({ permisos, conectada, ultimo_uso }: ConnectedAiApp) {
     <>
       <p>{rights.join(' · ')}</p>
       <p>
-        {t('aiApps.since')} {formatDateTime(conectada)}
-      </p>
-      <p>
-        {t('aiApps.last')}: {ultimo_uso ? formatDateTime(ultimo_uso) : t('aiApps.never')}
+        <span className="inline-block">
+          {t('aiApps.since')} {formatDateTime(conectada)} ·
+        </span>{' '}
+        <span className="inline-block">
+          {t('aiApps.last')}: {ultimo_uso ? formatDateTime(ultimo_uso) : t('aiApps.never')}
+        </span>
       </p>
     </>
   )

@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
+import { asRecord } from '#base/values.ts'
 import type { Id } from '#core/api/commonRecords.ts'
 import type { OrganizationLimits } from '#core/api/systemRecords.ts'
 import { Field } from '#kit/fields/Field.tsx'
@@ -14,10 +15,13 @@ import { CardReading } from '../CardReading.tsx'
 import { limitsQuery, organizationsQuery } from '../systemQueries.ts'
 import { UserQuotaRow } from './UserQuotaRow.tsx'
 
-function Allowance({ usados, cuota }: OrganizationLimits['empresa']['uso']['ia']) {
+function CompanyUsage({ limits }: { limits: OrganizationLimits }) {
+  const usages = Object.values(limits).map((block) => asRecord(asRecord(asRecord(block).uso).ia))
+  const { usados, cuota } = usages.find((usage) => 'cuota' in usage) ?? {}
+  if (typeof usados !== 'number' || typeof cuota !== 'number') return null
   const share = (100 * usados) / cuota
   return (
-    <div className="grid gap-2">
+    <>
       <p className="font-semibold text-compact">
         La empresa usó {formatNumber(usados)} de {formatNumber(cuota)} consultas este mes.
       </p>
@@ -28,11 +32,7 @@ function Allowance({ usados, cuota }: OrganizationLimits['empresa']['uso']['ia']
           tone={share >= 100 ? 'bad' : share >= 80 ? 'warn' : 'accent'}
         />
       )}
-      <p className="text-muted text-note">
-        Dejá el cupo de una persona vacío para que comparta el de la empresa. Cero impide iniciar consultas nuevas. Los
-        trabajos en curso y las actualizaciones de datos continúan.
-      </p>
-    </div>
+    </>
   )
 }
 
@@ -44,12 +44,18 @@ function CompanyLimits({ org }: { org: Id }) {
       loading={<PaneRowsSkeleton label="Cargando los cupos…" />}
       failed="No pudimos cargar los límites."
     >
-      {({ empresa, users }) => (
+      {(limits) => (
         <>
-          <Allowance {...empresa.uso.ia} />
-          {users.length === 0 && <NothingYet>Esta empresa no tiene usuarios propios.</NothingYet>}
+          <div className="grid gap-2">
+            <CompanyUsage limits={limits} />
+            <p className="text-muted text-note">
+              Dejá el cupo de una persona vacío para que comparta el de la empresa. Cero impide iniciar consultas
+              nuevas. Los trabajos en curso y las actualizaciones de datos continúan.
+            </p>
+          </div>
+          {limits.users.length === 0 && <NothingYet>Esta empresa no tiene usuarios propios.</NothingYet>}
           <PaneRows>
-            {users.map((user) => (
+            {limits.users.map((user) => (
               <UserQuotaRow key={user.username} org={org} user={user} />
             ))}
           </PaneRows>

@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { type FormEvent, useState } from 'react'
 import { apiClient } from '#core/api/apiClient.ts'
+import { authorise } from '#core/authorisation.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
@@ -11,7 +12,6 @@ import { PaneCard } from '../../parts/PaneCard.tsx'
 import { PaneNote } from '../../parts/PaneNote.tsx'
 import { CardReading } from '../CardReading.tsx'
 import { inboxGoogleQuery } from '../systemQueries.ts'
-import { authoriseGoogle } from './authoriseGoogle.ts'
 
 export function SharedInboxesCard() {
   const google = useQuery(inboxGoogleQuery)
@@ -21,7 +21,7 @@ export function SharedInboxesCard() {
 
   function submit(event: FormEvent) {
     event.preventDefault()
-    void action.run(() => authoriseGoogle(() => apiClient.connectInboxGoogle(account)))
+    void action.run(() => authorise({ start: () => apiClient.connectInboxGoogle(account) }))
   }
 
   return (

@@ -51,13 +51,13 @@ test('what is typed during that first save stays, without bringing the tick back
   await expect.element(screen.getByLabelText('Cargo o equipo')).toHaveValue('Soporte')
 })
 
-test('the inboxes do not leave for a foreign address either', async () => {
+test('the inboxes leave for no unsafe address, and are authorised for the account that is known', async () => {
   const { screen, button, writes } = await openPane(<SharedInboxesCard />, 'admin', {
     'GET /api/system/inbox-google': { ready: true, email: 'it@sur.test' },
-    'POST /api/system/inbox-google/start': FOREIGN,
+    'POST /api/system/inbox-google/start': { url: 'javascript:void 0' },
   })
   await button('Renovar autorización').click()
-  await expect.element(screen.getByText('No pudimos abrir Google.')).toBeVisible()
+  await expect.element(screen.getByRole('alert')).toMatchTextContent('su dirección no es segura')
   expect(writes()[0]?.[1]).toEqual({ email: 'it@sur.test' })
 })
 

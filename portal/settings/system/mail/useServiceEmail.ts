@@ -2,10 +2,13 @@ import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { useState } from 'react'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { ServiceEmail, ServiceEmailSettings } from '#core/api/systemRecords.ts'
+import { authorise } from '#core/authorisation.ts'
 import { useAction } from '#kit/actions/useAction.ts'
 import { useUnsavedCheck } from '../../parts/useUnsavedCheck.ts'
 import { senderGoogleQuery, serviceEmailQuery } from '../systemQueries.ts'
-import { authoriseGoogle } from './authoriseGoogle.ts'
+
+/** From the environment of the build. */
+const GOOGLE_ORIGIN = import.meta.env.BRIVOK_GOOGLE_AUTH_ORIGIN?.trim() || 'https://accounts.google.com'
 
 type TextName = Exclude<keyof ServiceEmail, 'provider' | 'onboardingEnabled'>
 
@@ -46,7 +49,8 @@ export function useServiceEmail() {
       await store({ ...settings, onboardingEnabled: false })
       return apiClient.connectServiceEmailGoogle(settings.senderEmail)
     }
-    return action.run(() => authoriseGoogle(start), { refresh: ['service-email'] })
+    const way = { start, origin: GOOGLE_ORIGIN, refused: 'No pudimos abrir Google.' }
+    return action.run(() => authorise(way), { refresh: ['service-email'] })
   }
 
   const sendTest = () =>
