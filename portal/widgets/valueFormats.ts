@@ -10,8 +10,12 @@ const currencyOf = (source?: WidgetSource) => (!source?.tipo_cambio && source?.m
 /** A digit's width in the font of large figures, as a part of its size. */
 const DIGIT_WIDTH = 0.6
 
-/** The font size of a large figure: a long amount gets smaller rather than cut at the edge of its `@container`. */
-export const fittingSize = (figure: string, size: string) => `min(${size}, ${100 / (figure.length * DIGIT_WIDTH)}cqi)`
+/**
+ * The font size of a large figure: a long amount gets smaller rather than cut at the edge of its `@container`, of whose
+ * width it has this `share`.
+ */
+export const fittingSize = (figure: string, size: string, share = 1) =>
+  `min(${size}, ${(100 * share) / (figure.length * DIGIT_WIDTH)}cqi)`
 
 export const formatCount: ValueFormat = (value) => (value == null ? MISSING : formatNumber(value, 3))
 

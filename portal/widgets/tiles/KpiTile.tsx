@@ -19,6 +19,8 @@ const SIZES = {
   compact: 'clamp(18px, 6cqi, 30px)',
   plain: 'clamp(18px, 8.6cqi, 44px)',
 }
+/** What the figure has of the tile's width beside its trend, which takes 0.8 of what the figure takes. */
+const SHARE_BESIDE_TREND = 0.53
 const UNDER_RULE = 'mt-3 border-t pt-2.5 text-compact'
 
 function Change({ w, d, change }: WidgetBodyProps & { change: number }) {
@@ -73,10 +75,10 @@ export function KpiTile({ w, d }: WidgetBodyProps) {
         sideways && '@xs:flex-row @xs:items-end',
       )}
     >
-      <div className="@container min-w-0 flex-1">
+      <div className="min-w-0 flex-1">
         <p
           title={records}
-          style={{ fontSize: fittingSize(figure, size) }}
+          style={{ fontSize: fittingSize(figure, size, sideways ? SHARE_BESIDE_TREND : 1) }}
           className={classNames(
             'figures font-bold leading-tight tracking-tight',
             d.tono === 'alerta' && 'text-bad',
