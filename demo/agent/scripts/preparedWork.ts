@@ -51,8 +51,10 @@ function* latestBatch(ask: Ask): Steps {
   const counts = { total: rows.length, prepared: having('prepared'), issues: having('issue') }
   yield tool('validar_lote_borradores', { id }, { name, ...counts, abrir: path`/facturacion?tab=imports&import=${id}` })
   const waiting = batch.state === 'preview' ? having('ready') : 0
+  const known = having('duplicate')
   yield say(
     error ?? (waiting ? `Filas listas que esperan tu confirmación: **${waiting}**.` : 'Así está el último lote.'),
+    known > 0 && `Ya estaban cargadas, y no se repiten: ${known}.`,
   )
 }
 
