@@ -69,8 +69,8 @@ export function CredentialForm({ note, obstacle, action, onSave, children }: For
         </p>
         {children}
       </div>
-      <ActionLine error={action.error} className="mx-6 my-3" />
       <div className={dialogClasses.footer}>
+        <ActionLine error={action.error} className="w-full" />
         <p className="mr-auto text-muted text-note">{obstacle}</p>
         <button type="submit" disabled={action.busy || Boolean(obstacle)} className={dialogClasses.primary}>
           {t(saving ? 'c.guardando' : 'conn.save')}

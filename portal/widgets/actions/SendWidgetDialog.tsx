@@ -73,6 +73,7 @@ export function SendWidgetDialog({ w, filtros, onClose }: Props) {
       held={action.busy && action.running !== 'rehearse'}
       done={Boolean(sending.output || (result && !result.simulado))}
       mainButton={<MainButton {...sending} />}
+      outcome={<ActionLine error={action.error} />}
     >
       <ScreenState query={sending.destinations} loading={<ChoicesSkeleton />} className="min-h-0 p-2">
         {(destinations) =>
@@ -100,7 +101,6 @@ export function SendWidgetDialog({ w, filtros, onClose }: Props) {
         <Warning>{t('send.not_enabled')}</Warning>
       )}
       <AutomaticOutput {...sending} />
-      <ActionLine error={action.error} />
     </WidgetActionDialog>
   )
 }

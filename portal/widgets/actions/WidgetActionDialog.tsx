@@ -17,10 +17,11 @@ type Props = {
   /** A write is on its way: leaving would not stop it, and nobody would learn how it went. */
   held: boolean
   mainButton: ReactNode
+  outcome: ReactNode
   children: ReactNode
 }
 
-export function WidgetActionDialog({ title, description, onClose, done, held, mainButton, children }: Props) {
+export function WidgetActionDialog({ title, description, onClose, done, held, mainButton, outcome, children }: Props) {
   const t = useTexts(widgetActionTexts, widgetTexts)
   const leave = () => held || onClose()
   return (
@@ -31,6 +32,7 @@ export function WidgetActionDialog({ title, description, onClose, done, held, ma
       onClose={leave}
       className="w-[min(460px,100vw-32px)]"
       bodyClassName="grid grid-cols-1 gap-4"
+      outcome={outcome}
       footer={
         <>
           <Button variant="ghost" aria-disabled={held} onClick={leave}>
@@ -45,7 +47,7 @@ export function WidgetActionDialog({ title, description, onClose, done, held, ma
   )
 }
 
-type FormProps = Omit<Props, 'done' | 'held' | 'mainButton'> & {
+type FormProps = Omit<Props, 'done' | 'held' | 'mainButton' | 'outcome'> & {
   action: ReturnType<typeof useAction>
   submitLabel: string
   busyLabel: string
@@ -62,7 +64,13 @@ export function OneTimeForm({ action, submitLabel, busyLabel, onSubmit, children
     </Button>
   )
   return (
-    <WidgetActionDialog {...dialog} done={done} held={action.busy && !done} mainButton={!done && submit}>
+    <WidgetActionDialog
+      {...dialog}
+      done={done}
+      held={action.busy && !done}
+      mainButton={!done && submit}
+      outcome={<ActionLine error={action.error} notice={action.notice} />}
+    >
       <form
         id={form}
         onSubmit={(event) => {
@@ -74,7 +82,6 @@ export function OneTimeForm({ action, submitLabel, busyLabel, onSubmit, children
           {children}
         </fieldset>
       </form>
-      <ActionLine error={action.error} notice={action.notice} />
     </WidgetActionDialog>
   )
 }
