@@ -93,6 +93,7 @@ function Widget(props: WidgetCardProps) {
     fetching: source.fetching,
     refresh: preview ? undefined : source.refetch,
     download: () => data && saveCsvFile(widgetCsv(data, source.shown.w.fuente?.visualizacion), csvFileName(w.titulo)),
+    expanded,
     toggleExpanded: () => setExpanded(!expanded),
   }
   const content = (

@@ -1,6 +1,6 @@
 import type { ReactNode, Ref } from 'react'
 import { IconButton } from '#core/ui/Button.tsx'
-import { Menu, MenuContent, MenuItem, MenuTrigger } from '#kit/dialogs/Menu.tsx'
+import { Menu, MenuCheckboxItem, MenuContent, MenuItem, MenuTrigger } from '#kit/dialogs/Menu.tsx'
 import { Segment, Segments } from '#kit/fields/Segments.tsx'
 import {
   ArrowPathIcon,
@@ -20,6 +20,7 @@ export type ChartActions = {
   refresh?: () => void
   fetching: boolean
   download: () => void
+  expanded: boolean
   toggleExpanded: () => void
 }
 
@@ -28,8 +29,14 @@ const VIEWS = [
   { isTable: true, Mark: TableCellsIcon, label: 'widget.data' },
 ] as const
 
-export function ChartMenuEntries({ refresh, fetching, download, toggleExpanded }: ChartActions) {
+export function ChartMenuEntries({ refresh, fetching, download, expanded, toggleExpanded }: ChartActions) {
   const t = useTexts(widgetTexts)
+  const expand = (
+    <>
+      <ExpandIcon />
+      {t('widget.expand')}
+    </>
+  )
   return (
     <>
       {refresh && (
@@ -42,10 +49,14 @@ export function ChartMenuEntries({ refresh, fetching, download, toggleExpanded }
         <DownloadIcon />
         {t('widget.download')}
       </MenuItem>
-      <MenuItem onSelect={toggleExpanded}>
-        <ExpandIcon />
-        {t('widget.expand')}
-      </MenuItem>
+      {/* Ticked in the large view, where it leads back. */}
+      {expanded ? (
+        <MenuCheckboxItem checked onSelect={toggleExpanded} className="[&>svg]:text-muted">
+          {expand}
+        </MenuCheckboxItem>
+      ) : (
+        <MenuItem onSelect={toggleExpanded}>{expand}</MenuItem>
+      )}
     </>
   )
 }
