@@ -9,6 +9,8 @@ import { authStatusQuery } from '#core/session.ts'
 import { buttonVariants } from '#core/ui/Button.tsx'
 import { dialogClasses } from '#core/ui/dialogClasses.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { Field } from '#kit/fields/Field.tsx'
+import { TextInput } from '#kit/fields/TextInput.tsx'
 import { guestTexts } from '#locale/texts/guest.ts'
 import { useTexts } from '#locale/translate.ts'
 
@@ -53,16 +55,15 @@ export function ClaimForm({ values, onChange, onClaimed }: Props) {
         </>
       )}
       {FIELDS.map((field) => (
-        <input
-          key={field.name}
-          {...field}
-          required
-          aria-label={t(`guest.${field.name}`)}
-          placeholder={t(`guest.${field.name}`)}
-          value={values[field.name]}
-          onChange={(event) => onChange({ ...values, [field.name]: event.target.value })}
-          className="field"
-        />
+        <Field key={field.name} label={t(`guest.${field.name}`)} labelClassName="sr-only">
+          <TextInput
+            {...field}
+            required
+            placeholder={t(`guest.${field.name}`)}
+            value={values[field.name]}
+            onChange={(text) => onChange({ ...values, [field.name]: text })}
+          />
+        </Field>
       ))}
       <ActionLine error={claim.error && errorMessage(claim.error, t('guest.fallo'))} />
       <button type="submit" disabled={claim.isPending} className={`${dialogClasses.primary} mt-1.5`}>

@@ -1,6 +1,6 @@
 import { createContext, type ReactNode, use, useId } from 'react'
 import { classNames } from '#core/ui/classNames.ts'
-import { useComplaint } from './useComplaint.ts'
+import { useComplaint } from '#core/ui/useComplaint.ts'
 
 export const LABEL_CLASS = 'font-semibold text-compact'
 type Wiring = { id?: string; required?: boolean; 'aria-invalid'?: true; 'aria-describedby'?: string }
@@ -55,7 +55,7 @@ export function Field({ label, required, className, labelClassName, children, hi
       <label htmlFor={id} className={classNames(LABEL_CLASS, 'self-start', labelClassName)}>
         {label}
         {/* Drawn, not written: the control's name stays the bare label. */}
-        {required && <span aria-hidden="true" className="after:ml-1 after:content-['*']" />}
+        {required && <span aria-hidden="true" className="text-bad after:ml-1 after:content-['*']" />}
       </label>
       <FieldWiring value={{ id, required, ...described }}>{children}</FieldWiring>
       {notes}

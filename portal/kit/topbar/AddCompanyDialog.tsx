@@ -8,6 +8,8 @@ import { companyTexts } from '#locale/texts/companies.ts'
 import { useTexts } from '#locale/translate.ts'
 import { ActionLine } from '../actions/ActionLine.tsx'
 import { Dialog } from '../dialogs/Dialog.tsx'
+import { Field } from '../fields/Field.tsx'
+import { TextInput } from '../fields/TextInput.tsx'
 import { firmQuery } from './sessionChanges.ts'
 
 type Props = { open: boolean; onOpenChange(open: boolean): void; onAdded(orgId: Id): void }
@@ -36,17 +38,17 @@ export function AddCompanyDialog({ open, onOpenChange, onAdded }: Props) {
     <Dialog open={open} onClose={() => onOpenChange(false)} title={t('estudio.sumar')} className="w-[min(400px,92vw)]">
       <form onSubmit={submit} className="grid gap-4">
         <p className="text-muted">{t('estudio.explica')}</p>
-        <input
-          autoFocus
-          required
-          minLength={2}
-          maxLength={80}
-          aria-label={t('estudio.nombre')}
-          placeholder={t('estudio.nombre')}
-          value={name}
-          onChange={(event) => setName(event.target.value)}
-          className="field"
-        />
+        <Field label={t('estudio.nombre')} labelClassName="sr-only">
+          <TextInput
+            autoFocus
+            required
+            minLength={2}
+            maxLength={80}
+            placeholder={t('estudio.nombre')}
+            value={name}
+            onChange={setName}
+          />
+        </Field>
         <ActionLine error={add.error && errorMessage(add.error, t('estudio.error'))} />
         <button type="submit" disabled={add.isPending} className={dialogClasses.primary}>
           {t(add.isPending ? 'estudio.creando' : 'estudio.crear')}

@@ -8,6 +8,7 @@ import { Pill } from '#core/ui/Pill.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
 import { warnOfDoubt } from '#kit/actions/warnOfDoubt.ts'
+import { Field } from '#kit/fields/Field.tsx'
 import { SecretInput } from '#kit/fields/SecretInput.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
@@ -52,9 +53,17 @@ function NewServer({ action }: Props) {
   }
 
   return (
-    <form onSubmit={add} autoComplete="off" className="grid @2xl:grid-cols-[1fr_1fr_1fr_auto] grid-cols-1 gap-2">
-      <TextInput {...box('nombre')} required aria-label="Nombre del servidor" placeholder="Nombre (ERP, CRM…)" />
-      <TextInput {...box('url')} required type="url" aria-label="Dirección del servidor" placeholder="https://…" />
+    <form
+      onSubmit={add}
+      autoComplete="off"
+      className="grid @2xl:grid-cols-[1fr_1fr_1fr_auto] grid-cols-1 items-start gap-2"
+    >
+      <Field label="Nombre del servidor" labelClassName="sr-only">
+        <TextInput {...box('nombre')} required placeholder="Nombre (ERP, CRM…)" />
+      </Field>
+      <Field label="Dirección del servidor" labelClassName="sr-only">
+        <TextInput {...box('url')} required type="url" placeholder="https://…" />
+      </Field>
       <SecretInput {...box('token')} aria-label="Token opcional" placeholder="Token (opcional)" />
       <Button type="submit" disabled={action.busy}>
         Agregar

@@ -4,19 +4,26 @@ import { authTexts } from '#locale/texts/auth.ts'
 import { useTexts } from '#locale/translate.ts'
 import { IconButton } from '../../ui/Button.tsx'
 import { classNames } from '../../ui/classNames.ts'
+import { useComplaint } from '../../ui/useComplaint.ts'
 import { AUTH_INPUT_CLASS } from './authClasses.ts'
 
 type Labels = { label: ReactNode; labelRight?: ReactNode }
 
 function Labelled({ id, label, labelRight, children }: Labels & { id: string; children: ReactNode }) {
+  const { complaint, ...watching } = useComplaint()
   return (
-    <div className="grid grid-cols-[1fr_auto] gap-y-2">
+    <div {...watching} className="grid grid-cols-[1fr_auto] gap-y-2">
       <label htmlFor={id} className="font-semibold">
         {label}
       </label>
-      <div className="relative col-span-2">{children}</div>
+      <div className={classNames('relative col-span-2', complaint && '*:border-bad')}>{children}</div>
       {/* Drawn above the control but written after it: Tab goes from one field straight to the next. */}
       {labelRight && <div className="col-start-2 row-start-1">{labelRight}</div>}
+      {complaint && (
+        <p role="alert" className="col-span-2 -mt-0.5 text-bad text-note">
+          {complaint}
+        </p>
+      )}
     </div>
   )
 }

@@ -71,7 +71,7 @@ export function RowForm({ id, object, fields, texts, onChange, onSubmit, disable
                 )
               }
               className={field.tipo === 'texto' ? 'col-span-full' : undefined}
-              labelClassName="wrap-anywhere [&>span]:text-bad"
+              labelClassName="wrap-anywhere"
             >
               <ObjectFieldInput
                 field={field}

@@ -57,18 +57,10 @@ export function MovementDrawer({ open, defaultDate, defaultCurrency, onOpenChang
       outcome={<WriteNotice writes={writes} />}
       footer={
         <>
-          <Button variant="ghost" onClick={() => onOpenChange(false)} className="max-sm:h-11">
+          <Button variant="ghost" onClick={() => onOpenChange(false)}>
             Cancelar
           </Button>
-          <WriteButton
-            type="submit"
-            form={formId}
-            variant="dark"
-            writes={writes}
-            name="save"
-            busyLabel="Guardando…"
-            className="max-sm:h-11 max-sm:grow"
-          >
+          <WriteButton type="submit" form={formId} variant="dark" writes={writes} name="save" busyLabel="Guardando…">
             Guardar movimiento
           </WriteButton>
         </>

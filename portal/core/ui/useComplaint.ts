@@ -1,5 +1,5 @@
 import { type SyntheticEvent, useEffect, useRef, useState } from 'react'
-import { kitTexts } from '#locale/texts/kit.ts'
+import { commonTexts } from '#locale/texts/common.ts'
 import { type Translator, useTexts } from '#locale/translate.ts'
 
 type Control = HTMLInputElement | HTMLTextAreaElement
@@ -7,12 +7,13 @@ type Control = HTMLInputElement | HTMLTextAreaElement
 const isControl = (element: EventTarget | null) =>
   element instanceof HTMLInputElement || element instanceof HTMLTextAreaElement
 
-function complaintOf(control: Control, t: Translator<typeof kitTexts>): string {
+function complaintOf(control: Control, t: Translator<typeof commonTexts>): string {
   const { validity, title, type } = control
   if (validity.valid) return ''
   if (validity.customError) return control.validationMessage
   if (validity.valueMissing) return t('field.missing')
   if (validity.typeMismatch) return t(type === 'url' ? 'field.no_address' : 'field.no_email')
+  if (validity.tooShort) return t('field.too_short', { n: control.minLength })
   if (validity.rangeUnderflow) return t('field.too_low', { min: control.getAttribute('min') ?? '' })
   if (validity.rangeOverflow) return t('field.too_high', { max: control.getAttribute('max') ?? '' })
   return title || t(type === 'number' ? 'field.no_number' : 'field.unreadable')
@@ -23,7 +24,7 @@ function complaintOf(control: Control, t: Translator<typeof kitTexts>): string {
  * the page's edge for a `Select`, whose checked field is hidden.
  */
 export function useComplaint() {
-  const t = useTexts(kitTexts)
+  const t = useTexts(commonTexts)
   const [complaint, setComplaint] = useState('')
   const stopped = useRef<Control>(null)
 
