@@ -12,6 +12,7 @@ export function LiveButton({ conversationId, streaming }: StudioProps) {
   return (
     <ActionButton
       type="button"
+      data-captioned=""
       variant="ghost"
       aria-label={t('studio.toggle')}
       title={t('studio.toggle')}

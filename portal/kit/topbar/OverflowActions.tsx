@@ -5,8 +5,12 @@ import { EllipsisIcon } from '#locale/brivokUiIcons.ts'
 import { navTexts } from '#locale/texts/nav.ts'
 import { useTexts } from '#locale/translate.ts'
 
-const NARROW_PANEL =
-  'max-md:absolute max-md:top-full max-md:right-3 max-md:mt-1.5 max-md:max-w-[calc(100vw-24px)] max-md:flex-wrap max-md:justify-end max-md:rounded-card max-md:bg-surface max-md:p-2 max-md:shadow-float max-md:[&_button]:min-h-10 max-md:[&_button]:min-w-10'
+/** It looks like any menu. A button that shows only its icon is written out by its title. */
+const NARROW_PANEL = [
+  'max-md:absolute max-md:top-full max-md:right-3 max-md:mt-1.5 max-md:w-72 max-md:flex-col max-md:items-stretch max-md:gap-0 max-md:rounded-xl max-md:bg-surface max-md:p-1.5 max-md:shadow-float',
+  'max-md:[&>button]:flex max-md:[&>button]:h-11 max-md:[&>button]:w-full max-md:[&>button]:items-center max-md:[&>button]:justify-start max-md:[&>button]:gap-2.5 max-md:[&>button]:px-2.5 max-md:[&>button]:text-compact max-md:[&>button]:text-ink max-md:[&>button]:text-left',
+  'max-md:[&>button>svg]:size-4 max-md:[&>button>svg]:text-muted max-md:[&>button:not([data-captioned])]:after:content-[attr(title)] max-md:[&>button:not([data-captioned])>span]:order-1',
+]
 
 /**
  * The bar's buttons: a row on wide screens, a panel behind "…" on narrow ones. They stay mounted and keep their

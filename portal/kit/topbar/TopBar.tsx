@@ -45,6 +45,7 @@ export function TopBar({ children, actions }: { children?: ReactNode; actions?: 
         {newBuild.available && (
           <button
             type="button"
+            data-captioned=""
             title={t('nav.version_nueva')}
             onClick={newBuild.apply}
             className="flex h-7 items-center gap-1.5 rounded-full bg-accent-soft px-2.5 text-accent text-pill"

@@ -10,6 +10,7 @@ export function BarButton({ icon: Mark, caption, working, held, onClick, ...prop
   return (
     <ActionButton
       type="button"
+      data-captioned=""
       variant="ghost"
       aria-label={caption}
       aria-busy={working}
