@@ -1,4 +1,4 @@
-import { useQuery } from '@tanstack/react-query'
+import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { useEffect, useLayoutEffect, useRef, useState } from 'react'
 import { useLocation, useNavigate, useSearchParams } from 'react-router'
 import { withParameters } from '#base/withParameters.ts'
@@ -12,6 +12,7 @@ import { Invitation } from './Invitation.tsx'
 import { summaryQuery } from './queries.ts'
 import { reconciliationTexts } from './reconciliationTexts.ts'
 import { BackButton } from './run/BackButton.tsx'
+import { dropKeptWork } from './run/keptWork.ts'
 import { ReconciliationWorkspace } from './run/ReconciliationWorkspace.tsx'
 import { useReconciliationTexts } from './texts.ts'
 
@@ -123,12 +124,14 @@ export function BankAccountingShell({ tipo = 'banco', ...props }: ShellProps) {
   const { place, firstView, open, back, keepTab } = usePlace(props)
   const top = useRef<HTMLDivElement>(null)
   const shown = useRef(place.mode)
+  const cache = useQueryClient()
 
   // The button that led here is gone, and may have stood far down a long list.
   useEffect(() => {
     if (shown.current !== place.mode) top.current?.focus()
     shown.current = place.mode
-  }, [place.mode])
+    if (place.mode === 'tablero') dropKeptWork(cache, tipo)
+  }, [place.mode, cache, tipo])
 
   return (
     <div>

@@ -46,6 +46,7 @@ async function open(changes: object = {}) {
       <BankAccountingWidget tipo="liquidaciones" sectionId="s" widgetId="w" initialVista="pendientes" />
       <ConfirmDialogHost />
     </>,
+    { route: '/' },
   )
   const decisions = () => seen.filter(({ method }) => method === 'POST').map(({ body }) => body)
   return { ...screen, server, seen, decisions }
@@ -104,6 +105,18 @@ test('after a failure that may have done the work, the title stays and the selec
   await button('Limpiar').click()
   await tick('banco 1')
   await expect.element(button('Conciliar selección')).toBeEnabled()
+})
+
+test('who looks something up on another screen finds the search and the selection as they were', async () => {
+  const { router } = await open()
+  const search = page.getByRole('searchbox', { name: 'Buscar movimientos' })
+  await search.fill('banco')
+  await tick('banco 1')
+  await router.navigate('/stock')
+  await expect.element(search).not.toBeInTheDocument()
+  await router.navigate(-1)
+  await expect.element(search).toHaveValue('banco')
+  await expect.element(text('1 seleccionado').first()).toBeVisible()
 })
 
 test('a selection is titled and marked by keyboard', async () => {

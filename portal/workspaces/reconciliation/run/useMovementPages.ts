@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { useCallback, useEffect, useState } from 'react'
+import { useCallback, useEffect, useMemo, useState } from 'react'
 import type { WorkspacePage, WorktableState } from '#core/api/bankAccountingRecords.ts'
 import { currencyCodes } from '../movements.ts'
 import { type MovementsView, movementsQuery, type RunRef } from '../queries.ts'
@@ -7,16 +7,21 @@ import { emptyWorktableState, withFilter } from '../worktable/worktableState.ts'
 
 const TYPING_PAUSE_MS = 200
 
+export type Filtering = { tables: Record<MovementsView, WorktableState>; onlyPending: boolean }
+
 /** The view that is open, each view's own filters, and the page that the server gives for them. */
-export function useMovementPages(run: RunRef, firstView: MovementsView) {
+export function useMovementPages(run: RunRef, firstView: MovementsView, kept?: Filtering) {
   const [view, setView] = useState(firstView)
   const [page, setPage] = useState(1)
-  const [onlyPending, setOnlyPending] = useState(false)
-  const [tables, setTables] = useState(() => ({
-    banco: emptyWorktableState(),
-    contabilidad: emptyWorktableState(),
-    pendientes: emptyWorktableState(),
-  }))
+  const [onlyPending, setOnlyPending] = useState(kept?.onlyPending ?? false)
+  const [tables, setTables] = useState(
+    () =>
+      kept?.tables ?? {
+        banco: emptyWorktableState(),
+        contabilidad: emptyWorktableState(),
+        pendientes: emptyWorktableState(),
+      },
+  )
   const [sent, setSent] = useState(tables)
 
   useEffect(() => {
@@ -49,6 +54,7 @@ export function useMovementPages(run: RunRef, firstView: MovementsView) {
     view,
     page,
     onlyPending,
+    filtering: useMemo(() => ({ tables, onlyPending }), [tables, onlyPending]),
     table: tables[view],
     answer: error ? undefined : data,
     info: latest?.workspace,

@@ -13,6 +13,7 @@ import { DECISION_KEYS, fetchGroups, type MovementsView } from '../queries.ts'
 import { reconciliationTexts } from '../reconciliationTexts.ts'
 import { useSelection } from '../selection/useSelection.ts'
 import { useReconciliationTexts } from '../texts.ts'
+import { useKeepWork, useKeptWork } from './keptWork.ts'
 import { useExports } from './useExports.ts'
 import { useMovementPages } from './useMovementPages.ts'
 
@@ -59,8 +60,10 @@ export function useWorkspace({ data, tipo, initialVista, onTab }: WorkspaceSourc
   const texts = useMemo(() => reconciliationTexts(tipo, t.language), [tipo, t])
 
   const [tab, setTab] = useState<WorkspaceTab>(FIRST_TABS.find((view) => view === initialVista) ?? 'guiada')
-  const pages = useMovementPages(run, tableOf(tab))
-  const selection = useSelection(pages.info)
+  const kept = useKeptWork(run)
+  const pages = useMovementPages(run, tableOf(tab), kept?.filtering)
+  const selection = useSelection(pages.info, kept?.selection)
+  useKeepWork(run, pages.filtering, selection.chosen)
   const chooser = useRef<HTMLInputElement>(null)
   const [dialog, setDialog] = useState(FIRST_DIALOGS.get(initialVista))
   const [groupFilters, setGroupFilters] = useState<GroupFilters>({ buscar: '', pagina: 1, solo_diferencias: false })

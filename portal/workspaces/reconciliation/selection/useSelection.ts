@@ -4,14 +4,20 @@ import type { Movements } from '../movements.ts'
 import { tally } from '../totals.ts'
 
 /** Whole records and not ids, so that the selection outlives tabs, pages and filters. */
-export function useSelection(info: WorkspacePage['workspace'] | undefined) {
-  const [{ rows, revision }, setChosen] = useState({ rows: [] as Movements, revision: '' })
+export type Selection = {
+  rows: Movements
+  /** That of the source when the first of the rows was chosen. */
+  revision: string
+}
+
+export function useSelection(info: WorkspacePage['workspace'] | undefined, kept?: Selection) {
+  const [chosen, setChosen] = useState<Selection>(kept ?? { rows: [], revision: '' })
+  const { rows, revision } = chosen
   const sign = info?.signo_b ?? 1
   return {
-    rows,
+    ...chosen,
+    chosen,
     sign,
-    /** That of the source when the first of the rows was chosen. */
-    revision,
     stale: rows.length > 0 && info !== undefined && revision !== (info.revision ?? ''),
     tally: useMemo(() => tally(rows, sign), [rows, sign]),
     groupIds: useMemo(() => [...new Set(rows.flatMap(({ grupo }) => grupo || []))], [rows]),

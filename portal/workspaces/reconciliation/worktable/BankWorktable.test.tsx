@@ -126,6 +126,19 @@ test('a width can be typed digit by digit, and the columns are remembered', asyn
   expect(page.getByRole('columnheader', { name: 'Fecha' }).element().getBoundingClientRect().width).toBe(266)
 })
 
+test.for([390, 660, 800, 1000])('%s px wide, the amounts are in sight', async (width) => {
+  await page.viewport(width, 800)
+  await open()
+  const box = page.getByRole('region', { name: 'Tabla de movimientos' }).element().getBoundingClientRect()
+  const amounts = page.getByText(/^\$/).elements()
+  expect(amounts).toHaveLength(ROWS.length)
+  for (const amount of amounts) {
+    const { left, right } = amount.getBoundingClientRect()
+    expect(left).toBeGreaterThan(box.left)
+    expect(right).toBeLessThanOrEqual(box.right)
+  }
+})
+
 test('of stored settings only what is valid is taken', () => {
   localStore.setJson(`brivok.bank-table.v3.${KEY}`, {
     columns: ['saldo', 'x', 'saldo'],

@@ -1,4 +1,4 @@
-import { type ReactNode, useCallback, useLayoutEffect, useRef, useState } from 'react'
+import { type CSSProperties, type ReactNode, useCallback, useLayoutEffect, useRef, useState } from 'react'
 import type { WorktableState } from '#core/api/bankAccountingRecords.ts'
 import { Checkbox } from '#kit/fields/Checkbox.tsx'
 import { signSideScroll } from '#kit/lists/signSideScroll.ts'
@@ -10,7 +10,7 @@ import { ColumnHeader } from './ColumnHeader.tsx'
 import { createRowGestures, type GestureTable } from './rowGestures.ts'
 import { WorktableRow } from './WorktableRow.tsx'
 import { WorktableTools } from './WorktableTools.tsx'
-import { useWorktablePrefs } from './worktablePrefs.ts'
+import { fittingWidths, useWorktablePrefs } from './worktablePrefs.ts'
 import './worktable.css'
 
 const TICK_WIDTH = 44
@@ -64,7 +64,8 @@ function Worktable(props: WorktableProps) {
   const { rows, selected, onChange, labels, loading, state, onStateChange, total, page, failure } = props
   const t = useReconciliationTexts()
   const { prefs, layout } = useWorktablePrefs(props.preferenceKey)
-  const { columns, widths } = prefs
+  const { columns } = prefs
+  const fitting = fittingWidths(prefs, TICK_WIDTH)
   const blocked = props.disabled || loading
   const table = useRef<HTMLTableElement>(null)
   const latest = useRef({ ...props, blocked })
@@ -117,7 +118,7 @@ function Worktable(props: WorktableProps) {
           <table
             ref={table}
             className="worktable"
-            style={{ width: columns.reduce((sum, column) => sum + widths[column], TICK_WIDTH), fontSize: prefs.font }}
+            style={{ '--width': fitting.table, fontSize: prefs.font } as CSSProperties}
           >
             <caption className="sr-only">
               {t.pair(
@@ -127,7 +128,7 @@ function Worktable(props: WorktableProps) {
             </caption>
             <thead>
               <tr>
-                <th scope="col" className="worktable-tick" style={{ width: TICK_WIDTH }}>
+                <th scope="col" className="worktable-tick" style={{ '--width': `${TICK_WIDTH}px` } as CSSProperties}>
                   <Checkbox
                     aria-label={t.pair('Seleccionar todos los movimientos cargados', 'Select all loaded transactions')}
                     checked={allChosen}
@@ -142,7 +143,8 @@ function Worktable(props: WorktableProps) {
                     {...filter}
                     column={column}
                     offered={props.values?.[column]}
-                    width={widths[column]}
+                    width={prefs.widths[column]}
+                    fitting={fitting.column(column)}
                     layout={layout}
                   />
                 ))}

@@ -1,4 +1,4 @@
-import { type KeyboardEvent, memo, useRef } from 'react'
+import { type CSSProperties, type KeyboardEvent, memo, useRef } from 'react'
 import { ChevronDownIcon, ChevronUpDownIcon, ChevronUpIcon } from '#locale/brivokUiIcons.ts'
 import { useReconciliationTexts } from '../texts.ts'
 import { ColumnFilter, type FilterProps } from './ColumnFilter.tsx'
@@ -16,9 +16,12 @@ type HandleProps = { label: string; width: number; usual: number; onWidth: (widt
 
 function ResizeHandle({ label, width, usual, onWidth }: HandleProps) {
   const drag = useRef<{ x: number; width: number }>(undefined)
+  /** In a narrow box the column is drawn narrower than it would like to be. */
+  const drawn = (handle: Element) => (handle.parentElement as HTMLElement).offsetWidth
 
-  function resizeByKey(event: KeyboardEvent) {
-    const next = { ArrowLeft: width - WIDTH.step, ArrowRight: width + WIDTH.step, Home: usual }[event.key]
+  function resizeByKey(event: KeyboardEvent<HTMLElement>) {
+    const now = drawn(event.currentTarget)
+    const next = { ArrowLeft: now - WIDTH.step, ArrowRight: now + WIDTH.step, Home: usual }[event.key]
     if (next === undefined) return
     event.preventDefault()
     onWidth(next)
@@ -34,7 +37,7 @@ function ResizeHandle({ label, width, usual, onWidth }: HandleProps) {
       aria-valuemax={WIDTH.max}
       onKeyDown={resizeByKey}
       onPointerDown={({ currentTarget, pointerId, clientX }) => {
-        drag.current = { x: clientX, width }
+        drag.current = { x: clientX, width: drawn(currentTarget) }
         currentTarget.setPointerCapture(pointerId)
       }}
       onPointerMove={({ clientX }) => drag.current && onWidth(drag.current.width + clientX - drag.current.x)}
@@ -46,9 +49,14 @@ function ResizeHandle({ label, width, usual, onWidth }: HandleProps) {
   )
 }
 
-type Props = FilterProps & { width: number; layout: Layout }
+type Props = FilterProps & {
+  width: number
+  /** The width that it has beside the others, as a CSS length. */
+  fitting: string
+  layout: Layout
+}
 
-export const ColumnHeader = memo(function ColumnHeader({ width, layout, ...filter }: Props) {
+export const ColumnHeader = memo(function ColumnHeader({ width, fitting, layout, ...filter }: Props) {
   const t = useReconciliationTexts()
   const { column, state, onStateChange } = filter
   const name = columnNames(t)[column]
@@ -60,7 +68,7 @@ export const ColumnHeader = memo(function ColumnHeader({ width, layout, ...filte
       aria-sort={spoken}
       data-money={isMoneyColumn(column) || undefined}
       data-filtered={isFiltered(state, column) || undefined}
-      style={{ width }}
+      style={{ '--width': fitting } as CSSProperties}
     >
       <div className="flex in-data-money:flex-row-reverse items-center gap-0.5">
         <button

@@ -5,10 +5,14 @@ import { Checkbox } from '#kit/fields/Checkbox.tsx'
 import { formatDate } from '#locale/formatDates.ts'
 import { type SideLabels, worktableRowKey } from '../movements.ts'
 import { useReconciliationTexts } from '../texts.ts'
-import { cellText, isMoneyColumn, type WorktableColumn } from './columns.ts'
+import { cellText, columnNames, isMoneyColumn, type WorktableColumn } from './columns.ts'
 import type { RowGestures } from './rowGestures.ts'
 
 const STATE_TONES = { pendiente: 'neutral', propuesto: 'warn', confirmado: 'ok' } as const
+
+/** Of credit and debit, the one that the movement is not: on a telephone there is room for one. */
+const isOtherSide = ({ importe_centavos }: ReconciliationMovement, column: WorktableColumn) =>
+  column === (importe_centavos < 0 ? 'credito' : 'debito')
 
 type CellsProps = {
   row: ReconciliationMovement
@@ -30,6 +34,7 @@ const Cells = memo(function Cells({ row, columns, labels, openGroup }: CellsProp
         </Pill>
       )
     }
+    if (column === 'concepto') return <span className="worktable-text">{text}</span>
     if (column !== 'estado') return text
     const chip = (
       <Pill tone={STATE_TONES[row.estado]} className="in-[button:hover]:underline align-middle">
@@ -47,7 +52,13 @@ const Cells = memo(function Cells({ row, columns, labels, openGroup }: CellsProp
   return columns.map((column) => {
     const text = cellText(row, column, labels, t)
     return (
-      <td key={column} title={text} data-money={isMoneyColumn(column) || undefined}>
+      <td
+        key={column}
+        title={text}
+        data-column={column}
+        data-money={isMoneyColumn(column) ? columnNames(t)[column] : undefined}
+        data-other-side={isOtherSide(row, column) || undefined}
+      >
         {content(column, text)}
       </td>
     )

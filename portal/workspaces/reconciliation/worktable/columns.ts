@@ -20,6 +20,21 @@ export const WORKTABLE_DEFAULT_WIDTHS = {
   estado: 120,
 }
 
+/** What still shows a date, an amount of millions or a state whole. */
+export const WORKTABLE_LEAST_WIDTHS = {
+  fecha: 94,
+  concepto: 180,
+  referencia: 96,
+  asiento: 84,
+  cuenta: 96,
+  moneda: 80,
+  origen: 96,
+  credito: 130,
+  debito: 130,
+  saldo: 130,
+  estado: 104,
+}
+
 export type WorktableColumn = keyof typeof WORKTABLE_DEFAULT_WIDTHS
 
 export const WORKTABLE_COLUMNS = Object.keys(WORKTABLE_DEFAULT_WIDTHS) as WorktableColumn[]

@@ -5,6 +5,7 @@ import {
   isWorktableColumn,
   WORKTABLE_COLUMNS,
   WORKTABLE_DEFAULT_WIDTHS,
+  WORKTABLE_LEAST_WIDTHS,
   WORKTABLE_VIEW_COLUMNS,
   type WorktableColumn,
 } from './columns.ts'
@@ -34,6 +35,23 @@ export function loadWorktablePrefs(key: string): WorktablePrefs {
     if (isWithin(width, WIDTH.min, WIDTH.max)) prefs.widths[column] = width
   }
   return prefs
+}
+
+/**
+ * The columns' widths as CSS lengths, with that of the whole table. Where the box is too narrow for them, those that nobody
+ * has set give way together: the amounts stay in sight. `tick` stands before the columns.
+ */
+export function fittingWidths({ columns, widths }: WorktablePrefs, tick: number) {
+  const leastOf = (column: WorktableColumn) =>
+    widths[column] === WORKTABLE_DEFAULT_WIDTHS[column] ? WORKTABLE_LEAST_WIDTHS[column] : widths[column]
+  const sum = (widthOf: (column: WorktableColumn) => number) =>
+    columns.reduce((total, column) => total + widthOf(column), tick)
+  const [least, whole] = [sum(leastOf), sum((column) => widths[column])]
+  const fitting = (from: number, to: number) =>
+    from === to
+      ? `${to}px`
+      : `clamp(${from}px, ${from}px + (100cqw - ${least}px) * ${(to - from) / (whole - least)}, ${to}px)`
+  return { table: fitting(least, whole), column: (column: WorktableColumn) => fitting(leastOf(column), widths[column]) }
 }
 
 /** Read once, and written at every change. A new width leaves `columns` the same list, so no row is drawn again. */
