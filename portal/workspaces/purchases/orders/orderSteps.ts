@@ -22,6 +22,6 @@ export const ORDER_STEPS: Step<PurchaseOrder>[] = [
     offered: ({ estado }) => estado === 'enviada' || estado === 'recibida_parcial',
     send: purchasesApi.recibirOrden,
     notice: ({ numero, depositoNombre }) =>
-      `Orden #${numero} recibida. El stock ingresó al depósito ${depositoNombre}.`,
+      `Orden #${numero} recibida. El stock ingresó al depósito ${depositoNombre.replace(/^depósito /i, '')}.`,
   },
 ]

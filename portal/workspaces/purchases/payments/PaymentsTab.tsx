@@ -55,6 +55,7 @@ export function PaymentsTab(tab: TabProps) {
           rows={payments}
           columns={COLUMNS}
           narrowColumns={NARROW_COLUMNS}
+          narrowUnder={1120}
           onOpen={(id) => tab.onOpen({ kind: 'payment', id })}
         />
       )}
