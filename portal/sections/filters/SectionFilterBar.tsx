@@ -28,11 +28,15 @@ const STICKY_BAR = 'sticky top-0 z-10 -mx-3 bg-page md:-mx-6 @lg:@max-5xl:conten
 const STICKY_ROW = 'top-0 z-10 bg-page @lg:@max-5xl:sticky @lg:@max-5xl:-mx-2 @lg:@max-5xl:p-2'
 
 const RANGE_PLACE = {
-  roomy: { inRow: '@max-5xl:hidden', below: '@5xl:hidden' },
-  crowded: { inRow: '@max-7xl:hidden', below: '@7xl:hidden' },
+  roomy: { inRow: '@max-lg:hidden', below: '@lg:hidden', roomBelow: '@max-lg:min-h-7.5' },
+  crowded: {
+    inRow: '@max-lg:hidden @5xl:@max-7xl:hidden',
+    below: '@lg:@max-5xl:hidden @7xl:hidden',
+    roomBelow: '@max-lg:min-h-7.5 @5xl:@max-7xl:min-h-7.5',
+  },
 }
 
-/** Ends the second row where there is room. Elsewhere it would make the sticky bar a row higher, so it stands below. */
+/** Ends the second row, but where it would make the sticky bar a row higher it stands below. */
 function DataRange({ facets, className }: FilterEditor & { className: string }) {
   const t = useTexts(boardTexts)
   if (!facets?.datos_desde || !facets.datos_hasta) return null
@@ -121,14 +125,14 @@ export function SectionFilterBar({ offered, facetsPending, chartsHidden, toggleC
               </ActionButton>
             )}
             {showsPeriod && (
-              <DataRange {...editor} className={`${range.inRow} ${offered.chartSwitch ? '' : 'ml-auto'}`} />
+              <DataRange {...editor} className={`${range.inRow} ${offered.chartSwitch ? '' : '@5xl:ml-auto'}`} />
             )}
           </div>
         </div>
       </section>
       {showsPeriod && (
         <div
-          className={`flex flex-wrap items-center gap-x-4 gap-y-1 pb-2 print:hidden ${facetsPending ? '@max-7xl:min-h-7.5' : ''}`}
+          className={`flex flex-wrap items-center gap-x-4 *:mb-2 print:hidden ${facetsPending ? range.roomBelow : ''}`}
         >
           <DataRange {...editor} className={range.below} />
           <CoverageHint {...editor} />
