@@ -1,4 +1,3 @@
-import { useElementWidth } from '#base/useElementSize.ts'
 import type { Amount, WidgetPoint, WidgetSource } from '#core/api/widgetRecords.ts'
 import type { Columns } from '#kit/table/columns.ts'
 import { TwoLines } from '#kit/table/TwoLines.tsx'
@@ -9,8 +8,6 @@ import { formatCount, formatShare, magnitude, sumOf } from '../valueFormats.ts'
 import { areTaxLines } from '../widgetCsv.ts'
 import type { PointsProps } from './BarList.tsx'
 import { TaxLinesList } from './TaxLinesList.tsx'
-
-const WIDE_FROM = 440
 
 const Share = ({ ratio }: { ratio: number }) => (
   <span className="flex items-center gap-2.5">
@@ -25,7 +22,6 @@ type Props = PointsProps & { total: Amount; source?: WidgetSource }
 
 export function BreakdownTable({ points, fmt, total, source, onPick }: Props) {
   const t = useTexts(widgetTexts)
-  const [box, width] = useElementWidth()
   if (areTaxLines(points)) return <TaxLinesList points={points} source={source} onPick={onPick} />
   const whole = sumOf(points.map(magnitude)) || 1
   const shareOf = (point: WidgetPoint) => magnitude(point) / whole
@@ -67,14 +63,13 @@ export function BreakdownTable({ points, fmt, total, source, onPick }: Props) {
     },
   ]
   return (
-    <div ref={box}>
-      <BoxedTable<WidgetPoint>
-        label={t('widget.share')}
-        columns={width < WIDE_FROM ? folded : columns}
-        rows={points}
-        onRowClick={onPick && ((point) => onPick(points.indexOf(point)))}
-        height="28rem"
-      />
-    </div>
+    <BoxedTable<WidgetPoint>
+      label={t('widget.share')}
+      columns={columns}
+      narrow={{ under: 440, columns: folded }}
+      rows={points}
+      onRowClick={onPick && ((point) => onPick(points.indexOf(point)))}
+      height="28rem"
+    />
   )
 }

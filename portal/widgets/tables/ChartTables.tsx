@@ -1,5 +1,6 @@
 // The data behind a chart, as its card shows them on request.
 import type { ReactNode } from 'react'
+import { useElementWidth } from '#base/useElementSize.ts'
 import type { WidgetRecord } from '#core/api/boardRecords.ts'
 import type { Amount, Series, WidgetPoint } from '#core/api/widgetRecords.ts'
 import { PlatformName } from '#core/platforms/PlatformBadge.tsx'
@@ -29,21 +30,27 @@ export function leadWith<Row>(keys: string[], columns: Columns<Row>): Columns<Ro
 type BoxedProps<Row> = {
   label: string
   columns: Columns<Row>
+  /** What stands in their place where the card is narrower than so many pixels. */
+  narrow?: { under: number; columns: Columns<Row> }
   rows: Row[]
   onRowClick?: (row: Row) => void
   height?: string
 }
 
 /** Scrolls within the card, between its head and its totals, with its text on the card's edges. */
-export function BoxedTable<Row>({ height = '20rem', ...table }: BoxedProps<Row>) {
+export function BoxedTable<Row>({ height = '20rem', columns, narrow, ...table }: BoxedProps<Row>) {
+  const [box, width] = useElementWidth()
   return (
-    <DataTable
-      {...table}
-      rowKey={(_, index) => index}
-      sticky
-      maxHeight={`var(--expanded-height, ${height})`}
-      className="-mx-3 [&_tfoot]:sticky [&_tfoot]:bottom-0 [&_tfoot]:z-2 [&_tfoot]:bg-surface"
-    />
+    <div ref={box}>
+      <DataTable
+        {...table}
+        columns={narrow && width < narrow.under ? narrow.columns : columns}
+        rowKey={(_, index) => index}
+        sticky
+        maxHeight={`var(--expanded-height, ${height})`}
+        className="-mx-3 [&_tfoot]:sticky [&_tfoot]:bottom-0 [&_tfoot]:z-2 [&_tfoot]:bg-surface"
+      />
+    </div>
   )
 }
 

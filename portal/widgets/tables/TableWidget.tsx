@@ -1,4 +1,3 @@
-import { useElementWidth } from '#base/useElementSize.ts'
 import type { RecordRow, TablePayload, WidgetSource } from '#core/api/widgetRecords.ts'
 import { PlatformName } from '#core/platforms/PlatformBadge.tsx'
 import type { DataTableColumn } from '#kit/table/columns.ts'
@@ -13,11 +12,8 @@ import { RecordsTable } from './RecordsTable.tsx'
 
 type Row = RecordRow & { moneda?: string }
 
-const WIDE_FROM = 620
-
 function FixedList({ rows, source }: { rows: Row[]; source?: WidgetSource }) {
   const t = useTexts(widgetTexts)
-  const [box, width] = useElementWidth()
   const money = (amount: Row['neto'] | undefined, row: Row) => formatMoney(amount, rowCurrency(row, source))
   const muted = (text: string) => <span className="text-muted">{text}</span>
   const voucher = (row: Row) =>
@@ -58,14 +54,13 @@ function FixedList({ rows, source }: { rows: Row[]; source?: WidgetSource }) {
   ]
   const columns = possible.filter((column) => column !== false)
   return (
-    <div ref={box}>
-      <BoxedTable
-        label={t('w.detail')}
-        columns={width < WIDE_FROM ? leadWith(['fecha', 'neto'], columns) : columns}
-        rows={rows}
-        height="var(--records-height, 28rem)"
-      />
-    </div>
+    <BoxedTable
+      label={t('w.detail')}
+      columns={columns}
+      narrow={{ under: 620, columns: leadWith(['fecha', 'neto'], columns) }}
+      rows={rows}
+      height="var(--records-height, 28rem)"
+    />
   )
 }
 

@@ -1,5 +1,4 @@
 import type { ReactNode } from 'react'
-import { useElementWidth } from '#base/useElementSize.ts'
 import type { Amount, ComparisonRow } from '#core/api/widgetRecords.ts'
 import { PlatformName } from '#core/platforms/PlatformBadge.tsx'
 import { classNames } from '#core/ui/classNames.ts'
@@ -13,8 +12,6 @@ import { changeColour, groupsByInstitution } from '../sourceWords.ts'
 import { BoxedTable, figureColumn } from '../tables/ChartTables.tsx'
 import { formatChange, widgetValueFormat } from '../valueFormats.ts'
 
-const WIDE_FROM = 620
-
 function totalRow(clave: string, actual: Amount, anterior: Amount): ComparisonRow {
   const diferencia = actual === null || anterior === null ? null : actual - anterior
   const variacion = diferencia !== null && anterior ? diferencia / Math.abs(anterior) : null
@@ -23,7 +20,6 @@ function totalRow(clave: string, actual: Amount, anterior: Amount): ComparisonRo
 
 export function PeriodComparison({ w, d }: WidgetBodyProps) {
   const t = useTexts(widgetTexts)
-  const [box, width] = useElementWidth()
   if (!d.filas_comparativo?.length) return <EmptyWidgetNotice />
   const fmt = widgetValueFormat(w.fuente)
   const total = totalRow(t('w.total'), d.total_actual ?? null, d.total_anterior ?? null)
@@ -82,13 +78,12 @@ export function PeriodComparison({ w, d }: WidgetBodyProps) {
     ),
   ]
   return (
-    <div ref={box}>
-      <BoxedTable
-        label={w.titulo}
-        columns={width < WIDE_FROM ? folded : columns}
-        rows={[...d.filas_comparativo, total]}
-        height="24rem"
-      />
-    </div>
+    <BoxedTable
+      label={w.titulo}
+      columns={columns}
+      narrow={{ under: 620, columns: folded }}
+      rows={[...d.filas_comparativo, total]}
+      height="24rem"
+    />
   )
 }
