@@ -1,9 +1,7 @@
-import type { NamedGroup } from '#core/api/analyticRecords.ts'
 import type { SalesMonthRow } from '#core/api/cardSaleRecords.ts'
 import { formatMoney, formatNumber, formatPercent } from '#locale/formatNumbers.ts'
-import { monthLabel } from '#locale/months.ts'
 import { SplitBar } from '#workspaces/shared/analytics/figures/SplitBar.tsx'
-import { type BreakdownColumn, BreakdownTable } from '#workspaces/shared/analytics/tables/BreakdownTable.tsx'
+import { type MonthColumn, MonthsTable } from '#workspaces/shared/analytics/tables/MonthsTable.tsx'
 import { FINANCED_COLOUR } from '../overview/instalmentTiers.ts'
 import { useSalesTexts } from '../salesTexts.ts'
 import { FITS_FROM } from './groupTables.tsx'
@@ -25,12 +23,7 @@ function MonthBar({ month: { bruto, contado, en_cuotas }, best }: { month: Sales
 export function MonthlyTable({ months }: { months: SalesMonthRow[] }) {
   const t = useSalesTexts()
   const best = Math.max(1, ...months.map(({ bruto }) => bruto))
-  const columns: Array<BreakdownColumn<NamedGroup & SalesMonthRow>> = [
-    {
-      key: 'mes',
-      header: t('an.month'),
-      render: ({ nombre }) => <span className="whitespace-nowrap capitalize">{nombre}</span>,
-    },
+  const columns: Array<MonthColumn<SalesMonthRow>> = [
     { key: 'ops', header: t('sales.head_operations'), render: (row) => formatNumber(row.operaciones) },
     { key: 'ticket', header: t('sales.head_ticket'), render: (row) => formatMoney(row.ticket_promedio) },
     { key: 'cuotas', header: t('sales.head_month_financed'), render: (row) => formatPercent(row.pct_en_cuotas, 1) },
@@ -47,14 +40,5 @@ export function MonthlyTable({ months }: { months: SalesMonthRow[] }) {
       render: ({ bruto }) => <span className="font-semibold">{formatMoney(bruto)}</span>,
     },
   ]
-  const rows = months.map((month) => ({ ...month, clave: month.mes, nombre: monthLabel(month.mes) }))
-  return (
-    <BreakdownTable
-      label={t('an.trend')}
-      columns={columns}
-      rows={rows}
-      fitsFrom={FITS_FROM}
-      empty={t('an.no_months')}
-    />
-  )
+  return <MonthsTable months={months} columns={columns} fitsFrom={FITS_FROM} />
 }

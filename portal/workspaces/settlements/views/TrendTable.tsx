@@ -1,9 +1,7 @@
-import type { NamedGroup } from '#core/api/analyticRecords.ts'
 import type { SettlementMonthRow } from '#core/api/settlementRecords.ts'
 import { formatMoney, formatNumber, formatPercent } from '#locale/formatNumbers.ts'
-import { monthLabel } from '#locale/months.ts'
 import { SplitBar } from '#workspaces/shared/analytics/figures/SplitBar.tsx'
-import { type BreakdownColumn, BreakdownTable } from '#workspaces/shared/analytics/tables/BreakdownTable.tsx'
+import { type MonthColumn, MonthsTable } from '#workspaces/shared/analytics/tables/MonthsTable.tsx'
 import { countLabel, useSettlementsTexts } from '../settlementsTexts.ts'
 import { FITS_FROM } from './groupTables.tsx'
 import { compositionOf } from './settledTotals.ts'
@@ -25,12 +23,7 @@ function Composition({ month, months }: { month: SettlementMonthRow; months: Set
 export function TrendTable({ months, seesTaxes }: { months: SettlementMonthRow[]; seesTaxes: boolean }) {
   const t = useSettlementsTexts()
   const when = () => seesTaxes
-  const columns: Array<BreakdownColumn<NamedGroup & SettlementMonthRow>> = [
-    {
-      key: 'mes',
-      header: t('an.month'),
-      render: ({ nombre }) => <span className="whitespace-nowrap capitalize">{nombre}</span>,
-    },
+  const columns: Array<MonthColumn<SettlementMonthRow>> = [
     {
       key: 'liqs',
       header: t('settlements.head_count'),
@@ -54,14 +47,5 @@ export function TrendTable({ months, seesTaxes }: { months: SettlementMonthRow[]
       render: ({ neto }) => <span className="font-semibold">{formatMoney(neto)}</span>,
     },
   ]
-  const rows = months.map((month) => ({ ...month, clave: month.mes, nombre: monthLabel(month.mes) }))
-  return (
-    <BreakdownTable
-      label={t('an.trend')}
-      columns={columns}
-      rows={rows}
-      fitsFrom={FITS_FROM}
-      empty={t('an.no_months')}
-    />
-  )
+  return <MonthsTable months={months} columns={columns} fitsFrom={FITS_FROM} />
 }
