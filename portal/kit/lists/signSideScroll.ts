@@ -1,5 +1,8 @@
 import './sideScroll.css'
 
+/** A table that is wider by less hides only the padding of its last cells. */
+const LEAST_HIDDEN = 8
+
 /**
  * A `ref` for a box that scrolls sideways: its edges are shaded while there is more beyond them.
  * `data-more-below` is for a box that wants to shade its lower edge too.
@@ -7,8 +10,8 @@ import './sideScroll.css'
 export function signSideScroll(box: HTMLElement | null) {
   if (!box) return
   const update = () => {
-    const before = box.scrollLeft > 1
-    const after = box.scrollWidth - box.clientWidth - box.scrollLeft > 1
+    const before = box.scrollLeft > LEAST_HIDDEN
+    const after = box.scrollWidth - box.clientWidth - box.scrollLeft > LEAST_HIDDEN
     const sides = [before && 'left', after && 'right'].filter(Boolean).join(' ')
     if (box.dataset.sideScroll !== sides) box.dataset.sideScroll = sides
     box.toggleAttribute('data-more-below', box.scrollHeight - box.clientHeight - box.scrollTop > 1)

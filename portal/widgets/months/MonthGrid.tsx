@@ -50,7 +50,7 @@ export function MonthGrid<Day extends { fecha: string }>({ d, shortHeads, childr
               <th
                 key={name}
                 style={{ width: `${share(column)}%` }}
-                className={`border border-line px-2 py-2 ${column < SATURDAY ? 'font-semibold' : 'font-medium text-muted'}`}
+                className={`border border-line @max-3xl:px-1.5 px-2 py-2 ${column < SATURDAY ? 'font-semibold' : 'font-medium text-muted'}`}
               >
                 {name.slice(0, 3)}
                 {!shortHeads && <span className="@max-3xl:hidden">{name.slice(3)}</span>}
