@@ -20,7 +20,7 @@ type Props = PlotSize &
 export const everyLabel = (width: number) => ({
   interval: 0,
   tick: { ...CATEGORY_AXIS.tick, fontSize: width < 390 ? 9 : 11 },
-  ...(width < 270 && ({ angle: -45, textAnchor: 'end', height: 44 } as const)),
+  ...(width < 300 && ({ angle: -45, textAnchor: 'end', height: 44 } as const)),
 })
 
 /** The grid, axes and tooltip round upright columns. */
