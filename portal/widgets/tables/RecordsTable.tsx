@@ -1,5 +1,6 @@
 import { useLayoutEffect, useMemo, useRef, useState } from 'react'
 import { searchText } from '#base/text.ts'
+import { useElementWidth } from '#base/useElementSize.ts'
 import type { TableColumn, TablePayload, TableRow, WidgetSource } from '#core/api/widgetRecords.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { InfiniteScrollFooter } from '#kit/lists/InfiniteScrollFooter.tsx'
@@ -12,11 +13,12 @@ import { useTexts } from '#locale/translate.ts'
 import { WidgetNote } from '../notices.tsx'
 import { RecordsToolbar, type TableChoices } from './RecordsToolbar.tsx'
 import { columnTotal, groupingBy, recordCell } from './recordCells.tsx'
-import { canGroupBy, isNumeric, rowSearch } from './recordRules.ts'
+import { amountBesideFirst, canGroupBy, isNumeric, rowSearch } from './recordRules.ts'
 import { useHiddenColumns } from './useHiddenColumns.ts'
 import { usePaidMarks } from './usePaidMarks.tsx'
 
 const PAGE = 50
+const NARROW = 480
 
 /** The box scrolls in the table's place, so that the paging footer waits at the end of the rows and not under them. */
 const TABLE_IN_BOX =
@@ -39,7 +41,12 @@ export function RecordsTable({ columns, rows, totals, isCut, source, storageId }
   const box = useRef<HTMLDivElement>(null)
   useLayoutEffect(() => signSideScroll(box.current), [])
   const choice = useHiddenColumns(columns, storageId)
-  const { visible } = choice
+  const [card, width] = useElementWidth()
+  const isNarrow = width > 0 && width < NARROW
+  const visible = useMemo(
+    () => (isNarrow ? amountBesideFirst(choice.visible) : choice.visible),
+    [isNarrow, choice.visible],
+  )
   const marks = usePaidMarks()
   const [view, setView] = useState({ search: '', groupBy: '', compact: false, sort: null as SortState, shown: PAGE })
 
@@ -81,7 +88,7 @@ export function RecordsTable({ columns, rows, totals, isCut, source, storageId }
   )
 
   return (
-    <div>
+    <div ref={card}>
       <ActionLine error={marks.error} className="mb-2" />
       <RecordsToolbar
         {...view}

@@ -66,8 +66,14 @@ test('a refused paid mark says why, until one is accepted', async () => {
     ])
 })
 
-test('in a narrow card the amount of a settlement stands beside its date', async () => {
-  const filas = [{ fecha: '2026-06-18', plataforma: 'Payway', ext_id: '1', bruto: 100, neto: 90 }]
+const SETTLEMENT = { fecha: '2026-06-18', plataforma: 'Payway', ext_id: '1', bruto: 100, neto: 90 }
+const COLUMNS = [
+  { clave: 'fecha', titulo: 'Fecha', tipo: 'fecha' },
+  { clave: 'ext_id', titulo: 'Comprobante', tipo: 'texto' },
+  { clave: 'neto', titulo: 'Neto', tipo: 'monto' },
+]
+
+test.for([undefined, COLUMNS])('in a narrow card the amount stands beside the first column', async (columnas) => {
   const heads = () => page.getByRole('columnheader').elements()
   for (const [width, second] of [
     [340, 'Neto'],
@@ -75,7 +81,7 @@ test('in a narrow card the amount of a settlement stands beside its date', async
   ] as const) {
     const { unmount } = await renderScreen(
       <div style={{ width }}>
-        <TableWidget d={{ filas }} />
+        <TableWidget d={{ columnas, filas: [SETTLEMENT] }} />
       </div>,
     )
     await expect.poll(() => heads()[1]?.textContent).toBe(second)

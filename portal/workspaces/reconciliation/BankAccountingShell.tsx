@@ -128,8 +128,9 @@ export function BankAccountingShell({ tipo = 'banco', ...props }: ShellProps) {
 
   // The button that led here is gone, and may have stood far down a long list.
   useEffect(() => {
-    if (shown.current !== place.mode) top.current?.focus()
+    if (shown.current === place.mode) return
     shown.current = place.mode
+    top.current?.focus()
     if (place.mode === 'tablero') dropKeptWork(cache, tipo)
   }, [place.mode, cache, tipo])
 
