@@ -46,7 +46,9 @@ export function PlatformName({ name, platform, size, fallback, className, labelC
   return (
     <span className={classNames('inline-flex min-w-0 max-w-full items-center gap-2', className)}>
       <PlatformBadge platform={platform || name} size={size} fallback={fallback} />
-      <span className={labelClassName}>{name}</span>
+      <span title={name} className={labelClassName}>
+        {name}
+      </span>
     </span>
   )
 }

@@ -42,7 +42,9 @@ export function StatTile({
         <span className={classNames('flex h-lh shrink-0 items-center', TONES[tone])}>
           {Drawing ? <Drawing /> : <span className="size-1.75 rounded-full bg-current" />}
         </span>
-        <span className="min-w-0 break-words sm:truncate">{label}</span>
+        <span title={typeof label === 'string' ? label : undefined} className="min-w-0 break-words sm:truncate">
+          {label}
+        </span>
       </div>
       <div
         title={String(value)}

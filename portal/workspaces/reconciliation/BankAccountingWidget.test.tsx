@@ -109,7 +109,7 @@ test('after a failure that may have done the work, the title stays and the selec
 
 test('who looks something up on another screen finds the search and the selection as they were', async () => {
   const { router } = await open()
-  const search = page.getByRole('searchbox', { name: 'Buscar movimientos' })
+  const search = page.getByRole('searchbox', { name: /^Buscar movimientos/ })
   await search.fill('banco')
   await tick('banco 1')
   await router.navigate('/stock')
