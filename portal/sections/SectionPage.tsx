@@ -29,7 +29,8 @@ function NotFound() {
       className="h-full"
       action={<Button onClick={() => navigate('/', { replace: true })}>{t('c.atras')}</Button>}
     >
-      {t('board.sin_seccion')}
+      <p className="mb-1 font-semibold text-card text-ink">{t('board.sin_seccion')}</p>
+      <p>{t('board.maybe_hidden')}</p>
     </EmptyState>
   )
 }

@@ -4,11 +4,10 @@ import { useCan } from '#core/access.ts'
 import type { BanksData } from '#core/api/bankRecords.ts'
 import type { SectionFilters } from '#core/api/boardRecords.ts'
 import { meQuery } from '#core/session.ts'
-import { Card } from '#core/ui/Card.tsx'
 import { PageSkeleton } from '#kit/loading/PageSkeleton.tsx'
-import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { ScreenAssistant } from '#sections/ScreenAssistant.tsx'
 import { ON_THE_PAGE } from '../shared/analytics/Workspace.tsx'
+import { AccessNotice } from '../shared/page/AccessNotice.tsx'
 import { BanksCanvas } from './page/BanksCanvas.tsx'
 import { BanksView } from './page/BanksView.tsx'
 import { type BanksSetting, type BanksTab, useBanks } from './page/useBanks.ts'
@@ -30,11 +29,7 @@ export function BanksPage({ preview = false, embedded = false, filtros, initialD
 
   if (me.isPending && !preview) return <PageSkeleton />
   if (!can('ver_conciliacion')) {
-    const refusal = (
-      <Card>
-        <EmptyState>Pedile a un administrador acceso a los bancos de tu empresa.</EmptyState>
-      </Card>
-    )
+    const refusal = <AccessNotice>Pedile a un administrador acceso a los bancos de tu empresa.</AccessNotice>
     return framed ? <BanksCanvas>{refusal}</BanksCanvas> : refusal
   }
   return (

@@ -3,6 +3,7 @@ import { page } from 'vitest/browser'
 import type { BillingRow } from '#core/api/invoicing/listRecords.ts'
 import { getSectionContext } from '#kit/sections/sectionContext.ts'
 import { failing, type SeenRequest } from '#tests/support/fakeServer.ts'
+import { openWithRights } from '#tests/support/openWithRights.tsx'
 import { InvoicingPage } from './InvoicingPage.tsx'
 import { ARCA_ROW, OVERVIEW, ownRow, SETUP, UNISSUED } from './samples.fixture.ts'
 import { type Answers, button, openInvoicing, shows } from './screen.fixture.tsx'
@@ -186,4 +187,10 @@ test('a narrow page has cards, and without the right to export nothing to tick o
     .element(page.getByRole('dialog', { name: 'Comprobante · 00001-00000801' }).getByText('No informado'))
     .toBeVisible()
   expect(document.querySelectorAll('table, [type=checkbox], [title*=CSV]')).toHaveLength(0)
+})
+
+test('who may not see invoices is told whom to ask, and nothing is fetched', async () => {
+  const { seen } = await openWithRights(<InvoicingPage />, ['ver_documentos'], {})
+  await shows('Pedile a un administrador acceso a la facturación de la empresa.')
+  expect(seen.filter(({ path }) => path.startsWith('/api/invoicing'))).toEqual([])
 })

@@ -1,3 +1,4 @@
+import { useCan } from '#core/access.ts'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { PageHero } from '#kit/page/PageHero.tsx'
 import { DockRoom } from '#kit/sections/DockRoom.tsx'
@@ -5,7 +6,9 @@ import { Breadcrumb } from '#kit/topbar/Breadcrumb.tsx'
 import { TopBar } from '#kit/topbar/TopBar.tsx'
 import { ReceiptIcon } from '#locale/brivokUiIcons.ts'
 import { ScreenAssistant } from '#sections/ScreenAssistant.tsx'
+import { AccessNotice } from '../shared/page/AccessNotice.tsx'
 import { FiguresFailure } from '../shared/page/Notices.tsx'
+import { PageCanvas } from '../shared/page/PageCanvas.tsx'
 import { ActionRow } from './page/ActionRow.tsx'
 import { Figures, FiguresSkeleton } from './page/Figures.tsx'
 import { InvoicingTabs } from './page/InvoicingTabs.tsx'
@@ -14,6 +17,12 @@ import { INVOICING_TABS } from './page/tabs.ts'
 import { type InvoicingPageState, useInvoicingPage } from './page/useInvoicingPage.ts'
 import { useListScroll } from './page/useListScroll.ts'
 import { Outcome } from './parts/Outcome.tsx'
+
+const HEAD = {
+  icon: ReceiptIcon,
+  title: 'Facturación',
+  subtitle: 'Comprobantes electrónicos ARCA, cartera de clientes, ciclos masivos y seguimiento de cobros.',
+}
 
 function FiguresStrip({ page: { overview, balance, showState, openTab } }: { page: InvoicingPageState }) {
   return (
@@ -27,26 +36,21 @@ function FiguresStrip({ page: { overview, balance, showState, openTab } }: { pag
   )
 }
 
-export function InvoicingPage() {
+function InvoicingWorkspace() {
   const page = useInvoicingPage()
   const { tab, setup } = page
   const scrolling = useListScroll(page.view, Boolean(page.editing || page.invoiceId))
   return (
     <>
       <TopBar>
-        <Breadcrumb items={['Facturación']} />
+        <Breadcrumb items={[HEAD.title]} />
       </TopBar>
       <div
         {...scrolling}
         className="relative isolate min-h-0 flex-1 scroll-pb-24 overflow-y-auto bg-page **:data-card:border-transparent **:data-card:shadow-card print:overflow-visible"
       >
         <div className="@container mx-3 grid grid-cols-1 gap-3.5 pt-4 pb-24 md:mx-6">
-          <PageHero
-            icon={ReceiptIcon}
-            title="Facturación"
-            subtitle="Comprobantes electrónicos ARCA, cartera de clientes, ciclos masivos y seguimiento de cobros."
-            className="section-page-hero"
-          />
+          <PageHero {...HEAD} className="section-page-hero" />
           <ActionRow page={page} />
           {page.showsList && setup.data && <FiguresStrip page={page} />}
           <InvoicingTabs value={tab} documents={setup.data?.canReadDocuments} onChange={page.openTab} />
@@ -64,5 +68,15 @@ export function InvoicingPage() {
       </div>
       <ScreenAssistant section="invoicing" titulo={`Facturación · ${INVOICING_TABS[tab]}`} />
     </>
+  )
+}
+
+export function InvoicingPage() {
+  const can = useCan()
+  if (can('ver_facturacion')) return <InvoicingWorkspace />
+  return (
+    <PageCanvas {...HEAD} breadcrumb={HEAD.title}>
+      <AccessNotice>Pedile a un administrador acceso a la facturación de la empresa.</AccessNotice>
+    </PageCanvas>
   )
 }

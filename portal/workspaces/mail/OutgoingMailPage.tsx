@@ -8,6 +8,7 @@ import { EnvelopeIcon, PlusIcon } from '#locale/brivokUiIcons.ts'
 import { InboxHookCard } from '#messages/credentials/InboxHookCard.tsx'
 import { ScreenAssistant } from '#sections/ScreenAssistant.tsx'
 import { InterruptedWork } from '../shared/forms/InterruptedWork.tsx'
+import { AccessNotice } from '../shared/page/AccessNotice.tsx'
 import { PageCanvas } from '../shared/page/PageCanvas.tsx'
 import { INTERRUPTED_MAILS } from './composer/interrupted.ts'
 import { PersonalInboxPanel } from './inbox/PersonalInboxPanel.tsx'
@@ -95,7 +96,7 @@ export function OutgoingMailPage() {
   if (can('enviar_correos')) return <MailWorkspace />
   return (
     <PageCanvas {...HEAD}>
-      <p className="text-muted">Pedile a un administrador acceso al correo de la empresa.</p>
+      <AccessNotice>Pedile a un administrador acceso al correo de la empresa.</AccessNotice>
     </PageCanvas>
   )
 }

@@ -48,6 +48,12 @@ test('a board and a month that could not be read say so, show no zeros, and can 
   await expect.element(page.getByText('1 doc faltante', { exact: true })).toBeVisible()
 })
 
+test('who may not see the board is told whom to ask, and is offered no retry', async () => {
+  await open({ 'GET /api/estudio/tablero': failing(403, 'No tenés permiso para ver la facturación.') })
+  await expect.element(page.getByText(/permiso para ver la facturación\. Pedíselo a un administrador/)).toBeVisible()
+  expect(page.getByRole('button').elements()).toEqual([])
+})
+
 test.each([
   ['presentado', 'faltante'],
   ['no_aplica', 'faltante'],

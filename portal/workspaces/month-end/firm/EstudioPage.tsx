@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
+import { errorMessage, isRefusal } from '#core/api/errors.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { PageSkeleton } from '#kit/loading/PageSkeleton.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
@@ -32,6 +33,7 @@ export function EstudioPage() {
       title="Panel del estudio contable"
       breadcrumb="Panel del estudio"
       subtitle="Semáforo de cierre continuo de todos tus clientes en un solo lugar, cambio de empresa en un clic e invitación a contadores externos."
+      denied={isRefusal(board.error) && `${errorMessage(board.error)} Pedíselo a un administrador de tu empresa.`}
       figures={[board]}
       refreshing={board.isRefetching}
       instead={

@@ -5,6 +5,7 @@ import { TileRow } from '#kit/page/TileRow.tsx'
 import { useScreenDescription } from '#kit/sections/sectionContext.ts'
 import type { Icon } from '#locale/lineIcon.tsx'
 import { ScreenAssistant } from '#sections/ScreenAssistant.tsx'
+import { AccessNotice } from './AccessNotice.tsx'
 import { FiguresFailure, WriteNotice } from './Notices.tsx'
 import { PageCanvas } from './PageCanvas.tsx'
 import { PageTabs, type TabStrip } from './PageTabs.tsx'
@@ -75,7 +76,7 @@ export function OperationalPage<Tab extends string>(props: Props<Tab>) {
         refreshing={drawn && props.refreshing}
         docked={Boolean(assistant)}
       >
-        {denied && <p className="text-muted">{denied}</p>}
+        {denied && <AccessNotice>{denied}</AccessNotice>}
         {!denied && !drawn && <PageSkeleton />}
         {!denied && drawn && props.instead}
         {!denied && drawn && !props.instead && (
