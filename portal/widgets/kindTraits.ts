@@ -28,6 +28,9 @@ export const namesNoPeriod = among(
   'cobros_estado',
 )
 
+/** Workspaces that hide the section's period in every view, and so from the start. */
+export const isTimeless = among('crm_pipeline', 'finanzas_personales')
+
 /** Those with the chart/data switch, the expanded view and the CSV. */
 export const isChartKind = among(
   ...['barras', 'columnas', 'linea', 'area', 'apilado', 'dona', 'desglose'],

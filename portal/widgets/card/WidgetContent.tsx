@@ -9,7 +9,7 @@ import { SectionFilterContext, useHideSectionPeriod } from '#kit/sections/Sectio
 import { commonTexts } from '#locale/texts/common.ts'
 import { templateTexts } from '#locale/texts/templates.ts'
 import { useTexts } from '#locale/translate.ts'
-import { hasOwnHeader } from '../kindTraits.ts'
+import { hasOwnHeader, isTimeless } from '../kindTraits.ts'
 import { AnsweredFilters, PermissionNotice } from '../notices.tsx'
 import { WidgetBody } from '../WidgetBody.tsx'
 import type { useWidgetData } from './useWidgetData.ts'
@@ -41,7 +41,12 @@ export function WidgetContent({ shown, error, fetching, refetch, setMonth, ...vi
   const t = useTexts(commonTexts, templateTexts)
   const { w, data, filters } = shown
   const attempt = useMemo(() => [w, data, asTable], [w, data, asTable])
-  const skeleton = <WidgetSkeleton tipo={w.tipo} variante={w.fuente?.variante} />
+  const skeleton = (
+    <>
+      <WidgetSkeleton tipo={w.tipo} variante={w.fuente?.variante} />
+      {isTimeless(w) && <HiddenPeriod />}
+    </>
+  )
 
   if (!data && error) {
     return (
