@@ -37,13 +37,13 @@ export function useLinkedChoice(parameter: (typeof LINKS)[number] | undefined): 
   return choice
 }
 
-/** For the page: another company does not have the records that were chosen. */
+/** For the page: another company does not have the records that were chosen, nor the open invoice. */
 export function useLinksOfOneCompany() {
   const [address, setAddress] = useSearchParams()
   const company = useCurrentUser()?.empresa
   const before = useRef(company)
   const forget = useEffectEvent(() => {
-    const next = withParameters(address, Object.fromEntries(LINKS.map((name) => [name, undefined])))
+    const next = withParameters(address, Object.fromEntries([...LINKS, 'invoice'].map((name) => [name, undefined])))
     if (next.size !== address.size) setAddress(next, { replace: true })
   })
   useEffect(() => {
