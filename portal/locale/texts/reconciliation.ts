@@ -84,6 +84,7 @@ export const reconciliationPhrases = defineTexts({
     'Preparar una comparación': 'Preparar uma comparação',
     Conciliación: 'Conciliação',
     'Solo lectura': 'Somente leitura',
+    'Podés revisar, pero no cambiar nada. Si lo necesitás, pedíselo a un administrador de tu empresa.': 'Você pode revisar, mas não alterar nada. Se precisar, peça a um administrador da sua empresa.',
     'Revisá estos datos antes de conciliar': 'Revise estes dados antes de conciliar',
     Más: 'Mais',
     'Ver cruces': 'Ver cruzamentos',

@@ -74,6 +74,11 @@ export function BankMatches({ canEdit }: { canEdit: boolean }) {
       ) : (
         !matches.error && <p className="text-compact text-muted">{nothingPending(data?.recentApplied?.length)}</p>
       )}
+      {Boolean(data?.pending.length) && !canEdit && (
+        <p className="text-compact text-muted">
+          Para registrarlos como cobros, pedile el permiso a un administrador de tu empresa.
+        </p>
+      )}
     </PaddedCard>
   )
 }

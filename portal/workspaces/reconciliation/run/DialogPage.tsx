@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react'
 import { dialogClasses } from '#core/ui/dialogClasses.ts'
+import { useReconciliationTexts } from '../texts.ts'
 import { Outcome } from './Outcome.tsx'
 import type { InWorkspace } from './useWorkspace.ts'
 
@@ -14,12 +15,21 @@ type Props = InWorkspace & {
 
 /** What stands under the header of the workspace's dialog. A refusal shows beside the buttons, never scrolled away. */
 export function DialogPage({ workspace, tools, footer, page, children }: Props) {
+  const t = useReconciliationTexts()
   return (
     <>
       {tools && (
         <div className="flex flex-wrap items-center gap-x-4 gap-y-2 border-line border-b px-6 py-3">{tools}</div>
       )}
       <div key={page} className="min-h-0 flex-1 space-y-4 overflow-y-auto px-6 py-4">
+        {workspace.readOnly && (
+          <p className="text-compact text-muted">
+            {t.pair(
+              'Podés revisar, pero no cambiar nada. Si lo necesitás, pedíselo a un administrador de tu empresa.',
+              'You can review, but change nothing. If you need to, ask an administrator of your company.',
+            )}
+          </p>
+        )}
         {children}
       </div>
       <div className={`${dialogClasses.footer} empty:hidden`}>
