@@ -33,7 +33,7 @@ const terminal = { processor: { platform: 'Payway' }, card: 'Visa', account: { p
 const RECORDS: Record<string, Scoped> = {
   invoice: { company: 'insumos', date: '2026-03-10', store: { id: 'quilmes', number: '101', group: 'Locales' } },
   bill: { company: 'logistica', date: '2026-03-10', store: null, provider: { id: 'edesur' }, account: 'nacion' },
-  check: { company: 'insumos', date: '2024-05-02', account: 'galicia' },
+  check: { kind: 'check', company: 'insumos', date: '2024-05-02', account: 'galicia' },
   payout: { company: 'insumos', presented: '2026-03-27', payday: '2026-04-02', terminal },
   slip: { company: 'insumos', date: '2026-03-27', payday: '2026-04-02', terminal },
 }
@@ -48,6 +48,7 @@ test.each<[Filters, Asker, string]>([
   [{ comercio: 'quilmes' }, {}, 'invoice slip'],
   [{}, { access: { comercios: ['101'] } }, 'invoice slip'],
   [{}, { access: { comercios: ['Locales'] } }, 'invoice slip'],
+  [{ periodo: 'todo' }, { access: { comercios: ['101'] } }, 'invoice payout slip'],
   [{ periodo: 'todo', tarjeta: 'Cabal' }, {}, 'invoice bill check'],
   [
     { periodo: 'todo' },

@@ -10,6 +10,7 @@ import { type DayRange, periodBefore, periodOf } from './periods.ts'
  * over invoices, and leaves out those in which the field is null.
  */
 export type Scoped = {
+  kind?: string
   company?: string
   date?: string | null
   presented?: string
@@ -68,8 +69,12 @@ const storePasses = ({ store }: Scoped, chosen: string | null, allowed?: string[
   (passes(store?.id ?? null, chosen) &&
     (!allowed || allowed.some((name) => name === store?.number || name === store?.group)))
 
-/** A bank account, or a line of its statement: papers name their account by id, and a terminal has a processor. */
-const isOfBank = ({ cbu, account, processor }: Scoped) => cbu !== undefined || (isRecord(account) && !processor)
+/**
+ * No single store's: a check, an order, a bank account, or a line of its statement. Papers name their account by id, and
+ * a terminal has a processor.
+ */
+const isOfWholeCompany = ({ kind, cbu, account, processor }: Scoped) =>
+  kind === 'check' || kind === 'order' || cbu !== undefined || (isRecord(account) && !processor)
 
 /** What a request is about. A view is a function of a scope, so that its route, widget, export and script agree. */
 export function scopeOf(demo: Demo, session: Session, filters: Filters = {}, automaticPeriod = '30d'): Scope {
@@ -89,7 +94,7 @@ export function scopeOf(demo: Demo, session: Session, filters: Filters = {}, aut
     passes(record.company, company, access?.empresas) &&
     passes(platformOf(record), platform, access?.plataformas) &&
     storePasses(record, store, access?.comercios) &&
-    !(access?.comercios && isOfBank(record)) &&
+    !(access?.comercios && isOfWholeCompany(record)) &&
     passes(record.card, card) &&
     (!record.terminal || owns(record.terminal))
 
