@@ -15,7 +15,7 @@ const twoDigits = (value: number) => String(value).padStart(2, '0')
 
 /** The date as it is written, whatever time and zone follow it. */
 export function formatDate(value: string | null | undefined): string {
-  if (value == null) return MISSING
+  if (typeof value !== 'string') return MISSING
   const [, year, month, day] = /^(\d{4})-(\d{2})-(\d{2})(?:$|[T ])/.exec(value) ?? []
   return day ? `${day}/${month}/${year}` : value
 }

@@ -1,3 +1,4 @@
+import { asText } from '#base/values.ts'
 import { currentLocale, currentRegion } from './regions.ts'
 
 export const MISSING = '—'
@@ -22,7 +23,7 @@ const TWO_DECIMALS = { minimumFractionDigits: 2, maximumFractionDigits: 2, signD
 export function formatMoney(amount: number | null | undefined, currency?: string | null, fallback = MISSING): string {
   if (typeof amount !== 'number' || !Number.isFinite(amount)) return fallback
   const own = currentRegion().moneda
-  const code = currency?.trim().toUpperCase() || own
+  const code = asText(currency).trim().toUpperCase() || own
   if (!/^[A-Z]{3}$/.test(code)) return `${currency} ${formatter('plain', TWO_DECIMALS).format(amount)}`
   const currencyDisplay = code === own ? 'symbol' : 'code'
   return formatter(`${own}|${code}`, { ...TWO_DECIMALS, style: 'currency', currency: code, currencyDisplay }).format(

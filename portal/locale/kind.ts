@@ -1,4 +1,5 @@
 import { foldText } from '#base/text.ts'
+import { asText } from '#base/values.ts'
 import {
   BuildingLibraryIcon,
   ConnectionIcon,
@@ -55,4 +56,4 @@ export function platformKindLabel(kind: string | null | undefined, language = 'e
   return label && pickByLanguage(language, ...label)
 }
 
-export const platformInitials = (name: string) => [...name.trim()].slice(0, 2).join('').toUpperCase()
+export const platformInitials = (name: string) => [...asText(name).trim()].slice(0, 2).join('').toUpperCase()

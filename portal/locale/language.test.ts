@@ -38,6 +38,7 @@ test('values go into a text as they are, and what has no text shows its source',
   })
   const t = textsIn('pt', area)
   expect(t('x.saldo', { a: '{b}', b: '$& 5' })).toBe('{b} deve $& 5')
+  expect(t('x.saldo', { a: undefined as never, b: Number.NaN })).toBe('— deve —')
   expect([t.pair('Mes', 'Month'), translate('x.nada')]).toEqual(['Mês', 'x.nada'])
 })
 

@@ -1,3 +1,4 @@
+import { MISSING } from './formatNumbers.ts'
 import { getLanguage, type Language, pickByLanguage, useLanguage } from './language.ts'
 
 type TextRow = readonly [es: string, en: string, pt: string]
@@ -39,10 +40,16 @@ export function translatePair(code: string, es: string, en: string): string {
   return pickByLanguage(code, es, en, phrases.get(es) ?? es)
 }
 
+/** What the server left out, whatever its type promised, must not read "undefined" or "NaN". */
+const written = (value: unknown) =>
+  typeof value === 'string' || (typeof value === 'number' && Number.isFinite(value)) ? `${value}` : MISSING
+
 /** One pass, so that braces or dollar signs inside a value stay what they are. */
 function fillPlaceholders(text: string, values?: Placeholders): string {
   if (!values) return text
-  return text.replace(/\{(\w+)\}/g, (whole, name: string) => (Object.hasOwn(values, name) ? `${values[name]}` : whole))
+  return text.replace(/\{(\w+)\}/g, (whole, name: string) =>
+    Object.hasOwn(values, name) ? written(values[name]) : whole,
+  )
 }
 
 type AnyArea = { keys?: object; phrases?: object }

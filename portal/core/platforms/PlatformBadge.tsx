@@ -47,7 +47,7 @@ export function PlatformName({ name, platform, size, fallback, className, labelC
     <span className={classNames('inline-flex min-w-0 max-w-full items-center gap-2', className)}>
       <PlatformBadge platform={platform || name} size={size} fallback={fallback} />
       <span title={name} className={labelClassName}>
-        {name}
+        {name || platform}
       </span>
     </span>
   )

@@ -1,3 +1,4 @@
+import { asText } from '#base/values.ts'
 import type { AccountSide, CurrentAccountRow } from '#core/api/currentAccountRecords.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import { TwoLines } from '#kit/table/TwoLines.tsx'
@@ -25,7 +26,9 @@ export function accountColumns(side: AccountSide, t: AccountTexts): Array<ListCo
   }
   const balance = (row: CurrentAccountRow) => <Balance amount={row.saldo} currency={row.moneda} />
   const facts = ({ cuit, pendientes, comprobantes }: CurrentAccountRow) =>
-    [cuit && `CUIT ${cuit}`, t('cc.open_of', { open: pendientes, all: comprobantes })].filter(Boolean).join(' · ')
+    [asText(cuit) && `CUIT ${cuit}`, t('cc.open_of', { open: pendientes, all: comprobantes })]
+      .filter(Boolean)
+      .join(' · ')
 
   return [
     {

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
+import type { CrmDeal } from '#core/api/crm.ts'
 import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
 import { failing, fakeServer, type SeenRequest } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
@@ -138,4 +139,16 @@ test('a reader opens everything and is offered no write', async () => {
   await page.getByRole('tab', { name: 'Tareas y seguimiento' }).click()
   await expect.element(page.getByText('Llamar x')).toBeVisible()
   expect(anyWrite.elements()).toEqual([])
+})
+
+test('an opportunity without its stage, probability and id shows gaps, and the others stand', async () => {
+  const gaps = { id: undefined, stage: null, probability: undefined } as unknown as Partial<CrmDeal>
+  const data = pipeline({ deals: [deal('a', gaps), deal('b')] })
+  Object.assign(data.kpis, { wonCount: null, overdueTasks: undefined })
+  fakeServer({ [READ]: data })
+  await renderScreen(<CrmPipelineWorkspace d={data} />)
+  await expect.element(cardIn('Prospecto')).toBeVisible()
+  await page.getByRole('tab', { name: /Oportunidades/ }).click()
+  await expect.element(page.getByText('— · —%')).toBeVisible()
+  expect(document.body.textContent).not.toMatch(/undefined|null|NaN/)
 })

@@ -7,8 +7,10 @@ import { counted } from '#workspaces/shared/counted.ts'
 import { money } from './pipelineRules.ts'
 
 function followUps({ overdueTasks, todayTasks, upcomingTasks }: CrmKpis) {
-  if (overdueTasks > 0) return `${overdueTasks} vencidas · ${todayTasks} para hoy`
-  return todayTasks > 0 ? `${todayTasks} para hoy · ${upcomingTasks} próximas` : 'Sin tareas vencidas'
+  if (overdueTasks > 0) return `${formatNumber(overdueTasks)} vencidas · ${formatNumber(todayTasks)} para hoy`
+  return todayTasks > 0
+    ? `${formatNumber(todayTasks)} para hoy · ${formatNumber(upcomingTasks)} próximas`
+    : 'Sin tareas vencidas'
 }
 
 export function PipelineFigures({ data: { kpis, moneda } }: { data: CrmWorkspaceData }) {
@@ -34,7 +36,10 @@ export function PipelineFigures({ data: { kpis, moneda } }: { data: CrmWorkspace
         icon={CheckIcon}
         tone={kpis.wonCents > 0 ? 'ok' : undefined}
         value={money(kpis.wonCents, moneda)}
-        hint={joinFacts(`${kpis.wonCount} ganadas`, winRatePct != null && `${formatNumber(winRatePct, 2)}% cierre`)}
+        hint={joinFacts(
+          `${formatNumber(kpis.wonCount)} ganadas`,
+          winRatePct != null && `${formatNumber(winRatePct, 2)}% cierre`,
+        )}
       />
       <FigureCard
         label="Seguimientos pendientes"

@@ -4,12 +4,14 @@ import type { CrmWorkspaceData } from '#core/api/crm.ts'
 import type { Query } from '#core/api/path.ts'
 import type { WorkspaceProps } from '#widgets/workspaceProps.ts'
 import { useWorkspaceData } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
+import { areRows } from '#workspaces/shared/checked.ts'
 import type { PipelineControls } from './pipelineRules.ts'
 
 async function readPipeline(query: Query, signal?: AbortSignal) {
   const data = await apiClient.crmWorkspace(query, signal)
-  const lists = [data?.deals, data?.activities, data?.stages, data?.byOwner, data?.monedas, data?.owners]
-  if (lists.every(Array.isArray) && data.kpis) return data
+  const { deals, activities, stages, byOwner, monedas, owners, kpis, moneda } = data ?? {}
+  const isWhole = [deals, activities, stages, byOwner].every(areRows) && [monedas, owners].every(Array.isArray)
+  if (isWhole && kpis && moneda) return data
   throw new Error('No pudimos leer el pipeline comercial.')
 }
 

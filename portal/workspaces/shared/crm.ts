@@ -1,5 +1,7 @@
+import { asText } from '#base/values.ts'
 import type { CrmStage } from '#core/api/crm.ts'
 import type { Names, StaleKeys } from '#core/cacheKeys.ts'
+import { MISSING } from '#locale/formatNumbers.ts'
 
 declare module '#core/cacheKeys.ts' {
   interface CacheNames extends Names<'crm'> {}
@@ -22,7 +24,7 @@ export const CRM_STAGES: readonly Stage[] = [
 
 /** A stage that only the server knows goes by its id. */
 export const stageOf = (id: CrmStage): Stage =>
-  CRM_STAGES.find((stage) => stage.id === id) ?? { id, label: id, probability: 0, tone: 'neutral' }
+  CRM_STAGES.find((stage) => stage.id === id) ?? { id, label: asText(id) || MISSING, probability: 0, tone: 'neutral' }
 
 export const isOpenStage = (id: CrmStage) => id !== 'won' && id !== 'lost'
 

@@ -63,7 +63,7 @@ export function ChosenView(props: Props) {
   if (view === 'facturas') return <BillList {...props} />
   if (view === 'evolucion') return <BillsTrend months={data.evolucion} />
   if (view === 'agenda') {
-    if (!data.agenda) return <EmptyState>{t('bills.no_agenda')}</EmptyState>
+    if (!data.agenda?.mes) return <EmptyState>{t('bills.no_agenda')}</EmptyState>
     return (
       <div className="@lg:p-4.5 p-3">
         <DueDateAgenda d={data.agenda} currency={activeCurrency(data)} onMes={onMonth} />

@@ -39,7 +39,7 @@ export function InvestmentFigures({ data: { monedas, moneda_activa, por_banco },
         label={t('invest.banks')}
         icon={BuildingLibraryIcon}
         value={formatNumber(summary.bancos_n ?? 0)}
-        hint={leader ? leader.nombre + leadersShare : t('invest.no_banks')}
+        hint={leader ? (leader.nombre || leader.clave) + leadersShare : t('invest.no_banks')}
         onClick={() => change({ tab: 'banco' })}
       />
       <FigureCard

@@ -3,6 +3,7 @@ import type { CrmActivity, CrmDeal, CrmStage } from '#core/api/crm.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import { ArrowRightIcon } from '#locale/brivokUiIcons.ts'
 import { formatDate } from '#locale/formatDates.ts'
+import { formatNumber } from '#locale/formatNumbers.ts'
 import { counted } from '#workspaces/shared/counted.ts'
 import { activityKindLabel, stageOf } from '#workspaces/shared/crm.ts'
 import { DuePill } from '../DuePill.tsx'
@@ -39,7 +40,7 @@ export const DealCard = memo(function DealCard({ deal, task, today, canEdit, bus
         </span>
         <span className="flex flex-wrap items-center justify-between gap-x-2">
           <span className="figures font-bold">{money(deal.amountCents, deal.currency)}</span>
-          <Pill tone={tone}>{deal.probability}%</Pill>
+          <Pill tone={tone}>{formatNumber(deal.probability)}%</Pill>
         </span>
         <span className="flex flex-wrap gap-x-2.5 text-caption text-muted empty:hidden">
           {deal.expectedClose && <span>Cierre: {formatDate(deal.expectedClose)}</span>}

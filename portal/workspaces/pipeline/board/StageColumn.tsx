@@ -32,7 +32,7 @@ type Props = BoardControls & {
 /** A card that changes column is drawn anew and loses the focus. It gets it back, unless the user has gone elsewhere. */
 function useCards(deals: readonly CrmDeal[], arrival: Arrival | undefined) {
   const cards = useDeferredValue(deals)
-  const place = cards.findIndex(({ id, stage }) => id === arrival?.id && stage === arrival.stage)
+  const place = arrival ? cards.findIndex(({ id, stage }) => id === arrival.id && stage === arrival.stage) : -1
   const { list, reached } = useReachedItems(cards, place + 1)
   const greeted = useRef(arrival)
   useEffect(() => {

@@ -5,7 +5,7 @@ import { Pill } from '#core/ui/Pill.tsx'
 import type { Columns } from '#kit/table/columns.ts'
 import { DataTable } from '#kit/table/DataTable.tsx'
 import { formatDate } from '#locale/formatDates.ts'
-import { MISSING } from '#locale/formatNumbers.ts'
+import { formatNumber, MISSING } from '#locale/formatNumbers.ts'
 import type { Change } from '#workspaces/shared/analytics/data/useControls.ts'
 import { CsvButton } from '#workspaces/shared/analytics/record/CsvButton.tsx'
 import { TABLE_EDGES } from '#workspaces/shared/analytics/tables/cells.tsx'
@@ -26,7 +26,7 @@ const amountOf = (deal: CrmDeal) => money(deal.amountCents, deal.currency)
 
 function stagePill({ stage, probability }: CrmDeal) {
   const { tone, label } = stageOf(stage)
-  return <Pill tone={tone}>{`${label} · ${probability}%`}</Pill>
+  return <Pill tone={tone}>{`${label} · ${formatNumber(probability)}%`}</Pill>
 }
 
 const COLUMNS: Columns<CrmDeal> = [

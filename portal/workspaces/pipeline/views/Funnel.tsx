@@ -4,7 +4,7 @@ import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
 import type { Columns } from '#kit/table/columns.ts'
 import { DataTable } from '#kit/table/DataTable.tsx'
 import { ChartBarIcon, UsersIcon } from '#locale/brivokUiIcons.ts'
-import { MISSING } from '#locale/formatNumbers.ts'
+import { formatNumber, MISSING } from '#locale/formatNumbers.ts'
 import { ChartFrame } from '#widgets/charts/ChartFrame.tsx'
 import { ChartCard } from '#workspaces/shared/analytics/figures/ChartCard.tsx'
 import { money } from '../pipelineRules.ts'
@@ -17,7 +17,7 @@ const ownerColumns = (currency: string): Columns<CrmOwnerSummary> => [
     key: 'open',
     header: 'Abiertas',
     align: 'right',
-    render: (row) => `${row.openCount}\u00a0(${money(row.openCents, currency)})`,
+    render: (row) => `${formatNumber(row.openCount)}\u00a0(${money(row.openCents, currency)})`,
   },
   { key: 'weighted', header: 'Ponderado', align: 'right', render: (row) => money(row.weightedCents, currency) },
   {

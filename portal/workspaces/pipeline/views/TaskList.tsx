@@ -3,6 +3,7 @@ import type { CrmWorkspaceData } from '#core/api/crm.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { PlusIcon } from '#locale/brivokUiIcons.ts'
+import { formatNumber } from '#locale/formatNumbers.ts'
 import type { Change } from '#workspaces/shared/analytics/data/useControls.ts'
 import { FilterChips } from '#workspaces/shared/page/FilterChips.tsx'
 import { type ActivityDraft, ActivityForm } from '../deal/ActivityForm.tsx'
@@ -42,8 +43,8 @@ export function TaskList({ data, canEdit, controls, change, actions: { tick, rem
           onChange={(chosen) => change({ taskFilter: chosen })}
           chips={[
             { value: 'pending', label: 'Pendientes' },
-            { value: 'overdue', label: `Vencidas (${data.kpis.overdueTasks})` },
-            { value: 'today', label: `Hoy (${data.kpis.todayTasks})` },
+            { value: 'overdue', label: `Vencidas (${formatNumber(data.kpis.overdueTasks)})` },
+            { value: 'today', label: `Hoy (${formatNumber(data.kpis.todayTasks)})` },
             { value: 'done', label: 'Completadas' },
             { value: 'all', label: 'Todas' },
           ]}
