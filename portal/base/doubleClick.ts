@@ -11,7 +11,7 @@ export function onFirstClick<Click extends MouseEvent>(act?: (click: Click) => u
   }
 }
 
-/** For a submit button, whose click is the form's to answer. */
+/** For a submit button or a link, whose click is answered elsewhere. */
 export function dropSecondClick(click: MouseEvent) {
   if (isSecondClick(click)) click.preventDefault()
 }

@@ -4,7 +4,7 @@ import { readCsv } from './readCsv.ts'
 
 test.each([
   ['=SUM(A1)', "'=SUM(A1)"],
-  ['@cmd', "'@cmd"],
+  ['  @cmd', "'  @cmd"],
   ['-2+3+cmd|x', "'-2+3+cmd|x"],
   ['+HYPERLINK(A1)', "'+HYPERLINK(A1)"],
   ['-1.234,50', '-1.234,50'],

@@ -29,11 +29,14 @@ const DIALECTS = {
 export type CsvDialect = keyof typeof DIALECTS
 
 /** A sign is harmless before an amount or a telephone number, and starts a formula before anything else. */
-const RUNS_AS_FORMULA = /^(?:[=@\t\r]|[+-](?![\s(]*\d[\d\s().,-]*$))/
+const RUNS_AS_FORMULA = /^(?:[\t\r]|\s*(?:[=@]|[+-](?![\s(]*\d[\d\s().,-]*$)))/
+
+/** A text from outside for a spreadsheet, which shows it and does not run it. */
+export const withoutFormula = (text: string) => (RUNS_AS_FORMULA.test(text) ? `'${text}` : text)
 
 function writeCell(cell: CsvCell, dialect: Dialect): string {
   let text = typeof cell === 'number' ? String(cell).replace('.', dialect.decimalMark) : (cell ?? '')
-  if (typeof cell === 'string' && !dialect.forPrograms && RUNS_AS_FORMULA.test(cell)) text = `'${cell}`
+  if (typeof cell === 'string' && !dialect.forPrograms) text = withoutFormula(cell)
   const splits = dialect.quoteBoth ? /[,;]/.test(text) : text.includes(dialect.separator)
   const quoted = dialect.quoteAll || splits || /["\r\n]/.test(text)
   return quoted ? `"${text.replaceAll('"', '""')}"` : text

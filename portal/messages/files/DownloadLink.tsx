@@ -1,3 +1,4 @@
+import { dropSecondClick } from '#base/doubleClick.ts'
 import { apiPath, webAddress } from '#core/addresses.ts'
 import { buttonVariants } from '#core/ui/Button.tsx'
 import { DownloadIcon } from '#locale/brivokUiIcons.ts'
@@ -21,7 +22,15 @@ export function DownloadLink({ address, name, wordClassName, ...look }: Props) {
   // Browsers ignore `download` on another site's address, and would put that page in the portal's place.
   const apart = !own && { target: '_blank', rel: 'noopener noreferrer' }
   return (
-    <a href={href} download={name} aria-label={word} title={word} className={buttonVariants(look)} {...apart}>
+    <a
+      href={href}
+      download={name}
+      aria-label={word}
+      title={word}
+      onClick={dropSecondClick}
+      className={buttonVariants(look)}
+      {...apart}
+    >
       <DownloadIcon />
       <span className={wordClassName}>{word}</span>
     </a>

@@ -1,3 +1,4 @@
+import { dropSecondClick } from '#base/doubleClick.ts'
 import type { MailAttachment } from '#core/api/outgoingMailRecords.ts'
 import { apiUrl, path } from '#core/api/path.ts'
 
@@ -10,4 +11,8 @@ export const fileKindBadge = (name: string) => /\.([a-z0-9]{2,6})$/i.exec(name.t
 export const inlineUrl = ({ id }: MailAttachment) => apiUrl(path`/exports/${id}?inline=1`)
 
 /** The properties of a link that saves the file. */
-export const downloadLink = ({ id, name }: MailAttachment) => ({ href: apiUrl(path`/exports/${id}`), download: name })
+export const downloadLink = ({ id, name }: MailAttachment) => ({
+  href: apiUrl(path`/exports/${id}`),
+  download: name,
+  onClick: dropSecondClick,
+})

@@ -1,5 +1,5 @@
 import type { Figure } from '#core/api/analyticRecords.ts'
-import type { CsvCell, CsvDialect } from '#locale/csv.ts'
+import { type CsvCell, type CsvDialect, withoutFormula } from '#locale/csv.ts'
 
 export type Lines = ReadonlyArray<readonly CsvCell[]>
 
@@ -9,8 +9,12 @@ export type CsvFile = { name: string; lines: Lines; dialect?: CsvDialect }
 /** "-1234.50", whatever the region; empty for a missing figure. */
 export const fixedCell = (figure: Figure | undefined, digits = 2) => figure?.toFixed(digits) ?? ''
 
+/** Nothing is quoted here, so a tab or a line end in a text would push the next cells out of their columns. */
+const pastedCell = (cell: CsvCell) =>
+  typeof cell === 'string' ? withoutFormula(cell.replace(/[\t\r\n]+/g, ' ')) : cell
+
 /** What a spreadsheet takes from the clipboard. */
-export const tabSeparated = (lines: Lines) => lines.map((cells) => cells.join('\t')).join('\n')
+export const tabSeparated = (lines: Lines) => lines.map((cells) => cells.map(pastedCell).join('\t')).join('\n')
 
 export type CopiedField = [title: string, value: CsvCell]
 

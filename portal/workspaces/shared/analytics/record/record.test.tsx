@@ -7,7 +7,7 @@ import { useWorkspaceData } from '../data/useWorkspaceData.ts'
 import { CsvButton } from './CsvButton.tsx'
 import { RecordPanel } from './RecordPanel.tsx'
 
-const download = () => page.getByRole('button', { name: 'Descargar CSV' }).click()
+const button = page.getByRole('button', { name: 'Descargar CSV' })
 
 /** Gives the texts of the files that were handed to the user. */
 function watchFiles() {
@@ -33,15 +33,15 @@ test("a list's file holds the pages that were never shown, or is not saved at al
     return <CsvButton file={async () => ({ name: 'cajas.csv', dialect: 'commaPoint', lines: await lines() })} />
   }
   await renderScreen(<List />)
-  await download()
+  await button.click()
   await expect.element(page.getByRole('alert')).toHaveTextContent('Sin respuesta.')
   works = true
-  await download()
+  await button.click()
   await expect.poll(files).toEqual(['"Centro, caja 1",1.5\n"Centro, caja 2",1.5'])
   expect(page.getByRole('alert').query()).toBeNull()
 })
 
-test('a record that its row holds needs no request, and has its file and further buttons', async () => {
+test('a record that its row holds needs no request, and a double click saves its file once', async () => {
   const files = watchFiles()
   await renderScreen(
     <RecordPanel
@@ -57,6 +57,6 @@ test('a record that its row holds needs no request, and has its file and further
   )
   await expect.element(page.getByRole('listitem')).toHaveTextContent('Lote 0042')
   await expect.element(page.getByRole('button', { name: 'Anular 0042' })).toBeVisible()
-  await download()
+  await button.dblClick()
   await expect.poll(files).toEqual(['0042;10.5'])
 })
