@@ -24,6 +24,7 @@ test.each(['semicolon', 'semicolonQuoted', 'commaQuoted', 'comma'] as const)(
     const rows = [
       ['Cliente', 'Nota'],
       ['Ñandú; "El Grande", S.A.', 'dos\nlíneas'],
+      ['- de primera', "'s-Hertogenbosch"],
     ]
     expect(readCsv(new TextEncoder().encode(writeCsv(rows, dialect)))).toEqual(rows)
   },

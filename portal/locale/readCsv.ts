@@ -18,6 +18,9 @@ function separatorOf(text: string): string {
   return [';', '\t', ',', '|'].reduce((best, separator) => (count(separator) > count(best) ? separator : best))
 }
 
+/** Without the mark that `withoutFormula` and spreadsheets put before a text which would run. */
+const unmarked = (cell: string) => (/^'\s*[=@+-]/.test(cell) ? cell.slice(1) : cell)
+
 /** `line` is the row's number in a spreadsheet. A row whose quotes do not close has swallowed those after it. */
 export type CsvLine = { line: number; cells: string[]; badQuotes: boolean }
 
@@ -27,7 +30,7 @@ export function readCsvLines(content: string | Uint8Array, separator?: string): 
   const { data, errors } = Papa.parse<string[]>(text, { delimiter: separator ?? separatorOf(text) })
   const broken = new Set(errors.map(({ row }) => row))
   return data
-    .map((cells, place) => ({ line: place + 1, cells, badQuotes: broken.has(place) }))
+    .map((cells, place) => ({ line: place + 1, cells: cells.map(unmarked), badQuotes: broken.has(place) }))
     .filter(({ cells }) => cells.some((cell) => cell.trim()))
 }
 
