@@ -11,9 +11,9 @@ const sheetName = (title: string, place: number) => `${place + 1} ${title.replac
 
 function sheetOf({ title, head, rows }: Table, place: number): Sheet {
   function kindOf(column: number) {
-    const cells = rows.map((row) => row[column])
+    const cells = rows.map((row) => row[column]).filter((cell) => cell != null)
     if (cells.some((cell) => typeof cell === 'number')) return 'cents'
-    return cells.every((cell) => isRealDay(String(cell))) ? 'day' : 'text'
+    return cells.length && cells.every((cell) => isRealDay(String(cell))) ? 'day' : 'text'
   }
   return {
     name: sheetName(title, place),

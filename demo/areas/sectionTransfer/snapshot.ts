@@ -6,6 +6,8 @@ import type { SectionRecord, WidgetRecord } from '#core/api/boardRecords.ts'
 import type { WidgetPayload } from '#core/api/widgetRecords.ts'
 import { formatDate, formatIsoValue } from '#locale/formatDates.ts'
 import { formatNumber, formatTypedCents, MISSING } from '#locale/formatNumbers.ts'
+import { knownText } from '#locale/translate.ts'
+import '#locale/texts/widgets.ts'
 import type { Session } from '../../accounts.ts'
 import { facetsOf } from '../../board/facets.ts'
 import { widgetData } from '../../board/widgets.ts'
@@ -36,12 +38,19 @@ const balancesGrid = ({ cuentas }: BanksData) => [
   ...cuentas.map(({ banco, cuenta, moneda, saldo }) => [banco, cuenta, moneda, units(saldo)]),
 ]
 
+/** A due state in the screen's word. */
+const shownCell = (row: Record<string, unknown>, key: string) =>
+  (key === 'estado' && knownText(`w.est_${row.estado}`, 'es')) || row[key]
+
 /** Only the heading for a widget that is not made of figures. */
 function gridOf(data: WidgetPayload): unknown[][] {
   const { filas, columnas = RECORD_COLUMNS, filas_comparativo: compared, claves, series, pasos } = data
   if (data.banco) return balancesGrid(data.banco as BanksData)
   if (filas)
-    return [columnas.map(({ titulo }) => titulo), ...filas.map((row) => columnas.map(({ clave }) => row[clave]))]
+    return [
+      columnas.map(({ titulo }) => titulo),
+      ...filas.map((row) => columnas.map(({ clave }) => shownCell(row, clave))),
+    ]
   if (claves && series) {
     const rows = claves.map((clave, place) => [clave, ...series.map(({ valores }) => valores[place])])
     return [['Período', ...series.map(({ nombre }) => nombre)], ...rows]
