@@ -17,3 +17,22 @@ test('a printed screen leaves the frame behind, runs past the window and is ligh
   await page.evaluate(() => dispatchEvent(new Event('afterprint')))
   expect(await theme()).toBe('dark')
 })
+
+test('a section on paper has every chart, also those below the window, and says what it is narrowed to', async () => {
+  await using portal = await openPortal({ as: 'admin', path: '/s/cobranzas', height: 500, today: '2026-06-18' })
+  const { page } = portal
+  await page.getByRole('button', { name: 'Mes anterior' }).click()
+  const charts = page.locator('main .chart-frame')
+  await expect.poll(() => charts.count()).toBeGreaterThan(2)
+  const undrawn = () => charts.evaluateAll((all) => all.filter((one) => !one.querySelector('svg, canvas')).length)
+  expect(await undrawn()).toBeGreaterThan(0)
+  await page.waitForLoadState('networkidle')
+
+  await page.evaluate(() => dispatchEvent(new Event('beforeprint')))
+  expect(await undrawn()).toBe(0)
+  await page.emulateMedia({ media: 'print' })
+  const words = page.locator('main [data-text]:visible')
+  expect(await words.evaluateAll((all) => all.map((one) => getComputedStyle(one, '::before').content))).toEqual([
+    '"01/05/2026 – 31/05/2026"',
+  ])
+})

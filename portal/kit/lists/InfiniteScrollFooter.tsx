@@ -92,14 +92,14 @@ export function InfiniteScrollFooter(props: Props) {
       <div ref={line} className="absolute inset-x-0 top-0 h-px" />
       {total > 0 && <span className="tabular-nums">{noun ? `${count} ${noun}` : count}</span>}
       {total > loaded && (
-        <span aria-hidden="true" className="h-1 w-30 overflow-hidden rounded-full bg-ink/7 max-sm:hidden">
+        <span aria-hidden="true" className="h-1 w-30 overflow-hidden rounded-full bg-ink/7 max-sm:hidden print:hidden">
           <span
             className="block h-full rounded-full bg-accent transition-[width] duration-300"
             style={{ width: `${clamp(Math.round((loaded / total) * 100), 4, 100)}%` }}
           />
         </span>
       )}
-      <div className="ml-auto flex items-center gap-3">{!still && <NextStep {...props} />}</div>
+      <div className="ml-auto flex items-center gap-3 print:hidden">{!still && <NextStep {...props} />}</div>
     </div>
   )
 }

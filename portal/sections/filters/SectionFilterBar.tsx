@@ -3,12 +3,13 @@ import { ActionButton } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { signSideScroll } from '#kit/lists/signSideScroll.ts'
+import { OnPaper } from '#kit/page/OnPaper.tsx'
 import type { OfferedFilters } from '#kit/sections/sectionFilters.ts'
 import { CloseIcon, EyeIcon, EyeSlashIcon } from '#locale/brivokUiIcons.ts'
 import { formatDateOrEmpty, formatDateRange } from '#locale/formatDates.ts'
 import { boardTexts } from '#locale/texts/board.ts'
 import { useTexts } from '#locale/translate.ts'
-import { coverageOf, type FilterEditor, hasFilterToClear } from './barRules.ts'
+import { coverageOf, type FilterEditor, filtersInWords, hasFilterToClear } from './barRules.ts'
 import { FacetControls } from './FacetControls.tsx'
 import { PeriodControls } from './PeriodControls.tsx'
 import { useCoveredTop } from './useCoveredTop.ts'
@@ -130,6 +131,7 @@ export function SectionFilterBar({ offered, facetsPending, chartsHidden, toggleC
           </div>
         </div>
       </section>
+      <OnPaper text={filtersInWords(editor, offered, t)} className="pb-3" />
       {showsPeriod && (
         <div
           className={`flex flex-wrap items-center gap-x-4 *:mb-2 print:hidden ${facetsPending ? range.roomBelow : ''}`}

@@ -1,7 +1,11 @@
+import { joinFacts } from '#base/text.ts'
 import type { SectionFacets, SectionFilters } from '#core/api/boardRecords.ts'
 import { periodRange } from '#kit/sections/periodRange.ts'
 import type { OfferedFilters } from '#kit/sections/sectionFilters.ts'
 import { isRealDay, monthOf, monthRange } from '#locale/calendar.ts'
+import { formatDateRange } from '#locale/formatDates.ts'
+import type { boardTexts } from '#locale/texts/board.ts'
+import type { Translator } from '#locale/translate.ts'
 
 /** What every control of the bar gets. A change goes back as a whole new set of values. */
 export type FilterEditor = {
@@ -29,4 +33,24 @@ export function coverageOf(values: SectionFilters, facets?: SectionFacets, today
   if (!range || !first || !last) return undefined
   if (range.hasta < first || range.desde > last) return 'none'
   return range.desde <= first && range.hasta >= last ? 'all' : undefined
+}
+
+/** Empty while nothing narrows the section. The default period is each widget's own, which says so itself. */
+export function filtersInWords(
+  { values, facets }: FilterEditor,
+  { keys, search }: Pick<OfferedFilters, 'keys' | 'search'>,
+  t: Translator<typeof boardTexts>,
+): string {
+  const chosen = (key: string) => (keys.includes(key) ? values[key] : undefined)
+  const named = (value: string | undefined, options: SectionFacets['plataformas']) =>
+    options?.find(({ valor }) => valor === value)?.nombre || value
+  const range = chosen('periodo') && periodRange(values)
+  return joinFacts(
+    range ? formatDateRange(range.desde, range.hasta) : chosen('periodo') === 'todo' && t('board.all'),
+    keys.includes('periodo') && values.tipo_fecha === 'presentacion' && t('board.presentation'),
+    named(chosen('plataforma'), facets?.plataformas),
+    named(chosen('comercio'), facets?.comercios),
+    ...(facets?.campos ?? []).map(({ campo }) => chosen(campo)),
+    search && values.buscar,
+  )
 }

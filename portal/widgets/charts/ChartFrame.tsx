@@ -2,6 +2,7 @@ import { type ComponentType, type CSSProperties, type ReactNode, useEffect, useS
 import { flushSync } from 'react-dom'
 import { useElementSize } from '#base/useElementSize.ts'
 import { useInView } from '#base/useInView.ts'
+import { whenIdle } from '#base/whenIdle.ts'
 import { classNames } from '#core/ui/classNames.ts'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { takeTurn } from './drawingTurns.ts'
@@ -31,6 +32,8 @@ export function ChartFrame<PlotProps>({ plot: Plot, props, className, style }: P
     const { signal } = ending
     window.addEventListener('beforeprint', () => flushSync(draw), { signal })
     if (near) Plot.preload().then(() => signal.aborted || signal.addEventListener('abort', takeTurn(draw)))
+    // A print draws the charts that nobody scrolled to, and cannot wait for their code.
+    else signal.addEventListener('abort', whenIdle(Plot.preload))
     return () => ending.abort()
   }, [Plot, props, near, width, height])
 

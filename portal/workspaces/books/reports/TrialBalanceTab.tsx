@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
+import { joinFacts } from '#base/text.ts'
 import { path, withQuery } from '#core/api/path.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import { Checkbox } from '#kit/fields/Checkbox.tsx'
@@ -7,7 +8,8 @@ import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { Refreshing, ScreenState } from '#kit/loading/ScreenState.tsx'
 import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
-import { formatDate } from '#locale/formatDates.ts'
+import { OnPaper } from '#kit/page/OnPaper.tsx'
+import { formatDate, formatDateRange } from '#locale/formatDates.ts'
 import { currentData } from '../../shared/page/reading.ts'
 import { accountSearch } from '../accountSearch.ts'
 import { TableCard } from '../parts/BooksTable.tsx'
@@ -56,6 +58,7 @@ export function TrialBalanceTab({ sociedad }: { sociedad: string }) {
           className="pb-2"
         />
       </FilterCard>
+      <OnPaper text={joinFacts(report && formatDateRange(report.desde, report.hasta), search)} />
       <TableCard>
         <Refreshing active={query.isPlaceholderData}>
           <ScreenState

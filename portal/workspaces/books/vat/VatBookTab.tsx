@@ -1,11 +1,15 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
+import { joinFacts } from '#base/text.ts'
 import type { LedgerCompany } from '#core/api/ledgerRecords.ts'
 import { useCurrentUser } from '#core/session.ts'
 import { Field } from '#kit/fields/Field.tsx'
+import { optionsOf } from '#kit/fields/optionsOf.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
+import { OnPaper } from '#kit/page/OnPaper.tsx'
+import { formatDateRange } from '#locale/formatDates.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { currentMonthRange } from '../booksWords.ts'
 import { DownloadButton } from '../parts/DownloadButton.tsx'
@@ -34,8 +38,11 @@ function OtherCompanyWarning({ onPage, companies }: Props) {
   )
 }
 
+const BOOK_NAMES = { ventas: 'IVA Ventas', compras: 'IVA Compras' }
+const BOOKS = optionsOf(BOOK_NAMES)
+
 export function VatBookTab(props: Props) {
-  const [tipo, setTipo] = useState('ventas')
+  const [tipo, setTipo] = useState<keyof typeof BOOK_NAMES>('ventas')
   const [period, setPeriod] = useState(currentMonthRange)
   const request = { tipo, ...period }
   const query = useQuery({
@@ -61,13 +68,16 @@ export function VatBookTab(props: Props) {
         }
       >
         <Field label="Libro" className="w-36 @max-xl:w-full">
-          <Select value={tipo} onChange={({ target }) => setTipo(target.value)}>
-            <option value="ventas">IVA Ventas</option>
-            <option value="compras">IVA Compras</option>
+          <Select value={tipo} onChange={({ target }) => setTipo(target.value as typeof tipo)}>
+            {BOOKS}
           </Select>
         </Field>
         <PeriodFields ordered value={period} onChange={setPeriod} />
       </FilterRow>
+      <OnPaper
+        text={joinFacts(BOOK_NAMES[tipo], formatDateRange(period.desde, period.hasta))}
+        className="px-4.5 pb-2"
+      />
       <ScreenState query={query} loading={<TableSkeleton cols={7} />}>
         {(book) => <VatBookView book={book} tipo={tipo} />}
       </ScreenState>

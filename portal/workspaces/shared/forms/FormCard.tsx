@@ -17,14 +17,14 @@ type Props = Pick<ComponentProps<typeof WriteButton>, 'writes' | 'name' | 'busyL
 
 export function FormCard({ title, description, submitLabel, onSubmit, children, below, ...button }: Props) {
   return (
-    <TitledCard title={title} description={description} className="@container">
+    <TitledCard title={title} description={description} className={below ? '@container' : '@container print:hidden'}>
       <form
         aria-label={title}
         onSubmit={(event) => {
           event.preventDefault()
           onSubmit()
         }}
-        className="flex flex-1 flex-col justify-between gap-4 px-4.5 pt-2 pb-4.5"
+        className="flex flex-1 flex-col justify-between gap-4 px-4.5 pt-2 pb-4.5 print:hidden"
       >
         <div className="grid @4xl:grid-cols-4 @sm:grid-cols-2 gap-x-4 gap-y-3">{children}</div>
         <WriteButton type="submit" variant="dark" className="@sm:self-start" {...button}>

@@ -2,6 +2,7 @@ import { type CSSProperties, type ReactNode, useRef } from 'react'
 import { useElementSize } from '#base/useElementSize.ts'
 import { classNames } from '#core/ui/classNames.ts'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
+import { OnPaper } from '#kit/page/OnPaper.tsx'
 import { type ViewTab, ViewTabs } from '#kit/page/ViewTabs.tsx'
 import { Kept } from './Kept.tsx'
 
@@ -70,6 +71,10 @@ export function PageTabs<Tab extends string>(props: Props<Tab>) {
         </div>
         {notices}
       </div>
+      <OnPaper
+        text={items.find((item) => item.value === value)?.label ?? ''}
+        className="open-tab mb-2 font-bold text-heading"
+      />
       <div
         role="tabpanel"
         id={`${idBase}-panel`}

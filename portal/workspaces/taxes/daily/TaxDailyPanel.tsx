@@ -23,7 +23,7 @@ import { daysAsFile, daysAsText, daysLabel } from './dailyExports.ts'
 const FRESH_MS = 30_000
 /** A narrower table scrolls sideways, and has its amounts next to the days. */
 const FITS_FROM = 480
-const TOTAL_IN_SIGHT = '[&_tfoot]:sticky [&_tfoot]:bottom-0 [&_tfoot]:z-1 [&_tfoot]:bg-surface print:[&_tfoot]:static'
+const TOTAL_IN_SIGHT = '[&_tfoot]:sticky [&_tfoot]:bottom-0 [&_tfoot]:z-1 [&_tfoot]:bg-surface'
 
 const fetchDays = (query: Query, signal?: AbortSignal) =>
   checked(apiClient.taxDaily(query, signal), ({ dias, total }) => areRows(dias) && (!dias.length || isRecord(total)))
