@@ -82,7 +82,7 @@ export function CurrentAccountsWorkspace({ d, preview }: WorkspaceProps<CurrentA
             <div className="contents print:hidden">
               <CsvButton
                 label="CSV"
-                disabled={outdated}
+                disabled={outdated || !source.rows.length}
                 file={async () => accountsFile(await source.fetchAll(), answered.tipo, data.moneda_activa, t)}
               />
             </div>
