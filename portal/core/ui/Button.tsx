@@ -3,7 +3,7 @@ import type { ComponentProps } from 'react'
 import { classNames } from './classNames.ts'
 
 const BASE =
-  'touch-target inline-flex shrink-0 items-center justify-center font-medium transition-colors aria-disabled:cursor-not-allowed [&_svg]:size-4 [&_svg]:shrink-0'
+  'touch-target inline-flex shrink-0 items-center justify-center font-medium transition-colors aria-disabled:cursor-not-allowed [&_svg]:size-4 [&_svg]:shrink-0 print:hidden'
 const PRIMARY = 'bg-accent text-accent-foreground not-disabled:hover:bg-accent-hover'
 const GLASS = 'border border-line bg-surface/80 text-ink not-disabled:hover:bg-soft'
 const GHOST = 'not-disabled:hover:bg-soft'
@@ -65,6 +65,6 @@ export function ActionButton({ variant, size, className, ...props }: ComponentPr
 /** A button that shows only an icon; `label` is what a screen reader says. */
 export function IconButton({ label, className, ...props }: ComponentProps<'button'> & { label: string }) {
   const look =
-    'touch-target relative inline-grid size-8 shrink-0 place-items-center rounded-compact text-muted transition-colors not-disabled:hover:bg-hover not-disabled:hover:text-ink disabled:cursor-not-allowed disabled:opacity-50 aria-expanded:text-ink aria-pressed:bg-hover aria-pressed:text-ink [&_svg]:size-4.5'
+    'touch-target relative inline-grid size-8 shrink-0 place-items-center rounded-compact text-muted transition-colors not-disabled:hover:bg-hover not-disabled:hover:text-ink disabled:cursor-not-allowed disabled:opacity-50 aria-expanded:text-ink aria-pressed:bg-hover aria-pressed:text-ink [&_svg]:size-4.5 print:hidden'
   return <button type="button" aria-label={label} className={classNames(look, className)} {...props} />
 }
