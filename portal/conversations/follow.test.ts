@@ -14,7 +14,7 @@ const REPLY = [
   { type: 'reasoning', text: 'Busco las impagas.', ms: 40 },
   { type: 'text', text: 'Un borrador' },
   { type: 'discard_text' },
-  { type: 'retry', attempt: 1, max: 3, waitMs: 500, motivo: 'sobrecarga' },
+  { type: 'retry', attempt: 1, max: 3, waitMs: 500, motivo: 'ocupado' },
   { type: 'text', text: 'Miró el ' },
   { type: 'text', text: 'año 🧾' },
   { type: 'status', activo: true },
@@ -45,7 +45,7 @@ const SHOWN = [
     usage: [{ input: 10, output: 2 }],
     parts: [
       { kind: 'reasoning', text: 'Busco las impagas.', ms: 40 },
-      { kind: 'retry', attempt: 1, max: 3, waitMs: 500, motivo: 'sobrecarga' },
+      { kind: 'retry', attempt: 1, max: 3, waitMs: 500, motivo: 'ocupado' },
       { kind: 'text', text: 'Miró el año 🧾' },
       { kind: 'tool', name: 'ver_libros', args: { informe: 'mayor' }, ok: true, result: { filas: 3 }, ms: 90 },
       { kind: 'notice', text: 'Tarda un poco.' },

@@ -19,7 +19,7 @@ function everyEvent({ demo }: Ask): Step[] {
     think('Primero miro el stock y después las compras.'),
     say('Este borrador se descarta.'),
     { type: 'discard_text' },
-    { type: 'retry', attempt: 1, max: 3, waitMs: 1000, motivo: 'sobrecarga' },
+    { type: 'retry', attempt: 1, max: 3, waitMs: 1000, motivo: 'ocupado' },
     { type: 'wait', ms: 1000 },
     ...opening,
     { type: 'status', activo: true },
