@@ -231,5 +231,6 @@ test('what is typed outlasts a change of company', async () => {
   await field('Cantidad').fill('3')
   second.resolve({ ...SETUP, issuers: SETUP.issuers.slice(1) })
   await expect.element(page.getByRole('combobox', { name: 'Emisor' })).toHaveTextContent('Sin emisor')
+  await shows('Elegí el emisor')
   await expect.element(field('Descripción')).toHaveValue('Flete')
 })

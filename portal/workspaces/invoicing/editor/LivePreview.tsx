@@ -35,7 +35,9 @@ export function LivePreview({
 }) {
   const { invoice, issuer, voucher, currency } = form
   const { customer, secondPaymentDue, secondDue } = invoice
-  const missing = missingIn(invoice, voucher.letter).slice(0, MISSING_SHOWN)
+  // After a change of company the chosen issuer is another company's.
+  const withoutIssuer = issuer ? [] : ['Elegí el emisor']
+  const missing = [...withoutIssuer, ...missingIn(invoice, voucher.letter)].slice(0, MISSING_SHOWN)
   return (
     <Card role="region" aria-label="Vista previa en vivo" className="@5xl:sticky top-3 grid grid-cols-1 gap-3.5 p-4.5">
       <div className="flex items-start justify-between gap-3">
