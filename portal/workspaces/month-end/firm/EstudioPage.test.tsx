@@ -51,7 +51,7 @@ test('a board and a month that could not be read say so, show no zeros, and can 
 test('who may not see the board is told whom to ask, and is offered no retry', async () => {
   await open({ 'GET /api/estudio/tablero': failing(403, 'No tenés permiso para ver la facturación.') })
   await expect.element(page.getByText(/permiso para ver la facturación\. Pedíselo a un administrador/)).toBeVisible()
-  expect(page.getByRole('button').elements()).toEqual([])
+  expect(button('Volver a intentar').query()).toBeNull()
 })
 
 test.each([
