@@ -1,3 +1,5 @@
+import { isRecord } from './values.ts'
+
 /** Lower case without accents, so that "nacion" finds "Nación". */
 export function foldText(text: string): string {
   return text
@@ -28,7 +30,7 @@ export function finderOf(typed: string) {
 }
 
 /** The facts that are there, on one line: "PDF · 38 KB". */
-export const joinFacts = (...facts: unknown[]) => facts.filter(Boolean).join(' · ')
+export const joinFacts = (...facts: unknown[]) => facts.filter((fact) => fact && !isRecord(fact)).join(' · ')
 
 /** Ends a sentence whose last word may bring a point of its own: "S.A." */
 export const endSentence = (text: string) => (text.endsWith('.') ? text : `${text}.`)

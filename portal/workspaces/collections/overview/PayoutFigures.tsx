@@ -20,7 +20,7 @@ const countOf = (tile: 'arrived' | 'late' | 'coming', n: number, t: CollectionsT
 function LateFigure({ status: { falta_llegar: late }, leadTo }: Props) {
   const t = useCollectionsTexts()
   const isLate = late.cantidad > 0
-  const platforms = late.plataformas.map(({ nombre, monto }) => `${nombre} (${compact(monto)})`).join(', ')
+  const platforms = late.plataformas.map(({ nombre, monto }) => `${nombre || MISSING} (${compact(monto)})`).join(', ')
   const owing = (
     <span title={platforms} className="line-clamp-2">
       {platforms}
