@@ -17,7 +17,7 @@ import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import type { DataTableColumn } from '#kit/table/columns.ts'
 import { DataTable } from '#kit/table/DataTable.tsx'
-import { ChevronDownIcon, ChevronRightIcon } from '#locale/brivokUiIcons.ts'
+import { ChevronRightIcon } from '#locale/brivokUiIcons.ts'
 import { analyticsTexts } from '#locale/texts/analytics.ts'
 import { useTexts } from '#locale/translate.ts'
 import { TABLE_EDGES } from './cells.tsx'
@@ -57,11 +57,11 @@ type Props<Row> = {
 
 const OpenKey = createContext<string | undefined>(undefined)
 
-/** Its click is the row's. */
+/** Its click is the row's. One arrow that turns: another in its place would have the whole table laid out anew. */
 const Toggle = memo(function Toggle({ label, open }: { label: string; open: boolean }) {
   return (
     <IconButton label={label} aria-expanded={open} className="-mx-2 size-7 align-middle [&_svg]:size-4 print:hidden">
-      {open ? <ChevronDownIcon /> : <ChevronRightIcon />}
+      <ChevronRightIcon className={open ? 'rotate-90' : 'rotate-0'} />
     </IconButton>
   )
 })
