@@ -47,7 +47,7 @@ export function SettingsColumn({ groups, current }: Props) {
                 type="button"
                 aria-current={id === current && 'page'}
                 onClick={() => (id === current && !detail ? setSettingsTab(id) : turnTo(id))}
-                className={`${rowClasses.line} h-9 hover:bg-hover`}
+                className={`${rowClasses.line} h-9 hover:bg-hover [@media(height<50rem)]:h-8`}
               >
                 <Icon />
                 {t(label)}
@@ -56,7 +56,7 @@ export function SettingsColumn({ groups, current }: Props) {
           </div>
         ))}
       </nav>
-      <div className="px-5.5 pb-6">
+      <div className="px-5.5 pt-2 pb-6">
         <p className="mb-1.5 font-semibold text-caption text-muted">{t('set.idioma')}</p>
         <LanguageSwitch />
       </div>

@@ -1,11 +1,11 @@
 import { useState } from 'react'
 import { Button } from '#core/ui/Button.tsx'
-import { dialogClasses } from '#core/ui/dialogClasses.ts'
+import { ActionLine } from '../actions/ActionLine.tsx'
 import { WithinARange as DateField } from '../fields/DateInput.gallery.tsx'
 import { ManyAndLong as CustomerField } from '../fields/Select.gallery.tsx'
 import { LONG_NAME } from '../samples.fixture.ts'
 import { alertDialog, confirmDialog, promptDialog } from './confirmDialog.ts'
-import { Dialog, DialogClose } from './Dialog.tsx'
+import { Dialog } from './Dialog.tsx'
 
 const opener = (label: string, open: () => void) => (
   <Button aria-haspopup="dialog" onClick={open}>
@@ -15,6 +15,7 @@ const opener = (label: string, open: () => void) => (
 
 export function ShortForm() {
   const [open, setOpen] = useState(false)
+  const [error, setError] = useState('')
   return (
     <>
       {opener('Registrar un cobro', () => setOpen(true))}
@@ -24,7 +25,17 @@ export function ShortForm() {
         title="Registrar un cobro"
         subtitle="Se descuenta del saldo del cliente."
         bodyClassName="grid gap-3"
-        footer={<DialogClose className={dialogClasses.primary}>Guardar</DialogClose>}
+        outcome={<ActionLine error={error} />}
+        footer={
+          <>
+            <Button variant="ghost" onClick={() => setOpen(false)}>
+              Cancelar
+            </Button>
+            <Button variant="dark" onClick={() => setError('El servidor no pudo guardar el cobro.')}>
+              Guardar
+            </Button>
+          </>
+        }
       >
         <CustomerField />
         <DateField />

@@ -1,4 +1,5 @@
 import { type KeyboardEvent, useEffect, useRef, useState } from 'react'
+import { bringIntoView } from '#base/bringIntoView.ts'
 import { dropSecondClick } from '#base/doubleClick.ts'
 import type { CurrentAccountRow, OpenDocument } from '#core/api/currentAccountRecords.ts'
 import { Button } from '#core/ui/Button.tsx'
@@ -49,6 +50,8 @@ export function PaymentForm({ row, documents, rereading, draft, registrations, o
 
   return (
     <form
+      // With its margin below, its buttons come clear of the docked assistant.
+      ref={bringIntoView}
       aria-label={t(`cc.register_${row.tipo}`)}
       onKeyDown={onKeyDown}
       onSubmit={(event) => {
@@ -57,7 +60,7 @@ export function PaymentForm({ row, documents, rereading, draft, registrations, o
         if (document.activeElement?.matches('[type=submit]:focus-visible')) amount.current?.focus()
         onConfirm()
       }}
-      className="grid grid-cols-1 gap-3 rounded-control border bg-surface p-3 print:hidden"
+      className="grid scroll-mb-28 grid-cols-1 gap-3 rounded-control border bg-surface p-3 print:hidden"
     >
       <div className="flex flex-wrap gap-3 *:grow">
         {documents.length > 0 && (
