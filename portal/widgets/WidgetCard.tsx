@@ -60,7 +60,7 @@ function frameOf({ w, count, sectionTitle, enPanel }: WidgetCardProps) {
     'mb-3 justify-end',
     (w.tipo === 'kpi' || w.fuente?.presentacion?.cabecera === 'compacta') && 'mb-1.5',
     w.tipo === 'objeto' && 'px-4.5 pt-4',
-    bare && (titled ? '-mt-2 mb-0' : 'screen-menu -mt-3 -mb-2'),
+    bare && (titled ? '-mt-2 mb-0' : 'screen-menu -mt-3 -mb-2 print:hidden'),
     !titled && w.tipo === 'vista' && 'absolute -top-1 right-1.5 z-1',
     // Above the sheet of an open run, whose corner has buttons of its own.
     !titled && isReconciliationKind(w) && 'absolute -top-4 right-1.5 z-1',
