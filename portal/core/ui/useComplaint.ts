@@ -45,10 +45,8 @@ export function useComplaint() {
     stopped.current = control
     setComplaint(complaintOf(control, t))
     const first = [...(control.form?.elements ?? [])].find((one) => isControl(one) && !one.validity.valid)
-    if (first !== control) return
-    const box = event.currentTarget
-    ;(control.tabIndex < 0 ? box.querySelector('button') : control)?.focus({ preventScroll: true })
-    box.scrollIntoView({ block: 'nearest' })
+    if (first !== control) return // Not the hidden one that holds a list's value.
+    ;(control.tabIndex < 0 ? event.currentTarget.querySelector('button') : control)?.focus()
   }
 
   return { complaint, onInvalid, onInput: lookAgain }

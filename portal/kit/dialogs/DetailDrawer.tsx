@@ -103,15 +103,19 @@ export function DetailSection({
 }
 
 export function DetailFieldGrid({ cols = 2, children }: { cols?: number; children?: ReactNode }) {
-  return <dl className={classNames('grid gap-x-6 gap-y-5', cols === 2 && 'sm:grid-cols-2')}>{children}</dl>
+  return <dl className={classNames('grid gap-x-6 gap-y-2 sm:gap-y-5', cols === 2 && 'sm:grid-cols-2')}>{children}</dl>
 }
+
+/** On a telephone, label and value share a line, so that a record's fields fit the screen. */
+const ON_ONE_LINE =
+  'max-sm:flex max-sm:items-center max-sm:justify-between max-sm:gap-3 max-sm:[&>dt]:max-w-1/2 max-sm:[&>dd]:text-body max-sm:[&>dd]:flex-row-reverse max-sm:[&>dd]:text-right'
 
 type FieldProps = { label: string; value?: ReactNode; copyValue?: string | null; full?: boolean; mono?: boolean }
 
 export function DetailField({ label, value, copyValue, full, mono }: FieldProps) {
   const t = useTexts(kitTexts)
   return (
-    <div className={classNames('min-w-0', full && 'col-span-full')}>
+    <div className={classNames('min-w-0', full ? 'col-span-full' : ON_ONE_LINE)}>
       <dt className="text-muted text-note">{label}</dt>
       <dd className="flex min-h-6.5 items-center gap-1 font-semibold text-card">
         <div className={classNames('wrap-anywhere min-w-0', mono && 'tabular-nums')}>{value ?? MISSING}</div>

@@ -48,10 +48,7 @@ export function Field({ label, required, className, labelClassName, children, hi
   const { complaint, ...watching } = useComplaint()
   const { notes, described } = useNotes({ hint, error: error || complaint })
   return (
-    <div
-      {...watching}
-      className={classNames('relative flex min-w-0 scroll-mt-4 scroll-mb-28 flex-col gap-1.5', className)}
-    >
+    <div {...watching} className={classNames('relative flex min-w-0 flex-col gap-1.5', className)}>
       <label htmlFor={id} className={classNames(LABEL_CLASS, 'self-start', labelClassName)}>
         {label}
         {/* Drawn, not written: the control's name stays the bare label. */}
