@@ -36,6 +36,7 @@ export function AccountDrawer({ account, actions, onClose }: Props) {
           {!imputable && <Pill>Agrupa</Pill>}
         </>
       }
+      outcome={actions && <WriteNotice writes={actions.writes} />}
       footer={
         actions && (
           <>
@@ -52,7 +53,6 @@ export function AccountDrawer({ account, actions, onClose }: Props) {
         )
       }
     >
-      {actions && <WriteNotice writes={actions.writes} />}
       <DetailSection title="Datos contables">
         <DetailFieldGrid>
           <DetailField mono label="Código" value={codigo} copyValue={codigo} />

@@ -113,17 +113,23 @@ export function JournalEntryDetail({ sociedad, id, onClose, onAbrirOtro, voiding
       ancho={820}
       onClose={onClose}
       bodyClassName="space-y-3"
+      outcome={tried && voiding?.writes.error && <WriteNotice writes={voiding.writes} />}
       footer={
         voiding &&
         entry &&
         canBeVoided(entry) && (
-          <WriteButton writes={voiding.writes} name="void" variant="danger" onClick={() => reverse(entry)}>
+          <WriteButton
+            writes={voiding.writes}
+            name="void"
+            variant="danger"
+            className="mr-auto"
+            onClick={() => reverse(entry)}
+          >
             Anular con reversión
           </WriteButton>
         )
       }
     >
-      {tried && voiding?.writes.error && <WriteNotice writes={voiding.writes} />}
       <ScreenState query={query} loading={<TableSkeleton compact rows={4} cols={4} label="Cargando asiento…" />}>
         {(found) => <EntryView entry={found} onAbrirOtro={onAbrirOtro} />}
       </ScreenState>

@@ -1,32 +1,47 @@
-import { useState } from 'react'
 import { joinFacts } from '#base/text.ts'
 import { DetailDrawer, DetailField, DetailFieldGrid, DetailSection } from '#kit/dialogs/DetailDrawer.tsx'
 import type { Columns } from '#kit/table/columns.ts'
-import { DataTable } from '#kit/table/DataTable.tsx'
 import { formatDate } from '#locale/formatDates.ts'
 import { centsToMoney, formatQuantity } from '../../shared/figures.ts'
-import { WriteNotice } from '../../shared/page/Notices.tsx'
-import { Stacked } from '../../shared/page/RecordTable.tsx'
+import { RecordTable, Stacked } from '../../shared/page/RecordTable.tsx'
+import { useDrawerOutcome } from '../../shared/page/useDrawerOutcome.tsx'
 import { AmountRow } from '../AmountRow.tsx'
 import { isCompleted, methodWord, type PosSale } from '../records.ts'
 import { InvoiceAction, SalePill, VoidAction } from './saleLooks.tsx'
 import type { SaleActions } from './useSaleActions.ts'
 
+type Line = PosSale['items'][number] & { id: string }
+
 type Props = { sale: PosSale; actions: SaleActions; onClose: () => void }
 
 export function PosSaleDrawer({ sale, actions, onClose }: Props) {
-  const { writes } = actions
+  const outcome = useDrawerOutcome(actions.writes)
   const money = (cents: number) => centsToMoney(cents, sale.moneda)
-  // The page's notice lies under the veil: what is done from here is told here.
-  const [acted, setActed] = useState(false)
-  if (writes.busy && !acted) setActed(true)
 
-  const columns: Columns<PosSale['items'][number]> = [
+  const columns: Columns<Line> = [
     { key: 'product', header: 'Producto', render: ({ nombre, sku }) => <Stacked under={sku}>{nombre}</Stacked> },
     { key: 'quantity', header: 'Cant.', align: 'right', render: ({ cantidad }) => formatQuantity(cantidad) },
     { key: 'price', header: 'P. unit.', align: 'right', render: (item) => money(item.precioUnitarioCentavos) },
     { key: 'amount', header: 'Subtotal', align: 'right', render: (item) => money(item.subtotalCentavos) },
   ]
+  const narrowColumns: Columns<Line> = [
+    {
+      key: 'product',
+      header: 'Producto',
+      render: ({ nombre, sku, cantidad }) => (
+        <Stacked under={joinFacts(sku, `Cant. ${formatQuantity(cantidad)}`)}>{nombre}</Stacked>
+      ),
+    },
+    {
+      key: 'amount',
+      header: 'Subtotal',
+      align: 'right',
+      render: ({ subtotalCentavos, precioUnitarioCentavos }) => (
+        <Stacked under={`${money(precioUnitarioCentavos)} c/u`}>{money(subtotalCentavos)}</Stacked>
+      ),
+    },
+  ]
+  const lines = (sale.items ?? []).map((line) => ({ ...line, id: String(line.lineNo) }))
   const amounts = { Subtotal: sale.subtotalCentavos, Descuento: sale.descuentoCentavos, Vuelto: sale.vueltoCentavos }
 
   return (
@@ -38,21 +53,22 @@ export function PosSaleDrawer({ sale, actions, onClose }: Props) {
       subtitle={joinFacts(sale.clienteNombre, formatDate(sale.fecha))}
       badge={<SalePill sale={sale} />}
       amount={money(sale.totalCentavos)}
+      outcome={outcome}
       footer={
-        (sale.invoiceId || (actions.editable && isCompleted(sale))) && (
+        (outcome || sale.invoiceId || (actions.editable && isCompleted(sale))) && (
           <>
+            <VoidAction inFooter sale={sale} actions={actions} label="Anular venta" />
             <InvoiceAction
+              inFooter
               sale={sale}
               actions={actions}
               label="Facturar ARCA"
               linkLabel="Ver comprobante en Facturación"
             />
-            <VoidAction sale={sale} actions={actions} label="Anular venta" />
           </>
         )
       }
     >
-      {(acted || writes.unread) && <WriteNotice writes={writes} />}
       <DetailSection title="Datos de la venta">
         <DetailFieldGrid>
           <DetailField label="Cliente" value={sale.clienteNombre} />
@@ -65,9 +81,11 @@ export function PosSaleDrawer({ sale, actions, onClose }: Props) {
           {sale.notas && <DetailField label="Notas" value={sale.notas} full />}
         </DetailFieldGrid>
       </DetailSection>
-      {sale.items?.length > 0 && (
-        <DetailSection title={`Productos (${sale.items.length})`}>
-          <DataTable label="Productos" columns={columns} rows={sale.items} rowKey={({ lineNo }) => lineNo} />
+      {lines.length > 0 && (
+        <DetailSection title={`Productos (${lines.length})`}>
+          <div className="-mx-3">
+            <RecordTable label="Productos" rows={lines} columns={columns} narrowColumns={narrowColumns} />
+          </div>
         </DetailSection>
       )}
       {sale.pagos?.length > 0 && (

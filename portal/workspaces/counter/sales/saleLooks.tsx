@@ -8,10 +8,16 @@ import type { SaleActions } from './useSaleActions.ts'
 export const SalePill = ({ sale }: { sale: PosSale }) =>
   isCompleted(sale) ? <Pill tone="ok">Completada</Pill> : <Pill tone="bad">Anulada</Pill>
 
-type Props = { sale: PosSale; actions: SaleActions; label: string }
+type Props = {
+  sale: PosSale
+  actions: SaleActions
+  label: string
+  /** At the foot of the sale's drawer, where buttons are as high as everywhere in a form. */
+  inFooter?: boolean
+}
 
 /** The button that invoices a sale or, once that is done, the way to its invoice. */
-export function InvoiceAction({ sale, actions, label, linkLabel }: Props & { linkLabel: string }) {
+export function InvoiceAction({ sale, actions, label, inFooter, linkLabel }: Props & { linkLabel: string }) {
   if (sale.invoiceId) {
     return (
       <Link to="/facturacion" className={buttonVariants({ variant: 'ghost', className: 'text-accent' })}>
@@ -22,7 +28,7 @@ export function InvoiceAction({ sale, actions, label, linkLabel }: Props & { lin
   if (!actions.editable || !isCompleted(sale)) return null
   return (
     <WriteButton
-      compact
+      compact={!inFooter}
       writes={actions.writes}
       name={`invoice ${sale.id}`}
       busyLabel="Preparando…"
@@ -33,14 +39,15 @@ export function InvoiceAction({ sale, actions, label, linkLabel }: Props & { lin
   )
 }
 
-export function VoidAction({ sale, actions, label }: Props) {
+export function VoidAction({ sale, actions, label, inFooter }: Props) {
   if (!actions.editable || !isCompleted(sale)) return null
   return (
     <WriteButton
-      compact
+      compact={!inFooter}
+      variant={inFooter ? 'danger' : 'outline'}
       writes={actions.writes}
       name={`void ${sale.id}`}
-      className="text-bad"
+      className={inFooter ? 'mr-auto' : 'text-bad'}
       onClick={() => actions.annul(sale)}
     >
       {label}

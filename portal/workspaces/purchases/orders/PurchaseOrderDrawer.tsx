@@ -4,9 +4,10 @@ import type { Columns } from '#kit/table/columns.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { centsToMoney, formatQuantity } from '../../shared/figures.ts'
 import { RecordTable, Stacked } from '../../shared/page/RecordTable.tsx'
+import { useDrawerOutcome } from '../../shared/page/useDrawerOutcome.tsx'
 import type { Writes } from '../../shared/page/useWrites.ts'
 import { moneyColumn, StatePill } from '../parts/cells.tsx'
-import { StepButtons, useAllowedSteps, useDrawerNotice } from '../parts/steps.tsx'
+import { StepButtons, useAllowedSteps } from '../parts/steps.tsx'
 import type { PurchaseOrder, PurchaseOrderLine } from '../records.ts'
 import { PURCHASE_ORDER_STATES } from '../words.ts'
 import { ORDER_STEPS } from './orderSteps.ts'
@@ -48,7 +49,7 @@ type Props = { order: PurchaseOrder; writes: Writes; onClose: () => void }
 export function PurchaseOrderDrawer({ order, writes, onClose }: Props) {
   const { proveedorNombre, moneda, notas } = order
   const steps = useAllowedSteps(ORDER_STEPS)
-  const notice = useDrawerNotice(writes)
+  const outcome = useDrawerOutcome(writes)
   const lines = (order.items ?? []).map((line) => ({ ...line, id: String(line.lineNo), moneda }))
   const day = formatDate(order.fecha)
   return (
@@ -60,12 +61,10 @@ export function PurchaseOrderDrawer({ order, writes, onClose }: Props) {
       subtitle={joinFacts(proveedorNombre, day)}
       badge={<StatePill states={PURCHASE_ORDER_STATES} state={order.estado} />}
       amount={centsToMoney(order.totalCentavos, moneda)}
+      outcome={outcome}
       footer={
-        (notice || steps.some(({ offered }) => offered(order))) && (
-          <>
-            {notice}
-            <StepButtons order={order} steps={steps} writes={writes} />
-          </>
+        (outcome || steps.some(({ offered }) => offered(order))) && (
+          <StepButtons order={order} steps={steps} writes={writes} />
         )
       }
     >

@@ -1,9 +1,8 @@
-import { type MouseEvent, useState } from 'react'
+import type { MouseEvent } from 'react'
 import { useCan } from '#core/access.ts'
 import type { Permission } from '#core/api/sessionRecords.ts'
 import type { Icon } from '#locale/lineIcon.tsx'
 import { WriteButton } from '../../shared/forms/WriteButton.tsx'
-import { WriteNotice } from '../../shared/page/Notices.tsx'
 import type { Writes } from '../../shared/page/useWrites.ts'
 
 /** What takes an order to its next state. */
@@ -30,7 +29,7 @@ type Props<Order> = { order: Order; steps: Step<Order>[]; writes: Writes; inRow?
 export function StepButtons<Order extends { id: string }>({ order, steps, writes, inRow }: Props<Order>) {
   return steps
     .filter(({ offered, rowLabel }) => offered(order) && (rowLabel || !inRow))
-    .map(({ label, rowLabel, busyLabel, variant, icon: Drawing, send, notice }) => {
+    .map(({ label, rowLabel, busyLabel, variant, icon: Drawing, send, notice }, place) => {
       const name = `${label} ${order.id}`
 
       function take({ currentTarget }: MouseEvent) {
@@ -51,25 +50,15 @@ export function StepButtons<Order extends { id: string }>({ order, steps, writes
           {rowLabel}
         </WriteButton>
       ) : (
-        <WriteButton key={label} {...button} variant={variant}>
+        <WriteButton
+          key={label}
+          {...button}
+          variant={variant}
+          className={variant === 'danger' && place === 0 ? 'mr-auto' : undefined}
+        >
           {Drawing && <Drawing />}
           {label}
         </WriteButton>
       )
     })
-}
-
-/** The page's notice lies under the drawer: this one tells how a step went that was taken here, or why none can be. */
-export function useDrawerNotice(writes: Writes) {
-  const [before] = useState(writes.running)
-  const [acted, setActed] = useState(false)
-  if (writes.busy && writes.running !== before && !acted) setActed(true)
-  const told = (acted || writes.doubtful) && (writes.error || writes.notice)
-  return (
-    told && (
-      <div className="w-full empty:hidden">
-        <WriteNotice writes={writes} />
-      </div>
-    )
-  )
 }

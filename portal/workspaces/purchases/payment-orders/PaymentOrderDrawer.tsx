@@ -5,9 +5,10 @@ import { Button } from '#core/ui/Button.tsx'
 import { DetailDrawer } from '#kit/dialogs/DetailDrawer.tsx'
 import { formatDate } from '#locale/formatDates.ts'
 import { centsToMoney } from '../../shared/figures.ts'
+import { useDrawerOutcome } from '../../shared/page/useDrawerOutcome.tsx'
 import type { Writes } from '../../shared/page/useWrites.ts'
 import { StatePill } from '../parts/cells.tsx'
-import { StepButtons, useAllowedSteps, useDrawerNotice } from '../parts/steps.tsx'
+import { StepButtons, useAllowedSteps } from '../parts/steps.tsx'
 import type { PaymentOrder } from '../records.ts'
 import { PAYMENT_ORDER_STATES } from '../words.ts'
 import { PaymentOrderDetail } from './PaymentOrderDetail.tsx'
@@ -19,7 +20,7 @@ type Props = { order: PaymentOrder; writes: Writes; reason: Reason; onClose: () 
 export function PaymentOrderDrawer({ order, writes, reason, onClose }: Props) {
   const steps = useAllowedSteps(PAYMENT_ORDER_STEPS)
   const mayReject = useCan()('aprobar_datos') && awaitsApproval(order)
-  const notice = useDrawerNotice(writes)
+  const outcome = useDrawerOutcome(writes)
   const [rejecting, setRejecting] = useState(false)
   return (
     <DetailDrawer
@@ -30,10 +31,10 @@ export function PaymentOrderDrawer({ order, writes, reason, onClose }: Props) {
       subtitle={joinFacts(order.proveedorNombre, formatDate(order.fecha))}
       badge={<StatePill states={PAYMENT_ORDER_STATES} state={order.estado} />}
       amount={centsToMoney(order.netoCentavos, order.moneda)}
+      outcome={outcome}
       footer={
-        (notice || steps.some(({ offered }) => offered(order))) && (
+        (outcome || steps.some(({ offered }) => offered(order))) && (
           <>
-            {notice}
             {mayReject && (
               <Button variant="danger" aria-expanded={rejecting} onClick={() => setRejecting(!rejecting)}>
                 Rechazar

@@ -41,9 +41,16 @@ export function AdjustingEntryDialog({ item, posted, draft, actions, onClose, fi
       subtitle={`${conceptOf(item, t)} · ${actions.money(item.importeCentavos)} (${formatDate(item.fecha)})`}
       onClose={() => writes.busy || onClose()}
       findRefuge={findRefuge}
+      outcome={
+        posted ? (
+          <ActionLine notice={t.pair('Asiento contabilizado', 'Entry posted')} />
+        ) : (
+          <WriteNotice writes={writes} />
+        )
+      }
       footer={
         <>
-          <Button disabled={writes.busy} onClick={onClose}>
+          <Button variant="ghost" disabled={writes.busy} onClick={onClose}>
             {t.pair('Cancelar', 'Cancel')}
           </Button>
           <button type="submit" form={formId} disabled={!ready} className={dialogClasses.primary}>
@@ -72,11 +79,6 @@ export function AdjustingEntryDialog({ item, posted, draft, actions, onClose, fi
         <Field label={t.pair('Concepto / glosa', 'Memo / description')}>
           <TextInput {...draft.field('glosa')} />
         </Field>
-        {posted ? (
-          <ActionLine notice={t.pair('Asiento contabilizado', 'Entry posted')} />
-        ) : (
-          <WriteNotice writes={writes} />
-        )}
       </form>
     </Dialog>
   )

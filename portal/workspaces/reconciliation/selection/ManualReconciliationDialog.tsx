@@ -81,7 +81,9 @@ export function ManualReconciliationDialog({ workspace }: InWorkspace) {
 
   const buttons = (
     <>
-      <Button onClick={workspace.close}>{t.pair('Cancelar', 'Cancel')}</Button>
+      <Button variant="ghost" onClick={workspace.close}>
+        {t.pair('Cancelar', 'Cancel')}
+      </Button>
       <button type="button" disabled={!ready} onClick={mark} className={dialogClasses.primary}>
         {decision.busy ? t.pair('Guardando…', 'Saving…') : t.pair('Marcar como conciliados', 'Mark as reconciled')}
       </button>
