@@ -262,7 +262,7 @@ test('a reader is offered nothing that writes', async () => {
   }
 })
 
-test('an account with entries keeps its place, and a sub-account starts from its parent', async () => {
+test('an account with entries keeps its place, and a sub-account starts from its parent and is not dropped unasked', async () => {
   const { writes } = await open('Plan', { 'PUT /plan/cuentas/caja': {}, 'POST /plan/cuentas': {} })
   await page
     .getByRole('row', { name: /1\.1\.01/ })
@@ -270,7 +270,11 @@ test('an account with entries keeps its place, and a sub-account starts from its
     .click()
   await userEvent.keyboard(' central{Enter}')
   await button('Subcuenta').click()
-  await userEvent.keyboard('03{Tab}Banco{Enter}')
+  await userEvent.keyboard('03{Tab}Banco{Escape}')
+  await see(/se va a perder/)
+  await userEvent.keyboard('{Escape}')
+  await expect.element(box('Nombre de la cuenta')).toHaveFocus()
+  await userEvent.keyboard('{Enter}')
   await expect
     .poll(() => writes().map(({ body }) => (body as { cuenta: object }).cuenta))
     .toEqual([

@@ -1,10 +1,12 @@
-import { type SubmitEvent, useId } from 'react'
+import { type SubmitEvent, useId, useState } from 'react'
 import { ledgerApi } from '#core/api/ledgerApi.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { Checkbox } from '#kit/fields/Checkbox.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
+import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
+import { DISCARDING } from '../../shared/forms/discarding.ts'
 import { useDraft } from '../../shared/forms/useDraft.ts'
 import { WriteButton } from '../../shared/forms/WriteButton.tsx'
 import { WriteNotice } from '../../shared/page/Notices.tsx'
@@ -40,7 +42,15 @@ export function AccountEditor({
   const { cuenta, padre } = edicion
   const formId = useId()
   const writes = useBookWrites(sociedad)
-  const { values, field, choice } = useDraft(startingValues(edicion))
+  const [opened] = useState(() => startingValues(edicion))
+  const { values, field, choice } = useDraft(opened)
+  const leave = useLeaveCheck({
+    changed: JSON.stringify(values) !== JSON.stringify(opened),
+    busy: writes.busy,
+    ...DISCARDING,
+    message: 'Lo que escribiste en esta cuenta y no guardaste se va a perder.',
+  })
+  const close = () => leave.ask(onClose)
   const locked = Boolean(cuenta?.conMovimientos)
 
   async function save(event: SubmitEvent) {
@@ -59,10 +69,11 @@ export function AccountEditor({
           : 'El código sigue al de su cuenta superior, por ejemplo 1.1.01.007.'
       }
       ancho={560}
-      onClose={() => writes.busy || onClose()}
+      onClose={close}
+      outcome={<WriteNotice writes={writes} />}
       footer={
         <>
-          <Button variant="ghost" disabled={writes.busy} onClick={onClose}>
+          <Button variant="ghost" disabled={writes.busy} onClick={close}>
             Cancelar
           </Button>
           <WriteButton type="submit" form={formId} writes={writes} name="save" variant="dark" busyLabel="Guardando…">
@@ -111,7 +122,6 @@ export function AccountEditor({
             checked={values.monetaria}
             onChange={field('monetaria').onChange}
           />
-          <WriteNotice writes={writes} />
         </div>
       </form>
     </BooksDialog>

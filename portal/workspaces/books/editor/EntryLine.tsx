@@ -77,9 +77,11 @@ export const EntryLine = memo(function EntryLine({ line, number, cuentas, onChan
         <TextInput
           aria-label={`Detalle de la línea ${number}`}
           maxLength={300}
+          // Where no head says it.
+          placeholder="Detalle"
           value={line.glosa}
           onChange={(glosa) => onChange(line.key, { glosa })}
-          className={CELL}
+          className={`${CELL} max-sm:pl-6 sm:placeholder:text-transparent sm:not-focus:placeholder:text-transparent`}
         />
       </td>
       <td data-align="center">
