@@ -3,6 +3,7 @@ import { ActionButton, buttonVariants } from '#core/ui/Button.tsx'
 import { DetailDrawer, DetailField, DetailFieldGrid, DetailSection } from '#kit/dialogs/DetailDrawer.tsx'
 import { PdfPreview } from '#kit/pdf/PdfPreview.tsx'
 import { formatDate } from '#locale/formatDates.ts'
+import { ButtonRow } from '../parts/Form.tsx'
 import type { VoucherLine } from './voucherLine.ts'
 
 const PdfLink = ({ pdf, children }: { pdf: string; children: string }) => (
@@ -28,12 +29,12 @@ export function CustomerVoucherDetail({ line, customerName, canExport, onInvoice
     onInvoice(line.id)
   }
   const footer = invoice && (
-    <>
+    <ButtonRow>
       {pdf && <PdfLink pdf={pdf}>Descargar PDF</PdfLink>}
       <ActionButton variant="dark" onClick={openSheet}>
         Abrir ficha completa
       </ActionButton>
-    </>
+    </ButtonRow>
   )
 
   return (

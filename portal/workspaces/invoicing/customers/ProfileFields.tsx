@@ -24,7 +24,7 @@ export function ProfileFields({ form, locked }: { form: SheetForm; locked: boole
   return (
     <PaddedCard title="Datos fiscales y comerciales">
       <FieldGrid>
-        <Field label="Nombre o razón social">
+        <Field label="Nombre o razón social" required>
           <TextInput autoFocus={!customer.id} value={customer.name} onChange={(name) => changeCustomer({ name })} />
         </Field>
         <div className="flex items-end gap-2">

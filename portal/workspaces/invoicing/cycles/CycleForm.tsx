@@ -46,7 +46,7 @@ export function CycleForm({ issuers, runner: { run, busy }, main, onCreated }: P
       className="print:hidden"
     >
       <CardForm label={TITLE} onSubmit={() => run(create)}>
-        <div className="grid @4xl:grid-cols-[1fr_1fr_10rem_10rem_auto] @md:grid-cols-2 grid-cols-1 items-end gap-3">
+        <div className="grid @4xl:grid-cols-[1fr_1fr_10rem_10rem_auto] @md:grid-cols-2 grid-cols-1 items-start gap-3">
           <NameField label="Nombre" placeholder="Abonos de octubre" {...field('name')} />
           <Field label="Empresa" required>
             <Select {...choice('issuerId')}>{namedOptions(issuers, 'Elegí una empresa')}</Select>
@@ -57,7 +57,12 @@ export function CycleForm({ issuers, runner: { run, busy }, main, onCreated }: P
           <Field label="Fecha hasta" required>
             <DateInput {...choice('to')} />
           </Field>
-          <Button type="submit" variant={main ? 'dark' : 'outline'} disabled={busy || !issuers.length}>
+          <Button
+            type="submit"
+            className="@md:mt-6.5"
+            variant={main ? 'dark' : 'outline'}
+            disabled={busy || !issuers.length}
+          >
             Preparar ciclo
           </Button>
         </div>

@@ -5,6 +5,7 @@ import { classNames } from '#core/ui/classNames.ts'
 import { AmountInput } from '#kit/fields/AmountInput.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
+import { useComplaint } from '#kit/fields/useComplaint.ts'
 import { ArrowsRightLeftIcon, TrashIcon } from '#locale/brivokUiIcons.ts'
 import { formatCents } from '#locale/formatNumbers.ts'
 import { vatChoiceOf, withVat } from '../invoice/vatChoice.ts'
@@ -34,13 +35,29 @@ type Props = {
   onChange: (key: number, fields: Partial<TypedLine> | null) => void
 }
 
-/** The caption shows where the columns have no headings. */
-const Cell = ({ caption, className, children }: { caption: string; className?: string; children: ReactNode }) => (
-  <div className={classNames('grid grid-cols-1 content-start gap-1', className)}>
-    <span className="@4xl:hidden text-caption text-muted">{caption}</span>
-    {children}
-  </div>
-)
+type CellProps = {
+  /** Shows where the columns have no headings. */
+  caption: string
+  /** Its control writes under itself what is wrong, as an `AmountInput` does. */
+  tellsItself?: boolean
+  className?: string
+  children: ReactNode
+}
+
+function Cell({ caption, tellsItself, className, children }: CellProps) {
+  const { complaint, ...watching } = useComplaint()
+  return (
+    <div {...watching} className={classNames('grid grid-cols-1 content-start gap-1', className)}>
+      <span className="@4xl:hidden text-caption text-muted">{caption}</span>
+      {children}
+      {complaint && !tellsItself && (
+        <p role="alert" className="text-bad text-caption">
+          {complaint}
+        </p>
+      )}
+    </div>
+  )
+}
 
 export const InvoiceItemRow = memo(function InvoiceItemRow({
   descriptionRef,
@@ -67,8 +84,8 @@ export const InvoiceItemRow = memo(function InvoiceItemRow({
     <li
       className={`grid @2xl:grid-cols-[5.5rem_minmax(0,1fr)_8rem_5.5rem_11rem] grid-cols-2 gap-2 border-t px-4.5 py-3 [contain-intrinsic-height:auto_8rem] [content-visibility:auto] ${LINE_COLUMNS}`}
     >
-      <Cell caption="Descripción" className="@4xl:col-span-1 col-span-full">
-        <div className="grid @2xl:@max-4xl:grid-cols-[minmax(0,1fr)_17rem] grid-cols-1 @2xl:@max-4xl:gap-2 gap-1">
+      <div className="@4xl:col-span-1 col-span-full grid @2xl:@max-4xl:grid-cols-[minmax(0,1fr)_17rem] grid-cols-1 content-start items-start @2xl:@max-4xl:gap-2 gap-1">
+        <Cell caption="Descripción">
           <TextInput
             ref={descriptionRef}
             aria-label="Descripción"
@@ -78,19 +95,19 @@ export const InvoiceItemRow = memo(function InvoiceItemRow({
             value={line.description}
             onChange={(description) => change({ description })}
           />
-          {catalogue.length > 0 && (
-            <Select
-              aria-label="Elegir producto del catálogo"
-              disabled={fromOrder}
-              value={line.productId ?? ''}
-              onChange={({ target }) => chooseProduct(target.value)}
-              className="field @2xl:@max-4xl:h-9 h-7 rounded-compact border-transparent bg-soft text-caption text-muted"
-            >
-              {rules.productOptions}
-            </Select>
-          )}
-        </div>
-      </Cell>
+        </Cell>
+        {catalogue.length > 0 && (
+          <Select
+            aria-label="Elegir producto del catálogo"
+            disabled={fromOrder}
+            value={line.productId ?? ''}
+            onChange={({ target }) => chooseProduct(target.value)}
+            className="field @2xl:@max-4xl:mt-5 @2xl:@max-4xl:h-9 h-7 rounded-compact border-transparent bg-soft text-caption text-muted"
+          >
+            {rules.productOptions}
+          </Select>
+        )}
+      </div>
       <Cell caption="Cantidad">
         <TextInput
           aria-label="Cantidad"
@@ -102,7 +119,7 @@ export const InvoiceItemRow = memo(function InvoiceItemRow({
           onChange={(text) => change({ quantity: text })}
         />
       </Cell>
-      <Cell caption={line.priceIncludesVat ? 'Precio con IVA' : showsVat ? 'Precio sin IVA' : 'Precio'}>
+      <Cell tellsItself caption={line.priceIncludesVat ? 'Precio con IVA' : showsVat ? 'Precio sin IVA' : 'Precio'}>
         <AmountInput
           aria-label="Precio unitario"
           placeholder="0,00"

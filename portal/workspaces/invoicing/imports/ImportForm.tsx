@@ -72,7 +72,7 @@ export function ImportForm({ setup: { issuers, types }, busy, main, onPrepare }:
       >
         <ReadingFailure query={options} />
         {usable && (
-          <div className="grid @3xl:grid-cols-3 @md:grid-cols-2 grid-cols-1 items-end gap-x-4 gap-y-3">
+          <div className="grid @3xl:grid-cols-3 @md:grid-cols-2 grid-cols-1 items-start gap-x-4 gap-y-3">
             <NameField label="Nombre del lote" {...field('name')} />
             <Field label="Emisor" required>
               <Select
@@ -98,7 +98,12 @@ export function ImportForm({ setup: { issuers, types }, busy, main, onPrepare }:
             <Field label="Formato de lectura" required>
               <Select {...choice('script')}>{namedOptions(readers, 'Elegí un formato probado')}</Select>
             </Field>
-            <Button type="submit" variant={main ? 'dark' : 'outline'} disabled={busy}>
+            <Button
+              type="submit"
+              className="justify-self-start @md:mt-6.5"
+              variant={main ? 'dark' : 'outline'}
+              disabled={busy}
+            >
               {busy ? 'Leyendo archivo…' : 'Preparar vista previa'}
             </Button>
           </div>

@@ -15,7 +15,7 @@ export function BulkCreditNotesForm({ count, busy, reason, percent, change, subm
           event.preventDefault()
           submit()
         }}
-        className="flex flex-wrap items-end gap-3 px-4.5 pb-4.5"
+        className="flex flex-wrap items-start gap-3 px-4.5 pb-4.5"
       >
         <Field label="Motivo de la nota de crédito" required className="flex-[1_1_18rem]">
           <TextInput
@@ -30,7 +30,7 @@ export function BulkCreditNotesForm({ count, busy, reason, percent, change, subm
         <Field label="Porcentaje (%)" required className="w-32">
           <TextInput inputMode="decimal" value={percent} onChange={(text) => change({ percent: text })} />
         </Field>
-        <div className="flex gap-2">
+        <div className="flex gap-2 sm:mt-6.5">
           <Button type="submit" variant="dark" disabled={busy}>
             Preparar borradores
           </Button>

@@ -8,6 +8,7 @@ import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextArea } from '#kit/fields/TextInput.tsx'
 import { DesignSelect } from '../parts/DesignSelect.tsx'
+import { ButtonRow } from '../parts/Form.tsx'
 import { ReadingFailure } from '../parts/ReadingFailure.tsx'
 import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
 import { useStoredDraft } from '../parts/useStoredDraft.ts'
@@ -67,7 +68,7 @@ function Preferences({ issuerId, setup, settings }: Props & { settings: Delivery
         />
       </Field>
       {mayChange && (
-        <div className="flex flex-wrap gap-2">
+        <ButtonRow>
           <ActionButton variant="dark" disabled={action.busy || !setup.canSchedule} onClick={() => save(true)}>
             {settings.autoSend ? 'Guardar envío automático' : 'Activar envío automático'}
           </ActionButton>
@@ -76,7 +77,7 @@ function Preferences({ issuerId, setup, settings }: Props & { settings: Delivery
               Pausar envíos automáticos
             </ActionButton>
           )}
-        </div>
+        </ButtonRow>
       )}
       <ActionLine {...action} />
     </>

@@ -8,6 +8,7 @@ import { ActionButton, buttonVariants } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { Warning } from '#kit/actions/Warning.tsx'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
+import { ButtonRow } from '../parts/Form.tsx'
 import { ReadingFailure } from '../parts/ReadingFailure.tsx'
 import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
 import { GooglePlatform } from './GooglePlatform.tsx'
@@ -61,7 +62,7 @@ function GmailAccount({
         <Warning>Un administrador global tiene que habilitar Google para BRIVOK antes de conectar tu cuenta.</Warning>
       )}
       {mayChange && (
-        <div className="flex flex-wrap gap-2">
+        <ButtonRow>
           {isShared ? (
             <>
               <Link to="/correo" className={buttonVariants()}>
@@ -81,7 +82,7 @@ function GmailAccount({
               )}
             </>
           )}
-        </div>
+        </ButtonRow>
       )}
       <ActionLine {...action} />
     </>

@@ -1,6 +1,6 @@
 import { type FormEvent, useState } from 'react'
 import type { ApplicationAccess, ApplicationSettings } from '#core/api/invoicing/setupRecords.ts'
-import { ActionButton, buttonVariants } from '#core/ui/Button.tsx'
+import { Button, buttonVariants } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { CopyButton } from '#kit/actions/CopyButton.tsx'
 import { Field } from '#kit/fields/Field.tsx'
@@ -9,6 +9,7 @@ import { TextInput } from '#kit/fields/TextInput.tsx'
 import { OpenExternalIcon } from '#locale/brivokUiIcons.ts'
 import { Hint } from '../mail/MailCard.tsx'
 import { FoldedBlock } from './FoldedBlock.tsx'
+import { ButtonRow } from './Form.tsx'
 import type { InvoicingRunner } from './useInvoicingRunner.ts'
 import { useStoredDraft } from './useStoredDraft.ts'
 
@@ -47,14 +48,16 @@ export function ApplicationForm({ settings, words, guideAddress, action, onSave 
           <Field label={hasSecret ? 'Secreto nuevo (opcional)' : 'Secreto de la aplicación'} required={!hasSecret}>
             <SecretInput stored={hasSecret} value={secret} onChange={setSecret} />
           </Field>
-          <div className="col-span-full flex flex-wrap gap-2">
-            <ActionButton variant="dark" disabled={action.busy}>
-              {words.save}
-            </ActionButton>
-            <a href={guideAddress} target="_blank" rel="noreferrer" className={buttonVariants({ variant: 'ghost' })}>
-              {words.guide}
-              <OpenExternalIcon />
-            </a>
+          <div className="col-span-full">
+            <ButtonRow>
+              <Button type="submit" variant="dark" disabled={action.busy}>
+                {words.save}
+              </Button>
+              <a href={guideAddress} target="_blank" rel="noreferrer" className={buttonVariants({ variant: 'ghost' })}>
+                {words.guide}
+                <OpenExternalIcon />
+              </a>
+            </ButtonRow>
           </div>
         </form>
       </FoldedBlock>
