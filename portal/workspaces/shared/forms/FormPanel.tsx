@@ -6,9 +6,13 @@ import type { FormSwitch } from '../page/usePageView.ts'
 
 function Cards({ children }: { children: ReactNode }) {
   const box = useRef<HTMLDivElement>(null)
-  useEffect(() => box.current?.querySelector<HTMLElement>('input, button')?.focus({ preventScroll: true }), [])
+  useEffect(() => {
+    box.current?.querySelector<HTMLElement>('input, button')?.focus({ preventScroll: true })
+    // On a telephone it opens under the tiles, where the docked assistant hides most of it.
+    box.current?.scrollIntoView({ block: 'nearest' })
+  }, [])
   return (
-    <div ref={box} className="grid gap-4 @3xl:auto-cols-fr @3xl:grid-flow-col print:hidden">
+    <div ref={box} className="grid scroll-mt-36 gap-4 @3xl:auto-cols-fr @3xl:grid-flow-col print:hidden">
       {children}
     </div>
   )
