@@ -45,8 +45,9 @@ export function useComplaint() {
     stopped.current = control
     setComplaint(complaintOf(control, t))
     const first = [...(control.form?.elements ?? [])].find((one) => isControl(one) && !one.validity.valid)
-    if (first !== control) return // Not the hidden one that holds a list's value.
-    ;(control.tabIndex < 0 ? event.currentTarget.querySelector('button') : control)?.focus()
+    // A list's value is held by a hidden control.
+    const shown = control.tabIndex < 0 ? event.currentTarget.querySelector('button') : control
+    if (first === control) shown?.focus()
   }
 
   return { complaint, onInvalid, onInput: lookAgain }
