@@ -61,6 +61,7 @@ export function AdjustingEntryDialog({ item, posted, draft, actions, onClose, fi
     >
       <form id={formId} onSubmit={post} className="grid grid-cols-1 gap-4">
         <Field
+          required
           label={t.pair(
             'Cuenta bancaria (código o nombre en plan de cuentas)',
             'Bank account (code or name in chart of accounts)',
@@ -69,6 +70,7 @@ export function AdjustingEntryDialog({ item, posted, draft, actions, onClose, fi
           <TextInput autoFocus placeholder="Ej. 1.1.1.02 o Banco Galicia" {...draft.field('cuentaBanco')} />
         </Field>
         <Field
+          required
           label={t.pair(
             'Cuenta de contrapartida (gasto bancario, impuesto, intereses…)',
             'Offset account (bank fee, tax, interest…)',
