@@ -1,11 +1,11 @@
-import { memo, type ReactNode, type Ref } from 'react'
+import { type ComponentProps, memo, type ReactNode, type Ref } from 'react'
 import type { InvoicingProduct } from '#core/api/invoicing/setupRecords.ts'
 import { ActionButton, IconButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
 import { AmountInput } from '#kit/fields/AmountInput.tsx'
+import { Field } from '#kit/fields/Field.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
-import { useComplaint } from '#kit/fields/useComplaint.ts'
 import { ArrowsRightLeftIcon, TrashIcon } from '#locale/brivokUiIcons.ts'
 import { formatCents } from '#locale/formatNumbers.ts'
 import { vatChoiceOf, withVat } from '../invoice/vatChoice.ts'
@@ -35,29 +35,14 @@ type Props = {
   onChange: (key: number, fields: Partial<TypedLine> | null) => void
 }
 
-type CellProps = {
-  /** Shows where the columns have no headings. */
-  caption: string
-  /** Its control writes under itself what is wrong, as an `AmountInput` does. */
-  tellsItself?: boolean
-  className?: string
-  children: ReactNode
-}
-
-function Cell({ caption, tellsItself, className, children }: CellProps) {
-  const { complaint, ...watching } = useComplaint()
-  return (
-    <div {...watching} className={classNames('grid grid-cols-1 content-start gap-1', className)}>
-      <span className="@4xl:hidden text-caption text-muted">{caption}</span>
-      {children}
-      {complaint && !tellsItself && (
-        <p role="alert" className="text-bad text-caption">
-          {complaint}
-        </p>
-      )}
-    </div>
-  )
-}
+/** The label shows where the columns have no headings. */
+const Cell = ({ className, ...field }: ComponentProps<typeof Field>) => (
+  <Field
+    {...field}
+    className={classNames('gap-1', className)}
+    labelClassName="@4xl:hidden font-normal text-caption text-muted"
+  />
+)
 
 export const InvoiceItemRow = memo(function InvoiceItemRow({
   descriptionRef,
@@ -85,7 +70,7 @@ export const InvoiceItemRow = memo(function InvoiceItemRow({
       className={`grid @2xl:grid-cols-[5.5rem_minmax(0,1fr)_8rem_5.5rem_11rem] grid-cols-2 gap-2 border-t px-4.5 py-3 [contain-intrinsic-height:auto_8rem] [content-visibility:auto] ${LINE_COLUMNS}`}
     >
       <div className="@4xl:col-span-1 col-span-full grid @2xl:@max-4xl:grid-cols-[minmax(0,1fr)_17rem] grid-cols-1 content-start items-start @2xl:@max-4xl:gap-2 gap-1">
-        <Cell caption="Descripción">
+        <Cell label="Descripción">
           <TextInput
             ref={descriptionRef}
             aria-label="Descripción"
@@ -108,7 +93,7 @@ export const InvoiceItemRow = memo(function InvoiceItemRow({
           </Select>
         )}
       </div>
-      <Cell caption="Cantidad">
+      <Cell label="Cantidad">
         <TextInput
           aria-label="Cantidad"
           inputMode="decimal"
@@ -119,7 +104,7 @@ export const InvoiceItemRow = memo(function InvoiceItemRow({
           onChange={(text) => change({ quantity: text })}
         />
       </Cell>
-      <Cell tellsItself caption={line.priceIncludesVat ? 'Precio con IVA' : showsVat ? 'Precio sin IVA' : 'Precio'}>
+      <Cell label={line.priceIncludesVat ? 'Precio con IVA' : showsVat ? 'Precio sin IVA' : 'Precio'}>
         <AmountInput
           aria-label="Precio unitario"
           placeholder="0,00"
@@ -136,14 +121,14 @@ export const InvoiceItemRow = memo(function InvoiceItemRow({
             variant={line.priceIncludesVat ? 'secondary' : 'ghost'}
             disabled={fromOrder}
             onClick={() => change({ priceIncludesVat: !line.priceIncludesVat })}
-            className={classNames('justify-self-end [&_svg]:size-3', !line.priceIncludesVat && 'text-muted')}
+            className={classNames('self-end [&_svg]:size-3', !line.priceIncludesVat && 'text-muted')}
           >
             <ArrowsRightLeftIcon />
             {line.priceIncludesVat ? 'Con IVA incluido' : 'Sin IVA'}
           </ActionButton>
         )}
       </Cell>
-      <Cell caption="IVA">
+      <Cell label="IVA">
         <Select
           aria-label="Alícuota de IVA"
           searchable={false}
@@ -154,7 +139,7 @@ export const InvoiceItemRow = memo(function InvoiceItemRow({
           {rules.vatOptions}
         </Select>
       </Cell>
-      <Cell caption="Descuento %">
+      <Cell label="Descuento %">
         <TextInput
           aria-label="Descuento porcentual"
           type="number"
