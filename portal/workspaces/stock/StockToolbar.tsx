@@ -61,7 +61,9 @@ function CatalogueControls({ view, catalogue, editable }: Props) {
             <SettingsIcon />
             Ajuste / CSV
           </ActionButton>
-          <FormToggle form={view.form('new')}>Nuevo producto</FormToggle>
+          <FormToggle form={view.form('new')} quiet={tools.open}>
+            Nuevo producto
+          </FormToggle>
         </>
       )}
     </>

@@ -27,8 +27,15 @@ export function FormPanel({ open, children }: { open: boolean; children: ReactNo
   )
 }
 
-/** The toolbar's main button. While its form is open, the form's own button is the main one. */
-export function FormToggle({ form: { open, toggle }, children }: { form: FormSwitch; children: string }) {
+type ToggleProps = {
+  form: FormSwitch
+  /** Another form of the toolbar is open. */
+  quiet?: boolean
+  children: string
+}
+
+/** The toolbar's main button. While a form is open, the form's own button is the main one. */
+export function FormToggle({ form: { open, toggle }, quiet, children }: ToggleProps) {
   const button = useRef<HTMLButtonElement>(null)
   const wasOpen = useRef(open)
   useEffect(() => {
@@ -40,7 +47,13 @@ export function FormToggle({ form: { open, toggle }, children }: { form: FormSwi
   }, [open])
 
   return (
-    <ActionButton ref={button} type="button" variant={open ? 'outline' : 'dark'} aria-expanded={open} onClick={toggle}>
+    <ActionButton
+      ref={button}
+      type="button"
+      variant={open || quiet ? 'outline' : 'dark'}
+      aria-expanded={open}
+      onClick={toggle}
+    >
       {open ? <CloseIcon /> : <PlusIcon />}
       {open ? 'Cerrar' : children}
     </ActionButton>
