@@ -15,7 +15,7 @@ test('a company gets its books, an entry is typed without the mouse, and two peo
   }
   async function confirmed(button: string, question: RegExp, answer: string) {
     await press(button)
-    await page.getByRole('dialog', { name: question }).getByRole('button', { name: answer }).click()
+    await page.getByRole('dialog').filter({ hasText: question }).getByRole('button', { name: answer }).click()
   }
 
   await openLogistics()
