@@ -19,14 +19,17 @@ test('a printed screen leaves the frame behind, runs past the window and is ligh
 })
 
 test('a section on paper has every chart, also those below the window, and says what it is narrowed to', async () => {
-  await using portal = await openPortal({ as: 'admin', path: '/s/cobranzas', height: 500, today: '2026-06-18' })
+  await using portal = await openPortal({ as: 'admin', path: null, height: 500, today: '2026-06-18' })
   const { page } = portal
+  const codeOfTheLastChart = page.waitForResponse(/SeriesPlot/)
+  await page.goto('/s/cobranzas')
   await page.getByRole('button', { name: 'Mes anterior' }).click()
   const charts = page.locator('main .chart-frame')
   await expect.poll(() => charts.count()).toBeGreaterThan(2)
   const undrawn = () => charts.evaluateAll((all) => all.filter((one) => !one.querySelector('svg, canvas')).length)
+  await (await codeOfTheLastChart).finished()
+  await page.evaluate(() => new Promise((idle) => requestIdleCallback(idle)))
   expect(await undrawn()).toBeGreaterThan(0)
-  await page.waitForLoadState('networkidle')
 
   await page.evaluate(() => dispatchEvent(new Event('beforeprint')))
   expect(await undrawn()).toBe(0)
