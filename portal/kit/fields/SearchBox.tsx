@@ -53,13 +53,16 @@ export function SearchBox({
         onChange={(event) => onChange(event.target.value)}
         // The browser does so too, but not in a dialog, which has to keep this key from closing it.
         onKeyDown={({ key }) => key === 'Escape' && value && clear()}
-        className="h-full w-full min-w-0 text-ellipsis outline-none [&::-webkit-search-cancel-button]:hidden"
+        className="-mr-8 not-placeholder-shown:mr-0 h-full w-full min-w-0 text-ellipsis outline-none [&::-webkit-search-cancel-button]:hidden"
       />
-      {value && (
-        <IconButton label={clearLabel ?? t('kit.clear_search')} onClick={clear} className="size-6 [&_svg]:size-3.5">
-          <CloseIcon />
-        </IconButton>
-      )}
+      {/* Always there, under the end of an empty field: put in with the first letter, it would hold that letter back. */}
+      <IconButton
+        label={clearLabel ?? t('kit.clear_search')}
+        onClick={clear}
+        className={classNames('size-6 [&_svg]:size-3.5', !value && 'invisible')}
+      >
+        <CloseIcon />
+      </IconButton>
     </div>
   )
 }
