@@ -38,12 +38,27 @@ test.each([
   expect(parseAmount(text)).toEqual({ cents })
 })
 
-test.each(['', '$', 'doce', '12,000', '0.500', '1.23.45', '1.2345', '12.', '1e3', '9'.repeat(20)])(
-  '"%s" is refused with the expected form',
-  (text) => expect(parseAmount(text)).toEqual({ error: expect.stringContaining('12.345,67') }),
+test.each([
+  '',
+  '$',
+  'R$ 12,00',
+  'US$ 12,00',
+  'doce',
+  '12,000',
+  '0.500',
+  '1.23.45',
+  '1.2345',
+  '12.',
+  '1e3',
+  '9'.repeat(20),
+])('"%s" is refused with the expected form', (text) =>
+  expect(parseAmount(text)).toEqual({ error: expect.stringContaining('12.345,67') }),
 )
 
-test.each(REGIONS)('in $codigo, an amount put into a field is read back unchanged', ({ codigo }) => {
+test.each(REGIONS)('in $codigo, an amount from a field or a table is read back unchanged', ({ codigo }) => {
   inRegion(codigo)
-  for (const cents of [5, 100_000, -98_765_432_109]) expect(parseAmount(formatTypedCents(cents))).toEqual({ cents })
+  for (const cents of [5, 100_000, -98_765_432_109]) {
+    expect(parseAmount(formatTypedCents(cents))).toEqual({ cents })
+    expect(parseAmount(formatCents(cents))).toEqual({ cents })
+  }
 })

@@ -1,10 +1,11 @@
+import { currencySign } from './formatNumbers.ts'
 import { getLanguage, pickByLanguage } from './language.ts'
-import { currentLocale } from './regions.ts'
+import { currentLocale, currentRegion } from './regions.ts'
 
 type ParsedAmount = { cents: number; error?: undefined } | { cents?: undefined; error: string }
 
-/** Sign, currency symbol, the whole part, and a last mark with one or two digits, which is always the decimal one. */
-const AMOUNT = /^([+-]?)(?:R?\$\s*)?([\d.,\s]*?)(?:([.,])(\d{1,2}))?$/
+/** Sign, "$" with its own minus, the whole part, and a last mark with one or two digits, which is always the decimal one. */
+const AMOUNT = /^([+-]?)(?:\$\s*(-?))?([\d.,\s]*?)(?:([.,])(\d{1,2}))?$/
 
 /** Kept, because a long form reads all its amounts again on every key. */
 const groupMarks = new Map<string, string>()
@@ -19,14 +20,17 @@ function groupMark(locale: string): string {
 }
 
 function readCents(text: string, locale: string): number | undefined {
-  const [, sign, whole = '', decimalMark, decimals = ''] = AMOUNT.exec(text.trim()) ?? []
+  // "S/ 1,234.50" is copied from one of our tables. The sign of any other currency stays, and is refused.
+  const ownSign = currencySign(currentRegion().moneda)
+  const [, sign, signAfter, whole = '', decimalMark, decimals = ''] =
+    AMOUNT.exec(text.trim().replace(ownSign, () => '$')) ?? []
   if (!whole && !decimals) return undefined
   // Beside a decimal mark the other mark can only group; without one, the region decides.
   const group = decimalMark ? (decimalMark === '.' ? ',' : '.') : groupMark(locale)
   if (!new RegExp(String.raw`^(\d*|[1-9]\d{0,2}([${group}\s]\d{3})+)$`).test(whole)) return undefined
   const cents = Number(whole.replace(/\D/g, '') + decimals.padEnd(2, '0'))
   if (!Number.isSafeInteger(cents)) return undefined
-  return sign === '-' && cents ? -cents : cents
+  return (sign === '-' || signAfter) && cents ? -cents : cents
 }
 
 /** An amount of money as a person types it. What cannot be read is refused: nothing unreadable becomes 0. */
