@@ -36,7 +36,7 @@ export const cardReconciliationTexts = defineTexts({
     'rec.flow_pending': ['En camino', 'On its way', 'A caminho'],
     'rec.overdue': ['con demora', 'overdue', 'vencidas'],
     'rec.flow_progress': ['Avance de las acreditaciones', 'Progress of the credits', 'Progresso dos créditos'],
-    'rec.flow_story_a': ['De todo lo liquidado, el', 'Of all that was settled,', 'De cada R$ 100 liquidados,'],
+    'rec.flow_story_a': ['De todo lo liquidado, el', 'Of all that was settled,', 'De tudo o que foi liquidado,'],
     'rec.flow_story_b': ['ya está en el banco y el', 'is already in the bank and', 'já estão no banco e'],
     'rec.flow_story_c': ['sigue en camino.', 'is still on its way.', 'ainda estão a caminho.'],
     'rec.bills_paid': ['facturas pagadas por débito', 'invoices paid by direct debit', 'notas fiscais pagas por débito'],

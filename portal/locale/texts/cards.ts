@@ -79,7 +79,7 @@ export const cardTexts = defineTexts({
     'card.open': ['Abrir', 'Open', 'Abrir'],
 
     // The review of charges
-    'card.audit': ['Revisión de cobros', 'Charge review', 'Revisão de cobranças'],
+    'card.audit': ['Revisión de cobros', 'Charge review', 'Revisão de recebimentos'],
     'card.checked': ['{n} liquidaciones revisadas', '{n} settlements checked', '{n} liquidações revisadas'],
     'card.checked_one': ['{n} liquidación revisada', '{n} settlement checked', '{n} liquidação revisada'],
     'card.no_findings': ['No encontramos observaciones en esta revisión.', 'No findings in this review.', 'Não encontramos observações nesta revisão.'],

@@ -41,7 +41,7 @@ export const messageTexts = defineTexts({
     ],
     'msg.batch_open': ['Revisar lote y ver avance', 'Review batch and progress', 'Revisar lote e ver andamento'],
     'msg.preview': ['Vista previa', 'Preview', 'Pré-visualização'],
-    'msg.invoice_preview': ['Vista previa de factura', 'Invoice preview', 'Pré-visualização da fatura'],
+    'msg.invoice_preview': ['Vista previa de factura', 'Invoice preview', 'Pré-visualização da nota fiscal'],
     'msg.preview_loading': ['Preparando la vista previa…', 'Preparing the preview…', 'Preparando a pré-visualização…'],
     'msg.account_missing': [
       'Falta elegir la cuenta de cobro de tu empresa en Facturación → Configuración.',

@@ -11,7 +11,7 @@ export const preparedWorkTexts = defineTexts({
     'format.approved': [
       'Formato confirmado. Guardamos quién lo aprobó y ya está listo para las próximas facturas.',
       'Format confirmed. We recorded who approved it, and it is ready for future invoices.',
-      'Formato confirmado. Registramos quem o aprovou, e ele já está pronto para as próximas faturas.',
+      'Formato confirmado. Registramos quem o aprovou, e ele já está pronto para as próximas notas fiscais.',
     ],
     'format.checking': ['Comprobando tus permisos…', 'Checking your permissions…', 'Verificando suas permissões…'],
     'format.offered': [

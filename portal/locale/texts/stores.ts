@@ -37,7 +37,7 @@ export const storeTexts = defineTexts({
   },
   own: {
     'store.no_match': ['Ningún número, nombre o grupo coincide con la búsqueda.', 'No number, name or group matches the search.', 'Nenhum número, nome ou grupo corresponde à busca.'],
-    'store.status': ['Estado', 'Status', 'Situação'],
+    'store.status': ['Estado', 'Status', 'Status'],
     'store.saving': ['Guardando…', 'Saving…', 'Salvando…'],
     'store.saved': ['Guardado', 'Saved', 'Salvo'],
     'store.not_saved': ['No se guardó: {reason}', 'Not saved: {reason}', 'Não foi salvo: {reason}'],

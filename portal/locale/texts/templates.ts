@@ -9,7 +9,7 @@ export const templateTexts = defineTexts({
       'Escolha olhando e use com um clique: aparece como uma seção sua',
     ],
     'tpl.all': ['Todos', 'All', 'Todos'],
-    'tpl.from_brivok': ['De Brivok', 'From Brivok', 'Da Brivok'],
+    'tpl.from_brivok': ['De Brivok', 'From Brivok', 'Do Brivok'],
     'tpl.from_company': ['De tu empresa', 'From your company', 'Da sua empresa'],
     'tpl.from_community': ['De la comunidad', 'From the community', 'Da comunidade'],
     'tpl.search': ['Buscar secciones…', 'Search boards…', 'Buscar seções…'],
@@ -39,7 +39,7 @@ export const templateTexts = defineTexts({
     'tpl.module_facturacion': [
       'Emití, importá y seguí tus facturas, con avisos y envío automático al cliente.',
       'Issue, import and follow your invoices, with notices and automatic delivery to the customer.',
-      'Emita, importe e acompanhe suas faturas, com avisos e envio automático ao cliente.',
+      'Emita, importe e acompanhe suas notas fiscais, com avisos e envio automático ao cliente.',
     ],
     'tpl.module_compras': [
       'Proveedores, órdenes de compra con ingreso automático a stock y cuenta corriente.',
