@@ -10,7 +10,8 @@ import type { InvoiceForm } from './useInvoiceForm.ts'
 export function ExchangeRate({ form: { invoice, change, asking } }: { form: InvoiceForm }) {
   const { issuerId, date, exchangeRateId, exchangeRateSource: source, paysSameCurrency = false } = invoice
   const rate = String(invoice.exchangeRate ?? '')
-  const warning = thousandsWarning(rate)
+  // The box has made a point of a typed comma, which is the mark of thousands in some regions.
+  const warning = thousandsWarning(rate) || thousandsWarning(rate.replace('.', ','))
 
   function quote() {
     if (!issuerId || !date) return

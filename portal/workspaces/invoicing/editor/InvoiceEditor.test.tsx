@@ -1,8 +1,9 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, onTestFinished, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import type { Invoice } from '#core/api/invoicing/invoiceRecords.ts'
 import { departureStore } from '#kit/topbar/departure.ts'
 import { resetUserData } from '#kit/topbar/sessionChanges.ts'
+import { regionByCode, setRegionProvider } from '#locale/regions.ts'
 import { failing, type SeenRequest } from '#tests/support/fakeServer.ts'
 import { emptyCustomerSheet } from '../customers/customerSheet.ts'
 import { InvoicingPage } from '../InvoicingPage.tsx'
@@ -165,6 +166,14 @@ test('another currency keeps no amount, and the next save builds on the stored v
     { version: 1, currency: 'USD', items: [{ unitPriceCents: null }], taxes: [], secondDueTotalCents: null },
     { version: 2, exchangeRate: '1460.25', exchangeRateId: null, exchangeRateSource: null },
   ])
+})
+
+test('a rate that was typed with a mark for thousands is told to be small', async () => {
+  setRegionProvider(() => regionByCode('MX'))
+  onTestFinished(() => setRegionProvider())
+  await openEditor({ currency: 'USD' })
+  await field('Cotización (pesos por dólar)').fill('1,450')
+  await shows(/^1,450 se toma como 1\.45\./)
 })
 
 test("an order's draft keeps its currency and prices", async () => {
