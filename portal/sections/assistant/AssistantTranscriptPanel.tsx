@@ -1,4 +1,5 @@
-import { useEffect, useEffectEvent, useState } from 'react'
+import { useState } from 'react'
+import { useCloseOnEscape } from '#chat/panels/useCloseOnEscape.ts'
 import { GoToEndPill, OlderPagePill, ReconnectingPill } from '#chat/screen/pills.tsx'
 import { useLoadedConversation } from '#chat/screen/useLoadedConversation.ts'
 import { useTranscriptScroll } from '#chat/screen/useTranscriptScroll.ts'
@@ -21,25 +22,13 @@ type Props = {
   onClose: () => void
 }
 
-function useEscape(onEscape: () => void) {
-  const onKey = useEffectEvent(({ key, defaultPrevented, target }: KeyboardEvent) => {
-    const typing =
-      target instanceof HTMLElement && (target.isContentEditable || target.matches('input, textarea, select'))
-    if (key === 'Escape' && !defaultPrevented && !typing) onEscape()
-  })
-  useEffect(() => {
-    addEventListener('keydown', onKey)
-    return () => removeEventListener('keydown', onKey)
-  }, [])
-}
-
 export function AssistantTranscriptPanel({ id, cid, conversation, screen, onChoose, onClose }: Props) {
   const t = useTexts(assistantTexts)
   const { failure, retry } = useLoadedConversation(cid)
   const scroll = useTranscriptScroll(cid, conversation)
   const [expanded, setExpanded] = useState(false)
   const { messages, loaded, streaming } = conversation
-  useEscape(onClose)
+  useCloseOnEscape(onClose)
 
   function body() {
     if (failure) return <FailedState error={failure} onRetry={retry} />
