@@ -3,6 +3,7 @@ import { PlatformBadge } from '#core/platforms/PlatformBadge.tsx'
 import { Segment, Segments } from '#kit/fields/Segments.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { StoreIcon } from '#locale/brivokUiIcons.ts'
+import { platformInitials } from '#locale/kind.ts'
 import { numberLocale } from '#locale/language.ts'
 import { boardTexts } from '#locale/texts/board.ts'
 import { useTexts } from '#locale/translate.ts'
@@ -46,7 +47,7 @@ function PlatformRow({ label, all, options, value, onChange }: Choice) {
       </Segment>
       {withChosen(options, value).map(({ valor, nombre }) => (
         <Segment key={valor} pressed={valor === value} onClick={() => onChange(valor)}>
-          <PlatformBadge platform={valor} size={18} fallback={(nombre || valor).slice(0, 2).toUpperCase()} />
+          <PlatformBadge platform={valor} size={18} fallback={platformInitials(nombre || valor)} />
           {nombre || valor}
         </Segment>
       ))}
