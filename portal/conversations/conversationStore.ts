@@ -38,7 +38,7 @@ export function updateMessages(id: string, change: (messages: ChatMessage[]) => 
 }
 
 /** Resolves once no answer is being written, or the conversation has left the store. */
-export function whenIdle(id: string): Promise<void> {
+export function whenAnswered(id: string): Promise<void> {
   return new Promise((resolve) => {
     function look() {
       if (getConversation(id).streaming) return

@@ -2,7 +2,7 @@
 import type { HistoryPage } from '#core/chat/historyRecords.ts'
 import { reachQuestion, readNewestPage, readPage } from '#core/chat/readHistory.ts'
 import { resumeChatStream } from '#core/chat/transport.ts'
-import { getConversation, lifeOf, patchConversation, removeConversations, whenIdle } from './conversationStore.ts'
+import { getConversation, lifeOf, patchConversation, removeConversations, whenAnswered } from './conversationStore.ts'
 import { endFollow, readChatStream, stopAnswered, watchForTurn } from './follow.ts'
 import { checkTail, historyToMessages, withShownIds } from './history.ts'
 import { isUnconfirmed, isUserMessage, newAnswer } from './messageParts.ts'
@@ -112,7 +112,7 @@ export async function refreshConversation(id: string) {
 /** For news that must reach the transcript: an answer on its way only puts the refresh off. Never rejects. */
 export async function refreshAfterAnswer(id: string) {
   const life = lifeOf(id)
-  await whenIdle(id)
+  await whenAnswered(id)
   if (life.aborted) return
   const turnBegan = watchForTurn(id)
   await refreshConversation(id).catch(() => {

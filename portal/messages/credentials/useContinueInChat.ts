@@ -1,20 +1,12 @@
 import { useRef, useState } from 'react'
 import { returnToComposer } from '#conversations/composerBus.ts'
-import { conversationStore, getConversation, lifeOf } from '#conversations/conversationStore.ts'
+import { getConversation, lifeOf, whenAnswered } from '#conversations/conversationStore.ts'
 import { sendMessage } from '#conversations/sending.ts'
-
-const nextChange = () =>
-  new Promise<void>((resolve) => {
-    const stop = conversationStore.subscribe(() => {
-      stop()
-      resolve()
-    })
-  })
 
 /** Nothing is sent when the conversation leaves the page meanwhile, as it does at sign-out. */
 async function sendWhenIdle(cid: string, text: string) {
   const life = lifeOf(cid)
-  while (getConversation(cid).streaming) await nextChange()
+  while (getConversation(cid).streaming) await whenAnswered(cid)
   return life.aborted ? undefined : sendMessage(cid, text)
 }
 
