@@ -1,5 +1,5 @@
 import { useEffect, useMemo, useRef, useState } from 'react'
-import { prefersReducedMotion } from '#base/useMediaQuery.ts'
+import { scrollBehavior } from '#base/useMediaQuery.ts'
 import type { WidgetRecord } from '#core/api/boardRecords.ts'
 import { fnv1aBase36 } from '#widgets/revisions.ts'
 import { VistaFrame } from '#widgets/views/VistaFrame.tsx'
@@ -25,8 +25,7 @@ function useFollowChanges(widgets: WidgetRecord[]) {
     const changed = before && list.current?.children[now.findIndex((version) => !before.includes(version))]
     if (!changed || Date.now() - touchedAt.current < LEFT_ALONE_MS) return
     // A new card is still a small placeholder: the list follows it while it grows to its size.
-    const behavior = prefersReducedMotion() ? 'instant' : 'smooth'
-    const growth = new ResizeObserver(() => changed.scrollIntoView({ block: 'nearest', behavior }))
+    const growth = new ResizeObserver(() => changed.scrollIntoView({ block: 'nearest', behavior: scrollBehavior() }))
     growth.observe(changed)
     const timer = setTimeout(() => growth.disconnect(), GROWING_MS)
     return () => {

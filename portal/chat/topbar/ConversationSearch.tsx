@@ -1,5 +1,5 @@
 import { type KeyboardEvent, useEffect, useMemo, useRef, useState } from 'react'
-import { prefersReducedMotion } from '#base/useMediaQuery.ts'
+import { scrollBehavior } from '#base/useMediaQuery.ts'
 import type { ChatMessage } from '#conversations/messageTypes.ts'
 import { IconButton } from '#core/ui/Button.tsx'
 import { CloseIcon, SearchIcon } from '#locale/brivokUiIcons.ts'
@@ -51,7 +51,7 @@ export function ConversationSearch({ messages, more, onClose }: Props) {
     const turn = document.getElementById(turnAnchorId(turnId))
     announceReader(turn)
     // An older page that arrived on the way would cut a glide short.
-    turn?.scrollIntoView({ block: 'center', behavior: more || prefersReducedMotion() ? 'auto' : 'smooth' })
+    turn?.scrollIntoView({ block: 'center', behavior: more ? 'instant' : scrollBehavior() })
     onClose()
   }
 

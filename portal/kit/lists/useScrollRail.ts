@@ -1,5 +1,5 @@
 import { type DependencyList, useCallback, useEffect, useRef, useState } from 'react'
-import { prefersReducedMotion } from '#base/useMediaQuery.ts'
+import { scrollBehavior } from '#base/useMediaQuery.ts'
 
 export type RailState = { overflow: boolean; from: number; peek: boolean }
 
@@ -29,8 +29,7 @@ export function useScrollRail<Box extends HTMLElement = HTMLDivElement>(dependen
   }, [])
 
   const jump = useCallback((fraction: number) => {
-    const behavior = prefersReducedMotion() ? 'auto' : 'smooth'
-    ref.current?.scrollTo({ top: fraction * rangeOf(ref.current), behavior })
+    ref.current?.scrollTo({ top: fraction * rangeOf(ref.current), behavior: scrollBehavior() })
   }, [])
 
   useEffect(() => {

@@ -1,5 +1,5 @@
 import { useLayoutEffect, useRef, useState } from 'react'
-import { useReducedMotion } from '#base/useMediaQuery.ts'
+import { scrollBehavior } from '#base/useMediaQuery.ts'
 
 const NEAR_END_PX = 80
 
@@ -14,7 +14,6 @@ export function useFollowEnd() {
   const following = useRef(true)
   const anchor = useRef<{ row: HTMLElement; top: number }>(undefined)
   const [away, setAway] = useState(false)
-  const reducedMotion = useReducedMotion()
 
   useLayoutEffect(() => {
     const box = ref.current
@@ -54,7 +53,7 @@ export function useFollowEnd() {
     ref.current?.focus({ preventScroll: true })
     if (!on) return
     setAway(false)
-    ref.current?.scrollTo({ top: ref.current.scrollHeight, behavior: reducedMotion ? 'instant' : 'smooth' })
+    ref.current?.scrollTo({ top: ref.current.scrollHeight, behavior: scrollBehavior() })
   }
 
   return { ref, away, follow }

@@ -1,5 +1,5 @@
 import { type KeyboardEvent, memo, type RefObject, useMemo } from 'react'
-import { useMediaQuery } from '#base/useMediaQuery.ts'
+import { scrollBehavior } from '#base/useMediaQuery.ts'
 import { clamp } from '#base/values.ts'
 import type { ChatMessage } from '#conversations/messageTypes.ts'
 import { classNames } from '#core/ui/classNames.ts'
@@ -33,7 +33,6 @@ type Props = { box: RefObject<HTMLElement | null>; messages: ChatMessage[]; clas
 /** A tick for each request, at the edge of the positioned parent. The keyboard stops at one; the arrows do the rest. */
 export function TurnMap({ box, messages, className }: Props) {
   const t = useTexts(chatTexts)
-  const calm = useMediaQuery('(prefers-reduced-motion: reduce)')
   const turns = useMemo(() => turnEntries(messages), [messages])
   const { active, awake } = useReadingPosition(box, turns)
   if (turns.length < 2) return null
@@ -44,7 +43,7 @@ export function TurnMap({ box, messages, className }: Props) {
     if (!anchor || !box.current) return
     // Going back has to let go of the conversation's end first, or an answer being written would pull the view down again.
     if (anchor.getBoundingClientRect().top < box.current.getBoundingClientRect().top) announceReader(anchor)
-    anchor.scrollIntoView({ block: 'start', behavior: calm ? 'instant' : 'smooth' })
+    anchor.scrollIntoView({ block: 'start', behavior: scrollBehavior() })
   }
 
   function onKeyDown(event: KeyboardEvent) {

@@ -1,5 +1,5 @@
 import { useCallback, useEffect, useRef, useState } from 'react'
-import { prefersReducedMotion } from '#base/useMediaQuery.ts'
+import { scrollBehavior } from '#base/useMediaQuery.ts'
 import type { RailItem } from './railItems.ts'
 
 const HIGHLIGHT_MS = 10_000
@@ -7,7 +7,7 @@ const HIGHLIGHT_MS = 10_000
 function reveal(key: string) {
   document
     .querySelector(`[data-section-row="${CSS.escape(key)}"]`)
-    ?.scrollIntoView({ block: 'nearest', behavior: prefersReducedMotion() ? 'auto' : 'smooth' })
+    ?.scrollIntoView({ block: 'nearest', behavior: scrollBehavior() })
 }
 
 /** The keys of the sections that have just appeared. What the list held when it was first drawn is not new. */
