@@ -187,6 +187,19 @@ test('a list that is cut below says so until its end is reached', async () => {
   await expect.poll(shade).toBe('none')
 })
 
+test('the hours of a forecast do not glide for who asked for less motion', async () => {
+  const { matchMedia } = window
+  vi.spyOn(window, 'matchMedia').mockImplementation((query) =>
+    matchMedia(query.replace('(prefers-reduced-motion: reduce)', 'all')),
+  )
+  const { container } = await show([cardStep('clima', { horas: times(12, (hora) => ({ hora: `${hora}` })) })])
+  container.style.width = '400px'
+  const strip = page.getByRole('region').element()
+  const forward = button('Desplazar a la derecha').element() as HTMLElement
+  forward.click()
+  expect(strip.scrollLeft).toBe(240)
+})
+
 test('tiles side by side keep their figures level when a label wraps', async () => {
   const { container } = await show([
     cardStep('conciliacion', { tarjeta: { ...reconciliation, rol_b: 'Comprobantes mayor' } }),

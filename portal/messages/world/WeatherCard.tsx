@@ -1,4 +1,5 @@
 import { useRef } from 'react'
+import { scrollBehavior } from '#base/useMediaQuery.ts'
 import { asNumber } from '#base/values.ts'
 import { IconButton } from '#core/ui/Button.tsx'
 import { ChevronLeftIcon, ChevronRightIcon, CloudIcon, RainIcon, StormIcon, SunIcon } from '#locale/brivokUiIcons.ts'
@@ -54,7 +55,7 @@ export function WeatherCard({ card: { titulo, resumen, datos }, l }: CardProps) 
   const place = trimmed(datos.lugar)
   const span = temperatureSpan(hours)
   const rain = asNumber(datos.lluvia_max_prob)
-  const scroll = (left: number) => strip.current?.parentElement?.scrollBy({ left, behavior: 'smooth' })
+  const scroll = (left: number) => strip.current?.parentElement?.scrollBy({ left, behavior: scrollBehavior() })
   const arrows = hours.length > 4 && (
     <div className="flex print:hidden">
       <IconButton label={t('card.scroll_left')} onClick={() => scroll(-SCROLL_STEP)}>
