@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { groupConversationsByDay, relativeAge } from './conversationAge.ts'
 
 const DAY = 86_400_000
@@ -16,6 +16,14 @@ test('conversations fall into days at local midnight, in the order they came', (
     ['Ayer', [1, 3]],
     ['Anteriores', [0]],
   ])
+})
+
+test('a day that the clock change made longer stays whole', () => {
+  vi.stubEnv('TZ', 'America/Santiago')
+  const started = { created_at: Date.parse('2026-04-04T00:30-03:00') }
+  const groups = groupConversationsByDay([started], 'es', Date.parse('2026-04-05T10:00-04:00'))
+  vi.unstubAllEnvs()
+  expect(groups).toEqual([['Ayer', [started]]])
 })
 
 test.each([
