@@ -12,13 +12,14 @@ import { EditIcon, PaperAirplaneIcon } from '#locale/brivokUiIcons.ts'
 import { formatDateTime } from '#locale/formatDates.ts'
 import { channelTexts } from '#locale/texts/channels.ts'
 import { useTexts } from '#locale/translate.ts'
+import { LastSending } from '../parts/LastSending.tsx'
 import { PaneCard } from '../parts/PaneCard.tsx'
 import { RowButton } from '../parts/RowButton.tsx'
 import { ChannelChatSetup, WebhookSecretReveal } from './ChannelSetup.tsx'
 import { kindName, kindOf } from './channelKinds.ts'
 import { eventsLine } from './channelLines.ts'
 import { ChannelEditor } from './editor/ChannelEditor.tsx'
-import { LastSending, PauseAndDelete } from './sendingParts.tsx'
+import { PauseAndDelete } from './PauseAndDelete.tsx'
 
 const refresh = ['channels'] as const
 

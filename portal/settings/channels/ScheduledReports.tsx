@@ -9,12 +9,13 @@ import { CalendarDaysIcon, PlayIcon } from '#locale/brivokUiIcons.ts'
 import { formatDateTime } from '#locale/formatDates.ts'
 import { channelTexts } from '#locale/texts/channels.ts'
 import { useTexts } from '#locale/translate.ts'
+import { LastSending } from '../parts/LastSending.tsx'
 import { PaneCard } from '../parts/PaneCard.tsx'
 import { PaneRows } from '../parts/PaneRows.tsx'
 import { RowButton } from '../parts/RowButton.tsx'
 import { NothingYet } from '../parts/smallStates.tsx'
 import { scheduleLine } from './channelLines.ts'
-import { LastSending, PauseAndDelete } from './sendingParts.tsx'
+import { PauseAndDelete } from './PauseAndDelete.tsx'
 
 const refresh = ['channels'] as const
 

@@ -44,11 +44,7 @@ export function RunJobForm({ connector: { platform, params, conectada } }: { con
         <p className="text-compact text-muted">{t('conn.run_hint')}</p>
         {accounts.length > 1 && (
           <Field label={t('conn.account')}>
-            <Select
-              value={values.cuenta ?? ''}
-              onChange={({ target }) => set('cuenta', target.value)}
-              className="field"
-            >
+            <Select value={values.cuenta ?? ''} onChange={({ target }) => set('cuenta', target.value)}>
               <option value="">{t('conn.all_accounts')}</option>
               {accounts.map(({ cuenta, nombre }) => (
                 <option key={cuenta} value={cuenta}>

@@ -1,6 +1,7 @@
 import { joinFacts } from '#base/text.ts'
 import type { InboxDocument } from '#core/api/documentRecords.ts'
 import { Pill } from '#core/ui/Pill.tsx'
+import { Warning } from '#kit/actions/Warning.tsx'
 import { DetailDrawer, DetailField, DetailFieldGrid, DetailSection } from '#kit/dialogs/DetailDrawer.tsx'
 import { formatMoney } from '#locale/formatNumbers.ts'
 import { documentTexts } from '#locale/texts/documents.ts'
@@ -32,11 +33,7 @@ export function DocumentDrawer({ document, onClose }: { document: InboxDocument;
       </DetailSection>
       {!valido && errores?.length > 0 && (
         <DetailSection title="Observaciones para revisar">
-          <ul className="wrap-anywhere grid gap-1 rounded-control bg-warn-soft px-3 py-2.5 text-compact text-warn">
-            {[...new Set(errores)].map((remark) => (
-              <li key={remark}>• {remark}</li>
-            ))}
-          </ul>
+          <Warning points={errores} />
         </DetailSection>
       )}
       <DetailSection title="Envíos a destinos">

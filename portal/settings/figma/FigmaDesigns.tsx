@@ -99,8 +99,7 @@ export function FigmaDesigns({ designs, ...actions }: FigmaActions & { designs: 
 
   async function remove(id: string) {
     const question = { title: t('figma.remove'), message: t('figma.remove_q'), confirm: t('figma.remove_yes') }
-    if (!(await confirmDialog(question))) return
-    if ((await actions.run(() => apiClient.removeFigmaDesign(id))) && opened === id) setOpened(undefined)
+    if (await confirmDialog(question)) await actions.run(() => apiClient.removeFigmaDesign(id))
   }
 
   return (

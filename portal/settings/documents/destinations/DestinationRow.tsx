@@ -4,25 +4,16 @@ import type { DestinationChange, DestinationTest, DocumentDestination } from '#c
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
-import { AlertCircleIcon, ConfirmIcon, EditIcon, PaperAirplaneIcon, TrashIcon } from '#locale/brivokUiIcons.ts'
+import { EditIcon, PaperAirplaneIcon, TrashIcon } from '#locale/brivokUiIcons.ts'
 import { documentTexts } from '#locale/texts/documents.ts'
 import { useTexts } from '#locale/translate.ts'
+import { LastSending } from '../../parts/LastSending.tsx'
 import { RowButton } from '../../parts/RowButton.tsx'
 import { DESTINATION_KEYS } from '../documentsQuery.ts'
 import { DestinationForm } from './DestinationForm.tsx'
 import { DestinationHeading } from './DestinationHeading.tsx'
 
 type Props = { destination: DocumentDestination }
-
-function TestLine({ ok, detalle }: DestinationTest) {
-  const Mark = ok ? ConfirmIcon : AlertCircleIcon
-  return (
-    <p role="status" className={`wrap-anywhere flex gap-1.5 text-note ${ok ? 'text-ok' : 'text-bad'}`}>
-      <Mark className="mt-px size-4 shrink-0" />
-      {detalle}
-    </p>
-  )
-}
 
 /** Built anew after an edit, so that the test of the former address does not vouch for the new one. */
 function DestinationActions({ destination, onEdit }: Props & { onEdit: () => void }) {
@@ -50,7 +41,7 @@ function DestinationActions({ destination, onEdit }: Props & { onEdit: () => voi
 
   return (
     <>
-      {lastTest && <TestLine {...lastTest} />}
+      {lastTest && <LastSending ok={lastTest.ok}>{lastTest.detalle}</LastSending>}
       <div className="flex flex-wrap gap-2">
         <RowButton {...waiting} onClick={test}>
           {t(action.running === 'test' ? 'doc.testing' : 'doc.test')}

@@ -1,21 +1,10 @@
-// What a channel and a scheduled report have in common.
-import type { ReactNode } from 'react'
 import type { PauseOrDelete } from '#core/api/commonRecords.ts'
-import { AlertCircleIcon, ConfirmIcon, TrashIcon } from '#locale/brivokUiIcons.ts'
+import { TrashIcon } from '#locale/brivokUiIcons.ts'
 import { channelTexts } from '#locale/texts/channels.ts'
 import { useTexts } from '#locale/translate.ts'
 import { RowButton } from '../parts/RowButton.tsx'
 
-export function LastSending({ ok, children }: { ok: boolean; children: ReactNode }) {
-  const Mark = ok ? ConfirmIcon : AlertCircleIcon
-  return (
-    <p role="status" className={`flex gap-1.5 text-note ${ok ? 'text-ok' : 'text-bad'}`}>
-      <Mark className="mt-0.5 size-3.5 shrink-0" />
-      <span className="wrap-anywhere min-w-0">{children}</span>
-    </p>
-  )
-}
-
+/** For a channel and for a scheduled report. */
 export function PauseAndDelete({
   active,
   busy,

@@ -1,0 +1,13 @@
+import type { ReactNode } from 'react'
+import { AlertCircleIcon, ConfirmIcon } from '#locale/brivokUiIcons.ts'
+
+/** How the last sending, or the last test of one, went. */
+export function LastSending({ ok, children }: { ok: boolean; children: ReactNode }) {
+  const Mark = ok ? ConfirmIcon : AlertCircleIcon
+  return (
+    <p role="status" className={`flex gap-1.5 text-note ${ok ? 'text-ok' : 'text-bad'}`}>
+      <Mark className="mt-0.5 size-3.5 shrink-0" />
+      <span className="wrap-anywhere min-w-0">{children}</span>
+    </p>
+  )
+}
