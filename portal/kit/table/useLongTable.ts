@@ -24,7 +24,7 @@ export const useIsLong = (lines: number, longFrom = LONG_FROM_LINES) => !usePrin
  * Tells whether a table draws only the rows near the eye. Its first rows then set the height of those not yet seen, and
  * the columns' widths, which would otherwise follow whatever scrolls by. `layout` stands for what changes either.
  */
-export function useLongTable(lines: number, layout: string, longFrom = LONG_FROM_LINES) {
+export function useLongTable(lines: number, layout: string, longFrom?: number) {
   const table = useRef<HTMLTableElement>(null)
   // A store, so that only the gaps are drawn again once it is measured.
   const [lineHeight] = useState(() => createStore(USUAL_LINE_HEIGHT))
