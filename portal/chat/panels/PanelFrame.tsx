@@ -1,4 +1,5 @@
-import { type CSSProperties, type ReactNode, useEffect, useLayoutEffect } from 'react'
+import { type CSSProperties, type ReactNode, useLayoutEffect } from 'react'
+import { useFocusReturn } from '#base/useFocusReturn.ts'
 import { useMediaQuery } from '#base/useMediaQuery.ts'
 import { PANEL_BESIDE_CHAT, panelsBesideChat } from '#conversations/panels.ts'
 import { IconButton } from '#core/ui/Button.tsx'
@@ -15,17 +16,6 @@ type Props = {
   /** A layer however wide the window is. */
   overlay?: boolean
   children: ReactNode
-}
-
-/** A panel that goes while it has the focus hands it back to what opened it. */
-function useFocusReturn() {
-  useEffect(() => {
-    const opener = document.activeElement
-    return () => {
-      if (document.activeElement === document.body && opener instanceof HTMLElement)
-        opener.focus({ preventScroll: true })
-    }
-  }, [])
 }
 
 /** A column beside the chat; in a narrow window, a layer over it. */

@@ -1,4 +1,5 @@
 import { type KeyboardEvent, useEffect, useMemo, useRef, useState } from 'react'
+import { useFocusReturn } from '#base/useFocusReturn.ts'
 import { scrollBehavior } from '#base/useMediaQuery.ts'
 import type { ChatMessage } from '#conversations/messageTypes.ts'
 import { IconButton } from '#core/ui/Button.tsx'
@@ -35,17 +36,11 @@ export function ConversationSearch({ messages, more, onClose }: Props) {
   const t = useTexts(commonTexts, chatScreenTexts)
   const [query, setQuery] = useState('')
   const field = useRef<HTMLInputElement>(null)
-  const [opener] = useState(document.activeElement)
   const hits = useMemo(() => searchMessages(messages, query), [messages, query])
   const needle = query.normalize().trim()
 
-  useEffect(() => {
-    field.current?.focus()
-    return () => {
-      if (opener instanceof HTMLElement && document.activeElement === document.body)
-        opener.focus({ preventScroll: true })
-    }
-  }, [opener])
+  useFocusReturn()
+  useEffect(() => field.current?.focus(), [])
 
   function show(turnId: number) {
     const turn = document.getElementById(turnAnchorId(turnId))
