@@ -1,17 +1,15 @@
 import { useCallback, useEffect, useEffectEvent, useLayoutEffect, useRef, useState, type WheelEvent } from 'react'
+import { isNearEnd } from '#base/isNearEnd.ts'
 import { loadOlderMessages } from '#conversations/loading.ts'
 import type { ConversationState } from '#conversations/messageTypes.ts'
 import { useScrollRail } from '#kit/lists/useScrollRail.ts'
 import { READER_INTERACTION } from '#messages/readerInteraction.ts'
 import { type ReadingPlace, readingPlace, returnTo } from './readingPlace.ts'
 
-const NEAR_END = 80
 const NEAR_TOP = 600
 /** A gesture needs some frames to get clear of the end; pulling the view back in each of them would trap it there. */
 const GESTURE_MS = 200
 
-const isNearEnd = ({ scrollHeight, scrollTop, clientHeight }: Element) =>
-  scrollHeight - scrollTop - clientHeight < NEAR_END
 const sizeOf = ({ clientWidth, clientHeight }: Element) => `${clientWidth}x${clientHeight}`
 
 /** Keeps the transcript at its end until the reader leaves it, and in place whatever arrives or grows above. */

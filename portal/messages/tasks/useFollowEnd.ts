@@ -1,9 +1,6 @@
 import { useLayoutEffect, useRef, useState } from 'react'
+import { isNearEnd } from '#base/isNearEnd.ts'
 import { scrollBehavior } from '#base/useMediaQuery.ts'
-
-const NEAR_END_PX = 80
-
-const isNearEnd = (box: HTMLElement) => box.scrollHeight - box.scrollTop - box.clientHeight < NEAR_END_PX
 
 /**
  * Keeps a box at the end of its list until the reader scrolls up; from then on, what is put above moves nothing.
