@@ -19,4 +19,8 @@ export function parseJson(text: string | null | undefined): unknown {
   }
 }
 
+/** The list without `value`, or with it at the end. */
+export const toggled = <Value>(list: Value[], value: Value): Value[] =>
+  list.includes(value) ? list.filter((other) => other !== value) : [...list, value]
+
 export const clamp = (value: number, min: number, max: number) => Math.min(max, Math.max(min, value))

@@ -1,10 +1,11 @@
 import { useState } from 'react'
+import { toggled } from '#base/values.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { CheckIcon } from '#locale/brivokUiIcons.ts'
 import { questionTexts } from '#locale/texts/questions.ts'
 import { useTexts } from '#locale/translate.ts'
 import { joinChoices } from './joinChoices.ts'
-import { answersOf, answerTo, optionsNamed, readQuestion, toggled } from './offeredQuestion.ts'
+import { answersOf, answerTo, optionsNamed, readQuestion } from './offeredQuestion.ts'
 import { FreeAnswer, QuestionFrame, QuestionOptions, SendRow } from './QuestionParts.tsx'
 import type { QuestionChoice } from './questionChoice.ts'
 

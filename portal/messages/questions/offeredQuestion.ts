@@ -13,9 +13,6 @@ export function readQuestion(value: unknown): OfferedQuestion {
   return { pregunta: asText(pregunta), multiple: Boolean(multiple), otra: otra !== false, opciones: options }
 }
 
-export const toggled = (chosen: string[], texto: string) =>
-  chosen.includes(texto) ? chosen.filter((other) => other !== texto) : [...chosen, texto]
-
 /** The chosen options, in the order of choosing, and then the free answer. */
 export const answersOf = (chosen: string[], typed: string) => [...chosen, typed.trim()].filter(Boolean)
 

@@ -1,4 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
+import { toggled } from '#base/values.ts'
 import type { Channel } from '#core/api/channelRecords.ts'
 import { hasStatus } from '#core/api/errors.ts'
 import { channelsQuery } from '#core/channelsQuery.ts'
@@ -17,12 +18,10 @@ function Chips({ channels, value, onChange, required }: Props & { channels: Chan
   const t = useTexts(widgetActionTexts)
   const active = channels.filter(({ activo }) => activo)
   if (!active.length) return <Warning>{t('act.no_channels')}</Warning>
-  const toggle = (name: string) =>
-    onChange(value.includes(name) ? value.filter((other) => other !== name) : [...value, name])
   return (
     <div className="flex flex-wrap items-center gap-2">
       {active.map(({ id, nombre }) => (
-        <ToggleChip key={id} tick pressed={value.includes(nombre)} onClick={() => toggle(nombre)}>
+        <ToggleChip key={id} tick pressed={value.includes(nombre)} onClick={() => onChange(toggled(value, nombre))}>
           {nombre}
         </ToggleChip>
       ))}

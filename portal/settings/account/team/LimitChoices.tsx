@@ -1,4 +1,5 @@
 import { useState } from 'react'
+import { toggled } from '#base/values.ts'
 import { ToggleChip } from '#kit/fields/ToggleChip.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { PillRow, Skeleton } from '#kit/loading/skeletonShapes.tsx'
@@ -8,7 +9,6 @@ import { useTexts } from '#locale/translate.ts'
 import { PaneNote } from '../../parts/PaneNote.tsx'
 import { SMALL_STATE } from '../../parts/smallStates.tsx'
 import { AccessSection } from './AccessSection.tsx'
-import { toggled } from './accessRules.ts'
 import type { DataLimit } from './useDataLimits.ts'
 
 type Props = { limit: DataLimit; chosen: string[] | null; onChange: (chosen: string[] | null) => void }
@@ -34,7 +34,7 @@ export function LimitChoices({ limit: { choices = [], ...limit }, chosen, onChan
             tick
             key={label + value}
             pressed={chosen?.includes(value) ?? false}
-            onClick={() => onChange(toggled(chosen, value))}
+            onClick={() => onChange(toggled(chosen ?? [], value))}
           >
             {label}
           </ToggleChip>

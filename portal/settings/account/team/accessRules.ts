@@ -1,3 +1,4 @@
+import { toggled } from '#base/values.ts'
 import type { AccessMeta } from '#core/api/accountRecords.ts'
 import type { StoreAlias } from '#core/api/knowledge.ts'
 import type { Permission, UserAccess } from '#core/api/sessionRecords.ts'
@@ -32,11 +33,6 @@ export const offeredGroups = ({ permisos }: AccessMeta) =>
     id,
     permissions: permissions.filter((one) => one in permisos),
   })).filter(({ permissions }) => permissions.length > 0)
-
-/** From "all", the first choice narrows to that one; taking the last one away leaves none, never all again. */
-export function toggled<Value>(list: Value[] | null, value: Value): Value[] {
-  return list?.includes(value) ? list.filter((one) => one !== value) : [...(list ?? []), value]
-}
 
 export function withProfile(grant: Grant, perfil: string, profiles: AccessMeta['perfiles']): Grant {
   const preset = perfil === HAND_PICKED ? undefined : profiles[perfil]?.permisos
