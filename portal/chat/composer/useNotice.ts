@@ -1,14 +1,11 @@
-import { useEffect, useState } from 'react'
+import { useState } from 'react'
+import { useExpiry } from '#base/useExpiry.ts'
 
 const SHOWN_MS = 6000
 
 /** One line under the text area. That a message was not sent is `lasting`: the user may be looking elsewhere. */
 export function useNotice() {
-  const [notice, setNotice] = useState<{ text: string; lasting?: boolean }>({ text: '' })
-  useEffect(() => {
-    if (!notice.text || notice.lasting) return
-    const timer = setTimeout(() => setNotice({ text: '' }), SHOWN_MS)
-    return () => clearTimeout(timer)
-  }, [notice])
-  return { ...notice, say: (text: string, lasting?: boolean) => setNotice({ text, lasting }) }
+  const [notice, setNotice] = useState<{ text: string; lasting?: boolean }>()
+  useExpiry(notice, notice?.lasting ? Number.POSITIVE_INFINITY : SHOWN_MS, () => setNotice(undefined))
+  return { text: '', ...notice, say: (text: string, lasting?: boolean) => setNotice({ text, lasting }) }
 }

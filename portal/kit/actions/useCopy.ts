@@ -1,4 +1,5 @@
-import { useEffect, useState } from 'react'
+import { useState } from 'react'
+import { useExpiry } from '#base/useExpiry.ts'
 
 /** Answers whether the text is on the clipboard now. */
 export async function copyText(text: string): Promise<boolean> {
@@ -16,11 +17,7 @@ const FAILURE_SHOWN_MS = 4000
 export function useCopy(shownMs = 1600) {
   const [outcome, setOutcome] = useState<{ worked: boolean }>()
 
-  useEffect(() => {
-    if (!outcome || (outcome.worked && shownMs === Number.POSITIVE_INFINITY)) return
-    const timer = setTimeout(() => setOutcome(undefined), outcome.worked ? shownMs : FAILURE_SHOWN_MS)
-    return () => clearTimeout(timer)
-  }, [outcome, shownMs])
+  useExpiry(outcome, outcome?.worked ? shownMs : FAILURE_SHOWN_MS, () => setOutcome(undefined))
 
   async function copy(text: string | Promise<string>): Promise<boolean> {
     const worked = await Promise.resolve(text).then(copyText, () => false)

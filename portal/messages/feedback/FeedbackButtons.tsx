@@ -1,4 +1,5 @@
-import { useEffect, useRef, useState } from 'react'
+import { useRef, useState } from 'react'
+import { useExpiry } from '#base/useExpiry.ts'
 import { ThumbUpIcon } from '#locale/brivokUiIcons.ts'
 import { feedbackTexts } from '#locale/texts/feedback.ts'
 import { useTexts } from '#locale/translate.ts'
@@ -15,11 +16,7 @@ export function FeedbackButtons({ cid, fromEnd }: { cid: string; fromEnd: number
   const [stage, setStage] = useState<'asking' | 'thanking'>()
   const thumbDown = useRef<HTMLButtonElement>(null)
 
-  useEffect(() => {
-    if (stage !== 'thanking') return
-    const timer = setTimeout(() => setStage(undefined), THANKS_MS)
-    return () => clearTimeout(timer)
-  }, [stage])
+  useExpiry(stage === 'thanking', THANKS_MS, () => setStage(undefined))
 
   function vote(next: Verdict['valor']) {
     setStage(undefined)

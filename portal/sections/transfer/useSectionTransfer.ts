@@ -1,5 +1,5 @@
 import { useQueryClient } from '@tanstack/react-query'
-import { useEffect } from 'react'
+import { useExpiry } from '#base/useExpiry.ts'
 import { returnToComposer } from '#conversations/composerBus.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { SectionFilters } from '#core/api/boardRecords.ts'
@@ -32,11 +32,7 @@ export function useSectionTransfer({ sectionId, titulo, filtros, busy, onSent }:
   const exporting = useAction()
   const importing = useAction()
 
-  useEffect(() => {
-    if (!exporting.notice) return
-    const timer = setTimeout(exporting.dismiss, NOTICE_SHOWN_MS)
-    return () => clearTimeout(timer)
-  }, [exporting.notice, exporting.dismiss])
+  useExpiry(exporting.notice, NOTICE_SHOWN_MS, exporting.dismiss)
 
   function dismiss() {
     exporting.dismiss()

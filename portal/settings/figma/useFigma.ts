@@ -1,5 +1,6 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
-import { useEffect, useState } from 'react'
+import { useState } from 'react'
+import { useExpiry } from '#base/useExpiry.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { authorise } from '#core/authorisation.ts'
 import { useAction } from '#kit/actions/useAction.ts'
@@ -22,11 +23,7 @@ export function useFigma() {
   const stopWaiting = () => setAttempt(undefined)
   const state = useQuery({ ...query, refetchInterval: waiting && POLL_MS })
   if (waiting && state.data?.connected) stopWaiting()
-  useEffect(() => {
-    if (!attempt) return
-    const timer = setTimeout(() => setAttempt(undefined), LONGEST_WAIT_MS)
-    return () => clearTimeout(timer)
-  }, [attempt])
+  useExpiry(attempt, LONGEST_WAIT_MS, stopWaiting)
 
   // Only the state is read again: the previews under its key are slow to make, and have not changed.
   const run = (task: () => Promise<unknown>) =>

@@ -1,4 +1,5 @@
-import { useEffect, useState } from 'react'
+import { useState } from 'react'
+import { useExpiry } from '#base/useExpiry.ts'
 import type { WidgetRecord } from '#core/api/boardRecords.ts'
 import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
@@ -29,11 +30,7 @@ export function UpdatedPill({ w }: { w: WidgetRecord }) {
     setPill({ change, turn: (pill?.turn ?? 0) + 1 })
   }
 
-  useEffect(() => {
-    if (!pill) return
-    const timer = setTimeout(() => setPill(undefined), SHOWN_MS)
-    return () => clearTimeout(timer)
-  }, [pill])
+  useExpiry(pill, SHOWN_MS, () => setPill(undefined))
 
   // The live region stands before its text does, or a screen reader would not say it.
   return (

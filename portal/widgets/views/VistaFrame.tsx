@@ -1,4 +1,5 @@
-import { useEffect, useState } from 'react'
+import { useState } from 'react'
+import { useExpiry } from '#base/useExpiry.ts'
 import { asNumber, clamp } from '#base/values.ts'
 import type { SectionFilters } from '#core/api/boardRecords.ts'
 import { classNames } from '#core/ui/classNames.ts'
@@ -18,16 +19,6 @@ type Props = { id: string; title: string; alto?: number; filtros?: SectionFilter
 const NOTICE_MS = 2600
 const LEAST_WHILE_LOADING = 420
 
-function useNotice() {
-  const [notice, notify] = useState<VistaNotice>()
-  useEffect(() => {
-    if (!notice) return
-    const timer = setTimeout(() => notify(undefined), NOTICE_MS)
-    return () => clearTimeout(timer)
-  }, [notice])
-  return { notice, notify }
-}
-
 /**
  * A new version loads unseen in a frame of its own and then takes the old one's place: nothing goes blank between the
  * two, and the browser's "back" gets no step through the versions.
@@ -38,7 +29,8 @@ export function VistaFrame({ id, title, alto, filtros, rev }: Props) {
   const [reloads, setReloads] = useState(0)
   const wanted = vistaUrl(id, filtros, rev, reloads)
   const { shown, error, reportsOf } = usePageVersion(wanted, t('kit.load_failed'))
-  const { notice, notify } = useNotice()
+  const [notice, notify] = useState<VistaNotice>()
+  useExpiry(notice, NOTICE_MS, () => notify(undefined))
   const host = {
     id,
     notify,

@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
-import { useEffect, useState } from 'react'
+import { useState } from 'react'
+import { useExpiry } from '#base/useExpiry.ts'
 import { connectedAppsQuery } from '../accountQueries.ts'
 
 const POLL_MS = 3000
@@ -17,11 +18,7 @@ export function useNewApp() {
   if (waiting && !knownIds && listedIds) setKnownIds(listedIds)
   if (waiting && newApp) setWaiting(false)
 
-  useEffect(() => {
-    if (!waiting) return
-    const timer = setTimeout(() => setWaiting(false), PATIENCE_MS)
-    return () => clearTimeout(timer)
-  }, [waiting])
+  useExpiry(waiting, PATIENCE_MS, () => setWaiting(false))
 
   function wait() {
     if (waiting) return
