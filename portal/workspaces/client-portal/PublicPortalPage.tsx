@@ -39,7 +39,7 @@ function Account({ token }: { token: string }) {
   const outdated = error && (
     <>
       No pudimos actualizar tu cuenta: estos son los datos de la última consulta.
-      <RetryLink onClick={refetch}>Volver a intentar</RetryLink>
+      <RetryLink onClick={refetch} />
     </>
   )
   return (

@@ -48,6 +48,19 @@ test.for([
   ).toEqual(offered)
 })
 
+test('what is typed while a ticket is being opened belongs to the next one', async () => {
+  const { promise, resolve } = Promise.withResolvers<object>()
+  await open({ 'POST /api/servicios-crm/tickets': () => promise })
+  await input('Cliente').fill('Ana')
+  await input('Asunto').fill('Sin señal')
+  await page.getByRole('button', { name: 'Abrir ticket' }).click()
+  await input('Cliente').fill('Beto')
+  resolve({ ticket: { numero: 7, slaHoras: 24 } })
+  await shown('Ticket #7 abierto con SLA de 24 h.')
+  await expect.element(input('Asunto')).toHaveValue('')
+  await expect.element(input('Cliente')).toHaveValue('Beto')
+})
+
 test('alerts that could not be read are not good news', async () => {
   await open({ 'GET /api/servicios-crm/churn': { error: 'Sin cálculo.' } })
   await page.getByRole('tab', { name: 'Retención (Churn)' }).click()

@@ -21,7 +21,7 @@ export function TicketForm({ writes }: { writes: Writes }) {
       ({ numero, slaHoras }) => `Ticket #${numero} abierto con SLA de ${slaHoras} h.`,
     )
     // The three choices stay for the next ticket.
-    if (opened) draft.change({ clienteNombre: '', asunto: '' })
+    if (opened) draft.restart({ clienteNombre: '', asunto: '' })
   }
 
   return (

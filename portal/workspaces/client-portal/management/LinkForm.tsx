@@ -22,8 +22,6 @@ const BLANK = {
 
 export function LinkForm({ writes, onCreated }: { writes: Writes; onCreated: (path: string) => void }) {
   const draft = useDraft(BLANK)
-  // The party is emptied when the answer comes, so nothing may be typed over it meanwhile.
-  const readOnly = writes.running === 'link'
 
   async function create() {
     const diasVigencia = readQuantity(draft.values.diasVigencia) || USUAL_DAYS
@@ -55,15 +53,10 @@ export function LinkForm({ writes, onCreated }: { writes: Writes; onCreated: (pa
         </Select>
       </Field>
       <Field label="Contraparte" className="@4xl:col-span-2">
-        <TextInput
-          {...draft.field('contraparteNombre')}
-          required
-          readOnly={readOnly}
-          placeholder="Nombre / Razón social *"
-        />
+        <TextInput {...draft.field('contraparteNombre')} required placeholder="Nombre / Razón social *" />
       </Field>
       <Field label="Identificación fiscal">
-        <TextInput {...draft.field('contraparteCuit')} readOnly={readOnly} placeholder="CUIT" />
+        <TextInput {...draft.field('contraparteCuit')} placeholder="CUIT" />
       </Field>
       <Field label="Cuenta de cobro">
         <TextInput {...draft.field('cbuCobro')} placeholder="CBU para cobrar (opcional)" />

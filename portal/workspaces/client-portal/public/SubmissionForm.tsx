@@ -28,7 +28,7 @@ const MAYBE_RECEIVED = 'No pudimos confirmar el envío. Antes de repetirlo, fija
 
 export function SubmissionForm({ token, party }: { token: string; party: PortalParty }) {
   const writes = useWrites(VIEW_KEYS)
-  const { values, field, choice, change } = useDraft(BLANK)
+  const { values, field, choice, restart } = useDraft(BLANK)
   const { error, notice, busy, doubtful } = writes
 
   function submit(event: FormEvent) {
@@ -39,7 +39,7 @@ export function SubmissionForm({ token, party }: { token: string; party: PortalP
     const tipoEnvio = party === 'proveedor' && typed.tipoEnvio === 'aviso_pago' ? 'comprobante' : typed.tipoEnvio
     const send = async () => {
       await clientPortalApi.enviarPublico(token, { ...typed, tipoEnvio, montoCentavos: amount })
-      change({ amount: null, referencia: '' })
+      restart({ amount: null, referencia: '' })
     }
     void writes.run('notice', send, RECEIVED)
   }
@@ -60,13 +60,13 @@ export function SubmissionForm({ token, party }: { token: string; party: PortalP
         </Select>
       </Field>
       <Field label="Importe" className="col-span-4 sm:col-span-2">
-        <AmountInput {...field('amount')} required readOnly={busy} currency={values.moneda} placeholder="Importe *" />
+        <AmountInput {...field('amount')} required currency={values.moneda} placeholder="Importe *" />
       </Field>
       <Field label="Medio" className="col-span-full sm:col-span-3">
         <TextInput {...field('medio')} placeholder="Medio (ej. Transferencia)" />
       </Field>
       <Field label="Referencia" className="col-span-full sm:col-span-3">
-        <TextInput {...field('referencia')} readOnly={busy} placeholder="N.º de comprobante o referencia" />
+        <TextInput {...field('referencia')} placeholder="N.º de comprobante o referencia" />
       </Field>
       <WriteButton
         type="submit"

@@ -62,7 +62,6 @@ export function ActionRow({ page }: { page: InvoicingPageState }) {
               Repetir última
             </Button>
           )}
-
           <Button onClick={() => openTab('imports')}>
             <UploadIcon />
             Importar

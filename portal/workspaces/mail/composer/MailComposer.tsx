@@ -59,9 +59,8 @@ function Insertions({ composition: { form }, composer: { signature, edit } }: Pr
 /** Saves a mail for review. It never sends. */
 export function MailComposer(props: Props) {
   const { composition, composer, status, onSave, onCancel } = props
-  const { base, form } = composition
+  const { key, base, form, extraAttachments } = composition
   const { edit, saving, savesAsNew } = composer
-  const { key, extraAttachments } = composition
   useKeepInterrupted(interruptionOf(key), () =>
     isChanged(composition) && !isBlank(composition, composer.signature) ? { base, form, extraAttachments } : undefined,
   )
