@@ -16,3 +16,9 @@ export function looksLikeThousands(text: string) {
   const written = text.trim()
   return /^-?[1-9]\d{0,2}[.,]\d{3}$/.test(written) && formatNumber(Number(written.replace(/[.,]/, ''))) === written
 }
+
+/** In a quantity or a rate the point is always the decimal mark: whoever writes "1.450" must hear of it. */
+export const thousandsWarning = (text: string) =>
+  looksLikeThousands(text)
+    ? `${text} se toma como ${formatQuantity(readQuantity(text))}. Los miles van sin separador.`
+    : ''

@@ -89,7 +89,7 @@ test('a new product leaves an empty amount empty, and never sends one that canno
   await button('Guardar producto').click()
   await box('Precio de venta (opcional)').fill('12.000')
   await box('Stock mínimo').fill('1.000')
-  await expect.element(page.getByText(/Se toma como 1\./)).toBeVisible()
+  await expect.element(page.getByText(/se toma como 1\./)).toBeVisible()
   await box('Stock mínimo').fill('5 cajas')
   await button('Guardar producto').click()
   await expect.element(page.getByText(/Escribí el stock mínimo/)).toBeVisible()

@@ -3,8 +3,8 @@ import { Button } from '#core/ui/Button.tsx'
 import { Checkbox } from '#kit/fields/Checkbox.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
+import { thousandsWarning } from '../../shared/figures.ts'
 import { NO_RATE } from './changes.ts'
-import { thousandsWarning } from './thousandsWarning.ts'
 import type { InvoiceForm } from './useInvoiceForm.ts'
 
 export function ExchangeRate({ form: { invoice, change, asking } }: { form: InvoiceForm }) {

@@ -1,19 +1,26 @@
 import type { ComponentProps } from 'react'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
-import { formatQuantity, looksLikeThousands, readQuantity } from '../figures.ts'
+import { thousandsWarning } from '../figures.ts'
 
 type Props = Omit<ComponentProps<typeof Field>, 'children'> & { value: string; onChange: (text: string) => void }
 
 /** A text for `readQuantity`. Lists write a thousand as "1.000", which typed is one: the field says so before it is sent. */
 export function QuantityField({ value, onChange, hint, ...field }: Props) {
-  const warning = looksLikeThousands(value) && (
-    <span role="status" className="text-warn">
-      Se toma como {formatQuantity(readQuantity(value))}. Los miles van sin separador.
-    </span>
-  )
+  const warning = thousandsWarning(value)
   return (
-    <Field {...field} hint={warning || hint}>
+    <Field
+      {...field}
+      hint={
+        warning ? (
+          <span role="status" className="text-warn">
+            {warning}
+          </span>
+        ) : (
+          hint
+        )
+      }
+    >
       <TextInput value={value} onChange={onChange} inputMode="decimal" />
     </Field>
   )
