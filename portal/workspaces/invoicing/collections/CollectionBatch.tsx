@@ -1,14 +1,13 @@
 import { useState } from 'react'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import { Button } from '#core/ui/Button.tsx'
-import { Card } from '#core/ui/Card.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { warnOfDoubt } from '#kit/actions/warnOfDoubt.ts'
 import { TextArea } from '#kit/fields/TextInput.tsx'
 import { ToggleChip } from '#kit/fields/ToggleChip.tsx'
-import { ChevronDownIcon } from '#locale/brivokUiIcons.ts'
 import { areRows, checked } from '../../shared/checked.ts'
 import { counted } from '../../shared/counted.ts'
+import { FoldedCard } from '../parts/FoldedCard.tsx'
 import { ButtonRow, Form } from '../parts/Form.tsx'
 import { sayOtherwise } from '../parts/sayOtherwise.ts'
 import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
@@ -95,29 +94,14 @@ function BatchForm() {
   )
 }
 
-export function CollectionBatch() {
-  const [open, setOpen] = useState(false)
-  return (
-    <Card className="print:hidden">
-      <h2>
-        <button
-          type="button"
-          aria-expanded={open}
-          onClick={() => setOpen(!open)}
-          className="group flex w-full items-center justify-between gap-4 rounded-card px-4.5 py-4 text-left"
-        >
-          <span>
-            <span className="block font-semibold text-card">Imputar lote de cobros</span>
-            <span className="block text-muted text-note">
-              Rendiciones bancarias, Rapipago o aplicación FIFO automática por documento del cliente.
-            </span>
-          </span>
-          <ChevronDownIcon className="size-4 shrink-0 text-muted transition-transform group-aria-expanded:rotate-180" />
-        </button>
-      </h2>
-      <div hidden={!open} className="px-4.5 pb-4.5">
-        <BatchForm />
-      </div>
-    </Card>
-  )
-}
+export const CollectionBatch = () => (
+  <FoldedCard
+    title="Imputar lote de cobros"
+    description="Rendiciones bancarias, Rapipago o aplicación FIFO automática por documento del cliente."
+    className="print:hidden"
+  >
+    <div className="px-4.5 pb-4.5">
+      <BatchForm />
+    </div>
+  </FoldedCard>
+)

@@ -3,15 +3,14 @@ import { useState } from 'react'
 import { digitsOf } from '#base/text.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import { Button } from '#core/ui/Button.tsx'
-import { Card } from '#core/ui/Card.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
-import { ChevronDownIcon } from '#locale/brivokUiIcons.ts'
 import { businessToday, monthOf } from '#locale/calendar.ts'
 import { useDraft } from '../../shared/forms/useDraft.ts'
 import { WordSelect } from '../../shared/forms/WordSelect.tsx'
 import { Line, LineList } from '../../shared/page/LineList.tsx'
+import { FoldedCard } from '../parts/FoldedCard.tsx'
 import { Form } from '../parts/Form.tsx'
 import { CardOutcome } from '../parts/Outcome.tsx'
 import { type PageRunner, useCardRunner } from '../parts/useCardRunner.ts'
@@ -45,7 +44,6 @@ function CaeaCodes({ issuerId }: { issuerId: string }) {
 
 export function CaeaPanel({ issuerId, canEmit, ...page }: PageRunner & { issuerId: string; canEmit: boolean }) {
   const action = useCardRunner(page)
-  const [open, setOpen] = useState(false)
   const [askedFor, setAskedFor] = useState<string>()
   const draft = useDraft(fortnightOf(businessToday()))
   const { period, order } = draft.values
@@ -56,24 +54,11 @@ export function CaeaPanel({ issuerId, canEmit, ...page }: PageRunner & { issuerI
   }
 
   return (
-    <Card className="overflow-clip">
-      <h2>
-        <button
-          type="button"
-          aria-expanded={open}
-          onClick={() => setOpen(!open)}
-          className="group flex w-full items-center justify-between gap-4 rounded-card px-4.5 py-4 text-left -outline-offset-2"
-        >
-          <span>
-            <span className="block font-semibold text-card">Contingencia y alto volumen (CAEA)</span>
-            <span className="block text-muted text-note">
-              Autorizaciones anticipadas por quincena para emitir sin cortes y rendir luego a ARCA.
-            </span>
-          </span>
-          <ChevronDownIcon className="size-4 shrink-0 text-muted transition-transform group-aria-expanded:rotate-180" />
-        </button>
-      </h2>
-      {open && canEmit && (
+    <FoldedCard
+      title="Contingencia y alto volumen (CAEA)"
+      description="Autorizaciones anticipadas por quincena para emitir sin cortes y rendir luego a ARCA."
+    >
+      {canEmit && (
         <div className="px-4.5 pb-3">
           <Form label="Solicitar CAEA" onSubmit={request}>
             <div className="flex flex-wrap items-start gap-3">
@@ -95,7 +80,7 @@ export function CaeaPanel({ issuerId, canEmit, ...page }: PageRunner & { issuerI
           </Form>
         </div>
       )}
-      {open && <CaeaCodes issuerId={issuerId} />}
-    </Card>
+      <CaeaCodes issuerId={issuerId} />
+    </FoldedCard>
   )
 }
