@@ -9,14 +9,14 @@ import { Select } from '#kit/fields/Select.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { useDraft } from '../../shared/forms/useDraft.ts'
 import { namedOptions } from '../bulk/namedOptions.tsx'
-import { Hint } from '../mail/MailCard.tsx'
+import { usualVoucherType } from '../invoice/vouchers.ts'
 import { ButtonRow, Form } from '../parts/Form.tsx'
+import { Hint } from '../parts/Hint.tsx'
 import { PaddedCard } from '../parts/PaddedCard.tsx'
 
-/** Factura A from a registered taxpayer, and C from any other. */
 export const issuerTerms = ({ id, taxCondition }: Issuer) => ({
   issuerId: id,
-  voucherType: taxCondition === 'registered' ? 1 : 11,
+  voucherType: usualVoucherType(taxCondition),
 })
 
 function whyNotAutomatic({ canEmit, issuers }: InvoicingSetup, issuerId: string) {

@@ -1,7 +1,7 @@
 import { Button } from '#core/ui/Button.tsx'
 import { PlusIcon } from '#locale/brivokUiIcons.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
-import { Hint } from '../mail/MailCard.tsx'
+import { Hint } from '../parts/Hint.tsx'
 
 const STEPS = [
   'Recibimos la venta de tu sistema',

@@ -1,4 +1,5 @@
 import type { Key, ReactNode } from 'react'
+import { joinFacts } from '#base/text.ts'
 import { useElementWidth } from '#base/useElementSize.ts'
 import { classNames } from '#core/ui/classNames.ts'
 import type { DataTableColumn } from '#kit/table/columns.ts'
@@ -43,11 +44,7 @@ export function VoucherTable<Row extends { error?: string | null }>(props: Props
   const stacked = (row: Row) => (
     <div className="grid gap-1 py-1">
       <div>{customer(row)}</div>
-      <p className="text-caption text-muted">
-        {Object.values(facts)
-          .map((fact) => fact(row))
-          .join(' · ')}
-      </p>
+      <p className="text-caption text-muted">{joinFacts(...Object.values(facts).map((fact) => fact(row)))}</p>
       {standing(row)}
     </div>
   )

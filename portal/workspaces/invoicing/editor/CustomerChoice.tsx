@@ -7,6 +7,7 @@ import { LABEL_CLASS } from '#kit/fields/Field.tsx'
 import { CustomerPicker, UNIDENTIFIED_DOCUMENT } from '../../shared/CustomerPicker.tsx'
 import { FilterChips } from '../../shared/page/FilterChips.tsx'
 import { FINAL_CONSUMER } from '../invoice/customers.ts'
+import { Hint } from '../parts/Hint.tsx'
 import { CuitLookup, VAT_CONDITION_SHORT_LABELS } from './CuitLookup.tsx'
 import type { InvoiceForm } from './useInvoiceForm.ts'
 
@@ -54,7 +55,7 @@ export function CustomerChoice({ form }: { form: InvoiceForm }) {
         <div className={`${BOX} flex items-center justify-between gap-3`}>
           <div>
             <p className="font-semibold">Consumidor Final</p>
-            <p className="text-muted text-note">Emisión directa sin crear ficha de cliente.</p>
+            <Hint>Emisión directa sin crear ficha de cliente.</Hint>
           </div>
           <ActionButton type="button" onClick={() => setMode('directory')}>
             Cambiar

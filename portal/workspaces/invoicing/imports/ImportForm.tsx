@@ -11,6 +11,7 @@ import { useDraft } from '../../shared/forms/useDraft.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { NameField } from '../bulk/NameField.tsx'
 import { namedOptions } from '../bulk/namedOptions.tsx'
+import { usualVoucherType } from '../invoice/vouchers.ts'
 import { CardForm } from '../parts/Form.tsx'
 import { ReadingFailure } from '../parts/ReadingFailure.tsx'
 
@@ -18,7 +19,7 @@ const TITLE = 'Prepará la facturación de un archivo'
 
 const issuedBy = (issuer?: Issuer) => ({
   issuerId: issuer?.id ?? '',
-  type: issuer?.taxCondition === 'registered' ? '1' : '11',
+  type: String(usualVoucherType(issuer?.taxCondition)),
 })
 
 function FilesPager({ page, hasMore, onPage }: { page: number; hasMore: boolean; onPage: (page: number) => void }) {

@@ -12,6 +12,10 @@ export const FCE_NOTE_TYPES = [202, 203, 207, 208, 212, 213]
 /** Every debit and credit note: of the letters A, B, C and M, and those above. */
 export const NOTE_TYPES = [2, 3, 7, 8, 12, 13, 52, 53, ...FCE_NOTE_TYPES]
 
+/** Of an issuer whose customers are not known yet: Factura A from a registered taxpayer, and C from any other. */
+export const usualVoucherType = (taxCondition: Issuer['taxCondition'] | undefined) =>
+  taxCondition === 'registered' ? 1 : 11
+
 /** Factura A between registered taxpayers and to a monotributo, B to anybody else, and C from any other issuer. */
 export function defaultVoucherType(taxCondition: Issuer['taxCondition'] | undefined, vatCondition?: number | null) {
   if (taxCondition !== 'registered') return 11

@@ -3,6 +3,7 @@ import { Checkbox } from '#kit/fields/Checkbox.tsx'
 import { DateInput } from '#kit/fields/DateInput.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { ButtonRow, FieldGrid, Form } from '../parts/Form.tsx'
+import { Hint } from '../parts/Hint.tsx'
 import { CardOutcome } from '../parts/Outcome.tsx'
 import { PaddedCard } from '../parts/PaddedCard.tsx'
 import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
@@ -66,9 +67,7 @@ export function IssuerForm({ form, action, maySave, onSave }: Props) {
             Guardar empresa
           </Button>
         </ButtonRow>
-        {!maySave && (
-          <p className="text-muted text-note">Para guardar necesitás permiso para editar datos y conexiones.</p>
-        )}
+        {!maySave && <Hint>Para guardar necesitás permiso para editar datos y conexiones.</Hint>}
       </Form>
     </PaddedCard>
   )

@@ -1,9 +1,10 @@
 import { useQuery } from '@tanstack/react-query'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import { ApplicationForm } from '../parts/ApplicationForm.tsx'
+import { Hint } from '../parts/Hint.tsx'
 import { ReadingFailure } from '../parts/ReadingFailure.tsx'
 import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
-import { Hint, MailCard } from './MailCard.tsx'
+import { MailCard } from './MailCard.tsx'
 
 const GOOGLE = {
   guideAddress: 'https://developers.google.com/workspace/gmail/api/auth/web-server',

@@ -10,10 +10,11 @@ import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextArea } from '#kit/fields/TextInput.tsx'
 import { isIssuedInProduction, isTestInvoice } from '../invoice/states.ts'
+import { Hint } from '../parts/Hint.tsx'
 import { ReadingFailure } from '../parts/ReadingFailure.tsx'
 import { type InvoicingRunner, useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
 import { Deliveries } from './Deliveries.tsx'
-import { Hint, LONGEST_MESSAGE, MailCard } from './MailCard.tsx'
+import { LONGEST_MESSAGE, MailCard } from './MailCard.tsx'
 import { RecipientForm } from './RecipientForm.tsx'
 
 const POLL_MS = 5000

@@ -9,10 +9,11 @@ import { Field } from '#kit/fields/Field.tsx'
 import { TextArea } from '#kit/fields/TextInput.tsx'
 import { DesignSelect } from '../parts/DesignSelect.tsx'
 import { ButtonRow } from '../parts/Form.tsx'
+import { Hint } from '../parts/Hint.tsx'
 import { ReadingFailure } from '../parts/ReadingFailure.tsx'
 import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
 import { useStoredDraft } from '../parts/useStoredDraft.ts'
-import { Hint, LONGEST_MESSAGE, MailCard } from './MailCard.tsx'
+import { LONGEST_MESSAGE, MailCard } from './MailCard.tsx'
 
 const QUESTION = {
   title: 'Enviar al emitir',

@@ -9,10 +9,11 @@ import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { Warning } from '#kit/actions/Warning.tsx'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { ButtonRow } from '../parts/Form.tsx'
+import { Hint } from '../parts/Hint.tsx'
 import { ReadingFailure } from '../parts/ReadingFailure.tsx'
 import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
 import { GooglePlatform } from './GooglePlatform.tsx'
-import { Hint, MailCard } from './MailCard.tsx'
+import { MailCard } from './MailCard.tsx'
 import { TransactionalMailCard } from './TransactionalMailCard.tsx'
 
 /** The desktop program learns of the account only so: the authorisation ends in the system's browser. */

@@ -6,9 +6,9 @@ import { Button } from '#core/ui/Button.tsx'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
+import { Hint } from '../parts/Hint.tsx'
 import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
 import { useStoredDraft } from '../parts/useStoredDraft.ts'
-import { Hint } from './MailCard.tsx'
 
 type Props = { invoice: Invoice; mail: InvoiceMailState; action: InvoicingRunner }
 

@@ -12,10 +12,11 @@ import { Select } from '#kit/fields/Select.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { ChevronDownIcon } from '#locale/brivokUiIcons.ts'
 import { useDraft } from '../../shared/forms/useDraft.ts'
+import { Hint } from '../parts/Hint.tsx'
 import { ReadingFailure } from '../parts/ReadingFailure.tsx'
 import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
 import { useStoredDraft } from '../parts/useStoredDraft.ts'
-import { Hint, MailCard } from './MailCard.tsx'
+import { MailCard } from './MailCard.tsx'
 
 const PROVIDERS = { smtp: 'Servidor SMTP propio', resend: 'Resend (API)' }
 

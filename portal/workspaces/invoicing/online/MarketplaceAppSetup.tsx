@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { SettingsIcon } from '#locale/brivokUiIcons.ts'
-import { Hint } from '../mail/MailCard.tsx'
 import { ApplicationForm } from '../parts/ApplicationForm.tsx'
+import { Hint } from '../parts/Hint.tsx'
 import { PaddedCard } from '../parts/PaddedCard.tsx'
 import { ReadingFailure } from '../parts/ReadingFailure.tsx'
 import { commerceApi } from './commerceApi.ts'

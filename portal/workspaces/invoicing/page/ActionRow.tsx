@@ -4,6 +4,7 @@ import { classNames } from '#core/ui/classNames.ts'
 import { ArrowPathIcon, PlusIcon, UploadIcon } from '#locale/brivokUiIcons.ts'
 import { FilterChips } from '../../shared/page/FilterChips.tsx'
 import { formatPointOfSale } from '../invoice/vouchers.ts'
+import { Hint } from '../parts/Hint.tsx'
 import type { InvoicingPageState } from './useInvoicingPage.ts'
 
 function standingOf({ connected, mode }: Issuer) {
@@ -55,7 +56,7 @@ export function ActionRow({ page }: { page: InvoicingPageState }) {
             page.editing && '@max-lg:hidden',
           )}
         >
-          {!issuer && <p className="text-muted text-note">Agregá un emisor para empezar.</p>}
+          {!issuer && <Hint>Agregá un emisor para empezar.</Hint>}
           {latest && (
             <Button disabled={busy} onClick={() => page.ways.duplicate(latest)}>
               <ArrowPathIcon />

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react'
 import { Button } from '#core/ui/Button.tsx'
 import { ButtonRow, FieldGrid, Form } from './Form.tsx'
+import { Hint } from './Hint.tsx'
 import { CardOutcome } from './Outcome.tsx'
 import { PaddedCard } from './PaddedCard.tsx'
 import type { RecordForm } from './useRecordForm.ts'
@@ -28,7 +29,7 @@ export function RecordFormCard({ title, form: { action, clear }, saveLabel, canE
             Nuevo
           </Button>
         </ButtonRow>
-        {!canEdit && <p className="text-muted text-note">Para guardar necesitás permiso para editar datos.</p>}
+        {!canEdit && <Hint>Para guardar necesitás permiso para editar datos.</Hint>}
       </Form>
     </PaddedCard>
   )

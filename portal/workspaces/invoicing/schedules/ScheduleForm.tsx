@@ -20,6 +20,7 @@ import { NameField } from '../bulk/NameField.tsx'
 import { CONTRACT_FREQUENCIES } from '../bulk/words.ts'
 import { formatAmount } from '../invoice/amounts.ts'
 import { CardForm } from '../parts/Form.tsx'
+import { Hint } from '../parts/Hint.tsx'
 import { ReadingFailure } from '../parts/ReadingFailure.tsx'
 import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
 
@@ -90,7 +91,7 @@ export function ScheduleForm({ setup, run, busy }: ScheduleProps) {
         <Button type="submit" variant="dark" disabled={busy || !setup.canSchedule} className="@xs:justify-self-start">
           Guardar programación
         </Button>
-        {!setup.canSchedule && <p className="text-muted text-note">Tu usuario no puede cambiar las programaciones.</p>}
+        {!setup.canSchedule && <Hint>Tu usuario no puede cambiar las programaciones.</Hint>}
       </CardForm>
     </TitledCard>
   )

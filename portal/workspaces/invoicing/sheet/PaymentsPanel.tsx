@@ -12,6 +12,7 @@ import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
 import { ProgressBar } from '#kit/page/ProgressBar.tsx'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatAmount } from '../invoice/amounts.ts'
+import { Hint } from '../parts/Hint.tsx'
 import { PaymentForm } from './PaymentForm.tsx'
 import { balanceOf, withheldCents } from './readings.ts'
 import type { SheetProps } from './SheetHeader.tsx'
@@ -137,7 +138,7 @@ export function PaymentsPanel({ invoice, setup: { canEdit }, run, busy, onNote }
               ))}
             </ul>
           ) : (
-            <p className="text-muted text-note">Todavía no registraste cobros para esta factura.</p>
+            <Hint>Todavía no registraste cobros para esta factura.</Hint>
           )}
         </div>
       )}

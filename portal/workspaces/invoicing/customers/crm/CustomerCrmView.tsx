@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
+import { joinFacts } from '#base/text.ts'
 import { isRecord } from '#base/values.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { CrmDeal, CustomerTimelineEntry } from '#core/api/crm.ts'
@@ -79,11 +80,11 @@ export function CustomerCrmView({ customerId, customerName, onInvoice }: Props) 
       <Outcome {...action} />
       <PaddedCard
         title="Oportunidades comerciales"
-        description={[
+        description={joinFacts(
           counted(summary.openDeals, 'abierta', 'abiertas'),
           counted(summary.wonDeals, 'ganada', 'ganadas'),
           counted(summary.pendingTasks, 'tarea pendiente', 'tareas pendientes'),
-        ].join(' · ')}
+        )}
         action={
           canEdit && (
             <div className="flex flex-wrap gap-2 print:hidden">
