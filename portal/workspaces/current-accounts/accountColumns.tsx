@@ -1,3 +1,4 @@
+import { joinFacts } from '#base/text.ts'
 import { asText } from '#base/values.ts'
 import type { AccountSide, CurrentAccountRow } from '#core/api/currentAccountRecords.ts'
 import { Pill } from '#core/ui/Pill.tsx'
@@ -26,9 +27,7 @@ export function accountColumns(side: AccountSide, t: AccountTexts): Array<ListCo
   }
   const balance = (row: CurrentAccountRow) => <Balance amount={row.saldo} currency={row.moneda} />
   const facts = ({ cuit, pendientes, comprobantes }: CurrentAccountRow) =>
-    [asText(cuit) && `CUIT ${cuit}`, t('cc.open_of', { open: pendientes, all: comprobantes })]
-      .filter(Boolean)
-      .join(' · ')
+    joinFacts(asText(cuit) && `CUIT ${cuit}`, t('cc.open_of', { open: pendientes, all: comprobantes }))
 
   return [
     {

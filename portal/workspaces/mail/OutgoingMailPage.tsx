@@ -9,6 +9,7 @@ import { InboxHookCard } from '#messages/credentials/InboxHookCard.tsx'
 import { ScreenAssistant } from '#sections/ScreenAssistant.tsx'
 import { InterruptedWork } from '../shared/forms/InterruptedWork.tsx'
 import { AccessNotice } from '../shared/page/AccessNotice.tsx'
+import { RetryLink } from '../shared/page/Notices.tsx'
 import { PageCanvas } from '../shared/page/PageCanvas.tsx'
 import { INTERRUPTED_MAILS } from './composer/interrupted.ts'
 import { PersonalInboxPanel } from './inbox/PersonalInboxPanel.tsx'
@@ -68,14 +69,8 @@ function MailWorkspace() {
             <ActionLine
               error={
                 <>
-                  {errorMessage(status.error)}{' '}
-                  <button
-                    type="button"
-                    onClick={() => status.refetch()}
-                    className="touch-target font-semibold underline"
-                  >
-                    Volver a intentar
-                  </button>
+                  {errorMessage(status.error)}
+                  <RetryLink onClick={status.refetch}>Volver a intentar</RetryLink>
                 </>
               }
             />

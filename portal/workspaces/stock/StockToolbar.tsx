@@ -1,7 +1,6 @@
-import { startTransition, useOptimistic } from 'react'
 import { ActionButton } from '#core/ui/Button.tsx'
-import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { SettingsIcon } from '#locale/brivokUiIcons.ts'
+import { ListSearch } from '../shared/analytics/controls/ListSearch.tsx'
 import { FormToggle } from '../shared/forms/FormPanel.tsx'
 import { RefreshButton } from '../shared/page/RefreshButton.tsx'
 import type { PageView } from '../shared/page/usePageView.ts'
@@ -20,30 +19,17 @@ type Props = {
   onRefresh: () => unknown
 }
 
-/** The typed letter is drawn by itself, ahead of the page that searches for it. */
-function CatalogueSearch({ catalogue }: { catalogue: Catalogue }) {
-  const [typed, showTyped] = useOptimistic(catalogue.search)
-  const search = (text: string) =>
-    startTransition(() => {
-      showTyped(text)
-      catalogue.setSearch(text)
-    })
-  return (
-    <SearchBox
-      label="Buscar productos"
-      placeholder="SKU, barras o nombre…"
-      value={typed}
-      onChange={search}
-      className="w-52 grow"
-    />
-  )
-}
-
 function CatalogueControls({ view, catalogue, editable }: Props) {
   const tools = view.form('tools')
   return (
     <>
-      <CatalogueSearch catalogue={catalogue} />
+      <ListSearch
+        label="Buscar productos"
+        placeholder="SKU, barras o nombre…"
+        value={catalogue.search}
+        onChange={catalogue.setSearch}
+        className="w-52 grow"
+      />
       <ActionButton
         aria-pressed={catalogue.onlyScarce}
         onClick={catalogue.toggleScarce}

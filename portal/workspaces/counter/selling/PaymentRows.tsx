@@ -1,16 +1,13 @@
 import { ActionButton, IconButton } from '#core/ui/Button.tsx'
 import { AmountInput } from '#kit/fields/AmountInput.tsx'
+import { optionsOf } from '#kit/fields/optionsOf.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { CloseIcon, PlusIcon } from '#locale/brivokUiIcons.ts'
 import { formatTypedCents } from '#locale/formatNumbers.ts'
 import { PAYMENT_METHODS, type PosPaymentMethod } from '../records.ts'
 import type { PaymentRow } from './ticket.ts'
 
-const OPTIONS = Object.entries(PAYMENT_METHODS).map(([method, word]) => (
-  <option key={method} value={method}>
-    {word}
-  </option>
-))
+const OPTIONS = optionsOf(PAYMENT_METHODS)
 
 type Props = { rows: PaymentRow[]; total: number; onChange: (rows: PaymentRow[]) => void }
 

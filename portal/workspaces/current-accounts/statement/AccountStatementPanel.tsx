@@ -1,4 +1,5 @@
 import { useLayoutEffect, useRef, useState } from 'react'
+import { joinFacts } from '#base/text.ts'
 import { isRecord } from '#base/values.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { AccountStatement, CurrentAccountRow } from '#core/api/currentAccountRecords.ts'
@@ -25,9 +26,7 @@ const isWhole = ({ contraparte, abiertos, movimientos }: AccountStatement) =>
 const contact = ({ contraparte: { cuit, email, telefono } }: AccountStatement) => (
   <>
     {cuit && <Pill className="figures border bg-surface">CUIT {cuit}</Pill>}
-    <span className="wrap-anywhere font-normal text-compact text-muted">
-      {[email, telefono].filter(Boolean).join(' · ')}
-    </span>
+    <span className="wrap-anywhere font-normal text-compact text-muted">{joinFacts(email, telefono)}</span>
   </>
 )
 

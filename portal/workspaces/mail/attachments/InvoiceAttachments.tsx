@@ -4,6 +4,7 @@ import { joinFacts } from '#base/text.ts'
 import type { AttachableInvoice } from '#core/api/outgoingMailRecords.ts'
 import { IconButton } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { optionsOf } from '#kit/fields/optionsOf.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { CloseIcon, PaperClipIcon } from '#locale/brivokUiIcons.ts'
 import { formatDate } from '#locale/formatDates.ts'
@@ -28,12 +29,7 @@ export function InvoiceAttachments({
 }: Props) {
   const { data: invoices } = useQuery(attachableInvoicesQuery)
   const options = useMemo(
-    () =>
-      invoices?.map((invoice) => (
-        <option key={invoice.id} value={invoice.id}>
-          {describe(invoice)}
-        </option>
-      )),
+    () => invoices && optionsOf(invoices.map((invoice) => [invoice.id, describe(invoice)])),
     [invoices],
   )
 

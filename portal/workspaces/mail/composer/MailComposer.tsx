@@ -4,6 +4,7 @@ import type { OutgoingMailStatus } from '#core/api/outgoingMailRecords.ts'
 import { ActionButton, Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { Field } from '#kit/fields/Field.tsx'
+import { optionsOf } from '#kit/fields/optionsOf.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { TextArea, TextInput } from '#kit/fields/TextInput.tsx'
 import { useKeepInterrupted } from '../../shared/forms/interrupted.ts'
@@ -40,11 +41,7 @@ function Insertions({ composition: { form }, composer: { signature, edit } }: Pr
           onChange={({ target }) => applyTemplate(target.value)}
           className="field h-8 w-auto rounded-compact text-compact"
         >
-          {templates.map(({ id, name }) => (
-            <option key={id} value={id}>
-              {name}
-            </option>
-          ))}
+          {optionsOf(templates.map(({ id, name }) => [id, name]))}
         </Select>
       )}
       {signature?.text.trim() && (
@@ -104,11 +101,7 @@ export function MailComposer(props: Props) {
             value={form.provider}
             onChange={({ target }) => edit({ provider: target.value })}
           >
-            {senderChoices(status, form.provider).map(({ id, label }) => (
-              <option key={id} value={id}>
-                {label}
-              </option>
-            ))}
+            {optionsOf(senderChoices(status, form.provider).map(({ id, label }) => [id, label]))}
           </Select>
         </Field>
         <RecipientFields form={form} onChange={edit} />

@@ -1,5 +1,6 @@
 import { AmountInput } from '#kit/fields/AmountInput.tsx'
 import { Field } from '#kit/fields/Field.tsx'
+import { optionsOf } from '#kit/fields/optionsOf.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import type { TypedAmount } from '#kit/fields/typedAmount.ts'
@@ -7,8 +8,9 @@ import { readQuantity } from '../../shared/figures.ts'
 import { FormCard, type FormProps } from '../../shared/forms/FormCard.tsx'
 import { QuantityField } from '../../shared/forms/QuantityField.tsx'
 import { useDraft } from '../../shared/forms/useDraft.ts'
+import { CurrencyField } from '../../shared/forms/WordSelect.tsx'
 import { inventoryApi } from '../../shared/inventory/inventoryApi.ts'
-import { CURRENCIES, type NewProduct, PRODUCT_TYPES, STOCK_UNITS } from '../../shared/inventory/records.ts'
+import { type NewProduct, PRODUCT_TYPES, STOCK_UNITS } from '../../shared/inventory/records.ts'
 
 const BLANK = {
   sku: '',
@@ -24,13 +26,6 @@ const BLANK = {
   precio: null as TypedAmount,
   stockMinimo: '0',
 }
-
-const options = (values: readonly string[], before = '') =>
-  values.map((value) => (
-    <option key={value} value={value}>
-      {before + value}
-    </option>
-  ))
 
 export function ProductForm({ writes, onSaved }: FormProps) {
   const draft = useDraft(BLANK)
@@ -76,7 +71,7 @@ export function ProductForm({ writes, onSaved }: FormProps) {
         <TextInput {...draft.field('categoria')} />
       </Field>
       <Field label="Tipo">
-        <Select {...draft.choice('tipo')}>{options(PRODUCT_TYPES, 'Tipo: ')}</Select>
+        <Select {...draft.choice('tipo')}>{optionsOf(PRODUCT_TYPES.map((type) => [type, `Tipo: ${type}`]))}</Select>
       </Field>
       <Field label="Talle (opcional)">
         <TextInput {...draft.field('talle')} />
@@ -86,11 +81,9 @@ export function ProductForm({ writes, onSaved }: FormProps) {
       </Field>
       <div className="grid grid-cols-2 gap-2">
         <Field label="Unidad">
-          <Select {...draft.choice('unidad')}>{options(STOCK_UNITS)}</Select>
+          <Select {...draft.choice('unidad')}>{optionsOf(STOCK_UNITS.map((unit) => [unit, unit]))}</Select>
         </Field>
-        <Field label="Moneda">
-          <Select {...draft.choice('moneda')}>{options(CURRENCIES)}</Select>
-        </Field>
+        <CurrencyField {...draft.choice('moneda')} />
       </div>
       <Field label="Costo sin IVA (opcional)">
         <AmountInput {...draft.field('costo')} currency={draft.values.moneda} allowZero />
