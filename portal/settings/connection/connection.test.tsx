@@ -81,13 +81,14 @@ test('a second account whose answer was lost is not added twice', async () => {
   expect(writes(seen)).toHaveLength(1)
 })
 
-test('a half-typed access is not dropped by another tab or by the way back before the person agrees', async () => {
+test('half-typed access and options are not dropped by another tab or by the way back before the person agrees', async () => {
   fakeServer({
     ...SITES,
     'GET /api/platforms': [BANK],
     'GET /api/connections/waiting': [],
     'GET /api/connections/Banco/accounts': [],
     'GET /api/jobs': [],
+    'GET /api/schedules': [{ id: 'p', platform: 'Banco' }],
   })
   await renderScreen(
     <FormPlace value="settings">
@@ -95,15 +96,21 @@ test('a half-typed access is not dropped by another tab or by the way back befor
       <ConfirmDialogHost />
     </FormPlace>,
   )
-  await box('Usuario').fill('sur')
-  for (const wayOut of [page.getByRole('tab', { name: 'Actividad' }), button('Conexiones')]) {
-    await wayOut.click()
-    await button('Cancelar').click()
-    await expect.element(box('Usuario')).toHaveValue('sur')
+  for (const [tab, label, typed] of [
+    ['Conexión', 'Usuario', 'sur'],
+    ['Traer ahora', 'Días de futuros', '10'],
+  ] as const) {
+    await page.getByRole('tab', { name: tab }).click()
+    await box(label).fill(typed)
+    for (const wayOut of [page.getByRole('tab', { name: 'Actividad' }), button('Conexiones')]) {
+      await wayOut.click()
+      await button('Cancelar').click()
+      await expect.element(box(label)).toHaveDisplayValue(typed)
+    }
+    await page.getByRole('tab', { name: 'Actividad' }).click()
+    await button('Descartar cambios').click()
+    await expect.element(page.getByText('Sin ejecuciones.')).toBeVisible()
   }
-  await page.getByRole('tab', { name: 'Actividad' }).click()
-  await button('Descartar cambios').click()
-  await expect.element(page.getByText('Sin ejecuciones.')).toBeVisible()
 })
 
 test('an account that is gone cannot be saved or removed, and no other takes its place', async () => {
