@@ -20,12 +20,12 @@ export function ProduccionPage() {
   const writes = useWrites(PAGE_KEYS)
   const tab = { writes, editable: can('editar_datos') }
 
-  const lists = [
-    useQuery({ ...ordersQuery, enabled }),
-    useQuery({ ...recipesQuery, enabled }),
-    useQuery({ ...projectsQuery, enabled }),
-  ] as const
-  const [orders, recipes, projects] = [currentData(lists[0]), currentData(lists[1]), currentData(lists[2])]
+  const orderList = useQuery({ ...ordersQuery, enabled })
+  const recipeList = useQuery({ ...recipesQuery, enabled })
+  const projectList = useQuery({ ...projectsQuery, enabled })
+  const orders = currentData(orderList)
+  const recipes = currentData(recipeList)
+  const projects = currentData(projectList)
   const completed = orders?.filter(({ estado }) => estado === 'completada')
   const active = projects?.filter(({ estado }) => estado === 'activo')
 
@@ -36,7 +36,7 @@ export function ProduccionPage() {
       title="Producción (BOM / MRP) y Costeo por Proyecto"
       subtitle="Definí recetas con materias primas y merma esperada, ejecutá órdenes de producción con impacto real en Stock y medí la rentabilidad por proyecto."
       denied={!enabled && 'Pedile a un administrador acceso a producción y proyectos.'}
-      figures={[...lists]}
+      figures={[orderList, recipeList, projectList]}
       writes={writes}
       tiles={
         <>

@@ -1,0 +1,65 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { failing } from '#tests/support/fakeServer.ts'
+import { openWithRights } from '#tests/support/openWithRights.tsx'
+import { ProduccionPage } from './ProduccionPage.tsx'
+
+const button = (name: string) => page.getByRole('button', { name })
+const box = (name: string) => page.getByRole('textbox', { name, exact: false })
+const openTab = (name: string) => page.getByRole('tab', { name, exact: false }).click()
+const see = (text: string | RegExp) => expect.element(page.getByText(text).last()).toBeVisible()
+
+const ORDERS = ['planificada', 'en_proceso', 'completada', 'cancelada'].map((estado, numero) => ({
+  id: estado,
+  numero,
+  estado,
+  productoFinalNombre: 'Toallas',
+}))
+
+const open = (answers = {}, rights = ['ver_facturacion', 'editar_datos']) =>
+  openWithRights(<ProduccionPage />, rights, {
+    'GET /api/produccion/ordenes': { ordenes: ORDERS },
+    'GET /api/produccion/recetas': { recetas: [] },
+    'GET /api/produccion/proyectos': { proyectos: [] },
+    'GET /api/inventory/productos': { productos: [] },
+    ...answers,
+  })
+
+test('without access nothing is asked for', async () => {
+  const { seen } = await open({}, [])
+  await see(/Pedile a un administrador/)
+  expect(seen.filter(({ path }) => /produccion|inventory/.test(path))).toEqual([])
+})
+
+test.for([
+  [['ver_facturacion'], []],
+  [
+    ['ver_facturacion', 'editar_datos'],
+    ['Planificar orden', 'Completar y mover stock', 'Completar y mover stock'],
+  ],
+])('only an order still to be made moves stock, and %j offers %j', async ([rights, offered]) => {
+  await open({}, rights)
+  await see('Cancelada')
+  const buttons = page.getByRole('tabpanel').getByRole('button').elements()
+  expect(buttons.map(({ textContent }) => textContent).filter((text) => /Planificar|Completar/.test(text))).toEqual(
+    offered,
+  )
+})
+
+test('projects that could not be read are not none, and an unreadable budget is not sent', async () => {
+  const { posted } = await open({
+    'GET /api/produccion/proyectos': failing(500, 'Base ocupada.'),
+    'POST /api/produccion/proyectos': { proyecto: { codigo: 'PRJ-9' } },
+  })
+  await openTab('Proyectos')
+  await see('Base ocupada.')
+  expect(page.getByText(/Todavía no creaste|totales/).elements()).toEqual([])
+  await box('Código').fill('PRJ-9')
+  await box('Nombre del proyecto').fill('Obra')
+  await box('Presupuesto').fill('un millón')
+  await button('Crear proyecto').click()
+  await box('Presupuesto').fill('1.000.000')
+  await button('Crear proyecto').click()
+  await see('Proyecto PRJ-9 creado.')
+  expect(posted()).toMatchObject([{ body: { presupuestoCentavos: 100_000_000, tarifaHoraCentavos: 0 } }])
+})
