@@ -1,9 +1,8 @@
-import { QueryClient } from '@tanstack/react-query'
 import { expect, onTestFinished, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { PUBLIC_ORIGIN_META } from '#core/addresses.ts'
-import { failing, fakeServer } from '#tests/support/fakeServer.ts'
-import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { failing } from '#tests/support/fakeServer.ts'
+import { openWithRights } from '#tests/support/openWithRights.tsx'
 import { LINK, SUBMISSION } from './clientPortal.fixture.ts'
 import { PortalGestionPage } from './PortalGestionPage.tsx'
 
@@ -14,20 +13,14 @@ const see = (text: string | RegExp) => expect.element(page.getByText(text).last(
 
 const STAGE = { id: 's1', nombre: 'Previo', diasOffset: -2, canal: 'correo', plantilla: 'Hola', activa: true }
 
-async function open(answers: Parameters<typeof fakeServer>[0] = {}, permisos = ['ver_facturacion', 'editar_datos']) {
-  await page.viewport(1400, 900)
-  const me = { username: 'ana', name: 'Ana', acceso: { permisos } }
-  const seen = fakeServer({
-    'GET /api/auth/me': me,
+async function open(answers = {}, rights = ['ver_facturacion', 'editar_datos']) {
+  const { seen } = await openWithRights(<PortalGestionPage />, rights, {
     'GET /api/portal/enlaces': { enlaces: [LINK] },
     'GET /api/portal/envios': { envios: [SUBMISSION] },
     'GET /api/portal/dunning': { reglas: [STAGE] },
     'GET /api/portal/dunning/evaluar': { pendientes: [] },
     ...answers,
   })
-  const cache = new QueryClient({ defaultOptions: { queries: { retry: false } } })
-  cache.setQueryData(['me'], me)
-  await renderScreen(<PortalGestionPage />, { cache })
   return { seen, sent: () => seen.filter(({ method }) => method !== 'GET').map(({ body }) => body) }
 }
 

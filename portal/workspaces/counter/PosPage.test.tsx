@@ -1,8 +1,7 @@
-import { QueryClient } from '@tanstack/react-query'
 import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
-import { failing, fakeServer } from '#tests/support/fakeServer.ts'
-import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { failing } from '#tests/support/fakeServer.ts'
+import { openWithRights } from '#tests/support/openWithRights.tsx'
 import { MACHINE, PAPER, SALE, SHIFT, SOAP } from './counter.fixture.ts'
 import { PosPage } from './PosPage.tsx'
 
@@ -11,20 +10,15 @@ const box = (name: string) => page.getByRole('textbox', { name })
 const see = (text: string | RegExp) => expect.element(page.getByText(text)).toBeVisible()
 const scan = (code: string) => userEvent.keyboard(`${code}{Enter}`)
 
-async function open(answers: Parameters<typeof fakeServer>[0] = {}, permisos = ['ver_facturacion', 'editar_datos']) {
-  const me = { username: 'ana', name: 'Ana', acceso: { permisos } }
-  const seen = fakeServer({
-    'GET /api/auth/me': me,
+async function open(answers = {}, rights = ['ver_facturacion', 'editar_datos']) {
+  const { posted } = await openWithRights(<PosPage />, rights, {
     'GET /api/pos/turnos': { turnos: [SHIFT] },
     'GET /api/pos/ventas': { ventas: [] },
     'GET /api/pos/turnos/t1/movimientos': { movimientos: [] },
     'GET /api/inventory/productos': { productos: [SOAP, PAPER, MACHINE] },
     ...answers,
   })
-  const cache = new QueryClient({ defaultOptions: { queries: { retry: false } } })
-  cache.setQueryData(['me'], me)
-  await renderScreen(<PosPage />, { cache })
-  return () => seen.filter(({ method, path }) => method === 'POST' && path.includes('/pos/'))
+  return () => posted().filter(({ path }) => path.includes('/pos/'))
 }
 
 test('a scan replaces a refused code, and never presses the button or charges from the field that has the focus', async () => {

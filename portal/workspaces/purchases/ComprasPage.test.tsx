@@ -1,9 +1,8 @@
-import { QueryClient } from '@tanstack/react-query'
 import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { getSectionContext } from '#kit/sections/sectionContext.ts'
-import { failing, fakeServer } from '#tests/support/fakeServer.ts'
-import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { failing } from '#tests/support/fakeServer.ts'
+import { openWithRights } from '#tests/support/openWithRights.tsx'
 import { ComprasPage } from './ComprasPage.tsx'
 import { IMPORTER, MILL, ORDER, PAYMENT, paymentOrder } from './purchases.fixture.ts'
 import type { PaymentOrder } from './records.ts'
@@ -24,11 +23,8 @@ async function choose(field: string, option: string) {
 const EVERY_RIGHT = ['ver_facturacion', 'editar_datos', 'aprobar_datos', 'exportar']
 const MACHINE = { id: 'p1', sku: 'MAQ', nombre: 'Lustradora', moneda: 'USD', costoCentavos: 1000 }
 
-async function open(answers: Parameters<typeof fakeServer>[0] = {}, permisos = EVERY_RIGHT) {
-  await page.viewport(1400, 900)
-  const me = { username: 'ana', name: 'Ana', acceso: { permisos } }
-  const seen = fakeServer({
-    'GET /api/auth/me': me,
+async function open(answers = {}, rights = EVERY_RIGHT) {
+  const { seen, posted } = await openWithRights(<ComprasPage />, rights, {
     'GET /api/purchases/proveedores': { proveedores: [MILL, IMPORTER] },
     'GET /api/purchases/ordenes': { ordenes: [ORDER] },
     'GET /api/purchases/pagos': { pagos: [PAYMENT] },
@@ -37,10 +33,7 @@ async function open(answers: Parameters<typeof fakeServer>[0] = {}, permisos = E
     'GET /api/inventory/productos': { productos: [MACHINE] },
     ...answers,
   })
-  const cache = new QueryClient({ defaultOptions: { queries: { retry: false } } })
-  cache.setQueryData(['me'], me)
-  await renderScreen(<ComprasPage />, { cache })
-  return { seen, sent: () => seen.filter(({ method }) => method === 'POST').map(({ body }) => body) }
+  return { seen, sent: () => posted().map(({ body }) => body) }
 }
 
 async function openPaymentOrders(ordenesPago: PaymentOrder[], ...[answers, rights]: Parameters<typeof open>) {

@@ -1,9 +1,8 @@
-import { QueryClient } from '@tanstack/react-query'
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { getSectionContext } from '#kit/sections/sectionContext.ts'
-import { failing, fakeServer, type SeenRequest } from '#tests/support/fakeServer.ts'
-import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { failing, type SeenRequest } from '#tests/support/fakeServer.ts'
+import { openWithRights } from '#tests/support/openWithRights.tsx'
 import { StockPage } from './StockPage.tsx'
 import { EXIT, MACHINE, SHIRT, SUMMARY } from './stock.fixture.ts'
 
@@ -18,10 +17,8 @@ async function choose(field: string, option: string | RegExp) {
   await page.getByRole('option', { name: option }).click()
 }
 
-async function open(answers: Parameters<typeof fakeServer>[0] = {}, permisos = ['ver_facturacion', 'editar_datos']) {
-  const me = { username: 'ana', name: 'Ana', acceso: { permisos } }
-  const seen = fakeServer({
-    'GET /api/auth/me': me,
+async function open(answers = {}, rights = ['ver_facturacion', 'editar_datos']) {
+  const { seen, posted } = await openWithRights(<StockPage />, rights, {
     'GET /api/inventory/resumen': SUMMARY,
     'GET /api/inventory/depositos': { depositos: [{ id: 'd1', nombre: 'Central', principal: true, activo: true }] },
     'GET /api/inventory/productos': ({ query }: SeenRequest) => ({
@@ -31,10 +28,7 @@ async function open(answers: Parameters<typeof fakeServer>[0] = {}, permisos = [
     'GET /api/commerce/stores': { stores: [] },
     ...answers,
   })
-  const cache = new QueryClient({ defaultOptions: { queries: { retry: false } } })
-  cache.setQueryData(['me'], me)
-  await renderScreen(<StockPage />, { cache })
-  return { seen, sent: () => seen.find(({ method }) => method === 'POST')?.body }
+  return { seen, sent: () => posted()[0]?.body }
 }
 
 test('without access nothing is asked for', async () => {

@@ -6,7 +6,7 @@ import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
 import type { InvoicingTab } from './tabs.ts'
 
 /** What every tab is handed. The page shows the failures of `run`. */
-export type TabProps = Pick<InvoicingRunner, 'run' | 'busy'> & {
+type TabProps = Pick<InvoicingRunner, 'run' | 'busy'> & {
   setup: InvoicingSetup
   /** Goes to the list of vouchers, filtered by that state. */
   onState: (state: InvoiceState) => void

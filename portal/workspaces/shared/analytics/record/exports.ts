@@ -1,7 +1,7 @@
 import type { Figure } from '#core/api/analyticRecords.ts'
 import { type CsvCell, type CsvDialect, withoutFormula } from '#locale/csv.ts'
 
-export type Lines = ReadonlyArray<readonly CsvCell[]>
+type Lines = ReadonlyArray<readonly CsvCell[]>
 
 /** One record goes out with semicolons, which is the default; a whole list with commas. */
 export type CsvFile = { name: string; lines: Lines; dialect?: CsvDialect }
