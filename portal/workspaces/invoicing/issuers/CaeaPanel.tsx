@@ -61,7 +61,7 @@ export function CaeaPanel({ issuerId, canEmit, ...page }: PageRunner & { issuerI
       {canEmit && (
         <div className="px-4.5 pb-3">
           <Form label="Solicitar CAEA" onSubmit={request}>
-            <div className="flex flex-wrap items-start gap-3">
+            <div className="flex flex-wrap items-end gap-3">
               <Field label="Período (AAAAMM)" required className="grow basis-36">
                 <TextInput
                   inputMode="numeric"
@@ -72,7 +72,7 @@ export function CaeaPanel({ issuerId, canEmit, ...page }: PageRunner & { issuerI
               <Field label="Quincena" className="grow basis-60">
                 <WordSelect words={FORTNIGHTS} {...draft.choice('order')} />
               </Field>
-              <Button type="submit" className="sm:mt-6.5" disabled={action.busy || period.length !== 6}>
+              <Button type="submit" disabled={action.busy || period.length !== 6}>
                 Solicitar / Consultar CAEA
               </Button>
             </div>
