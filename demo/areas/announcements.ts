@@ -1,9 +1,9 @@
 import { randomUUID } from 'node:crypto'
-import { asNumber, asRecord, asText } from '#base/values.ts'
+import { asNumber, asText } from '#base/values.ts'
 import type { EditedAnnouncement } from '#core/api/systemRecords.ts'
 import type { User } from '../accounts.ts'
 import { type Demo, refuse, stateOf } from '../demo.ts'
-import { withId } from '../routes/sentValues.ts'
+import { sentBody, withId } from '../routes/sentValues.ts'
 import { systemSession } from './accounts/users.ts'
 
 const readBy = stateOf((_: User) => new Set<string>())
@@ -38,7 +38,7 @@ export default function announcements(demo: Demo) {
 
   demo.api.put('/system/announcements', async (c) => {
     systemSession(c)
-    const sent = asRecord(await c.req.json())
+    const sent = await sentBody(c)
     const id = sent.id ? named(asText(sent.id)).id : randomUUID()
     saved.set(id, { ...checkedAnnouncement(demo, sent), id })
     return c.json(named(id))

@@ -1,12 +1,12 @@
 // Actions that wait for permission. The agent's scripts ask for one with `askPermission`.
 import { randomUUID } from 'node:crypto'
 import { HTTPException } from 'hono/http-exception'
-import { asRecord } from '#base/values.ts'
 import type { Approval } from '#core/api/workRecords.ts'
 import type { Organisation, User } from '../accounts.ts'
 import { addRow } from '../agent/conversation.ts'
 import { type Ask, tool } from '../agent/script.ts'
 import { type Demo, type DemoContext, refuse, stateOf } from '../demo.ts'
+import { sentBody } from '../routes/sentValues.ts'
 import { later } from '../routes/timers.ts'
 import { optionsOf } from './chatScreen.ts'
 
@@ -85,7 +85,7 @@ export default function approvals(demo: Demo) {
 
   demo.api.get('/approvals/:id', (c) => c.json(view(asked(c))))
   demo.api.post('/approvals/:id', async (c) => {
-    const { decision, todas } = asRecord(await c.req.json())
+    const { decision, todas } = await sentBody(c)
     const { user, request, alike } = asked(c)
     if (!mayDecide(user, request)) refuse(403, 'No podés decidir esta solicitud.')
     if (request.estado !== 'pendiente') refuse(409, 'Esa solicitud ya se decidió.')

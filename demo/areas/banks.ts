@@ -1,6 +1,7 @@
-import { asRecord, asText } from '#base/values.ts'
+import { asText } from '#base/values.ts'
 import type { Demo } from '../demo.ts'
 import { need } from '../routes/need.ts'
+import { sentBody } from '../routes/sentValues.ts'
 import { bankReport } from './banks/report.ts'
 import { bankScope } from './banks/statement.ts'
 import { exportStatement } from './banks/statementFile.ts'
@@ -9,7 +10,7 @@ export default function banks(demo: Demo) {
   demo.api.get('/banks', (c) => c.json(bankReport(bankScope(demo, c.var.session, c.req.query()))))
 
   demo.api.post('/banks/export', async (c) => {
-    const sent = Object.entries(asRecord(await c.req.json()))
+    const sent = Object.entries(await sentBody(c))
     const filters = Object.fromEntries(sent.map(([name, value]) => [name, asText(value)]))
     return c.json(exportStatement(bankScope(demo, need(c.var.session, 'exportar'), filters)))
   })

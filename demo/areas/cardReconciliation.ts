@@ -1,8 +1,9 @@
-import { asRecord, asText } from '#base/values.ts'
+import { asText } from '#base/values.ts'
 import type { Reconcilers } from '#core/api/cardReconciliationRecords.ts'
 import { type Demo, type DemoContext, refuse } from '../demo.ts'
 import { need } from '../routes/need.ts'
 import { scopeOf } from '../routes/scopeOf.ts'
+import { sentBody } from '../routes/sentValues.ts'
 import { decide, matchesOf, matchView } from './cardReconciliation/matches.ts'
 import { periodView } from './cardReconciliation/periodView.ts'
 
@@ -58,7 +59,7 @@ export default function cardReconciliation(demo: Demo) {
   demo.api.get('/reconcile/matches', (c) => c.json(matchesOf(scope(c)).slice(0, MOST_MATCHES).map(matchView)))
   demo.api.patch('/reconcile/matches/:id', async (c) => {
     need(c.var.session, 'editar_datos')
-    const action = asText(asRecord(await c.req.json()).accion)
+    const action = asText((await sentBody(c)).accion)
     const match = matchesOf(scope(c)).find(({ id }) => id === c.req.param('id'))
     decide(scope(c), match ?? refuse(404, 'Esa coincidencia ya no existe.'), action)
     return c.json({ ok: true })

@@ -1,8 +1,8 @@
 import { randomBytes } from 'node:crypto'
-import { asRecord } from '#base/values.ts'
 import type { ChannelsOverview } from '#core/api/channelRecords.ts'
 import type { Id } from '#core/api/commonRecords.ts'
 import { type Demo, type DemoContext, refuse } from '../demo.ts'
+import { sentBody } from '../routes/sentValues.ts'
 import { pause } from '../routes/timers.ts'
 import { adminSession } from './accounts/users.ts'
 import { channelsOf, deliver, sendReport } from './channels/deliveries.ts'
@@ -25,7 +25,7 @@ export default function channels(demo: Demo) {
   const signingSecrets = new Map<string, string>()
 
   async function pauseOrDelete(c: DemoContext, list: Array<{ id: Id; activo: boolean }>) {
-    const { activo, borrar } = asRecord(await c.req.json())
+    const { activo, borrar } = await sentBody(c)
     const item = find(list, c.req.param('id'))
     if (borrar === true) list.splice(list.indexOf(item), 1)
     else item.activo = typeof activo === 'boolean' ? activo : refuse(400, 'No entendimos el cambio.')
@@ -42,7 +42,7 @@ export default function channels(demo: Demo) {
   })
   demo.api.post('/channels', async (c) => {
     const { canales } = all(c)
-    const form = asRecord(await c.req.json())
+    const form = await sentBody(c)
     const before = form.id ? find(canales, form.id) : undefined
     const channel = readChannel(form, before)
     if (before) Object.assign(before, channel)

@@ -2,6 +2,7 @@ import { createHash } from 'node:crypto'
 import { asRecord, asText } from '#base/values.ts'
 import { type Demo, type DemoContext, refuse } from '../demo.ts'
 import { need } from '../routes/need.ts'
+import { sentBody } from '../routes/sentValues.ts'
 import { pause } from '../routes/timers.ts'
 import { requireValues } from './connections/accesses.ts'
 import {
@@ -22,7 +23,7 @@ function fingerprintOf({ host, puerto }: Values): string {
   return `SHA256:${createHash('sha256').update(`${host}:${puerto}`).digest('base64').replace(/=+$/, '')}`
 }
 
-const sentValues = async (c: DemoContext) => asRecord(asRecord(await c.req.json()).values)
+const sentValues = async (c: DemoContext) => asRecord((await sentBody(c)).values)
 
 export default function connections(demo: Demo) {
   const requests = (c: DemoContext) => requestsOf(organisationOf(c), demo)
@@ -46,7 +47,7 @@ export default function connections(demo: Demo) {
   demo.api.get('/sftp/conexiones', (c) => c.json([...fileServers(c)].map(([nombre, host]) => ({ nombre, host }))))
   demo.api.put('/sftp/conexiones', async (c) => {
     const servers = fileServers(c)
-    const { nombre, host, usuario, huella, clave, llave } = asRecord(await c.req.json())
+    const { nombre, host, usuario, huella, clave, llave } = await sentBody(c)
     if (![nombre, host, usuario, clave ?? llave].every((value) => asText(value).trim()))
       refuse(400, 'Faltan datos del servidor.')
     if (!asText(huella).startsWith('SHA256:')) refuse(400, 'La huella debe empezar con SHA256:.')

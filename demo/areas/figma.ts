@@ -1,7 +1,7 @@
 // A user's designs as a plain list. Figma is never asked: each design is drawn here, as a sheet with its name.
 import { randomUUID } from 'node:crypto'
 import { html } from 'hono/html'
-import { asRecord, asText } from '#base/values.ts'
+import { asText } from '#base/values.ts'
 import type { FigmaDesign, FigmaDesignPreview, FigmaState } from '#core/api/linkedServices.ts'
 import type { FigmaAppSettings } from '#core/api/system.ts'
 import type { Session, User } from '../accounts.ts'
@@ -9,6 +9,7 @@ import { type Demo, type DemoContext, refuse, stateOf } from '../demo.ts'
 import { fileResponse } from '../files/storedFiles.ts'
 import { writePdfReport } from '../files/write/pdfReport.ts'
 import { need } from '../routes/need.ts'
+import { sentBody } from '../routes/sentValues.ts'
 import type { Consent } from './consent/askConsent.ts'
 
 const accountOf = stateOf((_: User) => ({ connected: false, designs: [] as FigmaDesign[] }))
@@ -49,7 +50,7 @@ export default function figma(demo: Demo) {
   demo.api.post('/figma/designs', async (c) => {
     const { connected, designs } = changed(c)
     if (!connected) refuse(409, 'Conectá tu cuenta de Figma.')
-    const url = asText(asRecord(await c.req.json()).url).trim()
+    const url = asText((await sentBody(c)).url).trim()
     const [, title] = /^https:\/\/(?:www\.)?figma\.com\/(?:design|file)\/\w+\/([\w-]+)/.exec(url) ?? []
     if (!title) refuse(400, 'Pegá el enlace de un diseño de Figma.')
     if (!designs.some((design) => design.url === url))
@@ -69,7 +70,7 @@ export default function figma(demo: Demo) {
 
   demo.api.post('/figma/references/:id/export', async (c) => {
     need(c.var.session, 'exportar')
-    const format = asRecord(await c.req.json()).format === 'pdf' ? 'pdf' : 'svg'
+    const format = (await sentBody(c)).format === 'pdf' ? 'pdf' : 'svg'
     return c.json({ descarga: `/api/figma/references/${asked(c).id}/${format}` })
   })
   demo.api.get('/figma/references/:id/:format{svg|pdf}', (c) => {
@@ -88,7 +89,7 @@ export default function figma(demo: Demo) {
     return c.json({ ...app(c), callback, scopes: 'current_user:read file_content:read' } satisfies FigmaAppSettings)
   })
   demo.api.put('/system/figma-app', async (c) => {
-    app(c).clientId = asText(asRecord(await c.req.json()).clientId).trim() || refuse(400, 'Falta el identificador.')
+    app(c).clientId = asText((await sentBody(c)).clientId).trim() || refuse(400, 'Falta el identificador.')
     return c.json({ ok: true })
   })
 }

@@ -7,6 +7,7 @@ import { companyOf } from '../company/company.ts'
 import { fetchNews } from '../company/money/verbs.ts'
 import { type Demo, type DemoContext, refuse, stateOf } from '../demo.ts'
 import { need } from '../routes/need.ts'
+import { sentBody } from '../routes/sentValues.ts'
 import { later } from '../routes/timers.ts'
 import { accessOf } from './connections/accesses.ts'
 import { countRun, READER_FAILURE, readerOf } from './connections/readers.ts'
@@ -92,7 +93,7 @@ export default function jobs(demo: Demo) {
   demo.api.get('/jobs', (c) => c.json(jobsOf(c.var.session.organisation, demo)))
   demo.api.post('/jobs', async (c) => {
     const { organisation } = need(c.var.session, 'conexiones')
-    const body = asRecord(await c.req.json())
+    const body = await sentBody(c)
     const params = asRecord(body.params)
     const obstacle = obstacleToRun(demo, organisation, asText(body.platform))
     if (obstacle) refuse(409, obstacle)
@@ -107,7 +108,7 @@ export default function jobs(demo: Demo) {
   }
   demo.api.get('/schedules', (c) => c.json(schedulesOf(c.var.session.organisation, demo)))
   demo.api.patch('/schedules/:id', async (c) =>
-    c.json(Object.assign(scheduled(c).one, { params: JSON.stringify(asRecord(asRecord(await c.req.json()).params)) })),
+    c.json(Object.assign(scheduled(c).one, { params: JSON.stringify(asRecord((await sentBody(c)).params)) })),
   )
   demo.api.delete('/schedules/:id', (c) => {
     const { all, one } = scheduled(c)

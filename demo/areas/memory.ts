@@ -1,8 +1,8 @@
-import { asRecord } from '#base/values.ts'
 import { type AssistantMemory, VOICE_MODES } from '#core/api/knowledgeRecords.ts'
 import { DAY_MS } from '#locale/calendar.ts'
 import { type Demo, type DemoContext, refuse } from '../demo.ts'
 import { scopeOf } from '../routes/scopeOf.ts'
+import { sentBody } from '../routes/sentValues.ts'
 import { adminSession } from './accounts/users.ts'
 import { inUse, type KeptFormat, type KeptScript, shelvesOf } from './memory/kept.ts'
 
@@ -29,7 +29,7 @@ function changeProgram(
 
 export default function memory(demo: Demo) {
   const shelves = (c: DemoContext) => shelvesOf(demo, c.var.session)
-  const body = async (c: DemoContext) => asRecord(await c.req.json())
+  const body = async (c: DemoContext) => await sentBody(c)
 
   function builtThings(c: DemoContext) {
     const { company, own } = shelves(c)

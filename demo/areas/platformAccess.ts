@@ -1,8 +1,9 @@
 // Giving, changing and removing a platform's access, and looking after its reader.
 import { randomUUID } from 'node:crypto'
-import { asList, asRecord, asText } from '#base/values.ts'
+import { asList, asText } from '#base/values.ts'
 import { type Demo, type DemoContext, refuse } from '../demo.ts'
 import { need } from '../routes/need.ts'
+import { sentBody } from '../routes/sentValues.ts'
 import { accessOf, MAIN_ACCOUNT, requireValues, waitingOf } from './connections/accesses.ts'
 import { codeOf, readerOf, readersOf } from './connections/readers.ts'
 import { requestsOf, setRequestAccess } from './connections/records.ts'
@@ -46,7 +47,7 @@ export default function platformAccess(demo: Demo) {
 
   demo.api.put('/connections/:platform', async (c) => {
     const { access, fields, setConnected, fetchIfReady } = named(c)
-    const values = asRecord(await c.req.json())
+    const values = await sentBody(c)
     const key = c.req.query('cuenta') ?? MAIN_ACCOUNT.cuenta
     const name = c.req.query('nombre')?.trim()
     let account = access.accounts.find(({ cuenta }) => cuenta === key)
@@ -87,7 +88,7 @@ export default function platformAccess(demo: Demo) {
 
   demo.api.put('/connections/:platform/sites', async (c) => {
     const { access, fetchIfReady } = named(c)
-    const sitios = [...new Set(asList(asRecord(await c.req.json()).sitios).map((site) => asText(site).toLowerCase()))]
+    const sitios = [...new Set(asList((await sentBody(c)).sitios).map((site) => asText(site).toLowerCase()))]
     if (!sitios.length || !sitios.every((site) => HOST.test(site)))
       refuse(400, 'Escribí solo el nombre del sitio, como empresas.tubanco.com.ar.')
     const wasConfirmed = access.confirmados
@@ -101,7 +102,7 @@ export default function platformAccess(demo: Demo) {
     if (c.var.session.user.role !== 'admin') refuse(403, 'Solo un administrador puede cambiar esta conexión.')
     const { organisation, code, offered } = named(c)
     const reader = readerOf(demo, organisation, code) ?? refuse(404, 'Esa conexión no tiene un script.')
-    const change = asRecord(await c.req.json())
+    const change = await sentBody(c)
     if (typeof change.activo === 'boolean') reader.activo = change.activo
     if (change.volver_version_anterior) {
       if (reader.version === 1) refuse(409, 'No hay una versión anterior.')

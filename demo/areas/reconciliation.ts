@@ -1,4 +1,4 @@
-import { asRecord, asText } from '#base/values.ts'
+import { asText } from '#base/values.ts'
 import { type Demo, type DemoContext, refuse } from '../demo.ts'
 import { need } from '../routes/need.ts'
 import { scopeOf } from '../routes/scopeOf.ts'
@@ -35,7 +35,7 @@ export default function reconciliation(demo: Demo) {
 
   demo.api.post('/reconcile/bank-accounting', async (c) => {
     const scope = scopeFor(c)
-    const decision = asRecord(await c.req.json())
+    const decision = await sentBody(c)
     decide(openRun(scope, findRun(runsOf(scope), decision.corrida)), decision)
     return c.json({ ok: true })
   })

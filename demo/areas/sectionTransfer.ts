@@ -12,6 +12,7 @@ import { type Demo, type DemoContext, refuse, stateOf } from '../demo.ts'
 import { originOf } from '../figures/facts.ts'
 import { fileResponse, noSuchFile } from '../files/storedFiles.ts'
 import { need } from '../routes/need.ts'
+import { sentBody } from '../routes/sentValues.ts'
 import { exportedFile } from './sectionTransfer/files.ts'
 import { deadLinkPage, sharedPage } from './sectionTransfer/sharedPage.ts'
 import { type Snapshot, snapshotOf } from './sectionTransfer/snapshot.ts'
@@ -47,10 +48,7 @@ export default function sectionTransfer(demo: Demo) {
   }
 
   async function askedSnapshot(c: DemoContext) {
-    const filters = Object.entries(asRecord(asRecord(await c.req.json()).filtros)).map(([key, value]) => [
-      key,
-      asText(value),
-    ])
+    const filters = Object.entries(asRecord((await sentBody(c)).filtros)).map(([key, value]) => [key, asText(value)])
     return snapshotOf(demo, c.var.session, askedSection(c), Object.fromEntries(filters))
   }
 
@@ -61,7 +59,7 @@ export default function sectionTransfer(demo: Demo) {
 
   demo.api.post('/sections/:id/export', async (c) => {
     const id = randomUUID()
-    const file = exportedFile(await askedSnapshot(c), asRecord(await c.req.json()).formato)
+    const file = exportedFile(await askedSnapshot(c), (await sentBody(c)).formato)
     exportsOf(c.var.session, demo).set(id, file)
     return c.json({ descarga: apiUrl(path`/section-exports/${id}`), nombre: file.name } satisfies Download)
   })

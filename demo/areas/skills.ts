@@ -1,6 +1,6 @@
-import { asRecord } from '#base/values.ts'
 import type { Skill } from '#core/api/knowledgeRecords.ts'
 import { type Demo, type DemoContext, refuse } from '../demo.ts'
+import { sentBody } from '../routes/sentValues.ts'
 import { adminSession } from './accounts/users.ts'
 import { inUse, shelvesOf } from './memory/kept.ts'
 
@@ -14,7 +14,7 @@ export default function skills(demo: Demo) {
   demo.api.patch('/skills/:name', async (c) => {
     adminSession(c)
     const skill = asked(c)
-    const { estado, activa } = asRecord(await c.req.json())
+    const { estado, activa } = await sentBody(c)
     if (estado === 'activa' || estado === 'descartada') Object.assign(skill, { estado, activa: estado === 'activa' })
     else if (typeof activa !== 'boolean') refuse(400, 'No entendimos el cambio.')
     else if (skill.estado === 'pendiente') refuse(409, 'Primero hay que aprobarlo.')

@@ -1,5 +1,5 @@
 import { HTTPException } from 'hono/http-exception'
-import { asRecord, asText } from '#base/values.ts'
+import { asText } from '#base/values.ts'
 import type { TemplatePreviewRecord, TemplateRecord, WidgetRecord } from '#core/api/boardRecords.ts'
 import type { Session } from '../accounts.ts'
 import { addSection, findSection, sectionFrom } from '../board/sections.ts'
@@ -8,6 +8,7 @@ import { widgetData } from '../board/widgets.ts'
 import { type Demo, refuse } from '../demo.ts'
 import { need } from '../routes/need.ts'
 import { pageOf } from '../routes/pageOf.ts'
+import { sentBody } from '../routes/sentValues.ts'
 
 /** A widget that is refused to this user stays without figures, and the rest of the preview stands. */
 function withData(demo: Demo, session: Session, widget: WidgetRecord): WidgetRecord {
@@ -38,7 +39,7 @@ export default function templates(demo: Demo) {
 
   demo.api.post('/templates', async (c) => {
     const { organisation } = need(c.var.session, 'editar_tablero')
-    const { seccion, descripcion } = asRecord(await c.req.json())
+    const { seccion, descripcion } = await sentBody(c)
     const section = findSection(demo, organisation, seccion)
     if (!section.widgets.length) refuse(400, 'Una sección vacía no se puede guardar como plantilla.')
     const purpose = asText(descripcion).trim() || refuse(400, 'Contá en una frase para qué sirve la sección.')

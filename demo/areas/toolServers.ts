@@ -1,10 +1,11 @@
 // Tool servers and plugins as plain lists: no address is contacted, and no token is kept.
 import { randomUUID } from 'node:crypto'
-import { asRecord, asText } from '#base/values.ts'
+import { asText } from '#base/values.ts'
 import { webAddress } from '#core/addresses.ts'
 import type { McpServer, PluginStatus } from '#core/api/knowledge.ts'
 import type { Organisation } from '../accounts.ts'
 import { type Demo, type DemoContext, refuse, stateOf } from '../demo.ts'
+import { sentBody } from '../routes/sentValues.ts'
 
 const PLUGINS: PluginStatus = { habilitados: true, cargados: [{ plugin: 'cotizaciones', herramientas: 2 }] }
 const SAMPLE: McpServer = { id: 'deposito', nombre: 'Depósito', url: 'https://deposito.example/mcp', tiene_token: true }
@@ -22,7 +23,7 @@ export default function toolServers(demo: Demo) {
   demo.api.get('/mcp', (c) => c.json({ servidores: [...servers(c).values()] }))
   demo.api.post('/mcp', async (c) => {
     const all = servers(c)
-    const body = asRecord(await c.req.json())
+    const body = await sentBody(c)
     const nombre = asText(body.nombre).trim() || refuse(400, 'Ponele un nombre al servidor.')
     const url = webAddress(body.url, { secureOnly: true }) ?? refuse(400, 'La dirección debe empezar con https://.')
     const id = randomUUID()

@@ -1,11 +1,12 @@
 import { randomInt } from 'node:crypto'
 import { html } from 'hono/html'
-import { asRecord, asText } from '#base/values.ts'
+import { asText } from '#base/values.ts'
 import type { WhatsappLink } from '#core/api/channels.ts'
 import { MINUTE_MS } from '#locale/calendar.ts'
 import type { User } from '../accounts.ts'
 import { type Demo, refuse } from '../demo.ts'
 import { plainPage } from '../plainPage.ts'
+import { sentBody } from '../routes/sentValues.ts'
 import { createTickets, newToken } from './accounts/tickets.ts'
 import { sharedNumber } from './channels/sharedNumber.ts'
 
@@ -48,7 +49,7 @@ export default function whatsapp(demo: Demo) {
   }
 
   demo.api.post('/whatsapp/link', async (c) => {
-    const { token, confirmar } = asRecord(await c.req.json())
+    const { token, confirmar } = await sentBody(c)
     const phone =
       links.find(asText(token)) ?? refuse(400, 'Este enlace venció. Escribinos por WhatsApp para pedir otro.')
     if (!confirmar) return c.json<WhatsappLink>({ telefono: phone })

@@ -1,10 +1,11 @@
 import { capitalize } from '#base/text.ts'
-import { asRecord, asText } from '#base/values.ts'
+import { asText } from '#base/values.ts'
 import type { AccessMeta, TeamMember } from '#core/api/accountRecords.ts'
 import type { Permission, UserAccess } from '#core/api/sessionRecords.ts'
 import type { User } from '../../accounts.ts'
 import { type Demo, type DemoContext, refuse } from '../../demo.ts'
 import { ACTIONS } from '../../routes/need.ts'
+import { sentBody } from '../../routes/sentValues.ts'
 import { endSessions, mayUseCompany, sessionsOf } from '../../sessions.ts'
 import { PROFILES } from './profiles.ts'
 import { adminSession, setRole, teamMember, textFields } from './users.ts'
@@ -64,7 +65,7 @@ export function installTeam(demo: Demo) {
 
   demo.api.patch('/auth/users/:username', async (c) => {
     const user = colleague(c, c.req.param('username'))
-    const { role, disabled } = asRecord(await c.req.json())
+    const { role, disabled } = await sentBody(c)
     if (role === 'admin' || role === 'member') setRole(user, role)
     else if (typeof disabled === 'boolean') {
       user.suspended = disabled
@@ -89,7 +90,7 @@ export function installTeam(demo: Demo) {
   demo.api.put('/auth/access/:username', async (c) => {
     const user = colleague(c, c.req.param('username'))
     if (user.role === 'admin') refuse(409, 'Un administrador puede hacer todo. Quitale ese rol para limitar su acceso.')
-    user.access = checkedAccess(asRecord(await c.req.json()))
+    user.access = checkedAccess(await sentBody(c))
     for (const session of sessionsOf(demo, user)) {
       if (session.company && !mayUseCompany(user, session.company)) session.company = null
     }

@@ -1,15 +1,16 @@
 import { randomUUID } from 'node:crypto'
-import { asRecord, asText } from '#base/values.ts'
+import { asText } from '#base/values.ts'
 import type { NewAccount } from '#core/api/accountRecords.ts'
 import { regionByCode } from '#locale/regions.ts'
 import type { Organisation, User } from '../../accounts.ts'
 import { type Demo, type DemoContext, refuse } from '../../demo.ts'
+import { sentBody } from '../../routes/sentValues.ts'
 
 const normalised = (username: string) => username.trim().toLowerCase()
 
 /** The named fields of the request's body, each the empty text when it is anything but a text. */
 export async function textFields<Name extends string>(c: DemoContext, ...names: Name[]) {
-  const body = asRecord(await c.req.json())
+  const body = await sentBody(c)
   return Object.fromEntries(names.map((name) => [name, asText(body[name])])) as Record<Name, string>
 }
 

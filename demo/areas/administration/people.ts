@@ -1,9 +1,9 @@
-import { asRecord, asText } from '#base/values.ts'
+import { asText } from '#base/values.ts'
 import type { OrganizationLimits, SystemAdminEntry } from '#core/api/systemRecords.ts'
 import type { Organisation, User } from '../../accounts.ts'
 import { sumOf } from '../../company/sums.ts'
 import { type Demo, type DemoContext, refuse, stateOf } from '../../demo.ts'
-import { wholeWithin } from '../../routes/sentValues.ts'
+import { sentBody, wholeWithin } from '../../routes/sentValues.ts'
 import { findUser, setRole, systemSession } from '../accounts/users.ts'
 
 const COMPANY_ALLOWANCE = 2000
@@ -44,7 +44,7 @@ export function peopleRoutes(demo: Demo) {
 
   demo.api.put('/system/admins', async (c) => {
     systemSession(c)
-    const { username, activo } = asRecord(await c.req.json())
+    const { username, activo } = await sentBody(c)
     const user = findUser(demo, asText(username)) ?? refuse(404, 'No encontramos a esa persona.')
     if (activo !== true && !globalAdmins().some((other) => other !== user && !other.suspended)) {
       refuse(409, 'Tiene que quedar al menos un administrador global.')
@@ -75,7 +75,7 @@ export function peopleRoutes(demo: Demo) {
 
   demo.api.put('/system/organizations/:org/limits', async (c) => {
     const team = namedTeam(c)
-    const { username, limit } = asRecord(await c.req.json())
+    const { username, limit } = await sentBody(c)
     quotaOf(among(team, username), demo).limit = checkedQuota(limit)
     return c.json({ ok: true })
   })
@@ -83,7 +83,7 @@ export function peopleRoutes(demo: Demo) {
   demo.api.patch('/system/organizations/:org/users/:username', async (c) => {
     const team = namedTeam(c)
     const user = among(team, c.req.param('username'))
-    const { role } = asRecord(await c.req.json())
+    const { role } = await sentBody(c)
     if (role !== 'admin' && role !== 'member') refuse(400, 'Ese rol no existe.')
     if (role === 'member' && !team.some((other) => other !== user && other.role === 'admin')) {
       refuse(409, 'La empresa tiene que conservar al menos un administrador.')

@@ -1,7 +1,8 @@
-import { asRecord, asText } from '#base/values.ts'
+import { asText } from '#base/values.ts'
 import type { InboxGoogleState, SenderGoogleState, ServiceEmailSettings } from '#core/api/systemRecords.ts'
 import { type Demo, type DemoContext, refuse } from '../../demo.ts'
 import { sendMail } from '../../mailbox.ts'
+import { sentBody } from '../../routes/sentValues.ts'
 import { systemSession } from '../accounts/users.ts'
 import { askConsent } from '../consent/askConsent.ts'
 import { checkedAddress } from '../invoicing/mailInput.ts'
@@ -45,7 +46,7 @@ export function serviceMailRoutes(demo: Demo) {
 
   demo.api.put('/system/service-email', async (c) => {
     const mail = mailOf(c)
-    const sent = asRecord(await c.req.json())
+    const sent = await sentBody(c)
     const provider = sent.provider === 'resend' ? 'resend' : 'google'
     const hasKey = mail.hasKey || Boolean(asText(sent.apiKey).trim())
     if (provider === 'resend' && !hasKey) refuse(400, 'Falta la clave de envío.')
@@ -91,7 +92,7 @@ export function serviceMailRoutes(demo: Demo) {
   for (const { route, account, purpose, back } of AUTHORISATIONS) {
     demo.api.post(route, async (c) => {
       const mail = mailOf(c)
-      const email = checkedAddress(asRecord(await c.req.json()).email)
+      const email = checkedAddress((await sentBody(c)).email)
       if (!hasGoogle()) refuse(409, 'Google todavía no está habilitado para BRIVOK.')
       function allow() {
         mail[account] = email

@@ -1,11 +1,11 @@
 // The service's own WhatsApp number, who has linked a telephone to it, and their groups. The first user operates it.
 import { randomUUID } from 'node:crypto'
-import { asList, asRecord } from '#base/values.ts'
+import { asList } from '#base/values.ts'
 import type { WhatsappGroup, WhatsappLinkState, WhatsappNumberState } from '#core/api/channelRecords.ts'
 import type { User } from '../../accounts.ts'
 import { type Demo, type DemoContext, refuse, stateOf } from '../../demo.ts'
 import { qrPicture } from '../../qrPicture.ts'
-import { withId } from '../../routes/sentValues.ts'
+import { sentBody, withId } from '../../routes/sentValues.ts'
 
 const NUMBER = '5491155550100'
 
@@ -56,12 +56,12 @@ export function sharedNumber(demo: Demo) {
   })
   demo.api.get('/whatsapp/groups', (c) => c.json({ grupos: groups(c) }))
   demo.api.put('/whatsapp/groups', async (c) => {
-    const enabled = asList(asRecord(await c.req.json()).grupos)
+    const enabled = asList((await sentBody(c)).grupos)
     for (const group of groups(c)) group.activo = enabled.includes(group.id)
     return c.json({ ok: true })
   })
   demo.api.delete('/whatsapp/group-persona', async (c) => {
-    const { grupo, id } = asRecord(await c.req.json())
+    const { grupo, id } = await sentBody(c)
     const group = withId(groups(c), grupo, 'ese grupo')
     group.personalidad = group.personalidad?.filter((trait) => trait.id !== id)
     return c.json({ ok: true })

@@ -1,9 +1,10 @@
 import { randomUUID } from 'node:crypto'
-import { asList, asRecord, asText } from '#base/values.ts'
+import { asList, asText } from '#base/values.ts'
 import type { OutgoingMailDraft } from '#core/api/outgoingMailRecords.ts'
 import { type Demo, type DemoContext, refuse } from '../../demo.ts'
 import { findMade } from '../../files/storedFiles.ts'
 import { sendMail } from '../../mailbox.ts'
+import { sentBody } from '../../routes/sentValues.ts'
 import { later } from '../../routes/timers.ts'
 import { checkVersion } from '../../routes/writes.ts'
 import { providerOf } from './accounts.ts'
@@ -35,7 +36,7 @@ export function draftRoutes(demo: Demo) {
 
   async function confirmedDraft(c: DemoContext) {
     const desk = deskOf(demo, c)
-    const { version, confirmed, action } = asRecord(await c.req.json())
+    const { version, confirmed, action } = await sentBody(c)
     if (confirmed !== true) refuse(400, 'Confirmá la operación.')
     return { desk, action, draft: changeable(desk, c.req.param('id'), version) }
   }
@@ -53,7 +54,7 @@ export function draftRoutes(demo: Demo) {
 
   demo.api.post('/outgoing-mail/drafts', async (c) => {
     const desk = deskOf(demo, c)
-    const sent = asRecord(await c.req.json())
+    const sent = await sentBody(c)
     const message = {
       provider: providerOf(sent.provider).id,
       to: readAddresses(sent.to),

@@ -1,5 +1,4 @@
 // What the mail page takes from the company's trade: contacts, invoices to attach, and the deliveries.
-import { asRecord } from '#base/values.ts'
 import type { AttachableInvoice, InvoiceFeedEntry, MailContact } from '#core/api/outgoingMailRecords.ts'
 import type { User } from '../../accounts.ts'
 import { newestFirst } from '../../company/sums.ts'
@@ -7,6 +6,7 @@ import type { Invoice } from '../../company/trade/papers.ts'
 import { isBilled, voucherNumber, voucherType } from '../../company/trade/vouchers.ts'
 import { type Demo, type DemoContext, refuse } from '../../demo.ts'
 import { keepFile } from '../../files/storedFiles.ts'
+import { sentBody } from '../../routes/sentValues.ts'
 import { invoiceName, invoicePdf } from '../invoicing/invoicePdf.ts'
 import { officeOf } from '../invoicing/office.ts'
 import { deliveryView } from '../invoicing/views.ts'
@@ -56,7 +56,7 @@ export function invoiceRoutes(demo: Demo) {
   })
 
   demo.api.post('/outgoing-mail/attach-invoice', async (c) => {
-    const invoice = office(c).invoice(asRecord(await c.req.json()).invoiceId)
+    const invoice = office(c).invoice((await sentBody(c)).invoiceId)
     if (!isBilled(invoice)) refuse(409, 'Solo se adjuntan comprobantes emitidos con validez fiscal.')
     return c.json(attachInvoice(demo, c.var.session.user, invoice))
   })

@@ -1,8 +1,8 @@
-import { asRecord } from '#base/values.ts'
 import type { PersonalInbox, PersonalMailPage } from '#core/api/channels.ts'
 import type { User } from '../../accounts.ts'
 import { companyOf } from '../../company/company.ts'
 import { type Demo, type DemoContext, refuse, stateOf } from '../../demo.ts'
+import { sentBody } from '../../routes/sentValues.ts'
 import { serviceMailOf } from '../administration/serviceMail.ts'
 
 const PAGE_SIZE = 8
@@ -54,7 +54,7 @@ export function personalInboxRoutes(demo: Demo) {
   })
 
   demo.api.post('/inbox/message', async (c) => {
-    const { id } = asRecord(await c.req.json())
+    const { id } = await sentBody(c)
     return c.json(receivedBy(c).find((message) => message.id === id) ?? refuse(404, 'Ese mensaje ya no existe.'))
   })
 }

@@ -1,10 +1,11 @@
 // The signature and the quick templates.
 import { randomUUID } from 'node:crypto'
-import { asRecord, asText } from '#base/values.ts'
+import { asText } from '#base/values.ts'
 import type { MailTemplate } from '#core/api/outgoingMailRecords.ts'
 import type { Organisation, User } from '../../accounts.ts'
 import { type Demo, type DemoContext, refuse, stateOf } from '../../demo.ts'
 import { need } from '../../routes/need.ts'
+import { sentBody } from '../../routes/sentValues.ts'
 import { deskOf } from './desk.ts'
 
 /** A template of the company has no owner. */
@@ -50,7 +51,7 @@ export function wordingRoutes(demo: Demo) {
 
   demo.api.put('/outgoing-mail/signature', async (c) => {
     const desk = deskOf(demo, c)
-    const { text, autoAppend } = asRecord(await c.req.json())
+    const { text, autoAppend } = await sentBody(c)
     desk.signature = { text: asText(text), autoAppend: autoAppend === true }
     return c.json(desk.signature)
   })
@@ -66,7 +67,7 @@ export function wordingRoutes(demo: Demo) {
   demo.api.get('/outgoing-mail/templates', (c) => c.json(shelfOf(c).visible))
 
   demo.api.post('/outgoing-mail/templates', async (c) => {
-    const sent = asRecord(await c.req.json())
+    const sent = await sentBody(c)
     const { user, shelf, find } = shelfOf(c)
     const template = {
       id: sent.id ? find(sent.id).id : randomUUID(),

@@ -1,6 +1,6 @@
-import { asRecord } from '#base/values.ts'
 import type { ArcaConnectionState, CertificateRequest } from '#core/api/invoicing/issuerRecords.ts'
 import { type Demo, type DemoContext, refuse } from '../../../demo.ts'
+import { sentBody } from '../../../routes/sentValues.ts'
 import { pause } from '../../../routes/timers.ts'
 import { accessOf, checkPem, loadCertificate, platformCuitsOf, platformIn, verify } from '../issuers/access.ts'
 import { checkedCuit } from '../issuers/issuers.ts'
@@ -23,7 +23,7 @@ export default function arcaAccess(demo: Demo) {
 
   demo.api.put('/invoicing/arca/platform', async (c) => {
     if (!c.var.session.user.systemAdmin) refuse(403, 'Solo un administrador global carga la autorización fiscal.')
-    const sent = asRecord(await c.req.json())
+    const sent = await sentBody(c)
     const mode = checkedMode(sent.mode)
     checkPem(sent, true)
     platformCuitsOf(demo, demo)[mode] = checkedCuit(sent.certificateCuit)
@@ -39,7 +39,7 @@ export default function arcaAccess(demo: Demo) {
 
   demo.api.post('/invoicing/issuers/:id/certificate-request', async (c) => {
     const { issuer, access } = named(c)
-    const certificateCuit = checkedCuit(asRecord(await c.req.json()).certificateCuit)
+    const certificateCuit = checkedCuit((await sentBody(c)).certificateCuit)
     access.requestCuit = certificateCuit
     const subject = Buffer.from(`Demostración, CUIT ${certificateCuit}`).toString('base64')
     const request = `-----BEGIN CERTIFICATE REQUEST-----\n${subject}\n-----END CERTIFICATE REQUEST-----\n`
@@ -48,7 +48,7 @@ export default function arcaAccess(demo: Demo) {
 
   demo.api.post('/invoicing/issuers/:id/certificate', async (c) => {
     const { issuer, access } = named(c)
-    checkPem(asRecord(await c.req.json()), false)
+    checkPem(await sentBody(c), false)
     const cuit =
       access.requestCuit ?? refuse(409, 'Descargá primero la solicitud, o cargá el certificado con su clave privada.')
     loadCertificate(demo, issuer, cuit)
@@ -57,7 +57,7 @@ export default function arcaAccess(demo: Demo) {
 
   demo.api.put('/invoicing/issuers/:id/credentials', async (c) => {
     const { issuer } = named(c)
-    const sent = asRecord(await c.req.json())
+    const sent = await sentBody(c)
     checkPem(sent, true)
     loadCertificate(demo, issuer, checkedCuit(sent.certificateCuit))
     return c.json({ ok: true })

@@ -1,10 +1,10 @@
-import { asRecord, asText } from '#base/values.ts'
+import { asText } from '#base/values.ts'
 import type { CaeaCode } from '#core/api/invoicing/issuerRecords.ts'
 import { addDays, monthRange } from '#locale/calendar.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { seeded } from '../../../company/random.ts'
 import { type Demo, refuse } from '../../../demo.ts'
-import { sentMonth } from '../../../routes/sentValues.ts'
+import { sentBody, sentMonth } from '../../../routes/sentValues.ts'
 import { accessOf } from '../issuers/access.ts'
 import { officeOf } from '../office.ts'
 import { issuerView } from '../views.ts'
@@ -19,7 +19,7 @@ export default function caea(demo: Demo) {
 
   demo.api.post('/invoicing/issuers/:id/caea', async (c) => {
     const issuer = officeOf(demo, c, 'emitir_facturas').issuer(c.req.param('id'))
-    const sent = asRecord(await c.req.json())
+    const sent = await sentBody(c)
     const [period, fortOrder] = [asText(sent.period), sent.order === 2 ? 2 : 1] as const
     const month = `${period.slice(0, 4)}-${period.slice(4)}`
     sentMonth(month, 'Escribí el período con el año y el mes, como 202606.')

@@ -1,6 +1,7 @@
 import { asList, asRecord } from '#base/values.ts'
 import type { AgingReport } from '#core/api/invoicing/collectionRecords.ts'
 import { type Demo, refuse } from '../../../demo.ts'
+import { sentBody } from '../../../routes/sentValues.ts'
 import { applyCollections } from '../collectionBatch.ts'
 import { officeOf } from '../office.ts'
 import { agingOf } from '../receivables.ts'
@@ -13,7 +14,7 @@ export default function collections(demo: Demo) {
 
   demo.api.post('/invoicing/collections/batch', async (c) => {
     const office = officeOf(demo, c, 'editar_datos')
-    const rows = asList(asRecord(await c.req.json()).rows).map(asRecord)
+    const rows = asList((await sentBody(c)).rows).map(asRecord)
     if (!rows.length) refuse(400, 'El lote no tiene filas.')
     return c.json(applyCollections(office, rows))
   })

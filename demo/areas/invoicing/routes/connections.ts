@@ -1,11 +1,10 @@
-import { asRecord } from '#base/values.ts'
 import type { ApiConnection, ApiConnectionAccess, SavedConnection } from '#core/api/invoicing/connectionRecords.ts'
 import { path } from '#core/api/path.ts'
 import { nextId } from '../../../company/trade/blanks.ts'
 import { voucherType } from '../../../company/trade/vouchers.ts'
 import { type Demo, type DemoContext, refuse } from '../../../demo.ts'
 import { need } from '../../../routes/need.ts'
-import { withId } from '../../../routes/sentValues.ts'
+import { sentBody, withId } from '../../../routes/sentValues.ts'
 import { newToken } from '../../accounts/tickets.ts'
 import { sentName } from '../bulk/sentTerms.ts'
 import { checkConfirmed } from '../mailInput.ts'
@@ -32,7 +31,7 @@ export default function connections(demo: Demo) {
 
   demo.api.post('/invoicing/api-connections', async (c) => {
     const office = managing(c)
-    const sent = asRecord(await c.req.json())
+    const sent = await sentBody(c)
     checkConfirmed(sent)
     const stored = sent.id === undefined ? undefined : find(office, sent.id)
     const terms = {
@@ -65,7 +64,7 @@ export default function connections(demo: Demo) {
 
   demo.api.post('/invoicing/api-connections/:id/retry', async (c) => {
     const office = managing(c)
-    const { reference } = asRecord(await c.req.json())
+    const { reference } = await sentBody(c)
     const { documents, issuer, voucherType: type } = find(office, c.req.param('id'))
     const held = documents.find((one) => one.reference === reference) ?? refuse(404, 'No encontramos ese documento.')
     if (held.state !== 'review') return refuse(409, 'Ese documento ya no espera una revisión.')

@@ -1,4 +1,4 @@
-import { asRecord, asText } from '#base/values.ts'
+import { asText } from '#base/values.ts'
 import type {
   ContractState,
   ContractSummary,
@@ -9,7 +9,7 @@ import { nextId } from '../../../company/trade/blanks.ts'
 import { type Demo, refuse } from '../../../demo.ts'
 import { need } from '../../../routes/need.ts'
 import { type Filters, pageOf } from '../../../routes/pageOf.ts'
-import { among, sentDay, withId } from '../../../routes/sentValues.ts'
+import { among, sentBody, sentDay, withId } from '../../../routes/sentValues.ts'
 import { checkVersion, once } from '../../../routes/writes.ts'
 import { baseInvoice, type Contract, contractsOf, documentsOf } from '../bulk/recurring.ts'
 import { sentName } from '../bulk/sentTerms.ts'
@@ -119,14 +119,14 @@ export default function contracts(demo: Demo) {
 
   demo.api.post('/invoicing/contracts', async (c) => {
     const office = officeOf(demo, c, 'editar_datos', 'automatizar')
-    const sent = asRecord(await c.req.json())
+    const sent = await sentBody(c)
     checkConfirmed(sent)
     return c.json(once(office.session.organisation, sent.requestKey, () => save(office, sent)))
   })
 
   demo.api.post('/invoicing/contracts/:id/:action', async (c) => {
     const office = officeOf(demo, c, 'editar_datos', 'automatizar')
-    const sent = asRecord(await c.req.json())
+    const sent = await sentBody(c)
     const contract = find(office, c.req.param('id'))
     const step = STEPS[c.req.param('action')]
     if (!step?.to) refuse(404, 'No conocemos esa acción.')

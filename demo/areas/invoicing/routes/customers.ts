@@ -1,4 +1,3 @@
-import { asRecord } from '#base/values.ts'
 import { toBillingRow } from '#core/api/invoicing/billingList.ts'
 import { digitsOf } from '../../../company/identifiers.ts'
 import { newestFirst } from '../../../company/sums.ts'
@@ -6,6 +5,7 @@ import { nextId } from '../../../company/trade/blanks.ts'
 import { FINAL_CONSUMER } from '../../../company/trade/vouchers.ts'
 import type { Demo } from '../../../demo.ts'
 import { pageOf } from '../../../routes/pageOf.ts'
+import { sentBody } from '../../../routes/sentValues.ts'
 import { checkVersion } from '../../../routes/writes.ts'
 import { issuedOutside } from '../arca.ts'
 import { customerIn, keptOf, saveSheet, sheetOf } from '../customerSheets.ts'
@@ -20,7 +20,7 @@ export default function customers(demo: Demo) {
 
   demo.api.put('/invoicing/customers/:id', async (c) => {
     const office = officeOf(demo, c, 'editar_datos')
-    const sent = asRecord(await c.req.json())
+    const sent = await sentBody(c)
     const customer = customerIn(office, c.req.param('id'))
     checkVersion(keptOf(customer, demo), sent.revision)
     return c.json(saveSheet(office, customer, sent))
@@ -28,7 +28,7 @@ export default function customers(demo: Demo) {
 
   demo.api.post('/invoicing/customer-workspace', async (c) => {
     const office = officeOf(demo, c, 'editar_datos')
-    const sent = asRecord(await c.req.json())
+    const sent = await sentBody(c)
     return c.json(saveSheet(office, { ...FINAL_CONSUMER, id: nextId('cli', office.trade.customers) }, sent))
   })
 

@@ -1,9 +1,8 @@
-import { asRecord } from '#base/values.ts'
 import { writeCsv } from '#locale/csv.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { nextId } from '../../../company/trade/blanks.ts'
 import { type Demo, type DemoContext, refuse } from '../../../demo.ts'
-import { sentDay, withId } from '../../../routes/sentValues.ts'
+import { sentBody, sentDay, withId } from '../../../routes/sentValues.ts'
 import { units } from '../../../routes/units.ts'
 import { checkVersion, once } from '../../../routes/writes.ts'
 import { type Cycle, cyclesOf, emitCycle, moveOn, prepareCycle } from '../bulk/cycles.ts'
@@ -48,13 +47,13 @@ export default function cycles(demo: Demo) {
 
   demo.api.post('/invoicing/cycles', async (c) => {
     const office = officeOf(demo, c, 'editar_datos')
-    const sent = asRecord(await c.req.json())
+    const sent = await sentBody(c)
     return c.json(once(office.session.organisation, sent.requestKey, () => create(office, sent)))
   })
 
   demo.api.post('/invoicing/cycles/:id/approve', async (c) => {
     const office = officeOf(demo, c, 'emitir_facturas')
-    const sent = asRecord(await c.req.json())
+    const sent = await sentBody(c)
     const cycle = find(c, office)
     checkConfirmed(sent)
     checkVersion(cycle, sent.version)
@@ -69,7 +68,7 @@ export default function cycles(demo: Demo) {
   for (const action of ['refresh', 'cancel']) {
     demo.api.post(`/invoicing/cycles/:id/${action}`, async (c) => {
       const office = officeOf(demo, c, 'editar_datos')
-      const { version } = asRecord(await c.req.json())
+      const { version } = await sentBody(c)
       const cycle = find(c, office)
       checkVersion(cycle, version)
       if (!canRevise(cycle)) refuse(409, 'Este ciclo ya no se puede cambiar.')

@@ -1,5 +1,5 @@
-import { asRecord } from '#base/values.ts'
 import { type Demo, refuse } from '../../../demo.ts'
+import { sentBody } from '../../../routes/sentValues.ts'
 import { checkVersion, once } from '../../../routes/writes.ts'
 import { designOf, formatOf } from '../designs.ts'
 import { draftNote, quotationOn, saveDraft } from '../drafts.ts'
@@ -11,14 +11,14 @@ import { invoiceView } from '../views.ts'
 export default function editing(demo: Demo) {
   demo.api.post('/invoicing/invoices', async (c) => {
     const office = officeOf(demo, c, 'editar_datos')
-    const sent = asRecord(await c.req.json())
+    const sent = await sentBody(c)
     const invoice = once(office.session.organisation, sent.requestKey, () => saveDraft(office, sent))
     return c.json(invoiceView(invoice))
   })
 
   demo.api.put('/invoicing/invoices/:id', async (c) => {
     const office = officeOf(demo, c, 'editar_datos')
-    const sent = asRecord(await c.req.json())
+    const sent = await sentBody(c)
     const stored = office.invoice(c.req.param('id'))
     checkVersion(stored, sent.version)
     return c.json(invoiceView(saveDraft(office, sent, stored)))
@@ -26,7 +26,7 @@ export default function editing(demo: Demo) {
 
   demo.api.post('/invoicing/invoices/:id/emit', async (c) => {
     const office = officeOf(demo, c, 'emitir_facturas')
-    const sent = asRecord(await c.req.json())
+    const sent = await sentBody(c)
     const invoice = office.invoice(c.req.param('id'))
     checkConfirmed(sent)
     checkVersion(invoice, sent.version)
@@ -46,7 +46,7 @@ export default function editing(demo: Demo) {
 
   demo.api.post('/invoicing/invoices/:id/note', async (c) => {
     const office = officeOf(demo, c, 'editar_datos')
-    const { kind } = asRecord(await c.req.json())
+    const { kind } = await sentBody(c)
     if (kind !== 'credit' && kind !== 'debit') refuse(400, 'Elegí una nota de crédito o de débito.')
     return c.json(invoiceView(draftNote(office, office.invoice(c.req.param('id')), kind)))
   })

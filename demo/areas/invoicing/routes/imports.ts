@@ -1,4 +1,4 @@
-import { asList, asRecord } from '#base/values.ts'
+import { asList } from '#base/values.ts'
 import type {
   ImportBatch,
   ImportCoverage,
@@ -12,7 +12,7 @@ import { nextId } from '../../../company/trade/blanks.ts'
 import { voucherType } from '../../../company/trade/vouchers.ts'
 import { type Demo, refuse } from '../../../demo.ts'
 import { type Filters, pageOf } from '../../../routes/pageOf.ts'
-import { withId } from '../../../routes/sentValues.ts'
+import { sentBody, withId } from '../../../routes/sentValues.ts'
 import { checkVersion } from '../../../routes/writes.ts'
 import { type Batch, batchesOf, loadBatch, type Row, readListing } from '../bulk/batches.ts'
 import { type Listing, listingsOf, READERS } from '../bulk/listings.ts'
@@ -89,7 +89,7 @@ export default function imports(demo: Demo) {
 
   demo.api.post('/invoicing/imports', async (c) => {
     const { company, issuer } = officeOf(demo, c, 'editar_datos', 'ver_documentos')
-    const sent = asRecord(await c.req.json())
+    const sent = await sentBody(c)
     const [all, [file], type] = [batchesOf(company, demo), asList(sent.files), Number(sent.type)]
     if (voucherType(type)?.kind !== 'invoice') refuse(400, 'Elegí un tipo de factura.')
     const order = {
@@ -104,7 +104,7 @@ export default function imports(demo: Demo) {
   demo.api.post('/invoicing/imports/:id/:action', async (c) => {
     const { id, action } = c.req.param()
     const office = officeOf(demo, c, 'editar_datos', ...(action === 'refresh' ? (['ver_documentos'] as const) : []))
-    const sent = asRecord(await c.req.json())
+    const sent = await sentBody(c)
     const batch = find(office, id)
     const { state } = batch
     checkVersion(batch, sent.version)

@@ -1,9 +1,10 @@
 import { isDeepStrictEqual } from 'node:util'
-import { asList, asRecord } from '#base/values.ts'
+import { asList } from '#base/values.ts'
 import type { InvoiceMailState } from '#core/api/invoicing/invoiceRecords.ts'
 import type { Invoice } from '../../../company/trade/papers.ts'
 import { recordAction } from '../../../company/trade/verbs/invoices.ts'
 import { type Demo, type DemoContext, refuse } from '../../../demo.ts'
+import { sentBody } from '../../../routes/sentValues.ts'
 import { addresseeOf, deliverInvoices, dispatch } from '../delivery.ts'
 import { checkConfirmed, checkedAddress, checkedLook } from '../mailInput.ts'
 import { type Office, officeOf } from '../office.ts'
@@ -15,7 +16,7 @@ const deliveriesOf = ({ trade }: Office, invoice: Invoice) => trade.deliveries.f
 export default function mail(demo: Demo) {
   async function sending(c: DemoContext) {
     const office = officeOf(demo, c, 'enviar_facturas', 'exportar')
-    const sent = asRecord(await c.req.json())
+    const sent = await sentBody(c)
     checkConfirmed(sent)
     needSender(demo, office.session)
     return { office, sent }
@@ -31,7 +32,7 @@ export default function mail(demo: Demo) {
 
   demo.api.put('/invoicing/invoices/:id/recipient', async (c) => {
     const office = officeOf(demo, c, 'enviar_facturas')
-    const sent = asRecord(await c.req.json())
+    const sent = await sentBody(c)
     const invoice = office.invoice(c.req.param('id'))
     checkConfirmed(sent)
     const recipient = { to: checkedAddress(sent.to), cc: asList(sent.cc).map(checkedAddress) }

@@ -1,4 +1,4 @@
-import { asRecord, asText } from '#base/values.ts'
+import { asText } from '#base/values.ts'
 import type { Permission } from '#core/api/sessionRecords.ts'
 import type {
   MarketplaceApp,
@@ -9,7 +9,7 @@ import type {
 import { type Demo, type DemoContext, refuse } from '../../../demo.ts'
 import { need } from '../../../routes/need.ts'
 import { pageOf } from '../../../routes/pageOf.ts'
-import { withId } from '../../../routes/sentValues.ts'
+import { sentBody, withId } from '../../../routes/sentValues.ts'
 import { saveApplication } from '../application.ts'
 import { checkConfirmed } from '../mailInput.ts'
 import { type Office, officeOf } from '../office.ts'
@@ -61,7 +61,7 @@ export default function marketplace(demo: Demo) {
 
   demo.api.put('/commerce/accounts/:id/policy', async (c) => {
     const { office, account } = accountOf(c, 'conexiones', 'editar_datos')
-    const sent = asRecord(await c.req.json())
+    const sent = await sentBody(c)
     const prepare = sent.prepare === true
     const autoEmit = prepare && sent.autoEmit === true
     if (autoEmit) need(need(office.session, 'emitir_facturas'), 'automatizar')
@@ -80,7 +80,7 @@ export default function marketplace(demo: Demo) {
 
   demo.api.put('/commerce/accounts/:id/products', async (c) => {
     const { office, account } = accountOf(c, 'editar_datos')
-    const { key, productId } = asRecord(await c.req.json())
+    const { key, productId } = await sentBody(c)
     const { currency } =
       account.orders.find(({ lines }) => lines.some((line) => line.key === key)) ??
       refuse(404, 'No encontramos esa publicación.')
@@ -94,7 +94,7 @@ export default function marketplace(demo: Demo) {
 
   demo.api.post('/commerce/accounts/:id/orders/:order/prepare', async (c) => {
     const { office, account } = accountOf(c, 'editar_datos')
-    const { confirmed } = asRecord(await c.req.json())
+    const { confirmed } = await sentBody(c)
     const order = withId(account.orders, c.req.param('order'), 'ese pedido')
     // Asked twice, it answers with the same draft: only a confirmed request replaces what was edited.
     const { id } = order.invoice && confirmed !== true ? order.invoice : prepareOrder(office, account, order)

@@ -1,9 +1,10 @@
-import { asNumber, asRecord, asText } from '#base/values.ts'
+import { asNumber, asText } from '#base/values.ts'
 import type { CustomerLookup } from '#core/api/invoicing/setupRecords.ts'
 import { digitsOf, isTaxId } from '../../../company/identifiers.ts'
 import { nextId } from '../../../company/trade/blanks.ts'
 import { FINAL_CONSUMER } from '../../../company/trade/vouchers.ts'
 import { type Demo, refuse } from '../../../demo.ts'
+import { sentBody } from '../../../routes/sentValues.ts'
 import { type Office, officeOf } from '../office.ts'
 import { taxpayerOf, withDashes } from '../taxpayers.ts'
 import { customerView } from '../views.ts'
@@ -14,7 +15,7 @@ const holderOf = ({ trade }: Office, digits: string) =>
 export default function newCustomer(demo: Demo) {
   demo.api.post('/invoicing/customers/lookup', async (c) => {
     const office = officeOf(demo, c, 'editar_datos')
-    const digits = digitsOf(asRecord(await c.req.json()).cuit)
+    const digits = digitsOf((await sentBody(c)).cuit)
     const known = holderOf(office, digits)
     if (known) return c.json<CustomerLookup>({ customer: customerView(known) })
     return c.json<CustomerLookup>(isTaxId(digits) ? { suggested: taxpayerOf(digits) } : {})
@@ -22,7 +23,7 @@ export default function newCustomer(demo: Demo) {
 
   demo.api.post('/invoicing/customers', async (c) => {
     const office = officeOf(demo, c, 'editar_datos')
-    const sent = asRecord(await c.req.json())
+    const sent = await sentBody(c)
     const digits = digitsOf(sent.documentNumber)
     if (!isTaxId(digits)) refuse(400, 'El CUIT no es válido.')
     if (holderOf(office, digits)) refuse(409, 'Ya tenés un cliente con ese CUIT. Buscalo de nuevo para usarlo.')

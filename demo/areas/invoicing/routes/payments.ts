@@ -4,7 +4,7 @@ import type { InvoicePayment } from '#core/api/invoicing/invoiceRecords.ts'
 import type { Payment, PaymentMethod } from '../../../company/trade/papers.ts'
 import { registerPayment, rehearsePayment, voidPayment } from '../../../company/trade/verbs/payments.ts'
 import { type Demo, refuse } from '../../../demo.ts'
-import { figure } from '../../../routes/sentValues.ts'
+import { figure, sentBody } from '../../../routes/sentValues.ts'
 import { officeOf } from '../office.ts'
 
 const paymentView = ({ id, cents, date, reference, method, voided, withholdings }: Payment): InvoicePayment => ({
@@ -23,7 +23,7 @@ export default function payments(demo: Demo) {
 
   demo.api.post('/invoicing/invoices/:id/payments', async (c) => {
     const office = officeOf(demo, c, 'editar_datos')
-    const sent = asRecord(await c.req.json())
+    const sent = await sentBody(c)
     const invoice = office.invoice(c.req.param('id'))
     const register = invoice.mode === 'production' ? registerPayment : rehearsePayment
     const payment = register(office.company, invoice, {

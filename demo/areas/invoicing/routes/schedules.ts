@@ -1,9 +1,8 @@
-import { asRecord } from '#base/values.ts'
 import type { InvoiceSchedule } from '#core/api/invoicing/recurringRecords.ts'
 import { nextId } from '../../../company/trade/blanks.ts'
 import type { Demo } from '../../../demo.ts'
 import { need } from '../../../routes/need.ts'
-import { among, sentDay, withId } from '../../../routes/sentValues.ts'
+import { among, sentBody, sentDay, withId } from '../../../routes/sentValues.ts'
 import { baseInvoice, type Schedule, schedulesOf } from '../bulk/recurring.ts'
 import { sentName } from '../bulk/sentTerms.ts'
 import { addresseeOf } from '../delivery.ts'
@@ -23,7 +22,7 @@ export default function schedules(demo: Demo) {
 
   demo.api.post('/invoicing/schedules', async (c) => {
     const office = officeOf(demo, c, 'automatizar')
-    const sent = asRecord(await c.req.json())
+    const sent = await sentBody(c)
     const autoEmit = sent.autoEmit === true
     if (autoEmit) {
       need(office.session, 'emitir_facturas')
@@ -42,7 +41,7 @@ export default function schedules(demo: Demo) {
 
   demo.api.patch('/invoicing/schedules/:id', async (c) => {
     const office = officeOf(demo, c, 'automatizar')
-    const active = asRecord(await c.req.json()).active === true
+    const active = (await sentBody(c)).active === true
     const schedule = withId(visible(office), c.req.param('id'), 'esa programación')
     if (active && schedule.autoEmit) need(office.session, 'emitir_facturas')
     return c.json(viewOf(Object.assign(schedule, { active })))

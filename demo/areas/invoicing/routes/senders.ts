@@ -7,6 +7,7 @@ import type {
 } from '#core/api/invoicing/mailRecords.ts'
 import { type Demo, type DemoContext, refuse } from '../../../demo.ts'
 import { need } from '../../../routes/need.ts'
+import { sentBody } from '../../../routes/sentValues.ts'
 import { invoiceSendersOf } from '../../mail/accounts.ts'
 import { saveApplication } from '../application.ts'
 import { ON_THE_WAY } from '../delivery.ts'
@@ -55,7 +56,7 @@ export default function senders(demo: Demo) {
   // The access is checked and forgotten: nothing here would use it.
   demo.api.put('/invoicing/mail/transactional', async (c) => {
     const accounts = invoiceSendersOf(connecting(c).session.organisation, demo)
-    const sent = asRecord(await c.req.json())
+    const sent = await sentBody(c)
     const provider = sent.provider === 'resend' ? 'resend' : 'smtp'
     const { apiKey, host, port, user, pass } = asRecord(sent[provider])
     if (!(provider === 'resend' ? apiKey : host && port && user && pass)) refuse(400, 'Completá los datos de acceso.')
@@ -75,7 +76,7 @@ export default function senders(demo: Demo) {
   demo.api.put('/invoicing/issuers/:id/delivery', async (c) => {
     const { issuer, session, company } = connecting(c)
     need(session, 'exportar')
-    const sent = asRecord(await c.req.json())
+    const sent = await sentBody(c)
     const autoSend = sent.autoSend === true
     if (autoSend) {
       checkConfirmed(sent)
