@@ -10,10 +10,12 @@ import { fileResponse } from '../files/storedFiles.ts'
 import { writePdfReport } from '../files/write/pdfReport.ts'
 import { need } from '../routes/need.ts'
 import { sentBody } from '../routes/sentValues.ts'
+import { systemSession } from './accounts/users.ts'
 import type { Consent } from './consent/askConsent.ts'
+import { sampleApplication, saveApplication } from './invoicing/application.ts'
 
 const accountOf = stateOf((_: User) => ({ connected: false, designs: [] as FigmaDesign[] }))
-const appOf = stateOf((_: Demo) => ({ clientId: 'brivok-demo', hasSecret: true }))
+const appOf = stateOf(sampleApplication)
 
 export const figmaConsent = (demo: Demo, { user }: Session): Consent => ({
   service: 'Figma',
@@ -82,14 +84,10 @@ export default function figma(demo: Demo) {
     return fileResponse({ name: `${name}.${format}`, bytes: new Uint8Array(bytes) })
   })
 
-  const app = (c: DemoContext) =>
-    c.var.session.user.systemAdmin ? appOf(demo, demo) : refuse(403, 'Solo para administradores del servicio.')
+  const app = (c: DemoContext) => systemSession(c) && appOf(demo, demo)
   demo.api.get('/system/figma-app', (c) => {
     const callback = new URL('/api/figma/callback', c.req.url).href
     return c.json({ ...app(c), callback, scopes: 'current_user:read file_content:read' } satisfies FigmaAppSettings)
   })
-  demo.api.put('/system/figma-app', async (c) => {
-    app(c).clientId = asText((await sentBody(c)).clientId).trim() || refuse(400, 'Falta el identificador.')
-    return c.json({ ok: true })
-  })
+  demo.api.put('/system/figma-app', async (c) => c.json(saveApplication(app(c), await sentBody(c))))
 }

@@ -5,7 +5,7 @@ import { nextId } from '../company/trade/blanks.ts'
 import { type Demo, type DemoContext, refuse } from '../demo.ts'
 import { need } from '../routes/need.ts'
 import { sentFields } from '../routes/sentFields.ts'
-import { oneOf, positiveCents, withId } from '../routes/sentValues.ts'
+import { oneOf, positiveCents, sentMonth, withId } from '../routes/sentValues.ts'
 import { f931Text, receiptPage } from './payroll/documents.ts'
 import { type Run, runRow, unpaidDaysOf } from './payroll/runs.ts'
 import { payrollOf } from './payroll/seed.ts'
@@ -40,8 +40,8 @@ export default function payroll(demo: Demo) {
   api.post('/payroll/liquidaciones', async (c) => {
     const { employees, runs, leaves } = office(c)
     const { text, currency } = await sentFields(c)
-    const [periodo, moneda] = [text('periodo'), currency()]
-    if (!/^\d{4}-(0[1-9]|1[0-2])$/.test(periodo)) refuse(400, 'El período tiene que tener la forma AAAA-MM.')
+    const periodo = sentMonth(text('periodo'), 'El período tiene que tener la forma AAAA-MM.')
+    const moneda = currency()
     if (runs.some((run) => run.periodo === periodo && run.moneda === moneda))
       refuse(409, `Ya hay una liquidación de ${periodo} en ${moneda}.`)
     const staff = employees.filter((employee) => employee.moneda === moneda)

@@ -2,6 +2,7 @@ import type { Finding } from '#core/api/widgetRecords.ts'
 import { addDays } from '#locale/calendar.ts'
 import { count, money, percent } from '../agent/books.ts'
 import { bankStatusIn } from '../areas/cardReconciliation/matches.ts'
+import { CARD_SALES } from '../board/drafts.ts'
 import type { WidgetFile } from '../board/widgets.ts'
 import { payoutCents } from '../company/money/readings.ts'
 import type { Settlement } from '../company/money/records.ts'
@@ -10,7 +11,6 @@ import { changeOf, type Fact, factsOf } from '../figures/facts.ts'
 import { earlierFacts, groupsOf } from '../figures/groups.ts'
 import type { Scope } from '../routes/scopeOf.ts'
 
-const CARD_SALES = { entidad: 'ventas', metrica: 'bruto' }
 const WORTH_TELLING = 0.05
 
 const owed = (facts: Fact[]) => sumOf(facts, ({ open }) => open ?? 0)

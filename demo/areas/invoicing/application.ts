@@ -1,5 +1,5 @@
 // The system's application at another service. Of its secret only the fact is kept.
-import { asRecord, asText } from '#base/values.ts'
+import { asText } from '#base/values.ts'
 import { type Demo, refuse } from '../../demo.ts'
 
 /** A server without the sample has none yet. */
@@ -8,8 +8,7 @@ export function sampleApplication({ organisations }: Demo) {
   return { clientId: hasSecret ? 'brivok-demo' : '', hasSecret }
 }
 
-export function saveApplication(stored: ReturnType<typeof sampleApplication>, body: unknown) {
-  const sent = asRecord(body)
+export function saveApplication(stored: ReturnType<typeof sampleApplication>, sent: Record<string, unknown>) {
   const clientId = asText(sent.clientId).trim() || refuse(400, 'Falta el identificador de la aplicación.')
   if (!stored.hasSecret && !asText(sent.clientSecret)) refuse(400, 'Falta el secreto de la aplicación.')
   return Object.assign(stored, { clientId, hasSecret: true })

@@ -7,6 +7,7 @@ import { sendMail } from '../../mailbox.ts'
 import { sentBody } from '../../routes/sentValues.ts'
 import { later } from '../../routes/timers.ts'
 import { checkVersion } from '../../routes/writes.ts'
+import { checkedAddress } from '../invoicing/mailInput.ts'
 import { providerOf } from './accounts.ts'
 import { type Desk, deskOf } from './desk.ts'
 import { SILENT_ADDRESS, UNCONFIRMED } from './sampleDrafts.ts'
@@ -22,13 +23,6 @@ function changeable(desk: Desk, id: unknown, version: unknown) {
   checkVersion(draft, version)
   return draft
 }
-
-const readAddresses = (sent: unknown) =>
-  asList(sent)
-    .map(asText)
-    .map((text) =>
-      /^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(text) ? text : refuse(400, `«${text}» no es una dirección de correo.`),
-    )
 
 export function draftRoutes(demo: Demo) {
   const change = (draft: OutgoingMailDraft, fields: Partial<OutgoingMailDraft>) =>
@@ -57,8 +51,8 @@ export function draftRoutes(demo: Demo) {
     const sent = await sentBody(c)
     const message = {
       provider: providerOf(sent.provider).id,
-      to: readAddresses(sent.to),
-      cc: readAddresses(sent.cc),
+      to: asList(sent.to).map(checkedAddress),
+      cc: asList(sent.cc).map(checkedAddress),
       subject: asText(sent.subject).trim() || refuse(400, 'Escribí el asunto.'),
       body: asText(sent.body).trim() || refuse(400, 'Escribí el mensaje.'),
       attachments: asList(sent.attachments)

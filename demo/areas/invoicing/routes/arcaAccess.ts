@@ -2,6 +2,7 @@ import type { ArcaConnectionState, CertificateRequest } from '#core/api/invoicin
 import { type Demo, type DemoContext, refuse } from '../../../demo.ts'
 import { sentBody } from '../../../routes/sentValues.ts'
 import { pause } from '../../../routes/timers.ts'
+import { systemSession } from '../../accounts/users.ts'
 import { accessOf, checkPem, loadCertificate, platformCuitsOf, platformIn, verify } from '../issuers/access.ts'
 import { checkedCuit } from '../issuers/issuers.ts'
 import { checkedMode } from '../issuers/registry.ts'
@@ -22,7 +23,7 @@ export default function arcaAccess(demo: Demo) {
   })
 
   demo.api.put('/invoicing/arca/platform', async (c) => {
-    if (!c.var.session.user.systemAdmin) refuse(403, 'Solo un administrador global carga la autorización fiscal.')
+    systemSession(c)
     const sent = await sentBody(c)
     const mode = checkedMode(sent.mode)
     checkPem(sent, true)

@@ -10,6 +10,7 @@ import { type Demo, type DemoContext, refuse } from '../../../demo.ts'
 import { need } from '../../../routes/need.ts'
 import { pageOf } from '../../../routes/pageOf.ts'
 import { sentBody, withId } from '../../../routes/sentValues.ts'
+import { systemSession } from '../../accounts/users.ts'
 import { saveApplication } from '../application.ts'
 import { checkConfirmed } from '../mailInput.ts'
 import { type Office, officeOf } from '../office.ts'
@@ -19,10 +20,7 @@ import { applyPolicy, orderView, prepareOrder } from '../shops/orders.ts'
 const ORDERS_A_PAGE = 12
 
 export default function marketplace(demo: Demo) {
-  const application = (c: DemoContext) =>
-    c.var.session.user.systemAdmin
-      ? marketplaceAppOf(demo, demo)
-      : refuse(403, 'Solo un administrador global configura Mercado Libre.')
+  const application = (c: DemoContext) => systemSession(c) && marketplaceAppOf(demo, demo)
   const visible = ({ company, scope }: Office) =>
     shopAccountsOf(company, demo).filter(({ connected, policy }) => connected && scope.owns(policy.issuer ?? {}))
 
@@ -46,7 +44,7 @@ export default function marketplace(demo: Demo) {
     }),
   )
 
-  demo.api.put('/commerce/mercadolibre/app', async (c) => c.json(saveApplication(application(c), await c.req.json())))
+  demo.api.put('/commerce/mercadolibre/app', async (c) => c.json(saveApplication(application(c), await sentBody(c))))
 
   demo.api.delete('/commerce/accounts/:id', (c) => {
     const { account } = accountOf(c, 'conexiones')

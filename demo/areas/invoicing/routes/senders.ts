@@ -8,6 +8,7 @@ import type {
 import { type Demo, type DemoContext, refuse } from '../../../demo.ts'
 import { need } from '../../../routes/need.ts'
 import { sentBody } from '../../../routes/sentValues.ts'
+import { systemSession } from '../../accounts/users.ts'
 import { invoiceSendersOf } from '../../mail/accounts.ts'
 import { saveApplication } from '../application.ts'
 import { ON_THE_WAY } from '../delivery.ts'
@@ -17,10 +18,7 @@ import { automaticMailOf, gmailOf, googleClientOf, needSender, senderOf } from '
 
 export default function senders(demo: Demo) {
   const connecting = (c: DemoContext) => officeOf(demo, c, 'conexiones', 'enviar_facturas')
-  const googleClient = (c: DemoContext) =>
-    c.var.session.user.systemAdmin
-      ? googleClientOf(demo, demo)
-      : refuse(403, 'Solo un administrador global configura Google.')
+  const googleClient = (c: DemoContext) => systemSession(c) && googleClientOf(demo, demo)
 
   demo.api.get('/invoicing/mail', (c) =>
     c.json<MailAccountStatus>({
@@ -44,7 +42,7 @@ export default function senders(demo: Demo) {
     c.json<MailPlatformSettings>({ ...googleClient(c), callback: new URL('/api/mail/callback', c.req.url).href }),
   )
 
-  demo.api.put('/invoicing/mail/platform', async (c) => c.json(saveApplication(googleClient(c), await c.req.json())))
+  demo.api.put('/invoicing/mail/platform', async (c) => c.json(saveApplication(googleClient(c), await sentBody(c))))
 
   demo.api.get('/invoicing/mail/transactional', (c) => {
     const { organisation } = officeOf(demo, c, 'conexiones').session
