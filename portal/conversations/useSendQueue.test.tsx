@@ -1,5 +1,5 @@
 import { memo } from 'react'
-import { afterEach, expect, test } from 'vitest'
+import { afterEach, expect, onTestFinished, test } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { failing, fakeServer, type SeenRequest } from '#tests/support/fakeServer.ts'
 import { getConversation, useConversation } from './conversationStore.ts'
@@ -28,6 +28,10 @@ function slowAgent() {
   const open: Array<ReadableStreamDefaultController<Uint8Array>> = []
   const bodies: Array<{ text: string }> = []
   const end = (stream = open.shift()) => stream?.close()
+  // A page that leaves ends its requests; here one would keep the conversation's turn from the next test.
+  onTestFinished(() => {
+    for (const stream of open) end(stream)
+  })
   fakeServer({
     'POST /api/conversations/c/stop': () => end(),
     'POST /api/conversations/c/chat': ({ body }: SeenRequest) => {
