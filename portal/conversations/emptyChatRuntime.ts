@@ -7,7 +7,7 @@ import { forgetSectionChats } from './sectionChats.ts'
 import { discardQueues, swapQueues } from './sendQueue.ts'
 import { studioStore } from './studio.ts'
 
-export type Departure =
+type Departure =
   /** A sign-out, or another user. `keepNewChatDraft` is for the request that the trial page left for the newcomer. */
   | { of: 'user'; keepNewChatDraft?: boolean }
   /** An accountant goes to another client. `from` and `to` are any stable names of the two companies. */

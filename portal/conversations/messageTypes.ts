@@ -37,7 +37,7 @@ export type SendOptions = ChatSendOptions & {
 export type Sender = Pick<SendOptions, 'seccion' | 'contexto' | 'draftId'>
 
 /** All that it takes to send a message anew, and to know its row if the server has it after all. */
-export type Unconfirmed = {
+type Unconfirmed = {
   /** Names its note in the storage, through all attempts to send these words. */
   key: string
   options: SendOptions

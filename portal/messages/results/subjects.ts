@@ -4,7 +4,7 @@ import type { ToolPart } from '#conversations/messageTypes.ts'
 import { parseCard } from '../cards/parseCard.ts'
 import { BATCH_COMMANDS, effectiveResult, idText, outcomeOf, type Result, WIDGET_COMMANDS } from './toolResult.ts'
 
-export type Subject = (command: string, r: Result) => string | undefined | false
+type Subject = (command: string, r: Result) => string | undefined | false
 
 const DESIGN_COMMANDS = ['preparar_diseno_factura', 'guardar_formato_factura', 'enviar_diseno_factura']
 const QUERY_COMMANDS = ['ver_recordatorios', 'auditar_cobros', 'listar_documentos', 'consultar_facturacion']
