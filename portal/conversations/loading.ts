@@ -3,10 +3,12 @@ import type { HistoryPage } from '#core/chat/historyRecords.ts'
 import { reachQuestion, readNewestPage, readPage } from '#core/chat/readHistory.ts'
 import { resumeChatStream } from '#core/chat/transport.ts'
 import { getConversation, lifeOf, patchConversation, removeConversations, whenAnswered } from './conversationStore.ts'
+import { saveDraft } from './drafts.ts'
 import { endFollow, readChatStream, stopAnswered, watchForTurn } from './follow.ts'
 import { checkTail, historyToMessages, withShownIds } from './history.ts'
 import { isUnconfirmed, isUserMessage, newAnswer } from './messageParts.ts'
 import type { ChatMessage } from './messageTypes.ts'
+import { discardQueue } from './sendQueue.ts'
 import { forgetNote, forgetNotes, notedQuestions, wasSettledElsewhere } from './unconfirmedNotes.ts'
 import { reachUnsent, withUnsentTurns } from './unsent.ts'
 
@@ -141,5 +143,7 @@ export async function loadOlderMessages(id: string) {
 export function forgetConversation(id: string) {
   void endFollow(id)
   forgetNotes(id)
+  discardQueue(id)
+  saveDraft(id, '')
   removeConversations((known) => known === id)
 }

@@ -103,6 +103,12 @@ export function takeNext(key: string) {
   }
 }
 
+/** With what an earlier page left in it. */
+export function discardQueue(key: string) {
+  recoverQueue(key)
+  for (const { id } of getQueue(key).items) removeMessage(key, id)
+}
+
 export function discardQueues() {
   owner = Symbol()
   parked.clear()

@@ -14,6 +14,7 @@ import { patchConversation, useConversationStatus } from './conversationStore.ts
 import { pickDesktopFiles, splitDroppedItems } from './desktopFiles.ts'
 import { loadDraft, NEW_CHAT, saveDraft } from './drafts.ts'
 import { emptyChatRuntime } from './emptyChatRuntime.ts'
+import { forgetConversation } from './loading.ts'
 import { openArtifactPanel, useArtifactPanel } from './panels.ts'
 import { panelWidth } from './panelWidth.ts'
 import { currentSectionChat, noteSendTime, sectionChatHistory, setSectionChat } from './sectionChats.ts'
@@ -40,6 +41,15 @@ test('drafts and queues wait with their company and leave with their user', () =
   onItsWay?.putBack('Sesión requerida')
   expect(waiting()).toEqual(['del norte'])
   expect(Object.keys(localStorage).filter((key) => /draft|seccion/.test(key))).toEqual(['brivok.draft.new'])
+})
+
+test('what was written in a conversation goes with it when it is deleted', () => {
+  saveDraft('c1', 'a medio escribir')
+  queueActions('c1').add('en cola')
+  saveDraft('c2', 'de otra')
+  forgetConversation('c1')
+  expect(getQueue('c1').items).toEqual([])
+  expect(Object.keys(localStorage).filter((key) => key.includes('draft'))).toEqual(['brivok.draft.c2'])
 })
 
 test('a text reaches only the composer that it names; files and refused messages wait for theirs', () => {
