@@ -42,6 +42,26 @@ test('values go into a text as they are, and what has no text shows its source',
   expect([t.pair('Mes', 'Month'), translate('x.nada')]).toEqual(['Mês', 'x.nada'])
 })
 
+test('a word agrees with its count, which may be written already', () => {
+  const area = defineTexts({
+    own: {
+      'x.pagos': [
+        '{n} {n|pago|pagos} de {total}',
+        '{n} {n|payment|payments} of {total}',
+        '{n} {n|pagamento|pagamentos} de {total}',
+      ],
+    },
+  })
+  const t = textsIn('en', area)
+  expect([1, '1', 0, '1.001', 21].map((n) => t('x.pagos', { n, total: 1 }))).toEqual([
+    '1 payment of 1',
+    '1 payment of 1',
+    '0 payments of 1',
+    '1.001 payments of 1',
+    '21 payments of 1',
+  ])
+})
+
 test('the evening starts earlier in Portuguese', () => {
   vi.setSystemTime(new Date(2026, 5, 18, 18, 30))
   expect([greeting('  maría JOSÉ '), greeting('', 'pt')]).toEqual(['Buenas tardes, María', 'Boa noite'])

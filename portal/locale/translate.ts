@@ -44,12 +44,17 @@ export function translatePair(code: string, es: string, en: string): string {
 const written = (value: unknown) =>
   typeof value === 'string' || (typeof value === 'number' && Number.isFinite(value)) ? `${value}` : MISSING
 
-/** One pass, so that braces or dollar signs inside a value stay what they are. */
+/**
+ * `{n}` is the value itself, `{n|bill|bills}` the word that agrees with it: the plural where no value is given, as in
+ * a heading. One pass, so that braces or dollar signs inside a value stay what they are.
+ */
 function fillPlaceholders(text: string, values?: Placeholders): string {
-  if (!values) return text
-  return text.replace(/\{(\w+)\}/g, (whole, name: string) =>
-    Object.hasOwn(values, name) ? written(values[name]) : whole,
-  )
+  if (!values && !text.includes('|')) return text
+  return text.replace(/\{(\w+)(?:\|([^|}]*)\|([^}]*))?\}/g, (whole, name: string, one?: string, many?: string) => {
+    if (!values || !Object.hasOwn(values, name)) return many ?? whole
+    const value = written(values[name])
+    return (value === '1' ? one : many) ?? value
+  })
 }
 
 type AnyArea = { keys?: object; phrases?: object }

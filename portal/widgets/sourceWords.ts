@@ -4,6 +4,7 @@ import type { Amount, WidgetSource } from '#core/api/widgetRecords.ts'
 import { getLanguage } from '#locale/language.ts'
 import { widgetTexts } from '#locale/texts/widgets.ts'
 import { type TextKey, textsIn } from '#locale/translate.ts'
+import { formatCount } from './valueFormats.ts'
 
 type Key = TextKey<typeof widgetTexts>
 type Sourced = Pick<WidgetRecord, 'fuente'>
@@ -61,7 +62,7 @@ const recordsNouns = labels({
   movimientos: 'w.n_movimientos',
 })
 
-const say = (key: Key) => textsIn(getLanguage(), widgetTexts)(key)
+const say = (key: Key, values?: { n: number }) => textsIn(getLanguage(), widgetTexts)(key, values)
 
 /** A value without a label shows as it is written. */
 export function labelIn(table: ReadonlyMap<string, Key>, value: string): string {
@@ -75,7 +76,9 @@ export function metricLabel(source?: WidgetSource): string {
   return labelIn(metricLabels, metricLabels.has(ofEntity) ? ofEntity : metric)
 }
 
-export const recordsNoun = ({ fuente }: Sourced) => say(recordsNouns.get(fuente?.entidad ?? '') ?? 'w.records')
+/** "1 factura", "1.200 registros". */
+export const recordCount = ({ fuente }: Sourced, n: number) =>
+  `${formatCount(n)} ${say(recordsNouns.get(fuente?.entidad ?? '') ?? 'w.records', { n })}`
 
 export function higherIsBetter({ fuente }: Sourced): boolean {
   if (fuente?.umbral) return fuente.umbral.peor === 'bajo'

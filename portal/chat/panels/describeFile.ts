@@ -11,9 +11,7 @@ import { rowsText } from '#messages/files/fileView.ts'
 const LISTED_COLUMNS = 8
 
 export function attachedFileFacts({ size, paginas, filas, columnas }: AttachedFile, language: Language): string {
-  const pages =
-    paginas &&
-    textsIn(language, filesTexts)(paginas === 1 ? 'files.one_page' : 'files.pages', { n: formatNumber(paginas) })
+  const pages = paginas && textsIn(language, filesTexts)('files.pages', { n: formatNumber(paginas) })
   return joinFacts(formatFileSize(size), pages || (filas !== null && columnas.length > 0 && rowsText(filas, language)))
 }
 

@@ -71,7 +71,7 @@ export const accountTexts = defineTexts({
     ],
     'acc.n_platforms': ['entidades', 'platforms', 'entidades'],
     'acc.n_platform': ['entidad', 'platform', 'plataforma'],
-    'acc.n_stores': ['comercios/grupos', 'stores/groups', 'estabelecimentos/grupo'],
+    'acc.n_stores': ['{n|comercio/grupo|comercios/grupos}', '{n|store/group|stores/groups}', '{n|estabelecimento/grupo|estabelecimentos/grupos}'],
   },
   own: {
     'acc.perhaps_changed': [

@@ -11,7 +11,7 @@ export const approvalTexts = defineTexts({
     'approval.always': ['Permitir siempre', 'Always allow', 'Permitir sempre'],
     'approval.always_note': ['«Siempre» deja de preguntarte por esta acción.', '"Always" stops asking you about this action.', '“Sempre” deixa de perguntar sobre esta ação.'],
     'approval.deny': ['Denegar', 'Deny', 'Negar'],
-    'approval.alike': ['Hay {n} más iguales a esta; mirá sus datos', '{n} more like this one; see their details', 'Há mais {n} iguais a esta; veja os dados'],
+    'approval.alike': ['Hay {n} más iguales a esta; mirá sus datos', '{n} more like this one; see the details', 'Há mais {n} iguais a esta; veja os dados'],
     'approval.alike_list': ['Solicitudes iguales', 'Requests like this one', 'Solicitações iguais'],
     'approval.confirm_all': ['Confirmar las {n}', 'Confirm all {n}', 'Confirmar as {n}'],
     'approval.deny_all': ['Denegar las {n}', 'Deny all {n}', 'Negar as {n}'],
@@ -31,8 +31,7 @@ export const approvalTexts = defineTexts({
     // Vouchers for ARCA
     'approval.review': ['Revisá antes de emitir', 'Review before issuing', 'Revise antes de emitir'],
     'approval.issue_request': ['Solicitud de emisión', 'Issue request', 'Solicitação de emissão'],
-    'approval.vouchers': ['{n} comprobantes · ARCA', '{n} vouchers · ARCA', '{n} comprovantes · ARCA'],
-    'approval.vouchers_one': ['1 comprobante · ARCA', '1 voucher · ARCA', '1 comprovante · ARCA'],
+    'approval.vouchers': ['{n} {n|comprobante|comprobantes} · ARCA', '{n} {n|voucher|vouchers} · ARCA', '{n} {n|comprovante|comprovantes} · ARCA'],
     'approval.to_issue': ['Comprobantes por emitir', 'Vouchers to issue', 'Comprovantes a emitir'],
     'approval.review_voucher': ['Revisar comprobante de {customer}', 'Review voucher for {customer}', 'Revisar comprovante de {customer}'],
     'approval.no_concept': ['Sin concepto', 'No description', 'Sem descrição'],

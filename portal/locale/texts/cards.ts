@@ -1,6 +1,5 @@
 import { defineTexts } from '../translate.ts'
 
-/** A key that ends in `_one` is the singular of the key without it. */
 export const cardTexts = defineTexts({
   own: {
     'card.more': ['Ver {hidden} más ({total} en total)', 'Show {hidden} more ({total} total)', 'Ver mais {hidden} ({total} no total)'],
@@ -22,8 +21,7 @@ export const cardTexts = defineTexts({
     'card.collections': ['Cobros por entidad', 'Collections by platform', 'Recebimentos por entidade'],
     'card.total_net': ['Total neto', 'Total net', 'Total líquido'],
     'card.total_gross': ['Total bruto', 'Total gross', 'Total bruto'],
-    'card.settlements': ['{n} liquidaciones', '{n} settlements', '{n} liquidações'],
-    'card.settlements_one': ['{n} liquidación', '{n} settlement', '{n} liquidação'],
+    'card.settlements': ['{n} {n|liquidación|liquidaciones}', '{n} {n|settlement|settlements}', '{n} {n|liquidação|liquidações}'],
     'card.incomplete': ['importes incompletos', 'incomplete amounts', 'valores incompletos'],
     'card.gross_of': ['bruto {amount}', 'gross {amount}', 'bruto {amount}'],
     'card.without_data': ['Sin datos en el período: {names}.', 'No data in the period: {names}.', 'Sem dados no período: {names}.'],
@@ -42,8 +40,7 @@ export const cardTexts = defineTexts({
     'card.net_flow': ['Flujo neto', 'Net flow', 'Fluxo líquido'],
     'card.ending': ['Saldo final previsto', 'Expected ending balance', 'Saldo final previsto'],
     'card.first_negative': ['Primer saldo negativo: {day}', 'First negative balance: {day}', 'Primeiro saldo negativo: {day}'],
-    'card.overdue': ['Vencido sin pagar: {amount} · {n} pendientes', 'Overdue and unpaid: {amount} · {n} pending', 'Vencido e não pago: {amount} · {n} pendentes'],
-    'card.overdue_one': ['Vencido sin pagar: {amount} · {n} pendiente', 'Overdue and unpaid: {amount} · {n} pending', 'Vencido e não pago: {amount} · {n} pendente'],
+    'card.overdue': ['Vencido sin pagar: {amount} · {n} {n|pendiente|pendientes}', 'Overdue and unpaid: {amount} · {n} pending', 'Vencido e não pago: {amount} · {n} {n|pendente|pendentes}'],
 
     // Reminders
     'card.reminders': ['Próximos recordatorios y tareas', 'Upcoming reminders and tasks', 'Próximos lembretes e tarefas'],
@@ -58,8 +55,7 @@ export const cardTexts = defineTexts({
 
     // Invoices and vouchers
     'card.invoices': ['Comprobantes', 'Invoices', 'Comprovantes'],
-    'card.found': ['{n} encontrados', '{n} found', '{n} encontrados'],
-    'card.found_one': ['{n} encontrado', '{n} found', '{n} encontrado'],
+    'card.found': ['{n} {n|encontrado|encontrados}', '{n} found', '{n} {n|encontrado|encontrados}'],
     'card.no_invoices': ['No encontramos comprobantes para esta consulta.', 'No invoices found for this query.', 'Não encontramos comprovantes para esta consulta.'],
     'card.no_customer': ['Sin cliente', 'No customer', 'Sem cliente'],
     'card.draft': ['Borrador', 'Draft', 'Rascunho'],
@@ -80,8 +76,7 @@ export const cardTexts = defineTexts({
 
     // The review of charges
     'card.audit': ['Revisión de cobros', 'Charge review', 'Revisão de recebimentos'],
-    'card.checked': ['{n} liquidaciones revisadas', '{n} settlements checked', '{n} liquidações revisadas'],
-    'card.checked_one': ['{n} liquidación revisada', '{n} settlement checked', '{n} liquidação revisada'],
+    'card.checked': ['{n} {n|liquidación revisada|liquidaciones revisadas}', '{n} {n|settlement|settlements} checked', '{n} {n|liquidação revisada|liquidações revisadas}'],
     'card.no_findings': ['No encontramos observaciones en esta revisión.', 'No findings in this review.', 'Não encontramos observações nesta revisão.'],
     'card.finding_charge': ['Para revisar el cobro', 'Charge to review', 'Cobrança a revisar'],
     'card.finding_review': ['Para revisar', 'Needs review', 'A revisar'],
@@ -105,8 +100,7 @@ export const cardTexts = defineTexts({
 
     // The rows of a data object
     'card.rows': ['Registros', 'Records', 'Registros'],
-    'card.results': ['{n} resultados', '{n} results', '{n} resultados'],
-    'card.results_one': ['{n} resultado', '{n} result', '{n} resultado'],
+    'card.results': ['{n} {n|resultado|resultados}', '{n} {n|result|results}', '{n} {n|resultado|resultados}'],
     'card.no_results': ['No encontramos resultados para esta consulta.', 'No results found for this query.', 'Não encontramos resultados para esta consulta.'],
     'card.scroll_hint': ['Deslizá la tabla para ver más columnas.', 'Scroll the table to see more columns.', 'Deslize a tabela para ver mais colunas.'],
     'card.all_loaded': ['Ver los {n} resultados cargados', 'Show all {n} loaded results', 'Ver os {n} resultados carregados'],
@@ -134,16 +128,11 @@ export const cardTexts = defineTexts({
     // The guide to what the assistant can do
     'guide.overline': ['Guía interactiva', 'Interactive guide', 'Guia interativo'],
     'guide.title': ['Todo lo que puedo hacer con vos', 'Everything I can do with you', 'Tudo o que posso fazer com você'],
-    'guide.areas': ['{n} áreas', '{n} areas', '{n} áreas'],
-    'guide.areas_one': ['{n} área', '{n} area', '{n} área'],
-    'guide.capabilities': ['{n} capacidades', '{n} capabilities', '{n} capacidades'],
-    'guide.capabilities_one': ['{n} capacidad', '{n} capability', '{n} capacidade'],
-    'guide.platforms': ['{n} entidades activas', '{n} active platforms', '{n} entidades ativas'],
-    'guide.platforms_one': ['{n} entidad activa', '{n} active platform', '{n} entidade ativa'],
-    'guide.sections': ['{n} secciones', '{n} boards', '{n} seções'],
-    'guide.sections_one': ['{n} sección', '{n} board', '{n} seção'],
-    'guide.objects': ['{n} objetos propios', '{n} custom objects', '{n} objetos próprios'],
-    'guide.objects_one': ['{n} objeto propio', '{n} custom object', '{n} objeto próprio'],
+    'guide.areas': ['{n} {n|área|áreas}', '{n} {n|area|areas}', '{n} {n|área|áreas}'],
+    'guide.capabilities': ['{n} {n|capacidad|capacidades}', '{n} {n|capability|capabilities}', '{n} {n|capacidade|capacidades}'],
+    'guide.platforms': ['{n} {n|entidad activa|entidades activas}', '{n} active {n|platform|platforms}', '{n} {n|entidade ativa|entidades ativas}'],
+    'guide.sections': ['{n} {n|sección|secciones}', '{n} {n|board|boards}', '{n} {n|seção|seções}'],
+    'guide.objects': ['{n} {n|objeto propio|objetos propios}', '{n} custom {n|object|objects}', '{n} {n|objeto próprio|objetos próprios}'],
     'guide.mail': ['Correo listo', 'Mail ready', 'E-mail pronto'],
     'guide.drive': ['Drive conectado', 'Drive connected', 'Drive conectado'],
     'guide.search': ['Buscar capacidades', 'Search capabilities', 'Buscar capacidades'],

@@ -1,27 +1,21 @@
 import { defineTexts } from '../translate.ts'
 
-/** A key that ends in `_one` is the singular of the key without it. */
 export const checkTexts = defineTexts({
   own: {
     'chk.portfolio': ['Activos en cartera', 'Active in portfolio', 'Ativos em carteira'],
     'chk.due_in_a_week': ['Vencen en 7 días', 'Maturing in 7 days', 'Vencem em 7 dias'],
     'chk.awaiting': ['Pendientes de aceptación', 'Pending acceptance', 'Pendentes de aceite'],
     'chk.bounced': ['Rechazados / caducados', 'Rejected / expired', 'Rejeitados / expirados'],
-    'chk.n_checks': ['{n} cheques', '{n} checks', '{n} cheques'],
-    'chk.n_checks_one': ['{n} cheque', '{n} check', '{n} cheque'],
+    'chk.n_checks': ['{n} {n|cheque|cheques}', '{n} {n|check|checks}', '{n} {n|cheque|cheques}'],
     'chk.n_received': ['{n} recib.', '{n} rcvd.', '{n} receb.'],
     'chk.n_issued': ['{n} emit.', '{n} iss.', '{n} emit.'],
-    'chk.n_upcoming': ['{n} próximos', '{n} upcoming', '{n} próximos'],
-    'chk.n_upcoming_one': ['{n} próximo', '{n} upcoming', '{n} próximo'],
+    'chk.n_upcoming': ['{n} {n|próximo|próximos}', '{n} upcoming', '{n} {n|próximo|próximos}'],
     'chk.n_today': ['{n} hoy', '{n} today', '{n} hoje'],
-    'chk.n_overdue': ['{n} vencidos', '{n} overdue', '{n} vencidos'],
-    'chk.n_overdue_one': ['{n} vencido', '{n} overdue', '{n} vencido'],
+    'chk.n_overdue': ['{n} {n|vencido|vencidos}', '{n} overdue', '{n} {n|vencido|vencidos}'],
     'chk.n_unconfirmed': ['{n} sin confirmar', '{n} awaiting confirmation', '{n} sem confirmar'],
-    'chk.n_cases': ['{n} casos', '{n} items', '{n} casos'],
-    'chk.n_cases_one': ['{n} caso', '{n} item', '{n} caso'],
-    'chk.n_paid': ['{n} pagados', '{n} paid', '{n} pagos'],
-    'chk.n_paid_one': ['{n} pagado', '{n} paid', '{n} pago'],
-    'chk.n_days': ['{n} días', '{n} days', '{n} dias'],
+    'chk.n_cases': ['{n} {n|caso|casos}', '{n} {n|item|items}', '{n} {n|caso|casos}'],
+    'chk.n_paid': ['{n} {n|pagado|pagados}', '{n} paid', '{n} {n|pago|pagos}'],
+    'chk.n_days': ['{n} {n|día|días}', '{n} {n|day|days}', '{n} {n|dia|dias}'],
 
     'chk.view_cheques': ['Listado', 'Checks', 'Lista'],
     'chk.view_banco': ['Por banco', 'By bank', 'Por banco'],

@@ -9,8 +9,16 @@ export const currentAccountTexts = defineTexts({
 
     'cc.total_clientes': ['Total a cobrar', 'Total receivable', 'Total a receber'],
     'cc.total_proveedores': ['Total a pagar', 'Total payable', 'Total a pagar'],
-    'cc.owing_clientes': ['{n} clientes con saldo · {docs} comp.', '{n} customers with balance · {docs} docs', '{n} clientes com saldo · {docs} docs'],
-    'cc.owing_proveedores': ['{n} proveedores con saldo · {docs} comp.', '{n} suppliers with balance · {docs} docs', '{n} fornecedores com saldo · {docs} docs'],
+    'cc.owing_clientes': [
+      '{n} {n|cliente|clientes} con saldo · {docs} comp.',
+      '{n} {n|customer|customers} with balance · {docs} {docs|doc|docs}',
+      '{n} {n|cliente|clientes} com saldo · {docs} {docs|doc|docs}',
+    ],
+    'cc.owing_proveedores': [
+      '{n} {n|proveedor|proveedores} con saldo · {docs} comp.',
+      '{n} {n|supplier|suppliers} with balance · {docs} {docs|doc|docs}',
+      '{n} {n|fornecedor|fornecedores} com saldo · {docs} {docs|doc|docs}',
+    ],
     'cc.overdue': ['Vencido', 'Overdue', 'Vencido'],
     'cc.late_count': ['{n} con atraso', '{n} overdue', '{n} em atraso'],
     'cc.upcoming': ['Vigente / Por vencer', 'Current / Upcoming', 'A vencer'],

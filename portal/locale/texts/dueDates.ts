@@ -10,8 +10,7 @@ export const agendaTexts = defineTexts({
     'ag.day_title': ['Vencimientos del', 'Due on', 'Vencimentos de'],
   },
   own: {
-    'due.count_one': ['1 vencimiento', '1 due date', '1 vencimento'],
-    'due.count': ['{n} vencimientos', '{n} due dates', '{n} vencimentos'],
+    'due.count': ['{n} {n|vencimiento|vencimientos}', '{n} due {n|date|dates}', '{n} {n|vencimento|vencimentos}'],
     'due.document': ['Documento', 'Document', 'Documento'],
     'due.voucher': ['Comprobante', 'Voucher', 'Comprovante'],
     'due.customer': ['Cliente', 'Customer', 'Cliente'],

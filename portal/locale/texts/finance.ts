@@ -21,7 +21,7 @@ export const financeTexts = defineTexts({
     'f.actual': ['Real', 'Actual', 'Real'],
     'f.variance': ['Desvío', 'Variance', 'Desvio'],
     'f.achievement': ['Cumplimiento', 'Achievement', 'Cumprimento'],
-    'f.months_cmp': ['meses comparados', 'months compared', 'meses comparados'],
+    'f.months_cmp': ['{n|mes comparado|meses comparados}', '{n|month|months} compared', '{n|mês comparado|meses comparados}'],
     'f.month': ['Mes', 'Month', 'Mês'],
     'f.no_rates': [
       'Todavía no hay cotizaciones. Cargá la primera o importá un archivo con fecha y valor.',
@@ -37,7 +37,7 @@ export const financeTexts = defineTexts({
       'The file needs Date and Value columns (and optional Currency, Type, Source).',
       'O arquivo precisa das colunas Fecha e Valor (e, se quiser, Moneda, Tipo, Fuente).',
     ],
-    'f.saved_n': ['cotizaciones guardadas', 'rates saved', 'cotações salvas'],
+    'f.saved_n': ['{n|cotización guardada|cotizaciones guardadas}', '{n|rate|rates} saved', '{n|cotação salva|cotações salvas}'],
     'f.with_errors': ['con problemas', 'with problems', 'com problemas'],
   },
   own: {
@@ -45,8 +45,7 @@ export const financeTexts = defineTexts({
     'cash.grouping': ['Agrupar', 'Group', 'Agrupar'],
     'cash.dia': ['Por día', 'Daily', 'Diário'],
     'cash.semana': ['Por semana', 'Weekly', 'Semanal'],
-    'cash.account_one': ['1 cuenta en ARS', '1 ARS account', '1 conta'],
-    'cash.accounts': ['{n} cuentas en ARS', '{n} ARS accounts', '{n} contas'],
+    'cash.accounts': ['{n} {n|cuenta|cuentas} en ARS', '{n} ARS {n|account|accounts}', '{n} {n|conta|contas}'],
     'cash.collections_until': ['Cobros a acreditar al {date}', 'Collections through {date}', 'A receber até {date}'],
     'cash.overdue_badge': ['+{n} venc.', '+{n} ovd.', '+{n} venc.'],
     'cash.overdue_apart': ['Aparte vencido:', 'Plus overdue:', 'Além vencido:'],

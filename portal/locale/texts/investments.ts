@@ -3,13 +3,13 @@ import { defineTexts } from '../translate.ts'
 export const investmentTexts = defineTexts({
   own: {
     'invest.portfolio_in': ['Cartera vigente ({currency})', 'Active portfolio ({currency})', 'Carteira ativa ({currency})'],
-    'invest.active_count': ['{n} posiciones activas', '{n} active positions', '{n} posições ativas'],
+    'invest.active_count': ['{n} {n|posición activa|posiciones activas}', '{n} active {n|position|positions}', '{n} {n|posição ativa|posições ativas}'],
     'invest.banks': ['Bancos y cuentas', 'Banks & accounts', 'Bancos e contas'],
     'invest.no_banks': ['Sin posiciones informadas', 'No reported positions', 'Sem posições informadas'],
     'invest.change': ['Variación del historial', 'Historical change', 'Variação no período'],
     'invest.no_series': ['Sin serie diaria suficiente', 'Not enough daily history', 'Sem histórico diário suficiente'],
     'invest.matured_total': ['Plazos fijos / vencidos', 'Matured positions', 'Vencidos'],
-    'invest.matured_count': ['{n} vencidos informados', '{n} matured reported', '{n} vencidos informados'],
+    'invest.matured_count': ['{n} {n|vencido informado|vencidos informados}', '{n} matured reported', '{n} {n|vencido informado|vencidos informados}'],
     'invest.tab_posiciones': ['Posiciones', 'Positions', 'Posições'],
     'invest.tab_banco': ['Por banco', 'By bank', 'Por banco'],
     'invest.tab_evolucion': ['Evolución', 'History chart', 'Evolução'],

@@ -58,8 +58,7 @@ export const knowledgeTexts = defineTexts({
     'know.search': ['Buscar conocimiento…', 'Search knowledge…', 'Buscar conhecimento…'],
     'know.categories': ['Categoría', 'Category', 'Categoria'],
     'know.all': ['Todas', 'All', 'Todas'],
-    'know.count_one': ['1 conocimiento', '1 item', '1 conhecimento'],
-    'know.count': ['{n} conocimientos', '{n} items', '{n} conhecimentos'],
+    'know.count': ['{n} {n|conocimiento|conocimientos}', '{n} {n|item|items}', '{n} {n|conhecimento|conhecimentos}'],
     'know.use_it': ['Usar “{title}”', 'Use “{title}”', 'Usar “{title}”'],
     'know.none': ['Todavía no hay conocimientos.', 'There is no knowledge yet.', 'Ainda não há conhecimentos.'],
     'know.no_match': [

@@ -103,7 +103,7 @@ export const memoryTexts = defineTexts({
       'Os últimos que você me mandou. Se chegar outro com um formato que já conheço, leio com o script dele.',
     ],
     'mem.reads_with': ['Se lee con', 'Read with', 'É lido com'],
-    'mem.rows': ['filas', 'rows', 'linhas'],
+    'mem.rows': ['{n|fila|filas}', '{n|row|rows}', '{n|linha|linhas}'],
     'mem.no_files': ['Todavía no me mandaste archivos.', 'You have not sent me any files yet.', 'Você ainda não enviou arquivos.'],
     'mem.loading': ['Cargando…', 'Loading…', 'Carregando…'],
     'gal.titulo': ['Plantillas', 'Templates', 'Modelos'],

@@ -35,9 +35,9 @@ export const messageTexts = defineTexts({
       'Formulário seguro da conexão: é preenchido acima do chat.',
     ],
     'msg.batch_counts': [
-      '{total} filas · {prepared} borradores preparados · {issues} por corregir',
-      '{total} rows · {prepared} drafts prepared · {issues} need review',
-      '{total} linhas · {prepared} rascunhos preparados · {issues} a corrigir',
+      '{total} {total|fila|filas} · {prepared} {prepared|borrador preparado|borradores preparados} · {issues} por corregir',
+      '{total} {total|row|rows} · {prepared} {prepared|draft|drafts} prepared · {issues} {issues|needs|need} review',
+      '{total} {total|linha|linhas} · {prepared} {prepared|rascunho preparado|rascunhos preparados} · {issues} a corrigir',
     ],
     'msg.batch_open': ['Revisar lote y ver avance', 'Review batch and progress', 'Revisar lote e ver andamento'],
     'msg.preview': ['Vista previa', 'Preview', 'Pré-visualização'],

@@ -109,8 +109,8 @@ export const objectTexts = defineTexts({
     'o.valid': ['{n} de {total} filas listas para importar', '{n} of {total} rows ready to import', '{n} de {total} linhas prontas para importar'],
     'o.errors': ['{n} con problemas (no se importan)', '{n} with problems (not imported)', '{n} com problemas (não são importadas)'],
     'o.row': ['Fila', 'Row', 'Linha'],
-    'o.import_n': ['Importar {n} filas', 'Import {n} rows', 'Importar {n} linhas'],
-    'o.done': ['Importamos {n} filas', 'We imported {n} rows', 'Importamos {n} linhas'],
+    'o.import_n': ['Importar {n} {n|fila|filas}', 'Import {n} {n|row|rows}', 'Importar {n} {n|linha|linhas}'],
+    'o.done': ['Importamos {n} {n|fila|filas}', 'We imported {n} {n|row|rows}', 'Importamos {n} {n|linha|linhas}'],
   },
   own: {
     'object.no_match': ['Ninguna fila coincide con la búsqueda.', 'No row matches the search.', 'Nenhuma linha corresponde à busca.'],

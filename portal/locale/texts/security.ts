@@ -25,8 +25,7 @@ export const securityTexts = defineTexts({
     'security.type_code': ['2. Escribí el código que muestra la app para confirmar.', '2. Type the code the app shows to confirm.', '2. Digite o código que o app mostra para confirmar.'],
     'security.code': ['Código de 6 dígitos de tu app de autenticación', '6-digit code from your authenticator app', 'Código de 6 dígitos do seu app autenticador'],
     'security.confirm': ['Confirmar y activar', 'Confirm and turn on', 'Confirmar e ativar'],
-    'security.codes_left': ['Te quedan {n} códigos de recuperación', '{n} recovery codes left', 'Restam {n} códigos de recuperação'],
-    'security.code_left': ['Te queda 1 código de recuperación', '1 recovery code left', 'Resta 1 código de recuperação'],
+    'security.codes_left': ['{n|Te queda|Te quedan} {n} {n|código|códigos} de recuperación', '{n} recovery {n|code|codes} left', '{n|Resta|Restam} {n} {n|código|códigos} de recuperação'],
     'security.renew': ['Generar códigos nuevos', 'Get new codes', 'Gerar novos códigos'],
     'security.turn_off': ['Desactivar', 'Turn off', 'Desativar'],
 

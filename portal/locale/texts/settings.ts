@@ -50,7 +50,7 @@ export const settingsTexts = defineTexts({
     'set.programadas': ['Programadas', 'Scheduled', 'Programadas'],
     'set.todos_dias': ['todos los días a las', 'every day at', 'todos os dias às'],
     'set.ultimos': ['últimos', 'last', 'últimos'],
-    'set.dias': ['días', 'days', 'dias'],
+    'set.dias': ['{n|día|días}', '{n|day|days}', '{n|dia|dias}'],
     'set.borrar_prog': ['Eliminar programación', 'Delete schedule', 'Excluir programação'],
     'set.sin_tareas': ['Sin ejecuciones todavía.', 'No runs yet.', 'Ainda sem execuções.'],
 

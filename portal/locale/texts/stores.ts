@@ -30,9 +30,9 @@ export const storeTexts = defineTexts({
     'store.accounts_hint': ['Las cuentas bancarias de los movimientos cargados.', 'The bank accounts of the loaded movements.', 'Contas bancárias dos movimentos carregados.'],
     'store.terminals': ['Terminales', 'Terminals', 'Terminais'],
     'store.terminals_hint': ['Las terminales de cobro que aparecen en las ventas.', 'The card terminals that appear in the sales.', 'Terminais (maquininhas) que aparecem nas vendas.'],
-    'store.records': ['registros', 'records', 'registros'],
-    'store.movs': ['movimientos', 'movements', 'movimentos'],
-    'store.sales': ['ventas', 'sales', 'vendas'],
+    'store.records': ['{n|registro|registros}', '{n|record|records}', '{n|registro|registros}'],
+    'store.movs': ['{n|movimiento|movimientos}', '{n|movement|movements}', '{n|movimento|movimentos}'],
+    'store.sales': ['{n|venta|ventas}', '{n|sale|sales}', '{n|venda|vendas}'],
     'store.last': ['último', 'latest', 'último'],
   },
   own: {

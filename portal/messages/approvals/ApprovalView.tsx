@@ -26,7 +26,7 @@ export function ApprovalView({ l, reading, error, decide, readAgain, ...shown }:
     ? {
         icon: DocumentTextIcon,
         title: t(pending ? 'approval.review' : 'approval.issue_request'),
-        description: t(vouchers.length === 1 ? 'approval.vouchers_one' : 'approval.vouchers', { n: vouchers.length }),
+        description: t('approval.vouchers', { n: vouchers.length }),
       }
     : { icon: ShieldCheckIcon, title: approval.title, description: pending && t('approval.needed') }
 

@@ -17,8 +17,7 @@ const ENTITY_KINDS = [
 
 function countText({ tipo, registros }: Provenance, l: Language): string {
   if (registros === undefined) return ''
-  const noun = tipo === 'tabla' ? 'row' : 'record'
-  const key = registros === 1 ? (`origin.${noun}` as const) : (`origin.${noun}s` as const)
+  const key = tipo === 'tabla' ? 'origin.rows' : 'origin.records'
   return textsIn(l, answerFooterTexts)(key, { n: registros.toLocaleString(numberLocale(l)) })
 }
 

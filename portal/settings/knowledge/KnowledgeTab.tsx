@@ -53,7 +53,7 @@ export function KnowledgeTab() {
           ))}
         </fieldset>
         <p role="status" className="text-muted text-note">
-          {skills.isSuccess && t(found.length === 1 ? 'know.count_one' : 'know.count', { n: found.length })}
+          {skills.isSuccess && t('know.count', { n: found.length })}
         </p>
       </div>
       <ScreenState

@@ -16,12 +16,13 @@ const WORDS = {
   cuentas: { title: 'store.accounts', unit: 'store.movs' },
   terminales: { title: 'store.terminals', unit: 'store.sales' },
 } as const
+type Unit = (typeof WORDS)[keyof typeof WORDS]['unit']
 
 // The same widths in the three tables, so that they read as one sheet.
 const TABLE =
   '-mx-3 -my-2 [&_table]:min-w-155 [&_table]:table-fixed [&_th:nth-child(1)]:w-[19%] [&_th:nth-child(2)]:w-[27%] [&_th:nth-child(3)]:w-[19%] [&_th:last-child]:w-10'
 
-function Facts({ alias, unit }: { alias: StoreAlias; unit: string }) {
+function Facts({ alias, unit }: { alias: StoreAlias; unit: Unit }) {
   const t = useTexts(storeTexts)
   const { plataformas, comercio, registros, ultimo } = alias
   return (
@@ -35,7 +36,7 @@ function Facts({ alias, unit }: { alias: StoreAlias; unit: string }) {
       <span className="basis-full">
         {joinFacts(
           comercio,
-          `${formatNumber(registros)} ${unit}`,
+          `${formatNumber(registros)} ${t(unit, { n: registros })}`,
           ultimo && `${t('store.last')} ${formatDate(ultimo)}`,
         )}
       </span>
@@ -67,7 +68,7 @@ export function NamesSection({ list, aliases, naming, onEnter }: Props) {
     },
     { key: 'nombre', header: t('store.name'), render: box('nombre') },
     { key: 'grupo', header: t('store.group'), render: box('grupo') },
-    { key: 'datos', header: t('store.data'), render: (alias) => <Facts alias={alias} unit={t(unit)} /> },
+    { key: 'datos', header: t('store.data'), render: (alias) => <Facts alias={alias} unit={unit} /> },
     {
       key: 'estado',
       header: <span className="sr-only">{t('store.status')}</span>,

@@ -30,7 +30,7 @@ export function WidgetDetailDrawer({ onClose, onFilter, chart, ...point }: Props
   ) : (
     formatPeriod(p.clave)
   )
-  const counted = p.cantidad == null ? '' : `${formatCount(p.cantidad)} ${t('w.records')}`
+  const counted = p.cantidad == null ? '' : `${formatCount(p.cantidad)} ${t('w.records', { n: p.cantidad })}`
   const subtitle = [w.titulo, widgetValueFormat(w.fuente)(p.valor), counted].filter(Boolean).join(' · ')
   const records = <PointRecords key={p.ref} {...point} />
 

@@ -41,7 +41,7 @@ function Summary({ resumen, upIsGood }: Pick<BudgetWidgetData, 'resumen'> & { up
         label={t('f.variance')}
         value={formatMoney(desvio)}
         icon={(desvio ?? 0) >= 0 ? TrendUpIcon : TrendDownIcon}
-        detail={`${formatNumber(meses_comparados)} ${t('f.months_cmp')}`}
+        detail={`${formatNumber(meses_comparados)} ${t('f.months_cmp', { n: meses_comparados })}`}
         {...(desvio ? NEWS[desvio > 0 === upIsGood ? 'good' : 'bad'] : {})}
       />
       <FigureTile

@@ -32,9 +32,7 @@ export function ProjectionTiles({ caja, onOverdue }: { caja: TreasuryProjectionD
         icon={BuildingLibraryIcon}
         label={t('f.start')}
         value={pesos(caja.saldo_inicial)}
-        detail={
-          accounts ? t(accounts === 1 ? 'cash.account_one' : 'cash.accounts', { n: accounts }) : t('f.no_balance')
-        }
+        detail={accounts ? t('cash.accounts', { n: accounts }) : t('f.no_balance')}
       />
       <FigureTile
         icon={ArrowDownIcon}

@@ -35,7 +35,7 @@ export function AgingPlot({ points, fmt, ...size }: PlotSize & { points: WidgetP
         return (
           bucket && (
             <TooltipBox title={bucket.clave}>
-              <p className="figures">{`${fmt(bucket.valor)} · ${formatCount(bucket.cantidad)} ${t('w.records')}`}</p>
+              <p className="figures">{`${fmt(bucket.valor)} · ${formatCount(bucket.cantidad)} ${t('w.records', { n: bucket.cantidad ?? 0 })}`}</p>
             </TooltipBox>
           )
         )

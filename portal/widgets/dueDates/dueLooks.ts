@@ -17,5 +17,4 @@ const LOOKS: Record<DueState, Look> = {
 
 export const dueLook = (state: string) => (isDueState(state) ? LOOKS[state] : NEUTRAL)
 
-export const dueCount = (n: number, t: Translator<typeof agendaTexts>) =>
-  t(n === 1 ? 'due.count_one' : 'due.count', { n: formatNumber(n) })
+export const dueCount = (n: number, t: Translator<typeof agendaTexts>) => t('due.count', { n: formatNumber(n) })

@@ -40,7 +40,7 @@ export function MapWidget({ points, f }: { points: WidgetPoint[]; f: ValueFormat
     return `${province.name}: ${value == null ? t('w.map_no_value') : f(value)}`
   }
   const caption = row
-    ? `${row.province.name}: ${f(row.valor)} · ${formatNumber(row.cantidad)} ${t('w.records')}`
+    ? `${row.province.name}: ${f(row.valor)} · ${formatNumber(row.cantidad)} ${t('w.records', { n: row.cantidad })}`
     : highlighted && labelOf(highlighted)
 
   return (

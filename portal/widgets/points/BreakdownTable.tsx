@@ -47,14 +47,14 @@ export function BreakdownTable({ points, fmt, total, source, onPick }: Props) {
         <TwoLines
           under={
             <>
-              <RecordCount point={point} /> {t('w.records')}
+              <RecordCount point={point} /> {t('w.records', { n: point.cantidad ?? 0 })}
             </>
           }
         >
           {point.clave}
         </TwoLines>
       ),
-      footer: <TwoLines under={`${records} ${t('w.records')}`}>{t('w.total')}</TwoLines>,
+      footer: <TwoLines under={`${records} ${t('w.records', { n: records })}`}>{t('w.total')}</TwoLines>,
     },
     {
       ...amount,

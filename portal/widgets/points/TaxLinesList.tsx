@@ -67,9 +67,7 @@ export function TaxLinesList({ points, source, onPick }: TaxLinesProps) {
               <p className="mt-1 flex flex-wrap gap-x-3 pr-2.5 pl-3 text-caption text-muted">
                 <span className="mr-auto" {...basisOf(line, rowCurrency(line, source), t)} />
                 {toReview && <span className="text-warn">{t('taxline.review')}</span>}
-                <span>
-                  {t(line.cantidad === 1 ? 'taxline.entry' : 'taxline.entries', { n: formatCount(line.cantidad) })}
-                </span>
+                <span>{t('taxline.entries', { n: formatCount(line.cantidad) })}</span>
               </p>
               {toReview && <Differences line={line} />}
             </li>

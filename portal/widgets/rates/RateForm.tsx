@@ -33,7 +33,7 @@ export function RateForm() {
   /** Rejected rows make it a failure, although the others are saved. */
   async function send(rates: SentRate[]) {
     const { guardadas, errores } = await apiClient.saveRates(rates)
-    const saved = `${formatNumber(guardadas)} ${t('f.saved_n')}`
+    const saved = `${formatNumber(guardadas)} ${t('f.saved_n', { n: guardadas })}`
     if (!errores?.length) return saved
     const first = errores.slice(0, NAMED_PROBLEMS).map(({ fila, mensaje }) => `${t('o.row')} ${fila}: ${mensaje}`)
     throw new Error(`${saved} · ${formatNumber(errores.length)} ${t('f.with_errors')}: ${first.join('; ')}`)

@@ -10,7 +10,7 @@ import { kpiTone } from '../card/widgetLook.ts'
 import { toneColors } from '../charts/colours.ts'
 import { Sparkline } from '../charts/Sparkline.tsx'
 import type { WidgetBodyProps } from '../lazyKind.tsx'
-import { changeColour, metricLabel, recordsNoun } from '../sourceWords.ts'
+import { changeColour, metricLabel, recordCount } from '../sourceWords.ts'
 import { fittingSize, formatCount, formatRatio, type ValueFormat, widgetValueFormat } from '../valueFormats.ts'
 import { widgetSpan } from '../widgetSpan.ts'
 
@@ -61,7 +61,7 @@ export function KpiTile({ w, d }: WidgetBodyProps) {
   const options = w.fuente?.presentacion ?? {}
   const fmt = widgetValueFormat(w.fuente)
   const figure = fmt(d.valor)
-  const records = `${formatCount(d.cantidad ?? 0)} ${recordsNoun(w)}`
+  const records = recordCount(w, d.cantidad ?? 0)
   const isHero = variante === 'destacado' && widgetSpan(w.ancho, distribucion) >= 6
   const size = isHero ? SIZES.hero : SIZES[variante === 'compacto' ? 'compact' : 'plain']
   const trend = variante === 'compacto' || options.tendencia === false ? [] : (d.tendencia ?? [])

@@ -10,11 +10,6 @@ import { type CheckTexts, useCheckTexts } from './checkWords.ts'
 /** No checks are worth nothing; checks without amounts are worth something unknown. */
 const worth = (amount: Figure, count: number) => formatMoney(amount ?? (count === 0 ? 0 : null))
 
-type Counted<Key = Parameters<CheckTexts>[0]> = Key extends `${infer Plural}_one` ? Plural : never
-
-const countedIn = (t: CheckTexts) => (key: Counted, n: number) =>
-  t(n === 1 ? `${key}_one` : key, { n: formatNumber(n) })
-
 function Further({ ok, children }: { ok?: boolean; children: string }) {
   return (
     <>
@@ -29,7 +24,7 @@ type Props = { data: ChecksWorkspaceData; onStatus: (status: string) => void }
 /** The four figures and the alerts. Each leads to its checks. */
 export function ChecksOverview({ data: { resumen: sum, alertas }, onStatus }: Props) {
   const t = useCheckTexts()
-  const count = countedIn(t)
+  const count = (key: Parameters<CheckTexts>[0], n: number) => t(key, { n: formatNumber(n) })
   const directed = sum.recibidos_n + sum.emitidos_n
   // The server may count them over the whole portfolio. Beside the active checks they would pass for their parts.
   const splitsActive = (directed || sum.cpd_n + sum.cc_n) <= sum.activos_n

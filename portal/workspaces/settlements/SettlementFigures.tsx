@@ -19,7 +19,7 @@ const averageNet = ({ neto_liquidado, liquidaciones }: SettlementsSummary) => av
 
 function netHint(summary: SettlementsSummary, t: SettlementsTexts) {
   const [n, average] = [summary.sin_importe, averageNet(summary)]
-  if (n > 0) return t(n === 1 ? 'settlements.one_without_net' : 'settlements.without_net', { n: formatNumber(n) })
+  if (n > 0) return t('settlements.without_net', { n: formatNumber(n) })
   return average == null ? t('settlements.net_hint') : t('settlements.net_average', { amount: formatMoney(average) })
 }
 
@@ -28,14 +28,13 @@ function ThirdFigure({ summary }: Props) {
   const t = useSettlementsTexts()
   const { total_descontado: total, alicuota_efectiva: rate, con_diferencia: unbalanced, liquidaciones } = summary
   if (!summary.puede_ver_impuestos) {
-    const trouble = unbalanced === 1 ? 'settlements.one_unbalanced' : 'settlements.unbalanced'
     return (
       <FigureCard
         label={t('settlements.closing')}
         icon={TaxesIcon}
         value={MISSING}
         side={countLabel(liquidaciones, t)}
-        hint={t(unbalanced > 0 ? trouble : 'settlements.balanced', { n: formatNumber(unbalanced) })}
+        hint={t(unbalanced > 0 ? 'settlements.unbalanced' : 'settlements.balanced', { n: formatNumber(unbalanced) })}
       />
     )
   }
@@ -90,8 +89,8 @@ function FourthFigure({ summary }: Props) {
       hint={
         <FigureFacts
           facts={[
-            t(matched === 1 ? 'settlements.one_matched' : 'settlements.matched', { n: matched }),
-            t(pending === 1 ? 'settlements.one_pending' : 'settlements.pending', {
+            t('settlements.matched', { n: matched }),
+            t('settlements.pending', {
               n: pending,
               amount: formatMoney(awaited),
             }),

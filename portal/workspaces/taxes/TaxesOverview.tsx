@@ -17,7 +17,7 @@ const TILES = [
 function settledHint({ bruto_liquidado: gross, liquidaciones: count }: TaxesSummary, t: TaxesTexts) {
   const n = formatNumber(count)
   if (gross != null) return t('taxes.on_settled', { amount: formatMoney(gross), n })
-  return t(count === 1 ? 'taxes.one_settlement' : 'taxes.settlements', { n })
+  return t('taxes.settlements', { n })
 }
 
 /** Remembered, so that typing or opening a row draws none of it again. */

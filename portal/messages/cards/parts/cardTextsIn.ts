@@ -5,7 +5,6 @@ import { isoDateLabel } from '../../isoDateLabel.ts'
 import { trimmed } from './cardValues.ts'
 
 export type CardTextKey = TextKey<typeof cardTexts>
-type Counted<Key = CardTextKey> = Key extends `${infer Plural}_one` ? Plural : never
 type Values = Record<string, string | number>
 
 /** Also reads a day written DD-MM-YYYY. Empty for a missing date. */
@@ -22,7 +21,7 @@ export function cardTextsIn(l: Language) {
   return Object.assign((key: CardTextKey, values?: Values) => t(key, values), {
     number,
     day,
-    count: (key: Counted, n: number, values?: Values) => t(n === 1 ? `${key}_one` : key, { ...values, n: number(n) }),
+    count: (key: CardTextKey, n: number, values?: Values) => t(key, { ...values, n: number(n) }),
     /** One date when both ends are the same, or only one is known. */
     period: (from: unknown, to: unknown) => [...new Set([day(from), day(to)])].filter(Boolean).join(' – '),
   })

@@ -29,9 +29,7 @@ function Controls({ status, flow }: { status: TwoStepStatus; flow: ReturnType<ty
     <>
       {enabled ? (
         <>
-          <p className="text-compact text-muted">
-            {t(status.recovery_left === 1 ? 'security.code_left' : 'security.codes_left', { n: status.recovery_left })}
-          </p>
+          <p className="text-compact text-muted">{t('security.codes_left', { n: status.recovery_left })}</p>
           <div className="flex flex-wrap gap-2">
             <Button onClick={() => turnTo({ kind: 'recovery' })}>{t('security.renew')}</Button>
             <Button variant="danger" onClick={() => turnTo({ kind: 'disable' })}>

@@ -62,7 +62,7 @@ export function accessSummary(
   return [
     profiles?.[perfil]?.nombre || knownText(`perf.${perfil}`, language) || perfil,
     plataformas && `${plataformas.length} ${t(plataformas.length === 1 ? 'acc.n_platform' : 'acc.n_platforms')}`,
-    comercios && `${comercios.length} ${t('acc.n_stores')}`,
+    comercios && `${comercios.length} ${t('acc.n_stores', { n: comercios.length })}`,
   ]
     .filter(Boolean)
     .join(' · ')

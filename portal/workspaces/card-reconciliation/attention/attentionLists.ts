@@ -26,8 +26,7 @@ export type AttentionChoice = { list?: ListKey; origin?: string; search: string 
 export const LIST_KEYS = ['pendientes', 'sin_identificar', 'diferencias'] as const
 
 export const isLongOverdue = ({ dias }: OverdueSettlement) => dias > 7
-export const overdueLabel = ({ dias }: OverdueSettlement, t: Texts) =>
-  t(dias === 1 ? 'rec.day_late' : 'rec.days_late', { days: dias })
+export const overdueLabel = ({ dias }: OverdueSettlement, t: Texts) => t('rec.days_late', { days: dias })
 
 export const attentionCount = (rows: DetailRowsInUnits) =>
   rows.pendientes.length + rows.sin_identificar.length + rows.ventas_con_diferencia.length

@@ -23,8 +23,8 @@ export function ReconcilerCard({ rule, lectores }: { rule: Reconciler; lectores:
       </p>
       {rule.estado === 'pausado' && rule.ultimo_error && <p className="text-bad">{rule.ultimo_error}</p>}
       <p className="mt-auto text-caption">
-        {rule.corridas} {t('rec.rule_runs')} · {rule.fallas} {t('rec.rule_failures')} · {t('rec.rule_version')}{' '}
-        {rule.version}
+        {rule.corridas} {t('rec.rule_runs', { n: rule.corridas })} · {rule.fallas} {t('rec.rule_failures')} ·{' '}
+        {t('rec.rule_version')} {rule.version}
       </p>
     </Panel>
   )

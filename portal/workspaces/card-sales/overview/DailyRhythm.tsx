@@ -66,7 +66,7 @@ export function DailyRhythm({ days, average }: { days: SalesDayRow[]; average: F
       icon={CalendarDaysIcon}
       title={t('sales.rhythm')}
       description={joinFacts(
-        t(days.length === 1 ? 'sales.one_active_day' : 'sales.active_days', { n: formatNumber(days.length) }),
+        t('sales.active_days', { n: formatNumber(days.length) }),
         average != null && t('sales.day_average', { amount: formatMoney(average) }),
       )}
       aside={focused && <DayFigures day={focused} isRecord={focused === record} />}

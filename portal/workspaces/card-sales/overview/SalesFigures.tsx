@@ -44,7 +44,7 @@ function FourthFigure({ summary }: { summary: SalesSummary }) {
         tone="warn"
         value={formatMoney(summary.sin_liquidar_bruto, null, String(unsettled))}
         side={hasShare && t('sales.batched', { share })}
-        hint={t(unsettled === 1 ? 'sales.one_pending' : 'sales.pending_hint', { n })}
+        hint={t('sales.pending_hint', { n })}
       />
     )
   }
@@ -80,7 +80,7 @@ export function SalesFigures({ summary, dailyAverage }: { summary: SalesSummary;
         value={formatMoney(summary.bruto_vendido)}
         badge={<PeriodDeltaBadge current={summary.bruto_vendido} previous={anterior?.bruto_vendido} />}
         side={dailyAverage != null && t('sales.a_day', { amount: formatMoney(dailyAverage) })}
-        hint={t(operaciones === 1 ? 'sales.one_in_period' : 'sales.in_period', { n: formatNumber(operaciones) })}
+        hint={t('sales.in_period', { n: formatNumber(operaciones) })}
       />
       <FigureCard
         label={t('sales.ticket')}
@@ -109,7 +109,7 @@ export function SalesFigures({ summary, dailyAverage }: { summary: SalesSummary;
         side={pct_en_cuotas != null && t('sales.of_total', { share: formatPercent(pct_en_cuotas, 1) })}
         hint={
           contado_bruto == null
-            ? t(summary.en_cuotas_operaciones === 1 ? 'sales.one_financed' : 'sales.financed_count', {
+            ? t('sales.financed_count', {
                 n: formatNumber(summary.en_cuotas_operaciones),
               })
             : t('sales.single_hint', {

@@ -15,7 +15,7 @@ type Props = { status: PayoutStatusSummary; leadTo: Change<CollectionsControls> 
 const compact = (amount: Figure) => (amount == null ? MISSING : formatCompact(amount))
 
 const countOf = (tile: 'arrived' | 'late' | 'coming', n: number, t: CollectionsTexts) =>
-  t(`collections.${tile}_${n === 1 ? 'one' : 'count'}`, { n: formatNumber(n) })
+  t(`collections.${tile}_count`, { n: formatNumber(n) })
 
 function LateFigure({ status: { falta_llegar: late }, leadTo }: Props) {
   const t = useCollectionsTexts()
@@ -88,7 +88,7 @@ export function PayoutFigures({ status, leadTo }: Props) {
         iconTone="accent"
         value={formatMoney(coming.monto)}
         badge={<Pill tone="accent">{countOf('coming', coming.cantidad, t)}</Pill>}
-        hint={days.n ? t(`collections.coming_${days.n === 1 ? 'day' : 'days'}`, days) : t('collections.none_coming')}
+        hint={days.n ? t('collections.coming_days', days) : t('collections.none_coming')}
         onClick={() => leadTo({ view: 'calendario' })}
       />
     </FigureCards>

@@ -37,9 +37,9 @@ export function ReadinessCard({ summary, percent, filter, onFilter }: Props) {
           <h2 className="font-bold text-reading">{t(`close.${state}`)}</h2>
           <p className="text-muted text-note">
             {joinFacts(
-              t(alertas === 1 ? 'close.one_block' : 'close.blocks', { n: alertas }),
-              t(atenciones === 1 ? 'close.one_warning' : 'close.warnings', { n: atenciones }),
-              informativos > 0 && t(informativos === 1 ? 'close.one_notice' : 'close.notices', { n: informativos }),
+              t('close.blocks', { n: alertas }),
+              t('close.warnings', { n: atenciones }),
+              informativos > 0 && t('close.notices', { n: informativos }),
             )}
           </p>
         </div>

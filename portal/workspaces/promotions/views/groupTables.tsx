@@ -110,9 +110,7 @@ export function PlansTable({
                 className="@max-lg:hidden"
               />
               <PlanName name={plan_nombre} under={joinFacts(tarjeta, platform)}>
-                {n > 0 && (
-                  <Pill tone="bad">{t(n === 1 ? 'promo.one_outlier' : 'promo.outliers', { n: formatNumber(n) })}</Pill>
-                )}
+                {n > 0 && <Pill tone="bad">{t('promo.outliers', { n: formatNumber(n) })}</Pill>}
               </PlanName>
             </>
           ),

@@ -46,8 +46,7 @@ function roomOf(sees: Sees) {
 export function settlementColumns(t: SettlementsTexts, sees: Sees): Array<ListColumn<SettlementRow>> {
   const room = roomOf(sees)
   const storeOf = ({ comercio }: SettlementRow) => comercio || t('an.no_store')
-  const slipsOf = ({ ventas_cantidad: n }: SettlementRow) =>
-    n > 0 && t(n === 1 ? 'settlements.one_slip' : 'settlements.slips', { n: formatNumber(n) })
+  const slipsOf = ({ ventas_cantidad: n }: SettlementRow) => n > 0 && t('settlements.slips', { n: formatNumber(n) })
   const netOf = ({ neto }: SettlementRow) =>
     neto == null ? (
       <Pill tone="warn">{t('settlements.no_net')}</Pill>

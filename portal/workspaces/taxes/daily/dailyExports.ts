@@ -5,8 +5,7 @@ import { type CsvFile, fixedCell, recordFileName, tabSeparated } from '#workspac
 import type { TaxGroupRow } from '../concepts/taxGroups.ts'
 import type { TaxesTexts } from '../taxesTexts.ts'
 
-export const daysLabel = ({ dias }: TaxDailyRecord, t: TaxesTexts) =>
-  t(dias.length === 1 ? 'taxes.one_day' : 'taxes.days', { n: formatNumber(dias.length) })
+export const daysLabel = ({ dias }: TaxDailyRecord, t: TaxesTexts) => t('taxes.days', { n: formatNumber(dias.length) })
 
 const figureHeads = (t: TaxesTexts) => [
   t('taxes.head_settlements'),
