@@ -41,12 +41,12 @@ export const NOVEDADES: [Novedad, ...Novedad[]] = [
       ],
       [
         'Lo que escribís mientras responde espera su turno.',
-        'What you write while it answers waits its turn.',
+        'What you write while it is answering waits its turn.',
         'O que você escreve durante a resposta espera a sua vez.',
       ],
       [
         'Si se corta la conexión, la respuesta sigue cuando vuelve.',
-        'If the connection drops, the answer goes on when it is back.',
+        'If the connection drops, the answer continues when it is back.',
         'Se a conexão cair, a resposta continua quando ela voltar.',
       ],
     ],
@@ -62,7 +62,7 @@ export const NOVEDADES: [Novedad, ...Novedad[]] = [
     ],
     resumen: [
       'Emití comprobantes con CAE, envialos por correo y seguí quién te debe y desde cuándo.',
-      'Issue vouchers with their CAE, mail them, and follow who owes you and since when.',
+      'Issue invoices with their CAE, email them, and see who owes you and since when.',
       'Emita comprovantes com CAE, envie por e-mail e acompanhe quem deve a você e desde quando.',
     ],
     items: [
@@ -118,7 +118,7 @@ export const NOVEDADES: [Novedad, ...Novedad[]] = [
     titulo: ['Tus propios tableros', 'Dashboards of your own', 'Seus próprios painéis'],
     resumen: [
       'Instalá una plantilla, o pedile una sección al asistente y mirá cómo la arma.',
-      'Install a template, or ask the assistant for a section and watch it being built.',
+      'Install a template, or ask the assistant for a board and watch it being built.',
       'Instale um modelo ou peça uma seção ao assistente e veja como ele a monta.',
     ],
     items: [
@@ -129,7 +129,7 @@ export const NOVEDADES: [Novedad, ...Novedad[]] = [
       ],
       [
         'Pedís un aviso cuando una cifra pasa un valor, o la sección entera cada lunes.',
-        'You ask to be told when a figure crosses a value, or for the whole section every Monday.',
+        'You get an alert when a figure crosses a value, or the whole board every Monday.',
         'Você pede um aviso quando um número passa de um valor, ou a seção inteira toda segunda-feira.',
       ],
       [
@@ -218,7 +218,7 @@ export const NOVEDADES: [Novedad, ...Novedad[]] = [
       ],
       [
         'Las mejoras se descargan solas y vos elegís cuándo reiniciar.',
-        'Improvements download by themselves and you choose when to restart.',
+        'Improvements download automatically and you choose when to restart.',
         'As melhorias são baixadas sozinhas e você escolhe quando reiniciar.',
       ],
     ],

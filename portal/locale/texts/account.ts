@@ -16,7 +16,7 @@ export const accountTexts = defineTexts({
     'acc.sessions': ['Sesiones abiertas', 'Open sessions', 'Sessões abertas'],
     'acc.sessions_hint': [
       'Dispositivos donde estás dentro. Si no reconocés alguna, cerrala.',
-      'Devices where you are signed in. If you do not recognise one, close it.',
+      'Devices where you are signed in. If you do not recognize one, close it.',
       'Dispositivos em que você está conectado. Se não reconhecer algum, encerre a sessão.',
     ],
     'acc.unknown': ['Desconocido', 'Unknown', 'Desconhecido'],
@@ -76,7 +76,7 @@ export const accountTexts = defineTexts({
   own: {
     'acc.perhaps_changed': [
       'Puede que la contraseña se haya cambiado igual. Si la actual ya no sirve, usá la nueva.',
-      'The password may have changed all the same. If the current one no longer works, use the new one.',
+      'The password may have changed anyway. If the current one no longer works, use the new one.',
       'A senha pode ter sido alterada mesmo assim. Se a atual não funcionar mais, use a nova.',
     ],
     'acc.make_admin_q': [

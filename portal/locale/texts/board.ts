@@ -87,7 +87,7 @@ export const boardTexts = defineTexts({
       'Saved to Sections > Your company (removed: {removed}).',
       'Ficou salva em Seções > Da sua empresa (foi retirado: {removed}).',
     ],
-    'board.filters': ['Filtros de la sección', 'Section filters', 'Filtros da seção'],
+    'board.filters': ['Filtros de la sección', 'Board filters', 'Filtros da seção'],
     'board.search': ['Buscar en la sección', 'Search in section', 'Buscar na seção'],
     'board.search_hint': ['Buscar nº liq., comercio, detalle…', 'Search voucher, store, detail…', 'Buscar nº liq., loja, detalhe…'],
     'board.more_periods': ['Más períodos', 'More periods', 'Mais períodos'],

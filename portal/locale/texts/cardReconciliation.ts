@@ -53,7 +53,7 @@ export const cardReconciliationTexts = defineTexts({
     'rec.no_unidentified': ['No hay créditos de tarjetas sin su liquidación.', 'No card credit lacks its settlement.', 'Não há créditos de cartões sem a sua liquidação.'],
     'rec.sales_ok': ['Las ventas de cada liquidación suman su bruto.', 'The sales of each settlement add up to its gross.', 'As vendas de cada liquidação somam o seu bruto.'],
     'rec.th_paydate': ['Fecha de pago', 'Payment date', 'Data de pagamento'],
-    'rec.th_platform': ['Entidad', 'Institution', 'Entidade'],
+    'rec.th_platform': ['Entidad', 'Platform', 'Entidade'],
     'rec.th_settlement': ['Liquidación', 'Settlement', 'Liquidação'],
     'rec.th_bank_col': ['Banco', 'Bank', 'Banco'],
     'rec.th_net': ['Neto', 'Net', 'Líquido'],
@@ -135,7 +135,7 @@ export const cardReconciliationTexts = defineTexts({
     'rec.an_left': ['Quedan', 'That leaves', 'Restam'],
     'rec.an_none': ['No quedan coincidencias para revisar.', 'No matches are left to review.', 'Não restam cruzamentos para revisar.'],
 
-    'rec.sec_rules': ['Cómo concilia solo', 'How it reconciles by itself', 'Como concilia sozinho'],
+    'rec.sec_rules': ['Cómo concilia solo', 'How it reconciles automatically', 'Como concilia sozinho'],
     'rec.sec_rules_sub': [
       'Un motor de reglas fijas, más las que aprendió de tu empresa.',
       'An engine of fixed rules, plus those it has learned from your company.',
@@ -162,7 +162,7 @@ export const cardReconciliationTexts = defineTexts({
       'No rules have been learned yet. Reconcile in the chat and the system learns how you do it.',
       'Ainda não há regras aprendidas. Concilie pelo chat e o sistema aprende como você faz.',
     ],
-    'rec.rule_auto': ['Concilia sola', 'Reconciles by itself', 'Concilia sozinho'],
+    'rec.rule_auto': ['Concilia sola', 'Reconciles automatically', 'Concilia sozinho'],
     'rec.rule_pending': ['Propone y vos confirmás', 'Proposes, you confirm', 'Propõe e você confirma'],
     'rec.rule_paused': ['Pausada', 'Paused', 'Pausada'],
     'rec.rule_reads': ['Lee', 'Reads', 'Lê'],
@@ -185,7 +185,6 @@ export const cardReconciliationTexts = defineTexts({
     'rec.share_in_transit': ['{share}% en camino', '{share}% in transit', '{share}% a caminho'],
     'rec.share_unmatched': ['{share}% sin cruzar con el banco', '{share}% not matched with the bank', '{share}% sem cruzar com o banco'],
     'rec.to_review': ['por revisar', 'to review', 'a revisar'],
-    'rec.tab_matches': ['Coincidencias', 'Matches', 'Cruzamentos'],
     'rec.tab_rules': ['Criterios de comparación', 'Comparison criteria', 'Critérios de comparação'],
 
     'rec.filter_open': ['Filtrar pendientes…', 'Filter pending items…', 'Filtrar pendências…'],

@@ -14,7 +14,7 @@ export const knowledgeTexts = defineTexts({
     'know.learned': ['aprendidos', 'learned', 'aprendidos'],
     'know.learned_b': [
       'salen de lo que se usó en una conversación, después de responder; los generales sirven a todas las empresas',
-      'ones come from what a conversation used, after the answer; the general ones serve every company',
+      'ones come from what was used in a conversation, after the answer; the general ones serve every company',
       'são aprendidos depois de responder, a partir do que foi usado na conversa; os gerais servem a todas as empresas',
     ],
     'know.admin_yes': [
@@ -26,7 +26,7 @@ export const knowledgeTexts = defineTexts({
     'know.review': ['Para revisar', 'To review', 'Para revisar'],
     'know.annex': ['Anexo', 'Annex', 'Anexo'],
     'know.loading': ['Cargando…', 'Loading…', 'Carregando…'],
-    'know.cat_plataforma': ['Entidades', 'Institutions', 'Entidades'],
+    'know.cat_plataforma': ['Entidades', 'Platforms', 'Entidades'],
     'know.cat_impuestos': ['Impuestos', 'Taxes', 'Impostos'],
     'know.cat_procedimiento': ['Cómo se hacen las cosas', 'How things are done', 'Como as coisas são feitas'],
     'know.cat_reporte': ['Tableros e informes', 'Boards and reports', 'Painéis e relatórios'],

@@ -43,13 +43,13 @@ export const memoryTexts = defineTexts({
     ],
     'mem.no_profile': [
       'Todavía no anoté nada sobre vos: pedime que recuerde lo que te sirva.',
-      'I have noted nothing about you yet: ask me to remember whatever helps.',
+      'I have not noted anything about you yet: ask me to remember whatever is useful.',
       'Ainda não anotei nada sobre você: peça que eu lembre do que for útil.',
     ],
     'mem.style': ['Cómo te hablo', 'How I talk to you', 'Como falo com você'],
     'mem.style_hint': [
       'El tono, el trato y el largo que me pediste. Vale en la web, en tu WhatsApp y en los grupos. Cambia solo la forma: nunca los datos ni lo que puedo hacer.',
-      'The tone, form of address and length you asked me for. It holds on the web, in your WhatsApp and in groups. It changes only the form: never the data, nor what I may do.',
+      'The tone, form of address and length you asked me for. It applies on the web, in your WhatsApp and in groups. It changes only how I say things: never the data, nor what I can do.',
       'O tom, o tratamento e o tamanho que você me pediu. Vale na web, no seu WhatsApp e nos grupos. Muda só a forma: nunca os dados nem o que posso fazer.',
     ],
     'mem.no_style': [
@@ -58,12 +58,12 @@ export const memoryTexts = defineTexts({
       'Por enquanto falo com você como com todo mundo. Peça o tom que preferir e eu lembro.',
     ],
     'mem.voice': ['Audios en WhatsApp', 'Voice messages on WhatsApp', 'Áudios no WhatsApp'],
-    'mem.voice_auto': ['Como vos', 'Like you', 'Como você'],
+    'mem.voice_auto': ['Como vos', 'Like you do', 'Como você'],
     'mem.voice_siempre': ['Siempre', 'Always', 'Sempre'],
     'mem.voice_nunca': ['Nunca', 'Never', 'Nunca'],
     'mem.voice_hint': [
       'Con “Como vos”, si me mandás un audio te contesto con otro. Si me pedís un audio, te lo mando igual. Las tablas y los números largos van siempre por escrito.',
-      'With “Like you”, I answer a voice message with another. If you ask for one, I send it anyway. Tables and long numbers always go in writing.',
+      'With “Like you do”, I answer a voice message with another. If you ask for one, I send it anyway. Tables and long numbers always go in writing.',
       'Com “Como você”, se você me manda um áudio, respondo com outro. Se pedir um áudio, mando de qualquer forma. Tabelas e números longos vão sempre por escrito.',
     ],
     'mem.remembers': ['Lo que recuerdo', 'What I remember', 'O que lembra'],
@@ -75,7 +75,7 @@ export const memoryTexts = defineTexts({
     'mem.forget': ['Olvidar', 'Forget', 'Esquecer'],
     'mem.no_mem': [
       'Todavía no recuerdo nada: se va armando a medida que conversamos.',
-      'I remember nothing yet: it builds up as we talk.',
+      'I remember nothing yet: my notes build up as we talk.',
       'Ainda não lembra de nada: vai sendo montado conforme vocês conversam.',
     ],
     'mem.formats': ['Formatos de archivo', 'File layouts', 'Formatos de arquivo'],

@@ -56,12 +56,12 @@ export const objectTexts = defineTexts({
     'o.sources': ['Fuentes', 'Sources', 'Fontes'],
     'o.sources_sub': [
       'De dónde se llena solo: los archivos que llegan o los datos que ya trae BRIVOK. Pedile al chat que conecte una nueva.',
-      'Where it fills itself from: files that arrive, or data that BRIVOK already brings. Ask the chat to connect a new one.',
+      'Where this data comes from automatically: incoming files, or data that BRIVOK already fetches. Ask the chat to connect a new source.',
       'De onde se preenche sozinho: os arquivos que chegam ou os dados que o BRIVOK já traz. Peça ao chat para conectar uma nova.',
     ],
     'o.no_sources': [
       'Todavía se carga a mano. Pasale al chat tu Excel o contale de dónde salen estos datos y lo conectamos para que se llene solo.',
-      'It is still filled in by hand. Give the chat your Excel file or tell it where this data comes from, and we will connect it so that it fills itself.',
+      'It is still filled in by hand. Give the chat your Excel file or tell it where this data comes from, and we will connect it so that it updates automatically.',
       'Ainda é preenchido à mão. Envie seu Excel ao chat ou conte de onde vêm estes dados, e nós conectamos para que se preencha sozinho.',
     ],
     'o.src_file': ['Archivos', 'Files', 'Arquivos'],
@@ -69,13 +69,13 @@ export const objectTexts = defineTexts({
     'o.run_now': ['Actualizar ahora', 'Update now', 'Atualizar agora'],
     'o.src_last': [
       'Última vez: {nuevas} nuevas, {act} actualizadas, {err} con problemas',
-      'Last time: {nuevas} new, {act} updated, {err} with problems',
+      'Last run: {nuevas} new, {act} updated, {err} with problems',
       'Última vez: {nuevas} novas, {act} atualizadas, {err} com problemas',
     ],
     'o.flows': ['Flujos', 'Flows', 'Fluxos'],
     'o.flows_sub': [
       'Lo que pasa solo cuando cambian tus datos. Pedile al chat que arme uno nuevo.',
-      'What happens by itself when your data changes. Ask the chat to build a new one.',
+      'What happens automatically when your data changes. Ask the chat to build a new one.',
       'O que acontece sozinho quando seus dados mudam. Peça ao chat para montar um novo.',
     ],
     'o.no_flows': [
@@ -85,8 +85,8 @@ export const objectTexts = defineTexts({
     ],
     'o.pause': ['Pausar', 'Pause', 'Pausar'],
     'o.resume': ['Reactivar', 'Resume', 'Reativar'],
-    'o.last_ok': ['Última vez: bien', 'Last time: fine', 'Última vez: tudo certo'],
-    'o.last_fail': ['Última vez falló', 'Failed last time', 'Falhou na última vez'],
+    'o.last_ok': ['Última vez: bien', 'Last run succeeded', 'Última vez: tudo certo'],
+    'o.last_fail': ['Última vez falló', 'Last run failed', 'Falhou na última vez'],
     'o.no_stage': ['Sin etapa', 'No stage', 'Sem etapa'],
     'o.move_to': ['Mover a…', 'Move to…', 'Mover para…'],
     'o.drop_here': ['Soltá acá', 'Drop here', 'Solte aqui'],
@@ -121,12 +121,12 @@ export const objectTexts = defineTexts({
     'object.importing': ['Importando…', 'Importing…', 'Importando…'],
     'object.row_unsure': [
       '{reason} Puede que la fila se haya guardado igual: buscala antes de guardarla de nuevo.',
-      '{reason} The row may have been saved all the same: look for it before you save it again.',
+      '{reason} The row may have been saved anyway: look for it before you save it again.',
       '{reason} A linha pode ter sido salva mesmo assim: procure-a antes de salvar de novo.',
     ],
     'object.import_unsure': [
       'La importación se cortó, y puede que las filas ya estén cargadas. Revisá la tabla antes de importar de nuevo, para no duplicarlas.',
-      'The import was cut off, and the rows may be there already. Check the table before you import again, so that they are not doubled.',
+      'The import was interrupted, and the rows may already be there. Check the table before you import again, to avoid duplicates.',
       'A importação foi interrompida, e as linhas podem já estar lá. Confira a tabela antes de importar de novo, para não duplicá-las.',
     ],
     'object.file_too_large': ['El archivo es muy grande (máximo 15 MB)', 'The file is too large (15 MB at most)', 'O arquivo é muito grande (máximo 15 MB)'],

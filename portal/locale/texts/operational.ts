@@ -9,7 +9,7 @@ export const operationalTexts = defineTexts({
     'op.no_answer': ['No recibimos la respuesta del servidor.', 'No answer came from the server.', 'Não recebemos a resposta do servidor.'],
     'op.maybe_done': [
       'La operación pudo haberse registrado igual: revisá los datos antes de repetirla.',
-      'It may have been recorded all the same: check the data before you repeat it.',
+      'It may have been recorded anyway: check the data before you repeat it.',
       'A operação pode ter sido registrada mesmo assim: confira os dados antes de repeti-la.',
     ],
     'op.read_first': ['Para seguir, primero tenemos que volver a leerlos.', 'To go on, we first have to read it again.', 'Para continuar, primeiro precisamos lê-los novamente.'],

@@ -75,7 +75,7 @@ export const settingsTexts = defineTexts({
     'set.completar_chat': ['Completar en el chat', 'Complete in the chat', 'Completar no chat'],
     'set.todo_listo': [
       'Tenemos todo. Cuando el worker esté construido se activa solo, se programa como pediste y aparece en Workers.',
-      'We have everything. Once the worker is built it starts by itself, is scheduled as you asked and appears in Workers.',
+      'We have everything. Once the worker is built, it starts automatically, runs on the schedule you asked for and appears in Workers.',
       'Temos tudo. Quando o worker estiver construído, ele se ativa sozinho, é programado como você pediu e aparece em Workers.',
     ],
     'set.tu_correo': ['Tu correo', 'Your email', 'Seu e-mail'],
@@ -106,14 +106,14 @@ export const settingsTexts = defineTexts({
     'set.unsaved_title': ['¿Salir sin guardar?', 'Leave without saving?', 'Sair sem salvar?'],
     'set.maybe_saved': [
       'Puede que se haya guardado igual: buscalo en la lista antes de guardarlo de nuevo.',
-      'It may have been saved all the same: look for it in the list before you save it again.',
+      'It may have been saved anyway: look for it in the list before you save it again.',
       'Pode ter sido salvo mesmo assim: procure na lista antes de salvar de novo.',
     ],
     'set.unsaved': ['Si salís ahora, se pierde lo que escribiste.', 'If you leave now, what you typed is lost.', 'Se você sair agora, o que digitou será perdido.'],
     'set.discard': ['Descartar cambios', 'Discard changes', 'Descartar alterações'],
     'set.borrar_prog_q': [
       'Los datos de {name} van a dejar de traerse solos cada día. Para volver a programarlo hay que pedírselo al asistente.',
-      'Data from {name} will no longer come in by itself every day. To schedule it again, ask the assistant.',
+      'Data from {name} will no longer come in automatically every day. To schedule it again, ask the assistant.',
       'Os dados de {name} deixarão de ser buscados sozinhos a cada dia. Para programar de novo, peça ao assistente.',
     ],
   },

@@ -5,13 +5,13 @@ export const siteTexts = defineTexts({
     'sites.title': ['Dónde se usan estos datos', 'Where these details are used', 'Onde estes dados são usados'],
     'sites.hint': [
       'Tu usuario y tu clave se escriben solo en estos sitios y sus subdominios, en ningún otro. Si el ingreso pasa por otro sitio, como Microsoft o Google, agregalo también.',
-      'Your user name and password are entered only on these sites and their subdomains, nowhere else. If the sign-in passes through another site, such as Microsoft or Google, add that one too.',
+      'Your username and password are entered only on these sites and their subdomains, nowhere else. If the sign-in passes through another site, such as Microsoft or Google, add that one too.',
       'Seu usuário e sua senha são digitados só nestes sites e em seus subdomínios, em nenhum outro. Se o acesso passa por outro site, como Microsoft ou Google, adicione-o também.',
     ],
     'sites.remove': ['Quitar', 'Remove', 'Remover'],
     'sites.empty': [
       'Todavía no hay sitios. Agregá el del portal al que ingresás.',
-      'No sites yet. Add that of the portal you sign in to.',
+      'No sites yet. Add the one for the portal you sign in to.',
       'Ainda não há sites. Adicione o do portal em que você entra.',
     ],
     'sites.review': [
@@ -23,7 +23,7 @@ export const siteTexts = defineTexts({
     'sites.add': ['Agregar sitio', 'Add site', 'Adicionar site'],
     'sites.built': [
       'BRIVOK construyó esta conexión: ingresa al portal con tus datos, sin verlos y en un entorno aislado, y trae',
-      'BRIVOK built this connection: it signs in to the portal with your details, without seeing them and in an isolated environment, and brings',
+      'BRIVOK built this connection: it signs in to the portal with your details, without seeing them and in an isolated environment, and fetches',
       'O BRIVOK construiu esta conexão: entra no portal com seus dados, sem vê-los e em um ambiente isolado, e traz',
     ],
     'sites.built_data': ['los datos', 'the data', 'os dados'],
@@ -49,6 +49,6 @@ export const siteTexts = defineTexts({
     'sites.confirmed': ['Sitios confirmados.', 'Sites confirmed.', 'Sites confirmados.'],
     'sites.another': ['Otro sitio', 'Another site', 'Outro site'],
     'sites.example': ['empresas.tubanco.com.ar', 'business.yourbank.com', 'empresas.seubanco.com.br'],
-    'sites.code': ['Código de la conexión', 'Code of the connection', 'Código da conexão'],
+    'sites.code': ['Código de la conexión', 'Connection code', 'Código da conexão'],
   },
 })

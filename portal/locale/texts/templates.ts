@@ -5,7 +5,7 @@ export const templateTexts = defineTexts({
     'tpl.titulo': ['Secciones', 'Boards', 'Seções'],
     'tpl.sub': [
       'Elegí mirando y usalo con un clic: aparece como sección propia',
-      'Pick by looking and use it with one click: it appears as a board of your own',
+      'Browse the previews and add one with a click: it becomes a board of your own',
       'Escolha olhando e use com um clique: aparece como uma seção sua',
     ],
     'tpl.all': ['Todos', 'All', 'Todos'],
@@ -38,27 +38,27 @@ export const templateTexts = defineTexts({
     ],
     'tpl.module_facturacion': [
       'Emití, importá y seguí tus facturas, con avisos y envío automático al cliente.',
-      'Issue, import and follow your invoices, with notices and automatic delivery to the customer.',
+      'Issue, import and track your invoices, with notices and automatic delivery to the customer.',
       'Emita, importe e acompanhe suas notas fiscais, com avisos e envio automático ao cliente.',
     ],
     'tpl.module_compras': [
       'Proveedores, órdenes de compra con ingreso automático a stock y cuenta corriente.',
-      'Suppliers, purchase orders that enter stock by themselves, and current accounts.',
+      'Suppliers, purchase orders that go into stock automatically, and current accounts.',
       'Fornecedores, pedidos de compra com entrada automática no estoque e conta corrente.',
     ],
     'tpl.module_stock': [
       'Catálogo multidepósito con SKU, variantes, kits, movimientos y valorización.',
-      'A catalogue for several warehouses, with SKUs, variants, kits, movements and valuation.',
+      'A catalog for several warehouses, with SKUs, variants, kits, movements and valuation.',
       'Catálogo para vários depósitos, com SKU, variantes, kits, movimentos e valorização.',
     ],
     'tpl.module_pos': [
       'Mostrador rápido con lector de barras, cobro multimedio, stock y turnos de caja.',
-      'A quick counter with barcode reader, split payments, stock and cash shifts.',
+      'Fast checkout with a barcode reader, split payments, stock and cash shifts.',
       'Balcão rápido com leitor de código de barras, vários meios de pagamento, estoque e turnos de caixa.',
     ],
     'tpl.module_correo': [
       'Redactá y enviá correos desde BRIVOK, con borradores para revisar antes de mandar.',
-      'Write and send e-mail from BRIVOK, with drafts to review before sending.',
+      'Write and send email from BRIVOK, with drafts to review before sending.',
       'Escreva e envie e-mails pelo BRIVOK, com rascunhos para revisar antes de enviar.',
     ],
     'tpl.module_libros': [

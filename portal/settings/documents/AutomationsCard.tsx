@@ -33,7 +33,7 @@ function AutomationRow({ automation, admin }: { automation: DocumentAutomation; 
   const counts = joinFacts(
     destino ? `${t('doc.sent_to')} ${destino}` : t('doc.read_only'),
     `${formatNumber(documentos)} ${t(documentos === 1 ? 'doc.read_one' : 'doc.read_n')}`,
-    `${formatNumber(enviados)} ${t(enviados === 1 ? 'doc.sent_one' : 'doc.sent_n')}`,
+    `${formatNumber(enviados)} ${t(enviados === 1 ? 'doc.sent' : 'doc.sent_n')}`,
     fallas && `${formatNumber(fallas)} ${t('doc.fail_n')}`,
   )
   return (

@@ -23,7 +23,7 @@ import { ReconcilersList } from './reconcilers/ReconcilersList.tsx'
 import { useReconcileTexts } from './texts.ts'
 import { useAskAssistant } from './useAskAssistant.ts'
 
-const TAB_NAMES = { falta: 'rec.sec_attention', cruces: 'rec.tab_matches', reglas: 'rec.tab_rules' } as const
+const TAB_NAMES = { falta: 'rec.sec_attention', cruces: 'rec.matches_list', reglas: 'rec.tab_rules' } as const
 type Tab = keyof typeof TAB_NAMES
 
 export function ReconcileWorkspace() {
