@@ -6,7 +6,7 @@ import { Refreshing, ScreenState } from '#kit/loading/ScreenState.tsx'
 import { ViewTabs } from '#kit/page/ViewTabs.tsx'
 import { useScreenDescription } from '#kit/sections/sectionContext.ts'
 import { BuildingLibraryIcon } from '#locale/brivokUiIcons.ts'
-import { formatDate } from '#locale/formatDates.ts'
+import { formatDate, formatDateRange } from '#locale/formatDates.ts'
 import { ScreenAssistant } from '#sections/ScreenAssistant.tsx'
 import { PageCanvas } from '../shared/page/PageCanvas.tsx'
 import { currentData } from '../shared/page/reading.ts'
@@ -40,7 +40,7 @@ export function ReconcileWorkspace() {
   useScreenDescription(
     'conciliacion',
     `Vista: ${tab} · Período: ${formatDate(period.desde)} al ${formatDate(period.hasta)}`,
-    { Vista: t(TAB_NAMES[tab]) },
+    { Vista: t(TAB_NAMES[tab]), Período: formatDateRange(period.desde, period.hasta) },
   )
 
   function openList(list: AttentionChoice['list']) {
