@@ -1,7 +1,7 @@
 import { cpSync, rmSync } from 'node:fs'
-import { join } from 'node:path'
+import { join, resolve } from 'node:path'
 import { build, esmExternalRequirePlugin } from 'vite'
-import { BUILT_DESKTOP, ROOT } from './folders.ts'
+import { BUILT_DESKTOP, FONT_FILE, ROOT } from './folders.ts'
 
 /** Sandboxed pages load their bridge script as one CommonJS file, and a `file:` page cannot load modules. */
 const BUNDLES = [
@@ -18,7 +18,7 @@ const COPIES = {
   'window-chrome/index.html': 'window-chrome/index.html',
   'window-chrome/chrome.css': 'window-chrome/chrome.css',
   'window-chrome/brivok-logo.svg': 'portal/public/brivok-logo.svg',
-  'window-chrome/manrope.woff2': 'node_modules/@fontsource-variable/manrope/files/manrope-latin-wght-normal.woff2',
+  'window-chrome/manrope.woff2': FONT_FILE,
 }
 
 /** With every library inside: the installed program has no `node_modules`. */
@@ -44,5 +44,5 @@ function bundle({ entry, file, format }: (typeof BUNDLES)[number]) {
 export async function buildDesktop() {
   rmSync(BUILT_DESKTOP, { recursive: true, force: true })
   await Promise.all(BUNDLES.map(bundle))
-  for (const [file, source] of Object.entries(COPIES)) cpSync(join(ROOT, source), join(BUILT_DESKTOP, file))
+  for (const [file, source] of Object.entries(COPIES)) cpSync(resolve(ROOT, source), join(BUILT_DESKTOP, file))
 }

@@ -5,7 +5,7 @@ import { build, type Plugin } from 'vite'
 import { connectorPage } from '../portal/site/connector/connectorPage.ts'
 import { revocationPage } from '../portal/site/revocation/revocationPage.ts'
 import { readSiteSettings, type SiteSettings } from '../portal/site/siteSettings.ts'
-import { ROOT } from './folders.ts'
+import { FONT_FILE, ROOT } from './folders.ts'
 
 const STYLES = [
   'portal/core/account/shell/authPalette.css',
@@ -40,7 +40,7 @@ const FILES = new Map<string, (settings: SiteSettings) => string | Buffer | Prom
   ['conectores/chatgpt-claude/script.js', (settings) => bundle('connector/script.ts', settings)],
   ['gallimantra-metrics.js', (settings) => bundle('metrics/script.ts', settings)],
   ['site/site.css', () => STYLES.map(read).join('\n')],
-  ['site/manrope.woff2', () => read('node_modules/@fontsource-variable/manrope/files/manrope-latin-wght-normal.woff2')],
+  ['site/manrope.woff2', () => readFileSync(FONT_FILE)],
 ])
 
 /** Adds the static pages and the measurement script to the portal's build, and to its development server. */

@@ -1,12 +1,12 @@
 // Serves the pages that the agent writes for widgets of the kind `vista`.
 import { readFile } from 'node:fs/promises'
 import { html, raw } from 'hono/html'
+import { FONT_FILE } from '#scripts/folders.ts'
 import { findWidget, widgetData } from '../board/widgets.ts'
 import { type Demo, refuse } from '../demo.ts'
 
 /** Opened as a window of its own, the page would else run with the user's session. */
 const SANDBOX = 'sandbox allow-scripts allow-forms allow-popups allow-popups-to-escape-sandbox'
-const FONT = '@fontsource-variable/manrope/files/manrope-latin-wght-normal.woff2'
 
 /** What every page starts with: `send` for its messages, and the portal's theme as its own variables. */
 const BRIDGE = `
@@ -30,7 +30,7 @@ export default function views(demo: Demo) {
     const rows = widgetData(demo, c.var.session, widget, filters).visualizacion?.filas
     const view = JSON.stringify({ id: widget.id, title: widget.titulo, rows }).replaceAll('<', '\\u003c')
     // A page without an origin may fetch no font of the portal's.
-    const font = await readFile(new URL(import.meta.resolve(FONT)), 'base64')
+    const font = await readFile(FONT_FILE, 'base64')
     return c.html(
       html`<!doctype html>
         <html lang="es">

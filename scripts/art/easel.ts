@@ -1,8 +1,7 @@
 import { readFile } from 'node:fs/promises'
 import { chromium } from 'playwright'
 import { chromiumLaunchOptions } from '../chromium.ts'
-
-const FONT = new URL(import.meta.resolve('@fontsource-variable/manrope/files/manrope-latin-wght-normal.woff2'))
+import { FONT_FILE } from '../folders.ts'
 
 /** Contents by path from the project's root. */
 export type Files = Record<string, string | Uint8Array>
@@ -16,7 +15,7 @@ export async function openEasel() {
   const browser = await chromium.launch(chromiumLaunchOptions())
   const page = await browser.newPage()
   await page.setContent(`<style>
-    @font-face { font-family: Manrope; font-weight: 200 800; src: url(data:font/woff2;base64,${await readFile(FONT, 'base64')}) }
+    @font-face { font-family: Manrope; font-weight: 200 800; src: url(data:font/woff2;base64,${await readFile(FONT_FILE, 'base64')}) }
     body { margin: 0 }
     svg { display: block; width: 100vw; height: 100vh; will-change: transform }
   </style>`)
