@@ -47,7 +47,7 @@ export const periodClosePhrases = defineTexts({
     'Al día': 'Em dia',
     'de {n} mov.': 'de {n} mov.',
     'Todavía no hay movimientos en esta cuenta para mostrar.': 'Ainda não há movimentos para mostrar nesta conta.',
-    '{n} movimientos ya cruzados por confirmar': '{n} movimentos já cruzados a confirmar',
+    '{n} {n|movimiento ya cruzado|movimientos ya cruzados} por confirmar': '{n} {n|movimento já cruzado|movimentos já cruzados} a confirmar',
     'Confirmar cruces': 'Confirmar cruzamentos',
     'Revisar cuenta': 'Revisar conta',
     'Revisar datos': 'Revisar dados',
@@ -60,11 +60,11 @@ export const periodClosePhrases = defineTexts({
     'Sin movimientos cargados': 'Sem movimentos carregados',
     'Todo conciliado en ambos lados': 'Tudo conciliado dos dois lados',
     '{n} por confirmar': '{n} a confirmar',
-    '{n} confirmados': '{n} confirmados',
+    '{n} {n|confirmado|confirmados}': '{n} {n|confirmado|confirmados}',
     '{n} de {total} cruzados': '{n} de {total} cruzados',
 
     // The guide
-    '{n} cruces listos para aprobar': '{n} cruzamentos prontos',
+    '{n} {n|cruce listo|cruces listos} para aprobar': '{n} {n|cruzamento pronto|cruzamentos prontos}',
     'El sistema ya encontró coincidencias entre tus cobros y tus ventas. Podés aprobarlas juntas o revisarlas.':
       'O sistema já encontrou correspondências entre os recebimentos e as vendas. Você pode aprová-las juntas ou revisá-las.',
     'El sistema ya encontró coincidencias entre tu banco y contabilidad. Podés aprobarlas juntas o revisarlas.':
@@ -92,7 +92,7 @@ export const periodClosePhrases = defineTexts({
     'No quedan diferencias ni movimientos pendientes en este período.': 'Não restam diferenças nem movimentos pendentes neste período.',
     'Seguí estos pasos en orden para cerrar el mes sin revisar fila por fila.': 'Siga estes passos em ordem para fechar o mês sem revisar linha por linha.',
     'Subir próximo mes': 'Enviar o próximo mês',
-    '{n} listos para confirmar': '{n} prontos para confirmar',
+    '{n} {n|listo|listos} para confirmar': '{n} {n|pronto|prontos} para confirmar',
     '{n} sin par todavía': '{n} ainda sem par',
 
     // The rules
@@ -108,11 +108,11 @@ export const periodClosePhrases = defineTexts({
     'Más sobre este estado': 'Mais sobre este status',
     'Confirmar por lote': 'Confirmar em lote',
     'Confirmar lote': 'Confirmar lote',
-    '{n} coincidencias cumplen las reglas aprobadas y cierran exacto. Incluye todas las páginas.': '{n} correspondências cumprem as regras aprovadas e fecham exato. Inclui todas as páginas.',
+    '{n} {n|coincidencia cumple|coincidencias cumplen} las reglas aprobadas y {n|cierra|cierran} exacto. Incluye todas las páginas.':
+      '{n} {n|correspondência cumpre|correspondências cumprem} as regras aprovadas e {n|fecha|fecham} exato. Inclui todas as páginas.',
     'Necesitamos revisar los datos': 'Precisamos revisar os dados',
     'Sin coincidencias por ahora': 'Sem correspondências por enquanto',
-    '1 coincidencia encontrada': '1 correspondência encontrada',
-    '{n} coincidencias encontradas': '{n} correspondências encontradas',
+    '{n} {n|coincidencia encontrada|coincidencias encontradas}': '{n} {n|correspondência encontrada|correspondências encontradas}',
     'Ver explicación': 'Ver explicação',
     'Cerrar detalle': 'Fechar detalhes',
     'Medio de pago': 'Meio de pagamento',
@@ -159,11 +159,11 @@ export const periodClosePhrases = defineTexts({
     Coincidencia: 'Correspondência',
     'Leer los cobros': 'Ler os recebimentos',
     'Leer el extracto': 'Ler o extrato',
-    '{n} movimientos de las entidades, tal como llegaron de la fuente.': '{n} movimentos das plataformas, como chegaram da fonte.',
-    '{n} movimientos del extracto, tal como llegaron de la fuente.': '{n} movimentos do extrato, como chegaram da fonte.',
+    '{n} {n|movimiento|movimientos} de las entidades, tal como {n|llegó|llegaron} de la fuente.': '{n} {n|movimento|movimentos} das plataformas, como {n|chegou|chegaram} da fonte.',
+    '{n} {n|movimiento|movimientos} del extracto, tal como {n|llegó|llegaron} de la fuente.': '{n} {n|movimento|movimentos} do extrato, como {n|chegou|chegaram} da fonte.',
     'Leer las ventas': 'Ler as vendas',
     'Leer la contabilidad': 'Ler a contabilidade',
-    '{n} movimientos de tu sistema, sin cambiar sus importes ni conceptos.': '{n} movimentos do seu sistema, sem alterar valores nem descrições.',
+    '{n} {n|movimiento|movimientos} de tu sistema, sin cambiar sus importes ni conceptos.': '{n} {n|movimento|movimentos} do seu sistema, sem alterar valores nem descrições.',
     'Revisar los datos': 'Revisar os dados',
     'Verificar los datos': 'Verificar os dados',
     'Comprobamos que el extracto esté completo y que no haya movimientos repetidos antes de cruzar.': 'Conferimos se o extrato está completo e se não há movimentos repetidos antes de cruzar.',
@@ -171,9 +171,11 @@ export const periodClosePhrases = defineTexts({
     'Otras {n} reglas': 'Outras {n} regras',
     'Se aplican con el mismo criterio y dejan sus propios resultados.': 'São aplicadas com o mesmo critério e deixam seus próprios resultados.',
     'Dejar lo que no coincide': 'Deixar o que não coincide',
-    '{n} movimientos quedan pendientes para revisar. No se fuerza ningún cruce.': '{n} movimentos ficam pendentes para revisar. Nenhum cruzamento é forçado.',
+    '{n} {n|movimiento queda pendiente|movimientos quedan pendientes} para revisar. No se fuerza ningún cruce.':
+      '{n} {n|movimento fica pendente|movimentos ficam pendentes} para revisar. Nenhum cruzamento é forçado.',
     Resultado: 'Resultado',
-    '{confirmed} coincidencias confirmadas y {proposed} para revisar.': '{confirmed} correspondências confirmadas e {proposed} para revisar.',
+    '{confirmed} {confirmed|coincidencia confirmada|coincidencias confirmadas} y {proposed} para revisar.':
+      '{confirmed} {confirmed|correspondência confirmada|correspondências confirmadas} e {proposed} para revisar.',
 
     // Exceptions and the close
     'Generar asiento de ajuste en Libros': 'Gerar lançamento de ajuste nos Livros',
@@ -229,7 +231,7 @@ export const periodClosePhrases = defineTexts({
     Importe: 'Valor',
     'Excepción actualizada y registrada en auditoría.': 'Exceção atualizada e registrada na auditoria.',
     'Asiento de ajuste #{n} contabilizado en Libros.': 'Lançamento de ajuste #{n} contabilizado nos Livros.',
-    'Roll-forward completado: {n} partidas arrastradas.': 'Roll-forward concluído: {n} itens transportados.',
+    'Roll-forward completado: {n} {n|partida arrastrada|partidas arrastradas}.': 'Roll-forward concluído: {n} {n|item transportado|itens transportados}.',
     'Período marcado como Preparado. Listo para aprobación de un segundo revisor.': 'Período marcado como Preparado. Pronto para a aprovação de um segundo revisor.',
     'Una vez certificado, las excepciones quedan bloqueadas salvo reapertura con motivo auditado. ¿Continuamos?':
       'Depois de certificado, as exceções ficam bloqueadas, salvo reabertura com motivo auditado. Continuar?',
@@ -262,15 +264,14 @@ export const periodClosePhrases = defineTexts({
       'Você ainda não cadastrou contratos de adquirentes. Cadastre o primeiro acima para detectar cobranças a mais e atrasos.',
     'Todas las plataformas': 'Todas as plataformas',
     'Volumen auditado': 'Volume auditado',
-    '{n} liquidaciones · {agreed} con contrato': '{n} liquidações · {agreed} com contrato',
+    '{n} {n|liquidación|liquidaciones} · {agreed} con contrato': '{n} {n|liquidação|liquidações} · {agreed} com contrato',
     'Comisiones reales vs pactadas': 'Tarifas reais vs contratadas',
     'Pactado: {amount}': 'Contratado: {amount}',
     '{n} sin contrato': '{n} sem contrato',
     'Sobrecargo detectable': 'Cobrança a mais detectada',
-    '{n} liquidaciones fuera de tarifa': '{n} liquidações fora da tarifa',
+    '{n} {n|liquidación|liquidaciones} fuera de tarifa': '{n} {n|liquidação|liquidações} fora da tarifa',
     'Cumplimiento SLA (T+N)': 'Cumprimento do SLA (T+N)',
-    '1 demorada · {amount}': '1 atrasada · {amount}',
-    '{n} demoradas · {amount}': '{n} atrasadas · {amount}',
+    '{n} {n|demorada|demoradas} · {amount}': '{n} {n|atrasada|atrasadas} · {amount}',
     Plataforma: 'Plataforma',
     Bruto: 'Bruto',
     'Comisión real': 'Tarifa real',

@@ -71,8 +71,8 @@ export function useCloseActions({ run, entry, title, pages, texts }: Workspace) 
           }),
         ({ arrastradas }) =>
           t.pair(
-            'Roll-forward completado: {n} partidas arrastradas.',
-            'Roll-forward completed: {n} items carried forward.',
+            'Roll-forward completado: {n} {n|partida arrastrada|partidas arrastradas}.',
+            'Roll-forward completed: {n} {n|item|items} carried forward.',
             { n: arrastradas },
           ),
       ),

@@ -64,9 +64,13 @@ function MonthFigures({ standing: { run, progress }, words }: { standing: Standi
       />
       {propuestos > 0 && (
         <p className="-mt-1 text-caption text-warn">
-          {t.pair('{n} movimientos ya cruzados por confirmar', '{n} matched items waiting for confirmation', {
-            n: count(propuestos),
-          })}
+          {t.pair(
+            '{n} {n|movimiento ya cruzado|movimientos ya cruzados} por confirmar',
+            '{n} matched {n|item|items} waiting for confirmation',
+            {
+              n: count(propuestos),
+            },
+          )}
         </p>
       )}
       <div className="mt-auto grid grid-cols-2 gap-2 tabular-nums">

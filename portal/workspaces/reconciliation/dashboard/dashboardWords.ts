@@ -26,7 +26,7 @@ export function dashboardWords(tipo: ReconciliationType, t: Texts) {
     noMovements: t.pair('Sin movimientos cargados', 'No transactions loaded'),
     allReconciled: t.pair('Todo conciliado en ambos lados', 'Fully reconciled on both sides'),
     toConfirm: (n: number) => t.pair('{n} por confirmar', '{n} to confirm', { n: count(n) }),
-    confirmed: (n: number) => t.pair('{n} confirmados', '{n} confirmed', { n: count(n) }),
+    confirmed: (n: number) => t.pair('{n} {n|confirmado|confirmados}', '{n} confirmed', { n: count(n) }),
     matchedOf: ({ cruzados, total }: { cruzados: number; total: number }) =>
       t.pair('{n} de {total} cruzados', '{n} of {total} matched', { n: count(cruzados), total: count(total) }),
   }

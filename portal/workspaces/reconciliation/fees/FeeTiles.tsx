@@ -17,10 +17,14 @@ export function FeeTiles({ report }: { report: FeeSlaReport }) {
         icon={CreditCardIcon}
         label={t.pair('Volumen auditado', 'Audited volume')}
         value={formatCents(report.brutoTotalCentavos)}
-        detail={t.pair('{n} liquidaciones · {agreed} con contrato', '{n} settlements · {agreed} with contract', {
-          n: formatCount(report.totalLiquidaciones, t),
-          agreed: report.conContrato,
-        })}
+        detail={t.pair(
+          '{n} {n|liquidación|liquidaciones} · {agreed} con contrato',
+          '{n} {n|settlement|settlements} · {agreed} with contract',
+          {
+            n: formatCount(report.totalLiquidaciones, t),
+            agreed: report.conContrato,
+          },
+        )}
       />
       <StatTile
         icon={ReceiptIcon}
@@ -37,9 +41,13 @@ export function FeeTiles({ report }: { report: FeeSlaReport }) {
       <StatTile
         label={t.pair('Sobrecargo detectable', 'Detected overcharge')}
         value={formatCents(report.sobrecargoTotalCentavos)}
-        detail={t.pair('{n} liquidaciones fuera de tarifa', '{n} overcharged settlements', {
-          n: report.cantidadSobrecargos,
-        })}
+        detail={t.pair(
+          '{n} {n|liquidación|liquidaciones} fuera de tarifa',
+          '{n} overcharged {n|settlement|settlements}',
+          {
+            n: report.cantidadSobrecargos,
+          },
+        )}
         {...(report.sobrecargoTotalCentavos > 0
           ? { icon: AlertCircleIcon, tone: 'red', valueClassName: 'text-bad', className: 'bg-bad-soft/60' }
           : { icon: ConfirmIcon, tone: 'green' })}
@@ -48,11 +56,7 @@ export function FeeTiles({ report }: { report: FeeSlaReport }) {
         icon={ClockIcon}
         label={t.pair('Cumplimiento SLA (T+N)', 'SLA compliance (T+N)')}
         value={inTime === undefined ? MISSING : `${inTime.toFixed(1)}%`}
-        detail={
-          report.cantidadDemoradas === 1
-            ? t.pair('1 demorada · {amount}', '1 delayed · {amount}', late)
-            : t.pair('{n} demoradas · {amount}', '{n} delayed · {amount}', late)
-        }
+        detail={t.pair('{n} {n|demorada|demoradas} · {amount}', '{n} delayed · {amount}', late)}
         {...(report.cantidadDemoradas > 0 && { tone: 'amber', className: 'bg-warn-soft/60' })}
       />
     </div>

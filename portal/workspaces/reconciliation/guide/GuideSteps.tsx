@@ -36,7 +36,7 @@ export function MatchesStep({ workspace, waiting }: InWorkspace & { waiting: num
   const batch = batchOf(workspace.data.automatica)
   const words = waiting
     ? {
-        headline: t.pair('{n} cruces listos para aprobar', '{n} matches ready to approve', {
+        headline: t.pair('{n} {n|cruce listo|cruces listos} para aprobar', '{n} {n|match|matches} ready to approve', {
           n: formatCount(waiting, t),
         }),
         text:

@@ -107,10 +107,10 @@ export function SummaryHead({ workspace, progress }: Props) {
         <div className="flex items-end justify-between gap-3">
           <Legend
             entries={[
-              ['bg-ok', t.pair('{n} confirmados', '{n} confirmed', n(confirmados))],
+              ['bg-ok', t.pair('{n} {n|confirmado|confirmados}', '{n} confirmed', n(confirmados))],
               [
                 'bg-warn/60',
-                propuestos > 0 && t.pair('{n} listos para confirmar', '{n} ready to confirm', n(propuestos)),
+                propuestos > 0 && t.pair('{n} {n|listo|listos} para confirmar', '{n} ready to confirm', n(propuestos)),
               ],
               ['bg-ink/20', pendientes > 0 && t.pair('{n} sin par todavía', '{n} unmatched yet', n(pendientes))],
             ]}

@@ -75,8 +75,8 @@ export function RuleApprovalCards({ workspace }: InWorkspace) {
           action={button(t.pair('Confirmar lote', 'Confirm batch'), confirmBatch)}
         >
           {t.pair(
-            '{n} coincidencias cumplen las reglas aprobadas y cierran exacto. Incluye todas las páginas.',
-            '{n} matches meet approved rules and balance exactly, across all pages.',
+            '{n} {n|coincidencia cumple|coincidencias cumplen} las reglas aprobadas y {n|cierra|cierran} exacto. Incluye todas las páginas.',
+            '{n} {n|match meets|matches meet} approved rules and {n|balances|balance} exactly, across all pages.',
             { n: formatNumber(batch.cantidad) },
           )}
         </Notice>

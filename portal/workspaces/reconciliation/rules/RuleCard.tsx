@@ -7,9 +7,9 @@ import { RuleExplanation, type RuleProps } from './RuleExplanation.tsx'
 function resultOf({ rule: { cruces }, review }: RuleProps, t: Texts) {
   if (review) return t.pair('Necesitamos revisar los datos', 'Source data needs review')
   if (!cruces) return t.pair('Sin coincidencias por ahora', 'No matches yet')
-  return cruces === 1
-    ? t.pair('1 coincidencia encontrada', '1 match found')
-    : t.pair('{n} coincidencias encontradas', '{n} matches found', { n: formatNumber(cruces) })
+  return t.pair('{n} {n|coincidencia encontrada|coincidencias encontradas}', '{n} {n|match|matches} found', {
+    n: formatNumber(cruces),
+  })
 }
 
 export function RuleCard({ number, ...props }: RuleProps & { number: number }) {

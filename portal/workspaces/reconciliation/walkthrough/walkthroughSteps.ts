@@ -29,13 +29,13 @@ function readingSteps({ tipo, resumen, actividad, control_datos }: Reconciliatio
         : t.pair('Leer el extracto', 'Read the bank statement'),
       detail: sales
         ? t.pair(
-            '{n} movimientos de las entidades, tal como llegaron de la fuente.',
-            '{n} platform transactions as received from the source.',
+            '{n} {n|movimiento|movimientos} de las entidades, tal como {n|llegó|llegaron} de la fuente.',
+            '{n} platform {n|transaction|transactions} as received from the source.',
             { n: written(a, t) },
           )
         : t.pair(
-            '{n} movimientos del extracto, tal como llegaron de la fuente.',
-            '{n} bank transactions as received from the source.',
+            '{n} {n|movimiento|movimientos} del extracto, tal como {n|llegó|llegaron} de la fuente.',
+            '{n} bank {n|transaction|transactions} as received from the source.',
             { n: written(a, t) },
           ),
       count: a,
@@ -46,8 +46,8 @@ function readingSteps({ tipo, resumen, actividad, control_datos }: Reconciliatio
         ? t.pair('Leer las ventas', 'Read the sales')
         : t.pair('Leer la contabilidad', 'Read the accounting'),
       detail: t.pair(
-        '{n} movimientos de tu sistema, sin cambiar sus importes ni conceptos.',
-        '{n} system transactions, keeping their source amounts and descriptions.',
+        '{n} {n|movimiento|movimientos} de tu sistema, sin cambiar sus importes ni conceptos.',
+        '{n} system {n|transaction|transactions}, with source amounts and descriptions unchanged.',
         { n: written(b, t) },
       ),
       count: b,
@@ -98,8 +98,8 @@ function closingSteps({ resumen, actividad }: ReconciliationRun, t: Texts): Walk
       key: 'pending',
       title: t.pair('Dejar lo que no coincide', 'Leave what does not match'),
       detail: t.pair(
-        '{n} movimientos quedan pendientes para revisar. No se fuerza ningún cruce.',
-        '{n} transactions remain pending for review. No match is forced.',
+        '{n} {n|movimiento queda pendiente|movimientos quedan pendientes} para revisar. No se fuerza ningún cruce.',
+        '{n} {n|transaction remains|transactions remain} pending for review. No match is forced.',
         { n: written(pending, t) },
       ),
       count: pending,
@@ -108,8 +108,8 @@ function closingSteps({ resumen, actividad }: ReconciliationRun, t: Texts): Walk
       key: 'done',
       title: t.pair('Resultado', 'Result'),
       detail: t.pair(
-        '{confirmed} coincidencias confirmadas y {proposed} para revisar.',
-        '{confirmed} confirmed matches and {proposed} to review.',
+        '{confirmed} {confirmed|coincidencia confirmada|coincidencias confirmadas} y {proposed} para revisar.',
+        '{confirmed} confirmed {confirmed|match|matches} and {proposed} to review.',
         { confirmed: written(resumen?.confirmados ?? 0, t), proposed: written(resumen?.propuestos ?? 0, t) },
       ),
       count: resumen?.cruces,
