@@ -1,9 +1,5 @@
 import { useCan } from '#core/access.ts'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
-import { PageHero } from '#kit/page/PageHero.tsx'
-import { DockRoom } from '#kit/sections/DockRoom.tsx'
-import { Breadcrumb } from '#kit/topbar/Breadcrumb.tsx'
-import { TopBar } from '#kit/topbar/TopBar.tsx'
 import { ReceiptIcon } from '#locale/brivokUiIcons.ts'
 import { ScreenAssistant } from '#sections/ScreenAssistant.tsx'
 import { AccessNotice } from '../shared/page/AccessNotice.tsx'
@@ -21,6 +17,7 @@ import { Outcome } from './parts/Outcome.tsx'
 const HEAD = {
   icon: ReceiptIcon,
   title: 'Facturación',
+  breadcrumb: 'Facturación',
   subtitle: 'Comprobantes electrónicos ARCA, cartera de clientes, ciclos masivos y seguimiento de cobros.',
 }
 
@@ -39,18 +36,12 @@ function FiguresStrip({ page: { overview, balance, showState, openTab } }: { pag
 function InvoicingWorkspace() {
   const page = useInvoicingPage()
   const { tab, setup } = page
-  const scrolling = useListScroll(page.view, Boolean(page.editing || page.invoiceId))
+  const content = useListScroll(page.view, Boolean(page.editing || page.invoiceId))
   return (
     <>
-      <TopBar>
-        <Breadcrumb items={[HEAD.title]} />
-      </TopBar>
-      <div
-        {...scrolling}
-        className="relative isolate min-h-0 flex-1 scroll-pb-24 overflow-y-auto bg-page **:data-card:border-transparent **:data-card:shadow-card print:overflow-visible"
-      >
-        <div className="@container mx-3 grid grid-cols-1 gap-3.5 pt-4 pb-24 md:mx-6">
-          <PageHero {...HEAD} className="section-page-hero" />
+      <PageCanvas {...HEAD} docked>
+        {/* Isolated, so that no bar of its own that sticks to the top covers the dock. */}
+        <div ref={content} className="relative isolate grid grid-cols-1 gap-3.5">
           <ActionRow page={page} />
           {page.showsList && setup.data && <FiguresStrip page={page} />}
           <InvoicingTabs value={tab} documents={setup.data?.canReadDocuments} onChange={page.openTab} />
@@ -64,8 +55,7 @@ function InvoicingWorkspace() {
             <TabContent page={page} />
           </div>
         </div>
-        <DockRoom />
-      </div>
+      </PageCanvas>
       <ScreenAssistant section="invoicing" titulo={`Facturación · ${INVOICING_TABS[tab]}`} />
     </>
   )
@@ -75,7 +65,7 @@ export function InvoicingPage() {
   const can = useCan()
   if (can('ver_facturacion')) return <InvoicingWorkspace />
   return (
-    <PageCanvas {...HEAD} breadcrumb={HEAD.title}>
+    <PageCanvas {...HEAD}>
       <AccessNotice>Pedile a un administrador acceso a la facturación de la empresa.</AccessNotice>
     </PageCanvas>
   )
