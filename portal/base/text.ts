@@ -32,6 +32,14 @@ export function finderOf(typed: string) {
 /** The facts that are there, on one line: "PDF · 38 KB". */
 export const joinFacts = (...facts: unknown[]) => facts.filter((fact) => fact && !isRecord(fact)).join(' · ')
 
+const NAMED = 3
+
+/** "Payway, Getnet, Fiserv +4". The `total` may count more than the given names. */
+export function firstNames(names: string[], total = names.length): string {
+  const named = names.slice(0, NAMED)
+  return named.join(', ') + (total > named.length ? ` +${total - named.length}` : '')
+}
+
 /** Ends a sentence whose last word may bring a point of its own: "S.A." */
 export const endSentence = (text: string) => (text.endsWith('.') ? text : `${text}.`)
 

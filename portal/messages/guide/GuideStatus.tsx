@@ -1,10 +1,9 @@
+import { firstNames } from '#base/text.ts'
 import { asNumber, asRecord } from '#base/values.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import type { Language } from '#locale/language.ts'
 import { cardTextsIn } from '../cards/parts/cardTextsIn.ts'
 import { textsOf } from '../cards/parts/cardValues.ts'
-
-const NAMED = 3
 
 /** What the user's workspace already has. */
 export function GuideStatus({ status, l }: { status: unknown; l: Language }) {
@@ -12,7 +11,6 @@ export function GuideStatus({ status, l }: { status: unknown; l: Language }) {
   const given = asRecord(status)
   const names = textsOf(given.plataformas)
   const platforms = asNumber(given.total_plataformas) ?? names.length
-  const named = names.slice(0, NAMED)
   const [sections, objects] = [asNumber(given.secciones) ?? 0, asNumber(given.objetos) ?? 0]
   const others = textsOf([
     sections > 0 && t.count('guide.sections', sections),
@@ -26,11 +24,8 @@ export function GuideStatus({ status, l }: { status: unknown; l: Language }) {
         <Pill tone="ok" className="max-w-full">
           <span className="size-1.5 shrink-0 rounded-full bg-current" />
           {t.count('guide.platforms', platforms)}
-          {named.length > 0 && (
-            <span className="@max-xl:hidden truncate font-medium">
-              {` · ${named.join(', ')}`}
-              {platforms > named.length && ` +${platforms - named.length}`}
-            </span>
+          {names.length > 0 && (
+            <span className="@max-xl:hidden truncate font-medium">{` · ${firstNames(names, platforms)}`}</span>
           )}
         </Pill>
       )}

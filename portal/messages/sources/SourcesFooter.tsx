@@ -1,3 +1,4 @@
+import { firstNames } from '#base/text.ts'
 import type { MessagePart } from '#conversations/messageTypes.ts'
 import { GlobeAltIcon } from '#locale/brivokUiIcons.ts'
 import type { Language } from '#locale/language.ts'
@@ -6,19 +7,15 @@ import { textsIn } from '#locale/translate.ts'
 import { FoldedFooter } from './FoldedFooter.tsx'
 import { sourcesOf } from './webSources.ts'
 
-const NAMED_SITES = 3
-
 export function SourcesFooter({ parts, l }: { parts: MessagePart[]; l: Language }) {
   const sources = sourcesOf(parts)
   if (!sources.length) return null
-  const named = sources.slice(0, NAMED_SITES).map(({ sitio }) => sitio)
-  const more = sources.length > NAMED_SITES ? ` +${sources.length - NAMED_SITES}` : ''
   return (
     <FoldedFooter
       icon={<GlobeAltIcon />}
       label={textsIn(l, answerFooterTexts)('origin.sources')}
       count={sources.length}
-      summary={named.join(', ') + more}
+      summary={firstNames(sources.map(({ sitio }) => sitio))}
     >
       {sources.map(({ url, sitio, titulo, fragmento }) => (
         <li key={url} className="wrap-anywhere">

@@ -1,4 +1,4 @@
-import { joinFacts } from '#base/text.ts'
+import { firstNames, joinFacts } from '#base/text.ts'
 import type { PayoutGroup, PayoutStatusSummary } from '#core/api/treasuryRecords.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatMoney, formatNumber, MISSING } from '#locale/formatNumbers.ts'
@@ -9,15 +9,12 @@ import { EmptyWidgetNotice, WidgetNote } from '../notices.tsx'
 
 type Texts = Translator<typeof payoutStatusTexts>
 
-const NAMED_PLATFORMS = 3
 const FIGURES = { green: 'text-ok', red: 'text-bad', neutral: 'text-ink', accent: 'text-accent' }
 
 const countText = (n: number, t: Texts) => `${formatNumber(n)} ${t(n === 1 ? 'ce.cobro' : 'ce.cobros')}`
 
-function shortPlatformList(platforms: Array<{ nombre: string }> = []) {
-  const names = platforms.slice(0, NAMED_PLATFORMS).map(({ nombre }) => nombre)
-  return names.join(', ') + (platforms.length > names.length ? ` +${platforms.length - names.length}` : '')
-}
+const shortPlatformList = (platforms: Array<{ nombre: string }> = []) =>
+  firstNames(platforms.map(({ nombre }) => nombre))
 
 type TileProps = {
   title: string
