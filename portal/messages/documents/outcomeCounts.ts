@@ -18,13 +18,11 @@ const SINGULARS: Partial<Record<ChatTextKey, TextKey<typeof cardTexts>>> = {
 
 /** "0 enviados · 2 no se envían": the first count is said even when it is 0. */
 export function useOutcomeCounts(counts: Array<[count: unknown, words: ChatTextKey]>) {
-  const t = useTexts(chatTexts)
-  const single = useTexts(cardTexts)
+  const t = useTexts(chatTexts, cardTexts)
   return joinFacts(
     ...counts.map(([value, words], place) => {
       const count = asNumber(value) ?? 0
-      const singular = count === 1 && SINGULARS[words]
-      return (place === 0 || count !== 0) && `${count} ${singular ? single(singular) : t(words)}`
+      return (place === 0 || count !== 0) && `${count} ${t((count === 1 && SINGULARS[words]) || words)}`
     }),
   )
 }
