@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
-import { useRef } from 'react'
 import { apiClient } from '#core/api/apiClient.ts'
+import { useFileChooser } from '#kit/fields/useFileChooser.tsx'
 import { UploadIcon } from '#locale/brivokUiIcons.ts'
 import { BarButton } from './BarButton.tsx'
 
@@ -14,13 +14,14 @@ type Props = { sectionId: string; importing: boolean; onFile: (file: File) => vo
 
 /** Draws nothing for a section that takes no files. */
 export function ImportButton({ sectionId, importing, onFile }: Props) {
-  const chooser = useRef<HTMLInputElement>(null)
   const { data } = useQuery({
     queryKey: ['section-imports', sectionId],
     queryFn: () => apiClient.sectionImports(sectionId),
     staleTime: 60_000,
   })
   const options = data?.imports ?? []
+  const accepted = options.flatMap(({ acepta }) => acepta || []).join(',') || ANY_READABLE
+  const { chooser, choose } = useFileChooser(accepted, onFile)
   if (!options[0]) return null
   return (
     <>
@@ -30,18 +31,9 @@ export function ImportButton({ sectionId, importing, onFile }: Props) {
         title={options.map(({ titulo, descripcion }) => `${titulo}: ${descripcion}`).join('\n')}
         working={importing}
         held={importing}
-        onClick={() => chooser.current?.click()}
+        onClick={choose}
       />
-      <input
-        ref={chooser}
-        type="file"
-        hidden
-        accept={options.flatMap(({ acepta }) => acepta || []).join(',') || ANY_READABLE}
-        onChange={({ target }) => {
-          if (target.files?.[0]) onFile(target.files[0])
-          target.value = ''
-        }}
-      />
+      {chooser}
     </>
   )
 }

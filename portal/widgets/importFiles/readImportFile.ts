@@ -4,6 +4,8 @@ import { readCsvLines } from '#locale/readCsv.ts'
 import { objectTexts } from '#locale/texts/objects.ts'
 import { textsIn } from '#locale/translate.ts'
 
+/** For the file chooser. */
+export const IMPORT_FILES = '.xlsx,.csv,text/csv'
 const LARGEST_FILE = 15 * 1024 * 1024
 
 type Cells = ReadonlyArray<ReadonlyArray<ObjectValue | Date | undefined>>

@@ -8,6 +8,7 @@ import { DateInput } from '#kit/fields/DateInput.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
+import { useFileChooser } from '#kit/fields/useFileChooser.tsx'
 import { UploadIcon } from '#locale/brivokUiIcons.ts'
 import { businessToday } from '#locale/calendar.ts'
 import { formatNumber, formatTypedCents } from '#locale/formatNumbers.ts'
@@ -15,8 +16,7 @@ import { financeTexts } from '#locale/texts/finance.ts'
 import { objectTexts } from '#locale/texts/objects.ts'
 import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
-import { readImportFile } from '../importFiles/readImportFile.ts'
-import { useImportChooser } from '../importFiles/useImportChooser.tsx'
+import { IMPORT_FILES, readImportFile } from '../importFiles/readImportFile.ts'
 import { ratesOfFile } from './ratesOfFile.ts'
 
 const RATE_TYPES = ['oficial', 'mep', 'ccl', 'tarjeta', 'cripto']
@@ -47,7 +47,7 @@ export function RateForm() {
 
   const save = (name: string, task: () => Promise<string>) =>
     action.run(task, { name, notice: String, refresh: ['widget'] })
-  const { chooser, choose } = useImportChooser((file) => save('file', () => sendFile(file)))
+  const { chooser, choose } = useFileChooser(IMPORT_FILES, (file) => save('file', () => sendFile(file)))
   const resting = action.busy || undefined
 
   return (

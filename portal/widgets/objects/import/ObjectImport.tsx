@@ -6,18 +6,19 @@ import { Button } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { Dialog } from '#kit/dialogs/Dialog.tsx'
+import { useFileChooser } from '#kit/fields/useFileChooser.tsx'
 import { CheckCircleIcon, UploadIcon } from '#locale/brivokUiIcons.ts'
 import { formatNumber } from '#locale/formatNumbers.ts'
 import { commonTexts } from '#locale/texts/common.ts'
 import { objectTexts } from '#locale/texts/objects.ts'
 import { useTexts } from '#locale/translate.ts'
-import { useImportChooser } from '../../importFiles/useImportChooser.tsx'
+import { IMPORT_FILES } from '../../importFiles/readImportFile.ts'
 import { ColumnChoices, RehearsalSummary } from './rehearsal.tsx'
 import { useObjectImport } from './useObjectImport.ts'
 
 function FileArea({ onFile }: { onFile: (file: File) => void }) {
   const t = useTexts(objectTexts)
-  const { chooser, choose } = useImportChooser(onFile)
+  const { chooser, choose } = useFileChooser(IMPORT_FILES, onFile)
   const { dragging, dropTarget } = useFileDrop(({ files: [file] }) => file && onFile(file))
   return (
     <>

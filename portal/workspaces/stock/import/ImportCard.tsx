@@ -1,5 +1,5 @@
-import { type ChangeEvent, useRef } from 'react'
 import { Button } from '#core/ui/Button.tsx'
+import { useFileChooser } from '#kit/fields/useFileChooser.tsx'
 import { DownloadIcon, UploadIcon } from '#locale/brivokUiIcons.ts'
 import { WriteButton } from '../../shared/forms/WriteButton.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
@@ -7,19 +7,13 @@ import type { Writes } from '../../shared/page/useWrites.ts'
 import { downloadImportTemplate, importCatalogCsv } from './catalogImport.ts'
 
 export function ImportCard({ writes }: { writes: Writes }) {
-  const chooser = useRef<HTMLInputElement>(null)
-
-  function importChosen({ target }: ChangeEvent<HTMLInputElement>) {
-    const file = target.files?.[0]
-    // Emptied, so that the same file can be chosen again once it is mended.
-    target.value = ''
-    if (file)
-      void writes.run(
-        'import',
-        () => importCatalogCsv(file),
-        (outcome) => outcome,
-      )
-  }
+  const importFile = (file: File) =>
+    writes.run(
+      'import',
+      () => importCatalogCsv(file),
+      (outcome) => outcome,
+    )
+  const { chooser, choose } = useFileChooser('.csv,text/csv', importFile)
 
   return (
     <TitledCard
@@ -31,17 +25,11 @@ export function ImportCard({ writes }: { writes: Writes }) {
           <DownloadIcon />
           Modelo CSV
         </Button>
-        <WriteButton
-          variant="dark"
-          writes={writes}
-          name="import"
-          busyLabel="Importando…"
-          onClick={() => chooser.current?.click()}
-        >
+        <WriteButton variant="dark" writes={writes} name="import" busyLabel="Importando…" onClick={choose}>
           <UploadIcon />
           Subir CSV
         </WriteButton>
-        <input ref={chooser} type="file" accept=".csv,text/csv" hidden onChange={importChosen} />
+        {chooser}
       </div>
     </TitledCard>
   )
