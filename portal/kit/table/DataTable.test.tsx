@@ -50,9 +50,9 @@ test('four groups start closed, and only the rows shown are counted', async () =
 test('a row opens by click and by key, but not by the keys of a field inside it', async () => {
   const onRowClick = vi.fn()
   await render(table({ onRowClick, columns: [{ key: 'note', header: 'Nota', render: () => <input /> }] }))
-  await userEvent.keyboard('{Tab}{Enter}{Tab} {Tab} ')
+  await userEvent.keyboard('{Tab}{Enter}{Tab} {Tab} {ArrowDown}{Enter}')
   await page.getByRole('row').last().click()
-  expect(onRowClick.mock.calls.flat()).toEqual(['b', 'c', 'a'])
+  expect(onRowClick.mock.calls.flat()).toEqual(['b', 'c', 'a', 'a'])
 })
 
 test.for([300, undefined])(

@@ -1,6 +1,8 @@
 import type { KeyboardEvent, MouseEvent } from 'react'
 
-/** For a table's row that opens something by click, Enter or Space. */
+const STEPS: Record<string, number> = { ArrowUp: -1, ArrowDown: 1 }
+
+/** For a table's row that opens something by click, Enter or Space. The arrows lead from row to row. */
 export const pressableRow = (onPress: () => void) => ({
   tabIndex: 0,
   onClick(event: MouseEvent) {
@@ -9,8 +11,12 @@ export const pressableRow = (onPress: () => void) => ({
     if (event.currentTarget.contains(target) && !target.closest('[data-controls]')) onPress()
   },
   onKeyDown(event: KeyboardEvent) {
-    if (event.target !== event.currentTarget || !['Enter', ' '].includes(event.key)) return
+    const row = event.currentTarget
+    const step = STEPS[event.key]
+    if (event.target !== row || (!step && !['Enter', ' '].includes(event.key))) return
     event.preventDefault()
-    onPress()
+    if (!step) return onPress()
+    const rows = [...(row.closest('table')?.querySelectorAll<HTMLElement>('tr[tabindex]') ?? [])]
+    rows[rows.indexOf(row as HTMLElement) + step]?.focus()
   },
 })

@@ -92,6 +92,18 @@ test('of two thousand conversations a screenful is drawn wherever the list stand
   await expect.element(page.getByText('Sin resultados.')).toBeVisible()
 })
 
+test('the list is one stop of the Tab key, with the arrows from row to row', async () => {
+  await openList(conversations(30))
+  await expect.element(row('Consulta 0')).toBeVisible()
+  page.getByRole('searchbox').element().focus()
+  await userEvent.keyboard('{Tab}')
+  await expect.element(row('Consulta 0')).toHaveFocus()
+  await userEvent.keyboard('{ArrowDown}{ArrowDown}{ArrowUp}{Tab}')
+  await expect.element(page.getByRole('button', { name: 'Opciones de Consulta 1', exact: true })).toHaveFocus()
+  await userEvent.keyboard('{Tab}')
+  expect(page.getByRole('list').element().contains(document.activeElement)).toBe(false)
+})
+
 test('a failed list is not an empty one, and can be asked for again', async () => {
   let answer: () => unknown = failing(500)
   await openList([], { 'GET /api/conversations': () => answer() })

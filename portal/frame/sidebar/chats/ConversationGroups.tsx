@@ -7,6 +7,7 @@ import { activeTasksQuery } from '#core/queries.ts'
 import { ScrollRail } from '#kit/lists/ScrollRail.tsx'
 import { useScrollRail } from '#kit/lists/useScrollRail.ts'
 import { useLanguage } from '#locale/language.ts'
+import { useRowKeys } from '../useRowKeys.ts'
 import { ConversationRow } from './ConversationRow.tsx'
 import { groupConversationsByDay } from './conversationAge.ts'
 import { useLinesInSight } from './useLinesInSight.ts'
@@ -53,6 +54,8 @@ export function ConversationGroups({ conversations, rowHeight, onNavigate, onErr
   // The row that was last used stays when it scrolls away: it may hold the focus or a name being typed.
   const { places, total, follow } = useLinesInSight(heights, Math.max(0, focused))
 
+  const rowKeys = useRowKeys()
+
   function onScroll({ currentTarget }: UIEvent) {
     follow(currentTarget.scrollTop)
     update()
@@ -61,7 +64,7 @@ export function ConversationGroups({ conversations, rowHeight, onNavigate, onErr
   return (
     <div className="relative min-h-0 flex-1">
       <div ref={ref} onScroll={onScroll} className="h-full overflow-y-auto pr-3 pl-1 [scrollbar-width:none]">
-        <ul className="relative" style={{ height: total + END_ROOM }}>
+        <ul {...rowKeys} className="relative" style={{ height: total + END_ROOM }}>
           {places.map(({ index, ...place }) => {
             const line = lines[index]
             return (

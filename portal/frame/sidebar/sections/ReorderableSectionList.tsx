@@ -5,6 +5,7 @@ import { classNames } from '#core/ui/classNames.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { navTexts } from '#locale/texts/nav.ts'
 import { useTexts } from '#locale/translate.ts'
+import { useRowKeys } from '../useRowKeys.ts'
 import { RemoveItemMenu } from './RemoveItemMenu.tsx'
 import { groupBoundary, type RailItem } from './railItems.ts'
 import { SectionRow } from './SectionRow.tsx'
@@ -60,11 +61,13 @@ export function ReorderableSectionList({ items, savedOrder, onSaveOrder, onNavig
     onError,
   })
 
+  const rowKeys = useRowKeys()
   const boundary = drag ? undefined : groupBoundary(ordered)
 
   return (
     <>
       <ul
+        {...rowKeys}
         className={classNames(
           'flex flex-col',
           compact ? 'items-center gap-1' : 'gap-0.5',

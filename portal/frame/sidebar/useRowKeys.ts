@@ -1,0 +1,47 @@
+import { type FocusEvent, type KeyboardEvent, useEffect, useRef } from 'react'
+
+const CURRENT = '[aria-current=page]'
+
+function keepOneRow(list: Element, chosen?: Element) {
+  const rows = [...list.children]
+  const kept =
+    rows.find((row) => row === chosen) ??
+    rows.find((row) => row.querySelector(CURRENT)) ??
+    rows.find((row) => row.querySelector('a'))
+  for (const row of rows) {
+    const tabIndex = row === kept ? 0 : -1
+    for (const control of row.querySelectorAll<HTMLElement>('a, button'))
+      if (control.tabIndex !== tabIndex) control.tabIndex = tabIndex
+  }
+}
+
+/**
+ * For a list of links, each with its own buttons: Tab enters it at the current page's row and leaves it after that row,
+ * and the arrows walk the links. The lists stand before every screen, and some hold thousands.
+ */
+export function useRowKeys() {
+  const ref = useRef<HTMLUListElement>(null)
+  const lastFocused = useRef<Element>(undefined)
+  useEffect(() => {
+    if (ref.current) keepOneRow(ref.current, lastFocused.current)
+  })
+
+  function onFocus({ currentTarget, target }: FocusEvent) {
+    const row = [...currentTarget.children].find((child) => child.contains(target))
+    // React also passes up the focus of a row's menu, which hangs at the top of the page.
+    if (!row) return
+    lastFocused.current = row
+    keepOneRow(currentTarget, row)
+  }
+
+  function onKeyDown(event: KeyboardEvent) {
+    const step = { ArrowUp: -1, ArrowDown: 1 }[event.key]
+    const links = [...event.currentTarget.querySelectorAll('a')]
+    const place = links.indexOf(event.target as HTMLAnchorElement)
+    if (!step || place < 0 || event.altKey) return
+    event.preventDefault()
+    links[place + step]?.focus()
+  }
+
+  return { ref, onFocus, onKeyDown }
+}
