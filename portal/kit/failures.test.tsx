@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { expect, test, vi } from 'vitest'
-import { page } from 'vitest/browser'
+import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import { failing, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
@@ -65,6 +65,25 @@ test('a failed refresh hides the figures, and a retry brings them back with what
   answer = () => 'Factura 204'
   await retry.click()
   await expect.element(page.getByRole('textbox')).toHaveValue('Pagó la mitad')
+})
+
+test('after an outage one retry brings back every card, and the keyboard stays in its own', async () => {
+  let answer: () => unknown = () => Promise.reject(new Error('Sin conexión.'))
+  function Card({ name }: { name: string }) {
+    const query = useQuery({ queryKey: ['widget', name], queryFn: () => answer() })
+    return (
+      <section aria-label={name}>
+        <ScreenState query={query}>{() => `${name} al día`}</ScreenState>
+      </section>
+    )
+  }
+  await renderScreen(['Ventas', 'Cobros'].map((name) => <Card key={name} name={name} />))
+  await expect.element(retry.nth(1)).toBeVisible()
+  answer = () => 1
+  retry.nth(1).element().focus()
+  await userEvent.keyboard('{Enter}')
+  await expect.element(page.getByText('Ventas al día')).toBeVisible()
+  await expect.element(page.getByRole('region', { name: 'Cobros' })).toHaveFocus()
 })
 
 test('a bad record takes down only its own card, until a retry or another record', async () => {

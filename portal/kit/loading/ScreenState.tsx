@@ -1,3 +1,4 @@
+import { useQueryClient } from '@tanstack/react-query'
 import { Activity, type ReactNode } from 'react'
 import { errorMessage, isRefusal } from '#core/api/errors.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
@@ -23,10 +24,27 @@ type FailedProps = {
   children?: ReactNode
 }
 
+/**
+ * As a `ref`: a retry takes its own button away, and the keyboard's place with it. The card or the tab that failed then
+ * has the focus. A whole page keeps none, since a chat's next letters belong to its composer.
+ */
+function keepPlace(box: HTMLElement | null) {
+  return () => {
+    const place =
+      box?.contains(document.activeElement) && box.closest<HTMLElement>('[role=group], [role=tabpanel], section')
+    if (!place) return
+    requestAnimationFrame(() => {
+      if (document.activeElement !== document.body) return
+      if (!place.hasAttribute('tabindex')) place.tabIndex = -1
+      place.focus({ preventScroll: true })
+    })
+  }
+}
+
 export function FailedState({ error, message, onRetry, retryLabel, className, children }: FailedProps) {
   const t = useTexts(commonTexts, kitTexts)
   return (
-    <div role="alert" className={classNames(MOOD, className)}>
+    <div ref={keepPlace} role="alert" className={classNames(MOOD, className)}>
       <p className="max-w-prose">{message ?? errorMessage(error, t('kit.load_failed'))}</p>
       <div className="flex flex-wrap justify-center gap-2 empty:hidden">
         {onRetry && (
@@ -97,13 +115,24 @@ export function ScreenState<Data>({ query, empty, isEmpty, className, ...props }
   const failed = Boolean(error) && !query.isFetching
   const unknown = Boolean(error) || data === undefined
   const nothing = data !== undefined && Boolean(empty) && (isEmpty ? isEmpty(data) : isEmptyList(query.rows ?? data))
+  const cache = useQueryClient()
+
+  /** One outage fails all cards of a page, so one press asks for all of them again. */
+  function retry() {
+    void query.refetch()
+    void cache.refetchQueries({
+      type: 'active',
+      predicate: ({ state }) => state.status === 'error' && state.data === undefined && state.fetchStatus === 'idle',
+    })
+  }
+
   return (
     <>
       {failed && (
         <FailedState
           error={error}
           message={isRefusal(error) ? undefined : props.failed}
-          onRetry={query.refetch}
+          onRetry={retry}
           retryLabel={props.retryLabel}
           className={className}
         />
