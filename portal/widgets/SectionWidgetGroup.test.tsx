@@ -20,7 +20,10 @@ async function rowsAt(width: number, sources: WidgetSource[]) {
       <SectionWidgetGroup preview widgets={widgets} />
     </div>,
   )
-  const rows = Map.groupBy(container.querySelectorAll('h2, [data-widget]'), (box) => box.getBoundingClientRect().top)
+  const rows = Map.groupBy(
+    container.querySelectorAll('h2:not([data-widget] *), [data-widget]'),
+    (box) => box.getBoundingClientRect().top,
+  )
   const nameOf = (box: Element) =>
     (document.getElementById(box.getAttribute('aria-labelledby') ?? '') ?? box).textContent
   return [...rows.values()].map((row) => row.map(nameOf).join('')).join(' ')

@@ -34,14 +34,14 @@ function placementOf({ tipo, ancho, fuente }: WidgetRecord) {
 
 /** Widgets on a section's grid, which follows its own width. Every other property goes to each card. */
 export function SectionWidgetGroup({ widgets, ...card }: Props) {
-  const cards = (members: WidgetRecord[], enPanel: boolean) =>
+  const cards = (members: WidgetRecord[], place: Pick<WidgetCardProps, 'enPanel' | 'heading'>) =>
     members.map((w) => (
-      <WidgetCard key={w.id} {...card} w={w} enPanel={enPanel} className="section-grid-item" style={placementOf(w)} />
+      <WidgetCard key={w.id} {...card} {...place} w={w} className="section-grid-item" style={placementOf(w)} />
     ))
 
   // One flat list, so that a card keeps its state when the groups round it change.
   const items = groupsOf(widgets).flatMap(({ key, title, members }) => {
-    if (!title) return cards(members, false)
+    if (!title) return cards(members, { heading: 'h2' })
     if (!members.some(({ fuente }) => fuente?.grupo_panel)) {
       return [
         <h2
@@ -50,14 +50,14 @@ export function SectionWidgetGroup({ widgets, ...card }: Props) {
         >
           {title}
         </h2>,
-        ...cards(members, false),
+        ...cards(members, {}),
       ]
     }
     return (
       <Card key={key} data-widget-panel="" className="col-span-full min-w-0 border-0 pb-1 shadow-card">
         <h2 className="wrap-anywhere border-b px-4.5 py-3.5 font-semibold text-card">{title}</h2>
         <div className="@container">
-          <div className="section-grid">{cards(members, true)}</div>
+          <div className="section-grid">{cards(members, { enPanel: true })}</div>
         </div>
       </Card>
     )

@@ -39,6 +39,8 @@ export type WidgetCardProps = {
   /** A preview that takes input all the same. */
   interactiveSnapshot?: boolean
   enPanel?: boolean
+  /** Of the title: one below whatever heads the card. */
+  heading?: 'h2' | 'h3'
   className?: string
   style?: CSSProperties
 }
@@ -108,7 +110,7 @@ function Widget(props: WidgetCardProps) {
   return (
     <Card
       role="group"
-      aria-labelledby={titled ? titleId : undefined}
+      {...(titled ? { 'aria-labelledby': titleId } : { 'aria-label': w.titulo })}
       data-widget={w.tipo}
       data-flat={flat || undefined}
       style={props.style}
@@ -117,7 +119,7 @@ function Widget(props: WidgetCardProps) {
       <TopProgressBar active={source.fetching && data !== undefined} className="absolute inset-x-3.5 top-0 w-auto" />
       {(titled || hasControls || hasMenu) && (
         <CardHeader className={headerLook}>
-          {titled && <WidgetTitle id={titleId} w={w} data={data} subtitle={subtitle} />}
+          {titled && <WidgetTitle as={props.heading} id={titleId} w={w} data={data} subtitle={subtitle} />}
           {(hasControls || hasMenu) && (
             <div className="widget-controls -mr-1.5 flex shrink-0 items-center gap-1 transition-opacity print:hidden">
               {hasControls && (hasMenu ? <ViewSwitch {...actions} /> : <ChartControls {...actions} />)}

@@ -9,9 +9,9 @@ import { toneColors } from '../charts/colours.ts'
 import { isFigure, isReconciliationKind } from '../kindTraits.ts'
 import { kpiIcon, kpiTone, widgetIcon, widgetTone } from './widgetLook.ts'
 
-type Props = { id?: string; w: WidgetRecord; data?: WidgetPayload; subtitle: string }
+type Props = { as?: 'h2' | 'h3'; id?: string; w: WidgetRecord; data?: WidgetPayload; subtitle: string }
 
-export function WidgetTitle({ id, w, data, subtitle }: Props) {
+export function WidgetTitle({ as, id, w, data, subtitle }: Props) {
   const t = useTexts(widgetTexts)
   const Mark = isFigure(w) ? kpiIcon(w) : widgetIcon(w)
   const tone = isFigure(w) && data ? kpiTone(w, data) : widgetTone(w)
@@ -28,6 +28,7 @@ export function WidgetTitle({ id, w, data, subtitle }: Props) {
       )}
       <div className="flex min-h-7 min-w-0 flex-1 flex-col justify-center">
         <CardTitle
+          as={as}
           id={id}
           title={w.titulo}
           className={classNames(

@@ -75,7 +75,7 @@ function state({ estado }: ProductionOrder) {
 }
 
 export function OrdersTab({ writes, editable }: TabProps) {
-  const action = ({ id, estado }: ProductionOrder) =>
+  const action = ({ id, numero, estado }: ProductionOrder) =>
     editable &&
     estado !== 'completada' &&
     estado !== 'cancelada' && (
@@ -83,6 +83,7 @@ export function OrdersTab({ writes, editable }: TabProps) {
         compact
         writes={writes}
         name={id}
+        aria-description={`#${numero}`}
         onClick={() => writes.run(id, () => produccionApi.completarOrden(id), completed)}
       >
         Completar y mover stock

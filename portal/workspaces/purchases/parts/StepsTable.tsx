@@ -8,7 +8,7 @@ import { type Step, StepButtons, useAllowedSteps } from './steps.tsx'
 
 const ALL_COLUMNS_FROM = 1040
 
-type Props<Order extends { id: string }> = ComponentProps<typeof RecordTable<Order>> & {
+type Props<Order extends { id: string; numero: number }> = ComponentProps<typeof RecordTable<Order>> & {
   /** Where all columns would push the buttons out of sight. */
   fewerColumns: Columns<Order>
   steps: Step<Order>[]
@@ -19,7 +19,7 @@ type Props<Order extends { id: string }> = ComponentProps<typeof RecordTable<Ord
 }
 
 /** Orders, each with the buttons of its next steps. On a telephone those are in its drawer. */
-export function StepsTable<Order extends { id: string }>(props: Props<Order>) {
+export function StepsTable<Order extends { id: string; numero: number }>(props: Props<Order>) {
   const { columns, fewerColumns, steps, writes, stacked, className, ...table } = props
   const allowed = useAllowedSteps(steps)
   const [ref, width] = useElementWidth()

@@ -26,7 +26,12 @@ export function useAllowedSteps<Order>(steps: Step<Order>[]) {
 
 type Props<Order> = { order: Order; steps: Step<Order>[]; writes: Writes; inRow?: boolean }
 
-export function StepButtons<Order extends { id: string }>({ order, steps, writes, inRow }: Props<Order>) {
+export function StepButtons<Order extends { id: string; numero: number }>({
+  order,
+  steps,
+  writes,
+  inRow,
+}: Props<Order>) {
   return steps
     .filter(({ offered, rowLabel }) => offered(order) && (rowLabel || !inRow))
     .map(({ label, rowLabel, busyLabel, variant, icon: Drawing, send, notice }, place) => {
@@ -44,6 +49,7 @@ export function StepButtons<Order extends { id: string }>({ order, steps, writes
           key={label}
           {...button}
           compact
+          aria-description={`#${order.numero}`}
           variant={variant === 'danger' ? 'ghost' : 'outline'}
           className="h-7 px-2.5 text-caption"
         >
