@@ -36,7 +36,8 @@ test('after a failure a retry draws the document, page by page and at a bounded 
   const next = page.getByRole('button', { name: 'Página siguiente' })
   await next.click()
   await expect.poll(() => topColour(canvasOf(2).element())).toBe('255,0,0')
-  await expect.element(next).toBeDisabled()
+  await expect.element(next).toHaveAttribute('aria-disabled', 'true')
+  await expect.element(next).toHaveFocus()
 })
 
 test.for([

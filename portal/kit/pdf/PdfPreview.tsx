@@ -19,6 +19,7 @@ function loadProblem(error: unknown, the: string): string {
   return `No pudimos cargar ${the}. Volvé a intentar.`
 }
 
+/** As in the lists' `Pager`, a button that has just reached an end keeps the focus. */
 function Pager({ page, pages, onMove }: { page: number; pages: number; onMove: (page: number) => void }) {
   return (
     <div className="flex items-center gap-2">
@@ -26,8 +27,8 @@ function Pager({ page, pages, onMove }: { page: number; pages: number; onMove: (
         type="button"
         size="sm"
         aria-label="Página anterior"
-        disabled={page <= 1}
-        onClick={() => onMove(page - 1)}
+        aria-disabled={page <= 1}
+        onClick={() => page > 1 && onMove(page - 1)}
       >
         Anterior
       </ActionButton>
@@ -36,8 +37,8 @@ function Pager({ page, pages, onMove }: { page: number; pages: number; onMove: (
         type="button"
         size="sm"
         aria-label="Página siguiente"
-        disabled={page >= pages}
-        onClick={() => onMove(page + 1)}
+        aria-disabled={page >= pages}
+        onClick={() => page < pages && onMove(page + 1)}
       >
         Siguiente
       </ActionButton>

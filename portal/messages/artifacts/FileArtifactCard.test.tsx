@@ -100,7 +100,7 @@ test('without a view a PDF is paged from its download, and starts over when it i
   await button('Vista previa').click()
   await button('Página siguiente').click()
   await expect.element(page.getByRole('img', { name: 'Página 2 del archivo' })).toBeVisible()
-  await expect.element(button('Página siguiente')).toBeDisabled()
+  await expect.element(button('Página siguiente')).toHaveAttribute('aria-disabled', 'true')
   await button('Cerrar').click()
   await button('Vista previa').click()
   await expect.element(page.getByText('Página 1 de 2')).toBeVisible()

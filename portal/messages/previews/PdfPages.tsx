@@ -1,8 +1,7 @@
 import { type ComponentProps, useState } from 'react'
-import { IconButton } from '#core/ui/Button.tsx'
+import { Pager } from '#kit/lists/Pager.tsx'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
-import { ChevronLeftIcon, ChevronRightIcon } from '#locale/brivokUiIcons.ts'
 import { filesTexts } from '#locale/texts/files.ts'
 import { useTexts } from '#locale/translate.ts'
 import { LoadingLine } from './notices.tsx'
@@ -29,16 +28,16 @@ export function PdfPager({ page, total, onPageChange }: ReturnType<typeof usePdf
   const t = useTexts(filesTexts)
   if (total < 2) return null
   return (
-    <div className="flex h-12 shrink-0 items-center justify-center gap-3 border-t">
-      <IconButton label={t('files.page_prev')} disabled={page <= 1} onClick={() => onPageChange(page - 1)}>
-        <ChevronLeftIcon />
-      </IconButton>
-      <span aria-live="polite" className="figures text-muted text-note">
-        {t('files.page_of', { page, total })}
-      </span>
-      <IconButton label={t('files.page_next')} disabled={page >= total} onClick={() => onPageChange(page + 1)}>
-        <ChevronRightIcon />
-      </IconButton>
-    </div>
+    <Pager
+      page={page}
+      pages={total}
+      onPage={onPageChange}
+      words={{
+        previous: t('files.page_prev'),
+        next: t('files.page_next'),
+        place: t('files.page_of', { page, total }),
+      }}
+      className="h-12 shrink-0 justify-center border-t"
+    />
   )
 }
