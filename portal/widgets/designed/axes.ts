@@ -1,9 +1,9 @@
 import type { DesignChannel } from '#core/api/visualizationRecords.ts'
+import { DAY_MS } from '#locale/calendar.ts'
 import { AXIS_ROOM, type Drawing, valuesOf } from './drawing.ts'
 
 type Axis = 'x' | 'y'
 
-const DAY_MS = 86_400_000
 const MARGIN = 0.06
 /** Over a few days the grammar sets ticks at noon in spite of the least step, and each would repeat its day. */
 const WHOLE_DAYS = { tickMinStep: DAY_MS, labelExpr: "hours(datum.value) || minutes(datum.value) ? '' : datum.label" }
