@@ -86,9 +86,11 @@ function withName(fact: string, names: FactNames) {
 /**
  * Keeps a screen's own description under its section word for as long as the screen is shown. Where the agent is told
  * an id, `names` has the screen's word for it: with `{ Vista: 'Pagos' }` the fact "Vista: …" reads "Vista: Pagos".
+ * A screen that speaks the user's language gives the whole text that the user reads.
  */
-export function useScreenDescription(section: string, text: string | undefined, names: FactNames = {}) {
-  const shown = text && joinFacts(...text.split(' · ').map((fact) => withName(fact, names)))
+export function useScreenDescription(section: string, text: string | undefined, names: FactNames | string = {}) {
+  const shown =
+    typeof names === 'string' ? names : text && joinFacts(...text.split(' · ').map((fact) => withName(fact, names)))
   useEffect(() => setSectionContextText(section, 'vista', text, shown), [section, text, shown])
   useEffect(() => () => clearSectionContext(section, 'vista'), [section])
 }

@@ -40,7 +40,7 @@ export function ReconcileWorkspace() {
   useScreenDescription(
     'conciliacion',
     `Vista: ${tab} · Período: ${formatDate(period.desde)} al ${formatDate(period.hasta)}`,
-    { Vista: t(TAB_NAMES[tab]), Período: formatDateRange(period.desde, period.hasta) },
+    `${t.pick('Vista', 'View', 'Visão')}: ${t(TAB_NAMES[tab])} · ${t('rec.period')}: ${formatDateRange(period.desde, period.hasta)}`,
   )
 
   function openList(list: AttentionChoice['list']) {

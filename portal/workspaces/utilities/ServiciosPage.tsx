@@ -22,6 +22,13 @@ export function ServiciosPage() {
   // A bill that has left the list must not open by itself when it comes back.
   if (openKey && !open) setOpenKey(undefined)
 
+  const describe = (ofProvider: string, ofState: string, ofSearch: string) =>
+    joinFacts(
+      providerName && `${ofProvider}: ${providerName}`,
+      state && `${ofState}: ${t(`sp.${state}`)}`,
+      search && `${ofSearch}: "${search}"`,
+    )
+
   return (
     <OperationalPage
       icon={ReceiptIcon}
@@ -51,10 +58,11 @@ export function ServiciosPage() {
       assistant={{
         section: 'servicios',
         keys: UTILITY_KEYS,
-        description: joinFacts(
-          providerName && `Proveedor: ${providerName}`,
-          state && `Estado: ${t(`sp.${state}`)}`,
-          search && `Búsqueda: "${search}"`,
+        description: describe('Proveedor', 'Estado', 'Búsqueda'),
+        shown: t.pick(
+          describe('Proveedor', 'Estado', 'Búsqueda'),
+          describe('Provider', 'Status', 'Search'),
+          describe('Fornecedor', 'Estado', 'Busca'),
         ),
       }}
     >

@@ -16,6 +16,8 @@ type Assistant = {
   section: string
   /** What the user is looking at. */
   description: string
+  /** The same in the user's language, where the page speaks it. */
+  shown?: string
   /** What its writes make stale on this page: the keys of `writes` unless given. */
   keys?: StaleKeys
   /** Where it is not the page's name in the top bar. */
@@ -51,11 +53,12 @@ type Props<Tab extends string> = {
 function DockedAssistant({
   section,
   description,
+  shown,
   keys,
   title,
   tabName,
 }: Assistant & { title: string; tabName?: string }) {
-  useScreenDescription(section, description, { Vista: tabName })
+  useScreenDescription(section, description, shown ?? { Vista: tabName })
   return <ScreenAssistant section={section} titulo={title} alsoRefresh={keys} />
 }
 
