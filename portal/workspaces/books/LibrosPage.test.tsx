@@ -89,6 +89,17 @@ test('another company starts a tab afresh, but for the VAT book, which says whos
   expect(page.getByRole('alert').elements()).toEqual([])
 })
 
+test('what a VAT total includes besides net and VAT is named only when all three are known', async () => {
+  const totales = { netoGravadoCentavos: 10000, ivaCentavos: 2100, totalCentavos: 12500 }
+  const book = { cantidad: 0, totales, incompletos: 0, comprobantes: [] }
+  const answers = [book, { ...book, totales: { ...totales, netoGravadoCentavos: null } }]
+  await open('Libro IVA', { 'GET /iva-digital': () => answers.shift() })
+  await see(/El total incluye \$\s4,00/)
+  await choose('Libro', 'IVA Compras')
+  await see('No hay comprobantes de compras en este período.')
+  expect(page.getByText('El total incluye').elements()).toEqual([])
+})
+
 test('while the closes cannot be read, no second one is offered', async () => {
   let answer: () => unknown = failing(500, 'Sin base.')
   await open('', { 'GET /cierres': () => answer() })

@@ -4,6 +4,7 @@ import type { FiscalYear, LedgerPeriod } from '#core/api/ledgerRecords.ts'
 import { Card, CardDescription, CardTitle } from '#core/ui/Card.tsx'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { formatDate } from '#locale/formatDates.ts'
+import { counted } from '../../shared/counted.ts'
 import { WriteButton } from '../../shared/forms/WriteButton.tsx'
 import type { Writes } from '../../shared/page/useWrites.ts'
 import { periodLabel } from '../booksWords.ts'
@@ -31,8 +32,8 @@ function Month({ sociedad, writes, mayClose, month }: Books & { month: LedgerPer
         <div className="font-semibold">{capitalize(name)}</div>
         <div className="text-muted text-note">
           {joinFacts(
-            `${asientos} ${asientos === 1 ? 'asiento' : 'asientos'}`,
-            borradores && `${borradores} ${borradores === 1 ? 'borrador' : 'borradores'}`,
+            counted(asientos, 'asiento', 'asientos'),
+            borradores && counted(borradores, 'borrador', 'borradores'),
           )}
         </div>
       </div>

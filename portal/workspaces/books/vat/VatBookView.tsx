@@ -33,7 +33,8 @@ export function VatBookView({ book, tipo }: { book: VatBook; tipo: string }) {
     Total: formatArsCents(totales.totalCentavos),
   }
   const { netoGravadoCentavos: net, ivaCentavos: vat, totalCentavos: total } = totales
-  const besides = (total ?? 0) - (net ?? 0) - (vat ?? 0)
+  // No number while one of the three is unknown.
+  const besides = (total ?? Number.NaN) - (net ?? Number.NaN) - (vat ?? Number.NaN)
   return (
     <>
       <div className="grid gap-3 px-4.5 pb-2">
@@ -45,7 +46,7 @@ export function VatBookView({ book, tipo }: { book: VatBook; tipo: string }) {
             </div>
           ))}
         </dl>
-        {besides !== 0 && (
+        {Boolean(besides) && (
           <p className="text-muted text-note">
             El total incluye {formatArsCents(besides)} que no son neto gravado ni IVA: conceptos exentos, percepciones y
             otros tributos.
