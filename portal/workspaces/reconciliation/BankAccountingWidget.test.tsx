@@ -22,6 +22,7 @@ async function open(changes: object = {}) {
     rows: [movement('banco', '1', 1000), movement('contabilidad', '1', 900), { id: 'broken' }] as object[],
     revision: 'a',
     pages: 1,
+    currencies: [] as string[],
     groups: [SAMPLE_GROUP],
     pageFails: false,
     decide: (): unknown => ({}),
@@ -33,7 +34,10 @@ async function open(changes: object = {}) {
     if (view !== 'trabajo') return { grupos: server.groups }
     if (server.pageFails) return failing(500, 'Se cayó.')()
     const pagina = Number(query.get('pagina'))
-    const workspace = { revision: server.revision, pendientes_banco: 1, pendientes_contabilidad: 1 }
+    const workspace = {
+      ...{ revision: server.revision, pendientes_banco: 1, pendientes_contabilidad: 1 },
+      valores: { moneda: server.currencies },
+    }
     return { workspace, filas: pagina > server.pages ? [] : server.rows, total: 3, pagina, paginas: server.pages }
   }
   const seen = fakeServer({
@@ -117,6 +121,20 @@ test('who looks something up on another screen finds the search and the selectio
   await router.navigate(-1)
   await expect.element(search).toHaveValue('banco')
   await expect.element(text('1 seleccionado').first()).toBeVisible()
+})
+
+test("a search without hits that is found again does not take the currency off the run's figures", async () => {
+  const summary = { corrida: 'r1', historial: [runEntry('r1')], resumen: { banco: 5 } }
+  const { server, router } = await open({ summary, currencies: ['USD'] })
+  await tick('banco 1')
+  Object.assign(server, { rows: [], currencies: [] })
+  const search = page.getByRole('searchbox', { name: /^Buscar movimientos/ })
+  await search.fill('nada')
+  await router.navigate('/stock')
+  await expect.element(search).not.toBeInTheDocument()
+  await router.navigate(-1)
+  await button('Guía').click()
+  await expect.element(page.getByText(/^USD\s5,00$/)).toBeVisible()
 })
 
 test('a selection is titled and marked by keyboard', async () => {

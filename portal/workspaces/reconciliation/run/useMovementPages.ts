@@ -7,7 +7,12 @@ import { emptyWorktableState, withFilter } from '../worktable/worktableState.ts'
 
 const TYPING_PAUSE_MS = 200
 
-export type Filtering = { tables: Record<MovementsView, WorktableState>; onlyPending: boolean }
+export type Filtering = {
+  tables: Record<MovementsView, WorktableState>
+  onlyPending: boolean
+  /** Of the whole run, whatever the filters leave. */
+  currencies?: string[]
+}
 
 /** The view that is open, each view's own filters, and the page that the server gives for them. */
 export function useMovementPages(run: RunRef, firstView: MovementsView, kept?: Filtering) {
@@ -46,15 +51,15 @@ export function useMovementPages(run: RunRef, firstView: MovementsView, kept?: F
   const [latest, setLatest] = useState<WorkspacePage>()
   if (fresh && fresh !== latest) setLatest(fresh)
 
-  // The first answer is of an unfiltered table, so it names every currency of the run.
-  const [currencies, setCurrencies] = useState<string[]>()
+  // The first answer to an unfiltered table names every currency of the run. Later ones may name fewer.
+  const [currencies, setCurrencies] = useState(kept?.currencies)
   if (fresh && !currencies) setCurrencies(currencyCodes(fresh.workspace.valores?.moneda ?? []))
 
   return {
     view,
     page,
     onlyPending,
-    filtering: useMemo(() => ({ tables, onlyPending }), [tables, onlyPending]),
+    filtering: useMemo(() => ({ tables, onlyPending, currencies }), [tables, onlyPending, currencies]),
     table: tables[view],
     answer: error ? undefined : data,
     info: latest?.workspace,
