@@ -29,7 +29,7 @@ export function WorkspaceDialog({ workspace, dialog, findRefuge }: Props) {
 
   // The button that led to another mode is gone with the old one.
   useEffect(() => {
-    if (mode && !surface.current?.contains(document.activeElement)) surface.current?.focus({ preventScroll: true })
+    if (!surface.current?.contains(document.activeElement)) surface.current?.focus({ preventScroll: true })
   }, [mode])
 
   const size = classNames(

@@ -26,6 +26,8 @@ export type WorkspaceTab = MovementsView | 'guiada' | 'cierre'
 
 export type GroupFilters = { buscar: string; pagina: number; solo_diferencias: boolean }
 
+export const ALL_GROUPS: GroupFilters = { buscar: '', pagina: 1, solo_diferencias: false }
+
 export type WorkspaceSource = {
   data: ReconciliationRun
   tipo: ReconciliationType
@@ -66,7 +68,7 @@ export function useWorkspace({ data, tipo, initialVista, onTab }: WorkspaceSourc
   useKeepWork(run, pages.filtering, selection.chosen)
   const chooser = useRef<HTMLInputElement>(null)
   const [dialog, setDialog] = useState(FIRST_DIALOGS.get(initialVista))
-  const [groupFilters, setGroupFilters] = useState<GroupFilters>({ buscar: '', pagina: 1, solo_diferencias: false })
+  const [groupFilters, setGroupFilters] = useState(ALL_GROUPS)
   const decision = useAction()
   /** Whatever is done beside deciding: an export, fetching a group, handing over files. */
   const errand = useAction()
@@ -80,10 +82,10 @@ export function useWorkspace({ data, tipo, initialVista, onTab }: WorkspaceSourc
     onTab(next)
   }
 
-  function open(next: DialogMode, filters?: Partial<GroupFilters>) {
+  function open(next: DialogMode, filters = groupFilters) {
     decision.dismiss()
     errand.dismiss()
-    setGroupFilters({ ...groupFilters, ...filters })
+    setGroupFilters(filters)
     setDialog(next)
   }
 
@@ -119,7 +121,7 @@ export function useWorkspace({ data, tipo, initialVista, onTab }: WorkspaceSourc
     mayExport: can('exportar'),
     readOnly,
     title: entry?.nombre_asociacion || texts.workspaceTitle,
-    openMatches: () => open({ mode: 'conciliaciones' }, { buscar: '', pagina: 1, solo_diferencias: false }),
+    openMatches: () => open({ mode: 'conciliaciones' }, ALL_GROUPS),
     importFiles: () => chooser.current?.click(),
     /** No decision can be taken now. */
     locked: readOnly || decision.busy,

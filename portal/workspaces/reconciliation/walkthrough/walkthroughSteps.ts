@@ -1,5 +1,4 @@
 import type { ExampleMatch, ReconciliationRule, ReconciliationRun, Side } from '#core/api/bankAccountingRecords.ts'
-import { formatNumber } from '#locale/formatNumbers.ts'
 import { SIDES } from '../movements.ts'
 import { formatCount, type Texts } from '../texts.ts'
 
@@ -13,8 +12,6 @@ export type WalkthroughStep = {
   count?: number | null
   matches?: ExampleMatch[]
 }
-
-const written = (count: number, t: Texts) => (t.language === 'en' ? formatCount(count, t) : formatNumber(count))
 
 function readingSteps({ tipo, resumen, actividad, control_datos }: ReconciliationRun, t: Texts): WalkthroughStep[] {
   const countOf = (side: Side) => resumen?.[`movimientos_${side}`] ?? actividad?.[side]?.total ?? 0
@@ -31,12 +28,12 @@ function readingSteps({ tipo, resumen, actividad, control_datos }: Reconciliatio
         ? t.pair(
             '{n} {n|movimiento|movimientos} de las entidades, tal como {n|llegó|llegaron} de la fuente.',
             '{n} platform {n|transaction|transactions} as received from the source.',
-            { n: written(a, t) },
+            { n: formatCount(a, t) },
           )
         : t.pair(
             '{n} {n|movimiento|movimientos} del extracto, tal como {n|llegó|llegaron} de la fuente.',
             '{n} bank {n|transaction|transactions} as received from the source.',
-            { n: written(a, t) },
+            { n: formatCount(a, t) },
           ),
       count: a,
     },
@@ -48,7 +45,7 @@ function readingSteps({ tipo, resumen, actividad, control_datos }: Reconciliatio
       detail: t.pair(
         '{n} {n|movimiento|movimientos} de tu sistema, sin cambiar sus importes ni conceptos.',
         '{n} system {n|transaction|transactions}, with source amounts and descriptions unchanged.',
-        { n: written(b, t) },
+        { n: formatCount(b, t) },
       ),
       count: b,
     },
@@ -100,7 +97,7 @@ function closingSteps({ resumen, actividad }: ReconciliationRun, t: Texts): Walk
       detail: t.pair(
         '{n} {n|movimiento queda pendiente|movimientos quedan pendientes} para revisar. No se fuerza ningún cruce.',
         '{n} {n|transaction remains|transactions remain} pending for review. No match is forced.',
-        { n: written(pending, t) },
+        { n: formatCount(pending, t) },
       ),
       count: pending,
     },
@@ -110,7 +107,7 @@ function closingSteps({ resumen, actividad }: ReconciliationRun, t: Texts): Walk
       detail: t.pair(
         '{confirmed} {confirmed|coincidencia confirmada|coincidencias confirmadas} y {proposed} para revisar.',
         '{confirmed} confirmed {confirmed|match|matches} and {proposed} to review.',
-        { confirmed: written(resumen?.confirmados ?? 0, t), proposed: written(resumen?.propuestos ?? 0, t) },
+        { confirmed: formatCount(resumen?.confirmados ?? 0, t), proposed: formatCount(resumen?.propuestos ?? 0, t) },
       ),
       count: resumen?.cruces,
     },
