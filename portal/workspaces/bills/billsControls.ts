@@ -6,7 +6,7 @@ import type { Sort } from '#workspaces/shared/analytics/tables/sorting.ts'
 
 /** Each is a view, and a drill of the same name that its rows set. */
 export const DRILLS = ['proveedor', 'sucursal'] as const
-export type Drill = (typeof DRILLS)[number]
+type Drill = (typeof DRILLS)[number]
 export type BillsView = 'facturas' | 'agenda' | Drill | 'evolucion'
 
 export type BillsControls = Partial<Record<Drill, NamedGroup>> & {

@@ -9,7 +9,7 @@ declare module '#core/cacheKeys.ts' {
 }
 
 /** Each is a view, and a drill of the same name that its rows set. */
-export type Drill = 'sucursal' | 'tarjeta' | 'cuotas' | 'plataforma'
+type Drill = 'sucursal' | 'tarjeta' | 'cuotas' | 'plataforma'
 type SalesView = 'operaciones' | Drill | 'evolucion'
 
 export type SalesControls = ListControls<SalesView, SaleStatus> & { cuotas?: NamedGroup }

@@ -11,7 +11,7 @@ declare module '#core/cacheKeys.ts' {
 export type ConceptGrouping = 'concepto' | 'plataforma' | 'provincia'
 /** Each is a grouping, and a drill of the same name that its rows set. */
 export type Drill = 'sucursal' | 'tarjeta'
-export type Grouping = ConceptGrouping | Drill | 'evolucion'
+type Grouping = ConceptGrouping | Drill | 'evolucion'
 
 export type TaxesControls = Partial<Record<Drill, NamedGroup>> & {
   origin: TaxOrigin | 'todos'

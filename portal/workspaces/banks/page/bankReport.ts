@@ -2,9 +2,7 @@ import { asNumber, isRecord } from '#base/values.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { BankParameters, BanksData } from '#core/api/bankRecords.ts'
 import type { Names } from '#core/cacheKeys.ts'
-import { operationalTexts } from '#locale/texts/operational.ts'
-import { textsIn } from '#locale/translate.ts'
-import { areRows } from '../../shared/checked.ts'
+import { areRows, checked } from '../../shared/checked.ts'
 
 declare module '#core/cacheKeys.ts' {
   interface CacheNames extends Names<'banks'> {}
@@ -21,9 +19,7 @@ export const isWholeReport = (data: BanksData | undefined): data is BanksData =>
   [data.cantidad, data.paginas].every((count) => asNumber(count) !== undefined)
 
 export async function fetchReport(asked: BankParameters, pagina: number, signal?: AbortSignal): Promise<BankReport> {
-  const data = await apiClient.banks({ ...asked, pagina }, signal)
-  if (!isWholeReport(data)) throw new Error(textsIn('es', operationalTexts)('op.unexpected_answer'))
-  return { ...data, asked }
+  return { ...(await checked(apiClient.banks({ ...asked, pagina }, signal), isWholeReport)), asked }
 }
 
 export const bankName = (report: BanksData | undefined, code: string) =>

@@ -29,7 +29,7 @@ type Props = {
 export function ConceptTable({ data, answered, controls, change, marksBanks }: Props) {
   const t = useTaxesTexts()
   const { category, typed, grouping, sort } = controls
-  const gross = data.resumen.bruto_liquidado ?? null
+  const gross = data.resumen.bruto_liquidado
   const head = t(grouping === 'provincia' ? 'taxes.head_province' : 'taxes.head_concept')
 
   const rows = useMemo(() => {

@@ -73,7 +73,7 @@ function merged(rows: TaxConceptRow[], gross: Gross, t: TaxesTexts): TaxGroupRow
     ...sums,
     origen,
     plataforma_query: platform,
-    plataforma_texto: platforms === 1 ? (first.plataforma_texto ?? '') : t('taxes.platforms', { n: platforms }),
+    plataforma_texto: platforms === 1 ? first.plataforma_texto : t('taxes.platforms', { n: platforms }),
     cantidad: totalOf(rows, (row) => row.cantidad) ?? 0,
     sin_importe: totalOf(rows, (row) => row.sin_importe) ?? 0,
     alicuota_min: reported,
