@@ -130,7 +130,7 @@ export function useMailPage() {
     composer,
     actions,
     selectedId: draftId ?? firstId,
-    counts: { ...draftCounts, invoicing: feed.error ? undefined : feed.data?.length } as MailCounts,
+    counts: { ...draftCounts, invoicing: feed.error ? undefined : feed.data?.length },
     confirmLeaveComposer: leave.ask,
     openDraft: (id?: string) => leave.ask(() => show(id)),
     startComposer: (opening: Opening = { mode: 'new' }) => leave.ask(() => compose(opening)),
