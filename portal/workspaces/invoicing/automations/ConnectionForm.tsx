@@ -8,10 +8,10 @@ import { optionsOf } from '#kit/fields/optionsOf.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { useDraft } from '../../shared/forms/useDraft.ts'
-import { namedOptions } from '../bulk/namedOptions.tsx'
 import { usualVoucherType } from '../invoice/vouchers.ts'
 import { ButtonRow, Form } from '../parts/Form.tsx'
 import { Hint } from '../parts/Hint.tsx'
+import { namedOptions } from '../parts/namedOptions.tsx'
 import { PaddedCard } from '../parts/PaddedCard.tsx'
 
 export const issuerTerms = ({ id, taxCondition }: Issuer) => ({
