@@ -128,11 +128,11 @@ export const cardReconciliationTexts = defineTexts({
     ],
     'rec.why_reverse': ['El débito anula el crédito: se compensan.', 'The debit cancels the credit: they offset each other.', 'O débito anula o crédito: se compensam.'],
 
-    'rec.an_matches': ['coincidencias', 'matches', 'cruzamentos'],
+    'rec.an_matches': ['{n|coincidencia|coincidencias}', '{n|match|matches}', '{n|cruzamento|cruzamentos}'],
     'rec.an_confirmed': ['Confirmaste la coincidencia', 'You confirmed the match', 'Você confirmou o cruzamento'],
     'rec.an_rejected': ['Rechazaste la coincidencia', 'You rejected the match', 'Você rejeitou o cruzamento'],
     'rec.an_undone': ['Deshiciste la decisión sobre la coincidencia', 'You undid the decision on the match', 'Você desfez a decisão do cruzamento'],
-    'rec.an_left': ['Quedan', 'That leaves', 'Restam'],
+    'rec.an_left': ['{n|Queda|Quedan}', 'That leaves', '{n|Resta|Restam}'],
     'rec.an_none': ['No quedan coincidencias para revisar.', 'No matches are left to review.', 'Não restam cruzamentos para revisar.'],
 
     'rec.sec_rules': ['Cómo concilia solo', 'How it reconciles automatically', 'Como concilia sozinho'],
@@ -215,8 +215,6 @@ export const cardReconciliationTexts = defineTexts({
       'Transactions were matched using the criteria for this comparison.',
       'Relacionamos os movimentos segundo os critérios desta comparação.',
     ],
-    'rec.an_one_match': ['coincidencia', 'match', 'cruzamento'],
-    'rec.an_one_left': ['Queda', 'That leaves', 'Resta'],
     'rec.create_rule': ['Crear o ajustar regla con IA', 'Create or tune rule with AI', 'Criar ou ajustar regra com IA'],
 
     'rec.ask_reconcile': [

@@ -69,7 +69,7 @@ export function matchSearchText(match: SettlementMatch, t: Texts) {
 export function filterAnnouncement(kept: SettlementMatch[], t: Texts) {
   const { total, pending } = matchCounts(kept)
   return joinFacts(
-    `${total} ${t(total === 1 ? 'rec.an_one_match' : 'rec.an_matches')}`,
+    `${total} ${t('rec.an_matches', { n: total })}`,
     pending > 0 && `${pending} ${t('rec.pending_left')}`,
   )
 }
@@ -87,5 +87,5 @@ export function decisionAnnouncement(
   if (!fresh) return done
   const { pending } = matchCounts(fresh)
   if (!pending) return `${done} ${t('rec.an_none')}`
-  return `${done} ${t(pending === 1 ? 'rec.an_one_left' : 'rec.an_left')} ${pending} ${t('rec.pending_left')}.`
+  return `${done} ${t('rec.an_left', { n: pending })} ${pending} ${t('rec.pending_left')}.`
 }
