@@ -2,7 +2,7 @@ import { defineTexts } from '../translate.ts'
 
 export const boardTexts = defineTexts({
   keys: {
-    'board.ask_ph': ['Preguntá o pedinos lo que necesites…', 'Ask us anything, or tell us what you need…', 'Pergunte ou peça o que precisar…'],
+    'board.ask_ph': ['Preguntá o pedinos lo que necesites…', 'Ask for whatever you need…', 'Pergunte ou peça o que precisar…'],
     'board.tpl_desc': [
       '¿Para qué sirve esta sección? (una frase, para guardar la plantilla)',
       'What is this board for? (one sentence, to save the template)',
