@@ -83,6 +83,7 @@ export const periodClosePhrases = defineTexts({
     'Cómo concilió Brivok automáticamente': 'Como o Brivok conciliou automaticamente',
     'Explicada por pendientes': 'Explicada pelos pendentes',
     'con el signo contrario': 'com o sinal contrário',
+    'En pendientes y en conciliaciones con diferencia': 'Nos pendentes e em conciliações com diferença',
     'En conciliaciones con diferencia': 'Em conciliações com diferença',
     'Cierra exacto': 'Fecha exato',
     'Diferencia neta': 'Diferença líquida',

@@ -114,6 +114,19 @@ test('the guide gives no verdict on a missing difference, and its steps lead on 
   })
 })
 
+test.each([
+  [4, -300.1, -200, -100.1, 'Explicada por pendientes'],
+  [4, -300.1, -200, -1000.1, 'En pendientes y en conciliaciones con diferencia'],
+  [0, 0, 0, 900, 'En conciliaciones con diferencia'],
+])(
+  '%d pending items, %d here and %d there: a difference of %d is "%s"',
+  async (count, ours, theirs, diferencia, said) => {
+    const pending = { importe_pendiente_banco: ours, importe_pendiente_contabilidad: theirs }
+    await open({ summary: { resumen: { ...pending, pendientes_banco: count, movimientos_banco: 9, diferencia } } })
+    await expect.element(text(said)).toBeVisible()
+  },
+)
+
 test('a rule is found by a condition, and the batch is sent from the dialog only after its question', async () => {
   const automatica = { version: 2, habilitada: true, confirmables: 3, lote_revision: 'l7' }
   const { sent } = await open({

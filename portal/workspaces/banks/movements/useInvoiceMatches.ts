@@ -6,7 +6,10 @@ import type { BankMovement } from '#core/api/bankRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { BankMatch } from '#core/api/invoicing/listRecords.ts'
 import { useAction } from '#kit/actions/useAction.ts'
+import { warnOfDoubt } from '#kit/actions/warnOfDoubt.ts'
 import { currentData } from '../../shared/page/reading.ts'
+
+const MAYBE_APPLIED = warnOfDoubt('Puede que se haya imputado igual: mirá el saldo de la factura antes de repetirlo.')
 
 /** The credits that invoicing proposes as payments. They are an offer: when they cannot be read, none is made. */
 export function useInvoiceMatches(wanted: boolean) {
@@ -24,7 +27,8 @@ export function useInvoiceMatches(wanted: boolean) {
   function confirm(movement: BankMovement, { id, voucherLabel, voucherNumber }: BankMatch) {
     if (confirming.busy) return
     setTried(movement)
-    void confirming.run(() => invoicingApi.confirmBankMatch(id, { includeWithholding: false }), {
+    const sending = () => invoicingApi.confirmBankMatch(id, { includeWithholding: false }).catch(MAYBE_APPLIED)
+    void confirming.run(sending, {
       name: id,
       notice: `Cobro imputado en ${voucherLabel} ${voucherNumber}.`,
       fallback: 'No pudimos imputar el cobro detectado.',

@@ -26,16 +26,23 @@ const Figure = ({ name, amount, colour = '', children }: FigureProps) => (
 
 type Props = InWorkspace & { progress: RunProgress }
 
-/** With nothing pending any more, what remains of the difference lies in the matches. */
-const isInMatches = ({ workspace, progress }: Props) =>
-  Boolean(workspace.data.resumen?.diferencia) && progress.pendientes === 0
+/** Whether matches that do not balance hold the difference, or a part of it: what is pending does not explain it all. */
+function isInMatches({ workspace: { data, selection }, progress }: Props) {
+  const { diferencia, importe_pendiente_banco: bank, importe_pendiente_contabilidad: books } = data.resumen ?? {}
+  if (!diferencia || progress.pendientes === 0) return Boolean(diferencia)
+  const [difference, ours, theirs] = [diferencia, bank, books].map(asNumber)
+  if (difference === undefined || ours === undefined || theirs === undefined) return false
+  return Math.round((difference - ours + theirs * selection.sign) * 100) !== 0
+}
 
 function Totals({ workspace, progress }: Props) {
   const t = useReconciliationTexts()
   const { data, labels, pages, selection } = workspace
   const difference = asNumber(data.resumen?.diferencia)
   const verdict = isInMatches({ workspace, progress })
-    ? t.pair('En conciliaciones con diferencia', 'In unbalanced matches')
+    ? progress.pendientes
+      ? t.pair('En pendientes y en conciliaciones con diferencia', 'In pending items and unbalanced matches')
+      : t.pair('En conciliaciones con diferencia', 'In unbalanced matches')
     : difference
       ? t.pair('Explicada por pendientes', 'Explained by pending items')
       : t.pair('Cierra exacto', 'Balances exactly')

@@ -77,6 +77,7 @@ export function useWorkspace({ data, tipo, initialVista, onTab }: WorkspaceSourc
   const readOnly = data.puede_conciliar === false || pages.forbidden
 
   function showTab(next: WorkspaceTab) {
+    decision.dismiss()
     setTab(next)
     pages.show(tableOf(next))
     onTab(next)
