@@ -22,6 +22,7 @@ const LEAST_BAR = 4
 
 function Balance({ invoice, payments }: { invoice: Invoice; payments: InvoicePayment[] }) {
   const { receivable, pending, percent } = balanceOf(invoice, payments)
+  const total = invoice.totals?.totalCents
   return (
     <div className="grid gap-1">
       <p className="flex justify-between text-muted text-note">
@@ -37,6 +38,12 @@ function Balance({ invoice, payments }: { invoice: Invoice; payments: InvoicePay
           done={percent && Math.max(LEAST_BAR, percent)}
           valueText={`${percent}%`}
         />
+      )}
+      {total && total !== receivable && (
+        // A note changes what is owed: the payments below then do not add up to the invoice's total.
+        <p className="text-caption text-muted">
+          A cobrar: {formatAmount(receivable, invoice.currency)} de {formatAmount(total, invoice.currency)}
+        </p>
       )}
     </div>
   )
