@@ -16,7 +16,11 @@ export function ReceiptTable({ run }: { run: PayrollRun }) {
       target="_blank"
       rel="noreferrer"
       aria-label={`Recibo de ${empleadoNombre}`}
-      className={buttonVariants({ variant: 'ghost', size: 'sm', className: '-my-1 -mr-2.5 align-middle text-accent print:hidden' })}
+      className={buttonVariants({
+        variant: 'ghost',
+        size: 'sm',
+        className: '-my-1 -mr-2.5 align-middle text-accent print:hidden',
+      })}
     >
       <DocumentTextIcon />
       Recibo

@@ -9,6 +9,7 @@ import type {
   RunDecision,
 } from '#core/api/bankAccountingRecords.ts'
 import { useAction } from '#kit/actions/useAction.ts'
+import { warnOfDoubt } from '#kit/actions/warnOfDoubt.ts'
 import { DECISION_KEYS, fetchGroups, type MovementsView } from '../queries.ts'
 import { reconciliationTexts } from '../reconciliationTexts.ts'
 import { useSelection } from '../selection/useSelection.ts'
@@ -91,8 +92,12 @@ export function useWorkspace({ data, tipo, initialVista, onTab }: WorkspaceSourc
   }
 
   function submitDecision(asked: RunDecision) {
+    const doubt = t.pair(
+      'Puede que se haya guardado igual: revisá las conciliaciones antes de repetirlo.',
+      'It may have been saved all the same: check the matches before you repeat it.',
+    )
     async function send() {
-      await apiClient.decideBankAccounting({ corrida: run.corrida, ...asked })
+      await apiClient.decideBankAccounting({ corrida: run.corrida, ...asked }).catch(warnOfDoubt(doubt))
       // Before the new revision arrives, which would call the selection stale.
       selection.change([])
       setDialog({ mode: 'conciliaciones' })
