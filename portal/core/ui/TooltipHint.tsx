@@ -1,15 +1,22 @@
 import { Tooltip } from 'radix-ui'
-import type { ReactElement, ReactNode } from 'react'
+import type { FocusEvent, ReactElement, ReactNode } from 'react'
 
 type Props = { label: ReactNode; side?: 'top' | 'right' | 'bottom' | 'left'; children: ReactElement } & Pick<
   Tooltip.TooltipProps,
   'open' | 'onOpenChange'
 >
 
+/** A dialog that closes hands the focus back: only somebody at the keyboard then wants to read what it is on. */
+function keepClosed(event: FocusEvent<HTMLElement>) {
+  if (!event.currentTarget.matches(':focus-visible')) event.preventDefault()
+}
+
 export function TooltipHint({ label, side = 'right', children, ...held }: Props) {
   return (
     <Tooltip.Root delayDuration={250} {...held}>
-      <Tooltip.Trigger asChild>{children}</Tooltip.Trigger>
+      <Tooltip.Trigger asChild onFocus={keepClosed}>
+        {children}
+      </Tooltip.Trigger>
       <Tooltip.Portal>
         <Tooltip.Content
           side={side}
