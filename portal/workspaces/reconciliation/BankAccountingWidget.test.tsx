@@ -111,6 +111,18 @@ test('after a failure that may have done the work, the title stays and the selec
   await expect.element(button('Conciliar selección')).toBeEnabled()
 })
 
+test('on a telephone the amounts of what is about to be matched are in sight', async () => {
+  await page.viewport(390, 800)
+  await open()
+  await tick('banco 1')
+  await tick('contabilidad 1')
+  await button('Conciliar selección').click()
+  const box = page.getByRole('region', { name: 'Detalle de movimientos' })
+  await expect.element(box.getByText(/^\$\s10,00/)).toBeVisible()
+  const { scrollWidth, clientWidth } = box.element()
+  expect(scrollWidth).toBe(clientWidth)
+})
+
 test('who looks something up on another screen finds the search and the selection as they were', async () => {
   const { router } = await open()
   const search = page.getByRole('searchbox', { name: /^Buscar movimientos/ })

@@ -1,10 +1,14 @@
+import { joinFacts } from '#base/text.ts'
+import { useMediaQuery } from '#base/useMediaQuery.ts'
 import type { ReconciliationMovement } from '#core/api/bankAccountingRecords.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { Checkbox } from '#kit/fields/Checkbox.tsx'
 import type { DataTableColumn } from '#kit/table/columns.ts'
 import { DataTable } from '#kit/table/DataTable.tsx'
 import { formatDate } from '#locale/formatDates.ts'
+import { OverActions, Stacked } from '../../shared/page/RecordTable.tsx'
 import {
+  amountText,
   creditText,
   debitText,
   keysOf,
@@ -30,6 +34,7 @@ type Props = {
 export function MovementsTable({ rows, labels, selected = [], onSelect, onRemove, disabled }: Props) {
   const t = useReconciliationTexts()
   const names = columnNames(t)
+  const narrow = useMediaQuery('(width < 700px)')
   const chosen = keysOf(selected)
   const all = rows.length > 0 && rows.every((row) => chosen.has(worktableRowKey(row)))
 
@@ -53,17 +58,18 @@ export function MovementsTable({ rows, labels, selected = [], onSelect, onRemove
       />
     ),
   }
+  const removeButton = (row: ReconciliationMovement) => (
+    <ActionButton type="button" size="sm" variant="ghost" disabled={disabled} onClick={() => onRemove?.(row)}>
+      {t.pair('Quitar', 'Remove')}
+    </ActionButton>
+  )
   const removal: Column | undefined = onRemove && {
     key: 'remove',
     align: 'right',
     header: <span className="sr-only">{t.pair('Acciones', 'Actions')}</span>,
-    render: (row) => (
-      <ActionButton type="button" size="sm" variant="ghost" disabled={disabled} onClick={() => onRemove(row)}>
-        {t.pair('Quitar', 'Remove')}
-      </ActionButton>
-    ),
+    render: removeButton,
   }
-  const facts: Column[] = [
+  const wide: Column[] = [
     { key: 'origen', header: names.origen, truncate: 150, render: ({ lado }) => labels[lado] },
     { key: 'fecha', header: names.fecha, tabular: true, render: ({ fecha }) => formatDate(fecha) },
     {
@@ -71,20 +77,44 @@ export function MovementsTable({ rows, labels, selected = [], onSelect, onRemove
       header: names.concepto,
       render: ({ concepto, referencia }) => (
         <div className="wrap-anywhere min-w-44">
-          {concepto}
-          {referencia && <p className="text-caption text-muted">{referencia}</p>}
+          <Stacked under={referencia}>{concepto}</Stacked>
         </div>
       ),
     },
     { key: 'credito', header: names.credito, align: 'right', render: creditText },
     { key: 'debito', header: names.debito, align: 'right', render: debitText },
   ]
+  const stacked: Column[] = [
+    {
+      key: 'concepto',
+      header: names.concepto,
+      render: ({ concepto, referencia, fecha, lado }) => (
+        <div className="wrap-anywhere">
+          <Stacked under={joinFacts(formatDate(fecha), labels[lado], referencia)}>{concepto}</Stacked>
+        </div>
+      ),
+    },
+    {
+      key: 'importe',
+      header: `${names.credito} / ${names.debito}`,
+      align: 'right',
+      render: (row) => (
+        <OverActions actions={onRemove && removeButton(row)}>
+          <div>
+            <Stacked under={row.importe_centavos < 0 ? names.debito : names.credito}>
+              {amountText(Math.abs(row.importe_centavos), row)}
+            </Stacked>
+          </div>
+        </OverActions>
+      ),
+    },
+  ]
   return (
     <DataTable
       sticky
       label={t.pair('Detalle de movimientos', 'Transaction details')}
       maxHeight="50dvh"
-      columns={[ticks, ...facts, removal].filter((column) => column !== undefined)}
+      columns={(narrow ? [ticks, ...stacked] : [ticks, ...wide, removal]).filter((column) => column !== undefined)}
       rows={rows}
       rowKey={worktableRowKey}
       className="rounded-control border border-line"
