@@ -87,7 +87,7 @@ export function BankMatchRow({ match, canEdit, card }: Props) {
           {joinFacts(match.platformLabel, formatDate(match.movementDate), match.description)}
         </p>
       </div>
-      <div className="figures whitespace-nowrap text-right">
+      <div className="figures whitespace-nowrap sm:text-right">
         <div className="font-semibold">{amount}</div>
         {leavesDebt && <div className="text-caption text-muted">Saldo {formatAmount(outstandingCents, currency)}</div>}
       </div>

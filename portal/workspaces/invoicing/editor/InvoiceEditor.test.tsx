@@ -62,12 +62,18 @@ test('a catalogue price is without VAT, an issuer brings its own, and a failed s
 })
 
 test('from the button to the first line by keyboard alone', async () => {
-  await openEditor(undefined, { 'GET /customers': { items: [ownRow('Ana').invoice.customer] } })
+  await openEditor(undefined, {
+    'GET /customers': { items: [ownRow('Ana').invoice.customer] },
+    'POST /invoices': failing(500, 'Se cayó.'),
+  })
   await expect.element(field('Buscar cliente por nombre o documento')).toHaveFocus()
   await userEvent.keyboard('an{Enter}')
   await expect.element(field('Descripción')).toHaveFocus()
   await userEvent.keyboard('{Tab}bob{Enter}{Tab}3')
   await expect.element(field('Total estimado')).toMatchTextContent('1.815,00')
+  await userEvent.keyboard('{Enter}')
+  await shows('Se cayó.')
+  await expect.element(field('Cantidad')).toHaveFocus()
   await button('Nuevo comprobante').click()
   await answer('Descartar cambios')
   await button('Consumidor Final').click()

@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { type SubmitEvent, useEffect, useRef } from 'react'
+import { useFocusBack } from '#base/useFocusBack.ts'
 import type { OutgoingMailStatus } from '#core/api/outgoingMailRecords.ts'
 import { ActionButton, Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
@@ -74,11 +75,7 @@ export function MailComposer(props: Props) {
     sheet.current?.closest('section')?.scrollIntoView({ block: 'nearest' })
   }, [])
 
-  // Saving disables the fields, which drops the keyboard on the page. After a failure it goes on from the button.
-  useEffect(() => {
-    if (!saving && document.activeElement === document.body)
-      sheet.current?.querySelector<HTMLElement>('[type=submit]')?.focus()
-  }, [saving])
+  useFocusBack(saving)
 
   function submit(event: SubmitEvent) {
     event.preventDefault()
