@@ -65,6 +65,13 @@ test.each([
   await expect.poll(() => posted()[0]?.body).toMatchObject({ org_id: 'tilos', clave: 'f0', estado: to })
 })
 
+test('a filing whose answer broke may have been saved, and the page says so', async () => {
+  await open({ [MONTH]: monthWith(filingsIn('faltante')), [UPDATE]: failing(500) })
+  await openMatrix()
+  await tile(0).click()
+  await expect.element(page.getByText(/No pudimos actualizar la obligación\. Puede que se haya guardado/)).toBeVisible()
+})
+
 test('by keyboard: while one filing is saved the others rest, and the focus stays', async () => {
   const states = ['faltante', 'listo']
   const answer = Promise.withResolvers<void>()

@@ -59,7 +59,14 @@ export function MovementsTable({ rows, labels, selected = [], onSelect, onRemove
     ),
   }
   const removeButton = (row: ReconciliationMovement) => (
-    <ActionButton type="button" size="sm" variant="ghost" disabled={disabled} onClick={() => onRemove?.(row)}>
+    <ActionButton
+      type="button"
+      size="sm"
+      variant="ghost"
+      disabled={disabled}
+      onClick={() => onRemove?.(row)}
+      className={narrow ? '-mr-2.5' : undefined}
+    >
       {t.pair('Quitar', 'Remove')}
     </ActionButton>
   )
