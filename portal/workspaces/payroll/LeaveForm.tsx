@@ -36,6 +36,7 @@ export function LeaveForm({ writes }: { writes: Writes }) {
         query={employees}
         choices={employees.data?.map(({ id, nombre }) => [id, nombre])}
         failure="No pudimos cargar los legajos."
+        none="Cargá el primero en la pestaña «Legajos»."
       />
       <Field label="Tipo">
         <WordSelect {...draft.choice('tipo')} words={LEAVE_TYPES} />

@@ -51,6 +51,7 @@ function OrderForm({ writes }: { writes: Writes }) {
         query={recipes}
         choices={codedChoices(recipes.data)}
         failure="No pudimos cargar las recetas."
+        none="Creá la primera en la pestaña «Recetas / BOM»."
         {...draft.field('bomId')}
       />
       <QuantityField label="Cantidad de lotes" required {...draft.field('lotes')} />

@@ -46,6 +46,15 @@ test.for([
   )
 })
 
+test('on the first day each form says where what it needs is made', async () => {
+  await open()
+  await expect
+    .element(page.getByRole('combobox', { name: 'Receta / BOM' }))
+    .toHaveAccessibleDescription(/Creá la primera/)
+  await openTab('Recetas')
+  await expect.element(page.getByRole('link', { name: /en Stock/ }).first()).toHaveAttribute('href', '/stock')
+})
+
 test('projects that could not be read are not none, and an unreadable budget is not sent', async () => {
   const { posted } = await open({
     'GET /api/produccion/proyectos': failing(500, 'Base ocupada.'),

@@ -97,6 +97,7 @@ export function EntryForm({ writes }: { writes: Writes }) {
         query={projects}
         choices={codedChoices(projects.data)}
         failure="No pudimos cargar los proyectos."
+        none="Creá el primero en «Nuevo proyecto»."
         {...draft.field('project')}
       />
       <Field label="Tipo">

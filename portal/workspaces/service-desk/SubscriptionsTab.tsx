@@ -56,6 +56,7 @@ function SubscriptionForm({ writes }: { writes: Writes }) {
           `${plan.nombre} (${centsToMoney(plan.precioMensualCentavos, plan.moneda)})`,
         ])}
         failure="No pudimos cargar los planes."
+        none="Creá el primero en la pestaña «Planes y Bundles»."
       />
     </FormCard>
   )

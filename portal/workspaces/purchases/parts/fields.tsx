@@ -19,6 +19,7 @@ export function SupplierField(props: Omit<ChoiceFieldProps, 'label'> & { label?:
       query={query}
       choices={choices}
       failure="No pudimos cargar los proveedores."
+      none="Cargá el primero en la pestaña «Proveedores»."
     />
   )
 }

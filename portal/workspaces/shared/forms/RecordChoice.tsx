@@ -1,4 +1,4 @@
-import { type ComponentProps, useMemo } from 'react'
+import { type ComponentProps, type ReactNode, useMemo } from 'react'
 import { Field } from '#kit/fields/Field.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { RetryLink } from '../page/Notices.tsx'
@@ -14,10 +14,16 @@ export type ChoiceFieldProps = Omit<ComponentProps<typeof Field>, 'children' | '
 
 export type Choices = Array<[id: string, text: string]>
 
-type Props = ChoiceFieldProps & { query: Reading; choices?: Choices; failure: string }
+type Props = ChoiceFieldProps & {
+  query: Reading
+  choices?: Choices
+  failure: string
+  /** Where the first record is made: said while there is none, which would leave the form without a way on. */
+  none?: ReactNode
+}
 
 /** Chooses one record of a list that is read from the server, and says so when that failed. */
-export function RecordChoice({ value, onChange, emptyLabel, query, choices, failure, ...field }: Props) {
+export function RecordChoice({ value, onChange, emptyLabel, query, choices, failure, none, ...field }: Props) {
   const options = useMemo(
     () =>
       [['', emptyLabel], ...(choices ?? [])].map(([id, text]) => (
@@ -36,7 +42,7 @@ export function RecordChoice({ value, onChange, emptyLabel, query, choices, fail
   // A choice that has left the list must not pass for a filled field.
   const listed = choices?.some(([id]) => id === value)
   return (
-    <Field {...field} error={error}>
+    <Field {...field} hint={choices?.length === 0 ? none : field.hint} error={error}>
       <Select value={listed ? value : ''} onChange={({ target }) => onChange(target.value)}>
         {options}
       </Select>

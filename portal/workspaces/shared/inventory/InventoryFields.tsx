@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { useMemo } from 'react'
+import { Link } from 'react-router'
 import { type ChoiceFieldProps, type Choices, RecordChoice } from '../forms/RecordChoice.tsx'
 import { catalogueQuery, warehousesQuery } from './queries.ts'
 
@@ -18,6 +19,16 @@ export function ProductField({ emptyLabel = 'Elegí un producto…', ...props }:
       query={query}
       choices={choices}
       failure="No pudimos cargar los productos."
+      none={
+        props.required && (
+          <>
+            Todavía no hay productos.{' '}
+            <Link to="/stock" className="font-semibold underline">
+              Cargar el primero en Stock
+            </Link>
+          </>
+        )
+      }
     />
   )
 }
