@@ -1,8 +1,10 @@
 import { useQuery } from '@tanstack/react-query'
 import { type ReactNode, useState } from 'react'
+import { Link } from 'react-router'
 import { joinFacts } from '#base/text.ts'
 import { useCan } from '#core/access.ts'
 import { useCurrentUser } from '#core/session.ts'
+import { buttonVariants } from '#core/ui/Button.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
@@ -43,7 +45,8 @@ function useChosenCompany(enabled: boolean) {
 }
 
 export function LibrosPage() {
-  const allowed = useCan()('ver_contabilidad')
+  const can = useCan()
+  const allowed = can('ver_contabilidad')
   const { companies, listed, company, choose } = useChosenCompany(allowed)
   const [tab, setTab] = useState<BooksTab>('resumen')
   const [draftsFirst, setDraftsFirst] = useState(false)
@@ -93,6 +96,17 @@ export function LibrosPage() {
               <TitledCard
                 title="Primero registrá la empresa"
                 description="Los libros se llevan por empresa. Pedile al asistente que registre la tuya y volvé acá."
+                action={
+                  can('editar_contabilidad') && (
+                    <Link
+                      to="/"
+                      state={{ prompt: 'Registrá mi empresa.' }}
+                      className={buttonVariants({ variant: 'dark' })}
+                    >
+                      Pedírselo
+                    </Link>
+                  )
+                }
                 className="pb-2"
               />
             )}
