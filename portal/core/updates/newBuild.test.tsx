@@ -1,7 +1,7 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { renderHook } from 'vitest-browser-react'
 import { fakeServer } from '#tests/support/fakeServer.ts'
-import { checkForNewBuild, startNewBuildWatcher, useNewBuild } from './newBuild.ts'
+import { checkForNewBuild, markNewBuildAvailable, startNewBuildWatcher, useNewBuild } from './newBuild.ts'
 
 const entryPage = (name: string) => `<SCRIPT type='module' crossorigin src="/assets/${name}.js"></SCRIPT>`
 
@@ -28,6 +28,11 @@ test('a newer build is noticed by its entry module, with at most one question ev
   expect(seen).toHaveLength(1)
   await checkAfter(1)
   expect([seen.length, result.current.available]).toEqual([2, false])
+
+  const online = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
+  await act(markNewBuildAvailable)
+  expect(result.current.available).toBe(false)
+  online.mockRestore()
 
   vi.stubGlobal('brivokDesktop', {})
   await checkAfter(30)

@@ -17,7 +17,10 @@ export function runningModuleScript(): string | undefined {
   return document.querySelector('script[type="module"][src^="/assets/"]')?.getAttribute('src') ?? undefined
 }
 
-export const markNewBuildAvailable = () => available.set(true)
+/** Without a network any file is missing, and the reload that is offered would end on the browser's own error page. */
+export function markNewBuildAvailable() {
+  if (navigator.onLine) available.set(true)
+}
 
 async function servedModuleScript(signal: AbortSignal): Promise<string | undefined> {
   const response = await fetch('/index.html', { cache: 'no-store', headers: { 'cache-control': 'no-cache' }, signal })
