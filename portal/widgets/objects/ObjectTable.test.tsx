@@ -63,6 +63,10 @@ test('only what was changed is sent, and a row of an earlier page shows it', asy
   await expect.element(field('Horas')).toHaveValue('1,234')
   await expect.element(field('Equipo')).toHaveTextContent('…')
   await field('Nombre').fill('Otro')
+  // A thousand and more to some, to others one and a bit.
+  await field('Monto (USD)').fill('1,234')
+  await userEvent.keyboard('{Enter}')
+  await expect.element(dialog.getByRole('alert')).toMatchTextContent('como 12.345,67')
   await field('Monto (USD)').fill('')
   await userEvent.keyboard('{Enter}')
   await expect.element(dialog).not.toBeInTheDocument()

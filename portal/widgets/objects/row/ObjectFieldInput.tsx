@@ -2,19 +2,18 @@ import type { ComponentProps } from 'react'
 import type { ObjectField } from '#core/api/objectRecords.ts'
 import { DateInput } from '#kit/fields/DateInput.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
-import { formatTypedCents } from '#locale/formatNumbers.ts'
 import { currentRegion } from '#locale/regions.ts'
 import { objectTexts } from '#locale/texts/objects.ts'
 import { useTexts } from '#locale/translate.ts'
 import { formatFigure } from '../fieldValues.ts'
 import { ChoiceInput, type InputProps, STILL_READABLE } from './ChoiceInput.tsx'
+import { MoneyTextInput } from './MoneyTextInput.tsx'
 import { ObjectRelationPicker } from './ObjectRelationPicker.tsx'
 
 function boxFor({ tipo }: ObjectField): Pick<ComponentProps<'input'>, 'type' | 'inputMode' | 'placeholder'> {
   const { codigo, idFiscal } = currentRegion()
   if (tipo === 'email') return { type: 'email' }
   if (tipo === 'telefono') return { type: 'tel' }
-  if (tipo === 'monto') return { inputMode: 'decimal', placeholder: formatTypedCents(123_456) }
   if (tipo === 'numero') return { inputMode: 'decimal' }
   return tipo === 'cuit' ? { placeholder: codigo === 'AR' ? '20-12345678-6' : idFiscal } : {}
 }
@@ -33,6 +32,8 @@ export function ObjectFieldInput({ field, ...input }: InputProps & { field: Obje
           className={STILL_READABLE}
         />
       )
+    case 'monto':
+      return <MoneyTextInput {...input} />
     case 'relacion':
       return <ObjectRelationPicker {...input} target={field.objetivo ?? ''} />
     case 'estado':

@@ -44,7 +44,7 @@ export function RowForm({ id, object, fields, texts, onChange, onSubmit, disable
 
   function submit(event: SubmitEvent<HTMLFormElement>) {
     event.preventDefault()
-    // The server checks the values, but would never hear of a half-typed date.
+    // The server checks the values, but would never hear of a half-typed date, and would guess at an unclear amount.
     const unfinished = [...event.currentTarget.querySelectorAll('input')].find(({ validity }) => validity.customError)
     if (unfinished) unfinished.reportValidity()
     else if (!disabled) onSubmit(event.currentTarget)

@@ -1,0 +1,31 @@
+import { useEffect, useRef, useState } from 'react'
+import { TextInput } from '#kit/fields/TextInput.tsx'
+import { formatTypedCents } from '#locale/formatNumbers.ts'
+import { parseAmount } from '#locale/parseAmount.ts'
+import { type InputProps, STILL_READABLE } from './ChoiceInput.tsx'
+
+/**
+ * The server gets the text as it was typed. One that is no amount in the company's region stays here: "1.234" is a
+ * thousand to some and 1.23 to others.
+ */
+export function MoneyTextInput({ value, onChange, ...props }: InputProps) {
+  const input = useRef<HTMLInputElement>(null)
+  // Only what is typed is checked: a stored amount may have more decimals.
+  const [typed, setTyped] = useState<string>()
+  const complaint = (value.trim() && value === typed && parseAmount(value).error) || ''
+  useEffect(() => input.current?.setCustomValidity(complaint), [complaint])
+  return (
+    <TextInput
+      {...props}
+      ref={input}
+      inputMode="decimal"
+      placeholder={formatTypedCents(123_456)}
+      value={value}
+      onChange={(text) => {
+        setTyped(text)
+        onChange(text)
+      }}
+      className={STILL_READABLE}
+    />
+  )
+}
