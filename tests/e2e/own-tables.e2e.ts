@@ -27,7 +27,7 @@ test('a manager drags a deal on, approves its new amount, imports another and re
   const buffer = Buffer.from('Nombre;Etapa\nVasos para el estadio;propuesta\nBolsas;Soñando\n')
   await dialog.locator('input[type=file]').setInputFiles({ name: 'negocios.csv', mimeType: 'text/csv', buffer })
   await dialog.getByText('"Soñando" no es un valor válido para Etapa.').waitFor()
-  await button('Importar 1 filas').click()
+  await button('Importar 1 fila').click()
   await dialog.getByText('Importamos 1 filas · 1 con problemas').waitFor()
   await button('Cerrar').last().click()
   await stage('Propuesta').getByText('Vasos para el estadio').waitFor()
