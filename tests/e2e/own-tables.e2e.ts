@@ -28,7 +28,7 @@ test('a manager drags a deal on, approves its new amount, imports another and re
   await dialog.locator('input[type=file]').setInputFiles({ name: 'negocios.csv', mimeType: 'text/csv', buffer })
   await dialog.getByText('"Soñando" no es un valor válido para Etapa.').waitFor()
   await button('Importar 1 fila').click()
-  await dialog.getByText('Importamos 1 filas · 1 con problemas').waitFor()
+  await dialog.getByText('Importamos 1 fila · 1 con problemas').waitFor()
   await button('Cerrar').last().click()
   await stage('Propuesta').getByText('Vasos para el estadio').waitFor()
 

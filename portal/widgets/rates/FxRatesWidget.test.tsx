@@ -21,7 +21,7 @@ test("a typed rate goes as typed, on the business day; a file's rejected rows ar
   await page.getByLabelText('Moneda').fill('euro')
   await page.getByLabelText('Valor en pesos').fill('1.650,5')
   await userEvent.keyboard('{Enter}')
-  await expect.element(page.getByText('1 cotizaciones guardadas')).toBeVisible()
+  await expect.element(page.getByText('1 cotización guardada')).toBeVisible()
   await idle()
   await upload('Fecha;Precio\n01/06/2026;9')
   await expect.element(page.getByRole('alert')).toMatchTextContent('El archivo necesita columnas')
