@@ -33,7 +33,7 @@ test('a manager drags a deal on, approves its new amount, imports another and re
   await stage('Propuesta').getByText('Vasos para el estadio').waitFor()
 
   await page.getByRole('searchbox', { name: 'Buscar en la tabla' }).fill('estadio')
-  await page.getByText('Mostrando 1 de 1 filas').waitFor()
+  await page.getByText('Mostrando 1 de 1 fila').waitFor()
   await page.getByRole('cell', { name: 'Vasos para el estadio' }).click()
   await button('Dar de baja').click()
   await page.getByText('Ninguna fila coincide con la búsqueda.').waitFor()
