@@ -81,6 +81,18 @@ export function Refreshing(props: { active: boolean; children: ReactNode; classN
   )
 }
 
+/** One outage fails all cards of a page, so one press asks for all of them again. */
+export function useRetry(refetch: () => unknown) {
+  const cache = useQueryClient()
+  return () => {
+    void refetch()
+    void cache.refetchQueries({
+      type: 'active',
+      predicate: ({ state }) => state.status === 'error' && state.data === undefined && state.fetchStatus === 'idle',
+    })
+  }
+}
+
 type Props<Data> = {
   /** A query, or a paged list, whose `rows` then say whether it is empty. */
   query: {
@@ -115,16 +127,7 @@ export function ScreenState<Data>({ query, empty, isEmpty, className, ...props }
   const failed = Boolean(error) && !query.isFetching
   const unknown = Boolean(error) || data === undefined
   const nothing = data !== undefined && Boolean(empty) && (isEmpty ? isEmpty(data) : isEmptyList(query.rows ?? data))
-  const cache = useQueryClient()
-
-  /** One outage fails all cards of a page, so one press asks for all of them again. */
-  function retry() {
-    void query.refetch()
-    void cache.refetchQueries({
-      type: 'active',
-      predicate: ({ state }) => state.status === 'error' && state.data === undefined && state.fetchStatus === 'idle',
-    })
-  }
+  const retry = useRetry(query.refetch)
 
   return (
     <>

@@ -3,7 +3,7 @@ import { errorMessage, isRefusal } from '#core/api/errors.ts'
 import type { WidgetPoint } from '#core/api/widgetRecords.ts'
 import { classNames } from '#core/ui/classNames.ts'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
-import { EmptyState, FailedState } from '#kit/loading/ScreenState.tsx'
+import { EmptyState, FailedState, useRetry } from '#kit/loading/ScreenState.tsx'
 import { WidgetSkeleton } from '#kit/loading/WidgetSkeleton.tsx'
 import { SectionFilterContext, useHideSectionPeriod } from '#kit/sections/SectionFilterContext.ts'
 import { commonTexts } from '#locale/texts/common.ts'
@@ -40,6 +40,7 @@ export function WidgetContent({ shown, error, fetching, refetch, setMonth, ...vi
   const { asTable, preview, interactive, onPick } = view
   const t = useTexts(commonTexts, templateTexts)
   const { w, data, filters } = shown
+  const retry = useRetry(refetch)
   const attempt = useMemo(() => [w, data, asTable], [w, data, asTable])
   const skeleton = (
     <>
@@ -54,7 +55,7 @@ export function WidgetContent({ shown, error, fetching, refetch, setMonth, ...vi
         {isRefusal(error) ? (
           <PermissionNotice missing={errorMessage(error)} />
         ) : (
-          <FailedState error={error} onRetry={refetch} className="flex-1" />
+          <FailedState error={error} onRetry={retry} className="flex-1" />
         )}
         {hasOwnHeader(w) && <PeriodAsItWas />}
       </>
