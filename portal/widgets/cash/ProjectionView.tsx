@@ -2,6 +2,7 @@ import { useId, useState } from 'react'
 import type { CashMovement, TreasuryProjectionData } from '#core/api/treasuryRecords.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
+import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { ViewTabs } from '#kit/page/ViewTabs.tsx'
 import { AlertCircleIcon, ChartBarIcon, TableCellsIcon } from '#locale/brivokUiIcons.ts'
 import { formatDate } from '#locale/formatDates.ts'
@@ -30,7 +31,9 @@ const LEGEND = [
 type Props = { caja: TreasuryProjectionData }
 
 function ProjectionChart({ caja }: Props) {
-  const t = useTexts(financeTexts)
+  const t = useTexts(financeTexts, widgetTexts)
+  if (!hasBalance(caja) && !caja.entradas && !caja.salidas)
+    return <EmptyState className="h-67.5">{t('w.empty')}</EmptyState>
   return (
     <div>
       <ChartFrame plot={ProjectionPlot} props={{ caja }} className="h-67.5" />

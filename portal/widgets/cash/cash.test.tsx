@@ -56,6 +56,11 @@ test('the table opens one day at a time, and the overdue tab goes when nothing i
   await expect.element(page.getByText('Flujo neto')).toBeVisible()
 })
 
+test('before any bank or invoice is in, a sentence stands in place of empty axes', async () => {
+  await renderScreen(<TreasuryProjection d={{ ...WITHOUT_BALANCE, entradas: 0, salidas: 0 }} />)
+  await expect.element(page.getByText(/^Sin datos/)).toBeVisible()
+})
+
 test('the file has a balance column only where there is a balance', () => {
   const t = textsIn('es', financeTexts)
   const firstLines = (caja: typeof PROJECTION) => projectionCsv(caja, t).content.split('\n', 2)
