@@ -75,6 +75,6 @@ test('a right that is taken away takes its figures off the member’s open page'
 
   for (const user of demo.users) if (user.username === 'ventas@demo.test') user.access = accessByProfile('lectura')
   await page.clock.fastForward(60_000)
-  await page.getByText('No tenés permiso').first().waitFor()
+  await page.getByText(/Pedile a un administrador/).waitFor()
   await expect.poll(() => amounts.count()).toBe(0)
 })

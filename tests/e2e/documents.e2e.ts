@@ -30,7 +30,7 @@ test('a supplier’s invoice is read and sent on, and a second destination leave
   await page
     .getByRole('dialog')
     .filter({ hasText: '¿Habilitar el envío real?' })
-    .getByText('Habilitar envío real')
+    .getByRole('button', { name: 'Habilitar envío real' })
     .click()
   await destination.getByText('Envío real', { exact: true }).waitFor()
 
