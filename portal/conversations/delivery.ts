@@ -45,6 +45,9 @@ async function checkAgainstHistory(id: string, { question, earlier, undo }: Atte
   return checked
 }
 
+/** A tab whose request hangs must not silence the others for good. */
+const TURN_PATIENCE_MS = 20_000
+
 /**
  * The tabs of one conversation take turns from the look at its history until the server has the message: each of them
  * offers to send what was not sent, and "the last message" must not change in between. Gives the function that lets go.
@@ -54,7 +57,8 @@ function takeTurn(conversationId: string, signal: AbortSignal): Promise<() => vo
   const { promise, resolve, reject } = Promise.withResolvers<() => void>()
   const goOn = () => (signal.aborted ? reject(signal.reason) : resolve(() => {}))
   const hold = () => new Promise<void>((letGo) => resolve(letGo))
-  if (navigator.locks) navigator.locks.request(`brivok:send:${conversationId}`, { signal }, hold).catch(goOn)
+  const patience = AbortSignal.any([signal, AbortSignal.timeout(TURN_PATIENCE_MS)])
+  if (navigator.locks) navigator.locks.request(`brivok:send:${conversationId}`, { signal: patience }, hold).catch(goOn)
   else goOn()
   return promise
 }
