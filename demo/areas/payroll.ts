@@ -25,7 +25,10 @@ export default function payroll(demo: Demo) {
       id: nextId('emp', employees),
       legajo: required('legajo', 'el legajo'),
       nombre: required('nombre', 'el nombre'),
-      ...{ cuil: text('cuil'), puesto: text('puesto'), area: text('area'), cbu: text('cbu') },
+      cuil: text('cuil'),
+      puesto: text('puesto'),
+      area: text('area'),
+      cbu: text('cbu'),
       moneda: currency(),
       sueldoBasicoCentavos: positiveCents(body.sueldoBasicoCentavos),
     }

@@ -31,7 +31,11 @@ export default function purchases(demo: Demo) {
       vatCondition: 1,
       email: text('email'),
       phone: text('telefono'),
-      ...{ address: '', city: '', province: '', termDays: USUAL_TERM_DAYS, active: true },
+      address: '',
+      city: '',
+      province: '',
+      termDays: USUAL_TERM_DAYS,
+      active: true,
       cbu: text('cbu'),
       alias: text('aliasCbu'),
     }

@@ -101,7 +101,19 @@ export function scopeOf(demo: Demo, session: Session, filters: Filters = {}, aut
   function during(period: DayRange | null): Scope {
     const isInPeriod = (day: string | null) => !period || (day !== null && period.desde <= day && day <= period.hasta)
     return {
-      ...{ demo, session, today, filters, company, platform, store, card, period, dateKind, dayOf, owns, during },
+      demo,
+      session,
+      today,
+      filters,
+      company,
+      platform,
+      store,
+      card,
+      period,
+      dateKind,
+      dayOf,
+      owns,
+      during,
       previous: period && periodBefore(period),
       has: (record) => isInPeriod(dayOf(record)) && owns(record),
       spanOf(records) {

@@ -42,7 +42,18 @@ export function MessageList({ conversationId, messages, streaming, onChoose }: P
           return <AssistantMessage key={message.id} msg={message} onChoose={onChoose} {...place} {...shared} />
         }
         const { id, dbId, at, text, attachments, unreadable } = message
-        return <UserMessage key={id} turnId={String(id)} {...{ dbId, at, text, attachments, unreadable }} {...shared} />
+        return (
+          <UserMessage
+            key={id}
+            turnId={String(id)}
+            dbId={dbId}
+            at={at}
+            text={text}
+            attachments={attachments}
+            unreadable={unreadable}
+            {...shared}
+          />
+        )
       })}
     </div>
   )

@@ -124,7 +124,14 @@ function Widget(props: WidgetCardProps) {
             <div className="widget-controls -mr-1.5 flex shrink-0 items-center gap-1 transition-opacity print:hidden">
               {hasControls && (hasMenu ? <ViewSwitch {...actions} /> : <ChartControls {...actions} />)}
               {hasMenu && (
-                <WidgetOptionsMenu {...{ w, count, asTable, setAsTable, layout }} filtros={props.filtros ?? {}}>
+                <WidgetOptionsMenu
+                  w={w}
+                  count={count}
+                  asTable={asTable}
+                  setAsTable={setAsTable}
+                  layout={layout}
+                  filtros={props.filtros ?? {}}
+                >
                   {hasControls && <ChartMenuEntries {...actions} />}
                 </WidgetOptionsMenu>
               )}

@@ -16,7 +16,12 @@ export const isFlatInSection = among(...SCREENS, 'vista')
 export const isFigure = among('kpi', 'progreso')
 export const hasNoSubtitle = among(
   ...SCREENS_WITH_OWN_PERIOD,
-  ...['nota', 'vista', 'objeto', 'kanban', 'formulario', 'cotizaciones'],
+  'nota',
+  'vista',
+  'objeto',
+  'kanban',
+  'formulario',
+  'cotizaciones',
 )
 export const namesNoPeriod = among(
   'agenda',
@@ -33,8 +38,18 @@ export const isTimeless = among('crm_pipeline', 'finanzas_personales')
 
 /** Those with the chart/data switch, the expanded view and the CSV. */
 export const isChartKind = among(
-  ...['barras', 'columnas', 'linea', 'area', 'apilado', 'dona', 'desglose'],
-  ...['cascada', 'antiguedad', 'mapa', 'cronograma', 'visualizacion'],
+  'barras',
+  'columnas',
+  'linea',
+  'area',
+  'apilado',
+  'dona',
+  'desglose',
+  'cascada',
+  'antiguedad',
+  'mapa',
+  'cronograma',
+  'visualizacion',
 )
 
 /** Those whose menu in a section also switches between chart and table. */

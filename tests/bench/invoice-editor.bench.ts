@@ -10,7 +10,10 @@ const { page, context, demo } = portal
 
 const items = Array.from({ length: 200 }, (_, place) => ({
   description: `Concepto ${place + 1}`,
-  ...{ quantity: '3', unitPriceCents: 10_000 + place, taxType: 'taxed', vatBp: place % 2 ? 2100 : 1050 },
+  quantity: '3',
+  unitPriceCents: 10_000 + place,
+  taxType: 'taxed',
+  vatBp: place % 2 ? 2100 : 1050,
 }))
 const data = { issuerId: 'insumos', type: 6, date: demo.today(), customer: { documentType: 99 }, items }
 const { id } = await (await context.request.post('/api/invoicing/invoices', { data })).json()

@@ -32,7 +32,11 @@ function* designSection(ask: Ask): Steps {
   const fileOf = (widgets: WidgetDraft[]) => ({ section: { id: '', titulo, icono: 'ventas', resumen, widgets } })
   const studio = (fase: string, accion: string, more?: Partial<StudioEvent>): Step => ({
     ...more,
-    ...{ type: 'studio', fase, accion, titulo, actualizadoEn: demo.now() },
+    type: 'studio',
+    fase,
+    accion,
+    titulo,
+    actualizadoEn: demo.now(),
   })
 
   yield studio('armando', 'Mirando qué datos hay')

@@ -72,7 +72,10 @@ export function accountLedger(books: Books, filters: Filters): AccountLedger {
     totalDebeCentavos: sumOf(movements, ({ debeCentavos }) => debeCentavos),
     totalHaberCentavos: sumOf(movements, ({ haberCentavos }) => haberCentavos),
     saldoFinalCentavos: balance,
-    ...{ filas: rows, total, pagina: page, paginas: pages },
+    filas: rows,
+    total,
+    pagina: page,
+    paginas: pages,
   }
 }
 
@@ -145,7 +148,9 @@ export function financialStatements(books: Books, filters: Filters): FinancialSt
     desde,
     hasta,
     situacionPatrimonial: {
-      ...{ activo, pasivo, patrimonioNeto },
+      activo,
+      pasivo,
+      patrimonioNeto,
       totalActivoCentavos: totalOf(activo),
       totalPasivoCentavos: totalOf(pasivo),
       totalPnCentavos: totalOf(patrimonioNeto),
@@ -155,7 +160,8 @@ export function financialStatements(books: Books, filters: Filters): FinancialSt
       diferenciaCentavos: totalOf(activo) - otherSide,
     },
     resultados: {
-      ...{ ingresos, egresos },
+      ingresos,
+      egresos,
       totalIngresosCentavos: totalOf(ingresos),
       totalEgresosCentavos: totalOf(egresos),
       resultadoNetoCentavos: result,

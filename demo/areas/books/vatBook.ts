@@ -28,7 +28,11 @@ type Voucher = {
 }
 
 const sale = (paper: Invoice): Voucher => ({
-  ...{ paper, date: paper.date, type: paper.type, party: paper.customer, totalCents: paper.totalCents },
+  paper,
+  date: paper.date,
+  type: paper.type,
+  party: paper.customer,
+  totalCents: paper.totalCents,
   number: `${paper.pointOfSale}-${paper.number}`,
   rates: [...Map.groupBy(paper.lines, ({ vatBp }) => vatBp ?? 0)].map(([bp, lines]) => ({
     bp,
@@ -38,7 +42,11 @@ const sale = (paper: Invoice): Voucher => ({
 })
 
 const purchase = (paper: Order, date: string): Voucher => ({
-  ...{ paper, date, type: INVOICE_A, party: paper.supplier, totalCents: paper.totalCents },
+  paper,
+  date,
+  type: INVOICE_A,
+  party: paper.supplier,
+  totalCents: paper.totalCents,
   number: paper.invoiceNumber ?? '',
   rates: [{ bp: GENERAL_RATE_BP, netCents: paper.netCents, vatCents: paper.vatCents }],
 })
@@ -57,7 +65,10 @@ function rowOf({ paper, date, type, number, party, rates, totalCents }: Voucher)
   const known = (cents: number) => (totalCents === null ? null : pesos(cents))
   const [numero = 0, puntoVenta = 0] = (number.match(/\d+/g) ?? []).map(Number).reverse()
   return {
-    ...{ fecha: formatDate(date), tipoComprobante: type, puntoVenta, numero },
+    fecha: formatDate(date),
+    tipoComprobante: type,
+    puntoVenta,
+    numero,
     docNro: party.taxId,
     razonSocial: party.name,
     netoGravadoCentavos: known(sumOf(rates, ({ netCents }) => netCents)),
@@ -100,7 +111,10 @@ const amounts = (...cents: Array<number | null>) => cents.map((one) => (one === 
 export function vatFile(rows: Rows, format: string, name: string) {
   const keyOf = (row: VatBookVoucher) => [row.tipoComprobante, row.puntoVenta, row.numero]
   const vouchers = rows.map((row) => [
-    ...[row.fecha, ...keyOf(row), row.docNro, row.razonSocial],
+    row.fecha,
+    ...keyOf(row),
+    row.docNro,
+    row.razonSocial,
     ...amounts(row.netoGravadoCentavos, row.ivaCentavos, row.totalCentavos),
   ])
   const rates = rows.flatMap((row) =>

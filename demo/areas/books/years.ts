@@ -30,7 +30,10 @@ export function summaryView(books: Books): BooksSummary {
     puede: { editar: allows(user.access, 'editar_contabilidad'), cerrar: allows(user.access, 'cerrar_ejercicio') },
     planVersion: chart.length ? 1 : 0,
     ejercicios: years.map(({ id, name, desde, hasta, closed }) => ({
-      ...{ id, nombre: name, desde, hasta },
+      id,
+      nombre: name,
+      desde,
+      hasta,
       estado: closed ? 'cerrado' : 'abierto',
     })),
     periodos: years.flatMap((year) =>
@@ -125,7 +128,8 @@ const linesFor = (balances: Balance[], sign: 1 | -1): EntryLine[] =>
   balances
     .filter(({ cents }) => cents)
     .map(({ account, cents }) => ({
-      ...{ account, text: '' },
+      account,
+      text: '',
       debitCents: Math.max(0, sign * cents),
       creditCents: Math.max(0, -sign * cents),
     }))

@@ -13,7 +13,9 @@ async function start() {
   const { app, demo } = await createDemoApp({ pace: 0, today: TODAY })
   const admin = await signIn(app, 'admin', '/reconcile')
   return {
-    ...{ app, demo, admin },
+    app,
+    demo,
+    admin,
     period: () => admin.read<CardSalesReconciliation>('GET', `?desde=${DESDE}&hasta=${TODAY}`),
     matches: () => admin.read<SettlementMatch[]>('GET', '/matches'),
   }

@@ -59,7 +59,11 @@ const itemOf = ({ label, date, cents }: Line): MatchItem => ({ etiqueta: label, 
 
 export function matchView({ id, date, tipo, regla, state, doubtful, sides: [a, b] }: Match): SettlementMatch {
   return {
-    ...{ id, tipo, regla, fecha: date, estado: state },
+    id,
+    tipo,
+    regla,
+    fecha: date,
+    estado: state,
     importe: units(sumOf(a, ({ cents }) => cents)),
     confianza: doubtful ? 'media' : 'alta',
     dias: daysBetween(a[0]?.date ?? date, date),

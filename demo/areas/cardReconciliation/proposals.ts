@@ -44,7 +44,11 @@ function payouts(company: Company): Proposal[] {
     const propose = (settlements: Settlement[], regla: string, doubtful: boolean): Proposal => ({
       id: `cruce-${settlements[0]?.id}`,
       tipo: 'liquidacion_banco',
-      ...{ regla, date, doubtful, settlements, papers: settlements },
+      regla,
+      date,
+      doubtful,
+      settlements,
+      papers: settlements,
       sides: [
         settlements.map(settlementLine),
         settlements.flatMap((one) => movementOf(company, one) ?? []).map(bankLine),
@@ -69,7 +73,10 @@ const debitedBills = (company: Company) =>
         id: `cruce-${bill.id}`,
         tipo: 'factura_debito',
         regla: doubtful ? 'importe_exacto' : 'importe_y_emisor',
-        ...{ date: debit.date, doubtful, settlements: [], papers: [bill] },
+        date: debit.date,
+        doubtful,
+        settlements: [],
+        papers: [bill],
         sides: [[invoice], [bankLine(debit)]],
       },
     ]
@@ -89,7 +96,11 @@ function reversals({ money, seededOn }: Company): Proposal[] {
     return {
       id: `cruce-reversa-${at + 1}`,
       tipo: 'neto0',
-      ...{ regla: 'reversa', date, doubtful, settlements: [], papers: [{ company: account.company, account }] },
+      regla: 'reversa',
+      date,
+      doubtful,
+      settlements: [],
+      papers: [{ company: account.company, account }],
       sides: [
         [{ label: `${account.bank} · ${text}`, date, cents }],
         [{ label: `${account.bank} · Reversa de crédito`, date, cents: -cents }],

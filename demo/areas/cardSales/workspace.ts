@@ -26,8 +26,13 @@ const STATUSES: Record<SaleStatus, (sale: CardSale) => boolean> = {
 const LISTING = {
   size: 60,
   search: ({ id, coupon, batch, authorization, terminal: { store, card, processor, number } }: CardSale) => [
-    ...[coupon ?? id, batch, authorization],
-    ...[store.name, card, processor.name, number],
+    coupon ?? id,
+    batch,
+    authorization,
+    store.name,
+    card,
+    processor.name,
+    number,
   ],
   sorts: {
     fecha: (sale: CardSale) => Date.parse(sale.date),
@@ -102,7 +107,10 @@ function alertsOf(summary: SalesSummary): WorkspaceAlert[] {
 function monthRow([mes, sales]: [string, CardSale[]]): SalesMonthRow {
   const { operaciones, ticket_promedio } = sold(sales)
   return {
-    ...{ mes, operaciones, ticket_promedio, pct_en_cuotas: inInstalments(sales).pct_en_cuotas },
+    mes,
+    operaciones,
+    ticket_promedio,
+    pct_en_cuotas: inInstalments(sales).pct_en_cuotas,
     contado: units(grossOf(sales.filter(isSingle))),
     en_cuotas: units(grossOf(sales.filter(isFinanced))),
     bruto: units(grossOf(sales)),

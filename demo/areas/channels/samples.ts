@@ -2,16 +2,14 @@ import type { ChannelKind, ScheduledReport } from '#core/api/channelRecords.ts'
 import type { KeptChannel } from './deliveries.ts'
 
 const channel = (tipo: ChannelKind, nombre: string, more: Partial<KeptChannel>): KeptChannel => ({
-  ...{
-    id: `canal-${tipo}`,
-    tipo,
-    nombre,
-    activo: true,
-    config: {},
-    eventos: [],
-    hora_resumen: 8,
-    cargado: { webhook: true },
-  },
+  id: `canal-${tipo}`,
+  tipo,
+  nombre,
+  activo: true,
+  config: {},
+  eventos: [],
+  hora_resumen: 8,
+  cargado: { webhook: true },
   ...more,
 })
 
@@ -57,17 +55,27 @@ export const sampleChannels = () => [
 
 export const sampleReports = (): ScheduledReport[] => [
   {
-    ...{ id: 'informe-ventas', nombre: 'Ventas y cobros', seccion: 'ventas', archivo: 'pdf', activo: true },
-    ...{ frecuencia: 'semanal', dia: 1, hora: 8, periodo: 'semana_anterior', canales: ['Ventas', 'Gerencia'] },
+    id: 'informe-ventas',
+    nombre: 'Ventas y cobros',
+    seccion: 'ventas',
+    archivo: 'pdf',
+    activo: true,
+    frecuencia: 'semanal',
+    dia: 1,
+    hora: 8,
+    periodo: 'semana_anterior',
+    canales: ['Ventas', 'Gerencia'],
   },
   {
-    ...{ id: 'informe-cobranzas', nombre: 'Cobranzas', seccion: 'cobranzas', archivo: 'xlsx', activo: true },
-    ...{
-      frecuencia: 'mensual',
-      dia: 5,
-      hora: 8,
-      periodo: 'mes_anterior',
-      canales: ['Estudio contable', 'Administración'],
-    },
+    id: 'informe-cobranzas',
+    nombre: 'Cobranzas',
+    seccion: 'cobranzas',
+    archivo: 'xlsx',
+    activo: true,
+    frecuencia: 'mensual',
+    dia: 5,
+    hora: 8,
+    periodo: 'mes_anterior',
+    canales: ['Estudio contable', 'Administración'],
   },
 ]

@@ -51,7 +51,9 @@ test('the check that bounced is found by its tax id, and opens only for those wh
   expect((await read(`buscar=${bounced?.emisor_cuit}&direccion=recibidos`)).filas).toContainEqual(bounced)
   const address = `/checks-workspace/detail?platform=${bounced?.platform}&ext_id=${bounced?.ext_id}`
   expect(await admin.read<CheckDetailRecord>('GET', address)).toMatchObject({
-    ...{ fecha: TODAY, conciliado: false, emisor_razon_social: bounced?.emisor },
+    fecha: TODAY,
+    conciliado: false,
+    emisor_razon_social: bounced?.emisor,
   })
   expect((await seller.call('GET', address)).status).toBe(403)
   expect((await admin.call('GET', '/checks-workspace?estado=constructor')).status).toBe(400)

@@ -43,8 +43,12 @@ const DIRECTIONS = {
 const LISTING = {
   size: PAGE_SIZE,
   search: (check: CheckRecord) => [
-    ...[check.numero ?? check.ext_id, check.concepto],
-    ...[check.emisor, check.emisor_cuit, check.emitido_a, check.emitido_a_doc],
+    check.numero ?? check.ext_id,
+    check.concepto,
+    check.emisor,
+    check.emisor_cuit,
+    check.emitido_a,
+    check.emitido_a_doc,
   ],
   sorts: {
     fecha: (check: CheckRecord) => check.fecha,
@@ -140,19 +144,31 @@ export function checksWorkspace(scope: Scope): ChecksWorkspaceData {
   const dated = all.filter(({ fecha }) => fecha)
 
   return {
-    ...{ hoy: scope.today, mes_agenda: agenda.mes, agenda, resumen: summaryOf(all), alertas: alertsOf(all) },
-    ...{ filas: rows, pagina: page, limite: limit, total_filas: total },
+    hoy: scope.today,
+    mes_agenda: agenda.mes,
+    agenda,
+    resumen: summaryOf(all),
+    alertas: alertsOf(all),
+    filas: rows,
+    pagina: page,
+    limite: limit,
+    total_filas: total,
     por_banco: groups(({ platform }) => platform).map(([clave, own]) => ({
-      ...{ clave, nombre: own[0]?.banco_nombre ?? clave, vencen_7d: worth(own, STATUSES.por_vencer) },
+      clave,
+      nombre: own[0]?.banco_nombre ?? clave,
+      vencen_7d: worth(own, STATUSES.por_vencer),
       ...byGroup((test) => worth(own, test)),
       ...sizeOf(own),
     })),
     por_estado: groups((check) => check.estado_raw).map(([clave, own]) => ({
-      ...{ clave, grupo: own[0]?.estado_grupo ?? '', importe: worth(own) },
+      clave,
+      grupo: own[0]?.estado_grupo ?? '',
+      importe: worth(own),
       ...sizeOf(own),
     })),
     por_mes: groupedBy(dated, ({ fecha }) => monthOf(fecha ?? '')).map(([mes, own]) => ({
-      ...{ mes, cantidad: own.length },
+      mes,
+      cantidad: own.length,
       ...byGroup((test) => worth(own, test) ?? 0),
     })),
   }

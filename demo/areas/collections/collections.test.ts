@@ -16,7 +16,11 @@ test('every filter finds something, and the list behind a figure adds up to it',
   expect(widget.cobros).toEqual(data)
   const { llego, falta_llegar, en_espera, sin_cruzar, sin_banco, sin_neto } = data.estado
   const figures = {
-    ...{ acreditadas: llego, atrasadas: falta_llegar, en_espera, sin_cruzar, sin_banco },
+    acreditadas: llego,
+    atrasadas: falta_llegar,
+    en_espera,
+    sin_cruzar,
+    sin_banco,
     sin_neto: { cantidad: sin_neto, monto: 0 },
     todas: { cantidad: data.total_filas, monto: sumOf(data.por_tarjeta, (card) => card.neto_liquidado ?? 0) },
   }

@@ -75,6 +75,8 @@ export function collectionsWorkspace(scope: Scope): CollectionsWorkspaceData {
     ...breakdownsOf(scope, all),
     evolucion: trendOf(scope),
     filas: rows.map((one) => payoutRow(scope, one, shownStatusOf(one))),
-    ...{ pagina: page, total_paginas: pages, total_filas: total },
+    pagina: page,
+    total_paginas: pages,
+    total_filas: total,
   }
 }

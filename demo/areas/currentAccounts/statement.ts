@@ -35,7 +35,10 @@ const daysLate = (debt: Debt, today: string) => Math.max(0, daysBetween(debt.due
 function debtLine(debt: Debt, today: string): Line {
   const corrected = debt.kind === 'invoice' && debt.associated
   return {
-    ...{ id: debt.id, fecha: debt.date, comprobante: nameOf(debt), cents: chargedCents(debt) },
+    id: debt.id,
+    fecha: debt.date,
+    comprobante: nameOf(debt),
+    cents: chargedCents(debt),
     detalle: corrected ? `Corrige ${nameOf(corrected)}` : (debt.lines[0]?.description ?? ''),
     dias_atraso: openCents(debt) ? daysLate(debt, today) : null,
   }
@@ -45,7 +48,10 @@ function paymentLine(payment: Payment | SupplierPayment): Line {
   const [word, debt] = payment.kind === 'payment' ? ['Cobro', payment.invoice] : ['Pago', payment.order]
   const withheld = settledCents(payment) > payment.cents && 'incluye retenciones'
   return {
-    ...{ id: payment.id, fecha: payment.date, dias_atraso: null, cents: -settledCents(payment) },
+    id: payment.id,
+    fecha: payment.date,
+    dias_atraso: null,
+    cents: -settledCents(payment),
     comprobante: debt ? `${word} de ${nameOf(debt)}` : 'Pago a cuenta',
     detalle: [METHODS[payment.method], payment.reference, withheld].filter(Boolean).join(' · '),
   }
@@ -91,12 +97,22 @@ export function accountStatement(scope: Scope): AccountStatement {
   const { party, currency, balance, open } = account
   return {
     contraparte: {
-      ...{ nombre: party.name, cuit: taxIdOf(account), email: party.email || null, telefono: party.phone || null },
-      ...{ saldo: units(balance), vencido: units(overdueCents(account, today)), moneda: currency },
+      nombre: party.name,
+      cuit: taxIdOf(account),
+      email: party.email || null,
+      telefono: party.phone || null,
+      saldo: units(balance),
+      vencido: units(overdueCents(account, today)),
+      moneda: currency,
     },
     abiertos: open.map((debt) => ({
-      ...{ id: debt.id, tipo: kindOf(debt), numero: numberOf(debt), fecha: debt.date, vencimiento: debt.due },
-      ...{ saldo: units(openCents(debt)), dias_atraso: daysLate(debt, today) },
+      id: debt.id,
+      tipo: kindOf(debt),
+      numero: numberOf(debt),
+      fecha: debt.date,
+      vencimiento: debt.due,
+      saldo: units(openCents(debt)),
+      dias_atraso: daysLate(debt, today),
     })),
     movimientos: movementsOf(account, today),
     puede_registrar: allows(session.user.access, 'editar_datos'),

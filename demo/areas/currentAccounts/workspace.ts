@@ -85,7 +85,10 @@ export function currentAccountsWorkspace(scope: Scope): CurrentAccountsWorkspace
   const aging = Object.values(AGING_KEYS).map((key) => [key, total((account) => aged(account, key))])
 
   return {
-    ...{ tipo: sideOf(scope), moneda_activa: moneda, monedas, hoy: today },
+    tipo: sideOf(scope),
+    moneda_activa: moneda,
+    monedas,
+    hoy: today,
     aging: Object.fromEntries(aging),
     resumen: {
       // An advance to one supplier pays no other.
@@ -98,6 +101,9 @@ export function currentAccountsWorkspace(scope: Scope): CurrentAccountsWorkspace
       cobrado_total: total(({ settled }) => settled),
       facturado_total: total(({ charged }) => charged),
     },
-    ...{ filas: rows.map(rowOf), pagina: page, total_paginas: pages, total_filas: count },
+    filas: rows.map(rowOf),
+    pagina: page,
+    total_paginas: pages,
+    total_filas: count,
   }
 }

@@ -41,7 +41,16 @@ export function problemsOf({ totalCents, lines, due }: Received) {
 }
 
 const ofBill = ({ id, company, store, date, provider, number, due, lines, totalCents, ...bill }: Bill): Received => ({
-  ...{ id, company, store, date, number, due, lines, totalCents, issuer: provider, sendings: [] },
+  id,
+  company,
+  store,
+  date,
+  number,
+  due,
+  lines,
+  totalCents,
+  issuer: provider,
+  sendings: [],
   kind: bill.class === 'servicio_publico' ? 'servicios' : 'gastos',
 })
 

@@ -4,8 +4,13 @@ import { signIn } from '#tests/support/demoClient.ts'
 import { createDemoApp } from '../../app.ts'
 
 const BICYCLE = {
-  ...{ kind: 'expense', date: '2026-01-31', title: 'Bici', category: 'Compras', paymentMethod: 'credito' },
-  ...{ amountCents: 10_000, currency: 'EUR' },
+  kind: 'expense',
+  date: '2026-01-31',
+  title: 'Bici',
+  category: 'Compras',
+  paymentMethod: 'credito',
+  amountCents: 10_000,
+  currency: 'EUR',
 }
 
 async function open(today = '2026-06-18') {

@@ -83,11 +83,17 @@ export function householdMonth(demo: Demo, user: User, filters: Filters = {}): P
   const fixedInAYear = sumOf(fixed, (each) => (each.active ? each.amountCents * CHARGES_A_YEAR[each.frequency] : 0))
 
   return {
-    ...{ mes, moneda, hoy, subscriptions, accounts },
+    mes,
+    moneda,
+    hoy,
+    subscriptions,
+    accounts,
     canEdit: allows(user.access, 'editar_datos'),
     monedas: [...new Set(['ARS', ...used, moneda])].sort(),
     kpis: {
-      ...{ incomeCents, expenseCents, balanceCents },
+      incomeCents,
+      expenseCents,
+      balanceCents,
       savingsRatePct: incomeCents ? Math.round((balanceCents * 100) / incomeCents) : null,
       cardMonthCents: totalOf(expenses.filter(isCardOrFixed)),
       subscriptionsMonthlyCents: Math.round(fixedInAYear / 12),
@@ -101,7 +107,13 @@ export function householdMonth(demo: Demo, user: User, filters: Filters = {}): P
     installmentPlans: inInstalments(shares).map((share) => {
       const { id, title, category, cardName, installmentsTotal, installmentNumber, remainingCents, currency } = share
       return {
-        ...{ id, title, category, cardName, installmentsTotal, remainingCents, currency },
+        id,
+        title,
+        category,
+        cardName,
+        installmentsTotal,
+        remainingCents,
+        currency,
         currentInstallment: installmentNumber,
         installmentCents: share.monthImpactCents,
         lastInstallmentMonth: addMonths(mes, installmentsTotal - installmentNumber),

@@ -75,7 +75,12 @@ export const accountsOf = stateOf((organisation: Organisation, demo) => {
       const yearly = inPesos ? random.between(-10, 60) : random.between(-3, 11)
       const quote = { on: seededOn, price, yearly, sway: assetClass === 'Acción' ? 6 : 1 }
       return {
-        ...{ id: `${account} ${name}`, account, currency, name, assetClass, quantity },
+        id: `${account} ${name}`,
+        account,
+        currency,
+        name,
+        assetClass,
+        quantity,
         quote: name === WITHOUT_PRICE ? null : quote,
         costCents: WITHOUT_COST.includes(name) ? null : Math.round(quantity * price * random.between(78, 108)),
       }
@@ -86,8 +91,15 @@ export const accountsOf = stateOf((organisation: Organisation, demo) => {
     const quote = { on: from, price: 100, yearly, sway: 0 }
     const quantity = Math.round((amount * size) / quote.price)
     return {
-      ...{ id: `${MAIN} ${name}`, account: MAIN, currency, name, assetClass, quantity, quote },
-      ...{ costCents: worthOn(quantity, quote, from), held: { from, until } },
+      id: `${MAIN} ${name}`,
+      account: MAIN,
+      currency,
+      name,
+      assetClass,
+      quantity,
+      quote,
+      costCents: worthOn(quantity, quote, from),
+      held: { from, until },
     }
   })
   const trades = sold.flatMap(({ account, currency, name, quantity, quote, costCents, held }) => [

@@ -46,7 +46,12 @@ export const bankHoldingsOf = stateOf((organisation: Organisation, demo): BankHo
   const daysAgo = (days: number) => workingDayFrom(addDays(seededOn, -days))
   const funds = FUNDS.map(
     ([platform, currency, name, shareClass, units, price, yearly, sway], place): Fund => ({
-      ...{ ...owner, id: `FCI-${310 + place}`, platform, currency, name, shareClass },
+      ...owner,
+      id: `FCI-${310 + place}`,
+      platform,
+      currency,
+      name,
+      shareClass,
       kind: 'fund',
       units: Number((units * size).toFixed(6)),
       quote: { on: seededOn, price, yearly, sway },
@@ -54,7 +59,12 @@ export const bankHoldingsOf = stateOf((organisation: Organisation, demo): BankHo
   )
   const deposits = DEPOSITS.map(
     ([platform, currency, amount, rate, started, term], place): Deposit => ({
-      ...{ ...owner, id: `PF-${7041 + place}`, platform, currency, rate, name: `Plazo fijo N.º ${7041 + place}` },
+      ...owner,
+      id: `PF-${7041 + place}`,
+      platform,
+      currency,
+      rate,
+      name: `Plazo fijo N.º ${7041 + place}`,
       kind: 'deposit',
       cents: Math.round(amount * 100 * size),
       start: daysAgo(started),

@@ -39,7 +39,9 @@ function valuationOn(holding: BankHolding, day: string): Valuation {
   if (holding.kind === 'deposit') return { ...valued, valor: units(cents), tna: holding.rate }
   const earlier = centsOn(holding, addDays(day, -RETURN_DAYS))
   return {
-    ...{ ...valued, valor: units(cents), cuotapartes: holding.units },
+    ...valued,
+    valor: units(cents),
+    cuotapartes: holding.units,
     valor_cuotaparte: priceOn(holding.quote, day),
     rendimiento: percent(cents - earlier, earlier),
   }
@@ -52,7 +54,11 @@ function positionOf(scope: Scope, holding: BankHolding, total: number): Investme
   const owner = issuers.find(({ id }) => id === holding.company)
   return {
     ...valuationOn(holding, day),
-    ...{ ext_id: holding.id, vigente, sociedad: owner?.name, cuit: owner?.taxId, actualizado: day },
+    ext_id: holding.id,
+    vigente,
+    sociedad: owner?.name,
+    cuit: owner?.taxId,
+    actualizado: day,
     ...(holding.kind === 'fund'
       ? { clase: holding.shareClass, id_fondo: holding.id, cuenta: BANKS[holding.platform].account }
       : { clase: vigente ? 'Tradicional' : 'Vencido', constitucion: holding.start, vencimiento: holding.maturity }),
@@ -73,7 +79,10 @@ function summaryOf(scope: Scope, moneda: string, holdings: BankHolding[]): Inves
   const day = lastValuedDay(scope)
   const { counts, activeCents, maturedCents } = statesOf(holdings, day)
   const summary = {
-    ...{ moneda, ...counts, cartera_vigente: units(activeCents), vencidos_importe: units(maturedCents) },
+    moneda,
+    ...counts,
+    cartera_vigente: units(activeCents),
+    vencidos_importe: units(maturedCents),
     bancos_n: new Set(holdings.map(({ platform }) => platform)).size,
     ultima_fecha: day,
   }

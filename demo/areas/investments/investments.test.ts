@@ -69,7 +69,10 @@ test('a purchase and a sale move money between cash and investments, and change 
   const { inversiones: data } = await widget<{ inversiones: PortfolioData }>('movimientos/data')
   const trades = data.movimientos.filter(({ tipo }) => tipo === 'Compra' || tipo === 'Venta')
   expect(trades.map(({ tipo, moneda }) => `${tipo} ${moneda}`).sort()).toEqual([
-    ...['Compra ARS', 'Compra USD', 'Venta ARS', 'Venta USD'],
+    'Compra ARS',
+    'Compra USD',
+    'Venta ARS',
+    'Venta USD',
   ])
   for (const { fecha, moneda, importe, nombre } of trades) {
     const { evolucion = [], posiciones = [] } = data.grupos.find((group) => group.moneda === moneda) ?? {}

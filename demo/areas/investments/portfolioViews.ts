@@ -7,7 +7,13 @@ import { ACCOUNT_NAMES, accountsOf, type CashEntry, type Holding } from './accou
 import { lastValuedDay, valuedDays, worthOn } from './prices.ts'
 
 const NO_PERFORMANCE = {
-  ...{ resultado: null, aportes: null, retiros: null, inicio: null, final: null, ingresos: null, gastos: null },
+  resultado: null,
+  aportes: null,
+  retiros: null,
+  inicio: null,
+  final: null,
+  ingresos: null,
+  gastos: null,
   motivo: 'No hay valuaciones en este período.',
 }
 
@@ -31,7 +37,12 @@ function performanceOf(holdings: Holding[], cash: CashEntry[], days: string[]): 
     moved('Retiro'),
   ]
   return {
-    ...{ inicio, final, aportes, retiros, ingresos: moved('Renta'), gastos: moved('Gasto') },
+    inicio,
+    final,
+    aportes,
+    retiros,
+    ingresos: moved('Renta'),
+    gastos: moved('Gasto'),
     resultado: final - inicio - aportes + retiros,
     motivo: holdings.some(({ quote }) => !quote) ? 'No incluye las inversiones sin precio.' : null,
   }
@@ -50,7 +61,15 @@ function groupsOf(scope: Scope, all: Holding[], allCash: CashEntry[]): Portfolio
         const { id, name, assetClass, account, quantity, quote, costCents: costo } = holding
         const valor = centsOn(holding, fecha)
         return {
-          ...{ id, nombre: name, clase: assetClass, cuenta: account, cantidad: quantity, valor, costo, fecha, moneda },
+          id,
+          nombre: name,
+          clase: assetClass,
+          cuenta: account,
+          cantidad: quantity,
+          valor,
+          costo,
+          fecha,
+          moneda,
           precio: quote && worthOn(1, quote, fecha) / 100,
           resultado: valor === null || costo === null ? null : valor - costo,
           peso: valor === null ? null : percent(valor, invertido),
@@ -58,7 +77,10 @@ function groupsOf(scope: Scope, all: Holding[], allCash: CashEntry[]): Portfolio
         }
       })
     return {
-      ...{ moneda, fecha, invertido, efectivo: cashOn(cash, fecha) },
+      moneda,
+      fecha,
+      invertido,
+      efectivo: cashOn(cash, fecha),
       posiciones: positions.sort((a, b) => (b.valor ?? 0) - (a.valor ?? 0)),
       rendimiento: performanceOf(holdings, cash, days),
       evolucion: days.map((day) => ({ fecha: day, invertido: investedOn(holdings, day), efectivo: cashOn(cash, day) })),

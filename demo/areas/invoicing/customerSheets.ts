@@ -18,10 +18,21 @@ type Kept = { version: number; profile: CustomerProfile; history: CustomerHistor
 
 const LONGEST_TERM_DAYS = 3650
 const FIELD_NAMES = {
-  ...{ name: 'Nombre', documentType: 'Tipo de documento', taxId: 'Documento', vatCondition: 'Condición frente al IVA' },
-  ...{ address: 'Domicilio', email: 'Correo', phone: 'Teléfono', active: 'Estado', owner: 'Responsable comercial' },
-  ...{ category: 'Categoría', notes: 'Notas', paymentDays: 'Plazo de pago', parentId: 'Empresa relacionada' },
-  ...{ contacts: 'Contactos', sites: 'Sedes' },
+  name: 'Nombre',
+  documentType: 'Tipo de documento',
+  taxId: 'Documento',
+  vatCondition: 'Condición frente al IVA',
+  address: 'Domicilio',
+  email: 'Correo',
+  phone: 'Teléfono',
+  active: 'Estado',
+  owner: 'Responsable comercial',
+  category: 'Categoría',
+  notes: 'Notas',
+  paymentDays: 'Plazo de pago',
+  parentId: 'Empresa relacionada',
+  contacts: 'Contactos',
+  sites: 'Sedes',
 }
 
 export const keptOf = stateOf(

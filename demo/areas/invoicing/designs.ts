@@ -13,12 +13,24 @@ const sampleDesigns = (secondIssuer = 'pruebas'): Design[] => [
   { id: 'dis-1', name: 'Institucional', color: '#2a187c', footer: 'Gracias por elegirnos.', revision: 1 },
   { id: 'dis-2', name: 'Mayoristas', color: '#0f6b5c', footer: 'Pagos por transferencia.', revision: 1 },
   {
-    ...{ id: 'dis-3', name: 'Formato de reparto', color: '#9a3412', footer: 'Controlá la mercadería al recibirla.' },
-    ...{ issuerId: secondIssuer, hasTemplate: true, approved: true, revision: 2 },
+    id: 'dis-3',
+    name: 'Formato de reparto',
+    color: '#9a3412',
+    footer: 'Controlá la mercadería al recibirla.',
+    issuerId: secondIssuer,
+    hasTemplate: true,
+    approved: true,
+    revision: 2,
   },
   {
-    ...{ id: 'dis-4', name: 'Formato renovado', color: '#0b4f8a', footer: 'Hacé tu próximo pedido por WhatsApp.' },
-    ...{ issuerId: 'insumos', layout: true, approved: false, revision: 1 },
+    id: 'dis-4',
+    name: 'Formato renovado',
+    color: '#0b4f8a',
+    footer: 'Hacé tu próximo pedido por WhatsApp.',
+    issuerId: 'insumos',
+    layout: true,
+    approved: false,
+    revision: 1,
   },
 ]
 

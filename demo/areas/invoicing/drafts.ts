@@ -66,7 +66,12 @@ export function saveDraft(office: Office, sent: InvoiceDraft, stored?: Invoice):
   const { rate, source: exchangeRateSource } = exchangeOf(sent)
   const given = Object.fromEntries(DETAILS.map((name) => [name, sent[name]]))
   const fields = {
-    ...{ issuer, customer: customerOf(office, sent), currency, type, pointOfSale, rate },
+    issuer,
+    customer: customerOf(office, sent),
+    currency,
+    type,
+    pointOfSale,
+    rate,
     ...priced,
     date: asText(sent.date),
     due: sent.paymentDue || undefined,
@@ -95,7 +100,15 @@ export function draftNote(
     taxes.map((tax) => ({ ...tax, baseCents: share(tax.baseCents), amountCents: share(tax.amountCents) })),
   )
   return saveInvoice(company, {
-    ...{ issuer, customer, currency, pointOfSale, store, rate, type, date: scope.today, due: scope.today },
+    issuer,
+    customer,
+    currency,
+    pointOfSale,
+    store,
+    rate,
+    type,
+    date: scope.today,
+    due: scope.today,
     ...priced,
     associated: invoice,
     details: { ...priced.details, concept, serviceFrom, serviceTo, notes: reason },

@@ -7,7 +7,10 @@ import { mailboxOf } from '../../mailbox.ts'
 
 const YES = { confirmed: true }
 const DRAFT = {
-  ...{ issuerId: 'insumos', type: 6, date: '2026-06-15', customer: { documentType: 99 } },
+  issuerId: 'insumos',
+  type: 6,
+  date: '2026-06-15',
+  customer: { documentType: 99 },
   items: [{ description: 'Resma', quantity: '2', unitPriceCents: 10_000, taxType: 'taxed', vatBp: 2100 }],
 }
 

@@ -36,13 +36,20 @@ test('a batch pays the oldest invoices first, once, and a row that fails pays no
   const { read, byCurrency, sheetOf } = await openOffice()
   const { documentNumber, pendingCents = 0 } = byCurrency[0]?.topDebtors.find(({ vouchers }) => vouchers > 1) ?? {}
   const row = (reference: string, amountCents: number, more?: object) => ({
-    ...{ customerDocumentNumber: documentNumber, date: '2026-06-15', method: 'Rapipago', currency: 'ARS' },
-    ...{ reference, amountCents, ...more },
+    customerDocumentNumber: documentNumber,
+    date: '2026-06-15',
+    method: 'Rapipago',
+    currency: 'ARS',
+    reference,
+    amountCents,
+    ...more,
   })
   const send = (...rows: object[]) => read<CollectionBatchResult>('POST', '/collections/batch', { rows })
   const most = row('R1', pendingCents - 100)
   expect(await send(row('R0', pendingCents + 1), most, most, row('R2', 1, { date: '2027-01-01' }))).toMatchObject({
-    ...{ applied: 1, duplicates: 1, totalsByCurrency: [{ currency: 'ARS', totalCents: pendingCents - 100 }] },
+    applied: 1,
+    duplicates: 1,
+    totalsByCurrency: [{ currency: 'ARS', totalCents: pendingCents - 100 }],
     failed: [{ index: 0 }, { index: 3 }],
   })
 

@@ -58,7 +58,13 @@ export function sampleScripts(now: number): KeptScript[] {
     versions: string[],
     more: Partial<KeptScript>,
   ) => ({
-    ...{ nombre, descripcion, versions, version: versions.length, activo: true, ejecuciones: 0, fallas: 0 },
+    nombre,
+    descripcion,
+    versions,
+    version: versions.length,
+    activo: true,
+    ejecuciones: 0,
+    fallas: 0,
     updated_at: new Date(now - daysAgo * DAY_MS).toISOString(),
     ...more,
   })
@@ -76,7 +82,9 @@ export function sampleScripts(now: number): KeptScript[] {
       5,
       [reader("codigo: fila['Código']", "costo: importe(fila['Precio neto'])")],
       {
-        ...{ firma: 'precios', ejecuciones: 10, fallas: 2 },
+        firma: 'precios',
+        ejecuciones: 10,
+        fallas: 2,
         ultimo_error: 'Fila 2: falta la columna “Precio neto”.',
       },
     ),

@@ -118,7 +118,11 @@ export const payrollOf = stateOf((organisation: Organisation, demo): Payroll => 
       id: `gas-${at + 1}`,
       fecha: addDays(today, -daysAgo),
       empleadoNombre: someone(at + 3),
-      ...{ categoria, comprobante, montoCentavos, moneda, estado },
+      categoria,
+      comprobante,
+      montoCentavos,
+      moneda,
+      estado,
     })),
   }
 })

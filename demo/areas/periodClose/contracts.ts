@@ -39,7 +39,10 @@ export function readContract(body: Record<string, unknown>): AcquirerContract {
   const plataforma = asText(body.plataforma).trim() || refuse(400, 'Falta la plataforma.')
   const medioPago = among(MEDIA, body.medioPago, 'Ese medio de pago no existe.')
   return {
-    ...{ id: idOf(plataforma, medioPago), plataforma, medioPago, notas: asText(body.notas) },
+    id: idOf(plataforma, medioPago),
+    plataforma,
+    medioPago,
+    notas: asText(body.notas),
     arancelBp: rate('arancelBp'),
     ivaSobreArancelBp: rate('ivaSobreArancelBp'),
     toleranciaBp: rate('toleranciaBp'),

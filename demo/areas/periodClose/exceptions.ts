@@ -72,7 +72,11 @@ export function exceptionsOf(open: OpenRun) {
     const entry = adjustments(open).get(key)
     const posted = entry?.state === 'contabilizado' ? entry : undefined
     const item: ReconciliationException = {
-      ...{ lado: line.side, rowId: line.id, fecha: line.date, concepto: line.text, referencia: line.reference ?? '' },
+      lado: line.side,
+      rowId: line.id,
+      fecha: line.date,
+      concepto: line.text,
+      referencia: line.reference ?? '',
       importeCentavos: line.cents,
       bucket: BUCKETS.find(([, oldest]) => age <= oldest)?.[0] ?? 'mas_30',
       diasAntiguedad: age,

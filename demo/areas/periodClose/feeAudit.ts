@@ -27,8 +27,10 @@ function feeOf({ grossCents, deductions }: Settlement, contract?: AcquirerContra
   const rateOf = (cents: number | null) =>
     cents === null || grossCents <= 0 ? null : Math.round((cents * 10_000) / grossCents)
   return {
-    ...{ comisionRealCentavos: real, tasaRealBp: rateOf(real) },
-    ...{ comisionEsperadaCentavos: due, tasaContractualBp: rateOf(due) },
+    comisionRealCentavos: real,
+    tasaRealBp: rateOf(real),
+    comisionEsperadaCentavos: due,
+    tasaContractualBp: rateOf(due),
     desvioComisionCentavos: due === null ? null : real - due,
     sobrecargo: due !== null && real - due > atRate(Math.abs(grossCents), contract?.toleranciaBp ?? 0),
   }
@@ -51,8 +53,12 @@ function auditOf(settlement: Settlement, contracts: Map<string, AcquirerContract
   const medioPago = mediumOf(settlement)
   const contract = contractFor(contracts, terminal.processor, medioPago)
   return {
-    ...{ id, plataformaNombre: terminal.processor.name, medioPago, brutoCentavos: grossCents },
-    ...{ fechaPresentacion: presented, fechaPago: bankedOn ?? payday },
+    id,
+    plataformaNombre: terminal.processor.name,
+    medioPago,
+    brutoCentavos: grossCents,
+    fechaPresentacion: presented,
+    fechaPago: bankedOn ?? payday,
     ...feeOf(settlement, contract),
     ...termOf(settlement, contract),
   }

@@ -25,7 +25,12 @@ async function start(corridaId = RUN) {
     })
   }
   return {
-    ...{ app, demo, admin, centre, step, prepare },
+    app,
+    demo,
+    admin,
+    centre,
+    step,
+    prepare,
     summary: () => admin.read<ReconciliationRun>('GET', `/bank-accounting?vista=resumen&corrida=${corridaId}`),
     decide: async (body: object) =>
       (await admin.call('POST', '/bank-accounting', { corrida: corridaId, ...body })).status,

@@ -24,14 +24,19 @@ const invoiceEntry = (invoice: Invoice): CustomerTimelineEntry => ({
 
 const dealEntry = ({ id, title, stage, amountCents, currency, createdOn }: Deal): CustomerTimelineEntry => ({
   ...keyOf('deal', id),
-  ...{ title, amountCents, currency },
+  title,
+  amountCents,
+  currency,
   detail: stageOf(stage).label,
   date: createdOn,
 })
 
 const activityEntry = ({ id, kind, title, body, done, dueDate, createdOn }: Activity): CustomerTimelineEntry => ({
   ...keyOf('activity', id),
-  ...{ kind, title, done, dueDate },
+  kind,
+  title,
+  done,
+  dueDate,
   detail: body,
   date: createdOn,
 })

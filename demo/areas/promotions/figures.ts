@@ -62,8 +62,14 @@ export const planOf = (sale: CardSale) => ({
 export const operationRow = (scope: Scope, sale: CardSale): PromotedSaleRow => ({
   ...planOf(sale),
   ...costsOf(scope, [sale]),
-  ...{ platform: sale.terminal.processor.platform, ext_id: sale.id, fecha: sale.date, cupon: sale.coupon },
-  ...{ comercio: sale.terminal.store.name, bruto: units(sale.grossCents), iva_tasa_directa: null },
-  ...{ atipico: isOutlier(sale), campana: inCampaign(sale) },
+  platform: sale.terminal.processor.platform,
+  ext_id: sale.id,
+  fecha: sale.date,
+  cupon: sale.coupon,
+  comercio: sale.terminal.store.name,
+  bruto: units(sale.grossCents),
+  iva_tasa_directa: null,
+  atipico: isOutlier(sale),
+  campana: inCampaign(sale),
   alicuota_habitual: guarded(scope, usualRate(sale) || null),
 })

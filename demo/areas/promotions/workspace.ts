@@ -76,7 +76,10 @@ function planRow(scope: Scope, [clave, sales]: [string, CardSale[]]): PromotionP
   const first = sales[0] as CardSale
   const rates = sales.flatMap((sale) => rateOf([sale]) ?? []).sort((a, b) => a - b)
   return {
-    ...{ clave, plataforma: first.terminal.processor.platform, ...planOf(first), ...totalsOf(scope, sales) },
+    clave,
+    plataforma: first.terminal.processor.platform,
+    ...planOf(first),
+    ...totalsOf(scope, sales),
     alicuota_min: guarded(scope, rates[0] ?? null),
     alicuota_max: guarded(scope, rates.at(-1) ?? null),
     fuera_de_habitual: sales.filter(isOutlier).length,
@@ -137,6 +140,8 @@ export function promotionsWorkspace(scope: Scope): PromotionsWorkspaceData {
     evolucion: groupedBy(trend, ({ date }) => monthOf(date)).map(([mes, own]) => ({ mes, ...totalsOf(scope, own) })),
     alertas: alertsOf(scope, sales),
     filas: rows.map((sale) => operationRow(scope, sale)),
-    ...{ pagina: page, total_paginas: pages, total_filas: total },
+    pagina: page,
+    total_paginas: pages,
+    total_filas: total,
   }
 }

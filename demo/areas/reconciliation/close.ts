@@ -25,7 +25,9 @@ export function newClose({ start, entry }: Run): Close {
   const close: Close = { classified: new Map(), carried: new Map(), trail: [] }
   if (start !== 'certified') return close
   const step = (accion: string, actor: string, day: number) => ({
-    ...{ id: accion, accion, actor },
+    id: accion,
+    accion,
+    actor,
     createdAt: `${addDays(entry.hasta, day)}T14:00:00.000Z`,
   })
   return {

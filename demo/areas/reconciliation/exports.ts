@@ -20,7 +20,11 @@ export function exportView(open: OpenRun): { exportacion?: WorkspaceExport } {
     : worktableOf(open).matching
   if (!lines.length) return {}
   const rows = lines.map((line) => [
-    ...[sourceName(open, line), formatDate(line.date), line.text, line.reference, line.entry],
+    sourceName(open, line),
+    formatDate(line.date),
+    line.text,
+    line.reference,
+    line.entry,
     line.cents > 0 ? units(line.cents) : null,
     line.cents < 0 ? units(-line.cents) : null,
     STATES[open.stateOfLine(line)],

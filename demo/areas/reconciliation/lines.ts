@@ -58,15 +58,13 @@ function journalLines({ journal }: Company, run: Run, account: BankAccount): Lin
         .filter((line) => line.account.id === account.id)
         .map(
           (line, place): Line => ({
-            ...{
-              side: 'contabilidad',
-              id: `${id}-${place}`,
-              date,
-              text,
-              entry: `${number}`,
-              source,
-              balanceCents: null,
-            },
+            side: 'contabilidad',
+            id: `${id}-${place}`,
+            date,
+            text,
+            entry: `${number}`,
+            source,
+            balanceCents: null,
             account: `${line.account.code} ${line.account.name}`,
             cents: run.sign * (line.debitCents - line.creditCents),
           }),
@@ -98,7 +96,11 @@ function salesLines({ trade }: Company, run: Run): Line[] {
     )
   const sales = [...invoices].map(
     (invoice): Line => ({
-      ...{ ...blank, side: 'contabilidad', id: invoice.id, date: invoice.date, reference: voucherNumber(invoice) },
+      ...blank,
+      side: 'contabilidad',
+      id: invoice.id,
+      date: invoice.date,
+      reference: voucherNumber(invoice),
       text: `${voucherType(invoice.type)?.name}, ${invoice.customer.name}`,
       cents: signOf(invoice) * invoice.totalCents,
       source: invoice.associated ?? invoice,

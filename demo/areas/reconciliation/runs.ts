@@ -62,7 +62,10 @@ function runOf({ money, seededOn }: Company, { of, from, to, sign, start }: Plan
       desde,
       hasta,
     },
-    ...{ company: account?.company ?? OWNER, account, sign: sign ?? 1, start },
+    company: account?.company ?? OWNER,
+    account,
+    sign: sign ?? 1,
+    start,
   }
 }
 

@@ -51,8 +51,10 @@ function figuresOf(open: OpenRun): RunFigures {
   const pending = lines.filter((line) => !groupOf(line))
   return {
     ...matchCounts([...ledger.groups.values()]),
-    ...{ movimientos_banco: banco.total, movimientos_contabilidad: contabilidad.total },
-    ...{ pendientes_banco: banco.pendientes, pendientes_contabilidad: contabilidad.pendientes },
+    movimientos_banco: banco.total,
+    movimientos_contabilidad: contabilidad.total,
+    pendientes_banco: banco.pendientes,
+    pendientes_contabilidad: contabilidad.pendientes,
     banco: units(sideCents(lines, 'banco')),
     contabilidad: units(sideCents(lines, 'contabilidad')),
     diferencia: units(differenceOf(run, lines)),
@@ -65,8 +67,10 @@ function exampleOf(open: OpenRun, group: Group): ExampleMatch {
   const { banco, contabilidad, ...match } = groupView(open, group)
   return {
     ...match,
-    ...{ banco: banco.slice(0, EXAMPLE_LINES), contabilidad: contabilidad.slice(0, EXAMPLE_LINES) },
-    ...{ cantidad_banco: banco.length, cantidad_contabilidad: contabilidad.length },
+    banco: banco.slice(0, EXAMPLE_LINES),
+    contabilidad: contabilidad.slice(0, EXAMPLE_LINES),
+    cantidad_banco: banco.length,
+    cantidad_contabilidad: contabilidad.length,
   }
 }
 
@@ -75,8 +79,10 @@ const ruleViews = (open: OpenRun): ReconciliationRule[] =>
     const covered = (side: Side) => sumOf(groups, ({ members }) => members.filter((line) => line.side === side).length)
     const example = groups.findLast(({ members }) => !differenceOf(open.run, members))
     return {
-      ...{ ...rule, ...matchCounts(groups) },
-      ...{ movimientos_banco: covered('banco'), movimientos_contabilidad: covered('contabilidad') },
+      ...rule,
+      ...matchCounts(groups),
+      movimientos_banco: covered('banco'),
+      movimientos_contabilidad: covered('contabilidad'),
       ejemplo: example && exampleOf(open, example),
     }
   })

@@ -15,14 +15,16 @@ import { searchedIn, worktableOf } from './worktable.ts'
 
 function movementView({ groupOf, stateOfLine }: OpenRun, line: Line): ReconciliationMovement {
   return {
-    ...{ id: line.id, lado: line.side, fecha: line.date, concepto: line.text, referencia: line.reference },
-    ...{
-      asiento: line.entry,
-      cuenta: line.account,
-      moneda: 'ARS',
-      importe: units(line.cents),
-      importe_centavos: line.cents,
-    },
+    id: line.id,
+    lado: line.side,
+    fecha: line.date,
+    concepto: line.text,
+    referencia: line.reference,
+    asiento: line.entry,
+    cuenta: line.account,
+    moneda: 'ARS',
+    importe: units(line.cents),
+    importe_centavos: line.cents,
     saldo: line.balanceCents === null ? null : units(line.balanceCents),
     grupo: groupOf(line)?.id ?? null,
     estado: stateOfLine(line),
@@ -55,14 +57,21 @@ export function workView(open: OpenRun): WorkspacePage {
       valores: offeredValues(),
     },
     filas: rows.map((line) => movementView(open, line)),
-    ...{ total, pagina: page, paginas: pages, puede_conciliar: open.mayDecide },
+    total,
+    pagina: page,
+    paginas: pages,
+    puede_conciliar: open.mayDecide,
   }
 }
 
 export function groupView(open: OpenRun, { members, ...group }: Group): ReconciliationGroup {
   const ofSide = (side: Side) => members.filter((line) => line.side === side).map((line) => movementView(open, line))
   return {
-    ...{ id: group.id, numero: group.number, titulo: group.title, manual: group.manual, usuario: group.author },
+    id: group.id,
+    numero: group.number,
+    titulo: group.title,
+    manual: group.manual,
+    usuario: group.author,
     confirmado: group.confirmed,
     importe_banco: units(sideCents(members, 'banco')),
     importe_contabilidad: units(sideCents(members, 'contabilidad')),

@@ -30,7 +30,9 @@ test.each(['', 'comercio=lanus', 'sociedad=logistica'])(
     const widgetFigure = (origen: string) => measure(factsOf(scope, { origen }), { metrica: 'bruto' }).valor
 
     expect(['cards', 'fees', 'taxes', 'invoiced', 'expenses'].map((id) => Math.abs(lineOf(data, id) ?? 0))).toEqual([
-      ...[resumen.bruto_liquidado, resumen.comisiones, resumen.impuestos],
+      resumen.bruto_liquidado,
+      resumen.comisiones,
+      resumen.impuestos,
       ...['facturacion', 'facturas'].map(widgetFigure),
     ])
     const taxes = await admin.read<TaxesWorkspaceData>('GET', `/taxes/workspace?periodo=mes_anterior&${query}`)

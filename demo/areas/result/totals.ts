@@ -39,7 +39,15 @@ export function totalsIn(scope: Scope, currency: string) {
   const collected = revenue - fees - taxes - bankCharges
   return {
     papers: { settlements, invoices, orders, bills },
-    ...{ cards, invoiced, revenue, fees, taxes, bankCharges, collected, purchases, expenses },
+    cards,
+    invoiced,
+    revenue,
+    fees,
+    taxes,
+    bankCharges,
+    collected,
+    purchases,
+    expenses,
     result: collected - purchases - expenses,
   }
 }

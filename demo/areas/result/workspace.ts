@@ -37,7 +37,10 @@ function collectedBy(settlements: Settlement[], named: (terminal: Terminal) => N
       return {
         ...named((own[0] as Settlement).terminal),
         operaciones: own.length,
-        ...{ bruto: units(gross), comisiones: units(fees), impuestos: units(taxes), neto: units(net) },
+        bruto: units(gross),
+        comisiones: units(fees),
+        impuestos: units(taxes),
+        neto: units(net),
       }
     })
     .sort((a, b) => b.bruto - a.bruto)
@@ -82,7 +85,11 @@ export function profitabilityWorkspace(scope: Scope): ProfitabilityWorkspaceData
     cascada: LINES.map(([id, grupo, label]) => {
       const sign = grupo === 'costo' ? -1 : 1
       return {
-        ...{ id, label, grupo, actual: units(sign * now[id]), anterior: units(sign * before[id]) },
+        id,
+        label,
+        grupo,
+        actual: units(sign * now[id]),
+        anterior: units(sign * before[id]),
         variacion_pct: changeOf(now[id], before[id]),
         pct_ingresos: percent(sign * now[id], now.revenue),
       }

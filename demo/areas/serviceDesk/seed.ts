@@ -52,7 +52,12 @@ export const serviceDeskOf = stateOf((organisation: Organisation, demo): Service
   const plans = PLANS.map(
     ([codigo, nombre, moneda, precioMensualCentavos, descuentoPromoBp, mesesPromo, parts], at) => ({
       id: `plan-${at + 1}`,
-      ...{ codigo, nombre, moneda, precioMensualCentavos, descuentoPromoBp, mesesPromo },
+      codigo,
+      nombre,
+      moneda,
+      precioMensualCentavos,
+      descuentoPromoBp,
+      mesesPromo,
       categoria: 'bundle',
       componentes: parts.split(', '),
     }),
@@ -73,7 +78,12 @@ export const serviceDeskOf = stateOf((organisation: Organisation, demo): Service
         id: `tic-${at + 1}`,
         numero: FIRST_TICKET + at,
         clienteNombre: customers[subscriber]?.name ?? '',
-        ...{ canal, tipo, prioridad, estado, asunto, openedAt },
+        canal,
+        tipo,
+        prioridad,
+        estado,
+        asunto,
+        openedAt,
         endedAt: isOpen({ estado }) ? undefined : openedAt + 5 * HOUR_MS,
       }
     }),

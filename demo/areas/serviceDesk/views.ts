@@ -77,7 +77,11 @@ export function churnAlerts(desk: ServiceDesk, demo: Demo): ChurnAlert[] {
       )
       return {
         suscripcionId: id,
-        ...{ clienteNombre, planNombre, precioVigenteCentavos, moneda, puntaje },
+        clienteNombre,
+        planNombre,
+        precioVigenteCentavos,
+        moneda,
+        puntaje,
         nivel: puntaje >= HIGH_RISK ? 'alto' : 'medio',
         factores: signals.map(({ text }) => text),
       }

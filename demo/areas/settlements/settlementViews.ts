@@ -19,10 +19,19 @@ export function settlementRow(scope: Scope, one: Settlement, status: BankCreditS
   const { processor, store, card, account } = one.terminal
   const { liquidaciones: _count, bruto_liquidado: bruto, neto_liquidado: neto, ...deducted } = totalsOf(scope, [one])
   return {
-    ...{ platform: processor.platform, ext_id: one.id, plataforma_nombre: processor.name, comprobante: one.number },
-    ...{ fecha: one.payday, fecha_presentacion: one.presented, banco: account.bank },
-    ...{ comercio: store.name, tarjeta: card, ventas_cantidad: one.sales.length },
-    ...{ bruto, neto, ...deducted },
+    platform: processor.platform,
+    ext_id: one.id,
+    plataforma_nombre: processor.name,
+    comprobante: one.number,
+    fecha: one.payday,
+    fecha_presentacion: one.presented,
+    banco: account.bank,
+    comercio: store.name,
+    tarjeta: card,
+    ventas_cantidad: one.sales.length,
+    bruto,
+    neto,
+    ...deducted,
     diferencia_cierre: units(closingCents(one) || null),
     diferencia_ventas: units(slipsCents(one) || null),
     estado_banco: status,

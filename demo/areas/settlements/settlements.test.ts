@@ -43,7 +43,9 @@ test('the payouts and the card reconciliation tell the same of the bank, also af
     expect(llego).toEqual({ cantidad: resumen.conciliadas, monto: resumen.conciliadas_neto })
     expect([own.total, own.conciliadas]).toEqual([resumen.liquidaciones, resumen.conciliadas])
     expect([own.importe, own.importe_conciliado, own.importe_pendiente].map((cents) => cents / 100)).toEqual([
-      ...[resumen.neto_liquidado, resumen.conciliadas_neto, resumen.pendientes_neto],
+      resumen.neto_liquidado,
+      resumen.conciliadas_neto,
+      resumen.pendientes_neto,
     ])
     return own.conciliadas
   }

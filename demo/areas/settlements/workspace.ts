@@ -33,8 +33,11 @@ const STATUSES: Record<SettlementStatus, (one: Settlement, bank: BankCreditStatu
 export const LISTING = {
   size: 60,
   search: ({ number, terminal: { store, card, processor, account } }: Settlement) => [
-    ...[number, store.name, card],
-    ...[processor.name, account.bank],
+    number,
+    store.name,
+    card,
+    processor.name,
+    account.bank,
   ],
   sorts: {
     fecha: (one: Settlement) => Date.parse(one.payday),
@@ -125,6 +128,8 @@ export function settlementsWorkspace(scope: Scope): SettlementsWorkspaceData {
     por_dia: groupedBy(chosen, dayOf).map(([fecha, own]) => ({ fecha, ...totalsOf(scope, own) })),
     evolucion: months.map(([mes, own]) => monthRow(scope, mes, own)),
     filas: rows.map((one) => settlementRow(scope, one, bankOf(one))),
-    ...{ pagina: page, total_paginas: pages, total_filas: total },
+    pagina: page,
+    total_paginas: pages,
+    total_filas: total,
   }
 }

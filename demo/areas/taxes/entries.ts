@@ -94,9 +94,14 @@ export function figuresOf(entries: Entry[], settled: Settlement[]): TaxFigures {
   ] as const
   const [source = null, rate = null] = rates.find(([, each]) => each != null) ?? []
   return {
-    ...{ base, importe, cantidad: entries.length, sin_importe: 0 },
-    ...{ alicuota_min: reported[0] ?? null, alicuota_max: reported.at(-1) ?? null },
-    ...{ alicuota_efectiva: rate, alicuota_fuente: source },
+    base,
+    importe,
+    cantidad: entries.length,
+    sin_importe: 0,
+    alicuota_min: reported[0] ?? null,
+    alicuota_max: reported.at(-1) ?? null,
+    alicuota_efectiva: rate,
+    alicuota_fuente: source,
     liquidaciones: new Set(entries.flatMap(({ settlement }) => settlement ?? [])).size,
   }
 }

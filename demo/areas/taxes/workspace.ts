@@ -57,9 +57,14 @@ function summaryOf(scope: Scope, entries: Entry[], settled: Settlement[]): Taxes
 function conceptRow(entries: Entry[], settledBy: Map<string, Settlement[]>): TaxConceptRow {
   const first = entries[0] as Entry
   return {
-    ...{ origen: first.origin, plataforma: first.platform, plataforma_nombre: first.platformName },
-    ...{ concepto_codigo: first.code, concepto: first.name, categoria: first.category },
-    ...{ jurisdiccion_codigo: provinceCode(first), jurisdiccion: first.province },
+    origen: first.origin,
+    plataforma: first.platform,
+    plataforma_nombre: first.platformName,
+    concepto_codigo: first.code,
+    concepto: first.name,
+    categoria: first.category,
+    jurisdiccion_codigo: provinceCode(first),
+    jurisdiccion: first.province,
     familia_nombre: first.origin === 'bancos' ? 'Bancos' : 'Procesadoras',
     ...figuresOf(entries, settledBy.get(first.platform) ?? []),
   }
@@ -71,9 +76,13 @@ const breakdownOf = (scope: Scope, settled: Settlement[], named: (terminal: Term
     const [gross, total] = [settledGross(own), amountOf(entries)]
     return {
       ...named((own[0] as Settlement).terminal),
-      ...{ retenciones: amountOf(entries, 'retenciones'), percepciones: amountOf(entries, 'percepciones') },
-      ...{ iva: amountOf(entries, 'iva'), comisiones: amountOf(entries, 'comisiones') },
-      ...{ bruto_liquidado: gross, total_descontado: total, alicuota_efectiva: shareOf(total, gross) },
+      retenciones: amountOf(entries, 'retenciones'),
+      percepciones: amountOf(entries, 'percepciones'),
+      iva: amountOf(entries, 'iva'),
+      comisiones: amountOf(entries, 'comisiones'),
+      bruto_liquidado: gross,
+      total_descontado: total,
+      alicuota_efectiva: shareOf(total, gross),
       liquidaciones: own.length,
     }
   })

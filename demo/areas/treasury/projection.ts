@@ -89,7 +89,11 @@ export function cashProjection(scope: Scope, horizonte: number, agrupar: CashGro
   })
 
   return {
-    ...{ horizonte, agrupar, hasta, tramos, ...sumsOf(coming) },
+    horizonte,
+    agrupar,
+    hasta,
+    tramos,
+    ...sumsOf(coming),
     saldo_inicial: units(start),
     saldo_final: balanceOn(hasta),
     flujo_neto: units(centsOf(coming)),

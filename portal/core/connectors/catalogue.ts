@@ -21,7 +21,12 @@ const connections = (place: { worker: string } | { search: string }) =>
   ({ kind: 'settings', tab: 'conexiones', ...place }) as const
 
 const bankConnector = (slug: string, name: string, logo: string): Connector => ({
-  ...{ slug, name, logo, category: 'bank', status: 'available', target: connections({ worker: logo }) },
+  slug,
+  name,
+  logo,
+  category: 'bank',
+  status: 'available',
+  target: connections({ worker: logo }),
   summary: 'Los movimientos que informa el banco.',
   details: ['Cuentas y monedas por separado', 'Una fuente para conciliar'],
   example: `Conciliá mi cuenta de ${name}.`,
@@ -29,7 +34,13 @@ const bankConnector = (slug: string, name: string, logo: string): Connector => (
 })
 
 const paymentConnector = (slug: string, name: string, logo: string, summary: string): Connector => ({
-  ...{ slug, name, logo, summary, category: 'payments', status: 'available', target: connections({ worker: logo }) },
+  slug,
+  name,
+  logo,
+  summary,
+  category: 'payments',
+  status: 'available',
+  target: connections({ worker: logo }),
   details: ['Liquidaciones y operaciones', 'Descuentos, comisiones e impuestos', 'Filtros para tus cobros'],
   example: `¿Cuánto me liquidó ${name}?`,
   note: 'Lo disponible depende del acceso y de los reportes de la cuenta.',
@@ -41,7 +52,10 @@ const regionalCard = ([slug, name, logo]: [string, string, string]): Connector =
 })
 
 const storeSoonConnector = (slug: string, name: string): Connector => ({
-  ...{ slug, name, category: 'management', status: 'soon' },
+  slug,
+  name,
+  category: 'management',
+  status: 'soon',
   summary: 'La conexión directa de pedidos está pendiente.',
   details: ['Pedidos exportados', 'Revisión en el chat'],
   example: `Revisá estos pedidos de ${name}.`,
@@ -49,7 +63,11 @@ const storeSoonConnector = (slug: string, name: string): Connector => ({
 })
 
 const bankSoon = (slug: string, name: string): Connector => ({
-  ...{ slug, name, logo: name, category: 'bank', status: 'soon' },
+  slug,
+  name,
+  logo: name,
+  category: 'bank',
+  status: 'soon',
   summary: 'La cobertura está en revisión.',
   details: ['Extractos exportados', 'Conciliación con archivos'],
   example: `Conciliá este extracto de ${name}.`,

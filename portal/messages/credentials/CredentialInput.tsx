@@ -23,7 +23,8 @@ export function CredentialInput({ field, value = '', saved = false, lenient, onC
   const box = { value, onChange, placeholder: field.placeholder, ...(lenient && { required: false }) }
 
   function control() {
-    if (field.archivo) return <CertificateFileField {...{ field, saved, onChange }} cargado={Boolean(value)} />
+    if (field.archivo)
+      return <CertificateFileField field={field} saved={saved} onChange={onChange} cargado={Boolean(value)} />
     if (field.secret !== false) return <SecretInput {...box} stored={keepsPassword} multiline={field.textarea} />
     const plain = { ...box, autoCapitalize: 'none', spellCheck: false }
     if (field.textarea) return <TextArea {...plain} rows={4} className="font-mono text-caption" />

@@ -22,7 +22,7 @@ function FilePreview({ page, onPageChange, onPages, ...file }: Props): ReactNode
   const { conversationId = '', fileId = '', nombre, descarga } = file
   const { data: view, isLoading, error, refetch } = useFileView(conversationId, fileId)
   const pdf = (src: string) => (
-    <PdfPage flush src={src} title={t('files.preview')} {...{ page, onPageChange, onPages }} />
+    <PdfPage flush src={src} title={t('files.preview')} page={page} onPageChange={onPageChange} onPages={onPages} />
   )
   if (isLoading) return <LoadingLine />
 

@@ -61,8 +61,12 @@ test.each(cases)('%s', (_, steps, views) => {
 
 test('the presentations of a step supersede each other', () => {
   const entries = [
-    ...[card('resumen_registros'), widget(1), card('conciliacion', { n: 1 })],
-    ...[card('resumen_registros'), step('editar_widget', { id: 1 }), card('conciliacion', { n: 2 })],
+    card('resumen_registros'),
+    widget(1),
+    card('conciliacion', { n: 1 }),
+    card('resumen_registros'),
+    step('editar_widget', { id: 1 }),
+    card('conciliacion', { n: 2 }),
   ]
   const presentaciones = [
     null,

@@ -45,7 +45,14 @@ export function AssistantTranscriptPanel({ id, cid, conversation, screen, onChoo
         expanded ? 'h-[min(78dvh,760px)] max-w-230' : 'h-[min(52dvh,480px)] max-w-190',
       )}
     >
-      <TranscriptHeader {...{ cid, screen, streaming, expanded, onClose }} onResize={() => setExpanded(!expanded)} />
+      <TranscriptHeader
+        cid={cid}
+        screen={screen}
+        streaming={streaming}
+        expanded={expanded}
+        onClose={onClose}
+        onResize={() => setExpanded(!expanded)}
+      />
       <div className="relative min-h-0 flex-1">
         <div
           {...scroll.scroller}

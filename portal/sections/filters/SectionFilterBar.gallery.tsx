@@ -26,7 +26,10 @@ function Bar({ facets, start = {} }: { facets?: SectionFacets; start?: SectionFi
   return (
     <div className="@container bg-page px-3 md:px-6">
       <SectionFilterBar
-        {...{ values, setValues, facets, chartsHidden }}
+        values={values}
+        setValues={setValues}
+        facets={facets}
+        chartsHidden={chartsHidden}
         offered={offeredFilters(VIEW, facets)}
         toggleCharts={() => setChartsHidden(!chartsHidden)}
       />

@@ -13,7 +13,12 @@ import { ScheduleOptionsForm } from './ScheduleOptionsForm.tsx'
 import { WorkerDetailPage } from './WorkerDetailPage.tsx'
 
 const BANK: Platform = {
-  ...{ platform: 'Banco', nombre: 'Banco', kind: 'bank', description: '', conectada: true, produces: [] },
+  platform: 'Banco',
+  nombre: 'Banco',
+  kind: 'bank',
+  description: '',
+  conectada: true,
+  produces: [],
   credentials: [
     { key: 'usuario', label: 'Usuario', required: true, secret: false },
     { key: 'clave', label: 'Clave', required: true },

@@ -5,8 +5,15 @@ import { textsIn } from '#locale/translate.ts'
 import { NO_FILTERS, passes, type SourceFilters, sourceCards } from './sourceCards.ts'
 
 const platform = (code: string, more?: Partial<Platform>): Platform => ({
-  ...{ platform: code, nombre: code, kind: 'bank', description: '', conectada: false },
-  ...{ credentials: [], params: {}, produces: [], ...more },
+  platform: code,
+  nombre: code,
+  kind: 'bank',
+  description: '',
+  conectada: false,
+  credentials: [],
+  params: {},
+  produces: [],
+  ...more,
 })
 const request = (code: string, estado: ConnectionRequest['estado'], conexion_cargada = false) => ({
   id: `r-${code}`,

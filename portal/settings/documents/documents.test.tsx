@@ -38,7 +38,10 @@ async function open(answers: Parameters<typeof fakeServer>[0] = {}, role = 'admi
     zone.element().dispatchEvent(new DragEvent('drop', { dataTransfer, bubbles: true, cancelable: true }))
   }
   return {
-    ...{ screen, zone, drop, seen },
+    screen,
+    zone,
+    drop,
+    seen,
     button: (name: string) => screen.getByRole('button', { name }),
     box: (name: string | RegExp) => screen.getByRole('textbox', { name }),
     results: screen.getByRole('list', { name: 'Resultado de la carga' }).getByRole('listitem'),

@@ -68,7 +68,11 @@ test('figures without a value are dashes, and a record that cannot be drawn take
     motivos_de_falla: {},
     bloqueo_del_hilo: { calculo_aparte: {}, episodios_recientes: [] },
     costo_por_tipo: [{ tipo: 'consulta', turnos: 4, rondas_medias: 2.5, ms_medio: 11_600, razonamiento_medio: 9 }],
-    ...{ con_fallas: [], rutas_lentas: [], sin_uso: [], costo_por_actor: [], modelos: [] },
+    con_fallas: [],
+    rutas_lentas: [],
+    sin_uso: [],
+    costo_por_actor: [],
+    modelos: [],
   }
   const request = { name: 'Olga', company: 'Norte', email: 'o@norte.test', created_at: '2026-03-05T23:30:00-03:00' }
   const { screen } = await openPane(<SystemPane />, 'admin', {

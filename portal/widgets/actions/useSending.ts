@@ -44,7 +44,12 @@ export function useSending(w: WidgetRecord, filtros: SectionFilters) {
     destino && action.run(() => task(destino), { name })
 
   return {
-    ...{ action, destinations, destino, result, output, choose },
+    action,
+    destinations,
+    destino,
+    result,
+    output,
+    choose,
     isFiltered: Object.values(filtros).some(Boolean),
     rehearse: () => run('rehearse', (to) => send(to, false)),
     confirm: () => run('confirm', (to) => send(to, true)),

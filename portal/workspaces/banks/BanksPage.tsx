@@ -35,7 +35,16 @@ export function BanksPage({ preview = false, embedded = false, filtros, initialD
   return (
     <>
       {/* Another company starts anew: no filter, notice or figure of the last one stays. */}
-      <BanksWorkspace key={company} {...{ framed, preview, filtros, initialData, company, tab, setTab }} />
+      <BanksWorkspace
+        key={company}
+        framed={framed}
+        preview={preview}
+        filtros={filtros}
+        initialData={initialData}
+        company={company}
+        tab={tab}
+        setTab={setTab}
+      />
       {framed && <ScreenAssistant section="bancos" titulo="Bancos" />}
     </>
   )

@@ -2,28 +2,56 @@ import type { BankAccount, BankCurrencyTotals, BankMovement, BanksData } from '#
 import type { BankMatch } from '#core/api/invoicing/listRecords.ts'
 
 export const account = (key: string, saldo: number | null, more?: Partial<BankAccount>): BankAccount => ({
-  ...{ key, saldo, banco: 'Banco Galicia', plataforma: 'Galicia', cuenta: `Cuenta ${key}`, moneda: 'ARS' },
-  ...{ ingresos: 300_000, egresos: 40_000, movimientos: 4, conectado: true },
+  key,
+  saldo,
+  banco: 'Banco Galicia',
+  plataforma: 'Galicia',
+  cuenta: `Cuenta ${key}`,
+  moneda: 'ARS',
+  ingresos: 300_000,
+  egresos: 40_000,
+  movimientos: 4,
+  conectado: true,
   ...more,
 })
 
 export const movement = (descripcion: string, importe: number | null, more?: Partial<BankMovement>): BankMovement => ({
-  ...{ descripcion, importe, fecha: '2026-05-02', banco: 'Banco Galicia', cuenta: 'Cuenta 1', moneda: 'ARS' },
+  descripcion,
+  importe,
+  fecha: '2026-05-02',
+  banco: 'Banco Galicia',
+  cuenta: 'Cuenta 1',
+  moneda: 'ARS',
   saldo: importe === null ? null : 900_000,
   ...more,
 })
 
 export const match = (customerName: string, more?: Partial<BankMatch>): BankMatch => ({
-  ...{ id: customerName, customerName, description: `Transferencia de ${customerName}`, invoiceId: 'f/1' },
-  ...{ voucherLabel: 'Factura A', voucherNumber: '0003-12', confidence: 'exact', reason: 'Mismo importe.' },
-  ...{ platformLabel: 'Galicia', movementDate: '2026-05-02', amountCents: 150_000, outstandingCents: 150_000 },
+  id: customerName,
+  customerName,
+  description: `Transferencia de ${customerName}`,
+  invoiceId: 'f/1',
+  voucherLabel: 'Factura A',
+  voucherNumber: '0003-12',
+  confidence: 'exact',
+  reason: 'Mismo importe.',
+  platformLabel: 'Galicia',
+  movementDate: '2026-05-02',
+  amountCents: 150_000,
+  outstandingCents: 150_000,
   currency: 'ARS',
   ...more,
 })
 
 export const PESOS: BankCurrencyTotals = {
-  ...{ moneda: 'ARS', saldo: null, saldoParcial: 900_000, cuentasConSaldo: 1, cuentas: 2 },
-  ...{ ingresos: 300_000, egresos: 40_000, sinImporte: 1 },
+  moneda: 'ARS',
+  saldo: null,
+  saldoParcial: 900_000,
+  cuentasConSaldo: 1,
+  cuentas: 2,
+  ingresos: 300_000,
+  egresos: 40_000,
+  sinImporte: 1,
 }
 export const DOLLARS = { ...PESOS, moneda: 'USD', saldo: 7000, saldoParcial: 7000, cuentas: 1, sinImporte: 0 }
 

@@ -235,7 +235,8 @@ test('a draft on an earlier page shows as posted, and a refused void says so in 
   await open('Asientos', {
     'GET /asientos': ({ query }: SeenRequest) => ({
       ...listOf(query.get('pagina') === '1' ? first : { ...POSTED, id: 'a2', glosa: 'Otro', tipo: 'reversion' }),
-      ...{ total: 2, paginas: 2 },
+      total: 2,
+      paginas: 2,
     }),
     'GET /asientos/a1': POSTED,
     'POST /asientos/a1/contabilizar': () => (first = POSTED),

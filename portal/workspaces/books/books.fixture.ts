@@ -8,8 +8,17 @@ import type {
 } from '#core/api/ledgerRecords.ts'
 
 const account = (id: string, codigo: string, nombre: string, more?: Partial<LedgerAccount>): LedgerAccount => ({
-  ...{ id, codigo, nombre, tipo: 'activo', naturaleza: 'D', nivel: codigo.split('.').length },
-  ...{ imputable: true, activa: true, monetaria: true, conMovimientos: true, ...more },
+  id,
+  codigo,
+  nombre,
+  tipo: 'activo',
+  naturaleza: 'D',
+  nivel: codigo.split('.').length,
+  imputable: true,
+  activa: true,
+  monetaria: true,
+  conMovimientos: true,
+  ...more,
 })
 
 export const CASH = account('caja', '1.1.01', 'Caja')
@@ -36,30 +45,55 @@ export const SUMMARY: BooksSummary = {
 }
 
 const line = (lineNo: number, cuentaId: string, debeCentavos: number, haberCentavos: number) => ({
-  ...{ lineNo, cuentaId, debeCentavos, haberCentavos },
-  ...{ cuentaCodigo: '1.1.01', cuentaNombre: cuentaId, origenImporte: 'persona' },
+  lineNo,
+  cuentaId,
+  debeCentavos,
+  haberCentavos,
+  cuentaCodigo: '1.1.01',
+  cuentaNombre: cuentaId,
+  origenImporte: 'persona',
 })
 
 export const DRAFT: JournalEntry = {
-  ...{ id: 'a1', fecha: '2025-03-10', glosa: 'Venta de mostrador', tipo: 'manual', estado: 'borrador' },
-  ...{ totalCentavos: 123_456, ejercicio: '2025', creadoPor: 'Ana' },
+  id: 'a1',
+  fecha: '2025-03-10',
+  glosa: 'Venta de mostrador',
+  tipo: 'manual',
+  estado: 'borrador',
+  totalCentavos: 123_456,
+  ejercicio: '2025',
+  creadoPor: 'Ana',
   lineas: [line(1, 'caja', 123_456, 0), line(2, 'ventas', 0, 123_456)],
 }
 export const POSTED: JournalEntry = { ...DRAFT, numero: 7, estado: 'contabilizado', contabilizadoPor: 'Ana' }
 
 export const LEDGER: AccountLedger = {
-  ...{ cuenta: CASH, saldoInicialCentavos: 0, saldoFinalCentavos: 123_456, total: 1, pagina: 1, paginas: 1 },
-  ...{ totalDebeCentavos: 123_456, totalHaberCentavos: 0 },
+  cuenta: CASH,
+  saldoInicialCentavos: 0,
+  saldoFinalCentavos: 123_456,
+  total: 1,
+  pagina: 1,
+  paginas: 1,
+  totalDebeCentavos: 123_456,
+  totalHaberCentavos: 0,
   filas: [{ ...DRAFT, asientoId: 'a1', numero: 7, debeCentavos: 123_456, haberCentavos: 0, saldoCentavos: 123_456 }],
 }
 
 /** It does not balance. */
 export const TRIAL_BALANCE: TrialBalance = {
-  ...{ ...YEAR, cuadra: false, totalDebeCentavos: 123_456, totalHaberCentavos: 0 },
-  ...{ totalDeudorCentavos: 123_456, totalAcreedorCentavos: 0 },
+  ...YEAR,
+  cuadra: false,
+  totalDebeCentavos: 123_456,
+  totalHaberCentavos: 0,
+  totalDeudorCentavos: 123_456,
+  totalAcreedorCentavos: 0,
   filas: ACCOUNTS.slice(0, 2).map((one) => ({
-    ...{ ...one, cuentaId: one.id, debeCentavos: 123_456, haberCentavos: 0 },
-    ...{ saldoDeudorCentavos: 123_456, saldoAcreedorCentavos: 0 },
+    ...one,
+    cuentaId: one.id,
+    debeCentavos: 123_456,
+    haberCentavos: 0,
+    saldoDeudorCentavos: 123_456,
+    saldoAcreedorCentavos: 0,
   })),
 }
 
@@ -70,12 +104,19 @@ export const STATEMENTS: FinancialStatements = {
     activo: [{ cuentaId: 'caja', codigo: '1.1.01', nombre: 'Caja', saldoCentavos: 700_000 }],
     pasivo: [],
     patrimonioNeto: [{ cuentaId: 'capital', codigo: '3.1.01', nombre: 'Capital', saldoCentavos: 1_000_000 }],
-    ...{ totalActivoCentavos: 700_000, totalPasivoCentavos: 0, totalPnCentavos: 1_000_000, cuadra: true },
-    ...{ resultadoDelEjercicioCentavos: -300_000, totalPasivoYPatrimonioCentavos: 700_000, diferenciaCentavos: 0 },
+    totalActivoCentavos: 700_000,
+    totalPasivoCentavos: 0,
+    totalPnCentavos: 1_000_000,
+    cuadra: true,
+    resultadoDelEjercicioCentavos: -300_000,
+    totalPasivoYPatrimonioCentavos: 700_000,
+    diferenciaCentavos: 0,
   },
   resultados: {
     ingresos: [],
     egresos: [{ cuentaId: 'fletes', codigo: '5.3.01', nombre: 'Fletes', saldoCentavos: 300_000 }],
-    ...{ totalIngresosCentavos: 0, totalEgresosCentavos: 300_000, resultadoNetoCentavos: -300_000 },
+    totalIngresosCentavos: 0,
+    totalEgresosCentavos: 300_000,
+    resultadoNetoCentavos: -300_000,
   },
 }

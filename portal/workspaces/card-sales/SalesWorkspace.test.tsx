@@ -70,8 +70,14 @@ test('a drill goes over the section, and another period starts anew in the same 
   await page.getByRole('cell', { name: /Visa/ }).click()
   await button('Entidad').click()
   await expect.poll(asked).toEqual({
-    ...{ ...d.periodo, comercio: 's-1', tarjeta: 'visa', estado: 'todas' },
-    ...{ orden: 'plataforma', dir: 'asc', limite: '60', pagina: '1' },
+    ...d.periodo,
+    comercio: 's-1',
+    tarjeta: 'visa',
+    estado: 'todas',
+    orden: 'plataforma',
+    dir: 'asc',
+    limite: '60',
+    pagina: '1',
   })
 
   await button('Evolución').click()

@@ -7,28 +7,50 @@ import type {
 } from '#core/api/cardSaleRecords.ts'
 
 export const sale = (number: number, rest: Partial<CardSaleRow> = {}): CardSaleRow => ({
-  ...{ platform: 'GetNet', ext_id: `op-${number}`, plataforma_nombre: 'GetNet', terminal: '4410', comercio: 'Centro' },
-  ...{ fecha: '2026-06-10', fecha_pago: '2026-06-18', tarjeta: 'Visa', cupon: String(number), comprobante: null },
-  ...{ lote: '31', autorizacion: '7788', cuotas: 3, liquidada: true, bruto: 1200, alicuota_financiacion: 5.6 },
+  platform: 'GetNet',
+  ext_id: `op-${number}`,
+  plataforma_nombre: 'GetNet',
+  terminal: '4410',
+  comercio: 'Centro',
+  fecha: '2026-06-10',
+  fecha_pago: '2026-06-18',
+  tarjeta: 'Visa',
+  cupon: String(number),
+  comprobante: null,
+  lote: '31',
+  autorizacion: '7788',
+  cuotas: 3,
+  liquidada: true,
+  bruto: 1200,
+  alicuota_financiacion: 5.6,
   ...rest,
 })
 
 export const saleDetail = (rest: Partial<SaleDetailRecord> = {}): SaleDetailRecord => ({
   ...sale(1),
-  ...{ tipo_plan: null, costo_financiero: 67.2, puede_ver_impuestos: true, hermanas: [], hermanas_cantidad: 0 },
-  ...{ campana: false, cargo_campana: null, cuota: null },
+  tipo_plan: null,
+  costo_financiero: 67.2,
+  puede_ver_impuestos: true,
+  hermanas: [],
+  hermanas_cantidad: 0,
+  campana: false,
+  cargo_campana: null,
+  cuota: null,
   liquidacion: { comprobante: '9001', ext_id: 'liq-1', fecha: '2026-06-18', bruto: 1200, neto: 1100 },
   ...rest,
 })
 
 export const group = (clave: string, nombre: string, sold: number | null): SalesBreakdownRow => ({
-  ...{ clave, nombre, operaciones: 1, bruto_vendido: sold, ticket_promedio: sold, en_cuotas_bruto: sold },
-  ...{
-    pct_en_cuotas: sold && 100,
-    pct_participacion: sold && 100,
-    costo_financiero: null,
-    alicuota_financiacion: null,
-  },
+  clave,
+  nombre,
+  operaciones: 1,
+  bruto_vendido: sold,
+  ticket_promedio: sold,
+  en_cuotas_bruto: sold,
+  pct_en_cuotas: sold && 100,
+  pct_participacion: sold && 100,
+  costo_financiero: null,
+  alicuota_financiacion: null,
 })
 
 export const plan = (cuotas_num: number | null, sold: number | null): InstallmentPlanRow => ({
@@ -39,20 +61,39 @@ export const plan = (cuotas_num: number | null, sold: number | null): Installmen
 export const NO_SALES: SalesWorkspaceData = {
   periodo: { desde: '2026-06-01', hasta: '2026-06-30' },
   resumen: {
-    ...{ operaciones: 0, bruto_vendido: null, ticket_promedio: null, ticket_en_cuotas: null, ticket_contado: null },
-    ...{
-      en_cuotas_operaciones: 0,
-      en_cuotas_bruto: null,
-      pct_en_cuotas: null,
-      contado_operaciones: 0,
-      contado_bruto: null,
-    },
-    ...{ sin_liquidar_operaciones: 0, sin_liquidar_bruto: null, liquidadas_operaciones: 0, pct_liquidadas: null },
-    ...{ devoluciones_operaciones: 0, devoluciones_bruto: null, sin_importe: 0, anterior: null },
-    ...{ puede_ver_impuestos: true, costo_financiero: null, alicuota_financiacion: null },
+    operaciones: 0,
+    bruto_vendido: null,
+    ticket_promedio: null,
+    ticket_en_cuotas: null,
+    ticket_contado: null,
+    en_cuotas_operaciones: 0,
+    en_cuotas_bruto: null,
+    pct_en_cuotas: null,
+    contado_operaciones: 0,
+    contado_bruto: null,
+    sin_liquidar_operaciones: 0,
+    sin_liquidar_bruto: null,
+    liquidadas_operaciones: 0,
+    pct_liquidadas: null,
+    devoluciones_operaciones: 0,
+    devoluciones_bruto: null,
+    sin_importe: 0,
+    anterior: null,
+    puede_ver_impuestos: true,
+    costo_financiero: null,
+    alicuota_financiacion: null,
   },
-  ...{ por_dia: [], por_cuotas: [], por_sucursal: [], por_tarjeta: [], por_plataforma: [], evolucion: [], alertas: [] },
-  ...{ filas: [], pagina: 1, total_paginas: 1, total_filas: 0 },
+  por_dia: [],
+  por_cuotas: [],
+  por_sucursal: [],
+  por_tarjeta: [],
+  por_plataforma: [],
+  evolucion: [],
+  alertas: [],
+  filas: [],
+  pagina: 1,
+  total_paginas: 1,
+  total_filas: 0,
 }
 
 /** One sale on one day. Without an amount, every figure that may be missing is. */
@@ -60,7 +101,9 @@ export const oneSale = (sold: number | null): SalesWorkspaceData => ({
   ...NO_SALES,
   resumen: {
     ...NO_SALES.resumen,
-    ...{ operaciones: 1, bruto_vendido: sold, ticket_promedio: sold },
+    operaciones: 1,
+    bruto_vendido: sold,
+    ticket_promedio: sold,
     ...(sold
       ? { en_cuotas_operaciones: 1, en_cuotas_bruto: sold, liquidadas_operaciones: 1, pct_liquidadas: 100 }
       : { sin_importe: 1, sin_liquidar_operaciones: 1 }),

@@ -77,8 +77,18 @@ test("the filters travel together and outlive the section's period, which closes
 
   filters.set({ sociedad: 'insumos', periodo: '90d', mes: '2025-01' })
   await expect.poll(asked).toEqual({
-    ...{ periodo: '90d', sociedad: 'insumos', mes: '2025-01', estado: 'todos', estado_raw: 'En custodia' },
-    ...{ tipo: 'todos', direccion: 'todos', buscar: '1234', orden: 'banco', dir: 'asc', pagina: '1', limite: '50' },
+    periodo: '90d',
+    sociedad: 'insumos',
+    mes: '2025-01',
+    estado: 'todos',
+    estado_raw: 'En custodia',
+    tipo: 'todos',
+    direccion: 'todos',
+    buscar: '1234',
+    orden: 'banco',
+    dir: 'asc',
+    pagina: '1',
+    limite: '50',
   })
   await expect.element(button('Ver detalle de 1')).toHaveAttribute('aria-expanded', 'false')
 

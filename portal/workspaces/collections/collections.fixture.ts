@@ -19,18 +19,30 @@ export const collections = (rest: Partial<CollectionsWorkspaceData> = {}): Colle
   resumen: { puede_ver_impuestos: true, puede_ver_conciliacion: true, porcentaje_conciliado: 61.4 },
   alertas: [{ tipo: 'atrasadas', tono: 'alerta', titulo: 'No llegaron', detalle: 'N.º 2.', importe: 950, cantidad: 1 }],
   calendario: EVERY_STATE,
-  ...{ por_plataforma: GROUPS, por_sucursal: GROUPS, por_tarjeta: GROUPS },
+  por_plataforma: GROUPS,
+  por_sucursal: GROUPS,
+  por_tarjeta: GROUPS,
   evolucion: [
     { mes: '2026-05', liquidaciones: 1, bruto: -100, neto: -95 },
     { mes: '2026-06', liquidaciones: 15, bruto: 5000, neto: 4750.5, alicuota_efectiva: 5 },
   ],
-  ...{ filas: PAYOUTS, pagina: 1, total_paginas: 1, total_filas: PAYOUTS.length },
+  filas: PAYOUTS,
+  pagina: 1,
+  total_paginas: 1,
+  total_filas: PAYOUTS.length,
   ...rest,
 })
 
 export const WITHOUT_RIGHTS = collections({ resumen: { porcentaje_conciliado: null } })
 
 export const NOTHING_YET = collections({
-  ...{ estado: NO_PAYOUTS, calendario: sampleCalendar({}), alertas: [], evolucion: [], filas: [], total_filas: 0 },
-  ...{ por_plataforma: [], por_sucursal: [], por_tarjeta: [] },
+  estado: NO_PAYOUTS,
+  calendario: sampleCalendar({}),
+  alertas: [],
+  evolucion: [],
+  filas: [],
+  total_filas: 0,
+  por_plataforma: [],
+  por_sucursal: [],
+  por_tarjeta: [],
 })

@@ -9,8 +9,11 @@ const CROWDED = household({
     ...Array.from({ length: 300 }, (_, place) => movement(`Compra ${place + 1}`)),
   ],
   categories: [79, 80, 140].map((pctUsed) => ({
-    ...{ category: `Al ${pctUsed}`, movements: 3, pctUsed },
-    ...{ spentCents: pctUsed * 100_000, limitCents: 10_000_000 },
+    category: `Al ${pctUsed}`,
+    movements: 3,
+    pctUsed,
+    spentCents: pctUsed * 100_000,
+    limitCents: 10_000_000,
   })),
   subscriptions: [RENT, { ...RENT, id: 'long', title: LONG_NAME, active: false }],
 })

@@ -4,12 +4,25 @@ import type { PortfolioData, PortfolioEntry, PortfolioGroup } from '#core/api/po
 const AT_GALICIA = { platform: 'Galicia', banco_nombre: 'Galicia', moneda: 'ARS', vigente: true }
 
 export const FUND: InvestmentPosition = {
-  ...{ ...AT_GALICIA, ext_id: 'f-1', fondo: 'Renta; corto plazo', clase: 'Clase B', cuenta: '418' },
-  ...{ cuotapartes: 1000.123456, valor_cuotaparte: 1.5, valor: 1500.2, rendimiento: -0.5, pct_cartera: 60.01 },
+  ...AT_GALICIA,
+  ext_id: 'f-1',
+  fondo: 'Renta; corto plazo',
+  clase: 'Clase B',
+  cuenta: '418',
+  cuotapartes: 1000.123456,
+  valor_cuotaparte: 1.5,
+  valor: 1500.2,
+  rendimiento: -0.5,
+  pct_cartera: 60.01,
 }
 export const DEPOSIT: InvestmentPosition = {
-  ...{ ...AT_GALICIA, ext_id: 'p-1', fondo: 'Plazo fijo' },
-  ...{ valor: 1000, tna: 35.5, constitucion: '2026-06-01', vencimiento: '2026-07-01' },
+  ...AT_GALICIA,
+  ext_id: 'p-1',
+  fondo: 'Plazo fijo',
+  valor: 1000,
+  tna: 35.5,
+  constitucion: '2026-06-01',
+  vencimiento: '2026-07-01',
 }
 
 export const AT_THE_BANKS: InvestmentsWorkspaceData = {
@@ -32,19 +45,39 @@ function group(moneda: string, cuenta: string, length: number): PortfolioGroup {
   const invertido = length * 10_000
   const unknown = { aportes: null, retiros: null, inicio: null, final: null, ingresos: null, gastos: null }
   return {
-    ...{ moneda, fecha: null, invertido, efectivo: null, evolucion: [] },
+    moneda,
+    fecha: null,
+    invertido,
+    efectivo: null,
+    evolucion: [],
     rendimiento: { ...unknown, resultado: -500, motivo: null },
     posiciones: Array.from({ length }, (_, place) => ({
-      ...{ id: `${moneda}-${place}`, nombre: `Bono ${moneda} ${place + 1}`, clase: null, cuenta, moneda },
-      ...{ cantidad: 1, precio: null, valor: 10_000, costo: 12_000, resultado: -2000, peso: 100 / length },
-      ...{ fecha: '2026-06-18', origen: 'Resumen' },
+      id: `${moneda}-${place}`,
+      nombre: `Bono ${moneda} ${place + 1}`,
+      clase: null,
+      cuenta,
+      moneda,
+      cantidad: 1,
+      precio: null,
+      valor: 10_000,
+      costo: 12_000,
+      resultado: -2000,
+      peso: 100 / length,
+      fecha: '2026-06-18',
+      origen: 'Resumen',
     })),
   }
 }
 
 const deposit = (cuenta: string, moneda: string): PortfolioEntry => ({
-  ...{ id: cuenta, fecha: '2026-06-01', nombre: `Aporte a ${cuenta}`, cuenta },
-  ...{ tipo: 'Aporte', importe: 5000, moneda, estado: 'Liquidado' },
+  id: cuenta,
+  fecha: '2026-06-01',
+  nombre: `Aporte a ${cuenta}`,
+  cuenta,
+  tipo: 'Aporte',
+  importe: 5000,
+  moneda,
+  estado: 'Liquidado',
 })
 
 const [PESOS, EUROS] = [group('ARS', 'Principal', 20), group('EUR', 'Exterior', 1)]

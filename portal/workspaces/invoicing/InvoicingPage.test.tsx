@@ -139,8 +139,20 @@ test('an invoice opened from a cycle leads back to what was left there', async (
     state: 'exception',
   }
   const cycle = {
-    ...{ id: 'c', name: 'Junio', issuer: 'Cruz del Sur', state: 'ready', total: 2, version: 1, counts, totals: [] },
-    ...{ from: '2026-06-01', to: '2026-06-30', issues: [], examples: [example], examplesPage: 1, examplePages: 1 },
+    id: 'c',
+    name: 'Junio',
+    issuer: 'Cruz del Sur',
+    state: 'ready',
+    total: 2,
+    version: 1,
+    counts,
+    totals: [],
+    from: '2026-06-01',
+    to: '2026-06-30',
+    issues: [],
+    examples: [example],
+    examplesPage: 1,
+    examplePages: 1,
   }
   const answers = { 'GET /cycles': [cycle], 'GET /cycles/c': cycle, 'GET /invoices/Ana': ownRow('Ana').invoice }
   const { router } = await openPage(answers, '/facturacion?tab=cycles')

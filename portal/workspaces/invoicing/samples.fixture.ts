@@ -54,8 +54,13 @@ export const OVERVIEW: InvoicingOverview = {
 }
 
 export const totalsOf = (totalCents: number | null): Invoice['totals'] => ({
-  ...{ netCents: totalCents, vatCents: 0, totalCents },
-  ...{ exemptCents: 0, untaxedCents: 0, taxCents: 0, lines: [] },
+  netCents: totalCents,
+  vatCents: 0,
+  totalCents,
+  exemptCents: 0,
+  untaxedCents: 0,
+  taxCents: 0,
+  lines: [],
 })
 
 /** An issued invoice, whose id is also its customer's name. */

@@ -45,18 +45,32 @@ export function CrmPipelineWorkspace(props: WorkspaceProps<CrmWorkspaceData>) {
   function chosenView(data: CrmWorkspaceData) {
     switch (controls.view) {
       case 'kanban':
-        return <Board {...{ data, deals, canEdit, arrival }} busy={actions.busy} onOpen={setTarget} onMove={moveOn} />
+        return (
+          <Board
+            data={data}
+            deals={deals}
+            canEdit={canEdit}
+            arrival={arrival}
+            busy={actions.busy}
+            onOpen={setTarget}
+            onMove={moveOn}
+          />
+        )
       case 'lista':
         return (
           <DealList
-            {...{ deals, currency, change }}
+            deals={deals}
+            currency={currency}
+            change={change}
             filter={controls.dealFilter}
             outdated={source.outdated}
             onOpen={setTarget}
           />
         )
       case 'tareas':
-        return <TaskList {...{ data, canEdit, controls, change, actions, draft }} />
+        return (
+          <TaskList data={data} canEdit={canEdit} controls={controls} change={change} actions={actions} draft={draft} />
+        )
       case 'embudo':
         return <Funnel data={data} />
     }
@@ -65,7 +79,12 @@ export function CrmPipelineWorkspace(props: WorkspaceProps<CrmWorkspaceData>) {
   if (!known && !source.error && !source.preview) return <EmptyWorkspace>Cargando pipeline comercial…</EmptyWorkspace>
   return (
     <Workspace source={source}>
-      <PipelineToolbar {...{ pipeline, controls, change }} onNew={() => setTarget({ stage: 'lead' })} />
+      <PipelineToolbar
+        pipeline={pipeline}
+        controls={controls}
+        change={change}
+        onNew={() => setTarget({ stage: 'lead' })}
+      />
       {actions.error && <QuickFailure error={actions.error} />}
       <Overview source={source}>{(data) => <PipelineFigures data={data} />}</Overview>
       {source.data ? (

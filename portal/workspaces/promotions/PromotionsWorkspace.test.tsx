@@ -29,8 +29,13 @@ test("a plan's picks go over the section, and the tier's bar and tile are one to
   await button('Visa').click()
   await button(/^Tasa atípica/).click()
   await expect.poll(asked).toEqual({
-    ...{ periodo: '7d', plataforma: 'GetNet', tarjeta: 'Naranja' },
-    ...{ estado: 'con_costo', orden: 'fecha', dir: 'desc', pagina: '1' },
+    periodo: '7d',
+    plataforma: 'GetNet',
+    tarjeta: 'Naranja',
+    estado: 'con_costo',
+    orden: 'fecha',
+    dir: 'desc',
+    pagina: '1',
   })
 })
 

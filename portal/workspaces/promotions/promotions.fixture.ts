@@ -19,20 +19,45 @@ const NAMES = {
 const GROUP = { ...COSTS, ...SOLD, pct_participacion: 100 }
 
 export const PLAN: PromotionPlanRow = {
-  ...{ ...NAMES, ...COSTS, ...SOLD, clave: 'simple-3', plataforma: 'GetNet' },
-  ...{ alicuota_min: 12.1, alicuota_max: 13.31, fuera_de_habitual: 1 },
+  ...NAMES,
+  ...COSTS,
+  ...SOLD,
+  clave: 'simple-3',
+  plataforma: 'GetNet',
+  alicuota_min: 12.1,
+  alicuota_max: 13.31,
+  fuera_de_habitual: 1,
 }
 
 export const operation = (number: number): PromotedSaleRow => ({
-  ...{ ...NAMES, ...COSTS, platform: 'GetNet', ext_id: `op-${number}`, cupon: String(number), fecha: '2026-06-10' },
-  ...{ atipico: true, campana: false, bruto: 1000, iva_tasa_directa: -2.1, alicuota_habitual: 12.1, comercio: null },
+  ...NAMES,
+  ...COSTS,
+  platform: 'GetNet',
+  ext_id: `op-${number}`,
+  cupon: String(number),
+  fecha: '2026-06-10',
+  atipico: true,
+  campana: false,
+  bruto: 1000,
+  iva_tasa_directa: -2.1,
+  alicuota_habitual: 12.1,
+  comercio: null,
 })
 
 export const oneOperation = (seesCosts = true): PromotionsWorkspaceData => ({
   resumen: {
-    ...{ ...COSTS, bruto_en_promocion: 1000, operaciones: 1, participacion_ventas: 25, iva_tasa_directa: -2.1 },
-    ...{ cargo_campana: null, tasa_promedio_informada: 10, con_costo_operaciones: 1, fuera_de_habitual: 1 },
-    ...{ campanas_operaciones: 0, puede_ver_impuestos: seesCosts, anterior: null },
+    ...COSTS,
+    bruto_en_promocion: 1000,
+    operaciones: 1,
+    participacion_ventas: 25,
+    iva_tasa_directa: -2.1,
+    cargo_campana: null,
+    tasa_promedio_informada: 10,
+    con_costo_operaciones: 1,
+    fuera_de_habitual: 1,
+    campanas_operaciones: 0,
+    puede_ver_impuestos: seesCosts,
+    anterior: null,
   },
   mix_cuotas: [
     { clave: '1', etiqueta: '1 pago', bruto: 0, operaciones: 0, alicuota_efectiva: null },
@@ -47,5 +72,8 @@ export const oneOperation = (seesCosts = true): PromotionsWorkspaceData => ({
   alertas: [
     { tipo: 'costo_atipico', tono: 'alerta', titulo: 'Tasa atípica', detalle: 'Supera la del plan.', cantidad: 1 },
   ],
-  ...{ filas: [operation(1)], pagina: 1, total_paginas: 1, total_filas: 1 },
+  filas: [operation(1)],
+  pagina: 1,
+  total_paginas: 1,
+  total_filas: 1,
 })

@@ -75,7 +75,9 @@ function usePlace({ initialVista, widgetId }: ShellProps) {
   }
 
   return {
-    ...{ place, back, keepTab },
+    place,
+    back,
+    keepTab,
     firstView: initialVista ?? (isOurs ? entry.pestana : undefined),
     open: (run: string) => (run ? goTo(run, false) : setPlace({ mode: 'trabajo' })),
   }

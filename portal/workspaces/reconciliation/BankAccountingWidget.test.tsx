@@ -35,7 +35,9 @@ async function open(changes: object = {}) {
     if (server.pageFails) return failing(500, 'Se cayó.')()
     const pagina = Number(query.get('pagina'))
     const workspace = {
-      ...{ revision: server.revision, pendientes_banco: 1, pendientes_contabilidad: 1 },
+      revision: server.revision,
+      pendientes_banco: 1,
+      pendientes_contabilidad: 1,
       valores: { moneda: server.currencies },
     }
     return { workspace, filas: pagina > server.pages ? [] : server.rows, total: 3, pagina, paginas: server.pages }

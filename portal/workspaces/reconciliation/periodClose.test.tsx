@@ -51,15 +51,13 @@ async function open({ at = '/?corrida=r1', tablero = [], summary, answers, tipo 
 }
 
 const centre = (items: object[], more = {}) => ({
-  ...{
-    items,
-    aging: [],
-    porCausa: [],
-    auditoria: [],
-    totalAbiertas: 1,
-    totalResueltas: 0,
-    importeAbiertoAbsCentavos: 1,
-  },
+  items,
+  aging: [],
+  porCausa: [],
+  auditoria: [],
+  totalAbiertas: 1,
+  totalResueltas: 0,
+  importeAbiertoAbsCentavos: 1,
   ...more,
 })
 

@@ -14,20 +14,42 @@ export const movement = (
   cents: number,
   fields: Partial<ReconciliationMovement> = {},
 ): ReconciliationMovement => ({
-  ...{ id, lado, fecha: '2026-03-05', concepto: `${lado} ${id}`, cuenta: null, moneda: null, saldo: null, grupo: null },
-  ...{ importe: cents / 100, importe_centavos: cents, estado: 'pendiente' },
+  id,
+  lado,
+  fecha: '2026-03-05',
+  concepto: `${lado} ${id}`,
+  cuenta: null,
+  moneda: null,
+  saldo: null,
+  grupo: null,
+  importe: cents / 100,
+  importe_centavos: cents,
+  estado: 'pendiente',
   ...fields,
 })
 
 export const runEntry = (id: string, fields: Partial<RunEntry> = {}): RunEntry => ({
-  ...{ id, asociacion: 'galicia', nombre_asociacion: 'Galicia en pesos', nombre: `Corrida ${id}` },
-  ...{ origen_banco: 'Banco Galicia', origen_empresa: 'Libro mayor', desde: '2026-03-01', hasta: '2026-03-31' },
+  id,
+  asociacion: 'galicia',
+  nombre_asociacion: 'Galicia en pesos',
+  nombre: `Corrida ${id}`,
+  origen_banco: 'Banco Galicia',
+  origen_empresa: 'Libro mayor',
+  desde: '2026-03-01',
+  hasta: '2026-03-31',
   ...fields,
 })
 
 export const SAMPLE_GROUP: ReconciliationGroup = {
-  ...{ id: 'g1', numero: 7, titulo: 'Gastos', manual: true, confirmado: true, revision_grupo: 'v3' },
-  ...{ importe_banco: 10.5, importe_contabilidad: 4, diferencia: 6.5 },
+  id: 'g1',
+  numero: 7,
+  titulo: 'Gastos',
+  manual: true,
+  confirmado: true,
+  revision_grupo: 'v3',
+  importe_banco: 10.5,
+  importe_contabilidad: 4,
+  diferencia: 6.5,
   banco: [{ id: '9', fecha: '2026-03-01', concepto: 'Comisión', importe: 10.5 }],
   contabilidad: [{ id: '9', fecha: '2026-03-01', concepto: 'Asiento de comisión', importe_centavos: 400 }],
 }
@@ -40,8 +62,14 @@ export const monthCounts = (mes: string, confirmados: number, propuestos: number
 })
 
 export const rule = (number: number): ReconciliationRule => ({
-  ...{ clave: `r${number}`, titulo: `Regla ${number}`, condiciones: [`Condición ${number}.`] },
-  ...{ cruces: number, propuestos: 0, confirmados: number, movimientos_banco: 1, movimientos_contabilidad: 1 },
+  clave: `r${number}`,
+  titulo: `Regla ${number}`,
+  condiciones: [`Condición ${number}.`],
+  cruces: number,
+  propuestos: 0,
+  confirmados: number,
+  movimientos_banco: 1,
+  movimientos_contabilidad: 1,
 })
 
 export const exception = (
@@ -49,7 +77,15 @@ export const exception = (
   importeCentavos: number,
   fields: Partial<ReconciliationException> = {},
 ): ReconciliationException => ({
-  ...{ lado: 'banco', rowId, fecha: '2026-03-05', concepto: `Partida ${rowId}`, referencia: '', importeCentavos },
-  ...{ bucket: '4_15', diasAntiguedad: 9, causa: 'sin_clasificar', estado: 'abierta' },
+  lado: 'banco',
+  rowId,
+  fecha: '2026-03-05',
+  concepto: `Partida ${rowId}`,
+  referencia: '',
+  importeCentavos,
+  bucket: '4_15',
+  diasAntiguedad: 9,
+  causa: 'sin_clasificar',
+  estado: 'abierta',
   ...fields,
 })

@@ -60,10 +60,21 @@ export function sideProgress(a: SideCounts, b: SideCounts) {
   const cruzados = confirmados + propuestos
   const share = (count: number) => (total ? Math.floor((count * 100) / total) : null)
   return {
-    ...{ total, confirmados, propuestos, cruzados, pendientes: a.pendientes + b.pendientes },
-    ...{ pct: share(confirmados), pctCruzado: share(cruzados) },
-    ...{ totalA: a.total, confirmadosA: a.confirmados, propA: a.propuestos, pendA: a.pendientes },
-    ...{ totalB: b.total, confirmadosB: b.confirmados, propB: b.propuestos, pendB: b.pendientes },
+    total,
+    confirmados,
+    propuestos,
+    cruzados,
+    pendientes: a.pendientes + b.pendientes,
+    pct: share(confirmados),
+    pctCruzado: share(cruzados),
+    totalA: a.total,
+    confirmadosA: a.confirmados,
+    propA: a.propuestos,
+    pendA: a.pendientes,
+    totalB: b.total,
+    confirmadosB: b.confirmados,
+    propB: b.propuestos,
+    pendB: b.pendientes,
   }
 }
 

@@ -57,8 +57,13 @@ test('an alert leads to its settlements past an old search; a failure keeps the 
   await button(/^No cierran/).click()
   await expect.element(page.getByRole('alert').getByText('Sin respuesta.')).toBeVisible()
   expect(Object.fromEntries(seen.at(-1)?.query ?? [])).toEqual({
-    ...{ ...d.periodo, sociedad: 'insumos', estado: 'con_diferencia' },
-    ...{ orden: 'fecha', dir: 'desc', limite: '60', pagina: '1' },
+    ...d.periodo,
+    sociedad: 'insumos',
+    estado: 'con_diferencia',
+    orden: 'fecha',
+    dir: 'desc',
+    limite: '60',
+    pagina: '1',
   })
   expect(textsOf('[role=tab]')).toEqual(['Todas', 'Con diferencia', 'Sin neto'])
   expect(document.body.textContent).not.toContain('5.700')

@@ -23,8 +23,12 @@ test("a store's days are asked for that store, and another period ends the drill
   await page.getByRole('searchbox').fill('antartida')
   await button(/^Ver día a día de/).click()
   await expect.poll(asked).toEqual({
-    ...{ ...JUNE.periodo, concepto: 'iibb', jurisdiccion: 'tf' },
-    ...{ plataforma: 'GetNet', comercio: 's-2', origen: 'liquidaciones' },
+    ...JUNE.periodo,
+    concepto: 'iibb',
+    jurisdiccion: 'tf',
+    plataforma: 'GetNet',
+    comercio: 's-2',
+    origen: 'liquidaciones',
   })
 
   filters.set({ periodo: '30d', comercio: 's-3' })

@@ -73,8 +73,15 @@ function loadRow(office: Office, { issuer }: Batch, row: Row) {
   voucher.customer = known ?? { ...listed, id: nextId('cli', customers) }
   if (!known) customers.push(voucher.customer)
   voucher.invoice = saveDraft(office, {
-    ...{ issuerId: issuer.id, customerId: voucher.customer.id, type, date, currency: currency || undefined },
-    ...{ items, taxes, concept: 1, notes: `Referencia ${reference}` },
+    issuerId: issuer.id,
+    customerId: voucher.customer.id,
+    type,
+    date,
+    currency: currency || undefined,
+    items,
+    taxes,
+    concept: 1,
+    notes: `Referencia ${reference}`,
   })
   voucher.invoice.details.sourceTotalCents = voucher.totalCents
 }

@@ -61,8 +61,12 @@ export const exceptionsOf = (cycle: Cycle) => within(cycle, 'exception', 'reject
 export const canRevise = ({ state }: Cycle) => state === 'preparing' || state === 'ready' || state === 'blocked'
 
 export const summaryOf = ({ id, name, issuer, state, dualControl, entries }: Cycle): CycleSummary => ({
-  ...{ id, name, state, dualControl },
-  ...{ issuer: issuer.name, total: entries.length },
+  id,
+  name,
+  state,
+  dualControl,
+  issuer: issuer.name,
+  total: entries.length,
 })
 
 export function detailOf(cycle: Cycle, query: Filters): BillingCycle {
@@ -73,10 +77,20 @@ export function detailOf(cycle: Cycle, query: Filters): BillingCycle {
     size: 10,
   })
   return {
-    ...{ ...summaryOf(cycle), from, to, mode, version, error, canRevise: canRevise(cycle) },
+    ...summaryOf(cycle),
+    from,
+    to,
+    mode,
+    version,
+    error,
+    canRevise: canRevise(cycle),
     counts: {
-      ...{ ready: count('ready'), issued: count('issued'), checking: count('checking'), pending: count('pending') },
-      ...{ exceptions: count('exception'), rejected: count('rejected') },
+      ready: count('ready'),
+      issued: count('issued'),
+      checking: count('checking'),
+      pending: count('pending'),
+      exceptions: count('exception'),
+      rejected: count('rejected'),
       queued: entries.filter(({ stage }) => stage === 'sent').length,
     },
     totals: totalsOf(reviewed(entries.filter(({ stage }) => stage !== 'checking' && stage !== 'exception'))),
@@ -84,7 +98,9 @@ export function detailOf(cycle: Cycle, query: Filters): BillingCycle {
       message,
       count: own.length,
     })),
-    ...{ examples: rows, examplesPage: page, examplePages: pages },
+    examples: rows,
+    examplesPage: page,
+    examplePages: pages,
   }
 }
 
@@ -108,7 +124,9 @@ export function trialOf({ invoices }: Trade, { issuer, from, to, entries }: Cycl
     return odd.length ? [{ code, title, count: odd.length, samples }] : []
   }
   return {
-    ...{ previousPeriod: { from: desde, to: hasta }, currentCount: current.length, previousCount: previous.length },
+    previousPeriod: { from: desde, to: hasta },
+    currentCount: current.length,
+    previousCount: previous.length,
     totalsByCurrency: currenciesOf([...current, ...previous]).map((currency) => {
       const [currentCents, previousCents] = [centsIn(currency, current), centsIn(currency, previous)]
       const deltaPct = previousCents > 0 ? Math.round((currentCents / previousCents - 1) * 1000) / 10 : null
@@ -133,8 +151,12 @@ export function closureOf(cycle: Cycle): CycleClosure {
   return {
     balanced: issued.every(({ invoice, totalCents }) => invoice.totalCents === totalCents),
     counts: {
-      ...{ total: cycle.entries.length, issued: issued.length, rejected: rejected.length, pending: pending.length },
-      ...{ cancelled: within(cycle, 'cancelled').length, unqueued: unqueued.length },
+      total: cycle.entries.length,
+      issued: issued.length,
+      rejected: rejected.length,
+      pending: pending.length,
+      cancelled: within(cycle, 'cancelled').length,
+      unqueued: unqueued.length,
     },
     byCurrency: currenciesOf(cycle.entries).map((currency) => {
       const cents = (entries: Entry[]) =>

@@ -38,15 +38,23 @@ const NEW_CUSTOMERS = ['Gimnasio Río Chico', 'Hostería Las Acacias', 'Veterina
 const HEADING = 'Es el encabezado del listado.'
 
 const item = (description: string, quantity: number, unitPriceCents: number): InvoiceItem => ({
-  ...{ description, quantity: String(quantity), unitPriceCents },
-  ...{ taxType: 'taxed', vatBp: 2100 },
+  description,
+  quantity: String(quantity),
+  unitPriceCents,
+  taxType: 'taxed',
+  vatBp: 2100,
 })
 
 function subscriptions(company: Company): Listing {
   const { trade, seededOn: date, size } = company
   const random = seeded('abonos')
   const newcomers = NEW_CUSTOMERS.map((name) => ({
-    ...{ ...FINAL_CONSUMER, name, taxId: taxIdOf(random), documentType: 80, vatCondition: 1, termDays: 15 },
+    ...FINAL_CONSUMER,
+    name,
+    taxId: taxIdOf(random),
+    documentType: 80,
+    vatCondition: 1,
+    termDays: 15,
     address: `Av. Mitre ${random.between(100, 4900)}`,
   }))
   const doubted = trade.customers.filter(({ arcaAnswer }) => arcaAnswer)
@@ -55,7 +63,12 @@ function subscriptions(company: Company): Listing {
   const vouchers = customers.map((customer, at): ListedVoucher => {
     const [quantity, cents] = [random.between(1, 3), random.between(36, 96) * 50_000]
     return {
-      ...{ customer, date, reference: `AB-${2001 + at}`, currency: 'ARS', taxes: [], totalCents: quantity * cents },
+      customer,
+      date,
+      reference: `AB-${2001 + at}`,
+      currency: 'ARS',
+      taxes: [],
+      totalCents: quantity * cents,
       items: [{ ...item('Abono mensual de dispensadores', quantity, cents), priceIncludesVat: true }],
     }
   })
@@ -70,7 +83,9 @@ function subscriptions(company: Company): Listing {
     return { customer, date, currency, totalCents, items, taxes, invoice, reference: `AB-${invoice.number}` }
   })
   return {
-    ...{ id: 'listado-1', name: 'abonos-dispensadores.csv', reader: 'abonos' },
+    id: 'listado-1',
+    name: 'abonos-dispensadores.csv',
+    reader: 'abonos',
     vouchers: vouchers.toSpliced(6, 0, ...billed),
     setAside: [HEADING, 'El abono figura dado de baja.', 'Es el total del listado.'],
   }
@@ -83,7 +98,11 @@ function freights({ trade, seededOn: date }: Company): Listing {
     const baseCents = (trips * cents * (10_000 - discountBp)) / 10_000
     const amountCents = (baseCents * 3) / 100
     return {
-      ...{ customer, date, reference: `FL-${701 + at}`, currency: 'ARS', totalCents: withVat(baseCents) + amountCents },
+      customer,
+      date,
+      reference: `FL-${701 + at}`,
+      currency: 'ARS',
+      totalCents: withVat(baseCents) + amountCents,
       items: [{ ...item('Flete al conurbano', trips, cents), discountBp }],
       taxes: [{ id: 2, description: 'Percepción de Ingresos Brutos', baseCents, amountCents, rateBp: 300 }],
     }

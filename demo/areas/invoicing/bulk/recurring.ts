@@ -83,7 +83,12 @@ function seedContracts(company: Company): Contract[] {
     idle('Refuerzo de temporada', 'ended', 5, { endDate: yesterday }),
     idle('Entrega semanal', 'cancelled', 6, { frequency: 'weekly' }),
   ].map((terms, at) => ({
-    ...{ state: 'active', frequency: 'monthly', period: 'source', endDate: null, notes: '', autoEmit: false },
+    state: 'active',
+    frequency: 'monthly',
+    period: 'source',
+    endDate: null,
+    notes: '',
+    autoEmit: false,
     reference: `OC ${4120 + at * 37}`,
     version: 1,
     template: invoiceView(terms.base),
@@ -94,12 +99,20 @@ function seedContracts(company: Company): Contract[] {
 
 function seedSchedules(company: Company): Schedule[] {
   const running = standing(company, 'schedule').map(({ id, base, nextDate }, at) => ({
-    ...{ id, base, nextDate, active: true, autoEmit: at === 0 },
+    id,
+    base,
+    nextDate,
+    active: true,
+    autoEmit: at === 0,
     name: `Pedido mensual de ${base.customer.name}`,
   }))
   const base = plainInvoice(company, 0, 'USD')
   const paused = {
-    ...{ id: 'programada-3', base, nextDate: addDays(company.seededOn, 6), active: false, autoEmit: true },
+    id: 'programada-3',
+    base,
+    nextDate: addDays(company.seededOn, 6),
+    active: false,
+    autoEmit: true,
     name: `Pedido en dólares de ${base.customer.name}`,
     lastError: 'ARCA no informó la cotización del dólar de esa fecha.',
   }

@@ -46,8 +46,14 @@ function checkedIssuer({ trade }: Office, sent: Sent, stored?: Issuer) {
   for (const day of [text('startDate'), text('restrictionDate')]) if (day) checkDay(day)
   if (text('cbu') && !/^\d{22}$/.test(text('cbu'))) refuse(400, 'El CBU tiene 22 dígitos.')
   return {
-    ...{ taxId, mode, pointOfSale, address: text('address'), city: text('city'), province: text('province') },
-    ...{ postalCode: text('postalCode'), email: text('email') },
+    taxId,
+    mode,
+    pointOfSale,
+    address: text('address'),
+    city: text('city'),
+    province: text('province'),
+    postalCode: text('postalCode'),
+    email: text('email'),
     name: text('name') || refuse(400, 'Escribí la razón social.'),
     taxCondition:
       TAX_CONDITIONS.find((one) => one === sent.taxCondition) ?? refuse(400, 'Elegí la condición frente al IVA.'),

@@ -25,7 +25,11 @@ export function previewOf(demo: Demo, cuit: string, mode: IssuerMode): CompanyPr
   return {
     id: previewIdOf(cuit, mode),
     profile: {
-      ...{ name, address, city: 'Rosario', province: 'Santa Fe', postalCode: '2000' },
+      name,
+      address,
+      city: 'Rosario',
+      province: 'Santa Fe',
+      postalCode: '2000',
       taxCondition: vatCondition === 1 ? 'registered' : 'monotax',
       checkedAt: demo.instant(),
     },

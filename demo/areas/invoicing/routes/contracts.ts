@@ -30,16 +30,26 @@ const visible = ({ company, scope }: Office) =>
 const find = (office: Office, id: unknown) => withId(visible(office), id, 'ese contrato')
 
 const summaryOf = ({ id, name, state, reference, frequency, base, template }: Contract): ContractSummary => ({
-  ...{ id, name, state, reference, frequency, customer: base.customer.name },
-  ...{ totalCents: template.totals?.totalCents ?? null, currency: template.currency ?? 'ARS' },
+  id,
+  name,
+  state,
+  reference,
+  frequency,
+  customer: base.customer.name,
+  totalCents: template.totals?.totalCents ?? null,
+  currency: template.currency ?? 'ARS',
 })
 
 function detailOf(office: Office, contract: Contract, query: Filters): RecurringContract {
   const { base, version: revision, ...kept } = contract
   const { rows, pages } = pageOf(documentsOf(office, contract.id).toReversed(), query, { size: 6 })
   return {
-    ...{ ...kept, ...summaryOf(contract), revision },
-    ...{ customerId: base.customer.id, issuer: base.issuer.name, mode: base.issuer.mode },
+    ...kept,
+    ...summaryOf(contract),
+    revision,
+    customerId: base.customer.id,
+    issuer: base.issuer.name,
+    mode: base.issuer.mode,
     documents: rows.map(({ id, date, state, totalCents, currency }) => ({
       invoiceId: id,
       date,
@@ -57,7 +67,11 @@ function termsOf(sent: Sent): ContractTerms {
   if (endDate && endDate < startDate) refuse(400, 'La vigencia termina antes de empezar.')
   if (nextDate < startDate) refuse(400, 'La próxima factura no puede ser anterior al inicio de la vigencia.')
   return {
-    ...{ startDate, nextDate, endDate, notes: asText(sent.notes), autoEmit: sent.autoEmit === true },
+    startDate,
+    nextDate,
+    endDate,
+    notes: asText(sent.notes),
+    autoEmit: sent.autoEmit === true,
     name: sentName(sent.name),
     reference: sentName(sent.reference, 'la referencia'),
     frequency: among(['weekly', 'monthly', 'quarterly', 'yearly'], sent.frequency, 'Elegí la frecuencia.'),

@@ -14,9 +14,17 @@ import { type Office, officeOf } from '../office.ts'
 function create({ company, session, issuer: issuerOf }: Office, sent: Record<string, unknown>) {
   const [all, issuer] = [cyclesOf(company, company.demo), issuerOf(sent.issuerId)]
   const cycle: Cycle = {
-    ...{ id: nextId('ciclo', all), name: sentName(sent.name), from: sentDay(sent.from), to: sentDay(sent.to) },
-    ...{ issuer, mode: issuer.mode, dualControl: sent.requireDualControl === true, preparedBy: session.user.username },
-    ...{ state: 'preparing', version: 0, entries: [] },
+    id: nextId('ciclo', all),
+    name: sentName(sent.name),
+    from: sentDay(sent.from),
+    to: sentDay(sent.to),
+    issuer,
+    mode: issuer.mode,
+    dualControl: sent.requireDualControl === true,
+    preparedBy: session.user.username,
+    state: 'preparing',
+    version: 0,
+    entries: [],
   }
   if (cycle.to < cycle.from) refuse(400, 'El ciclo termina antes de empezar: revisá sus fechas.')
   all.unshift(cycle)
@@ -36,8 +44,11 @@ export default function cycles(demo: Demo) {
   demo.api.get('/invoicing/cycles/:id/exceptions.csv', (c) => {
     const cycle = find(c, officeOf(demo, c, 'exportar'))
     const lines = exceptionsOf(cycle).map(({ customer, date, currency, totalCents, error }) => [
-      ...[customer, formatDate(date), currency],
-      ...[totalCents === null ? null : units(totalCents), error],
+      customer,
+      formatDate(date),
+      currency,
+      totalCents === null ? null : units(totalCents),
+      error,
     ])
     return c.body(writeCsv([['Cliente', 'Fecha', 'Moneda', 'Total', 'Motivo'], ...lines], 'semicolon'), 200, {
       'content-type': 'text/csv;charset=utf-8',

@@ -22,15 +22,26 @@ import { checkConfirmed } from '../mailInput.ts'
 import { type Office, officeOf } from '../office.ts'
 
 const summaryOf = ({ id, name, issuer, state, rows }: Batch): ImportSummary => ({
-  ...{ id, name, state },
-  ...{ issuer: issuer.name, total: rows.length },
+  id,
+  name,
+  state,
+  issuer: issuer.name,
+  total: rows.length,
 })
 
 function rowView({ position, state, error, voucher }: Row): ImportRow {
   const { customer, reference, date, currency, totalCents, invoice } = voucher
   return {
-    ...{ position, state, error, reference, date, currency, totalCents },
-    ...{ customer: customer.name, newCustomer: !customer.id, invoiceId: state === 'ready' ? null : invoice?.id },
+    position,
+    state,
+    error,
+    reference,
+    date,
+    currency,
+    totalCents,
+    customer: customer.name,
+    newCustomer: !customer.id,
+    invoiceId: state === 'ready' ? null : invoice?.id,
   }
 }
 
@@ -44,9 +55,16 @@ function detailOf(batch: Batch, query: Filters): ImportBatch {
   const within = (...states: ImportRowState[]) => batch.rows.filter(({ state }) => states.includes(state))
   const { rows, pages } = pageOf(batch.rows, query, { size: 12 })
   return {
-    ...{ ...summaryOf(batch), version, error, files: [listing.name], rows: rows.map(rowView), pages },
-    ...{ ready: within('ready').length, prepared: within('prepared').length },
-    ...{ issues: within('issue').length, duplicates: within('duplicate').length },
+    ...summaryOf(batch),
+    version,
+    error,
+    files: [listing.name],
+    rows: rows.map(rowView),
+    pages,
+    ready: within('ready').length,
+    prepared: within('prepared').length,
+    issues: within('issue').length,
+    duplicates: within('duplicate').length,
     totals: totalsOf(within('ready', 'prepared').map(({ voucher }) => voucher)),
     coverage: error ? undefined : coverageOf(listing),
   }
@@ -77,8 +95,15 @@ export default function imports(demo: Demo) {
       rows[Number(c.req.param('position')) - 1] ?? refuse(404, 'No encontramos esa fila.')
     const { customer, reference, currency, items, taxes, totalCents } = voucher
     return c.json<ImportRowDetail>({
-      ...{ customer: customer.name, document: customer.taxId, address: customer.address },
-      ...{ type, reference, currency, taxes, totalCents, error },
+      customer: customer.name,
+      document: customer.taxId,
+      address: customer.address,
+      type,
+      reference,
+      currency,
+      taxes,
+      totalCents,
+      error,
       items: items.map(({ unitPriceCents, ...item }) => ({
         ...item,
         quantity: `${item.quantity}`,
@@ -93,7 +118,10 @@ export default function imports(demo: Demo) {
     const [all, [file], type] = [batchesOf(company, demo), asList(sent.files), Number(sent.type)]
     if (voucherType(type)?.kind !== 'invoice') refuse(400, 'Elegí un tipo de factura.')
     const order = {
-      ...{ id: nextId('lote', all), name: sentName(sent.name), issuer: issuer(sent.issuerId), type },
+      id: nextId('lote', all),
+      name: sentName(sent.name),
+      issuer: issuer(sent.issuerId),
+      type,
       listing: withId(listingsOf(company, demo), file, 'ese archivo'),
       reader: READERS.find(({ id }) => id === sent.script)?.id ?? refuse(404, 'No encontramos ese formato de lectura.'),
     }

@@ -8,7 +8,10 @@ import { figure, sentBody } from '../../../routes/sentValues.ts'
 import { officeOf } from '../office.ts'
 
 const paymentView = ({ id, cents, date, reference, method, voided, withholdings }: Payment): InvoicePayment => ({
-  ...{ id, date, reference, voided },
+  id,
+  date,
+  reference,
+  voided,
   amountCents: cents,
   method: method === 'mercadopago' ? 'Mercado Pago' : capitalize(method),
   withholdings: withholdings.map(({ name, cents }) => ({ name, amountCents: cents })),

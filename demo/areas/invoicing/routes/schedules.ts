@@ -30,7 +30,10 @@ export default function schedules(demo: Demo) {
     }
     const all = schedulesOf(office.company, demo)
     const schedule: Schedule = {
-      ...{ id: nextId('programada', all), name: sentName(sent.name), active: true, autoEmit },
+      id: nextId('programada', all),
+      name: sentName(sent.name),
+      active: true,
+      autoEmit,
       base: baseInvoice(office, sent.invoiceId),
       frequency: among(['weekly', 'monthly', 'yearly'], sent.frequency, 'Elegí la frecuencia.'),
       nextDate: sentDay(sent.nextDate),

@@ -40,7 +40,11 @@ function invoicedOrders({ trade }: Company, account: number): Array<Omit<ShopOrd
     .filter((_, place) => place % 4 === account)
     .slice(0, INVOICED_ORDERS)
     .map((invoice) => ({
-      ...{ date: invoice.date, customer: invoice.customer, currency: 'ARS', status: 'paid', invoice },
+      date: invoice.date,
+      customer: invoice.customer,
+      currency: 'ARS',
+      status: 'paid',
+      invoice,
       lines: invoice.lines.flatMap(({ product, quantity, unitCents }) =>
         product ? lineOf(product, quantity, unitCents ?? 0) : [],
       ),

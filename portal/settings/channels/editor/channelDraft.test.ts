@@ -3,7 +3,12 @@ import type { Channel, ChannelKind } from '#core/api/channelRecords.ts'
 import { bodyOf, type ChannelDraft, draftOf, objectionsTo } from './channelDraft.ts'
 
 const SALES: Channel = {
-  ...{ id: 7, tipo: 'whatsapp', nombre: 'Ventas', activo: true, eventos: ['caja'], hora_resumen: 0 },
+  id: 7,
+  tipo: 'whatsapp',
+  nombre: 'Ventas',
+  activo: true,
+  eventos: ['caja'],
+  hora_resumen: 0,
   config: {
     phone_id: '109',
     plantilla: 'aviso',
@@ -22,7 +27,12 @@ test('an edit sends what is filled: no emptied box, no untouched secret, no half
   const draft = typed('whatsapp', { plantilla: '', app_secret: 'new', puerto: '0' }, SALES)
   const persons = [...draft.persons, { id: '550', usuario: '' }]
   expect(bodyOf({ ...draft, persons })).toEqual({
-    ...{ id: 7, tipo: 'whatsapp', nombre: 'Ventas', eventos: ['caja'], hora_resumen: 0, app_secret: 'new' },
+    id: 7,
+    tipo: 'whatsapp',
+    nombre: 'Ventas',
+    eventos: ['caja'],
+    hora_resumen: 0,
+    app_secret: 'new',
     config: { phone_id: '109', usuarios: [{ id: '549', usuario: 'ana' }] },
   })
 })

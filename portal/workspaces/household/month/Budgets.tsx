@@ -53,7 +53,8 @@ export function Budgets({ data: { categories, mes, moneda }, writes }: ViewProps
       {writes && form.open && (
         <InlineForm
           key={category + currency}
-          {...{ form, writes }}
+          form={form}
+          writes={writes}
           label="Tope mensual"
           onSubmit={() => writes.run('save', saveBudget, undefined, 'No pudimos guardar el presupuesto.')}
         >

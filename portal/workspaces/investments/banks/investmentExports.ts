@@ -18,9 +18,13 @@ export const positionsFile = ({ posiciones, moneda_activa }: InvestmentsWorkspac
   lines: [
     ['Banco', 'Fondo', 'Clase', 'Estado', ...VALUATION_HEADS, 'Vencimiento', 'Cuenta'],
     ...posiciones.map((one) => [
-      ...[one.banco_nombre, one.fondo, one.clase, stateWord(one)],
+      one.banco_nombre,
+      one.fondo,
+      one.clase,
+      stateWord(one),
       ...valuationCells(one),
-      ...[one.vencimiento, one.cuenta],
+      one.vencimiento,
+      one.cuenta,
     ]),
   ],
 })

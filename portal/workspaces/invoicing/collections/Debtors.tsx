@@ -76,7 +76,9 @@ export function Debtors({ debtors, currency }: { debtors: Debtor[]; currency: st
       <ActionLine {...opening} className="mx-4.5 mb-3" />
       <RecordTable<(typeof rows)[number]>
         label={`Mayores deudores en ${currency}`}
-        {...{ rows, columns, narrowColumns }}
+        rows={rows}
+        columns={columns}
+        narrowColumns={narrowColumns}
         onOpen={(id) => open(debtors[Number(id)])}
       />
     </>

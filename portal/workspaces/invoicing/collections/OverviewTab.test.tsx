@@ -7,9 +7,19 @@ import { type Answers, button, field, openInvoicing, shows } from '../screen.fix
 import { OverviewTab } from './OverviewTab.tsx'
 
 const MATCH: BankMatch = {
-  ...{ id: 'm1', invoiceId: 'f1', voucherLabel: 'Factura A', voucherNumber: '00001-00000012', customerName: 'Alba' },
-  ...{ confidence: 'near', reason: '', platformLabel: 'Galicia', movementDate: '2026-06-12', description: '' },
-  ...{ amountCents: 9700, outstandingCents: 10_000, currency: 'ARS' },
+  id: 'm1',
+  invoiceId: 'f1',
+  voucherLabel: 'Factura A',
+  voucherNumber: '00001-00000012',
+  customerName: 'Alba',
+  confidence: 'near',
+  reason: '',
+  platformLabel: 'Galicia',
+  movementDate: '2026-06-12',
+  description: '',
+  amountCents: 9700,
+  outstandingCents: 10_000,
+  currency: 'ARS',
 }
 
 const open = (answers: Answers, canEdit = true) =>

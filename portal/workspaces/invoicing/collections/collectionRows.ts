@@ -56,7 +56,9 @@ export function parseCollectionRows(text: string, currency: string, today = busi
     lines.push(line)
     rows.push({
       ...target,
-      ...{ amountCents, date, currency },
+      amountCents,
+      date,
+      currency,
       reference: reference || referenceOf(target, amountCents, date),
       method: method || 'Rendición',
     })

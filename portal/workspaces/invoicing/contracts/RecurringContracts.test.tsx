@@ -11,10 +11,28 @@ import { RecurringContracts } from './RecurringContracts.tsx'
 const ANA = { ...FINAL_CONSUMER, id: 'ana', name: 'Ana' }
 const BASE = ownRow('base', { customer: ANA, items: [ITEM], version: 7 }).invoice
 const CONTRACT: RecurringContract = {
-  ...{ id: 'c', name: 'Resmas', state: 'active', customer: 'Ana', customerId: 'ana', reference: 'OC 1', revision: 3 },
-  ...{ totalCents: 123_456, currency: 'ARS', frequency: 'monthly', issuer: 'Cruz del Sur', mode: 'production' },
-  ...{ autoEmit: true, startDate: '2020-01-01', endDate: null, nextDate: '2020-02-01', period: 'source', notes: '' },
-  ...{ template: BASE, documents: [], documentPages: 1, history: [] },
+  id: 'c',
+  name: 'Resmas',
+  state: 'active',
+  customer: 'Ana',
+  customerId: 'ana',
+  reference: 'OC 1',
+  revision: 3,
+  totalCents: 123_456,
+  currency: 'ARS',
+  frequency: 'monthly',
+  issuer: 'Cruz del Sur',
+  mode: 'production',
+  autoEmit: true,
+  startDate: '2020-01-01',
+  endDate: null,
+  nextDate: '2020-02-01',
+  period: 'source',
+  notes: '',
+  template: BASE,
+  documents: [],
+  documentPages: 1,
+  history: [],
 }
 
 beforeEach(() => page.viewport(1300, 1000))

@@ -71,7 +71,9 @@ export function CustomerList({ customers, chosenId, page, onChoose, onPage }: Pr
       </Refreshing>
       {data && pages > 1 && (
         <Pager
-          {...{ page, pages, onPage }}
+          page={page}
+          pages={pages}
+          onPage={onPage}
           words={{
             previous: 'Página anterior de clientes',
             next: 'Página siguiente de clientes',

@@ -104,7 +104,8 @@ test('the export holds every page of the search', async () => {
   await open({
     'GET /customers': ({ query }: SeenRequest) => ({
       items: [sheetOf(`${query.get('active')} ${query.get('page')}`).customer],
-      ...{ total: 2, pages: 2 },
+      total: 2,
+      pages: 2,
     }),
   })
   await button('Todos').click()

@@ -121,5 +121,14 @@ export function CustomersTab({ setup, onInvoice, onNewInvoice }: SheetWays) {
 
   const note = (customer?: string) =>
     setAddress(withParameters(address, { customer }), { replace: true, state: { chosenInList: true } })
-  return <Portfolio key={seen.start} {...{ setup, onInvoice, onNewInvoice }} initialId={id} onChosen={note} />
+  return (
+    <Portfolio
+      key={seen.start}
+      setup={setup}
+      onInvoice={onInvoice}
+      onNewInvoice={onNewInvoice}
+      initialId={id}
+      onChosen={note}
+    />
+  )
 }

@@ -21,7 +21,12 @@ function factsOf(row: BillingRow) {
 export function voucherLine(row: BillingRow, types: VoucherType[]) {
   const { id, invoice, origin, number, currency, authorization, type, date, totalCents } = factsOf(row)
   return {
-    ...{ id, invoice, origin, number, currency, authorization },
+    id,
+    invoice,
+    origin,
+    number,
+    currency,
+    authorization,
     type: voucherTypeOf(types, type).name,
     date: formatDate(date),
     total: formatBalance(totalCents, currency),

@@ -8,9 +8,23 @@ import { BillingCycles } from './BillingCycles.tsx'
 
 const COUNTS = { ready: 1312, issued: 0, checking: 0, pending: 0, exceptions: 2, rejected: 0, queued: 0 }
 const CYCLE: BillingCycle = {
-  ...{ id: 'c', name: 'Junio', issuer: 'Cruz del Sur', state: 'ready', dualControl: false, total: 1314, version: 4 },
-  ...{ from: '2026-06-01', to: '2026-06-30', mode: 'production', canRevise: true, counts: COUNTS },
-  ...{ totals: [], issues: [], examples: [], examplesPage: 1, examplePages: 1 },
+  id: 'c',
+  name: 'Junio',
+  issuer: 'Cruz del Sur',
+  state: 'ready',
+  dualControl: false,
+  total: 1314,
+  version: 4,
+  from: '2026-06-01',
+  to: '2026-06-30',
+  mode: 'production',
+  canRevise: true,
+  counts: COUNTS,
+  totals: [],
+  issues: [],
+  examples: [],
+  examplesPage: 1,
+  examplePages: 1,
 }
 
 beforeEach(() => page.viewport(1300, 1000))

@@ -54,7 +54,11 @@ test('a catalogue price is without VAT, an issuer brings its own, and a failed s
   await expect.poll(posted).toHaveLength(2)
   const [first, second] = posted()
   expect(first).toMatchObject({
-    ...{ issuerId: 'test', pointOfSale: 9, type: 11, paymentCoupon: null, requestKey: expect.any(String) },
+    issuerId: 'test',
+    pointOfSale: 9,
+    type: 11,
+    paymentCoupon: null,
+    requestKey: expect.any(String),
     items: [{ productId: 'p', unitPriceCents: 1_200_000, discountBp: 1250 }],
   })
   expect(first).not.toHaveProperty('customerId')

@@ -7,8 +7,19 @@ import { InvoiceImports } from './InvoiceImports.tsx'
 
 const UNREAD = { customer: 'Ana', reference: '', currency: '', totalCents: 98_700 }
 const BATCH: ImportBatch = {
-  ...{ id: 'old', name: 'Marzo', issuer: 'Cruz del Sur', state: 'preview', total: 2, version: 2, files: ['a.csv'] },
-  ...{ ready: 1, prepared: 0, issues: 1, duplicates: 0, totals: [], pages: 1 },
+  id: 'old',
+  name: 'Marzo',
+  issuer: 'Cruz del Sur',
+  state: 'preview',
+  total: 2,
+  version: 2,
+  files: ['a.csv'],
+  ready: 1,
+  prepared: 0,
+  issues: 1,
+  duplicates: 0,
+  totals: [],
+  pages: 1,
   rows: [{ ...UNREAD, position: 7, newCustomer: true, date: '', state: 'issue' }],
 }
 

@@ -54,7 +54,12 @@ test('an invoice adds its lines by treatment and rate, and the other taxes that 
   const items = [item({ vatBp: 1050 }), item(), item(), item({ taxType: 'exempt' }), item({ taxType: 'untaxed' })]
   const prices = ['100', '0.03', '0.03', '40', '5']
   expect(computeInvoiceTotals(items, prices, ['3,50', '', 'tres'], 'A')).toMatchObject({
-    ...{ netCents: 10_006, vatCents: 1052, exemptCents: 4000, untaxedCents: 500, taxCents: 350, totalCents: 15_908 },
+    netCents: 10_006,
+    vatCents: 1052,
+    exemptCents: 4000,
+    untaxedCents: 500,
+    taxCents: 350,
+    totalCents: 15_908,
     vatGroups: [
       { bp: 2100, baseCents: 6, amountCents: 2 },
       { bp: 1050, baseCents: 10_000, amountCents: 1050 },

@@ -22,7 +22,9 @@ export function SettingsTab({ setup, run, busy, registered, onRegistered }: Prop
       {initial && (
         <IssuerSettings
           key={registered?.id}
-          {...{ setup, run, busy }}
+          setup={setup}
+          run={run}
+          busy={busy}
           initialIssuer={initial}
           justRegistered={isFresh}
         />

@@ -53,7 +53,13 @@ export function MarketplaceAccountPanel({ accountId, setup }: { accountId: strin
                   </thead>
                   <tbody className="@max-3xl:block">
                     {items.map((order) => (
-                      <MarketplaceOrderRow key={order.id} {...{ order, accountId, setup, action }} />
+                      <MarketplaceOrderRow
+                        key={order.id}
+                        order={order}
+                        accountId={accountId}
+                        setup={setup}
+                        action={action}
+                      />
                     ))}
                   </tbody>
                 </table>

@@ -12,7 +12,12 @@ const DESIGNS = [
   { id: 'new', name: 'Sin aprobar', layout: true },
 ]
 const PAYMENT: InvoicePayment = {
-  ...{ id: 'c', amountCents: 20_000, date: '2026-06-15', reference: 'Op. 1', method: 'Transferencia', voided: false },
+  id: 'c',
+  amountCents: 20_000,
+  date: '2026-06-15',
+  reference: 'Op. 1',
+  method: 'Transferencia',
+  voided: false,
   withholdings: [{ name: 'IIBB', amountCents: 3456 }],
 }
 

@@ -74,7 +74,10 @@ export function TaskList({ data, canEdit, controls, change, actions: { tick, rem
         {rows.map((activity) => (
           <TaskRow
             key={activity.id}
-            {...{ activity, canEdit, tick, remove }}
+            activity={activity}
+            canEdit={canEdit}
+            tick={tick}
+            remove={remove}
             today={data.hoy}
             busy={busy.includes(activity.id)}
           />

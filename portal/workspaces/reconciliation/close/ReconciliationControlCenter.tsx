@@ -79,7 +79,13 @@ export function ReconciliationControlCenter({ workspace }: InWorkspace) {
                   <WriteNotice writes={actions.writes} />
                 </div>
               )}
-              <ExceptionsCard {...{ data, actions, filters }} onFilters={setFilters} onAdjust={beginAdjusting} />
+              <ExceptionsCard
+                data={data}
+                actions={actions}
+                filters={filters}
+                onFilters={setFilters}
+                onAdjust={beginAdjusting}
+              />
               <AuditTrail entries={data.auditoria} />
             </>
           )}
@@ -91,7 +97,8 @@ export function ReconciliationControlCenter({ workspace }: InWorkspace) {
           posted={Boolean(
             query.data?.items.find((item) => exceptionKey(item) === exceptionKey(adjusted))?.ledgerEntryId,
           )}
-          {...{ draft, actions }}
+          draft={draft}
+          actions={actions}
           onClose={() => setAdjusted(undefined)}
           // The adjusted item has lost its button, and the next one's has taken that place.
           findRefuge={() => adjustButtons()[place.current]}

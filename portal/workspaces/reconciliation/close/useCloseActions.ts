@@ -36,7 +36,10 @@ export function useCloseActions({ run, entry, title, pages, texts }: Workspace) 
         ? { banco: texts.sideATab, contabilidad: texts.sideBTab }
         : { banco: t.pair('Extracto', 'Bank'), contabilidad: t.pair('Contable', 'Ledger') },
     money: (cents?: number | null) => formatCents(cents, pages.currency),
-    ...{ writes, subject, mayEdit: can('editar_datos'), mayApprove: can('aprobar_datos') },
+    writes,
+    subject,
+    mayEdit: can('editar_datos'),
+    mayApprove: can('aprobar_datos'),
     classify: (item: ReconciliationException, change: { causa: string } | { estado: string }) =>
       writes.run(
         'classify',
@@ -49,11 +52,9 @@ export function useCloseActions({ run, entry, title, pages, texts }: Workspace) 
         () =>
           apiClient.reconcileControlAjusteAsiento({
             ...sent(item),
-            ...{
-              cuentaBanco: cuentaBanco.trim(),
-              cuentaContrapartida: cuentaContrapartida.trim(),
-              glosa: glosa.trim(),
-            },
+            cuentaBanco: cuentaBanco.trim(),
+            cuentaContrapartida: cuentaContrapartida.trim(),
+            glosa: glosa.trim(),
           }),
         ({ asiento }) =>
           t.pair('Asiento de ajuste #{n} contabilizado en Libros.', 'Adjusting entry #{n} posted in Ledger.', {
@@ -81,7 +82,9 @@ export function useCloseActions({ run, entry, title, pages, texts }: Workspace) 
         'prepare',
         () =>
           apiClient.reconcileControlPreparar({
-            ...{ corridaId, cuentaLabel: title, periodo: monthOf(entry?.desde || new Date().toISOString()) },
+            corridaId,
+            cuentaLabel: title,
+            periodo: monthOf(entry?.desde || new Date().toISOString()),
             partidasBancoCentavos: openCents(items, 'banco'),
             partidasLibrosCentavos: openCents(items, 'contabilidad'),
           }),

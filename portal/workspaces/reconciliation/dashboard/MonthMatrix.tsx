@@ -99,7 +99,7 @@ export function MonthMatrix({ runs, months, words, onOpen }: Props & { runs: Das
           </thead>
           <tbody>
             {runs.map((run) => (
-              <MatrixRow key={run.corrida} {...{ run, months, words, onOpen }} />
+              <MatrixRow key={run.corrida} run={run} months={months} words={words} onOpen={onOpen} />
             ))}
           </tbody>
           {runs.length > 1 && (

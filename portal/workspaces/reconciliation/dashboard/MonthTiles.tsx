@@ -27,8 +27,11 @@ function matchedDetail({ total, confirmados, propuestos, totalA, totalB }: Progr
   const { t, count, sides } = words
   if (propuestos) return joinFacts(words.confirmed(confirmados), words.toConfirm(propuestos))
   return t.pair('de {total} mov. ({totalA} {a} · {totalB} {b})', 'of {total} items ({totalA} {a} · {totalB} {b})', {
-    ...{ total: count(total), totalA: count(totalA), totalB: count(totalB) },
-    ...{ a: sides.a.toLowerCase(), b: sides.b.toLowerCase() },
+    total: count(total),
+    totalA: count(totalA),
+    totalB: count(totalB),
+    a: sides.a.toLowerCase(),
+    b: sides.b.toLowerCase(),
   })
 }
 

@@ -91,7 +91,14 @@ export function RunsOverview({ runs, view, words, onOpen }: Opening & { runs: Da
           />
         )}
       </div>
-      <RunLists {...{ runs, visible, months, words, onOpen }} asMatrix={view === 'matriz'} />
+      <RunLists
+        runs={runs}
+        visible={visible}
+        months={months}
+        words={words}
+        onOpen={onOpen}
+        asMatrix={view === 'matriz'}
+      />
     </>
   )
 }

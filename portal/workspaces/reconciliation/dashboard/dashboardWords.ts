@@ -19,7 +19,10 @@ export function dashboardWords(tipo: ReconciliationType, t: Texts) {
   const locale = numberLocale(t.language)
   const count = remembering((n: number) => formatCount(n, t))
   return {
-    ...{ t, tipo, texts, count },
+    t,
+    tipo,
+    texts,
+    count,
     sides: { a: texts.sideATab, b: texts.sideBTab },
     shortMonth: remembering((month: string) => monthLabel(month, locale)),
     longMonth: remembering((month: string) => longMonthLabel(month, locale)),

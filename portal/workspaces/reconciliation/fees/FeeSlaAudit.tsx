@@ -25,7 +25,9 @@ export function FeeSlaAudit() {
             <FeeTiles report={report} />
             <ContractsCard list={report.contratos} contracts={contracts} />
             <AuditedSettlements
-              {...{ report, platform, onlyFlagged }}
+              report={report}
+              platform={platform}
+              onlyFlagged={onlyFlagged}
               onPlatform={setPlatform}
               onOnlyFlagged={setOnlyFlagged}
             />

@@ -16,7 +16,10 @@ export function useContracts() {
   const draft = useDraft(FIRST_TERMS)
   const [formOpen, setFormOpen] = useState(false)
   return {
-    ...{ writes, draft, formOpen, setFormOpen },
+    writes,
+    draft,
+    formOpen,
+    setFormOpen,
     async save(contract: FeeContract) {
       const notice = t.pair('Contrato guardado y auditoría recalculada.', 'Contract saved and audit recalculated.')
       if (!(await writes.run('save', () => apiClient.reconcileGuardarContrato(contract), notice))) return

@@ -90,12 +90,14 @@ export function SideStep({ workspace, side, waiting }: InWorkspace & { side: Sid
   const { texts, labels, data } = workspace
   const { number, name, allMatched, help } = {
     banco: {
-      ...{ number: 2 as const, name: texts.sideAShort },
+      number: 2 as const,
+      name: texts.sideAShort,
       allMatched: t.pair('Todos los movimientos de este lado tienen su par.', 'Every item on this side is matched.'),
       help: t.pair('Agrupar con Brivok', 'Group with Brivok'),
     },
     contabilidad: {
-      ...{ number: 3 as const, name: texts.sideBShort },
+      number: 3 as const,
+      name: texts.sideBShort,
       allMatched: t.pair('Todos los registros de este lado tienen su par.', 'Every record on this side is matched.'),
       help: t.pair('Revisar con Brivok', 'Review with Brivok'),
     },

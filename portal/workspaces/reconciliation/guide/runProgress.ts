@@ -7,7 +7,8 @@ export function runProgress({ actividad, resumen }: ReconciliationRun) {
     actividad?.[side] ?? {
       total: resumen?.[`movimientos_${side}`] ?? 0,
       pendientes: resumen?.[`pendientes_${side}`] ?? 0,
-      ...{ confirmados: 0, propuestos: 0 },
+      confirmados: 0,
+      propuestos: 0,
     }
   const progress = sideProgress(countsOf('banco'), countsOf('contabilidad'))
   const openMatches = resumen?.propuestos ?? 0

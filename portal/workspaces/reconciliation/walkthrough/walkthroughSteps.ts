@@ -71,7 +71,9 @@ function ruleSteps({ desglose_reglas, grupos }: ReconciliationRun, t: Texts): Wa
   const told = rules.slice(0, TOLD_RULES).map((rule) => ({
     key: `rule-${rule.clave}`,
     title: t.pair('Aplicar: {title}', 'Apply: {title}', { title: rule.titulo }),
-    ...{ detail: rule.detalle ?? '', count: rule.cruces, matches: matchesOf(rule) },
+    detail: rule.detalle ?? '',
+    count: rule.cruces,
+    matches: matchesOf(rule),
   }))
   const rest = rules.slice(TOLD_RULES)
   if (!rest.length) return told

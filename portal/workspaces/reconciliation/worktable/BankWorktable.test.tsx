@@ -24,7 +24,14 @@ async function open({ disabled = false } = {}) {
     Object.assign(now, { state, setRows, ids: selected.map(({ lado, id }) => (lado === 'banco' ? id : 'B')).join('') })
     return (
       <BankWorktable
-        {...{ selected, onChange, state, onStateChange, disabled, rows, total: 5, loading: false }}
+        selected={selected}
+        onChange={onChange}
+        state={state}
+        onStateChange={onStateChange}
+        disabled={disabled}
+        rows={rows}
+        total={5}
+        loading={false}
         labels={{ banco: 'Galicia', contabilidad: 'Mayor' }}
         values={{ estado: ['Pendiente Pending', 'Conciliado Reconciled'] }}
         preferenceKey={KEY}

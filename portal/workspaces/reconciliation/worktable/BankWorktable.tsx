@@ -102,7 +102,10 @@ function Worktable(props: WorktableProps) {
   return (
     <>
       <WorktableTools
-        {...{ state, onStateChange, prefs, layout }}
+        state={state}
+        onStateChange={onStateChange}
+        prefs={prefs}
+        layout={layout}
         status={loading ? t.pair('Actualizando…', 'Updating…') : found}
       />
       <div className="worktable-frame">
@@ -164,7 +167,11 @@ function Worktable(props: WorktableProps) {
                 return (
                   <WorktableRow
                     key={key}
-                    {...{ row, columns, labels, blocked, gestures }}
+                    row={row}
+                    columns={columns}
+                    labels={labels}
+                    blocked={blocked}
+                    gestures={gestures}
                     selected={chosen.has(key)}
                     isTabStop={key === tabStop}
                     openGroup={props.onOpenGroup && gestures.openGroup}

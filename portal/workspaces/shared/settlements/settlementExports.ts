@@ -34,8 +34,12 @@ export function settlementAsText(record: SettlementDetailRecord, t: SettlementTe
   ]
   const heads = [t('settlement.concept'), t('settlement.head_category'), t('settlement.head_jurisdiction')]
   const concepts = conceptsOf(record).map(({ concepto, categoria, jurisdiccion, base, alicuota, importe }) => [
-    ...[concepto, categoryWord(categoria, t), jurisdiccion],
-    ...[fixedCell(base), rateCell(alicuota), fixedCell(importe)],
+    concepto,
+    categoryWord(categoria, t),
+    jurisdiccion,
+    fixedCell(base),
+    rateCell(alicuota),
+    fixedCell(importe),
   ])
   return tabSeparated([
     fields.map(([title]) => title),
@@ -56,12 +60,22 @@ export function settlementAsFile(record: SettlementDetailRecord, t: SettlementTe
       [...heads, ...amountHeads(t)],
       [...summary, fixedCell(record.bruto), fixedCell(rate), fixedCell(record.neto)],
       ...conceptsOf(record).map(({ concepto, categoria, jurisdiccion, base, alicuota, importe }) => [
-        ...[categoryWord(categoria, t), concepto, jurisdiccion, payday],
-        ...[fixedCell(base), fixedCell(alicuota), fixedCell(importe)],
+        categoryWord(categoria, t),
+        concepto,
+        jurisdiccion,
+        payday,
+        fixedCell(base),
+        fixedCell(alicuota),
+        fixedCell(importe),
       ]),
       ...record.ventas.map(({ cupon, ext_id, comercio, tarjeta, cuotas, fecha, bruto }) => [
-        ...['Venta', cupon || ext_id, joinFacts(comercio, tarjeta, cuotas && `${cuotas}c`), formatDateOrEmpty(fecha)],
-        ...['', '', fixedCell(bruto)],
+        'Venta',
+        cupon || ext_id,
+        joinFacts(comercio, tarjeta, cuotas && `${cuotas}c`),
+        formatDateOrEmpty(fecha),
+        '',
+        '',
+        fixedCell(bruto),
       ]),
     ],
   }

@@ -52,7 +52,12 @@ test('one row is open at a time, and opening it draws no other again', async () 
     const [open, setOpen] = useState<string>()
     return (
       <OpenRowList
-        {...{ label: 'Sucursales', empty: '', columns, rows: STORES, sort: BY_NET, open }}
+        label={'Sucursales'}
+        empty={''}
+        columns={columns}
+        rows={STORES}
+        sort={BY_NET}
+        open={open}
         rowKey={(row) => row.clave}
         nameOf={(row) => row.nombre}
         detail={(row) => `Todo sobre ${row.nombre}`}
