@@ -109,6 +109,11 @@ export const settingsTexts = defineTexts({
       'It may have been saved anyway: look for it in the list before you save it again.',
       'Pode ter sido salvo mesmo assim: procure na lista antes de salvar de novo.',
     ],
+    'set.gone': [
+      'Otra persona lo eliminó mientras lo editabas. Si guardás, se crea de nuevo con lo que ves acá; las claves guardadas hay que volver a escribirlas.',
+      'Someone else deleted it while you were editing. If you save, it is created again with what you see here; stored passwords and keys must be typed again.',
+      'Outra pessoa excluiu isto enquanto você editava. Se você salvar, será criado de novo com o que está aqui; as senhas e chaves salvas precisam ser digitadas outra vez.',
+    ],
     'set.unsaved': ['Si salís ahora, se pierde lo que escribiste.', 'If you leave now, what you typed is lost.', 'Se você sair agora, o que digitou será perdido.'],
     'set.discard': ['Descartar cambios', 'Discard changes', 'Descartar alterações'],
     'set.borrar_prog_q': [

@@ -6,6 +6,7 @@ import { useTexts } from '#locale/translate.ts'
 import { keepFocusNear } from '../parts/keepFocusNear.ts'
 import { PaneGrid, PaneHeading } from '../parts/PaneCard.tsx'
 import { NothingYet } from '../parts/smallStates.tsx'
+import { useHeldRecords } from '../parts/useHeldRecords.ts'
 import { ChannelRow } from './ChannelRow.tsx'
 import { kindName, kindOf, OFFERED_KINDS } from './channelKinds.ts'
 import { ChannelEditor } from './editor/ChannelEditor.tsx'
@@ -37,6 +38,7 @@ function KindPicker({ onPick }: { onPick: (kind: ChannelKind) => void }) {
 export function ChannelList({ overview }: { overview: ChannelsOverview }) {
   const t = useTexts(channelTexts)
   const [adding, setAdding] = useState<ChannelKind>()
+  const { rows, hold } = useHeldRecords(overview.canales)
   return (
     <section ref={keepFocusNear} aria-label={t('ch.canales')} className="mt-2 flex flex-col gap-4 rounded-card">
       <PaneHeading title={t('ch.canales')} description={t('ch.canales_hint')} />
@@ -45,11 +47,11 @@ export function ChannelList({ overview }: { overview: ChannelsOverview }) {
       ) : (
         <KindPicker onPick={setAdding} />
       )}
-      {overview.canales.length > 0 ? (
+      {rows.length > 0 ? (
         <PaneGrid className="items-stretch">
-          {overview.canales.map((channel) => (
-            <ErrorBoundary key={channel.id}>
-              <ChannelRow channel={channel} overview={overview} />
+          {rows.map(({ entry, gone }) => (
+            <ErrorBoundary key={entry.id}>
+              <ChannelRow channel={entry} gone={gone} overview={overview} onForm={(open) => hold(entry, open)} />
             </ErrorBoundary>
           ))}
         </PaneGrid>

@@ -31,14 +31,29 @@ async function sendTest(id: Id): Promise<LastDelivery> {
   return { ...outcome, fecha: Date.now() }
 }
 
-export function ChannelRow({ channel, overview }: { channel: Channel; overview: ChannelsOverview }) {
+type Props = {
+  channel: Channel
+  /** Deleted by somebody else while its form was open. */
+  gone: boolean
+  overview: ChannelsOverview
+  /** Its form has opened or closed. */
+  onForm: (open: boolean) => void
+}
+
+export function ChannelRow({ channel, gone, overview, onForm }: Props) {
   const t = useTexts(channelTexts)
   const action = useAction()
   const [mode, setMode] = useState<'shown' | 'editing' | 'edited'>('shown')
   const [tested, setTested] = useState<LastDelivery>()
   const { id, tipo, nombre, activo, chat } = channel
-  if (mode === 'editing')
-    return <ChannelEditor kind={tipo} channel={channel} overview={overview} onDone={() => setMode('edited')} />
+  function turnTo(next: 'editing' | 'edited') {
+    setMode(next)
+    onForm(next === 'editing')
+  }
+  if (mode === 'editing') {
+    const form = { kind: tipo, channel, gone, overview }
+    return <ChannelEditor {...form} onDone={() => turnTo('edited')} />
+  }
 
   async function update(change: PauseOrDelete) {
     const question = { message: `${t('ch.delete_confirm')} ${nombre}?`, confirm: t('ch.delete'), danger: true }
@@ -76,7 +91,7 @@ export function ChannelRow({ channel, overview }: { channel: Channel; overview: 
           <PaperAirplaneIcon />
           {t(action.running === 'test' ? 'ch.sending' : 'ch.send_test')}
         </RowButton>
-        <RowButton autoFocus={mode === 'edited'} onClick={() => setMode('editing')}>
+        <RowButton autoFocus={mode === 'edited'} onClick={() => turnTo('editing')}>
           <EditIcon />
           {t('ch.edit')}
         </RowButton>

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
+import { asRecord } from '#base/values.ts'
 import { failing } from '#tests/support/fakeServer.ts'
 import { openPane } from '../pane.fixture.tsx'
 import { ChannelsTab } from './ChannelsTab.tsx'
@@ -84,6 +85,26 @@ test('a taken name is not sent, a refusal keeps the form, and cancelling asks fi
   await button('Cancelar').click()
   await button('Descartar cambios').click()
   await expect.element(button('Slack')).toBeVisible()
+})
+
+test('a channel that a colleague deletes under an open form is told, and saved as a new one', async () => {
+  const overview = structuredClone(OVERVIEW)
+  const { button, writes } = await openPane(<ChannelsTab />, 'admin', {
+    ...SERVER,
+    'GET /api/channels': () => overview,
+    'POST /api/channels': ({ body }) => (asRecord(body).id ? failing(404, 'No existe el canal.')() : { id: 2 }),
+  })
+  const name = page.getByRole('textbox', { name: /^Nombre/ })
+  await button('Editar').click()
+  await name.fill('Compras')
+  overview.canales = []
+  await button('Guardar').click()
+  await expect.element(page.getByText('No existe el canal.')).toBeVisible()
+  await expect.element(page.getByText(/^Otra persona lo eliminó/)).toBeVisible()
+  await expect.element(name).toHaveValue('Compras')
+  await button('Guardar').click()
+  await expect.element(name).not.toBeInTheDocument()
+  expect(writes().map(([, body]) => asRecord(body).id)).toEqual([1, undefined])
 })
 
 test('one report is sent at a time, and a refusal is said in its own line', async () => {

@@ -158,6 +158,23 @@ test('a new destination whose answer was lost is not added a second time', async
   expect(sent()).toHaveLength(1)
 })
 
+test('a destination that a colleague deletes under an open form is saved as a new one', async () => {
+  const overview = structuredClone(OVERVIEW)
+  const { screen, button, box, sent } = await open({
+    'GET /api/documents': () => overview,
+    'POST /api/destinations': ({ body }) => (asRecord(body).id ? failing(404, 'No existe.')() : {}),
+  })
+  await button('Editar').click()
+  await box(/^Nombre/).fill('Norte')
+  overview.destinos = []
+  await button('Guardar').click()
+  await expect.element(screen.getByText(/^Otra persona lo eliminó/)).toBeVisible()
+  await button('Guardar').click()
+  await expect.element(box(/^Nombre/)).not.toBeInTheDocument()
+  expect(sent()).toMatchObject([{ id: 7, nombre: 'Norte' }, { nombre: 'Norte' }])
+  expect(sent()[1]).not.toHaveProperty('id')
+})
+
 test('an edit keeps the stored token, and the test made before it no longer shows', async () => {
   const { screen, button, sent } = await open({
     'POST /api/destinations': {},

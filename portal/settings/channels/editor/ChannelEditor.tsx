@@ -15,7 +15,7 @@ import { commonTexts } from '#locale/texts/common.ts'
 import { settingsTexts } from '#locale/texts/settings.ts'
 import { useTexts } from '#locale/translate.ts'
 import { PaneCard } from '../../parts/PaneCard.tsx'
-import { PaneNote } from '../../parts/PaneNote.tsx'
+import { GoneNote, PaneNote } from '../../parts/PaneNote.tsx'
 import { useUnsavedCheck } from '../../parts/useUnsavedCheck.ts'
 import { kindName, kindOf } from '../channelKinds.ts'
 import { ChannelBoxes, ChatGroup } from './ChannelBoxes.tsx'
@@ -24,10 +24,16 @@ import { ChannelPersons } from './ChannelPersons.tsx'
 import { type BoxName, bodyOf, type ChannelDraft, draftOf, type Objections, objectionsTo } from './channelDraft.ts'
 import { KIND_FIELDS } from './channelFields.ts'
 
-/** Without a `channel` it makes a new one. */
-type Props = { kind: ChannelKind; channel?: Channel; overview: ChannelsOverview; onDone: () => void }
+type Props = {
+  kind: ChannelKind
+  /** Without one it makes a new one, and in place of one that is `gone` too. */
+  channel?: Channel
+  gone?: boolean
+  overview: ChannelsOverview
+  onDone: () => void
+}
 
-export function ChannelEditor({ kind, channel, overview, onDone }: Props) {
+export function ChannelEditor({ kind, channel, gone, overview, onDone }: Props) {
   const t = useTexts(channelTexts, commonTexts, settingsTexts)
   const action = useAction()
   const [start] = useState(() => draftOf(kind, channel))
@@ -51,14 +57,14 @@ export function ChannelEditor({ kind, channel, overview, onDone }: Props) {
       action.dismiss()
     })
     if (Object.keys(found).length > 0) return event.currentTarget.querySelector<HTMLElement>('[aria-invalid]')?.focus()
-    const write = () => apiClient.saveChannel(bodyOf(draft))
+    const write = () => apiClient.saveChannel(bodyOf(gone ? { ...draft, id: undefined } : draft))
     const create = () => write().catch(warnOfDoubt(t('set.maybe_saved')))
-    if (await action.run(channel ? write : create, { refresh: ['channels'] })) onDone()
+    if (await action.run(channel && !gone ? write : create, { refresh: ['channels'] })) onDone()
   }
 
   const { icon: Mark, help } = kindOf(kind)
   const { note, boxes = [], chat, shared, persons } = KIND_FIELDS[kind] ?? {}
-  const typed = { values: draft.boxes, stored: channel?.cargado, objections, onType }
+  const typed = { values: draft.boxes, stored: gone ? undefined : channel?.cargado, objections, onType }
   const oldName = channel && draft.boxes.nombre !== channel.nombre ? channel.nombre : undefined
   const reports = overview.informes
     .filter(({ canales }) => oldName && canales.includes(oldName))
@@ -99,6 +105,7 @@ export function ChannelEditor({ kind, channel, overview, onDone }: Props) {
         <ChannelEvents draft={draft} names={overview.eventos} onChange={change} />
         {persons && <ChannelPersons {...persons} persons={draft.persons} onChange={(persons) => change({ persons })} />}
         <PaneNote icon={LockIcon}>{t('ch.secrets_safe')}</PaneNote>
+        {gone && <GoneNote />}
         <ActionLine error={action.error} />
         <div className="flex gap-2">
           <Button type="submit" variant="dark" aria-disabled={action.busy}>

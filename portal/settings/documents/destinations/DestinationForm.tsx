@@ -12,7 +12,7 @@ import { LockIcon } from '#locale/brivokUiIcons.ts'
 import { documentTexts } from '#locale/texts/documents.ts'
 import { settingsTexts } from '#locale/texts/settings.ts'
 import { useTexts } from '#locale/translate.ts'
-import { PaneNote } from '../../parts/PaneNote.tsx'
+import { GoneNote, PaneNote } from '../../parts/PaneNote.tsx'
 import { useUnsavedCheck } from '../../parts/useUnsavedCheck.ts'
 import { DESTINATION_KEYS } from '../documentsQuery.ts'
 import { AccessFields, ApiFields, type FieldsProps, OracleFields } from './DestinationFields.tsx'
@@ -44,17 +44,19 @@ function KindChoice({ draft, change }: FieldsProps) {
 }
 
 type Props = {
-  /** Without one it adds one. */
+  /** Without one it adds one, and in place of one that is `gone` too. */
   destination?: DocumentDestination
+  gone?: boolean
   /** Names that it may not take. One is there already when a first save did its work and lost its answer. */
   taken?: string[]
   /** Follows a save and a cancel alike. */
   onDone: () => void
 }
 
-export function DestinationForm({ destination, taken = [], onDone }: Props) {
+export function DestinationForm({ destination, gone, taken = [], onDone }: Props) {
   const t = useTexts(documentTexts, settingsTexts)
   const action = useAction()
+  const stored = gone ? undefined : destination
   const [start] = useState(() => draftOf(destination))
   const [draft, setDraft] = useState(start)
   const change = (fields: Partial<Draft>) => setDraft({ ...draft, ...fields })
@@ -64,9 +66,9 @@ export function DestinationForm({ destination, taken = [], onDone }: Props) {
   async function save(event: FormEvent) {
     event.preventDefault()
     if (taken.includes(draft.nombre.trim())) return action.fail(t('doc.name_taken'))
-    const write = () => apiClient.saveDestination({ id: destination?.id, ...requestOf(draft) })
+    const write = () => apiClient.saveDestination({ id: stored?.id, ...requestOf(draft) })
     const create = () => write().catch(warnOfDoubt(t('set.maybe_saved')))
-    if (await action.run(destination ? write : create, { refresh: DESTINATION_KEYS })) onDone()
+    if (await action.run(stored ? write : create, { refresh: DESTINATION_KEYS })) onDone()
   }
 
   return (
@@ -86,7 +88,7 @@ export function DestinationForm({ destination, taken = [], onDone }: Props) {
         />
       </Field>
       {draft.tipo === 'api' ? <ApiFields {...form} /> : <OracleFields {...form} />}
-      <AccessFields {...form} stored={destination?.credenciales} />
+      <AccessFields {...form} stored={stored?.credenciales} />
       <div className="grid gap-2">
         <Checkbox
           label={t('doc.attach_pdf')}
@@ -100,6 +102,7 @@ export function DestinationForm({ destination, taken = [], onDone }: Props) {
         />
       </div>
       <PaneNote icon={LockIcon}>{t('doc.keys_safe')}</PaneNote>
+      {gone && <GoneNote />}
       <ActionLine error={action.error} />
       <div className="flex gap-2">
         <Button type="submit" variant="dark" aria-disabled={action.busy}>

@@ -75,16 +75,34 @@ function DestinationActions({ destination, onEdit }: Props & { onEdit: () => voi
   )
 }
 
+type RowProps = Props & {
+  /** Deleted by somebody else while its form was open. */
+  gone: boolean
+  /** The names of the others. */
+  taken: string[]
+  /** Its form has opened or closed. */
+  onForm: (open: boolean) => void
+}
+
 /** For administrators. The heading stays over the form: whoever edits must see whether the sending is real. */
-export function DestinationRow({ destination }: Props) {
+export function DestinationRow({ destination, gone, taken, onForm }: RowProps) {
   const [editing, setEditing] = useState(false)
+  function turnTo(open: boolean) {
+    setEditing(open)
+    onForm(open)
+  }
   return (
     <li className="flex flex-col gap-2.5 py-4 first:pt-0 last:pb-0">
-      <DestinationHeading destination={destination} />
+      {!gone && <DestinationHeading destination={destination} />}
       {editing ? (
-        <DestinationForm destination={destination} onDone={() => setEditing(false)} />
+        <DestinationForm
+          destination={destination}
+          gone={gone}
+          taken={gone ? taken : undefined}
+          onDone={() => turnTo(false)}
+        />
       ) : (
-        <DestinationActions destination={destination} onEdit={() => setEditing(true)} />
+        <DestinationActions destination={destination} onEdit={() => turnTo(true)} />
       )}
     </li>
   )

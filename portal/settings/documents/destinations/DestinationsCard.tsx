@@ -7,6 +7,7 @@ import { useTexts } from '#locale/translate.ts'
 import { PaneCard } from '../../parts/PaneCard.tsx'
 import { PaneRow, PaneRows } from '../../parts/PaneRows.tsx'
 import { NothingYet } from '../../parts/smallStates.tsx'
+import { useHeldRecords } from '../../parts/useHeldRecords.ts'
 import { DestinationForm } from './DestinationForm.tsx'
 import { SendingModePill } from './DestinationHeading.tsx'
 import { DestinationRow } from './DestinationRow.tsx'
@@ -14,6 +15,8 @@ import { DestinationRow } from './DestinationRow.tsx'
 export function DestinationsCard({ destinations, admin }: { destinations: DocumentDestination[]; admin: boolean }) {
   const t = useTexts(documentTexts)
   const [adding, setAdding] = useState(false)
+  const { rows, hold } = useHeldRecords(destinations)
+  const names = destinations.map(({ nombre }) => nombre)
   const add = (
     <ActionButton type="button" onClick={() => setAdding(true)}>
       <PlusIcon />
@@ -25,20 +28,26 @@ export function DestinationsCard({ destinations, admin }: { destinations: Docume
       <PaneRows>
         {admin && adding && (
           <li className="not-last:pb-4">
-            <DestinationForm taken={destinations.map(({ nombre }) => nombre)} onDone={() => setAdding(false)} />
+            <DestinationForm taken={names} onDone={() => setAdding(false)} />
           </li>
         )}
-        {destinations.map((destination) =>
+        {rows.map(({ entry, gone }) =>
           admin ? (
-            <DestinationRow key={destination.id} destination={destination} />
+            <DestinationRow
+              key={entry.id}
+              destination={entry}
+              gone={gone}
+              taken={names}
+              onForm={(open) => hold(entry, open)}
+            />
           ) : (
-            <PaneRow key={destination.id} title={destination.nombre}>
-              <SendingModePill real={destination.envio_real} />
+            <PaneRow key={entry.id} title={entry.nombre}>
+              <SendingModePill real={entry.envio_real} />
             </PaneRow>
           ),
         )}
       </PaneRows>
-      {!destinations.length && !adding && <NothingYet>{t(admin ? 'doc.no_dest_admin' : 'doc.no_dest')}</NothingYet>}
+      {!rows.length && !adding && <NothingYet>{t(admin ? 'doc.no_dest_admin' : 'doc.no_dest')}</NothingYet>}
     </PaneCard>
   )
 }
