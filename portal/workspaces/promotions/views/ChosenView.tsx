@@ -7,9 +7,11 @@ import { OpenRowList } from '#workspaces/shared/analytics/tables/OpenRowList.tsx
 import { PromotionOperationDetail } from '../operation/PromotionOperationDetail.tsx'
 import { type PromotionsControls, picksOfPlan } from '../promotionsControls.ts'
 import { usePromotionsTexts } from '../promotionsTexts.ts'
-import { CampaignsTable, PlansTable, PromotionBreakdownTable } from './groupTables.tsx'
+import { CampaignsTable } from './CampaignsTable.tsx'
 import { MonthTiles } from './MonthTiles.tsx'
 import { operationColumns } from './operationColumns.tsx'
+import { PlansTable } from './PlansTable.tsx'
+import { PromotionBreakdownTable } from './PromotionBreakdownTable.tsx'
 
 type Props = {
   data: PromotionsWorkspaceData

@@ -1,0 +1,49 @@
+import type { Figure } from '#core/api/analyticRecords.ts'
+import type { PromotionTotals } from '#core/api/promotionRecords.ts'
+import { formatMoney, formatNumber } from '#locale/formatNumbers.ts'
+import { magnitudeOf, totalOf } from '#workspaces/shared/analytics/figures/arithmetic.ts'
+import type { BreakdownColumn } from '#workspaces/shared/analytics/tables/BreakdownTable.tsx'
+import { formatCost, type PromotionsTexts } from '../promotionsTexts.ts'
+
+/** In pixels, for all nine columns. */
+export const FITS_COSTS = 940
+
+/** A cost of each row, and of all of them together. */
+const costColumn = (
+  key: string,
+  header: string,
+  costOf: (row: PromotionTotals) => Figure,
+): BreakdownColumn<PromotionTotals> => ({
+  key,
+  header,
+  render: (row) => formatCost(costOf(row)),
+  total: (rows) => formatCost(totalOf(rows, costOf)),
+})
+
+/** What plans and breakdowns have in common, from the parts of the cost to their total. */
+export const costColumns = (t: PromotionsTexts, financingHead: string): Array<BreakdownColumn<PromotionTotals>> => [
+  costColumn('cf', financingHead, (row) => row.costo_financiero),
+  costColumn('iva', t('promo.head_vat'), (row) => row.iva_costo_financiero),
+  costColumn('td', t('promo.head_fee'), (row) => row.tasa_directa),
+  {
+    ...costColumn('costo', t('promo.head_cost'), (row) => row.costo_total),
+    main: true,
+    sort: (row) => magnitudeOf(row.costo_total),
+    render: (row) => <span className="font-semibold">{formatCost(row.costo_total)}</span>,
+  },
+]
+
+export const soldInAll = (rows: readonly PromotionTotals[]) => formatMoney(totalOf(rows, (row) => row.bruto))
+const countOf = (rows: readonly PromotionTotals[]) => totalOf(rows, (row) => row.operaciones) ?? 0
+
+export const countColumn = (t: PromotionsTexts): BreakdownColumn<PromotionTotals> => ({
+  key: 'ops',
+  header: t('promo.head_ops'),
+  render: (row) => formatNumber(row.operaciones),
+  total: (rows) => formatNumber(countOf(rows)),
+  fold: {
+    into: 'bruto',
+    text: (row) => t('promo.ops', { n: formatNumber(row.operaciones) }),
+    total: (rows) => t('promo.ops', { n: formatNumber(countOf(rows)) }),
+  },
+})
