@@ -43,6 +43,25 @@ test('a scan replaces a refused code, and never presses the button or charges fr
   expect(sent()).toEqual([])
 })
 
+test('a code that is missing on the ticket is told until it is dealt with, however many scans follow', async () => {
+  await open({ 'POST /api/pos/ventas': { venta: SALE } })
+  const missing = page.getByText(/No se sumó «555»/)
+  await see('Jabón')
+  await scan('555')
+  await scan('7790001')
+  await scan('666')
+  await scan('7790001')
+  await see(/No se sumó «666»/)
+  await expect.element(missing).toBeVisible()
+  await button(/Papel PAP-1/).click()
+  await expect.element(missing).not.toBeInTheDocument()
+
+  await scan('555')
+  await button(/^Cobrar/).click()
+  await see('0 ítem(s) en el carrito')
+  await expect.element(missing).not.toBeInTheDocument()
+})
+
 test('digits that come in a burst keep their place among letters, also when no Enter follows', async () => {
   await open()
   await see('Jabón')

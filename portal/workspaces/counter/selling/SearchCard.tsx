@@ -10,6 +10,7 @@ import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { useStrayCodes } from '../useStrayCodes.ts'
 import { ProductGrid } from './ProductGrid.tsx'
 import { shelfOf } from './shelf.ts'
+import { useRefusals } from './useRefusals.ts'
 import { useScannerBurst } from './useScannerBurst.ts'
 
 type ChipsProps = { categories: string[]; value: string; onChange: (category: string) => void }
@@ -30,42 +31,47 @@ const CategoryChips = memo(function CategoryChips({ categories, value, onChange 
 type Props = {
   box: RefObject<HTMLInputElement | null>
   currency: string
+  lastSale?: string
   onAdd: (product: StockProduct) => void
   onDone: () => void
 }
 
-export const SearchCard = memo(function SearchCard({ box, currency, onAdd, onDone }: Props) {
+export const SearchCard = memo(function SearchCard({ box, currency, lastSale, onAdd, onDone }: Props) {
   const catalogue = useQuery(catalogueQuery)
   const shelf = useMemo(() => shelfOf(catalogue.data ?? []), [catalogue.data])
   const [search, setSearch] = useState('')
   const [category, setCategory] = useState('')
-  const [problem, setProblem] = useState('')
+  const { refusals, refuse, accept } = useRefusals(lastSale)
   // Longer than the gap between a scanner's keys: the grid is not drawn for half a code.
   const settled = useSettledSearch(search, 80)
   useScannerBurst(box)
 
   const add = useCallback(
-    (product: StockProduct) => {
+    (product: StockProduct, scanned?: string) => {
       const fits = product.moneda === currency
-      if (fits) onAdd(product)
-      setProblem(
-        fits
-          ? ''
-          : `${product.nombre} tiene precio en ${product.moneda} y este turno cobra en ${currency}. Facturalo desde Facturación.`,
-      )
+      if (fits) {
+        onAdd(product)
+        accept(scanned)
+      } else {
+        refuse(
+          scanned ?? product.sku,
+          `${product.nombre} tiene precio en ${product.moneda} y este turno cobra en ${currency}. Facturalo desde Facturación.`,
+        )
+      }
       // What stays in the box is selected, so that the next scan replaces it.
       onDone()
       return fits
     },
-    [currency, onAdd, onDone],
+    [currency, onAdd, onDone, refuse, accept],
   )
 
   function look(text: string) {
     const [product, another] = shelf.meant(text, category)
-    if (!catalogue.data) setProblem('El catálogo todavía no cargó. Escaneá de nuevo cuando veas los productos.')
-    else if (!product) setProblem(`No se sumó «${text}». Revisá el código o buscá por nombre.`)
-    else if (another) setProblem('Hay varios productos con ese texto. Elegí uno.')
-    else if (add(product)) return setSearch('')
+    if (!catalogue.data)
+      refuse(text, `No se sumó «${text}»: el catálogo todavía no cargó. Escaneá de nuevo cuando veas los productos.`)
+    else if (!product) refuse(text, `No se sumó «${text}». Revisá el código o buscá por nombre.`)
+    else if (another) refuse(text, 'Hay varios productos con ese texto. Elegí uno.')
+    else if (add(product, shelf.hasCode(text) ? text : undefined)) return setSearch('')
     box.current?.select()
   }
 
@@ -82,7 +88,11 @@ export const SearchCard = memo(function SearchCard({ box, currency, onAdd, onDon
   return (
     <TitledCard
       title="Buscar o escanear producto"
-      description="Escaneá el código de barras o buscá por SKU/nombre y apretá Enter para sumar al carrito."
+      description={
+        <span className="@max-4xl:hidden">
+          Escaneá el código de barras o buscá por SKU/nombre y apretá Enter para sumar al carrito.
+        </span>
+      }
     >
       <div className="flex flex-col gap-2 px-4.5 pt-1 pb-4.5">
         <form onSubmit={enter}>
@@ -96,14 +106,17 @@ export const SearchCard = memo(function SearchCard({ box, currency, onAdd, onDon
             className="h-11 rounded-control text-reading"
           />
         </form>
-        {problem && (
-          <p role="alert" className="wrap-anywhere rounded-control bg-bad-soft px-3 py-2 text-bad text-compact">
-            {problem}
-          </p>
+        {refusals.length > 0 && (
+          <div role="alert" className="wrap-anywhere rounded-control bg-bad-soft px-3 py-2 text-bad text-compact">
+            {refusals.map(({ text, reason }) => (
+              <p key={text}>{reason}</p>
+            ))}
+          </div>
         )}
         <CategoryChips categories={shelf.categories} value={category} onChange={setCategory} />
-        {/* The products scroll by themselves, so that reaching one never takes the total out of sight. */}
-        <div className="h-[clamp(12rem,100dvh-43rem,36rem)] overflow-y-auto">
+        {/* The products scroll by themselves, so that reaching one never takes the total out of sight. Under them is the
+            last sale's place, above the docked assistant. */}
+        <div className="h-48 @4xl:h-[clamp(12rem,100dvh-37rem,42rem)] @xl:h-[clamp(12rem,100dvh-39.5rem,36rem)] overflow-y-auto">
           <ScreenState query={catalogue}>
             {() => <ProductGrid shelf={shelf} search={settled} category={category} onAdd={add} />}
           </ScreenState>
