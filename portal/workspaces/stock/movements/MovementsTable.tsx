@@ -50,6 +50,7 @@ export function MovementsTable({ movements, onOpen }: { movements: StockMovement
       rows={movements}
       columns={COLUMNS}
       narrowColumns={NARROW_COLUMNS}
+      narrowUnder={1100}
       onOpen={onOpen}
     />
   )
