@@ -6,8 +6,7 @@ export const MISSING = '—'
 const formatters = new Map<string, Intl.NumberFormat>()
 
 /** Building a formatter costs far more than using one, and tables format thousands of amounts. */
-function formatter(kind: string, options: Intl.NumberFormatOptions): Intl.NumberFormat {
-  const locale = currentLocale()
+function formatter(kind: string, options: Intl.NumberFormatOptions, locale = currentLocale()): Intl.NumberFormat {
   const key = `${locale}|${kind}`
   let known = formatters.get(key)
   if (!known) {
@@ -55,10 +54,10 @@ export function formatCompact(value: number): string {
   return formatter('compact', { notation: 'compact', maximumFractionDigits: 1 }).format(value)
 }
 
-/** A count or a measure, grouped as the region writes it. */
-export function formatNumber(value: number, maximumFractionDigits = 0): string {
+/** A count or a measure, grouped as the region writes it, or as another locale does. */
+export function formatNumber(value: number, maximumFractionDigits = 0, locale?: string): string {
   if (!Number.isFinite(value)) return MISSING
-  return formatter(`number|${maximumFractionDigits}`, { maximumFractionDigits }).format(value)
+  return formatter(`number|${maximumFractionDigits}`, { maximumFractionDigits }, locale).format(value)
 }
 
 /** Of a value that is a percentage already: 12.5 gives "12,50 %". */

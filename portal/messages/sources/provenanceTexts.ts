@@ -1,5 +1,6 @@
 import { capitalize, joinFacts } from '#base/text.ts'
 import { formatDateOrEmpty, formatDateRange } from '#locale/formatDates.ts'
+import { formatNumber } from '#locale/formatNumbers.ts'
 import { type Language, numberLocale } from '#locale/language.ts'
 import { answerFooterTexts } from '#locale/texts/answerFooter.ts'
 import { textsIn } from '#locale/translate.ts'
@@ -18,7 +19,7 @@ const ENTITY_KINDS = [
 function countText({ tipo, registros }: Provenance, l: Language): string {
   if (registros === undefined) return ''
   const key = tipo === 'tabla' ? 'origin.rows' : 'origin.records'
-  return textsIn(l, answerFooterTexts)(key, { n: registros.toLocaleString(numberLocale(l)) })
+  return textsIn(l, answerFooterTexts)(key, { n: formatNumber(registros, 0, numberLocale(l)) })
 }
 
 export function provenanceTexts(entry: Provenance, l: Language) {

@@ -3,6 +3,7 @@ import { PlatformBadge } from '#core/platforms/PlatformBadge.tsx'
 import { Segment, Segments } from '#kit/fields/Segments.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { StoreIcon } from '#locale/brivokUiIcons.ts'
+import { formatNumber } from '#locale/formatNumbers.ts'
 import { platformInitials } from '#locale/kind.ts'
 import { numberLocale } from '#locale/language.ts'
 import { boardTexts } from '#locale/texts/board.ts'
@@ -32,7 +33,7 @@ function FacetSelect({ label, all, options, value, onChange, icon }: Choice & { 
       {withChosen(options, value).map(({ valor, nombre, registros }) => (
         <option key={valor} value={valor}>
           {nombre || valor}
-          {typeof registros === 'number' && ` (${registros.toLocaleString(numberLocale())})`}
+          {typeof registros === 'number' && ` (${formatNumber(registros, 0, numberLocale())})`}
         </option>
       ))}
     </Select>

@@ -1,4 +1,4 @@
-import { MISSING } from '#locale/formatNumbers.ts'
+import { formatNumber, MISSING } from '#locale/formatNumbers.ts'
 import { numberLocale } from '#locale/language.ts'
 import { periodClosePhrases } from '#locale/texts/periodClose.ts'
 import { reconciliationPhrases } from '#locale/texts/reconciliation.ts'
@@ -8,7 +8,7 @@ export type Texts = Translator<typeof reconciliationPhrases | typeof periodClose
 
 export const useReconciliationTexts = (): Texts => useTexts(reconciliationPhrases, periodClosePhrases)
 
-export const formatCount = (count: number, { language }: Texts) => count.toLocaleString(numberLocale(language))
+export const formatCount = (count: number, { language }: Texts) => formatNumber(count, 0, numberLocale(language))
 
 const withNoun = (count: number, one: string, many: string, t: Texts) =>
   `${formatCount(count, t)} ${count === 1 ? one : many}`

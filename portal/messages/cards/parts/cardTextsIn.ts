@@ -1,3 +1,4 @@
+import { formatNumber } from '#locale/formatNumbers.ts'
 import { type Language, numberLocale } from '#locale/language.ts'
 import { cardTexts } from '#locale/texts/cards.ts'
 import { type TextKey, textsIn } from '#locale/translate.ts'
@@ -15,7 +16,7 @@ function flexibleDateLabel(value: unknown, l: Language): string {
 /** The cards' translator, with their way of writing numbers, counts and dates. */
 export function cardTextsIn(l: Language) {
   const t = textsIn(l, cardTexts)
-  const number = (value: number) => value.toLocaleString(numberLocale(l), { maximumFractionDigits: 6 })
+  const number = (value: number) => formatNumber(value, 6, numberLocale(l))
   // A date is not split over two lines.
   const day = (value: unknown) => flexibleDateLabel(value, l).replaceAll(' ', '\u00a0')
   return Object.assign((key: CardTextKey, values?: Values) => t(key, values), {

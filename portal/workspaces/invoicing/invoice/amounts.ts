@@ -1,4 +1,4 @@
-import { formatCents } from '#locale/formatNumbers.ts'
+import { formatCents, formatNumber } from '#locale/formatNumbers.ts'
 import { parseAmount } from '#locale/parseAmount.ts'
 
 type Missing = null | undefined
@@ -39,4 +39,4 @@ export function divideRounded(numerator: bigint, divisor: bigint): number | null
 }
 
 /** With a point between the thousands, in every region. */
-export const formatCount = (count: number) => count.toLocaleString('es-AR')
+export const formatCount = (count: number) => formatNumber(count, 0, 'es-AR')
