@@ -168,7 +168,7 @@ export const WIDGET_KINDS: Record<string, KindDrawer> = {
   presupuesto: lazyKind(
     () => import('./budget/BudgetWidget.tsx'),
     'BudgetWidget',
-    ({ d }) => Boolean(d.meses && d.resumen) && { d: d as BudgetWidgetData },
+    ({ w, d }) => Boolean(d.meses && d.resumen) && { d: d as BudgetWidgetData, currency: rowCurrency({}, w.fuente) },
   ),
   progreso: lazyKind(
     () => import('./targets/ProgressWidget.tsx'),

@@ -1,17 +1,18 @@
 import { Bar } from 'recharts'
 import type { BudgetMonth } from '#core/api/objectRecords.ts'
-import { formatMoney } from '#locale/formatNumbers.ts'
 import type { PlotSize } from '../charts/ChartFrame.tsx'
 import { ChartTooltip } from '../charts/ChartTooltip.tsx'
 import { ColumnsPlot } from '../charts/ColumnsPlot.tsx'
 import { COLUMN } from '../charts/furniture.ts'
+import type { ValueFormat } from '../valueFormats.ts'
 
 type Props = PlotSize & {
   months: Array<BudgetMonth & { label: string }>
   series: Array<{ key: string; name: string; colour: string }>
+  money: ValueFormat
 }
 
-export function BudgetPlot({ months, series, ...size }: Props) {
+export function BudgetPlot({ months, series, money, ...size }: Props) {
   return (
     <ColumnsPlot
       {...size}
@@ -19,7 +20,7 @@ export function BudgetPlot({ months, series, ...size }: Props) {
       rows={months}
       barGap={2}
       barCategoryGap="22%"
-      tooltip={<ChartTooltip fmt={(amount) => formatMoney(amount)} />}
+      tooltip={<ChartTooltip fmt={money} />}
     >
       {series.map(({ key, name, colour }) => (
         <Bar {...COLUMN} key={key} dataKey={key} name={name} fill={colour} maxBarSize={30} />

@@ -11,10 +11,11 @@ test.each([
 ])('where "%s" is better, more than the budget is %s', async (mejor, tone) => {
   await renderScreen(
     <BudgetWidget
+      currency="USD"
       d={{ meses: [{ mes: '2026-03', ...figures }], resumen: { ...figures, meses_comparados: 1 }, mejor }}
     />,
   )
-  await expect.element(page.getByTitle(/^\$\s5,00$/)).toHaveClass(tone)
+  await expect.element(page.getByTitle(/^USD\s5,00$/)).toHaveClass(tone)
   await expect.element(page.getByRole('row', { name: /^mar 26/ }).getByText('+5 %')).toHaveClass(tone)
   await expect.element(page.getByRole('progressbar')).toHaveAttribute('aria-valuetext', '105 %')
 })

@@ -1,6 +1,7 @@
 import { useMemo } from 'react'
 import { useElementWidth } from '#base/useElementSize.ts'
 import type { BudgetMonth, BudgetWidgetData } from '#core/api/objectRecords.ts'
+import type { Amount } from '#core/api/widgetRecords.ts'
 import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
 import { PercentChangeChip } from '#kit/page/PercentChangeChip.tsx'
 import { ProgressBar } from '#kit/page/ProgressBar.tsx'
@@ -18,6 +19,7 @@ import { Swatch } from '../charts/ChartTooltip.tsx'
 import { chartColors, totalColor } from '../charts/colours.ts'
 import { FigureTile, FigureTiles } from '../FigureTiles.tsx'
 import { leadWith } from '../tables/ChartTables.tsx'
+import type { ValueFormat } from '../valueFormats.ts'
 
 const BudgetPlot = lazyComponent(() => import('./BudgetPlot.tsx'), 'BudgetPlot')
 
@@ -28,18 +30,20 @@ const NEWS = {
   bad: { tone: 'red', valueClassName: 'text-bad' },
 } as const
 
-function Summary({ resumen, upIsGood }: Pick<BudgetWidgetData, 'resumen'> & { upIsGood: boolean }) {
+type SummaryProps = Pick<BudgetWidgetData, 'resumen'> & { upIsGood: boolean; money: ValueFormat }
+
+function Summary({ resumen, upIsGood, money }: SummaryProps) {
   const t = useTexts(financeTexts)
   const { presupuesto, real, desvio, cumplimiento, meses_comparados } = resumen
   const reached = cumplimiento == null ? undefined : cumplimiento * 100
   const percentage = reached === undefined ? MISSING : `${formatNumber(reached, 1)} %`
   return (
     <FigureTiles>
-      <FigureTile label={t('f.budget')} value={formatMoney(presupuesto)} />
-      <FigureTile label={t('f.actual')} value={formatMoney(real)} />
+      <FigureTile label={t('f.budget')} value={money(presupuesto)} />
+      <FigureTile label={t('f.actual')} value={money(real)} />
       <FigureTile
         label={t('f.variance')}
-        value={formatMoney(desvio)}
+        value={money(desvio)}
         icon={(desvio ?? 0) >= 0 ? TrendUpIcon : TrendDownIcon}
         detail={`${formatNumber(meses_comparados)} ${t('f.months_cmp', { n: meses_comparados })}`}
         {...(desvio ? NEWS[desvio > 0 === upIsGood ? 'good' : 'bad'] : {})}
@@ -62,7 +66,8 @@ function Summary({ resumen, upIsGood }: Pick<BudgetWidgetData, 'resumen'> & { up
   )
 }
 
-export function BudgetWidget({ d }: { d: BudgetWidgetData }) {
+/** Without a `currency` the amounts are in the region's. */
+export function BudgetWidget({ d, currency }: { d: BudgetWidgetData; currency?: string }) {
   const t = useTexts(financeTexts)
   const [box, width] = useElementWidth()
   const upIsGood = (d.mejor ?? 'mas') === 'mas'
@@ -74,8 +79,10 @@ export function BudgetWidget({ d }: { d: BudgetWidgetData }) {
         { key: 'presupuesto', name: t('f.budget'), colour: chartColors.previous },
         { key: 'real', name: t('f.actual'), colour: totalColor },
       ],
+      money: (amount: Amount | undefined) => formatMoney(amount, currency),
     }
-  }, [d.meses, t])
+  }, [d.meses, t, currency])
+  const { money } = plot
 
   const columns: Columns<BudgetMonth & { label: string }> = [
     { key: 'mes', header: t('f.month'), render: ({ label }) => <span className="whitespace-nowrap">{label}</span> },
@@ -83,16 +90,16 @@ export function BudgetWidget({ d }: { d: BudgetWidgetData }) {
       key: 'presupuesto',
       header: t('f.budget'),
       align: 'right',
-      render: ({ presupuesto }) => formatMoney(presupuesto),
+      render: ({ presupuesto }) => money(presupuesto),
     },
     {
       key: 'real',
       header: t('f.actual'),
       align: 'right',
-      render: ({ real }) => formatMoney(real),
+      render: ({ real }) => money(real),
       bar: ({ real }) => real,
     },
-    { key: 'desvio', header: t('f.variance'), align: 'right', render: ({ desvio }) => formatMoney(desvio) },
+    { key: 'desvio', header: t('f.variance'), align: 'right', render: ({ desvio }) => money(desvio) },
     {
       key: 'cumplimiento',
       header: t('f.achievement'),
@@ -105,7 +112,7 @@ export function BudgetWidget({ d }: { d: BudgetWidgetData }) {
 
   return (
     <div ref={box} className="space-y-4">
-      <Summary resumen={d.resumen} upIsGood={upIsGood} />
+      <Summary resumen={d.resumen} upIsGood={upIsGood} money={money} />
       <div>
         <p className="flex gap-4 text-caption text-muted">
           {plot.series.map(({ key, name, colour }) => (
