@@ -126,6 +126,7 @@ test.for<[string, WidgetPayload, RegExp]>([
     /USD\s1\.031\.124,60\s+\$\s7,00/,
   ],
   ['desconocido', { claves: months(2), series: [{ nombre: 'a', valores: [1, 2] }] }, /^ago 25$/],
+  ['columnas', JSON.parse('{ "puntos": [{ "clave": null, "valor": 5 }, { "clave": "a", "valor": 7 }] }'), /^—$/],
   ['desconocido', { puntos: [] }, /^Sin datos para este período/],
   ['desconocido', { valor: 5 }, /no puede mostrar este tipo de widget/],
 ])('a %s in dollars is drawn by the shape of its data', async ([kind, data, text]) => {

@@ -61,7 +61,7 @@ export function BarList({ points, fmt, max = MOST_BARS, total, onPick }: Props) 
   return (
     <ul className="space-y-1">
       {shown.map((point, index) => (
-        <li key={point.clave}>
+        <li key={index}>
           <BarRow
             label={point.clave}
             value={fmt(point.valor)}

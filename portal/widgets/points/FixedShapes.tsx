@@ -1,4 +1,5 @@
 // The two kinds of chart whose data have a shape of their own, each with its table view.
+import { asNumber } from '#base/values.ts'
 import type { WaterfallStep } from '#core/api/widgetRecords.ts'
 import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
@@ -8,11 +9,12 @@ import type { WidgetBodyProps } from '../lazyKind.tsx'
 import { EmptyWidgetNotice } from '../notices.tsx'
 import { BoxedTable, figureColumn, PointsTable } from '../tables/ChartTables.tsx'
 import { widgetValueFormat } from '../valueFormats.ts'
+import { readablePoints } from './readablePoints.ts'
 
 export function WaterfallBody({ w, d, asTable }: WidgetBodyProps) {
   const t = useTexts(widgetTexts)
   const fmt = widgetValueFormat(w.fuente)
-  const [bruto, neto, pasos] = [d.bruto ?? null, d.neto ?? null, d.pasos ?? []]
+  const [bruto, neto, pasos] = [asNumber(d.bruto) ?? null, asNumber(d.neto) ?? null, readablePoints(d.pasos)]
   if (!asTable) return <WaterfallChart bruto={bruto} neto={neto} pasos={pasos} fmt={fmt} />
   return (
     <BoxedTable<WaterfallStep>
@@ -27,7 +29,7 @@ export function WaterfallBody({ w, d, asTable }: WidgetBodyProps) {
 }
 
 export function AgingBody({ w, d, asTable }: WidgetBodyProps) {
-  const points = d.puntos ?? []
+  const points = readablePoints(d.puntos)
   if (!points.length && !d.sin_fecha?.cantidad) return <EmptyWidgetNotice />
   if (asTable) return <PointsTable w={w} points={points} />
   const fmt = widgetValueFormat(w.fuente)
