@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import type { Amount, WidgetPayload } from '#core/api/widgetRecords.ts'
 import { seriesColors, seriesPalette } from './charts/colours.ts'
-import { roundDomain } from './charts/furniture.ts'
+import { keyLabel, roundDomain } from './charts/furniture.ts'
 import { chartRows, FIRST_VIEW, type SeriesInput, type SeriesView, seriesModel } from './charts/seriesModel.ts'
 import { waterfallRows } from './charts/waterfallRows.ts'
 import { fnv1aBase36, widgetSourceKey } from './revisions.ts'
@@ -88,8 +88,23 @@ test.each([
   [0, 0, 0, 4],
   [0, 5, 0, 8],
   [900, 900, 900, 1300],
+  [700_000, 1_117_000, 600_000, 1_400_000],
+  [999_800, 1_000_300, 900_000, 1_300_000],
 ])('an axis from %d to %d runs in round steps from %d to %d', (least, most, from, to) => {
   expect(roundDomain([least, most])).toEqual([from, to])
+})
+
+test('an axis writes periods whole and cuts long names to their place', () => {
+  expect(['2026-06-15', '2026-06', 'Quilmes'].map((key) => keyLabel(key, 20))).toEqual([
+    '15/06/2026',
+    'jun 26',
+    'Quilmes',
+  ])
+  expect([20, 110, 300].map((step) => keyLabel('Distribuidora del Litoral', step))).toEqual([
+    'Distribui…',
+    'Distribuidora d…',
+    'Distribuidora del Litoral',
+  ])
 })
 
 test('a waterfall that passes zero keeps every bar on its track', () => {

@@ -21,6 +21,7 @@ import {
   BAND_CURSOR,
   CATEGORY_AXIS,
   GRID,
+  keyLabel,
   LINE_CURSOR,
   labelInterval,
   labelWidth,
@@ -64,12 +65,14 @@ export function SeriesPlot({ model, label, zoom, compared, onPick, width, height
   const keys = zoom ? xs.join() : ''
   const [chosen, setChosen] = useState({ keys: '', startIndex: 0, endIndex: 0 })
   const { startIndex, endIndex } = zoom && chosen.keys === keys ? chosen : { startIndex: 0, endIndex: xs.length - 1 }
-  const labels = xs.slice(startIndex, endIndex + 1).map(formatPeriod)
+  const left = PLOT_MARGIN.left + VALUE_AXIS.width
+  const shownKeys = xs.slice(startIndex, endIndex + 1)
+  const labelOf = (key: string) => keyLabel(key, (width - left) / shownKeys.length)
+  const labels = shownKeys.map(labelOf)
   const hasColumns = visible.some(({ shape }) => shape === 'columnas')
   // Room for half of the last label; beside the zoom's handle it stands whole.
-  const lastLabel = Math.min(64, labelWidth(formatPeriod(xs.at(-1) ?? '')))
+  const lastLabel = Math.min(64, labelWidth(labelOf(xs.at(-1) ?? '')))
   const right = Math.ceil(zoom ? lastLabel : lastLabel / 2)
-  const left = PLOT_MARGIN.left + VALUE_AXIS.width
   const axisWidth = width - left - right
   const step = axisWidth / labels.length
   const marks = model.marks.filter(({ place }) => place >= startIndex && place <= endIndex)
@@ -111,7 +114,7 @@ export function SeriesPlot({ model, label, zoom, compared, onPick, width, height
           height={zoom ? 32 : CATEGORY_AXIS.height}
           dataKey="x"
           scale={hasColumns ? 'band' : 'point'}
-          tickFormatter={formatPeriod}
+          tickFormatter={labelOf}
           interval={labelInterval(labels, axisWidth)}
         />
         <YAxis {...VALUE_AXIS} domain={hasColumns ? VALUE_AXIS.domain : roundDomain} />
@@ -157,7 +160,7 @@ export function SeriesPlot({ model, label, zoom, compared, onPick, width, height
               travellerWidth={8}
               stroke={chartColors.accent}
               fill={chartColors.surface}
-              tickFormatter={(key) => formatPeriod(String(key))}
+              tickFormatter={(key) => labelOf(String(key))}
               startIndex={startIndex}
               endIndex={endIndex}
               onChange={(range) => setChosen({ keys, ...range })}

@@ -1,21 +1,33 @@
 // The properties that make every chart look like ours: `<XAxis {...CATEGORY_AXIS} dataKey="x" />`.
+import { formatPeriod } from '#locale/formatDates.ts'
 import { formatCompact } from '#locale/formatNumbers.ts'
 import { chartColors } from './colours.ts'
 
 const LABEL_GAP = 36
+/** Between labels that all show. */
+const CLOSEST = 8
 const LETTER_WIDTH = 6.2
+const SHORTEST_NAME = 10
 const SPANISH_COMPACT = new Intl.NumberFormat('es-AR', { notation: 'compact', maximumFractionDigits: 1 })
 
 const formatTick = (value: number) => (Math.abs(value) >= 1000 ? formatCompact(value) : String(Math.round(value)))
 
 const ROUND_STEPS = [1, 1.5, 2, 2.5, 3, 4, 5, 6, 8, 10]
 
+/** Whether `formatTick` writes it whole: 1.050.000 would read "1,1 M". */
+function isWritable(tick: number) {
+  const size = Math.abs(tick)
+  return size < 1000 || size % (1000 ** Math.floor(Math.log10(size) / 3) / 10) === 0
+}
+
 /** The narrowest range round the data that four round, whole steps divide. */
 export function roundDomain([least, most]: readonly [number, number]): [number, number] {
   const decade = 10 ** Math.floor(Math.log10(Math.max((most - least || Math.abs(most)) / 4, 1)))
-  const steps = [decade, decade * 10].flatMap((unit) => ROUND_STEPS.map((step) => step * unit)).filter(Number.isInteger)
+  const steps = [1, 10, 100, 1000].flatMap((times) => ROUND_STEPS.map((step) => step * times * decade))
   const floorAt = (step: number) => Math.floor(least / step) * step
-  const step = steps.find((each) => floorAt(each) + 4 * each >= most) ?? 1
+  const fitting = steps.filter((step) => Number.isInteger(step) && floorAt(step) + 4 * step >= most)
+  const writable = fitting.find((step) => [0, 1, 2, 3, 4].every((place) => isWritable(floorAt(step) + place * step)))
+  const step = writable ?? fitting[0] ?? 1
   return [floorAt(step), floorAt(step) + 4 * step]
 }
 
@@ -53,10 +65,17 @@ export const MARKED_DOT = { r: 5, stroke: chartColors.surface, strokeWidth: 2 }
 
 export const labelWidth = (label: string) => label.length * LETTER_WIDTH
 
+/** A period as people read it. A name that is wider than its `step` along the axis is cut: the tooltip has it whole. */
+export function keyLabel(key: string, step: number): string {
+  const label = formatPeriod(key)
+  const letters = Math.max(SHORTEST_NAME, Math.floor((step - CLOSEST) / LETTER_WIDTH))
+  return label !== key || label.length <= letters ? label : `${label.slice(0, letters - 1).trimEnd()}…`
+}
+
 /** The `interval` at which labels stand evenly and clear of each other. The library would measure every one of them. */
 export function labelInterval(labels: string[], axisWidth: number): number {
   const widest = labels.reduce((most, label) => Math.max(most, labelWidth(label)), 0)
   // A few labels may stand closer, when that lets all of them be read.
-  if (labels.length * (widest + 8) <= axisWidth) return 0
+  if (labels.length * (widest + CLOSEST) <= axisWidth) return 0
   return Math.ceil((labels.length * (widest + LABEL_GAP)) / Math.max(axisWidth, 1)) - 1
 }
