@@ -5,7 +5,8 @@ import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
 import { downloadFile } from '#kit/download.ts'
 import { DownloadIcon } from '#locale/brivokUiIcons.ts'
-import { centsToMoney, formatQuantity } from '../shared/figures.ts'
+import { counted } from '../shared/counted.ts'
+import { centsToMoney } from '../shared/figures.ts'
 import { WriteButton } from '../shared/forms/WriteButton.tsx'
 import { TitledCard } from '../shared/page/TitledCard.tsx'
 import type { Writes } from '../shared/page/useWrites.ts'
@@ -61,7 +62,7 @@ export function RunCard({ run, writes }: Props) {
         description={
           <span className="text-compact text-ink tabular-nums">
             {joinFacts(
-              `${formatQuantity(run.cantidadEmpleados)} recibos`,
+              counted(run.cantidadEmpleados, 'recibo', 'recibos'),
               total('Bruto', run.totalBrutoCentavos),
               total('Neto', run.totalNetoCentavos),
               total('Cargas patronales', run.totalCargasPatronalesCentavos),
