@@ -19,11 +19,16 @@ function groupMark(locale: string): string {
   return mark
 }
 
+/**
+ * "S/ 1,234.50" is copied from one of our tables. The sign of any other currency stays, and is refused. Finding ours
+ * takes longer than all the rest, so it is looked for only in what is no amount as it stands.
+ */
+const withoutOwnSign = (text: string) => text.replace(currencySign(currentRegion().moneda), () => '$')
+
 function readCents(text: string, locale: string): number | undefined {
-  // "S/ 1,234.50" is copied from one of our tables. The sign of any other currency stays, and is refused.
-  const ownSign = currencySign(currentRegion().moneda)
+  const typed = text.trim()
   const [, sign, signAfter, whole = '', decimalMark, decimals = ''] =
-    AMOUNT.exec(text.trim().replace(ownSign, () => '$')) ?? []
+    AMOUNT.exec(typed) ?? AMOUNT.exec(withoutOwnSign(typed)) ?? []
   if (!whole && !decimals) return undefined
   // Beside a decimal mark the other mark can only group; without one, the region decides.
   const group = decimalMark ? (decimalMark === '.' ? ',' : '.') : groupMark(locale)

@@ -16,6 +16,38 @@ import type { TypedLine } from './typedEntry.ts'
 const CELL =
   'rounded-none border-transparent bg-transparent transition-none focus-within:border-accent focus-within:bg-surface focus-within:ring-1 focus-within:ring-accent focus-within:ring-inset aria-invalid:focus:border-accent aria-invalid:not-focus:bg-bad-soft not-focus:placeholder:text-muted/60'
 
+type AmountProps = { text: string; name: string; onChange: (text: string) => void }
+
+/** A typed digit shows ahead of the totals, and draws nothing but its own cell for that. */
+function AmountCell({ text, name, onChange }: AmountProps) {
+  const [shown, show] = useOptimistic(text)
+  const { centavos, error } = parseLineAmount(shown)
+
+  /** The totals have it at the latest when the box is left, so before any save. */
+  const type = (typed: string) =>
+    startTransition(() => {
+      show(typed)
+      onChange(typed)
+    })
+
+  return (
+    <td>
+      <TextInput
+        aria-label={name}
+        aria-invalid={Boolean(error)}
+        title={error || undefined}
+        inputMode="decimal"
+        placeholder={formatTypedCents(0)}
+        value={shown}
+        onChange={type}
+        // Written out in full it shows how it was understood, and its comma stands under the others.
+        onBlur={() => onChange(error ? shown : amountInFull(centavos))}
+        className={CELL}
+      />
+    </td>
+  )
+}
+
 type Props = {
   line: TypedLine
   number: number
@@ -25,38 +57,8 @@ type Props = {
   onRemove?: (key: number) => void
 }
 
-/** A typed digit draws only its own line again, however many there are. */
 export const EntryLine = memo(function EntryLine({ line, number, cuentas, onChange, onRemove }: Props) {
   const row = useRef<HTMLTableRowElement>(null)
-  const [shown, show] = useOptimistic(line, (held, change: Partial<TypedLine>) => ({ ...held, ...change }))
-
-  /** The digit shows ahead of the totals. They have it at the latest when its box is left, so before any save. */
-  const type = (change: Partial<TypedLine>) =>
-    startTransition(() => {
-      show(change)
-      onChange(line.key, change)
-    })
-
-  function amountCell(side: 'debe' | 'haber', name: string) {
-    const { centavos, error } = parseLineAmount(shown[side])
-    return (
-      <td>
-        <TextInput
-          aria-label={`${name} de la línea ${number}`}
-          aria-invalid={Boolean(error)}
-          title={error || undefined}
-          inputMode="decimal"
-          placeholder={formatTypedCents(0)}
-          value={shown[side]}
-          onChange={(text) => type({ [side]: text })}
-          // Written out in full it shows how it was understood, and its comma stands under the others.
-          onBlur={() => onChange(line.key, { [side]: error ? shown[side] : amountInFull(centavos) })}
-          className={CELL}
-        />
-      </td>
-    )
-  }
-
   return (
     <tr ref={row} className="*:border-b-line *:p-0 *:not-first:border-l *:last:border-l-0">
       <td>
@@ -71,8 +73,16 @@ export const EntryLine = memo(function EntryLine({ line, number, cuentas, onChan
           className={`${CELL} pl-6`}
         />
       </td>
-      {amountCell('debe', 'Debe')}
-      {amountCell('haber', 'Haber')}
+      <AmountCell
+        name={`Debe de la línea ${number}`}
+        text={line.debe}
+        onChange={(debe) => onChange(line.key, { debe })}
+      />
+      <AmountCell
+        name={`Haber de la línea ${number}`}
+        text={line.haber}
+        onChange={(haber) => onChange(line.key, { haber })}
+      />
       <td>
         <TextInput
           aria-label={`Detalle de la línea ${number}`}

@@ -30,10 +30,12 @@ export function AccountPicker({ cuentas, value, onChange, etiqueta, soloImputabl
 
   const chosen = value ? cuentas.find(({ id }) => id === value) : undefined
   const chosenName = chosen && `${chosen.codigo} ${chosen.nombre}`
-  const options = (isOpen ? cuentas : [])
-    .filter(({ activa, imputable }) => activa && (imputable || !soloImputables))
-    .filter(accountSearch(typed))
-    .slice(0, MOST_OPTIONS)
+  const options = isOpen
+    ? cuentas
+        .filter(({ activa, imputable }) => activa && (imputable || !soloImputables))
+        .filter(accountSearch(typed))
+        .slice(0, MOST_OPTIONS)
+    : []
   const highlighted = isOpen ? options[active] : undefined
   const close = () => setActive(undefined)
 

@@ -62,7 +62,7 @@ function Counters({
       </TileRow>
       {drafts > 0 && (
         <p className="text-compact text-warn">
-          Un mes con borradores no se puede cerrar. <RetryLink onClick={onVerAsientos}>Ver los asientos</RetryLink>
+          Un mes con borradores no se puede cerrar.<RetryLink onClick={onVerAsientos}>Ver los asientos</RetryLink>
         </p>
       )}
     </>

@@ -6,13 +6,16 @@ import { useTexts } from '#locale/translate.ts'
 import type { Reading } from './reading.ts'
 import type { Writes } from './useWrites.ts'
 
-/** A way out at the end of a sentence that tells of a failure. */
+/** A way out at the end of a sentence that tells of a failure. A margin would indent it on a line of its own. */
 export function RetryLink({ onClick, children }: { onClick: () => unknown; children?: string }) {
   const t = useTexts(commonTexts)
   return (
-    <button type="button" onClick={() => onClick()} className="touch-target ml-1.5 rounded-sm font-semibold underline">
-      {children ?? t('c.volver_intentar')}
-    </button>
+    <>
+      {' '}
+      <button type="button" onClick={() => onClick()} className="touch-target rounded-sm font-semibold underline">
+        {children ?? t('c.volver_intentar')}
+      </button>
+    </>
   )
 }
 
