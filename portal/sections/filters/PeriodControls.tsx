@@ -43,11 +43,13 @@ function RangeInputs({ values, setValues }: FilterEditor) {
   )
 }
 
-function DateKind({ values, setValues }: FilterEditor) {
+/** Ends the first row, but on a page of medium width it would need a row of its own there and stands in the second. */
+export function DateKind({ values, setValues, facets, className }: FilterEditor & { className: string }) {
   const t = useTexts(boardTexts)
+  if (!facets?.con_presentacion) return null
   const byPresentation = values.tipo_fecha === 'presentacion'
   return (
-    <div title={t('board.date_kind_hint')} className="shrink-0">
+    <div title={t('board.date_kind_hint')} className={`shrink-0 ${className}`}>
       <Segments label={t('board.date_kind')} className={BAR_SEGMENTS}>
         <Segment pressed={!byPresentation} onClick={() => setValues({ ...values, tipo_fecha: undefined })}>
           {t('board.payment_date')}
@@ -104,7 +106,7 @@ export function PeriodControls(editor: FilterEditor) {
         ))}
       </Select>
       {listed === 'rango' && <RangeInputs {...editor} />}
-      {facets?.con_presentacion && <DateKind {...editor} />}
+      <DateKind {...editor} className="@lg:@max-5xl:hidden" />
     </>
   )
 }

@@ -11,7 +11,7 @@ import { boardTexts } from '#locale/texts/board.ts'
 import { useTexts } from '#locale/translate.ts'
 import { coverageOf, type FilterEditor, filtersInWords, hasFilterToClear } from './barRules.ts'
 import { FacetControls } from './FacetControls.tsx'
-import { PeriodControls } from './PeriodControls.tsx'
+import { DateKind, PeriodControls } from './PeriodControls.tsx'
 import { useCoveredTop } from './useCoveredTop.ts'
 import { useSearchText } from './useSearchText.ts'
 
@@ -105,6 +105,7 @@ export function SectionFilterBar({ offered, facetsPending, chartsHidden, toggleC
           </div>
           <div tabIndex={-1} className={`${ROW} @lg:@max-5xl:mb-2 ${facetsPending ? 'min-h-8' : 'empty:hidden'}`}>
             <FacetControls {...editor} keys={offered.keys} />
+            {showsPeriod && <DateKind {...editor} className="@max-lg:hidden @5xl:hidden" />}
             {hasFilterToClear(editor.values, offered) && (
               <ActionButton type="button" variant="ghost" onClick={clear} className="px-2 not-disabled:hover:bg-hover">
                 <CloseIcon />
