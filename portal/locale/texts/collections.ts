@@ -69,7 +69,7 @@ export const collectionsTexts = defineTexts({
 
     'collections.no_months': ['Sin historial de cobros en los últimos 6 meses.', 'No collection history in the last 6 months.', 'Sem histórico nos últimos 6 meses.'],
     'collections.month_gross': ['Bruto: {amount}', 'Gross: {amount}', 'Bruto: {amount}'],
-    'collections.month_count': ['{n} liqs.', '{n} liqs.', '{n} liqs.'],
+    'collections.month_count': ['{n} {n|liq.|liqs.}', '{n} {n|liq.|liqs.}', '{n} {n|liq.|liqs.}'],
     'collections.month_rate': ['{rate} desc.', '{rate} desc.', '{rate} desc.'],
 
     'collections.gross': ['Bruto', 'Gross', 'Bruto'],

@@ -77,3 +77,20 @@ test("a branch's row narrows the list, and a tile leads past an old search", asy
   await button('Lanús').click()
   await expect.poll(asked).toEqual(['s-9', null, 'sin_cruzar'])
 })
+
+test.each([
+  ['Acreditaciones y atrasos', 654],
+  ['Acreditaciones y atrasos', 366],
+  ['Por sucursal', 654],
+])('"%s" fits into %i pixels, with each net in sight', async (view, width) => {
+  const large = { bruto: 54_609_620, neto: 50_580_568.79, bruto_liquidado: 54_609_620, neto_liquidado: 50_580_568.79 }
+  const d = collections()
+  const filas = d.filas.map((row) => ({ ...row, ...large }))
+  const por_sucursal = d.por_sucursal.map((row) => ({ ...row, ...large, liquidaciones: 160, conciliadas: 123 }))
+  await page.viewport(width, 1400)
+  await renderScreen(<CollectionsWorkspace d={{ ...d, filas, por_sucursal }} preview />)
+  await button(view).click()
+  const table = () => document.querySelector('table')?.parentElement
+  await expect.poll(() => (table()?.scrollWidth ?? 0) - (table()?.clientWidth ?? 0)).toBe(0)
+  expect(table()?.textContent).toMatch(/50\.580\.568,79/)
+})

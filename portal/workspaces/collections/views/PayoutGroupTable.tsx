@@ -69,6 +69,7 @@ export function PayoutGroupTable({ kind, seesBank, ...table }: Props) {
       header: t('collections.head_count'),
       sort: (row) => row.liquidaciones,
       render: (row) => formatNumber(row.liquidaciones),
+      fold: { into: 'bruto', text: (row) => t('collections.month_count', { n: formatNumber(row.liquidaciones) }) },
     },
   ]
   return (
@@ -77,6 +78,7 @@ export function PayoutGroupTable({ kind, seesBank, ...table }: Props) {
       label={t(`collections.view_${kind}`)}
       columns={columns}
       missing="zero"
+      fitsFrom={720}
       empty={t('collections.no_groups')}
     />
   )

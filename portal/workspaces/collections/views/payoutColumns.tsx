@@ -1,17 +1,16 @@
 import { joinFacts } from '#base/text.ts'
 import type { PayoutRow } from '#core/api/collectionRecords.ts'
-import { PlatformBadge } from '#core/platforms/PlatformBadge.tsx'
 import { TwoLines } from '#kit/table/TwoLines.tsx'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatMoney, MISSING } from '#locale/formatNumbers.ts'
-import { platformInitials } from '#locale/kind.ts'
+import { PlatformLines } from '#workspaces/shared/analytics/tables/cells.tsx'
 import type { ListColumn } from '#workspaces/shared/analytics/tables/OpenRowList.tsx'
 import { BankStatusBadge } from '#workspaces/shared/settlements/BankStatusBadge.tsx'
 import { statementOf } from '#workspaces/shared/settlements/settlementWords.ts'
 import { type CollectionsTexts, useCollectionsTexts } from '../collectionsTexts.ts'
 
-/** Below this width the table scrolls far sideways, so the net stands next to the day, in sight. */
-const NARROW = 640
+/** The widths of the list from which it has room for one column more. What is left out stands in the detail. */
+const ROOM = { columns: 640, store: 780, gross: 900 }
 
 function PayoutStatusBadge({ status }: { status: PayoutRow['estado_banco'] }) {
   const t = useCollectionsTexts()
@@ -20,16 +19,14 @@ function PayoutStatusBadge({ status }: { status: PayoutRow['estado_banco'] }) {
 }
 
 export function payoutColumns(t: CollectionsTexts, seesBank: boolean): Array<ListColumn<PayoutRow>> {
-  const net: ListColumn<PayoutRow> = {
-    key: 'neto',
-    header: t('collections.head_net'),
-    firstSort: 'desc',
-    align: 'right',
-    render: ({ neto }) => <span className="font-semibold">{formatMoney(neto)}</span>,
-  }
+  const netOf = ({ neto }: PayoutRow) => <span className="font-semibold">{formatMoney(neto)}</span>
+  const storeOf = ({ comercio }: PayoutRow) => comercio || t('collections.no_branch')
+  const payday = { key: 'fecha', header: t('collections.head_payday'), firstSort: 'desc', tabular: true } as const
+  const net = { key: 'neto', header: t('collections.head_net'), firstSort: 'desc', align: 'right' } as const
   const bank: ListColumn<PayoutRow> = {
     key: 'banco',
     header: t('collections.head_bank'),
+    shownFrom: ROOM.columns,
     render: ({ estado_banco, fecha_acreditacion: day, banco_acreditado }) => (
       <TwoLines under={day && joinFacts(formatDate(day), banco_acreditado)}>
         <PayoutStatusBadge status={estado_banco} />
@@ -38,45 +35,58 @@ export function payoutColumns(t: CollectionsTexts, seesBank: boolean): Array<Lis
   }
   return [
     {
-      key: 'fecha',
-      header: t('collections.head_payday'),
-      firstSort: 'desc',
-      tabular: true,
+      ...payday,
+      shownFrom: ROOM.columns,
       render: ({ fecha, fecha_presentacion: day }) => (
         <TwoLines under={day && day !== fecha && t('collections.presented', { date: formatDate(day) })}>
           {formatDate(fecha)}
         </TwoLines>
       ),
     },
-    { ...net, shownBelow: NARROW },
     {
-      key: 'plataforma',
-      header: t('collections.head_statement'),
-      firstSort: 'desc',
-      truncate: 240,
+      ...payday,
+      shownBelow: ROOM.columns,
       render: (row) => (
-        <div className="flex items-center gap-2">
-          <PlatformBadge platform={row.platform} size={22} fallback={platformInitials(row.plataforma_nombre)} />
-          <TwoLines under={statementOf(row)}>{row.plataforma_nombre}</TwoLines>
+        <div className="wrap-anywhere">
+          {joinFacts(row.plataforma_nombre, statementOf(row))}
+          <div className="text-caption text-muted">{joinFacts(formatDate(row.fecha), storeOf(row))}</div>
         </div>
       ),
     },
     {
+      key: 'plataforma',
+      header: t('collections.head_statement'),
+      firstSort: 'desc',
+      shownFrom: ROOM.columns,
+      truncate: 240,
+      render: (row) => <PlatformLines code={row.platform} name={row.plataforma_nombre} under={statementOf(row)} />,
+    },
+    {
       key: 'comercio',
       header: t('collections.head_branch_card'),
+      shownFrom: ROOM.store,
       truncate: 280,
-      render: ({ comercio, tarjeta, banco }) => (
-        <TwoLines under={joinFacts(tarjeta || MISSING, banco)}>{comercio || t('collections.no_branch')}</TwoLines>
-      ),
+      render: (row) => <TwoLines under={joinFacts(row.tarjeta || MISSING, row.banco)}>{storeOf(row)}</TwoLines>,
     },
     {
       key: 'bruto',
       header: t('collections.gross'),
       firstSort: 'desc',
       align: 'right',
+      shownFrom: ROOM.gross,
       render: ({ bruto }) => formatMoney(bruto),
     },
-    { ...net, shownFrom: NARROW },
+    { ...net, shownFrom: ROOM.columns, render: netOf },
+    {
+      ...net,
+      shownBelow: ROOM.columns,
+      render: (row) => (
+        <div className="grid justify-items-end gap-0.5">
+          {netOf(row)}
+          {seesBank && <PayoutStatusBadge status={row.estado_banco} />}
+        </div>
+      ),
+    },
     ...(seesBank ? [bank] : []),
   ]
 }
