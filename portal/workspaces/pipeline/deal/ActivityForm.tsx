@@ -68,7 +68,7 @@ export function ActivityForm({ draft, deals, defaultCustomerId = null, onSaved, 
 
   return (
     <form onSubmit={save} className="@container">
-      <div className="grid @2xl:grid-cols-6 @sm:grid-cols-3 grid-cols-1 gap-2">
+      <div className="grid @2xl:grid-cols-6 @sm:grid-cols-[9rem_1fr_1fr] grid-cols-1 gap-2">
         <Field label="Tipo de actividad" {...place()}>
           <Select {...choice('kind')}>{optionsOf([...ACTIVITY_KINDS])}</Select>
         </Field>

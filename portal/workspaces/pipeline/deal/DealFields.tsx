@@ -28,7 +28,8 @@ export function DealFields({ draft, disabled, isNew }: Props) {
       <Field label="Título de la oportunidad" className={WHOLE}>
         <TextInput {...field('title')} autoFocus={isNew} placeholder="Ej. Implementación anual ERP" />
       </Field>
-      <fieldset className={`${WHOLE} -mb-4 min-w-0`}>
+      {/* The picker keeps an empty line for its messages; only a failure needs the gap below as well. */}
+      <fieldset className={`${WHOLE} -mb-4 has-[[role=alert]]:mb-0 min-w-0`}>
         <legend className={`${LABEL_CLASS} mb-1.5`}>Cliente vinculado (opcional)</legend>
         <CustomerPicker
           value={values.customer}

@@ -1,5 +1,5 @@
 import { memo, useDeferredValue, useMemo } from 'react'
-import { useMediaQuery } from '#base/useMediaQuery.ts'
+import { useElementWidth } from '#base/useElementSize.ts'
 import type { CrmDeal } from '#core/api/crm.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import type { Columns } from '#kit/table/columns.ts'
@@ -23,6 +23,8 @@ const CHIPS: Array<{ value: DealFilter; label: string }> = [
 
 const titleOf = ({ title }: CrmDeal) => <span className="wrap-anywhere font-semibold">{title}</span>
 const amountOf = (deal: CrmDeal) => money(deal.amountCents, deal.currency)
+const weightedOf = (deal: CrmDeal) => money(deal.weightedCents, deal.currency)
+const titleAndCustomer = (deal: CrmDeal) => <Stacked under={deal.customerName}>{titleOf(deal)}</Stacked>
 
 function stagePill({ stage, probability }: CrmDeal) {
   const { tone, label } = stageOf(stage)
@@ -34,17 +36,33 @@ const COLUMNS: Columns<CrmDeal> = [
   { key: 'customer', header: 'Cliente', truncate: 190, render: (deal) => deal.customerName || MISSING },
   { key: 'stage', header: 'Etapa', render: stagePill },
   { key: 'amount', header: 'Importe', align: 'right', render: amountOf },
-  { key: 'weighted', header: 'Ponderado', align: 'right', render: (deal) => money(deal.weightedCents, deal.currency) },
+  { key: 'weighted', header: 'Ponderado', align: 'right', render: weightedOf },
   { key: 'close', header: 'Cierre est.', tabular: true, render: (deal) => formatDate(deal.expectedClose) },
   { key: 'owner', header: 'Responsable', truncate: 130, render: (deal) => deal.owner || MISSING },
 ]
 
-const NARROW_COLUMNS: Columns<CrmDeal> = [
+/** The same seven facts in four columns. */
+const MEDIUM_COLUMNS: Columns<CrmDeal> = [
+  { key: 'title', header: <Stacked under="Cliente">Oportunidad</Stacked>, render: titleAndCustomer },
+  { key: 'stage', header: 'Etapa', render: stagePill },
   {
-    key: 'title',
-    header: 'Oportunidad',
-    render: (deal) => <Stacked under={deal.customerName}>{titleOf(deal)}</Stacked>,
+    key: 'amount',
+    header: <Stacked under="Ponderado">Importe</Stacked>,
+    align: 'right',
+    render: (deal) => <Stacked under={weightedOf(deal)}>{amountOf(deal)}</Stacked>,
   },
+  {
+    key: 'close',
+    header: <Stacked under="Responsable">Cierre est.</Stacked>,
+    tabular: true,
+    render: ({ owner, expectedClose }) => (
+      <Stacked under={owner && <div className="max-w-32 truncate">{owner}</div>}>{formatDate(expectedClose)}</Stacked>
+    ),
+  },
+]
+
+const NARROW_COLUMNS: Columns<CrmDeal> = [
+  { key: 'title', header: 'Oportunidad', render: titleAndCustomer },
   {
     key: 'amount',
     header: 'Importe',
@@ -52,6 +70,12 @@ const NARROW_COLUMNS: Columns<CrmDeal> = [
     render: (deal) => <Stacked under={stagePill(deal)}>{amountOf(deal)}</Stacked>,
   },
 ]
+
+function columnsFor(width: number) {
+  // Not measured yet, it is drawn as on a wide page.
+  if (!width || width >= 980) return COLUMNS
+  return width >= 560 ? MEDIUM_COLUMNS : NARROW_COLUMNS
+}
 
 const FIRST_ROWS = 20
 
@@ -65,7 +89,7 @@ type Props = {
 }
 
 export const DealList = memo(function DealList({ deals, currency, filter, outdated, change, onOpen }: Props) {
-  const narrow = useMediaQuery('(width < 768px)')
+  const [box, width] = useElementWidth()
   const listed = useMemo(() => dealsUnder(deals, filter), [deals, filter])
   const rows = useDeferredValue(listed, listed.slice(0, FIRST_ROWS))
   return (
@@ -79,15 +103,17 @@ export const DealList = memo(function DealList({ deals, currency, filter, outdat
         )
       }
     >
-      <DataTable
-        label="Oportunidades"
-        columns={narrow ? NARROW_COLUMNS : COLUMNS}
-        rows={rows}
-        rowKey={({ id }) => id}
-        onRowClick={onOpen}
-        empty="No hay oportunidades para este filtro."
-        className={TABLE_EDGES}
-      />
+      <div ref={box}>
+        <DataTable
+          label="Oportunidades"
+          columns={columnsFor(width)}
+          rows={rows}
+          rowKey={({ id }) => id}
+          onRowClick={onOpen}
+          empty="No hay oportunidades para este filtro."
+          className={TABLE_EDGES}
+        />
+      </div>
     </FilteredCard>
   )
 })
