@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import { useCan } from '#core/access.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
+import { counted } from '../shared/counted.ts'
 import { TitledCard } from '../shared/page/TitledCard.tsx'
 import type { Writes } from '../shared/page/useWrites.ts'
 import { MonthlyPrice } from './MonthlyPrice.tsx'
@@ -26,7 +27,7 @@ function PlanCard({ plan }: { plan: ServicePlan }) {
         </p>
         {mesesPromo > 0 && descuentoPromoBp > 0 && (
           <p className="text-note text-ok">
-            Promo {Math.round(descuentoPromoBp / 100)} % OFF por {mesesPromo} meses
+            Promo {Math.round(descuentoPromoBp / 100)} % OFF por {counted(mesesPromo, 'mes', 'meses')}
           </p>
         )}
         <ul className="flex flex-wrap gap-1.5 empty:hidden">

@@ -5,6 +5,7 @@ import { TextInput } from '#kit/fields/TextInput.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import type { Columns } from '#kit/table/columns.ts'
 import { formatDate } from '#locale/formatDates.ts'
+import { counted } from '../shared/counted.ts'
 import { centsToMoney } from '../shared/figures.ts'
 import { FormCard } from '../shared/forms/FormCard.tsx'
 import { RecordChoice } from '../shared/forms/RecordChoice.tsx'
@@ -66,7 +67,13 @@ const customer = ({ clienteNombre }: ServiceSubscription) => <span className="fo
 const since = ({ fechaAlta }: ServiceSubscription) => formatDate(fechaAlta)
 const price = ({ precioVigenteCentavos, moneda }: ServiceSubscription) => centsToMoney(precioVigenteCentavos, moneda)
 const plan = ({ planNombre, promoActiva, mesesPromoRestantes }: ServiceSubscription) => (
-  <Stacked under={promoActiva && <span className="text-ok">Promo activa ({mesesPromoRestantes} meses restantes)</span>}>
+  <Stacked
+    under={
+      promoActiva && (
+        <span className="text-ok">{`Promo activa (${counted(mesesPromoRestantes, 'mes restante', 'meses restantes')})`}</span>
+      )
+    }
+  >
     {planNombre}
   </Stacked>
 )

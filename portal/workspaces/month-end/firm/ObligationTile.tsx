@@ -56,7 +56,7 @@ export const ObligationTile = memo(function ObligationTile({ obligation, company
         </span>{' '}
         <span className="wrap-anywhere font-medium text-caption text-ink">{titulo}</span>
       </button>
-      <div className="flex items-center justify-between gap-1 border-current/15 border-t pr-2.5 text-caption">
+      <div className="flex flex-wrap items-center gap-x-1 border-current/15 border-t pr-2.5 text-caption">
         <Select
           id={selectId}
           aria-label={`Estado de ${titulo} para ${company}`}
@@ -69,7 +69,7 @@ export const ObligationTile = memo(function ObligationTile({ obligation, company
         </Select>
         <span
           className={classNames(
-            '@max-3xl:truncate whitespace-nowrap font-medium',
+            'ml-auto whitespace-nowrap py-1 font-medium',
             obligation.con_datos_en_brivok ? 'text-ok' : '@max-3xl:hidden text-muted',
           )}
         >
