@@ -10,7 +10,7 @@ import { useAction } from '#kit/actions/useAction.ts'
 import { leaveForms } from '#kit/fields/useLeaveCheck.ts'
 import { PageSkeleton } from '#kit/loading/PageSkeleton.tsx'
 import { EmptyState, ScreenState } from '#kit/loading/ScreenState.tsx'
-import { closeSettings, setSettingsDetail } from '#kit/navStore.ts'
+import { closeSettings, setSettingsDetail, useSettingsNav } from '#kit/navStore.ts'
 import { ChatBubbleOvalLeftIcon, CheckCircleIcon, ClockIcon } from '#locale/brivokUiIcons.ts'
 import { connectionTexts } from '#locale/texts/connections.ts'
 import { settingsTexts } from '#locale/texts/settings.ts'
@@ -129,9 +129,10 @@ function RequestView({ request }: Props) {
 
 export function RequestPage({ id }: { id: string }) {
   const t = useTexts(settingsTexts)
+  const { tab } = useSettingsNav()
   const request = useQuery({ queryKey: ['request', id], queryFn: () => apiClient.request(id), staleTime: 0 })
   return (
-    <DetailView back={t('set.pedidos')}>
+    <DetailView back={t(tab === 'conexiones' ? 'set.conexiones' : 'set.pedidos')}>
       {isNotFound(request.error) ? (
         <EmptyState>{t('set.no_pedido')}</EmptyState>
       ) : (

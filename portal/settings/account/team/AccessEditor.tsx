@@ -1,4 +1,5 @@
 import { useState } from 'react'
+import { bringIntoView } from '#base/bringIntoView.ts'
 import type { AccessMeta } from '#core/api/accountRecords.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { UserAccess } from '#core/api/sessionRecords.ts'
@@ -47,6 +48,9 @@ function Recap({ grant, meta, limits }: { grant: Grant; meta: AccessMeta; limits
   )
 }
 
+/** The editor is taller than the dialog. With its member's row at the top, nobody edits the wrong person. */
+const showWithRow = (editor: HTMLElement | null) => bringIntoView(editor?.closest('li') ?? null)
+
 type Props = { username: string; acceso: UserAccess; meta: AccessMeta; onDone: () => void }
 
 export function AccessEditor({ username, acceso, meta, onDone }: Props) {
@@ -64,7 +68,11 @@ export function AccessEditor({ username, acceso, meta, onDone }: Props) {
   }
 
   return (
-    <section aria-label={t('acc.perm_title')} className="@container rounded-control border border-line px-3.5">
+    <section
+      ref={showWithRow}
+      aria-label={t('acc.perm_title')}
+      className="@container rounded-control border border-line px-3.5"
+    >
       <h4 className="flex items-center gap-2 py-3 font-semibold">
         <ShieldCheckIcon className="text-muted" />
         {t('acc.perm_title')}

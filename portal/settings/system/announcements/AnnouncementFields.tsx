@@ -57,8 +57,8 @@ export function AnnouncementFields({ form, change }: Props) {
           </Select>
         </Field>
         <Audience form={form} change={change} />
-        <MomentField name="Desde" initial={form.starts} onChange={(starts) => change({ starts })} />
-        <MomentField name="Hasta" initial={form.ends} onChange={(ends) => change({ ends })} />
+        <MomentField name="Desde" usualTime="00:00" initial={form.starts} onChange={(starts) => change({ starts })} />
+        <MomentField name="Hasta" usualTime="23:59" initial={form.ends} onChange={(ends) => change({ ends })} />
       </div>
       <Checkbox
         label="Publicado · mostrar a la audiencia elegida"

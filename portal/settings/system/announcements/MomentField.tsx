@@ -10,24 +10,30 @@ function localParts(instant: number | null) {
   return { day: localDay(moment), time: moment.toTimeString().slice(0, 5) }
 }
 
-type Props = { name: string; initial: number | null; onChange: (instant: number | null) => void }
+type Props = {
+  name: string
+  /** The time that a chosen day begins with. */
+  usualTime: string
+  initial: number | null
+  onChange: (instant: number | null) => void
+}
 
 /**
  * An optional instant on this device's clock, to the minute. The day has a box of its own, since the browser's box for
  * both may put the month first.
  */
-export function MomentField({ name, initial, onChange }: Props) {
+export function MomentField({ name, usualTime, initial, onChange }: Props) {
   const [{ day, time }, setParts] = useState(localParts(initial))
 
   function change(day: string, time: string) {
     setParts({ day, time })
-    onChange(day ? new Date(`${day}T${time || '00:00'}`).getTime() : null)
+    onChange(day ? new Date(`${day}T${time || usualTime}`).getTime() : null)
   }
 
   return (
     <div className="grid grid-cols-[minmax(0,1fr)_auto] items-end gap-2">
       <Field label={`${name} (opcional)`}>
-        <DateInput value={day} onChange={({ target }) => change(target.value, target.value && (time || '00:00'))} />
+        <DateInput value={day} onChange={({ target }) => change(target.value, target.value && (time || usualTime))} />
       </Field>
       <TextInput
         type="time"
