@@ -118,6 +118,7 @@ export const accountTexts = defineTexts({
     'acc.region': ['Moneda: {currency} · Zona horaria: {zone}', 'Currency: {currency} · Time zone: {zone}', 'Moeda: {currency} · Fuso horário: {zone}'],
 
     'acc.staff': ['Administrador BRIVOK', 'BRIVOK admin', 'Administrador BRIVOK'],
+    'acc.invites_failed': ['No pudimos leer las invitaciones abiertas.', 'We could not read the open invitations.', 'Não conseguimos ler os convites abertos.'],
     'acc.access_failed': ['No pudimos leer los permisos del equipo.', "We could not read the team's permissions.", 'Não conseguimos ler as permissões da equipe.'],
     'acc.reset_hint': [
       'Con este link, {name} elige una contraseña nueva. Pasáselo solo a esa persona.',

@@ -46,6 +46,11 @@ export const securityTexts = defineTexts({
     'security.leave_anyway': ['Salir igual', 'Leave anyway', 'Sair mesmo assim'],
 
     'security.team': ['Pedir la verificación en dos pasos a todo el equipo', 'Require two-step verification for everyone', 'Exigir a verificação em duas etapas de toda a equipe'],
+    'security.team_failed': [
+      'No pudimos leer si se pide la verificación en dos pasos.',
+      'We could not read whether two-step verification is required.',
+      'Não conseguimos ler se a verificação em duas etapas é exigida.',
+    ],
     'security.team_hint': [
       'Quien no la tenga la configura justo después de escribir su contraseña, antes de entrar.',
       'People without it set it up right after entering their password, before getting in.',

@@ -1,4 +1,6 @@
 import { useState } from 'react'
+import { joinFacts } from '#base/text.ts'
+import { useElementWidth } from '#base/useElementSize.ts'
 import type { Id } from '#core/api/commonRecords.ts'
 import type { InboxDocument } from '#core/api/documentRecords.ts'
 import type { Columns } from '#kit/table/columns.ts'
@@ -34,21 +36,52 @@ const columnsIn = (t: Translator<typeof documentTexts>): Columns<InboxDocument> 
   { key: 'envio', header: t('doc.th_envio'), render: ({ envios }) => <Sendings envios={envios} /> },
 ]
 
+/** For a telephone, where the total and the check would lie out of sight. */
+const fewColumnsIn = (t: Translator<typeof documentTexts>): Columns<InboxDocument> => [
+  {
+    key: 'emisor',
+    header: t('doc.th_emisor'),
+    render: (document) => (
+      <div className="wrap-anywhere">
+        <b className="font-semibold">{document.emisor}</b>
+        <p className="figures text-muted text-note">{joinFacts(document.numero, dateOf(document))}</p>
+        {document.envios?.length > 0 && <Sendings envios={document.envios} />}
+      </div>
+    ),
+  },
+  {
+    key: 'total',
+    header: t('doc.th_total'),
+    align: 'right',
+    render: ({ total, valido }) => (
+      <div className="grid justify-items-end gap-1">
+        {formatMoney(total)}
+        <CheckPill valido={valido} />
+      </div>
+    ),
+  },
+]
+
+const ROOM_FOR_ALL = 560
+
 export function ReadDocuments({ documents }: { documents: InboxDocument[] }) {
   const t = useTexts(documentTexts)
   const [openId, setOpenId] = useState<Id>()
   const open = documents.find(({ id }) => id === openId)
+  const [box, width] = useElementWidth()
   return (
     <PaneCard title={t('doc.read')} description={t('doc.read_hint')} className="col-span-full">
       {documents.length ? (
-        <DataTable
-          label={t('doc.read')}
-          columns={columnsIn(t)}
-          rows={documents}
-          rowKey={({ id }) => id}
-          onRowClick={({ id }) => setOpenId(id)}
-          className="-mx-3 -my-2 @max-5xl:[&_:is(td,th)]:px-2 @max-5xl:-mx-2"
-        />
+        <div ref={box}>
+          <DataTable
+            label={t('doc.read')}
+            columns={width < ROOM_FOR_ALL ? fewColumnsIn(t) : columnsIn(t)}
+            rows={documents}
+            rowKey={({ id }) => id}
+            onRowClick={({ id }) => setOpenId(id)}
+            className="-mx-3 -my-2 @max-5xl:[&_:is(td,th)]:px-2 @max-5xl:-mx-2"
+          />
+        </div>
       ) : (
         <NothingYet>{t('doc.no_docs')}</NothingYet>
       )}

@@ -12,6 +12,7 @@ import { knownText, useTexts } from '#locale/translate.ts'
 import { PaneCard } from '../../parts/PaneCard.tsx'
 import { PaneRow, PaneRows, PaneRowsSkeleton } from '../../parts/PaneRows.tsx'
 import { RowButton } from '../../parts/RowButton.tsx'
+import { SMALL_STATE } from '../../parts/smallStates.tsx'
 import { connectedAppsQuery, connectorUsageQuery } from '../accountQueries.ts'
 
 const USES_SHOWN = 15
@@ -42,7 +43,7 @@ function Usage() {
   return (
     <div className="flex flex-col gap-3 border-line border-t pt-4">
       <h4 className="font-semibold text-compact">{t('aiApps.usage')}</h4>
-      <ScreenState query={usage} loading={<PaneRowsSkeleton />}>
+      <ScreenState query={usage} loading={<PaneRowsSkeleton />} className={SMALL_STATE}>
         {(uses) => (
           <ul className="grid gap-2.5 text-note">
             {uses.slice(0, USES_SHOWN).map(({ accion, ok, app, persona, cuando }, place) => (
@@ -77,7 +78,7 @@ export function ConnectedAppsCard({ admin }: { admin: boolean }) {
 
   return (
     <PaneCard mark={<ConnectionIcon />} title={t('aiApps.t')} description={t('aiApps.hint')}>
-      <ScreenState query={apps} loading={<PaneRowsSkeleton />} empty={t('aiApps.none')} className="min-h-0">
+      <ScreenState query={apps} loading={<PaneRowsSkeleton />} empty={t('aiApps.none')} className={SMALL_STATE}>
         {(list) => (
           <PaneRows>
             {list.map((app) => (

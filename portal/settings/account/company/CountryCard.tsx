@@ -11,6 +11,7 @@ import { accountTexts } from '#locale/texts/account.ts'
 import { useTexts } from '#locale/translate.ts'
 import { PaneCard } from '../../parts/PaneCard.tsx'
 import { PaneRowsSkeleton } from '../../parts/PaneRows.tsx'
+import { SMALL_STATE } from '../../parts/smallStates.tsx'
 import { regionQuery } from '../accountQueries.ts'
 
 export function CountryCard({ personal }: { personal: boolean }) {
@@ -33,7 +34,7 @@ export function CountryCard({ personal }: { personal: boolean }) {
 
   return (
     <PaneCard mark={<GlobeAltIcon />} title={t(title)} description={t(`${title}_hint`)}>
-      <ScreenState query={region} loading={<PaneRowsSkeleton rows={1} />}>
+      <ScreenState query={region} loading={<PaneRowsSkeleton rows={1} />} className={SMALL_STATE}>
         {({ actual, paises }) => (
           <Field
             label={t('acc.country')}

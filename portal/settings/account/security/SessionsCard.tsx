@@ -12,6 +12,7 @@ import { useTexts } from '#locale/translate.ts'
 import { PaneCard } from '../../parts/PaneCard.tsx'
 import { PaneRow, PaneRows, PaneRowsSkeleton } from '../../parts/PaneRows.tsx'
 import { RowButton } from '../../parts/RowButton.tsx'
+import { SMALL_STATE } from '../../parts/smallStates.tsx'
 import { sessionsQuery } from '../accountQueries.ts'
 import { deviceLabel } from './deviceLabel.ts'
 
@@ -44,7 +45,7 @@ export function SessionsCard() {
 
   return (
     <PaneCard mark={<ComputerIcon />} title={t('acc.sessions')} description={t('acc.sessions_hint')}>
-      <ScreenState query={sessions} loading={<PaneRowsSkeleton />}>
+      <ScreenState query={sessions} loading={<PaneRowsSkeleton />} className={SMALL_STATE}>
         {(list) => (
           <>
             <PaneRows>

@@ -11,6 +11,7 @@ import { useTexts } from '#locale/translate.ts'
 import { PaneCard } from '../../parts/PaneCard.tsx'
 import { PaneNote } from '../../parts/PaneNote.tsx'
 import { PaneRowsSkeleton } from '../../parts/PaneRows.tsx'
+import { SMALL_STATE } from '../../parts/smallStates.tsx'
 import { twoStepQuery } from '../accountQueries.ts'
 import { RecoveryCodes } from './RecoveryCodes.tsx'
 import { TwoStepForm } from './TwoStepForm.tsx'
@@ -71,7 +72,7 @@ export function TwoStepCard() {
       )}
       {/* Outside the status: a failure to read that again must not hide what is shown only once. */}
       {flow.codes && <RecoveryCodes key={flow.codes.join()} codes={flow.codes} onSaved={flow.forgetCodes} />}
-      <ScreenState query={status} loading={<PaneRowsSkeleton rows={1} />}>
+      <ScreenState query={status} loading={<PaneRowsSkeleton rows={1} />} className={SMALL_STATE}>
         {(data) => <Controls status={data} flow={flow} />}
       </ScreenState>
     </PaneCard>

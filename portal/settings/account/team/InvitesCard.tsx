@@ -14,6 +14,7 @@ import { accountTexts } from '#locale/texts/account.ts'
 import { useTexts } from '#locale/translate.ts'
 import { PaneRow, PaneRows, PaneRowsSkeleton } from '../../parts/PaneRows.tsx'
 import { RowButton } from '../../parts/RowButton.tsx'
+import { SMALL_STATE } from '../../parts/smallStates.tsx'
 import { invitesQuery } from '../accountQueries.ts'
 import { CopyLinkField } from './CopyLinkField.tsx'
 
@@ -80,7 +81,12 @@ export function InvitesCard() {
       <p className="text-caption text-muted">{t('acc.invite_hint')}</p>
       <ActionLine error={creation.error} />
       {link && <CopyLinkField path={`/invite/${encodeURIComponent(link.token)}`} />}
-      <ScreenState query={invites} loading={<PaneRowsSkeleton rows={1} />} className="min-h-0">
+      <ScreenState
+        query={invites}
+        loading={<PaneRowsSkeleton rows={1} />}
+        failed={t('acc.invites_failed')}
+        className={SMALL_STATE}
+      >
         {(open) => (
           <PaneRows className="border-line border-t pt-3">
             {open.map(({ id, role, expires_at }) => (

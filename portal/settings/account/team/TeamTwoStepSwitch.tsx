@@ -5,6 +5,7 @@ import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { securityTexts } from '#locale/texts/security.ts'
 import { useTexts } from '#locale/translate.ts'
 import { PaneRowsSkeleton } from '../../parts/PaneRows.tsx'
+import { SMALL_STATE } from '../../parts/smallStates.tsx'
 import { twoStepQuery } from '../accountQueries.ts'
 import { useTeamAction } from './useTeamAction.ts'
 
@@ -14,7 +15,12 @@ export function TeamTwoStepSwitch() {
   const { run, busy } = useTeamAction()
   return (
     <div aria-busy={busy} className="relative rounded-control bg-soft p-3.5 aria-busy:opacity-65">
-      <ScreenState query={status} loading={<PaneRowsSkeleton rows={1} />} className="min-h-0 p-0">
+      <ScreenState
+        query={status}
+        loading={<PaneRowsSkeleton rows={1} />}
+        failed={t('security.team_failed')}
+        className={SMALL_STATE}
+      >
         {({ org_required }) => (
           <Switch
             // The label reaches over the whole box.

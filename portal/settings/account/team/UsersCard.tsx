@@ -5,6 +5,7 @@ import { accountTexts } from '#locale/texts/account.ts'
 import { useTexts } from '#locale/translate.ts'
 import { PaneCard } from '../../parts/PaneCard.tsx'
 import { PaneRows, PaneRowsSkeleton } from '../../parts/PaneRows.tsx'
+import { SMALL_STATE } from '../../parts/smallStates.tsx'
 import { accessMetaQuery, teamQuery } from '../accountQueries.ts'
 import { InvitesCard } from './InvitesCard.tsx'
 import { TeamTwoStepSwitch } from './TeamTwoStepSwitch.tsx'
@@ -18,16 +19,11 @@ export function UsersCard({ me }: { me: string }) {
     <PaneCard mark={<UserGroupIcon />} title={t('acc.team')} description={t('acc.team_hint')}>
       {/* Without their access the members are listed all the same: suspending somebody cannot wait. */}
       {team.isSuccess && (
-        <ScreenState
-          query={meta}
-          loading={null}
-          failed={t('acc.access_failed')}
-          className="min-h-0 rounded-control bg-soft"
-        >
+        <ScreenState query={meta} loading={null} failed={t('acc.access_failed')} className={SMALL_STATE}>
           {() => null}
         </ScreenState>
       )}
-      <ScreenState query={team} loading={<PaneRowsSkeleton rows={3} />}>
+      <ScreenState query={team} loading={<PaneRowsSkeleton rows={3} />} className={SMALL_STATE}>
         {(members) => (
           <PaneRows>
             {members.map((member) => (

@@ -3,7 +3,8 @@ import { apiClient } from '#core/api/apiClient.ts'
 import type { WhatsappNumberState } from '#core/api/channelRecords.ts'
 import { Pill, type PillTone } from '#core/ui/Pill.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
-import { ChatBubbleOvalLeftIcon } from '#locale/brivokUiIcons.ts'
+import { ArrowPathIcon, ChatBubbleOvalLeftIcon } from '#locale/brivokUiIcons.ts'
+import { commonTexts } from '#locale/texts/common.ts'
 import { whatsappLinkTexts } from '#locale/texts/whatsappLink.ts'
 import { knownText, useTexts } from '#locale/translate.ts'
 import { PaneCard } from '../../parts/PaneCard.tsx'
@@ -80,9 +81,9 @@ function SharedNumber({ link: { state, operator, busy, run } }: { link: Whatsapp
 }
 
 export function WhatsappLinkCard() {
-  const t = useTexts(whatsappLinkTexts)
+  const t = useTexts(commonTexts, whatsappLinkTexts)
   const link = useWhatsappLink()
-  const { state } = link
+  const { state, retry } = link
   return (
     <PaneCard
       mark={<ChatBubbleOvalLeftIcon />}
@@ -98,7 +99,13 @@ export function WhatsappLinkCard() {
       <OwnLink link={link} />
       {link.operator && <SharedNumber link={link} />}
       <WhatsappGroups link={link} />
-      <ActionLine error={link.error ?? (link.failed && t('walink.failed'))} />
+      <ActionLine error={link.error ?? (retry && t('walink.failed'))} />
+      {retry && (
+        <RowButton onClick={retry} className="self-start">
+          <ArrowPathIcon />
+          {t('c.volver_intentar')}
+        </RowButton>
+      )}
     </PaneCard>
   )
 }

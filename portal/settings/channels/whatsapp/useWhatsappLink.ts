@@ -36,13 +36,17 @@ export function useWhatsappLink() {
     staleTime: 0,
   })
 
+  const failed = [me, ...(isOperator ? [operator] : []), ...(hasGroups ? [groups] : [])].filter(
+    (query) => query.isError,
+  )
+
   return {
     mine: me.data,
     checking: me.isPending,
     state,
     operator: isOperator ? { qr: operator.data?.qr } : undefined,
     groups: hasGroups ? groups : undefined,
-    failed: me.isError || (isOperator && operator.isError) || (hasGroups && groups.isError),
+    retry: failed.length > 0 ? () => failed.map((query) => query.refetch()) : undefined,
     error: action.error,
     busy: action.busy,
     run: (task: () => Promise<unknown>) => action.run(task, { refresh }),
