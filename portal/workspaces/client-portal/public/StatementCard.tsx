@@ -4,6 +4,7 @@ import { Button } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import type { Columns } from '#kit/table/columns.ts'
+import { usePrinting } from '#kit/table/useLongTable.ts'
 import { DocumentTextIcon } from '#locale/brivokUiIcons.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { centsToMoney } from '../../shared/figures.ts'
@@ -47,6 +48,7 @@ const NARROW_COLUMNS: Columns<StatementLine> = [
 
 export function StatementCard({ lines }: { lines: StatementLine[] }) {
   const [whole, setWhole] = useState(false)
+  const all = usePrinting() || whole
   return (
     <TitledCard title={<IconTitle icon={DocumentTextIcon}>Estado de cuenta ({lines.length})</IconTitle>}>
       {lines.length === 0 ? (
@@ -54,13 +56,18 @@ export function StatementCard({ lines }: { lines: StatementLine[] }) {
       ) : (
         <RecordTable
           label="Estado de cuenta"
-          rows={whole ? lines : lines.slice(0, FIRST_LINES)}
+          rows={all ? lines : lines.slice(0, FIRST_LINES)}
           columns={COLUMNS}
           narrowColumns={NARROW_COLUMNS}
         />
       )}
       {lines.length > FIRST_LINES && (
-        <Button variant="ghost" aria-expanded={whole} onClick={() => setWhole(!whole)} className="m-2 text-accent">
+        <Button
+          variant="ghost"
+          aria-expanded={whole}
+          onClick={() => setWhole(!whole)}
+          className="m-2 text-accent print:hidden"
+        >
           {whole ? 'Ver menos' : `Ver los ${lines.length} comprobantes`}
         </Button>
       )}

@@ -29,10 +29,12 @@ export function SubmissionCard({ token, party, recent }: Props) {
     <TitledCard
       title={party === 'cliente' ? 'Informar un pago o retención' : 'Informar factura o comprobante'}
       description="Cargá los datos de tu transferencia, comprobante o certificado para que el equipo lo registre."
+      // On paper there is nothing to fill in: only the notices remain.
+      className={recent.length ? 'print:[&>:first-child]:hidden' : 'print:hidden'}
     >
       <SubmissionForm token={token} party={party} />
       {recent.length > 0 && (
-        <div className="border-t">
+        <div className="border-t print:border-t-0">
           <h3 className="px-4.5 pt-3.5 text-caption text-muted">Tus últimos avisos</h3>
           <LineList>
             {recent.map((sent) => (
