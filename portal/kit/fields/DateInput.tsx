@@ -6,7 +6,7 @@ import { completeTypedDate, formatDate, formatDateOrEmpty, parseDisplayDate } fr
 import { kitTexts } from '#locale/texts/kit.ts'
 import { useTexts } from '#locale/translate.ts'
 import { DateCalendar } from './DateCalendar.tsx'
-import { useField } from './Field.tsx'
+import { labelIdOf, useField } from './Field.tsx'
 import { FieldPopup } from './FieldPopup.tsx'
 import { type FieldChange, fieldChange } from './fieldChange.ts'
 
@@ -100,6 +100,7 @@ export function DateInput({ value: given, onChange, min, max, className, onKeyDo
       />
       <IconButton
         label={t('date.pick')}
+        aria-describedby={field.id && labelIdOf(field.id)}
         aria-haspopup="dialog"
         aria-expanded={isOpen}
         disabled={locked}

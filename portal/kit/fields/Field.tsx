@@ -11,6 +11,9 @@ export function useField<Props extends object>(props: Props): Wiring & Props {
   return { ...use(FieldWiring), ...props }
 }
 
+/** The label's own id, for a control's second button: «Elegir fecha» alone does not say which one. */
+export const labelIdOf = (controlId: string) => `${controlId}-label`
+
 export type Notes = { hint?: ReactNode; error?: ReactNode }
 
 /** The lines under a control, and the properties with which the control points at them. */
@@ -49,7 +52,7 @@ export function Field({ label, required, className, labelClassName, children, hi
   const { notes, described } = useNotes({ hint, error: error || complaint })
   return (
     <div {...watching} className={classNames('relative flex min-w-0 flex-col gap-1.5', className)}>
-      <label htmlFor={id} className={classNames(LABEL_CLASS, 'self-start', labelClassName)}>
+      <label id={labelIdOf(id)} htmlFor={id} className={classNames(LABEL_CLASS, 'self-start', labelClassName)}>
         {label}
         {/* Drawn, not written: the control's name stays the bare label. */}
         {required && <span aria-hidden="true" className="text-bad after:ml-1 after:content-['*']" />}
