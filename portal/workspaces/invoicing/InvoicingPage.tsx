@@ -1,3 +1,5 @@
+import { useRef } from 'react'
+import { useFocusBack } from '#base/useFocusBack.ts'
 import { useCan } from '#core/access.ts'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { ReceiptIcon } from '#locale/brivokUiIcons.ts'
@@ -37,6 +39,8 @@ function InvoicingWorkspace() {
   const page = useInvoicingPage()
   const { tab, setup } = page
   const content = useListScroll(page.view, Boolean(page.editing || page.invoiceId))
+  const panel = useRef<HTMLDivElement>(null)
+  useFocusBack(page.runner.busy, panel)
   return (
     <>
       <PageCanvas {...HEAD} docked>
@@ -47,10 +51,12 @@ function InvoicingWorkspace() {
           <InvoicingTabs value={tab} documents={setup.data?.canReadDocuments} onChange={page.openTab} />
           <Outcome {...page.runner} />
           <div
+            ref={panel}
+            tabIndex={-1}
             role="tabpanel"
             id="invoicing-panel"
             aria-labelledby={`invoicing-tab-${tab}`}
-            className="grid grid-cols-1 gap-3.5"
+            className="grid grid-cols-1 gap-3.5 outline-none"
           >
             <TabContent page={page} />
           </div>

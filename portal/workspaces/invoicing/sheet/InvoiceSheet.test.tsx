@@ -36,10 +36,11 @@ async function openSheet(fields: Partial<Invoice>, answers: Answers = {}) {
 }
 
 test('an emission sends the version that its question showed, with the chosen design', async () => {
-  const { invoice, cache, posted } = await openSheet(
+  const sheet = await openSheet(
     { ...UNISSUED, issuerId: 'test' },
-    { 'POST /invoices/Ana/emit': {} },
+    { 'POST /invoices/Ana/emit': () => Object.assign(sheet.invoice, { state: 'queued' }) },
   )
+  const { invoice, cache, posted } = sheet
   await page.getByRole('combobox', { name: 'Diseño del PDF' }).click()
   await expect.poll(() => page.getByRole('option').all()).toHaveLength(2)
   await userEvent.keyboard('{Escape}')
@@ -54,6 +55,9 @@ test('an emission sends the version that its question showed, with the chosen de
   await shows('Cambió')
   await answer('Confirmar emisión')
   await expect.poll(posted).toEqual([{ version: 1, confirmed: true, designId: 'd' }])
+  // The button is gone, and the keyboard goes on from there.
+  await expect.element(button('Emitir en ARCA')).not.toBeInTheDocument()
+  await expect.element(page.getByRole('tabpanel')).toHaveFocus()
 })
 
 test('what was confirmed as a test is not emitted once its issuer invoices for real', async () => {
@@ -138,6 +142,7 @@ test('opening the form shows a payment made elsewhere, and voiding it gives back
   await button('Anular').click()
   await answer('Anular cobro')
   await expect.element(field('Saldo pendiente')).toMatchTextContent('1.234,56')
+  await expect.element(button('Cerrar cobro')).toHaveFocus()
 })
 
 test('polls leave a typed recipient alone, and a delivery in review is repeated only after a look', async () => {

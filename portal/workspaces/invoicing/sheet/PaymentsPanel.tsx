@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
-import { useState } from 'react'
+import { useRef, useState } from 'react'
 import { joinFacts } from '#base/text.ts'
+import { useFocusBack } from '#base/useFocusBack.ts'
 import type { Invoice, InvoicePayment } from '#core/api/invoicing/invoiceRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
@@ -87,6 +88,8 @@ export function PaymentsPanel({ invoice, setup: { canEdit }, run, busy, onNote }
     staleTime: 0,
   })
   const [paying, setPaying] = useState(false)
+  const formButton = useRef<HTMLButtonElement>(null)
+  useFocusBack(busy, formButton)
 
   const doubt = warnOfDoubt('Puede que la nota se haya preparado igual: revisá los borradores antes de repetirlo.')
   const note = (kind: 'credit' | 'debit') => run(async () => onNote(await invoicingApi.note(id, kind).catch(doubt)))
@@ -111,7 +114,13 @@ export function PaymentsPanel({ invoice, setup: { canEdit }, run, busy, onNote }
           <Balance invoice={invoice} payments={list} />
           {canEdit && (
             <div className="grid grid-cols-2 gap-2">
-              <ActionButton variant="secondary" aria-expanded={paying} onClick={toggleForm} className="col-span-full">
+              <ActionButton
+                ref={formButton}
+                variant="secondary"
+                aria-expanded={paying}
+                onClick={toggleForm}
+                className="col-span-full"
+              >
                 {paying ? 'Cerrar cobro' : 'Registrar cobro'}
               </ActionButton>
               <ActionButton disabled={busy} onClick={() => note('credit')}>
