@@ -69,7 +69,7 @@ function MailWorkspace() {
             <ActionLine
               error={
                 <>
-                  {errorMessage(status.error)}
+                  {errorMessage(status.error, 'No pudimos cargar tus cuentas de correo.')}
                   <RetryLink onClick={status.refetch}>Volver a intentar</RetryLink>
                 </>
               }

@@ -56,7 +56,10 @@ export function PersonalInboxPanel() {
             </ActionButton>
           )}
         </div>
-        <ActionLine error={status.error && errorMessage(status.error)} className="w-full" />
+        <ActionLine
+          error={status.error && errorMessage(status.error, 'No pudimos consultar tu dirección.')}
+          className="w-full"
+        />
         <ActionLine error={creating.error} className="w-full" />
       </div>
       <Kept shown={open && Boolean(bandeja?.lista)}>
