@@ -5,7 +5,11 @@ import { classNames } from '#core/ui/classNames.ts'
 const COLUMNS =
   'grid grid-cols-2 gap-3 @max-3xl:*:odd:last:col-span-2 @max-3xl:*:odd:last:[--tile-span:2.2] @3xl:auto-cols-fr @3xl:grid-flow-col @3xl:grid-cols-none @3xl:gap-4'
 
+// Three have room beside each other sooner than four.
+const THREE =
+  '@xl:has-[>:nth-child(3):last-child]:grid-cols-3 @xl:*:nth-3:last:col-span-1 @xl:*:nth-3:last:[--tile-span:1]'
+
 /** `StatTile`s in one row, or in pairs where their container is narrow. */
 export const TileRow = ({ className, children }: { className?: string; children: ReactNode }) => (
-  <div className={classNames(COLUMNS, className)}>{children}</div>
+  <div className={classNames(COLUMNS, THREE, className)}>{children}</div>
 )
