@@ -66,6 +66,7 @@ export function SuppliersTab(tab: TabProps) {
           rows={suppliers.toSorted((one, other) => weight(other) - weight(one))}
           columns={COLUMNS}
           narrowColumns={NARROW_COLUMNS}
+          narrowUnder={1100}
           onOpen={(id) => tab.onOpen({ kind: 'supplier', id })}
         />
       )}
