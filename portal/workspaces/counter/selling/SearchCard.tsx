@@ -116,7 +116,7 @@ export const SearchCard = memo(function SearchCard({ box, currency, lastSale, on
         <CategoryChips categories={shelf.categories} value={category} onChange={setCategory} />
         {/* The products scroll by themselves, so that reaching one never takes the total out of sight. Under them is the
             last sale's place, above the docked assistant. */}
-        <div className="h-48 @4xl:h-[clamp(12rem,100dvh-37rem,42rem)] @xl:h-[clamp(12rem,100dvh-39.5rem,36rem)] overflow-y-auto">
+        <div className="h-48 @4xl:h-[clamp(12rem,100dvh-40rem,42rem)] @xl:h-[clamp(12rem,100dvh-42rem,36rem)] overflow-y-auto">
           <ScreenState query={catalogue}>
             {() => <ProductGrid shelf={shelf} search={settled} category={category} onAdd={add} />}
           </ScreenState>
