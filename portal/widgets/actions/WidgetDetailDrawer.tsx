@@ -72,7 +72,7 @@ export function WidgetDetailDrawer({ onClose, onFilter, chart, ...point }: Props
       closeLabel={t('w.close')}
       overDialogs
       beside={chart}
-      className="max-w-190 [--records-height:max(20rem,100dvh-14rem)]"
+      className="max-w-190 [--records-height:max(20rem,100dvh-14rem)] max-sm:[--records-height:max(20rem,100dvh-18rem)]"
     >
       <ActionLine error={refused && t('act.no_such_filter')} />
       {records}
