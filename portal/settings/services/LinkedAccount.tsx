@@ -18,9 +18,10 @@ export function LinkedAccount(
       <props.icon className="size-4 shrink-0 text-muted" />
       <div className="wrap-anywhere min-w-0 flex-1">
         <p className="font-semibold text-compact">{props.email}</p>
-        <p className="text-caption text-muted">{props.service}</p>
+        <p className="flex flex-wrap items-center gap-x-2 text-caption text-muted">
+          {props.service} <Pill tone="ok">{t('conn.connected')}</Pill>
+        </p>
       </div>
-      <Pill tone="ok">{t('conn.connected')}</Pill>
       <IconButton label={props.disconnect} title={props.disconnect} disabled={props.busy} onClick={props.onDisconnect}>
         <DisconnectIcon />
       </IconButton>

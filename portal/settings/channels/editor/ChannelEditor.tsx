@@ -24,6 +24,9 @@ import { ChannelPersons } from './ChannelPersons.tsx'
 import { type BoxName, bodyOf, type ChannelDraft, draftOf, type Objections, objectionsTo } from './channelDraft.ts'
 import { KIND_FIELDS } from './channelFields.ts'
 
+/** Its heading says which channel is being changed, so it must not be scrolled away by the focus of the first box. */
+const showWithHeading = (form: HTMLElement | null) => bringIntoView(form?.closest('section') ?? null)
+
 type Props = {
   kind: ChannelKind
   /** Without one it makes a new one, and in place of one that is `gone` too. */
@@ -78,7 +81,7 @@ export function ChannelEditor({ kind, channel, gone, overview, onDone }: Props) 
       description={help && t(help)}
       className="col-span-full border-accent/40"
     >
-      <form ref={bringIntoView} onSubmit={save} autoComplete="off" className="@container flex flex-col gap-4">
+      <form ref={showWithHeading} onSubmit={save} autoComplete="off" className="@container flex flex-col gap-4">
         <Field
           label={t('ch.nombre')}
           required
