@@ -2,6 +2,11 @@ import { defineTexts } from '../translate.ts'
 
 export const connectionTexts = defineTexts({
   keys: {
+    'conn.needs_permission': [
+      'Podés ver esta conexión. Para cambiarla o traer datos necesitás el permiso de conexiones: pedíselo a quien administra tu empresa.',
+      'You can look at this connection. To change it or fetch data you need the connections permission: ask whoever administers your company.',
+      'Você pode ver esta conexão. Para alterá-la ou buscar dados, precisa da permissão de conexões: peça a quem administra sua empresa.',
+    ],
     'conn.encrypted': [
       'Tus datos se guardan cifrados. Nunca se piden por chat ni los ve el asistente.',
       'Your data is stored encrypted. It is never asked for in the chat, and the assistant never sees it.',

@@ -21,6 +21,7 @@ import { ConnectionActivity } from './ConnectionActivity.tsx'
 import { ConnectionFacts } from './ConnectionFacts.tsx'
 import { ConnectionForm } from './ConnectionForm.tsx'
 import { ConnectionScriptPanel } from './ConnectionScriptPanel.tsx'
+import { PermissionNote } from './PermissionNote.tsx'
 import { RunJobForm } from './RunJobForm.tsx'
 import { ScheduleOptionsForm } from './ScheduleOptionsForm.tsx'
 
@@ -69,6 +70,7 @@ function Connector({ connector }: { connector: Platform }) {
   return (
     <DetailColumns facts={<ConnectionFacts connector={connector} />}>
       <Header of={connector}>{connector.description}</Header>
+      <PermissionNote />
       <SubTabs label={connector.nombre} items={tabs} value={tab} onChange={turnTo}>
         {tab === 'conexion' && <Access connector={connector} />}
         {tab === 'ejecutar' && <ScheduleOptionsForm connector={connector} />}
@@ -93,6 +95,7 @@ function Source({ platform }: { platform: string }) {
     return (
       <DetailColumns>
         <Header of={access}>{t('conn.waiting')}</Header>
+        <PermissionNote />
         <ConnectionForm connector={{ ...access, conectada: true }} />
       </DetailColumns>
     )

@@ -86,6 +86,19 @@ test('a second account whose answer was lost is not added twice', async () => {
   expect(writes(seen)).toHaveLength(1)
 })
 
+test('who may not change connections is told before typing a password', async () => {
+  fakeServer({
+    ...SITES,
+    'GET /api/auth/me': { role: 'member', acceso: { permisos: ['ver_documentos'] } },
+    'GET /api/platforms': [BANK],
+    'GET /api/connections/waiting': [],
+    'GET /api/connections/Banco/accounts': failing(403, 'No tenés permiso.'),
+    'GET /api/jobs': [],
+  })
+  await renderScreen(<WorkerDetailPage platform="Banco" />)
+  await expect.element(page.getByText(/necesitás el permiso de conexiones/)).toBeVisible()
+})
+
 test('half-typed access and options are not dropped by another tab or by the way back before the person agrees', async () => {
   fakeServer({
     ...SITES,

@@ -17,6 +17,7 @@ import { settingsTexts } from '#locale/texts/settings.ts'
 import { useTexts } from '#locale/translate.ts'
 import { SecureConnectionLauncher } from '#messages/credentials/SecureConnectionLauncher.tsx'
 import { ConnectionForm } from '../connection/ConnectionForm.tsx'
+import { PermissionNote } from '../connection/PermissionNote.tsx'
 import { DetailColumns, DetailHeader, DetailView } from '../parts/DetailView.tsx'
 import { PaneCard, PaneHeading } from '../parts/PaneCard.tsx'
 import { PaneNote } from '../parts/PaneNote.tsx'
@@ -111,6 +112,7 @@ function RequestView({ request }: Props) {
       >
         {t('set.pedido_sub')} {notas_catalogo || (origen === 'nuevo' && t('set.nueva_plataforma'))}
       </DetailHeader>
+      {estado !== 'cancelada' && <PermissionNote />}
       <Missing request={request} />
       {estado === 'lista_para_construir' && (
         <PaneNote icon={CheckCircleIcon} tone="accent">

@@ -1,0 +1,16 @@
+import { useCan } from '#core/access.ts'
+import { LockIcon } from '#locale/brivokUiIcons.ts'
+import { connectionTexts } from '#locale/texts/connections.ts'
+import { useTexts } from '#locale/translate.ts'
+import { PaneNote } from '../parts/PaneNote.tsx'
+
+/** Told before somebody types a bank's password that the server is going to refuse. */
+export function PermissionNote() {
+  const t = useTexts(connectionTexts)
+  if (useCan()('conexiones')) return null
+  return (
+    <PaneNote icon={LockIcon} tone="warn">
+      {t('conn.needs_permission')}
+    </PaneNote>
+  )
+}
