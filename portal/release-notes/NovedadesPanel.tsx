@@ -1,5 +1,6 @@
 import { Dialog } from 'radix-ui'
 import { useEffect, useRef, useState } from 'react'
+import { useFocusReturn } from '#base/useFocusReturn.ts'
 import { BrandLogo } from '#core/ui/BrandLogo.tsx'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
@@ -65,6 +66,8 @@ function NovedadDetail({ entry, onBack }: { entry: Novedad; onBack: () => void }
 /** Mounted only while the panel is open, so that every opening starts at the list. */
 function NovedadesReader({ nuevas }: { nuevas: boolean }) {
   const t = useTexts(newsTexts)
+  // The opener is no trigger of this dialog, so the focus would otherwise fall to the page.
+  useFocusReturn()
   const [{ chosen, lastRead }, setPlace] = useState<{ chosen?: Novedad; lastRead?: Novedad }>({})
   return (
     <>
@@ -100,7 +103,6 @@ function NovedadesReader({ nuevas }: { nuevas: boolean }) {
 }
 
 export default function NovedadesPanel({ open, onOpenChange, nuevas = false, onVistas }: NovedadesPanelProps) {
-  const opener = useRef<Element>(null)
   const wasOpen = useRef(false)
   useEffect(() => {
     if (wasOpen.current && !open) onVistas?.()
@@ -113,14 +115,6 @@ export default function NovedadesPanel({ open, onOpenChange, nuevas = false, onV
         <Dialog.Content
           aria-describedby={undefined}
           className="fixed bottom-4 left-4 z-dialog flex max-h-[min(520px,100dvh-80px)] w-90 max-w-[calc(100vw-32px)] animate-pop-in flex-col overflow-hidden rounded-card bg-surface text-ink shadow-float outline-none"
-          onOpenAutoFocus={() => {
-            opener.current = document.activeElement
-          }}
-          onCloseAutoFocus={() => {
-            // The opener is no trigger of this dialog, so the focus would otherwise fall to the page.
-            if (document.activeElement === document.body && opener.current instanceof HTMLElement)
-              opener.current.focus()
-          }}
         >
           <NovedadesReader nuevas={nuevas} />
         </Dialog.Content>

@@ -35,9 +35,7 @@ export function AssistantPanels({ cid, working, screen, transcript, onReplyClose
 
   return (
     <SenderContext value={sender}>
-      {transcript.open && (
-        <AssistantTranscriptPanel {...shown} id={transcript.panelId} onChoose={choose} onClose={transcript.close} />
-      )}
+      {transcript.open && <AssistantTranscriptPanel {...shown} transcript={transcript} onChoose={choose} />}
       {working && !transcript.open && (
         <AssistantWorkPanel
           {...shown}

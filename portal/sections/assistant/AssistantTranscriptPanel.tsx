@@ -1,4 +1,5 @@
 import { useState } from 'react'
+import { useFocusReturn } from '#base/useFocusReturn.ts'
 import { useCloseOnEscape } from '#chat/panels/useCloseOnEscape.ts'
 import { GoToEndPill, OlderPagePill, ReconnectingPill } from '#chat/screen/pills.tsx'
 import { useLoadedConversation } from '#chat/screen/useLoadedConversation.ts'
@@ -12,23 +13,24 @@ import { useTexts } from '#locale/translate.ts'
 import { MessageList } from '#messages/MessageList.tsx'
 import type { AssistedScreen } from './screenMessages.ts'
 import { TranscriptHeader } from './TranscriptHeader.tsx'
+import type { TranscriptToggle } from './useTranscriptToggle.ts'
 
 type Props = {
-  id: string
   cid: string
   conversation: ConversationState
   screen: AssistedScreen
   onChoose: (text: string) => Promise<void>
-  onClose: () => void
+  transcript: TranscriptToggle
 }
 
-export function AssistantTranscriptPanel({ id, cid, conversation, screen, onChoose, onClose }: Props) {
+export function AssistantTranscriptPanel({ cid, conversation, screen, onChoose, transcript }: Props) {
   const t = useTexts(assistantTexts)
   const { failure, retry } = useLoadedConversation(cid)
   const scroll = useTranscriptScroll(cid, conversation)
   const [expanded, setExpanded] = useState(false)
   const { messages, loaded, streaming } = conversation
-  useCloseOnEscape(onClose)
+  useCloseOnEscape(transcript.close)
+  useFocusReturn(transcript.findComposer)
 
   function body() {
     if (failure) return <FailedState error={failure} onRetry={retry} />
@@ -38,7 +40,7 @@ export function AssistantTranscriptPanel({ id, cid, conversation, screen, onChoo
 
   return (
     <section
-      id={id}
+      id={transcript.panelId}
       aria-label={t('assist.region')}
       className={classNames(
         'pointer-events-auto flex min-h-0 w-full animate-pop-in flex-col overflow-hidden rounded-card bg-surface shadow-float',
@@ -50,7 +52,7 @@ export function AssistantTranscriptPanel({ id, cid, conversation, screen, onChoo
         screen={screen}
         streaming={streaming}
         expanded={expanded}
-        onClose={onClose}
+        onClose={transcript.close}
         onResize={() => setExpanded(!expanded)}
       />
       <div className="relative min-h-0 flex-1">
