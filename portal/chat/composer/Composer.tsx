@@ -1,5 +1,5 @@
-import { memo, type ReactNode, useEffect, useEffectEvent } from 'react'
-import { type MessageOrigin, onComposerFocus, returnToComposer } from '#conversations/composerBus.ts'
+import { memo, type ReactNode } from 'react'
+import { type MessageOrigin, returnToComposer } from '#conversations/composerBus.ts'
 import { NEW_CHAT } from '#conversations/drafts.ts'
 import type { SendOutcome } from '#conversations/messageTypes.ts'
 import { pauseQueue, type QueuedMessage } from '#conversations/sendQueue.ts'
@@ -22,9 +22,9 @@ import { MessageField } from './MessageField.tsx'
 import { SendControls } from './SendControls.tsx'
 import { SendQueueList } from './SendQueueList.tsx'
 import { useAssistantChoices } from './useAssistantChoices.ts'
+import { useFieldFocus } from './useFieldFocus.ts'
 import { useInUse } from './useInUse.ts'
 import { useMentions } from './useMentions.ts'
-import { useStrayKeys } from './useStrayKeys.ts'
 import { useUnsentMessage } from './useUnsentMessage.ts'
 
 export type ComposerProps = {
@@ -74,20 +74,7 @@ export const Composer = memo(function Composer(props: ComposerProps) {
     streaming || draft.text || attachments.files.length || queue.items.length || notice.text || choices.error
   const resting = props.rests && !inUse && !showsSomething && !dictation.listening
 
-  useEffect(() => {
-    if (takesFocus) draft.offerFocus()
-  }, [takesFocus])
-
-  // The question or the plan that was just answered has left the screen, and the keyboard's place with it.
-  useEffect(() => {
-    const focusIsNowhere = document.activeElement === document.body && getSelection()?.type !== 'Range'
-    if (takesFocus && streaming && focusIsNowhere) draft.offerFocus()
-  }, [streaming])
-
-  useStrayKeys(takesFocus, draft.offerFocus)
-
-  const takeFocusBack = useEffectEvent(draft.offerFocus)
-  useEffect(() => (contextCid ? onComposerFocus(contextCid, () => takeFocusBack()) : undefined), [contextCid])
+  useFieldFocus(draft.offerFocus, { takesFocus, streaming, conversationId: contextCid })
 
   async function submit() {
     if (!message.hasContent) return

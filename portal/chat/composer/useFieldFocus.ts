@@ -1,0 +1,47 @@
+import { useEffect, useEffectEvent } from 'react'
+import { onComposerFocus } from '#conversations/composerBus.ts'
+
+/** Spaces stay with the page, which they scroll. A dead key begins an accented letter. */
+function writes(event: KeyboardEvent) {
+  const key = event.key === 'Dead' ? '´' : event.key
+  const isShortcut = (event.ctrlKey || event.metaKey || event.altKey) && !event.getModifierState('AltGraph')
+  return isShortcut ? !event.altKey && key.toLowerCase() === 'v' : key.length === 1 && key !== ' '
+}
+
+/** What is typed or pasted while nothing has the focus is meant for the message: `lead` takes the focus there first. */
+function useStrayKeys(active: boolean, lead: () => void) {
+  const onKeyDown = useEffectEvent((event: KeyboardEvent) => {
+    if (!event.defaultPrevented && document.activeElement === document.body && writes(event)) lead()
+  })
+  useEffect(() => {
+    if (!active) return
+    const listening = new AbortController()
+    document.addEventListener('keydown', onKeyDown, listening)
+    return () => listening.abort()
+  }, [active])
+}
+
+type Place = {
+  /** The screen is there for this composer. */
+  takesFocus: boolean
+  streaming: boolean
+  conversationId: string | null | undefined
+}
+
+/** When the field takes the focus without a click of the user's in it. */
+export function useFieldFocus(offerFocus: () => void, { takesFocus, streaming, conversationId }: Place) {
+  useEffect(() => {
+    if (takesFocus) offerFocus()
+  }, [takesFocus])
+
+  // The question or the plan that was just answered has left the screen, and the keyboard's place with it.
+  useEffect(() => {
+    const focusIsNowhere = document.activeElement === document.body && getSelection()?.type !== 'Range'
+    if (takesFocus && streaming && focusIsNowhere) offerFocus()
+  }, [streaming])
+
+  useStrayKeys(takesFocus, offerFocus)
+
+  const takeBack = useEffectEvent(offerFocus)
+  useEffect(() => (conversationId ? onComposerFocus(conversationId, () => takeBack()) : undefined), [conversationId])
+}
