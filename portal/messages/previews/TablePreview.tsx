@@ -4,6 +4,7 @@ import { repeat } from '#kit/loading/skeletonShapes.tsx'
 import { useLanguage } from '#locale/language.ts'
 import { filesTexts } from '#locale/texts/files.ts'
 import { useTexts } from '#locale/translate.ts'
+import { ScrollBox } from '../cards/parts/CardTable.tsx'
 import { extensionLabel } from '../files/fileIcons.ts'
 import { rowsText, shownOfText } from '../files/fileView.ts'
 import { areFigures } from '../markdown/figuresPlugin.ts'
@@ -84,14 +85,9 @@ export function TableView({ hojas, compact }: { hojas: TableSheet[]; compact?: b
       {hojas.map((sheet, place) => (
         <div key={place} className="space-y-1.5">
           {hojas.length > 1 && <p className="font-semibold text-note">{sheet.nombre}</p>}
-          <section
-            aria-label={sheet.nombre}
-            // biome-ignore lint/a11y/noNoninteractiveTabindex: the keyboard scrolls it
-            tabIndex={0}
-            className={classNames(
-              'overflow-auto rounded-control border bg-surface',
-              compact ? 'max-h-64' : 'max-h-[62vh]',
-            )}
+          <ScrollBox
+            label={sheet.nombre}
+            className={classNames('rounded-control border bg-surface', compact ? 'max-h-64' : 'max-h-[62vh]')}
           >
             <table className={classNames('figures w-full text-left', compact ? 'text-caption' : 'text-compact')}>
               <thead className="sticky top-0 bg-soft">
@@ -119,7 +115,7 @@ export function TableView({ hojas, compact }: { hojas: TableSheet[]; compact?: b
                 ))}
               </tbody>
             </table>
-          </section>
+          </ScrollBox>
           <ShownOf sheet={sheet} />
         </div>
       ))}
