@@ -67,7 +67,11 @@ export function ranked<Item, Key>(items: Item[], keyOf: (item: Item) => Key, cen
 }
 
 export const money = (cents: number, currency = 'ARS') => formatCents(Math.round(cents), currency)
-export const percent = (part: number, whole: number) => `${formatNumber(whole ? (100 * part) / whole : 0)}\u00a0%`
+/** In whole numbers, but for a share that would then read as none at all. */
+export function percent(part: number, whole: number) {
+  const share = whole ? (100 * part) / whole : 0
+  return `${formatNumber(share, Math.abs(share) < 1 ? 1 : 0)}\u00a0%`
+}
 export const count = (n: number, one: string, many = `${one}s`) => `${formatNumber(n)} ${n === 1 ? one : many}`
 
 /** Pesos and dollars are never added: the dollars get a sentence of their own. */

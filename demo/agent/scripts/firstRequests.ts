@@ -13,6 +13,7 @@ function* collectedThisWeek(ask: Ask): Steps {
   const desde = addDays(ask.today, -6)
   const recent = known(trade.payments).filter(({ date, voided }) => !voided && date >= desde)
   const payments = recent.filter(inPesos)
+  const dollars = recent.filter((payment) => !inPesos(payment))
   const payouts = known(company.money.settlements).filter(({ payday }) => payday >= desde && payday <= ask.today)
   yield tool(
     'consultar_cobros',
@@ -31,6 +32,8 @@ function* collectedThisWeek(ask: Ask): Steps {
         money(cents),
       ]),
     ),
+    dollars.length > 0 &&
+      `En dólares, aparte: **${money(cashOf(dollars), 'USD')}** en ${count(dollars.length, 'cobro')}.`,
     payouts.length > 0 &&
       `Las tarjetas liquidaron además **${money(sumOf(payouts, payoutCents))}** netos, en ${count(payouts.length, 'liquidación', 'liquidaciones')}.`,
   )
