@@ -22,3 +22,11 @@ test('a message gives one hit, which leads to the question of its turn', () => {
   expect(searchMessages([asked(1, 'Emití la facturación')], 'FACTURACION')).toMatchObject([{ turnId: 1 }])
   expect(searchMessages(messages, 'saldo', 1)).toMatchObject([{ role: 'user' }])
 })
+
+test('an answer is shown as it is read, without the signs of its tables, quotes and links', () => {
+  const table = '| Cliente | Saldo |\n| --- | ---: |\n| Corralón Belgrano | -$ 5 |'
+  const messages = [asked(1, 'Hola'), answered(`## Deudas\n\n${table}\n\n> - Está en [Cobros](/facturacion) \`hoy\`.`)]
+  expect(searchMessages(messages, 'belgrano')).toMatchObject([
+    { snippet: 'Deudas Cliente · Saldo Corralón Belgrano · -$ 5 Está en Cobros hoy.' },
+  ])
+})

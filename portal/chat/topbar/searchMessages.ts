@@ -11,14 +11,25 @@ export type SearchHit = { turno: number; role: ChatMessage['role']; snippet: str
 /** Accents and capitals make no difference. `text` is composed, so that folding it moves no letter. */
 export const placeOf = (query: string, text: string) => foldText(text).indexOf(foldText(query.trim()))
 
+/** An answer without the signs of Markdown, so that a sentence is found, and shown, as it is read. */
+const withoutMarks = (markdown: string) =>
+  markdown
+    .replace(/^[\s|:-]+$/gm, '')
+    .replace(/^\s*(?:(?:#+|[>|*+-])\s+)+/gm, '')
+    .replace(/\s\|\s*$/gm, '')
+    .replace(/\s\|\s/g, ' · ')
+    .replace(/\[([^[\]]*)\]\([^)]*\)/g, '$1')
+    .replace(/\*\*|`/g, '')
+
 function textsOf(message: ChatMessage): string[] {
   if (message.role === 'user') return [message.text]
-  return message.parts.flatMap((part) => (part.kind === 'text' || part.kind === 'notice' ? part.text : []))
+  return message.parts.flatMap((part) =>
+    part.kind === 'text' || part.kind === 'notice' ? withoutMarks(part.text) : [],
+  )
 }
 
 function snippetAround(query: string, raw: string): string | undefined {
-  // Without the marks of bold type, so that a sentence is found as it is read.
-  const text = raw.normalize().replaceAll('**', '').replace(/\s+/g, ' ').trim()
+  const text = raw.normalize().replace(/\s+/g, ' ').trim()
   const at = placeOf(query, text)
   if (at < 0) return undefined
   const from = Math.max(0, at - LETTERS_BEFORE)
