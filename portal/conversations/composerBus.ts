@@ -56,6 +56,12 @@ export function onComposerFiles(handler: (files: File[]) => void) {
   })
 }
 
+const CHOOSE_EVENT = 'brivok:composer-choose'
+
+/** Opens the file chooser of the new chat's composer, for which the browser wants a click of the user's. */
+export const chooseComposerFiles = () => window.dispatchEvent(new Event(CHOOSE_EVENT))
+export const onChooseComposerFiles = (handler: () => void) => listen(CHOOSE_EVENT, handler)
+
 const NOTICE_EVENT = 'brivok:composer-notice'
 const pendingNotices: string[] = []
 

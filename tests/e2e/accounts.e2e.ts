@@ -38,6 +38,27 @@ test('the first administrator sets an empty installation up, once', async () => 
   await page.waitForURL('/login')
 })
 
+test("a new company's start page leads to its first file, its connections and the guide", async () => {
+  await using portal = await openPortal({ empty: true, path: null })
+  const { page } = portal
+  const data = { username: 'ana@demo.test', password: PASSWORD, name: 'Ana Paz', org: 'Ferretería Sur' }
+  await page.request.post('/api/auth/setup', { data })
+  await page.goto('/')
+  await press(page, 'Omitir')
+  const step = (name: RegExp) => page.getByRole('region', { name: 'Para empezar' }).getByRole('button', { name })
+
+  const chooser = page.waitForEvent('filechooser')
+  await step(/^Subí un archivo/).click()
+  await (await chooser).setFiles({ name: 'extracto.csv', mimeType: 'text/csv', buffer: Buffer.from('fecha;importe') })
+  await page.locator('form').getByText('extracto.csv').waitFor()
+  await step(/^Conectá tus datos/).click()
+  await page.getByRole('dialog').getByRole('heading', { name: 'Conexiones' }).waitFor()
+  await page.keyboard.press('Escape')
+  await step(/^¿Qué podés hacer\?/).click()
+  await heading(page, 'Todo lo que puedo hacer con vos')
+  expect(portal.pageErrors).toEqual([])
+})
+
 test('a visitor signs up in Portuguese, confirms the address and signs in with the keyboard alone', async () => {
   await using portal = await openPortal({ path: '/signup?pais=BR' })
   const { page } = portal

@@ -33,5 +33,9 @@ function* guide({ demo, session: { user, organisation } }: Ask): Steps {
 }
 
 export default [
-  { when: /que (podes|sabes|puedes) hacer|^\W*ayuda\W*$|what can you do/, example: '¿Qué podés hacer?', steps: guide },
+  {
+    when: /que (podes|sabes|puedes) hacer|^\W*ayuda\W*$|what can you do|o que voce (pode|sabe) fazer/,
+    example: '¿Qué podés hacer?',
+    steps: guide,
+  },
 ] satisfies Script[]

@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import {
+  onChooseComposerFiles,
   onComposerFiles,
   onComposerNotice,
   onComposerReturn,
@@ -46,9 +47,11 @@ export function useUnsentMessage(draftId: string | undefined, takesStrayFiles: b
     notice.say(t('composer.not_sent', { reason: returned.reason }), true)
   })
   const attachHandedOver = useEffectEvent(attachments.attachFiles)
+  const pickFiles = useEffectEvent(attachments.pick)
   const sayNotHandedOver = useEffectEvent((text: string) => notice.say(text, true))
   useEffect(() => onComposerReturn(draftId, (returned) => takeBack(returned)), [draftId])
   useEffect(() => (draftId ? undefined : onComposerFiles((files) => attachHandedOver(files))), [draftId])
+  useEffect(() => (draftId ? undefined : onChooseComposerFiles(() => pickFiles())), [draftId])
   useEffect(() => (draftId ? undefined : onComposerNotice((text) => sayNotHandedOver(text))), [draftId])
 
   /** Hands the message out and leaves the composer empty. The company stays chosen. */

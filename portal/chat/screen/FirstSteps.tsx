@@ -1,49 +1,90 @@
 import { useQuery } from '@tanstack/react-query'
-import { Link } from 'react-router'
-import { boardQuery } from '#core/queries.ts'
-import { ActionButton, buttonVariants } from '#core/ui/Button.tsx'
+import type { ComponentProps } from 'react'
+import { useNavigate } from 'react-router'
+import { chooseComposerFiles } from '#conversations/composerBus.ts'
+import { boardQuery, conversationsQuery } from '#core/queries.ts'
+import { classNames } from '#core/ui/classNames.ts'
 import { menuModulesQuery } from '#kit/menuModules.ts'
+import { openSettings } from '#kit/navStore.ts'
 import { firmQuery } from '#kit/topbar/sessionChanges.ts'
-import { PlusIcon } from '#locale/brivokUiIcons.ts'
+import { CompaniesIcon, ConnectionIcon, PlusIcon, SparklesIcon, UploadIcon } from '#locale/brivokUiIcons.ts'
+import type { Icon } from '#locale/lineIcon.tsx'
+import { chatScreenTexts } from '#locale/texts/chatScreen.ts'
 import { navTexts } from '#locale/texts/nav.ts'
 import { useTexts } from '#locale/translate.ts'
 import { GalleryOpener } from '#sections/templates/GalleryOpener.tsx'
 
-/** For who has just signed up: the rail is empty, and nothing else on the screen leads to invoicing, banks or clients. */
-export function FirstSteps() {
-  const t = useTexts(navTexts)
+type StepProps = Omit<ComponentProps<'button'>, 'title'> & { icon: Icon; title: string; note: string }
+
+function Step({ icon: Drawing, title, note, className, ...button }: StepProps) {
+  return (
+    <button
+      type="button"
+      {...button}
+      className={classNames(
+        'flex items-center gap-3.5 rounded-card border border-line bg-surface p-4 text-left transition-colors enabled:hover:border-accent/40 enabled:hover:bg-soft',
+        className,
+      )}
+    >
+      <span className="grid size-9 shrink-0 place-items-center rounded-control bg-accent-soft text-accent">
+        <Drawing />
+      </span>
+      <span className="min-w-0 *:block">
+        <span className="font-semibold text-card">{title}</span>
+        <span className="mt-0.5 text-muted text-note">{note}</span>
+      </span>
+    </button>
+  )
+}
+
+type Props = { onAsk: (request: string) => unknown; blocked?: boolean }
+
+/** For who has just signed up: the rail is empty, and there is nothing yet from which a proposal could be made. */
+export function FirstSteps({ onAsk, blocked }: Props) {
+  const t = useTexts(chatScreenTexts, navTexts)
+  const navigate = useNavigate()
   const board = useQuery(boardQuery).data
   const menu = useQuery(menuModulesQuery).data
-  const isNew = board?.length === 0 && menu !== undefined && !menu.modulos?.length
+  const conversations = useQuery(conversationsQuery).data
+  const hasNoSections = board?.length === 0 && menu !== undefined && !menu.modulos?.length
+  const isNew = hasNoSections || conversations?.length === 0
   const firm = useQuery({ ...firmQuery, enabled: isNew })
   if (!isNew || firm.isPending) return null
   const hasClients = (firm.data?.empresas.length ?? 0) > 1
+
   return (
-    <div className="mt-8 grid animate-fade-in justify-items-center gap-3 text-center">
-      <p className="max-w-prose text-balance text-muted">
-        {hasClients
-          ? t.pick(
-              'En el panel del estudio ves cómo viene cada cliente y entrás a su empresa.',
-              'The firm’s panel shows how each client is doing and lets you into their company.',
-              'No painel do escritório você vê como está cada cliente e entra na empresa dele.',
-            )
-          : t('nav.sin_secciones')}
-      </p>
-      <div className="flex flex-wrap justify-center gap-2">
-        {hasClients && (
-          <Link to="/estudio" className={buttonVariants()}>
-            Panel del estudio
-          </Link>
+    <section aria-label={t('start.title')} className="@container mt-11 animate-fade-in">
+      <h3 className="px-1 font-semibold text-card">{t('start.title')}</h3>
+      <p className="mt-0.5 px-1 text-muted text-note">{t('start.sub')}</p>
+      <div className="mt-3.5 grid @xl:grid-cols-2 gap-3">
+        {hasClients ? (
+          <Step
+            icon={CompaniesIcon}
+            title={t('start.firm')}
+            note={t('start.firm_note')}
+            onClick={() => navigate('/estudio')}
+          />
+        ) : (
+          <Step
+            icon={ConnectionIcon}
+            title={t('start.connect')}
+            note={t('start.connect_note')}
+            aria-haspopup="dialog"
+            onClick={() => openSettings('conexiones')}
+          />
         )}
+        <Step icon={UploadIcon} title={t('start.file')} note={t('start.file_note')} onClick={chooseComposerFiles} />
         <GalleryOpener>
-          {(opening) => (
-            <ActionButton type="button" variant={hasClients ? 'ghost' : undefined} {...opening}>
-              <PlusIcon />
-              {t('tpl.explore')}
-            </ActionButton>
-          )}
+          {(opening) => <Step icon={PlusIcon} title={t('tpl.explore')} note={t('start.sections_note')} {...opening} />}
         </GalleryOpener>
+        <Step
+          icon={SparklesIcon}
+          title={t('start.ask')}
+          note={t('start.ask_note')}
+          disabled={blocked}
+          onClick={() => onAsk(t('start.ask'))}
+        />
       </div>
-    </div>
+    </section>
   )
 }

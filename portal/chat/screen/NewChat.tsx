@@ -1,6 +1,8 @@
 import { useQuery } from '@tanstack/react-query'
 import { useEffect } from 'react'
 import { whenIdle } from '#base/whenIdle.ts'
+import { returnToComposer } from '#conversations/composerBus.ts'
+import { errorMessage } from '#core/api/errors.ts'
 import { infoQuery } from '#core/session.ts'
 import { BrandLogo } from '#core/ui/BrandLogo.tsx'
 import { greeting } from '#locale/language.ts'
@@ -19,6 +21,9 @@ export function NewChat() {
   const { start, starting } = useStartConversation()
   useHandOver(start)
   useEffect(() => whenIdle(ConversationView.preload), [])
+
+  const ask = (text: string) =>
+    start({ text }).catch((error) => returnToComposer(undefined, { text, reason: errorMessage(error) }))
 
   return (
     <div className="min-w-0 flex-1 overflow-y-auto">
@@ -39,7 +44,7 @@ export function NewChat() {
             await start({ text, files, sociedad, origin })
           }}
         />
-        <FirstSteps />
+        <FirstSteps blocked={starting} onAsk={ask} />
         <ProposalCards blocked={starting} onResolve={(text) => start({ text })} />
       </div>
     </div>
