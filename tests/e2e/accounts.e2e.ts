@@ -52,7 +52,7 @@ test("a new company's start page leads to its first file, its connections and th
   await (await chooser).setFiles({ name: 'extracto.csv', mimeType: 'text/csv', buffer: Buffer.from('fecha;importe') })
   await page.locator('form').getByText('extracto.csv').waitFor()
   await step(/^Conectá tus datos/).click()
-  await page.getByRole('dialog').getByRole('heading', { name: 'Conexiones' }).waitFor()
+  await heading(page, 'Conexiones')
   await page.keyboard.press('Escape')
   await step(/^¿Qué podés hacer\?/).click()
   await heading(page, 'Todo lo que puedo hacer con vos')
