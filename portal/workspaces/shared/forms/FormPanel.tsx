@@ -3,6 +3,7 @@ import { ActionButton } from '#core/ui/Button.tsx'
 import { CloseIcon, PlusIcon } from '#locale/brivokUiIcons.ts'
 import { Kept } from '../page/Kept.tsx'
 import type { FormSwitch } from '../page/usePageView.ts'
+import { useFocusAfter } from './useFocusAfter.ts'
 
 function Cards({ children }: { children: ReactNode }) {
   const box = useRef<HTMLDivElement>(null)
@@ -36,16 +37,7 @@ type ToggleProps = {
 
 /** The toolbar's main button. While a form is open, the form's own button is the main one. */
 export function FormToggle({ form: { open, toggle }, quiet, children }: ToggleProps) {
-  const button = useRef<HTMLButtonElement>(null)
-  const wasOpen = useRef(open)
-  useEffect(() => {
-    // A form that closes after its save would leave the keyboard nowhere.
-    const focused = document.activeElement
-    const lost = focused === document.body || !focused?.checkVisibility()
-    if (wasOpen.current && !open && lost) button.current?.focus({ preventScroll: true })
-    wasOpen.current = open
-  }, [open])
-
+  const button = useFocusAfter<HTMLButtonElement>(open)
   return (
     <ActionButton
       ref={button}
