@@ -4,6 +4,8 @@ import { useLocation, useNavigate, useSearchParams } from 'react-router'
 import { withParameters } from '#base/withParameters.ts'
 import type { ReconciliationType } from '#core/api/bankAccountingRecords.ts'
 import { useCurrentUser } from '#core/session.ts'
+import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { useAction } from '#kit/actions/useAction.ts'
 import { PageSkeleton } from '#kit/loading/PageSkeleton.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { clearSectionContext, setSectionSelection } from '#kit/sections/sectionContext.ts'
@@ -93,6 +95,7 @@ type RunProps = ShellProps & {
 
 function ChosenRun({ tipo, sectionId, widgetId, run, ...workspace }: RunProps) {
   const summary = useQuery(summaryQuery(tipo, run))
+  const decision = useAction()
   const { isLoading } = summary
   const inView = run ?? summary.data?.corrida
   const association = summary.data?.historial?.find(({ id }) => id === inView)?.nombre_asociacion
@@ -109,10 +112,18 @@ function ChosenRun({ tipo, sectionId, widgetId, run, ...workspace }: RunProps) {
       {(summary.error || (summary.data && !summary.data.corrida)) && (
         <BackButton tipo={tipo} onBack={workspace.onBack} className="mb-2" />
       )}
+      {/* An outage hides the run, and with it the place that tells of the decision which met it. */}
+      {summary.error && !summary.isFetching && <ActionLine {...decision} />}
       <ScreenState query={summary} loading={<PageSkeleton variant="workspace" />}>
         {(data) =>
           data.corrida ? (
-            <ReconciliationWorkspace key={`${tipo}:${data.corrida}`} {...workspace} data={data} tipo={tipo} />
+            <ReconciliationWorkspace
+              key={`${tipo}:${data.corrida}`}
+              {...workspace}
+              data={data}
+              tipo={tipo}
+              decision={decision}
+            />
           ) : (
             <NoRunYet tipo={tipo} />
           )
@@ -143,6 +154,7 @@ export function BankAccountingShell({ tipo = 'banco', ...props }: ShellProps) {
         <ReconciliationDashboard tipo={tipo} onOpen={open} />
       ) : (
         <ChosenRun
+          key={place.run}
           {...props}
           initialVista={firstView}
           tipo={tipo}

@@ -25,11 +25,13 @@ async function open(changes: object = {}) {
     currencies: [] as string[],
     groups: [SAMPLE_GROUP],
     pageFails: false,
+    down: false,
     decide: (): unknown => ({}),
     ...changes,
   }
   function read({ query }: SeenRequest) {
     const view = query.get('vista')
+    if (server.down) return failing(500, 'Estamos caídos.')()
     if (view === 'resumen') return server.summary
     if (view !== 'trabajo') return { grupos: server.groups }
     if (server.pageFails) return failing(500, 'Se cayó.')()
@@ -111,6 +113,20 @@ test('after a failure that may have done the work, the title stays and the selec
   await button('Limpiar').click()
   await tick('banco 1')
   await expect.element(button('Conciliar selección')).toBeEnabled()
+})
+
+test('an outage that hides the run still says how the decision went, and gives the dialog back', async () => {
+  const { server } = await open({ decide: failing(500, 'Se cortó.') })
+  await tick('banco 1')
+  await button('Conciliar selección').click()
+  await page.getByLabelText('Título (opcional)').fill('Cheque')
+  server.down = true
+  await button('Marcar como conciliados').click()
+  await expect.element(page.getByRole('alert').first()).toMatchTextContent('Se cortó.')
+  server.down = false
+  await button('Volver a intentar').click()
+  await expect.element(page.getByLabelText('Título (opcional)')).toHaveValue('Cheque')
+  await expect.element(page.getByRole('dialog')).toMatchTextContent('Se cortó.')
 })
 
 test('on a telephone the amounts of what is about to be matched are in sight', async () => {

@@ -223,10 +223,11 @@ test('a certified period is locked, and reopens only with a reason', async () =>
   await expect.poll(sent).toEqual([{ corridaId: 'r1', motivo: 'Falta un cheque' }])
 })
 
-test('a fee that is no number is not saved, and a refused contract keeps its form', async () => {
+test('a fee that is no number is not saved, a refused contract keeps its form, and a saved one gives its place back', async () => {
+  let save = failing(400, 'Demasiado alto.')
   const { sent } = await open({
     at: '/',
-    answers: { [`GET ${CONTROL}/fee-sla`]: FEES, [`POST ${CONTROL}/contratos`]: failing(400, 'Demasiado alto.') },
+    answers: { [`GET ${CONTROL}/fee-sla`]: FEES, [`POST ${CONTROL}/contratos`]: () => save() },
   })
   await page.getByRole('tab', { name: 'Comisiones y plazos' }).click()
   await button('Nuevo contrato').click()
@@ -239,6 +240,10 @@ test('a fee that is no number is not saved, and a refused contract keeps its for
   await expect.element(text('Demasiado alto.')).toBeVisible()
   await expect.element(fee).toHaveValue('180,5')
   expect(sent()).toMatchObject([{ plataforma: 'payway', arancelBp: 18_050 }])
+  save = () => Response.json({})
+  await fee.fill('1,8')
+  await userEvent.keyboard('{Enter}')
+  await expect.element(button('Nuevo contrato')).toHaveFocus()
 })
 
 test("the walkthrough plays to its end, and follows only its own reconciler's notices", async () => {

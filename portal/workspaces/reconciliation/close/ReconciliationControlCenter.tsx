@@ -33,6 +33,8 @@ export function ReconciliationControlCenter({ workspace }: InWorkspace) {
   const loading = t.pair('Cargando centro de excepciones y cierre…', 'Loading exceptions & close center…')
 
   const place = useRef(0)
+  const failed = Boolean(query.error) && !query.isFetching
+  const outcome = !adjusted && <WriteNotice writes={actions.writes} />
 
   function beginAdjusting(item: ReconciliationException) {
     place.current = adjustButtons().indexOf(document.activeElement as HTMLElement)
@@ -60,36 +62,35 @@ export function ReconciliationControlCenter({ workspace }: InWorkspace) {
       {tab === 'fee_sla' ? (
         <FeeSlaAudit />
       ) : (
-        <ScreenState query={query} loading={<TableSkeleton rows={6} cols={5} label={loading} />}>
-          {(data) => (
-            <>
-              <AgingCards
-                aging={data.aging}
-                money={actions.money}
-                chosen={filters.bucket}
-                onChoose={(bucket) => setFilters({ ...filters, bucket })}
-              />
-              <CertificationCard
-                data={data}
-                actions={actions}
-                previous={previousRuns(workspace.data.historial ?? [], entry, run.corrida)}
-              />
-              {!adjusted && (
-                <div className="sticky top-2 z-10 empty:hidden">
-                  <WriteNotice writes={actions.writes} />
-                </div>
-              )}
-              <ExceptionsCard
-                data={data}
-                actions={actions}
-                filters={filters}
-                onFilters={setFilters}
-                onAdjust={beginAdjusting}
-              />
-              <AuditTrail entries={data.auditoria} />
-            </>
-          )}
-        </ScreenState>
+        <>
+          {failed && outcome}
+          <ScreenState query={query} loading={<TableSkeleton rows={6} cols={5} label={loading} />}>
+            {(data) => (
+              <>
+                <AgingCards
+                  aging={data.aging}
+                  money={actions.money}
+                  chosen={filters.bucket}
+                  onChoose={(bucket) => setFilters({ ...filters, bucket })}
+                />
+                <CertificationCard
+                  data={data}
+                  actions={actions}
+                  previous={previousRuns(workspace.data.historial ?? [], entry, run.corrida)}
+                />
+                <div className="sticky top-2 z-10 empty:hidden">{outcome}</div>
+                <ExceptionsCard
+                  data={data}
+                  actions={actions}
+                  filters={filters}
+                  onFilters={setFilters}
+                  onAdjust={beginAdjusting}
+                />
+                <AuditTrail entries={data.auditoria} />
+              </>
+            )}
+          </ScreenState>
+        </>
       )}
       {adjusted && (
         <AdjustingEntryDialog

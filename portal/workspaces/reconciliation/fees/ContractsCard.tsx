@@ -3,6 +3,7 @@ import type { AcquirerContract } from '#core/api/periodCloseRecords.ts'
 import { ActionButton, IconButton } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
 import { PlusIcon, TrashIcon } from '#locale/brivokUiIcons.ts'
+import { useFocusAfter } from '../../shared/forms/useFocusAfter.ts'
 import { WriteNotice } from '../../shared/page/Notices.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { useReconciliationTexts } from '../texts.ts'
@@ -44,7 +45,8 @@ function ContractChip({ contract, contracts }: { contract: AcquirerContract; con
 export function ContractsCard({ list, contracts }: { list: AcquirerContract[]; contracts: Contracts }) {
   const t = useReconciliationTexts()
   const can = useCan()
-  const { formOpen, setFormOpen } = contracts
+  const { formOpen, setFormOpen, writes } = contracts
+  const toggle = useFocusAfter<HTMLButtonElement>(formOpen || writes.running === 'remove')
   return (
     <TitledCard
       title={t.pair(
@@ -58,6 +60,7 @@ export function ContractsCard({ list, contracts }: { list: AcquirerContract[]; c
       action={
         can('editar_datos') && (
           <ActionButton
+            ref={toggle}
             type="button"
             variant={formOpen ? 'ghost' : 'dark'}
             aria-expanded={formOpen}
@@ -71,8 +74,9 @@ export function ContractsCard({ list, contracts }: { list: AcquirerContract[]; c
       }
     >
       <div className="grid grid-cols-1 gap-3 px-4.5 pt-1 pb-4">
-        <WriteNotice writes={contracts.writes} />
         {formOpen && <ContractForm contracts={contracts} />}
+        {/* Between the button that saves and those that delete: on a telephone the form fills the screen. */}
+        <WriteNotice writes={writes} />
         {list.length ? (
           <ul className="grid @4xl:grid-cols-3 @xl:grid-cols-2 grid-cols-1 gap-2">
             {list.map((contract) => (

@@ -3,6 +3,7 @@ import { useState } from 'react'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { Refreshing, ScreenState } from '#kit/loading/ScreenState.tsx'
 import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
+import { WriteNotice } from '../../shared/page/Notices.tsx'
 import { feeAuditQuery } from '../queries.ts'
 import { useReconciliationTexts } from '../texts.ts'
 import { AuditedSettlements } from './AuditedSettlements.tsx'
@@ -17,8 +18,11 @@ export function FeeSlaAudit() {
   const [onlyFlagged, setOnlyFlagged] = useState(false)
   const query = useQuery({ ...feeAuditQuery(platform), placeholderData: keepPreviousData })
   const contracts = useContracts()
+  const failed = Boolean(query.error) && !query.isFetching
   return (
     <>
+      {/* Its place in the contracts' card is hidden with the report. */}
+      {failed && <WriteNotice writes={contracts.writes} />}
       <ScreenState query={query} loading={<TableSkeleton rows={5} cols={6} />}>
         {(report) => (
           <Refreshing active={query.isPlaceholderData} className="grid grid-cols-1 gap-4">
