@@ -32,7 +32,7 @@ const MatrixRow = memo(function MatrixRow({ run, months, ...opening }: Props & {
           type="button"
           onClick={() => opening.onOpen(run.corrida)}
           title={run.nombre}
-          className="wrap-anywhere line-clamp-3 rounded-sm text-left font-semibold text-compact hover:text-accent"
+          className="wrap-anywhere line-clamp-4 rounded-sm text-left font-semibold text-compact hover:text-accent"
         >
           {run.nombre}
         </button>
@@ -78,7 +78,7 @@ export function MonthMatrix({ runs, months, words, onOpen }: Props & { runs: Das
     >
       <div
         ref={box}
-        className="isolate max-h-[70dvh] scroll-pt-9 scroll-pl-(--names) overflow-auto [--names:8rem] @2xl:[--names:13rem] print:max-h-none"
+        className="isolate max-h-[70dvh] scroll-pt-9 scroll-pl-(--names) overflow-auto [--names:9rem] @lg:[--names:11rem] @2xl:[--names:13rem] print:max-h-none"
       >
         <table aria-label={title} style={layoutOf(months.length)} className="block tabular-nums *:block">
           <thead className="sticky top-0 z-2 bg-surface text-caption text-muted">

@@ -13,6 +13,9 @@ import { useReconciliationTexts } from '../texts.ts'
 import { groupHeading, groupMoney } from './groupWords.ts'
 import { useGroupDecisions } from './useGroupDecisions.ts'
 
+/** On a telephone the four buttons stand one above the other. */
+const WIDE = 'max-sm:grow'
+
 export function GroupDetailView({ workspace, group }: InWorkspace & { group: ReconciliationGroup }) {
   const t = useReconciliationTexts()
   const { locked, exports } = workspace
@@ -47,18 +50,23 @@ export function GroupDetailView({ workspace, group }: InWorkspace & { group: Rec
   const buttons = (
     <>
       {workspace.mayExport && (
-        <Button disabled={exports.running} onClick={() => exports.exportGroupMovements(group)}>
+        <Button className={WIDE} disabled={exports.running} onClick={() => exports.exportGroupMovements(group)}>
           {t.pair('Exportar conciliación', 'Export reconciliation')}
         </Button>
       )}
-      <Button variant="danger" disabled={locked || !chosen.length} onClick={() => unreconcileGroup(chosen)}>
+      <Button
+        variant="danger"
+        className={WIDE}
+        disabled={locked || !chosen.length}
+        onClick={() => unreconcileGroup(chosen)}
+      >
         {t.pair('Desconciliar seleccionados', 'Unreconcile selected')} ({chosen.length})
       </Button>
-      <Button variant="danger" disabled={locked} onClick={() => unreconcileGroup()}>
+      <Button variant="danger" className={WIDE} disabled={locked} onClick={() => unreconcileGroup()}>
         {t.pair('Desconciliar todo', 'Unreconcile all')}
       </Button>
       {!group.confirmado && (
-        <button type="button" disabled={locked} onClick={confirmGroup} className={dialogClasses.primary}>
+        <button type="button" disabled={locked} onClick={confirmGroup} className={`${dialogClasses.primary} ${WIDE}`}>
           {t.pair('Confirmar coincidencia', 'Confirm match')}
         </button>
       )}

@@ -57,7 +57,7 @@ export function ReconciliationWorkspace({ onRun, onBack, ...source }: Props) {
         <div className="flex min-w-0 flex-1 basis-72 items-center gap-2">
           <BackButton tipo={source.tipo} onBack={onBack} className="-ml-1.5 px-2" />
           <span className="mr-1 h-5 w-px shrink-0 bg-line print:hidden" />
-          <h2 title={title} className="truncate text-heading">
+          <h2 title={title} className="wrap-anywhere line-clamp-2 text-heading">
             {title}
           </h2>
           {workspace.readOnly && (
