@@ -249,6 +249,7 @@ export const periodClosePhrases = defineTexts({
     '{shown} de {total} liquidaciones mostradas': '{shown} de {total} liquidações exibidas',
     'No hay liquidaciones para mostrar con estos filtros.': 'Não há liquidações para mostrar com estes filtros.',
     'Escribí un número de 0 en adelante, como 1,80.': 'Digite um número de 0 em diante, como 1,80.',
+    'Ya hay un contrato con esta plataforma y este medio.': 'Já existe um contrato com esta plataforma e este meio.',
     'Notas del acuerdo comercial (opcional)': 'Notas do acordo comercial (opcional)',
     'Arancel pactado (%)': 'Tarifa contratada (%)',
     'IVA s/arancel (%)': 'IVA sobre a tarifa (%)',

@@ -4,8 +4,6 @@ import { useLocation, useNavigate, useSearchParams } from 'react-router'
 import { withParameters } from '#base/withParameters.ts'
 import type { ReconciliationType } from '#core/api/bankAccountingRecords.ts'
 import { useCurrentUser } from '#core/session.ts'
-import { ActionLine } from '#kit/actions/ActionLine.tsx'
-import { useAction } from '#kit/actions/useAction.ts'
 import { PageSkeleton } from '#kit/loading/PageSkeleton.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { clearSectionContext, setSectionSelection } from '#kit/sections/sectionContext.ts'
@@ -95,7 +93,6 @@ type RunProps = ShellProps & {
 
 function ChosenRun({ tipo, sectionId, widgetId, run, ...workspace }: RunProps) {
   const summary = useQuery(summaryQuery(tipo, run))
-  const decision = useAction()
   const { isLoading } = summary
   const inView = run ?? summary.data?.corrida
   const association = summary.data?.historial?.find(({ id }) => id === inView)?.nombre_asociacion
@@ -107,27 +104,24 @@ function ChosenRun({ tipo, sectionId, widgetId, run, ...workspace }: RunProps) {
     return () => clearSectionContext(sectionId, contribution)
   }, [sectionId, widgetId, inView, isLoading, association])
 
+  // Once it is there, a run that cannot be read again stays, with its selection and what was typed into its dialogs.
+  if (summary.data?.corrida) {
+    const { data } = summary
+    return (
+      <ReconciliationWorkspace
+        key={`${tipo}:${data.corrida}`}
+        {...workspace}
+        data={data}
+        tipo={tipo}
+        summary={summary}
+      />
+    )
+  }
   return (
     <>
-      {(summary.error || (summary.data && !summary.data.corrida)) && (
-        <BackButton tipo={tipo} onBack={workspace.onBack} className="mb-2" />
-      )}
-      {/* An outage hides the run, and with it the place that tells of the decision which met it. */}
-      {summary.error && !summary.isFetching && <ActionLine {...decision} />}
+      {(summary.error || summary.data) && <BackButton tipo={tipo} onBack={workspace.onBack} className="mb-2" />}
       <ScreenState query={summary} loading={<PageSkeleton variant="workspace" />}>
-        {(data) =>
-          data.corrida ? (
-            <ReconciliationWorkspace
-              key={`${tipo}:${data.corrida}`}
-              {...workspace}
-              data={data}
-              tipo={tipo}
-              decision={decision}
-            />
-          ) : (
-            <NoRunYet tipo={tipo} />
-          )
-        }
+        {() => <NoRunYet tipo={tipo} />}
       </ScreenState>
     </>
   )
@@ -154,7 +148,6 @@ export function BankAccountingShell({ tipo = 'banco', ...props }: ShellProps) {
         <ReconciliationDashboard tipo={tipo} onOpen={open} />
       ) : (
         <ChosenRun
-          key={place.run}
           {...props}
           initialVista={firstView}
           tipo={tipo}

@@ -115,18 +115,21 @@ test('after a failure that may have done the work, the title stays and the selec
   await expect.element(button('Conciliar selección')).toBeEnabled()
 })
 
-test('an outage that hides the run still says how the decision went, and gives the dialog back', async () => {
+test('an outage takes neither the dialog nor the reason of its failure away, only the figures', async () => {
   const { server } = await open({ decide: failing(500, 'Se cortó.') })
   await tick('banco 1')
   await button('Conciliar selección').click()
   await page.getByLabelText('Título (opcional)').fill('Cheque')
   server.down = true
   await button('Marcar como conciliados').click()
-  await expect.element(page.getByRole('alert').first()).toMatchTextContent('Se cortó.')
+  await expect.element(page.getByRole('dialog')).toMatchTextContent('Se cortó.')
+  await expect.element(page.getByLabelText('Título (opcional)')).toHaveValue('Cheque')
+  await button('Cancelar').click()
+  await button('Guía').click()
+  await expect.element(text('Estamos caídos.')).toBeVisible()
   server.down = false
   await button('Volver a intentar').click()
-  await expect.element(page.getByLabelText('Título (opcional)')).toHaveValue('Cheque')
-  await expect.element(page.getByRole('dialog')).toMatchTextContent('Se cortó.')
+  await expect.element(text('Confirmar coincidencias')).toBeVisible()
 })
 
 test('on a telephone the amounts of what is about to be matched are in sight', async () => {

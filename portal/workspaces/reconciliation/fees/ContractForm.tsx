@@ -1,4 +1,5 @@
 import { type SubmitEvent, useState } from 'react'
+import type { AcquirerContract } from '#core/api/periodCloseRecords.ts'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { WordSelect } from '../../shared/forms/WordSelect.tsx'
@@ -7,7 +8,9 @@ import { useReconciliationTexts } from '../texts.ts'
 import { contractOf, paymentMediaLabels, readTerm } from './contractTerms.ts'
 import type { Contracts } from './useContracts.ts'
 
-export function ContractForm({ contracts: { draft, writes, save } }: { contracts: Contracts }) {
+type Props = { list: AcquirerContract[]; contracts: Contracts }
+
+export function ContractForm({ list, contracts: { draft, writes, save } }: Props) {
   const t = useReconciliationTexts()
   const [tried, setTried] = useState(false)
   const unreadable = t.pair('Escribí un número de 0 en adelante, como 1,80.', 'Enter a number from 0 up, such as 1.80.')
@@ -18,6 +21,11 @@ export function ContractForm({ contracts: { draft, writes, save } }: { contracts
     ['term', t.pair('Plazo SLA (días hábiles)', 'SLA (business days)'), '2'],
     ['tolerance', t.pair('Tolerancia (%)', 'Tolerance (%)'), '0.05'],
   ] as const
+
+  const { platform, medium } = draft.values
+  const hasOne = list.some(
+    ({ plataforma, medioPago }) => plataforma === platform.trim().toLowerCase() && medioPago === medium,
+  )
 
   function submit(event: SubmitEvent) {
     event.preventDefault()
@@ -31,7 +39,17 @@ export function ContractForm({ contracts: { draft, writes, save } }: { contracts
       <Field label={t.pair('Plataforma / Adquirente', 'Platform / Acquirer')} className="col-span-2">
         <TextInput autoFocus placeholder="payway, mercadopago, fiserv…" {...draft.field('platform')} />
       </Field>
-      <Field label={t.pair('Medio de pago', 'Payment method')} className="col-span-2">
+      <Field
+        label={t.pair('Medio de pago', 'Payment method')}
+        hint={
+          hasOne &&
+          t.pair(
+            'Ya hay un contrato con esta plataforma y este medio.',
+            'There is already a contract with this platform and method.',
+          )
+        }
+        className="col-span-2"
+      >
         <WordSelect words={paymentMediaLabels(t)} {...draft.choice('medium')} />
       </Field>
       {figures.map(([name, label, placeholder]) => (

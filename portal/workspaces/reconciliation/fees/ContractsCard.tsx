@@ -74,7 +74,7 @@ export function ContractsCard({ list, contracts }: { list: AcquirerContract[]; c
       }
     >
       <div className="grid grid-cols-1 gap-3 px-4.5 pt-1 pb-4">
-        {formOpen && <ContractForm contracts={contracts} />}
+        {formOpen && <ContractForm list={list} contracts={contracts} />}
         {/* Between the button that saves and those that delete: on a telephone the form fills the screen. */}
         <WriteNotice writes={writes} />
         {list.length ? (

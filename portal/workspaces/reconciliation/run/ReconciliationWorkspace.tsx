@@ -1,7 +1,10 @@
+import type { UseQueryResult } from '@tanstack/react-query'
 import { useRef, useState } from 'react'
+import type { ReconciliationRun } from '#core/api/bankAccountingRecords.ts'
 import { IconButton } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
 import { Warning } from '#kit/actions/Warning.tsx'
+import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { useUnfoldedDock } from '#kit/sections/DockRoom.tsx'
 import { CloseIcon, LockIcon } from '#locale/brivokUiIcons.ts'
 import { ReconciliationControlCenter } from '../close/ReconciliationControlCenter.tsx'
@@ -34,10 +37,15 @@ function SourceIssues({ issues }: { issues: string[] }) {
   )
 }
 
-type Props = WorkspaceSource & { onRun: (run: string) => void; onBack: () => void }
+type Props = WorkspaceSource & {
+  /** The reading that `data` came from. When it fails later, only the guide's figures go. */
+  summary: UseQueryResult<ReconciliationRun>
+  onRun: (run: string) => void
+  onBack: () => void
+}
 
 /** The screen of one run. It is made anew for each, so nothing chosen in one can reach another. */
-export function ReconciliationWorkspace({ onRun, onBack, ...source }: Props) {
+export function ReconciliationWorkspace({ summary, onRun, onBack, ...source }: Props) {
   const t = useReconciliationTexts()
   const workspace = useWorkspace(source)
   const [expanded, setExpanded] = useState(false)
@@ -50,7 +58,7 @@ export function ReconciliationWorkspace({ onRun, onBack, ...source }: Props) {
     return sheet?.querySelector<HTMLElement>(TAB_STOP) ?? sheet?.querySelector<HTMLElement>('nav [aria-current]')
   }
   const { dialog, tab, title } = workspace
-  const Content = tab === 'guiada' ? RunSummary : tab === 'cierre' ? ReconciliationControlCenter : MovementsTab
+  const Content = tab === 'cierre' ? ReconciliationControlCenter : MovementsTab
   return (
     <WorkspaceSheet title={title} expanded={expanded} onShrink={() => setExpanded(false)}>
       <header className="flex flex-wrap items-center gap-2">
@@ -82,7 +90,11 @@ export function ReconciliationWorkspace({ onRun, onBack, ...source }: Props) {
       </header>
       <SourceIssues issues={workspace.sourceIssues} />
       <WorkspaceTabs workspace={workspace} />
-      <Content workspace={workspace} />
+      {tab === 'guiada' ? (
+        <ScreenState query={summary}>{() => <RunSummary workspace={workspace} />}</ScreenState>
+      ) : (
+        <Content workspace={workspace} />
+      )}
       <div
         ref={foot}
         style={{ bottom: expanded ? 0 : dock + 8 }}

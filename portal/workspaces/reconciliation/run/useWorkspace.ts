@@ -34,7 +34,6 @@ export type WorkspaceSource = {
   tipo: ReconciliationType
   initialVista?: string
   onTab: (tab: WorkspaceTab) => void
-  decision: ReturnType<typeof useAction>
 }
 
 const TABLES: MovementsView[] = ['banco', 'contabilidad', 'pendientes']
@@ -48,7 +47,7 @@ const FIRST_DIALOGS = new Map<unknown, DialogMode>([
 const tableOf = (tab: WorkspaceTab) => TABLES.find((view) => view === tab) ?? 'banco'
 
 /** All that the screen of one run remembers, and what can be done there. */
-export function useWorkspace({ data, tipo, initialVista, onTab, decision }: WorkspaceSource) {
+export function useWorkspace({ data, tipo, initialVista, onTab }: WorkspaceSource) {
   const t = useReconciliationTexts()
   const can = useCan()
   const run = { tipo, corrida: data.corrida ?? '' }
@@ -71,6 +70,7 @@ export function useWorkspace({ data, tipo, initialVista, onTab, decision }: Work
   const chooser = useRef<HTMLInputElement>(null)
   const [dialog, setDialog] = useState(FIRST_DIALOGS.get(initialVista))
   const [groupFilters, setGroupFilters] = useState(ALL_GROUPS)
+  const decision = useAction()
   /** Whatever is done beside deciding: an export, fetching a group, handing over files. */
   const errand = useAction()
   const exports = useExports(run, pages, errand)
