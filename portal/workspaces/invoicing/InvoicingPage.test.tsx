@@ -164,6 +164,7 @@ test('an invoice opened from a cycle leads back to what was left there', async (
   await router.navigate(-1)
   await button('Volver a ciclos').click()
   await expect.element(button('Ver ejemplos')).toBeVisible()
+  await expect.element(page.getByRole('tabpanel')).toHaveFocus()
 })
 
 test('what could not be read is told, and never shown as nothing', async () => {

@@ -1,4 +1,4 @@
-import { useRef } from 'react'
+import { useEffect, useRef } from 'react'
 import { useFocusBack } from '#base/useFocusBack.ts'
 import { useCan } from '#core/access.ts'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
@@ -41,6 +41,13 @@ function InvoicingWorkspace() {
   const content = useListScroll(page.view, Boolean(page.editing || page.invoiceId))
   const panel = useRef<HTMLDivElement>(null)
   useFocusBack(page.runner.busy, panel)
+  const left = useRef(page.view)
+  useEffect(() => {
+    // The button that led back from an invoice has gone with it.
+    if (left.current !== page.view && document.activeElement === document.body)
+      panel.current?.focus({ preventScroll: true })
+    left.current = page.view
+  }, [page.view])
   return (
     <>
       <PageCanvas {...HEAD} docked>
