@@ -17,9 +17,9 @@ export function BulkCreditNotesForm({ count, busy, reason, percent, change, subm
           event.preventDefault()
           submit()
         }}
-        className="flex flex-wrap items-start gap-3 px-4.5 pb-4.5"
+        className="grid @3xl:grid-cols-[minmax(0,1fr)_8rem_auto] @md:grid-cols-[minmax(0,1fr)_8rem] grid-cols-1 items-start gap-3 px-4.5 pb-4.5"
       >
-        <Field label="Motivo de la nota de crédito" required className="flex-[1_1_18rem]">
+        <Field label="Motivo de la nota de crédito" required>
           <TextInput
             autoFocus
             maxLength={500}
@@ -29,10 +29,10 @@ export function BulkCreditNotesForm({ count, busy, reason, percent, change, subm
             onChange={(text) => change({ reason: text })}
           />
         </Field>
-        <Field label="Porcentaje (%)" required className="w-32">
+        <Field label="Porcentaje (%)" required className="max-w-32">
           <TextInput inputMode="decimal" value={percent} onChange={(text) => change({ percent: text })} />
         </Field>
-        <div className="flex gap-2 sm:mt-6.5">
+        <div className="flex gap-2 @3xl:mt-6.5">
           <Button type="submit" variant="dark" disabled={busy}>
             Preparar borradores
           </Button>
