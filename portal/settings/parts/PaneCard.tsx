@@ -1,6 +1,6 @@
 import { type ReactNode, useId } from 'react'
+import { keepFocusNear } from '#base/keepFocusNear.ts'
 import { classNames } from '#core/ui/classNames.ts'
-import { keepFocusNear } from './keepFocusNear.ts'
 
 type HeadingProps = {
   title: ReactNode

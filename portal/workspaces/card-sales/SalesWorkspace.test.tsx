@@ -88,6 +88,20 @@ test('a drill goes over the section, and another period starts anew in the same 
   await expect.element(button('Evolución')).toHaveAttribute('aria-pressed', 'true')
 })
 
+test('the last filter, taken off by keyboard, does not send the keyboard to the top of the page', async () => {
+  const d = oneSale(1200)
+  fakeServer({ [LIST]: d })
+  await show({ d })
+  await button('Por tarjeta').click()
+  await page.getByRole('cell', { name: /Visa/ }).click()
+  const chip = page.getByTitle('Quitar este filtro')
+  await expect.element(chip).toBeVisible()
+  chip.element().focus()
+  await userEvent.keyboard('{Enter}')
+  await expect.element(chip).not.toBeInTheDocument()
+  expect(document.activeElement).not.toBe(document.body)
+})
+
 test('a failed filter shows no figures of another, and a failed sale can be asked for again', async () => {
   const d = oneSale(1200)
   let works = false

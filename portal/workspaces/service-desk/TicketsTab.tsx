@@ -1,4 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
+import { keepFocusNear } from '#base/keepFocusNear.ts'
 import { joinFacts } from '#base/text.ts'
 import { useCan } from '#core/access.ts'
 import { Pill } from '#core/ui/Pill.tsx'
@@ -98,9 +99,12 @@ export function TicketsTab({ writes }: { writes: Writes }) {
     <>
       {can('editar_datos') && <TicketForm writes={writes} />}
       <TitledCard title="Tickets">
-        <ScreenState query={useQuery(ticketsQuery)} empty="No hay tickets registrados.">
-          {(tickets) => <TicketTable tickets={tickets} writes={writes} />}
-        </ScreenState>
+        {/* A resolved ticket loses its button. */}
+        <div ref={keepFocusNear}>
+          <ScreenState query={useQuery(ticketsQuery)} empty="No hay tickets registrados.">
+            {(tickets) => <TicketTable tickets={tickets} writes={writes} />}
+          </ScreenState>
+        </div>
       </TitledCard>
     </>
   )

@@ -1,4 +1,5 @@
 import { useState } from 'react'
+import { keepFocusNear } from '#base/keepFocusNear.ts'
 import { joinFacts } from '#base/text.ts'
 import { ReceiptIcon } from '#locale/brivokUiIcons.ts'
 import { UTILITY_KEYS } from '#widgets/useMarkRecord.ts'
@@ -54,7 +55,12 @@ export function ServiciosPage() {
         onChange: (tab) => change({ state: tab === 'todas' ? '' : tab }),
       }}
       toolbar={<UtilityToolbar list={list} />}
-      strip={list.isFiltered && <ActiveFilters list={list} />}
+      strip={
+        // It outlasts its chips, and then holds the focus of the last one without taking a row.
+        <div ref={keepFocusNear} className="outline-none empty:absolute">
+          {list.isFiltered && <ActiveFilters list={list} />}
+        </div>
+      }
       assistant={{
         section: 'servicios',
         keys: UTILITY_KEYS,

@@ -1,4 +1,5 @@
 import { createContext, type ReactNode, type Ref } from 'react'
+import { keepFocusNear } from '#base/keepFocusNear.ts'
 import { Card } from '#core/ui/Card.tsx'
 import { classNames } from '#core/ui/classNames.ts'
 import { EmptyState, FailedState } from '#kit/loading/ScreenState.tsx'
@@ -93,7 +94,10 @@ export function ListCard<Data extends object>({ controls, ref, ...body }: PartPr
   return (
     <Card ref={ref} className="relative isolate scroll-mt-48 overflow-clip">
       <TopProgressBar active={body.source.isFetching} className="absolute inset-x-0 top-0" />
-      <div className="grid grid-cols-1 gap-2.5 border-b p-3 print:hidden">{controls}</div>
+      {/* A chip goes away with the filter that it clears. */}
+      <div ref={keepFocusNear} className="grid grid-cols-1 gap-2.5 border-b p-3 -outline-offset-2 print:hidden">
+        {controls}
+      </div>
       <WorkspaceBody {...body} />
     </Card>
   )

@@ -1,6 +1,6 @@
 /**
  * As a `ref`: when the focused control goes away with its row or form, the nearest box that is left takes the focus.
- * The dialog would take it otherwise, and the keyboard would start again from the list of panes.
+ * The page or its dialog would take it otherwise, and the keyboard would start again from the top.
  */
 export function keepFocusNear(card: HTMLElement | null) {
   if (!card) return
