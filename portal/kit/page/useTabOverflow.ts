@@ -1,10 +1,9 @@
 import { useLayoutEffect, useRef, useState } from 'react'
+import { keepInSight } from '../lists/keepInSight.ts'
 import { signSideScroll } from '../lists/signSideScroll.ts'
 import { fittingTabs } from './fittingTabs.ts'
 
 const MARGIN = 8
-/** A scrolling strip fades out over this width (`sideScroll.css`). */
-const FADING_EDGE = 48
 const UNMEASURED_MORE_WIDTH = 76
 
 /**
@@ -35,20 +34,8 @@ export function useTabOverflow(overflow: 'menu' | 'scroll', count: number, selec
   }, [overflow, count, selected, words])
 
   useLayoutEffect(() => {
-    const box = strip.current
-    const tab = box?.querySelectorAll<HTMLElement>('[role=tab]')[selected]
-    if (overflow !== 'scroll' || !box || !tab) return
-    const reveal = () => {
-      const left = tab.offsetLeft - FADING_EDGE
-      const right = tab.offsetLeft + tab.offsetWidth + FADING_EDGE
-      if (left < box.scrollLeft) box.scrollLeft = left
-      else if (right > box.scrollLeft + box.clientWidth) box.scrollLeft = right - box.clientWidth
-    }
-    reveal()
-    // A window that narrows, or a sidebar that opens, would leave the tab beyond the edge.
-    const observer = new ResizeObserver(reveal)
-    observer.observe(box)
-    return () => observer.disconnect()
+    if (overflow === 'scroll')
+      return keepInSight(strip.current, strip.current?.querySelectorAll<HTMLElement>('[role=tab]')[selected])
   }, [overflow, selected])
 
   useLayoutEffect(() => (overflow === 'scroll' ? signSideScroll(strip.current) : undefined), [overflow])

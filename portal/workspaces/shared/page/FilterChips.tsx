@@ -1,4 +1,5 @@
-import type { ReactNode, Ref } from 'react'
+import { type ReactNode, type Ref, useLayoutEffect, useRef } from 'react'
+import { keepInSight } from '#kit/lists/keepInSight.ts'
 import { signSideScroll } from '#kit/lists/signSideScroll.ts'
 import { formatNumber } from '#locale/formatNumbers.ts'
 
@@ -12,9 +13,17 @@ type Props<Value> = {
 
 /** A row of choices, of which at most one is pressed. Where it does not fit it scrolls sideways. */
 export function FilterChips<Value extends string>({ label, chips, value, onChange, ref }: Props<Value>) {
+  const strip = useRef<HTMLDivElement>(null)
+  useLayoutEffect(() => signSideScroll(strip.current), [])
+  // It may be chosen from elsewhere, as by a tile.
+  useLayoutEffect(
+    () => keepInSight(strip.current, strip.current?.querySelector<HTMLElement>('[aria-pressed=true]')),
+    [value],
+  )
+
   return (
     <fieldset ref={ref} aria-label={label} className="min-w-0">
-      <div ref={signSideScroll} className="flex gap-0.5 overflow-x-auto [scrollbar-width:none]">
+      <div ref={strip} className="relative flex gap-0.5 overflow-x-auto [scrollbar-width:none]">
         {chips.map(({ count = 0, ...chip }) => (
           <button
             key={chip.value}
