@@ -65,6 +65,8 @@ export function KpiAlertDialog({ w, onClose }: { w: WidgetRecord; onClose: () =>
           inputMode="decimal"
           value={typed.text}
           onChange={(text) => setTyped({ text, refused: false })}
+          // What is typed replaces the suggestion: before its 0 it would say ten times as much.
+          onFocus={({ target }) => target.select()}
           className="figures text-right"
         />
       </Field>
