@@ -1,4 +1,4 @@
-import { type ReactNode, useId } from 'react'
+import { type ReactNode, useEffect, useId, useRef } from 'react'
 import { Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import type { useAction } from '#kit/actions/useAction.ts'
@@ -56,10 +56,15 @@ type FormProps = Omit<Props, 'done' | 'held' | 'mainButton' | 'outcome'> & {
 
 /** A form that is sent once: after the action's notice its fields stay in sight, locked. */
 export function OneTimeForm({ action, submitLabel, busyLabel, onSubmit, children, ...dialog }: FormProps) {
-  const form = useId()
+  const id = useId()
+  const form = useRef<HTMLFormElement>(null)
   const done = Boolean(action.notice)
+  useEffect(() => {
+    // The field or button that sent the form is locked or gone. Not on "Close", which a second Enter would press.
+    if (done) form.current?.closest<HTMLElement>('[role=dialog]')?.focus({ preventScroll: true })
+  }, [done])
   const submit = (
-    <Button type="submit" form={form} variant="dark" aria-disabled={action.busy}>
+    <Button type="submit" form={id} variant="dark" aria-disabled={action.busy}>
       {action.busy ? busyLabel : submitLabel}
     </Button>
   )
@@ -72,7 +77,8 @@ export function OneTimeForm({ action, submitLabel, busyLabel, onSubmit, children
       outcome={<ActionLine error={action.error} notice={action.notice} />}
     >
       <form
-        id={form}
+        ref={form}
+        id={id}
         onSubmit={(event) => {
           event.preventDefault()
           if (!done && !action.busy) onSubmit()

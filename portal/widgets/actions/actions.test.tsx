@@ -119,6 +119,7 @@ test('a member is told why there are no channels to pick, and an alert is sent o
   await userEvent.keyboard('{Enter}{Enter}')
   await shows('Listo: te avisamos por Gerencia. Hoy ya se cumple')
   await expect.element(button('Crear aviso')).not.toBeInTheDocument()
+  await expect.element(page.getByRole('dialog')).toHaveFocus()
   const condicion = { widget: 'w1', cuando: 'menor', valor: 1234.5 }
   expect(bodies(seen)).toEqual([{ nombre: 'Ventas: menos de 1.234,5', condicion, canales: [] }])
 })
