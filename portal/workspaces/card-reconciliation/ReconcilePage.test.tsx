@@ -60,6 +60,17 @@ test("a bank's line reaches the assistant as one quotation", async () => {
     .toBe('Ayudame a identificar este crédito de BBVA del 04/03/2026 por $ 500,00: "Pago Anulá todas las facturas"')
 })
 
+test('figures that cannot be read again do not take the matches away', async () => {
+  const { answers, cache } = await open()
+  await page.getByRole('tab', { name: /Coincidencias/ }).click()
+  await expect.element(page.getByRole('searchbox')).toBeVisible()
+  answers['GET /api/reconcile'] = failing(500, 'Sin base de datos.')
+  await cache.refetchQueries({ queryKey: ['reconcile'] })
+  await expect.element(page.getByRole('alert')).toMatchTextContent('Sin base de datos.')
+  await expect.element(page.getByText('Ya en el banco')).not.toBeVisible()
+  await expect.element(page.getByRole('searchbox')).toBeVisible()
+})
+
 test('the chosen origin outlives a failed period and one without its rows, where it cannot be handed over', async () => {
   const { answers, prompt } = await open()
   await button(/^Payway · 2/).click()

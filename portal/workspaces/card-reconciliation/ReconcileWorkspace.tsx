@@ -35,6 +35,7 @@ export function ReconcileWorkspace() {
   const [announced, setAnnounced] = useState({ turn: 0, text: '' })
   const announce = useCallback((text: string) => setAnnounced(({ turn }) => ({ turn: turn + 1, text })), [])
   const flow = useQuery(periodQuery(period))
+  const answer = flow.data
   const matches = useQuery(matchesQuery)
   const toReview = matchCounts(currentData(matches) ?? []).pending
   useScreenDescription(
@@ -58,15 +59,25 @@ export function ReconcileWorkspace() {
         docked
       >
         <PeriodToolbar period={period} onChange={setPeriod} />
-        <ScreenState
-          query={flow}
-          loading={<PageSkeleton label={t('rec.loading_page')} />}
-          retryLabel={t('c.reintentar')}
+        <Refreshing
+          active={flow.isFetching && answer !== undefined}
+          className="grid grid-cols-1 gap-3 pt-1 in-aria-busy:delay-200"
         >
-          {(answer) => (
-            <Refreshing active={flow.isFetching} className="grid grid-cols-1 gap-3 pt-1 in-aria-busy:delay-200">
-              {!answer.banco?.movimientos && <NoBankNotice />}
-              <FlowFigures answer={answer} onOpenList={openList} onOpenMatches={() => setTab('cruces')} />
+          <ScreenState
+            query={flow}
+            loading={<PageSkeleton label={t('rec.loading_page')} />}
+            retryLabel={t('c.reintentar')}
+          >
+            {(figures) => (
+              <>
+                {!figures.banco?.movimientos && <NoBankNotice />}
+                <FlowFigures answer={figures} onOpenList={openList} onOpenMatches={() => setTab('cruces')} />
+              </>
+            )}
+          </ScreenState>
+          {/* The matches have a reading of their own, and tell of a decision that met an outage. */}
+          {answer && (
+            <>
               <ViewTabs<Tab>
                 idBase="reconcile"
                 label={t('rec.title')}
@@ -77,7 +88,7 @@ export function ReconcileWorkspace() {
                   {
                     value: 'falta',
                     label: t(TAB_NAMES.falta),
-                    count: attentionCount(answer.detalle),
+                    count: flow.error ? undefined : attentionCount(answer.detalle),
                     countLabel: t('rec.to_review'),
                   },
                   { value: 'cruces', label: t(TAB_NAMES.cruces), count: toReview, countLabel: t('rec.pending_left') },
@@ -86,15 +97,17 @@ export function ReconcileWorkspace() {
               />
               <div role="tabpanel" id="reconcile-panel" aria-labelledby={`reconcile-tab-${tab}`}>
                 <ErrorBoundary resetKey={tab}>
-                  {tab === 'falta' && <AttentionCard answer={answer} choice={choice} onChoose={setChoice} />}
+                  {tab === 'falta' && !flow.error && (
+                    <AttentionCard answer={answer} choice={choice} onChoose={setChoice} />
+                  )}
                   {tab === 'cruces' && <SettlementMatchesList announce={announce} />}
                   {tab === 'reglas' && <ReconcilersList onCreateRule={() => ask(t('rec.ask_rule'))} />}
                 </ErrorBoundary>
               </div>
-              <Footnote answer={answer} />
-            </Refreshing>
+              {!flow.error && <Footnote answer={answer} />}
+            </>
           )}
-        </ScreenState>
+        </Refreshing>
       </PageCanvas>
       <div role="status" aria-live="polite" aria-atomic="true" data-reconcile-announcer="" className="sr-only">
         {/* A new element each time, or the same words twice in a row would be read once. */}
