@@ -167,6 +167,18 @@ test('an invoice opened from a cycle leads back to what was left there', async (
   await expect.element(page.getByRole('tabpanel')).toHaveFocus()
 })
 
+test.each([1300, 600])(
+  'from a sheet, the keyboard is back on the row that opened it, in a window of %i',
+  async (width) => {
+    await page.viewport(width, 1000)
+    await openPage({ 'GET /invoices/Ciro': ownRow('Ciro').invoice })
+    const row = width > 850 ? page.getByRole('row', { name: /Ciro/ }) : button(/^Ciro/)
+    await row.click()
+    await button('Volver a comprobantes').click()
+    await expect.element(row).toHaveFocus()
+  },
+)
+
 test('what could not be read is told, and never shown as nothing', async () => {
   const setups = [failing(500, 'Sin base de datos.')(), SETUP]
   await openPage({

@@ -17,6 +17,7 @@ import { InvoiceTable } from './InvoiceTable.tsx'
 import { ListToolbar } from './ListToolbar.tsx'
 import { exportInvoiceListCsv, type InvoiceListRow, toInvoiceListRow } from './listRows.ts'
 import { SelectionBar } from './SelectionBar.tsx'
+import { useRowBack } from './useRowBack.ts'
 import type { VoucherList } from './useVoucherList.ts'
 
 const CARDS_UP_TO_PX = 850
@@ -60,7 +61,7 @@ const NothingFound = ({ filtered }: { filtered: boolean }) => (
 )
 
 export function InvoiceList({ setup, vouchers, stateCounts, onOpen, ...props }: Props) {
-  const { list, selected } = vouchers
+  const { list, selected, opened } = vouchers
   const { canEdit, canExport } = setup
   const [box, width] = useElementWidth()
   const isNarrow = width > 0 && width <= CARDS_UP_TO_PX
@@ -73,11 +74,22 @@ export function InvoiceList({ setup, vouchers, stateCounts, onOpen, ...props }: 
   const drawn = useDeferredValue(list.rows)
   const faded = useDeferredValue(list.isPlaceholderData)
 
+  const rows = useListRows(drawn, setup)
+  useRowBack(rows, opened, width > 0)
+
+  const openRow = useCallback(
+    (row: InvoiceListRow) => {
+      if (row.voucher) return setInDrawer(row)
+      opened.current = row.key
+      onOpen(row.key)
+    },
+    [onOpen, opened],
+  )
   const rowsProps = {
-    rows: useListRows(drawn, setup),
+    rows,
     selection: useMemo(() => new Set(selected.map(({ id }) => id)), [selected]),
     onSelection,
-    onOpen: useCallback((row: InvoiceListRow) => (row.voucher ? setInDrawer(row) : onOpen(row.key)), [onOpen]),
+    onOpen: openRow,
   }
 
   const exportAll = () =>

@@ -1,4 +1,4 @@
-import { useDeferredValue, useMemo, useState } from 'react'
+import { useDeferredValue, useMemo, useRef, useState } from 'react'
 import type { InvoiceState } from '#core/api/invoicing/invoiceRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import { usePagedList } from '#kit/lists/usePagedList.ts'
@@ -14,6 +14,7 @@ export function useVoucherList(shown: boolean) {
   const [search, setSearch] = useState('')
   const [state, setState] = useState<StateFilter>('')
   const [ticked, setTicked] = useState<readonly string[]>([])
+  const opened = useRef<string>(undefined)
   const q = useDeferredValue(search)
 
   const list = usePagedList({
@@ -41,6 +42,8 @@ export function useVoucherList(shown: boolean) {
     /** Those that are ticked and can be sent, in the list's order. */
     selected,
     onSelection: setTicked,
+    /** The key of the row from which an invoice was opened. */
+    opened,
     search,
     onSearch(text: string) {
       setSearch(text)
