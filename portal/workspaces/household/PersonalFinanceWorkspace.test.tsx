@@ -105,6 +105,22 @@ test('a limit opens with its amount, stays in its currency, goes as 0 once empti
   expect(writes(seen)).toEqual([{ category: 'Salud', currency: 'ARS', limitCents: 0 }])
 })
 
+test('Escape puts the list over a form away, then the form, which keeps what was typed', async () => {
+  await open()
+  await openTab('Suscripciones y fijos')
+  await button('Nueva suscripción').click()
+  await field('Nombre').fill('Club')
+  await page.getByRole('combobox', { name: 'Frecuencia' }).click()
+  await userEvent.keyboard('{Escape}')
+  await expect.element(page.getByRole('listbox')).not.toBeInTheDocument()
+  await expect.element(field('Nombre')).toBeVisible()
+  await userEvent.keyboard('{Escape}')
+  await expect.element(field('Nombre')).not.toBeInTheDocument()
+  await expect.element(button('Nueva suscripción')).toHaveFocus()
+  await userEvent.keyboard('{Enter}')
+  await expect.element(field('Nombre')).toHaveValue('Club')
+})
+
 test('an impossible day is not sent, and a refused pause says why', async () => {
   const seen = await open(household({ subscriptions: [RENT] }), {
     'PATCH /api/personal-finance/subscriptions/rent': failing(404, 'Ya no existe.'),

@@ -87,6 +87,23 @@ test('tasks are ticked without waiting for each other, and none twice', async ()
     .toEqual(['x', 'y'])
 })
 
+test('an activity that is put away half written is still there, and once saved is not', async () => {
+  const data = pipeline({ activities: [activity('x')] })
+  fakeServer({ [READ]: data, 'POST /api/crm/activities': {} })
+  await renderScreen(<CrmPipelineWorkspace d={data} />)
+  await page.getByRole('tab', { name: 'Tareas y seguimiento' }).click()
+  await button('Registrar actividad').click()
+  await field('Resumen').fill('Llamar')
+  await userEvent.keyboard('{Escape}')
+  await expect.element(button('Registrar actividad')).toHaveFocus()
+  await userEvent.keyboard('{Enter}')
+  await expect.element(field('Resumen')).toHaveValue('Llamar')
+  await button('Guardar actividad').click()
+  await expect.element(field('Resumen')).not.toBeInTheDocument()
+  await button('Registrar actividad').click()
+  await expect.element(field('Resumen')).toHaveValue('')
+})
+
 test('the drawer keeps what is typed through a logged activity, and sends no amount that it cannot read', async () => {
   let data = pipeline({ deals: [deal('a')] })
   const seen = fakeServer({

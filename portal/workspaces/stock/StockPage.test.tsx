@@ -104,6 +104,10 @@ test('a new product leaves an empty amount empty, and never sends one that canno
     stockMinimo: 0,
   })
   await expect.element(button('Nuevo producto')).toHaveFocus()
+  await userEvent.keyboard('{Enter}')
+  await expect.element(box('SKU')).toHaveFocus()
+  await userEvent.keyboard('{Escape}')
+  await expect.element(button('Nuevo producto')).toHaveFocus()
 })
 
 test('a search left on the catalogue hides no product from the movements', async () => {

@@ -2,6 +2,7 @@ import { ActionButton } from '#core/ui/Button.tsx'
 import { SettingsIcon } from '#locale/brivokUiIcons.ts'
 import { ListSearch } from '../shared/analytics/controls/ListSearch.tsx'
 import { FormToggle } from '../shared/forms/FormPanel.tsx'
+import { useFocusAfter } from '../shared/forms/useFocusAfter.ts'
 import { RefreshButton } from '../shared/page/RefreshButton.tsx'
 import type { PageView } from '../shared/page/usePageView.ts'
 import type { Catalogue } from './catalogue/useCatalogue.ts'
@@ -21,6 +22,7 @@ type Props = {
 
 function CatalogueControls({ view, catalogue, editable }: Props) {
   const tools = view.form('tools')
+  const toolsButton = useFocusAfter<HTMLButtonElement>(tools.open)
   return (
     <>
       <ListSearch
@@ -40,6 +42,7 @@ function CatalogueControls({ view, catalogue, editable }: Props) {
       {editable && (
         <>
           <ActionButton
+            ref={toolsButton}
             variant={tools.open ? 'secondary' : 'outline'}
             aria-expanded={tools.open}
             onClick={tools.toggle}

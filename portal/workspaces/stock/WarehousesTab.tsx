@@ -59,7 +59,7 @@ function WarehouseLine({ codigo, nombre, direccion, principal, activo }: Warehou
 export function WarehousesTab({ writes, form }: { writes: Writes; form: FormSwitch }) {
   return (
     <>
-      <FormPanel open={form.open}>
+      <FormPanel form={form}>
         <WarehouseForm writes={writes} onSaved={form.close} />
       </FormPanel>
       <TitledCard title="Depósitos configurados">

@@ -9,6 +9,7 @@ import { Field } from '#kit/fields/Field.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { formatMoney } from '#locale/formatNumbers.ts'
+import { onEscape } from '#workspaces/shared/forms/onEscape.ts'
 import { WordSelect } from '#workspaces/shared/forms/WordSelect.tsx'
 import { WriteButton } from '#workspaces/shared/forms/WriteButton.tsx'
 import { accountKey } from '../accountControls.ts'
@@ -43,9 +44,7 @@ export function PaymentForm({ row, documents, rereading, draft, registrations, o
   function onKeyDown(event: KeyboardEvent) {
     // The Enter that opened the form must not also confirm it by being held down.
     if (event.key === 'Enter' && event.repeat) event.preventDefault()
-    if (event.key !== 'Escape' || event.defaultPrevented) return
-    event.preventDefault()
-    onCancel()
+    onEscape(onCancel)(event)
   }
 
   return (

@@ -1,6 +1,7 @@
 import { type ReactNode, useEffect, useId, useRef, useState } from 'react'
 import { ActionButton, Button } from '#core/ui/Button.tsx'
 import { PlusIcon } from '#locale/brivokUiIcons.ts'
+import { onEscape } from '#workspaces/shared/forms/onEscape.ts'
 import { WriteButton } from '#workspaces/shared/forms/WriteButton.tsx'
 import type { Writes } from '#workspaces/shared/page/useWrites.ts'
 
@@ -56,6 +57,7 @@ export function InlineForm({ form: { element, close }, label, writes, submitLabe
     <form
       ref={element}
       aria-label={label}
+      onKeyDown={onEscape(close)}
       onSubmit={(event) => {
         event.preventDefault()
         props.onSubmit()

@@ -8,6 +8,7 @@ import { optionsOf } from '#kit/fields/optionsOf.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { ACTIVITY_KINDS, CRM_KEYS } from '#workspaces/shared/crm.ts'
+import { onEscape } from '#workspaces/shared/forms/onEscape.ts'
 import { useDraft } from '#workspaces/shared/forms/useDraft.ts'
 import { WriteButton } from '#workspaces/shared/forms/WriteButton.tsx'
 import { WriteNotice } from '#workspaces/shared/page/Notices.tsx'
@@ -67,7 +68,12 @@ export function ActivityForm({ draft, deals, defaultCustomerId = null, onSaved, 
   }
 
   return (
-    <form onSubmit={save} className="@container">
+    <form
+      onSubmit={save}
+      // Put away under a save, it would keep a refusal to itself.
+      onKeyDown={onCancel && !writes.busy ? onEscape(onCancel) : undefined}
+      className="@container"
+    >
       <div className="grid @2xl:grid-cols-6 @sm:grid-cols-[9rem_1fr_1fr] grid-cols-1 gap-2">
         <Field label="Tipo de actividad" {...place()}>
           <Select {...choice('kind')}>{optionsOf([...ACTIVITY_KINDS])}</Select>

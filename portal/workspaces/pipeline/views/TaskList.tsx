@@ -30,8 +30,11 @@ export function TaskList({ data, canEdit, controls, change, actions: { tick, rem
 
   function closeForm() {
     change({ activityFormOpen: false })
-    draft.reset()
     toggle.current?.focus()
+  }
+  function leaveSaved() {
+    draft.reset()
+    closeForm()
   }
 
   return (
@@ -66,7 +69,7 @@ export function TaskList({ data, canEdit, controls, change, actions: { tick, rem
     >
       {canEdit && activityFormOpen && (
         <div className="border-b px-4.5 py-4 print:hidden">
-          <ActivityForm draft={draft} deals={data.deals} onSaved={closeForm} onCancel={closeForm} />
+          <ActivityForm draft={draft} deals={data.deals} onSaved={leaveSaved} onCancel={closeForm} />
         </div>
       )}
       {rows.length === 0 && <EmptyState>No hay actividades o tareas en esta vista.</EmptyState>}

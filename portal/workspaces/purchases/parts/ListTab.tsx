@@ -28,7 +28,7 @@ export function ListTab<Row>({ kind, tab, query, children }: Props<Row>) {
   const found = useFound(query, tab.search, searched)
   return (
     <>
-      <FormPanel open={tab.form.open}>
+      <FormPanel form={tab.form}>
         <Form writes={tab.writes} onSaved={tab.form.close} />
       </FormPanel>
       <FoundList

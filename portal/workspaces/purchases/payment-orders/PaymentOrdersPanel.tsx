@@ -46,7 +46,7 @@ export function PaymentOrdersPanel({ search, writes, form }: TabProps) {
 
   return (
     <>
-      <FormPanel open={form.open}>
+      <FormPanel form={form}>
         <PaymentOrderForm writes={writes} onSaved={form.close} />
       </FormPanel>
       {mayExport && <BankBatchBar selection={selection} writes={writes} />}

@@ -3,9 +3,12 @@ import { ActionButton } from '#core/ui/Button.tsx'
 import { CloseIcon, PlusIcon } from '#locale/brivokUiIcons.ts'
 import { Kept } from '../page/Kept.tsx'
 import type { FormSwitch } from '../page/usePageView.ts'
+import { onEscape } from './onEscape.ts'
 import { useFocusAfter } from './useFocusAfter.ts'
 
-function Cards({ children }: { children: ReactNode }) {
+type PanelProps = { form: FormSwitch; children: ReactNode }
+
+function Cards({ form, children }: PanelProps) {
   const box = useRef<HTMLDivElement>(null)
   useEffect(() => {
     box.current?.querySelector<HTMLElement>('input, button')?.focus({ preventScroll: true })
@@ -13,17 +16,22 @@ function Cards({ children }: { children: ReactNode }) {
     box.current?.scrollIntoView({ block: 'nearest' })
   }, [])
   return (
-    <div ref={box} className="grid scroll-mt-36 gap-4 @3xl:auto-cols-fr @3xl:grid-flow-col print:hidden">
+    <div
+      ref={box}
+      role="none"
+      onKeyDown={onEscape(form.close)}
+      className="grid scroll-mt-36 gap-4 @3xl:auto-cols-fr @3xl:grid-flow-col print:hidden"
+    >
       {children}
     </div>
   )
 }
 
 /** One card, or two side by side. It takes the focus when it opens, and keeps what was typed while it is closed. */
-export function FormPanel({ open, children }: { open: boolean; children: ReactNode }) {
+export function FormPanel({ form, children }: PanelProps) {
   return (
-    <Kept shown={open}>
-      <Cards>{children}</Cards>
+    <Kept shown={form.open}>
+      <Cards form={form}>{children}</Cards>
     </Kept>
   )
 }

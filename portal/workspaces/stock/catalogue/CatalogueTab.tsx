@@ -17,10 +17,10 @@ export function CatalogueTab({ catalogue: { listed, filtered }, writes, form, to
   const rows = currentData(listed)
   return (
     <>
-      <FormPanel open={form.open}>
+      <FormPanel form={form}>
         <ProductForm writes={writes} onSaved={form.close} />
       </FormPanel>
-      <FormPanel open={tools.open}>
+      <FormPanel form={tools}>
         <PriceUpdateForm writes={writes} />
         <ImportCard writes={writes} />
       </FormPanel>

@@ -22,7 +22,7 @@ export function MovementsTab({ writes, form, onOpenProduct }: Props) {
 
   return (
     <>
-      <FormPanel open={form.open}>
+      <FormPanel form={form}>
         <MovementForm writes={writes} onSaved={form.close} />
         <TransferForm writes={writes} onSaved={form.close} />
       </FormPanel>

@@ -49,7 +49,7 @@ const facts = ({ depositoNombre, pedidosImportados, lastError }: OnlineStore) =>
 export function StoresTab({ writes, form, editable }: { writes: Writes; form: FormSwitch; editable: boolean }) {
   return (
     <>
-      <FormPanel open={form.open}>
+      <FormPanel form={form}>
         <StoreForm writes={writes} onSaved={form.close} />
       </FormPanel>
       <TitledCard title="Tiendas conectadas">
