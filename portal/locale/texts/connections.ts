@@ -3,9 +3,9 @@ import { defineTexts } from '../translate.ts'
 export const connectionTexts = defineTexts({
   keys: {
     'conn.needs_permission': [
-      'Podés ver esta conexión. Para cambiarla o traer datos necesitás el permiso de conexiones: pedíselo a quien administra tu empresa.',
-      'You can look at this connection. To change it or fetch data you need the connections permission: ask whoever administers your company.',
-      'Você pode ver esta conexão. Para alterá-la ou buscar dados, precisa da permissão de conexões: peça a quem administra sua empresa.',
+      'Para cargar o cambiar sus claves necesitás el permiso de conexiones: pedíselo a quien administra tu empresa.',
+      'To enter or change its passwords you need the connections permission: ask whoever administers your company.',
+      'Para informar ou alterar suas senhas, você precisa da permissão de conexões: peça a quem administra sua empresa.',
     ],
     'conn.encrypted': [
       'Tus datos se guardan cifrados. Nunca se piden por chat ni los ve el asistente.',
