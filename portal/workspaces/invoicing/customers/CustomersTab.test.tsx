@@ -141,6 +141,10 @@ test('an opportunity with an unreadable amount is not sent; an empty one is 0', 
     await button('Crear oportunidad').click()
   }
   await shows(/No pudimos crear la oportunidad\. Puede que/)
+  await field('Título').click()
+  await userEvent.keyboard('{Escape}')
+  await expect.element(button('Nueva oportunidad')).toHaveFocus()
+  await userEvent.keyboard('{Enter}')
   await expect.element(field('Título')).toHaveValue(' Renovación ')
   expect(seen.flatMap(({ body }) => body ?? [])).toEqual([
     { title: 'Renovación', customerId: '7', customerName: 'Alba', stage: 'lead', amountCents: 0, currency: 'ARS' },

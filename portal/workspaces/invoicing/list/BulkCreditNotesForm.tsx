@@ -3,6 +3,7 @@ import { Button } from '#core/ui/Button.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { counted } from '../../shared/counted.ts'
+import { onEscape } from '../../shared/forms/onEscape.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import type { CreditNotesForm } from './useBulkActions.ts'
 
@@ -10,9 +11,11 @@ type Props = CreditNotesForm & { count: number; busy: boolean }
 
 export function BulkCreditNotesForm({ count, busy, reason, percent, change, submit }: Props) {
   useFocusReturn()
+  const close = () => change({ opening: 0 })
   return (
     <TitledCard title={`Preparar notas de crédito masivas (${counted(count, 'factura', 'facturas')})`}>
       <form
+        onKeyDown={onEscape(close)}
         onSubmit={(event) => {
           event.preventDefault()
           submit()
@@ -36,7 +39,7 @@ export function BulkCreditNotesForm({ count, busy, reason, percent, change, subm
           <Button type="submit" variant="dark" disabled={busy}>
             Preparar borradores
           </Button>
-          <Button onClick={() => change({ opening: 0 })}>Cancelar</Button>
+          <Button onClick={close}>Cancelar</Button>
         </div>
       </form>
     </TitledCard>

@@ -2,6 +2,7 @@ import { type SubmitEvent, useState } from 'react'
 import type { AcquirerContract } from '#core/api/periodCloseRecords.ts'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
+import { onEscape } from '../../shared/forms/onEscape.ts'
 import { WordSelect } from '../../shared/forms/WordSelect.tsx'
 import { WriteButton } from '../../shared/forms/WriteButton.tsx'
 import { useReconciliationTexts } from '../texts.ts'
@@ -10,7 +11,7 @@ import type { Contracts } from './useContracts.ts'
 
 type Props = { list: AcquirerContract[]; contracts: Contracts }
 
-export function ContractForm({ list, contracts: { draft, writes, save } }: Props) {
+export function ContractForm({ list, contracts: { draft, writes, save, setFormOpen } }: Props) {
   const t = useReconciliationTexts()
   const [tried, setTried] = useState(false)
   const unreadable = t.pair('Escribí un número de 0 en adelante, como 1,80.', 'Enter a number from 0 up, such as 1.80.')
@@ -35,7 +36,11 @@ export function ContractForm({ list, contracts: { draft, writes, save } }: Props
   }
 
   return (
-    <form onSubmit={submit} className="grid @2xl:grid-cols-4 grid-cols-2 items-start gap-3 rounded-control bg-soft p-3">
+    <form
+      onSubmit={submit}
+      onKeyDown={onEscape(() => setFormOpen(false))}
+      className="grid @2xl:grid-cols-4 grid-cols-2 items-start gap-3 rounded-control bg-soft p-3"
+    >
       <Field label={t.pair('Plataforma / Adquirente', 'Platform / Acquirer')} className="col-span-2">
         <TextInput autoFocus placeholder="payway, mercadopago, fiserv…" {...draft.field('platform')} />
       </Field>

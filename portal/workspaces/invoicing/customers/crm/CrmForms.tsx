@@ -38,7 +38,7 @@ type FrameProps = Pick<Props, 'busy' | 'onClose'> & {
 
 const CrmForm = ({ label, saveLabel, busy, onSave, onClose, children }: FrameProps) => (
   <div className="border-b pb-4">
-    <Form label={label} onSubmit={onSave}>
+    <Form label={label} onSubmit={onSave} onClose={onClose}>
       <FieldGrid>{children}</FieldGrid>
       <ButtonRow>
         <Button type="submit" variant="dark" disabled={busy}>

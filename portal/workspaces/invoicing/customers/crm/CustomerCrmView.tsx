@@ -16,6 +16,7 @@ import { formatCents, MISSING } from '#locale/formatNumbers.ts'
 import { areRows, checked } from '../../../shared/checked.ts'
 import { counted } from '../../../shared/counted.ts'
 import { CRM_KEYS, stageOf } from '../../../shared/crm.ts'
+import { useFocusAfter } from '../../../shared/forms/useFocusAfter.ts'
 import { Kept } from '../../../shared/page/Kept.tsx'
 import { Outcome } from '../../parts/Outcome.tsx'
 import { PaddedCard } from '../../parts/PaddedCard.tsx'
@@ -39,6 +40,16 @@ function DealCard({ deal }: { deal: CrmDeal }) {
         {deal.expectedClose ? `Cierre: ${formatDate(deal.expectedClose)}` : deal.owner || MISSING}
       </span>
     </li>
+  )
+}
+
+function FormButton({ open, label, onClick }: { open: boolean; label: string; onClick: () => void }) {
+  const button = useFocusAfter<HTMLButtonElement>(open)
+  return (
+    <ActionButton ref={button} variant={open ? 'secondary' : 'outline'} aria-expanded={open} onClick={onClick}>
+      <PlusIcon />
+      {label}
+    </ActionButton>
   )
 }
 
@@ -89,15 +100,12 @@ export function CustomerCrmView({ customerId, customerName, onInvoice }: Props) 
           canEdit && (
             <div className="flex flex-wrap gap-2 print:hidden">
               {Object.entries(FORMS).map(([name, label]) => (
-                <ActionButton
+                <FormButton
                   key={name}
-                  variant={open === name ? 'secondary' : 'outline'}
-                  aria-expanded={open === name}
+                  open={open === name}
+                  label={label}
                   onClick={() => setOpen(open === name ? undefined : name)}
-                >
-                  <PlusIcon />
-                  {label}
-                </ActionButton>
+                />
               ))}
             </div>
           )
