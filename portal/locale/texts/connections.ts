@@ -2,11 +2,6 @@ import { defineTexts } from '../translate.ts'
 
 export const connectionTexts = defineTexts({
   keys: {
-    'conn.needs_permission': [
-      'Para cargar o cambiar sus claves necesitás el permiso de conexiones: pedíselo a quien administra tu empresa.',
-      'To enter or change its passwords you need the connections permission: ask whoever administers your company.',
-      'Para informar ou alterar suas senhas, você precisa da permissão de conexões: peça a quem administra sua empresa.',
-    ],
     'conn.encrypted': [
       'Tus datos se guardan cifrados. Nunca se piden por chat ni los ve el asistente.',
       'Your data is stored encrypted. It is never asked for in the chat, and the assistant never sees it.',
@@ -81,6 +76,11 @@ export const connectionTexts = defineTexts({
     'conn.close': ['Cerrar aviso', 'Close notice', 'Fechar aviso'],
   },
   own: {
+    'conn.needs_permission': [
+      'Para cargar o cambiar sus claves necesitás el permiso de conexiones: pedíselo a quien administra tu empresa.',
+      'To enter or change its passwords you need the connections permission: ask whoever administers your company.',
+      'Para informar ou alterar suas senhas, você precisa da permissão de conexões: peça a quem administra sua empresa.',
+    ],
     'conn.job_gone': ['Esta ejecución ya no existe.', 'This run no longer exists.', 'Esta execução não existe mais.'],
     'conn.job_unread': [
       'No pudimos consultar el avance. Seguimos intentando.',
