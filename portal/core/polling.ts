@@ -1,10 +1,13 @@
+import type { QueryState } from '@tanstack/react-query'
 import { isNotFound } from './api/errors.ts'
 
 const SLOWEST_POLL_MS = 30_000
 
 export const pollInterval = (active: unknown, fastMs = 3000, slowMs = 10_000) => (active ? fastMs : slowMs)
 
-type Polled<Data> = { state: { data: Data | undefined; error: unknown; errorUpdateCount: number } }
+type Polled<Data> = {
+  state: Pick<QueryState<Data>, 'data' | 'error' | 'dataUpdatedAt' | 'errorUpdatedAt' | 'errorUpdateCount'>
+}
 
 /**
  * Options for a query that follows a record until it is final or no longer exists. While the server fails, it asks
@@ -12,8 +15,13 @@ type Polled<Data> = { state: { data: Data | undefined; error: unknown; errorUpda
  */
 export const pollUntilFinal = <Data>(everyMs: number, isFinal: (data: Data) => boolean) => ({
   retry: false,
-  refetchInterval({ state: { data, error, errorUpdateCount } }: Polled<Data>) {
-    if (isNotFound(error) || (data !== undefined && isFinal(data))) return false
-    return error ? Math.max(everyMs, Math.min(everyMs * 2 ** errorUpdateCount, SLOWEST_POLL_MS)) : everyMs
+  refetchInterval({ state }: Polled<Data>) {
+    if (isNotFound(state.error) || (state.data !== undefined && isFinal(state.data))) return false
+    if (!state.error) return everyMs
+    // Twice as late each time. The count of errors serves only before the first answer: it also holds earlier outages.
+    const later = state.dataUpdatedAt
+      ? everyMs + state.errorUpdatedAt - state.dataUpdatedAt
+      : everyMs * 2 ** state.errorUpdateCount
+    return Math.max(everyMs, Math.min(later, SLOWEST_POLL_MS))
   },
 })

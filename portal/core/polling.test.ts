@@ -1,0 +1,10 @@
+import { expect, test } from 'vitest'
+import { ApiError } from './api/errors.ts'
+import { pollUntilFinal } from './polling.ts'
+
+test('an outage that has passed does not slow the polling down when the server fails once more', () => {
+  const { refetchInterval } = pollUntilFinal(3000, () => false)
+  const state = { data: 'running', error: new ApiError(500, 'HTTP 500'), dataUpdatedAt: 100_000, errorUpdateCount: 9 }
+  expect(refetchInterval({ state: { ...state, errorUpdatedAt: 103_000 } })).toBe(6000)
+  expect(refetchInterval({ state: { ...state, errorUpdatedAt: 109_000 } })).toBe(12_000)
+})
