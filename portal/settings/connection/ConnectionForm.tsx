@@ -16,6 +16,7 @@ import { SMALL_STATE } from '../parts/smallStates.tsx'
 import { useUnsavedCheck } from '../parts/useUnsavedCheck.ts'
 import { AccountChoice } from './AccountChoice.tsx'
 import { ConnectionSitesEditor } from './ConnectionSitesEditor.tsx'
+import { PermissionNote } from './PermissionNote.tsx'
 import { useAccess, withoutEmpty } from './useAccess.ts'
 
 type Props = {
@@ -49,6 +50,7 @@ export function ConnectionForm({ connector: { platform, credentials, conectada }
   return (
     <>
       <form onSubmit={submit} autoComplete="off" className="flex flex-col gap-4">
+        <PermissionNote />
         <PaneNote icon={LockIcon}>{t('conn.encrypted')}</PaneNote>
         {accounts.isError && (
           <FailedState message={t('conn.accounts_unread')} onRetry={accounts.refetch} className={SMALL_STATE} />

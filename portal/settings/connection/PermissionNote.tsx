@@ -1,5 +1,5 @@
 import { useCan } from '#core/access.ts'
-import { LockIcon } from '#locale/brivokUiIcons.ts'
+import { AlertCircleIcon } from '#locale/brivokUiIcons.ts'
 import { connectionTexts } from '#locale/texts/connections.ts'
 import { useTexts } from '#locale/translate.ts'
 import { PaneNote } from '../parts/PaneNote.tsx'
@@ -9,7 +9,7 @@ export function PermissionNote() {
   const t = useTexts(connectionTexts)
   if (useCan()('conexiones')) return null
   return (
-    <PaneNote icon={LockIcon} tone="warn">
+    <PaneNote icon={AlertCircleIcon} tone="warn">
       {t('conn.needs_permission')}
     </PaneNote>
   )

@@ -21,7 +21,6 @@ import { ConnectionActivity } from './ConnectionActivity.tsx'
 import { ConnectionFacts } from './ConnectionFacts.tsx'
 import { ConnectionForm } from './ConnectionForm.tsx'
 import { ConnectionScriptPanel } from './ConnectionScriptPanel.tsx'
-import { PermissionNote } from './PermissionNote.tsx'
 import { RunJobForm } from './RunJobForm.tsx'
 import { ScheduleOptionsForm } from './ScheduleOptionsForm.tsx'
 
@@ -70,7 +69,6 @@ function Connector({ connector }: { connector: Platform }) {
   return (
     <DetailColumns facts={<ConnectionFacts connector={connector} />}>
       <Header of={connector}>{connector.description}</Header>
-      <PermissionNote />
       <SubTabs label={connector.nombre} items={tabs} value={tab} onChange={turnTo}>
         {tab === 'conexion' && <Access connector={connector} />}
         {tab === 'ejecutar' && <ScheduleOptionsForm connector={connector} />}
@@ -95,7 +93,6 @@ function Source({ platform }: { platform: string }) {
     return (
       <DetailColumns>
         <Header of={access}>{t('conn.waiting')}</Header>
-        <PermissionNote />
         <ConnectionForm connector={{ ...access, conectada: true }} />
       </DetailColumns>
     )

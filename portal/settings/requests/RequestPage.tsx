@@ -68,7 +68,14 @@ function Access({ request }: Props) {
     const connector = { platform: plataforma, credentials: campos ?? [], conectada: conexion_cargada }
     return <ConnectionForm connector={connector} valores={request.datos} />
   }
-  if (!request.sftp_conectado) return <SecureConnectionLauncher workerRequestId={id} nombre={nombre} />
+  if (!request.sftp_conectado) {
+    return (
+      <>
+        <PermissionNote />
+        <SecureConnectionLauncher workerRequestId={id} nombre={nombre} />
+      </>
+    )
+  }
   return (
     <p className="text-ok">{sftp_nombre ? t('conn.sftp_saved_as', { nombre: sftp_nombre }) : t('conn.sftp_saved')}</p>
   )
@@ -112,7 +119,6 @@ function RequestView({ request }: Props) {
       >
         {t('set.pedido_sub')} {notas_catalogo || (origen === 'nuevo' && t('set.nueva_plataforma'))}
       </DetailHeader>
-      {estado !== 'cancelada' && <PermissionNote />}
       <Missing request={request} />
       {estado === 'lista_para_construir' && (
         <PaneNote icon={CheckCircleIcon} tone="accent">
