@@ -89,6 +89,7 @@ export function ComprasPage() {
           )}
         </>
       }
+      tellsBarHeight
       tabs={{
         label: 'Secciones de compras',
         idBase: 'compras',

@@ -26,7 +26,10 @@ function PaidWarning({ paidCount, dropPaid }: BatchSelection) {
   )
 }
 
-/** Out of sight while nothing is selected; it keeps its format and account for the next file. */
+/**
+ * Stays under the tabs, in sight of the orders that are ticked further down. Absent while nothing is selected, it keeps
+ * its format and account for the next file.
+ */
 export function BankBatchBar({ selection, writes }: { selection: BatchSelection; writes: Writes }) {
   const { ids, paidCount, clear } = selection
   const draft = useDraft({ formato: 'interbanking' as BankBatchRequest['formato'], cbuOrigen: '' })
@@ -45,7 +48,7 @@ export function BankBatchBar({ selection, writes }: { selection: BatchSelection;
     `Lote ${BANK_BATCH_FORMATS[formato]} descargado (${counted(cantidad, 'transferencia', 'transferencias')} por ${centsToMoney(totalNetoCentavos, moneda)}).`
 
   return (
-    <Card className="flex flex-wrap items-center gap-2 px-4.5 py-3 print:hidden">
+    <Card className="sticky top-(--bar-height) z-9 flex shadow-float! flex-wrap items-center gap-2 px-4.5 py-3 print:hidden">
       <div role="status" className="grid min-h-10 grow basis-80 content-center">
         <p className="font-semibold">
           {counted(ids.length, 'orden seleccionada', 'órdenes seleccionadas')} para lote bancario

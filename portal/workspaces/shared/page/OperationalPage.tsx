@@ -40,6 +40,8 @@ type Props<Tab extends string> = {
   /** `StatTile`s and `TileButton`s. */
   tiles?: ReactNode
   tabs: TabStrip<Tab>
+  /** For what is to stay under the tabs: see `PageTabs`. */
+  tellsBarHeight?: boolean
   /** Beside the tabs: `SearchBox`, `RefreshButton`, `FormToggle` and the page's own controls. */
   toolbar?: ReactNode
   /** Above the notices, whatever the tab. */
@@ -91,6 +93,7 @@ export function OperationalPage<Tab extends string>(props: Props<Tab>) {
             <PageTabs
               tabs={props.tabs}
               toolbar={props.toolbar}
+              tellsBarHeight={props.tellsBarHeight}
               notices={
                 <>
                   {props.strip}
