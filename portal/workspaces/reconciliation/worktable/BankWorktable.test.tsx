@@ -79,6 +79,21 @@ test('the rows are one tab stop, and the keyboard selects ranges and opens a gro
   await expect.element(page.getByRole('separator').last()).toHaveFocus()
 })
 
+test('the head is three tab stops, and the arrows reach the buttons of every column', async () => {
+  await open()
+  await page.getByRole('checkbox', { name: /todos/ }).click()
+  await userEvent.keyboard('{Tab}{ArrowRight}{ArrowRight}')
+  await expect.element(button('Descripción')).toHaveFocus()
+  await userEvent.keyboard('{End}{Enter}{ArrowLeft}{Escape}')
+  await expect.element(button('Filtrar Estado')).toHaveFocus()
+  await userEvent.keyboard('{Tab}')
+  await expect.element(page.getByRole('separator', { name: 'Ancho de Estado' })).toHaveFocus()
+  await userEvent.keyboard('{Tab}')
+  await expect.poll(() => document.activeElement?.textContent).toContain('banco 1')
+  await userEvent.keyboard('{Shift>}{Tab}{Tab}{Tab}{/Shift}{Home}')
+  await expect.element(button('Fecha')).toHaveFocus()
+})
+
 test('the keyboard goes on from the row that moves up when its own is reconciled', async () => {
   const now = await open()
   const expectFocusOn = (name: string) => expect.poll(() => document.activeElement?.textContent).toContain(name)

@@ -6,7 +6,8 @@ import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { TopProgressBar } from '#kit/loading/TopProgressBar.tsx'
 import { adding, keysOf, type SideLabels, sharedCurrency, without, worktableRowKey } from '../movements.ts'
 import { formatCount, movementsText, selectedText, useReconciliationTexts } from '../texts.ts'
-import { ColumnHeader } from './ColumnHeader.tsx'
+import { ColumnHeader, moveInHead } from './ColumnHeader.tsx'
+import type { WorktableColumn } from './columns.ts'
 import { createRowGestures, type GestureTable } from './rowGestures.ts'
 import { WorktableRow } from './WorktableRow.tsx'
 import { WorktableTools } from './WorktableTools.tsx'
@@ -76,6 +77,7 @@ function Worktable(props: WorktableProps) {
     [],
   )
   const held = useRef<Element>(null)
+  const [headColumn, setHeadColumn] = useState<WorktableColumn>()
 
   useLayoutEffect(() => {
     latest.current = { ...props, blocked }
@@ -96,6 +98,7 @@ function Worktable(props: WorktableProps) {
   const chosenHere = keys.filter((key) => chosen.has(key)).length
   const allChosen = rows.length > 0 && chosenHere === rows.length
   const tabStop = nearestKey(keys, focused)
+  const headStop = columns.find((column) => column === headColumn) ?? columns[0]
   const filter = { state, onStateChange, labels, currency: sharedCurrency(rows) }
   const found = failure ? '' : movementsText(total, t)
 
@@ -129,7 +132,7 @@ function Worktable(props: WorktableProps) {
                 'Bank and accounting transactions. Filters and sorting apply to all records.',
               )}
             </caption>
-            <thead>
+            <thead onKeyDown={moveInHead}>
               <tr>
                 <th scope="col" className="worktable-tick" style={{ '--width': `${TICK_WIDTH}px` } as CSSProperties}>
                   <Checkbox
@@ -149,6 +152,8 @@ function Worktable(props: WorktableProps) {
                     width={prefs.widths[column]}
                     fitting={fitting.column(column)}
                     layout={layout}
+                    isTabStop={column === headStop}
+                    onFocus={setHeadColumn}
                   />
                 ))}
                 <td aria-hidden="true" className="worktable-rest" />

@@ -87,7 +87,7 @@ function Choices({
   )
 }
 
-export const ColumnFilter = memo(function ColumnFilter(props: FilterProps) {
+export const ColumnFilter = memo(function ColumnFilter({ tabIndex, ...props }: FilterProps & { tabIndex: number }) {
   const t = useReconciliationTexts()
   const { column, state } = props
   const title = `${t.pair('Filtrar', 'Filter')} ${columnNames(t)[column]}`
@@ -95,6 +95,7 @@ export const ColumnFilter = memo(function ColumnFilter(props: FilterProps) {
   return (
     <Menu>
       <MenuTrigger
+        tabIndex={tabIndex}
         aria-label={length ? `${title} (${length})` : title}
         className="flex h-6 shrink-0 items-center gap-0.5 rounded-md px-1.25 hover:bg-hover hover:text-ink aria-expanded:bg-hover in-data-filtered:bg-accent-soft in-data-filtered:text-accent print:hidden"
       >

@@ -2,7 +2,7 @@ import { type CSSProperties, type KeyboardEvent, memo, useRef } from 'react'
 import { ChevronDownIcon, ChevronUpDownIcon, ChevronUpIcon } from '#locale/brivokUiIcons.ts'
 import { useReconciliationTexts } from '../texts.ts'
 import { ColumnFilter, type FilterProps } from './ColumnFilter.tsx'
-import { columnNames, isMoneyColumn, WORKTABLE_DEFAULT_WIDTHS } from './columns.ts'
+import { columnNames, isMoneyColumn, WORKTABLE_DEFAULT_WIDTHS, type WorktableColumn } from './columns.ts'
 import { type Layout, WIDTH } from './worktablePrefs.ts'
 import { isFiltered, withNextSort } from './worktableState.ts'
 
@@ -12,9 +12,15 @@ const SORTS = {
   none: { spoken: 'none', Icon: ChevronUpDownIcon },
 } as const
 
-type HandleProps = { label: string; width: number; usual: number; onWidth: (width: number) => void }
+type HandleProps = {
+  label: string
+  width: number
+  usual: number
+  tabIndex: number
+  onWidth: (width: number) => void
+}
 
-function ResizeHandle({ label, width, usual, onWidth }: HandleProps) {
+function ResizeHandle({ label, width, usual, tabIndex, onWidth }: HandleProps) {
   const drag = useRef<{ x: number; width: number }>(undefined)
   /** In a narrow box the column is drawn narrower than it would like to be. */
   const drawn = (handle: Element) => (handle.parentElement as HTMLElement).offsetWidth
@@ -29,7 +35,7 @@ function ResizeHandle({ label, width, usual, onWidth }: HandleProps) {
 
   return (
     <hr
-      tabIndex={0}
+      tabIndex={tabIndex}
       aria-label={label}
       aria-orientation="vertical"
       aria-valuenow={width}
@@ -54,12 +60,28 @@ type Props = FilterProps & {
   /** The width that it has beside the others, as a CSS length. */
   fitting: string
   layout: Layout
+  isTabStop: boolean
+  onFocus: (column: WorktableColumn) => void
 }
 
-export const ColumnHeader = memo(function ColumnHeader({ width, fitting, layout, ...filter }: Props) {
+/** Of the head's columns one is a tab stop. From its buttons the arrows lead to those of the others. */
+export function moveInHead(event: KeyboardEvent<HTMLElement>) {
+  const buttons = [...event.currentTarget.querySelectorAll('button')]
+  const place = buttons.indexOf(event.target as HTMLButtonElement)
+  // The keys of an open filter come through here too.
+  if (place < 0) return
+  const next = { ArrowLeft: place - 1, ArrowRight: place + 1, Home: 0, End: buttons.length - 1 }[event.key]
+  if (next === undefined) return
+  event.preventDefault()
+  buttons[next]?.focus()
+}
+
+export const ColumnHeader = memo(function ColumnHeader(props: Props) {
+  const { width, fitting, layout, isTabStop, onFocus, ...filter } = props
   const t = useReconciliationTexts()
   const { column, state, onStateChange } = filter
   const name = columnNames(t)[column]
+  const tabIndex = isTabStop ? 0 : -1
   const { spoken, Icon } = SORTS[state.orden?.campo === column ? state.orden.direccion : 'none']
   return (
     <th
@@ -69,10 +91,12 @@ export const ColumnHeader = memo(function ColumnHeader({ width, fitting, layout,
       data-money={isMoneyColumn(column) || undefined}
       data-filtered={isFiltered(state, column) || undefined}
       style={{ '--width': fitting } as CSSProperties}
+      onFocus={() => onFocus(column)}
     >
       <div className="flex in-data-money:flex-row-reverse items-center gap-0.5">
         <button
           type="button"
+          tabIndex={tabIndex}
           title={`${t.pair('Ordenar por', 'Sort by')} ${name}`}
           onClick={() => onStateChange(withNextSort(state, column))}
           className="flex h-6 min-w-0 in-data-money:flex-row-reverse items-center gap-0.5 rounded-md hover:text-ink not-in-aria-[sort=none]:text-ink"
@@ -80,11 +104,12 @@ export const ColumnHeader = memo(function ColumnHeader({ width, fitting, layout,
           <span className="truncate">{name}</span>
           <Icon className="size-3" />
         </button>
-        <ColumnFilter {...filter} />
+        <ColumnFilter {...filter} tabIndex={tabIndex} />
       </div>
       <ResizeHandle
         label={`${t.pair('Ancho de', 'Width of')} ${name}`}
         width={width}
+        tabIndex={tabIndex}
         usual={WORKTABLE_DEFAULT_WIDTHS[column]}
         onWidth={(next) => layout.setWidth(column, next)}
       />
