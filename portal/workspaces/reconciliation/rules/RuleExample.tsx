@@ -12,7 +12,7 @@ function PaymentMediumNote({ row }: { row: ExampleMovement }) {
   return <Note name={t.pair('Medio de pago', 'Payment medium')} value={row.medio || row.marca} />
 }
 
-function Movement({ row }: { row: ExampleMovement }) {
+function Movement({ row, currency }: { row: ExampleMovement; currency?: string }) {
   const t = useReconciliationTexts()
   return (
     <li className="flex flex-wrap justify-between gap-x-3">
@@ -23,12 +23,14 @@ function Movement({ row }: { row: ExampleMovement }) {
         <Note name={t.pair('Referencia', 'Reference')} value={row.referencia} />
         <Note name={t.pair('Comprobante en tu sistema', 'System document')} value={row.asiento} />
       </div>
-      <span className="figures font-semibold">{formatMoney(row.importe)}</span>
+      <span className="figures font-semibold">{formatMoney(row.importe, currency)}</span>
     </li>
   )
 }
 
-export function RuleExample({ example, labels, sales }: { example: ExampleMatch; labels: SideLabels; sales: boolean }) {
+type Props = { example: ExampleMatch; labels: SideLabels; sales: boolean; currency?: string }
+
+export function RuleExample({ example, labels, sales, currency }: Props) {
   const t = useReconciliationTexts()
   return (
     <>
@@ -47,7 +49,7 @@ export function RuleExample({ example, labels, sales }: { example: ExampleMatch;
               </div>
               <ul className="space-y-2">
                 {rows.map((row) => (
-                  <Movement key={row.id} row={row} />
+                  <Movement key={row.id} row={row} currency={currency} />
                 ))}
               </ul>
               {rows.length < (example[`cantidad_${side}`] ?? 0) && (

@@ -10,6 +10,7 @@ export type RuleProps = {
   data: ReconciliationRun
   /** The run cannot be changed now, so its results are held back. */
   review: boolean
+  currency?: string
 }
 
 const Topic = ({ title, children }: { title: string; children: ReactNode }) => (
@@ -19,7 +20,7 @@ const Topic = ({ title, children }: { title: string; children: ReactNode }) => (
   </section>
 )
 
-export function RuleExplanation({ rule, data, review }: RuleProps) {
+export function RuleExplanation({ rule, data, review, currency }: RuleProps) {
   const t = useReconciliationTexts()
   const entry = data.historial?.find(({ id }) => id === data.corrida)
   const labels = {
@@ -62,7 +63,7 @@ export function RuleExplanation({ rule, data, review }: RuleProps) {
       </Topic>
       <Topic title={t.pair('Un ejemplo con tus movimientos', 'An example using your transactions')}>
         {rule.ejemplo ? (
-          <RuleExample example={rule.ejemplo} labels={labels} sales={data.tipo === 'ventas'} />
+          <RuleExample example={rule.ejemplo} labels={labels} sales={data.tipo === 'ventas'} currency={currency} />
         ) : (
           t.pair(
             'Esta regla todavía no encontró una coincidencia para mostrar como ejemplo.',
