@@ -21,7 +21,7 @@ const Detail = ({ text, copyLabel }: { text?: string; copyLabel?: string }) =>
 function BalanceTiles({ currency, billedCents, collectedCents, pendingCents }: CustomerBalance) {
   const tile = (cents: number | null) => ({ value: formatBalance(cents, currency), className: FLAT_TILE })
   return (
-    <div className="grid @lg:grid-cols-3 grid-cols-1 gap-2">
+    <div className="grid @xl:grid-cols-3 grid-cols-1 gap-2">
       <StatTile {...tile(billedCents)} label={`Facturado · ${currency}`} />
       <StatTile {...tile(collectedCents)} label="Cobrado y retenido" tone="green" />
       <StatTile {...tile(pendingCents)} label="Saldo pendiente" tone={(pendingCents ?? 0) > 0 ? 'amber' : 'neutral'} />

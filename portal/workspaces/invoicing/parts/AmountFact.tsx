@@ -11,5 +11,9 @@ export const AmountFact = ({ label, amount, note, className }: Props) => (
   </div>
 )
 
-/** Tiles that stand in a card lose its edge and its shadow. */
-export const FLAT_TILE = 'rounded-control border-0 bg-soft shadow-none!'
+/**
+ * Tiles that stand in a card lose its edge and its shadow. Where they do not fit side by side, label and figure share a
+ * line, so that three of them do not push what follows out of sight.
+ */
+export const FLAT_TILE =
+  'rounded-control border-0 bg-soft shadow-none! @max-xl:flex @max-xl:flex-wrap @max-xl:items-center @max-xl:justify-between @max-xl:gap-x-3 @max-xl:space-y-0 @max-xl:py-1 @max-xl:[--tile-span:2]'
