@@ -127,21 +127,23 @@ test('a reader changes nothing and gets no PDF, but reaches the invoice', async 
   expect(onInvoice).toHaveBeenCalledWith('f1')
 })
 
-test('an opportunity with an unreadable amount is not sent; an empty one is 0', async () => {
+test('an opportunity with an unreadable amount is not sent, an empty one is 0, and the keyboard keeps its place', async () => {
   const summary = { openDeals: 0, wonDeals: 0, pendingTasks: 0 }
+  const answers = [failing(500), () => ({})]
   const seen = fakeServer({
     'GET /api/crm/customers/7/timeline': { summary, canEdit: true, deals: [], timeline: [] },
-    'POST /api/crm/deals': failing(500),
+    'POST /api/crm/deals': () => answers.shift()?.(),
   })
   await renderScreen(<CustomerCrmView customerId="7" customerName="Alba" onInvoice={() => {}} />)
   await button('Nueva oportunidad').click()
+  await expect.element(field('Título')).toHaveFocus()
   await field('Título').fill(' Renovación ')
   for (const amount of ['mil', '']) {
     await field('Importe').fill(amount)
     await button('Crear oportunidad').click()
   }
   await shows(/No pudimos crear la oportunidad\. Puede que/)
-  await field('Título').click()
+  await expect.element(button('Crear oportunidad')).toHaveFocus()
   await userEvent.keyboard('{Escape}')
   await expect.element(button('Nueva oportunidad')).toHaveFocus()
   await userEvent.keyboard('{Enter}')
@@ -149,4 +151,7 @@ test('an opportunity with an unreadable amount is not sent; an empty one is 0', 
   expect(seen.flatMap(({ body }) => body ?? [])).toEqual([
     { title: 'Renovación', customerId: '7', customerName: 'Alba', stage: 'lead', amountCents: 0, currency: 'ARS' },
   ])
+  await button('Crear oportunidad').click()
+  await expect.element(field('Título')).not.toBeVisible()
+  await expect.element(button('Nueva oportunidad')).toHaveFocus()
 })

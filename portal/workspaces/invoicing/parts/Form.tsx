@@ -1,23 +1,15 @@
 import type { MouseEvent, ReactNode } from 'react'
 import { dropSecondClick } from '#base/doubleClick.ts'
 import { classNames } from '#core/ui/classNames.ts'
-import { onEscape } from '../../shared/forms/onEscape.ts'
 
-type Props = {
-  label: string
-  onSubmit: () => unknown
-  /** Puts away a form that opens in the page and keeps what was typed. */
-  onClose?: () => void
-  className?: string
-  children: ReactNode
-}
+type Props = { label: string; onSubmit: () => unknown; className?: string; children: ReactNode }
 
 function submitOnce(click: MouseEvent) {
   if (click.target instanceof Element && click.target.closest('[type=submit]')) dropSecondClick(click)
 }
 
 /** `onSubmit` is called only once every field passes its own check. */
-export function Form({ label, onSubmit, onClose, className, children }: Props) {
+export function Form({ label, onSubmit, className, children }: Props) {
   return (
     <form
       aria-label={label}
@@ -26,7 +18,6 @@ export function Form({ label, onSubmit, onClose, className, children }: Props) {
         onSubmit()
       }}
       onClickCapture={submitOnce}
-      onKeyDown={onClose && onEscape(onClose)}
       className={classNames('grid grid-cols-1 gap-4 pt-1', className)}
     >
       {children}

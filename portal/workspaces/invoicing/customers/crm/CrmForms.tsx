@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react'
+import { useFocusBack } from '#base/useFocusBack.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { CrmStage } from '#core/api/crm.ts'
 import { Button } from '#core/ui/Button.tsx'
@@ -36,19 +37,22 @@ type FrameProps = Pick<Props, 'busy' | 'onClose'> & {
   children: ReactNode
 }
 
-const CrmForm = ({ label, saveLabel, busy, onSave, onClose, children }: FrameProps) => (
-  <div className="border-b pb-4">
-    <Form label={label} onSubmit={onSave} onClose={onClose}>
-      <FieldGrid>{children}</FieldGrid>
-      <ButtonRow>
-        <Button type="submit" variant="dark" disabled={busy}>
-          {busy ? 'Guardando…' : saveLabel}
-        </Button>
-        <Button onClick={onClose}>Cancelar</Button>
-      </ButtonRow>
-    </Form>
-  </div>
-)
+function CrmForm({ label, saveLabel, busy, onSave, onClose, children }: FrameProps) {
+  useFocusBack(busy)
+  return (
+    <div className="border-b pb-4">
+      <Form label={label} onSubmit={onSave}>
+        <FieldGrid>{children}</FieldGrid>
+        <ButtonRow>
+          <Button type="submit" variant="dark" disabled={busy}>
+            {busy ? 'Guardando…' : saveLabel}
+          </Button>
+          <Button onClick={onClose}>Cancelar</Button>
+        </ButtonRow>
+      </Form>
+    </div>
+  )
+}
 
 export function NewDeal({ customerId, customerName, write, onRefuse, ...frame }: Props & { customerName: string }) {
   const draft = useDraft({ title: '', stage: 'lead' as CrmStage, currency: 'ARS', amount: null as TypedAmount })

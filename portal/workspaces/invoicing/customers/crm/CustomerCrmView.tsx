@@ -16,8 +16,9 @@ import { formatCents, MISSING } from '#locale/formatNumbers.ts'
 import { areRows, checked } from '../../../shared/checked.ts'
 import { counted } from '../../../shared/counted.ts'
 import { CRM_KEYS, stageOf } from '../../../shared/crm.ts'
+import { FormPanel } from '../../../shared/forms/FormPanel.tsx'
 import { useFocusAfter } from '../../../shared/forms/useFocusAfter.ts'
-import { Kept } from '../../../shared/page/Kept.tsx'
+import type { FormSwitch } from '../../../shared/page/usePageView.ts'
 import { Outcome } from '../../parts/Outcome.tsx'
 import { PaddedCard } from '../../parts/PaddedCard.tsx'
 import { ReadingFailure } from '../../parts/ReadingFailure.tsx'
@@ -25,7 +26,8 @@ import { NewActivity, NewDeal } from './CrmForms.tsx'
 import { Timeline } from './Timeline.tsx'
 
 const UNREAD = 'No pudimos cargar el seguimiento CRM.'
-const FORMS = { activity: 'Nota / tarea', deal: 'Nueva oportunidad' }
+
+type FormName = 'activity' | 'deal'
 
 function DealCard({ deal }: { deal: CrmDeal }) {
   const { label, tone } = stageOf(deal.stage)
@@ -43,10 +45,10 @@ function DealCard({ deal }: { deal: CrmDeal }) {
   )
 }
 
-function FormButton({ open, label, onClick }: { open: boolean; label: string; onClick: () => void }) {
+function FormButton({ form: { open, toggle }, label }: { form: FormSwitch; label: string }) {
   const button = useFocusAfter<HTMLButtonElement>(open)
   return (
-    <ActionButton ref={button} variant={open ? 'secondary' : 'outline'} aria-expanded={open} onClick={onClick}>
+    <ActionButton ref={button} variant={open ? 'secondary' : 'outline'} aria-expanded={open} onClick={toggle}>
       <PlusIcon />
       {label}
     </ActionButton>
@@ -67,7 +69,7 @@ export function CustomerCrmView({ customerId, customerName, onInvoice }: Props) 
     staleTime: 0,
   })
   const action = useAction()
-  const [open, setOpen] = useState<string>()
+  const [open, setOpen] = useState<FormName>()
 
   if (record.isPending) return <TableSkeleton label="Cargando vista 360°…" cols={3} className="rounded-card" />
   if (!record.data)
@@ -83,7 +85,14 @@ export function CustomerCrmView({ customerId, customerName, onInvoice }: Props) 
   const write = (send: () => Promise<unknown>, fallback: string) => action.run(send, { fallback, refresh: CRM_KEYS })
   const toggle = ({ refId, done }: CustomerTimelineEntry) =>
     write(() => apiClient.crmUpdateActivity(refId, { done: !done }), 'No pudimos actualizar la tarea.')
-  const form = { customerId, write, busy: action.busy, onRefuse: action.fail, onClose: () => setOpen(undefined) }
+  const close = () => setOpen(undefined)
+  const formOf = (name: FormName): FormSwitch => ({
+    open: canEdit && open === name,
+    toggle: () => setOpen(open === name ? undefined : name),
+    close,
+  })
+  const [activityForm, dealForm] = [formOf('activity'), formOf('deal')]
+  const form = { customerId, write, busy: action.busy, onRefuse: action.fail, onClose: close }
 
   return (
     <>
@@ -99,24 +108,18 @@ export function CustomerCrmView({ customerId, customerName, onInvoice }: Props) 
         action={
           canEdit && (
             <div className="flex flex-wrap gap-2 print:hidden">
-              {Object.entries(FORMS).map(([name, label]) => (
-                <FormButton
-                  key={name}
-                  open={open === name}
-                  label={label}
-                  onClick={() => setOpen(open === name ? undefined : name)}
-                />
-              ))}
+              <FormButton form={activityForm} label="Nota / tarea" />
+              <FormButton form={dealForm} label="Nueva oportunidad" />
             </div>
           )
         }
       >
-        <Kept shown={canEdit && open === 'deal'}>
+        <FormPanel form={dealForm}>
           <NewDeal {...form} customerName={customerName} />
-        </Kept>
-        <Kept shown={canEdit && open === 'activity'}>
+        </FormPanel>
+        <FormPanel form={activityForm}>
           <NewActivity {...form} />
-        </Kept>
+        </FormPanel>
         {deals.length ? (
           <ul className="grid @xl:grid-cols-2 grid-cols-1 gap-2">
             {deals.map((deal) => (
