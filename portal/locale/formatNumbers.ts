@@ -49,9 +49,11 @@ export const currencySign = (currency: string) =>
     .replace(/0[.,]00/, '')
     .trim()
 
-export function formatCompact(value: number): string {
+export function formatCompact(value: number, maximumFractionDigits = 1, locale?: string): string {
   if (!Number.isFinite(value)) return MISSING
-  return formatter('compact', { notation: 'compact', maximumFractionDigits: 1 }).format(value)
+  const text = formatter(`compact|${maximumFractionDigits}`, { notation: 'compact', maximumFractionDigits }, locale)
+  // The Spanish of some regions has "9 K" beside "12 k".
+  return text.format(value).replace(/(?<=\s)K$/, 'k')
 }
 
 /** A count or a measure, grouped as the region writes it, or as another locale does. */

@@ -8,16 +8,15 @@ const LABEL_GAP = 36
 const CLOSEST = 8
 const LETTER_WIDTH = 6.2
 const SHORTEST_NAME = 10
-const SPANISH_COMPACT = new Intl.NumberFormat('es-AR', { notation: 'compact', maximumFractionDigits: 1 })
 
-const formatTick = (value: number) => (Math.abs(value) >= 1000 ? formatCompact(value) : String(Math.round(value)))
+const formatTick = (value: number) => (Math.abs(value) >= 1000 ? formatCompact(value, 2) : String(Math.round(value)))
 
 const ROUND_STEPS = [1, 1.5, 2, 2.5, 3, 4, 5, 6, 8, 10]
 
-/** Whether `formatTick` writes it whole: 1.050.000 would read "1,1 M". */
+/** Whether `formatTick` writes it whole: 1.005.000 would read "1,01 M". */
 function isWritable(tick: number) {
   const size = Math.abs(tick)
-  return size < 1000 || size % (1000 ** Math.floor(Math.log10(size) / 3) / 10) === 0
+  return size < 1000 || size % (1000 ** Math.floor(Math.log10(size) / 3) / 100) === 0
 }
 
 /** The narrowest range round the data that four round, whole steps divide. */
@@ -50,7 +49,7 @@ export const VALUE_AXIS = {
   tickFormatter: (value: number) => formatTick(value).replace(/\s/g, '\u00a0'),
 } as const
 /** For a screen that speaks only Spanish, whose "M" and "k" do too, whatever the company's region. */
-export const SPANISH_TICKS = { tickFormatter: (value: number) => SPANISH_COMPACT.format(value) }
+export const SPANISH_TICKS = { tickFormatter: (value: number) => formatCompact(value, 2, 'es-AR') }
 export const GRID = { vertical: false, stroke: chartColors.line, strokeDasharray: '3 4', syncWithTicks: true }
 export const ZERO_LINE = { y: 0, stroke: chartColors.line }
 export const PLOT_MARGIN = { top: 12, right: 4, bottom: 0, left: -6 }
