@@ -15,6 +15,8 @@ export function WaterfallBody({ w, d, asTable }: WidgetBodyProps) {
   const t = useTexts(widgetTexts)
   const fmt = widgetValueFormat(w.fuente)
   const [bruto, neto, pasos] = [asNumber(d.bruto) ?? null, asNumber(d.neto) ?? null, readablePoints(d.pasos)]
+  // Without a settlement there is no gross to miss.
+  if (bruto === null && neto === null && !pasos.length) return <EmptyWidgetNotice />
   if (!asTable) return <WaterfallChart bruto={bruto} neto={neto} pasos={pasos} fmt={fmt} />
   return (
     <BoxedTable<WaterfallStep>
