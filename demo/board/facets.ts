@@ -1,6 +1,8 @@
 import { allows } from '#core/access.ts'
 import type { SectionFacets, SectionRecord } from '#core/api/boardRecords.ts'
 import type { Session } from '../accounts.ts'
+import { bankInvestments } from '../areas/investments/bankViews.ts'
+import { portfolio } from '../areas/investments/portfolioViews.ts'
 import type { Demo } from '../demo.ts'
 import { factsOf, permissionForOrigin } from '../figures/facts.ts'
 import { groupsOf } from '../figures/groups.ts'
@@ -19,7 +21,13 @@ export function facetsOf(demo: Demo, session: Session, { widgets }: SectionRecor
   })
   // A settlement is one record, however many deductions it has.
   const facts = [...new Map(all.map((fact) => [fact.record, fact])).values()]
-  const days = facts.flatMap(({ record }) => scope.dayOf(record) ?? []).sort()
+  const days = [
+    ...(origins.has('cobros') ? [...facts, ...factsOf(scope, { origen: 'liquidaciones' })] : facts).flatMap(
+      ({ record }) => scope.dayOf(record) ?? [],
+    ),
+    ...(origins.has('inversiones') ? portfolio(scope).movimientos : []).map(({ fecha }) => fecha),
+    ...(origins.has('cartera_inversiones') ? bankInvestments(scope).evolucion : []).map(({ fecha }) => fecha),
+  ].sort()
   const valuesOf = (field: string) =>
     groupsOf(facts, field, { metrica: 'cantidad' })
       .filter(({ point }) => point.ref)

@@ -86,6 +86,11 @@ test('nine platforms are a list, in which a stored one that is gone does not pas
   await expect.element(page.getByRole('combobox', { name: 'Entidad' })).toHaveTextContent('Cabal')
 })
 
+test('a section for which nothing was ever loaded says what to do first', async () => {
+  await openSection({ 'GET /api/sections/v/filtros': { plataformas: [], datos_desde: null, datos_hasta: null } })
+  await expect.element(button('Conectá tus datos')).toBeVisible()
+})
+
 test('a section is missing only after the board was read anew, and never because the reading failed', async () => {
   const cache = new QueryClient({ defaultOptions: { queries: { retry: false, staleTime: 60_000 } } })
   cache.setQueryData(['board'], [])

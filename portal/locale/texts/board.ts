@@ -64,6 +64,8 @@ export const boardTexts = defineTexts({
       'If somebody sent you the link, you may lack permission to see it. Ask an administrator of your company.',
       'Se alguém enviou o link, talvez você não tenha permissão para vê-la. Pergunte a um administrador da sua empresa.',
     ],
+    'board.no_data': ['Todavía no hay datos para mostrar en esta sección.', 'This board has no data to show yet.', 'Ainda não há dados para mostrar nesta seção.'],
+    'board.connect': ['Conectá tus datos', 'Connect your data', 'Conecte seus dados'],
     'board.more_formats': ['Más formatos', 'More formats', 'Mais formatos'],
     'board.downloaded': ['Se descargó {nombre}', 'Downloaded {nombre}', '{nombre} baixado'],
     'board.import_ask': ['Quiero importar este archivo acá ({name}).', 'I want to import this file here ({name}).', 'Quero importar este arquivo aqui ({name}).'],

@@ -3,13 +3,14 @@ import { ActionButton } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { signSideScroll } from '#kit/lists/signSideScroll.ts'
+import { openSettings } from '#kit/navStore.ts'
 import { OnPaper } from '#kit/page/OnPaper.tsx'
 import type { OfferedFilters } from '#kit/sections/sectionFilters.ts'
 import { CloseIcon, EyeIcon, EyeSlashIcon } from '#locale/brivokUiIcons.ts'
 import { formatDateOrEmpty, formatDateRange } from '#locale/formatDates.ts'
 import { boardTexts } from '#locale/texts/board.ts'
 import { useTexts } from '#locale/translate.ts'
-import { coverageOf, type FilterEditor, filtersInWords, hasFilterToClear } from './barRules.ts'
+import { coverageOf, type FilterEditor, filtersInWords, hasFilterToClear, hasNoData } from './barRules.ts'
 import { FacetControls } from './FacetControls.tsx'
 import { DateKind, PeriodControls } from './PeriodControls.tsx'
 import { useCoveredTop } from './useCoveredTop.ts'
@@ -45,6 +46,24 @@ function DataRange({ facets, className }: FilterEditor & { className: string }) 
     <Pill className={`bg-hover ${className}`}>
       {t('board.has_data')} {formatDateRange(facets.datos_desde, facets.datos_hasta)}
     </Pill>
+  )
+}
+
+/** For who has just added a section: each of its widgets says only that it is empty. */
+function FirstData() {
+  const t = useTexts(boardTexts)
+  return (
+    <p className="text-note">
+      {t('board.no_data')}{' '}
+      <button
+        type="button"
+        aria-haspopup="dialog"
+        onClick={() => openSettings('conexiones')}
+        className="touch-target rounded-sm font-semibold text-accent hover:underline"
+      >
+        {t('board.connect')}
+      </button>
+    </p>
   )
 }
 
@@ -138,7 +157,7 @@ export function SectionFilterBar({ offered, facetsPending, chartsHidden, toggleC
           className={`flex flex-wrap items-center gap-x-4 *:mb-2 print:hidden ${facetsPending ? range.roomBelow : ''}`}
         >
           <DataRange {...editor} className={range.below} />
-          <CoverageHint {...editor} />
+          {hasNoData(editor.facets) ? <FirstData /> : <CoverageHint {...editor} />}
         </div>
       )}
     </>

@@ -26,6 +26,9 @@ export function hasFilterToClear(values: SectionFilters, { keys, search }: Offer
   return Boolean(search && values.buscar) || fields.some((field) => field !== 'sociedad' && values[field])
 }
 
+/** Nothing was ever loaded. While the facets are unknown, nobody can tell. */
+export const hasNoData = (facets?: SectionFacets) => facets !== undefined && !(facets.datos_desde || facets.datos_hasta)
+
 /** How much of the loaded data the chosen period takes in, when that is none or all of it. */
 export function coverageOf(values: SectionFilters, facets?: SectionFacets, today?: string) {
   const range = periodRange(values, today)
