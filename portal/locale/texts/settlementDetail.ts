@@ -4,7 +4,7 @@ import { defineTexts } from '../translate.ts'
 export const settlementDetailTexts = defineTexts({
   own: {
     'settlement.failed': ['No pudimos cargar el detalle de esta liquidación.', "We couldn't load the detail for this settlement.", 'Não foi possível carregar o detalhe desta liquidação.'],
-    'settlement.paid_on': ['Pago: {date}', 'Paid: {date}', 'Pago: {date}'],
+    'settlement.paid_on': ['Pago: {date}', 'Payout: {date}', 'Pagamento: {date}'],
     'settlement.presented_on': ['Presentación: {date}', 'Batch: {date}', 'Apresentação: {date}'],
     'settlement.statement': ['Comprobante', 'Statement', 'Comprovante'],
     'settlement.gross': ['Bruto', 'Gross', 'Bruto'],
