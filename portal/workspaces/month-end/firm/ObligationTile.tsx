@@ -7,7 +7,8 @@ import type { FilingObligation, ObligationState } from './records.ts'
 
 const LOOKS: Record<ObligationState, string> = {
   faltante: 'bg-bad-soft text-bad',
-  recibido: 'bg-accent-soft text-accent',
+  // Without a ground: filled, it would pass for done in a green theme.
+  recibido: 'border-accent/40 text-accent',
   en_proceso: 'bg-warn-soft text-warn',
   listo: 'bg-ok-soft/50 text-ok',
   presentado: 'border-ok/40 bg-ok-soft font-bold text-ok',
