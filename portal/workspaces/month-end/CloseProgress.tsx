@@ -1,6 +1,5 @@
 import { classNames } from '#core/ui/classNames.ts'
 import { ProgressBar } from '#kit/page/ProgressBar.tsx'
-import { formatNumber } from '#locale/formatNumbers.ts'
 import { progressTone, TONE_TEXT } from './closeTones.ts'
 
 /** A close that has not begun still shows its colour. */
@@ -8,7 +7,7 @@ const SLIVER = 4
 
 export function CloseProgress({ label, percent }: { label: string; percent: number }) {
   const tone = progressTone(percent)
-  const figure = `${formatNumber(percent, 1)} %`
+  const figure = `${percent} %`
   return (
     <div className="grid gap-1.5">
       <div className="flex items-baseline justify-between gap-3 text-compact">

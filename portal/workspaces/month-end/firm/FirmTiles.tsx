@@ -1,6 +1,6 @@
 import { StatTile } from '#kit/page/StatTile.tsx'
 import { AlertsIcon, ConfirmIcon, CustomersIcon, ShieldCheckIcon } from '#locale/brivokUiIcons.ts'
-import { formatNumber, MISSING } from '#locale/formatNumbers.ts'
+import { MISSING } from '#locale/formatNumbers.ts'
 import { counted } from '../../shared/counted.ts'
 import { progressTone } from '../closeTones.ts'
 import type { FirmBoard } from './records.ts'
@@ -25,7 +25,7 @@ export function FirmTiles({ summary }: { summary: FirmBoard['resumen'] | undefin
       />
       <StatTile
         label="Avance promedio de cierre"
-        value={summary ? `${formatNumber(summary.promedio_cierre, 1)} %` : MISSING}
+        value={summary ? `${summary.promedio_cierre} %` : MISSING}
         detail="Cierre mensual continuo"
         tone={summary && (progressTone(summary.promedio_cierre) === 'ok' ? 'green' : 'amber')}
         icon={ShieldCheckIcon}
