@@ -149,6 +149,16 @@ test('the bank file outlasts a search, loses what was annulled and keeps its lin
   expect(await new Response(saved.mock.lastCall?.[0] as Blob).text()).toBe(lote.contenido)
 })
 
+test('the bank file stays in sight of the last order that is ticked', async () => {
+  const orders = Array.from({ length: 30 }, (_, at) => paymentOrder(at + 1, 'aprobada'))
+  await openPaymentOrders(orders)
+  // As in the frame, where the page scrolls and not the window.
+  const screen = document.querySelector<HTMLElement>('body > div:has([role=tablist])')
+  Object.assign(screen?.style ?? {}, { display: 'flex', flexDirection: 'column', height: '100dvh' })
+  await page.getByRole('checkbox', { name: 'Seleccionar OP #30' }).click()
+  await expect.element(button('Descargar lote')).toBeInViewport({ ratio: 1 })
+})
+
 test('transfers that are paid already are pointed out before the file is saved, and can be left out', async () => {
   const orders = [paymentOrder(1, 'pagada'), paymentOrder(2, 'aprobada'), paymentOrder(3, 'pagada')]
   const { sent } = await openPaymentOrders(orders, { 'POST /api/purchases/ordenes-pago/lote-bancario': failing(409) })
