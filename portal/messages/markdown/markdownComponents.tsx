@@ -16,8 +16,8 @@ function textOf(node: ElementContent | undefined): string {
 const elementsIn = (node: Element | undefined) => node?.children.filter((child) => child.type === 'element') ?? []
 const firstIn = (node: Element | undefined) => elementsIn(node)[0]
 
-/** In characters; a date or a state is shorter. */
-const LONG_CELL = 12
+/** In characters. A date or a state such as "A cobrar" is shorter, and in a narrow table stands in one line. */
+const LONG_CELL = 10
 
 export const markdownComponents: Components = {
   a: ({ href, title, children }) => (
