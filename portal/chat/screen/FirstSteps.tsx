@@ -2,9 +2,9 @@ import { useQuery } from '@tanstack/react-query'
 import type { ComponentProps } from 'react'
 import { useNavigate } from 'react-router'
 import { chooseComposerFiles } from '#conversations/composerBus.ts'
-import { boardQuery, conversationsQuery } from '#core/queries.ts'
+import { useCan } from '#core/access.ts'
 import { classNames } from '#core/ui/classNames.ts'
-import { menuModulesQuery } from '#kit/menuModules.ts'
+import { MENU_MODULE_LIST } from '#kit/menuModules.ts'
 import { openSettings } from '#kit/navStore.ts'
 import { firmQuery } from '#kit/topbar/sessionChanges.ts'
 import { CompaniesIcon, ConnectionIcon, PlusIcon, SparklesIcon, UploadIcon } from '#locale/brivokUiIcons.ts'
@@ -39,32 +39,32 @@ function Step({ icon: Drawing, title, note, className, ...button }: StepProps) {
 
 type Props = { onAsk: (request: string) => unknown; blocked?: boolean }
 
-/** For who has just signed up: the rail is empty, and there is nothing yet from which a proposal could be made. */
+/** For who has just signed up. Only steps that the user may go to their end. */
 export function FirstSteps({ onAsk, blocked }: Props) {
   const t = useTexts(chatScreenTexts, navTexts)
   const navigate = useNavigate()
-  const board = useQuery(boardQuery).data
-  const menu = useQuery(menuModulesQuery).data
-  const conversations = useQuery(conversationsQuery).data
-  const hasNoSections = board?.length === 0 && menu !== undefined && !menu.modulos?.length
-  const isNew = hasNoSections || conversations?.length === 0
-  const firm = useQuery({ ...firmQuery, enabled: isNew })
-  if (!isNew || firm.isPending) return null
+  const can = useCan()
+  const firm = useQuery(firmQuery)
+  if (firm.isPending) return null
   const hasClients = (firm.data?.empresas.length ?? 0) > 1
+  const mayConnect = !hasClients && can('conexiones')
+  const mayAddSections = can('editar_tablero') || MENU_MODULE_LIST.some(({ permission }) => can(permission))
+  const leavesThree = mayAddSections !== (hasClients || mayConnect)
 
   return (
     <section aria-label={t('start.title')} className="@container mt-11 animate-fade-in">
       <h3 className="px-1 font-semibold text-card">{t('start.title')}</h3>
       <p className="mt-0.5 px-1 text-muted text-note">{t('start.sub')}</p>
-      <div className="mt-3.5 grid @xl:grid-cols-2 gap-3">
-        {hasClients ? (
+      <div className={classNames('mt-3.5 grid gap-3', leavesThree ? '@2xl:grid-cols-3' : '@xl:grid-cols-2')}>
+        {hasClients && (
           <Step
             icon={CompaniesIcon}
             title={t('start.firm')}
             note={t('start.firm_note')}
             onClick={() => navigate('/estudio')}
           />
-        ) : (
+        )}
+        {mayConnect && (
           <Step
             icon={ConnectionIcon}
             title={t('start.connect')}
@@ -74,9 +74,13 @@ export function FirstSteps({ onAsk, blocked }: Props) {
           />
         )}
         <Step icon={UploadIcon} title={t('start.file')} note={t('start.file_note')} onClick={chooseComposerFiles} />
-        <GalleryOpener>
-          {(opening) => <Step icon={PlusIcon} title={t('tpl.explore')} note={t('start.sections_note')} {...opening} />}
-        </GalleryOpener>
+        {mayAddSections && (
+          <GalleryOpener>
+            {(opening) => (
+              <Step icon={PlusIcon} title={t('tpl.explore')} note={t('start.sections_note')} {...opening} />
+            )}
+          </GalleryOpener>
+        )}
         <Step
           icon={SparklesIcon}
           title={t('start.ask')}

@@ -3,21 +3,35 @@ import { useEffect } from 'react'
 import { whenIdle } from '#base/whenIdle.ts'
 import { returnToComposer } from '#conversations/composerBus.ts'
 import { errorMessage } from '#core/api/errors.ts'
+import { boardQuery, conversationsQuery } from '#core/queries.ts'
 import { infoQuery } from '#core/session.ts'
 import { BrandLogo } from '#core/ui/BrandLogo.tsx'
+import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
+import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
+import { menuModulesQuery } from '#kit/menuModules.ts'
 import { greeting } from '#locale/language.ts'
 import { chatScreenTexts } from '#locale/texts/chatScreen.ts'
 import { useTexts } from '#locale/translate.ts'
 import { Composer } from '../composer/Composer.tsx'
-import { FirstSteps } from './FirstSteps.tsx'
 import { ConversationView } from './lazyConversationView.ts'
 import { ProposalCards } from './ProposalCards.tsx'
 import { useHandOver } from './useHandOver.ts'
 import { useStartConversation } from './useStartConversation.ts'
 
+const FirstSteps = lazyComponent(() => import('./FirstSteps.tsx'), 'FirstSteps')
+
+/** The rail is empty, or nothing was asked yet: there is hardly anything from which a proposal could be made. */
+function useIsNew() {
+  const board = useQuery(boardQuery).data
+  const menu = useQuery(menuModulesQuery).data
+  const conversations = useQuery(conversationsQuery).data
+  return conversations?.length === 0 || (board?.length === 0 && menu !== undefined && !menu.modulos?.length)
+}
+
 export function NewChat() {
   const t = useTexts(chatScreenTexts)
   const name = useQuery(infoQuery).data?.user
+  const isNew = useIsNew()
   const { start, starting } = useStartConversation()
   useHandOver(start)
   useEffect(() => whenIdle(ConversationView.preload), [])
@@ -44,7 +58,11 @@ export function NewChat() {
             await start({ text, files, sociedad, origin })
           }}
         />
-        <FirstSteps blocked={starting} onAsk={ask} />
+        {isNew && (
+          <ErrorBoundary fallback={() => null}>
+            <FirstSteps blocked={starting} onAsk={ask} />
+          </ErrorBoundary>
+        )}
         <ProposalCards blocked={starting} onResolve={(text) => start({ text })} />
       </div>
     </div>
