@@ -4,7 +4,7 @@ import { useStudio } from '#conversations/studio.ts'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
 import { SectionStudioPanel } from '../studio/Studio.tsx'
-import { fileCount, useConversationFiles } from './useConversationFiles.ts'
+import { hasFilesPanel, useConversationFiles } from './useConversationFiles.ts'
 
 const ArtifactPanel = lazyComponent(() => import('./ArtifactPanel.tsx'), 'ArtifactPanel')
 const WorkspacePanel = lazyComponent(() => import('./WorkspacePanel.tsx'), 'WorkspacePanel')
@@ -19,7 +19,7 @@ export function SidePanel({ conversationId }: { conversationId?: string }) {
   const workspaceOpen = useWorkspacePanelOpen()
   const filesOpen = useFilesPanelOpen()
   const task = useTaskWorkspace(conversationId)
-  const files = useConversationFiles(conversationId, streaming).data
+  const files = useConversationFiles(conversationId, streaming)
 
   function foremost() {
     if (studioOpen && conversationId) {
@@ -27,8 +27,8 @@ export function SidePanel({ conversationId }: { conversationId?: string }) {
     }
     if (artifact) return <ArtifactPanel selection={artifact} />
     if (workspaceOpen) return <WorkspacePanel />
-    if (filesOpen && conversationId && files && fileCount(files)) {
-      return <ConversationFilesPanel key={conversationId} conversationId={conversationId} data={files} />
+    if (filesOpen && conversationId && hasFilesPanel(files)) {
+      return <ConversationFilesPanel key={conversationId} conversationId={conversationId} files={files} />
     }
     return task && <TaskWorkspace selection={task} />
   }

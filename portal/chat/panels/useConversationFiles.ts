@@ -1,16 +1,29 @@
 import { useQuery } from '@tanstack/react-query'
 import { apiClient } from '#core/api/apiClient.ts'
+import { isNotFound } from '#core/api/errors.ts'
 import type { ConversationFiles } from '#core/api/fileRecords.ts'
+
+/** A conversation that is gone has none; its own screen says what became of it. */
+function noneIfGone(error: unknown): ConversationFiles {
+  if (isNotFound(error)) return { adjuntos: [], generados: [] }
+  throw error
+}
 
 /** Read again when an answer begins and when it ends; meanwhile the conversation's previous list stays. */
 export function useConversationFiles(conversationId: string | undefined, streaming: boolean) {
   return useQuery({
     queryKey: ['archivos', conversationId, streaming],
-    queryFn: () => apiClient.conversationFiles(conversationId ?? ''),
+    queryFn: () => apiClient.conversationFiles(conversationId ?? '').catch(noneIfGone),
     enabled: Boolean(conversationId),
     staleTime: 5000,
     placeholderData: (previous, query) => (query?.queryKey[1] === conversationId ? previous : undefined),
   })
 }
 
+export type FilesQuery = ReturnType<typeof useConversationFiles>
+
 export const fileCount = (files?: ConversationFiles) => (files ? files.adjuntos.length + files.generados.length : 0)
+
+/** Whether the panel has something to show: files, or that they could not be read, also while they are asked for again. */
+export const hasFilesPanel = ({ data, errorUpdateCount }: FilesQuery) =>
+  data ? fileCount(data) > 0 : errorUpdateCount > 0

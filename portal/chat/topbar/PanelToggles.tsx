@@ -11,13 +11,14 @@ import { IconButton } from '#core/ui/Button.tsx'
 import { FolderIcon, PaperClipIcon } from '#locale/brivokUiIcons.ts'
 import { chatScreenTexts } from '#locale/texts/chatScreen.ts'
 import { useTexts } from '#locale/translate.ts'
-import { fileCount, useConversationFiles } from '../panels/useConversationFiles.ts'
+import { fileCount, hasFilesPanel, useConversationFiles } from '../panels/useConversationFiles.ts'
 import { StudioToggle } from '../studio/Studio.tsx'
 
 export function PanelToggles({ conversationId }: { conversationId?: string }) {
   const t = useTexts(chatScreenTexts)
   const { streaming } = useConversationStatus(conversationId ?? '')
-  const files = fileCount(useConversationFiles(conversationId, streaming).data)
+  const files = useConversationFiles(conversationId, streaming)
+  const count = fileCount(files.data) || ''
   const filesOpen = useFilesPanelOpen()
   const workspaceOpen = useWorkspacePanelOpen()
 
@@ -35,15 +36,15 @@ export function PanelToggles({ conversationId }: { conversationId?: string }) {
   return (
     <>
       {conversationId && <StudioToggle conversationId={conversationId} streaming={streaming} />}
-      {files > 0 && (
+      {hasFilesPanel(files) && (
         <IconButton
           {...toggle(t('files.open'), filesOpen, setFilesPanelOpen)}
           // Not in brackets: the rule that a name holds what its button shows leaves out whatever stands in them.
-          label={`${t('files.open')}: ${files}`}
+          label={count ? `${t('files.open')}: ${count}` : t('files.open')}
           className="inline-flex w-auto gap-1 px-1.75"
         >
           <PaperClipIcon />
-          <span className="figures font-semibold text-caption">{files}</span>
+          <span className="figures font-semibold text-caption empty:hidden">{count}</span>
         </IconButton>
       )}
       <IconButton {...toggle(t('workspace.open'), workspaceOpen, setWorkspacePanelOpen)}>
