@@ -51,7 +51,7 @@ test.each<[keyof typeof users, string[], string]>([
   ['ventas', ['¿Cuánta plata hay en los bancos?'], 'Tu acceso no incluye'],
   ['admin', ['¿Cómo fue el resultado del mes pasado?'], '| Compras a proveedores |'],
   ['contador', ['¿Cuánto vendimos?'], 'Configurá tu emisor'],
-  ['contador', ['Registrá mi empresa.', 'Registrá mi empresa.'], 'Ya está registrada: **Estudio Ferreyra**'],
+  ['contador', ['Registrá mi empresa.', 'Registrá mi empresa.'], 'ya está registrada, con **Estudio Ferreyra**'],
 ])('%s asks %j', async (user, texts, expected) => {
   expect(await users[user].answerTo(...texts)).toContain(expected)
 })

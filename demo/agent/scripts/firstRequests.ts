@@ -78,7 +78,8 @@ function* registerCompany({ session: { organisation } }: Ask): Steps {
     organisation.companies.push({ id: organisation.id, nombre: organisation.name })
     yield tool('sociedades', { accion: 'crear', nombre: organisation.name }, { ok: true })
     yield say(`Registré **${organisation.name}**. Sus [libros](/libros) ya se pueden abrir.`)
-  } else yield say(`Ya está registrada: **${known.join(', ')}**. Sus [libros](/libros) la muestran.`)
+  } else
+    yield say(`Tu empresa ya está registrada, con **${known.join('** y **')}**. La muestran sus [libros](/libros).`)
 }
 
 const building = { sample: true, needs: 'editar_tablero' } as const
