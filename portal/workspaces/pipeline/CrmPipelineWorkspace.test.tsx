@@ -97,6 +97,7 @@ test('an activity that is put away half written is still there, and once saved i
   await userEvent.keyboard('{Escape}')
   await expect.element(button('Registrar actividad')).toHaveFocus()
   await userEvent.keyboard('{Enter}')
+  await expect.element(field('Resumen')).toHaveFocus()
   await expect.element(field('Resumen')).toHaveValue('Llamar')
   await button('Guardar actividad').click()
   await expect.element(field('Resumen')).not.toBeInTheDocument()

@@ -30,11 +30,12 @@ type Props = {
   /** With any, their choice stands in the place of the owner. */
   deals?: readonly CrmDeal[]
   defaultCustomerId?: string | null
+  autoFocus?: boolean
   onSaved?: () => void
   onCancel?: () => void
 }
 
-export function ActivityForm({ draft, deals, defaultCustomerId = null, onSaved, onCancel }: Props) {
+export function ActivityForm({ draft, deals, defaultCustomerId = null, autoFocus, onSaved, onCancel }: Props) {
   const { values, field, choice } = draft
   const writes = useWrites(CRM_KEYS)
   const dealOptions = useMemo(
@@ -81,6 +82,7 @@ export function ActivityForm({ draft, deals, defaultCustomerId = null, onSaved, 
         <Field label="Resumen" {...place('@sm:col-span-2 @2xl:col-span-4')}>
           <TextInput
             {...field('title')}
+            autoFocus={autoFocus}
             readOnly={writes.busy}
             placeholder="Resumen (ej. Enviar presupuesto actualizado)"
           />

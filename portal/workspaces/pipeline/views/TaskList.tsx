@@ -1,4 +1,4 @@
-import { useMemo, useRef } from 'react'
+import { useMemo, useRef, useState } from 'react'
 import type { CrmWorkspaceData } from '#core/api/crm.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
@@ -27,6 +27,8 @@ export function TaskList({ data, canEdit, controls, change, actions: { tick, rem
   const listed = useMemo(() => activitiesUnder(data.activities, taskFilter, data.hoy), [data, taskFilter])
   const { list, reached: rows } = useReachedItems(listed)
   const toggle = useRef<HTMLButtonElement>(null)
+  // A form that was left open takes no focus when the view comes back.
+  const [openedHere, setOpenedHere] = useState(false)
 
   function closeForm() {
     change({ activityFormOpen: false })
@@ -59,7 +61,10 @@ export function TaskList({ data, canEdit, controls, change, actions: { tick, rem
             ref={toggle}
             type="button"
             aria-expanded={activityFormOpen}
-            onClick={() => change({ activityFormOpen: !activityFormOpen })}
+            onClick={() => {
+              setOpenedHere(true)
+              change({ activityFormOpen: !activityFormOpen })
+            }}
           >
             <PlusIcon />
             Registrar actividad
@@ -69,7 +74,13 @@ export function TaskList({ data, canEdit, controls, change, actions: { tick, rem
     >
       {canEdit && activityFormOpen && (
         <div className="border-b px-4.5 py-4 print:hidden">
-          <ActivityForm draft={draft} deals={data.deals} onSaved={leaveSaved} onCancel={closeForm} />
+          <ActivityForm
+            draft={draft}
+            deals={data.deals}
+            autoFocus={openedHere}
+            onSaved={leaveSaved}
+            onCancel={closeForm}
+          />
         </div>
       )}
       {rows.length === 0 && <EmptyState>No hay actividades o tareas en esta vista.</EmptyState>}
