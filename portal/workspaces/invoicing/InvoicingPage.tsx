@@ -1,4 +1,3 @@
-import { useEffect, useRef } from 'react'
 import { useFocusBack } from '#base/useFocusBack.ts'
 import { useCan } from '#core/access.ts'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
@@ -15,6 +14,7 @@ import { INVOICING_TABS } from './page/tabs.ts'
 import { type InvoicingPageState, useInvoicingPage } from './page/useInvoicingPage.ts'
 import { useListScroll } from './page/useListScroll.ts'
 import { Outcome } from './parts/Outcome.tsx'
+import { useFocusOnSwitch } from './parts/useFocusOnSwitch.ts'
 
 const HEAD = {
   icon: ReceiptIcon,
@@ -39,15 +39,8 @@ function InvoicingWorkspace() {
   const page = useInvoicingPage()
   const { tab, setup } = page
   const content = useListScroll(page.view, Boolean(page.editing || page.invoiceId))
-  const panel = useRef<HTMLDivElement>(null)
+  const panel = useFocusOnSwitch(page.view)
   useFocusBack(page.runner.busy, panel)
-  const left = useRef(page.view)
-  useEffect(() => {
-    // The button that led back from an invoice has gone with it.
-    if (left.current !== page.view && document.activeElement === document.body)
-      panel.current?.focus({ preventScroll: true })
-    left.current = page.view
-  }, [page.view])
   return (
     <>
       <PageCanvas {...HEAD} docked>

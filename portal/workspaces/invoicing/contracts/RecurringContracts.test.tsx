@@ -89,6 +89,8 @@ test("in a customer's sheet only that customer's invoices proper are a base", as
   )
   await button('Nuevo abono').click()
   await shows('Ningún comprobante de esta página sirve como factura de base.')
+  // The pressed button has gone, and the keyboard goes on in the form.
+  expect(document.activeElement).not.toBe(document.body)
   await button('Siguiente').click()
   await button(/^Ana · /).click()
   await shows('Elegí una factura del mismo cliente y emisor.')

@@ -9,6 +9,7 @@ import { PlusIcon } from '#locale/brivokUiIcons.ts'
 import { ListAndDetail, useSideBySide } from '../parts/ListAndDetail.tsx'
 import { Outcome } from '../parts/Outcome.tsx'
 import { useLinkedChoice } from '../parts/useChoice.ts'
+import { useFocusOnSwitch } from '../parts/useFocusOnSwitch.ts'
 import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
 import { ContractActions } from './ContractActions.tsx'
 import { ContractDetail } from './ContractDetail.tsx'
@@ -37,6 +38,11 @@ function Contracts({ setup, onInvoice, customerId }: Props) {
   // In a customer's sheet the list of customers takes a column too.
   const sideBySide = useSideBySide(customerId ? 1680 : undefined)
   const manages = setup.canEdit && setup.canSchedule
+  const box = {
+    ref: useFocusOnSwitch(form ? 'form' : 'list'),
+    tabIndex: -1,
+    className: 'grid grid-cols-1 gap-3.5 outline-none',
+  }
 
   const first = contracts.data?.items[0]?.id
   if (sideBySide && first && !choice.id && !form) choice.choose(first)
@@ -58,7 +64,7 @@ function Contracts({ setup, onInvoice, customerId }: Props) {
 
   if (form) {
     return (
-      <>
+      <div {...box}>
         <Outcome {...runner} />
         <ContractForm
           initial={form.initial}
@@ -68,7 +74,7 @@ function Contracts({ setup, onInvoice, customerId }: Props) {
           onCancel={() => showForm(undefined)}
           onSave={save}
         />
-      </>
+      </div>
     )
   }
   const actions = (contract: RecurringContract) =>
@@ -81,7 +87,7 @@ function Contracts({ setup, onInvoice, customerId }: Props) {
       />
     )
   return (
-    <>
+    <div {...box}>
       <div className="flex flex-wrap items-center justify-between gap-2 print:hidden">
         <SearchBox
           label="Buscar contratos"
@@ -116,13 +122,9 @@ function Contracts({ setup, onInvoice, customerId }: Props) {
       >
         {(id) => <ContractDetail id={id} onInvoice={onInvoice} actions={actions} />}
       </ListAndDetail>
-    </>
+    </div>
   )
 }
 
 /** Another customer starts it anew: no choice or form of the last one stays. */
-export const RecurringContracts = (props: Props) => (
-  <div className="grid grid-cols-1 gap-3.5">
-    <Contracts key={props.customerId} {...props} />
-  </div>
-)
+export const RecurringContracts = (props: Props) => <Contracts key={props.customerId} {...props} />
