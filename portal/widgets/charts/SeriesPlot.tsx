@@ -67,7 +67,8 @@ export function SeriesPlot({ model, label, zoom, compared, onPick, width, height
   const { startIndex, endIndex } = zoom && chosen.keys === keys ? chosen : { startIndex: 0, endIndex: xs.length - 1 }
   const left = PLOT_MARGIN.left + VALUE_AXIS.width
   const shownKeys = xs.slice(startIndex, endIndex + 1)
-  const labelOf = (key: string) => keyLabel(key, (width - left) / shownKeys.length)
+  // With the room for the last label, or names cut to fit would still be too wide, and every second one left out.
+  const labelOf = (key: string) => keyLabel(key, (width - left) / (shownKeys.length + (zoom ? 1 : 0.5)))
   const labels = shownKeys.map(labelOf)
   const hasColumns = visible.some(({ shape }) => shape === 'columnas')
   // Room for half of the last label; beside the zoom's handle it stands whole.

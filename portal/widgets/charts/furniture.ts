@@ -21,7 +21,9 @@ function isWritable(tick: number) {
 
 /** The narrowest range round the data that four round, whole steps divide. */
 export function roundDomain([least, most]: readonly [number, number]): [number, number] {
-  const decade = 10 ** Math.floor(Math.log10(Math.max((most - least || Math.abs(most)) / 4, 1)))
+  // At the foot of its axis a steady figure would look like zero.
+  if (least === most && least) return domainWithZero([least, most])
+  const decade = 10 ** Math.floor(Math.log10(Math.max((most - least) / 4, 1)))
   const steps = [1, 10, 100, 1000].flatMap((times) => ROUND_STEPS.map((step) => step * times * decade))
   const floorAt = (step: number) => Math.floor(least / step) * step
   const fitting = steps.filter((step) => Number.isInteger(step) && floorAt(step) + 4 * step >= most)
@@ -31,7 +33,7 @@ export function roundDomain([least, most]: readonly [number, number]): [number, 
 }
 
 /** Columns are compared by their length, so their axis holds zero. */
-const domainWithZero = ([least, most]: readonly [number, number]) =>
+const domainWithZero = ([least, most]: readonly [number, number]): [number, number] =>
   roundDomain([Math.min(0, least), Math.max(0, most)])
 
 const AXIS = { axisLine: false, tickLine: false, tick: { fill: chartColors.muted, fontSize: 11 } }
