@@ -5,6 +5,7 @@ import { PageSkeleton } from '#kit/loading/PageSkeleton.tsx'
 import { EmptyState, ScreenState } from '#kit/loading/ScreenState.tsx'
 import { StatTile } from '#kit/page/StatTile.tsx'
 import { TileRow } from '#kit/page/TileRow.tsx'
+import { formatQuantity } from '../../shared/figures.ts'
 import { WriteButton } from '../../shared/forms/WriteButton.tsx'
 import { RetryLink, WriteNotice } from '../../shared/page/Notices.tsx'
 import { currentData } from '../../shared/page/reading.ts'
@@ -57,7 +58,11 @@ function Counters({
       <TileRow>
         <StatTile label="Ejercicios" tone="violet" value={ejercicios.length} />
         <StatTile label="Meses abiertos" tone="green" value={count(({ estado }) => Number(estado === 'abierto'))} />
-        <StatTile label="Asientos contabilizados" tone="blue" value={count(({ asientos }) => asientos)} />
+        <StatTile
+          label="Asientos contabilizados"
+          tone="blue"
+          value={formatQuantity(count(({ asientos }) => asientos))}
+        />
         <StatTile label="Borradores pendientes" tone={drafts ? 'amber' : 'neutral'} value={drafts} />
       </TileRow>
       {drafts > 0 && (

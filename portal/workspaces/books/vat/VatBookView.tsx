@@ -1,5 +1,6 @@
 import type { Columns } from '#kit/table/columns.ts'
 import { DataTable } from '#kit/table/DataTable.tsx'
+import { formatQuantity } from '../../shared/figures.ts'
 import { formatArsCents } from '../booksWords.ts'
 import { BooksNotice } from '../parts/notices.tsx'
 import type { VatBook, VatBookVoucher } from './vatBookApi.ts'
@@ -27,7 +28,7 @@ const COLUMNS: Columns<VatBookVoucher> = [
 export function VatBookView({ book, tipo }: { book: VatBook; tipo: string }) {
   const { cantidad, totales, incompletos, comprobantes } = book
   const figures = {
-    Comprobantes: cantidad,
+    Comprobantes: formatQuantity(cantidad),
     'Neto gravado': formatArsCents(totales.netoGravadoCentavos),
     IVA: formatArsCents(totales.ivaCentavos),
     Total: formatArsCents(totales.totalCentavos),
