@@ -30,7 +30,7 @@ export function LeaveForm({ writes }: { writes: Writes }) {
     >
       <RecordChoice
         label="Empleado"
-        emptyLabel="Elegí un empleado"
+        emptyLabel="Elegí un empleado…"
         required
         {...draft.field('empleadoId')}
         query={employees}

@@ -1,6 +1,7 @@
 import { asNumber } from '#base/values.ts'
 import { StatTile } from '#kit/page/StatTile.tsx'
 import { CalendarDaysIcon, DocumentTextIcon, UsersIcon, WalletIcon } from '#locale/brivokUiIcons.ts'
+import { counted } from '../shared/counted.ts'
 import { centsToMoney, formatQuantity } from '../shared/figures.ts'
 import type { PayrollEmployee } from './records.ts'
 
@@ -38,7 +39,7 @@ export function PayrollTiles({ employees, runs, claims, pendingClaims }: Props) 
       <StatTile
         label="Gastos por aprobar"
         value={formatQuantity(pendingClaims)}
-        detail={claims !== undefined && `${formatQuantity(claims)} rendiciones totales`}
+        detail={claims !== undefined && counted(claims, 'rendición en total', 'rendiciones totales')}
         tone={pendingClaims === undefined ? 'neutral' : pendingClaims > 0 ? 'amber' : 'green'}
         icon={CalendarDaysIcon}
       />
