@@ -65,6 +65,6 @@ export function ActionButton({ variant, size, className, ...props }: ComponentPr
 /** A button that shows only an icon; `label` is what a screen reader says. */
 export function IconButton({ label, className, ...props }: ComponentProps<'button'> & { label: string }) {
   const look =
-    'touch-target relative inline-grid size-8 shrink-0 place-items-center rounded-compact text-muted transition-colors not-disabled:hover:bg-hover not-disabled:hover:text-ink disabled:cursor-not-allowed disabled:opacity-50 aria-expanded:text-ink aria-pressed:bg-hover aria-pressed:text-ink [&_svg]:size-4.5 print:hidden'
+    'touch-target relative inline-grid size-8 shrink-0 place-items-center rounded-compact text-muted transition-colors not-disabled:hover:bg-hover not-disabled:hover:text-ink disabled:cursor-not-allowed disabled:opacity-50 aria-disabled:cursor-not-allowed aria-disabled:opacity-50 aria-expanded:text-ink aria-pressed:bg-hover aria-pressed:text-ink [&_svg]:size-4.5 print:hidden'
   return <button type="button" aria-label={label} className={classNames(look, className)} {...props} />
 }

@@ -34,6 +34,7 @@ test('a user is refused, then grants sites and files, watches the work and cuts 
   await sites.fill(typed)
   await screen.getByRole('button', { name: 'Elegir archivos y habilitar' }).click()
   await expect.element(screen.getByRole('alert')).toHaveTextContent('Elegí hasta veinte sitios.')
+  await expect.element(screen.getByRole('button')).toHaveFocus()
   expect(enable).toHaveBeenCalledWith({ dominios: ['a.example', 'b.example', 'c.example', 'd.example'] })
 
   await screen.getByRole('button').click()

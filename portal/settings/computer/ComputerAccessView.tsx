@@ -33,7 +33,7 @@ function GrantForm({ granted, busy, toggle }: { granted: boolean; busy?: boolean
       <p id={`${id}-hint`} className="mt-1.5 text-muted text-note">
         {t('computer.sites_hint')}
       </p>
-      <Button variant={granted ? 'danger' : 'dark'} disabled={busy} onClick={() => toggle(sites)} className="mt-4">
+      <Button variant={granted ? 'danger' : 'dark'} aria-disabled={busy} onClick={() => toggle(sites)} className="mt-4">
         {t(busy ? 'computer.preparing' : granted ? 'computer.disable' : 'computer.enable')}
       </Button>
     </div>

@@ -33,7 +33,7 @@ function Sites({ platform, saved, sitios, confirmados }: ConnectionSiteList & Pr
 
   async function add(event: FormEvent) {
     event.preventDefault()
-    if (await save([...sitios, typed.trim()])) setTyped((now) => (now === typed ? '' : now))
+    if (typed.trim() && (await save([...sitios, typed.trim()]))) setTyped((now) => (now === typed ? '' : now))
   }
 
   return (
@@ -49,7 +49,7 @@ function Sites({ platform, saved, sitios, confirmados }: ConnectionSiteList & Pr
             {hosts.length > 1 && (
               <IconButton
                 label={`${t('sites.remove')} ${host}`}
-                disabled={action.busy}
+                aria-disabled={action.busy}
                 onClick={() => save(sitios.filter((site) => site !== host))}
                 className="-mr-1.5 size-6 [&_svg]:size-3.5"
               >
@@ -66,7 +66,7 @@ function Sites({ platform, saved, sitios, confirmados }: ConnectionSiteList & Pr
             <p>{t('sites.review')}</p>
             <ActionButton
               type="button"
-              disabled={action.busy}
+              aria-disabled={action.busy}
               onClick={() => save(sitios, t('sites.confirmed'))}
               className="mt-2"
             >
@@ -84,7 +84,7 @@ function Sites({ platform, saved, sitios, confirmados }: ConnectionSiteList & Pr
           autoCapitalize="none"
           spellCheck={false}
         />
-        <Button type="submit" disabled={!typed.trim() || action.busy}>
+        <Button type="submit" aria-disabled={!typed.trim() || action.busy}>
           {t('sites.add')}
         </Button>
       </form>

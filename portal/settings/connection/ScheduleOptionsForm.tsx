@@ -84,6 +84,7 @@ function Options({ schedule, options }: { schedule: JobSchedule; options: [strin
 
   async function save(event: FormEvent) {
     event.preventDefault()
+    if (!changed) return
     const send = () => apiClient.updateSchedule(schedule.id, { params: values })
     if (await action.run(send, { notice: t('conn.options_saved'), refresh: ['schedules'] })) setDraft(undefined)
   }
@@ -95,7 +96,7 @@ function Options({ schedule, options }: { schedule: JobSchedule; options: [strin
           <Option key={name} name={name} param={param} value={values[name]} onChange={(value) => change(name, value)} />
         ))}
         <ActionLine error={action.error} notice={action.notice} />
-        <Button type="submit" disabled={!changed || action.busy} className="self-start">
+        <Button type="submit" aria-disabled={!changed || action.busy} className="self-start">
           {t('conn.save_options')}
         </Button>
       </form>

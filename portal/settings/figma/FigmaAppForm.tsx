@@ -43,7 +43,7 @@ function Registration({ app }: { app: FigmaAppSettings }) {
         <TextInput value={app.callback} readOnly />
       </Field>
       <ActionLine {...action} />
-      <Button type="submit" disabled={action.busy} className="self-start">
+      <Button type="submit" aria-disabled={action.busy} className="self-start">
         Guardar configuración
       </Button>
     </form>

@@ -27,7 +27,7 @@ function Connected({ account, designs, run, busy }: FigmaState & FigmaActions) {
 
   async function disconnect() {
     const question = { title: t('figma.disconnect'), message: t('figma.disconnect_q'), confirm: t('conn.disconnect') }
-    if (await confirmDialog(question)) await run(apiClient.disconnectFigma)
+    if (!busy && (await confirmDialog(question))) await run(apiClient.disconnectFigma)
   }
 
   return (
@@ -35,7 +35,7 @@ function Connected({ account, designs, run, busy }: FigmaState & FigmaActions) {
       <PaneRows className="rounded-control bg-soft p-3">
         <PaneRow title={account} detail={t('figma.connected')}>
           {can('conexiones') && (
-            <RowButton danger disabled={busy} onClick={disconnect}>
+            <RowButton danger aria-disabled={busy} onClick={disconnect}>
               {t('conn.disconnect')}
             </RowButton>
           )}
@@ -52,7 +52,7 @@ function NotConnected({ available, busy, connect }: { available: boolean; busy: 
   const permitted = useCan()('conexiones')
   return (
     <div className="flex flex-col items-start gap-2 text-muted text-note">
-      <Button disabled={busy || !available || !permitted} onClick={connect}>
+      <Button disabled={!available || !permitted} aria-disabled={busy || undefined} onClick={connect}>
         <FigmaMark />
         {t('figma.connect')}
       </Button>

@@ -39,7 +39,7 @@ function NewDesign({ run, busy }: FigmaActions) {
             value={link}
             onChange={setLink}
           />
-          <Button type="submit" disabled={busy || !link.trim()}>
+          <Button type="submit" aria-disabled={busy || !link.trim()}>
             <PlusIcon />
             {t('figma.add')}
           </Button>
@@ -76,11 +76,11 @@ function Preview({ design: { id, name }, run, busy }: FigmaActions & { design: F
             </p>
             {can('exportar') && (
               <div className="flex gap-2">
-                <ActionButton disabled={busy} onClick={() => download(reference, 'svg')}>
+                <ActionButton aria-disabled={busy} onClick={() => download(reference, 'svg')}>
                   <DownloadIcon />
                   {t('figma.vector')}
                 </ActionButton>
-                <ActionButton disabled={busy} onClick={() => download(reference, 'pdf')}>
+                <ActionButton aria-disabled={busy} onClick={() => download(reference, 'pdf')}>
                   PDF
                 </ActionButton>
               </div>
@@ -99,7 +99,7 @@ export function FigmaDesigns({ designs, ...actions }: FigmaActions & { designs: 
 
   async function remove(id: string) {
     const question = { title: t('figma.remove'), message: t('figma.remove_q'), confirm: t('figma.remove_yes') }
-    if (await confirmDialog(question)) await actions.run(() => apiClient.removeFigmaDesign(id))
+    if (!actions.busy && (await confirmDialog(question))) await actions.run(() => apiClient.removeFigmaDesign(id))
   }
 
   return (
@@ -137,7 +137,7 @@ export function FigmaDesigns({ designs, ...actions }: FigmaActions & { designs: 
                   <IconButton
                     label={t('figma.remove')}
                     title={t('figma.remove')}
-                    disabled={actions.busy}
+                    aria-disabled={actions.busy}
                     onClick={() => remove(id)}
                   >
                     <TrashIcon />

@@ -30,7 +30,8 @@ function Schedules({ schedules }: { schedules: JobSchedule[] }) {
   // No form makes a schedule: one that is gone by a slip of the hand would only be missed with its data.
   async function remove({ id, platform }: JobSchedule) {
     const message = t('set.borrar_prog_q', { name: nameOf(platform) })
-    if (await confirmDialog({ title: t('set.borrar_prog'), message, confirm: t('set.borrar_prog'), danger: true }))
+    const question = { title: t('set.borrar_prog'), message, confirm: t('set.borrar_prog'), danger: true }
+    if (!action.busy && (await confirmDialog(question)))
       await action.run(() => apiClient.deleteSchedule(id), { refresh: ['schedules'] })
   }
 
@@ -52,7 +53,7 @@ function Schedules({ schedules }: { schedules: JobSchedule[] }) {
             <IconButton
               label={t('set.borrar_prog')}
               title={t('set.borrar_prog')}
-              disabled={action.busy}
+              aria-disabled={action.busy}
               onClick={() => remove(schedule)}
             >
               <TrashIcon />

@@ -22,7 +22,12 @@ export function LinkedAccount(
           {props.service} <Pill tone="ok">{t('conn.connected')}</Pill>
         </p>
       </div>
-      <IconButton label={props.disconnect} title={props.disconnect} disabled={props.busy} onClick={props.onDisconnect}>
+      <IconButton
+        label={props.disconnect}
+        title={props.disconnect}
+        aria-disabled={props.busy}
+        onClick={props.onDisconnect}
+      >
         <DisconnectIcon />
       </IconButton>
     </div>
@@ -35,7 +40,8 @@ export function ConnectButton(props: Shared & { label: string; needsSetup?: stri
   const { needsSetup } = props
   return (
     <Button
-      disabled={props.busy || Boolean(needsSetup)}
+      disabled={Boolean(needsSetup)}
+      aria-disabled={props.busy || undefined}
       title={needsSetup}
       onClick={props.onClick}
       className="self-start"

@@ -65,7 +65,7 @@ function NewServer({ action }: Props) {
         <TextInput {...box('url')} required type="url" placeholder="https://…" />
       </Field>
       <SecretInput {...box('token')} aria-label="Token opcional" placeholder="Token (opcional)" />
-      <Button type="submit" disabled={action.busy}>
+      <Button type="submit" aria-disabled={action.busy}>
         Agregar
       </Button>
     </form>

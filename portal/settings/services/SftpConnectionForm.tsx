@@ -52,6 +52,7 @@ export function SftpConnectionForm({ folded = false }: { folded?: boolean }) {
 
   async function save(event: FormEvent) {
     event.preventDefault()
+    if (!complete) return
     const server = {
       ...typed,
       puerto: Number(typed.puerto) || 22,
@@ -107,7 +108,7 @@ export function SftpConnectionForm({ folded = false }: { folded?: boolean }) {
           </Field>
         </div>
         <ActionLine error={action.error} notice={action.notice} />
-        <Button type="submit" variant="dark" disabled={!complete || action.busy} className="self-start">
+        <Button type="submit" variant="dark" aria-disabled={!complete || action.busy} className="self-start">
           {t(action.busy ? 'c.guardando' : 'conn.save')}
         </Button>
       </form>
