@@ -48,7 +48,14 @@ export function Counter({ shift, sales, actions, onPending }: Props) {
       className="grid scroll-mt-14 items-start gap-4 @4xl:grid-cols-[minmax(0,1fr)_27rem] @xl:grid-cols-[minmax(0,1fr)_21rem]"
     >
       <div className="flex min-w-0 flex-col gap-4 @max-xl:contents">
-        <SearchCard box={box} currency={shift.moneda} lastSale={lastSale?.id} onAdd={add} onDone={backToSearch} />
+        <SearchCard
+          box={box}
+          currency={shift.moneda}
+          lastSale={lastSale?.id}
+          noticed={Boolean(writes.notice || writes.error)}
+          onAdd={add}
+          onDone={backToSearch}
+        />
         {lastSale && <LastSaleCard sale={lastSale} actions={actions} onDone={backToSearch} />}
       </div>
       <TicketCard

@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { type FormEvent, memo, type RefObject, useCallback, useMemo, useState } from 'react'
+import { classNames } from '#core/ui/classNames.ts'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { useSettledSearch } from '../../shared/analytics/data/useControls.ts'
@@ -32,11 +33,13 @@ type Props = {
   box: RefObject<HTMLInputElement | null>
   currency: string
   lastSale?: string
+  /** A notice takes room above, which in one column the products give: the ticket stays where it is. */
+  noticed: boolean
   onAdd: (product: StockProduct) => void
   onDone: () => void
 }
 
-export const SearchCard = memo(function SearchCard({ box, currency, lastSale, onAdd, onDone }: Props) {
+export const SearchCard = memo(function SearchCard({ box, currency, lastSale, noticed, onAdd, onDone }: Props) {
   const catalogue = useQuery(catalogueQuery)
   const shelf = useMemo(() => shelfOf(catalogue.data ?? []), [catalogue.data])
   const [search, setSearch] = useState('')
@@ -116,7 +119,12 @@ export const SearchCard = memo(function SearchCard({ box, currency, lastSale, on
         <CategoryChips categories={shelf.categories} value={category} onChange={setCategory} />
         {/* The products scroll by themselves, so that reaching one never takes the total out of sight. Under them is the
             last sale's place, above the docked assistant. */}
-        <div className="h-48 @4xl:h-[clamp(12rem,100dvh-40rem,42rem)] @xl:h-[clamp(12rem,100dvh-42rem,36rem)] overflow-y-auto">
+        <div
+          className={classNames(
+            noticed ? 'h-33' : 'h-48',
+            '@4xl:h-[clamp(12rem,100dvh-40rem,42rem)] @xl:h-[clamp(12rem,100dvh-42rem,36rem)] overflow-y-auto',
+          )}
+        >
           <ScreenState query={catalogue}>
             {() => <ProductGrid shelf={shelf} search={settled} category={category} onAdd={add} />}
           </ScreenState>

@@ -6,7 +6,11 @@ import { OnPaper } from '#kit/page/OnPaper.tsx'
 import { type ViewTab, ViewTabs } from '#kit/page/ViewTabs.tsx'
 import { Kept } from './Kept.tsx'
 
-type PageTab<Tab extends string> = ViewTab<Tab> & { content?: ReactNode }
+type PageTab<Tab extends string> = ViewTab<Tab> & {
+  content?: ReactNode
+  /** In a narrow window a notice moves it down. Otherwise a scrolled page stays, and its first rows go under the bar. */
+  makesWay?: boolean
+}
 
 export type TabStrip<Tab extends string> = {
   items: readonly PageTab<Tab>[]
@@ -39,6 +43,7 @@ export function PageTabs<Tab extends string>(props: Props<Tab>) {
   const start = useRef<HTMLDivElement>(null)
   const [bar, { height }] = useElementSize()
   const { items, value, idBase } = tabs
+  const open = items.find((item) => item.value === value)
 
   /** Far down a list, what the bar opens or finds would appear out of sight. */
   const returnToStart = () => start.current?.scrollIntoView({ block: 'nearest' })
@@ -71,16 +76,16 @@ export function PageTabs<Tab extends string>(props: Props<Tab>) {
         </div>
         {notices}
       </div>
-      <OnPaper
-        text={items.find((item) => item.value === value)?.label ?? ''}
-        className="open-tab mb-2 font-bold text-heading"
-      />
+      <OnPaper text={open?.label ?? ''} className="open-tab mb-2 font-bold text-heading" />
       <div
         role="tabpanel"
         id={`${idBase}-panel`}
         aria-labelledby={`${idBase}-tab-${value}`}
         style={{ '--bar-height': `calc(${height}px + var(--section-bar-height, 0px))` } as CSSProperties}
-        className="flex flex-col gap-4 [&_:is(tr,input,button)]:scroll-mt-[calc(9rem+var(--section-bar-height,0px))]"
+        className={classNames(
+          'flex flex-col gap-4 [&_:is(tr,input,button)]:scroll-mt-[calc(9rem+var(--section-bar-height,0px))]',
+          open?.makesWay && '@max-xl:[overflow-anchor:none]',
+        )}
       >
         {items.map((item) => (
           <Kept key={item.value} shown={item.value === value}>
