@@ -28,6 +28,7 @@ export function InvoiceAction({ sale, actions, label, inFooter, linkLabel }: Pro
   if (!actions.editable || !isCompleted(sale)) return null
   return (
     <WriteButton
+      leaves
       compact={!inFooter}
       writes={actions.writes}
       name={`invoice ${sale.id}`}
@@ -43,6 +44,7 @@ export function VoidAction({ sale, actions, label, inFooter }: Props) {
   if (!actions.editable || !isCompleted(sale)) return null
   return (
     <WriteButton
+      leaves
       compact={!inFooter}
       variant={inFooter ? 'danger' : 'outline'}
       writes={actions.writes}

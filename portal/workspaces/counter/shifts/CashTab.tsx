@@ -1,4 +1,5 @@
 import { useState } from 'react'
+import { keepFocusNear } from '#base/keepFocusNear.ts'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import type { Columns } from '#kit/table/columns.ts'
 import { formatDateTime } from '#locale/formatDates.ts'
@@ -58,7 +59,8 @@ export function CashTab({ shifts, writes, editable }: { shifts: CashShift[]; wri
   const [shownId, setShownId] = useState<string>()
   const [open, shown] = [shifts.find(isOpen), shifts.find(({ id }) => id === shownId)]
   return (
-    <>
+    // The closing form goes away with its shift.
+    <div ref={keepFocusNear} className="flex flex-col gap-4 outline-none">
       {/* A count typed for one shift must never close the next. */}
       {open && <OpenShift key={open.id} shift={open} writes={writes} editable={editable} />}
       <TitledCard title="Historial de turnos">
@@ -75,6 +77,6 @@ export function CashTab({ shifts, writes, editable }: { shifts: CashShift[]; wri
         )}
       </TitledCard>
       {shown && <CashShiftDrawer shift={shown} onClose={() => setShownId(undefined)} />}
-    </>
+    </div>
   )
 }

@@ -1,4 +1,3 @@
-import type { MouseEvent } from 'react'
 import { useCan } from '#core/access.ts'
 import type { Permission } from '#core/api/sessionRecords.ts'
 import type { Icon } from '#locale/lineIcon.tsx'
@@ -36,14 +35,8 @@ export function StepButtons<Order extends { id: string; numero: number }>({
     .filter(({ offered, rowLabel }) => offered(order) && (rowLabel || !inRow))
     .map(({ label, rowLabel, busyLabel, variant, icon: Drawing, send, notice }, place) => {
       const name = `${label} ${order.id}`
-
-      function take({ currentTarget }: MouseEvent) {
-        // This button is about to leave, and the keyboard would go with it.
-        currentTarget.closest<HTMLElement>('tr, [role=dialog]')?.focus({ preventScroll: true })
-        void writes.run(name, () => send(order.id), notice)
-      }
-
-      const button = { writes, name, busyLabel, onClick: take }
+      const take = () => void writes.run(name, () => send(order.id), notice)
+      const button = { writes, name, busyLabel, leaves: true, onClick: take }
       return inRow ? (
         <WriteButton
           key={label}

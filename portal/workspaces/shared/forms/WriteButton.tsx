@@ -10,19 +10,22 @@ type Props = ComponentProps<typeof Button> & {
   busyLabel?: string
   /** In a row or a toolbar. */
   compact?: boolean
+  /** It goes away with its write, and the keyboard would go with it: its row or dialog takes the focus before. */
+  leaves?: boolean
 }
 
 /**
  * Rests while any write of the page runs, and says so while it is its own. Of a double click `onClick` hears only the
  * first half: a quick server answers between the two, and the second would land on the next step or the next row.
  */
-export function WriteButton({ writes, name, busyLabel, compact, onClick, children, ...button }: Props) {
+export function WriteButton({ writes, name, busyLabel, compact, leaves, onClick, children, ...button }: Props) {
   const Look = compact ? ActionButton : Button
 
   function press(click: MouseEvent<HTMLButtonElement>) {
     // Enter in a form's field is a click on this button too.
-    if (writes.resting) click.preventDefault()
-    else onFirstClick(onClick)(click)
+    if (writes.resting) return click.preventDefault()
+    if (leaves) click.currentTarget.closest<HTMLElement>('tr, [role=dialog]')?.focus({ preventScroll: true })
+    onFirstClick(onClick)(click)
   }
 
   return (
