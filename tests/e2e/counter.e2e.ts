@@ -55,6 +55,20 @@ test('a cashier sells by keyboard, loses an answer, prints, invoices, voids, clo
   await see(/Caja 1 · 0 ventas/)
 })
 
+test('on a telephone the notice of a sale leaves the search box in sight', async () => {
+  await using portal = await openPortal({ as: 'admin', path: '/pos', width: 390, height: 844 })
+  const { page } = portal
+  await page.getByText('Bobina de papel industrial 400 m').waitFor()
+  await page.keyboard.type('PAP-101\n')
+  await page.getByRole('button', { name: /^Cobrar/ }).click()
+  await page.getByText(/cobrada por/).waitFor()
+  const isOnTop = (box: Element) => {
+    const { x, y, width, height } = box.getBoundingClientRect()
+    return box.contains(document.elementFromPoint(x + width / 2, y + height / 2))
+  }
+  expect(await page.getByRole('searchbox', { name: 'Buscar o escanear producto' }).evaluate(isOnTop)).toBe(true)
+})
+
 test('a workshop writes a recipe, makes it from real stock, runs short, and books an expense', async () => {
   await using portal = await openPortal({ as: 'admin', path: '/produccion' })
   const { page } = portal
