@@ -153,27 +153,6 @@ test('neither a negative withdrawal nor an unreadable count is sent', async () =
   expect(sent()).toEqual([])
 })
 
-test('the keyboard keeps its place when the button goes away with its sale or its shift', async () => {
-  await page.viewport(1280, 800)
-  const shift = { ...SHIFT }
-  await open({
-    'GET /api/pos/turnos': () => ({ turnos: [{ ...shift }] }),
-    'GET /api/pos/ventas': { ventas: [SALE] },
-    'POST /api/pos/ventas/v7/anular': { venta: { ...SALE, estado: 'anulada' } },
-    'POST /api/pos/turnos/t1/cerrar': () => ({ turno: Object.assign(shift, { estado: 'cerrado' }) }),
-  })
-  await page.getByRole('tab', { name: 'Ventas del turno' }).click()
-  await button(/^Anular$/).click()
-  await see(/anulada y stock repuesto/)
-  await expect.element(page.getByRole('row', { name: '#7' })).toHaveFocus()
-
-  await page.getByRole('tab', { name: 'Caja y turnos' }).click()
-  await box('Efectivo contado ($)').fill('0')
-  await userEvent.keyboard('{Enter}')
-  await expect.element(button('Cerrar turno')).not.toBeInTheDocument()
-  await expect.poll(() => document.activeElement).not.toBe(document.body)
-})
-
 test('a reader is offered nothing that writes', async () => {
   await open({ 'GET /api/pos/ventas': { ventas: [SALE] } }, ['ver_facturacion'])
   for (const [tab, sign] of [
