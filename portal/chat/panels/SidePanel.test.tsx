@@ -1,0 +1,40 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { setFilesPanelOpen } from '#conversations/panels.ts'
+import type { AttachedFile } from '#core/api/fileRecords.ts'
+import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { PanelToggles } from '../topbar/PanelToggles.tsx'
+import { SidePanel } from './SidePanel.tsx'
+// Here, so that no test's time goes into fetching it.
+import './ConversationFilesPanel.tsx'
+
+const button = (name: string) => page.getByRole('button', { name, exact: true })
+const FILE: AttachedFile = {
+  id: 'f',
+  nombre: 'extracto.csv',
+  clase: 'other',
+  size: 20,
+  columnas: [],
+  filas: null,
+  original: true,
+  usos: [],
+}
+
+test('files that could not be read keep their clip, and the panel asks for them again', async () => {
+  let answer: () => unknown = failing(500, 'Se cortó.')
+  fakeServer({ 'GET /api/conversations/c/archivos': () => answer() })
+  setFilesPanelOpen(false)
+  await renderScreen(
+    <div className="flex h-150">
+      <PanelToggles conversationId="c" />
+      <SidePanel conversationId="c" />
+    </div>,
+  )
+  await button('Ver archivos de la conversación').click()
+  await expect.element(page.getByText('Se cortó.')).toBeVisible()
+  answer = () => ({ adjuntos: [FILE], generados: [] })
+  await button('Volver a intentar').click()
+  await expect.element(page.getByText('extracto.csv')).toBeVisible()
+  await expect.element(button('Ver archivos de la conversación: 1')).toBeVisible()
+})
