@@ -117,12 +117,15 @@ export const SearchCard = memo(function SearchCard({ box, currency, lastSale, no
           </div>
         )}
         <CategoryChips categories={shelf.categories} value={category} onChange={setCategory} />
-        {/* The products scroll by themselves, so that reaching one never takes the total out of sight. Under them is the
-            last sale's place, above the docked assistant. */}
+        {/* The products scroll by themselves, so that reaching one never takes the total out of sight. Once something is
+            sold they leave room for the last sale, above the docked assistant. */}
         <div
           className={classNames(
             noticed ? 'h-33' : 'h-48',
-            '@4xl:h-[clamp(12rem,100dvh-40rem,42rem)] @xl:h-[clamp(12rem,100dvh-42rem,36rem)] overflow-y-auto',
+            lastSale
+              ? '@4xl:h-[clamp(12rem,100dvh-40rem,42rem)] @xl:h-[clamp(12rem,100dvh-42rem,36rem)]'
+              : '@4xl:h-[clamp(12rem,100dvh-30rem,52rem)] @xl:h-[clamp(12rem,100dvh-32rem,46rem)]',
+            'overflow-y-auto',
           )}
         >
           <ScreenState query={catalogue}>
