@@ -26,8 +26,13 @@ export function hasFilterToClear(values: SectionFilters, { keys, search }: Offer
   return Boolean(search && values.buscar) || fields.some((field) => field !== 'sociedad' && values[field])
 }
 
-/** Nothing was ever loaded. While the facets are unknown, nobody can tell. */
-export const hasNoData = (facets?: SectionFacets) => facets !== undefined && !(facets.datos_desde || facets.datos_hasta)
+/** Nothing was ever loaded: no day, and nothing to filter by. While the facets are unknown, nobody can tell. */
+export function hasNoData(facets?: SectionFacets) {
+  if (!facets || facets.datos_desde || facets.datos_hasta) return false
+  const { plataformas, comercios, campos } = facets
+  const choices = [plataformas, comercios, ...(campos ?? []).map(({ valores }) => valores)]
+  return choices.every((values) => !values?.length)
+}
 
 /** How much of the loaded data the chosen period takes in, when that is none or all of it. */
 export function coverageOf(values: SectionFilters, facets?: SectionFacets, today?: string) {
