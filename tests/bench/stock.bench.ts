@@ -2,6 +2,7 @@
 import { openPortal } from '#tests/support/portal.ts'
 import { report } from './measure.ts'
 import { slowestAnswer } from './slowestAnswer.ts'
+import { openUnrecordedPage } from './unrecordedPage.ts'
 import { untilTableStands } from './untilTableStands.ts'
 
 const PRODUCTS = 5000
@@ -21,11 +22,21 @@ await page.locator('input[accept^=".csv"]').setInputFiles({ name: 'productos.csv
 await page.getByText(`${PRODUCTS} creado(s)`).waitFor()
 console.log(`  imported ${PRODUCTS} products in ${Math.round(performance.now() - started)} ms`)
 
+const unrecorded = await openUnrecordedPage(portal.context)
+await report(
+  async () => {
+    await unrecorded.goto(`${portal.origin}/stock`)
+    return { [STANDS]: await unrecorded.evaluate(untilTableStands, '/api/inventory/productos') }
+  },
+  { [STANDS]: 300 },
+  15,
+)
+await unrecorded.close()
+
 await (await portal.context.newCDPSession(page)).send('Emulation.setCPUThrottlingRate', { rate: 4 })
 await report(
   async () => {
-    await page.reload({ waitUntil: 'commit' })
-    const stands = await page.evaluate(untilTableStands, '/api/inventory/productos')
+    await page.reload()
     await page.getByLabel('Buscar productos').focus()
     const keystroke = await slowestAnswer(page, () => page.keyboard.type('art-123', { delay: 200 }))
     await page.getByRole('tab', { name: 'Movimientos' }).click()
@@ -34,7 +45,7 @@ await report(
       await page.getByRole('combobox', { name: 'Producto' }).first().click()
       await page.keyboard.type('art-123', { delay: 200 })
     })
-    return { [STANDS]: stands, [KEYSTROKE]: keystroke, 'slowest answer of the product choice (ms)': choice }
+    return { [KEYSTROKE]: keystroke, 'slowest answer of the product choice (ms)': choice }
   },
-  { [STANDS]: 300, [KEYSTROKE]: 100 },
+  { [KEYSTROKE]: 100 },
 )

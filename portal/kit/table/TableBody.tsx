@@ -4,8 +4,6 @@ import { useNearness } from '../lists/useNearness.ts'
 
 /** A block is laid out and painted in one frame of the scrolling. */
 const BLOCK_LINES = 12
-/** Always drawn: the columns take their widths from them. */
-const FIRST_LINES = 2 * BLOCK_LINES
 const STRETCH_LINES = 16 * BLOCK_LINES
 
 type Props = {
@@ -29,9 +27,12 @@ function split(props: Props, size: number, Piece: (props: Props) => ReactNode) {
   return starts.map((start) => <Piece key={start} {...props} start={start} end={Math.min(start + size, props.end)} />)
 }
 
-/** Whether a run of lines is wanted now, and how high it was when last seen. */
+/**
+ * Whether a run of lines is wanted now, and how high it was when last seen. The first always is: the columns take their
+ * widths from it.
+ */
 function useWanted({ start, end, isLong, kept = -1 }: Props) {
-  const { box, near, height } = useNearness<HTMLTableSectionElement>(!isLong || start < FIRST_LINES)
+  const { box, near, height } = useNearness<HTMLTableSectionElement>(!isLong || start === 0)
   return { body: box, near: near || (start <= kept && kept < end), height }
 }
 

@@ -1,5 +1,6 @@
 import { useEffect, useLayoutEffect, useRef, useState } from 'react'
 import { flushSync } from 'react-dom'
+import { afterNextPicture } from '#base/afterNextPicture.ts'
 import { createStore } from '#base/store.ts'
 
 const LONG_FROM_LINES = 200
@@ -31,14 +32,19 @@ export function useLongTable(lines: number, layout: string, longFrom?: number) {
   const isLong = useIsLong(lines, longFrom)
 
   useLayoutEffect(() => {
-    const element = table.current
-    const first = element?.tBodies[0]
-    if (!isLong || !first?.offsetHeight || !element) return
-    const headers = [...(element.rows[0]?.cells ?? [])]
-    const widths = headers.map((cell) => `${(cell.offsetWidth / element.offsetWidth) * 100}%`)
-    lineHeight.set(first.offsetHeight / first.rows.length)
-    for (const [place, cell] of headers.entries()) cell.style.width = widths[place] ?? ''
+    if (!isLong) return
+    const headers = [...(table.current?.rows[0]?.cells ?? [])]
+    // The widths change nothing yet in what is drawn, so the first picture does not wait for them.
+    const callOff = afterNextPicture(() => {
+      const element = table.current
+      const first = element?.tBodies[0]
+      if (!element || !first?.offsetHeight) return
+      const widths = headers.map((cell) => `${(cell.offsetWidth / element.offsetWidth) * 100}%`)
+      lineHeight.set(first.offsetHeight / first.rows.length)
+      for (const [place, cell] of headers.entries()) cell.style.width = widths[place] ?? ''
+    })
     return () => {
+      callOff()
       for (const cell of headers) cell.style.width = ''
     }
   }, [isLong, layout])

@@ -1,3 +1,5 @@
+import { afterNextPicture } from '#base/afterNextPicture.ts'
+
 const waiting = new Set<() => void>()
 let running = false
 
@@ -6,7 +8,7 @@ function next() {
   running = Boolean(draw)
   if (!draw) return
   waiting.delete(draw)
-  requestAnimationFrame(() => setTimeout(next))
+  afterNextPicture(next)
   draw()
 }
 
