@@ -1,6 +1,10 @@
+import type { ReactNode } from 'react'
 import { expect, onTestFinished, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
 import { onComposerFiles, onComposerNotice } from '#conversations/composerBus.ts'
 import type { DesktopFile, LaunchRequest } from '#core/desktopBridge.ts'
+import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
+import { FormPlace, useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { DesktopLaunchHandler } from './DesktopLaunchHandler.tsx'
 
@@ -9,6 +13,7 @@ const extract = { name: 'extracto.csv', base64: btoa('a;b') }
 async function launchWith(
   take: () => Promise<LaunchRequest | null>,
   pickFiles = async (): Promise<DesktopFile[]> => [extract],
+  form?: ReactNode,
 ) {
   const listeners = new Set<() => Promise<void>>()
   const subscribe = (listener: () => Promise<void>) => {
@@ -20,7 +25,15 @@ async function launchWith(
   onTestFinished(onComposerFiles((files) => received.push(...files.map(({ name }) => name))))
   onTestFinished(onComposerNotice((text) => received.push(text)))
   const announce = () => Promise.all([...listeners].map((listener) => listener()))
-  return { ...(await renderScreen(<DesktopLaunchHandler />, { at: '/c/7' })), received, announce }
+  const screen = await renderScreen(
+    <>
+      <DesktopLaunchHandler />
+      {form}
+      <ConfirmDialogHost />
+    </>,
+    { at: '/c/7' },
+  )
+  return { ...screen, received, announce }
 }
 
 test.each<[LaunchRequest, RegExp]>([
@@ -44,4 +57,20 @@ test('a failed take is tried again at the next announcement; files picked after 
   picker.resolve([extract])
   await handled
   expect(received).toEqual([])
+})
+
+test('what is typed in the settings is asked about first, and the files wait for who stays', async () => {
+  function TypedSettings() {
+    useLeaveCheck({ changed: true, title: 'Cambios sin guardar', message: '', confirm: 'Descartar' })
+    return null
+  }
+  const form = (
+    <FormPlace value="settings">
+      <TypedSettings />
+    </FormPlace>
+  )
+  const { router, received } = await launchWith(async () => ({ type: 'files', files: [extract] }), undefined, form)
+  await page.getByRole('dialog').getByRole('button', { name: 'Cancelar' }).click()
+  await expect.poll(() => received).toEqual(['extracto.csv'])
+  expect(router.state.location.pathname).toBe('/c/7')
 })

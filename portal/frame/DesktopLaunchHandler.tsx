@@ -3,6 +3,7 @@ import { useNavigate } from 'react-router'
 import { queueComposerFiles, queueComposerNotice } from '#conversations/composerBus.ts'
 import { filesFromBase64, pickDesktopFiles } from '#conversations/desktopFiles.ts'
 import { desktopBridge, type LaunchRequest } from '#core/desktopBridge.ts'
+import { leaveForms } from '#kit/fields/useLeaveCheck.ts'
 import { closeSettings } from '#kit/navStore.ts'
 import { getLanguage } from '#locale/language.ts'
 import { navTexts } from '#locale/texts/nav.ts'
@@ -35,8 +36,11 @@ export function DesktopLaunchHandler() {
       // The next announcement asks again.
       const request = await launch.take().catch(() => null)
       if (!mounted || !request) return
-      closeSettings()
-      await navigate('/')
+      // Whoever stays with what is typed finds the files in the next new conversation.
+      await leaveForms('settings', () => {
+        closeSettings()
+        void navigate('/')
+      })
       const files = await filesOf(request)
       if (mounted) handToComposer(files)
     }

@@ -1,10 +1,16 @@
 const BATCH_MS = 100
+/** A reading that takes longer is overtaken by the next batch. */
+const LONGEST_WAIT_MS = 5000
 
 type Timer = ReturnType<typeof setTimeout>
 
-/** Gathers keys for a moment and hands each over once. Later keys join the batch without postponing it. */
+/**
+ * Gathers keys for a moment and hands each over once. Later keys join the batch without postponing it. Those that come
+ * while the last ones are being read wait for the end: a refresh begins a reading anew, and in a long burst of events
+ * none would ever end.
+ */
 export function createKeyBatcher<Key>(
-  flush: (keys: Key[]) => void,
+  flush: (keys: Key[]) => unknown,
   schedule: (run: () => void) => Timer = (run) => setTimeout(run, BATCH_MS),
   cancel: (timer: Timer) => void = (timer) => clearTimeout(timer),
 ) {
@@ -12,11 +18,11 @@ export function createKeyBatcher<Key>(
   let timer: Timer | undefined
   let closed = false
 
-  function handOver() {
+  async function handOver() {
     const keys = [...pending]
-    timer = undefined
     pending.clear()
-    if (keys.length) flush(keys)
+    await Promise.race([flush(keys), new Promise((end) => setTimeout(end, LONGEST_WAIT_MS))])
+    timer = pending.size ? schedule(handOver) : undefined
   }
 
   return {

@@ -36,7 +36,7 @@ function tellScreens(event: Record<string, unknown>) {
 }
 
 /** Follows the server's events from where this user left off, until the returned function is called. */
-export function followLiveEvents(streamKey: string, onStale: (keys: CacheName[]) => void): () => void {
+export function followLiveEvents(streamKey: string, onStale: (keys: CacheName[]) => unknown): () => void {
   const cursorKey = `brivok.live.cursor:${streamKey}`
   const batcher = createKeyBatcher(onStale)
   let cursor = localStore.get(cursorKey) ?? '0'

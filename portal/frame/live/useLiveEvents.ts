@@ -6,5 +6,5 @@ import { followLiveEvents } from './liveEvents.ts'
 /** Keeps every screen fresh while the caller lives. `streamKey` names the user and the organisation. */
 export function useLiveEvents(streamKey: string) {
   const cache = useQueryClient()
-  useEffect(() => followLiveEvents(streamKey, (keys) => void refreshKeys(cache, keys)), [streamKey, cache])
+  useEffect(() => followLiveEvents(streamKey, (keys) => refreshKeys(cache, keys)), [streamKey, cache])
 }

@@ -3,6 +3,8 @@ import { memo, useCallback, useEffect, useRef } from 'react'
 import { useMatch, useNavigate } from 'react-router'
 import { useCan } from '#core/access.ts'
 import { apiClient } from '#core/api/apiClient.ts'
+import { hasStatus } from '#core/api/errors.ts'
+import { refreshKeys } from '#core/cacheKeys.ts'
 import { boardQuery } from '#core/queries.ts'
 import { IconButton } from '#core/ui/Button.tsx'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
@@ -65,8 +67,14 @@ export function RemoveItemMenu({ item: { kind, id, titulo }, compact, onNavigate
   async function deleteSection() {
     const message = t('nav.eliminar_seccion_pregunta', { titulo })
     if (!(await confirmDialog({ message, confirm: t('nav.eliminar'), danger: true }))) return
-    await apiClient.deleteSection(id)
-    void cache.invalidateQueries({ queryKey: boardQuery.queryKey })
+    try {
+      await apiClient.deleteSection(id)
+    } catch (error) {
+      // A request that was repeated after a lost answer finds nothing left to delete.
+      if (!hasStatus(error, 404)) throw error
+    } finally {
+      void refreshKeys(cache, [boardQuery.queryKey])
+    }
     if (!isOpen) return
     void navigate('/', { replace: true })
     onNavigate?.()
