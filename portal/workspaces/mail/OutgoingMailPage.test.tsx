@@ -89,6 +89,40 @@ test('the version that the question showed is the one sent, and its refusal is t
   expect(sent('/drafts/d1')).toEqual([{ action: 'send', version: 3, confirmed: true }])
 })
 
+test('what was done though its answer was lost is neither called a failure nor offered again', async () => {
+  const drafts = [REMINDER, SENT]
+  const lose = (work: () => unknown) => () => {
+    work()
+    return failing(500)()
+  }
+  const { sent, query } = await open({
+    [`GET ${API}/drafts`]: () => drafts,
+    [`GET ${API}/drafts/d1`]: () => drafts.find(({ id }) => id === 'd1') ?? failing(404, 'Ese correo ya no existe.')(),
+    [`GET ${API}/drafts/d3`]: () => drafts[0],
+    [`POST ${API}/drafts`]: ({ body }) =>
+      lose(() => drafts.unshift({ ...REMINDER, ...(body as object), id: 'd3', attachments: [] }))(),
+    [`POST ${API}/drafts/d3`]: lose(() => Object.assign(drafts[0] ?? {}, { state: 'sent' })),
+    [`DELETE ${API}/drafts/d1`]: lose(() => drafts.splice(drafts.indexOf(REMINDER), 1)),
+  })
+  await button('Descartar').click()
+  await answer('Descartar')
+  await expect.element(heading('Pedido')).toBeVisible()
+  expect(page.getByRole('alert').elements()).toEqual([])
+
+  await button('Nuevo correo').click()
+  await field('Para').fill('ana@a.test')
+  await field('Asunto').fill('Entrega')
+  await field('Mensaje').fill('Llega el jueves. ')
+  await button('Guardar para revisar').click()
+  await expect.poll(query).toBe('?borrador=d3')
+
+  await button('Revisar y enviar').click()
+  await answer('Enviar correo')
+  await expect.element(button('Seguimiento')).toBeVisible()
+  expect(page.getByRole('alert').elements()).toEqual([])
+  expect([sent('/drafts').length, sent('/drafts/d3').length]).toEqual([1, 1])
+})
+
 test('every way out of a changed mail asks: a tile, a row, the way back', async () => {
   const { router, query } = await open()
   await expect.poll(query).toBe('?borrador=d1')

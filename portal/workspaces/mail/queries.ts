@@ -17,9 +17,11 @@ export const statusQuery = queryOptions({
   },
 })
 
+export const readDrafts = async () => listOf(await apiClient.outgoingMailDrafts()).map(completed)
+
 export const draftsQuery = queryOptions({
   queryKey: [...ROOT, 'drafts'],
-  queryFn: async () => listOf(await apiClient.outgoingMailDrafts()).map(completed),
+  queryFn: readDrafts,
   refetchInterval: DRAFTS_POLL_MS,
 })
 

@@ -99,3 +99,25 @@ export function payloadOf({ base, form, extraAttachments }: ComposeState): MailD
   const attachments = [...new Set([...(payload.attachments ?? []), ...extraAttachments.map(({ id }) => id)])]
   return attachments.length ? { ...payload, attachments } : payload
 }
+
+/** Of a server that may have trimmed the texts. */
+const sameTexts = (a: string[], b: string[]) =>
+  a.length === b.length && a.every((text, at) => text.trim() === b[at]?.trim())
+
+/** The draft that a save has made or changed, though its answer was lost. */
+export function savedAs(payload: MailDraftPayload, before: OutgoingMailDraft[], now: OutgoingMailDraft[]) {
+  const { draft, version, provider, to, cc, subject, body, attachments = [] } = payload
+  const isNewer = (one: OutgoingMailDraft) =>
+    draft ? one.id === draft && one.version !== version : !before.some(({ id }) => id === one.id)
+  return now.find(
+    (one) =>
+      isNewer(one) &&
+      one.provider === provider &&
+      sameTexts([subject, body, ...to], [one.subject, one.body, ...one.to]) &&
+      sameTexts(cc, one.cc) &&
+      sameTexts(
+        attachments,
+        one.attachments.map(({ id }) => id),
+      ),
+  )
+}

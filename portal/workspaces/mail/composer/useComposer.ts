@@ -6,9 +6,10 @@ import { errorMessage } from '#core/api/errors.ts'
 import type { AttachableInvoice } from '#core/api/outgoingMailRecords.ts'
 import { useAction } from '#kit/actions/useAction.ts'
 import type { MailForm } from '#messages/mailForm.ts'
+import { orDoneAnyway } from '../lostAnswer.ts'
 import { defaultProvider } from '../mailboxes.ts'
 import type { MailAddress } from '../page/useMailAddress.ts'
-import { draftsQuery, MAIL_KEYS, signatureQuery, statusQuery } from '../queries.ts'
+import { draftsQuery, MAIL_KEYS, readDrafts, signatureQuery, statusQuery } from '../queries.ts'
 import {
   asNewDraft,
   type ComposeState,
@@ -16,6 +17,7 @@ import {
   type Opening,
   openingForm,
   payloadOf,
+  savedAs,
   withInvoicePdf,
 } from './composition.ts'
 import type { KeptMail } from './interrupted.ts'
@@ -85,8 +87,13 @@ export function useComposer({ draftId, isNew }: MailAddress) {
       async () => {
         const state = (await stillOpen()?.attaching) === false ? undefined : stillOpen()
         if (!state) return
-        const payload = payloadOf(state)
-        savedId = (await apiClient.outgoingMailPrepare(savesAsNew ? asNewDraft(payload) : payload)).id
+        const payload = savesAsNew ? asNewDraft(payloadOf(state)) : payloadOf(state)
+        const saved = await orDoneAnyway(
+          apiClient.outgoingMailPrepare(payload),
+          async () => drafts && savedAs(payload, drafts, await readDrafts()),
+          'Puede que se haya guardado igual: mirá la lista antes de repetirlo.',
+        )
+        savedId = saved.id
       },
       { refresh: MAIL_KEYS },
     )

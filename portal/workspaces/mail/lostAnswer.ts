@@ -1,0 +1,25 @@
+import { isOutage } from '#core/api/errors.ts'
+import { withTimeout } from '#core/api/timing.ts'
+import { warnOfDoubt } from '#kit/actions/warnOfDoubt.ts'
+
+/** The person waits meanwhile, and a server that is gone would be asked for half a minute. */
+const LONGEST_LOOK_MS = 5000
+
+/**
+ * A write whose answer never came may have been done, and must not be offered again. `look` reads what the server
+ * holds now and answers with what the write would have, if it was done. When even that fails, `advice` says so.
+ */
+export async function orDoneAnyway<Result>(
+  write: Promise<Result>,
+  look: () => Promise<Result | undefined>,
+  advice: string,
+): Promise<Result> {
+  try {
+    return await write
+  } catch (error) {
+    if (!isOutage(error)) throw error
+    const done = await withTimeout(look, null, LONGEST_LOOK_MS).catch(() => warnOfDoubt(advice)(error))
+    if (done === undefined) throw error
+    return done
+  }
+}
