@@ -112,6 +112,33 @@ test.each([
   expect(usable.elements().map(({ textContent }) => textContent)).toEqual(all)
 })
 
+test('pausing and editing send the revision that was on screen, and an edit keeps its approved base', async () => {
+  const { posted } = await open({ 'POST /contracts/c/pause': {}, 'POST /contracts': CONTRACT })
+  await button('Pausar').click()
+  await answer('Pausar abono')
+  await button('Editar contrato').click()
+  await field('Referencia del contrato').fill('OC 2')
+  await button('Revisar y autorizar').click()
+  await answer('Autorizar abono')
+  await shows('Importe por período')
+  const { name, frequency, nextDate, startDate } = CONTRACT
+  expect(posted()).toEqual([
+    { revision: 3, confirmed: true },
+    {
+      ...{
+        id: 'c',
+        revision: 3,
+        invoiceId: 'base',
+        invoiceVersion: 7,
+        requestKey: expect.any(String),
+        confirmed: true,
+      },
+      ...{ name, frequency, nextDate, startDate, endDate: null, reference: 'OC 2' },
+      ...{ notes: '', period: 'source', autoEmit: true },
+    },
+  ])
+})
+
 test("the question names all that is signed, in the issuer's mode of today", () => {
   const { message } = saveQuestion(CONTRACT, { ...BASE, issuerId: 'test' }, SETUP.issuers)
   expect(message.split('\n')).toEqual([

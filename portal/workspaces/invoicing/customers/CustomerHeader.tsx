@@ -63,7 +63,8 @@ export function CustomerHeader({ sheet, typed: { customer, profile }, children }
             </div>
           </div>
         </div>
-        <div className="flex flex-wrap gap-2 empty:hidden print:hidden">{children}</div>
+        {/* Wide enough for both buttons, so that the tabs below stay in place where one of them is missing. */}
+        <div className="flex @2xl:min-w-76 flex-wrap @2xl:justify-end gap-2 empty:hidden print:hidden">{children}</div>
       </div>
       {balance && <BalanceTiles {...balance} />}
     </Card>

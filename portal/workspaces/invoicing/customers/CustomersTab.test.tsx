@@ -1,5 +1,5 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
-import { page, userEvent } from 'vitest/browser'
+import { type Locator, page, userEvent } from 'vitest/browser'
 import type { CustomerSave, CustomerSheet } from '#core/api/invoicing/customerRecords.ts'
 import { failing, fakeServer, type SeenRequest } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
@@ -125,6 +125,25 @@ test('a reader changes nothing and gets no PDF, but reaches the invoice', async 
   expect(page.getByText(/Descargar PDF|Vista previa|Nuevo cliente|Preparar comprobante/).query()).toBeNull()
   await button('Abrir ficha completa').click()
   expect(onInvoice).toHaveBeenCalledWith('f1')
+})
+
+test('each currency has its own account, and what was never billed has no progress', async () => {
+  const balances = [
+    { currency: 'ARS', billedCents: 30_000, collectedCents: 10_000, pendingCents: 20_000 },
+    { currency: 'USD', billedCents: 50_000, collectedCents: null, pendingCents: null },
+    { currency: 'EUR', billedCents: 0, collectedCents: 900, pendingCents: -900 },
+  ]
+  await open({ 'GET /customers/Alba': { ...sheetOf('Alba'), balances } })
+  await tab('Cuenta corriente').click()
+  await shows('Saldo pendiente · USD')
+  const words = (found: Locator) => found.elements().map(({ textContent }) => textContent?.replaceAll('\xa0', ' '))
+  const account = page.getByRole('tabpanel')
+  expect(words(account.getByRole('definition'))).toEqual([
+    ...['$ 300,00', '$ 100,00', '$ 200,00'],
+    ...['USD 500,00', 'Sin saldo confirmado', 'Sin saldo confirmado'],
+    ...['EUR 0,00', 'EUR 9,00', '-EUR 9,00'],
+  ])
+  expect(words(account.getByText(/^\d+%$/))).toEqual(['33%', '0%'])
 })
 
 test('an opportunity with an unreadable amount is not sent, an empty one is 0, and the keyboard keeps its place', async () => {

@@ -3,7 +3,7 @@ import { page } from 'vitest/browser'
 import type { BillingCycle } from '#core/api/invoicing/batchRecords.ts'
 import { failing } from '#tests/support/fakeServer.ts'
 import { SETUP } from '../samples.fixture.ts'
-import { type Answers, answer, button, openInvoicing, shows } from '../screen.fixture.tsx'
+import { type Answers, answer, button, field, openInvoicing, shows } from '../screen.fixture.tsx'
 import { BillingCycles } from './BillingCycles.tsx'
 
 const COUNTS = { ready: 1312, issued: 0, checking: 0, pending: 0, exceptions: 2, rejected: 0, queued: 0 }
@@ -66,6 +66,22 @@ test('an approval whose answer broke warns that the cycle may be going out, and 
   await answer('Autorizar emisión')
   await shows(/Puede que la emisión haya empezado igual/)
   await expect.element(button(/^Autorizar 1/)).not.toBeInTheDocument()
+})
+
+test('preparing again after a broken answer makes no second cycle, and the next one lacks only its name', async () => {
+  const answers = [failing(500, 'Sin lugar.'), () => CYCLE]
+  const { posted } = await open({ 'POST /cycles': () => answers.shift()?.() })
+  await field('Nombre').fill('Junio')
+  await field('Fecha desde').fill('01/06/2026')
+  await field('Fecha hasta').fill('30/06/2026')
+  await button('Preparar ciclo').click()
+  await shows(/^Sin lugar\. Puede que el ciclo se haya preparado igual/)
+  await button('Preparar ciclo').click()
+  await expect.element(field('Nombre')).toHaveValue('')
+  await expect.element(field('Fecha hasta')).toHaveValue('30/06/2026')
+  const [first, retry] = posted()
+  expect(first).toMatchObject({ name: 'Junio', issuerId: 'real', from: '2026-06-01', to: '2026-06-30' })
+  expect(retry).toEqual(first)
 })
 
 test('a trial, a record and a file that fail each say so', async () => {

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { failing } from '#tests/support/fakeServer.ts'
 import { SETUP } from '../samples.fixture.ts'
@@ -33,6 +33,15 @@ test('a connection and CAEA codes that could not be read are not told as none', 
   await shows(/Sin estado\./)
   await shows('Sin códigos.')
   expect(document.body.textContent).not.toMatch(/Sin conectar|Todavía no hay CAEA/)
+})
+
+test('the last evening of a month asks for the codes of its second fortnight', async () => {
+  vi.setSystemTime('2026-07-01T01:00:00Z')
+  onTestFinished(() => void vi.useRealTimers())
+  const { posted } = await open({ 'GET /issuers/real/caea': [], 'POST /issuers/real/caea': {} })
+  await button(/CAEA/).click()
+  await button('Solicitar / Consultar CAEA').click()
+  await expect.poll(posted).toEqual([{ period: '202606', order: 2 }])
 })
 
 test('a certificate with its key is refused when either is too large, and forgotten once it is sent', async () => {

@@ -36,7 +36,9 @@ test('without the right to emit, what emits by itself can be paused but not star
     { id: 'b', active: false, autoEmit: true },
     { id: 'c', active: false, autoEmit: false },
   ]
-  await open({ 'GET /schedules': schedules }, { ...SETUP, canEmit: false })
+  const { posted } = await open({ 'GET /schedules': schedules, 'PATCH /schedules/a': {} }, { ...SETUP, canEmit: false })
+  await button('Pausar').click()
+  await expect.poll(posted).toEqual([{ active: false }])
   await expect.element(button('Pausar')).toBeEnabled()
   expect(button('Activar').elements()).toMatchObject([{ disabled: true }, { disabled: false }])
 })
