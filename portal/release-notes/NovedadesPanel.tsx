@@ -1,6 +1,6 @@
 import { Dialog } from 'radix-ui'
 import { useEffect, useRef, useState } from 'react'
-import { useFocusReturn } from '#base/useFocusReturn.ts'
+import { useFocusAfterClose } from '#base/lostFocus.ts'
 import { BrandLogo } from '#core/ui/BrandLogo.tsx'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
@@ -67,7 +67,7 @@ function NovedadDetail({ entry, onBack }: { entry: Novedad; onBack: () => void }
 function NovedadesReader({ nuevas }: { nuevas: boolean }) {
   const t = useTexts(newsTexts)
   // The opener is no trigger of this dialog, so the focus would otherwise fall to the page.
-  useFocusReturn()
+  useFocusAfterClose()
   const [{ chosen, lastRead }, setPlace] = useState<{ chosen?: Novedad; lastRead?: Novedad }>({})
   return (
     <>

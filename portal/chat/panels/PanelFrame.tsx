@@ -1,5 +1,5 @@
 import { type CSSProperties, type ReactNode, useLayoutEffect } from 'react'
-import { useFocusReturn } from '#base/useFocusReturn.ts'
+import { useFocusAfterClose } from '#base/lostFocus.ts'
 import { useMediaQuery } from '#base/useMediaQuery.ts'
 import { PANEL_BESIDE_CHAT, panelsBesideChat } from '#conversations/panels.ts'
 import { IconButton } from '#core/ui/Button.tsx'
@@ -20,7 +20,7 @@ type Props = {
 
 /** A column beside the chat; in a narrow window, a layer over it. */
 export function PanelFrame({ label, onClose, className, style, overlay, children }: Props) {
-  useFocusReturn()
+  useFocusAfterClose()
   const beside = useMediaQuery(PANEL_BESIDE_CHAT) && !overlay
   useLayoutEffect(() => {
     if (!beside) return

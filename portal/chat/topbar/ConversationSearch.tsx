@@ -1,5 +1,5 @@
 import { type KeyboardEvent, useEffect, useMemo, useRef, useState } from 'react'
-import { useFocusReturn } from '#base/useFocusReturn.ts'
+import { useFocusAfterClose } from '#base/lostFocus.ts'
 import { scrollBehavior } from '#base/useMediaQuery.ts'
 import type { ChatMessage } from '#conversations/messageTypes.ts'
 import { IconButton } from '#core/ui/Button.tsx'
@@ -39,7 +39,7 @@ export function ConversationSearch({ messages, more, onClose }: Props) {
   const hits = useMemo(() => searchMessages(messages, query), [messages, query])
   const needle = query.normalize().trim()
 
-  useFocusReturn()
+  useFocusAfterClose()
   useEffect(() => field.current?.focus(), [])
 
   function show(turnId: number) {

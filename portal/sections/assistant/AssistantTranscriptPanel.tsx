@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { useFocusReturn } from '#base/useFocusReturn.ts'
+import { useFocusAfterClose } from '#base/lostFocus.ts'
 import { useCloseOnEscape } from '#chat/panels/useCloseOnEscape.ts'
 import { GoToEndPill, OlderPagePill, ReconnectingPill } from '#chat/screen/pills.tsx'
 import { useLoadedConversation } from '#chat/screen/useLoadedConversation.ts'
@@ -30,7 +30,7 @@ export function AssistantTranscriptPanel({ cid, conversation, screen, onChoose, 
   const [expanded, setExpanded] = useState(false)
   const { messages, loaded, streaming } = conversation
   useCloseOnEscape(transcript.close)
-  useFocusReturn(transcript.findComposer)
+  useFocusAfterClose(transcript.findComposer)
 
   function body() {
     if (failure) return <FailedState error={failure} onRetry={retry} />

@@ -1,4 +1,4 @@
-import { useFocusBack } from '#base/useFocusBack.ts'
+import { useFocusAfterRest, useFocusAfterSwitch } from '#base/lostFocus.ts'
 import { useCan } from '#core/access.ts'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { ReceiptIcon } from '#locale/brivokUiIcons.ts'
@@ -14,7 +14,6 @@ import { INVOICING_TABS } from './page/tabs.ts'
 import { type InvoicingPageState, useInvoicingPage } from './page/useInvoicingPage.ts'
 import { useListScroll } from './page/useListScroll.ts'
 import { Outcome } from './parts/Outcome.tsx'
-import { useFocusOnSwitch } from './parts/useFocusOnSwitch.ts'
 
 const HEAD = {
   icon: ReceiptIcon,
@@ -39,8 +38,8 @@ function InvoicingWorkspace() {
   const page = useInvoicingPage()
   const { tab, setup } = page
   const content = useListScroll(page.view, Boolean(page.editing || page.invoiceId))
-  const panel = useFocusOnSwitch(page.view)
-  useFocusBack(page.runner.busy, panel)
+  const panel = useFocusAfterSwitch<HTMLDivElement>(page.view)
+  useFocusAfterRest(page.runner.busy, panel)
   return (
     <>
       <PageCanvas {...HEAD} docked>

@@ -1,8 +1,8 @@
+import { useFocusAfterSwitch } from '#base/lostFocus.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { SettingsIcon } from '#locale/brivokUiIcons.ts'
 import { ListSearch } from '../shared/analytics/controls/ListSearch.tsx'
 import { FormToggle } from '../shared/forms/FormPanel.tsx'
-import { useFocusAfter } from '../shared/forms/useFocusAfter.ts'
 import { RefreshButton } from '../shared/page/RefreshButton.tsx'
 import type { PageView } from '../shared/page/usePageView.ts'
 import type { Catalogue } from './catalogue/useCatalogue.ts'
@@ -22,7 +22,7 @@ type Props = {
 
 function CatalogueControls({ view, catalogue, editable }: Props) {
   const tools = view.form('tools')
-  const toolsButton = useFocusAfter<HTMLButtonElement>(tools.open)
+  const toolsButton = useFocusAfterSwitch<HTMLButtonElement>(tools.open)
   return (
     <>
       <ListSearch

@@ -1,4 +1,5 @@
-import { useLayoutEffect, useRef, useState } from 'react'
+import { useRef, useState } from 'react'
+import { useFocusAfterSwitch } from '#base/lostFocus.ts'
 import { joinFacts } from '#base/text.ts'
 import { isRecord } from '#base/values.ts'
 import { apiClient } from '#core/api/apiClient.ts'
@@ -45,15 +46,9 @@ export function AccountStatementPanel({ row, hoy, registrations }: Props) {
   const draft = usePaymentDraft(query.data?.abiertos ?? [], hoy, () => {
     if (writes.error || !writes.busy) setFormOpen(false)
   })
-  const panel = useRef<HTMLElement>(null)
-  const opener = useRef<HTMLButtonElement>(null)
-
   // Not to the button that opens the form: two more Enters there would pay the next document.
-  const wasOpen = useRef(false)
-  useLayoutEffect(() => {
-    if (wasOpen.current && document.activeElement === document.body) panel.current?.focus({ preventScroll: true })
-    wasOpen.current = formOpen
-  }, [formOpen])
+  const panel = useFocusAfterSwitch<HTMLElement>(formOpen)
+  const opener = useRef<HTMLButtonElement>(null)
 
   function cancel() {
     if (isToldAtAccount && !writes.doubtful) writes.dismiss()

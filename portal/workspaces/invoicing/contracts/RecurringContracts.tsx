@@ -1,4 +1,5 @@
 import { useDeferredValue, useState } from 'react'
+import { useFocusAfterSwitch } from '#base/lostFocus.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { ContractSave, RecurringContract } from '#core/api/invoicing/recurringRecords.ts'
 import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
@@ -9,7 +10,6 @@ import { PlusIcon } from '#locale/brivokUiIcons.ts'
 import { ListAndDetail, useSideBySide } from '../parts/ListAndDetail.tsx'
 import { Outcome } from '../parts/Outcome.tsx'
 import { useLinkedChoice } from '../parts/useChoice.ts'
-import { useFocusOnSwitch } from '../parts/useFocusOnSwitch.ts'
 import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
 import { ContractActions } from './ContractActions.tsx'
 import { ContractDetail } from './ContractDetail.tsx'
@@ -39,7 +39,7 @@ function Contracts({ setup, onInvoice, customerId }: Props) {
   const sideBySide = useSideBySide(customerId ? 1680 : undefined)
   const manages = setup.canEdit && setup.canSchedule
   const box = {
-    ref: useFocusOnSwitch(form ? 'form' : 'list'),
+    ref: useFocusAfterSwitch<HTMLDivElement>(form ? 'form' : 'list'),
     tabIndex: -1,
     className: 'grid grid-cols-1 gap-3.5 outline-none',
   }

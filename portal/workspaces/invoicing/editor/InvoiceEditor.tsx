@@ -1,6 +1,6 @@
 import { type FormEvent, useEffect, useState } from 'react'
+import { useFocusAfterRest } from '#base/lostFocus.ts'
 import { joinFacts } from '#base/text.ts'
-import { useFocusBack } from '#base/useFocusBack.ts'
 import type { InvoiceDraft } from '#core/api/invoicing/invoiceRecords.ts'
 import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
 import { ActionButton, Button } from '#core/ui/Button.tsx'
@@ -47,7 +47,7 @@ export function InvoiceEditor({ initial, unsaved = false, setup, busy, onSave, o
 
   const totals = totalsOfTyped(invoice, voucher.letter)
   const resting = busy || asking.busy
-  useFocusBack(resting)
+  useFocusAfterRest(resting)
   const saveLabel = busy ? 'Guardando…' : 'Guardar y revisar'
 
   function submitInvoiceDraft(event: FormEvent) {

@@ -1,4 +1,4 @@
-import { useFocusReturn } from '#base/useFocusReturn.ts'
+import { useFocusAfterClose } from '#base/lostFocus.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
@@ -10,7 +10,7 @@ import type { CreditNotesForm } from './useBulkActions.ts'
 type Props = CreditNotesForm & { count: number; busy: boolean }
 
 export function BulkCreditNotesForm({ count, busy, reason, percent, change, submit }: Props) {
-  useFocusReturn()
+  useFocusAfterClose()
   const close = () => change({ opening: 0 })
   return (
     <TitledCard title={`Preparar notas de crédito masivas (${counted(count, 'factura', 'facturas')})`}>

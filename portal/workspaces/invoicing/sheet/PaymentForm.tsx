@@ -1,5 +1,5 @@
 import type { FormEvent } from 'react'
-import { useFocusBack } from '#base/useFocusBack.ts'
+import { useFocusAfterRest } from '#base/lostFocus.ts'
 import type { InvoicePayment, NewPayment } from '#core/api/invoicing/invoiceRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import { Button } from '#core/ui/Button.tsx'
@@ -34,7 +34,7 @@ type Props = Pick<SheetProps, 'invoice' | 'run' | 'busy'> & {
 
 export function PaymentForm({ invoice, registered, pending, run, busy, onDone }: Props) {
   const currency = invoice.currency || 'ARS'
-  useFocusBack(busy)
+  useFocusAfterRest(busy)
   const draft = useDraft({
     amount: null as TypedAmount,
     date: businessToday(),

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { useRef, useState } from 'react'
+import { useFocusAfterRest } from '#base/lostFocus.ts'
 import { joinFacts } from '#base/text.ts'
-import { useFocusBack } from '#base/useFocusBack.ts'
 import type { Invoice, InvoicePayment } from '#core/api/invoicing/invoiceRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
@@ -89,7 +89,7 @@ export function PaymentsPanel({ invoice, setup: { canEdit }, run, busy, onNote }
   })
   const [paying, setPaying] = useState(false)
   const formButton = useRef<HTMLButtonElement>(null)
-  useFocusBack(busy, formButton)
+  useFocusAfterRest(busy, formButton)
 
   const doubt = warnOfDoubt('Puede que la nota se haya preparado igual: revisá los borradores antes de repetirlo.')
   const note = (kind: 'credit' | 'debit') => run(async () => onNote(await invoicingApi.note(id, kind).catch(doubt)))

@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { type SubmitEvent, useEffect, useRef } from 'react'
-import { useFocusBack } from '#base/useFocusBack.ts'
+import { useFocusAfterRest } from '#base/lostFocus.ts'
 import type { OutgoingMailStatus } from '#core/api/outgoingMailRecords.ts'
 import { ActionButton, Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
@@ -75,7 +75,7 @@ export function MailComposer(props: Props) {
     sheet.current?.closest('section')?.scrollIntoView({ block: 'nearest' })
   }, [])
 
-  useFocusBack(saving)
+  useFocusAfterRest(saving)
 
   function submit(event: SubmitEvent) {
     event.preventDefault()

@@ -1,5 +1,5 @@
 import { type FormEvent, useId, useState } from 'react'
-import { useFocusBack } from '#base/useFocusBack.ts'
+import { useFocusAfterRest } from '#base/lostFocus.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { CrmActivity, CrmStage } from '#core/api/crm.ts'
 import { Button } from '#core/ui/Button.tsx'
@@ -41,7 +41,7 @@ export function DealDrawer({ deal, defaultCurrency, canEdit, activities, onClose
   const activity = useActivityDraft(deal.id)
   const activityBegun = Boolean(activity.values.title.trim() || activity.values.body.trim())
   const writes = useWrites(CRM_KEYS)
-  useFocusBack(writes.resting)
+  useFocusAfterRest(writes.resting)
   const formId = useId()
   const leave = useLeaveCheck({
     changed: canEdit && (activityBegun || JSON.stringify(draft.values) !== JSON.stringify(opened)),

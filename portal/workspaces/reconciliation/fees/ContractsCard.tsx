@@ -1,9 +1,9 @@
+import { useFocusAfterSwitch } from '#base/lostFocus.ts'
 import { useCan } from '#core/access.ts'
 import type { AcquirerContract } from '#core/api/periodCloseRecords.ts'
 import { ActionButton, IconButton } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
 import { PlusIcon, TrashIcon } from '#locale/brivokUiIcons.ts'
-import { useFocusAfter } from '../../shared/forms/useFocusAfter.ts'
 import { WriteNotice } from '../../shared/page/Notices.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { useReconciliationTexts } from '../texts.ts'
@@ -46,7 +46,7 @@ export function ContractsCard({ list, contracts }: { list: AcquirerContract[]; c
   const t = useReconciliationTexts()
   const can = useCan()
   const { formOpen, setFormOpen, writes } = contracts
-  const toggle = useFocusAfter<HTMLButtonElement>(formOpen || writes.running === 'remove')
+  const toggle = useFocusAfterSwitch<HTMLButtonElement>(formOpen || writes.running === 'remove')
   return (
     <TitledCard
       title={t.pair(

@@ -1,10 +1,10 @@
 import { type ReactNode, useEffect, useRef } from 'react'
+import { useFocusAfterSwitch } from '#base/lostFocus.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { CloseIcon, PlusIcon } from '#locale/brivokUiIcons.ts'
 import { Kept } from '../page/Kept.tsx'
 import type { FormSwitch } from '../page/usePageView.ts'
 import { onEscape } from './onEscape.ts'
-import { useFocusAfter } from './useFocusAfter.ts'
 
 type PanelProps = { form: FormSwitch; children: ReactNode }
 
@@ -45,7 +45,7 @@ type ToggleProps = {
 
 /** The toolbar's main button. While a form is open, the form's own button is the main one. */
 export function FormToggle({ form: { open, toggle }, quiet, children }: ToggleProps) {
-  const button = useFocusAfter<HTMLButtonElement>(open)
+  const button = useFocusAfterSwitch<HTMLButtonElement>(open)
   return (
     <ActionButton
       ref={button}

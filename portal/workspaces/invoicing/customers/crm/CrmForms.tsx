@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { useFocusBack } from '#base/useFocusBack.ts'
+import { useFocusAfterRest } from '#base/lostFocus.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { CrmStage } from '#core/api/crm.ts'
 import { Button } from '#core/ui/Button.tsx'
@@ -38,7 +38,7 @@ type FrameProps = Pick<Props, 'busy' | 'onClose'> & {
 }
 
 function CrmForm({ label, saveLabel, busy, onSave, onClose, children }: FrameProps) {
-  useFocusBack(busy)
+  useFocusAfterRest(busy)
   return (
     <div className="border-b pb-4">
       <Form label={label} onSubmit={onSave}>

@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
+import { useFocusAfterSwitch } from '#base/lostFocus.ts'
 import { joinFacts } from '#base/text.ts'
 import { isRecord } from '#base/values.ts'
 import { apiClient } from '#core/api/apiClient.ts'
@@ -17,7 +18,6 @@ import { areRows, checked } from '../../../shared/checked.ts'
 import { counted } from '../../../shared/counted.ts'
 import { CRM_KEYS, stageOf } from '../../../shared/crm.ts'
 import { FormPanel } from '../../../shared/forms/FormPanel.tsx'
-import { useFocusAfter } from '../../../shared/forms/useFocusAfter.ts'
 import type { FormSwitch } from '../../../shared/page/usePageView.ts'
 import { Outcome } from '../../parts/Outcome.tsx'
 import { PaddedCard } from '../../parts/PaddedCard.tsx'
@@ -46,7 +46,7 @@ function DealCard({ deal }: { deal: CrmDeal }) {
 }
 
 function FormButton({ form: { open, toggle }, label }: { form: FormSwitch; label: string }) {
-  const button = useFocusAfter<HTMLButtonElement>(open)
+  const button = useFocusAfterSwitch<HTMLButtonElement>(open)
   return (
     <ActionButton ref={button} variant={open ? 'secondary' : 'outline'} aria-expanded={open} onClick={toggle}>
       <PlusIcon />
