@@ -27,6 +27,9 @@ type AssistantName =
 type BusinessName =
   | 'bank-accounting'
   | 'bank-dashboard'
+  | 'bank-groups'
+  | 'bank-history'
+  | 'bank-workspace'
   | 'board'
   | 'detalle'
   | 'documents'
@@ -37,6 +40,7 @@ type BusinessName =
   | 'platforms'
   | 'recon-matches'
   | 'reconcile'
+  | 'reconcile-control'
   | 'reconcilers'
   | 'request'
   | 'requests'

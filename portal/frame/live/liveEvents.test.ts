@@ -40,7 +40,16 @@ test.each([
   [{ tipo: 'chat_notice', ref: 'c1' }, ['active-runs', 'tasks-active'], ['brivok:chat-notice']],
   [
     { tipo: 'reconcile', mensaje: '{"stage":"error"}' },
-    ['bank-accounting', 'bank-dashboard', 'reconcile', 'reconcilers'],
+    [
+      'bank-accounting',
+      'bank-workspace',
+      'bank-groups',
+      'bank-history',
+      'reconcile-control',
+      'bank-dashboard',
+      'reconcile',
+      'reconcilers',
+    ],
     ['brivok:reconcile'],
   ],
   [{ tipo: 'reconcile', mensaje: 'not json' }, ['reconcilers'], ['brivok:reconcile']],

@@ -9,6 +9,8 @@ const RECONNECT_MS = 5000
 /** Work that started or ended elsewhere: these lists poll only while they already hold something. */
 const WORK: CacheName[] = ['active-runs', 'tasks-active']
 const BOARD: CacheName[] = ['board', 'widget']
+/** A run's table, matches and exceptions, which would contradict its summary if that alone were read again. */
+const RUN: CacheName[] = ['bank-accounting', 'bank-workspace', 'bank-groups', 'bank-history', 'reconcile-control']
 const DOCUMENTS: CacheName[] = ['documents', 'memory', 'facets', 'sp-empresas', 'sp-resumen', 'sp-facturas', ...BOARD]
 
 /** The cached queries that each kind of event makes stale, by the first element of their keys. */
@@ -25,7 +27,7 @@ function staleKeys(event: Record<string, unknown>): CacheName[] {
   if (event.tipo !== 'reconcile') return LIVE_EVENT_KEYS.get(asText(event.tipo)) ?? []
   const { stage } = asRecord(parseJson(asText(event.mensaje)))
   return stage === 'done' || stage === 'error'
-    ? ['bank-accounting', 'bank-dashboard', 'reconcile', 'reconcilers']
+    ? [...RUN, 'bank-dashboard', 'reconcile', 'reconcilers']
     : ['reconcilers']
 }
 

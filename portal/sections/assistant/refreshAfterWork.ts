@@ -9,8 +9,7 @@ import { type CacheName, refreshKeys, type StaleKeys } from '#core/cacheKeys.ts'
 import { latestReply } from './latestReply.ts'
 
 declare module '#core/cacheKeys.ts' {
-  interface CacheNames
-    extends Names<'invoicing' | 'commerce' | 'banks' | 'bank-workspace' | 'bank-groups' | 'bank-history'> {}
+  interface CacheNames extends Names<'invoicing' | 'commerce' | 'banks'> {}
 }
 
 const BANK_KEYS: StaleKeys = ['bank-dashboard', 'bank-accounting', 'bank-workspace', 'bank-groups']

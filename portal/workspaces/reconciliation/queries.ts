@@ -7,8 +7,7 @@ import { areRows, checked } from '../shared/checked.ts'
 import { isReconciliationMovement, SIDES } from './movements.ts'
 
 declare module '#core/cacheKeys.ts' {
-  interface CacheNames
-    extends Names<'bank-workspace' | 'bank-groups' | 'bank-history' | 'reconcile-control' | 'reconcile-fee-sla'> {}
+  interface CacheNames extends Names<'reconcile-fee-sla'> {}
 }
 
 /** All that a decision makes stale. */
